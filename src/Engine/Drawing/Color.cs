@@ -1,0 +1,40 @@
+using System.Globalization;
+
+namespace Tolvane.Engine.Drawing;
+
+/// A colour as an artist names it: alpha is not yet multiplied into the other channels.
+public readonly record struct Color(byte R, byte G, byte B, byte A = 255)
+{
+    public static readonly Color White = new(255, 255, 255);
+    public static readonly Color Black = new(0, 0, 0);
+    public static readonly Color Clear = new(0, 0, 0, 0);
+
+    /// Reads "#rgb", "#rrggbb" or "#rrggbbaa".
+    public static Color Parse(string text)
+    {
+        var digits = text.AsSpan().TrimStart('#');
+        if (digits.Length == 3) return Parse($"{digits[0]}{digits[0]}{digits[1]}{digits[1]}{digits[2]}{digits[2]}");
+        if (digits.Length is not (6 or 8) || !uint.TryParse(digits, NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var value))
+            throw new FormatException($"'{text}' is not a colour: expected #rgb, #rrggbb or #rrggbbaa");
+        if (digits.Length == 6) value = value << 8 | 0xff;
+        return new((byte)(value >> 24), (byte)(value >> 16), (byte)(value >> 8), (byte)value);
+    }
+
+    public static Color Lerp(Color from, Color to, float share)
+    {
+        share = Math.Clamp(share, 0, 1);
+        return new(Mix(from.R, to.R, share), Mix(from.G, to.G, share), Mix(from.B, to.B, share), Mix(from.A, to.A, share));
+    }
+
+    public static Color operator *(Color a, Color b) =>
+        new((byte)(a.R * b.R / 255), (byte)(a.G * b.G / 255), (byte)(a.B * b.B / 255), (byte)(a.A * b.A / 255));
+
+    public Color Fade(float alpha) => this with { A = (byte)(A * Math.Clamp(alpha, 0, 1) + 0.5f) };
+
+    /// The colour as the blend states of the graphics card expect it, packed in the order R G B A.
+    public uint Premultiplied => A == 255
+        ? (uint)(R | G << 8 | B << 16 | 255 << 24)
+        : (uint)(R * A / 255 | G * A / 255 << 8 | B * A / 255 << 16 | A << 24);
+
+    static byte Mix(byte from, byte to, float share) => (byte)(from + (to - from) * share + 0.5f);
+}

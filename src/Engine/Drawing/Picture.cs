@@ -1,0 +1,27 @@
+using System.Numerics;
+
+namespace Tolvane.Engine.Drawing;
+
+/// A picture by name. The rules may read its name and size at any time; its pixels arrive once the window has baked them,
+/// until then nothing is drawn. Without a window it stays a name and a size.
+public sealed class Picture(string name, Vector2 size, Vector2 pivot = default)
+{
+    public string Name { get; } = name;
+
+    /// In world units, or in interface units for what is drawn on a canvas.
+    public Vector2 Size { get; } = size;
+
+    /// The point that lies on the drawing object's position, from the lower left corner, as a share of the size.
+    public Vector2 Pivot { get; } = pivot;
+
+    /// The texture that holds the pixels, and the place there: set by the window, -1 before.
+    public int Page { get; private set; } = -1;
+    public Vector2 UpperLeft { get; private set; }
+    public Vector2 LowerRight { get; private set; }
+
+    public bool IsReady => Page >= 0;
+
+    public void Place(int page, Vector2 upperLeft, Vector2 lowerRight) => (Page, UpperLeft, LowerRight) = (page, upperLeft, lowerRight);
+
+    public void Withdraw() => Page = -1;
+}

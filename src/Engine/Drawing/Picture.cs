@@ -4,15 +4,15 @@ namespace Tolvane.Engine.Drawing;
 
 /// A picture by name. The rules may read its name and size at any time; its pixels arrive once the window has baked them,
 /// until then nothing is drawn. Without a window it stays a name and a size.
-public sealed class Picture(string name, Vector2 size, Vector2 pivot = default)
+public sealed class Picture : Asset
 {
-    public string Name { get; } = name;
+    public Picture(string name, Vector2 size, Vector2 pivot = default) => (Name, Size, Pivot) = (name, size, pivot);
 
     /// In world units, or in interface units for what is drawn on a canvas.
-    public Vector2 Size { get; } = size;
+    public Vector2 Size { get; }
 
     /// The point that lies on the drawing object's position, from the lower left corner, as a share of the size.
-    public Vector2 Pivot { get; } = pivot;
+    public Vector2 Pivot { get; }
 
     /// The texture that holds the pixels, and the place there: set by the window, -1 before.
     public int Page { get; private set; } = -1;

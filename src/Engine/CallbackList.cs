@@ -1,0 +1,105 @@
+namespace Tolvane.Engine;
+
+/// The components that get one per-frame callback, by order number and then by the time they came alive.
+/// They may come and go while the list is being run: a newcomer waits for the next run, a leaver is skipped.
+internal sealed class CallbackList(App app, Callbacks callback)
+{
+    sealed class Group(int order)
+    {
+        public readonly int Order = order;
+        public Component?[] Members = new Component?[16];
+        public int Count, Gaps;
+    }
+
+    readonly List<Group> groups = [];
+    bool isRunning;
+
+    public void Add(Component component)
+    {
+        if (IndexOf(component) >= 0) return;
+        var group = GroupOf(component.Order);
+        if (group.Count == group.Members.Length) Array.Resize(ref group.Members, group.Count * 2);
+        IndexOf(component) = group.Count;
+        group.Members[group.Count++] = component;
+    }
+
+    public void Remove(Component component)
+    {
+        ref var index = ref IndexOf(component);
+        if (index < 0) return;
+        var group = GroupOf(component.Order);
+        group.Members[index] = null;
+        group.Gaps++;
+        index = -1;
+    }
+
+    public void Run()
+    {
+        isRunning = true;
+        for (var i = 0; i < groups.Count; i++)
+        {
+            var group = groups[i];
+            if (group.Gaps > group.Count / 4) CloseGaps(group);
+            var next = 0;
+            var count = group.Count;
+            while (next < count) next = RunFrom(group, next, count);
+        }
+        isRunning = false;
+    }
+
+    /// One guard around the whole stretch costs nothing per component; after a fault the run goes on behind it.
+    int RunFrom(Group group, int next, int count)
+    {
+        try
+        {
+            switch (callback)
+            {
+                case Callbacks.FixedUpdate: for (; next < count; next++) group.Members[next]?.FixedUpdate(); break;
+                case Callbacks.Update: for (; next < count; next++) group.Members[next]?.Update(); break;
+                default: for (; next < count; next++) group.Members[next]?.LateUpdate(); break;
+            }
+        }
+        catch (Exception fault)
+        {
+            app.Log.Fault(group.Members[next], fault);
+            next++;
+        }
+        return next;
+    }
+
+    void CloseGaps(Group group)
+    {
+        var kept = 0;
+        for (var i = 0; i < group.Count; i++)
+        {
+            if (group.Members[i] is not { } component) continue;
+            group.Members[kept] = component;
+            IndexOf(component) = kept++;
+        }
+        Array.Clear(group.Members, kept, group.Count - kept);
+        group.Count = kept;
+        group.Gaps = 0;
+    }
+
+    Group GroupOf(int order)
+    {
+        var at = 0;
+        for (; at < groups.Count && groups[at].Order <= order; at++)
+            if (groups[at].Order == order) return groups[at];
+        // A group that appears in front while the list runs would make the run repeat one: it only ever shifts what is to come.
+        var group = new Group(order);
+        groups.Insert(at, group);
+        if (isRunning) app.Log.Info($"first component of order {order} came alive during a frame");
+        return group;
+    }
+
+    ref int IndexOf(Component component)
+    {
+        switch (callback)
+        {
+            case Callbacks.FixedUpdate: return ref component.FixedUpdateIndex;
+            case Callbacks.Update: return ref component.UpdateIndex;
+            default: return ref component.LateUpdateIndex;
+        }
+    }
+}

@@ -1,0 +1,75 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace Tolvane.Engine;
+
+/// The life of a component as the engine keeps it.
+public abstract partial class Component
+{
+    static readonly ConcurrentDictionary<Type, (Callbacks, int)> KnownTypes = new();
+
+    /// Taken off a node that may live on.
+    internal bool IsRemoved { get; private set; }
+
+    protected Component() => (Overrides, Order) = KnownTypes.GetOrAdd(GetType(), Inspect);
+
+    internal Callbacks Overrides { get; }
+
+    /// From the type's Order attribute: lower numbers first, 0 for all others.
+    internal int Order { get; }
+
+    internal long Sequence { get; set; }
+    internal bool IsAwake { get; set; }
+    internal bool IsOn { get; set; }
+    internal bool HasStarted { get; set; }
+    internal bool AwaitsStart { get; set; }
+
+    /// Its place in the lists of per-frame callbacks, -1 when it is in none.
+    internal int FixedUpdateIndex = -1, UpdateIndex = -1, LateUpdateIndex = -1;
+
+    internal int RoutineCount, CallCount;
+
+    static (Callbacks, int) Inspect(Type type)
+    {
+        var overrides = Callbacks.None;
+        foreach (var callback in Enum.GetValues<Callbacks>())
+        {
+            if (callback == Callbacks.None) continue;
+            var method = type.GetMethod(callback.ToString(), BindingFlags.Instance | BindingFlags.NonPublic)!;
+            if (method.DeclaringType != typeof(Component)) overrides |= callback;
+        }
+        return (overrides, type.GetCustomAttribute<OrderAttribute>(inherit: true)?.Number ?? 0);
+    }
+}
+
+[Flags]
+internal enum Callbacks
+{
+    None = 0,
+    Awake = 1 << 0,
+    OnEnable = 1 << 1,
+    Start = 1 << 2,
+    FixedUpdate = 1 << 3,
+    Update = 1 << 4,
+    LateUpdate = 1 << 5,
+    OnDisable = 1 << 6,
+    OnDestroy = 1 << 7,
+    OnContactEnter = 1 << 8,
+    OnContactStay = 1 << 9,
+    OnContactExit = 1 << 10,
+    OnTriggerEnter = 1 << 11,
+    OnTriggerStay = 1 << 12,
+    OnTriggerExit = 1 << 13,
+}
+
+/// Lets a type wake, start and run before (negative) or after (positive) the others.
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class OrderAttribute(int number) : Attribute
+{
+    public int Number { get; } = number;
+}
+
+/// A private field that content sets through a property and copies take over, like a public one.
+/// On an automatic property: `[field: Authored]`.
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class AuthoredAttribute : Attribute;

@@ -1,0 +1,142 @@
+using System.Collections;
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace Tolvane.Engine;
+
+/// Copies a tree of nodes: links inside it point into the copy, links outwards stay, plain records are copied by value,
+/// assets are shared, and whatever play has changed starts anew.
+internal sealed class Copier
+{
+    const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    static readonly ConcurrentDictionary<Type, FieldInfo[]> AuthoredFields = new();
+    static readonly ConcurrentDictionary<Type, FieldInfo[]> RecordFields = new();
+    static readonly ConcurrentDictionary<Type, bool> PlainTypes = new();
+
+    /// From each node, component and record of the source to its copy.
+    readonly Dictionary<object, object> copies = new(ReferenceEqualityComparer.Instance);
+
+    public static SceneNode Copy(SceneNode source)
+    {
+        var copier = new Copier();
+        var copy = copier.CopyTree(source);
+        copier.CopyFields(source);
+        return copy;
+    }
+
+    /// All nodes and components come first, so that links may point anywhere in the tree.
+    SceneNode CopyTree(SceneNode source)
+    {
+        var copy = new SceneNode(source.Name)
+        {
+            Tag = source.Tag,
+            Layer = source.Layer,
+            IsActive = source.IsActive,
+            Position = source.Position,
+            Depth = source.Depth,
+            Rotation = source.Rotation,
+            Scale = source.Scale,
+            Rect = source.Rect?.Clone(),
+        };
+        copies.Add(source, copy);
+        foreach (var component in source.Components)
+        {
+            if (component.IsDestroyed) continue;
+            var twin = (Component)Activator.CreateInstance(component.GetType(), nonPublic: true)!;
+            copy.Components.Add(twin);
+            copies.Add(component, twin);
+        }
+        foreach (var child in source.Children) copy.Children.Add(CopyTree(child));
+        return copy;
+    }
+
+    void CopyFields(SceneNode source)
+    {
+        foreach (var component in source.Components)
+        {
+            if (component.IsDestroyed) continue;
+            var twin = copies[component];
+            foreach (var field in AuthoredFields.GetOrAdd(component.GetType(), FindAuthoredFields))
+                field.SetValue(twin, CopyValue(field.GetValue(component)));
+        }
+        foreach (var child in source.Children) CopyFields(child);
+    }
+
+    object? CopyValue(object? value)
+    {
+        if (value == null || PlainTypes.GetOrAdd(value.GetType(), IsPlain)) return value;
+        if (copies.TryGetValue(value, out var known)) return known;
+        switch (value)
+        {
+            case SceneNode or Component: return value;
+            case Delegate handlers: return CopyHandlers(handlers);
+            case Array array: return CopyArray(array);
+            case IList list when value.GetType().IsGenericType && value.GetType().GetGenericTypeDefinition() == typeof(List<>):
+                var copy = (IList)Activator.CreateInstance(value.GetType())!;
+                copies.Add(value, copy);
+                foreach (var item in list) copy.Add(CopyValue(item));
+                return copy;
+        }
+        return CopyRecord(value);
+    }
+
+    object CopyArray(Array array)
+    {
+        var copy = (Array)array.Clone();
+        copies.Add(array, copy);
+        if (PlainTypes.GetOrAdd(array.GetType().GetElementType()!, IsPlain)) return copy;
+        for (var i = 0; i < copy.Length; i++) copy.SetValue(CopyValue(array.GetValue(i)), i);
+        return copy;
+    }
+
+    /// Authored handlers of a button or event are bound to the copy's own components.
+    Delegate CopyHandlers(Delegate handlers) => Delegate.Combine(
+        [.. handlers.GetInvocationList().Select(one =>
+            one.Target is { } target && CopyValue(target) is { } other && other != target
+                ? Delegate.CreateDelegate(one.GetType(), other, one.Method)
+                : one)])!;
+
+    object CopyRecord(object value)
+    {
+        var copy = MemberwiseCloner.Clone(value);
+        if (!value.GetType().IsValueType) copies.Add(value, copy);
+        foreach (var field in RecordFields.GetOrAdd(value.GetType(), FindRecordFields))
+            field.SetValue(copy, CopyValue(field.GetValue(value)));
+        return copy;
+    }
+
+    static FieldInfo[] FindAuthoredFields(Type type)
+    {
+        var fields = new List<FieldInfo>();
+        for (var level = type; level != null && level != typeof(object); level = level.BaseType)
+            fields.AddRange(level.GetFields(Own).Where(field => !field.IsInitOnly && (field.IsPublic || field.IsDefined(typeof(AuthoredAttribute)))));
+        return [.. fields];
+    }
+
+    /// Fields that may hold links; the others came along with the memberwise copy.
+    static FieldInfo[] FindRecordFields(Type type)
+    {
+        var fields = new List<FieldInfo>();
+        for (var level = type; level != null && level != typeof(object); level = level.BaseType)
+            fields.AddRange(level.GetFields(Own).Where(field => !IsPlain(field.FieldType)));
+        return [.. fields];
+    }
+
+    /// Shared as it is: values without links, texts, assets, and whatever belongs to the framework or the running game.
+    static bool IsPlain(Type type)
+    {
+        if (type.IsPrimitive || type.IsEnum || type.IsPointer || type == typeof(string) || type == typeof(decimal)) return true;
+        if (typeof(Asset).IsAssignableFrom(type) || typeof(App).IsAssignableFrom(type) || typeof(Type).IsAssignableFrom(type)) return true;
+        if (type == typeof(object) || type.IsInterface || type.IsArray || typeof(Delegate).IsAssignableFrom(type)) return false;
+        if (type.IsValueType) return type.GetFields(Own).All(field => field.FieldType == type || IsPlain(field.FieldType));
+        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>)) return false;
+        return type.Namespace?.StartsWith("System", StringComparison.Ordinal) == true;
+    }
+
+    static class MemberwiseCloner
+    {
+        static readonly MethodInfo Method = typeof(object).GetMethod("MemberwiseClone", BindingFlags.Instance | BindingFlags.NonPublic)!;
+        public static object Clone(object value) => Method.Invoke(value, null)!;
+    }
+}

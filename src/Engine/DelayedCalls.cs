@@ -1,0 +1,86 @@
+namespace Tolvane.Engine;
+
+/// Calls that components have asked for later, in game time. Equal times run in the order of asking.
+public sealed class DelayedCalls(App app)
+{
+    sealed record Pending(Component Owner, Action Operation, float Every)
+    {
+        public double DueTime;
+        public long Ticket;
+        public int FirstFrame;
+        public bool IsOver;
+    }
+
+    readonly List<Pending> pending = [];
+    long tickets;
+    bool isRunning;
+
+    internal void Schedule(Component owner, Action operation, float after, float every)
+    {
+        if (!owner.IsAwake || owner.IsDestroyed) return;
+        owner.CallCount++;
+        pending.Add(new(owner, operation, every)
+        {
+            DueTime = app.Time.Now + Math.Max(0, after),
+            Ticket = ++tickets,
+            // What one of these calls asks for waits for the next frame, also with no delay.
+            FirstFrame = app.Time.Frame + (isRunning ? 1 : 0),
+        });
+    }
+
+    internal bool IsPending(Component owner, Action operation)
+    {
+        foreach (var call in pending)
+            if (call.Owner == owner && !call.IsOver && call.Operation == operation) return true;
+        return false;
+    }
+
+    internal void Cancel(Component owner, Action operation)
+    {
+        foreach (var call in pending)
+            if (call.Owner == owner && call.Operation == operation) End(call);
+    }
+
+    internal void CancelAll(Component owner)
+    {
+        foreach (var call in pending)
+            if (call.Owner == owner) End(call);
+    }
+
+    internal void RunDue()
+    {
+        isRunning = true;
+        while (Next() is { } call)
+        {
+            if (call.Every > 0)
+            {
+                call.DueTime += call.Every;
+                call.Ticket = ++tickets;
+            }
+            // Off the list before it runs, so that the operation may ask for itself again.
+            else End(call);
+            try { call.Operation(); }
+            catch (Exception fault) { app.Log.Fault(call.Owner, fault); }
+        }
+        isRunning = false;
+        pending.RemoveAll(static call => call.IsOver);
+    }
+
+    Pending? Next()
+    {
+        Pending? next = null;
+        foreach (var call in pending)
+        {
+            if (call.IsOver || call.DueTime > app.Time.Now || call.FirstFrame > app.Time.Frame || call.Owner.IsDestroyed) continue;
+            if (next == null || call.DueTime < next.DueTime || call.DueTime == next.DueTime && call.Ticket < next.Ticket) next = call;
+        }
+        return next;
+    }
+
+    static void End(Pending call)
+    {
+        if (call.IsOver) return;
+        call.IsOver = true;
+        call.Owner.CallCount--;
+    }
+}

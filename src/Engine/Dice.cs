@@ -1,0 +1,22 @@
+namespace Tolvane.Engine;
+
+/// The game's one source of chance. The same seed gives the same game.
+public sealed class Dice(int seed)
+{
+    readonly Random random = new(seed);
+
+    public int Seed { get; } = seed;
+
+    /// From the first number up to, but not including, the second.
+    public int Whole(int from, int below) => below <= from ? from : random.Next(from, below);
+
+    /// Between the two, either of which may come up.
+    public float Between(float from, float to) => from + (to - from) * Share();
+
+    /// From 0 to 1, both included.
+    public float Share() => random.Next(0, (1 << 24) + 1) / (float)(1 << 24);
+
+    public bool Chance(float share) => random.NextSingle() < share;
+
+    public T Pick<T>(IReadOnlyList<T> several) => several[random.Next(several.Count)];
+}

@@ -1,0 +1,18 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Tolvane.Engine;
+
+public static class Existence
+{
+    /// Whether something is there: not null, and not destroyed if it is a node or a component. Takes interfaces too.
+    public static bool Alive([NotNullWhen(true)] this object? thing) => thing switch
+    {
+        null => false,
+        Component component => !component.IsDestroyed,
+        SceneNode node => !node.IsDestroyed,
+        _ => true,
+    };
+
+    /// For `x.OrNone()?.Do()`: null in place of something destroyed.
+    public static T? OrNone<T>(this T? thing) where T : class => thing.Alive() ? thing : null;
+}

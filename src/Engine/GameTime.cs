@@ -1,0 +1,51 @@
+namespace Tolvane.Engine;
+
+/// The clocks of a running game. Game time follows Scale, real time does not; both stand still while nothing runs a frame.
+public sealed class GameTime
+{
+    public const float StepLength = 0.02f;
+
+    /// A frame that took longer than this is counted as this long, so that a pause of the machine is no leap of the game.
+    const double LongestFrame = 0.1;
+
+    float scale = 1;
+    double stepDebt;
+
+    /// Seconds of game time since the last frame, or the length of a step inside one.
+    public float Delta { get; private set; }
+    public float RealDelta { get; private set; }
+
+    public double Now { get; private set; }
+    public double RealNow { get; private set; }
+    public int Frame { get; private set; }
+
+    /// 0 holds physics and timed waits, 1 is the normal speed, 100 the fastest.
+    public float Scale { get => scale; set => scale = Math.Clamp(value, 0, 100); }
+
+    float frameDelta;
+
+    internal void BeginFrame(double elapsed)
+    {
+        elapsed = Math.Clamp(elapsed, 0, LongestFrame);
+        Frame++;
+        RealDelta = (float)elapsed;
+        RealNow += elapsed;
+        Delta = frameDelta = (float)(elapsed * scale);
+        Now += elapsed * scale;
+        stepDebt += elapsed * scale;
+    }
+
+    /// True as long as a physics step is due. A scale of 0 set within the frame stops further ones.
+    internal bool BeginStep()
+    {
+        // A hair of tolerance: sixty frames of a sixtieth are to give exactly fifty steps.
+        if (stepDebt < StepLength - 1e-6 || scale == 0)
+        {
+            Delta = frameDelta;
+            return false;
+        }
+        stepDebt -= StepLength;
+        Delta = StepLength;
+        return true;
+    }
+}

@@ -1,0 +1,68 @@
+using System.Numerics;
+
+namespace Tolvane.Engine.Interface;
+
+/// The place of an interface element: where it is pinned to its parent's area, and how large it is.
+/// All values are computed when they are read, so they are right at any time, also before anything was drawn.
+public sealed class UiRect
+{
+    Vector2 anchorMin = new(0.5f), anchorMax = new(0.5f), pivot = new(0.5f), anchoredPosition, sizeDelta;
+    SceneNode? node;
+
+    /// The corners of the parent's area that this element is pinned to, as shares; 0,0 is the lower left one.
+    public Vector2 AnchorMin { get => anchorMin; set => Set(ref anchorMin, value); }
+    public Vector2 AnchorMax { get => anchorMax; set => Set(ref anchorMax, value); }
+
+    /// Pins both corners to one point.
+    public Vector2 Anchor { set => AnchorMin = AnchorMax = value; }
+
+    /// The element's own point that its position speaks of, as a share of its size.
+    public Vector2 Pivot { get => pivot; set => Set(ref pivot, value); }
+
+    /// From the anchor to the pivot.
+    public Vector2 AnchoredPosition { get => anchoredPosition; set => Set(ref anchoredPosition, value); }
+
+    /// How much larger the element is than the area between its anchors; its whole size when they are one point.
+    public Vector2 SizeDelta { get => sizeDelta; set => Set(ref sizeDelta, value); }
+
+    public Vector2 Size
+    {
+        get => (anchorMax - anchorMin) * ParentSize + sizeDelta;
+        set => SizeDelta = value - (anchorMax - anchorMin) * ParentSize;
+    }
+
+    /// From the parent's pivot to this one's.
+    public Vector2 LocalPosition
+    {
+        get => AnchorPoint + anchoredPosition;
+        set => AnchoredPosition = value - AnchorPoint;
+    }
+
+    /// The lower left corner, from the pivot.
+    public Vector2 Min => -pivot * Size;
+    public Vector2 Max => (Vector2.One - pivot) * Size;
+
+    Vector2 ParentSize => node?.Parent?.Rect?.Size ?? default;
+
+    Vector2 AnchorPoint => node?.Parent?.Rect is { } above
+        ? (anchorMin + (anchorMax - anchorMin) * pivot - above.pivot) * above.Size
+        : default;
+
+    /// Fills the parent's area, less a margin on each side.
+    public static UiRect Fill(float margin = 0) =>
+        new() { anchorMin = Vector2.Zero, anchorMax = Vector2.One, sizeDelta = new(-2 * margin) };
+
+    internal void Bind(SceneNode to) => node = to;
+
+    internal UiRect Clone() => new()
+    {
+        anchorMin = anchorMin, anchorMax = anchorMax, pivot = pivot, anchoredPosition = anchoredPosition, sizeDelta = sizeDelta,
+    };
+
+    void Set(ref Vector2 field, Vector2 value)
+    {
+        if (field == value) return;
+        field = value;
+        node?.MarkMoved();
+    }
+}

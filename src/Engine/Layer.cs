@@ -1,0 +1,16 @@
+namespace Tolvane.Engine;
+
+/// A layer by number; the game names them. Queries take a mask of several.
+public readonly record struct Layer(int Number)
+{
+    public LayerMask Mask => new(1u << Number);
+}
+
+public readonly record struct LayerMask(uint Bits)
+{
+    public static readonly LayerMask All = new(uint.MaxValue);
+
+    public bool Has(Layer layer) => (Bits & 1u << layer.Number) != 0;
+    public static LayerMask operator |(LayerMask a, LayerMask b) => new(a.Bits | b.Bits);
+    public static implicit operator LayerMask(Layer layer) => layer.Mask;
+}

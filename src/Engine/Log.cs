@@ -1,0 +1,46 @@
+namespace Tolvane.Engine;
+
+public enum LogLevel { Info, Warning, Error, Fault }
+
+public readonly record struct LogLine(LogLevel Level, int Frame, string Text)
+{
+    public override string ToString() => $"[{Frame}] {Level}: {Text}";
+}
+
+/// What the game tells its makers. The last lines are kept for reports; whoever wants more listens.
+public sealed class Log(App app)
+{
+    const int Kept = 200;
+
+    readonly Queue<LogLine> last = new();
+    readonly Lock gate = new();
+
+    /// May be raised on any thread.
+    public event Action<LogLine>? Written;
+
+    /// How many callbacks ended in an exception; play went on, but tests fail on any.
+    public int FaultCount { get; private set; }
+
+    public void Info(string text) => Write(LogLevel.Info, text);
+    public void Warning(string text) => Write(LogLevel.Warning, text);
+    public void Error(string text) => Write(LogLevel.Error, text);
+
+    public void Fault(object? where, Exception fault) => Write(LogLevel.Fault, $"{where}: {fault}");
+
+    public LogLine[] LastLines()
+    {
+        lock (gate) return [.. last];
+    }
+
+    void Write(LogLevel level, string text)
+    {
+        var line = new LogLine(level, app.Time.Frame, text);
+        lock (gate)
+        {
+            if (level == LogLevel.Fault) FaultCount++;
+            if (last.Count == Kept) last.Dequeue();
+            last.Enqueue(line);
+        }
+        Written?.Invoke(line);
+    }
+}

@@ -1,0 +1,62 @@
+namespace Tolvane.Engine.Messages;
+
+/// Typed messages, delivered at once and in order of subscription. Whoever comes or goes while one is being delivered
+/// does not disturb it: newcomers hear the next one, leavers hear nothing more.
+public sealed class MessageBus(App app)
+{
+    readonly Dictionary<Type, object> topics = [];
+
+    /// The subscription ends with its owner, which may be none for something that lives as long as the game.
+    public IDisposable Subscribe<T>(Component? owner, Action<T> handler)
+    {
+        var topic = TopicOf<T>();
+        var subscription = new Subscription<T>(topic, owner, handler);
+        topic.Subscriptions = [.. topic.Subscriptions, subscription];
+        return subscription;
+    }
+
+    public void Publish<T>(T message)
+    {
+        foreach (var subscription in TopicOf<T>().Subscriptions)
+        {
+            if (subscription.IsOver) continue;
+            if (subscription.Owner is { IsDestroyed: true })
+            {
+                subscription.Dispose();
+                continue;
+            }
+            try { subscription.Handler(message); }
+            catch (Exception fault) { app.Log.Fault(subscription.Owner, fault); }
+        }
+    }
+
+    /// How many handlers hear that type, for checks that nothing is left behind.
+    public int CountOf<T>() => TopicOf<T>().Subscriptions.Count(subscription => subscription.Owner is not { IsDestroyed: true });
+
+    Topic<T> TopicOf<T>()
+    {
+        if (topics.TryGetValue(typeof(T), out var known)) return (Topic<T>)known;
+        var topic = new Topic<T>();
+        topics.Add(typeof(T), topic);
+        return topic;
+    }
+
+    sealed class Topic<T>
+    {
+        public Subscription<T>[] Subscriptions = [];
+    }
+
+    sealed class Subscription<T>(Topic<T> topic, Component? owner, Action<T> handler) : IDisposable
+    {
+        public Component? Owner { get; } = owner;
+        public Action<T> Handler { get; } = handler;
+        public bool IsOver { get; private set; }
+
+        public void Dispose()
+        {
+            if (IsOver) return;
+            IsOver = true;
+            topic.Subscriptions = [.. topic.Subscriptions.Where(other => other != this)];
+        }
+    }
+}

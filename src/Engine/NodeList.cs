@@ -1,0 +1,88 @@
+using System.Collections;
+
+namespace Tolvane.Engine;
+
+/// Nodes in order; changed only by those who keep parents and scenes in step.
+public class OrderedNodes : IReadOnlyList<SceneNode>
+{
+    readonly List<SceneNode> nodes = [];
+
+    public int Count => nodes.Count;
+    public SceneNode this[int index] => nodes[index];
+
+    public int IndexOf(SceneNode node) => nodes.IndexOf(node);
+    public List<SceneNode>.Enumerator GetEnumerator() => nodes.GetEnumerator();
+    IEnumerator<SceneNode> IEnumerable<SceneNode>.GetEnumerator() => nodes.GetEnumerator();
+    IEnumerator IEnumerable.GetEnumerator() => nodes.GetEnumerator();
+
+    internal void Add(SceneNode node) => nodes.Add(node);
+    internal void Remove(SceneNode node) => nodes.Remove(node);
+    internal void Clear() => nodes.Clear();
+
+    internal void Move(SceneNode node, int index)
+    {
+        if (!nodes.Remove(node)) return;
+        nodes.Insert(Math.Clamp(index, 0, nodes.Count), node);
+    }
+}
+
+/// A node's children. Add makes initialisers work and moves a node here from wherever it was.
+public sealed class NodeList(SceneNode owner) : IEnumerable<SceneNode>
+{
+    internal OrderedNodes Nodes { get; } = new();
+
+    public int Count => Nodes.Count;
+    public SceneNode this[int index] => Nodes[index];
+    public int IndexOf(SceneNode node) => Nodes.IndexOf(node);
+
+    public void Add(SceneNode node)
+    {
+        if (node.Scene != null || owner.Scene != null)
+        {
+            node.SetParent(owner, keepWorldPlace: false);
+            return;
+        }
+        node.Detach();
+        Attach(node);
+    }
+
+    public void Add(IEnumerable<SceneNode> several)
+    {
+        foreach (var node in several) Add(node);
+    }
+
+    public List<SceneNode>.Enumerator GetEnumerator() => Nodes.GetEnumerator();
+    IEnumerator<SceneNode> IEnumerable<SceneNode>.GetEnumerator() => Nodes.GetEnumerator();
+    IEnumerator IEnumerable.GetEnumerator() => Nodes.GetEnumerator();
+
+    internal void Attach(SceneNode node)
+    {
+        Nodes.Add(node);
+        node.SetParentLink(owner);
+        node.MarkMoved();
+    }
+
+    internal void Remove(SceneNode node) => Nodes.Remove(node);
+}
+
+/// A node's components in authored order. On a living node use SceneNode.Add, which wakes the new one.
+public sealed class ComponentList(SceneNode owner) : IReadOnlyList<Component>
+{
+    readonly List<Component> components = [];
+
+    public int Count => components.Count;
+    public Component this[int index] => components[index];
+
+    public void Add(Component component)
+    {
+        if (component.HasNode) throw new InvalidOperationException($"{component} already belongs to '{component.Node.Path}'");
+        component.Node = owner;
+        components.Add(component);
+    }
+
+    public List<Component>.Enumerator GetEnumerator() => components.GetEnumerator();
+    IEnumerator<Component> IEnumerable<Component>.GetEnumerator() => components.GetEnumerator();
+    IEnumerator IEnumerable.GetEnumerator() => components.GetEnumerator();
+
+    internal void Remove(Component component) => components.Remove(component);
+}

@@ -1,0 +1,34 @@
+namespace Tolvane.Engine;
+
+/// Something under way that takes frames: a load, a request to a service. Changes only on the main thread.
+public class Operation
+{
+    Action<Operation>? whenDone;
+
+    public bool IsDone { get; private set; }
+
+    /// Why it failed; null while it runs and after a success.
+    public Exception? Error { get; private set; }
+    public bool HasFailed => Error != null;
+
+    /// From 0 to 1.
+    public float Progress { get; set; }
+
+    public void Finish(Exception? error = null)
+    {
+        if (IsDone) return;
+        IsDone = true;
+        Error = error;
+        if (error == null) Progress = 1;
+        var listeners = whenDone;
+        whenDone = null;
+        listeners?.Invoke(this);
+    }
+
+    /// Calls back at the end, or at once when it is over already.
+    public void Then(Action<Operation> next)
+    {
+        if (IsDone) next(this);
+        else whenDone += next;
+    }
+}

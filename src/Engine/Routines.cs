@@ -1,0 +1,133 @@
+using System.Reflection;
+using System.Runtime.CompilerServices;
+
+namespace Tolvane.Engine;
+
+/// Runs all routines of the game in the order in which they were started.
+public sealed class Routines(App app)
+{
+    readonly List<Routine> running = [];
+    int ended;
+
+    internal Routine Start(Component owner, IEnumerator<Wait> steps)
+    {
+        var routine = new Routine(owner, steps);
+        owner.RoutineCount++;
+        running.Add(routine);
+        Advance(routine);
+        return routine;
+    }
+
+    internal void RunAfterUpdate()
+    {
+        var count = running.Count;
+        for (var i = 0; i < count; i++)
+            if (!running[i].IsDone && IsDue(running[i])) Advance(running[i]);
+        if (ended == 0) return;
+        running.RemoveAll(static routine => routine.IsDone);
+        ended = 0;
+    }
+
+    internal void RunAfterStep() => RunWaiting(Wait.Kind.PhysicsStep);
+    internal void RunAtEndOfFrame() => RunWaiting(Wait.Kind.EndOfFrame);
+
+    void RunWaiting(Wait.Kind kind)
+    {
+        var count = running.Count;
+        for (var i = 0; i < count; i++)
+            if (!running[i].IsDone && running[i].Wait.For == kind) Advance(running[i]);
+    }
+
+    bool IsDue(Routine routine) => app.Time.Frame >= routine.DueFrame && routine.Wait.For switch
+    {
+        Wait.Kind.Frames => true,
+        Wait.Kind.Seconds => app.Time.Now >= routine.DueTime,
+        Wait.Kind.RealSeconds => app.Time.RealNow >= routine.DueTime,
+        Wait.Kind.Condition => IsTrue(routine),
+        Wait.Kind.Operation => ((Operation)routine.Wait.Subject!).IsDone,
+        _ => false,
+    };
+
+    bool IsTrue(Routine routine)
+    {
+        try { return ((Func<bool>)routine.Wait.Subject!)(); }
+        catch (Exception fault)
+        {
+            app.Log.Fault(routine.Owner, fault);
+            End(routine);
+            return false;
+        }
+    }
+
+    void Advance(Routine routine)
+    {
+        while (Step(routine))
+        {
+            var wait = routine.Wait = routine.Steps.Current;
+            routine.DueFrame = app.Time.Frame + (wait.For == Wait.Kind.Frames ? Math.Max(1, (int)wait.Amount) : 1);
+            routine.DueTime = (wait.For == Wait.Kind.RealSeconds ? app.Time.RealNow : app.Time.Now) + wait.Amount;
+            // What is over already is not waited for: several short steps may pass in one frame.
+            if (wait.Subject is Operation { IsDone: true } or Routine { IsDone: true }) continue;
+            if (wait.Subject is Routine other) (other.Waiters ??= []).Add(routine);
+            return;
+        }
+        End(routine);
+    }
+
+    /// Whether the routine came to a wait, and is still wanted there.
+    bool Step(Routine routine)
+    {
+        routine.IsInside = true;
+        try { return routine.Steps.MoveNext() && !routine.IsDone && !routine.Owner.IsDestroyed; }
+        catch (Exception fault)
+        {
+            app.Log.Fault(routine.Owner, fault);
+            return false;
+        }
+        finally { routine.IsInside = false; }
+    }
+
+    internal void Stop(Routine routine) => End(routine);
+
+    internal void StopAll(Component owner)
+    {
+        for (var i = 0; i < running.Count && owner.RoutineCount > 0; i++)
+            if (running[i].Owner == owner) End(running[i]);
+    }
+
+    /// A routine is known by the state machine that the compiler made of its operation.
+    internal void Stop(Component owner, Delegate operation)
+    {
+        if (owner.RoutineCount == 0) return;
+        var steps = operation.Method.GetCustomAttribute<IteratorStateMachineAttribute>()?.StateMachineType
+            ?? throw new ArgumentException($"{operation.Method.Name} is no routine");
+        for (var i = 0; i < running.Count; i++)
+            if (running[i].Owner == owner && IsOf(running[i].Steps.GetType(), steps)) End(running[i]);
+    }
+
+    static bool IsOf(Type steps, Type wanted) =>
+        steps == wanted || wanted.IsGenericTypeDefinition && steps.IsGenericType && steps.GetGenericTypeDefinition() == wanted;
+
+    void End(Routine routine)
+    {
+        if (!routine.IsDone)
+        {
+            routine.IsDone = true;
+            routine.Owner.RoutineCount--;
+            ended++;
+        }
+        Dispose(routine);
+        if (routine.Waiters is not { } waiters) return;
+        routine.Waiters = null;
+        foreach (var next in waiters)
+            if (!next.IsDone) Advance(next);
+    }
+
+    /// Lets a routine's finally blocks run. One that stops itself from inside is disposed once it has come to its next wait.
+    void Dispose(Routine routine)
+    {
+        if (routine.IsInside) return;
+        try { routine.Steps.Dispose(); }
+        catch (Exception fault) { app.Log.Fault(routine.Owner, fault); }
+    }
+}

@@ -1,0 +1,143 @@
+using System.Numerics;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Engine;
+
+/// Where the node stands. World: x right, y up, depth away from the camera; angles in degrees, turning left.
+/// Facing left is a negative x scale, which mirrors everything below.
+public sealed partial class SceneNode
+{
+    Vector2 position, scale = Vector2.One;
+    float rotation, depth;
+    UiRect? rect;
+    Matrix3x2 world = Matrix3x2.Identity;
+    bool hasMoved = true;
+
+    /// Relative to the parent.
+    public Vector2 Position
+    {
+        get => rect?.LocalPosition ?? position;
+        set
+        {
+            if (rect != null)
+            {
+                rect.LocalPosition = value;
+                return;
+            }
+            if (position == value) return;
+            position = value;
+            MarkMoved();
+        }
+    }
+
+    /// Larger is farther away and drawn first.
+    public float Depth { get => depth; set => depth = value; }
+    public float WorldDepth => parent == null ? depth : parent.WorldDepth + depth;
+
+    public float Rotation
+    {
+        get => rotation;
+        set
+        {
+            if (rotation == value) return;
+            rotation = value;
+            MarkMoved();
+        }
+    }
+
+    public Vector2 Scale
+    {
+        get => scale;
+        set
+        {
+            if (scale == value) return;
+            scale = value;
+            MarkMoved();
+        }
+    }
+
+    /// Its place on a canvas, for interface elements only.
+    public UiRect? Rect
+    {
+        get => rect;
+        set
+        {
+            rect = value;
+            rect?.Bind(this);
+            MarkMoved();
+        }
+    }
+
+    /// From this node's own space to the world.
+    public ref readonly Matrix3x2 World
+    {
+        get
+        {
+            if (hasMoved) ComputeWorld();
+            return ref world;
+        }
+    }
+
+    public Vector2 WorldPosition
+    {
+        get => World.Translation;
+        set => Position = parent == null ? value : parent.ToLocal(value);
+    }
+
+    /// The angle of the node's own x axis, without the mirroring of a parent that faces left.
+    public float WorldRotation
+    {
+        get
+        {
+            ref readonly var m = ref World;
+            var mirror = m.GetDeterminant() < 0 ? -1 : 1;
+            return MathF.Atan2(m.M12 * mirror, m.M11 * mirror) * (180 / MathF.PI);
+        }
+        set => Rotation = parent == null ? value : (value - parent.WorldRotation) * (parent.World.GetDeterminant() < 0 ? -1 : 1);
+    }
+
+    /// Sizes along the node's own axes; x is negative when it is mirrored in the world.
+    public Vector2 WorldScale
+    {
+        get
+        {
+            ref readonly var m = ref World;
+            var x = MathF.Sqrt(m.M11 * m.M11 + m.M12 * m.M12);
+            var y = MathF.Sqrt(m.M21 * m.M21 + m.M22 * m.M22);
+            return new(m.GetDeterminant() < 0 ? -x : x, y);
+        }
+        set
+        {
+            var above = parent?.WorldScale ?? Vector2.One;
+            Scale = new(above.X == 0 ? value.X : value.X / above.X, above.Y == 0 ? value.Y : value.Y / above.Y);
+        }
+    }
+
+    public Vector2 ToWorld(Vector2 local) => Vector2.Transform(local, World);
+
+    public Vector2 ToLocal(Vector2 inWorld) =>
+        Matrix3x2.Invert(World, out var inverse) ? Vector2.Transform(inWorld, inverse) : default;
+
+    public Vector2 ToWorldDirection(Vector2 local) => Vector2.TransformNormal(local, World);
+
+    /// A moved node's children have moved too: everything below is computed anew when somebody asks for it.
+    internal void MarkMoved()
+    {
+        if (hasMoved) return;
+        hasMoved = true;
+        for (var i = 0; i < Children.Count; i++) Children[i].MarkMoved();
+    }
+
+    void ComputeWorld()
+    {
+        var at = rect?.LocalPosition ?? position;
+        if (rotation == 0) world = new(scale.X, 0, 0, scale.Y, at.X, at.Y);
+        else
+        {
+            var (sin, cos) = MathF.SinCos(rotation * (MathF.PI / 180));
+            world = new(cos * scale.X, sin * scale.X, -sin * scale.Y, cos * scale.Y, at.X, at.Y);
+        }
+        if (parent != null) world *= parent.World;
+        hasMoved = false;
+    }
+}

@@ -1,0 +1,31 @@
+namespace Tolvane.Engine;
+
+/// What a routine waits for before its next stretch: `yield return Wait.Seconds(2);`
+public readonly struct Wait
+{
+    internal enum Kind : byte { Frames, Seconds, RealSeconds, EndOfFrame, PhysicsStep, Condition, Routine, Operation }
+
+    internal readonly Kind For;
+    internal readonly float Amount;
+    internal readonly object? Subject;
+
+    Wait(Kind kind, float amount = 0, object? subject = null) => (For, Amount, Subject) = (kind, amount, subject);
+
+    public static readonly Wait Frame = new(Kind.Frames, 1);
+    public static readonly Wait EndOfFrame = new(Kind.EndOfFrame);
+    public static readonly Wait PhysicsStep = new(Kind.PhysicsStep);
+
+    public static Wait Frames(int count) => new(Kind.Frames, count);
+
+    /// Game time: stands still with the time scale at 0.
+    public static Wait Seconds(float seconds) => new(Kind.Seconds, seconds);
+    public static Wait RealSeconds(float seconds) => new(Kind.RealSeconds, seconds);
+
+    /// Asked once a frame, first in the next one.
+    public static Wait Until(Func<bool> condition) => new(Kind.Condition, 0, condition);
+
+    /// To the end of another routine, however it ends.
+    public static Wait Until(Routine routine) => new(Kind.Routine, 0, routine);
+
+    public static Wait Until(Operation operation) => new(Kind.Operation, 0, operation);
+}

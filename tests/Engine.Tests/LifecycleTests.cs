@@ -1,0 +1,242 @@
+namespace Tolvane.Engine.Tests;
+
+/// The order of callbacks is the engine's contract: each row does one thing and names all that must follow, frame by frame.
+public sealed class LifecycleTests : IDisposable
+{
+    readonly App app = new(new() { Seed = 1 });
+
+    public void Dispose()
+    {
+        app.Dispose();
+        Assert.Equal(0, app.Log.FaultCount);
+    }
+
+    static SceneNode Quiet(string name, params SceneNode[] children) => Make(new Recorder { isQuiet = true }, name, children);
+
+    static SceneNode Make(Recorder recorder, string name, params SceneNode[] children)
+    {
+        var node = new SceneNode(name) { Components = { recorder } };
+        foreach (var child in children) node.Children.Add(child);
+        return node;
+    }
+
+    static SceneNode Off(SceneNode node)
+    {
+        node.IsActive = false;
+        return node;
+    }
+
+    public static TheoryData<string, Action<App>, string, string> Rows() => new()
+    {
+        {
+            "a new tree is awake, then on, inside the call; it starts with the next frame and not before",
+            app => app.Add(Make(new Recorder(), "a", Make(new Recorder(), "b"))),
+            "a.awake b.awake a.on b.on",
+            "a.start b.start a.step b.step a.update b.update a.late b.late"
+        },
+        {
+            "a lower order number comes first in every callback",
+            app => app.Add(Make(new Recorder(), "a", Make(new EarlyRecorder(), "b"))),
+            "b.awake a.awake b.on a.on",
+            "b.start a.start b.step a.step b.update a.update b.late a.late"
+        },
+        {
+            "what is created inactive has no life until it is switched on",
+            app => app.Add(Quiet("a", Off(Quiet("b")))).Children[0].IsActive = true,
+            "a.awake a.on b.awake b.on",
+            "a.start b.start"
+        },
+        {
+            "a node that never was active ends without a word",
+            app => app.Add(Off(Quiet("a"))).Destroy(),
+            "",
+            ""
+        },
+        {
+            "a copy of an inactive template stays inactive until it is switched on",
+            app => Off(Quiet("a")).Copy().IsActive = true,
+            "a.awake a.on",
+            "a.start"
+        },
+        {
+            "switching off runs parent before child, inside the call, and takes back the start",
+            app => app.Add(Quiet("a", Quiet("b"))).IsActive = false,
+            "a.awake b.awake a.on b.on a.off b.off",
+            ""
+        },
+        {
+            "a node that switches itself off while its tree comes alive leaves its children asleep",
+            app =>
+            {
+                var node = Quiet("a", Quiet("b"));
+                node.Get<Recorder>().then = (self, what) => self.Node.IsActive = what != "awake" && self.Node.IsActive;
+                app.Add(node);
+            },
+            "a.awake",
+            ""
+        },
+        {
+            "one that is switched on by another's switching on goes through its whole life inside that call",
+            app =>
+            {
+                var next = Off(Quiet("next"));
+                var first = Quiet("first");
+                first.Get<Recorder>().then = (self, what) =>
+                {
+                    if (what != "on") return;
+                    next.IsActive = true;
+                    self.Node.IsActive = false;
+                };
+                app.Add(Quiet("root", first, next));
+            },
+            "root.awake first.awake root.on first.on next.awake next.on first.off",
+            "root.start next.start"
+        },
+        {
+            "destroyed while waking: nothing more runs, and the end comes with the frame",
+            app =>
+            {
+                var node = Quiet("a");
+                node.Get<Recorder>().then = (self, what) => self.Node.Destroy();
+                app.Add(node);
+            },
+            "a.awake",
+            "a.end"
+        },
+        {
+            "destroyed in its update: no late update, off before the end",
+            app =>
+            {
+                var node = Make(new Recorder(), "a", Make(new Recorder(), "b"));
+                node.Get<Recorder>().then = (self, what) => { if (what == "update") self.Node.Destroy(); };
+                app.Add(node);
+            },
+            "a.awake b.awake a.on b.on",
+            "a.start b.start a.step b.step a.update a.off b.off a.end b.end"
+        },
+        {
+            "a component switched off by its own flag loses its frames and nothing else",
+            app => app.Add(Make(new Recorder(), "a")).Get<Recorder>().Enabled = false,
+            "a.awake a.on a.off",
+            ""
+        },
+        {
+            "what is created in a start is started before the same frame goes on",
+            app =>
+            {
+                var node = Quiet("a");
+                node.Get<Recorder>().then = (self, what) => { if (what == "start") self.App.Add(Make(new Recorder(), "b")); };
+                app.Add(node);
+            },
+            "a.awake a.on",
+            "a.start b.awake b.on b.start b.step b.update b.late"
+        },
+        {
+            "what is created in an update waits for the next frame",
+            app =>
+            {
+                var node = Quiet("a");
+                node.Get<Recorder>().then = (self, what) => { if (what == "update" && self.App.Time.Frame == 1) self.App.Add(Make(new Recorder(), "b")); };
+                app.Add(node);
+            },
+            "a.awake a.on",
+            "a.start b.awake b.on"
+        },
+        {
+            "moved under an inactive parent: off at once, on again when it comes back",
+            app =>
+            {
+                var child = Quiet("b");
+                app.Add(Quiet("a", child));
+                child.SetParent(app.Add(Off(Quiet("c"))));
+                child.SetParent(null);
+            },
+            "a.awake b.awake a.on b.on b.off b.on",
+            "a.start b.start"
+        },
+        {
+            "two scenes loaded together come alive as one",
+            app =>
+            {
+                app.Scenes.Register("one", () => [Quiet("a")]);
+                app.Scenes.Register("two", () => [Make(new EarlyRecorder { isQuiet = true }, "b")]);
+                app.Scenes.Load("one", additive: true);
+                app.Scenes.Load("two", additive: true);
+                app.Scenes.Opened += scene => app.State<Diary>().Entries.Add($"opened({scene})");
+            },
+            "",
+            "b.awake a.awake b.on a.on opened(one) opened(two) b.start a.start"
+        },
+        {
+            "a scene that replaces all unloads the old one first, and says so; what persists stays",
+            app =>
+            {
+                app.Add(Quiet("old"));
+                app.Add(Quiet("kept")).Persist();
+                app.Scenes.Register("new", () => [Quiet("fresh")]);
+                app.Scenes.Load("new");
+            },
+            "old.awake old.on kept.awake kept.on",
+            "old.off(unloading) old.end fresh.awake fresh.on kept.start fresh.start"
+        },
+        {
+            "the end of the game is an unloading too",
+            app =>
+            {
+                app.Add(Quiet("a")).Persist();
+                app.Dispose();
+            },
+            "a.awake a.on a.off(unloading) a.end",
+            ""
+        },
+    };
+
+    [Theory]
+    [MemberData(nameof(Rows))]
+    public void CallbacksComeInThePromisedOrder(string rule, Action<App> act, string within, string nextFrame)
+    {
+        act(app);
+        var diary = app.State<Diary>();
+        Assert.Equal((rule, within), (rule, diary.Read()));
+        app.Frame(GameTime.StepLength);
+        Assert.Equal((rule, nextFrame), (rule, diary.Read()));
+    }
+
+    [Fact]
+    public void ADuplicateOfAPersistentOneRunsNothingAndLeavesTheFirst()
+    {
+        var first = app.Add(new SceneNode("first") { Components = { new Manager() } }).Get<Manager>();
+        var second = app.Add(new SceneNode("second") { Components = { new Manager() } }).Get<Manager>();
+        app.Frame(0.02);
+        Assert.Same(first, app.Single<Manager>());
+        Assert.Equal((1, 0), (first.starts, second.starts));
+        Assert.False(second.Alive());
+        first.Node.Destroy();
+        Assert.Null(app.Single<Manager>());
+    }
+
+    sealed class Manager : Component
+    {
+        public int starts;
+
+        protected override void Awake()
+        {
+            if (!BecomePersistentSingle<Manager>()) return;
+        }
+
+        protected override void Start() => starts++;
+    }
+
+    [Fact]
+    public void AFaultEndsOnlyItsOwnCallback()
+    {
+        using var other = new App();
+        for (var i = 0; i < 3; i++)
+            other.Add(new SceneNode($"n{i}") { Components = { new Recorder { then = (self, what) => { if (what == "update" && self.Node.Name == "n1") throw new InvalidOperationException("as planned"); } } } });
+        other.State<Diary>().Read();
+        other.Frame(0);
+        Assert.Equal("n0.start n1.start n2.start n0.update n1.update n2.update n0.late n1.late n2.late", other.State<Diary>().Read());
+        Assert.Equal(1, other.Log.FaultCount);
+        Assert.Contains(other.Log.LastLines(), line => line.Text.Contains("n1:Recorder"));
+    }
+}

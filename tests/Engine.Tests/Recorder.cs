@@ -1,0 +1,40 @@
+namespace Tolvane.Engine.Tests;
+
+/// What happened in a game under test, one word after the other.
+public sealed class Diary
+{
+    public List<string> Entries { get; } = [];
+
+    /// Everything since the last call.
+    public string Read()
+    {
+        var text = string.Join(" ", Entries);
+        Entries.Clear();
+        return text;
+    }
+}
+
+/// Notes every callback under its node's name. A scenario may hang further work on any of them.
+public class Recorder : Component
+{
+    public Action<Recorder, string>? then;
+    public bool isQuiet;
+
+    protected override void Awake() => Note("awake");
+    protected override void OnEnable() => Note("on");
+    protected override void Start() => Note("start");
+    protected override void FixedUpdate() => Note("step");
+    protected override void Update() => Note("update");
+    protected override void LateUpdate() => Note("late");
+    protected override void OnDisable() => Note(IsUnloading ? "off(unloading)" : "off");
+    protected override void OnDestroy() => Note("end");
+
+    public void Note(string what)
+    {
+        if (!isQuiet || what is not ("step" or "update" or "late")) App.State<Diary>().Entries.Add($"{Node.Name}.{what}");
+        then?.Invoke(this, what);
+    }
+}
+
+[Order(-1)]
+public class EarlyRecorder : Recorder;

@@ -1,0 +1,42 @@
+namespace Tolvane.Engine.Puppets;
+
+/// The numbers every figure's pose has, whatever its build. Free joints of a single figure follow after them.
+/// Angles are absolute in the figure: 0 as drawn, positive towards the facing side; lengths are shares of the leg.
+static class Channel
+{
+    public const int Hip = 0, Spin = 2, Body = 3, Twist = 6, Squash = 7, Near = 8, Far = 11, NearFoot = 14, FarFoot = 17;
+    public const int Reach = 20, Legs = 22, Move = 24, Big = 26, Count = 30;
+
+    static readonly Dictionary<string, (int First, int Count)> Words = new()
+    {
+        ["hip"] = (Hip, 2),
+        ["spin"] = (Spin, 1),
+        ["body"] = (Body, 3),
+        ["twist"] = (Twist, 1),
+        ["squash"] = (Squash, 1),
+        ["near"] = (Near, 3),
+        ["far"] = (Far, 3),
+        ["nfoot"] = (NearFoot, 3),
+        ["ffoot"] = (FarFoot, 3),
+        ["reach"] = (Reach, 2),
+        ["legs"] = (Legs, 2),
+        ["move"] = (Move, 2),
+        ["big"] = (Big, 4),
+    };
+
+    public static bool Find(string word, out int first, out int count)
+    {
+        var found = Words.TryGetValue(word, out var channel);
+        (first, count) = channel;
+        return found;
+    }
+
+    /// These are percentages of the drawn size; all others rest at 0.
+    public static void Rest(Span<float> values)
+    {
+        values.Clear();
+        values[Squash] = 100;
+        values.Slice(Reach, 4).Fill(100);
+        values.Slice(Big, 4).Fill(100);
+    }
+}

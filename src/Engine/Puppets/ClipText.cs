@@ -1,0 +1,48 @@
+using System.Globalization;
+
+namespace Tolvane.Engine.Puppets;
+
+/// One written line of a clip file, cut into words, which remembers where it stands.
+sealed record ClipLine(string File, int Number, string[] Words)
+{
+    public ContentFault Fault(string expected) => new(File, Number, expected);
+
+    public static bool IsNumber(string word, out float number) => float.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out number);
+
+    public float ReadNumber(int at, string meaning) =>
+        at < Words.Length && IsNumber(Words[at], out var number)
+            ? number
+            : throw Fault($"expected a number for {meaning}{(at < Words.Length ? $", not \"{Words[at]}\"" : "")}");
+
+    public string ReadWord(int at, string meaning) => at < Words.Length ? Words[at] : throw Fault($"expected {meaning}");
+}
+
+/// Poses and clips as they are written, by name. What a later file says again replaces what an earlier one said.
+sealed class ClipText
+{
+    public Dictionary<string, List<ClipLine>> Poses { get; } = [];
+
+    /// The first line of each clip is its heading.
+    public Dictionary<string, List<ClipLine>> Clips { get; } = [];
+
+    public void Read(string file)
+    {
+        List<ClipLine>? open = null;
+        var number = 0;
+        foreach (var written in File.ReadLines(file))
+        {
+            number++;
+            var comment = written.IndexOf('#');
+            var words = (comment < 0 ? written : written[..comment]).Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
+            if (words.Length == 0) continue;
+            var line = new ClipLine(file, number, words);
+            if (words[0] is "pose" or "clip")
+            {
+                open = [line];
+                (words[0] == "pose" ? Poses : Clips)[line.ReadWord(1, $"a name after \"{words[0]}\"")] = open;
+            }
+            else if (open != null) open.Add(line);
+            else throw line.Fault("expected \"pose NAME ...\" or \"clip NAME frames N\" first");
+        }
+    }
+}

@@ -1,0 +1,43 @@
+using System.Numerics;
+
+namespace Tolvane.Engine.Puppets;
+
+/// A part that leaves a smear between two frames of a clip.
+public sealed class ClipTrail(int bone, float from, float to, float width)
+{
+    /// Frames that a smear reaches back, and that it outlives its last frame.
+    public const float Reach = 3.4f, Rest = 1.2f;
+
+    /// Points of the path for each frame: enough to turn the corners between keys into arcs.
+    const float Fineness = 5;
+
+    Vector2[]? path;
+
+    public int Bone { get; } = bone;
+    public float From { get; } = from;
+    public float To { get; } = to;
+    public float Width { get; } = width;
+
+    public bool IsSeenAt(float frame) => frame > From + 0.4f && frame <= To + Rest;
+
+    /// Where the part's striking end was at a frame. The path never changes, so it is solved once and kept.
+    public Vector2 PointAt(float frame, Figure figure, Clip clip, Vector2 tip)
+    {
+        path ??= Trace(figure, clip, tip);
+        var at = Math.Clamp((frame - From) * Fineness, 0, path.Length - 1);
+        var index = Math.Min((int)at, path.Length - 2);
+        return Vector2.Lerp(path[index], path[index + 1], at - index);
+    }
+
+    Vector2[] Trace(Figure figure, Clip clip, Vector2 tip)
+    {
+        var points = new Vector2[(int)MathF.Ceiling((To + Rest - From) * Fineness) + 2];
+        var puppet = new Puppet(figure);
+        for (var i = 0; i < points.Length; i++)
+        {
+            puppet.Show(clip, From + i / Fineness);
+            points[i] = Vector2.Transform(tip, puppet.BoneToFigure(Bone));
+        }
+        return points;
+    }
+}

@@ -1,0 +1,53 @@
+using System.Numerics;
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Engine.Puppets;
+
+/// What can be seen of a figure's state. Several may hold at once.
+[Flags]
+public enum Condition
+{
+    None = 0,
+    Hit = 1,
+    Frozen = 2,
+    Burning = 4,
+    Poisoned = 8,
+    Invulnerable = 16,
+    Armoured = 32,
+}
+
+static class ConditionLighting
+{
+    static readonly Color Ice = new(0x8a, 0xd8, 0xff), FarIce = new(0x5a, 0xa0, 0xe0), IceInk = new(0x1f, 0x6f, 0xc8);
+    static readonly Color Ember = new(0xff, 0xb0, 0x84), EmberInk = new(0x6e, 0x1c, 0x1c), Flame = new(0xff, 0xb4, 0x30), HotFlame = new(0xff, 0x5a, 0x2c);
+    static readonly Color Venom = new(0xa8, 0xe8, 0x7c), VenomInk = new(0x24, 0x3c, 0x1c), VenomRim = new(0xc8, 0xff, 0x5a);
+    static readonly Color Gold = new(0xff, 0xd2, 0x3f), PaleGold = new(0xff, 0xf6, 0xc8);
+
+    /// The stage's light as it falls on a figure in these states; they flicker with its age in seconds.
+    public static Lighting With(this Lighting light, Condition condition, float age)
+    {
+        if (condition == Condition.None) return light;
+        if ((condition & Condition.Hit) != 0) return light with { Flash = Color.White };
+        if ((condition & Condition.Poisoned) != 0)
+        {
+            var pulse = 0.6f + 0.4f * MathF.Sin(age * 5);
+            light = light with { Ink = VenomInk, Rim = VenomRim, Near = Tint(light.Near, Venom, pulse), Far = Tint(light.Far, Venom, pulse) };
+        }
+        if ((condition & Condition.Burning) != 0)
+        {
+            // Two uneven waves: fire never repeats itself.
+            var flicker = 0.5f + 0.3f * MathF.Sin(age * 23) + 0.2f * MathF.Sin(age * 37);
+            light = light with
+            {
+                Ink = EmberInk, Rim = Color.Lerp(HotFlame, Flame, flicker), RimOffset = new Vector2(2 - 4 * flicker, -4 - 3 * flicker),
+                Near = Tint(light.Near, Ember, 0.6f + 0.4f * flicker), Far = Tint(light.Far, Ember, 1),
+            };
+        }
+        if ((condition & Condition.Frozen) != 0) light = light with { Ink = IceInk, Rim = Color.White, RimOffset = new(4, -3.6f), Near = Ice, Far = FarIce };
+        if ((condition & Condition.Armoured) != 0) light = light with { Halo = Color.Lerp(Gold, PaleGold, 0.5f + 0.5f * MathF.Sin(age * 9)) };
+        if ((condition & Condition.Invulnerable) != 0 && age * 11 % 1 < 0.45f) light = light with { Opacity = light.Opacity * 0.35f };
+        return light;
+    }
+
+    static Color Tint(Color light, Color by, float share) => light * Color.Lerp(Color.White, by, share);
+}

@@ -1,0 +1,56 @@
+using System.Globalization;
+using System.Numerics;
+using System.Xml;
+using System.Xml.Linq;
+
+namespace Tolvane.Engine.Puppets;
+
+/// Reads attributes of a drawing and knows where they stand when they are wrong.
+sealed class FigureFile
+{
+    static readonly char[] Blanks = [' ', ',', '\n', '\r', '\t'];
+
+    readonly string path;
+
+    public FigureFile(string path)
+    {
+        this.path = path;
+        try
+        {
+            Root = XDocument.Load(path, LoadOptions.SetLineInfo).Root!;
+        }
+        catch (XmlException e)
+        {
+            throw new ContentFault(path, e.LineNumber, e.Message, e);
+        }
+    }
+
+    public XElement Root { get; }
+
+    public ContentFault Fault(XElement at, string expected) => new(path, ((IXmlLineInfo)at).LineNumber, expected);
+
+    public static string[] Words(XElement at, string attribute) =>
+        at.Attribute(attribute)?.Value.Split(Blanks, StringSplitOptions.RemoveEmptyEntries) ?? [];
+
+    public float Number(XElement at, string attribute, float otherwise)
+    {
+        if (at.Attribute(attribute) is not { } written) return otherwise;
+        if (float.TryParse(written.Value, CultureInfo.InvariantCulture, out var number)) return number;
+        throw Fault(at, $"{attribute}=\"{written.Value}\" should be a number");
+    }
+
+    /// The joint of a part is the first shift of its group.
+    public Vector2 Joint(XElement at)
+    {
+        if (at.Attribute("transform")?.Value is not { } written) return default;
+        var from = written.IndexOf("translate(", StringComparison.Ordinal);
+        var to = from < 0 ? -1 : written.IndexOf(')', from);
+        if (to < 0) throw Fault(at, $"transform=\"{written}\" should place the part's joint: translate(x y)");
+        var numbers = written[(from + 10)..to].Split(Blanks, StringSplitOptions.RemoveEmptyEntries);
+        var y = 0f;
+        if (numbers.Length is 1 or 2 && float.TryParse(numbers[0], CultureInfo.InvariantCulture, out var x)
+            && (numbers.Length == 1 || float.TryParse(numbers[1], CultureInfo.InvariantCulture, out y)))
+            return new(x, y);
+        throw Fault(at, $"transform=\"{written}\" should hold one or two numbers: translate(x y)");
+    }
+}

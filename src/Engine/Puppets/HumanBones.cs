@@ -1,0 +1,52 @@
+namespace Tolvane.Engine.Puppets;
+
+/// The bones that a pose places by itself; -1 for those a creature lacks or hangs on other parts.
+public sealed class HumanBones
+{
+    public static readonly string[] Limbs = ["upper", "fore", "hand", "thigh", "shin", "foot"];
+
+    readonly Skeleton skeleton;
+
+    internal HumanBones(Skeleton skeleton)
+    {
+        this.skeleton = skeleton;
+        Hips = Find("hips");
+        Chest = Find("chest");
+        Head = Find("head");
+        Face = Find("face");
+        NearArm = Limb("upper", "fore", "hand");
+        FarArm = Limb("farUpper", "farFore", "farHand");
+        NearLeg = Limb("thigh", "shin", "foot");
+        FarLeg = Limb("farThigh", "farShin", "farFoot");
+    }
+
+    public int Hips { get; }
+    public int Chest { get; }
+    public int Head { get; }
+    public int Face { get; }
+    public Limb? NearArm { get; }
+    public Limb? FarArm { get; }
+    public Limb? NearLeg { get; }
+    public Limb? FarLeg { get; }
+
+    public static string FarName(string near) => $"far{char.ToUpperInvariant(near[0])}{near[1..]}";
+
+    public static string NearName(string name) =>
+        name.Length > 3 && name.StartsWith("far", StringComparison.Ordinal) && char.IsUpper(name[3])
+            ? $"{char.ToLowerInvariant(name[3])}{name[4..]}"
+            : name;
+
+    int Find(string name)
+    {
+        var bone = skeleton.FindBone(name);
+        return bone >= 0 && skeleton.Bones[bone].Parent < 0 ? bone : -1;
+    }
+
+    Limb? Limb(string upper, string lower, string end)
+    {
+        int a = Find(upper), b = Find(lower), c = Find(end);
+        return a >= 0 && b >= 0 && c >= 0 ? new(a, b, c) : null;
+    }
+}
+
+public sealed record Limb(int Upper, int Lower, int End);

@@ -1,0 +1,38 @@
+namespace Tolvane.Engine.Puppets;
+
+/// One moment of one figure: numbers that blend, and the looks of its parts, which switch.
+public sealed class Pose
+{
+    readonly float[] values;
+    readonly byte[] looks;
+
+    public Pose(Skeleton skeleton)
+    {
+        values = new float[Channel.Count + skeleton.JointCount];
+        looks = new byte[skeleton.Bones.Length];
+        Channel.Rest(values);
+    }
+
+    public Span<float> Values => values;
+
+    /// For each bone the variant of its drawing ("face.hurt"); 0 is the plain one.
+    public Span<byte> Looks => looks;
+
+    public bool FarArmInFront { get; set; }
+
+    public void CopyFrom(Pose other)
+    {
+        other.values.CopyTo(values, 0);
+        other.looks.CopyTo(looks, 0);
+        FarArmInFront = other.FarArmInFront;
+    }
+
+    public void Blend(Pose from, Pose to, float share)
+    {
+        float[] a = from.values, b = to.values;
+        for (var i = 0; i < values.Length; i++) values[i] = a[i] + (b[i] - a[i]) * share;
+        var nearest = share < 0.5f ? from : to;
+        nearest.looks.CopyTo(looks, 0);
+        FarArmInFront = nearest.FarArmInFront;
+    }
+}

@@ -1,0 +1,174 @@
+using System.Numerics;
+
+namespace Tolvane.Engine.Puppets;
+
+/// Places every bone of a figure for one pose. Figure space: origin on the floor, y down, facing right, in drawing units.
+/// Trunk and arms take their angles as written; legs are solved to where the feet stand, so one clip fits every build.
+static class PoseSolver
+{
+    const float Degree = MathF.PI / 180;
+
+    /// The ball of the foot and the heel, from the ankle: the foot turns about whichever touches the floor.
+    const float Ball = 30, Heel = -12;
+
+    public static void Solve(Skeleton skeleton, Pose pose, Swing swing, Span<Matrix3x2> bones)
+    {
+        var v = pose.Values;
+        var human = skeleton.Human;
+        var legUnit = LegUnit(skeleton);
+        var hips = human.Hips >= 0 ? skeleton.Bones[human.Hips].Pivot : default;
+        var hip = hips + new Vector2(v[Channel.Hip], -v[Channel.Hip + 1]) * legUnit + Shift(skeleton, human.Hips, v);
+
+        foreach (var bone in skeleton.Bones)
+            if (bone.Parent < 0) bones[bone.Index] = Place(bone, v, bone.Pivot + Shift(skeleton, bone.Index, v), 0);
+        if (human.Hips >= 0) bones[human.Hips] = Place(skeleton.Bones[human.Hips], v, hip, v[Channel.Body]);
+        SolveTrunk(skeleton, v, hips, hip, bones);
+        SolveHanging(skeleton, v, swing, bones);
+
+        var squash = MathF.Max(v[Channel.Squash], 1) / 100;
+        var lift = v[Channel.Move + 1];
+        // Down to -100 the figure sinks until it lies on the floor, whatever its build.
+        var rise = lift < 0 ? lift * (-hips.Y - skeleton.Lie) / 100 : lift * legUnit;
+        var root = Matrix3x2.CreateRotation(v[Channel.Spin] * Degree, hip)
+            * Matrix3x2.CreateTranslation(v[Channel.Move] * legUnit, -rise)
+            * Matrix3x2.CreateScale(1 / MathF.Sqrt(squash), squash);
+        for (var i = 0; i < bones.Length; i++) bones[i] *= root;
+    }
+
+    static float LegUnit(Skeleton skeleton)
+    {
+        var top = skeleton.Human.NearLeg is { } leg ? leg.Upper : skeleton.Human.Hips;
+        return top < 0 ? 1 : -skeleton.Bones[top].Pivot.Y / 100;
+    }
+
+    static void SolveTrunk(Skeleton skeleton, Span<float> v, Vector2 hips, Vector2 hip, Span<Matrix3x2> bones)
+    {
+        var human = skeleton.Human;
+        var twist = v[Channel.Twist] / 100 * skeleton.Twist;
+        if (human.NearLeg is { } nearLeg)
+        {
+            SolveLeg(skeleton, v, nearLeg, false, hips, hip, twist, bones);
+            if (human.FarLeg is { } farLeg) SolveLeg(skeleton, v, farLeg, true, hips, hip, twist, bones);
+        }
+        if (human.Chest < 0) return;
+
+        var chestBone = skeleton.Bones[human.Chest];
+        var chest = hip + Turn(chestBone.Pivot - hips, v[Channel.Body]);
+        bones[human.Chest] = Place(chestBone, v, chest, v[Channel.Body + 1], 1 - 0.1f * MathF.Abs(twist));
+        if (human.Head >= 0)
+        {
+            var head = skeleton.Bones[human.Head];
+            var neck = head.Pivot - chestBone.Pivot + Shift(skeleton, human.Head, v);
+            bones[human.Head] = Place(head, v, chest + Turn(neck, v[Channel.Body + 1]), v[Channel.Body + 2]);
+            if (human.Face >= 0)
+            {
+                var face = skeleton.Bones[human.Face];
+                bones[human.Face] = Place(face, v, face.Pivot - head.Pivot, 0) * bones[human.Head];
+            }
+        }
+        if (human.NearArm is not { } nearArm) return;
+        SolveArm(skeleton, v, nearArm, false, chest, twist, bones);
+        if (human.FarArm is { } farArm) SolveArm(skeleton, v, farArm, true, chest, twist, bones);
+    }
+
+    static void SolveArm(Skeleton skeleton, Span<float> v, Limb arm, bool isFar, Vector2 chest, float twist, Span<Matrix3x2> bones)
+    {
+        var all = skeleton.Bones;
+        var angles = v.Slice(isFar ? Channel.Far : Channel.Near, 3);
+        var side = isFar ? 1 : 0;
+        var length = v[Channel.Reach + side] / 100;
+        var size = v[Channel.Big + side] / 100;
+        var near = skeleton.Human.NearArm!;
+        var chestPivot = all[skeleton.Human.Chest].Pivot;
+        var nearShoulder = all[near.Upper].Pivot - chestPivot;
+        var shoulder = Side(skeleton, arm.Upper, isFar, nearShoulder, chestPivot);
+
+        // The shoulder that swings forward has the whole chest to travel over, the other one little room behind it.
+        var forward = isFar ? -twist : twist;
+        shoulder.X += MathF.Abs(nearShoulder.X) * (isFar == forward > 0 ? 0.25f : 1.3f) * forward;
+        shoulder.Y -= forward * 3;
+
+        var top = chest + Turn(shoulder, v[Channel.Body + 1]);
+        var elbow = top + Turn(new(0, (all[near.Lower].Pivot.Y - all[near.Upper].Pivot.Y) * length), -angles[0]);
+        var wrist = elbow + Turn(new(0, (all[near.End].Pivot.Y - all[near.Lower].Pivot.Y) * length), -angles[1]);
+        bones[arm.Upper] = Place(all[arm.Upper], v, top, -angles[0], 1, length);
+        bones[arm.Lower] = Place(all[arm.Lower], v, elbow, -angles[1], 1, length);
+        bones[arm.End] = Place(all[arm.End], v, wrist, -angles[1] - angles[2], size, size);
+    }
+
+    static void SolveLeg(Skeleton skeleton, Span<float> v, Limb leg, bool isFar, Vector2 hips, Vector2 hip, float twist, Span<Matrix3x2> bones)
+    {
+        var all = skeleton.Bones;
+        var foot = v.Slice(isFar ? Channel.FarFoot : Channel.NearFoot, 3);
+        var side = isFar ? 1 : 0;
+        var length = v[Channel.Legs + side] / 100;
+        var size = v[Channel.Big + 2 + side] / 100;
+        var near = skeleton.Human.NearLeg!;
+        Vector2 thigh = all[near.Upper].Pivot, knee = all[near.Lower].Pivot, ankle = all[near.End].Pivot;
+        var unit = -thigh.Y / 100;
+
+        var joint = Side(skeleton, leg.Upper, isFar, thigh - hips, hips);
+        joint.X += (isFar ? -5 : 5) * twist;
+        var top = hip + Turn(joint, v[Channel.Body]);
+        float upper = (knee.Y - thigh.Y) * length, lower = (ankle.Y - knee.Y) * length;
+
+        var sole = new Vector2(foot[2] > 0 ? Ball : Heel, -ankle.Y);
+        var end = new Vector2(foot[0] * unit, ankle.Y - foot[1] * unit) + sole - Turn(sole, foot[2]);
+        var way = end - top;
+        var direction = MathF.Atan2(way.Y, way.X);
+        var reach = Math.Clamp(way.Length(), MathF.Abs(upper - lower) + 4, MathF.Max((upper + lower) * 0.999f, MathF.Abs(upper - lower) + 4));
+        if (way.Length() > reach) end = top + Toward(direction, reach);
+        // The knee bends towards the facing side.
+        var bend = MathF.Acos(Math.Clamp((upper * upper + reach * reach - lower * lower) / (2 * upper * reach), -1, 1));
+        var middle = top + Toward(direction - bend, upper);
+        bones[leg.Upper] = Place(all[leg.Upper], v, top, (direction - bend) / Degree - 90, 1, length);
+        bones[leg.Lower] = Place(all[leg.Lower], v, middle, MathF.Atan2(end.Y - middle.Y, end.X - middle.X) / Degree - 90, 1, length);
+        bones[leg.End] = Place(all[leg.End], v, end, foot[2], size, size);
+    }
+
+    /// Where a limb sits on the trunk: a far one without a joint of its own mirrors the near one.
+    static Vector2 Side(Skeleton skeleton, int bone, bool isFar, Vector2 near, Vector2 trunk)
+    {
+        if (!isFar) return near;
+        return skeleton.FindDrawing(skeleton.Bones[bone].Name) >= 0 ? skeleton.Bones[bone].Pivot - trunk : new(-near.X, near.Y);
+    }
+
+    static void SolveHanging(Skeleton skeleton, Span<float> v, Swing swing, Span<Matrix3x2> bones)
+    {
+        foreach (var index in skeleton.HangingBones)
+        {
+            var bone = skeleton.Bones[index];
+            ref readonly var parent = ref bones[bone.Parent];
+            var at = Vector2.Transform(bone.Pivot - skeleton.Bones[bone.Parent].Pivot + Shift(skeleton, index, v), parent);
+            var angle = MathF.Atan2(parent.M12, parent.M11) / Degree;
+            if (bone.Sway > 0) angle += swing.Turn(bone, at, angle + Free(bone.Turn, v));
+            bones[index] = Place(bone, v, at, angle);
+        }
+    }
+
+    static Vector2 Shift(Skeleton skeleton, int bone, Span<float> v) =>
+        bone < 0 ? default : new(Free(skeleton.Bones[bone].ShiftX, v), -Free(skeleton.Bones[bone].ShiftY, v));
+
+    static float Free(int channel, Span<float> v) => channel < 0 ? 0 : v[channel];
+
+    static Matrix3x2 Place(Bone bone, Span<float> v, Vector2 at, float angle, float width = 1, float height = 1)
+    {
+        var size = 1 + Free(bone.Grow, v) / 100;
+        var (sin, cos) = MathF.SinCos((angle + Free(bone.Turn, v)) * Degree);
+        width *= size;
+        height *= size;
+        return new(width * cos, width * sin, -height * sin, height * cos, at.X, at.Y);
+    }
+
+    static Vector2 Turn(Vector2 point, float degrees)
+    {
+        var (sin, cos) = MathF.SinCos(degrees * Degree);
+        return new(point.X * cos - point.Y * sin, point.X * sin + point.Y * cos);
+    }
+
+    static Vector2 Toward(float direction, float distance)
+    {
+        var (sin, cos) = MathF.SinCos(direction);
+        return new(cos * distance, sin * distance);
+    }
+}

@@ -1,0 +1,73 @@
+using System.Numerics;
+
+namespace Tolvane.Engine.Puppets;
+
+/// One figure on the stage: its present pose and whatever swings about it. Solving and drawing it allocate nothing.
+public sealed class Puppet
+{
+    /// Drawing units to one unit of the world.
+    public const float UnitsPerWorldUnit = 214;
+
+    readonly Matrix3x2[] bones;
+    readonly Swing swing;
+
+    public Puppet(Figure figure)
+    {
+        Figure = figure;
+        Pose = new(figure.Skeleton);
+        bones = new Matrix3x2[figure.Skeleton.Bones.Length];
+        swing = new(bones.Length);
+        ShowViews("whole");
+        Solve(0);
+    }
+
+    public Figure Figure { get; }
+    public Pose Pose { get; }
+
+    /// What it plays, for its smears; none when it was given a bare pose.
+    public Clip? Clip { get; private set; }
+    public float Frame { get; private set; }
+
+    /// Seconds it has been shown.
+    public float Age { get; private set; }
+
+    /// Its own way over the stage in drawing units a second, as if it faced right: loose parts trail behind it.
+    public Vector2 Velocity { get; set; }
+
+    /// The views whose parts are drawn; parts that name no view always are.
+    public uint Views { get; private set; }
+
+    public void ShowViews(string names) => Views = Figure.Skeleton.Views(names);
+
+    /// The seconds since the last call drive what swings by itself.
+    public void Show(Clip clip, float frame, float seconds = 0)
+    {
+        (Clip, Frame) = (clip, frame);
+        clip.Sample(frame, Pose);
+        Solve(seconds);
+    }
+
+    public void Show(Pose pose, float seconds = 0)
+    {
+        Clip = null;
+        Pose.CopyFrom(pose);
+        Solve(seconds);
+    }
+
+    /// After changes to the pose by hand.
+    public void Solve(float seconds)
+    {
+        Age += seconds;
+        swing.Begin(Pose, seconds, Velocity);
+        PoseSolver.Solve(Figure.Skeleton, Pose, swing, bones);
+    }
+
+    /// After a jump across the stage, so that hair and scarves do not whip after it.
+    public void Settle() => swing.Reset();
+
+    /// From a part's own space (its joint at 0,0, y down) to the figure's: for what is held in a hand or worn.
+    public ref readonly Matrix3x2 BoneToFigure(int bone) => ref bones[bone];
+
+    /// From the figure's space (feet at 0,0, y down) to that of the object that carries it (y up, world units).
+    public static readonly Matrix3x2 FigureToObject = Matrix3x2.CreateScale(1 / UnitsPerWorldUnit, -1 / UnitsPerWorldUnit);
+}

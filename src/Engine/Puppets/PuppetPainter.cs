@@ -1,0 +1,168 @@
+using System.Numerics;
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Engine.Puppets;
+
+/// Writes puppets into a draw list: all quads of one puppet lie on one page.
+public static class PuppetPainter
+{
+    static readonly Color SmearCore = new(255, 250, 235);
+    const int SmearPoints = 19;
+
+    enum Layer { Ink, Rim, Fill }
+
+    public static void Draw(this Puppet puppet, Rig rig, DrawList list, in Matrix3x2 figureToScreen, Lighting light, Condition condition = Condition.None)
+    {
+        if (!rig.IsReady) return;
+        light = light.With(condition, puppet.Age);
+        var scale = MathF.Sqrt(MathF.Abs(figureToScreen.GetDeterminant()));
+        if (light.Opacity > 0.5f) DrawSmears(puppet, rig, list, figureToScreen);
+        if (light.Halo is { } halo) DrawHalo(puppet, rig, list, figureToScreen, halo.Fade(light.Opacity).Premultiplied, 5 * scale);
+
+        var groups = puppet.Figure.Skeleton.Groups;
+        var armInFront = puppet.Pose.FarArmInFront;
+        foreach (var group in groups)
+            if (!armInFront || !group.IsFarArm) DrawGroup(puppet, rig, list, figureToScreen, light, group, scale);
+        if (!armInFront) return;
+        foreach (var group in groups)
+            if (group.IsFarArm) DrawGroup(puppet, rig, list, figureToScreen, light, group, scale);
+    }
+
+    /// The puppet as one flat shape: for shadows, reflections and what is not yet known.
+    public static void DrawFlat(this Puppet puppet, Rig rig, DrawList list, in Matrix3x2 figureToScreen, Color color)
+    {
+        if (!rig.IsReady) return;
+        var tint = color.Premultiplied;
+        foreach (var group in puppet.Figure.Skeleton.Groups)
+            foreach (var step in group.Steps)
+                if (!step.IsGhost && Find(puppet, step.Bone) is >= 0 and var part)
+                    rig.Parts[part].Ink.Draw(list, rig.Page, puppet.BoneToFigure(step.Bone) * figureToScreen, tint);
+    }
+
+    /// The shadow it casts on the floor: its own shape laid flat, and a disc that ties the feet to the ground.
+    /// Drawn solid into a list of its own, which is laid over the floor once, so that shadows do not add up.
+    public static void DrawShadow(this Puppet puppet, Rig rig, DrawList shadows, in Matrix3x2 figureToScreen, float height, Color color)
+    {
+        if (!rig.IsReady) return;
+        var scale = MathF.Abs(figureToScreen.M22);
+        var feet = new Vector2(figureToScreen.M31, figureToScreen.M32 + height * scale);
+        var away = height * scale * 0.25f;
+        DrawFlat(puppet, rig, shadows, new(figureToScreen.M11, 0.34f * scale, 0, -0.26f * scale, feet.X + away * 1.2f, feet.Y + away), color);
+        var width = 58 * scale / (1 + height / 400);
+        rig.Disc.Draw(shadows, rig.Page, new(width, 0, 0, width * 0.19f, feet.X, feet.Y), color.Premultiplied);
+    }
+
+    /// One part by itself, its joint at the origin of the matrix: icons, debris, things held in a hand.
+    public static void DrawPart(this Rig rig, DrawList list, string part, in Matrix3x2 partToScreen, Lighting light)
+    {
+        var index = rig.Figure.Skeleton.FindDrawing(part);
+        if (!rig.IsReady || index < 0) return;
+        rig.Parts[index].Ink.Draw(list, rig.Page, partToScreen, light.Ink.Fade(light.Opacity).Premultiplied);
+        rig.Parts[index].Fill.Draw(list, rig.Page, partToScreen, light.Near.Fade(light.Opacity).Premultiplied);
+    }
+
+    /// The far end of a part in the figure's space: where a fist lands and sparks fly.
+    public static Vector2 TipOf(this Puppet puppet, Rig rig, int bone)
+    {
+        var part = Find(puppet, bone);
+        return Vector2.Transform(rig.IsReady && part >= 0 ? rig.Parts[part].Tip : default, puppet.BoneToFigure(bone));
+    }
+
+    static int Find(Puppet puppet, int bone)
+    {
+        var skeleton = puppet.Figure.Skeleton;
+        var drawing = skeleton.Bones[bone].Drawings[puppet.Pose.Looks[bone]];
+        return drawing >= 0 && skeleton.Drawings[drawing].IsIn(puppet.Views) ? drawing : -1;
+    }
+
+    static void DrawGroup(Puppet puppet, Rig rig, DrawList list, in Matrix3x2 toScreen, in Lighting light, InkGroup group, float scale)
+    {
+        var rim = light.RimOffset * scale;
+        if (light.Flash is { } flash)
+        {
+            DrawLayer(puppet, rig, list, toScreen, group, Layer.Ink, flash.Fade(light.Opacity).Premultiplied, default);
+            return;
+        }
+        var lit = group.IsFar ? light.Far : light.Near;
+        var edge = group.IsFar ? light.Rim * light.Far : light.Rim;
+        // The colours step back from the light and leave the white shape's edge uncovered; the line stays centred on both.
+        DrawLayer(puppet, rig, list, toScreen, group, Layer.Ink, light.Ink.Fade(light.Opacity).Premultiplied, -rim / 2);
+        if (rim != default) DrawLayer(puppet, rig, list, toScreen, group, Layer.Rim, edge.Fade(light.Opacity).Premultiplied, default);
+        DrawLayer(puppet, rig, list, toScreen, group, Layer.Fill, lit.Fade(light.Opacity).Premultiplied, -rim);
+    }
+
+    static void DrawLayer(Puppet puppet, Rig rig, DrawList list, in Matrix3x2 toScreen, InkGroup group, Layer layer, uint tint, Vector2 nudge)
+    {
+        foreach (var step in group.Steps)
+        {
+            if (step.IsGhost && layer != Layer.Ink) continue;
+            var index = Find(puppet, step.Bone);
+            if (index < 0) continue;
+            ref readonly var part = ref rig.Parts[index];
+            var stamp = layer switch
+            {
+                Layer.Fill => part.Fill,
+                Layer.Rim => part.White,
+                _ => part.Seam.IsEmpty || step.IsGhost ? part.Ink : part.Seam,
+            };
+            stamp.Draw(list, rig.Page, puppet.BoneToFigure(step.Bone) * toScreen, tint, nudge);
+        }
+    }
+
+    static void DrawHalo(Puppet puppet, Rig rig, DrawList list, in Matrix3x2 toScreen, uint tint, float width)
+    {
+        foreach (var group in puppet.Figure.Skeleton.Groups)
+        {
+            DrawLayer(puppet, rig, list, toScreen, group, Layer.Ink, tint, new(width, 0));
+            DrawLayer(puppet, rig, list, toScreen, group, Layer.Ink, tint, new(-width, 0));
+            DrawLayer(puppet, rig, list, toScreen, group, Layer.Ink, tint, new(0, width));
+            DrawLayer(puppet, rig, list, toScreen, group, Layer.Ink, tint, new(0, -width));
+        }
+    }
+
+    static void DrawSmears(Puppet puppet, Rig rig, DrawList list, in Matrix3x2 toScreen)
+    {
+        if (puppet.Clip is not { Trails.Length: > 0 } clip) return;
+        foreach (var trail in clip.Trails)
+            if (trail.IsSeenAt(puppet.Frame)) DrawSmear(puppet, rig, list, toScreen, clip, trail);
+    }
+
+    static void DrawSmear(Puppet puppet, Rig rig, DrawList list, in Matrix3x2 toScreen, Clip clip, ClipTrail trail)
+    {
+        var drawing = Find(puppet, trail.Bone);
+        if (drawing < 0) return;
+        Span<Vector2> path = stackalloc Vector2[SmearPoints];
+        var back = MathF.Min(puppet.Frame - trail.From, ClipTrail.Reach);
+        for (var i = 0; i < path.Length; i++)
+        {
+            var frame = puppet.Frame - back * (1 - i / (SmearPoints - 1f));
+            path[i] = Vector2.Transform(trail.PointAt(frame, puppet.Figure, clip, rig.Parts[drawing].Tip), toScreen);
+        }
+        for (var pass = 0; pass < 10; pass++)
+            for (var i = 1; i < path.Length - 1; i++) path[i] = (path[i - 1] + path[i + 1] + 2 * path[i]) / 4;
+
+        var width = trail.Width * MathF.Sqrt(MathF.Abs(toScreen.GetDeterminant()));
+        var accent = puppet.Figure.Skeleton.Accent;
+        DrawBand(rig, list, path, width * 1.3f, accent.Fade(0.5f).Premultiplied);
+        DrawBand(rig, list, path[3..], width, accent.Premultiplied);
+        DrawBand(rig, list, path[6..], width * 0.62f, SmearCore.Premultiplied);
+    }
+
+    /// From nothing at the first point to the full width at the last.
+    static void DrawBand(Rig rig, DrawList list, ReadOnlySpan<Vector2> path, float width, uint tint)
+    {
+        Vector2 upper = path[0], lower = path[0];
+        var u = (rig.Band.UpperLeft.X + rig.Band.LowerRight.X) / 2;
+        for (var i = 1; i < path.Length; i++)
+        {
+            var way = path[Math.Min(i + 1, path.Length - 1)] - path[i - 1];
+            var across = new Vector2(-way.Y, way.X) / MathF.Max(0.01f, way.Length()) * width * MathF.Pow(i / (path.Length - 1f), 0.8f);
+            var quad = list.Add(rig.Page);
+            quad[0] = new(upper, tint, new(u, rig.Band.UpperLeft.Y));
+            quad[1] = new(path[i] + across, tint, new(u, rig.Band.UpperLeft.Y));
+            quad[2] = new(lower, tint, new(u, rig.Band.LowerRight.Y));
+            quad[3] = new(path[i] - across, tint, new(u, rig.Band.LowerRight.Y));
+            (upper, lower) = (path[i] + across, path[i] - across);
+        }
+    }
+}

@@ -1,0 +1,26 @@
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Engine.Puppets;
+
+/// A figure in one set of colours. Its pixels arrive once the window has baked them; until then it draws nothing.
+public sealed class Rig(Figure figure, string skin = "")
+{
+    public Figure Figure { get; } = figure;
+
+    /// Replaced colours of its palette, as written in the drawing: "mask:#ff5f8f; shorts:#2f6f8a". Empty for its own.
+    public string Skin { get; } = skin;
+
+    public int Page { get; private set; } = -1;
+    public bool IsReady => Page >= 0;
+
+    /// One entry for each drawing of the skeleton.
+    public PartStamps[] Parts { get; private set; } = [];
+
+    /// A soft-edged band for smears and a soft disc for the shadow under the feet, on the same page as the parts.
+    public Stamp Band { get; private set; }
+    public Stamp Disc { get; private set; }
+
+    public void Place(int page, PartStamps[] parts, Stamp band, Stamp disc) => (Page, Parts, Band, Disc) = (page, parts, band, disc);
+
+    public void Withdraw() => Page = -1;
+}

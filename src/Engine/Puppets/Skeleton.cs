@@ -1,0 +1,191 @@
+using System.Xml.Linq;
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Engine.Puppets;
+
+/// What a figure's drawing says about its build: parts, joints, who hangs on whom, and the order of painting.
+public sealed class Skeleton
+{
+    const string HumanOrder =
+        "farUpper farFore farHand | farThigh farShin farFoot | thigh shin foot hips chest ~upper | head face | upper fore hand";
+
+    readonly FigureFile file;
+    readonly List<string> views = [];
+    readonly Dictionary<string, int> bonesByName = [];
+    readonly Dictionary<string, int> drawingsByName = [];
+    readonly Dictionary<string, int> looks = [];
+
+    public Skeleton(string path)
+    {
+        file = new(path);
+        var root = file.Root;
+        Lie = file.Number(root, "lie", 30);
+        Twist = file.Number(root, "twist", 1);
+        if (root.Attribute("accent") is { } accent) Accent = Color.Parse(accent.Value);
+
+        XElement[] groups = [.. root.Elements().Where(e => e.Name.LocalName == "g" && e.Attribute("id") != null)];
+        Drawings = [.. groups.Select(ReadDrawing)];
+        Bones = ReadBones(groups);
+        Groups = ReadOrder(root);
+        HangingBones = SortHanging(groups);
+        Human = new(this);
+    }
+
+    public PartDrawing[] Drawings { get; }
+    public Bone[] Bones { get; }
+
+    /// Bones that hang on others, each after the one it hangs on.
+    public int[] HangingBones { get; }
+    public InkGroup[] Groups { get; }
+    public HumanBones Human { get; }
+
+    /// Half the thickness of the trunk: how high the hips are when it lies on the floor.
+    public float Lie { get; }
+
+    /// How far the shoulders travel when the body turns.
+    public float Twist { get; }
+
+    /// The colour of its smears and small effects.
+    public Color Accent { get; } = new(0x2f, 0xe0, 0xd0);
+
+    /// How many numbers the clips need for joints that only this figure has.
+    public int JointCount { get; private set; }
+
+    public int FindBone(string name) => bonesByName.GetValueOrDefault(name, -1);
+    public int FindDrawing(string name) => drawingsByName.GetValueOrDefault(name, -1);
+
+    /// Variants that the figure does not have look plain.
+    public byte Look(string variant) => (byte)looks.GetValueOrDefault(variant);
+
+    /// One bit for each named view; unknown names switch on nothing.
+    public uint Views(string names)
+    {
+        var bits = 0u;
+        foreach (var name in names.Split(' '))
+            if (views.IndexOf(name) is >= 0 and var index) bits |= 1u << index;
+        return bits;
+    }
+
+    /// Finds or makes the place of a free joint ("jaw", "head.x", "head.s") in the pose; -1 when the figure has no such part.
+    internal int Joint(string word)
+    {
+        var dot = word.LastIndexOf('.');
+        var isPart = dot < 0;
+        var index = FindBone(isPart ? word : word[..dot]);
+        if (index < 0) return -1;
+        var bone = Bones[index];
+        if (isPart) return bone.Turn = Claim(bone.Turn);
+        return word[(dot + 1)..] switch
+        {
+            "x" => bone.ShiftX = Claim(bone.ShiftX),
+            "y" => bone.ShiftY = Claim(bone.ShiftY),
+            "s" => bone.Grow = Claim(bone.Grow),
+            _ => -1,
+        };
+    }
+
+    int Claim(int channel) => channel >= 0 ? channel : Channel.Count + JointCount++;
+
+    PartDrawing ReadDrawing(XElement group, int index)
+    {
+        var name = group.Attribute("id")!.Value;
+        if (!drawingsByName.TryAdd(name, index)) throw file.Fault(group, $"id \"{name}\" is taken: every part needs a name of its own");
+        var dot = name.IndexOf('.');
+        if (dot >= 0) looks.TryAdd(name[(dot + 1)..], looks.Count + 1);
+        var bits = 0u;
+        foreach (var view in FigureFile.Words(group, "views"))
+        {
+            if (!views.Contains(view)) views.Add(view);
+            bits |= 1u << views.IndexOf(view);
+        }
+        if (views.Count > 32) throw file.Fault(group, "a figure can have 32 views at most");
+        return new(name, bits, group.Attribute("seam") != null);
+    }
+
+    Bone[] ReadBones(XElement[] groups)
+    {
+        var bones = new List<Bone>();
+        for (var i = 0; i < groups.Length; i++)
+            if (!Drawings[i].Name.Contains('.')) Add(Drawings[i].Name, groups[i]);
+        foreach (var limb in HumanBones.Limbs)
+        {
+            var far = HumanBones.FarName(limb);
+            if (!drawingsByName.TryGetValue(limb, out var near) || bonesByName.ContainsKey(far)) continue;
+            // A creature's part of that name hangs somewhere else and has no second side.
+            if (groups[near].Attribute("parent") == null) Add(far, groups[near]);
+        }
+        return [.. bones];
+
+        void Add(string name, XElement group)
+        {
+            bonesByName[name] = bones.Count;
+            bones.Add(new()
+            {
+                Name = name,
+                Index = bones.Count,
+                Pivot = file.Joint(group),
+                Sway = file.Number(group, "sway", 0),
+                Hang = file.Number(group, "hang", 90),
+                Limit = file.Number(group, "limit", 180),
+                Drawings = DrawingsOf(name),
+            });
+        }
+    }
+
+    int[] DrawingsOf(string bone)
+    {
+        var near = HumanBones.NearName(bone);
+        var plain = FindDrawing(bone) is >= 0 and var own ? own : FindDrawing(near);
+        var found = new int[looks.Count + 1];
+        Array.Fill(found, plain);
+        foreach (var (variant, look) in looks)
+        {
+            if (FindDrawing($"{bone}.{variant}") is >= 0 and var drawing) found[look] = drawing;
+            // A far hand with a drawing of its own keeps it rather than borrow an open near hand.
+            else if (FindDrawing(bone) < 0 && FindDrawing($"{near}.{variant}") is >= 0 and var borrowed) found[look] = borrowed;
+        }
+        return found;
+    }
+
+    InkGroup[] ReadOrder(XElement root)
+    {
+        var written = root.Attribute("order")?.Value;
+        var isHuman = FindBone("chest") >= 0 || FindBone("thigh") >= 0;
+        var order = written ?? (isHuman ? HumanOrder : string.Join(' ', Bones.Select(b => b.Name)));
+        var groups = new List<InkGroup>();
+        foreach (var group in order.Split('|'))
+        {
+            var steps = new List<InkStep>();
+            var names = group.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
+            foreach (var name in names)
+            {
+                var bone = FindBone(name.TrimStart('~'));
+                if (bone >= 0) steps.Add(new(bone, name[0] == '~'));
+                else if (written != null) throw file.Fault(root, $"order names \"{name}\", but the drawing has no such part");
+            }
+            if (steps.Count > 0) groups.Add(new([.. steps], names[0].StartsWith("far", StringComparison.Ordinal), names[0] == "farUpper"));
+        }
+        return [.. groups];
+    }
+
+    int[] SortHanging(XElement[] groups)
+    {
+        foreach (var group in groups)
+        {
+            if (group.Attribute("parent")?.Value is not { } parent || FindBone(group.Attribute("id")!.Value) is not (>= 0 and var bone)) continue;
+            Bones[bone].Parent = FindBone(parent);
+            if (Bones[bone].Parent < 0) throw file.Fault(group, $"parent=\"{parent}\": the drawing has no such part");
+        }
+        var sorted = new List<int>();
+        foreach (var bone in Bones) Visit(bone, 0);
+        return [.. sorted];
+
+        void Visit(Bone bone, int depth)
+        {
+            if (bone.Parent < 0 || sorted.Contains(bone.Index)) return;
+            if (depth > Bones.Length) throw file.Fault(file.Root, $"part \"{bone.Name}\" hangs on itself");
+            Visit(Bones[bone.Parent], depth + 1);
+            sorted.Add(bone.Index);
+        }
+    }
+}

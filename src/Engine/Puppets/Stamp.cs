@@ -1,0 +1,27 @@
+using System.Numerics;
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Engine.Puppets;
+
+/// A baked drawing: its place in the texture, and the area it covers in the drawing's own units.
+public readonly record struct Stamp(Vector2 Corner, Vector2 Size, Vector2 UpperLeft, Vector2 LowerRight)
+{
+    public bool IsEmpty => Size.X == 0;
+
+    /// The nudge is in pixels, after everything else.
+    public void Draw(DrawList list, int page, in Matrix3x2 toScreen, uint premultipliedTint, Vector2 nudge = default, Blend blend = Blend.Normal)
+    {
+        var quad = list.Add(page, blend);
+        var origin = Vector2.Transform(Corner, toScreen) + nudge;
+        var right = new Vector2(toScreen.M11, toScreen.M12) * Size.X;
+        var down = new Vector2(toScreen.M21, toScreen.M22) * Size.Y;
+        quad[0] = new(origin, premultipliedTint, UpperLeft);
+        quad[1] = new(origin + right, premultipliedTint, new(LowerRight.X, UpperLeft.Y));
+        quad[2] = new(origin + down, premultipliedTint, new(UpperLeft.X, LowerRight.Y));
+        quad[3] = new(origin + right + down, premultipliedTint, LowerRight);
+    }
+}
+
+/// The pictures of one part: its colours, its white shape, and that shape grown by the width of the ink line.
+/// The seam is the grown shape without the end that flows into the body; empty for most parts.
+public readonly record struct PartStamps(Stamp Fill, Stamp White, Stamp Ink, Stamp Seam, Vector2 Tip);

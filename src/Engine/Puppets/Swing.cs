@@ -1,0 +1,60 @@
+using System.Numerics;
+
+namespace Tolvane.Engine.Puppets;
+
+/// Hair, scarves and tails: parts that lag behind the figure and hang down when it rests. Kept between the frames.
+sealed class Swing(int boneCount)
+{
+    const float Stiffness = 140, Damping = 14, LongestStep = 1 / 60f;
+
+    /// A cut from one clip to the next moves a part at once; it should whip, not spin.
+    const float TopSpeed = 2500;
+
+    struct State
+    {
+        public bool IsMoving;
+        public float Angle, Speed;
+        public Vector2 Last;
+    }
+
+    readonly State[] states = new State[boneCount];
+    float seconds, age;
+    Vector2 down, velocity;
+
+    /// Once per solved pose, before the parts ask for their turn. No time passes at 0 seconds.
+    public void Begin(Pose pose, float seconds, Vector2 velocity)
+    {
+        this.seconds = seconds;
+        this.velocity = velocity;
+        age += seconds;
+        // Loose parts trail a little even at rest; on the floor they only trail.
+        var lying = Math.Clamp(-pose.Values[Channel.Move + 1] / 100, 0, 1);
+        var (sin, cos) = MathF.SinCos(-pose.Values[Channel.Spin] * MathF.PI / 180);
+        down = new(-0.8f * cos - (1 - lying) * sin, -0.8f * sin + (1 - lying) * cos);
+    }
+
+    public void Reset() => Array.Clear(states);
+
+    /// How far the part turns away from where it would sit if it were stiff.
+    public float Turn(Bone bone, Vector2 at, float stiffAngle)
+    {
+        ref var state = ref states[bone.Index];
+        var speed = velocity;
+        if (seconds > 0 && state.IsMoving) speed += Vector2.Clamp((at - state.Last) / seconds, new(-TopSpeed), new(TopSpeed));
+        var pull = down - speed * new Vector2(0.0045f, 0.002f) * bone.Sway;
+        var flutter = MathF.Sin(age * 8 + bone.Pivot.X * 0.07f) * (3 + MathF.Min(9, MathF.Abs(speed.X) * 0.02f));
+        var goal = MathF.Atan2(pull.Y, pull.X) * 180 / MathF.PI - bone.Hang + flutter;
+        if (!state.IsMoving) state = new() { IsMoving = true, Angle = goal };
+
+        for (var left = seconds; left > 0; left -= LongestStep)
+        {
+            var step = MathF.Min(left, LongestStep);
+            state.Speed += (ShortestTurn(goal - state.Angle) * Stiffness - state.Speed * Damping) * step;
+            state.Angle += state.Speed * step;
+        }
+        state.Last = at;
+        return Math.Clamp(ShortestTurn(state.Angle - stiffAngle), -bone.Limit, bone.Limit);
+    }
+
+    static float ShortestTurn(float degrees) => degrees - 360 * MathF.Round(degrees / 360);
+}

@@ -1,0 +1,87 @@
+using System.Numerics;
+using Tolvane.Engine.Puppets;
+
+namespace Tolvane.Tests.Puppets;
+
+public class FigureTests
+{
+    static readonly string Art = Path.Combine(AppContext.BaseDirectory, "Art");
+
+    public static TheoryData<string> Fighters() =>
+        [.. Directory.GetFiles(Path.Combine(Art, "fighters"), "*.svg").Select(f => Path.GetFileNameWithoutExtension(f)).Order()];
+
+    [Theory, MemberData(nameof(Fighters))]
+    public void Every_clip_of_a_fighter_keeps_all_its_parts_within_reach(string name)
+    {
+        var figure = Figure.Load(Art, name);
+        var puppet = new Puppet(figure);
+        foreach (var clip in figure.Clips)
+            for (var frame = 0f; frame <= clip.Frames; frame += 0.5f)
+            {
+                puppet.Show(clip, frame, 1 / 60f);
+                foreach (var bone in figure.Skeleton.Bones)
+                {
+                    var at = puppet.BoneToFigure(bone.Index);
+                    Assert.True(at.Translation.Length() < 4000 && MathF.Abs(at.GetDeterminant()) is > 0 and < 100,
+                        $"{name}, {clip.Name} at frame {frame}: {bone.Name} is at {at}");
+                }
+            }
+    }
+
+    [Theory]
+    [InlineData("attack0", 11)]
+    [InlineData("attack1", 13)]
+    [InlineData("walk", 24)]
+    [InlineData("getUp", 20)]
+    public void A_clip_lasts_its_frames(string clip, int frames) =>
+        Assert.Equal(frames / 30f, Figure.Load(Art, "teyan").Clip(clip).Length);
+
+    [Theory]
+    [InlineData("pose guard hip 0 0\nclip hit frames 10\n 0 guard\n 5 gaurd", 4, "gaurd")]
+    [InlineData("clip hit frames 10\n 0 near 10 20\n 0 near 20 30", 3, "after frame 0")]
+    [InlineData("clip hit frames 10\n 0 near 10 ease slow", 2, "slow")]
+    [InlineData("clip hit frames 10\n 0 near 10\n event 12 Strike", 3, "outside the clip")]
+    [InlineData("clip hit frames 10\n 0 near 10\n trail tail 1 2", 3, "tail")]
+    [InlineData("clip hit frames 10\n 0 near 10\n 4 tail 20", 3, "tail")]
+    [InlineData("clip hit\n 0 near 10", 1, "frames N")]
+    public void A_wrong_line_is_reported_with_its_place(string clips, int line, string what)
+    {
+        using var folder = new WrittenFigure(WrittenFigure.Stick, clips);
+        var fault = Assert.Throws<ContentFault>(() => Figure.Load(folder.Path, "things/stick"));
+        Assert.Equal((line, true), (fault.Line, fault.File.EndsWith("stick.clips", StringComparison.Ordinal)));
+        Assert.Contains(what, fault.Message, StringComparison.Ordinal);
+    }
+
+    [Theory]
+    [InlineData("<svg>\n<g id='hips' transform='translate(0 x)'/></svg>", 2)]
+    [InlineData("<svg>\n<g id='hips'/>\n<g id='tail' parent='hip'/></svg>", 3)]
+    [InlineData("<svg order='hips ear'>\n<g id='hips'/></svg>", 1)]
+    [InlineData("<svg>\n<g id='hips'>\n</svg>", 3)]
+    public void A_wrong_drawing_is_reported_with_its_place(string drawing, int line)
+    {
+        using var folder = new WrittenFigure(drawing, "");
+        Assert.Equal(line, Assert.Throws<ContentFault>(() => Figure.Load(folder.Path, "things/stick")).Line);
+    }
+
+    [Fact]
+    public void A_figure_that_writes_its_own_pose_changes_the_clips_that_pass_through_it()
+    {
+        using var folder = new WrittenFigure(WrittenFigure.Stick, "pose low body 10\nclip bow frames 10\n 0 low\n 10 body+ 20\npose low body 40");
+        var puppet = new Puppet(Figure.Load(folder.Path, "things/stick"));
+        puppet.Show(puppet.Figure.Clip("bow"), 10);
+        var hips = puppet.BoneToFigure(puppet.Figure.Skeleton.FindBone("hips"));
+        Assert.Equal(60, MathF.Atan2(hips.M12, hips.M11) * 180 / MathF.PI, 0.01f);
+    }
+
+    [Fact]
+    public void What_hangs_on_a_part_follows_it_and_its_own_joint()
+    {
+        using var folder = new WrittenFigure(
+            "<svg><g id='hips' transform='translate(0 -100)'/><g id='arm' parent='hips' transform='translate(50 -100)'/></svg>",
+            "clip wave frames 10\n 0 hips 90 arm 0\n 10 arm -90 arm.x 10");
+        var puppet = new Puppet(Figure.Load(folder.Path, "things/stick"));
+        puppet.Show(puppet.Figure.Clip("wave"), 10);
+        var tip = Vector2.Transform(new(5, 0), puppet.BoneToFigure(puppet.Figure.Skeleton.FindBone("arm")));
+        Assert.True(Vector2.Distance(new(5, -40), tip) < 0.01f, $"{tip}");
+    }
+}

@@ -1,0 +1,38 @@
+using System.Xml.Linq;
+using Tolvane.Engine.Settings;
+
+namespace Tolvane.Engine.Tests.Settings;
+
+/// Every place of the game can be put together from the drawings it names.
+public class SettingContentTests
+{
+    static string Folder
+    {
+        get
+        {
+            var folder = new DirectoryInfo(AppContext.BaseDirectory);
+            while (!File.Exists(Path.Combine(folder.FullName, "Tolvane.slnx"))) folder = folder.Parent!;
+            return Path.Combine(folder.FullName, "src", "Content", "Art", "stages");
+        }
+    }
+
+    public static TheoryData<string> Names => [.. Directory.GetFiles(Folder, "*.setting").Select(f => Path.GetFileNameWithoutExtension(f)!)];
+
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void Parts_switches_and_colours_exist_in_the_drawings(string name)
+    {
+        var setting = SettingFile.Load(Path.Combine(Folder, name + ".setting"));
+        var drawings = setting.Libraries.Select(l => XDocument.Load(Path.Combine(Folder, l + ".svg")).Root!).ToList();
+        foreach (var look in setting.Looks)
+        {
+            var part = drawings.SelectMany(d => d.Elements()).FirstOrDefault(e => (string?)e.Attribute("id") == look.Name);
+            Assert.True(part != null, $"{name}: no drawing has a part '{look.Name}'");
+            var switches = part.Descendants().SelectMany(e => $"{(string?)e.Attribute("only")} {(string?)e.Attribute("unless")}".Split(' '));
+            Assert.True(!look.Switches.Except(switches).Any(), $"{name}: '{look.Key}' has a switch that its drawing lacks");
+            var colours = (string?)part.Parent!.Attribute("style") ?? "";
+            foreach (var colour in look.Colours.Keys)
+                Assert.True(colours.Contains($"--{colour}:"), $"{name}: '{look.Key}' sets a colour that its drawing lacks");
+        }
+    }
+}

@@ -1,0 +1,37 @@
+namespace Tolvane.Engine.Sound.Baking;
+
+/// How much a sample counts for an ear: the two filters of ITU-R BS.1770, worked out for our sample rate.
+sealed class Ear
+{
+    readonly record struct Weights(double B0, double B1, double B2, double A1, double A2);
+
+    static readonly Weights shelf = Shelf(), lowCut = LowCut();
+
+    double shelf1, shelf2, cut1, cut2;
+
+    public float Power(float sample)
+    {
+        var bright = shelf.B0 * sample + shelf1;
+        shelf1 = shelf.B1 * sample - shelf.A1 * bright + shelf2;
+        shelf2 = shelf.B2 * sample - shelf.A2 * bright;
+        var heard = lowCut.B0 * bright + cut1;
+        cut1 = lowCut.B1 * bright - lowCut.A1 * heard + cut2;
+        cut2 = lowCut.B2 * bright - lowCut.A2 * heard;
+        return (float)(heard * heard);
+    }
+
+    static Weights Shelf()
+    {
+        var k = Math.Tan(Math.PI * 1681.97 / Samples.Rate);
+        double q = 0.70718, high = Math.Pow(10, 3.99984 / 20), middle = Math.Pow(high, 0.49967), a0 = 1 + k / q + k * k;
+        return new((high + middle * k / q + k * k) / a0, 2 * (k * k - high) / a0, (high - middle * k / q + k * k) / a0,
+            2 * (k * k - 1) / a0, (1 - k / q + k * k) / a0);
+    }
+
+    static Weights LowCut()
+    {
+        var k = Math.Tan(Math.PI * 38.1355 / Samples.Rate);
+        double q = 0.50033, a0 = 1 + k / q + k * k;
+        return new(1, -2, 1, 2 * (k * k - 1) / a0, (1 - k / q + k * k) / a0);
+    }
+}

@@ -1,0 +1,20 @@
+using System.Buffers;
+
+namespace Tolvane.Engine.Sound.Baking;
+
+/// A silent buffer on loan. Baking a song strikes thousands of notes; with a new array for each, memory would peak at half a gigabyte.
+readonly ref struct Scratch
+{
+    readonly float[] rented;
+
+    public Scratch(int length)
+    {
+        rented = ArrayPool<float>.Shared.Rent(length);
+        Sound = rented.AsSpan(0, length);
+        Sound.Clear();
+    }
+
+    public Span<float> Sound { get; }
+
+    public void Dispose() => ArrayPool<float>.Shared.Return(rented);
+}

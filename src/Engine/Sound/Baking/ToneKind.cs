@@ -1,0 +1,3 @@
+namespace Tolvane.Engine.Sound.Baking;
+
+enum ToneKind { Sine, Tri, Saw, Square, Noise, Crackle, Bell, Pluck }

@@ -1,0 +1,97 @@
+namespace Tolvane.Engine.Sound.Music;
+
+/// Music in half the room: one byte a sample, which holds how far the sample is from where the two before it were heading.
+/// Three layers of a minute would otherwise fill 30 MB. What is lost stays about 60 dB below the music.
+public sealed class PackedSound
+{
+    // A block starts with one byte: two bits for the way of guessing, six for the size of its steps in quarter octaves.
+    const int Block = 32;
+    const float SmallestStep = 1f / (1 << 22);
+
+    static readonly (float last, float beforeLast)[] guesses = [(0, 0), (0.94f, 0), (1.8f, -0.86f), (1.93f, -0.96f)];
+
+    readonly byte[] codes;
+
+    public PackedSound(byte[] codes, int length) => (this.codes, Length) = (codes, length);
+
+    /// In samples.
+    public int Length { get; }
+
+    public ReadOnlySpan<byte> Codes => codes;
+
+    public static int CodesFor(int length) => length + (length + Block - 1) / Block;
+
+    public static PackedSound Pack(ReadOnlySpan<float> sound)
+    {
+        var codes = new byte[CodesFor(sound.Length)];
+        float last = 0, beforeLast = 0;
+        var at = 0;
+        for (var start = 0; start < sound.Length; start += Block)
+        {
+            var block = sound[start..Math.Min(sound.Length, start + Block)];
+            var (way, error) = BestGuess(block, last, beforeLast);
+            var size = Math.Clamp((int)MathF.Ceiling(4 * MathF.Log2(error / 126 / SmallestStep + 1e-9f)), 0, 63);
+            codes[at++] = (byte)(way << 6 | size);
+            var step = StepOf(size);
+            foreach (var sample in block)
+            {
+                var guess = guesses[way].last * last + guesses[way].beforeLast * beforeLast;
+                var code = (sbyte)Math.Clamp(MathF.Round((sample - guess) / step), -127, 127);
+                codes[at++] = (byte)code;
+                (beforeLast, last) = (last, guess + code * step);
+            }
+        }
+        return new PackedSound(codes, sound.Length);
+    }
+
+    static (int way, float error) BestGuess(ReadOnlySpan<float> block, float last, float beforeLast)
+    {
+        var best = (way: 0, error: float.MaxValue);
+        for (var way = 0; way < guesses.Length; way++)
+        {
+            var (a, b, error) = (last, beforeLast, 0f);
+            foreach (var sample in block)
+            {
+                error = MathF.Max(error, MathF.Abs(sample - guesses[way].last * a - guesses[way].beforeLast * b));
+                (b, a) = (a, sample);
+            }
+            if (error < best.error) best = (way, error);
+        }
+        return best;
+    }
+
+    static float StepOf(int size) => SmallestStep * MathF.Pow(2, size / 4f);
+
+    public float[] Unpack()
+    {
+        var sound = new float[Length];
+        var reader = new Reader(this);
+        foreach (ref var sample in sound.AsSpan()) sample = reader.Next();
+        return sound;
+    }
+
+    /// Reads on and on; after the last sample comes the first again.
+    public struct Reader(PackedSound sound)
+    {
+        int at, left = sound.Length, inBlock;
+        float last, beforeLast, step;
+        (float last, float beforeLast) guess;
+
+        public float Next()
+        {
+            if (left == 0) (at, left, inBlock, last, beforeLast) = (0, sound.Length, 0, 0, 0);
+            if (inBlock == 0)
+            {
+                var head = sound.codes[at++];
+                guess = guesses[head >> 6];
+                step = StepOf(head & 63);
+                inBlock = Block;
+            }
+            inBlock--;
+            left--;
+            var sample = guess.last * last + guess.beforeLast * beforeLast + (sbyte)sound.codes[at++] * step;
+            beforeLast = last;
+            return last = sample;
+        }
+    }
+}

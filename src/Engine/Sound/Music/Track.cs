@@ -1,0 +1,55 @@
+using Tolvane.Engine.Sound.Baking;
+
+namespace Tolvane.Engine.Sound.Music;
+
+/// Who plays in a song: an instrument, its place in the mix, and all its notes in order.
+public sealed class Track
+{
+    internal readonly List<ScoreNote> notes = [];
+
+    public required string Name { get; init; }
+    public required Patch Instrument { get; init; }
+
+    /// Layers fade in and out together while a song runs.
+    public string Layer { get; private set; } = "calm";
+
+    /// How loud its loudest second is, in decibels.
+    public float Loudness { get; private set; } = -30;
+
+    public float Pan { get; private set; }
+    public float Room { get; private set; } = 0.15f;
+
+    /// People do not play exactly in time.
+    public float LooseSeconds { get; private set; }
+
+    public int Octave { get; private set; } = 4;
+
+    /// A new note ends the one before, as on a single string.
+    public bool IsCut { get; private set; }
+
+    /// Plays along with another track, so many scale steps away.
+    public string Follows { get; private set; } = "";
+
+    public int FollowSteps { get; private set; }
+
+    public IReadOnlyList<ScoreNote> Notes => notes;
+
+    internal static Track Parse(Words words, Func<string, Patch> library)
+    {
+        var track = new Track { Name = words.Next("the name of the track"), Instrument = library(words.Next("the name of an instrument")) };
+        while (words.TryNext(out var word))
+            switch (word)
+            {
+                case "layer": track.Layer = words.Next("the name of a layer"); break;
+                case "loud": track.Loudness = words.Number("the loudness in decibels"); break;
+                case "pan": track.Pan = words.Number("the place from -100 to 100") / 100; break;
+                case "room": track.Room = words.Number("the part of the room from 0 to 100") / 100; break;
+                case "octave": track.Octave = words.Whole("an octave from 0 to 8"); break;
+                case "follow": (track.Follows, track.FollowSteps) = (words.Next("the track to follow"), words.Whole("scale steps, not 0")); break;
+                case "loose": track.LooseSeconds = words.Seconds("how loose the playing is"); break;
+                case "cut": track.IsCut = true; break;
+                default: throw Words.Unexpected(word, "layer loud pan room octave follow loose or cut");
+            }
+        return track;
+    }
+}

@@ -1,0 +1,102 @@
+using Tolvane.Engine.Sound;
+using Tolvane.Engine.Sound.Baking;
+using Tolvane.Engine.Sound.Music;
+
+namespace Tolvane.Engine.Tests.Sound;
+
+public class SoundFilesTests
+{
+    static readonly SoundLibrary game = new(Path.Combine(AppContext.BaseDirectory, "Sounds"));
+
+    [Fact]
+    public void Every_effect_of_the_game_bakes_without_clipping_or_clicks()
+    {
+        Assert.NotEmpty(game.Effects);
+        Parallel.ForEach(game.Effects, patch =>
+        {
+            var sound = patch.Bake();
+            Assert.Equal(patch.Length, (float)sound.Length / Samples.Rate, 0.001f);
+            Assert.All(sound, sample => Assert.True(MathF.Abs(sample) < 0.95f, $"{patch.Name}: {sample}"));
+            var largestStep = sound.Zip(sound.Skip(1), (a, b) => MathF.Abs(a - b)).Max();
+            var atEnds = patch.Loops ? MathF.Abs(sound[0] - sound[^1]) / largestStep : MathF.Max(MathF.Abs(sound[0]), MathF.Abs(sound[^1]));
+            Assert.True(atEnds < (patch.Loops ? 0.8f : 0.002f), $"{patch.Name} clicks at its ends: {atEnds}");
+        });
+    }
+
+    [Fact]
+    public void Every_song_of_the_game_has_a_part_for_every_track_within_reach_of_its_instrument()
+    {
+        Assert.NotEmpty(game.Scores);
+        foreach (var score in game.Scores)
+            foreach (var track in score.Tracks)
+            {
+                Assert.True(track.Notes.Count > 0, $"{score.Name}: {track.Name} never plays");
+                Assert.All(track.Notes, note => Assert.InRange(note.Pitch, 24, 108));
+                Assert.All(track.Notes, note => Assert.InRange(note.Beat, 0, score.Bars * score.BeatsPerBar - 0.01f));
+            }
+    }
+
+    [Fact]
+    public void A_song_rings_on_over_the_border_of_its_loop()
+    {
+        using var folder = new SoundFolder()
+            .With("instruments/organ.txt", "instrument length 0.4\nsine x1 hold 5ms note 300ms")
+            .With("music/tune.txt", """
+                tempo 240
+                room 0.5s
+                track low organ layer calm octave 3
+                track high organ layer song octave 5
+                order a
+                section a
+                chords | C | G
+                low    | 1 - - - | 1 - - -
+                high   | . . . . | . . . 5
+                """);
+        var score = new SoundLibrary(folder.Path).Scores.Single();
+
+        var song = Performance.Play(score);
+
+        Assert.Equal(2, score.Length);
+        Assert.Equal(["calm", "song"], song.Layers.Select(layer => layer.Name));
+        var high = song.Layers[1].Left.Unpack();
+        Assert.Equal(2 * Samples.Rate, high.Length);
+        // The only note is the last one, so whatever sounds at the start has come round.
+        Assert.True(high[..2000].Max(MathF.Abs) > 0.3f * high.Max(MathF.Abs));
+        Assert.True(MathF.Abs(high[0] - high[^1]) < 0.2f * high.Max(MathF.Abs));
+    }
+
+    [Fact]
+    public void Packing_music_keeps_it_far_above_its_own_noise()
+    {
+        var sound = game.Effects.First(patch => patch.Name == "fanfare").Bake();
+
+        var unpacked = PackedSound.Pack(sound).Unpack();
+
+        var noise = unpacked.Zip(sound, (a, b) => (a - b) * (a - b)).Average();
+        Assert.True(noise < 1e-5f * sound.Average(sample => sample * sample), $"noise power {noise}");
+    }
+
+    [Theory]
+    [InlineData("effects/x.txt", "sound length 1\n\nnoise hp 900 hti 1ms 20ms", "x.txt, line 3", "hit", "hti")]
+    [InlineData("effects/x.txt", "sound length 1\nnoise hit 1ms", "x.txt, line 2", "time to silence", "end of the line")]
+    [InlineData("effects/x.txt", "sound length 1\nsine 300>50 hit 1ms 20ms", "x.txt, line 2", "320>50/80ms", "300>50")]
+    [InlineData("effects/x.txt", "sound length long", "x.txt, line 1", "80ms", "long")]
+    [InlineData("effects/x.txt", "sound group hits", "x.txt, line 1", "hit boom", "hits")]
+    [InlineData("effects/x.txt", "sound length 1\nbel 400", "x.txt, line 2", "bell", "bel")]
+    [InlineData("effects/x.txt", "sound length 1\nuse y", "x.txt, line 2", "name of a sound file", "y")]
+    [InlineData("effects/x.txt", "sound length 1\nuse x", "x.txt, line 2", "made of itself", "x")]
+    [InlineData("music/x.txt", "order a\nsection a\nchords | Am | Hm", "x.txt, line 3", "a to g", "Hm")]
+    [InlineData("music/x.txt", "track t tick\norder a\nsection a\nchords | Am\nt | c4 d4 e4", "x.txt, line 5", "4 beats", "found 3")]
+    [InlineData("music/x.txt", "track t tick\norder a\nsection a\nchords | Am\nt | c4 d4 e4 h4", "x.txt, line 5", "a note such as", "h4")]
+    [InlineData("music/x.txt", "order a\nsection a\nviolin | c4", "x.txt, line 3", "name of a track", "violin")]
+    public void A_typing_error_is_reported_with_its_place_and_what_should_stand_there(string file, string text, string place, string expected, string found)
+    {
+        using var folder = new SoundFolder().With("instruments/tick.txt", "sound length 0.1\nnoise hit 1ms 50ms").With(file, text);
+
+        var error = Assert.Throws<FormatException>(() => new SoundLibrary(folder.Path));
+
+        Assert.StartsWith(place, error.Message);
+        Assert.Contains(expected, error.Message);
+        Assert.Contains(found, error.Message);
+    }
+}

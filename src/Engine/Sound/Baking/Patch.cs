@@ -140,9 +140,9 @@ public sealed class Patch
 
     void AddTo(Span<float> sound, Note note, uint take, float ratio)
     {
-        var dice = new Dice(Dice.SeedOf(Name) + take * 7919);
-        var detune = ratio * Samples.Ratio(vary * dice.Swing());
-        foreach (var tone in tones) tone.AddTo(sound, note, detune, ref dice);
+        var chance = new Chance(Chance.SeedOf(Name) + take * 7919);
+        var detune = ratio * Samples.Ratio(vary * chance.Swing());
+        foreach (var tone in tones) tone.AddTo(sound, note, detune, ref chance);
         foreach (var part in parts)
         {
             if (Samples.In(part.At) >= sound.Length) continue;

@@ -1,7 +1,7 @@
 namespace Tolvane.Engine.Sound.Baking;
 
 /// A small random source: the same seed gives the same sound on every machine.
-struct Dice(uint seed)
+struct Chance(uint seed)
 {
     uint state = seed * 2654435761u ^ 0x9E3779B9u;
 

@@ -1,1 +1,42 @@
-Console.WriteLine("Tolvane");
+using Tolvane.Content.Scenes;
+using Tolvane.Desktop;
+using Tolvane.Engine;
+
+CommandLine line;
+try { line = CommandLine.Read(args); }
+catch (FormatException fault) { return Refuse(fault.Message); }
+
+if (line.AsksForHelp)
+{
+    Console.WriteLine(CommandLine.Help);
+    return 0;
+}
+
+using var app = new App(new()
+{
+    Seed = line.Seed ?? Environment.TickCount,
+    DataFolder = line.DataFolder ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Tolvane"),
+});
+app.Log.Written += entry =>
+{
+    if (entry.Level >= LogLevel.Warning) Console.Error.WriteLine(entry);
+};
+SceneList.Register(app);
+var first = line.Scene ?? SceneList.First;
+if (!app.Scenes.Exists(first)) return Refuse($"there is no scene '{first}'; there are: {string.Join(", ", app.Scenes.Names.Order())}");
+app.Scenes.Load(first);
+
+if (line.IsHeadless)
+{
+    while (!app.IsQuitting && app.Time.Now < line.After) app.Frame(1 / 60.0);
+    return app.Log.FaultCount > 0 ? 1 : 0;
+}
+using var window = new Window(app, line);
+window.Run();
+return 0;
+
+static int Refuse(string why)
+{
+    Console.Error.WriteLine($"tolvane: {why}");
+    return 2;
+}

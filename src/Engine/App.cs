@@ -34,6 +34,7 @@ public sealed class App : IDisposable
         Messages = new(this);
         Dice = new(Options.Seed);
         Scenes = new(this);
+        Stagehand = new(this);
         mainThread = new(this);
         Running.Value = this;
     }
@@ -46,6 +47,8 @@ public sealed class App : IDisposable
     public Log Log { get; }
     public Scenes Scenes { get; }
     public MessageBus Messages { get; }
+    public Screen Screen { get; } = new();
+    public Stagehand Stagehand { get; }
     public Dice Dice { get; }
     public IClock Clock => Options.Clock;
     public bool IsQuitting { get; private set; }
@@ -102,6 +105,7 @@ public sealed class App : IDisposable
             Routines.RunAfterUpdate();
             Calls.RunDue();
             Life.LateUpdates.Run();
+            if (Screen.IsShown) Stagehand.Build();
             Routines.RunAtEndOfFrame();
             Life.Bury();
         }

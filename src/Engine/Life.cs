@@ -1,3 +1,5 @@
+using Tolvane.Engine.Drawing;
+
 namespace Tolvane.Engine;
 
 /// Wakes, switches, starts and destroys components in the promised order.
@@ -85,6 +87,7 @@ public sealed class Life(App app)
         // An earlier callback of the same round may have switched it off, on or away again.
         if (component.IsOn || !component.IsAwake || component.IsDestroyed) return;
         component.IsOn = true;
+        if (component is Renderer renderer) app.Stagehand.Add(renderer);
         if (component.HasStarted) Enlist(component);
         else if (!component.AwaitsStart)
         {
@@ -101,6 +104,7 @@ public sealed class Life(App app)
         if (component.IsOn)
         {
             component.IsOn = false;
+            if (component is Renderer renderer) app.Stagehand.Remove(renderer);
             Withdraw(component);
             if ((component.Overrides & Callbacks.OnDisable) != 0)
             {

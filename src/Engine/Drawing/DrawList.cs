@@ -25,6 +25,9 @@ public sealed class DrawList
     /// A plain white texel for shapes without a picture.
     public const int WhitePage = 0;
 
+    /// The picture into which the floor shadows were drawn, as large as the screen.
+    public const int ShadowPage = 1;
+
     Vertex[] vertices = new Vertex[4 * 1024];
     DrawRun[] runs = new DrawRun[64];
     int quadCount, runCount;

@@ -6,6 +6,9 @@ namespace Tolvane.Engine.Drawing;
 /// until then nothing is drawn. Without a window it stays a name and a size.
 public sealed class Picture : Asset
 {
+    /// One white unit square around its middle, always ready: plain shapes are tinted and stretched from it.
+    public static readonly Picture Plain = new("plain", Vector2.One, new(0.5f)) { Page = DrawList.WhitePage };
+
     public Picture(string name, Vector2 size, Vector2 pivot = default) => (Name, Size, Pivot) = (name, size, pivot);
 
     /// In world units, or in interface units for what is drawn on a canvas.

@@ -1,0 +1,21 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Content.Scenes;
+
+/// Every scene there is, by the name that the game and the command line know it by.
+public static class SceneList
+{
+    public const string First = "training";
+
+    public static void Register(App app)
+    {
+        app.Scenes.Register("training", Training);
+    }
+
+    static IEnumerable<SceneNode> Training() =>
+    [
+        new("camera") { Components = { new Camera() } },
+        new("floor") { Position = new(0, -2), Scale = new(12, 1.7f), Components = { new Sprite { picture = Picture.Plain, tint = Color.Parse("#453869") } } },
+    ];
+}

@@ -1,0 +1,72 @@
+using System.Globalization;
+
+namespace Tolvane.Desktop;
+
+/// What the player or a maker asked for when starting the game.
+public sealed record CommandLine
+{
+    public const string Help = """
+        Tolvane, a side-scrolling beat-'em-up.
+
+          --scene NAME       open this scene instead of the title
+          --size WxH         size of the window, such as 1280x720
+          --seed NUMBER      the same seed gives the same game
+          --data FOLDER      keep progress in this folder
+          --shot FILE        write a picture and end
+          --after SECONDS    when to take it, in game time (default 1)
+          --headless         play without a window
+          --debug            show colliders, frame time and counts
+          --help             this text
+        """;
+
+    public string? Scene { get; private set; }
+    public int Width { get; private set; } = 1280;
+    public int Height { get; private set; } = 720;
+    public int? Seed { get; private set; }
+    public string? DataFolder { get; private set; }
+    public string? Shot { get; private set; }
+    public double After { get; private set; } = 1;
+    public bool IsHeadless { get; private set; }
+    public bool ShowsDebug { get; private set; }
+    public bool AsksForHelp { get; private set; }
+
+    /// Throws a FormatException whose message is the one line to show.
+    public static CommandLine Read(IReadOnlyList<string> words)
+    {
+        var line = new CommandLine();
+        for (var i = 0; i < words.Count; i++)
+        {
+            var option = words[i];
+            string Value() => ++i < words.Count ? words[i] : throw new FormatException($"{option} needs a value");
+            switch (option)
+            {
+                case "--scene": line.Scene = Value(); break;
+                case "--size": (line.Width, line.Height) = ReadSize(Value()); break;
+                case "--seed": line.Seed = (int)ReadNumber(option, Value(), int.MinValue, int.MaxValue); break;
+                case "--data": line.DataFolder = Value(); break;
+                case "--shot": line.Shot = Value(); break;
+                case "--after": line.After = ReadNumber(option, Value(), 0, 3600); break;
+                case "--headless": line.IsHeadless = true; break;
+                case "--debug": line.ShowsDebug = true; break;
+                case "--help" or "-h": line.AsksForHelp = true; break;
+                default: throw new FormatException($"unknown option '{option}', see --help");
+            }
+        }
+        return line;
+    }
+
+    static (int, int) ReadSize(string text)
+    {
+        var sides = text.Split('x');
+        if (sides.Length == 2 && int.TryParse(sides[0], CultureInfo.InvariantCulture, out var width)
+            && int.TryParse(sides[1], CultureInfo.InvariantCulture, out var height)
+            && width is >= 320 and <= 7680 && height is >= 320 and <= 7680)
+            return (width, height);
+        throw new FormatException($"--size '{text}' is not a size such as 1280x720 (320 to 7680 each way)");
+    }
+
+    static double ReadNumber(string option, string text, double least, double most) =>
+        double.TryParse(text, CultureInfo.InvariantCulture, out var number) && number >= least && number <= most
+            ? number
+            : throw new FormatException($"{option} '{text}' is not a number from {least} to {most}");
+}

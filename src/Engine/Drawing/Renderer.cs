@@ -1,0 +1,19 @@
+namespace Tolvane.Engine.Drawing;
+
+/// Something in the world that the camera shows. Order: sorting layer, then order, then depth from far to near,
+/// then the time of coming alive.
+public abstract class Renderer : Component
+{
+    [Authored] int sortingLayer, sortingOrder;
+
+    internal int Index = -1;
+    internal ulong Key;
+
+    public int SortingLayer { get => sortingLayer; set => sortingLayer = value; }
+    public int SortingOrder { get => sortingOrder; set => sortingOrder = value; }
+
+    protected internal abstract void Draw(DrawList list, in View view);
+
+    /// The flat shape that it casts on the floor; all of them are laid down at once, so that they never darken each other.
+    protected internal virtual void DrawShadow(DrawList shadows, in View view) { }
+}

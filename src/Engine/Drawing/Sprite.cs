@@ -1,0 +1,29 @@
+using System.Numerics;
+
+namespace Tolvane.Engine.Drawing;
+
+/// One picture at the node's place.
+public sealed class Sprite : Renderer
+{
+    public Picture? picture;
+    public Color tint = Color.White;
+    public Blend blend;
+
+    /// Stretches the picture to this size in world units; its own size when none is given.
+    public Vector2? size;
+
+    protected internal override void Draw(DrawList list, in View view)
+    {
+        if (picture is not { IsReady: true } shown || tint.A == 0) return;
+        var extent = size ?? shown.Size;
+        ref readonly var world = ref Node.World;
+        var map = view.ToScreen;
+        // The camera neither turns nor shears, so that its map is two numbers a direction.
+        var right = new Vector2(world.M11 * map.M11, world.M12 * map.M22) * extent.X;
+        var up = new Vector2(world.M21 * map.M11, world.M22 * map.M22) * extent.Y;
+        var origin = new Vector2(world.M31 * map.M11 + map.M31, world.M32 * map.M22 + map.M32);
+        if (!view.Shows(origin, MathF.Abs(right.X) + MathF.Abs(up.X) + MathF.Abs(right.Y) + MathF.Abs(up.Y))) return;
+        origin += up * (1 - shown.Pivot.Y) - right * shown.Pivot.X;
+        list.Add(shown, new(right.X, right.Y, -up.X, -up.Y, origin.X, origin.Y), tint.Premultiplied, blend);
+    }
+}

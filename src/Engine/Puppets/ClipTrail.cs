@@ -36,7 +36,8 @@ public sealed class ClipTrail(int bone, float from, float to, float width)
         for (var i = 0; i < points.Length; i++)
         {
             puppet.Show(clip, From + i / Fineness);
-            points[i] = Vector2.Transform(tip, puppet.BoneToFigure(Bone));
+            // The smear starts inside the part, which hides its blunt end.
+            points[i] = Vector2.Transform(tip / 2, puppet.BoneToFigure(Bone));
         }
         return points;
     }

@@ -6,10 +6,16 @@ public sealed class Figure
     readonly Dictionary<string, Clip> clips;
     readonly Dictionary<string, Pose> poses;
 
-    Figure(string name, Skeleton skeleton, Dictionary<string, Clip> clips, Dictionary<string, Pose> poses) =>
-        (Name, Skeleton, this.clips, this.poses) = (name, skeleton, clips, poses);
+    Figure(string name, string drawingFile, Skeleton skeleton, ClipReader reader)
+    {
+        (Name, DrawingFile, Skeleton) = (name, drawingFile, skeleton);
+        (clips, poses) = (reader.ReadClips(), reader.Poses);
+    }
 
     public string Name { get; }
+
+    /// Where the window finds the pixels.
+    public string DrawingFile { get; }
     public Skeleton Skeleton { get; }
     public IReadOnlyCollection<Clip> Clips => clips.Values;
 
@@ -28,7 +34,6 @@ public sealed class Figure
         if (path.Contains("fighters")) text.Read(Path.Combine(artFolder, "clips/humanoid.clips"));
         var own = $"{path}.clips";
         if (File.Exists(own)) text.Read(own);
-        var reader = new ClipReader(text, skeleton, own);
-        return new(name, skeleton, reader.ReadClips(), reader.Poses);
+        return new(name, $"{path}.svg", skeleton, new(text, skeleton, own));
     }
 }

@@ -3,12 +3,15 @@ using Tolvane.Engine.Drawing;
 namespace Tolvane.Engine.Puppets;
 
 /// A figure in one set of colours. Its pixels arrive once the window has baked them; until then it draws nothing.
-public sealed class Rig(Figure figure, string skin = "")
+public sealed class Rig(Figure figure, string skin = "", float detail = 1)
 {
     public Figure Figure { get; } = figure;
 
     /// Replaced colours of its palette, as written in the drawing: "mask:#ff5f8f; shorts:#2f6f8a". Empty for its own.
     public string Skin { get; } = skin;
+
+    /// 1 for the size of a battle; more for figures that fill a screen.
+    public float Detail { get; } = detail;
 
     public int Page { get; private set; } = -1;
     public bool IsReady => Page >= 0;

@@ -1,7 +1,6 @@
 using System.Numerics;
-using Tolvane.Engine.Drawing;
 
-namespace Tolvane.Engine.Puppets;
+namespace Tolvane.Engine.Drawing;
 
 /// A baked drawing: its place in the texture, and the area it covers in the drawing's own units.
 public readonly record struct Stamp(Vector2 Corner, Vector2 Size, Vector2 UpperLeft, Vector2 LowerRight)
@@ -21,7 +20,3 @@ public readonly record struct Stamp(Vector2 Corner, Vector2 Size, Vector2 UpperL
         quad[3] = new(origin + right + down, premultipliedTint, LowerRight);
     }
 }
-
-/// The pictures of one part: its colours, its white shape, and that shape grown by the width of the ink line.
-/// The seam is the grown shape without the end that flows into the body; empty for most parts.
-public readonly record struct PartStamps(Stamp Fill, Stamp White, Stamp Ink, Stamp Seam, Vector2 Tip);

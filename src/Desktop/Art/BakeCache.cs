@@ -1,0 +1,91 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using System.Security.Cryptography;
+using System.Text;
+using SkiaSharp;
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Desktop.Art;
+
+/// Baked pages on disk, named by what they are made of: an edited drawing finds no page and is baked anew.
+sealed class BakeCache(string folder)
+{
+    /// Raise it when the same drawings bake to other pixels.
+    const uint Version = 1;
+
+    readonly record struct Header(uint Version, uint Checksum, int Width, int Height, int StampCount);
+
+    /// The sources are files whose content counts; the recipe is everything else: skin, switches, scale.
+    public string PathFor(string name, string recipe, IEnumerable<string> sources)
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        hash.AppendData(Encoding.UTF8.GetBytes($"{Version} {recipe}"));
+        foreach (var source in sources) hash.AppendData(File.ReadAllBytes(source));
+        // The recipe's share of the name lets a new page replace the one baked from the drawing's former text.
+        var shelf = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{name} {recipe}")))[..8];
+        return Path.Combine(folder, $"{name.Replace('/', '.')}-{shelf}-{Convert.ToHexStringLower(hash.GetHashAndReset())[..16]}.page");
+    }
+
+    public Baked? Load(string path)
+    {
+        if (!File.Exists(path)) return null;
+        try
+        {
+            return Read(File.ReadAllBytes(path));
+        }
+        catch (IOException)
+        {
+            return null;
+        }
+    }
+
+    static Baked? Read(byte[] bytes)
+    {
+        var headerSize = Marshal.SizeOf<Header>();
+        if (bytes.Length < headerSize) return null;
+        var header = MemoryMarshal.Read<Header>(bytes);
+        var body = bytes.AsSpan(headerSize);
+        var stampBytes = (long)header.StampCount * Marshal.SizeOf<Stamp>();
+        if (header.Version != Version || header.StampCount < 0 || stampBytes > body.Length || Checksum(body) != header.Checksum) return null;
+        var stamps = MemoryMarshal.Cast<byte, Stamp>(body[..(int)stampBytes]).ToArray();
+        var pixels = new SKBitmap(new SKImageInfo(header.Width, header.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        if (PixelCode.Unpack(PixelCode.Words(body[(int)stampBytes..]), PixelCode.Words(pixels.GetPixelSpan()))) return new(pixels, stamps);
+        pixels.Dispose();
+        return null;
+    }
+
+    /// Written beside and moved into place, so that a killed game leaves no half page under a good name.
+    public void Save(string path, Baked baked)
+    {
+        var stamps = MemoryMarshal.AsBytes(baked.Stamps.AsSpan());
+        var code = MemoryMarshal.AsBytes(CollectionsMarshal.AsSpan(PixelCode.Pack(PixelCode.Words(baked.Pixels.GetPixelSpan()))));
+        var headerSize = Marshal.SizeOf<Header>();
+        var bytes = new byte[headerSize + stamps.Length + code.Length];
+        stamps.CopyTo(bytes.AsSpan(headerSize));
+        code.CopyTo(bytes.AsSpan(headerSize + stamps.Length));
+        var header = new Header(Version, Checksum(bytes.AsSpan(headerSize)), baked.Pixels.Width, baked.Pixels.Height, baked.Stamps.Length);
+        MemoryMarshal.Write(bytes, header);
+        try
+        {
+            Directory.CreateDirectory(folder);
+            var draft = $"{path}.{Guid.NewGuid():n}";
+            File.WriteAllBytes(draft, bytes);
+            File.Move(draft, path, true);
+            var shelf = Path.GetFileName(path)[..^"0123456789abcdef.page".Length];
+            foreach (var former in Directory.GetFiles(folder, $"{shelf}*.page"))
+                if (former != path) File.Delete(former);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // A full or locked disk costs time at the next start, nothing else.
+        }
+    }
+
+    static uint Checksum(ReadOnlySpan<byte> bytes)
+    {
+        var sum = uint.MaxValue;
+        foreach (var word in MemoryMarshal.Cast<byte, ulong>(bytes)) sum = BitOperations.Crc32C(sum, word);
+        foreach (var rest in bytes[^(bytes.Length % 8)..]) sum = BitOperations.Crc32C(sum, rest);
+        return sum;
+    }
+}

@@ -1,0 +1,15 @@
+using SkiaSharp;
+
+namespace Tolvane.Desktop.Art;
+
+/// Where baked pixels end: textures of the graphics card, or plain pictures where there is none. Used by the drawing thread only.
+/// Page 0 is white and always there.
+public interface IPages
+{
+    int Create(int width, int height);
+
+    /// Whole rows, from the upper edge down.
+    void Write(int page, SKBitmap pixels, int firstRow, int rows);
+
+    void Remove(int page);
+}

@@ -1,0 +1,64 @@
+using SkiaSharp;
+using Tolvane.Engine.Puppets;
+
+namespace Tolvane.Desktop.Art;
+
+/// Our own capitals, digits and signs, drawn with a broad pen on a grid of 4 by 6.
+public sealed class Lettering
+{
+    const float Height = 6, Gap = 1.1f, Space = 3;
+
+    readonly Dictionary<char, SKPoint[][]> strokes = [];
+
+    public Lettering(string path)
+    {
+        var number = 0;
+        foreach (var line in File.ReadLines(path))
+        {
+            number++;
+            if (line.Length < 3 || line.StartsWith("# ", StringComparison.Ordinal)) continue;
+            if (line[1] != ' ') throw new ContentFault(path, number, "expected a sign, a space and its strokes");
+            strokes[line[0]] = [.. line[2..].Split('/').Select(s => ReadStroke(s, path, number))];
+        }
+    }
+
+    static SKPoint[] ReadStroke(string text, string path, int number)
+    {
+        var points = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        if (points.Length == 0 || points.Any(p => p.Length != 2 || !char.IsAsciiDigit(p[0]) || !char.IsAsciiDigit(p[1])))
+            throw new ContentFault(path, number, $"\"{text.Trim()}\" should be points of two digits: x, then y from the top");
+        return [.. points.Select(p => new SKPoint(p[0] - '0', p[1] - '0'))];
+    }
+
+    /// The outline of a line of text, its baseline from 0,0. The weight is the pen's width on the grid.
+    public SKPath Write(string text, float size, float weight, float slant, float anchor = 0)
+    {
+        using var builder = new SKPathBuilder();
+        var unit = size / Height;
+        var x = 0f;
+        foreach (var sign in text)
+        {
+            if (!strokes.TryGetValue(sign, out var lines) && !strokes.TryGetValue(char.ToUpperInvariant(sign), out lines))
+            {
+                x += Space;
+                continue;
+            }
+            foreach (var line in lines)
+                for (var i = 0; i < line.Length; i++)
+                {
+                    var at = new SKPoint((x + line[i].X + (Height - line[i].Y) * slant) * unit, (line[i].Y - Height) * unit);
+                    if (i == 0) builder.MoveTo(at);
+                    else builder.LineTo(at);
+                }
+            x += lines.Max(line => line.Max(p => p.X)) + Gap + weight;
+        }
+        using var pen = new SKPaint
+        {
+            Style = SKPaintStyle.Stroke, StrokeWidth = weight * unit, StrokeJoin = SKStrokeJoin.Miter, StrokeMiter = 2.2f, StrokeCap = SKStrokeCap.Square,
+        };
+        using var skeleton = builder.Detach();
+        var outline = pen.GetFillPath(skeleton)!;
+        outline.Transform(SKMatrix.CreateTranslation(-anchor * (x - Gap - weight) * unit, 0));
+        return outline;
+    }
+}

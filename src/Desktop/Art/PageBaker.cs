@@ -1,0 +1,82 @@
+using System.Numerics;
+using SkiaSharp;
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Desktop.Art;
+
+/// Collects pictures, packs them onto one page and paints them there.
+sealed class PageBaker
+{
+    /// Empty pixels round every picture, so that smooth edges end in nothing and neighbours do not shine through.
+    const int Border = 1;
+    const int MostPixelsAcross = 4096;
+
+    sealed record Tile(SKRect Box, float Scale, Action<SKCanvas> Paint, bool IsFlush)
+    {
+        public int X, Y;
+        public int Margin => IsFlush ? 0 : Border;
+        public int Width => Math.Max(1, (int)MathF.Ceiling(Box.Width * Scale)) + 2 * Margin;
+        public int Height => Math.Max(1, (int)MathF.Ceiling(Box.Height * Scale)) + 2 * Margin;
+    }
+
+    readonly List<Tile> tiles = [];
+
+    /// The box is in the drawing's own units, the scale in pixels to a unit. A flush picture ends exactly at its box.
+    public void Add(SKRect box, float scale, Action<SKCanvas> paint, bool isFlush = false) => tiles.Add(new(box, scale, paint, isFlush));
+
+    /// The stamps come in the order in which the pictures were added.
+    public Baked Bake()
+    {
+        var (width, height) = Pack();
+        var pixels = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        pixels.Erase(SKColors.Transparent);
+        using (var canvas = new SKCanvas(pixels))
+            foreach (var tile in tiles) Paint(canvas, tile);
+        return new(pixels, [.. tiles.Select(tile => Place(tile, new(width, height)))]);
+    }
+
+    (int Width, int Height) Pack()
+    {
+        var area = tiles.Sum(t => (float)t.Width * t.Height);
+        var width = Math.Max(tiles.Select(t => t.Width).DefaultIfEmpty(1).Max(), 64);
+        while (width < MostPixelsAcross && width * width < area * 0.8f) width += 64;
+
+        // Shelves, the tallest pictures first.
+        int x = 0, y = 0, shelf = 0;
+        foreach (var tile in tiles.OrderByDescending(t => t.Height).ThenByDescending(t => t.Width))
+        {
+            if (x + tile.Width > width) (x, y, shelf) = (0, y + shelf, 0);
+            (tile.X, tile.Y) = (x, y);
+            x += tile.Width;
+            shelf = Math.Max(shelf, tile.Height);
+        }
+        return (width, Math.Max(1, y + shelf));
+    }
+
+    static void Paint(SKCanvas canvas, Tile tile)
+    {
+        var area = SKRect.Create(tile.X, tile.Y, tile.Width, tile.Height);
+        canvas.Save();
+        canvas.ClipRect(area);
+        // A layer of its own: what is painted "on" the part must not see the rest of the page.
+        canvas.SaveLayer(area, null);
+        canvas.Translate(tile.X + tile.Margin, tile.Y + tile.Margin);
+        if (tile.IsFlush) canvas.Scale(tile.Width / tile.Box.Width, tile.Height / tile.Box.Height);
+        else canvas.Scale(tile.Scale);
+        canvas.Translate(-tile.Box.Left, -tile.Box.Top);
+        tile.Paint(canvas);
+        canvas.Restore();
+        canvas.Restore();
+    }
+
+    static Stamp Place(Tile tile, Vector2 page)
+    {
+        var at = new Vector2(tile.X, tile.Y);
+        var size = new Vector2(tile.Width, tile.Height);
+        if (tile.IsFlush)
+            // Half a texel inside, or a stretched picture would fade into its neighbours.
+            return new(new(tile.Box.Left, tile.Box.Top), new(tile.Box.Width, tile.Box.Height), (at + new Vector2(0.5f)) / page, (at + size - new Vector2(0.5f)) / page);
+        var margin = tile.Margin / tile.Scale;
+        return new(new(tile.Box.Left - margin, tile.Box.Top - margin), size / tile.Scale, at / page, (at + size) / page);
+    }
+}

@@ -1,0 +1,37 @@
+using SkiaSharp;
+
+namespace Tolvane.Desktop.Art;
+
+/// A piece of a drawing, ready to paint: a path, or a group of further shapes.
+sealed class Shape
+{
+    public SKMatrix Place { get; init; } = SKMatrix.Identity;
+    public SKPath? Clip { get; init; }
+    public SKPath? Path { get; init; }
+    public ShapeStyle Style { get; init; }
+    public SKPaint? Fill { get; init; }
+    public SKPaint? Stroke { get; init; }
+    public Shape[] Parts { get; init; } = [];
+
+    /// The area it paints, in the coordinates of its parts.
+    public SKRect Bounds
+    {
+        get
+        {
+            var box = SKRect.Empty;
+            if (Path != null && !Style.IsOnPaint)
+            {
+                box = Path.TightBounds;
+                var margin = (Stroke != null ? Style.StrokeWidth / 2 : 0) + Style.Blur * 2;
+                box.Inflate(margin, margin);
+            }
+            foreach (var part in Parts)
+            {
+                var inner = part.Place.MapRect(part.Bounds);
+                if (!inner.IsEmpty) box = box.IsEmpty ? inner : SKRect.Union(box, inner);
+            }
+            if (Clip != null && !box.IsEmpty) box.Intersect(Clip.TightBounds);
+            return box;
+        }
+    }
+}

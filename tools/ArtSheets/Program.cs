@@ -1,0 +1,60 @@
+using System.Globalization;
+using Tolvane.ArtSheets;
+using Tolvane.Engine.Puppets;
+
+const string help = """
+    Pictures of our art, drawn the way the game draws it. Run it inside the repository; drawings are read as they are on disk.
+
+      pose   FIGURE OUT.png [SCALE] POSE|CLIP:FRAME ...       large single poses: judge the drawing
+      sheet  FIGURE OUT.png [SCALE] [CLIP:COUNT|CLIP@F,F ...] frames of clips: judge the motion; without names, the standard ones
+
+    After any of them: --views "upper"  --skin "mask:#ff5f8f; shorts:#2f6f8a"
+    """;
+
+string[] standard =
+[
+    "idle:3", "walk:8", "run:6", "attack0@0,2,4,5,8", "attack1@0,3,5,6,10", "attack2@0,4,5.6,7,8,12", "jumpAttack@0,2,4,10,15", "charge:2",
+    "chargeAttack@0,2,3,9,15", "flinch@0,3,7", "flinch1@0,3,7", "knockUp@0,4,8,12,16,22", "down@0,4,9", "getUp@3,5,7,9,11,13,17",
+];
+
+var options = new Dictionary<string, string>();
+var words = new List<string>();
+for (var i = 0; i < args.Length; i++)
+    if (args[i].StartsWith("--", StringComparison.Ordinal) && i + 1 < args.Length) options[args[i][2..]] = args[++i];
+    else words.Add(args[i]);
+
+var scale = 0f;
+var hasScale = words.Count > 3 && float.TryParse(words[3], CultureInfo.InvariantCulture, out scale);
+string[] rest = [.. words.Skip(hasScale ? 4 : 3)];
+try
+{
+    switch (words.FirstOrDefault())
+    {
+        case "pose" when words.Count > 3:
+            using (var studio = Open(1.5f)) Sheets(studio).Poses(words[1], words[2], rest);
+            return 0;
+        case "sheet" when words.Count > 2:
+            using (var studio = Open(0.44f)) Sheets(studio).Clips(words[1], words[2], rest.Length > 0 ? rest : standard);
+            return 0;
+        default:
+            Console.WriteLine(help);
+            return 1;
+    }
+}
+catch (Exception e) when (e is ContentFault or KeyNotFoundException or FileNotFoundException)
+{
+    Console.Error.WriteLine(e.Message);
+    return 1;
+}
+
+Sheets Sheets(Studio studio) => new(studio, options.GetValueOrDefault("views", "whole"), options.GetValueOrDefault("skin", ""));
+
+Studio Open(float usual) => new(FindArt(), hasScale ? scale : usual);
+
+string FindArt()
+{
+    if (options.TryGetValue("art", out var named)) return named;
+    for (var folder = new DirectoryInfo(Environment.CurrentDirectory); folder != null; folder = folder.Parent)
+        if (Path.Combine(folder.FullName, "src/Content/Art") is var art && Directory.Exists(art)) return art;
+    throw new FileNotFoundException("src/Content/Art is not above the current folder: go into the repository or give --art FOLDER");
+}

@@ -1,0 +1,140 @@
+using System.Globalization;
+using SkiaSharp;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Puppets;
+
+namespace Tolvane.ArtSheets;
+
+/// Contact sheets: how we look at a figure while drawing it.
+sealed class Sheets(Studio studio, string views, string skin)
+{
+    const int SheetWidth = 1900;
+
+    readonly DrawList list = new();
+
+    sealed record Cell(Clip? Clip, Pose? Pose, float Frame);
+
+    /// Large single poses: "guard", "attack1:5".
+    public void Poses(string fighter, string file, string[] moments)
+    {
+        var cells = moments.Select(m => Moment(fighter, m)).ToArray();
+        var boxes = cells.Select(cell => Box(fighter, cell)).ToArray();
+        var scale = studio.Scale;
+        float gap = 20 * scale, top = boxes.Min(b => b.Top), bottom = MathF.Max(boxes.Max(b => b.Bottom), 12);
+        var width = (int)(boxes.Sum(b => b.Width * scale + gap) + gap);
+        var height = (int)((bottom - top) * scale + 2 * gap);
+        using var surface = Paper(width, height);
+        var x = gap;
+        for (var i = 0; i < cells.Length; i++)
+        {
+            Draw(surface.Canvas, fighter, cells[i], x - boxes[i].Left * scale, gap - top * scale);
+            x += boxes[i].Width * scale + gap;
+        }
+        Studio.Save(surface, file);
+    }
+
+    /// Rows of frames: "walk:8" shows eight even steps, "attack0@0,2,4,8" the frames named.
+    public void Clips(string fighter, string file, string[] names)
+    {
+        var scale = studio.Scale;
+        var gap = 16 * scale;
+        var rows = names.Select(name => Frames(fighter, name)).ToArray();
+        var boxes = rows.Select(row => row.Select(cell => Box(fighter, cell)).ToArray()).ToArray();
+        float top = boxes.Min(row => row.Min(b => b.Top)), bottom = MathF.Max(boxes.Max(row => row.Max(b => b.Bottom)), 12);
+        var rowHeight = (bottom - top) * scale + gap * 2;
+
+        var places = new List<(Cell Cell, float X, int Row, bool IsFirst)>();
+        var (x, line) = (gap, 0);
+        for (var i = 0; i < rows.Length; i++)
+        {
+            if (x > gap && x + boxes[i].Sum(b => b.Width * scale + gap) > SheetWidth) (x, line) = (gap, line + 1);
+            for (var j = 0; j < rows[i].Length; j++)
+            {
+                var width = boxes[i][j].Width * scale;
+                if (x > gap && x + width > SheetWidth) (x, line) = (gap, line + 1);
+                places.Add((rows[i][j], x - boxes[i][j].Left * scale, line, j == 0));
+                x += width + gap;
+            }
+            x += gap * 2;
+        }
+        using var surface = Paper(SheetWidth, (int)(rowHeight * (line + 1)));
+        using var label = new SKPaint { Color = new(255, 246, 224), IsAntialias = true };
+        foreach (var (cell, left, row, isFirst) in places)
+        {
+            Draw(surface.Canvas, fighter, cell, left, rowHeight * row + gap - top * scale);
+            if (!isFirst || cell.Clip == null) continue;
+            using var text = studio.Letters.Write(cell.Clip.Name, 11, 1.2f, 0.2f);
+            text.Transform(SKMatrix.CreateTranslation(left - 40 * scale, rowHeight * row + 18));
+            surface.Canvas.DrawPath(text, label);
+        }
+        Studio.Save(surface, file);
+    }
+
+    Cell Moment(string fighter, string moment)
+    {
+        var words = moment.Split(':');
+        var figure = studio.Figure(fighter);
+        if (words.Length == 1 && figure.FindPose(words[0]) is { } pose) return new(null, pose, 0);
+        return new(figure.Clip(words[0]), null, words.Length > 1 ? float.Parse(words[1], CultureInfo.InvariantCulture) : 0);
+    }
+
+    Cell[] Frames(string fighter, string name)
+    {
+        var words = name.Split('@', ':');
+        var clip = studio.Figure(fighter).Clip(words[0]);
+        if (name.Contains('@')) return [.. words[1].Split(',').Select(f => new Cell(clip, null, float.Parse(f, CultureInfo.InvariantCulture)))];
+        var count = words.Length > 1 ? int.Parse(words[1], CultureInfo.InvariantCulture) : 6;
+        var last = clip.Loop ? count : MathF.Max(1, count - 1);
+        return [.. Enumerable.Range(0, count).Select(i => new Cell(clip, null, clip.Frames * i / last))];
+    }
+
+    /// Runs the clip up to the frame, so that hair and scarves hang as they do in the game.
+    Puppet Show(string fighter, Cell cell)
+    {
+        var puppet = new Puppet(studio.Figure(fighter));
+        puppet.ShowViews(views);
+        if (cell.Clip is not { } clip)
+        {
+            for (var i = 0; i < 40; i++) puppet.Show(cell.Pose!, 1 / 60f);
+            return puppet;
+        }
+        puppet.Velocity = new(clip.Name switch { "run" => 520, "walk" => 200, _ => 0 }, 0);
+        for (var frame = cell.Frame - 60; frame < cell.Frame; frame += 0.5f) puppet.Show(clip, clip.Loop ? frame : MathF.Max(0, frame), 1 / 60f);
+        puppet.Show(clip, cell.Frame, 1 / 60f);
+        return puppet;
+    }
+
+    SKRect Box(string fighter, Cell cell)
+    {
+        Show(fighter, cell).DrawFlat(studio.Rig(fighter, skin), Cleared(), Studio.At(0, 0, 1), Color.White);
+        var box = SKRect.Empty;
+        foreach (var vertex in list.Vertices.AsSpan(0, list.QuadCount * 4))
+        {
+            var point = SKRect.Create(vertex.Position.X, vertex.Position.Y, 0.01f, 0.01f);
+            box = box.IsEmpty ? point : SKRect.Union(box, point);
+        }
+        return box;
+    }
+
+    void Draw(SKCanvas canvas, string fighter, Cell cell, float x, float y)
+    {
+        using (var shadow = new SKPaint { Color = new(20, 10, 40, 90), IsAntialias = true }) canvas.DrawOval(x, y, 62 * studio.Scale, 11 * studio.Scale, shadow);
+        Show(fighter, cell).Draw(studio.Rig(fighter, skin), Cleared(), Studio.At(x, y, studio.Scale), Lighting.Studio);
+        studio.Pages.Draw(canvas, list);
+    }
+
+    DrawList Cleared()
+    {
+        list.Clear();
+        return list;
+    }
+
+    static SKSurface Paper(int width, int height)
+    {
+        var surface = SKSurface.Create(new SKImageInfo(width, height));
+        using var shader = SKShader.CreateLinearGradient(default, new(0, height), [new(0x5a, 0x4f, 0x86), new(0x8d, 0x79, 0xa6)], null, SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { Shader = shader };
+        surface.Canvas.DrawPaint(paint);
+        return surface;
+    }
+}

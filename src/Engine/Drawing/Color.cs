@@ -10,14 +10,19 @@ public readonly record struct Color(byte R, byte G, byte B, byte A = 255)
     public static readonly Color Clear = new(0, 0, 0, 0);
 
     /// Reads "#rgb", "#rrggbb" or "#rrggbbaa".
-    public static Color Parse(string text)
+    public static Color Parse(string text) =>
+        TryParse(text, out var color) ? color : throw new FormatException($"'{text}' is not a colour: expected #rgb, #rrggbb or #rrggbbaa");
+
+    public static bool TryParse(ReadOnlySpan<char> text, out Color color)
     {
-        var digits = text.AsSpan().TrimStart('#');
-        if (digits.Length == 3) return Parse($"{digits[0]}{digits[0]}{digits[1]}{digits[1]}{digits[2]}{digits[2]}");
-        if (digits.Length is not (6 or 8) || !uint.TryParse(digits, NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var value))
-            throw new FormatException($"'{text}' is not a colour: expected #rgb, #rrggbb or #rrggbbaa");
-        if (digits.Length == 6) value = value << 8 | 0xff;
-        return new((byte)(value >> 24), (byte)(value >> 16), (byte)(value >> 8), (byte)value);
+        color = default;
+        var digits = text.TrimStart('#');
+        if (digits.Length is not (3 or 6 or 8)) return false;
+        if (!uint.TryParse(digits, NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var value)) return false;
+        if (digits.Length == 3) value = (value >> 8 & 15) * 0x110000 | (value >> 4 & 15) * 0x1100 | (value & 15) * 0x11;
+        if (digits.Length < 8) value = value << 8 | 0xff;
+        color = new((byte)(value >> 24), (byte)(value >> 16), (byte)(value >> 8), (byte)value);
+        return true;
     }
 
     public static Color Lerp(Color from, Color to, float share)

@@ -42,6 +42,15 @@ public sealed class UiRect
     public Vector2 Min => -pivot * Size;
     public Vector2 Max => (Vector2.One - pivot) * Size;
 
+    public Vector2 Center => (new Vector2(0.5f) - pivot) * Size;
+
+    /// For a point in the element's own space.
+    public bool Contains(Vector2 local)
+    {
+        var (min, max) = (Min, Max);
+        return local.X >= min.X && local.Y >= min.Y && local.X < max.X && local.Y < max.Y;
+    }
+
     Vector2 ParentSize => node?.Parent?.Rect?.Size ?? default;
 
     Vector2 AnchorPoint => node?.Parent?.Rect is { } above

@@ -1,0 +1,153 @@
+using System.Numerics;
+
+namespace Tolvane.Engine.Input;
+
+/// What the player's hands do: fingers, keys and typed letters. The window or a test reports events at any time;
+/// they take effect with the next frame, at most one step of a finger's life per frame, so that no quick tap is lost.
+public sealed class Inputs(App app)
+{
+    /// The mouse is a finger like any other.
+    public const int Mouse = 0;
+
+    enum Act { Press, Move, Release, Cancel }
+
+    readonly record struct Touch(int Id, Act Act, Vector2 At);
+
+    readonly List<Finger> fingers = [];
+    readonly List<Touch> touches = [];
+    readonly List<(Key Key, bool IsDown)> keyEvents = [];
+    readonly List<KeyFinger> keyFingers = [];
+    readonly List<char> typedSoon = [];
+    readonly List<char> typed = [];
+    readonly bool[] down = new bool[Enum.GetValues<Key>().Length];
+    readonly bool[] pressed = new bool[Enum.GetValues<Key>().Length];
+    float wheelSoon;
+    bool hasFocusSoon = true;
+
+    /// In the order in which they began; those that ended stay for that one frame.
+    public IReadOnlyList<Finger> Fingers => fingers;
+
+    /// Where the mouse points, whether or not its button is down.
+    public Vector2 Pointer { get; private set; }
+
+    /// Turns of the mouse wheel in this frame, up is positive.
+    public float Wheel { get; private set; }
+
+    /// What was typed in this frame, with the keyboard's own layout and accents.
+    public IReadOnlyList<char> Typed => typed;
+
+    /// False while another window is in front.
+    public bool HasFocus { get; private set; } = true;
+    public event Action<bool>? FocusChanged;
+
+    public bool IsDown(Key key) => down[(int)key];
+    public bool WasPressed(Key key) => pressed[(int)key];
+
+    public bool IsAnyFingerDown
+    {
+        get
+        {
+            foreach (var finger in fingers)
+                if (finger.IsDown) return true;
+            return false;
+        }
+    }
+
+    public Finger? Find(int id)
+    {
+        foreach (var finger in fingers)
+            if (finger.Id == id) return finger;
+        return null;
+    }
+
+    // What the window and tests report.
+    public void Press(int id, Vector2 at) => touches.Add(new(id, Act.Press, at));
+    public void Move(int id, Vector2 to) => touches.Add(new(id, Act.Move, to));
+    public void Release(int id) => touches.Add(new(id, Act.Release, default));
+    public void Cancel(int id) => touches.Add(new(id, Act.Cancel, default));
+    public void KeyDown(Key key) => keyEvents.Add((key, true));
+    public void KeyUp(Key key) => keyEvents.Add((key, false));
+    public void Type(char letter) => typedSoon.Add(letter);
+    public void Scroll(float turns) => wheelSoon += turns;
+    public void SetFocus(bool hasFocus) => hasFocusSoon = hasFocus;
+
+    internal void Add(KeyFinger finger) => keyFingers.Add(finger);
+    internal void Remove(KeyFinger finger) => keyFingers.Remove(finger);
+
+    internal void BeginFrame()
+    {
+        fingers.RemoveAll(static finger => !finger.IsDown);
+        foreach (var finger in fingers) finger.BeginFrame();
+        (Wheel, wheelSoon) = (wheelSoon, 0);
+        typed.Clear();
+        typed.AddRange(typedSoon);
+        typedSoon.Clear();
+        ReadKeys();
+        if (hasFocusSoon != HasFocus) ChangeFocus();
+        for (var i = 0; i < keyFingers.Count; i++) keyFingers[i].Report(this);
+        ReadTouches();
+    }
+
+    void ReadKeys()
+    {
+        Array.Clear(pressed);
+        foreach (var (key, isDown) in keyEvents)
+        {
+            if (isDown && !down[(int)key]) pressed[(int)key] = true;
+            down[(int)key] = isDown;
+        }
+        keyEvents.Clear();
+    }
+
+    /// What is held when the window loses the focus would otherwise stay held: nobody reports its end.
+    void ChangeFocus()
+    {
+        HasFocus = hasFocusSoon;
+        if (!HasFocus)
+        {
+            Array.Clear(down);
+            touches.Clear();
+            foreach (var finger in fingers) Cancel(finger.Id);
+        }
+        try { FocusChanged?.Invoke(HasFocus); }
+        catch (Exception fault) { app.Log.Fault("change of focus", fault); }
+    }
+
+    void ReadTouches()
+    {
+        var kept = 0;
+        for (var i = 0; i < touches.Count; i++)
+            if (MustWait(touches[i].Id, kept) || !Apply(touches[i])) touches[kept++] = touches[i];
+        touches.RemoveRange(kept, touches.Count - kept);
+    }
+
+    /// Events of one finger never overtake each other.
+    bool MustWait(int id, int waiting)
+    {
+        for (var i = 0; i < waiting; i++)
+            if (touches[i].Id == id) return true;
+        return false;
+    }
+
+    /// False when the finger has already begun or ended in this frame.
+    bool Apply(Touch touch)
+    {
+        var finger = Find(touch.Id);
+        if (touch.Id == Mouse && touch.Act is Act.Press or Act.Move) Pointer = touch.At;
+        switch (touch.Act)
+        {
+            case Act.Press:
+                if (finger != null) return finger.IsDown;
+                fingers.Add(new(touch.Id, touch.At, app.Time.RealNow));
+                return true;
+            case Act.Move:
+                if (finger is { IsDown: true }) finger.Move(touch.At);
+                return true;
+            default:
+                if (finger is not { IsDown: true }) return true;
+                if (finger.Phase == FingerPhase.Began) return false;
+                finger.End(touch.Act == Act.Release ? FingerPhase.Ended : FingerPhase.Cancelled);
+                return true;
+        }
+    }
+}

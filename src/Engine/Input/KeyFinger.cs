@@ -1,0 +1,83 @@
+using System.Numerics;
+
+namespace Tolvane.Engine.Input;
+
+/// Lets keys touch an element on the screen, each such element with a finger of its own: on a keyboard too,
+/// a player moves and strikes at the same time, and the game knows only fingers.
+public abstract class KeyFinger : Component
+{
+    /// Above all that a touch screen or mouse reports.
+    const int FirstId = 1000;
+
+    int id;
+    bool isHolding;
+
+    /// Where the element's keys want the finger now, in pixels; none when none of them is down.
+    protected abstract Vector2? Target { get; }
+
+    protected Vector2 Middle => Node.ToWorld(Node.Rect?.Center ?? default);
+
+    protected internal override void OnEnable() => App.Input.Add(this);
+
+    protected internal override void OnDisable()
+    {
+        App.Input.Remove(this);
+        if (isHolding) App.Input.Cancel(id);
+        isHolding = false;
+    }
+
+    internal void Report(Inputs input)
+    {
+        var target = App.Interface.IsTyping ? null : Target;
+        if (target is { } point)
+        {
+            // It always lands in the middle and slides from there, as a thumb on a stick does.
+            if (!isHolding) input.Press(id = FirstId + (int)(Sequence % 1_000_000), Middle);
+            input.Move(id, point);
+        }
+        else if (isHolding) input.Release(id);
+        isHolding = target != null;
+    }
+}
+
+/// Keys that press their element.
+public sealed class PressedByKeys : KeyFinger
+{
+    public Key[] keys = [];
+
+    protected override Vector2? Target
+    {
+        get
+        {
+            foreach (var key in keys)
+                if (App.Input.IsDown(key)) return Middle;
+            return null;
+        }
+    }
+}
+
+/// Keys that push a stick into one of eight directions.
+public sealed class SteeredByKeys : KeyFinger
+{
+    public Key[] left = [Key.A, Key.Left], right = [Key.D, Key.Right], up = [Key.W, Key.Up], down = [Key.S, Key.Down];
+
+    /// How far the stick is pushed, in the element's own units.
+    public float reach = 80;
+
+    protected override Vector2? Target
+    {
+        get
+        {
+            var direction = new Vector2(Sign(right) - Sign(left), Sign(up) - Sign(down));
+            if (direction != default) return Middle + Node.ToWorldDirection(Vector2.Normalize(direction) * reach);
+            return null;
+        }
+    }
+
+    int Sign(Key[] keys)
+    {
+        foreach (var key in keys)
+            if (App.Input.IsDown(key)) return 1;
+        return 0;
+    }
+}

@@ -1,0 +1,204 @@
+using System.Numerics;
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Engine.Interface;
+
+/// Writes interface elements into a draw list. Shapes are given in the element's own space, y up from its pivot;
+/// their edges are softened by one pixel, so that slanted plates are smooth at every size without any picture.
+public sealed class Brush(IFonts fonts)
+{
+    const int MostCorners = 64;
+
+    Matrix3x2 toPixels = Matrix3x2.Identity;
+
+    Matrix3x2 worldToPixels = Matrix3x2.Identity;
+
+    public DrawList List { get; private set; } = null!;
+    public IFonts Fonts { get; internal set; } = fonts;
+
+    /// Of all groups above the element.
+    public float Alpha { get; internal set; } = 1;
+
+    /// From the element's own space to pixels with y down, as the draw list wants them.
+    public ref readonly Matrix3x2 ToPixels => ref toPixels;
+
+    /// Pixels per unit of the whole canvas, however its elements are squeezed at the moment.
+    public float CanvasScale { get; private set; } = 1;
+
+    internal void Begin(DrawList list, in Matrix3x2 worldToScreen, float canvasScale)
+    {
+        List = list;
+        worldToPixels = worldToScreen;
+        CanvasScale = canvasScale;
+        Alpha = 1;
+    }
+
+    internal void MoveTo(SceneNode node) => toPixels = node.World * worldToPixels;
+
+    public uint Tint(Color color) => color.Fade(Alpha).Premultiplied;
+
+    public Vector2 Pixel(Vector2 local) => Vector2.Transform(local, toPixels);
+
+    public void Picture(Picture picture, Vector2 min, Vector2 max, Color tint, Blend blend = Blend.Normal)
+    {
+        var size = max - min;
+        var right = new Vector2(toPixels.M11, toPixels.M12) * size.X;
+        var down = new Vector2(toPixels.M21, toPixels.M22) * -size.Y;
+        var corner = Pixel(new(min.X, max.Y));
+        List.Add(picture, new(right.X, right.Y, down.X, down.Y, corner.X, corner.Y), Tint(tint), blend);
+    }
+
+    /// A part of the picture: shares of its size, 0,0 its upper left corner.
+    public void Picture(Picture picture, Vector2 min, Vector2 max, Vector2 from, Vector2 to, Color tint, Blend blend = Blend.Normal)
+    {
+        if (!picture.IsReady || min.X >= max.X || min.Y >= max.Y) return;
+        var quad = List.Add(picture.Page, blend);
+        var paint = Tint(tint);
+        var extent = picture.LowerRight - picture.UpperLeft;
+        Vector2 a = picture.UpperLeft + from * extent, b = picture.UpperLeft + to * extent;
+        quad[0] = new(Pixel(new(min.X, max.Y)), paint, a);
+        quad[1] = new(Pixel(max), paint, new(b.X, a.Y));
+        quad[2] = new(Pixel(min), paint, new(a.X, b.Y));
+        quad[3] = new(Pixel(new(max.X, min.Y)), paint, b);
+    }
+
+    /// Draws only inside this upright rectangle, and inside the one that held before; that one is given back.
+    internal ClipRect Clip(Vector2 min, Vector2 max)
+    {
+        Vector2 a = Pixel(min), b = Pixel(max);
+        var (left, top) = ((int)MathF.Round(MathF.Min(a.X, b.X)), (int)MathF.Round(MathF.Min(a.Y, b.Y)));
+        var (right, bottom) = ((int)MathF.Round(MathF.Max(a.X, b.X)), (int)MathF.Round(MathF.Max(a.Y, b.Y)));
+        var former = List.SetClip(default);
+        if (!former.IsWhole)
+        {
+            (left, top) = (Math.Max(left, former.X), Math.Max(top, former.Y));
+            (right, bottom) = (Math.Min(right, former.X + former.Width), Math.Min(bottom, former.Y + former.Height));
+        }
+        // An empty rectangle would mean the whole screen: one pixel outside of it shows as little.
+        List.SetClip(right > left && bottom > top ? new(left, top, right - left, bottom - top) : new(-1, -1, 1, 1));
+        return former;
+    }
+
+    /// The triangle between the picture's middle and two points of its edge, given as shares from its upper left corner.
+    internal void Wedge(Picture picture, Vector2 min, Vector2 max, Vector2 from, Vector2 to, Color tint, Blend blend)
+    {
+        var quad = List.Add(picture.Page, blend);
+        var paint = Tint(tint);
+        quad[0] = Corner(new(0.5f));
+        quad[1] = Corner(from);
+        quad[2] = quad[3] = Corner(to);
+
+        Vertex Corner(Vector2 share) => new(
+            Pixel(new(min.X + (max.X - min.X) * share.X, max.Y - (max.Y - min.Y) * share.Y)),
+            paint,
+            picture.UpperLeft + share * (picture.LowerRight - picture.UpperLeft));
+    }
+
+    /// A convex shape, its corners in turn.
+    public void Shape(ReadOnlySpan<Vector2> corners, Color color) => Shape(corners, color, color, 0, 0);
+
+    /// A convex shape whose colour runs from one at the height `bottom` to another at the height `top`.
+    public void Shape(ReadOnlySpan<Vector2> corners, Color upper, Color lower, float bottom, float top)
+    {
+        var count = Math.Min(corners.Length, MostCorners);
+        if (count < 3 || Alpha <= 0) return;
+        Span<Vector2> inner = stackalloc Vector2[count];
+        Span<Vector2> outer = stackalloc Vector2[count];
+        Span<uint> tints = stackalloc uint[count];
+        var area = 0f;
+        for (var i = 0; i < count; i++)
+        {
+            inner[i] = Pixel(corners[i]);
+            tints[i] = Tint(top > bottom ? Color.Lerp(lower, upper, (corners[i].Y - bottom) / (top - bottom)) : upper);
+            if (i > 0) area += inner[i - 1].X * inner[i].Y - inner[i].X * inner[i - 1].Y;
+        }
+        area += inner[count - 1].X * inner[0].Y - inner[0].X * inner[count - 1].Y;
+        Soften(inner, outer, area < 0 ? -0.5f : 0.5f);
+
+        for (var i = 1; i + 1 < count; i += 2)
+        {
+            var last = Math.Min(i + 2, count - 1);
+            Quad(inner[0], inner[i], inner[last], inner[i + 1], tints[0], tints[i], tints[last], tints[i + 1]);
+        }
+        for (var i = 0; i < count; i++)
+        {
+            var next = i + 1 == count ? 0 : i + 1;
+            Quad(inner[i], inner[next], outer[i], outer[next], tints[i], tints[next], 0, 0);
+        }
+    }
+
+    /// Splits every edge into one half a pixel inside and one half a pixel outside.
+    static void Soften(Span<Vector2> inner, Span<Vector2> outer, float half)
+    {
+        for (var i = 0; i < inner.Length; i++) outer[i] = inner[i];
+        for (var i = 0; i < inner.Length; i++)
+        {
+            var corner = outer[i];
+            var before = Normal(outer[i == 0 ? inner.Length - 1 : i - 1], corner);
+            var after = Normal(corner, outer[i + 1 == inner.Length ? 0 : i + 1]);
+            var miter = before + after;
+            // Sharp corners would throw the miter far out.
+            inner[i] = corner - miter * (half / MathF.Max(0.35f, miter.LengthSquared() / 2));
+        }
+        for (var i = 0; i < inner.Length; i++) outer[i] = 2 * outer[i] - inner[i];
+    }
+
+    static Vector2 Normal(Vector2 from, Vector2 to)
+    {
+        var way = to - from;
+        var length = way.Length();
+        return length < 1e-4f ? default : new(way.Y / length, -way.X / length);
+    }
+
+    /// A letter with its pen at that point of the baseline. Given a lower colour it is split hard at half its height.
+    public void Letter(Face face, char letter, Vector2 pen, float size, Color color, Color? lower, bool isOutline)
+    {
+        var squeeze = new Vector2(toPixels.M11, toPixels.M12).Length() / CanvasScale;
+        var isStill = toPixels.M12 == 0 && MathF.Abs(squeeze - 1) < 0.002f && toPixels.M11 > 0;
+        var pixels = Math.Clamp((int)MathF.Round(size * CanvasScale * BakedStep(squeeze)), 4, 400);
+        var at = Pixel(pen);
+        var shift = 0;
+        if (isStill)
+        {
+            // At rest letters stand on whole pixels and quarters of them, where they are as sharp as the screen allows.
+            var quarters = (int)MathF.Floor(at.X * 4 + 0.5f);
+            shift = quarters & 3;
+            at = new(quarters >> 2, MathF.Round(at.Y));
+        }
+        if (!Fonts.TryGet(face, pixels, letter, shift, isOutline, out var glyph)) return;
+        var unit = isStill ? 1 : size / pixels;
+        var right = isStill ? Vector2.UnitX : new Vector2(toPixels.M11, toPixels.M12) * unit;
+        var down = isStill ? Vector2.UnitY : new Vector2(toPixels.M21, toPixels.M22) * -unit;
+        var corner = at + right * glyph.Offset.X + down * glyph.Offset.Y;
+        (right, down) = (right * glyph.Size.X, down * glyph.Size.Y);
+        var split = lower == null ? 1 : (-Fonts.CapHeight(face) * pixels * 0.5f - glyph.Offset.Y) / glyph.Size.Y;
+        if (split > 0) LetterPart(glyph, corner, right, down, 0, MathF.Min(split, 1), Tint(color));
+        if (split < 1) LetterPart(glyph, corner, right, down, MathF.Max(split, 0), 1, Tint(lower!.Value.Fade(color.A / 255f)));
+    }
+
+    /// Letters that swell or shrink for a moment keep their pixels; those that stay larger or smaller get their own.
+    static float BakedStep(float squeeze) =>
+        squeeze is > 0.75f and < 1.34f ? 1 : MathF.Pow(2, MathF.Round(MathF.Log2(MathF.Max(0.01f, squeeze)) * 2) / 2);
+
+    void LetterPart(in Glyph glyph, Vector2 corner, Vector2 right, Vector2 down, float from, float to, uint tint)
+    {
+        var quad = List.Add(glyph.Page);
+        var (a, b) = (glyph.UpperLeft, glyph.LowerRight);
+        var (upper, under) = (a.Y + (b.Y - a.Y) * from, a.Y + (b.Y - a.Y) * to);
+        quad[0] = new(corner + down * from, tint, new(a.X, upper));
+        quad[1] = new(corner + right + down * from, tint, new(b.X, upper));
+        quad[2] = new(corner + down * to, tint, new(a.X, under));
+        quad[3] = new(corner + right + down * to, tint, new(b.X, under));
+    }
+
+    /// Corners in pixels: upper left, upper right, lower left, lower right.
+    void Quad(Vector2 a, Vector2 b, Vector2 c, Vector2 d, uint tintA, uint tintB, uint tintC, uint tintD)
+    {
+        var quad = List.Add(DrawList.WhitePage);
+        var texel = new Vector2(0.5f);
+        quad[0] = new(a, tintA, texel);
+        quad[1] = new(b, tintB, texel);
+        quad[2] = new(c, tintC, texel);
+        quad[3] = new(d, tintD, texel);
+    }
+}

@@ -1,0 +1,59 @@
+using System.Numerics;
+
+namespace Tolvane.Engine.Interface;
+
+/// From back to front, over all scenes.
+public enum CanvasLayer { Screens, PopUps, Rewards, Toasts, Overlay }
+
+/// The root of interface elements. Switched off by its own flag it is neither seen nor touched, while everything on it runs on.
+/// On a screen canvas world positions are pixels with y up, as fingers report them.
+[Order(-10_000)]
+public sealed class Canvas : Component
+{
+    public CanvasLayer layer;
+
+    /// Among canvases of one layer, larger is in front; later ones are in front of earlier ones.
+    public int order;
+
+    /// For a canvas inside another: drawn by its own layer and order, not where it hangs.
+    public bool leavesItsPlace;
+
+    /// What is sure to fit, in interface units. An upright window swaps the two.
+    public Vector2 reference = new(1280, 720);
+
+    internal bool IsInner { get; private set; }
+
+    /// Pixels per interface unit.
+    public float PixelScale => ScaleFor(App.Screen.Size);
+
+    protected internal override void Awake()
+    {
+        Node.Rect ??= new();
+        IsInner = Node.Parent?.FindUpwards<Canvas>() != null;
+        App.Interface.Add(this);
+        if (IsInner) return;
+        Fit();
+        App.Screen.Resized += Fit;
+    }
+
+    protected internal override void OnDestroy()
+    {
+        App.Interface.Remove(this);
+        App.Screen.Resized -= Fit;
+    }
+
+    float ScaleFor(Vector2 screen)
+    {
+        var fitting = screen.Y > screen.X ? new(reference.Y, reference.X) : reference;
+        return MathF.Min(screen.X / fitting.X, screen.Y / fitting.Y);
+    }
+
+    void Fit()
+    {
+        var screen = App.Screen.Size;
+        var scale = ScaleFor(screen);
+        Node.Scale = new(scale);
+        Node.Rect!.SizeDelta = screen / scale;
+        Node.Rect.AnchoredPosition = Node.Rect.Pivot * screen;
+    }
+}

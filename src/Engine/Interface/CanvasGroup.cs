@@ -1,0 +1,13 @@
+namespace Tolvane.Engine.Interface;
+
+/// Fades everything below it, and lets it be touched or not.
+public sealed class CanvasGroup : Component
+{
+    public float alpha = 1;
+
+    /// When false, controls below look and act as if switched off.
+    public bool interactable = true;
+
+    /// When false, fingers reach through to what lies behind.
+    public bool catchesTouches = true;
+}

@@ -1,0 +1,43 @@
+namespace Tolvane.Engine.Interface;
+
+/// What a finger can press: knows whether it may be used, and whether it is held.
+public abstract class Control : Component, IPressed
+{
+    [Authored] bool interactable = true;
+    int fingers;
+
+    /// Its own switch, whatever the groups above say.
+    public bool Interactable { get => interactable; set => interactable = value; }
+
+    public bool IsInteractable
+    {
+        get
+        {
+            if (!interactable || !Enabled) return false;
+            for (var node = Node; node != null; node = node.Parent)
+                if (node.Find<CanvasGroup>() is { interactable: false }) return false;
+            return true;
+        }
+    }
+
+    public bool IsPressed => fingers > 0;
+
+    public event Action? Pressed;
+    public event Action? Released;
+
+    public virtual void OnPointerDown(Pointer pointer)
+    {
+        if (!IsInteractable) return;
+        fingers++;
+        Pressed.Raise(this);
+    }
+
+    public virtual void OnPointerUp(Pointer pointer)
+    {
+        if (fingers == 0) return;
+        fingers--;
+        Released.Raise(this);
+    }
+
+    protected internal override void OnDisable() => fingers = 0;
+}

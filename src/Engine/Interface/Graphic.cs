@@ -1,0 +1,18 @@
+using System.Numerics;
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Engine.Interface;
+
+/// Something to be seen on a canvas. A node's graphics are drawn in their order, then its children.
+public abstract class Graphic : Component
+{
+    public Color color = Color.White;
+
+    /// Whether it stops fingers; what is only for looking at should not.
+    public bool catchesTouches = true;
+
+    protected internal abstract void Draw(Brush brush);
+
+    /// For a point in the element's own space.
+    protected internal virtual bool Covers(Vector2 local) => Node.Rect?.Contains(local) ?? false;
+}

@@ -1,0 +1,36 @@
+using System.Numerics;
+
+namespace Tolvane.Engine.Interface;
+
+/// Text: for reading. Strong: the same, heavier. Display: the game's own slanted lettering for titles, buttons and numbers.
+public enum Face : byte { Text, Strong, Display }
+
+/// A baked letter: its pixels on a texture, and where they go, in pixels from the pen on the baseline with y down.
+public readonly record struct Glyph(int Page, Vector2 UpperLeft, Vector2 LowerRight, Vector2 Offset, Vector2 Size);
+
+/// The border to whoever knows real letters. Measures are shares of the letter size and the same at every size,
+/// so that a text breaks alike on all screens.
+public interface IFonts
+{
+    float Advance(Face face, char letter);
+
+    /// From the baseline up to the top of a capital.
+    float CapHeight(Face face);
+
+    /// A letter baked for exactly this size in pixels. The shift is how many quarters of a pixel the pen stands behind a whole one.
+    /// False for blanks.
+    bool TryGet(Face face, int pixels, char letter, int shift, bool isOutline, out Glyph glyph);
+}
+
+/// Measures without a window: every letter is equally wide, and none is drawn.
+public sealed class PlainFonts : IFonts
+{
+    public float Advance(Face face, char letter) => 0.6f;
+    public float CapHeight(Face face) => 0.7f;
+
+    public bool TryGet(Face face, int pixels, char letter, int shift, bool isOutline, out Glyph glyph)
+    {
+        glyph = default;
+        return false;
+    }
+}

@@ -1,0 +1,87 @@
+using System.Numerics;
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Engine.Interface;
+
+public enum FillWay : byte { None, FromLeft, FromRight, FromBottom, FromTop, Clockwise }
+
+/// A picture on a canvas: whole, with stretched middle parts, or filled to a share.
+public sealed class Image : Graphic, ISized
+{
+    public Picture? picture;
+    public Blend blend;
+
+    /// Widths of the edges that keep their size while the middle stretches, in units of the picture.
+    public Margins border;
+
+    /// Keeps the picture's proportions inside the element.
+    public bool keepsShape;
+
+    public FillWay fillWay;
+
+    [Authored] float fill = 1;
+
+    /// From 0 to 1.
+    public float Fill { get => fill; set => fill = float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1); }
+
+    public Vector2 PreferredSize => picture?.Size ?? default;
+
+    protected internal override void Draw(Brush brush)
+    {
+        if (picture is not { IsReady: true } shown || color.A == 0) return;
+        var (min, max) = (Node.Rect?.Min ?? default, Node.Rect?.Max ?? default);
+        if (keepsShape) (min, max) = Fit(shown.Size, min, max);
+        if (border != default) DrawStretched(brush, shown, min, max);
+        else if (fillWay == FillWay.Clockwise) DrawClock(brush, shown, min, max);
+        else if (fillWay == FillWay.None || fill >= 1) brush.Picture(shown, min, max, color, blend);
+        else
+        {
+            var (from, to) = fillWay switch
+            {
+                FillWay.FromLeft => (Vector2.Zero, new Vector2(fill, 1)),
+                FillWay.FromRight => (new Vector2(1 - fill, 0), Vector2.One),
+                FillWay.FromBottom => (new Vector2(0, 1 - fill), Vector2.One),
+                _ => (Vector2.Zero, new Vector2(1, fill)),
+            };
+            var size = max - min;
+            brush.Picture(shown, new(min.X + size.X * from.X, max.Y - size.Y * to.Y), new(min.X + size.X * to.X, max.Y - size.Y * from.Y), from, to, color, blend);
+        }
+    }
+
+    static (Vector2 Min, Vector2 Max) Fit(Vector2 shape, Vector2 min, Vector2 max)
+    {
+        var (room, middle) = (max - min, (min + max) / 2);
+        var half = shape * (MathF.Min(room.X / MathF.Max(1e-3f, shape.X), room.Y / MathF.Max(1e-3f, shape.Y)) / 2);
+        return (middle - half, middle + half);
+    }
+
+    void DrawStretched(Brush brush, Picture shown, Vector2 min, Vector2 max)
+    {
+        // In an element smaller than its borders they shrink together.
+        var room = max - min;
+        var tight = MathF.Min(1, MathF.Min(room.X / MathF.Max(1, border.Left + border.Right), room.Y / MathF.Max(1, border.Top + border.Bottom)));
+        ReadOnlySpan<float> x = [min.X, min.X + border.Left * tight, max.X - border.Right * tight, max.X];
+        ReadOnlySpan<float> y = [max.Y, max.Y - border.Top * tight, min.Y + border.Bottom * tight, min.Y];
+        ReadOnlySpan<float> u = [0, border.Left / shown.Size.X, 1 - border.Right / shown.Size.X, 1];
+        ReadOnlySpan<float> v = [0, border.Top / shown.Size.Y, 1 - border.Bottom / shown.Size.Y, 1];
+        for (var row = 0; row < 3; row++)
+            for (var column = 0; column < 3; column++)
+                brush.Picture(shown, new(x[column], y[row + 1]), new(x[column + 1], y[row]), new(u[column], v[row]), new(u[column + 1], v[row + 1]), color, blend);
+    }
+
+    /// From twelve o'clock, in wedges that end at the corners.
+    void DrawClock(Brush brush, Picture shown, Vector2 min, Vector2 max)
+    {
+        ReadOnlySpan<float> stops = [0, 0.125f, 0.375f, 0.625f, 0.875f, 1];
+        for (var i = 0; i + 1 < stops.Length && stops[i] < fill; i++)
+            brush.Wedge(shown, min, max, OnEdge(stops[i]), OnEdge(MathF.Min(fill, stops[i + 1])), color, blend);
+    }
+
+    /// The point of the unit square's edge (y down) that a hand points to.
+    static Vector2 OnEdge(float turn)
+    {
+        var (sin, cos) = MathF.SinCos(turn * MathF.Tau);
+        var reach = 0.5f / MathF.Max(MathF.Abs(sin), MathF.Abs(cos));
+        return new(0.5f + sin * reach, 0.5f - cos * reach);
+    }
+}

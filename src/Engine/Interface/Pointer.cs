@@ -1,0 +1,57 @@
+using System.Numerics;
+using Tolvane.Engine.Input;
+
+namespace Tolvane.Engine.Interface;
+
+/// What one finger is doing to the interface, from press to release.
+public sealed class Pointer
+{
+    internal Pointer(Finger finger, SceneNode hit) => (Finger, Hit, Last) = (finger, hit, finger.Start);
+
+    public Finger Finger { get; }
+
+    /// The element that lay foremost under the finger when it came down.
+    public SceneNode Hit { get; }
+
+    public Vector2 Start => Finger.Start;
+    public Vector2 Position => Finger.Position;
+
+    /// Since the last event of this drag.
+    public Vector2 Delta => Finger.Position - Last;
+    public bool IsDragging { get; internal set; }
+
+    /// True in the release that ends a press without a click: dragged away, switched off, taken by the system.
+    public bool IsCancelled { get; internal set; }
+
+    internal Vector2 Last;
+    internal SceneNode? Pressed, Clicked, Dragged;
+}
+
+// A node's components hear of fingers by these. The nearest node from the touched element upwards that has one gets the event,
+// and there all components that have it.
+
+public interface IPressed
+{
+    void OnPointerDown(Pointer pointer);
+
+    /// Follows every OnPointerDown, exactly once.
+    void OnPointerUp(Pointer pointer);
+}
+
+public interface IClicked
+{
+    void OnPointerClick(Pointer pointer);
+}
+
+public interface IDragged
+{
+    /// Once the finger has gone so far that it cannot be a tap; the press below it then clicks nothing.
+    void OnDragBegin(Pointer pointer);
+    void OnDrag(Pointer pointer);
+    void OnDragEnd(Pointer pointer);
+}
+
+public interface IWheeled
+{
+    void OnWheel(float turns);
+}

@@ -1,0 +1,140 @@
+using System.Numerics;
+using Tolvane.Engine.Input;
+
+namespace Tolvane.Engine.Interface;
+
+/// Turns fingers into events of the elements under them.
+internal sealed class Pointers(App app, UserInterface ui)
+{
+    /// In interface units: how far a finger may stray and still tap.
+    const float TapReach = 12;
+
+    readonly List<Pointer> held = [];
+
+    public void Run()
+    {
+        var fingers = app.Input.Fingers;
+        for (var i = 0; i < fingers.Count; i++)
+        {
+            var finger = fingers[i];
+            if (finger.Phase == FingerPhase.Began && ui.TakesInput) Begin(finger);
+            else if (Find(finger) is { } pointer) Continue(pointer);
+        }
+        if (app.Input.Wheel == 0 || !ui.TakesInput) return;
+        var target = Climb<IWheeled>(ui.FindAt(app.Input.Pointer));
+        if (target == null) return;
+        foreach (var component in target.Components)
+            if (component is IWheeled wheeled && component.Enabled) wheeled.OnWheel(app.Input.Wheel);
+    }
+
+    void Begin(Finger finger)
+    {
+        var hit = ui.FindAt(finger.Start);
+        ui.LeaveFocus(hit);
+        finger.BeganOnInterface = hit != null;
+        if (hit == null) return;
+        var pointer = new Pointer(finger, hit) { Pressed = Climb<IPressed>(hit), Clicked = Climb<IClicked>(hit), Dragged = Climb<IDragged>(hit) };
+        var control = pointer.Pressed ?? pointer.Clicked ?? pointer.Dragged;
+        if (control == null) return;
+        finger.BeganOnControl = control.Find<Control>() is not { IsInteractable: false };
+        held.Add(pointer);
+        Send<IPressed>(pointer.Pressed, pointer, static (target, pointer) => target.OnPointerDown(pointer));
+        Follow(pointer);
+    }
+
+    void Continue(Pointer pointer)
+    {
+        // What was switched off under the finger lets it go; a release later on clicks nothing.
+        if (!ui.TakesInput || pointer.Finger.Phase == FingerPhase.Cancelled || !IsWithinReach(pointer))
+        {
+            LetGo(pointer);
+            return;
+        }
+        Follow(pointer);
+        if (pointer.Finger.IsDown) return;
+
+        var clicks = !pointer.IsDragging && pointer.Clicked != null && Climb<IClicked>(ui.FindAt(pointer.Position)) == pointer.Clicked;
+        pointer.IsCancelled = !clicks;
+        held.Remove(pointer);
+        Release(pointer);
+        if (clicks) Send<IClicked>(pointer.Clicked, pointer, static (target, pointer) => target.OnPointerClick(pointer));
+        EndDrag(pointer);
+    }
+
+    void Follow(Pointer pointer)
+    {
+        if (pointer.Delta == default || pointer.Dragged == null) return;
+        if (!pointer.IsDragging)
+        {
+            var reach = TapReach * ui.PixelScale;
+            // Sticks and sliders follow at once; a list waits to see whether it is a tap.
+            if (pointer.Pressed != pointer.Dragged && Vector2.DistanceSquared(pointer.Start, pointer.Position) < reach * reach) return;
+            pointer.IsDragging = true;
+            if (pointer.Pressed != pointer.Dragged)
+            {
+                pointer.IsCancelled = true;
+                Release(pointer);
+            }
+            Send<IDragged>(pointer.Dragged, pointer, static (target, pointer) => target.OnDragBegin(pointer));
+        }
+        Send<IDragged>(pointer.Dragged, pointer, static (target, pointer) => target.OnDrag(pointer));
+        pointer.Last = pointer.Position;
+    }
+
+    public void LetGoAll()
+    {
+        while (held.Count > 0) LetGo(held[^1]);
+    }
+
+    void LetGo(Pointer pointer)
+    {
+        pointer.IsCancelled = true;
+        held.Remove(pointer);
+        Release(pointer);
+        EndDrag(pointer);
+    }
+
+    void Release(Pointer pointer)
+    {
+        var pressed = pointer.Pressed;
+        pointer.Pressed = null;
+        Send<IPressed>(pressed, pointer, static (target, pointer) => target.OnPointerUp(pointer));
+    }
+
+    void EndDrag(Pointer pointer)
+    {
+        if (!pointer.IsDragging) return;
+        pointer.IsDragging = false;
+        Send<IDragged>(pointer.Dragged, pointer, static (target, pointer) => target.OnDragEnd(pointer));
+    }
+
+    static bool IsWithinReach(Pointer pointer) =>
+        (pointer.IsDragging ? pointer.Dragged : pointer.Pressed ?? pointer.Clicked ?? pointer.Dragged) is { } node && UserInterface.CanBeTouched(node);
+
+    Pointer? Find(Finger finger)
+    {
+        foreach (var pointer in held)
+            if (pointer.Finger == finger) return pointer;
+        return null;
+    }
+
+    static SceneNode? Climb<T>(SceneNode? from) where T : class
+    {
+        for (var node = from; node != null; node = node.Parent)
+            foreach (var component in node.Components)
+                if (component is T && component.Enabled && !component.IsDestroyed) return node;
+        return null;
+    }
+
+    void Send<T>(SceneNode? node, Pointer pointer, Action<T, Pointer> tell) where T : class
+    {
+        if (node == null) return;
+        for (var i = 0; i < node.Components.Count; i++)
+        {
+            var component = node.Components[i];
+            if (component is not T target || component.IsDestroyed || !component.IsAwake) continue;
+            try { tell(target, pointer); }
+            catch (Exception fault) { app.Log.Fault(component, fault); }
+        }
+    }
+}

@@ -1,0 +1,157 @@
+using System.Globalization;
+using System.Numerics;
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Engine.Interface;
+
+/// One letter or inline picture at its place: the pen on the baseline, from the upper left corner of the text, y down.
+public struct PlacedLetter
+{
+    public char Letter;
+    public Vector2 Pen;
+    public float Size;
+    public Color? Color;
+    public Picture? Picture;
+}
+
+/// A line of a laid out text. Start is the place of its first letter in the source text, tags counted.
+public struct TextLine
+{
+    public int Start, FirstLetter, LetterCount;
+    public float Width, Baseline;
+}
+
+/// Reads a text with its tags and sets it into lines. Keeps its buffers, so that a changing text costs no memory.
+/// Tags: color=#rrggbb, size=n or n%, sprite=name; blanks inside a tag do no harm, an unknown tag is shown as it is written.
+public sealed class TextLayout
+{
+    /// Of an inline picture, as a share of the letter size.
+    public const float PictureHeight = 1.15f;
+
+    readonly List<PlacedLetter> letters = [];
+    readonly List<TextLine> lines = [];
+    readonly Stack<Color> colors = new();
+    readonly Stack<float> sizes = new();
+
+    public IReadOnlyList<TextLine> Lines => lines;
+    public Vector2 Size { get; private set; }
+    public bool HasBrokenWord { get; private set; }
+    internal ReadOnlySpan<PlacedLetter> Letters => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(letters);
+
+    public void Set(string text, in TextStyle style, IFonts fonts, float width, Func<string, Picture?> findPicture)
+    {
+        letters.Clear();
+        lines.Clear();
+        colors.Clear();
+        sizes.Clear();
+        HasBrokenWord = false;
+        var line = new TextLine { Baseline = fonts.CapHeight(style.Face) * style.Size };
+        float pen = 0, size = style.Size, widest = 0;
+        Color? color = null;
+        // Where the line can be broken: behind the last blank.
+        int breakLetter = -1, breakSource = -1;
+        float breakPen = 0, breakWidth = 0;
+
+        for (var at = 0; at < text.Length; at++)
+        {
+            var letter = text[at];
+            if (letter == '\r') continue;
+            if (letter == '\n')
+            {
+                Close(ref line, pen, letters.Count, at + 1, style);
+                widest = MathF.Max(widest, pen);
+                pen = 0;
+                breakLetter = -1;
+                continue;
+            }
+            Picture? picture = null;
+            if (letter == '<' && style.HasTags && TryReadTag(text, at, style.Size, ref color, ref size, findPicture, out picture, out var end))
+            {
+                at = end;
+                if (picture == null) continue;
+            }
+            var advance = picture != null
+                ? size * PictureHeight * picture.Size.X / MathF.Max(1, picture.Size.Y)
+                : (fonts.Advance(style.Face, letter) + style.Spacing) * size;
+            if (picture == null && letter == ' ')
+            {
+                (breakWidth, breakLetter, breakSource, breakPen) = (pen, letters.Count + 1, at + 1, pen + advance);
+            }
+            else if (pen + advance > width + 0.01f && letters.Count > line.FirstLetter)
+            {
+                // A word longer than the whole line is broken where the line ends.
+                if (breakLetter < 0)
+                {
+                    (breakWidth, breakLetter, breakSource, breakPen) = (pen, letters.Count, at, pen);
+                    HasBrokenWord = true;
+                }
+                Close(ref line, breakWidth, breakLetter, breakSource, style);
+                widest = MathF.Max(widest, breakWidth);
+                for (var i = breakLetter; i < letters.Count; i++)
+                    letters[i] = letters[i] with { Pen = new(letters[i].Pen.X - breakPen, line.Baseline) };
+                pen -= breakPen;
+                breakLetter = -1;
+            }
+            letters.Add(new() { Letter = letter, Pen = new(pen, line.Baseline), Size = size, Color = color, Picture = picture });
+            pen += advance;
+        }
+        Close(ref line, pen, letters.Count, text.Length, style);
+        Size = new(MathF.Max(widest, pen), lines[^1].Baseline);
+    }
+
+    void Close(ref TextLine line, float width, int lettersEnd, int nextStart, in TextStyle style)
+    {
+        line.Width = width;
+        line.LetterCount = lettersEnd - line.FirstLetter;
+        lines.Add(line);
+        line = new() { Start = nextStart, FirstLetter = lettersEnd, Baseline = line.Baseline + style.Size * style.LineSpacing };
+    }
+
+    bool TryReadTag(string text, int at, float baseSize, ref Color? color, ref float size, Func<string, Picture?> findPicture,
+        out Picture? picture, out int end)
+    {
+        picture = null;
+        end = text.IndexOf('>', at);
+        if (end < 0) return false;
+        var tag = text.AsSpan(at + 1, end - at - 1);
+        var equals = tag.IndexOf('=');
+        var name = (equals < 0 ? tag : tag[..equals]).Trim();
+        var value = equals < 0 ? default : tag[(equals + 1)..].Trim().Trim('"');
+        if (name.Length > 0 && name[0] == '/') return Close(name[1..].Trim(), ref color, ref size);
+
+        if (name.Equals("color", StringComparison.OrdinalIgnoreCase) && Color.TryParse(value, out var painted))
+        {
+            colors.Push(color ?? default);
+            color = painted;
+            return true;
+        }
+        if (name.Equals("size", StringComparison.OrdinalIgnoreCase))
+        {
+            var isShare = value.EndsWith("%");
+            if (!float.TryParse(value.TrimEnd('%'), NumberStyles.Float, CultureInfo.InvariantCulture, out var number)) return false;
+            sizes.Push(size);
+            size = isShare ? baseSize * number / 100 : number;
+            return true;
+        }
+        if (!name.StartsWith("sprite", StringComparison.OrdinalIgnoreCase)) return false;
+        // <sprite=name>, <sprite name="gold">, <sprite index= 0>, and an atlas named first: <sprite="items" name="gold">.
+        var last = value.LastIndexOf('=');
+        picture = findPicture((last < 0 ? value : value[(last + 1)..]).Trim().Trim('"').ToString());
+        return picture != null;
+    }
+
+    bool Close(ReadOnlySpan<char> name, ref Color? color, ref float size)
+    {
+        if (name.Equals("color", StringComparison.OrdinalIgnoreCase))
+        {
+            if (colors.TryPop(out var former)) color = former == default ? null : former;
+            return true;
+        }
+        if (!name.Equals("size", StringComparison.OrdinalIgnoreCase)) return false;
+        if (sizes.TryPop(out var size0)) size = size0;
+        return true;
+    }
+}
+
+/// What decides where letters go.
+public readonly record struct TextStyle(Face Face, float Size, float LineSpacing, float Spacing, bool HasTags);

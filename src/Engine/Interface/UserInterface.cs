@@ -1,0 +1,203 @@
+using System.Numerics;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Input;
+
+namespace Tolvane.Engine.Interface;
+
+/// All canvases of the running game, and who gets the player's touches.
+public sealed class UserInterface
+{
+    readonly App app;
+    readonly List<Canvas> canvases = [];
+    readonly Pointers pointers;
+    readonly Brush brush = new(new PlainFonts());
+    readonly Dictionary<string, Picture> inlinePictures = new(StringComparer.OrdinalIgnoreCase);
+    bool takesInput = true;
+
+    internal UserInterface(App app)
+    {
+        this.app = app;
+        pointers = new(app, this);
+        FindPicture = name => inlinePictures.GetValueOrDefault(name);
+    }
+
+    /// Off, no element hears of a finger and the back key does nothing. Whoever wrote it last is right.
+    public bool TakesInput
+    {
+        get => takesInput;
+        set
+        {
+            if (takesInput == value) return;
+            takesInput = value;
+            if (!value) pointers.LetGoAll();
+        }
+    }
+
+    public IFonts Fonts { get => brush.Fonts; set => brush.Fonts = value; }
+
+    /// Finds a term's text in the chosen language.
+    public Func<string, string> Translate { get; set; } = static term => term;
+
+    /// Edges of the screen that its elements should keep clear of.
+    public Margins ScreenMargins { get; set; }
+
+    /// Escape, or whatever goes back on the machine.
+    public event Action? BackPressed;
+
+    /// The field that hears the keyboard.
+    public InputField? Focus { get; internal set; }
+    public bool IsTyping => Focus.Alive();
+
+    /// Pixels per interface unit of an ordinary canvas.
+    public float PixelScale
+    {
+        get
+        {
+            var (width, height) = (app.Screen.Width, app.Screen.Height);
+            return height > width ? MathF.Min(width / 720f, height / 1280f) : MathF.Min(width / 1280f, height / 720f);
+        }
+    }
+
+    internal Func<string, Picture?> FindPicture { get; }
+
+    /// Lets texts show it by this name.
+    public void AddInlinePicture(string name, Picture picture) => inlinePictures[name] = picture;
+
+    /// The foremost element that stops a finger at this point of the screen, y up.
+    public SceneNode? FindAt(Vector2 point)
+    {
+        for (var i = canvases.Count - 1; i >= 0; i--)
+        {
+            var canvas = canvases[i];
+            if (!IsRoot(canvas) || !CanBeTouched(canvas.Node)) continue;
+            if (FindAt(canvas.Node, point, canvas) is { } found) return found;
+        }
+        return null;
+    }
+
+    internal void Add(Canvas canvas)
+    {
+        canvases.Add(canvas);
+        Sort();
+    }
+
+    internal void Remove(Canvas canvas) => canvases.Remove(canvas);
+
+    internal void HandleInput()
+    {
+        pointers.Run();
+        if (!takesInput) return;
+        if (IsTyping) Focus!.ReadKeys(app.Input);
+        else if (app.Input.WasPressed(Key.Escape)) PressBack();
+    }
+
+    /// What the back key does, also for a button that stands for it.
+    public void PressBack()
+    {
+        try { BackPressed?.Invoke(); }
+        catch (Exception fault) { app.Log.Fault("back key", fault); }
+    }
+
+    internal void LeaveFocus(SceneNode? touched)
+    {
+        if (Focus is { } field && touched?.FindUpwards<InputField>() != field) field.Leave();
+    }
+
+    /// Active, and on canvases that are all switched on.
+    internal static bool CanBeTouched(SceneNode node)
+    {
+        if (node.IsDestroyed || !node.IsActiveInTree) return false;
+        for (var above = node; above != null; above = above.Parent)
+            if (above.Find<Canvas>() is { Enabled: false } || above.Find<CanvasGroup>() is { catchesTouches: false }) return false;
+        return true;
+    }
+
+    static bool IsRoot(Canvas canvas) => !canvas.IsInner || canvas.leavesItsPlace;
+
+    static SceneNode? FindAt(SceneNode node, Vector2 point, Canvas root)
+    {
+        if (!node.IsActiveInTree || node.IsDestroyed) return null;
+        var (isTouched, isOpen) = (false, true);
+        foreach (var component in node.Components)
+            switch (component)
+            {
+                case Canvas canvas when canvas != root && (!canvas.Enabled || canvas.leavesItsPlace): return null;
+                case CanvasGroup { catchesTouches: false }: return null;
+                case Mask { Enabled: true }: isOpen = node.Rect?.Contains(node.ToLocal(point)) ?? true; break;
+                case Graphic { catchesTouches: true, Enabled: true } graphic: isTouched |= graphic.Covers(node.ToLocal(point)); break;
+            }
+        if (isOpen)
+            for (var i = node.Children.Count - 1; i >= 0; i--)
+                if (FindAt(node.Children[i], point, root) is { } found) return found;
+        return isTouched ? node : null;
+    }
+
+    /// After everything has moved and before it is drawn.
+    internal void Arrange()
+    {
+    }
+
+    internal void Draw(DrawList list)
+    {
+        Sort();
+        var toScreen = new Matrix3x2(1, 0, 0, -1, 0, app.Screen.Height);
+        for (var i = 0; i < canvases.Count; i++)
+        {
+            var canvas = canvases[i];
+            if (!IsRoot(canvas) || !IsShown(canvas.Node)) continue;
+            brush.Begin(list, toScreen, canvas.PixelScale);
+            DrawNode(canvas.Node, canvas);
+        }
+    }
+
+    static bool IsShown(SceneNode node)
+    {
+        if (node.IsDestroyed || !node.IsActiveInTree) return false;
+        for (var above = node; above != null; above = above.Parent)
+            if (above.Find<Canvas>() is { Enabled: false }) return false;
+        return true;
+    }
+
+    void DrawNode(SceneNode node, Canvas root)
+    {
+        if (!node.IsActiveInTree) return;
+        var alpha = brush.Alpha;
+        var isMask = false;
+        foreach (var component in node.Components)
+            switch (component)
+            {
+                case Canvas canvas when canvas != root && (!canvas.Enabled || canvas.leavesItsPlace): return;
+                case CanvasGroup group: brush.Alpha *= group.alpha; break;
+                case Mask { Enabled: true }: isMask = true; break;
+            }
+        if (brush.Alpha > 0.002f)
+        {
+            brush.MoveTo(node);
+            foreach (var component in node.Components)
+            {
+                if (component is not Graphic { Enabled: true } graphic) continue;
+                try { graphic.Draw(brush); }
+                catch (Exception fault) { app.Log.Fault(graphic, fault); }
+            }
+            var former = isMask ? brush.Clip(node.Rect!.Min, node.Rect.Max) : default;
+            for (var i = 0; i < node.Children.Count; i++) DrawNode(node.Children[i], root);
+            if (isMask) brush.List.SetClip(former);
+        }
+        brush.Alpha = alpha;
+    }
+
+    /// Orders may change at any time, and seldom do.
+    void Sort()
+    {
+        for (var i = 1; i < canvases.Count; i++)
+        {
+            var canvas = canvases[i];
+            var at = i;
+            for (; at > 0 && IsInFront(canvases[at - 1], canvas); at--) canvases[at] = canvases[at - 1];
+            canvases[at] = canvas;
+        }
+    }
+
+    static bool IsInFront(Canvas a, Canvas b) =>
+        a.layer != b.layer ? a.layer > b.layer : a.order != b.order ? a.order > b.order : a.Sequence > b.Sequence;
+}

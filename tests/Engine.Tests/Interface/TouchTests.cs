@@ -1,0 +1,276 @@
+using System.Numerics;
+using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Engine.Tests.Interface;
+
+/// What fingers do to the interface. The screen is 1280 by 720, so that one interface unit is one pixel.
+public sealed class TouchTests : IDisposable
+{
+    const float Frame = 1 / 60f;
+
+    readonly App app = new(new() { Seed = 1 });
+    readonly SceneNode screen;
+
+    public TouchTests() => screen = app.Add(new SceneNode("screen") { Components = { new Canvas() } });
+
+    public void Dispose()
+    {
+        app.Dispose();
+        Assert.Equal(0, app.Log.FaultCount);
+    }
+
+    Button AddButton(string name, Vector2 at, SceneNode? parent = null)
+    {
+        var diary = app.State<Diary>().Entries;
+        var button = new Button { onClick = Bind(app, name) };
+        (parent ?? screen).Children.Add(new SceneNode(name)
+        {
+            Rect = new() { Anchor = Vector2.Zero, AnchoredPosition = at, SizeDelta = new(100) },
+            Components = { new Image(), button },
+        });
+        button.Pressed += () => diary.Add($"{name}.down");
+        button.Released += () => diary.Add($"{name}.up");
+        return button;
+    }
+
+    /// Speaks only of the game, so that copies of the button write into the same diary.
+    static Action Bind(App app, string word) => () => app.State<Diary>().Entries.Add(word);
+
+    void Step(int frames = 1)
+    {
+        for (var i = 0; i < frames; i++) app.Frame(Frame);
+    }
+
+    void Tap(Vector2 at, int finger = 0)
+    {
+        app.Input.Press(finger, at);
+        app.Input.Release(finger);
+        Step(2);
+    }
+
+    string Heard() => app.State<Diary>().Read();
+
+    public static TheoryData<string, Action<TouchTests>, string> Touches() => new()
+    {
+        { "down, up, then the click, though all came within one frame", t => t.Tap(new(200)), "a.down a.up a" },
+        { "a press beside it does nothing", t => t.Tap(new(400)), "" },
+        {
+            "released elsewhere: no click",
+            t =>
+            {
+                t.app.Input.Press(0, new(200));
+                t.Step();
+                t.app.Input.Move(0, new(400));
+                t.app.Input.Release(0);
+                t.Step();
+            },
+            "a.down a.up"
+        },
+        {
+            "two fingers press two buttons at once",
+            t =>
+            {
+                t.AddButton("b", new(600, 200));
+                t.app.Input.Press(1, new(200));
+                t.app.Input.Press(2, new(600, 200));
+                t.Step();
+                t.app.Input.Release(2);
+                t.Step();
+                t.app.Input.Release(1);
+                t.Step();
+            },
+            "a.down b.down b.up b a.up a"
+        },
+        {
+            "a picture in front catches the touch",
+            t =>
+            {
+                t.screen.Children.Add(new SceneNode("sheet") { Rect = UiRect.Fill(), Components = { new Image() } });
+                t.Tap(new(200));
+            },
+            ""
+        },
+        {
+            "a text in front does not",
+            t =>
+            {
+                t.screen.Children.Add(new SceneNode("words") { Rect = UiRect.Fill(), Components = { new Text { Content = "hello" } } });
+                t.Tap(new(200));
+            },
+            "a.down a.up a"
+        },
+        {
+            "a canvas of a higher layer is in front, whatever came first",
+            t =>
+            {
+                var popUp = t.app.Add(new SceneNode("popUp") { Components = { new Canvas { layer = CanvasLayer.PopUps } } });
+                t.AddButton("ok", new(200), popUp);
+                t.AddButton("late", new(200));
+                t.Tap(new(200));
+            },
+            "ok.down ok.up ok"
+        },
+        {
+            "a canvas that is switched off takes no touches",
+            t =>
+            {
+                t.screen.Get<Canvas>().Enabled = false;
+                t.Tap(new(200));
+            },
+            ""
+        },
+        {
+            "switched off under the finger: let go, and no click",
+            t =>
+            {
+                t.app.Input.Press(0, new(200));
+                t.Step();
+                t.screen.Get<Canvas>().Enabled = false;
+                t.Step();
+                t.screen.Get<Canvas>().Enabled = true;
+                t.app.Input.Release(0);
+                t.Step();
+            },
+            "a.down a.up"
+        },
+        {
+            "menu input off: nothing is heard, and a finger that is down is let go",
+            t =>
+            {
+                t.app.Input.Press(0, new(200));
+                t.Step();
+                t.app.Interface.TakesInput = false;
+                t.app.Input.Release(0);
+                t.Step();
+                t.Tap(new(200));
+            },
+            "a.down a.up"
+        },
+        {
+            "a group that is not interactable disables what is below it, which still stops the finger",
+            t =>
+            {
+                var group = new SceneNode("group") { Rect = UiRect.Fill(), Components = { new CanvasGroup { interactable = false } } };
+                t.screen.Children.Add(group);
+                t.AddButton("b", new(200), group);
+                t.Tap(new(200));
+            },
+            ""
+        },
+        {
+            "outside its mask a button cannot be touched",
+            t =>
+            {
+                var window = new SceneNode("window")
+                {
+                    Rect = new() { Anchor = Vector2.Zero, Pivot = Vector2.Zero, SizeDelta = new(150, 720) },
+                    Components = { new Mask() },
+                };
+                t.screen.Children.Add(window);
+                t.AddButton("b", new(150, 500), window);
+                t.Tap(new(180, 500));
+                t.Tap(new(120, 500));
+            },
+            "b.down b.up b"
+        },
+        {
+            "the window loses the focus: every finger ends, and nothing is clicked",
+            t =>
+            {
+                t.app.Input.Press(0, new(200));
+                t.Step();
+                t.app.Input.SetFocus(false);
+                t.Step(2);
+            },
+            "a.down a.up"
+        },
+        {
+            "a key is a finger on its button, while the mouse is busy elsewhere",
+            t =>
+            {
+                t.AddButton("b", new(600, 200)).Node.Add(new PressedByKeys { keys = [Key.J] });
+                t.app.Input.Press(0, new(200));
+                t.app.Input.KeyDown(Key.J);
+                t.Step();
+                t.app.Input.KeyUp(Key.J);
+                t.Step();
+            },
+            "a.down b.down b.up b"
+        },
+    };
+
+    [Theory]
+    [MemberData(nameof(Touches))]
+    public void FingersReachWhatLiesForemost(string rule, Action<TouchTests> act, string expected)
+    {
+        AddButton("a", new(200));
+        act(this);
+        Assert.Equal((rule, expected), (rule, Heard()));
+    }
+
+    [Fact]
+    public void ClearingAButtonLeavesWhatContentBound()
+    {
+        var button = AddButton("authored", new(200));
+        button.AddListener(Bind(app, "code"));
+        var copy = button.Copy(screen);
+        copy.Click();
+        Assert.Equal("authored", Heard());
+        button.RemoveAllListeners();
+        button.Click();
+        Assert.Equal("authored", Heard());
+    }
+
+    [Fact]
+    public void AListenerMayRemoveItselfAndOthersInItsOwnCall()
+    {
+        var button = AddButton("a", new(200));
+        void Once()
+        {
+            app.State<Diary>().Entries.Add("once");
+            button.RemoveListener(Once);
+        }
+        button.AddListener(Once);
+        button.AddListener(Always);
+        button.Click();
+        button.Click();
+        Assert.Equal("a once always a always", Heard());
+
+        void Always() => app.State<Diary>().Entries.Add("always");
+    }
+
+    [Fact]
+    public void EveryFingerBeginsAndEndsOnce()
+    {
+        var input = app.Input;
+        input.Press(5, new(10));
+        input.Release(5);
+        input.Press(5, new(20));
+        input.Move(5, new(30));
+        input.Release(5);
+        var phases = new List<FingerPhase>();
+        for (var i = 0; i < 6; i++)
+        {
+            Step();
+            foreach (var finger in input.Fingers) phases.Add(finger.Phase);
+        }
+        Assert.Equal([FingerPhase.Began, FingerPhase.Ended, FingerPhase.Began, FingerPhase.Ended], phases);
+    }
+
+    [Theory]
+    [InlineData(1280, 720, 1280, 720)]
+    [InlineData(1920, 1080, 1280, 720)]
+    [InlineData(2560, 1080, 1706.667f, 720)]
+    [InlineData(720, 1280, 720, 1280)]
+    [InlineData(1024, 768, 1280, 960)]
+    public void ACanvasAlwaysHoldsItsReference(int width, int height, float unitsAcross, float unitsUp)
+    {
+        app.Screen.Resize(width, height);
+        var corner = new SceneNode("corner") { Rect = new() { Anchor = Vector2.One } };
+        screen.Children.Add(corner);
+        Assert.Equal(unitsAcross, screen.Rect!.Size.X, 2);
+        Assert.Equal(unitsUp, screen.Rect.Size.Y, 2);
+        Assert.Equal(new(width, height), corner.WorldPosition);
+    }
+}

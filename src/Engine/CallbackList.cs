@@ -56,6 +56,7 @@ internal sealed class CallbackList(App app, Callbacks callback)
             {
                 case Callbacks.FixedUpdate: for (; next < count; next++) group.Members[next]?.FixedUpdate(); break;
                 case Callbacks.Update: for (; next < count; next++) group.Members[next]?.Update(); break;
+                case Callbacks.Animate: for (; next < count; next++) group.Members[next]?.Animate(); break;
                 default: for (; next < count; next++) group.Members[next]?.LateUpdate(); break;
             }
         }
@@ -99,6 +100,7 @@ internal sealed class CallbackList(App app, Callbacks callback)
         {
             case Callbacks.FixedUpdate: return ref component.FixedUpdateIndex;
             case Callbacks.Update: return ref component.UpdateIndex;
+            case Callbacks.Animate: return ref component.AnimateIndex;
             default: return ref component.LateUpdateIndex;
         }
     }

@@ -25,7 +25,7 @@ public abstract partial class Component
     internal bool AwaitsStart { get; set; }
 
     /// Its place in the lists of per-frame callbacks, -1 when it is in none.
-    internal int FixedUpdateIndex = -1, UpdateIndex = -1, LateUpdateIndex = -1;
+    internal int FixedUpdateIndex = -1, UpdateIndex = -1, AnimateIndex = -1, LateUpdateIndex = -1;
 
     internal int RoutineCount, CallCount;
 
@@ -60,6 +60,7 @@ internal enum Callbacks
     OnTriggerEnter = 1 << 11,
     OnTriggerStay = 1 << 12,
     OnTriggerExit = 1 << 13,
+    Animate = 1 << 14,
 }
 
 /// Lets a type wake, start and run before (negative) or after (positive) the others.

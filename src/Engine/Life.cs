@@ -13,6 +13,7 @@ public sealed class Life(App app)
 
     internal CallbackList FixedUpdates { get; } = new(app, Callbacks.FixedUpdate);
     internal CallbackList Updates { get; } = new(app, Callbacks.Update);
+    internal CallbackList Animations { get; } = new(app, Callbacks.Animate);
     internal CallbackList LateUpdates { get; } = new(app, Callbacks.LateUpdate);
     internal Census Census { get; } = new();
 
@@ -45,6 +46,7 @@ public sealed class Life(App app)
     {
         var isActive = isParentActive && node.IsActive && !node.IsDestroyed;
         if (!isActive && !node.IsActiveInTree && !HasNews(node)) return;
+        if (isActive && !node.IsActiveInTree) node.Activations++;
         node.IsActiveInTree = isActive;
         for (var i = 0; i < node.Components.Count; i++) into.Add(node.Components[i]);
         for (var i = 0; i < node.Children.Count; i++) Collect(node.Children[i], isActive, into);
@@ -220,6 +222,7 @@ public sealed class Life(App app)
     {
         if ((component.Overrides & Callbacks.FixedUpdate) != 0) FixedUpdates.Add(component);
         if ((component.Overrides & Callbacks.Update) != 0) Updates.Add(component);
+        if ((component.Overrides & Callbacks.Animate) != 0) Animations.Add(component);
         if ((component.Overrides & Callbacks.LateUpdate) != 0) LateUpdates.Add(component);
     }
 
@@ -227,6 +230,7 @@ public sealed class Life(App app)
     {
         FixedUpdates.Remove(component);
         Updates.Remove(component);
+        Animations.Remove(component);
         LateUpdates.Remove(component);
     }
 

@@ -53,6 +53,9 @@ public sealed partial class SceneNode
     /// Active together with all its parents, and part of a scene.
     public bool IsActiveInTree { get; internal set; }
 
+    /// How often it came alive, for what begins anew each time.
+    internal int Activations { get; set; }
+
     internal Life? Life => Scene?.App.Life;
 
     /// Moves under another node, or to the root of the current scene for null. Keeps the place in the world unless told otherwise.

@@ -1,3 +1,5 @@
+using Tolvane.Engine.Animation;
+
 namespace Tolvane.Engine.Puppets;
 
 /// Turns written clips into those of one figure. Poses are looked up by name only now, so a figure that writes its own
@@ -89,7 +91,10 @@ sealed class ClipReader
     {
         var frame = line.ReadNumber(1, "the frame of the event");
         if (frame < 0 || frame > frames) throw line.Fault($"event at frame {frame} lies outside the clip (0 to {frames})");
-        return new(frame, line.ReadWord(2, "the operation the event calls"), string.Join(' ', line.Words.Skip(3)));
+        var operation = line.ReadWord(2, "the operation the event calls");
+        var argument = string.Join(' ', line.Words.Skip(3));
+        if (argument.Length == 0) return new(frame, operation);
+        return new(frame, operation, ClipLine.IsNumber(argument, out var number) ? number : argument);
     }
 
     ClipTrail ReadTrail(ClipLine line)

@@ -1,7 +1,7 @@
 namespace Tolvane.Engine.Puppets;
 
 /// A fighter, creature or thing that moves: its build and all it can play, without any pixels.
-public sealed class Figure
+public sealed class Figure : Asset
 {
     readonly Dictionary<string, Clip> clips;
     readonly Dictionary<string, Pose> poses;
@@ -11,8 +11,6 @@ public sealed class Figure
         (Name, DrawingFile, Skeleton) = (name, drawingFile, skeleton);
         (clips, poses) = (reader.ReadClips(), reader.Poses);
     }
-
-    public string Name { get; }
 
     /// Where the window finds the pixels.
     public string DrawingFile { get; }

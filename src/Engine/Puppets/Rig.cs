@@ -3,7 +3,7 @@ using Tolvane.Engine.Drawing;
 namespace Tolvane.Engine.Puppets;
 
 /// A figure in one set of colours. Its pixels arrive once the window has baked them; until then it draws nothing.
-public sealed class Rig(Figure figure, string skin = "", float detail = 1)
+public sealed class Rig(Figure figure, string skin = "", float detail = 1) : Asset
 {
     public Figure Figure { get; } = figure;
 

@@ -1,0 +1,56 @@
+namespace Tolvane.Engine.Animation;
+
+/// Finds what the compiler cannot: clips that are not there, events that nobody answers, names without an asset.
+public static class AnimationCheck
+{
+    /// Looks at a template, or a living tree, without playing anything. Each fault is one line that names its place.
+    public static List<string> FindFaults(SceneNode tree)
+    {
+        var faults = new List<string>();
+        var animators = new List<Animator>();
+        tree.FindAllDownwards(animators, includeInactive: true);
+        foreach (var animator in animators) Check(animator, faults);
+        var players = new List<ClipPlayer>();
+        tree.FindAllDownwards(players, includeInactive: true);
+        foreach (var player in players)
+            if (player.defaultClip is { } clip) Check(player, clip, player.assets, faults);
+        return faults;
+    }
+
+    static void Check(Animator animator, List<string> faults)
+    {
+        if (animator.Graph is not { } graph)
+        {
+            faults.Add($"{animator}: no graph");
+            return;
+        }
+        var figure = animator.Node.FindDownwards<PuppetRenderer>(includeInactive: true)?.Figure;
+        foreach (var state in graph.States)
+        {
+            if (state.FindClip(figure) == null) faults.Add($"{animator}: state '{state}' has no clip");
+            foreach (var clip in state.FindClips(figure)) Check(animator, clip, animator.assets, faults);
+        }
+    }
+
+    /// What a clip's events would find if this component played it.
+    public static void Check(Component player, AnimationClip clip, AssetTable? assets, List<string> faults)
+    {
+        foreach (var what in clip.Events)
+            if (!Answers(player.Node, what, assets))
+                faults.Add($"{player}: clip '{clip}' at frame {what.Frame} calls {what.Operation}({what.Argument}), and nobody there answers");
+        if (clip is not NodeClip nodeClip) return;
+        foreach (var track in nodeClip.Tracks)
+            if (track.Target.Length > 0 && player.Node.FindChild(track.Target) == null)
+                faults.Add($"{player}: clip '{clip}' moves '{track.Target}', which is not there");
+    }
+
+    static bool Answers(SceneNode node, ClipEvent what, AssetTable? assets)
+    {
+        foreach (var component in node.Components)
+        {
+            var argument = what.Argument;
+            if (ClipOperation.Find(component.GetType(), what) is { } operation && operation.Accepts(ref argument, assets)) return true;
+        }
+        return false;
+    }
+}

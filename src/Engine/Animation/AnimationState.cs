@@ -1,0 +1,65 @@
+using System.Globalization;
+using Tolvane.Engine.Puppets;
+
+namespace Tolvane.Engine.Animation;
+
+/// A way from one state to another. All conditions must hold.
+public sealed record Change(string To, params When[] When);
+
+/// What an animator does until a change takes it elsewhere.
+public sealed class AnimationState(string name)
+{
+    const int MostVariants = 16;
+
+    string[]? variants;
+
+    public string Name { get; } = name;
+
+    /// The puppet's clip of that name; the state's own name unless said otherwise.
+    public string ClipName { get; init; } = name;
+
+    /// A clip that belongs to no puppet.
+    public AnimationClip? Clip { get; init; }
+
+    /// An integer that picks one of several clips when the state begins: 2 is "attack2", and 0 is "attack0" or plain "attack".
+    /// Where a puppet has fewer, its last one is played.
+    public string? Variant { get; init; }
+
+    /// A number of seconds that places the clip instead of time running on; from 0 to Span if that is given and set.
+    public string? Timer { get; init; }
+    public string? Span { get; init; }
+
+    public float Speed { get; init; } = 1;
+
+    /// A parameter that the speed is multiplied by.
+    public string? SpeedBy { get; init; }
+
+    /// Where it goes on at the clip's end. Without it the clip loops, or its last pose is held.
+    public string? Then { get; init; }
+
+    /// Tried in this order after those that hold anywhere.
+    public Change[] Changes { get; init; } = [];
+
+    /// Nothing that holds anywhere leads out of it, only its own changes.
+    public bool IsFirm { get; init; }
+
+    /// Triggers that are used up here without any effect.
+    public string[] Ignores { get; init; } = [];
+
+    /// The clip that the state plays, for the puppet's figure if there is one.
+    public AnimationClip? FindClip(Figure? figure, int variant = 0)
+    {
+        if (Clip != null || figure == null) return Clip;
+        if (Variant == null) return figure.FindClip(ClipName);
+        variants ??= [.. Enumerable.Range(0, MostVariants).Select(i => string.Create(CultureInfo.InvariantCulture, $"{ClipName}{i}"))];
+        for (var i = Math.Clamp(variant, 0, MostVariants - 1); i >= 0; i--)
+            if (figure.FindClip(variants[i]) is { } found) return found;
+        return figure.FindClip(ClipName);
+    }
+
+    /// All that it may play, for checks and sheets.
+    public IEnumerable<AnimationClip> FindClips(Figure? figure) =>
+        Enumerable.Range(0, Variant == null ? 1 : MostVariants).Select(i => FindClip(figure, i)).OfType<AnimationClip>().Distinct();
+
+    public override string ToString() => Name;
+}

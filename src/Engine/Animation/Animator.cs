@@ -1,0 +1,188 @@
+namespace Tolvane.Engine.Animation;
+
+/// Plays the states of a graph on its node, and on the puppet there if it has one. Begins anew with default parameters
+/// whenever the node is switched on; switched off by its own flag it holds the pose and later goes on from there.
+public sealed class Animator : Component
+{
+    /// More changes within one frame than this are a circle in the graph.
+    const int MostChanges = 8;
+
+    [Authored] AnimationGraph? graph;
+    [Authored] float speed = 1;
+
+    /// What the events of its clips may name.
+    public AssetTable? assets;
+
+    /// Goes on while game time stands still: for screens.
+    public bool isInRealTime;
+
+    readonly Dictionary<string, float> values = [];
+    readonly Playback playback;
+    PuppetRenderer? puppet;
+    AnimationState? state;
+    int activation;
+    bool hasNews;
+
+    public Animator() => playback = new(this);
+
+    /// May be exchanged at any time: the new graph begins with its entry state, and parameters keep their values.
+    public AnimationGraph? Graph
+    {
+        get => graph;
+        set
+        {
+            if (graph == value) return;
+            graph = value;
+            if (IsAwake) Restart();
+        }
+    }
+
+    /// 0 holds the pose, and with it everything that was triggered.
+    public float Speed { get => speed; set => speed = Math.Max(0, value); }
+
+    public string State => state?.Name ?? "";
+    public AnimationClip? Clip => playback.Clip;
+
+    /// From 0 to 1 through the present clip.
+    public float Progress => playback.Progress;
+
+    public bool IsIn(string name) => state?.Name == name;
+
+    /// Stays set until a change uses it up. One that the graph does not know does nothing.
+    public void Trigger(string name)
+    {
+        if (graph?.HasTrigger(name) == true) Store(name, 1);
+    }
+
+    public void ResetTrigger(string name) => Store(name, 0);
+
+    public void Set(string name, bool value) => Store(name, value ? 1 : 0);
+    public void Set(string name, int value) => Store(name, value);
+    public void Set(string name, float value) => Store(name, value);
+
+    public bool Flag(string name) => values.GetValueOrDefault(name) != 0;
+    public int Integer(string name) => (int)values.GetValueOrDefault(name);
+    public float Number(string name) => values.GetValueOrDefault(name);
+
+    /// Back to the entry state; parameters stay.
+    public void Restart()
+    {
+        state = null;
+        if (graph == null) playback.Begin(null);
+        else Enter(graph.Entry);
+        Show(0);
+    }
+
+    protected internal override void OnEnable()
+    {
+        Renew();
+        if (state == null) Restart();
+    }
+
+    internal override void Animate()
+    {
+        Renew();
+        if (state == null) return;
+        var seconds = (isInRealTime ? Time.RealDelta : Time.Delta) * speed;
+        if (seconds <= 0) return;
+        // Time runs on within the frame that brings a change, so that events on a clip's last frame come before
+        // whatever was told to happen after the clip's length.
+        TakeChanges();
+        Advance(seconds);
+        if (!IsDestroyed && IsActiveAndEnabled) Show(seconds);
+    }
+
+    void Store(string name, float value)
+    {
+        if (!HasNode || !Node.IsActiveInTree) return;
+        Renew();
+        if (values.GetValueOrDefault(name) == value) return;
+        values[name] = value;
+        hasNews = true;
+    }
+
+    /// The first touch after the node came alive again wipes what was before, whoever it comes from.
+    void Renew()
+    {
+        if (activation == Node.Activations) return;
+        var isFirst = activation == 0;
+        activation = Node.Activations;
+        values.Clear();
+        if (!isFirst && graph != null) Restart();
+    }
+
+    void TakeChanges()
+    {
+        for (var i = 0; hasNews && i < MostChanges; i++)
+        {
+            hasNews = false;
+            foreach (var trigger in state!.Ignores) values.Remove(trigger);
+            if (FindChange() is not { } change) return;
+            foreach (var condition in change.When)
+                if (condition.IsTrigger) values.Remove(condition.Parameter);
+            Enter(graph!.Find(change.To)!);
+        }
+    }
+
+    Change? FindChange()
+    {
+        foreach (var change in state!.IsFirm ? [] : graph!.Anywhere)
+            if (Holds(change, out var isTriggered) && (isTriggered || change.To != state.Name)) return change;
+        foreach (var change in state.Changes)
+            if (Holds(change, out _)) return change;
+        return null;
+    }
+
+    bool Holds(Change change, out bool isTriggered)
+    {
+        isTriggered = false;
+        foreach (var condition in change.When)
+        {
+            if (!condition.Holds(values.GetValueOrDefault(condition.Parameter))) return false;
+            isTriggered |= condition.IsTrigger;
+        }
+        return true;
+    }
+
+    void Enter(AnimationState next)
+    {
+        state = next;
+        hasNews = true;
+        playback.Begin(next.FindClip(Puppet?.Figure, next.Variant == null ? 0 : Integer(next.Variant)));
+        if (playback.Clip == null) App.Log.Error($"{this}: there is no clip for state '{next}'");
+    }
+
+    void Advance(float seconds)
+    {
+        for (var i = 0; i < MostChanges; i++)
+        {
+            var current = state!;
+            if (current.Timer != null)
+            {
+                Place(current);
+                return;
+            }
+            var clip = playback.Clip;
+            var rate = (clip?.Fps ?? 1) * current.Speed * (current.SpeedBy == null ? 1 : values.GetValueOrDefault(current.SpeedBy, 1));
+            if (rate <= 0) return;
+            var run = playback.Run;
+            var left = playback.Advance(seconds * rate, clip is { Loop: true } && current.Then == null, assets);
+            if (run != playback.Run || !playback.IsAtEnd || current.Then == null || !IsActiveAndEnabled) return;
+            Enter(graph!.Find(current.Then)!);
+            TakeChanges();
+            seconds = left / rate;
+        }
+    }
+
+    void Place(AnimationState current)
+    {
+        if (playback.Clip is not { } clip) return;
+        var seconds = Number(current.Timer!);
+        var span = current.Span == null ? 0 : Number(current.Span);
+        playback.Seek(span > 0 ? seconds / span * clip.Frames : seconds * clip.Fps, assets);
+    }
+
+    void Show(float seconds) => playback.Show(Puppet, seconds);
+
+    PuppetRenderer? Puppet => puppet ??= Node.FindDownwards<PuppetRenderer>(includeInactive: true);
+}

@@ -1,0 +1,72 @@
+namespace Tolvane.Engine.Animation;
+
+/// Plays single clips, one at a time, without states: for screens, effects and things with one motion. The last pose stays.
+public sealed class ClipPlayer : Component
+{
+    /// Played by Play() and, if wished, whenever the node is switched on.
+    public AnimationClip? defaultClip;
+    public bool playsWhenSwitchedOn;
+    public float speed = 1;
+
+    /// Goes on while game time stands still.
+    public bool isInRealTime;
+
+    /// What the events of its clips may name.
+    public AssetTable? assets;
+
+    readonly Playback playback;
+    Func<bool>? isOver;
+
+    public ClipPlayer() => playback = new(this);
+
+    public bool IsPlaying { get; private set; }
+    public AnimationClip? Clip => playback.Clip;
+
+    /// In seconds, of the clip that is played or would be.
+    public float Length => (playback.Clip ?? defaultClip)?.Length ?? 0;
+
+    public float Progress => playback.Progress;
+
+    /// For routines: `yield return player.UntilEnd;`. A loop has its end when it is stopped.
+    public Wait UntilEnd => Wait.Until(isOver ??= () => !IsPlaying);
+
+    public void Play() => Play(defaultClip ?? throw new InvalidOperationException($"{this} has no clip of its own"));
+
+    /// From its first frame, in place of whatever was playing. That one fires no more events.
+    public void Play(AnimationClip clip)
+    {
+        playback.Begin(clip);
+        IsPlaying = true;
+        Show(0);
+    }
+
+    /// The pose stays as it is.
+    public void Stop()
+    {
+        IsPlaying = false;
+        playback.Begin(null);
+    }
+
+    protected internal override void OnEnable()
+    {
+        if (playsWhenSwitchedOn && defaultClip != null && !IsPlaying) Play();
+    }
+
+    protected internal override void OnDisable()
+    {
+        if (!Node.IsActiveInTree) Stop();
+    }
+
+    internal override void Animate()
+    {
+        var seconds = (isInRealTime ? Time.RealDelta : Time.Delta) * speed;
+        if (!IsPlaying || seconds <= 0 || playback.Clip is not { } clip) return;
+        var run = playback.Run;
+        playback.Advance(seconds * clip.Fps, clip.Loop, assets);
+        if (run != playback.Run) return;
+        Show(seconds);
+        if (playback.IsAtEnd && !clip.Loop) IsPlaying = false;
+    }
+
+    void Show(float seconds) => playback.Show(Node.FindDownwards<PuppetRenderer>(), seconds);
+}

@@ -1,0 +1,20 @@
+namespace Tolvane.Engine.Animation;
+
+/// A motion of a node and those below it, written in code: each track moves one thing.
+public sealed class NodeClip : AnimationClip
+{
+    public required Track[] Tracks { get; init; }
+
+    /// The nodes that the tracks move, found once for each time it is played.
+    internal void FindTargets(SceneNode on, List<SceneNode?> into)
+    {
+        into.Clear();
+        foreach (var track in Tracks) into.Add(track.Target.Length == 0 ? on : on.FindChild(track.Target));
+    }
+
+    internal void Show(List<SceneNode?> targets, float frame)
+    {
+        for (var i = 0; i < Tracks.Length; i++)
+            if (targets[i].Alive()) Tracks[i].Apply(targets[i]!, frame);
+    }
+}

@@ -1,0 +1,93 @@
+using Tolvane.Engine.Puppets;
+
+namespace Tolvane.Engine.Animation;
+
+/// One clip on its way through time on one node: where it stands, and which events are still to come.
+sealed class Playback(Component owner)
+{
+    readonly List<SceneNode?> moved = [];
+    int nextEvent;
+
+    public AnimationClip? Clip { get; private set; }
+    public float Frame { get; private set; }
+
+    /// Counts the beginnings: whoever finds another number than before has been cut off.
+    public int Run { get; private set; }
+
+    public bool IsAtEnd => Clip == null || Frame >= Clip.Frames;
+    public float Progress => Clip == null ? 0 : Frame / Clip.Frames;
+
+    public void Begin(AnimationClip? clip)
+    {
+        Clip = clip;
+        Frame = 0;
+        nextEvent = 0;
+        Run++;
+        if (clip is NodeClip nodeClip) nodeClip.FindTargets(owner.Node, moved);
+    }
+
+    /// Moves on and sends the events on the way. Answers the frames that are left over when a clip that plays once has ended,
+    /// and none when an event stopped or replaced what was playing.
+    public float Advance(float frames, bool isLooping, AssetTable? assets)
+    {
+        if (Clip == null) return frames;
+        var goal = Frame + frames;
+        while (isLooping && goal >= Clip.Frames)
+        {
+            if (!SendEvents(Clip.Frames, assets)) return 0;
+            goal -= Clip.Frames;
+            Frame = 0;
+            nextEvent = 0;
+        }
+        if (!SendEvents(goal, assets)) return 0;
+        Frame = Math.Min(goal, Clip.Frames);
+        return goal - Frame;
+    }
+
+    /// Shows a moment of the clip by something other than time. Events fire on the way forward only.
+    public void Seek(float frame, AssetTable? assets)
+    {
+        var goal = Math.Clamp(frame, 0, Clip?.Frames ?? 0);
+        if (goal < Frame) nextEvent = 0;
+        for (; goal < Frame && Clip != null && nextEvent < Clip.Events.Length && Clip.Events[nextEvent].Frame <= goal; nextEvent++) { }
+        if (SendEvents(goal, assets)) Frame = goal;
+    }
+
+    public void Show(PuppetRenderer? puppet, float seconds)
+    {
+        if (Clip is Clip motion) puppet?.Show(motion, Frame, seconds);
+        else if (Clip is NodeClip nodeClip) nodeClip.Show(moved, Frame);
+    }
+
+    /// Whether play may go on. Each event is over before the next one fires, and each may end or replace this clip.
+    bool SendEvents(float upTo, AssetTable? assets)
+    {
+        var run = Run;
+        var events = Clip!.Events;
+        while (nextEvent < events.Length && events[nextEvent].Frame <= upTo)
+        {
+            var next = events[nextEvent++];
+            Frame = Math.Max(Frame, next.Frame);
+            Send(next, assets);
+            if (run != Run || owner.IsDestroyed || !owner.IsActiveAndEnabled) return false;
+        }
+        return true;
+    }
+
+    void Send(ClipEvent what, AssetTable? assets)
+    {
+        var node = owner.Node;
+        var isHeard = false;
+        for (var i = 0; i < node.Components.Count; i++)
+        {
+            var component = node.Components[i];
+            if (component.IsDestroyed || ClipOperation.Find(component.GetType(), what) is not { } operation) continue;
+            var argument = what.Argument;
+            if (!operation.Accepts(ref argument, assets)) continue;
+            isHeard = true;
+            try { operation.Call(component, argument); }
+            catch (Exception fault) { owner.App.Log.Fault(component, fault); }
+        }
+        if (!isHeard) owner.App.Log.Error($"{owner}: clip '{Clip}' calls {what.Operation}({what.Argument}), and nobody there answers");
+    }
+}

@@ -1,0 +1,61 @@
+using System.Numerics;
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Engine.Animation;
+
+/// A value at a frame, and how it is reached from the one before.
+public readonly record struct Key<T>(float Frame, T Value, Ease Ease = Ease.InOut)
+{
+    public static implicit operator Key<T>((float Frame, T Value) key) => new(key.Frame, key.Value);
+    public static implicit operator Key<T>((float Frame, T Value, Ease Ease) key) => new(key.Frame, key.Value, key.Ease);
+}
+
+/// One value of one node over the frames of a clip: `Track.Scale((0, 0.4f), (3, 1.3f), (12, 1))`.
+public abstract class Track
+{
+    /// The name or path of a node below the animated one; itself when empty.
+    public string Target { get; private set; } = "";
+
+    internal abstract void Apply(SceneNode node, float frame);
+
+    /// The same track for a node below the animated one.
+    public Track Of(string target)
+    {
+        Target = target;
+        return this;
+    }
+
+    public static Track Position(params Key<Vector2>[] keys) => new Curve<Vector2>(keys, Vector2.Lerp, static (node, value) => node.Position = value);
+    public static Track Rotation(params Key<float>[] keys) => new Curve<float>(keys, float.Lerp, static (node, value) => node.Rotation = value);
+    public static Track Scale(params Key<float>[] keys) => new Curve<float>(keys, float.Lerp, static (node, value) => node.Scale = new(value));
+    public static Track Stretch(params Key<Vector2>[] keys) => new Curve<Vector2>(keys, Vector2.Lerp, static (node, value) => node.Scale = value);
+
+    /// The place on a canvas, from the anchor.
+    public static Track Anchored(params Key<Vector2>[] keys) =>
+        new Curve<Vector2>(keys, Vector2.Lerp, static (node, value) => node.Rect!.AnchoredPosition = value);
+    public static Track Size(params Key<Vector2>[] keys) =>
+        new Curve<Vector2>(keys, Vector2.Lerp, static (node, value) => node.Rect!.SizeDelta = value);
+
+    public static Track Active(params Key<bool>[] keys) => new Curve<bool>(keys, Earlier, static (node, value) => node.IsActive = value);
+
+    static T Earlier<T>(T from, T to, float share) => share < 1 ? from : to;
+
+    /// For values of a game's own components; the operation must be static, since the track is shared.
+    public static Track Of<T>(Action<SceneNode, T> set, Func<T, T, float, T> blend, params Key<T>[] keys) => new Curve<T>(keys, blend, set);
+
+    sealed class Curve<T>(Key<T>[] keys, Func<T, T, float, T> blend, Action<SceneNode, T> set) : Track
+    {
+        internal override void Apply(SceneNode node, float frame) => set(node, At(frame));
+
+        T At(float frame)
+        {
+            var next = 0;
+            while (next < keys.Length && keys[next].Frame <= frame) next++;
+            if (next == 0) return keys[0].Value;
+            ref readonly var from = ref keys[next - 1];
+            if (next == keys.Length) return from.Value;
+            ref readonly var to = ref keys[next];
+            return blend(from.Value, to.Value, to.Ease.Shape((frame - from.Frame) / (to.Frame - from.Frame)));
+        }
+    }
+}

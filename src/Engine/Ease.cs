@@ -1,0 +1,40 @@
+namespace Tolvane.Engine;
+
+/// How a value travels from one key to the next.
+public enum Ease : byte { InOut, Linear, In, Out, Snap, Back, Hold, Bounce, Elastic }
+
+public static class Easing
+{
+    /// The share of the way that is done at a share of the time. 0 and 1 stay 0 and 1, but for Hold, which jumps at the end.
+    public static float Shape(this Ease ease, float t)
+    {
+        var left = 1 - t;
+        return ease switch
+        {
+            Ease.Linear => t,
+            Ease.In => t * t,
+            Ease.Out => 1 - left * left,
+            Ease.Snap => 1 - left * left * left * left,
+            // Overshoots by a tenth before it settles.
+            Ease.Back => 1 - 2.7f * left * left * left + 1.7f * left * left,
+            Ease.Hold => t < 1 ? 0 : 1,
+            Ease.Bounce => Bounce(t),
+            Ease.Elastic => t >= 1 ? 1 : 1 - MathF.Pow(2, -10 * t) * MathF.Cos(t * 20.94f),
+            _ => t * t * (3 - 2 * t),
+        };
+    }
+
+    /// Falls to the goal and springs off it three times, each time lower.
+    static float Bounce(float t)
+    {
+        const float steepness = 7.5625f;
+        var (middle, floor) = t switch
+        {
+            < 0.3636f => (0, 0),
+            < 0.7273f => (0.5455f, 0.75f),
+            < 0.9091f => (0.8182f, 0.9375f),
+            _ => (0.9545f, 0.984375f),
+        };
+        return MathF.Min(1, steepness * (t - middle) * (t - middle) + floor);
+    }
+}

@@ -1,0 +1,37 @@
+using Tolvane.Engine.Animation;
+
+namespace Tolvane.Engine.Tests.Animation;
+
+public sealed class Note(string name) : Asset
+{
+    public int Plays;
+    public string Text { get; } = name;
+}
+
+/// Answers the events of clips and writes them down.
+public class Dancer : Component
+{
+    public Action<Dancer, string>? then;
+
+    protected void Write(string what)
+    {
+        App.State<Diary>().Entries.Add(what);
+        then?.Invoke(this, what);
+    }
+
+    void Step() => Write("step");
+    public int Turn() { Write("turn"); return 1; }
+    protected virtual void Bow() => Write("bow");
+    void Wait(float beats) => Write(FormattableString.Invariant($"wait{beats}"));
+    void Count(int to) => Write($"count{to}");
+    void Sing(string line) => Write(line);
+    void Play(Note note) => Write($"play{++note.Plays}");
+    void Lift(SceneNode partner) => Write($"lift:{partner.Name}");
+    void Fall() => throw new InvalidOperationException("as planned");
+}
+
+/// Inherits private operations and replaces one.
+public sealed class Soloist : Dancer
+{
+    protected override void Bow() => Write("deepBow");
+}

@@ -4,6 +4,7 @@ using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
 using Tolvane.Engine.Messages;
 using Tolvane.Engine.Outside;
+using Tolvane.Engine.Physics;
 
 namespace Tolvane.Engine;
 
@@ -35,6 +36,7 @@ public sealed class App : IDisposable
         Calls = new(this);
         Messages = new(this);
         Dice = new(Options.Seed);
+        Physics = new(this);
         Scenes = new(this);
         Stagehand = new(this);
         Input = new(this);
@@ -50,6 +52,7 @@ public sealed class App : IDisposable
     public GameTime Time { get; } = new();
     public Log Log { get; }
     public Scenes Scenes { get; }
+    public PhysicsWorld Physics { get; }
     public MessageBus Messages { get; }
     public Screen Screen { get; } = new();
     public Stagehand Stagehand { get; }
@@ -129,6 +132,7 @@ public sealed class App : IDisposable
     void RunStep()
     {
         Life.FixedUpdates.Run();
+        Physics.Step(GameTime.StepLength);
         Routines.RunAfterStep();
     }
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Tolvane.Engine.Interface;
+using Tolvane.Engine.Physics;
 
 namespace Tolvane.Engine;
 
@@ -12,6 +13,9 @@ public sealed partial class SceneNode
     UiRect? rect;
     Matrix3x2 world = Matrix3x2.Identity;
     bool hasMoved = true;
+
+    /// What follows this node into the physics world, chained.
+    internal PhysicsPart? FirstFollower;
 
     /// Relative to the parent.
     public Vector2 Position
@@ -125,6 +129,7 @@ public sealed partial class SceneNode
     {
         if (hasMoved) return;
         hasMoved = true;
+        for (var part = FirstFollower; part != null; part = part.NextFollower) part.MarkMoved();
         for (var i = 0; i < Children.Count; i++) Children[i].MarkMoved();
     }
 

@@ -21,7 +21,15 @@ public sealed partial class SceneNode
 
     public string Name { get; set; }
     public string Tag { get; set; } = "";
-    public Layer Layer { get; set; }
+    public Layer Layer
+    {
+        get;
+        set
+        {
+            field = value;
+            MarkMoved();
+        }
+    }
 
     /// In authored order, which is also the drawing order on a canvas. Filled by initialisers or with Add.
     public NodeList Children { get; }

@@ -1,8 +1,177 @@
+using System.Numerics;
+using nkast.Aether.Physics2D.Collision.Shapes;
+using nkast.Aether.Physics2D.Dynamics;
+using Solid = nkast.Aether.Physics2D.Dynamics.Body;
+using SolidVector = nkast.Aether.Physics2D.Common.Vector2;
+
 namespace Tolvane.Engine.Physics;
 
-/// The shape of an object in the physics world.
-public abstract class Collider : Component
+/// The shape of an object in the physics world. It belongs to the nearest Body on its node or above, and stands still without one.
+/// Switched off, it is found by nothing, and whatever it touched is told that it left.
+public abstract class Collider : PhysicsPart
 {
+    const float Tolerance = 1e-4f;
+
+    static readonly SolidVector[] FourCorners = [new(-1, -1), new(1, -1), new(1, 1), new(-1, 1)];
+
+    Fixture? fixture;
+    Shape built;
+
     /// Reports what overlaps it and stops nothing.
-    public bool isTrigger;
+    [field: Authored]
+    public bool IsTrigger
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            // Meetings of the one kind end before those of the other begin.
+            if (Slot >= 0) App.Physics.PartAll(this);
+            MarkMoved();
+        }
+    }
+
+    /// Its middle in the node's own space: mirrored when the node or a parent faces left.
+    [field: Authored]
+    public Vector2 Offset
+    {
+        get;
+        set
+        {
+            field = value;
+            MarkMoved();
+        }
+    }
+
+    /// The body that carries it, if any. Known from the first query or step on.
+    public Body? Body { get; private set; }
+
+    /// An upright box around it in the world.
+    public Bounds Bounds => ComputeShape().Bounds;
+
+    /// The point itself if it lies inside.
+    public Vector2 ClosestPoint(Vector2 to) => ComputeShape().ClosestPoint(to);
+
+    public bool Contains(Vector2 point) => ComputeShape().Contains(point);
+
+    /// As it stood at the last query or step.
+    internal Shape Shape { get; private set; }
+
+    /// Its place among all colliders, which is the order of coming alive; -1 while it is switched off.
+    internal int Slot = -1;
+
+    /// One for each time it is switched on.
+    internal uint Number;
+
+    internal abstract Shape ComputeShape();
+
+    protected internal override void OnEnable()
+    {
+        App.Physics.Add(this);
+        base.OnEnable();
+    }
+
+    protected internal override void OnDisable()
+    {
+        base.OnDisable();
+        LeaveSolid();
+        App.Physics.Remove(this);
+    }
+
+    internal override void FollowNode()
+    {
+        Body = Node.FindUpwards<Body>();
+        Shape = ComputeShape();
+        App.Physics.Place(this);
+        if (IsTrigger || Body is { Solid: null }) LeaveSolid();
+        else if (Body != null) FollowBody(Body.Solid!);
+        else StandStill();
+    }
+
+    void StandStill()
+    {
+        if (fixture == null || fixture.Body.BodyType != BodyType.Static)
+        {
+            LeaveSolid();
+            Join(App.Physics.AddStatic(Shape.Center), Shape with { Center = Vector2.Zero });
+            return;
+        }
+        Build(Shape with { Center = Vector2.Zero });
+        App.Physics.Put(fixture.Body, Shape.Center);
+        Filter();
+    }
+
+    void FollowBody(Solid solid)
+    {
+        var relative = Shape with { Center = Shape.Center - new Vector2(solid.Position.X, solid.Position.Y) };
+        if (fixture == null || fixture.Body != solid)
+        {
+            LeaveSolid();
+            Join(solid, relative);
+            return;
+        }
+        if (Build(relative)) App.Physics.Put(solid, new(solid.Position.X, solid.Position.Y));
+        Filter();
+    }
+
+    void Join(Solid solid, Shape shape)
+    {
+        // Without density: the body's mass is set, and its centre stays where the node is.
+        fixture = new(shape.IsRound ? new CircleShape(shape.Radius, 0) : new PolygonShape(new(FourCorners), 0))
+        {
+            Tag = this,
+            // Nothing may be held back by a wall that it slides along.
+            Friction = 0,
+        };
+        built = default;
+        Build(shape);
+        solid.Add(fixture);
+        Filter();
+    }
+
+    /// Writes the shape into the library's own, in place: colliders that move on a fighter must not leave garbage behind.
+    bool Build(Shape shape)
+    {
+        if (IsNear(shape.Center, built.Center) && IsNear(shape.Half, built.Half) && IsNear(shape.AxisX, built.AxisX)
+            && MathF.Abs(shape.Radius - built.Radius) < Tolerance) return false;
+        built = shape;
+        if (fixture!.Shape is CircleShape circle)
+        {
+            circle.Radius = shape.Radius;
+            circle.Position = new(shape.Center.X, shape.Center.Y);
+            return true;
+        }
+        var polygon = (PolygonShape)fixture.Shape;
+        for (var i = 0; i < 4; i++)
+        {
+            // Counter-clockwise from the lower left; each side's normal looks away from the middle.
+            var corner = shape.ToWorld(new(i is 1 or 2 ? shape.Half.X : -shape.Half.X, i >= 2 ? shape.Half.Y : -shape.Half.Y));
+            var normal = i switch { 0 => -shape.AxisY, 1 => shape.AxisX, 2 => shape.AxisY, _ => -shape.AxisX };
+            polygon.Vertices[i] = new(corner.X, corner.Y);
+            polygon.Normals[i] = new(normal.X, normal.Y);
+        }
+        return true;
+    }
+
+    static bool IsNear(Vector2 a, Vector2 b) => MathF.Abs(a.X - b.X) < Tolerance && MathF.Abs(a.Y - b.Y) < Tolerance;
+
+    /// Lets the library know which layers it collides with.
+    internal void Filter()
+    {
+        if (fixture == null) return;
+        var (own, others) = ((Category)(int)Node.Layer.Mask.Bits, (Category)(int)App.Physics.CollidersWith(Node.Layer).Bits);
+        if (fixture.CollisionCategories == own && fixture.CollidesWith == others) return;
+        fixture.CollisionCategories = own;
+        fixture.CollidesWith = others;
+        App.Physics.SeekNeighbours();
+    }
+
+    internal void LeaveSolid()
+    {
+        if (fixture == null) return;
+        if (fixture.Body.BodyType == BodyType.Static) App.Physics.RemoveStatic(fixture.Body);
+        else fixture.Body.Remove(fixture);
+        fixture = null;
+    }
 }

@@ -1,0 +1,68 @@
+using System.Numerics;
+using System.Runtime.Intrinsics;
+
+namespace Tolvane.Engine.Physics;
+
+/// All colliders in the order of coming alive, with the boxes around them side by side: at the few hundred of a stage
+/// one straight run over the boxes is quicker than any tree, and it answers in a stable order by itself.
+internal sealed class ColliderIndex
+{
+    /// Left, bottom, right and top, the last two negated: one comparison tells whether two boxes meet.
+    Vector128<float>[] boxes = new Vector128<float>[64];
+    Collider?[] members = new Collider?[64];
+    int gaps;
+
+    static readonly Vector128<float> Nowhere = Vector128.Create(float.PositiveInfinity);
+
+    public int Count { get; private set; }
+    public Collider? this[int slot] => members[slot];
+
+    public void Add(Collider collider)
+    {
+        if (Count == members.Length)
+        {
+            Array.Resize(ref members, Count * 2);
+            Array.Resize(ref boxes, Count * 2);
+        }
+        collider.Slot = Count;
+        members[Count] = collider;
+        boxes[Count++] = Nowhere;
+    }
+
+    public void Remove(Collider collider)
+    {
+        members[collider.Slot] = null;
+        boxes[collider.Slot] = Nowhere;
+        collider.Slot = -1;
+        gaps++;
+    }
+
+    public void Place(Collider collider, in Bounds around) =>
+        boxes[collider.Slot] = Vector128.Create(around.Min.X, around.Min.Y, -around.Max.X, -around.Max.Y);
+
+    /// The next one whose box meets these bounds, or -1.
+    public int Next(int after, in Bounds around)
+    {
+        var reach = Vector128.Create(around.Max.X, around.Max.Y, -around.Min.X, -around.Min.Y);
+        for (var slot = after + 1; slot < Count; slot++)
+            if (Vector128.LessThanOrEqualAll(boxes[slot], reach)) return slot;
+        return -1;
+    }
+
+    /// Only between queries, since it moves colliders to other slots.
+    public void CloseGaps()
+    {
+        if (gaps == 0) return;
+        var kept = 0;
+        for (var slot = 0; slot < Count; slot++)
+        {
+            if (members[slot] is not { } collider) continue;
+            members[kept] = collider;
+            boxes[kept] = boxes[slot];
+            collider.Slot = kept++;
+        }
+        Array.Clear(members, kept, Count - kept);
+        Count = kept;
+        gaps = 0;
+    }
+}

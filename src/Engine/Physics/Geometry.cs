@@ -1,0 +1,143 @@
+using System.Numerics;
+
+namespace Tolvane.Engine.Physics;
+
+/// Exact answers about two shapes. Shapes that merely touch do not overlap.
+internal static class Geometry
+{
+    public static bool Overlap(in Shape a, in Shape b)
+    {
+        if (a.IsRound) return IsWithin(b, a.Center, a.Radius);
+        if (b.IsRound) return IsWithin(a, b.Center, b.Radius);
+        var apart = b.Center - a.Center;
+        return IsOverlapAlong(a.AxisX, apart, a, b) && IsOverlapAlong(a.AxisY, apart, a, b)
+            && (a.AxisX == b.AxisX || IsOverlapAlong(b.AxisX, apart, a, b) && IsOverlapAlong(b.AxisY, apart, a, b));
+    }
+
+    static bool IsOverlapAlong(Vector2 axis, Vector2 apart, in Shape a, in Shape b) =>
+        MathF.Abs(Vector2.Dot(apart, axis)) < a.ReachAlong(axis) + b.ReachAlong(axis);
+
+    static bool IsWithin(in Shape shape, Vector2 point, float reach)
+    {
+        var local = shape.ToLocal(point);
+        var distance = Vector2.DistanceSquared(local, Vector2.Clamp(local, -shape.Half, shape.Half));
+        return distance == 0 || distance < (shape.Radius + reach) * (shape.Radius + reach);
+    }
+
+    /// How far one shape gets along a direction of length 1 before it meets the other. One that starts inside has met it at 0.
+    /// The normal points from the other to the moving one.
+    public static bool Cast(in Shape moving, Vector2 direction, float distance, in Shape other, out float at, out Vector2 normal)
+    {
+        at = 0;
+        normal = -direction;
+        if (Overlap(moving, other)) return true;
+        if (distance <= 0) return false;
+        if (!moving.IsRound && !other.IsRound) return CastBox(moving, direction, distance, other, out at, out normal);
+        if (moving.IsRound) return CastPoint(moving.Center, moving.Radius, direction, distance, other, out at, out normal);
+        // A box that moves towards a circle meets it as the circle, moving the other way, would meet the box.
+        var isHit = CastPoint(other.Center, other.Radius, -direction, distance, moving, out at, out normal);
+        normal = -normal;
+        return isHit;
+    }
+
+    static bool CastBox(in Shape moving, Vector2 direction, float distance, in Shape other, out float at, out Vector2 normal)
+    {
+        at = 0;
+        normal = default;
+        var leave = distance;
+        return Narrow(moving.AxisX, moving, direction, other, ref at, ref leave, ref normal)
+            && Narrow(moving.AxisY, moving, direction, other, ref at, ref leave, ref normal)
+            && Narrow(other.AxisX, moving, direction, other, ref at, ref leave, ref normal)
+            && Narrow(other.AxisY, moving, direction, other, ref at, ref leave, ref normal);
+    }
+
+    /// Two boxes overlap while they overlap along each of their axes: the stretch shrinks axis by axis.
+    static bool Narrow(Vector2 axis, in Shape moving, Vector2 direction, in Shape other, ref float enter, ref float leave, ref Vector2 normal)
+    {
+        var apart = Vector2.Dot(other.Center - moving.Center, axis);
+        var reach = moving.ReachAlong(axis) + other.ReachAlong(axis);
+        var speed = Vector2.Dot(direction, axis);
+        if (MathF.Abs(speed) < 1e-6f) return MathF.Abs(apart) < reach;
+        var side = MathF.Sign(speed);
+        var first = (apart - reach * side) / speed;
+        if (first >= enter)
+        {
+            enter = first;
+            normal = axis * -side;
+        }
+        leave = MathF.Min(leave, (apart + reach * side) / speed);
+        return enter < leave;
+    }
+
+    /// A circle's centre against the other shape grown by the circle's radius, which has round corners.
+    static bool CastPoint(Vector2 from, float radius, Vector2 direction, float distance, in Shape other, out float at, out Vector2 normal)
+    {
+        at = 0;
+        normal = default;
+        radius += other.Radius;
+        var start = other.ToLocal(from);
+        var way = new Vector2(Vector2.Dot(direction, other.AxisX), Vector2.Dot(direction, other.AxisY));
+        var leave = distance;
+        var face = Vector2.Zero;
+        if (!NarrowSlab(start.X, way.X, other.Half.X + radius, Vector2.UnitX, ref at, ref leave, ref face)) return false;
+        if (!NarrowSlab(start.Y, way.Y, other.Half.Y + radius, Vector2.UnitY, ref at, ref leave, ref face)) return false;
+
+        var met = start + way * at;
+        var corner = Vector2.Clamp(met, -other.Half, other.Half);
+        if (met.X != corner.X && met.Y != corner.Y)
+        {
+            var fromCorner = start - corner;
+            var along = Vector2.Dot(fromCorner, way);
+            var root = along * along - fromCorner.LengthSquared() + radius * radius;
+            if (root < 0 || along >= 0) return false;
+            at = MathF.Max(0, -along - MathF.Sqrt(root));
+            if (at > distance) return false;
+            face = (fromCorner + way * at) / radius;
+        }
+        normal = other.AxisX * face.X + other.AxisY * face.Y;
+        return true;
+    }
+
+    static bool NarrowSlab(float start, float speed, float reach, Vector2 axis, ref float enter, ref float leave, ref Vector2 face)
+    {
+        if (MathF.Abs(speed) < 1e-6f) return MathF.Abs(start) < reach;
+        var side = MathF.Sign(speed);
+        var first = (-reach * side - start) / speed;
+        if (first >= enter)
+        {
+            enter = first;
+            face = axis * -side;
+        }
+        leave = MathF.Min(leave, (reach * side - start) / speed);
+        return enter < leave;
+    }
+
+    /// Where two shapes touch, the first standing on the side of the other that the normal points to.
+    public static Vector2 TouchPoint(in Shape first, in Shape other, Vector2 normal)
+    {
+        if (first.IsRound) return first.Center - normal * first.Radius;
+        if (other.IsRound) return other.Center + normal * other.Radius;
+        // The middle of the stretch that both have in common along the line of touch.
+        var along = new Vector2(-normal.Y, normal.X);
+        var (a, b) = (EdgeTowards(first, -normal, along), EdgeTowards(other, normal, along));
+        var middle = (MathF.Max(a.From, b.From) + MathF.Min(a.To, b.To)) / 2;
+        return along * middle + normal * (Vector2.Dot(other.Center, normal) + other.ReachAlong(normal));
+    }
+
+    /// The part of a box that is foremost in a direction, a corner or a whole side, as a stretch along the line of touch.
+    static (float From, float To) EdgeTowards(in Shape box, Vector2 direction, Vector2 along)
+    {
+        var (x, y) = (Vector2.Dot(box.AxisX, direction), Vector2.Dot(box.AxisY, direction));
+        var foremost = Vector2.Dot(box.Center, along);
+        var spread = 0f;
+        AddSide(x, Vector2.Dot(box.AxisX, along) * box.Half.X, ref foremost, ref spread);
+        AddSide(y, Vector2.Dot(box.AxisY, along) * box.Half.Y, ref foremost, ref spread);
+        return (foremost - spread, foremost + spread);
+    }
+
+    static void AddSide(float towards, float reach, ref float foremost, ref float spread)
+    {
+        if (MathF.Abs(towards) < 1e-3f) spread += MathF.Abs(reach);
+        else foremost += reach * MathF.Sign(towards);
+    }
+}

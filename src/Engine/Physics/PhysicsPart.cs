@@ -1,0 +1,41 @@
+namespace Tolvane.Engine.Physics;
+
+/// What follows its node into the physics world as long as it is switched on.
+public abstract class PhysicsPart : Component
+{
+    bool hasMoved;
+
+    internal PhysicsPart? NextFollower;
+
+    protected internal override void OnEnable()
+    {
+        NextFollower = Node.FirstFollower;
+        Node.FirstFollower = this;
+        MarkMoved();
+    }
+
+    protected internal override void OnDisable()
+    {
+        ref var link = ref Node.FirstFollower;
+        while (link != this) link = ref link!.NextFollower;
+        link = NextFollower;
+        NextFollower = null;
+    }
+
+    /// The node, or anything that decides about this part's place and size, has changed.
+    internal void MarkMoved()
+    {
+        if (hasMoved || !IsOn) return;
+        hasMoved = true;
+        App.Physics.Await(this);
+    }
+
+    /// Asked before the next query or step. Reading the node's place here is what lets it report the next movement.
+    internal void Follow()
+    {
+        hasMoved = false;
+        if (IsOn) FollowNode();
+    }
+
+    internal abstract void FollowNode();
+}

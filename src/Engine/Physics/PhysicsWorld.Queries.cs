@@ -1,0 +1,96 @@
+using System.Numerics;
+
+namespace Tolvane.Engine.Physics;
+
+/// Questions about who stands where. All answer triggers too, each collider once and in the order of coming alive,
+/// into the caller's buffer and no further than it reaches. Destroyed ones are found no more.
+public sealed partial class PhysicsWorld
+{
+    public int OverlapBox(Vector2 center, Vector2 size, Span<Collider> found,
+        LayerMask? layers = null, float degrees = 0, Func<Collider, bool>? filter = null) =>
+        Overlap(Shape.Box(center, size, degrees), null, found, layers, filter);
+
+    public int OverlapCircle(Vector2 center, float radius, Span<Collider> found,
+        LayerMask? layers = null, Func<Collider, bool>? filter = null) =>
+        Overlap(Shape.Circle(center, radius), null, found, layers, filter);
+
+    /// What overlaps that collider, which may itself be switched off.
+    public int OverlapCollider(Collider collider, Span<Collider> found, LayerMask? layers = null, Func<Collider, bool>? filter = null) =>
+        Overlap(collider.ComputeShape(), collider, found, layers, filter);
+
+    public int OverlapPoint(Vector2 point, Span<Collider> found, LayerMask? layers = null, Func<Collider, bool>? filter = null) =>
+        Overlap(Shape.Circle(point, 0), null, found, layers, filter);
+
+    /// The first that a moved box meets. A distance of 0 asks what it overlaps where it stands.
+    public bool CastBox(Vector2 center, Vector2 size, Vector2 direction, float distance, out CastHit hit,
+        LayerMask? layers = null, float degrees = 0, Func<Collider, bool>? filter = null) =>
+        Cast(Shape.Box(center, size, degrees), direction, distance, out hit, layers, filter);
+
+    public bool CastCircle(Vector2 center, float radius, Vector2 direction, float distance, out CastHit hit,
+        LayerMask? layers = null, Func<Collider, bool>? filter = null) =>
+        Cast(Shape.Circle(center, radius), direction, distance, out hit, layers, filter);
+
+    /// All that a moved box would pass through, the nearest first.
+    public int CastBoxAll(Vector2 center, Vector2 size, Vector2 direction, float distance, Span<CastHit> hits,
+        LayerMask? layers = null, float degrees = 0, Func<Collider, bool>? filter = null) =>
+        Cast(Shape.Box(center, size, degrees), direction, distance, hits, layers, filter);
+
+    public int CastCircleAll(Vector2 center, float radius, Vector2 direction, float distance, Span<CastHit> hits,
+        LayerMask? layers = null, Func<Collider, bool>? filter = null) =>
+        Cast(Shape.Circle(center, radius), direction, distance, hits, layers, filter);
+
+    int Overlap(in Shape shape, Collider? except, Span<Collider> found, LayerMask? layers, Func<Collider, bool>? filter)
+    {
+        Settle();
+        var around = shape.Bounds;
+        var count = 0;
+        for (var at = index.Next(-1, around); at >= 0 && count < found.Length; at = index.Next(at, around))
+        {
+            var collider = index[at]!;
+            if (collider == except || !IsWanted(collider, layers) || !Geometry.Overlap(shape, collider.Shape)) continue;
+            if (filter == null || filter(collider)) found[count++] = collider;
+        }
+        return count;
+    }
+
+    bool Cast(in Shape shape, Vector2 direction, float distance, out CastHit hit, LayerMask? layers, Func<Collider, bool>? filter)
+    {
+        Span<CastHit> nearest = [default];
+        var isHit = Cast(shape, direction, distance, nearest, layers, filter) > 0;
+        hit = nearest[0];
+        return isHit;
+    }
+
+    int Cast(in Shape shape, Vector2 direction, float distance, Span<CastHit> hits, LayerMask? layers, Func<Collider, bool>? filter)
+    {
+        Settle();
+        var length = direction.Length();
+        direction = length > 1e-5f ? direction / length : Vector2.Zero;
+        var around = shape.Bounds;
+        if (distance > 0) around = around.With(around.Moved(direction * distance));
+        var count = 0;
+        for (var at = index.Next(-1, around); at >= 0; at = index.Next(at, around))
+        {
+            var collider = index[at]!;
+            if (!IsWanted(collider, layers)) continue;
+            if (!Geometry.Cast(shape, direction, distance, collider.Shape, out var after, out var normal)) continue;
+            if (count == hits.Length && (count == 0 || hits[^1].Distance <= after)) continue;
+            if (filter != null && !filter(collider)) continue;
+            var there = shape with { Center = shape.Center + direction * after };
+            var point = after > 0 ? Geometry.TouchPoint(there, collider.Shape, normal) : collider.Shape.ClosestPoint(shape.Center);
+            Insert(hits, ref count, new(collider, after, point, normal, there.Center));
+        }
+        return count;
+    }
+
+    /// Among equal distances the earlier one stays in front; a full buffer loses its farthest.
+    static void Insert(Span<CastHit> hits, ref int count, in CastHit hit)
+    {
+        var place = count < hits.Length ? count++ : count - 1;
+        for (; place > 0 && hits[place - 1].Distance > hit.Distance; place--) hits[place] = hits[place - 1];
+        hits[place] = hit;
+    }
+
+    static bool IsWanted(Collider collider, LayerMask? layers) =>
+        !collider.IsDestroyed && (layers is not { } wanted || wanted.Has(collider.Node.Layer));
+}

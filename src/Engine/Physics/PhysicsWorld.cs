@@ -1,0 +1,153 @@
+using System.Numerics;
+using Library = nkast.Aether.Physics2D.Dynamics.World;
+using Solid = nkast.Aether.Physics2D.Dynamics.Body;
+using SolidVector = nkast.Aether.Physics2D.Common.Vector2;
+
+namespace Tolvane.Engine.Physics;
+
+/// Moves bodies, reports who touches whom, and answers who stands where. The library solves what is solid;
+/// triggers and queries are answered here, because they must follow every node that is moved by its position.
+public sealed partial class PhysicsWorld
+{
+    readonly App app;
+    readonly Library library = new(SolidVector.Zero);
+    readonly ColliderIndex index = new();
+    readonly Touches touches;
+    readonly List<Body> bodies = [];
+    readonly List<Body> movedBodies = [];
+    readonly List<Collider> movedColliders = [];
+    readonly LayerMask[] collidersWith = new LayerMask[32];
+    readonly Solid seeker;
+    bool mayHaveNeighbours;
+    uint lastNumber;
+
+    internal PhysicsWorld(App app)
+    {
+        this.app = app;
+        touches = new(app);
+        seeker = library.CreateBody(SolidVector.Zero);
+        Array.Fill(collidersWith, LayerMask.All);
+    }
+
+    /// The layers whose solid colliders stop those of that layer: all, until the game says otherwise.
+    public LayerMask CollidersWith(Layer layer) => collidersWith[layer.Number];
+
+    /// Triggers and queries do not ask this; they have their own ways to choose.
+    public void SetCollision(Layer a, Layer b, bool isSolid)
+    {
+        Set(a, b);
+        Set(b, a);
+        for (var slot = 0; slot < index.Count; slot++) index[slot]?.Filter();
+
+        void Set(Layer one, Layer other)
+        {
+            var bits = collidersWith[one.Number].Bits;
+            collidersWith[one.Number] = new(isSolid ? bits | other.Mask.Bits : bits & ~other.Mask.Bits);
+        }
+    }
+
+    internal void Step(float seconds)
+    {
+        Settle();
+        index.CloseGaps();
+        FindNewNeighbours();
+        for (var i = 0; i < bodies.Count; i++) bodies[i].PrepareStep();
+        library.Step(seconds);
+        for (var i = 0; i < bodies.Count; i++) bodies[i].CarryNode();
+        Settle();
+        touches.BeginStep();
+        NoteContacts();
+        NoteTriggers();
+        touches.Tell();
+    }
+
+    /// Brings everything that was moved, turned or changed since the last time to where it stands now.
+    void Settle()
+    {
+        if (movedBodies.Count + movedColliders.Count == 0) return;
+        // Bodies first: colliders are placed relative to them.
+        for (var i = 0; i < movedBodies.Count; i++) movedBodies[i].Follow();
+        movedBodies.Clear();
+        for (var i = 0; i < movedColliders.Count; i++) movedColliders[i].Follow();
+        movedColliders.Clear();
+    }
+
+    /// The library looks for pairs only at the end of a step, too late for what was put elsewhere before it.
+    void FindNewNeighbours()
+    {
+        if (mayHaveNeighbours) seeker.SetTransform(SolidVector.Zero, 0);
+        mayHaveNeighbours = false;
+    }
+
+    void NoteContacts()
+    {
+        for (var contact = library.ContactList.Next; contact != library.ContactList; contact = contact.Next)
+            if (contact.IsTouching) touches.Note((Collider)contact.FixtureA.Tag, (Collider)contact.FixtureB.Tag, false).Solid = contact;
+    }
+
+    void NoteTriggers()
+    {
+        for (var slot = 0; slot < index.Count; slot++)
+        {
+            if (index[slot] is not { IsTrigger: true, IsDestroyed: false } trigger) continue;
+            var around = trigger.Shape.Bounds;
+            for (var at = index.Next(-1, around); at >= 0; at = index.Next(at, around))
+            {
+                var other = index[at]!;
+                // Of two triggers the earlier one has found the pair already.
+                if (other.IsTrigger && at <= slot || other.IsDestroyed || BelongTogether(trigger, other)) continue;
+                if (Geometry.Overlap(trigger.Shape, other.Shape)) touches.Note(trigger, other, true);
+            }
+        }
+    }
+
+    static bool BelongTogether(Collider a, Collider b) => a.Node == b.Node || a.Body != null && a.Body == b.Body;
+
+    internal void Await(PhysicsPart part)
+    {
+        if (part is Body body) movedBodies.Add(body);
+        else movedColliders.Add((Collider)part);
+    }
+
+    internal void Add(Collider collider)
+    {
+        collider.Number = ++lastNumber;
+        index.Add(collider);
+    }
+
+    internal void Remove(Collider collider)
+    {
+        index.Remove(collider);
+        touches.Leave(collider);
+    }
+
+    internal void PartAll(Collider collider) => touches.Leave(collider);
+
+    internal void Place(Collider collider) => index.Place(collider, collider.Shape.Bounds);
+
+    internal void Add(Body body)
+    {
+        library.Add(body.Solid);
+        bodies.Add(body);
+    }
+
+    internal void Remove(Body body)
+    {
+        library.Remove(body.Solid);
+        bodies.Remove(body);
+    }
+
+    /// What stands still has a place of its own in the library.
+    internal Solid AddStatic(Vector2 at) => library.CreateBody(new(at.X, at.Y));
+
+    internal void RemoveStatic(Solid solid) => library.Remove(solid);
+
+    internal void Put(Solid solid, Vector2 at)
+    {
+        var place = new SolidVector(at.X, at.Y);
+        solid.SetTransformIgnoreContacts(ref place, 0);
+        SeekNeighbours();
+    }
+
+    internal void SeekNeighbours() => mayHaveNeighbours = true;
+}

@@ -11,6 +11,7 @@ namespace Tolvane.Engine.Settings;
 ///   light 0  ink #1b102b  rim #ffc9a6 1.7 -1.5  near #fff6fb  far #ac9cd4  shadow #1c0e3c 0.47
 ///   group stall                                parts that are placed together, around 0 0
 ///   layer houses speed 1                       back to front; "front" after the speed: before the fighters
+///   layer rooms speed 0.96 centred             x says where the camera has the part before it, not where it is in the first view
 ///   layer wet speed 1 mirrors houses 0.9 0.5 #88a0b0 0.3       line, squash, tint
 ///     shop 3.2 0.95  scale 1.1 flip            a part, x y, then any of:
 ///     scale s | scale x y   flip   turn 5deg   tint #rrggbb a   alpha 0.5   glow   repeat n dx dy
@@ -30,6 +31,7 @@ public sealed class SettingFile
     float width;
 
     List<SettingPart>? open;
+    float spread = 1;
     string[] words = [];
     int line, next;
 
@@ -65,7 +67,7 @@ public sealed class SettingFile
             case "parts": libraries = words[1..]; next = words.Length; break;
             case "palette": palettes[Word("a palette name")] = Colours(); break;
             case "light": lights.Add(ReadLight()); break;
-            case "group": groups[Word("a group name")] = open = []; break;
+            case "group": (groups[Word("a group name")], spread) = (open = [], 1); break;
             case "layer": ReadLayer(); break;
             default: ReadPart(word); break;
         }
@@ -77,6 +79,7 @@ public sealed class SettingFile
         var name = Word("a layer name");
         Expect("speed");
         var speed = Number();
+        spread = Take("centred") ? speed : 1;
         var inFront = Take("front");
         LayerMirror? mirror = null;
         if (Take("mirrors"))
@@ -107,7 +110,7 @@ public sealed class SettingFile
     void ReadPart(string name)
     {
         if (open == null) throw Error($"'{name}' stands outside of any layer or group");
-        var part = new SettingPart(-1, new(Number(), Number()));
+        var part = new SettingPart(-1, new(Setting.FirstView.X + (Number() - Setting.FirstView.X) * spread, Number()));
         var colours = new Dictionary<string, string>();
         var switches = new List<string>();
         var motions = new List<Motion>();

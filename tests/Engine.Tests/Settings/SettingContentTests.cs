@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using System.Xml.Linq;
 using Tolvane.Engine.Settings;
 
@@ -17,6 +18,20 @@ public class SettingContentTests
     }
 
     public static TheoryData<string> Names => [.. Directory.GetFiles(Folder, "*.setting").Select(f => Path.GetFileNameWithoutExtension(f)!)];
+
+    [Theory]
+    [InlineData("common")]
+    [InlineData("street")]
+    [InlineData("market")]
+    public void Drawings_refer_only_to_what_they_contain(string name)
+    {
+        var text = File.ReadAllText(Path.Combine(Folder, name + ".svg"));
+        var ids = XDocument.Parse(text).Descendants().Select(e => (string?)e.Attribute("id")).ToHashSet();
+        foreach (Match reference in Regex.Matches(text, """(?:url\(|href=")#(\w+)"""))
+            Assert.Contains(reference.Groups[1].Value, ids);
+        foreach (Match colour in Regex.Matches(text, @"var\((--\w+)\)"))
+            Assert.Contains(colour.Groups[1].Value + ":", text);
+    }
 
     [Theory]
     [MemberData(nameof(Names))]

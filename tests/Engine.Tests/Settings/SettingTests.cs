@@ -47,6 +47,14 @@ public class SettingTests
     }
 
     [Fact]
+    public void Parts_of_a_centred_layer_are_in_their_place_when_the_camera_is_there()
+    {
+        var setting = Read("layer rooms speed 0.9 centred\nlamp 40 2");
+        Assert.Equal(40, Place(Compose(setting, cameraX: 40)[0]).X, 3);
+        Assert.Equal(39.5f, Place(Compose(setting, cameraX: 35)[0]).X, 3);
+    }
+
+    [Fact]
     public void Groups_keep_their_inner_order_and_distances_when_mirrored_scaled_and_repeated()
     {
         var setting = Read("group stall\npost 1 0\nroof 0 2 turn 10deg\nlayer a speed 1\nstall 5 1 scale 2 flip repeat 2 10");

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tolvane.Engine.Settings;
 
-public enum MotionKind { Sway, Bob, Pace, Pass, Flicker, Blink, Pulse, Rise, Fall }
+public enum MotionKind { Sway, Spin, Bob, Pace, Pass, Flicker, Blink, Pulse, Rise, Fall }
 
 /// How a part moves by itself, as a pure function of time: nothing to store, nothing to reset, the same picture at every rate.
 /// Amount is in degrees, a share of the light or a share of a cycle, whichever the kind asks for; Way is in world units.
@@ -22,6 +22,9 @@ public readonly record struct Motion(MotionKind Kind, float Seconds, float Amoun
             case MotionKind.Sway:
                 pose.Turn += Amount * wave;
                 break;
+            case MotionKind.Spin:
+                pose.Turn -= turn * 360;
+                break;
             case MotionKind.Bob:
                 pose.Position += Way * wave;
                 break;
@@ -37,13 +40,13 @@ public readonly record struct Motion(MotionKind Kind, float Seconds, float Amoun
                 if (turn > Amount) pose.Light.W = 0;
                 break;
             case MotionKind.Flicker:
-                pose.Dim(1 - Amount * Noise(time * 11 + phase * 97));
+                pose.Light.W *= 1 - Amount * Noise(time * 11 + phase * 97);
                 break;
             case MotionKind.Blink:
                 if (turn > Amount) pose.Light.W = 0;
                 break;
             case MotionKind.Pulse:
-                pose.Dim(1 - Amount * (0.5f - 0.5f * wave));
+                pose.Light.W *= 1 - Amount * (0.5f - 0.5f * wave);
                 break;
             case MotionKind.Rise:
                 // Copies follow each other like puffs of steam: small and dense below, wide and thin above.
@@ -90,6 +93,4 @@ internal struct PartPose
     public Vector2 Position, Scale;
     public float Turn;
     public Vector4 Light;
-
-    public void Dim(float light) => Light *= new Vector4(light, light, light, 1);
 }

@@ -16,7 +16,7 @@ namespace Tolvane.Engine.Settings;
 ///     shop 3.2 0.95  scale 1.1 flip            a part, x y, then any of:
 ///     scale s | scale x y   flip   turn 5deg   tint #rrggbb a   alpha 0.5   glow   repeat n dx dy
 ///     palette mint   set wall #405060   with open lit (switches, up to the end of the line)
-///     sway 3deg 4s   bob dx dy 4s   pace dx 9s   pass dx 20s 0.6   flicker 0.1   blink 3s 0.8   pulse 0.3 2s
+///     sway 3deg 4s   spin 60s   bob dx dy 4s   pace dx 9s   pass dx 20s 0.6   flicker 0.1   blink 3s 0.8   pulse 0.3 2s
 ///     steam 1.2 3s   rain 0.6   leaves 0.3
 public sealed class SettingFile
 {
@@ -150,6 +150,7 @@ public sealed class SettingFile
                 next = words.Length;
                 return part;
             case "sway": motions.Add(new(MotionKind.Sway, Amount: Number("deg"), Seconds: Number("s"))); return part;
+            case "spin": motions.Add(new(MotionKind.Spin, Number("s"))); return part;
             case "bob": motions.Add(new(MotionKind.Bob, Way: new(Number(), Number()), Seconds: Number("s"))); return part;
             case "pace": motions.Add(new(MotionKind.Pace, Way: new(Number(), 0), Seconds: Number("s"))); return part;
             case "pass": motions.Add(new(MotionKind.Pass, Way: new(Number(), 0), Seconds: Number("s"), Amount: Number())); return part;

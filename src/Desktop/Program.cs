@@ -33,7 +33,9 @@ if (line.IsHeadless)
 }
 using var window = new Window(app, line);
 window.Run();
-return 0;
+if (!window.ShowedNothing) return 0;
+Console.Error.WriteLine("tolvane: the picture shows nothing");
+return 1;
 
 static int Refuse(string why)
 {

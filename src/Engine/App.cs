@@ -25,7 +25,7 @@ public sealed class App : IDisposable
 
     readonly ConcurrentQueue<Action> posted = new();
     readonly MainThread mainThread;
-    readonly Dictionary<Type, object> states = [];
+    object?[] states = new object?[64];
 
     public App(AppOptions? options = null)
     {
@@ -68,15 +68,14 @@ public sealed class App : IDisposable
     internal Singles Singles { get; } = new();
 
     /// The one component of that type that took the place, or none.
-    public T? Single<T>() where T : Component => Singles.Get(typeof(T)) as T;
+    public T? Single<T>() where T : Component => Singles.Get<T>();
 
     /// Values that belong to the whole game and to no object: made when first asked for.
     public T State<T>() where T : class, new()
     {
-        if (states.TryGetValue(typeof(T), out var known)) return (T)known;
-        var state = new T();
-        states.Add(typeof(T), state);
-        return state;
+        var slot = TypeNumber<T>.Value;
+        if (slot >= states.Length) Array.Resize(ref states, slot * 2);
+        return (T)(states[slot] ??= new T());
     }
 
     /// The first active component of that class or interface, in the order of coming alive.

@@ -37,7 +37,7 @@ public abstract partial class Component
     protected void Publish<T>(T message) => App.Messages.Publish(message);
 
     /// Makes this the one that `App.Single` answers, in place of any earlier one, until it is destroyed.
-    protected void BecomeSingle<T>() where T : Component => App.Singles.Set(typeof(T), this);
+    protected void BecomeSingle<T>() where T : Component => App.Singles.Set((T)this);
 
     /// The first of its kind lives on outside every scene. A later one destroys its node, answers false and runs nothing more.
     protected bool BecomePersistentSingle<T>() where T : Component

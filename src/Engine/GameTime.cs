@@ -8,7 +8,11 @@ public sealed class GameTime
     /// A frame that took longer than this is counted as this long, so that a pause of the machine is no leap of the game.
     const double LongestFrame = 0.1;
 
+    /// Sixty frames of a sixtieth make a second, whatever the last digits say.
+    const double Tolerance = 1e-5;
+
     float scale = 1;
+    float frameDelta;
     double stepDebt;
 
     /// Seconds of game time since the last frame, or the length of a step inside one.
@@ -22,7 +26,8 @@ public sealed class GameTime
     /// 0 holds physics and timed waits, 1 is the normal speed, 100 the fastest.
     public float Scale { get => scale; set => scale = Math.Clamp(value, 0, 100); }
 
-    float frameDelta;
+    internal bool HasCome(double time) => Now >= time - Tolerance;
+    internal bool HasReallyCome(double realTime) => RealNow >= realTime - Tolerance;
 
     internal void BeginFrame(double elapsed)
     {
@@ -38,8 +43,7 @@ public sealed class GameTime
     /// True as long as a physics step is due. A scale of 0 set within the frame stops further ones.
     internal bool BeginStep()
     {
-        // A hair of tolerance: sixty frames of a sixtieth are to give exactly fifty steps.
-        if (stepDebt < StepLength - 1e-6 || scale == 0)
+        if (stepDebt < StepLength - Tolerance || scale == 0)
         {
             Delta = frameDelta;
             return false;

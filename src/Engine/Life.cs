@@ -215,7 +215,7 @@ public sealed class Life(App app)
         Census.Remove(component);
         if (component.RoutineCount > 0) app.Routines.StopAll(component);
         if (component.CallCount > 0) app.Calls.CancelAll(component);
-        app.Singles.Forget(component);
+        if (component.IsSingle) app.Singles.Forget(component);
     }
 
     void Enlist(Component component)

@@ -46,11 +46,6 @@ public sealed class NodeList(SceneNode owner) : IEnumerable<SceneNode>
         Attach(node);
     }
 
-    public void Add(IEnumerable<SceneNode> several)
-    {
-        foreach (var node in several) Add(node);
-    }
-
     public List<SceneNode>.Enumerator GetEnumerator() => Nodes.GetEnumerator();
     IEnumerator<SceneNode> IEnumerable<SceneNode>.GetEnumerator() => Nodes.GetEnumerator();
     IEnumerator IEnumerable.GetEnumerator() => Nodes.GetEnumerator();

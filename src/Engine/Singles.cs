@@ -3,16 +3,25 @@ namespace Tolvane.Engine;
 /// The components that are found by their type alone, one of each. A slot empties when its component is destroyed.
 public sealed class Singles
 {
-    readonly Dictionary<Type, Component> slots = [];
+    Component?[] slots = new Component?[64];
 
-    internal void Set(Type type, Component component) => slots[type] = component;
+    internal void Set<T>(T component) where T : Component
+    {
+        var slot = TypeNumber<T>.Value;
+        if (slot >= slots.Length) Array.Resize(ref slots, slot * 2);
+        slots[slot] = component;
+        component.IsSingle = true;
+    }
 
-    internal Component? Get(Type type) => slots.TryGetValue(type, out var component) && !component.IsDestroyed ? component : null;
+    internal T? Get<T>() where T : Component
+    {
+        var slot = TypeNumber<T>.Value;
+        return slot < slots.Length && slots[slot] is { IsDestroyed: false } component ? (T)component : null;
+    }
 
     internal void Forget(Component component)
     {
-        if (slots.Count == 0) return;
-        foreach (var (type, holder) in slots)
-            if (holder == component) slots.Remove(type);
+        for (var i = 0; i < slots.Length; i++)
+            if (slots[i] == component) slots[i] = null;
     }
 }

@@ -1,0 +1,212 @@
+namespace Tolvane.Engine.Tests;
+
+/// Routines, delayed calls and messages: what a component sets going, when it comes due and what ends it.
+public sealed class WorkTests : IDisposable
+{
+    const float Frame = 0.1f;
+
+    readonly App app = new(new() { Seed = 1 });
+    readonly Worker worker;
+
+    public WorkTests() => worker = app.Add(new SceneNode("worker") { Components = { new Worker() } }).Get<Worker>();
+
+    public void Dispose()
+    {
+        app.Dispose();
+        Assert.Equal(0, app.Log.FaultCount);
+    }
+
+    string Run(int frames = 1)
+    {
+        for (var i = 0; i < frames; i++) app.Frame(Frame);
+        return app.State<Diary>().Read();
+    }
+
+    sealed class Worker : Component
+    {
+        public void Say(string what) => App.State<Diary>().Entries.Add($"{what}@{App.Time.Frame}");
+        public void Ring() => Say("ring");
+        public void Toll() => Say("toll");
+        public void RingAgainAtOnce()
+        {
+            Say("again");
+            if (App.Time.Frame < 3) Call(RingAgainAtOnce);
+        }
+
+        public IEnumerator<Wait> Steps(string name, params Wait[] waits)
+        {
+            Say(name);
+            foreach (var wait in waits)
+            {
+                yield return wait;
+                Say(name);
+            }
+        }
+
+        public IEnumerator<Wait> Forever()
+        {
+            try
+            {
+                while (true)
+                {
+                    Say("on");
+                    yield return Wait.Frame;
+                }
+            }
+            finally { Say("over"); }
+        }
+
+        public IEnumerator<Wait> StopsItself()
+        {
+            Say("before");
+            yield return Wait.Frame;
+            StopAllRoutines();
+            Say("still here");
+            yield return Wait.Frame;
+            Say("never");
+        }
+    }
+
+    public static TheoryData<string, Wait[], string> Waits() => new()
+    {
+        { "a frame", [Wait.Frame, Wait.Frame], "a@0 a@1 a@2" },
+        { "several frames", [Wait.Frames(3)], "a@0 a@3" },
+        { "seconds", [Wait.Seconds(0.15f)], "a@0 a@2" },
+        { "a condition is first asked in the next frame", [Wait.Until(() => true)], "a@0 a@1" },
+        { "the end of the frame", [Wait.EndOfFrame, Wait.EndOfFrame], "a@0 a@1 a@2" },
+        { "a physics step: five in a frame of a tenth", [Wait.PhysicsStep, Wait.PhysicsStep, Wait.PhysicsStep, Wait.PhysicsStep, Wait.PhysicsStep, Wait.PhysicsStep], "a@0 a@1 a@1 a@1 a@1 a@1 a@2" },
+        { "what is over is not waited for", [Wait.Until(Done()), Wait.Until(Done())], "a@0 a@0 a@0" },
+    };
+
+    static Operation Done()
+    {
+        var operation = new Operation();
+        operation.Finish();
+        return operation;
+    }
+
+    [Theory]
+    [MemberData(nameof(Waits))]
+    public void ARoutineGoesOnWhenItsWaitIsOver(string what, Wait[] waits, string expected)
+    {
+        worker.StartRoutine(worker.Steps("a", waits));
+        Assert.Equal((what, expected), (what, Run(4)));
+    }
+
+    [Fact]
+    public void ARoutineThatAwaitsAnotherGoesOnInTheSameFrame()
+    {
+        var first = worker.StartRoutine(worker.Steps("inner", Wait.Frames(2)));
+        worker.StartRoutine(worker.Steps("outer", Wait.Until(first), Wait.Until(worker.StartRoutine(worker.Steps("short")))));
+        Assert.Equal("inner@0 short@0 outer@0 inner@2 outer@2 outer@2", Run(4));
+    }
+
+    [Fact]
+    public void SwitchingTheNodeOffEndsRoutinesForGoodAndKeepsDelayedCalls()
+    {
+        worker.StartRoutine(worker.Forever());
+        worker.Call(worker.Ring, after: 0.25f);
+        worker.Enabled = false;
+        Assert.Equal("on@0 on@1", Run());
+        worker.Node.IsActive = false;
+        worker.Node.IsActive = true;
+        Assert.Equal("over@1 ring@3", Run(3));
+        worker.Call(worker.Ring);
+        worker.Node.Destroy();
+        Assert.Equal("", Run(2));
+    }
+
+    [Fact]
+    public void RoutinesStopByHandleByOperationAndFromInside()
+    {
+        var handle = worker.StartRoutine(worker.Forever());
+        worker.StartRoutine(worker.Steps("other", Wait.Frame));
+        worker.StopRoutines(worker.Forever);
+        handle.Stop();
+        Assert.Equal("on@0 other@0 over@0 other@1", Run(2));
+        worker.StartRoutine(worker.StopsItself());
+        Assert.Equal("before@2 still here@3", Run(3));
+    }
+
+    [Fact]
+    public void AtTimeScaleZeroFramesGoOnAndSecondsDoNot()
+    {
+        app.Time.Scale = 0;
+        worker.StartRoutine(worker.Steps("frames", Wait.Frame));
+        worker.StartRoutine(worker.Steps("real", Wait.RealSeconds(0.05f)));
+        worker.StartRoutine(worker.Steps("game", Wait.Seconds(0.05f)));
+        worker.Call(worker.Ring, 0.05f);
+        Assert.Equal("frames@0 real@0 game@0 frames@1 real@1", Run(5));
+        app.Time.Scale = 1;
+        Assert.Equal("game@6 ring@6", Run());
+    }
+
+    [Fact]
+    public void DelayedCallsRunInOrderOfTimeThenOfAsking()
+    {
+        worker.Call(worker.Toll, 0.2f);
+        worker.Call(worker.Ring, 0.2f);
+        worker.Call(worker.Ring, 0.1f);
+        Assert.True(worker.IsPending(worker.Ring));
+        Assert.Equal("ring@1 toll@2 ring@2", Run(3));
+        Assert.False(worker.IsPending(worker.Ring));
+    }
+
+    [Fact]
+    public void CancellingTakesEveryCallOfThatOperationAndNoOther()
+    {
+        worker.Call(worker.Ring);
+        worker.Call(worker.Ring, 0.1f);
+        worker.CallRepeatedly(worker.Toll, 0, 0.2f);
+        worker.Cancel(worker.Ring);
+        Assert.Equal("toll@1 toll@3 toll@5", Run(5));
+    }
+
+    [Fact]
+    public void ACallThatAsksForItselfWithoutDelayRunsOnceAFrame()
+    {
+        worker.Call(worker.RingAgainAtOnce);
+        Assert.Equal("again@1 again@2 again@3", Run(5));
+    }
+
+    [Fact]
+    public void MessagesReachWhoListensWhenTheyAreSent()
+    {
+        var heard = new List<string>();
+        var late = app.Add(new SceneNode("late") { Components = { new Worker() } }).Get<Worker>();
+        IDisposable? second = null;
+        app.Messages.Subscribe<int>(worker, number =>
+        {
+            heard.Add($"first {number}");
+            second?.Dispose();
+            if (number == 1) app.Messages.Publish(2);
+            if (number == 1) app.Messages.Subscribe<int>(null, other => heard.Add($"new {other}"));
+        });
+        second = app.Messages.Subscribe<int>(null, number => heard.Add($"second {number}"));
+        app.Messages.Subscribe<int>(late, number => heard.Add($"late {number}"));
+        app.Messages.Publish(1);
+        late.Node.Destroy();
+        app.Messages.Publish(3);
+        Assert.Equal(["first 1", "first 2", "late 2", "late 1", "first 3", "new 3"], heard);
+    }
+
+    [Fact]
+    public async Task WhatFollowsAnAwaitRunsOnTheMainThreadInTheNextFrame()
+    {
+        var work = new TaskCompletionSource();
+        var spoke = false;
+        app.Post(() => _ = Speak());
+        Run();
+        await Task.Run(work.SetResult);
+        SpinWait.SpinUntil(() => Run() == "spoke", TimeSpan.FromSeconds(5));
+        Assert.True(spoke);
+
+        async Task Speak()
+        {
+            await work.Task;
+            spoke = ReferenceEquals(App.Current, app);
+            app.State<Diary>().Entries.Add("spoke");
+        }
+    }
+
+}

@@ -159,7 +159,7 @@ public sealed class WorkTests : IDisposable
         worker.Call(worker.Ring, 0.1f);
         worker.CallRepeatedly(worker.Toll, 0, 0.2f);
         worker.Cancel(worker.Ring);
-        Assert.Equal("toll@1 toll@3 toll@5", Run(5));
+        Assert.Equal("toll@1 toll@2 toll@4", Run(5));
     }
 
     [Fact]

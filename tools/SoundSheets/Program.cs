@@ -3,8 +3,8 @@ using Tolvane.Engine.Sound.Music;
 using Tolvane.SoundSheets;
 
 // Run from the root of the repository; pictures and sounds are written to out/sound.
-const string Folder = "out/sound";
-var library = new SoundLibrary("src/Content/Sounds");
+const string Folder = "out/sound", Sounds = "src/Content/Sounds";
+var library = new SoundLibrary(Sounds);
 
 switch (args)
 {
@@ -23,10 +23,14 @@ switch (args)
         }
         else WaveFile.Write($"{Folder}/{name}.wav", library.Effects.First(patch => patch.Name == name).Bake(), 1);
         return 0;
+    case ["battle", var song]:
+        BattleSheet.Write(Sounds, song, Folder);
+        return 0;
     default:
         Console.WriteLine("""
             effects [NAME...]   numbers and a picture of all effects, or a closer look at a few
             songs [NAME...]     levels, loop border and wrong notes of the music, with a picture
+            battle SONG         a mixed fight: does every blow stand out, what does it cost
             wave NAME           an effect or a song to listen to
             """);
         return 1;

@@ -34,12 +34,22 @@ public sealed class Patch
     /// Quick repeats climb a semitone each, as coins do.
     public bool Climbs { get; private set; }
 
+    /// All text that this sound is made from: when it changes, the sound must be baked anew.
+    internal string Sources { get; private set; } = "";
+
     /// Other patches that this one names with "use" or "play" come from the library.
     internal static Patch Parse(string name, string text, Func<string, Patch> library)
     {
-        var patch = new Patch(name);
-        SoundText.Read(name + ".txt", text, (line, _) => patch.Read(new Words(line), library));
+        var patch = new Patch(name) { Sources = text };
+        SoundText.Read(name + ".txt", text, (line, _) => patch.Read(new Words(line), Use));
         return patch;
+
+        Patch Use(string other)
+        {
+            var used = library(other);
+            patch.Sources += used.Sources;
+            return used;
+        }
     }
 
     void Read(Words words, Func<string, Patch> library)

@@ -10,6 +10,8 @@ public sealed class PackedSound
 
     static readonly (float last, float beforeLast)[] guesses = [(0, 0), (0.94f, 0), (1.8f, -0.86f), (1.93f, -0.96f)];
 
+    static readonly float[] steps = [.. Enumerable.Range(0, 64).Select(size => SmallestStep * MathF.Pow(2, size / 4f))];
+
     readonly byte[] codes;
 
     public PackedSound(byte[] codes, int length) => (this.codes, Length) = (codes, length);
@@ -32,7 +34,7 @@ public sealed class PackedSound
             var (way, error) = BestGuess(block, last, beforeLast);
             var size = Math.Clamp((int)MathF.Ceiling(4 * MathF.Log2(error / 126 / SmallestStep + 1e-9f)), 0, 63);
             codes[at++] = (byte)(way << 6 | size);
-            var step = StepOf(size);
+            var step = steps[size];
             foreach (var sample in block)
             {
                 var guess = guesses[way].last * last + guesses[way].beforeLast * beforeLast;
@@ -60,8 +62,6 @@ public sealed class PackedSound
         return best;
     }
 
-    static float StepOf(int size) => SmallestStep * MathF.Pow(2, size / 4f);
-
     public float[] Unpack()
     {
         var sound = new float[Length];
@@ -84,7 +84,7 @@ public sealed class PackedSound
             {
                 var head = sound.codes[at++];
                 guess = guesses[head >> 6];
-                step = StepOf(head & 63);
+                step = steps[head & 63];
                 inBlock = Block;
             }
             inBlock--;

@@ -39,6 +39,9 @@ public sealed class Score
     public IReadOnlyList<Track> Tracks => tracks;
     public int Bars => chordOfBeat.Count / BeatsPerBar;
 
+    /// All text that this song is made from: when it changes, the song must be baked anew.
+    internal string Sources { get; private set; } = "";
+
     /// In seconds, known without baking.
     public float Length => chordOfBeat.Count * 60 / Tempo;
 
@@ -49,6 +52,7 @@ public sealed class Score
         var score = new Score(name, library);
         SoundText.Read(score.file, text, score.Read);
         score.Write();
+        score.Sources = text + string.Concat(score.tracks.Select(track => track.Instrument.Sources));
         return score;
     }
 

@@ -1,0 +1,233 @@
+using Tolvane.Engine.Sound.Baking;
+
+namespace Tolvane.Engine.Sound;
+
+/// All that a player hears, mixed into one stereo stream for whoever asks: a sound card, a file or a test.
+/// The game calls from its thread, the output from another.
+public sealed class Mixer(uint seed = 1)
+{
+    const int VoiceLimit = 24, SameLimit = 3;
+    // Voices that give way still need a moment to fade.
+    const int Fading = 16;
+    const int BlockFrames = 128;
+    const float BlockSeconds = (float)BlockFrames / Samples.Rate;
+    const float RepeatSeconds = 0.04f;
+    const float ClimbSeconds = 1;
+    const int HighestClimb = 7;
+
+    /// In octaves to both sides.
+    const float PitchVariation = 0.06f;
+
+    readonly Lock gate = new();
+    readonly Voice[] voices = [.. Enumerable.Range(0, VoiceLimit + Fading).Select(_ => new Voice())];
+    readonly float[] block = new float[BlockFrames * 2];
+    readonly Fader[] faders = [new(), new(), new(), new()];
+    int blockUsed = BlockFrames * 2;
+    long now;
+    float duck = 1, shortDuck = 1, intensity = 1, intensityTarget = 1, intensityPerSecond = 1, loudness = 1;
+    long duckedUntil;
+    Chance chance = new(seed);
+
+    public Fader this[SoundCategory category] => faders[(int)category];
+
+    /// How much of the music is left while somebody speaks; 1 is all.
+    public float MusicLevel { get; set; } = 1;
+
+    /// Silences everything where it stands, as when the window loses the focus.
+    public bool IsPaused { get; set; }
+
+    /// True while a sound card takes what is mixed; otherwise the game lets time pass here.
+    public bool HasOutput { get; set; }
+
+    /// How many sounds are heard at this moment.
+    public int VoiceCount
+    {
+        get
+        {
+            lock (gate) return voices.Count(voice => !voice.IsFree && !voice.IsEnding);
+        }
+    }
+
+    /// How much of a song plays: 0 is its first layer alone, each further step adds one.
+    public void FadeIntensity(float to, float seconds)
+    {
+        intensityTarget = to;
+        intensityPerSecond = MathF.Abs(to - intensity) / MathF.Max(0.001f, seconds);
+    }
+
+    /// Plays a sound once. Side is its place on the screen, -1 the left edge and 1 the right one; further out it is half as loud.
+    /// False when it is not heard because too much else sounds.
+    public bool Play(SoundClip clip, float volume = 1, float side = 0, SoundRank rank = SoundRank.Usual, SoundChannel? channel = null)
+    {
+        clip.Prepare();
+        lock (gate)
+        {
+            if (IsRepeat(clip)) return true;
+            var start = new SoundStart(clip, channel, IsMain: false, rank == SoundRank.Usual ? RankOf(clip.Group) : rank, volume, side,
+                PitchOf(clip), TakeOf(clip));
+            if (!MakeRoom(start)) return false;
+            if (clip.DuckSeconds > 0) Duck(clip);
+            Begin(start);
+            return true;
+        }
+    }
+
+    internal void PlayMain(SoundChannel channel, SoundClip clip)
+    {
+        clip.Prepare();
+        lock (gate)
+        {
+            foreach (var voice in voices)
+                if (voice.IsMain && voice.Channel == channel) voice.End();
+            var start = new SoundStart(clip, channel, IsMain: true, SoundRank.HitByPlayer, 1, 0, 1, TakeOf(clip));
+            if (MakeRoom(start)) Begin(start);
+        }
+    }
+
+    internal void Stop(SoundChannel channel)
+    {
+        lock (gate)
+            foreach (var voice in voices)
+                if (voice.Channel == channel) voice.End();
+    }
+
+    // One blow that hits five enemies is one sound, a little louder.
+    bool IsRepeat(SoundClip clip)
+    {
+        foreach (var voice in voices)
+        {
+            if (voice.Clip != clip || voice.IsMain || voice.IsEnding || now - voice.StartedAt >= Samples.In(RepeatSeconds)) continue;
+            voice.IsDoubled = true;
+            return true;
+        }
+        return false;
+    }
+
+    int TakeOf(SoundClip clip)
+    {
+        var count = clip.Takes?.Length ?? 1;
+        var take = count < 2 ? 0 : clip.lastTake < 0 ? Below(count) : (clip.lastTake + 1 + Below(count - 1)) % count;
+        return clip.lastTake = take;
+    }
+
+    int Below(int count) => (int)(chance.Next() % (uint)count);
+
+    float PitchOf(SoundClip clip)
+    {
+        clip.climbed = clip.Climbs && now - clip.lastStart < Samples.In(ClimbSeconds) ? Math.Min(HighestClimb, clip.climbed + 1) : 0;
+        clip.lastStart = now;
+        if (clip.Climbs) return Samples.Ratio(clip.climbed);
+        var varies = clip.Group is SoundGroup.Hit or SoundGroup.Boom or SoundGroup.Move or SoundGroup.Element or SoundGroup.Voice;
+        return varies ? MathF.Pow(2, PitchVariation * chance.Swing()) : 1;
+    }
+
+    static SoundRank RankOf(SoundGroup group) => group switch
+    {
+        SoundGroup.Boom or SoundGroup.Special => SoundRank.Boss,
+        SoundGroup.Reward or SoundGroup.Alarm or SoundGroup.Menu => SoundRank.Pickup,
+        _ => SoundRank.Other,
+    };
+
+    bool MakeRoom(in SoundStart start)
+    {
+        Voice? oldestSame = null, weakest = null;
+        int same = 0, heard = 0;
+        foreach (var voice in voices)
+        {
+            if (voice.IsFree || voice.IsEnding) continue;
+            heard++;
+            if (voice.IsMain) continue;
+            if (voice.Clip == start.Clip)
+            {
+                same++;
+                if (oldestSame == null || voice.StartedAt < oldestSame.StartedAt) oldestSame = voice;
+            }
+            if (weakest == null || (voice.Rank, voice.StartedAt).CompareTo((weakest.Rank, weakest.StartedAt)) < 0) weakest = voice;
+        }
+        if (same >= SameLimit && !start.IsMain)
+        {
+            oldestSame!.End();
+            return true;
+        }
+        if (heard < VoiceLimit) return true;
+        if (weakest == null || weakest.Rank > start.Rank) return false;
+        weakest.End();
+        return true;
+    }
+
+    void Begin(in SoundStart start)
+    {
+        foreach (var voice in voices)
+        {
+            if (!voice.IsFree) continue;
+            voice.Begin(start, now);
+            return;
+        }
+    }
+
+    void Duck(SoundClip clip)
+    {
+        shortDuck = now < duckedUntil ? MathF.Min(shortDuck, clip.DuckLevel) : clip.DuckLevel;
+        duckedUntil = Math.Max(duckedUntil, now + Samples.In(clip.DuckSeconds));
+    }
+
+    /// Writes the next moment, left and right in turn. Allocates nothing, and gives the same whatever the sizes asked for.
+    public void Fill(Span<float> stereo)
+    {
+        lock (gate)
+            while (stereo.Length > 0)
+            {
+                if (blockUsed == block.Length) MixBlock();
+                var count = Math.Min(stereo.Length, block.Length - blockUsed);
+                block.AsSpan(blockUsed, count).CopyTo(stereo);
+                blockUsed += count;
+                stereo = stereo[count..];
+            }
+    }
+
+    /// Lets sounds run their time while nobody listens, so that a game without a sound card behaves the same.
+    public void Pass(float seconds)
+    {
+        if (HasOutput || IsPaused) return;
+        lock (gate)
+        {
+            var frames = Samples.In(seconds);
+            now += frames;
+            PassFades(seconds);
+            foreach (var voice in voices)
+                if (!voice.IsFree && !voice.Skip(frames)) voice.Release();
+        }
+    }
+
+    void MixBlock()
+    {
+        blockUsed = 0;
+        Array.Clear(block);
+        if (IsPaused && loudness == 0) return;
+        PassFades(BlockSeconds);
+        foreach (var voice in voices)
+        {
+            if (voice.IsFree) continue;
+            var category = voice.Clip!.Category;
+            var level = category == SoundCategory.Music ? this[category].Level * duck : this[category].Level;
+            if (!voice.AddTo(block, level, intensity)) voice.Release();
+        }
+        now += BlockFrames;
+        var step = ((IsPaused ? 0 : 1) - loudness) / BlockFrames;
+        for (var i = 0; i < block.Length; i++)
+        {
+            block[i] = Loudness.Round(block[i] * loudness);
+            if ((i & 1) == 1) loudness += step;
+        }
+        loudness = IsPaused ? 0 : 1;
+    }
+
+    void PassFades(float seconds)
+    {
+        foreach (var fader in faders) fader.Pass(seconds);
+        intensity += Math.Clamp(intensityTarget - intensity, -intensityPerSecond * seconds, intensityPerSecond * seconds);
+        // The music steps back at once and comes back slowly.
+        var target = MathF.Min(MusicLevel, now < duckedUntil ? shortDuck : 1);
+        duck += (target - duck) * MathF.Min(1, seconds * (target < duck ? 90 : 3.5f));
+    }
+}

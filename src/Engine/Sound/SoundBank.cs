@@ -1,0 +1,60 @@
+using Tolvane.Engine.Sound.Baking;
+
+namespace Tolvane.Engine.Sound;
+
+/// All sounds and songs of the game by name. Lengths are known at once; what is heard is baked in the background, and only where
+/// somebody listens.
+public sealed class SoundBank
+{
+    // The one that plays and the one it gives way to.
+    const int SongsKept = 2;
+
+    readonly Dictionary<string, SoundClip> clips = [];
+    readonly SoundLibrary library;
+    readonly Lock songGate = new();
+    readonly List<SoundClip> songs = [];
+    SoundCache? cache;
+
+    public SoundBank(string folder)
+    {
+        library = new SoundLibrary(folder);
+        foreach (var patch in library.Effects) clips.Add(patch.Name, new SoundClip(patch));
+        foreach (var score in library.Scores) clips.Add(score.Name, new SoundClip(score, LoadSong));
+    }
+
+    public IReadOnlyCollection<SoundClip> All => clips.Values;
+
+    public SoundClip this[string name] => clips.TryGetValue(name, out var clip) ? clip
+        : throw new KeyNotFoundException($"there is no sound '{name}'; there are: {string.Join(' ', clips.Keys.Order(StringComparer.Ordinal))}");
+
+    /// From now on sounds can be heard: effects are made ready in the background, songs when they are wanted.
+    public Task Load(string cacheFolder)
+    {
+        cache = new SoundCache(cacheFolder);
+        // One core stays free for the first pictures.
+        var workers = new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount - 1) };
+        return Task.Run(() => Parallel.ForEach(library.Effects, workers, patch => clips[patch.Name].Takes = cache.Effect(patch)));
+    }
+
+    void LoadSong(SoundClip clip)
+    {
+        if (cache == null) return;
+        lock (songGate)
+        {
+            if (songs.Contains(clip)) return;
+            songs.Add(clip);
+            if (songs.Count > SongsKept)
+            {
+                // Whoever still plays it keeps it until then.
+                songs[0].Song = null;
+                songs.RemoveAt(0);
+            }
+        }
+        Task.Run(() =>
+        {
+            var song = cache.Song(library.Scores.First(score => score.Name == clip.Name));
+            lock (songGate)
+                if (songs.Contains(clip)) clip.Song = song;
+        });
+    }
+}

@@ -1,0 +1,69 @@
+using Tolvane.Engine.Sound.Baking;
+using Tolvane.Engine.Sound.Music;
+
+namespace Tolvane.Engine.Sound;
+
+/// A sound or a song as the game refers to it. Its length is known at once; what is to be heard comes from a background thread.
+public sealed class SoundClip : Asset
+{
+    readonly Action<SoundClip>? load;
+
+    // Written by the thread that bakes, read by the one that mixes.
+    volatile short[][]? takes;
+    volatile Song? song;
+
+    /// Changes how loud this clip is wherever it plays. Files are balanced against each other, so 1 is right for nearly all.
+    public float volume = 1;
+
+    internal SoundClip(Patch patch)
+    {
+        Name = patch.Name;
+        Length = patch.Length;
+        Group = patch.Group;
+        Loops = patch.Loops;
+        Climbs = patch.Climbs;
+        DuckLevel = patch.DuckLevel;
+        DuckSeconds = patch.DuckSeconds;
+    }
+
+    internal SoundClip(Score score, Action<SoundClip> load)
+    {
+        Name = score.Name;
+        Length = score.Length;
+        Group = SoundGroup.Music;
+        Loops = true;
+        this.load = load;
+    }
+
+    /// In seconds.
+    public float Length { get; }
+
+    public SoundGroup Group { get; }
+    public bool Loops { get; }
+    public bool IsReady => takes != null || song != null;
+
+    public SoundCategory Category => Group switch
+    {
+        SoundGroup.Music => SoundCategory.Music,
+        SoundGroup.Voice => SoundCategory.Voice,
+        SoundGroup.Ambience => SoundCategory.Ambience,
+        _ => SoundCategory.Effects,
+    };
+
+    internal bool Climbs { get; }
+    internal float DuckLevel { get; }
+    internal float DuckSeconds { get; }
+
+    internal short[][]? Takes { get => takes; set => takes = value; }
+    internal Song? Song { get => song; set => song = value; }
+
+    /// Songs are large and only loaded when wanted; this asks for it early, as on a loading screen.
+    public void Prepare()
+    {
+        if (!IsReady) load?.Invoke(this);
+    }
+
+    // What the mixer remembers, so that repeats differ.
+    internal int lastTake = -1, climbed;
+    internal long lastStart = long.MinValue / 2;
+}

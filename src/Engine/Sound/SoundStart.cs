@@ -1,0 +1,4 @@
+namespace Tolvane.Engine.Sound;
+
+/// How a voice begins.
+readonly record struct SoundStart(SoundClip Clip, SoundChannel? Channel, bool IsMain, SoundRank Rank, float Volume, float Side, float Pitch, int Take);

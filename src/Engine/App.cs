@@ -5,6 +5,7 @@ using Tolvane.Engine.Interface;
 using Tolvane.Engine.Messages;
 using Tolvane.Engine.Outside;
 using Tolvane.Engine.Physics;
+using Tolvane.Engine.Sound;
 
 namespace Tolvane.Engine;
 
@@ -16,6 +17,9 @@ public sealed class AppOptions
 
     /// Where progress is stored; a test brings a fresh folder.
     public string DataFolder { get; init; } = "";
+
+    /// Where effects, instruments and music lie as text.
+    public string SoundFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "Sounds");
 }
 
 /// One running game. Nothing of it is static, so several may run side by side, each on one thread at a time.
@@ -26,6 +30,7 @@ public sealed class App : IDisposable
     readonly ConcurrentQueue<Action> posted = new();
     readonly MainThread mainThread;
     object?[] states = new object?[64];
+    SoundBank? sounds;
 
     public App(AppOptions? options = null)
     {
@@ -58,6 +63,8 @@ public sealed class App : IDisposable
     public Stagehand Stagehand { get; }
     public Inputs Input { get; }
     public UserInterface Interface { get; }
+    public Mixer Mixer { get; } = new();
+    public SoundBank Sounds => sounds ??= new(Options.SoundFolder);
     public Dice Dice { get; }
     public IClock Clock => Options.Clock;
     public bool IsQuitting { get; private set; }
@@ -105,6 +112,7 @@ public sealed class App : IDisposable
         try
         {
             Time.BeginFrame(elapsed);
+            Mixer.Pass(Time.RealDelta);
             RunPosted();
             Input.BeginFrame();
             Scenes.Advance();

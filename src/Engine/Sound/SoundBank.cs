@@ -17,7 +17,7 @@ public sealed class SoundBank
 
     public SoundBank(string folder)
     {
-        library = new SoundLibrary(folder);
+        library = SoundLibrary.Shared(folder);
         foreach (var patch in library.Effects) clips.Add(patch.Name, new SoundClip(patch));
         foreach (var score in library.Scores) clips.Add(score.Name, new SoundClip(score, LoadSong));
     }

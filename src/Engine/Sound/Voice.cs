@@ -41,12 +41,17 @@ sealed class Voice
         Channel?.CountVoice(1);
     }
 
-    /// Fades within the next block instead of breaking off with a click.
-    public void End() => isEnding = true;
+    /// Fades within the next block instead of breaking off with a click. To the game it has ended at once.
+    public void End()
+    {
+        if (IsFree || isEnding) return;
+        isEnding = true;
+        Channel?.CountVoice(-1);
+    }
 
     public void Release()
     {
-        Channel?.CountVoice(-1);
+        if (!isEnding) Channel?.CountVoice(-1);
         (Clip, Channel, samples, song) = (null, null, null, null);
     }
 

@@ -1,0 +1,110 @@
+namespace Tolvane.Engine.Sound;
+
+/// Plays sounds for its node: a clip of its own, and others once over it. It falls silent when the node is switched off.
+public class SoundSource : Component
+{
+    /// Begins to play whenever it is switched on.
+    public bool playsWhenEnabled;
+
+    /// Heard from where the node stands on the screen, and more quietly from outside it.
+    public bool isPlaced;
+
+    [Authored] SoundClip? clip;
+    [Authored] float volume = 1, pitch = 1;
+    [Authored] bool isMuted, loops;
+    SoundChannel? channel;
+
+    public SoundClip? Clip
+    {
+        get => clip;
+        set
+        {
+            clip = value;
+            if (channel != null) channel.Clip = value;
+        }
+    }
+
+    public float Volume
+    {
+        get => volume;
+        set
+        {
+            volume = value;
+            if (channel != null) channel.Volume = value;
+        }
+    }
+
+    /// 2 is an octave higher and twice as fast.
+    public float Pitch
+    {
+        get => pitch;
+        set
+        {
+            pitch = value;
+            if (channel != null) channel.Pitch = value;
+        }
+    }
+
+    public bool IsMuted
+    {
+        get => isMuted;
+        set
+        {
+            isMuted = value;
+            if (channel != null) channel.IsMuted = value;
+        }
+    }
+
+    public bool Loops
+    {
+        get => loops;
+        set
+        {
+            loops = value;
+            if (channel != null) channel.Loops = value;
+        }
+    }
+
+    /// False while paused.
+    public bool IsPlaying => channel is { IsPlaying: true };
+
+    protected internal override void Awake() =>
+        channel = new SoundChannel(App.Mixer) { Clip = clip, Volume = volume, Pitch = pitch, IsMuted = isMuted, Loops = loops };
+
+    protected internal override void OnEnable()
+    {
+        Place();
+        if (playsWhenEnabled) Play();
+    }
+
+    protected internal override void LateUpdate() => Place();
+
+    protected internal override void OnDisable() => Stop();
+
+    /// Starts the clip anew. A source that is switched off stays silent.
+    public void Play()
+    {
+        if (channel == null || !Node.IsActiveInTree) return;
+        channel.Play();
+    }
+
+    /// Plays a sound over whatever else sounds here.
+    public void PlayOnce(SoundClip? sound, float scale = 1, SoundRank rank = SoundRank.Usual)
+    {
+        if (sound == null || channel == null || !Node.IsActiveInTree) return;
+        Place();
+        channel.PlayOnce(sound, scale, rank);
+    }
+
+    public void Stop() => channel?.Stop();
+
+    public void Pause() => channel?.Pause();
+
+    public void Resume() => channel?.Resume();
+
+    void Place()
+    {
+        if (!isPlaced || channel == null || App.Stagehand.Camera is not { } camera) return;
+        channel.Side = 2 * camera.WorldToViewport(Node.WorldPosition).X - 1;
+    }
+}

@@ -1,0 +1,193 @@
+using Tolvane.Engine.Sound;
+
+namespace Tolvane.Engine.Tests.Sound;
+
+/// Sounds of one even tone each, so that what is mixed can be read off its loudness.
+public sealed class MixerTests : IDisposable
+{
+    readonly SoundFolder folder = new();
+    readonly SoundBank bank;
+    readonly Mixer mixer = new();
+
+    public MixerTests()
+    {
+        foreach (var name in (string[])["a", "b", "c", "d", "e", "f", "g", "h", "i", "j"]) AddTone(name, "group menu length 1");
+        AddTone("long", "group menu length 3");
+        AddTone("loop", "group ambience length 0.5 loops");
+        AddTone("takes", "group menu length 0.5 takes 3 vary 12");
+        AddTone("shock", "group boom length 0.3 duck 0.3 500ms");
+        folder.With("instruments/organ.txt", "instrument length 0.1\nsine x1 hold 5ms note 50ms");
+        folder.With("music/song.txt", """
+            tempo 120
+            room 0.1s
+            track low organ layer calm loud -20 octave 3
+            track high organ layer fight loud -20 octave 5
+            order a
+            section a
+            chords | C
+            low    | 1 - - -
+            high   | 1 - - -
+            """);
+        bank = new SoundBank(folder.Path);
+        bank.Load(Path.Combine(folder.Path, "cache")).Wait();
+        bank["song"].Prepare();
+        Assert.True(SpinWait.SpinUntil(() => bank["song"].IsReady, 10_000));
+    }
+
+    void AddTone(string name, string head) => folder.With($"effects/{name}.txt", $"sound {head} loud -20\nsine 1000 hold 1ms 9s 1ms");
+
+    public void Dispose() => folder.Dispose();
+
+    float Hear(float seconds = 0.05f)
+    {
+        var stereo = new float[Samples.In(seconds) * 2];
+        mixer.Fill(stereo);
+        return stereo.Max(MathF.Abs);
+    }
+
+    [Fact]
+    public void The_same_blow_in_one_moment_is_one_louder_sound_and_three_are_the_most()
+    {
+        mixer.Play(bank["a"]);
+        var alone = Hear(0.02f);
+        mixer.Play(bank["a"]);
+        var doubled = Hear(0.02f);
+        Assert.Equal(1, mixer.VoiceCount);
+        Assert.InRange(doubled / alone, 1.1f, 1.4f);
+
+        for (var i = 0; i < 5; i++)
+        {
+            Hear();
+            mixer.Play(bank["a"]);
+        }
+        Assert.Equal(3, mixer.VoiceCount);
+    }
+
+    [Fact]
+    public void When_all_voices_are_taken_the_least_important_gives_way()
+    {
+        var names = "abcdefgh".Select(letter => letter.ToString()).ToArray();
+        for (var round = 0; round < 3; round++)
+        {
+            foreach (var name in names) mixer.Play(bank[name], rank: SoundRank.Boss);
+            Hear();
+        }
+        Assert.Equal(24, mixer.VoiceCount);
+
+        Assert.False(mixer.Play(bank["i"], rank: SoundRank.Other));
+        Assert.True(mixer.Play(bank["j"], rank: SoundRank.HitByPlayer));
+        Assert.Equal(24, mixer.VoiceCount);
+    }
+
+    [Fact]
+    public void A_sound_never_comes_twice_in_the_same_take()
+    {
+        var last = Array.Empty<float>();
+        for (var i = 0; i < 12; i++)
+        {
+            mixer.Play(bank["takes"]);
+            var heard = new float[2000];
+            mixer.Fill(heard);
+            Assert.NotEqual(last, heard);
+            last = heard;
+            Hear(1);
+        }
+    }
+
+    [Fact]
+    public void A_channel_answers_at_once_to_volume_mute_pause_and_stop_and_ends_by_itself_unless_it_loops()
+    {
+        var channel = new SoundChannel(mixer) { Clip = bank["loop"], Loops = true };
+        channel.Play();
+        var full = HearRound();
+        Assert.True(channel.IsPlaying);
+
+        channel.Volume = 0.5f;
+        Hear();
+        Assert.Equal(full / 2, HearRound(), 0.001f);
+        channel.IsMuted = true;
+        Hear();
+        Assert.Equal(0, Hear());
+        (channel.IsMuted, channel.Volume) = (false, 1);
+        Assert.Equal(full, HearRound(), 0.001f);
+
+        channel.Pause();
+        Hear();
+        Assert.Equal((0, false), (Hear(), channel.IsPlaying));
+        channel.Resume();
+        Assert.Equal(full, HearRound(), 0.001f);
+        Assert.True(channel.IsPlaying);
+
+        channel.Loops = false;
+        Hear(0.6f);
+        Assert.False(channel.IsPlaying);
+
+        (channel.Clip, channel.Loops) = (bank["long"], false);
+        channel.Play();
+        Hear(1);
+        Assert.True(channel.IsPlaying);
+        channel.Stop();
+        Assert.False(channel.IsPlaying);
+        Hear();
+        Assert.Equal(0, Hear());
+
+        float HearRound() => Hear(0.6f);
+    }
+
+    [Fact]
+    public void Time_passes_for_sounds_without_a_sound_card()
+    {
+        var channel = new SoundChannel(mixer) { Clip = bank["a"] };
+        channel.Play();
+        mixer.Pass(0.9f);
+        Assert.True(channel.IsPlaying);
+        mixer.Pass(0.2f);
+        Assert.False(channel.IsPlaying);
+    }
+
+    [Fact]
+    public void Music_grows_with_its_intensity_and_steps_back_for_a_shock()
+    {
+        var music = new SoundChannel(mixer) { Clip = bank["song"], Loops = true };
+        mixer.FadeIntensity(0, 0);
+        music.Play();
+        var calm = Hear(2);
+        mixer.FadeIntensity(1, 0.5f);
+        Hear(0.6f);
+        var fight = Hear(2);
+        Assert.True(fight > 1.3f * calm, $"{calm} {fight}");
+
+        mixer[SoundCategory.Effects].IsMuted = true;
+        mixer.Play(bank["shock"]);
+        Hear(0.1f);
+        Assert.InRange(Hear(0.3f), 0.2f * fight, 0.45f * fight);
+        Hear(2);
+        Assert.Equal(fight, Hear(2), 0.1f * fight);
+
+        mixer[SoundCategory.Music].FadeTo(0, 0.5f);
+        Hear(0.6f);
+        Assert.Equal(0, Hear());
+    }
+
+    [Fact]
+    public void The_stream_does_not_depend_on_how_it_is_asked_for_and_mixing_allocates_nothing()
+    {
+        var other = new Mixer();
+        var (whole, pieces) = (new float[40_000], new float[40_000]);
+        foreach (var (player, _) in new[] { (mixer, 0), (other, 0) })
+        {
+            new SoundChannel(player) { Clip = bank["song"], Loops = true }.Play();
+            player.Play(bank["a"], side: -0.5f);
+            player.Play(bank["b"], side: 2);
+        }
+        mixer.Fill(whole);
+        for (var at = 0; at < pieces.Length; at += 500) other.Fill(pieces.AsSpan(at, 500));
+        Assert.Equal(whole, pieces);
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        mixer.Fill(whole);
+        mixer.Play(bank["c"]);
+        mixer.Fill(whole);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+}

@@ -7,7 +7,8 @@ namespace Tolvane.ArtSheets;
 /// Draws what the game would draw, without a graphics card: pages are plain pictures, draw lists end on a canvas.
 sealed class PicturePages : IPages
 {
-    readonly List<SKBitmap?> pages = [MakeWhite()];
+    /// The white page, the picture of the shadows, and what is baked.
+    readonly List<SKBitmap?> pages = [MakeWhite(), null];
 
     static SKBitmap MakeWhite()
     {
@@ -16,7 +17,14 @@ sealed class PicturePages : IPages
         return white;
     }
 
-    public long Bytes => pages.Sum(p => (long)(p?.ByteCount ?? 0));
+    public void DrawShadows(DrawList shadows, int width, int height)
+    {
+        var floor = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        floor.Erase(SKColors.Transparent);
+        using (var canvas = new SKCanvas(floor)) Draw(canvas, shadows);
+        pages[DrawList.ShadowPage]?.Dispose();
+        pages[DrawList.ShadowPage] = floor;
+    }
 
     public int Create(int width, int height)
     {

@@ -1,14 +1,17 @@
 using System.Globalization;
 using Tolvane.ArtSheets;
 using Tolvane.Engine.Puppets;
+using Tolvane.Engine.Settings;
 
 const string help = """
     Pictures of our art, drawn the way the game draws it. Run it inside the repository; drawings are read as they are on disk.
 
       pose   FIGURE OUT.png [SCALE] POSE|CLIP:FRAME ...       large single poses: judge the drawing
       sheet  FIGURE OUT.png [SCALE] [CLIP:COUNT|CLIP@F,F ...] frames of clips: judge the motion; without names, the standard ones
+      stage  SETTING OUT.png [CAMERA]                         the screen around x = CAMERA, in world units
+      battle OUT.png [SETTING [CAMERA]]                       a fight as the game shows it
 
-    After any of them: --views "upper"  --skin "mask:#ff5f8f; shorts:#2f6f8a"
+    With poses and sheets: --views "upper"  --skin "mask:#ff5f8f; shorts:#2f6f8a"
     """;
 
 string[] standard =
@@ -24,7 +27,7 @@ for (var i = 0; i < args.Length; i++)
     else words.Add(args[i]);
 
 var scale = 0f;
-var hasScale = words.Count > 3 && float.TryParse(words[3], CultureInfo.InvariantCulture, out scale);
+var hasScale = words.Count > 3 && words[0] is "pose" or "sheet" && float.TryParse(words[3], CultureInfo.InvariantCulture, out scale);
 string[] rest = [.. words.Skip(hasScale ? 4 : 3)];
 try
 {
@@ -35,6 +38,12 @@ try
             return 0;
         case "sheet" when words.Count > 2:
             using (var studio = Open(0.44f)) Sheets(studio).Clips(words[1], words[2], rest.Length > 0 ? rest : standard);
+            return 0;
+        case "stage" when words.Count > 2:
+            using (var studio = Open(0.56f)) new StageShots(studio).Stage(words[1], words[2], Camera(3));
+            return 0;
+        case "battle" when words.Count > 1:
+            using (var studio = Open(0.56f)) new StageShots(studio).Battle(words.ElementAtOrDefault(2) ?? "night-street", words[1], Camera(3));
             return 0;
         default:
             Console.WriteLine(help);
@@ -48,6 +57,8 @@ catch (Exception e) when (e is ContentFault or KeyNotFoundException or FileNotFo
 }
 
 Sheets Sheets(Studio studio) => new(studio, options.GetValueOrDefault("views", "whole"), options.GetValueOrDefault("skin", ""));
+
+float Camera(int word) => words.Count > word ? float.Parse(words[word], CultureInfo.InvariantCulture) : Setting.FirstView.X;
 
 Studio Open(float usual) => new(FindArt(), hasScale ? scale : usual);
 

@@ -23,7 +23,7 @@ sealed class Sheets(Studio studio, string views, string skin)
         float gap = 20 * scale, top = boxes.Min(b => b.Top), bottom = MathF.Max(boxes.Max(b => b.Bottom), 12);
         var width = (int)(boxes.Sum(b => b.Width * scale + gap) + gap);
         var height = (int)((bottom - top) * scale + 2 * gap);
-        using var surface = Paper(width, height);
+        using var surface = Studio.Paper(width, height);
         var x = gap;
         for (var i = 0; i < cells.Length; i++)
         {
@@ -57,15 +57,12 @@ sealed class Sheets(Studio studio, string views, string skin)
             }
             x += gap * 2;
         }
-        using var surface = Paper(SheetWidth, (int)(rowHeight * (line + 1)));
-        using var label = new SKPaint { Color = new(255, 246, 224), IsAntialias = true };
+        using var surface = Studio.Paper(SheetWidth, (int)(rowHeight * (line + 1)));
         foreach (var (cell, left, row, isFirst) in places)
         {
             Draw(surface.Canvas, fighter, cell, left, rowHeight * row + gap - top * scale);
             if (!isFirst || cell.Clip == null) continue;
-            using var text = studio.Letters.Write(cell.Clip.Name, 11, 1.2f, 0.2f);
-            text.Transform(SKMatrix.CreateTranslation(left - 40 * scale, rowHeight * row + 18));
-            surface.Canvas.DrawPath(text, label);
+            studio.Write(surface.Canvas, cell.Clip.Name, left - 40 * scale, rowHeight * row + 18, 11, new(255, 246, 224));
         }
         Studio.Save(surface, file);
     }
@@ -73,7 +70,7 @@ sealed class Sheets(Studio studio, string views, string skin)
     Cell Moment(string fighter, string moment)
     {
         var words = moment.Split(':');
-        var figure = studio.Figure(fighter);
+        var figure = studio.Gallery.Figure(fighter);
         if (words.Length == 1 && figure.FindPose(words[0]) is { } pose) return new(null, pose, 0);
         return new(figure.Clip(words[0]), null, words.Length > 1 ? float.Parse(words[1], CultureInfo.InvariantCulture) : 0);
     }
@@ -81,7 +78,7 @@ sealed class Sheets(Studio studio, string views, string skin)
     Cell[] Frames(string fighter, string name)
     {
         var words = name.Split('@', ':');
-        var clip = studio.Figure(fighter).Clip(words[0]);
+        var clip = studio.Gallery.Figure(fighter).Clip(words[0]);
         if (name.Contains('@')) return [.. words[1].Split(',').Select(f => new Cell(clip, null, float.Parse(f, CultureInfo.InvariantCulture)))];
         var count = words.Length > 1 ? int.Parse(words[1], CultureInfo.InvariantCulture) : 6;
         var last = clip.Loop ? count : MathF.Max(1, count - 1);
@@ -91,7 +88,7 @@ sealed class Sheets(Studio studio, string views, string skin)
     /// Runs the clip up to the frame, so that hair and scarves hang as they do in the game.
     Puppet Show(string fighter, Cell cell)
     {
-        var puppet = new Puppet(studio.Figure(fighter));
+        var puppet = new Puppet(studio.Gallery.Figure(fighter));
         puppet.ShowViews(views);
         if (cell.Clip is not { } clip)
         {
@@ -127,14 +124,5 @@ sealed class Sheets(Studio studio, string views, string skin)
     {
         list.Clear();
         return list;
-    }
-
-    static SKSurface Paper(int width, int height)
-    {
-        var surface = SKSurface.Create(new SKImageInfo(width, height));
-        using var shader = SKShader.CreateLinearGradient(default, new(0, height), [new(0x5a, 0x4f, 0x86), new(0x8d, 0x79, 0xa6)], null, SKShaderTileMode.Clamp);
-        using var paint = new SKPaint { Shader = shader };
-        surface.Canvas.DrawPaint(paint);
-        return surface;
     }
 }

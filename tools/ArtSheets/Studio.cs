@@ -1,56 +1,65 @@
 using System.Numerics;
 using SkiaSharp;
 using Tolvane.Desktop.Art;
+using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Puppets;
 
 namespace Tolvane.ArtSheets;
 
-/// Loads figures with their pixels at once and writes pictures.
+/// Has every drawing ready at once and writes pictures. The scale is in pixels to a figure's drawing unit.
 sealed class Studio : IDisposable
 {
     readonly ArtStore store;
-    readonly Dictionary<string, Figure> figures = [];
-    readonly Dictionary<(string, string, float), Rig> rigs = [];
-    readonly float scale;
 
-    /// The scale is in pixels to a drawing unit.
     public Studio(string artFolder, float scale)
     {
-        ArtFolder = artFolder;
-        this.scale = scale;
-        store = new(artFolder, Path.Combine(Path.GetTempPath(), "tolvane-art-sheets"), Pages, (int)(720 * scale / 0.56f));
+        Gallery = App.State<Gallery>();
+        Gallery.ArtFolder = artFolder;
+        Scale = scale;
+        store = new(Gallery, Path.Combine(Path.GetTempPath(), "tolvane-art-sheets"), Pages, (int)(720 * scale / 0.56f));
     }
 
-    public string ArtFolder { get; }
+    public App App { get; } = new(new() { Seed = 1 });
+    public float Scale { get; }
+    public Gallery Gallery { get; }
     public PicturePages Pages { get; } = new();
     public Lettering Letters => store.Letters;
 
-    public Figure Figure(string name) => figures.TryGetValue(name, out var known) ? known : figures[name] = Engine.Puppets.Figure.Load(ArtFolder, name);
-
-    public Rig Rig(string name, string skin = "", float detail = 1)
+    public Rig Rig(string name, string skin = "")
     {
-        if (rigs.TryGetValue((name, skin, detail), out var rig)) return rig;
-        rigs[(name, skin, detail)] = rig = new(Figure(name), skin, detail);
-        store.Want(rig);
-        Finish();
+        var rig = Gallery.Rig(name, skin);
+        if (!rig.IsReady) Load(rig);
         return rig;
     }
 
-    public void Finish()
+    /// A drawing that cannot be read ends the tool with its fault.
+    public void Load(params Artwork[] artworks)
     {
-        while (store.IsBusy)
-        {
-            store.Upload(int.MaxValue);
-            if (store.TryTakeFault(out var fault)) throw fault!;
-            Thread.Sleep(1);
-        }
+        foreach (var artwork in artworks) artwork.Need();
+        store.Finish();
+        if (store.TryTakeFault(out var fault)) throw fault!;
     }
 
-    public float Scale => scale;
-
-    /// Feet at x, y; the stage's light as in the game.
+    /// Feet at x, y.
     public static Matrix3x2 At(float x, float y, float scale, bool facesLeft = false) => new(facesLeft ? -scale : scale, 0, 0, scale, x, y);
+
+    public void Write(SKCanvas canvas, string text, float x, float y, float size, SKColor color)
+    {
+        using var outline = Letters.Write(text, size, 1.25f, 0.2f);
+        using var paint = new SKPaint { Color = color, IsAntialias = true };
+        outline.Transform(SKMatrix.CreateTranslation(x, y));
+        canvas.DrawPath(outline, paint);
+    }
+
+    public static SKSurface Paper(int width, int height)
+    {
+        var surface = SKSurface.Create(new SKImageInfo(width, height));
+        using var shader = SKShader.CreateLinearGradient(default, new(0, height), [new(0x5a, 0x4f, 0x86), new(0x8d, 0x79, 0xa6)], null, SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { Shader = shader };
+        surface.Canvas.DrawPaint(paint);
+        return surface;
+    }
 
     public static void Save(SKSurface surface, string file)
     {
@@ -61,5 +70,9 @@ sealed class Studio : IDisposable
         Console.WriteLine($"{file} {image.Width}x{image.Height}");
     }
 
-    public void Dispose() => store.Dispose();
+    public void Dispose()
+    {
+        store.Dispose();
+        App.Dispose();
+    }
 }

@@ -15,13 +15,13 @@ sealed class Drawing
 
     readonly string path;
     readonly Lettering letters;
-    readonly IReadOnlyCollection<string> switches;
+    readonly IReadOnlyCollection<string> switches = [];
     readonly Dictionary<string, XElement> elements = [];
     readonly Dictionary<string, string> colors = [];
 
-    public Drawing(string path, Lettering letters, IReadOnlyDictionary<string, string>? palette = null, IReadOnlyCollection<string>? switches = null)
+    public Drawing(string path, Lettering letters)
     {
-        (this.path, this.letters, this.switches) = (path, letters, switches ?? []);
+        (this.path, this.letters) = (path, letters);
         try
         {
             Root = XDocument.Load(path, LoadOptions.SetLineInfo).Root!;
@@ -34,10 +34,19 @@ sealed class Drawing
             if (element.Attribute("id") is { } id && !elements.TryAdd(id.Value, element)) throw Fault(element, $"id \"{id.Value}\" is taken");
         foreach (var rule in (Root.Attribute("style")?.Value ?? "").Split(';'))
             if (rule.Split(':') is [var name, var value]) colors[name.Trim()] = value.Trim();
-        foreach (var (name, value) in palette ?? new Dictionary<string, string>()) colors[$"--{name}"] = value;
+    }
+
+    Drawing(Drawing plain, IEnumerable<KeyValuePair<string, string>> palette, IReadOnlyCollection<string> switches)
+    {
+        (path, letters, elements, Root, this.switches) = (plain.path, plain.letters, plain.elements, plain.Root, switches);
+        colors = new(plain.colors);
+        foreach (var (name, value) in palette) colors[$"--{name}"] = value;
     }
 
     public XElement Root { get; }
+
+    /// The same drawing with other colours in its palette, and with these switches on.
+    public Drawing Dress(IEnumerable<KeyValuePair<string, string>> palette, IReadOnlyCollection<string> on) => new(this, palette, on);
 
     public IEnumerable<XElement> Groups => Root.Elements().Where(e => e.Name.LocalName == "g" && e.Attribute("id") != null);
 

@@ -7,6 +7,14 @@ public readonly record struct Stamp(Vector2 Corner, Vector2 Size, Vector2 UpperL
 {
     public bool IsEmpty => Size.X == 0;
 
+    /// Whether any of it may lie on the screen.
+    public bool IsSeen(in Matrix3x2 toScreen, Vector2 screenSize)
+    {
+        var middle = Vector2.Transform(Corner + Size / 2, toScreen);
+        var reach = (Vector2.Abs(new(toScreen.M11, toScreen.M12)) * Size.X + Vector2.Abs(new(toScreen.M21, toScreen.M22)) * Size.Y) / 2;
+        return middle.X + reach.X > 0 && middle.Y + reach.Y > 0 && middle.X - reach.X < screenSize.X && middle.Y - reach.Y < screenSize.Y;
+    }
+
     /// The nudge is in pixels, after everything else.
     public void Draw(DrawList list, int page, in Matrix3x2 toScreen, uint premultipliedTint, Vector2 nudge = default, Blend blend = Blend.Normal)
     {

@@ -13,6 +13,7 @@ public static class PuppetPainter
 
     public static void Draw(this Puppet puppet, Rig rig, DrawList list, in Matrix3x2 figureToScreen, Lighting light, Condition condition = Condition.None)
     {
+        rig.Need();
         if (!rig.IsReady) return;
         light = light.With(condition, puppet.Age);
         var scale = MathF.Sqrt(MathF.Abs(figureToScreen.GetDeterminant()));
@@ -31,6 +32,7 @@ public static class PuppetPainter
     /// The puppet as one flat shape: for shadows, reflections and what is not yet known.
     public static void DrawFlat(this Puppet puppet, Rig rig, DrawList list, in Matrix3x2 figureToScreen, Color color)
     {
+        rig.Need();
         if (!rig.IsReady) return;
         var tint = color.Premultiplied;
         foreach (var group in puppet.Figure.Skeleton.Groups)
@@ -56,6 +58,7 @@ public static class PuppetPainter
     public static void DrawPart(this Rig rig, DrawList list, string part, in Matrix3x2 partToScreen, Lighting light)
     {
         var index = rig.Figure.Skeleton.FindDrawing(part);
+        rig.Need();
         if (!rig.IsReady || index < 0) return;
         rig.Parts[index].Ink.Draw(list, rig.Page, partToScreen, light.Ink.Fade(light.Opacity).Premultiplied);
         rig.Parts[index].Fill.Draw(list, rig.Page, partToScreen, light.Near.Fade(light.Opacity).Premultiplied);

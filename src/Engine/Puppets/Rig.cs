@@ -1,10 +1,14 @@
+using System.Numerics;
 using Tolvane.Engine.Drawing;
 
 namespace Tolvane.Engine.Puppets;
 
-/// A figure in one set of colours. Its pixels arrive once the window has baked them; until then it draws nothing.
-public sealed class Rig(Figure figure, string skin = "", float detail = 1) : Asset
+/// A figure in one set of colours.
+public sealed class Rig(Figure figure, string skin = "", float detail = 1) : Artwork
 {
+    /// The disc is baked this large; it is handed out with a radius of 1.
+    public const float DiscRadius = 40;
+
     public Figure Figure { get; } = figure;
 
     /// Replaced colours of its palette, as written in the drawing: "mask:#ff5f8f; shorts:#2f6f8a". Empty for its own.
@@ -13,17 +17,35 @@ public sealed class Rig(Figure figure, string skin = "", float detail = 1) : Ass
     /// 1 for the size of a battle; more for figures that fill a screen.
     public float Detail { get; } = detail;
 
-    public int Page { get; private set; } = -1;
-    public bool IsReady => Page >= 0;
-
     /// One entry for each drawing of the skeleton.
     public PartStamps[] Parts { get; private set; } = [];
 
-    /// A soft-edged band for smears and a soft disc for the shadow under the feet, on the same page as the parts.
+    /// A soft-edged band for smears and a disc for the shadow under the feet, on the same page as the parts.
     public Stamp Band { get; private set; }
     public Stamp Disc { get; private set; }
 
-    public void Place(int page, PartStamps[] parts, Stamp band, Stamp disc) => (Page, Parts, Band, Disc) = (page, parts, band, disc);
+    /// Colours, white shape, ink shape and, where there is one, seam of every part; then the band and the disc.
+    protected override void TakeStamps(Stamp[] stamps)
+    {
+        var next = 0;
+        var drawings = Figure.Skeleton.Drawings;
+        var parts = new PartStamps[drawings.Length];
+        for (var i = 0; i < parts.Length; i++)
+        {
+            Stamp fill = stamps[next++], white = stamps[next++], ink = stamps[next++];
+            parts[i] = new(fill, white, ink, drawings[i].HasSeam ? stamps[next++] : default, TipOf(fill));
+        }
+        Band = stamps[next++];
+        Disc = stamps[next] with { Corner = stamps[next].Corner / DiscRadius, Size = stamps[next].Size / DiscRadius };
+        Parts = parts;
+    }
 
-    public void Withdraw() => Page = -1;
+    /// Most of the way from the joint through the middle of the part to its edge: knuckles, toes, the end of a stick.
+    static Vector2 TipOf(Stamp part)
+    {
+        var middle = part.Corner + part.Size / 2;
+        var way = Vector2.Abs(middle);
+        var edge = part.Size / 2 + way;
+        return middle * 0.85f * MathF.Min(edge.X / MathF.Max(way.X, 0.01f), edge.Y / MathF.Max(way.Y, 0.01f));
+    }
 }

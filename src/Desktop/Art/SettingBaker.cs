@@ -1,0 +1,25 @@
+using Tolvane.Engine.Settings;
+
+namespace Tolvane.Desktop.Art;
+
+/// Paints the parts of a setting, one for each of the sheet's looks.
+static class SettingBaker
+{
+    public static IEnumerable<string> Sources(SettingSheet sheet) => sheet.Setting.Libraries.Select(name => Path.Combine(sheet.Folder, $"{name}.svg"));
+
+    public static Baked Bake(SettingSheet sheet, Lettering letters, float pixelsPerUnit)
+    {
+        Drawing[] libraries = [.. Sources(sheet).Select(path => new Drawing(path, letters))];
+        var page = new PageBaker();
+        foreach (var look in sheet.Setting.Looks.Skip(sheet.FirstLook).Take(sheet.LookCount))
+        {
+            var library = libraries.FirstOrDefault(l => l.Find(look.Name) != null)
+                ?? throw new FormatException($"setting {sheet.Setting.Name}: no drawing has a part \"{look.Name}\"");
+            var group = library.Find(look.Name)!;
+            var shape = library.Dress(look.Colours, look.Switches).Read(group);
+            var detail = group.Attribute("detail") is { } written ? ShapeReader.Number(written.Value) : 1;
+            page.Add(shape.Bounds, pixelsPerUnit * detail, shape.Paint, group.Attribute("flush")?.Value == "1");
+        }
+        return page.Bake();
+    }
+}

@@ -1,0 +1,34 @@
+namespace Tolvane.Engine.Drawing;
+
+/// Something drawn whose pixels come when it is needed and go when it was not seen for long. Without a window they never come.
+public abstract class Artwork
+{
+    /// The texture that holds its pixels, -1 while there is none.
+    public int Page { get; private set; } = -1;
+    public bool IsReady => Page >= 0;
+
+    /// Somebody drew it, or asked for it ahead, since the window last looked.
+    public bool IsNeeded { get; private set; }
+
+    /// Ask ahead, so that it is there when it is first seen. Drawing it asks too.
+    public void Need() => IsNeeded = true;
+
+    /// For the window, once a frame.
+    public bool TakeNeed()
+    {
+        var wasNeeded = IsNeeded;
+        IsNeeded = false;
+        return wasNeeded;
+    }
+
+    /// For the window: the stamps come in the order that the artwork's drawing sets.
+    public void Place(int page, Stamp[] stamps)
+    {
+        TakeStamps(stamps);
+        Page = page;
+    }
+
+    public void Withdraw() => Page = -1;
+
+    protected abstract void TakeStamps(Stamp[] stamps);
+}

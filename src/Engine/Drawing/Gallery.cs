@@ -1,0 +1,68 @@
+using Tolvane.Engine.Effects;
+using Tolvane.Engine.Puppets;
+using Tolvane.Engine.Settings;
+
+namespace Tolvane.Engine.Drawing;
+
+/// All drawn things of one running game, each made when it is first asked for. The window finds here what it has to bake.
+public sealed class Gallery
+{
+    readonly Dictionary<string, Figure> figures = [];
+    readonly Dictionary<(string, string, float), Rig> rigs = [];
+    readonly Dictionary<string, SettingSheet[]> settings = [];
+    readonly List<Artwork> artworks = [];
+    Dictionary<string, Effect>? effects;
+
+    /// Where drawings lie; a maker's tool looks elsewhere, before it asks for the first one.
+    public string ArtFolder { get; set; } = Path.Combine(AppContext.BaseDirectory, "Art");
+
+    public IReadOnlyList<Artwork> Artworks => artworks;
+
+    /// Artworks that were asked for and are still on their way: a loading screen waits for 0. Always 0 without a window.
+    public int PendingCount { get; set; }
+
+    /// A bare name is a fighter; others are paths like "props/crate".
+    public Figure Figure(string name)
+    {
+        if (!figures.TryGetValue(name, out var figure)) figures[name] = figure = Puppets.Figure.Load(ArtFolder, name);
+        return figure;
+    }
+
+    /// The skin replaces colours of the drawing's palette: "mask:#ff5f8f; shorts:#2f6f8a". More detail is for figures that fill a screen.
+    public Rig Rig(string figure, string skin = "", float detail = 1)
+    {
+        if (!rigs.TryGetValue((figure, skin, detail), out var rig)) rigs[(figure, skin, detail)] = rig = Keep(new Rig(Figure(figure), skin, detail));
+        return rig;
+    }
+
+    /// By its id in one of the files in "effects".
+    public Effect Effect(string name)
+    {
+        effects ??= ReadEffects();
+        return effects.GetValueOrDefault(name) ?? throw new KeyNotFoundException($"there is no effect \"{name}\"");
+    }
+
+    Dictionary<string, Effect> ReadEffects() =>
+        Directory.GetFiles(Path.Combine(ArtFolder, "effects"), "*.svg").Order(StringComparer.Ordinal)
+            .SelectMany(path => Keep(new EffectSheet(path)).Effects).ToDictionary(e => e.Name);
+
+    internal SettingSheet[] SettingSheets(string name, int looksPerSheet)
+    {
+        if (settings.TryGetValue(name, out var sheets)) return sheets;
+        var folder = Path.Combine(ArtFolder, "stages");
+        var setting = SettingFile.Load(Path.Combine(folder, $"{name}.setting"));
+        sheets = new SettingSheet[(setting.Looks.Count + looksPerSheet - 1) / looksPerSheet];
+        for (var i = 0; i < sheets.Length; i++)
+        {
+            var first = i * looksPerSheet;
+            sheets[i] = Keep(new SettingSheet(setting, folder, first, Math.Min(looksPerSheet, setting.Looks.Count - first)));
+        }
+        return settings[name] = sheets;
+    }
+
+    T Keep<T>(T artwork) where T : Artwork
+    {
+        artworks.Add(artwork);
+        return artwork;
+    }
+}

@@ -1,0 +1,31 @@
+using System.Numerics;
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Engine.Effects;
+
+/// A few drawings shown one after the other: a spark, a puff of dust, a ring on the floor.
+public sealed class Effect(string name, EffectSheet sheet, int firstStamp, float[] holds)
+{
+    const float FramesPerSecond = 30;
+
+    public string Name { get; } = name;
+    public EffectSheet Sheet { get; } = sheet;
+
+    /// In seconds, once through.
+    public float Length { get; } = holds.Sum() / FramesPerSecond;
+
+    /// Nothing is drawn outside of its length; the matrix takes drawing units (y down) to the screen.
+    public void Draw(DrawList list, in Matrix3x2 toScreen, float seconds, uint premultipliedTint, Blend blend = Blend.Normal)
+    {
+        Sheet.Need();
+        if (!Sheet.IsReady || seconds < 0) return;
+        var left = seconds * FramesPerSecond;
+        for (var i = 0; i < holds.Length; i++)
+        {
+            left -= holds[i];
+            if (left >= 0) continue;
+            Sheet.Stamps[firstStamp + i].Draw(list, Sheet.Page, toScreen, premultipliedTint, default, blend);
+            return;
+        }
+    }
+}

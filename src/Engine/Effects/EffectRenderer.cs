@@ -1,0 +1,39 @@
+using System.Numerics;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Puppets;
+
+namespace Tolvane.Engine.Effects;
+
+/// Plays an effect at its node from the moment it is switched on.
+public sealed class EffectRenderer : Renderer
+{
+    public string effect = "";
+    public Color tint = Color.White;
+    public Blend blend;
+    public bool loops;
+
+    /// Its node is destroyed after the last drawing; otherwise it is switched off, ready to be shown again.
+    public bool destroysNode = true;
+
+    Effect? shown;
+    double shownSince;
+
+    public Effect Effect => shown ??= App.State<Gallery>().Effect(effect);
+
+    protected internal override void OnEnable() => shownSince = Time.Now;
+
+    protected internal override void Update()
+    {
+        if (loops || Time.Now - shownSince < Effect.Length) return;
+        if (destroysNode) Node.Destroy();
+        else Node.IsActive = false;
+    }
+
+    protected internal override void Draw(DrawList list, in View view)
+    {
+        var seconds = (float)(Time.Now - shownSince);
+        if (loops) seconds %= Effect.Length;
+        var toScreen = Puppet.FigureToObject * Node.World * view.ToScreen;
+        if (view.Shows(toScreen.Translation, 2 * view.PixelsPerUnit)) Effect.Draw(list, toScreen, seconds, tint.Premultiplied, blend);
+    }
+}

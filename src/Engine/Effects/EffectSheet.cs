@@ -1,0 +1,52 @@
+using System.Globalization;
+using System.Xml;
+using System.Xml.Linq;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Puppets;
+
+namespace Tolvane.Engine.Effects;
+
+/// A file of effects: each group with an id is one, each group inside it a drawing that is held for some frames (at 30 a second).
+/// They share a page, so that a fight's sparks cost one texture.
+public sealed class EffectSheet : Artwork
+{
+    public EffectSheet(string path)
+    {
+        Path = path;
+        var root = Read(path);
+        var first = 0;
+        var effects = new List<Effect>();
+        foreach (var group in root.Elements().Where(e => e.Name.LocalName == "g" && e.Attribute("id") != null))
+        {
+            float[] holds = [.. group.Elements().Select(drawing => Hold(path, drawing))];
+            effects.Add(new(group.Attribute("id")!.Value, this, first, holds));
+            first += holds.Length;
+        }
+        Effects = effects;
+    }
+
+    public string Path { get; }
+    public IReadOnlyList<Effect> Effects { get; }
+
+    /// One for each drawing, in the order of the file.
+    public Stamp[] Stamps { get; private set; } = [];
+
+    protected override void TakeStamps(Stamp[] stamps) => Stamps = stamps;
+
+    static XElement Read(string path)
+    {
+        try
+        {
+            return XDocument.Load(path, LoadOptions.SetLineInfo).Root!;
+        }
+        catch (XmlException e)
+        {
+            throw new ContentFault(path, e.LineNumber, e.Message, e);
+        }
+    }
+
+    static float Hold(string path, XElement drawing) =>
+        float.TryParse(drawing.Attribute("hold")?.Value, CultureInfo.InvariantCulture, out var frames) && frames > 0
+            ? frames
+            : throw new ContentFault(path, ((IXmlLineInfo)drawing).LineNumber, "each drawing of an effect needs the frames it stays: hold=\"2\"");
+}

@@ -1,0 +1,17 @@
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Engine.Settings;
+
+/// The pixels of some neighbouring looks of a setting: a whole one may be too large for one page.
+public sealed class SettingSheet(Setting setting, string folder, int firstLook, int lookCount) : Artwork
+{
+    public Setting Setting { get; } = setting;
+
+    /// Where the drawings lie that the setting takes its parts from.
+    public string Folder { get; } = folder;
+    public int FirstLook { get; } = firstLook;
+    public int LookCount { get; } = lookCount;
+    public Stamp[] Stamps { get; private set; } = [];
+
+    protected override void TakeStamps(Stamp[] stamps) => Stamps = stamps;
+}

@@ -1,0 +1,68 @@
+using System.Numerics;
+using SkiaSharp;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Puppets;
+using Tolvane.Engine.Settings;
+
+namespace Tolvane.ArtSheets;
+
+/// Whole screens of 1280 by 720 through the game's own camera and renderers.
+sealed class StageShots(Studio studio)
+{
+    const int Width = 1280, Height = 720;
+
+    readonly App app = studio.App;
+
+    /// The camera's middle is in world units from the setting's left end.
+    public void Stage(string setting, string file, float camera)
+    {
+        AddSetting(setting, camera);
+        Shoot(file);
+    }
+
+    /// A fight as it may look: judges drawings, light and effects together.
+    public void Battle(string setting, string file, float camera)
+    {
+        AddSetting(setting, camera);
+        AddFighter("divuz", "attack2", 8.4f, camera - 2.5f, -0.35f, true);
+        AddFighter("teyan", "attack2", 7.4f, camera, 0, true);
+        AddFighter("siga", "flinch", 1, camera + 1.8f, 0, false);
+        AddFighter("siga", "attack0", 9, camera - 1, -0.65f, false, "mask:#ffa02e; shorts:#7a2f55; stripe:#fff0c0");
+        AddFighter("manananggal", "fly", 2, camera + 3, 0.4f, false, "", "upper", 0.8f);
+        AddFighter("siga", "knockUp", 9, camera - 1.5f, -0.35f, false, "mask:#ff5f8f; shorts:#2f6f8a", "whole", 1.7f);
+        Shoot(file);
+    }
+
+    void AddSetting(string setting, float camera)
+    {
+        app.Add(new("camera") { Position = new(camera, Setting.FirstView.Y), Components = { new Camera() } });
+        app.Add(new("back") { Components = { new SettingRenderer { setting = setting, SortingLayer = -10 } } });
+        app.Add(new("front") { Components = { new SettingRenderer { setting = setting, isInFront = true, SortingLayer = 10 } } });
+    }
+
+    void AddFighter(string figure, string clip, float frame, float x, float y, bool facesRight, string skin = "", string views = "whole", float height = 0)
+    {
+        var body = new PuppetRenderer { figure = figure, skin = skin, views = views };
+        var floor = new SceneNode(figure) { Position = new(x, y), Depth = y, Scale = new(facesRight ? 1 : -1, 1) };
+        floor.Children.Add(new SceneNode("body") { Position = new(0, height), Components = { body } });
+        body.floor = floor;
+        app.Add(floor);
+        var motion = body.Puppet.Figure.Clip(clip);
+        for (var at = frame - 20; at <= frame; at += 0.5f) body.Show(motion, MathF.Max(0, at), 1 / 60f);
+    }
+
+    void Shoot(string file)
+    {
+        app.Screen.Resize(Width, Height);
+        app.Screen.IsShown = true;
+        app.Frame(1 / 60.0);
+        studio.Load();
+        app.Frame(1 / 60.0);
+        studio.Pages.DrawShadows(app.Stagehand.Shadows, Width, Height);
+        using var surface = SKSurface.Create(new SKImageInfo(Width, Height));
+        studio.Pages.Draw(surface.Canvas, app.Stagehand.Frame);
+        Studio.Save(surface, file);
+        Console.WriteLine($"{app.Stagehand.Frame.QuadCount} quads in {app.Stagehand.Frame.Runs.Length} runs");
+    }
+}

@@ -11,6 +11,7 @@ public static class SceneList
     public static void Register(App app)
     {
         app.Scenes.Register("training", Training);
+        app.Scenes.Register("showroom", Showroom.Build);
     }
 
     static IEnumerable<SceneNode> Training() =>

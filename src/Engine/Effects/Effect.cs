@@ -11,6 +11,15 @@ public sealed class Effect(string name, EffectSheet sheet, int firstStamp, float
     public string Name { get; } = name;
     public EffectSheet Sheet { get; } = sheet;
 
+    /// Starts over until it is ended.
+    public bool Loops { get; init; }
+
+    /// Lies under the figures.
+    public bool IsOnFloor { get; init; }
+
+    /// Looks right at any angle, so that no two sparks need to be alike.
+    public bool TakesAnyTurn { get; init; }
+
     /// In seconds, once through.
     public float Length { get; } = holds.Sum() / FramesPerSecond;
 

@@ -10,7 +10,6 @@ public sealed class EffectRenderer : Renderer
     public string effect = "";
     public Color tint = Color.White;
     public Blend blend;
-    public bool loops;
 
     /// Its node is destroyed after the last drawing; otherwise it is switched off, ready to be shown again.
     public bool destroysNode = true;
@@ -20,11 +19,15 @@ public sealed class EffectRenderer : Renderer
 
     public Effect Effect => shown ??= App.State<Gallery>().Effect(effect);
 
-    protected internal override void OnEnable() => shownSince = Time.Now;
+    protected internal override void OnEnable()
+    {
+        shownSince = Time.Now;
+        Effect.Sheet.Need();
+    }
 
     protected internal override void Update()
     {
-        if (loops || Time.Now - shownSince < Effect.Length) return;
+        if (Effect.Loops || Time.Now - shownSince < Effect.Length) return;
         if (destroysNode) Node.Destroy();
         else Node.IsActive = false;
     }
@@ -32,7 +35,7 @@ public sealed class EffectRenderer : Renderer
     protected internal override void Draw(DrawList list, in View view)
     {
         var seconds = (float)(Time.Now - shownSince);
-        if (loops) seconds %= Effect.Length;
+        if (Effect.Loops) seconds %= Effect.Length;
         var toScreen = Puppet.FigureToObject * Node.World * view.ToScreen;
         if (view.Shows(toScreen.Translation, 2 * view.PixelsPerUnit)) Effect.Draw(list, toScreen, seconds, tint.Premultiplied, blend);
     }

@@ -19,7 +19,10 @@ public sealed class EffectSheet : Artwork
         foreach (var group in root.Elements().Where(e => e.Name.LocalName == "g" && e.Attribute("id") != null))
         {
             float[] holds = [.. group.Elements().Select(drawing => Hold(path, drawing))];
-            effects.Add(new(group.Attribute("id")!.Value, this, first, holds));
+            effects.Add(new(group.Attribute("id")!.Value, this, first, holds)
+            {
+                Loops = Has(group, "loop"), IsOnFloor = Has(group, "floor"), TakesAnyTurn = Has(group, "turn"),
+            });
             first += holds.Length;
         }
         Effects = effects;
@@ -44,6 +47,8 @@ public sealed class EffectSheet : Artwork
             throw new ContentFault(path, e.LineNumber, e.Message, e);
         }
     }
+
+    static bool Has(XElement group, string flag) => group.Attribute(flag)?.Value == "1";
 
     static float Hold(string path, XElement drawing) =>
         float.TryParse(drawing.Attribute("hold")?.Value, CultureInfo.InvariantCulture, out var frames) && frames > 0

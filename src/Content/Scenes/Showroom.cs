@@ -1,0 +1,61 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Effects;
+using Tolvane.Engine.Puppets;
+using Tolvane.Engine.Settings;
+
+namespace Tolvane.Content.Scenes;
+
+/// Figures that show their moves in a street, for a look at drawings and motion in the game itself.
+static class Showroom
+{
+    public static IEnumerable<SceneNode> Build()
+    {
+        yield return new("camera") { Position = Setting.FirstView, Components = { new Camera() } };
+        yield return new("back") { Components = { new SettingRenderer { setting = "night-street", SortingLayer = -10 } } };
+        yield return new("front") { Components = { new SettingRenderer { setting = "night-street", isInFront = true, SortingLayer = 10 } } };
+        yield return Figure("divuz", 1.6f, -0.3f, 1, "idle attack0 attack1 attack2 idle special");
+        yield return Figure("teyan", 3.6f, 0, 1, "idle attack0 attack1 attack2 jumpAttack idle special");
+        yield return Figure("viraz", 2.6f, 0.5f, 1, "walk walk attack0 attack1 attack2");
+        yield return Figure("siga", 5.4f, 0, -1, "flinch idle attack0 flinch1 attack1");
+        yield return Figure("tanky", 7, 0.3f, -1, "idle attack0 walk attack1");
+        yield return Figure("shielded", 8.2f, -0.4f, -1, "walk idle attack0");
+        yield return Figure("thrower", 9.4f, 0.4f, -1, "idle walk attack0");
+        yield return Figure("combo", 6.3f, -0.6f, -1, "run attack0 attack1 attack2");
+        yield return new("spark") { Position = new(4.6f, 1), Components = { new EffectRenderer { effect = "burning", SortingLayer = 1 } } };
+    }
+
+    static SceneNode Figure(string figure, float x, float y, float facing, string clips) => new(figure)
+    {
+        Position = new(x, y), Depth = y, Scale = new(facing, 1),
+        Components = { new PuppetRenderer { figure = figure }, new ClipLoop { clips = clips } },
+    };
+}
+
+/// Plays clips of its figure one after the other, for ever.
+sealed class ClipLoop : Component
+{
+    public string clips = "idle";
+
+    PuppetRenderer body = null!;
+    Clip[] sequence = [];
+    int current;
+    float frame;
+
+    protected override void Awake()
+    {
+        body = Get<PuppetRenderer>();
+        sequence = [.. clips.Split(' ').Select(name => body.Puppet.Figure.Clip(name))];
+    }
+
+    protected override void Update()
+    {
+        frame += Time.Delta * sequence[current].Fps;
+        if (frame >= sequence[current].Frames)
+        {
+            frame -= sequence[current].Frames;
+            current = (current + 1) % sequence.Length;
+        }
+        body.Show(sequence[current], frame, Time.Delta);
+    }
+}

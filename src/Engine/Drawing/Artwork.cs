@@ -1,7 +1,7 @@
 namespace Tolvane.Engine.Drawing;
 
 /// Something drawn whose pixels come when it is needed and go when it was not seen for long. Without a window they never come.
-public abstract class Artwork
+public abstract class Artwork : Asset
 {
     /// The texture that holds its pixels, -1 while there is none.
     public int Page { get; private set; } = -1;

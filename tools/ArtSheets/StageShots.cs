@@ -1,6 +1,7 @@
 using System.Numerics;
 using SkiaSharp;
 using Tolvane.Engine;
+using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Puppets;
 using Tolvane.Engine.Settings;
@@ -48,8 +49,8 @@ sealed class StageShots(Studio studio)
         floor.Children.Add(new SceneNode("body") { Position = new(0, height), Components = { body } });
         body.floor = floor;
         app.Add(floor);
-        var motion = body.Puppet.Figure.Clip(clip);
-        for (var at = frame - 20; at <= frame; at += 0.5f) body.Show(motion, MathF.Max(0, at), 1 / 60f);
+        var motion = body.Figure!.Clip(clip);
+        for (var at = frame - 20; at <= frame; at += 0.5f) body.Puppet!.Show(motion, MathF.Max(0, at), 1 / 60f);
     }
 
     void Shoot(string file)

@@ -1,4 +1,5 @@
 using Tolvane.Engine;
+using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Effects;
 using Tolvane.Engine.Puppets;
@@ -45,7 +46,7 @@ sealed class ClipLoop : Component
     protected override void Awake()
     {
         body = Get<PuppetRenderer>();
-        sequence = [.. clips.Split(' ').Select(name => body.Puppet.Figure.Clip(name))];
+        sequence = [.. clips.Split(' ').Select(name => body.Figure!.Clip(name))];
     }
 
     protected override void Update()

@@ -1,50 +1,112 @@
+using System.Numerics;
+using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Puppets;
+using Tolvane.Engine.Settings;
 
 namespace Tolvane.Engine.Animation;
 
-/// Shows a puppet at the node's place.
-public sealed class PuppetRenderer : Component
+/// Shows a figure at its node: feet at the node's place, facing right until a negative scale mirrors it.
+public sealed class PuppetRenderer : Renderer
 {
-    [Authored] Rig? rig;
+    /// Farther than a figure and what it holds reach from its feet, in world units.
+    const float Reach = 4;
 
+    /// A fighter's name, or a path like "props/crate"; with replaced colours: "mask:#ff5f8f; shorts:#2f6f8a".
+    public string figure = "";
+    public string skin = "";
+
+    /// Parts that belong to views are drawn in these only.
+    public string views = "whole";
+    public float opacity = 1;
+
+    /// The node that stays on the floor while this one jumps; none for what never leaves it.
+    public SceneNode? floor;
+
+    Rig? rig;
     Puppet? puppet;
     Clip? clip;
     float frame, seconds;
     bool isStale;
+    Vector2 lastPlace;
 
-    /// The figure in its colours.
-    public Rig? Rig
-    {
-        get => rig;
-        set
-        {
-            if (rig == value) return;
-            if (rig?.Figure != value?.Figure) puppet = null;
-            rig = value;
-        }
-    }
+    /// What can be seen of its state, on top of what its clip shows.
+    public Condition Condition { get; set; }
 
-    public Figure? Figure => rig?.Figure;
+    /// The figure in its colours; none while it has no name.
+    public Rig? Rig => rig ??= figure.Length > 0 ? App.Current.State<Gallery>().Rig(figure, skin) : null;
+
+    public Figure? Figure => Rig?.Figure;
 
     /// Its bones are where the last animation put them. They are only worked out when somebody looks.
     public Puppet? Puppet
     {
         get
         {
-            if (rig == null) return null;
-            puppet ??= new(rig.Figure);
-            if (!isStale) return puppet;
-            isStale = false;
-            if (clip != null) puppet.Show(clip, frame, seconds);
-            seconds = 0;
+            if (Figure is not { } shown) return null;
+            if (puppet == null)
+            {
+                puppet = new(shown);
+                puppet.ShowViews(views);
+            }
+            if (isStale) Pose(puppet);
             return puppet;
         }
     }
 
+    /// The seconds since the last call let hair and cloth swing.
     public void Show(Clip clip, float frame, float seconds = 0)
     {
         (this.clip, this.frame) = (clip, frame);
         this.seconds += seconds;
         isStale = true;
     }
+
+    /// Another figure, other colours or other views, from now on.
+    public void Dress(string newFigure, string newSkin = "", string newViews = "whole")
+    {
+        if (newFigure != figure) (puppet, clip) = (null, null);
+        (figure, skin, views, rig) = (newFigure, newSkin, newViews, null);
+        puppet?.ShowViews(views);
+    }
+
+    protected internal override void OnEnable()
+    {
+        Rig?.Need();
+        lastPlace = Node.WorldPosition;
+        puppet?.Settle();
+    }
+
+    void Pose(Puppet puppet)
+    {
+        isStale = false;
+        if (clip == null) return;
+        if (seconds > 0)
+        {
+            var way = Node.WorldPosition - lastPlace;
+            lastPlace = Node.WorldPosition;
+            // A jump across the stage is no wind.
+            var speed = way.Length() < 1 ? way * Puppet.UnitsPerWorldUnit / seconds : default;
+            puppet.Velocity = new(Node.World.M11 < 0 ? -speed.X : speed.X, -speed.Y);
+        }
+        puppet.Show(clip, frame, seconds);
+        seconds = 0;
+    }
+
+    protected internal override void Draw(DrawList list, in View view)
+    {
+        var toScreen = ToScreen(view);
+        if (opacity <= 0 || !view.Shows(toScreen.Translation, Reach * view.PixelsPerUnit) || Puppet is not { } shown) return;
+        var light = App.Find<SettingRenderer>()?.LightAt(Node.WorldPosition.X) ?? Lighting.Night;
+        shown.Draw(Rig!, list, toScreen, light with { Opacity = opacity }, Condition);
+    }
+
+    protected internal override void DrawShadow(DrawList shadows, in View view)
+    {
+        var toScreen = ToScreen(view);
+        if (opacity <= 0.3f || !view.Shows(toScreen.Translation, Reach * view.PixelsPerUnit) || Puppet is not { } shown) return;
+        var height = floor == null ? 0 : MathF.Max(0, Node.WorldPosition.Y - floor.WorldPosition.Y) * Puppet.UnitsPerWorldUnit;
+        shown.DrawShadow(Rig!, shadows, toScreen, height, Color.White);
+    }
+
+    Matrix3x2 ToScreen(in View view) => Puppet.FigureToObject * Node.World * view.ToScreen;
 }

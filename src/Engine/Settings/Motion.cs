@@ -36,8 +36,9 @@ public readonly record struct Motion(MotionKind Kind, float Seconds, float Amoun
                 break;
             case MotionKind.Pass:
                 // Amount is the share of the cycle it is under way; for the rest it is out of sight.
-                pose.Position += Way * (turn / Amount);
-                if (turn > Amount) pose.Light.W = 0;
+                var way = turn / Amount;
+                pose.Position += Way * way;
+                pose.Light.W *= Math.Clamp(MathF.Min(way, 1 - way) * 16, 0, 1);
                 break;
             case MotionKind.Flicker:
                 pose.Light.W *= 1 - Amount * Noise(time * 11 + phase * 97);
@@ -55,7 +56,7 @@ public readonly record struct Motion(MotionKind Kind, float Seconds, float Amoun
                 pose.Position += Way * age + new Vector2(MathF.Sin(age * 5 + copy * 2.1f) * 0.12f * age, 0);
                 pose.Scale *= 0.45f + 0.9f * age;
                 pose.Turn += (copy % 2 * 2 - 1) * 50 * age;
-                pose.Light.W *= MathF.Min(1, age * 6) * (1 - age) * (1 - age);
+                pose.Light.W *= MathF.Min(1, age * 6) * (1 - age);
                 break;
             case MotionKind.Fall:
                 // Fills the view wherever the camera is, but keeps its place in the world while the camera moves.

@@ -89,6 +89,17 @@ public class SettingTests
     }
 
     [Fact]
+    public void Placing_parts_for_a_frame_allocates_nothing()
+    {
+        var setting = Read("layer a speed 1\nbox 1 2 sway 3deg 4s repeat 20 1\npuff 1 1 steam 1 2s\nlayer b speed 1 mirrors a 1 1 #ffffff 1");
+        var quads = new List<PartQuad>();
+        Composer.Compose(setting, default, 0, inFront: false, quads);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var frame = 0; frame < 100; frame++) Composer.Compose(setting, default, frame, inFront: false, quads);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+
+    [Fact]
     public void Light_blends_between_the_places_it_is_written_for()
     {
         var setting = Read("light 10 ink #000000 rim #000000 1 -1 near #ffffff far #808080 shadow #000000 0.5\nlayer a speed 1");

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Solid = nkast.Aether.Physics2D.Dynamics.Body;
 using SolidKind = nkast.Aether.Physics2D.Dynamics.BodyType;
-using SolidVector = nkast.Aether.Physics2D.Common.Vector2;
 
 namespace Tolvane.Engine.Physics;
 
@@ -10,7 +9,7 @@ namespace Tolvane.Engine.Physics;
 /// what lies between. Switched off, it stands still and its colliders stop nothing.
 public sealed class Body : PhysicsPart
 {
-    /// Against another body's when they push each other. Read when the body is switched on.
+    /// Against another body's when they push each other.
     public float mass = 1;
 
     /// The share of the velocity that is lost in a second.
@@ -53,7 +52,6 @@ public sealed class Body : PhysicsPart
 
     protected internal override void OnDisable()
     {
-        base.OnDisable();
         for (var i = Solid!.FixtureList.Count - 1; i >= 0; i--) ((Collider)Solid.FixtureList[i].Tag).LeaveSolid();
         App.Physics.Remove(this);
         Solid = null;

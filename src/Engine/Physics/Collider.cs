@@ -74,14 +74,13 @@ public abstract class Collider : PhysicsPart
 
     protected internal override void OnDisable()
     {
-        base.OnDisable();
         LeaveSolid();
         App.Physics.Remove(this);
     }
 
     internal override void FollowNode()
     {
-        Body = Node.FindUpwards<Body>();
+        Body = FindBody();
         Shape = ComputeShape();
         App.Physics.Place(this);
         if (IsTrigger || Body is { Solid: null }) LeaveSolid();

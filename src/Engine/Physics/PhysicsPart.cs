@@ -7,19 +7,19 @@ public abstract class PhysicsPart : Component
 
     internal PhysicsPart? NextFollower;
 
-    protected internal override void OnEnable()
+    protected internal override void Awake()
     {
         NextFollower = Node.FirstFollower;
         Node.FirstFollower = this;
-        MarkMoved();
     }
 
-    protected internal override void OnDisable()
+    protected internal override void OnEnable() => MarkMoved();
+
+    protected internal override void OnDestroy()
     {
         ref var link = ref Node.FirstFollower;
         while (link != this) link = ref link!.NextFollower;
         link = NextFollower;
-        NextFollower = null;
     }
 
     /// The node, or anything that decides about this part's place and size, has changed.
@@ -38,4 +38,13 @@ public abstract class PhysicsPart : Component
     }
 
     internal abstract void FollowNode();
+
+    /// On this node or the nearest above, switched on or not. Asked for every collider that moves, hence the short way.
+    private protected Body? FindBody()
+    {
+        for (var node = Node; node != null; node = node.Parent)
+            for (var part = node.FirstFollower; part != null; part = part.NextFollower)
+                if (part is Body { IsDestroyed: false } body) return body;
+        return null;
+    }
 }

@@ -17,14 +17,25 @@ internal sealed class Touch(Collider first, Collider second, bool isTrigger)
     public int Told;
     public bool IsOver;
 
-    /// As the first one sees it. Only asked for when somebody listens.
-    public (Vector2 Point, Vector2 Normal) Meeting()
+    int measured;
+    Vector2 point, normal;
+
+    /// As one of the two sees it. Only asked for when somebody listens.
+    public Contact ContactOf(Collider own)
     {
-        // A callback may have taken the two apart within the same step.
-        if (Solid is not { FixtureA: { } fixture, Manifold.PointCount: > 0 }) return default;
-        Solid.GetWorldManifold(out var normal, out var points);
-        var point = Solid.Manifold.PointCount == 2 ? (points[0] + points[1]) * 0.5f : points[0];
+        if (measured != Seen) Measure();
+        return own == First ? new(First, Second, point, normal) : new(Second, First, point, -normal);
+    }
+
+    void Measure()
+    {
+        measured = Seen;
+        // A callback may have taken the two apart within the same step; then the last known place has to do.
+        if (Solid is not { FixtureA: { } fixture, Manifold.PointCount: > 0 and var count }) return;
+        Solid.GetWorldManifold(out var away, out var points);
+        var middle = count == 2 ? (points[0] + points[1]) * 0.5f : points[0];
         var towards = fixture.Tag == First ? -1 : 1;
-        return (new(point.X, point.Y), new(normal.X * towards, normal.Y * towards));
+        point = new(middle.X, middle.Y);
+        normal = new(away.X * towards, away.Y * towards);
     }
 }

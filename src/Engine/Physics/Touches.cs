@@ -121,15 +121,9 @@ internal sealed class Touches(App app)
             case Callbacks.OnTriggerEnter: component.OnTriggerEnter(other); break;
             case Callbacks.OnTriggerStay: component.OnTriggerStay(other); break;
             case Callbacks.OnTriggerExit: component.OnTriggerExit(other); break;
-            case Callbacks.OnContactEnter: component.OnContactEnter(ContactOf(touch, own, other)); break;
-            case Callbacks.OnContactStay: component.OnContactStay(ContactOf(touch, own, other)); break;
+            case Callbacks.OnContactEnter: component.OnContactEnter(touch.ContactOf(own)); break;
+            case Callbacks.OnContactStay: component.OnContactStay(touch.ContactOf(own)); break;
             default: component.OnContactExit(new(own, other, Vector2.Zero, Vector2.Zero)); break;
         }
-    }
-
-    static Contact ContactOf(Touch touch, Collider own, Collider other)
-    {
-        var (point, normal) = touch.Meeting();
-        return new(own, other, point, own == touch.First ? normal : -normal);
     }
 }

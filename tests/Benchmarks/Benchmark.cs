@@ -1,0 +1,47 @@
+using System.Diagnostics;
+
+namespace Tolvane.Benchmarks;
+
+/// One row of the table: a number that must not grow beyond its limit, on any machine.
+abstract class Benchmark
+{
+    public abstract string Name { get; }
+    public abstract double Limit { get; }
+    public abstract double Measure();
+}
+
+/// How many times as long our work takes as the bare work it stands for. Both are measured in turn, many times over,
+/// so that a busy or throttled machine slows them alike.
+abstract class Comparison : Benchmark
+{
+    const int Rounds = 41;
+
+    protected abstract void Bare();
+    protected abstract void Ours();
+
+    public override double Measure()
+    {
+        // The compiler improves what has run for a while.
+        for (var watch = Stopwatch.StartNew(); watch.ElapsedMilliseconds < 1500;)
+        {
+            Bare();
+            Ours();
+        }
+        var ratios = new double[Rounds];
+        for (var round = 0; round < Rounds; round++)
+        {
+            var bare = Time(Bare);
+            var ours = Time(Ours);
+            ratios[round] = ours / (double)(bare + Time(Bare)) * 2;
+        }
+        Array.Sort(ratios);
+        return ratios[Rounds / 2];
+    }
+
+    static long Time(Action work)
+    {
+        var start = Stopwatch.GetTimestamp();
+        work();
+        return Stopwatch.GetTimestamp() - start;
+    }
+}

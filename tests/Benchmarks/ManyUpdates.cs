@@ -1,0 +1,63 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Benchmarks;
+
+/// Ten thousand components with an update against a loop over an array of objects with a virtual call.
+sealed class ManyUpdates : Comparison
+{
+    const int Count = 10_000, Frames = 20;
+
+    readonly App app = new();
+    readonly Thing[] things = new Thing[Count];
+
+    public ManyUpdates()
+    {
+        for (var i = 0; i < Count; i++)
+        {
+            things[i] = i % 2 == 0 ? new Riser() : new Faller();
+            app.Add(new SceneNode { Components = { i % 2 == 0 ? new RisingComponent() : new FallingComponent() } });
+        }
+    }
+
+    public override string Name => "frame of 10,000 components with an update / plain loop";
+    public override double Limit => 1.5;
+
+    protected override void Bare()
+    {
+        for (var frame = 0; frame < Frames; frame++)
+            foreach (var thing in things) thing.Update();
+    }
+
+    protected override void Ours()
+    {
+        for (var frame = 0; frame < Frames; frame++) app.Frame(0);
+    }
+
+    abstract class Thing
+    {
+        protected float height;
+        public abstract void Update();
+    }
+
+    sealed class Riser : Thing
+    {
+        public override void Update() => height = height * 0.99f + 1;
+    }
+
+    sealed class Faller : Thing
+    {
+        public override void Update() => height = height * 0.99f - 1;
+    }
+
+    sealed class RisingComponent : Component
+    {
+        float height;
+        protected override void Update() => height = height * 0.99f + 1;
+    }
+
+    sealed class FallingComponent : Component
+    {
+        float height;
+        protected override void Update() => height = height * 0.99f - 1;
+    }
+}

@@ -1,0 +1,64 @@
+using nkast.Aether.Physics2D.Dynamics;
+using Tolvane.Engine;
+using Tolvane.Engine.Physics;
+using LibraryBody = nkast.Aether.Physics2D.Dynamics.Body;
+using LibraryVector = nkast.Aether.Physics2D.Common.Vector2;
+using Vector2 = System.Numerics.Vector2;
+
+namespace Tolvane.Benchmarks;
+
+/// A dense crowd of 200 that pushes towards its middle, all contacts told to a component of each body,
+/// against the same crowd in the physics library alone.
+sealed class PhysicsStep : Comparison
+{
+    const int Count = 200, Steps = 10;
+
+    readonly World world = new(LibraryVector.Zero);
+    readonly LibraryBody[] bare = new LibraryBody[Count];
+    readonly App app = new(new() { Seed = 1 });
+    readonly Engine.Physics.Body[] ours = new Engine.Physics.Body[Count];
+
+    public PhysicsStep()
+    {
+        for (var i = 0; i < Count; i++)
+        {
+            var at = new Vector2(i % 20 * 1.1f, i / 20 * 1.1f) - new Vector2(11, 5.5f);
+            bare[i] = new() { BodyType = BodyType.Dynamic, FixedRotation = true, SleepingAllowed = false, Position = new(at.X, at.Y) };
+            var fixture = bare[i].CreateRectangle(1, 1, 0, LibraryVector.Zero);
+            fixture.Friction = 0;
+            world.Add(bare[i]);
+            bare[i].Mass = 1;
+            ours[i] = app.Add(new SceneNode { Position = at, Components = { new Engine.Physics.Body(), new BoxCollider(), new Listener() } }).Get<Engine.Physics.Body>();
+        }
+    }
+
+    public override string Name => "physics step, 200 bodies, contacts told / bare library";
+    public override double Limit => 1.2;
+
+    protected override void Bare()
+    {
+        for (var step = 0; step < Steps; step++)
+        {
+            foreach (var body in bare) body.LinearVelocity = -body.Position * 0.5f;
+            world.Step(GameTime.StepLength);
+        }
+    }
+
+    protected override void Ours()
+    {
+        for (var step = 0; step < Steps; step++)
+        {
+            foreach (var body in ours) body.Velocity = body.Node.Position * -0.5f;
+            app.Frame(GameTime.StepLength);
+        }
+    }
+
+    sealed class Listener : Component
+    {
+        float pushed;
+
+        protected override void OnContactEnter(Contact contact) => pushed = 0;
+        protected override void OnContactStay(Contact contact) => pushed += contact.Normal.X;
+        protected override void OnContactExit(Contact contact) => pushed = 0;
+    }
+}

@@ -1,0 +1,34 @@
+using System.Numerics;
+using Tolvane.Engine;
+using Tolvane.Engine.Physics;
+
+namespace Tolvane.Benchmarks;
+
+/// Bytes left for the garbage collector by a frame in which nothing is created: a hundred nodes that move and touch.
+sealed class QuietFrame : Benchmark
+{
+    const int Count = 100, Frames = 200;
+
+    public override string Name => "bytes allocated by a frame with 100 quiet nodes";
+    public override double Limit => 0;
+
+    public override double Measure()
+    {
+        using var app = new App(new() { Seed = 1 });
+        for (var i = 0; i < Count; i++)
+            app.Add(new SceneNode { Position = new(i * 0.9f, 0), Components = { new Body(), new BoxCollider(), new Swayer() } });
+        for (var i = 0; i < Frames; i++) app.Frame(GameTime.StepLength);
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < Frames; i++) app.Frame(GameTime.StepLength);
+        return (GC.GetAllocatedBytesForCurrentThread() - before) / (double)Frames;
+    }
+
+    sealed class Swayer : Component
+    {
+        Body body = null!;
+
+        protected override void Awake() => body = Get<Body>();
+        protected override void Update() => body.Velocity = new Vector2(0, MathF.Sin((float)Time.Now));
+    }
+}

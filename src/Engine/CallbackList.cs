@@ -9,6 +9,16 @@ internal sealed class CallbackList(App app, Callbacks callback)
         public readonly int Order = order;
         public Component?[] Members = new Component?[16];
         public int Count, Gaps;
+
+        /// Whose turn it is, to name it when it fails.
+        public int Turn;
+
+        public Component? Call(int member)
+        {
+            Turn = member;
+            // Read anew for each: a callback may take any of them out, or make the array grow.
+            return Members[member];
+        }
     }
 
     readonly List<Group> groups = [];
@@ -54,18 +64,39 @@ internal sealed class CallbackList(App app, Callbacks callback)
         {
             switch (callback)
             {
-                case Callbacks.FixedUpdate: for (; next < count; next++) group.Members[next]?.FixedUpdate(); break;
-                case Callbacks.Update: for (; next < count; next++) group.Members[next]?.Update(); break;
-                case Callbacks.Animate: for (; next < count; next++) group.Members[next]?.Animate(); break;
-                default: for (; next < count; next++) group.Members[next]?.LateUpdate(); break;
+                case Callbacks.FixedUpdate: FixedUpdate(group, next, count); break;
+                case Callbacks.Update: Update(group, next, count); break;
+                case Callbacks.Animate: Animate(group, next, count); break;
+                default: LateUpdate(group, next, count); break;
             }
+            return count;
         }
         catch (Exception fault)
         {
-            app.Log.Fault(group.Members[next], fault);
-            next++;
+            app.Log.Fault(group.Members[group.Turn], fault);
+            return group.Turn + 1;
         }
-        return next;
+    }
+
+    // Loops without a guard of their own, since the compiler keeps nothing in registers inside one.
+    static void FixedUpdate(Group group, int next, int count)
+    {
+        for (; next < count; next++) group.Call(next)?.FixedUpdate();
+    }
+
+    static void Update(Group group, int next, int count)
+    {
+        for (; next < count; next++) group.Call(next)?.Update();
+    }
+
+    static void Animate(Group group, int next, int count)
+    {
+        for (; next < count; next++) group.Call(next)?.Animate();
+    }
+
+    static void LateUpdate(Group group, int next, int count)
+    {
+        for (; next < count; next++) group.Call(next)?.LateUpdate();
     }
 
     void CloseGaps(Group group)

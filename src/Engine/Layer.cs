@@ -4,6 +4,7 @@ namespace Tolvane.Engine;
 public readonly record struct Layer(int Number)
 {
     public LayerMask Mask => new(1u << Number);
+    public static LayerMask operator |(Layer a, Layer b) => a.Mask | b.Mask;
 }
 
 public readonly record struct LayerMask(uint Bits)

@@ -1,0 +1,55 @@
+using System.Numerics;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Engine.Drawing;
+
+/// A few letters in the world, around the node's place: damage numbers, counts over heads.
+public sealed class WorldText : Renderer
+{
+    public string content = "";
+
+    /// The height of a capital in world units.
+    public float size = 0.25f;
+    public Face face = Face.Display;
+    public Color tint = Color.White;
+
+    /// A second colour for the lower half.
+    public Color? lower;
+    public Color? outline = Color.Parse("#1b102b");
+
+    int shownNumber = -1;
+    Brush? brush;
+
+    /// Makes a text only when the number changes.
+    public void SetNumber(int number, bool isHiddenAtZero = false)
+    {
+        if (number == shownNumber) return;
+        shownNumber = number;
+        content = number <= 0 && isHiddenAtZero ? "" : number.ToString(System.Globalization.CultureInfo.InvariantCulture);
+    }
+
+    protected internal override void Draw(DrawList list, in View view)
+    {
+        if (content.Length == 0 || tint.A == 0) return;
+        brush ??= new(App.Interface.Fonts);
+        brush.Fonts = App.Interface.Fonts;
+        var letterSize = size / brush.Fonts.CapHeight(face);
+        var width = 0f;
+        foreach (var letter in content) width += brush.Fonts.Advance(face, letter) * letterSize;
+        if (!view.Shows(Vector2.Transform(Node.WorldPosition, view.ToScreen), width * view.PixelsPerUnit)) return;
+        brush.Begin(list, view.ToScreen, view.PixelsPerUnit);
+        brush.MoveTo(Node);
+        if (outline is { } ink) DrawLetters(width, letterSize, ink.Fade(tint.A / 255f), null, isOutline: true);
+        DrawLetters(width, letterSize, tint, lower, isOutline: false);
+    }
+
+    void DrawLetters(float width, float letterSize, Color colour, Color? lowerColour, bool isOutline)
+    {
+        var pen = new Vector2(-width / 2, -size / 2);
+        foreach (var letter in content)
+        {
+            brush!.Letter(face, letter, pen, letterSize, colour, lowerColour, isOutline);
+            pen.X += brush.Fonts.Advance(face, letter) * letterSize;
+        }
+    }
+}

@@ -1,0 +1,75 @@
+using Tolvane.Engine.Animation;
+
+namespace Tolvane.Combat;
+
+/// Per-fighter tuning of being hit, held and juggled.
+public sealed class ActionStats
+{
+    public int maxAttackToDown = 3;
+
+    /// Steps of the basic attack string.
+    public int maxAttackCounter = 3;
+    public int maxGrabHitReceivable = 3;
+    public float grabResistance = 1;
+
+    /// Hits that the fighter can take in the air; 0 sets no limit.
+    public int juggleCount;
+    public int fragmentArmorLevel;
+    public int fragmentArmorCountEasy, fragmentArmorCountMedium, fragmentArmorCountHard;
+}
+
+/// The clips whose lengths time a fighter's moves.
+public sealed class ActionClips
+{
+    public ModifiedClip[] mAttackClips = [];
+    public AnimationClip[] attackClips = [];
+    public AnimationClip? groundAttackClip, itemAttackClip, jumpAttackClip, chargeAttackClip, dashAttackClip, grabAttackClip;
+    public AnimationClip? grabThrowClip, pickUpClip, throwItemClip, getUpClip, jumpBackClip;
+    public AnimationClipModifier mDownClip = new();
+
+    public void CopyAttackClipsToModified() => mAttackClips = [.. attackClips.Select(clip => new ModifiedClip(clip, clip.Frames))];
+}
+
+/// A clip that is to be over after another number of frames than it was drawn with.
+public readonly record struct ModifiedClip(AnimationClip? animationClip, int targetFrameCount)
+{
+    /// Given to each step on top, so that the last pose is seen before the next blow.
+    const float Rest = 0.05f;
+
+    public int currentFrameCount => GetAnimationFrameCount();
+    public float scaledSpeed => (float)GetAnimationFrameCount() / targetFrameCount;
+    public float mLength => GetModifiedLength();
+
+    public int GetAnimationFrameCount() =>
+        animationClip == null ? 0 : (int)MathF.Round(animationClip.Length * animationClip.Fps, MidpointRounding.ToEven);
+
+    public float GetModifiedLength() => animationClip == null ? 0 : animationClip.Length / scaledSpeed + Rest;
+}
+
+/// A clip that may last another time than its own; a negative duration keeps it.
+public sealed class AnimationClipModifier
+{
+    public AnimationClip? animationClip;
+    public float desiredDuration = -1;
+
+    public float modifiedSpeed => GetModifiedSpeed();
+
+    public float GetDesiredDuration() => desiredDuration < 0 && animationClip != null ? animationClip.Length : desiredDuration;
+
+    public float GetModifiedSpeed() => animationClip == null ? 0 : animationClip.Length / GetDesiredDuration();
+}
+
+/// The clips of a move in several stretches.
+public sealed class MultiAnimationClipModifier
+{
+    public AnimationClipModifier[] clips = [];
+
+    public float GetModifiedLength() => GetModifiedLength(0, clips.Length);
+
+    public float GetModifiedLength(int startIndex, int count)
+    {
+        var sum = 0f;
+        for (var i = startIndex; i < clips.Length && i < startIndex + count; i++) sum += clips[i].GetDesiredDuration();
+        return sum;
+    }
+}

@@ -1,0 +1,70 @@
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Stages;
+
+namespace Tolvane.Combat;
+
+/// What a fighter's clips call on their frames. The names are written in the clip files.
+public partial class AnimationController
+{
+    public virtual void ActivateAttack(AttackHitValues attackHitValues) => characterAction.DoAttack(attackHitValues);
+    public virtual void ActivateSpecial() { }
+    public void SetoffSpecial() => characterAction.PerformSpecialAttack();
+    public void OnGetUp() => characterAction.RaiseGetUp();
+    public void OnJumpAttack() => characterAction.RaiseJumpAttack();
+    public void StartDodgeRollInvulnerable() => characterAction.SetInvulnerableTimer(0.5f);
+    public void RemoveInvulnerable() => characterAction.RemoveInvulnerable();
+    public void RemoveFragmentArmor() => characterAction.RemoveFragmentArmor();
+    public void EndDodgeRoll() => characterMovement.EndDodgeRoll();
+    public void StartContinuousMovement(ContinuousMovementData movementData) => characterMovement.SetContinuousMovement(movementData);
+    public void StopContinuousMovement() => characterMovement.StopContinuousMovement();
+    public void SwapInEnd() => ((Brawlers.PlayerAction)characterAction).OnSwapInEnd();
+    public void SwapOutEnd() => ((Brawlers.PlayerAction)characterAction).OnSwapOutEnd();
+    public void PlayAudio(ClipVolumeData clip) => StaticAudioSource.Play(clip, oneShot: true);
+    public void SetFlair(GameFlairValuesContainer flair) => GameFlairController.SetFlair(flair, characterAction.Node);
+    public void FadeIn(FadeOptionData option) => AudioFadeOther.StartFade(fadeOut: false, option.duration, option.audioType);
+    public void FadeOut(FadeOptionData option) => AudioFadeOther.StartFade(fadeOut: true, option.duration, option.audioType);
+    public void DisableRootTransform() => Node.Root.IsActive = false;
+    public void DisableCharacter() => character.Node.IsActive = false;
+    public void DestroyCharacter() => characterAction.Node.Destroy();
+    public void ChangeToWhiteMat() { }
+    public void BackToOriginalMat() { }
+
+    public void InstantiateSceneObject(SceneNode template)
+    {
+        var copy = template.Copy(at: Node.WorldPosition);
+        copy.Scale = new(character.isFlipped ? -1 : 1, 1);
+        copy.IsActive = true;
+    }
+
+    public void InstantiateFlippableObject(FlippableObjectData data)
+    {
+        if (data.Object == null) return;
+        var side = character.isFlipped ? -1 : 1;
+        var copy = data.Object.Copy(at: Node.WorldPosition + new System.Numerics.Vector2(side * data.facingOffset, data.heightOffset));
+        if (data.flipsWithCharacter) copy.Scale *= new System.Numerics.Vector2(side, 1);
+        copy.IsActive = true;
+    }
+
+    public SceneNode? InstantiateEffect(InstantiatedEffect effect) => Place(effect, effect.GetInstance());
+
+    public SceneNode? InstantiateEffectNonAnimation(InstantiatedEffect effect, float animSpeed)
+    {
+        var instance = effect.GetInstance();
+        if (instance?.Find<Animator>() is { } own) own.Speed = animSpeed;
+        return Place(effect, instance);
+    }
+
+    SceneNode? Place(InstantiatedEffect effect, SceneNode? instance)
+    {
+        if (instance == null) return null;
+        var offset = effect.GetOffset();
+        if (character.isFlipped && !effect.ignoreFacing) offset.X = -offset.X;
+        if (character.isFlipped && effect.flipsOnFacing) instance.Scale *= new System.Numerics.Vector2(-1, 1);
+        instance.WorldPosition = characterAction.Node.WorldPosition + offset;
+        if (effect.isParentedToOrigin) instance.SetParent(characterAction.Node);
+        instance.IsActive = true;
+        return instance;
+    }
+}

@@ -1,0 +1,194 @@
+using System.Numerics;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Stages;
+
+namespace Tolvane.Combat;
+
+/// Stands between a fighter's rules and its animation: the rules call it, and it sets the parameters by which the animation
+/// chooses its clips. The other way round the clips call it on their frames, see the other half.
+public partial class AnimationController : Component
+{
+    public CharacterAction characterAction = null!;
+    public CharacterMovement characterMovement = null!;
+
+    /// The picture of its armour above the fighter, and how many hits that still takes.
+    public Sprite? statusIconRenderer;
+    public WorldText? armorStatusText;
+    public bool randomsFlinch = true;
+    public int flinchVariationsCount = 1;
+    public Animator animator = null!;
+    public SpriteOutline? spriteOutline;
+    public SceneNode? smokeEntry;
+
+    Vector2 armorLocalScale = Vector2.One;
+
+    protected Character character => characterAction.character;
+
+    protected override void Awake()
+    {
+        if (statusIconRenderer != null) armorLocalScale = statusIconRenderer.Node.Scale;
+        characterAction.OnArmorChange += OnArmorChange;
+        character.OnFlipChange += OnFlip;
+        OnFlip(character.isFlipped);
+        if (smokeEntry != null) smokeEntry.IsActive = false;
+    }
+
+    protected override void OnEnable() => TriggerSmoke();
+
+    public void SetToIdle() => SetMovementSpeed(GlobalConstants.ANIMATOR_PARAMETER_IDLE);
+    public void SetToWalking() => SetMovementSpeed(GlobalConstants.ANIMATOR_PARAMETER_WALKING);
+    public virtual void SetToRunning() => SetMovementSpeed(GlobalConstants.ANIMATOR_PARAMETER_RUNNING);
+
+    void SetMovementSpeed(int speed)
+    {
+        animator.Set("dashing", false);
+        animator.Set("movement speed", speed);
+    }
+
+    public virtual void TriggerAttack()
+    {
+        animator.Set("attack counter", characterAction.AttackCounter);
+        animator.Trigger("attack");
+    }
+
+    public virtual void TriggerFlinch()
+    {
+        if (randomsFlinch) SetFlinchVariation(App.Dice.Whole(0, flinchVariationsCount));
+        animator.Trigger("flinch");
+    }
+
+    public virtual void SetFlinchVariation(int variationIndex) => animator.Set("flinch rng", variationIndex);
+    public virtual void StopAttack() => animator.Trigger("cancel attack");
+    public virtual void TriggerDeath() => animator.Trigger("death");
+
+    public void StartDash() => animator.Set("dashing", true);
+    public void EndDash() => animator.Set("dashing", false);
+    public void StartCharge() => animator.Set("charging", true);
+    public void EndCharge() => animator.Set("charging", false);
+    public void StartBlock() => animator.Set("blocking", true);
+    public void EndBlock() => animator.Set("blocking", false);
+    public void StartGrab() => animator.Set("has grab", true);
+    public void EndGrab() => animator.Set("has grab", false);
+    public void SetBeingGrabbed(bool isGrabbed) => animator.Set("grabbed", isGrabbed);
+    public void SetGrabbedTimer(float seconds) => animator.Set("grabbed timer", seconds);
+
+    public void TriggerPickUp()
+    {
+        animator.Trigger("pick up");
+        SetHasItem(true);
+    }
+
+    public void TriggerThrowItem() => animator.Trigger("throw item");
+    public void TriggerDropItem() => SetHasItem(false);
+    public void SetHasItem(bool hasItem) => animator.Set("has item", hasItem);
+    public void TriggerJump() => animator.Trigger("jump");
+
+    public void TriggerJumpBack()
+    {
+        animator.Trigger("jump back");
+        TriggerGetUp();
+    }
+
+    public void TriggerDodgeRollAnimation() => animator.Trigger("dodge roll");
+    public void TriggerChargeAttack() => animator.Trigger("charge attack");
+    public void TriggerJumpAttack() => animator.Trigger("jump attack");
+    public void TriggerGroundAttack() => animator.Trigger("ground attack");
+    public void TriggerDashAttack() => animator.Trigger("dash attack");
+    public void TriggerSpecialAttack() => animator.Trigger("special attack");
+    public void TriggerEndSpecialAttack() => animator.Trigger("end special");
+    public void CancelSpecial() => animator.Trigger("cancel special");
+    public void TriggerHop() => animator.Trigger("hop");
+    public void TriggerGrabThrow() => animator.Trigger("grab throw");
+    public void TriggerKnockBack() => animator.Trigger("knock back");
+    public void SetKnockUpTimer(float seconds) => animator.Set("knock up timer", seconds);
+    public void TriggerDown() => animator.Set("down", true);
+    public void TriggerGetUp() => animator.Set("down", false);
+    public void TriggerAirRecover() => animator.Set("air recover", true);
+    public void TriggerAirRecoverLand() => animator.Set("air recover", false);
+    public void TriggerRevive() => animator.Trigger("revive");
+
+    public void SetHiding(bool isHiding)
+    {
+        if (isHiding) animator.Trigger("hiding");
+        animator.Set("ishiding", isHiding);
+    }
+
+    public void TriggerSwapIn() => animator.Trigger("swap in");
+    public void TriggerSwapOut() => animator.Trigger("swap out");
+    public void TriggerVictory() => animator.Trigger("victory");
+    public void SetBlinking(bool isBlinking) => animator.Set("blinking", isBlinking);
+    public void SetAnimationSpeed(float speed) => animator.Speed = speed;
+
+    public void TriggerSmoke()
+    {
+        if (smokeEntry.Alive()) smokeEntry.IsActive = true;
+    }
+
+    public virtual void Freeze() => spriteOutline?.SetFreeze(true);
+    public virtual void Thaw() => spriteOutline?.SetFreeze(false);
+
+    // The armour over its head
+
+    public virtual void OnArmorChange(int level, int count)
+    {
+        if (statusIconRenderer == null) return;
+        statusIconRenderer.Enabled = count > 0;
+        if (count > 0) statusIconRenderer.Node.IsActive = true;
+        ShowCount(count);
+    }
+
+    public virtual void UpdateStatusIcon()
+    {
+        if (statusIconRenderer == null) return;
+        if (characterAction.isDown || characterAction.isDead)
+        {
+            ShowIcon(null, 0);
+            return;
+        }
+        statusIconRenderer.Node.Scale = characterAction.Node.Scale;
+        if (characterAction is { fragmentArmorLevel: > 0, fragmentArmorCount: > 0 })
+            ShowIcon(GlobalSettings.fragmentArmorStatusIcon, characterAction.fragmentArmorCount);
+        else
+            ShowIcon(characterAction.sturdyLevel switch
+            {
+                > 1 => GlobalSettings.sturdy2StatusIcon,
+                1 => GlobalSettings.sturdy1StatusIcon,
+                _ => null,
+            }, 0);
+    }
+
+    void ShowIcon(Picture? icon, int count)
+    {
+        statusIconRenderer!.picture = icon;
+        ShowCount(count);
+    }
+
+    void ShowCount(int count)
+    {
+        if (armorStatusText != null) armorStatusText.SetNumber(count, isHiddenAtZero: true);
+    }
+
+    /// Undoes the body's mirroring, so that the count can be read.
+    void OnFlip(bool isFlipped)
+    {
+        if (statusIconRenderer != null) statusIconRenderer.Node.Scale = new(isFlipped ? -armorLocalScale.X : armorLocalScale.X, armorLocalScale.Y);
+    }
+
+    /// Holds the pose during the battle pause. Called by those who want it from their late update.
+    protected void UpdateBlinking()
+    {
+        animator.Enabled = !PauseButton.isPaused;
+        if (PauseButton.isPaused || Time.Frame % 3 != 0) return;
+        SetBlinking(characterAction.isInvulnerable && !characterMovement.isAirborne && !characterAction.isSpecialAttackMode);
+    }
+}
+
+/// The driver of a brawler.
+public class PlayerAnimationController : AnimationController
+{
+    public Brawlers.PlayerAction? playerAction => characterAction as Brawlers.PlayerAction;
+}

@@ -1,0 +1,91 @@
+using System.Numerics;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Progression;
+using Tolvane.Stages;
+
+namespace Tolvane.Combat;
+
+public enum AttackType { BASIC, JUMP, DASH, CHARGE, GRAB, ITEM, ITEM_THROW, GRAB_THROW, SPECIAL, DoT, GROUND_ATTACK }
+
+/// How a move pushes what it hits.
+public struct KnockbackData
+{
+    public enum Type { HORIZONTAL, ANGULAR }
+
+    public float intensity;
+    public Type type;
+    public bool ignoreFacing;
+}
+
+public interface IHitValues
+{
+    int GetPowerDifficultyScaled();
+    int GetPower();
+}
+
+/// One move's blow: how strong, where it strikes, whom it reaches and what it looks and feels like.
+public sealed class AttackHitValues : Asset, IHitValues
+{
+    public AttackType attackType;
+
+    /// The player's basic moves hold their place in the string here, as a number.
+    public string remarks = "";
+    public int powerPercentage = 20;
+    public SkillData? skillData;
+    public float easyMultiplier = 1, mediumMultiplier = 1, hardMultiplier = 1;
+    public bool forDamageOnly, MegaBossOnly;
+    public Vector2 attackHitSize;
+    public float rightFacingOffset, heightOffset, downFacingOffset, widthOffset;
+    public bool isAOE = true;
+    public bool hitsAirborne = true, hitsGrounded = true;
+    public KnockbackData knockbackData;
+    public KnockUpData? knockUp;
+    public GameFlairValuesContainer[] onCastFlairs = [];
+    public GameFlairValuesContainer[] onHitFlairs = [];
+    public OnHitEffect? onHitEffect;
+
+    /// The power stands here; otherwise the skill says it.
+    public bool isStaticStat = true;
+    public bool hasFixedDmg;
+    public int fixedDmg = 444;
+
+    public int GetPower() => isStaticStat ? powerPercentage : (int)(skillData?.GetStatValue(SkillData.StatName.DAMAGE) ?? 0);
+
+    public int GetPowerDifficultyScaled()
+    {
+        var power = GetPower();
+        return GameManager.instance?.stageDifficulty switch
+        {
+            0 => (int)(easyMultiplier * power),
+            1 => (int)(mediumMultiplier * power),
+            2 => (int)(hardMultiplier * power),
+            _ => power,
+        };
+    }
+
+    public Vector2 GetWorldOrigin(Vector2 casterOrigin, bool isFlipped) =>
+        casterOrigin + new Vector2(isFlipped ? -rightFacingOffset : rightFacingOffset, heightOffset);
+
+    /// Of blows that strike downwards.
+    public Vector2 GetWorldOrigin(Vector2 casterOrigin) => casterOrigin + new Vector2(widthOffset, -downFacingOffset);
+
+    public bool IsItemType() => attackType is AttackType.ITEM or AttackType.ITEM_THROW;
+
+    public void SetOnCastFlairs(SceneNode caller) => Show(onCastFlairs, caller);
+    public void SetOnHitFlairs(SceneNode caller) => Show(onHitFlairs, caller);
+
+    static void Show(GameFlairValuesContainer[] flairs, SceneNode caller)
+    {
+        foreach (var flair in flairs) GameFlairController.SetFlair(flair, caller);
+    }
+
+    public void KnockBack(HitBox targetHitbox, Character attacker)
+    {
+        var way = targetHitbox.character!.Node.WorldPosition - attacker.Node.WorldPosition;
+        var push = knockbackData.type == KnockbackData.Type.ANGULAR ? way.Normalized()
+            : knockbackData.ignoreFacing ? new Vector2(way.X, 0).Normalized()
+            : new(attacker.isFlipped ? -1 : 1, 0);
+        targetHitbox.Push(push * knockbackData.intensity);
+    }
+}

@@ -1,0 +1,173 @@
+using System.Numerics;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Physics;
+using Tolvane.Menus;
+using Tolvane.Roguelite;
+using Tolvane.Stages;
+
+namespace Tolvane.Combat;
+
+public enum Direction2D { UP, DOWN, LEFT, RIGHT }
+
+/// A fighter's level changed.
+public sealed record LevelChangeSignal(int Level, Character Character);
+
+/// A fighter's element changed.
+public readonly record struct CharacterTypeChangeEvent(Character Character, WeaknessTriangle.Element NewElement);
+
+/// Every fighter: level, element, strength and facing, and the links to its other parts.
+public class Character : Component
+{
+    public const float minAttackSpeed = 0.2f;
+    public const float maxAttackSpeed = 3;
+
+    /// What one blow carries. The amplification is a factor, the one against flying targets an addition to it.
+    public struct Damage
+    {
+        public int damage;
+        public bool isCrit;
+        public float damageAmp;
+        public float airborneAmp;
+    }
+
+    public int level = 1;
+    public WeaknessTriangle.Element element;
+    public CharacterAction action = null!;
+    public CharacterMovement movement = null!;
+    public HitBox hitBox = null!;
+
+    /// Where sparks fly when it is hit.
+    public SceneNode? onHitTransformPosition;
+    public Vital hpVital = null!;
+    public Paperdoll? itemPaperdoll;
+    public StatsGrowthCurve hpStatGrowth = new();
+    public StatsGrowthCurve attackStatGrowth = new();
+    public int dropCount = 5;
+
+    /// Faces left.
+    public bool isFlipped;
+
+    /// What it holds in its hands.
+    public Item? item;
+
+    public event Action<bool>? OnFlipChange;
+
+    public List<CharacterBuff> activeBuffs { get; } = [];
+    public DelegateFormulatedStructure<float> dmgAmp { get; } = new();
+    public DelegateFormulatedStructure<float> lifeSteal { get; } = new();
+    public DelegateFormulatedStructure<float> staminaRegen { get; } = new();
+    public DelegateFormulatedStructure<float> cooldownSpeed { get; } = new();
+    public DelegateFormulatedStructure<float> critRate { get; } = new();
+    public DelegateFormulatedStructure<float> chargeCooldown { get; } = new();
+    public DelegateFormulatedStructure<float> jumpCooldown { get; } = new();
+    public DelegateFormulatedStructure<float> damageReduction { get; } = new();
+
+    public float baseAttack { get; protected set; }
+    public float ComputedAspd { get; protected set; }
+    public bool hasItem => item.Alive();
+
+    protected override void Start() => ComputeStats();
+
+    /// Also called when a stage is set up, so it may run twice.
+    public void ComputeStats()
+    {
+        SetLevel();
+        InitializeHp(false);
+        ComputeAttackSpeed();
+        ComputeBaseAttack();
+    }
+
+    public virtual void SetLevel() { }
+
+    public virtual void InitializeHp(bool useCurrent)
+    {
+        var hp = hpStatGrowth.GetLevelValue(level);
+        if (PerkSystem.instance is { } perks) hp += (int)MathF.Round(perks.enemyHpModifier * hp, MidpointRounding.ToEven);
+        hpVital.Init(hp, hp);
+    }
+
+    public virtual void ComputeBaseAttack() => baseAttack = attackStatGrowth.GetLevelValue(level);
+
+    public virtual void SetPickedUpItem()
+    {
+        if (!item.Alive()) return;
+        if (itemPaperdoll != null) itemPaperdoll.sprites = item.sprites;
+        item.Node.IsActive = false;
+    }
+
+    public virtual bool CanBeHit(bool hitsAirborne, bool hitsDown) =>
+        !(action.isDown && !hitsDown) && !action.isInvulnerable && !action.isDead;
+
+    public virtual bool TryBlockHit() => true;
+
+    public virtual void SetNewPosition(Vector2 newPosition) => Node.WorldPosition = newPosition;
+
+    public virtual void ComputeAttackSpeed() => ComputedAspd = 1;
+    public virtual float GetAttackSpeed() => Math.Clamp(ComputedAspd, minAttackSpeed, maxAttackSpeed);
+    public virtual int GetTotalAttack() => (int)baseAttack;
+    public virtual int GetBaseAttack() => attackStatGrowth.GetLevelValue(level);
+    public virtual void DropCoins() => StageDropManager.DropCoins(dropCount, Node.WorldPosition);
+    public virtual int GetAddedAttack() => 0;
+
+    public void Flip(bool flip)
+    {
+        isFlipped = flip;
+        OnFlipChange?.Invoke(flip);
+    }
+
+    public void FaceDirection(Vector2 direction)
+    {
+        if (direction.X != 0) Flip(direction.X < 0);
+    }
+
+    public void FaceDestination(Vector2 destination) => FaceDirection(destination - Node.WorldPosition);
+
+    public bool IsFacingDirection(Vector2 point) => isFlipped ? point.X < Node.WorldPosition.X : point.X > Node.WorldPosition.X;
+
+    public Direction2D GetFacingDirection() => isFlipped ? Direction2D.LEFT : Direction2D.RIGHT;
+
+    /// Power is a percentage of the attack; at least one point comes out.
+    public Damage GetDamage(int power, AttackType attackType)
+    {
+        var result = new Damage { damage = Math.Max(1, (int)(power / 100f * GetTotalAttack())), damageAmp = 1 + dmgAmp.Value };
+        if (action == null || !action.CanCrit(attackType)) return result;
+        result.damage = action.ApplyCrit(result.damage);
+        result.isCrit = true;
+        return result;
+    }
+
+    public void AddBuff(CharacterBuff buff)
+    {
+        var active = activeBuffs.Find(other => other.id == buff.id);
+        if (active == null)
+        {
+            active = buff.Copy(Node);
+            activeBuffs.Add(active);
+            active.StartBuff(this);
+        }
+        active.ResetDuration();
+    }
+
+    public void RemoveBuff(CharacterBuff buff)
+    {
+        if (activeBuffs.Find(other => other.id == buff.id) is not { } active) return;
+        active.EndBuff();
+        activeBuffs.Remove(active);
+    }
+
+    public void ShowOnHitEffect(OnHitEffect? effect)
+    {
+        if (QualitySettingsScreen.qualityIndex <= 1 || effect == null || onHitTransformPosition == null) return;
+        var off = new Vector2(App.Dice.Between(-0.1f, 0.1f), App.Dice.Between(-0.1f, 0.1f));
+        effect.Instantiate(onHitTransformPosition.WorldPosition + off, isFlipped);
+    }
+
+    public void SetBounded(bool isBounded)
+    {
+        if (Find<CharacterBoundsController>() is { } bounds) bounds.isBounded = isBounded;
+    }
+
+    public bool PointIsAtFront(Contact contactPoint, Vector2 facingVector, float threshold) =>
+        Vector2.Dot(facingVector.Normalized(), (contactPoint.Point - Node.WorldPosition).Normalized()) > threshold;
+}

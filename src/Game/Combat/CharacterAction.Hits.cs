@@ -1,0 +1,82 @@
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Roguelite;
+
+namespace Tolvane.Combat;
+
+/// The brawler in play has taken a hit.
+public sealed record PostHitSignal(Character target, HitBox.HitResult hitResult, HitBox.HitProperties hitProperties);
+
+/// Dealing a blow directly, as enemies and allies do, and taking one.
+public partial class CharacterAction
+{
+    /// The hit frame of a move.
+    public virtual void DoAttack(AttackHitValues attackHitValues) { }
+
+    public virtual HitBox.HitProperties GetHitProperties(AttackHitValues hitValues)
+    {
+        var properties = HitBox.HitProperties.Init();
+        properties.attackType = hitValues.attackType;
+        properties.damage = character.GetDamage(hitValues.GetPowerDifficultyScaled(), hitValues.attackType);
+        if (PerkSystem.instance is { hasVampire: true }) properties.damage.damage *= 2;
+        properties.hitsGrounded = hitValues.hitsGrounded;
+        properties.sourceCharacter = character;
+        properties.sourceTransform = Node;
+        properties.onHitEffect = hitValues.onHitEffect;
+        return properties;
+    }
+
+    public virtual HitBox.HitResult TryHit(HitBox? hitBox, AttackHitValues attackHitValues, HitBox.HitProperties hitProperties, bool cantKnockUp)
+    {
+        if (!hitBox.Alive()) return default;
+        if (attackHitValues.hasFixedDmg)
+        {
+            hitProperties.hasFixedDmg = true;
+            hitProperties.fixedDmg = attackHitValues.fixedDmg;
+        }
+        var result = hitBox.ReceiveDamage(hitProperties, !cantKnockUp, !cantKnockUp);
+        if (result.isHit) OnHit(hitBox, attackHitValues, result.damage);
+        return result;
+    }
+
+    public void HitTargets(HitBox?[] hitBoxes, AttackHitValues hitValues, HitBox.HitProperties hitProperties)
+    {
+        var totals = HitBox.KillResult.Init();
+        var hits = 0;
+        foreach (var hitBox in hitBoxes)
+        {
+            var result = TryHit(hitBox, hitValues, hitProperties, cantKnockUp: false);
+            if (result.isHit) hits++;
+            if (!result.isKill) continue;
+            totals.AddKill(result.element, 1);
+            App.Log.Info($"Check Attack Type {hitValues.attackType}");
+        }
+        if (hits > 0) OnHasHitEffect(totals, hitValues);
+        else BreakAttackCounter();
+    }
+
+    public virtual void OnHit(HitBox hitBox, AttackHitValues attackHitValues, int damage) { }
+
+    public virtual void OnHasHitEffect(HitBox.KillResult killResult, AttackHitValues attackHitValues) => attackHitValues.SetOnHitFlairs(Node);
+
+    public virtual void CheckLifeSteal(int hitCount, int totalDamageDealt, HitBox.KillResult killResult, AttackHitValues attackHitValues)
+    {
+        var heal = (int)(character.lifeSteal.Value * totalDamageDealt);
+        if (heal <= 0) return;
+        DevLog.Write("Lifesteal CheckLifeSteal");
+        character.hpVital.Add(heal);
+    }
+
+    public virtual int ApplyCrit(int damage) => (int)(damage * 1.5f);
+    public virtual bool CanCrit(AttackType attackType) => false;
+
+    public virtual void OnBeingHit(HitBox.HitResult hitResult, HitBox.HitProperties hitProperties, OnHitEffect? onHitEffect, bool doFlinch)
+    {
+        if (isFrozen && doFlinch) ThawImmediate();
+        knockUpController?.OnInterrupted();
+        if (fragmentArmorCount <= 0 && hitProperties.attackType != AttackType.DoT) FaceTransform(hitProperties.sourceTransform);
+        if (doFlinch && hitProperties.attackType != AttackType.DoT) Flinch();
+        character.ShowOnHitEffect(onHitEffect);
+        RaiseBeingHit();
+    }
+}

@@ -1,0 +1,180 @@
+using System.Numerics;
+using Tolvane.Brawlers;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Stages;
+
+namespace Tolvane.Combat;
+
+/// A fighter has died.
+public readonly record struct CharacterDeathEvent(Character Character);
+
+/// What happens to a fighter, and what it does with those it holds.
+public partial class CharacterAction
+{
+    const float DownTime = 3, ThrownTime = 3, FlinchTime = 1, SafeTimeAfterRevival = 1;
+
+    // Grabs. The two sides end each other once: each forgets the other before it tells it.
+
+    public virtual bool CanBeGrabbed() => true;
+    public virtual void CheckGrab() { }
+    public virtual void Grab(HitBox hitbox) { }
+    public virtual void GrabThrow() { }
+
+    public virtual void EndGrab()
+    {
+        if (grabbedObject.Alive() && grabbedObject.Find<Character>() is { } held)
+        {
+            grabbedObject = null;
+            held.action.ReleaseFromGrab();
+        }
+        animationController.EndGrab();
+        animationController.SetBeingGrabbed(false);
+    }
+
+    public virtual void OnBeingGrabbed(Character grabber)
+    {
+        FaceTransform(grabber.Node);
+        movement.StopContinuousMovement();
+        movement.Idle();
+        attackTimer = 0;
+        grabbingCharacter = grabber;
+        animationController.EndGrab();
+        animationController.SetBeingGrabbed(true);
+    }
+
+    public virtual void ReleaseFromGrab()
+    {
+        grabTimer = 0;
+        if (grabbingCharacter.Alive())
+        {
+            grabbingCharacter.action.EndGrab();
+            grabbingCharacter = null;
+        }
+        animationController.EndGrab();
+        animationController.SetBeingGrabbed(false);
+    }
+
+    // Throwing what it holds
+
+    public virtual void ThrowItem(ThrowStyle throwStyle)
+    {
+        if (throwStyle == ThrowStyle.DIRECT_TO_TARGET) ThrowDirectToTarget();
+        else ThrowToFacingDirection();
+    }
+
+    public void ThrowToFacingDirection() => Throw(VectorToDirection2D.ToVector(GetFacingDirection()), applyPerspectiveDirection: false);
+
+    /// Lands where the brawler in play stands.
+    public void ThrowDirectToTarget()
+    {
+        if (PlayerCharacterContainer.currentPlayer is not { } target) return;
+        var way = target.Node.WorldPosition - Node.WorldPosition;
+        if (Throw(way.Normalized(), applyPerspectiveDirection: true) is { } thrown) thrown.throwDistance = way.Length();
+    }
+
+    ThrownObject? Throw(Vector2 direction, bool applyPerspectiveDirection)
+    {
+        if (!character.item.Alive()) return null;
+        var held = character.item.Node;
+        DropItem();
+        if (!ThrownObject.TryThrow(held, direction, applyPerspectiveDirection, character, character.hitBox, out var thrown)) return null;
+        thrown.SetFlipScale();
+        EndCharge();
+        attackTimer = actionClips.throwItemClip?.Length ?? 0;
+        animationController.TriggerThrowItem();
+        animationController.TriggerDropItem();
+        return thrown;
+    }
+
+    // Being struck
+
+    public virtual void Flinch() => flinchTimer = FlinchTime;
+    public virtual void KnockBack() { }
+    public virtual void JumpBack() { }
+    public void ManualFlinch() => OnFlinch();
+
+    /// Breaks off whatever the fighter was doing.
+    public virtual void OnFlinch()
+    {
+        attackTimer = 0;
+        EndCharge();
+        movement.Idle();
+        EndBlock();
+    }
+
+    public virtual void Thrown() => thrownTimer = ThrownTime;
+
+    /// Faces where it came from.
+    public virtual void OnThrown(Vector2 thrownDirection)
+    {
+        character.Flip(thrownDirection.X > 0);
+        Thrown();
+    }
+
+    public virtual void Down(bool isAbsolute)
+    {
+        downTimer = DownTime;
+        RaiseDown();
+    }
+
+    public virtual void GetUp() => downTimer = 0;
+
+    public virtual void OnDownTimerEnd()
+    {
+        GetUp();
+        if (hitToDownCount <= 0) hitToDownCount = battleStats.maxAttackToDown;
+    }
+
+    public virtual void KnockUp(BezierCurve knockUpCurve)
+    {
+        attackTimer = 0;
+        animationController.TriggerGetUp();
+        movement.Idle();
+        EndCharge();
+        EndBlock();
+        if (isGrabbed) ReleaseFromGrab();
+        if (knockUpController != null)
+        {
+            knockUpController.knockUpCurve = knockUpCurve;
+            knockUpController.KnockUp();
+        }
+        OnKnockUp();
+    }
+
+    public virtual void OnKnockUp() => RemoveFragmentArmor();
+
+    // Death, return and leaving the field
+
+    public virtual void OnDeath()
+    {
+        Publish(new CharacterDeathEvent(character));
+        if (GameOverMenu.isPanelShown) return;
+        isDead = true;
+        if (isFrozen) ThawImmediate();
+    }
+
+    public virtual void Revive()
+    {
+        isDead = false;
+        character.hitBox.Enabled = true;
+        character.Node.IsActive = true;
+        animationController.TriggerRevive();
+        (character as Player)?.EnableController();
+        SetInvulnerableTimer(SafeTimeAfterRevival);
+        character.InitializeHp(false);
+    }
+
+    public virtual void Swap()
+    {
+        if (isDead) return;
+        movement.EndDash();
+        EndCharge();
+        EndGrab();
+        DropItem();
+        downTimer = 0;
+        movement.StopContinuousMovement();
+        animationController.TriggerGetUp();
+        animationController.TriggerSwapOut();
+    }
+}

@@ -1,0 +1,126 @@
+using System.Numerics;
+using Tolvane.Core;
+using Tolvane.Engine.Physics;
+using Tolvane.Stages;
+
+namespace Tolvane.Combat;
+
+/// Movement that somebody else has decided on: continuous moves and ways to a destination.
+public partial class CharacterMovement
+{
+    public virtual void SetContinuousMovement(ContinuousMovementData continuousMovement)
+    {
+        activeContinuousMovement = continuousMovement;
+        remainingDuration = continuousMovement.duration;
+        if (continuousMovement.hasOwnRotation) continuousMovementRotation = continuousMovement.GetRotation();
+    }
+
+    public virtual void StopContinuousMovement()
+    {
+        activeContinuousMovement = null;
+        totalAcceleration = 0;
+    }
+
+    public virtual void CheckContinuousMovement()
+    {
+        if (activeContinuousMovement is { } move) Follow(move);
+        if (isKnockedUp) knockUpController!.CheckContinuousMovement();
+        if (action.isFrozen) rb.Velocity = Vector2.Zero;
+    }
+
+    void Follow(ContinuousMovementData move)
+    {
+        totalAcceleration += Time.Delta * move.acceleration;
+        var direction = VectorRotationHelper.GetDirection(continuousMovementRotation, move.isTowardFacingDirection && character.isFlipped);
+        // At the animation's pace: who is slowed down or frozen moves no further than it looks.
+        Move(direction, move.speed * animationController.animator.Speed + totalAcceleration);
+        Node.WorldPosition = AreaBounds.ClampToBounds(Node.WorldPosition, bounds, clampX: true);
+        if (!move.autoEnd) return;
+        remainingDuration -= Time.Delta;
+        if (remainingDuration <= 0) StopContinuousMovement();
+    }
+
+    /// A push of that length within that time.
+    public void BeginHorizontalMovement(Vector2 direction, bool affectedByFacing, float distance, float duration) =>
+        SetContinuousMovement(new()
+        {
+            rotation = VectorRotationHelper.GetRotation(direction),
+            isTowardFacingDirection = affectedByFacing,
+            autoEnd = true,
+            duration = duration,
+            speed = distance / duration,
+        });
+
+    public virtual void SetTargetMovementDestination(Vector2 destination, MovementState movementType, bool startOnIdle, bool autoIdle)
+    {
+        if (startOnIdle && !isAirborne && !action.isAttacking) Idle();
+        this.autoIdle = autoIdle;
+        targetMovementDestination = (AreaBounds.ClampToBounds(destination, bounds, clampX: true), movementType);
+    }
+
+    public virtual void EndTargetMovementDestination() => targetMovementDestination = null;
+
+    public virtual void CheckTargetMovementDestination()
+    {
+        if (targetMovementDestination is not { } target) return;
+        if (!action.isAttacking && !isAirborne && !action.isDown)
+        {
+            if (target.movementType != MovementState.IDLE) RunToDestination();
+            if (targetMovementDestination is { } left && IsPositionsNear(Node.WorldPosition, left.targetDestination, NearDestination))
+                OnTargetDestinationReached();
+        }
+        if (target.movementType == MovementState.IDLE && targetMovementDestination != null) OnTargetDestinationReached();
+    }
+
+    public virtual void WalkToDestination()
+    {
+        GoToDestination(MovementState.WALKING, walkingSpeed);
+        animationController.SetToWalking();
+    }
+
+    public virtual void RunToDestination()
+    {
+        GoToDestination(MovementState.RUNNING, MovementSpeed);
+        animationController.SetToRunning();
+    }
+
+    void GoToDestination(MovementState state, float speed)
+    {
+        action.EndCharge();
+        movementState = state;
+        if (targetMovementDestination is { } target) Move(target.targetDestination - Node.WorldPosition, speed);
+    }
+
+    public virtual void OnTargetDestinationReached()
+    {
+        OnDestinationReached?.Invoke();
+        if (autoIdle) animationController.SetToIdle();
+        targetMovementDestination = null;
+    }
+
+    /// Used by those who decide for an enemy.
+    public void Pause()
+    {
+        pausedMovementDestination = targetMovementDestination;
+        targetMovementDestination = null;
+        isPaused = true;
+    }
+
+    public void Resume()
+    {
+        isPaused = false;
+        targetMovementDestination = pausedMovementDestination;
+    }
+
+    /// The next obstacle ahead, within the fighter's own width.
+    public bool GetHitObstacleNearest(Vector2 direction, out CastHit hit)
+    {
+        const float ahead = 0.001f;
+        var way = direction.Normalized();
+        return App.Physics.CastCircle(Node.WorldPosition + way * ahead, characterHalfWidth, way, characterHalfWidth, out hit, GlobalSettings.obstacleMask);
+    }
+
+    public static bool IsOverlapped(Vector2 point, Collider? collider) => collider?.Contains(point) ?? false;
+    public static Vector2 GetHitSurfaceDirection(CastHit hit) => new(hit.Normal.Y, -hit.Normal.X);
+    public static bool IsPositionsNear(Vector2 pos1, Vector2 pos2, float nearRange) => Vector2.Distance(pos1, pos2) <= nearRange;
+}

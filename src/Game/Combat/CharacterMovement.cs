@@ -1,0 +1,247 @@
+using System.Numerics;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Physics;
+using Tolvane.Stages;
+
+namespace Tolvane.Combat;
+
+public enum MovementState { IDLE, WALKING, RUNNING }
+
+/// A fighter rolls out of the way.
+public readonly record struct DodgeRollSignal(Character Character);
+
+/// Moves a fighter over the floor by the velocity of its body. The floor is seen at a tilt: x is across, y is depth, and ways
+/// into the depth are shortened. Height above the floor is another thing, see KnockUpController.
+public partial class CharacterMovement : Component
+{
+    const float NearDestination = 0.1f, StandingStill = 1e-10f;
+
+    public Body rb = null!;
+    public KnockUpController? knockUpController;
+    public AnimationController animationController = null!;
+    public AnimationClip? jumpClip, dodgeRollClip;
+    public ContinuousMovementData dodgeMovementData = new() { hasOwnRotation = false, isTowardFacingDirection = false };
+    public ContinuousMovementData airRecoverMoveData = new() { isTowardFacingDirection = false };
+    public ContinuousMovementData jumpBackMovementData = new() { hasOwnRotation = false, isTowardFacingDirection = false };
+    public float dodgeSpeed;
+    public float perspectiveRotation;
+    public float walkingSpeed = 1;
+    public float runningSpeed = 2;
+    public float jumpBackDistance = 1;
+    public AfterImageController? afterImageController;
+
+    /// The body's shape, which has to stay inside the play area.
+    public Collider? hitboxCollider;
+
+    public event Action? OnDestinationReached;
+    public event Action? onDodgeRoll;
+    public event Action<Contact>? OnObstacleCollided;
+
+    public float MovementSpeed { get; set; }
+    public MovementState movementState { get; protected set; }
+    public bool isDashing { get; set; }
+    public bool isDodgeRolling { get; protected set; }
+    public Vector2 moveDirection { get; protected set; }
+    public ContinuousMovementData? activeContinuousMovement { get; protected set; }
+    public float continuousMovementRotation { get; set; }
+    public (Vector2 targetDestination, MovementState movementType)? targetMovementDestination { get; protected set; }
+    public int dodgeCount { get; set; }
+    public float characterHalfWidth { get; protected set; }
+    public Contact? pastPoint { get; private set; }
+
+    /// From the fighter's place: the middle of its body and half its size.
+    public (Vector2 center, Vector2 extents) bounds { get; private set; }
+
+    protected float airborneTimer, airbornePauseTimer;
+    protected bool isPaused;
+    float totalAcceleration, remainingDuration;
+    double lastDodgeTime = double.NegativeInfinity;
+    Vector2 storedVelocity;
+    bool autoIdle;
+    (Vector2, MovementState)? pausedMovementDestination;
+    Character? ownCharacter;
+
+    public Character character => ownCharacter ??= Get<Character>();
+    protected CharacterAction action => character.action;
+
+    bool isInJump => airborneTimer > 0;
+    bool isKnockedUp => knockUpController is { isActive: true };
+    public bool isAirborne => isInJump || isKnockedUp;
+    public bool IsMoving() => isDashing || isAirborne || isDodgeRolling;
+
+    protected override void Start()
+    {
+        MovementSpeed = runningSpeed;
+        characterHalfWidth = 0.8f;
+        bounds = hitboxCollider is BoxCollider box ? (box.Offset, box.Size / 2) : (Vector2.Zero, GlobalSettings.defaultBoundsSize / 2);
+        OnObstacleCollided += contact => pastPoint = contact;
+    }
+
+    protected override void Update()
+    {
+        if (PauseButton.isPaused)
+        {
+            if (rb.Velocity.LengthSquared() < StandingStill) return;
+            storedVelocity = rb.Velocity;
+            rb.Velocity = Vector2.Zero;
+            return;
+        }
+        if (storedVelocity != Vector2.Zero)
+        {
+            rb.Velocity = storedVelocity;
+            storedVelocity = Vector2.Zero;
+        }
+        ImportantUpdate();
+    }
+
+    public virtual void ImportantUpdate()
+    {
+        if (airbornePauseTimer > 0) airbornePauseTimer -= Time.Delta;
+        else if (airborneTimer > 0) airborneTimer -= Time.Delta;
+    }
+
+    protected override void FixedUpdate()
+    {
+        if (!PauseButton.isPaused) ImportantFixedUpdate();
+    }
+
+    public virtual void ImportantFixedUpdate()
+    {
+        if (activeContinuousMovement == null) Move(moveDirection, MovementSpeed);
+        CheckContinuousMovement();
+        CheckTargetMovementDestination();
+    }
+
+    protected override void OnContactEnter(Contact contact) => OnContactStay(contact);
+
+    protected override void OnContactStay(Contact contact)
+    {
+        if (!PauseButton.isPaused) OnCollision(contact);
+    }
+
+    public virtual void OnCollision(Contact contact) => OnObstacleCollided?.Invoke(contact);
+
+    /// The distance is a speed in units a second. The dead lie still once they have landed.
+    public virtual void Move(Vector2 direction, float distance)
+    {
+        if (PauseButton.isPaused) return;
+        rb.Velocity = action.isDead && !isAirborne ? Vector2.Zero : direction.Normalized() * distance;
+    }
+
+    public virtual void MoveHorizontally(float xMovement) => Move(new(xMovement, 0), MathF.Abs(xMovement));
+
+    public virtual void Idle()
+    {
+        moveDirection = Vector2.Zero;
+        EndJump();
+        EndDodgeRoll();
+        isDashing = false;
+        animationController.EndDash();
+        EndTargetMovementDestination();
+        movementState = MovementState.IDLE;
+        animationController.SetToIdle();
+    }
+
+    public virtual bool CanRepath() => true;
+
+    public virtual void Walk(Vector2 direction)
+    {
+        Go(direction, MovementState.WALKING);
+        animationController.SetToWalking();
+    }
+
+    public virtual void Run(Vector2 direction)
+    {
+        Go(direction, MovementState.RUNNING);
+        animationController.SetToRunning();
+    }
+
+    void Go(Vector2 direction, MovementState state)
+    {
+        action.EndCharge();
+        action.EndBlock();
+        EndTargetMovementDestination();
+        movementState = state;
+        if (direction != Vector2.Zero) moveDirection = direction;
+    }
+
+    public void StopFixedMovement() => moveDirection = Vector2.Zero;
+
+    public virtual void Jump()
+    {
+        Idle();
+        action.EndBlock();
+        airborneTimer = jumpClip?.Length ?? 0;
+        animationController.TriggerJump();
+    }
+
+    public virtual void EndJump() => airborneTimer = 0;
+    public void SetAirborneTimer(float time) => airborneTimer = time;
+
+    public virtual void Dash()
+    {
+        action.EndBlock();
+        isDashing = true;
+        animationController.StartDash();
+    }
+
+    public virtual void EndDash()
+    {
+        isDashing = false;
+        StopContinuousMovement();
+        animationController.EndDash();
+    }
+
+    public float GetCosPerspectiveVal() => MathF.Cos(perspectiveRotation * (MathF.PI / 180));
+
+    /// How much of a way in that direction is seen: all of it across, less into the depth.
+    protected float SeenShare(Vector2 direction) => new Vector2(direction.X, direction.Y * GetCosPerspectiveVal()).Length();
+
+    /// In the direction that was set before. The clip starts the motion and makes the fighter untouchable on its own frames.
+    public virtual void DodgeRoll()
+    {
+        Idle();
+        dodgeMovementData.speed = dodgeSpeed * SeenShare(VectorRotationHelper.GetDirection(continuousMovementRotation));
+        action.SetAttackTimer(dodgeRollClip?.Length ?? 0);
+        action.AttackType = AttackType.DASH;
+        action.SetAttackSpeed(1, -1);
+        action.EndBlock();
+        isDodgeRolling = true;
+        animationController.TriggerDodgeRollAnimation();
+        afterImageController?.Activate();
+        OnDodge();
+    }
+
+    void OnDodge()
+    {
+        onDodgeRoll?.Invoke();
+        dodgeCount++;
+        if (Time.Now - lastDodgeTime <= GlobalSettings.doubleDodgeThreshold) OnDoubleDodge();
+        lastDodgeTime = Time.Now;
+        Publish(new DodgeRollSignal(character));
+    }
+
+    public virtual void OnDoubleDodge() { }
+
+    public virtual void EndDodgeRoll()
+    {
+        isDodgeRolling = false;
+        StopContinuousMovement();
+        afterImageController?.Deactivate();
+    }
+
+    /// Away in any direction, with the face to where it came from.
+    public virtual void JumpBack()
+    {
+        continuousMovementRotation = App.Dice.Whole(0, 360);
+        var direction = VectorRotationHelper.GetDirection(continuousMovementRotation);
+        character.FaceDirection(-direction);
+        var own = jumpBackMovementData.Clone();
+        own.speed = SeenShare(direction) * jumpBackDistance / (action.actionClips.jumpBackClip?.Length ?? 1);
+        animationController.TriggerJumpBack();
+        EndTargetMovementDestination();
+        SetContinuousMovement(own);
+    }
+}

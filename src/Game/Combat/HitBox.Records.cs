@@ -1,0 +1,67 @@
+using System.Numerics;
+using Tolvane.Engine;
+
+namespace Tolvane.Combat;
+
+/// What flows through one hit. All are values: nobody changes a caller's copy.
+public partial class HitBox
+{
+    /// What a landing blow carries.
+    public struct HitProperties
+    {
+        public AttackType attackType;
+        public Character.Damage damage;
+        public bool hitsAirborne, hitsGrounded, canBeBlocked;
+
+        /// Replaces everything that the target's defences would make of the damage.
+        public bool hasFixedDmg;
+        public int fixedDmg;
+        public Character? sourceCharacter;
+        public SceneNode? sourceTransform;
+        public OnHitEffect? onHitEffect;
+        public bool doFlinch, doKnockUp;
+
+        public static HitProperties Init() => new()
+        {
+            attackType = AttackType.BASIC, damage = new() { damageAmp = 1 }, hitsGrounded = true, canBeBlocked = true, doFlinch = true,
+        };
+    }
+
+    /// What one blow did.
+    public struct HitResult
+    {
+        public bool isHit;
+        public int damage;
+        public bool isKill;
+        public HitBox? target;
+        public WeaknessTriangle.Element element;
+    }
+
+    /// The totals of one hit frame.
+    public struct KillResult
+    {
+        public const int elementCounts = 4;
+
+        public int[] elementKills;
+        public int HitCount, DamageDealt, TotalKills;
+
+        public static KillResult Init() => new() { elementKills = new int[elementCounts] };
+
+        public readonly void AddKill(WeaknessTriangle.Element element, int killCount) => elementKills[(int)element] += killCount;
+        public readonly int GetCount(WeaknessTriangle.Element element) => elementKills[(int)element];
+    }
+
+    /// Whom a query is to find, and where.
+    public struct HitOption(
+        AttackHitValues attackHitValues, Vector2 padding, Vector2 castOrigin, Character? exclude, bool includeBlocking, bool canHitUnhittable)
+    {
+        public AttackHitValues attackHitValues = attackHitValues;
+        public Vector2 padding = padding;
+        public Vector2 castOrigin = castOrigin;
+        public List<Character?> Exclude = [exclude];
+        public bool hitsAirborne = attackHitValues.hitsAirborne;
+        public bool hitsGrounded = attackHitValues.hitsGrounded;
+        public bool includeBlocking = includeBlocking;
+        public bool canHitUnhittable = canHitUnhittable;
+    }
+}

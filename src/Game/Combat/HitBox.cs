@@ -1,0 +1,166 @@
+using System.Numerics;
+using Tolvane.Brawlers;
+using Tolvane.Core;
+using Tolvane.DevTools;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Physics;
+using Tolvane.Menus;
+using Tolvane.Modes;
+using Tolvane.Stages;
+
+namespace Tolvane.Combat;
+
+/// Makes a fighter or a thing hittable. Every blow of the game ends in its ReceiveDamage.
+public partial class HitBox : Component
+{
+    const float ShieldHeight = 0.7f, PushTime = 0.1f;
+
+    /// None for things without one.
+    public Character? character;
+
+    /// A query may still ask for those that are not.
+    public bool canBeHit = true;
+
+    /// Belongs to what makes the shields, and so has none itself.
+    public bool shieldEmitter;
+
+    /// A shield takes every blow.
+    public bool invulnerable { get; set; }
+
+    Animator? shieldEffect;
+    int shieldLayer;
+    bool isPlayer;
+
+    /// All there are, in the order of coming alive.
+    public static List<HitBox> hitboxPool => App.Current.State<Pool>().All;
+
+    sealed class Pool
+    {
+        public readonly List<HitBox> All = [];
+    }
+
+    protected override void Awake()
+    {
+        hitboxPool.Add(this);
+        isPlayer = character?.GetType() == typeof(Player);
+        if (shieldEmitter || character?.Node.Tag == GlobalConstants.PLAYER_TAG) return;
+        Subscribe<Enemies.OnEnableShieldGeneratorSignal>(ActivateShieldEffect);
+        Subscribe<Enemies.OnDisableShieldGeneratorSignal>(_ => DeactiveShieldEffect());
+    }
+
+    protected override void OnDestroy() => hitboxPool.Remove(this);
+
+    public virtual HitResult ReceiveDamage(HitProperties hitProperties, bool willFlinch, bool willKnockUp)
+    {
+        if (invulnerable) return Absorb(hitProperties.sourceTransform);
+        if (Refuses(hitProperties, hitsDown: hitProperties.attackType == AttackType.GROUND_ATTACK)) return new() { target = this };
+
+        var damage = Reduce(hitProperties, out var textType);
+        var result = Take(damage, textType, willKnockUp);
+        character?.action.OnBeingHit(result, hitProperties, hitProperties.onHitEffect, willFlinch);
+        return result;
+    }
+
+    /// An amount that is taken as it is, without any defence: from hazards.
+    public virtual HitResult ReceiveDamagePercentage(HitProperties hitProperties) =>
+        Refuses(hitProperties, hitsDown: false)
+            ? new() { target = this }
+            : Take(Math.Max(1, hitProperties.damage.damage), DamageTextType.NORMAL, hitProperties.doKnockUp);
+
+    bool Refuses(in HitProperties hit, bool hitsDown) =>
+        Stage.instance is { isComplete: true } || RavevBuffetStage.instance is { isComplete: true }
+        || character != null && !character.CanBeHit(hit.hitsAirborne, hitsDown);
+
+    HitResult Absorb(SceneNode? from)
+    {
+        if (shieldEffect.Alive() && from.Alive())
+        {
+            shieldEffect.Node.Scale = new(IsInFront(from.WorldPosition) ? 1 : -1, 1);
+            shieldEffect.Trigger("OnHitShield");
+        }
+        return new() { isHit = true, target = this };
+    }
+
+    /// Each step is cut to whole points before the next, which players' numbers depend on.
+    int Reduce(in HitProperties hit, out DamageTextType textType)
+    {
+        textType = DamageTextType.NORMAL;
+        var damage = hit.damage.damage;
+        if (hit.sourceCharacter is { } source && character != null)
+        {
+            var effectiveness = WeaknessTriangle.GetElementEffectiveness(source.element, character.element);
+            textType = effectiveness > 1 ? DamageTextType.EFFECTIVE : effectiveness < 1 ? DamageTextType.WEAK : DamageTextType.NORMAL;
+            damage = (int)(effectiveness * damage);
+        }
+        if (character is { action.fragmentArmorCount: > 0 }) damage = Math.Max(1, (int)(damage * 0.25f));
+        damage = (int)(hit.damage.damageAmp * damage);
+        if (character != null)
+        {
+            damage = (int)(damage * ((100 - character.damageReduction.Value) / 100));
+            if (character.movement.isAirborne) damage = (int)((hit.damage.airborneAmp + 1) * damage);
+        }
+        if (hit.hasFixedDmg) damage = hit.fixedDmg;
+        if (hit.damage.isCrit) textType = DamageTextType.CRITICAL;
+        return Math.Max(1, damage);
+    }
+
+    HitResult Take(int damage, DamageTextType textType, bool isHit)
+    {
+        if (isPlayer)
+        {
+            textType = DamageTextType.PLAYER;
+            if (SpeedRunStageController.IsGodMode) damage = 0;
+        }
+        character?.hpVital.Consume(damage);
+        ShowDamage(damage, textType);
+        var isKill = character is { action.isDead: true };
+        return new() { isHit = isHit, damage = damage, isKill = isKill, target = this, element = isKill ? character!.element : default };
+    }
+
+    public virtual void ShowDamage(int damage, DamageTextType type)
+    {
+        if (QualitySettingsScreen.qualityIndex > 1) DamageText.ShowDamage(damage, type, Node.WorldPosition);
+    }
+
+    public void ShowOnHitEffect(OnHitEffect? onHitEffect, Vector2 hitPosition, bool isFlipped, bool addRandom = false)
+    {
+        if (QualitySettingsScreen.qualityIndex > 1) onHitEffect?.Instantiate(hitPosition, isFlipped);
+    }
+
+    public void Push(Vector2 pushDirection) =>
+        character?.movement.BeginHorizontalMovement(pushDirection, affectedByFacing: false, MathF.Abs(pushDirection.X), PushTime);
+
+    public bool IsInFront(Vector2 position) =>
+        character is { isFlipped: true } ? position.X < Node.WorldPosition.X : position.X > Node.WorldPosition.X;
+
+    public Vector2 GetSize() => Find<BoxCollider>()?.Size ?? GlobalSettings.defaultBoundsSize;
+
+    // Shields that generators spread over all in the room
+
+    public void ActivateShieldEffect(Enemies.OnEnableShieldGeneratorSignal signal)
+    {
+        shieldLayer++;
+        if (shieldEffect.Alive() || signal.shieldGen == null || character == null) return;
+        var shield = signal.shieldGen.Copy(character.Node);
+        shield.Scale = Vector2.One;
+        shield.Position = new(0, ShieldHeight);
+        shield.IsActive = true;
+        shieldEffect = shield.Find<Animator>();
+        invulnerable = true;
+    }
+
+    public void DeactiveShieldEffect()
+    {
+        // A generator that was on before this one came takes no shield away from it.
+        shieldLayer = Math.Max(0, shieldLayer - 1);
+        if (shieldLayer > 0) return;
+        if (shieldEffect.Alive())
+        {
+            shieldEffect.Trigger("OnDeathShield");
+            shieldEffect.Node.Destroy();
+        }
+        shieldEffect = null;
+        invulnerable = false;
+    }
+}

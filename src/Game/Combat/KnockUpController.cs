@@ -1,0 +1,163 @@
+using System.Numerics;
+using Tolvane.Brawlers;
+using Tolvane.Core;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Engine.Physics;
+using Tolvane.Modes;
+using Tolvane.Stages;
+
+namespace Tolvane.Combat;
+
+/// Throws a fighter into the air. Its drawn body rises and falls on a node of its own while the fighter's place stays on
+/// the floor, where it may slide. It lands lying, or dies on landing.
+public sealed class KnockUpController : Component
+{
+    public Character character = null!;
+    public AnimationController animationController = null!;
+
+    /// Its height above the floor is the fighter's.
+    public SceneNode knockUpTransform = null!;
+    public GameFlairValuesContainer[] selfKnockUpFlairs = [];
+    public GameFlairValuesContainer[] selfDeathKnockUpFlairs = [];
+    public bool isInvulnerableWhileKnockUp;
+
+    /// The curve of the next flight.
+    public BezierCurve? knockUpCurve { get; set; }
+    public BezierCurve? activeCurve { get; private set; }
+    public bool isActive { get; private set; }
+
+    ContinuousMovementData? activeContinuousMovement;
+    float totalAcceleration, currentTime, pauseTimer;
+
+    /// Its flight ended with its routines: a fighter that comes back stands on the ground.
+    protected override void OnDisable()
+    {
+        isActive = false;
+        pauseTimer = 0;
+    }
+
+    public void KnockUp()
+    {
+        if (!IsActiveAndEnabled || knockUpCurve is not { HasPoints: true }) return;
+        isActive = true;
+        character.movement.EndTargetMovementDestination();
+        StartRoutine(FrameDelay());
+    }
+
+    IEnumerator<Wait> FrameDelay()
+    {
+        yield return Wait.Frame;
+        ShowFlairs();
+        StopRoutines(IEMoveToCurve);
+        StartRoutine(IEMoveToCurve());
+    }
+
+    void ShowFlairs()
+    {
+        if (!character.action.isDead) Show(selfKnockUpFlairs);
+        else if (selfDeathKnockUpFlairs.Length > 0) Show(selfDeathKnockUpFlairs);
+        else if (IsLastEnemy() && HasNoActiveSpawner() && PlayerCharacterContainer.currentPlayer?.action.knockUpController is { } player)
+            Show(player.selfDeathKnockUpFlairs);
+    }
+
+    void Show(GameFlairValuesContainer[] flairs)
+    {
+        foreach (var flair in flairs) GameFlairController.SetFlair(flair, Node);
+    }
+
+    public bool IsLastEnemy()
+    {
+        var isLastStretch = Stage.instance is { } stage ? stage.IsLastSection() : RavevBuffetStage.instance is { } buffet && buffet.LastWave();
+        if (!isLastStretch) return false;
+        var enemies = new List<EnemyAction>();
+        App.FindAll(enemies);
+        return enemies.TrueForAll(static enemy => enemy.isDead);
+    }
+
+    public bool HasNoActiveSpawner()
+    {
+        var spawners = new List<Spawner>();
+        App.FindAll(spawners);
+        return spawners.TrueForAll(static spawner => spawner.LimitReached());
+    }
+
+    IEnumerator<Wait> IEMoveToCurve()
+    {
+        var curve = Begin();
+        while (isActive && currentTime < curve.knockUpDuration)
+        {
+            yield return Wait.EndOfFrame;
+            if (IsPaused()) continue;
+            animationController.SetKnockUpTimer(currentTime);
+            currentTime += Time.Delta;
+            SetKnockUpTransform(currentTime / curve.knockUpDuration);
+        }
+        OnKnockUpEnd();
+    }
+
+    /// From the height where the body is: a juggled fighter flies on from there.
+    BezierCurve Begin()
+    {
+        currentTime = 0;
+        activeCurve = knockUpCurve!.Clone();
+        if (isInvulnerableWhileKnockUp) character.action.SetInvulnerableTimer(activeCurve.knockUpDuration);
+        SetContinuousMovement(activeCurve.movementData);
+        activeCurve.data!.points[0] = new(0, knockUpTransform.Position.Y);
+        return activeCurve;
+    }
+
+    void SetKnockUpTransform(float time) => knockUpTransform.Position = new(0, activeCurve!.GetPosition(time).Y);
+
+    /// Held by a blow, by ice, or with the whole battle.
+    bool IsPaused()
+    {
+        if (PauseButton.isPaused) return true;
+        if (pauseTimer <= 0) return character.action.isFrozen;
+        pauseTimer -= Time.Delta;
+        return true;
+    }
+
+    /// Struck in flight: it hangs in the air for a moment.
+    public void OnInterrupted()
+    {
+        if (isActive && activeCurve != null) pauseTimer = activeCurve.pauseDuration;
+    }
+
+    public void SetContinuousMovement(ContinuousMovementData? movement)
+    {
+        activeContinuousMovement = movement;
+        totalAcceleration = 0;
+    }
+
+    /// Slides over the floor, backwards unless the move says otherwise.
+    public void CheckContinuousMovement()
+    {
+        if (pauseTimer > 0 || !isActive || activeContinuousMovement is not { } move) return;
+        totalAcceleration += Time.Delta * move.acceleration;
+        var speed = move.speed + totalAcceleration;
+        character.movement.MoveHorizontally(character.isFlipped == move.isTowardFacingDirection ? -speed : speed);
+    }
+
+    void OnKnockUpEnd()
+    {
+        EndKnockup();
+        activeContinuousMovement = null;
+        if (!character.action.isDead)
+        {
+            character.action.Down(true);
+            return;
+        }
+        if (character is Player) CameraShakeController.TryShake();
+        character.movement.Idle();
+        animationController.TriggerDeath();
+    }
+
+    /// Without landing.
+    public void EndKnockup()
+    {
+        isActive = false;
+        StopRoutines(IEMoveToCurve);
+        animationController.SetKnockUpTimer(0);
+    }
+}

@@ -1,0 +1,24 @@
+using Tolvane.Core;
+
+namespace Tolvane.Combat;
+
+/// A stat by level: a drawn curve between the values of the first and the last level.
+public class StatsGrowthCurve
+{
+    public int maxLevel = 30;
+    public int firstLevelValue = 2;
+    public int lastLevelValue = 909;
+    public int floatDivider = 1;
+    public ShapeCurve growthCurve = ShapeCurve.Straight;
+
+    public float GetCurveLength() => growthCurve.Length;
+
+    public int GetLevelValue(int level)
+    {
+        var time = growthCurve.Length * ((float)(level - 1) / (maxLevel - 1));
+        var value = growthCurve.Evaluate(time) * (lastLevelValue - firstLevelValue) + firstLevelValue;
+        return (int)MathF.Round(value, MidpointRounding.ToEven);
+    }
+
+    public float GetFloatLevelValue(int level) => (float)GetLevelValue(level) / floatDivider;
+}

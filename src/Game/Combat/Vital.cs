@@ -1,0 +1,53 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Combat;
+
+/// A bounded meter: hit points, stamina, burst energy. Tells its fill rate whenever it changes.
+public class Vital : Component
+{
+    public float current = 10;
+    public int total = 10;
+
+    public event Action<float>? OnVitalChange;
+
+    public int currentInt => (int)current;
+    public float GetRate() => current / total;
+
+    public virtual void Init(int current, int total)
+    {
+        this.current = current;
+        this.total = total;
+        RaiseChange();
+    }
+
+    /// Running empty is told on every blow, also to one that was empty already.
+    public virtual void Consume(int count)
+    {
+        current -= count;
+        var isOverdrawn = currentInt < 0;
+        if (isOverdrawn) current = 0;
+        if (isOverdrawn || current <= 0) OnZero();
+        RaiseChange();
+    }
+
+    public virtual void Add(float count)
+    {
+        current = MathF.Min(current + count, total);
+        RaiseChange();
+    }
+
+    public virtual void OnZero() { }
+
+    /// A new total; the fill rate stays the same if the current value is to follow.
+    public void AdjustVital(int newTotal, bool adjustCurrent)
+    {
+        if (adjustCurrent) current = (int)(current / total * newTotal);
+        total = newTotal;
+        RaiseChange();
+    }
+
+    /// From a stored run; 0 stands for full.
+    public void LoadMemoryValue(int value) => current = value == 0 ? total : value;
+
+    protected void RaiseChange() => OnVitalChange?.Invoke(GetRate());
+}

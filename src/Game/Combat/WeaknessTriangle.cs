@@ -1,0 +1,74 @@
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Combat;
+
+/// Rock beats scissors, paper beats rock, scissors beats paper; and how each element looks.
+public sealed class WeaknessTriangle : Component
+{
+    /// Shown to players as power, speed and tech.
+    public enum Element { ROCK, PAPER, SCISSORS, NONE }
+
+    public Picture? powerIcon, speedIcon, techIcon, noneIcon;
+    public Picture? powerBorder, speedBorder, techBorder;
+    public Color powerProfileBgColor, speedProfileBgColor, techProfileBgColor;
+    public Color powerColor, speedColor, techColor, noneColor;
+    public Picture? randomPowerIcon, randomSpeedIcon, randomTechIcon;
+    public Picture? rockChipSIcon, paperChipSIcon, scissorsChipSIcon;
+    public Picture? rockChipLIcon, paperChipLIcon, scissorsChipLIcon;
+
+    public static WeaknessTriangle? instance => App.Current.Single<WeaknessTriangle>();
+
+    protected override void Awake() => BecomePersistentSingle<WeaknessTriangle>();
+
+    public static float GetElementEffectiveness(Element attackerElement, Element targetElement)
+    {
+        if (attackerElement == Element.NONE || targetElement == Element.NONE) return 1;
+        if (targetElement == GetElementWeakness(attackerElement)) return 1 - GlobalSettings.weaknessEffectivenessValue;
+        return attackerElement == targetElement ? 1 : 1 + GlobalSettings.weaknessEffectivenessValue;
+    }
+
+    public static float GetPowerEffectiveness(Element targetElement) => GetElementEffectiveness(Element.ROCK, targetElement);
+    public static float GetSpeedEffectiveness(Element targetElement) => GetElementEffectiveness(Element.PAPER, targetElement);
+    public static float GetTechEffectiveness(Element targetElement) => GetElementEffectiveness(Element.SCISSORS, targetElement);
+
+    /// The one that beats it.
+    public static Element GetElementWeakness(Element element) => element switch
+    {
+        Element.ROCK => Element.PAPER,
+        Element.PAPER => Element.SCISSORS,
+        Element.SCISSORS => Element.ROCK,
+        _ => Element.NONE,
+    };
+
+    public static Picture? GetIcon(Element element) => instance is { } t ? Pick(element, t.powerIcon, t.speedIcon, t.techIcon, t.noneIcon) : null;
+
+    public static Picture? GetBorder(Element element) => instance is { } t ? Pick(element, t.powerBorder, t.speedBorder, t.techBorder, null) : null;
+
+    public static Color GetProfileBGColor(Element element) =>
+        instance is { } t ? Pick(element, t.powerProfileBgColor, t.speedProfileBgColor, t.techProfileBgColor, Color.Black) : Color.Black;
+
+    public static Color ElementToColor(Element element) =>
+        instance is { } t ? Pick(element, t.powerColor, t.speedColor, t.techColor, t.noneColor) : Color.Clear;
+
+    public static Picture? GetRandomCapIcon(Element element) =>
+        instance is { } t ? Pick(element, t.randomPowerIcon, t.randomSpeedIcon, t.randomTechIcon, null) : null;
+
+    public static Picture? GetChipIcon(Element element, bool isSmall)
+    {
+        if (instance is not { } t) return null;
+        return isSmall
+            ? Pick(element, t.rockChipSIcon, t.paperChipSIcon, t.scissorsChipSIcon, t.noneIcon)
+            : Pick(element, t.rockChipLIcon, t.paperChipLIcon, t.scissorsChipLIcon, t.noneIcon);
+    }
+
+    static T? Pick<T>(Element element, T rock, T paper, T scissors, T none) => element switch
+    {
+        Element.ROCK => rock,
+        Element.PAPER => paper,
+        Element.SCISSORS => scissors,
+        Element.NONE => none,
+        _ => default,
+    };
+}

@@ -1,0 +1,49 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Engine;
+
+namespace Tolvane.Core;
+
+/// The control points of a curve, shared by all who fly along it.
+public sealed class BezierCurvePointsData : Asset
+{
+    public Vector2[] points = [];
+
+    public BezierCurvePointsData Clone() => new() { Name = Name, points = [.. points] };
+}
+
+/// A path over control points, with the times and the sideways movement that belong to it.
+public sealed class BezierCurve
+{
+    public BezierCurvePointsData? data;
+    public ContinuousMovementData? movementData;
+
+    /// How long a flight holds in the air when the flying fighter is hit.
+    public float pauseDuration;
+    public float knockUpDuration;
+
+    public bool HasPoints => data is { points.Length: > 0 };
+
+    public Vector2 GetPosition(float t) => GetInnerPoint(data!.points, t);
+
+    public static Vector2 GetPosition(Vector2 pointA, Vector2 pointB, float t) => pointA + (pointB - pointA) * Math.Clamp(t, 0, 1);
+
+    /// Interpolates between neighbours until one point is left.
+    public static Vector2 GetInnerPoint(ReadOnlySpan<Vector2> points, float t)
+    {
+        t = Math.Clamp(t, 0, 1);
+        Span<Vector2> left = stackalloc Vector2[points.Length];
+        points.CopyTo(left);
+        for (var count = left.Length; count > 1; count--)
+            for (var i = 0; i < count - 1; i++) left[i] += t * (left[i + 1] - left[i]);
+        return left[0];
+    }
+
+    /// Whoever changes points does so on a copy: the authored ones are shared.
+    public BezierCurve Clone() => new()
+    {
+        data = data?.Clone(), movementData = movementData, pauseDuration = pauseDuration, knockUpDuration = knockUpDuration,
+    };
+
+    public static BezierCurve Default2Points() => new() { data = new() { points = [Vector2.Zero, Vector2.Zero] } };
+}

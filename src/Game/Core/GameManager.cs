@@ -1,0 +1,13 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Core;
+
+/// Carries the chosen stage, difficulty and brawlers into battle.
+public sealed class GameManager : Component
+{
+    public int stageDifficulty;
+
+    public static GameManager? instance => App.Current.Single<GameManager>();
+
+    protected override void Awake() => BecomePersistentSingle<GameManager>();
+}

@@ -1,0 +1,108 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Core;
+
+/// How far the camera looks: half the height of its view, in world units.
+public readonly record struct ZoomLevel(int level, float orthographicSize);
+
+public enum ControllerAnchorType { CLAMP_ORIGIN, CLAMP_DELTA }
+
+/// Tuning values that many features share, authored on one object that lives as long as the game. Read through the static
+/// accessors, most of which answer sensibly in a scene that was opened without the object.
+public sealed class GlobalSettings : Component
+{
+    public float _facingLag = 0.05f;
+    public float _pressThreshold = 0.25f;
+    public float _maxDoubleClickSpeed = 0.25f;
+    public float _walkToRunRate = 0.5f;
+    public float _anticipatedClickTime = 0.2f;
+    public float _doubleDodgeThreshold = 1.2f;
+    public ControllerAnchorType _controllerAnchorType = ControllerAnchorType.CLAMP_ORIGIN;
+    public float _comboMaxTime = 1;
+    public float _sortingScale = 0.5f;
+    public float _playerFlinchingTime = 0.5f;
+    public float _enemyFlinchingTime = 0.75f;
+    public Vector2 _gravity = new(0, 1);
+    public Vector2 _defaultBoundsSize = new(0.8f, 0.4f);
+    public float _transitionSpeed = 0.5f;
+    public float _weaknessEffectivenessValue = 0.15f;
+    public Picture? _invulnerableStatusIcon, _sturdy1StatusIcon, _sturdy2StatusIcon, _fragmentArmorStatusIcon;
+    public Vector2 _autoAimPadding = new(0.2f, 0.2f);
+    public AttackHitValues? _autoWalkHitValues;
+    public bool _energyOn = true, _consumesTickets = true;
+    public Color _frozenColor = Color.Black;
+    public ClipVolumeData? _freezeClipVolumeData, _quickLootAudio, _dialogueTick;
+    public ZoomLevel[] _zoomLevels = [new(1, 4), new(2, 5), new(3, 6), new(4, 7), new(5, 8)];
+    public ZoomLevel _landscapeZoomLevel = new(0, 3);
+    public bool _allFeaturesUnlocked, _allChaptersUnlocked, _allStagesUnlocked, _allDispatchUnlocked, _forceAdmobFail, _cameraShake;
+
+    // Shares of the screen's width, measured again whenever the window changes.
+    float measuredPressError = 50, measuredSwipeDistance = 0.25f, measuredAnchorClamp = 300;
+
+    public static GlobalSettings? instance => App.Current.Single<GlobalSettings>();
+
+    public static float facingLag => instance?._facingLag ?? 0.05f;
+    public static float pressThreshold => instance?._pressThreshold ?? 0.25f;
+    public static float maxDoubleClickSpeed => instance?._maxDoubleClickSpeed ?? 0.25f;
+    public static float pressError => instance?.measuredPressError ?? 50;
+    public static float minSwipeDistance => instance?.measuredSwipeDistance ?? 50;
+    public static float maxAnchorClamp => instance?.measuredAnchorClamp ?? 300;
+    public static float walkToRunRate => instance?._walkToRunRate ?? 0.5f;
+    public static float anticipatedClickTime => instance?._anticipatedClickTime ?? 0.5f;
+    public static float doubleDodgeThreshold => instance?._doubleDodgeThreshold ?? 1.5f;
+    public static ControllerAnchorType controllerAnchorType => instance?._controllerAnchorType ?? ControllerAnchorType.CLAMP_ORIGIN;
+    public static float comboMaxTime => instance?._comboMaxTime ?? 1;
+    public static float sortingScale => instance?._sortingScale ?? 0.5f;
+    public static float playerFlinchingTime => instance?._playerFlinchingTime ?? 0.5f;
+    public static float enemyFlinchingTime => instance?._enemyFlinchingTime ?? 0.75f;
+    public static Vector2 gravity => instance?._gravity ?? new(0, 1);
+    public static Vector2 defaultBoundsSize => instance?._defaultBoundsSize ?? new(0.8f, 0.4f);
+    public static float transitionSpeed => instance?._transitionSpeed ?? 0.5f;
+    public static float weaknessEffectivenessValue => instance?._weaknessEffectivenessValue ?? 0.15f;
+    public static LayerMask obstacleMask => Layers.Obstacle | Layers.ObstacleMovable;
+    public static Picture? sturdy1StatusIcon => instance?._sturdy1StatusIcon;
+    public static Picture? sturdy2StatusIcon => instance?._sturdy2StatusIcon;
+    public static Picture? fragmentArmorStatusIcon => instance?._fragmentArmorStatusIcon;
+    public static Vector2 autoAimPadding => instance?._autoAimPadding ?? new(0.2f, 0.2f);
+    public static AttackHitValues? autoWalkHitValues => instance?._autoWalkHitValues;
+    public static bool energyOn => instance?._energyOn ?? true;
+    public static bool consumesTickets => instance?._consumesTickets ?? true;
+    public static Color frozenColor => instance?._frozenColor ?? Color.Black;
+    public static ClipVolumeData? freezeClipVolumeData => instance?._freezeClipVolumeData;
+    public static ClipVolumeData? quickLootAudio => instance?._quickLootAudio;
+    public static ClipVolumeData? dialogueTick => instance?._dialogueTick;
+    public static IReadOnlyList<ZoomLevel> zoomLevels => instance?._zoomLevels ?? [];
+    public static ZoomLevel GetLandScapeZoomLevel => instance?._landscapeZoomLevel ?? new(0, 3);
+    public static bool allFeatureUnlocked => instance?._allFeaturesUnlocked ?? false;
+    public static bool allChaptersUnlocked => instance?._allChaptersUnlocked ?? false;
+    public static bool forceAdmobFail => instance?._forceAdmobFail ?? false;
+
+    public bool CameraShake => _cameraShake;
+
+    protected override void Awake() => BecomePersistentSingle<GlobalSettings>();
+
+    protected override void Start()
+    {
+        MeasureScreen();
+        App.Screen.Resized += MeasureScreen;
+    }
+
+    protected override void OnDestroy() => App.Screen.Resized -= MeasureScreen;
+
+    void MeasureScreen()
+    {
+        SetPressError();
+        SetSwipeDistance();
+        SetMaxAnchorClamp();
+    }
+
+    public void SetPressError() => measuredPressError = App.Screen.Width * 0.04f;
+    public void SetSwipeDistance() => measuredSwipeDistance = App.Screen.Width * 0.12f;
+    public void SetMaxAnchorClamp() => measuredAnchorClamp = App.Screen.Width * 0.25f;
+
+    public void ToggleForceAdFail() => _forceAdmobFail = !_forceAdmobFail;
+    public void CameraShakeToggle() => _cameraShake = !_cameraShake;
+}

@@ -1,0 +1,23 @@
+namespace Tolvane.Core;
+
+/// A curve through drawn points of (time, value): straight between them, level before the first and after the last.
+public sealed class ShapeCurve(params (float Time, float Value)[] keys)
+{
+    public static readonly ShapeCurve Straight = new((0, 0), (1, 1));
+
+    public float Length => keys.Length == 0 ? 0 : keys[^1].Time;
+
+    public float Evaluate(float time)
+    {
+        if (keys.Length == 0) return 0;
+        if (time <= keys[0].Time) return keys[0].Value;
+        for (var i = 1; i < keys.Length; i++)
+        {
+            var (from, to) = (keys[i - 1], keys[i]);
+            if (time > to.Time) continue;
+            var share = to.Time == from.Time ? 1 : (time - from.Time) / (to.Time - from.Time);
+            return from.Value + (to.Value - from.Value) * share;
+        }
+        return keys[^1].Value;
+    }
+}

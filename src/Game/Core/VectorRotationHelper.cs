@@ -1,0 +1,52 @@
+using System.Numerics;
+
+namespace Tolvane.Core;
+
+/// Angles in degrees: 0 is to the right, 90 up the floor.
+public static class VectorRotationHelper
+{
+    const float DegreesPerRadian = 57.295776f;
+
+    /// What is no longer than this points nowhere.
+    const float ShortestDirection = 1e-5f;
+
+    public static float GetRotation(Vector2 direction) => MathF.Atan2(direction.Y, direction.X) * DegreesPerRadian;
+
+    public static float GetRotationUnsigned(Vector2 direction)
+    {
+        var angle = GetRotation(direction);
+        return angle < 0 ? ToUnsigned(angle) : angle;
+    }
+
+    public static float ToUnsigned(float angle) => (angle + 360) % 360;
+
+    public static Vector2 GetDirection(float angle, bool horizontalFlip = false)
+    {
+        var (sin, cos) = MathF.SinCos(angle / DegreesPerRadian);
+        return new(horizontalFlip ? -cos : cos, sin);
+    }
+
+    /// Turns by at most that much, the short way round.
+    public static float MoveTowards(float unsignedAngleFrom, float unsignedAngleTo, float maxDelta)
+    {
+        float from = unsignedAngleFrom % 360, to = unsignedAngleTo % 360;
+        var least = MathF.Min(from, to);
+        (from, to) = (from - least, to - least);
+        if (MathF.Abs(from % 360 - to % 360) > 180)
+        {
+            if (from >= to) to = 360;
+            else from = 360;
+        }
+        var turned = MathF.Abs(to - from) <= maxDelta ? to : to >= from ? from + maxDelta : from - maxDelta;
+        return (least + turned + 360) % 360;
+    }
+
+    public static float GetAngleDelta(float a, float b) => MathF.Abs(a % 360 - b % 360);
+
+    /// Length one, or zero for what is too short to have a direction.
+    public static Vector2 Normalized(this Vector2 vector)
+    {
+        var length = vector.Length();
+        return length > ShortestDirection ? vector / length : Vector2.Zero;
+    }
+}

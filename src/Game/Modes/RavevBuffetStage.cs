@@ -1,0 +1,15 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Modes;
+
+/// The weekday mode that is being played.
+public sealed class RavevBuffetStage : Component
+{
+    public bool isComplete;
+
+    public static RavevBuffetStage? instance => App.Current.Single<RavevBuffetStage>();
+
+    protected override void Awake() => BecomeSingle<RavevBuffetStage>();
+
+    public bool LastWave() => false;
+}

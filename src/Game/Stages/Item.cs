@@ -1,0 +1,21 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Stages;
+
+/// Something that lies in the street and can be held.
+public class Item : Component
+{
+    /// One for each pose of the hand.
+    public Picture[] sprites = [];
+}
+
+public static class StageDropManager
+{
+    public static void DropCoins(int count, System.Numerics.Vector2 dropCenterPosition) { }
+}
+
+public static class GameOverMenu
+{
+    public static bool isPanelShown => false;
+}

@@ -1,0 +1,15 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Stages;
+
+/// The stage that is being played.
+public sealed class Stage : Component
+{
+    public bool isComplete;
+
+    public static Stage? instance => App.Current.Single<Stage>();
+
+    protected override void Awake() => BecomeSingle<Stage>();
+
+    public bool IsLastSection() => false;
+}

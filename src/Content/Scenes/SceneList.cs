@@ -12,6 +12,7 @@ public static class SceneList
     {
         app.Scenes.Register("training", Training);
         app.Scenes.Register("showroom", Showroom.Build);
+        app.Scenes.Register("widgets", Widgets.Build);
     }
 
     static IEnumerable<SceneNode> Training() =>

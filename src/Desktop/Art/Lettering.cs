@@ -30,6 +30,12 @@ public sealed class Lettering
         return [.. points.Select(p => new SKPoint(p[0] - '0', p[1] - '0'))];
     }
 
+    public bool Has(char sign) => strokes.ContainsKey(sign);
+
+    /// From one letter's left edge to that of the next, for the size 1.
+    public float Advance(char sign, float weight) =>
+        (strokes.TryGetValue(sign, out var lines) ? lines.Max(line => line.Max(p => p.X)) + Gap + weight : Space) / Height;
+
     /// The outline of a line of text, its baseline from 0,0. The weight is the pen's width on the grid.
     public SKPath Write(string text, float size, float weight, float slant, float anchor = 0)
     {

@@ -9,6 +9,9 @@ public sealed class UserInterface
 {
     readonly App app;
     readonly List<Canvas> canvases = [];
+
+    /// Layouts and fitters, the deepest first: what contains them follows their size.
+    readonly List<Component> arrangers = [];
     readonly Pointers pointers;
     readonly Brush brush = new(new PlainFonts());
     readonly Dictionary<string, Picture> inlinePictures = new(StringComparer.OrdinalIgnoreCase);
@@ -135,7 +138,36 @@ public sealed class UserInterface
     /// After everything has moved and before it is drawn.
     internal void Arrange()
     {
+        for (var i = 1; i < arrangers.Count; i++)
+        {
+            var (arranger, depth, at) = (arrangers[i], Depth(arrangers[i]), i);
+            for (; at > 0 && Depth(arrangers[at - 1]) < depth; at--) arrangers[at] = arrangers[at - 1];
+            arrangers[at] = arranger;
+        }
+        for (var i = 0; i < arrangers.Count; i++) Arrange(arrangers[i]);
+        // Widths come from above: a second pass, outermost first, sets those that had to wait for their parent's size.
+        for (var i = arrangers.Count - 1; i >= 0; i--) Arrange(arrangers[i]);
     }
+
+    void Arrange(Component arranger)
+    {
+        try
+        {
+            if (arranger is ContentFitter fitter) fitter.Fit();
+            else ((LayoutGroup)arranger).Arrange();
+        }
+        catch (Exception fault) { app.Log.Fault(arranger, fault); }
+    }
+
+    static int Depth(Component component)
+    {
+        var depth = 0;
+        for (var node = component.Node.Parent; node != null; node = node.Parent) depth++;
+        return depth;
+    }
+
+    internal void Add(Component arranger) => arrangers.Add(arranger);
+    internal void Remove(Component arranger) => arrangers.Remove(arranger);
 
     internal void Draw(DrawList list)
     {

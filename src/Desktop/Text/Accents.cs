@@ -1,0 +1,50 @@
+using SkiaSharp;
+
+namespace Tolvane.Desktop.Text;
+
+/// Marks over and under capitals, so that our lettering speaks more than English: the letter itself is drawn once,
+/// its mark is a few strokes of the same pen.
+static class Accents
+{
+    const string Letters =
+        "ÀA`ÁA´ÂA^ÃA~ÄA¨ÅA°ĀA¯ĂAuĄA,ÇC,ĆC´ČCvÈE`ÉE´ÊE^ËE¨ĒE¯ĘE,ĚEvĞGuÌI`ÍI´ÎI^ÏI¨ĪI¯İI.ŁL/ÑN~ŃN´ŇNvÒO`ÓO´ÔO^ÕO~ÖO¨ØO/ŐO\"" +
+        "ŘRvŚS´ŞS,ŠSvȘS,ŢT,ȚT,ŤTvÙU`ÚU´ÛU^ÜU¨ŪU¯ŮU°ŰU\"ÝY´ŸY¨ŹZ´ŻZ.ŽZv";
+
+    /// The plain capital and the mark of a letter; the letter itself and none when it has no mark.
+    public static (char Base, char Mark) Split(char letter)
+    {
+        for (var i = 0; i < Letters.Length; i += 3)
+            if (Letters[i] == letter) return (Letters[i + 1], Letters[i + 2]);
+        return (letter, '\0');
+    }
+
+    /// Strokes on the lettering's grid of 4 by 6, y down from the top of the capitals; the middle of the letter is x 0.
+    public static (float X, float Y)[][] Strokes(char mark) => mark switch
+    {
+        '`' => [[(-1, -2.6f), (0.4f, -1.5f)]],
+        '´' => [[(1, -2.6f), (-0.4f, -1.5f)]],
+        '^' => [[(-1.3f, -1.5f), (0, -2.5f), (1.3f, -1.5f)]],
+        'v' => [[(-1.3f, -2.6f), (0, -1.6f), (1.3f, -2.6f)]],
+        'u' => [[(-1.3f, -2.6f), (-0.6f, -1.7f), (0.6f, -1.7f), (1.3f, -2.6f)]],
+        '~' => [[(-1.5f, -1.6f), (-0.6f, -2.3f), (0.6f, -1.7f), (1.5f, -2.4f)]],
+        '¨' => [[(-1.1f, -2), (-1.1f, -1.9f)], [(1.1f, -2), (1.1f, -1.9f)]],
+        '"' => [[(-0.2f, -2.6f), (-0.8f, -1.6f)], [(1.4f, -2.6f), (0.8f, -1.6f)]],
+        '¯' => [[(-1.4f, -1.9f), (1.4f, -1.9f)]],
+        '°' => [[(-0.6f, -1.6f), (-0.6f, -2.6f), (0.6f, -2.6f), (0.6f, -1.6f), (-0.6f, -1.6f)]],
+        '.' => [[(0, -2), (0, -1.9f)]],
+        ',' => [[(0.2f, 6.8f), (-0.4f, 8)]],
+        '/' => [[(-2.4f, 6.2f), (2.4f, -0.2f)]],
+        _ => [],
+    };
+
+    public static void Draw(SKPathBuilder into, char mark, float middle, float slant)
+    {
+        foreach (var stroke in Strokes(mark))
+            for (var i = 0; i < stroke.Length; i++)
+            {
+                var at = new SKPoint(middle + stroke[i].X + (6 - stroke[i].Y) * slant, stroke[i].Y - 6);
+                if (i == 0) into.MoveTo(at);
+                else into.LineTo(at);
+            }
+    }
+}

@@ -1,0 +1,20 @@
+using System.Numerics;
+
+namespace Tolvane.Engine.Interface;
+
+/// Makes its element as large as its content wishes: a layout's children, a text, a picture.
+public sealed class ContentFitter : Component
+{
+    public bool fitsWidth, fitsHeight = true;
+    public Vector2 extra;
+
+    protected internal override void OnEnable() => App.Interface.Add(this);
+    protected internal override void OnDisable() => App.Interface.Remove(this);
+
+    public void Fit()
+    {
+        if (Node.Rect is not { } rect || Node.Find<ISized>() is not { } content) return;
+        var (size, wish) = (rect.Size, content.PreferredSize + extra);
+        rect.Size = new(fitsWidth ? wish.X : size.X, fitsHeight ? wish.Y : size.Y);
+    }
+}

@@ -1,0 +1,140 @@
+using System.Numerics;
+
+namespace Tolvane.Engine.Interface;
+
+/// Sets its active children side by side. Switched off, children stay as they stand.
+public abstract class LayoutGroup : Component, ISized
+{
+    public Margins padding;
+
+    /// Between neighbours, across and along.
+    public Vector2 gap;
+
+    /// Where the children stand when there is room to spare: 0,0 is the lower left corner, 1,1 the upper right one.
+    public Vector2 alignment = new(0, 1);
+
+    protected List<SceneNode> Members { get; } = [];
+
+    public Vector2 PreferredSize
+    {
+        get
+        {
+            Collect();
+            return Measure() + new Vector2(padding.Left + padding.Right, padding.Top + padding.Bottom);
+        }
+    }
+
+    /// Done each frame before drawing; call it to read places earlier.
+    public void Arrange()
+    {
+        if (Node.Rect is not { } rect) return;
+        Collect();
+        var min = rect.Min + new Vector2(padding.Left, padding.Bottom);
+        var room = rect.Size - new Vector2(padding.Left + padding.Right, padding.Top + padding.Bottom);
+        Place(min, room);
+    }
+
+    protected internal override void OnEnable() => App.Interface.Add(this);
+    protected internal override void OnDisable() => App.Interface.Remove(this);
+
+    protected abstract Vector2 Measure();
+    protected abstract void Place(Vector2 min, Vector2 room);
+
+    void Collect()
+    {
+        Members.Clear();
+        for (var i = 0; i < Node.Children.Count; i++)
+        {
+            var child = Node.Children[i];
+            if (child.IsActive && !child.IsDestroyed && child.Rect != null && child.Find<OutsideLayout>() == null) Members.Add(child);
+        }
+    }
+
+    /// By the lower left corner, whatever the child's anchors and pivot are.
+    protected static void Put(SceneNode child, Vector2 corner) => child.Rect!.LocalPosition = corner - child.Rect.Min;
+}
+
+/// Marks a child that its parent's layout leaves alone: backgrounds, markers.
+public sealed class OutsideLayout : Component;
+
+/// Children one after the other, from left to right or from top to bottom.
+public sealed class Row : LayoutGroup
+{
+    public bool isVertical;
+
+    /// Gives children the whole room across the row.
+    public bool stretchesAcross;
+
+    /// Divides the room along the row among the children.
+    public bool sharesRoom;
+
+    int Axis => isVertical ? 1 : 0;
+
+    protected override Vector2 Measure()
+    {
+        var size = Vector2.Zero;
+        foreach (var child in Members)
+        {
+            size[Axis] += child.Rect!.Size[Axis];
+            size[1 - Axis] = MathF.Max(size[1 - Axis], child.Rect.Size[1 - Axis]);
+        }
+        size[Axis] += gap[Axis] * Math.Max(0, Members.Count - 1);
+        return size;
+    }
+
+    protected override void Place(Vector2 min, Vector2 room)
+    {
+        if (Members.Count == 0) return;
+        var share = (room[Axis] - gap[Axis] * (Members.Count - 1)) / Members.Count;
+        foreach (var child in Members)
+        {
+            var size = child.Rect!.Size;
+            if (stretchesAcross) size[1 - Axis] = room[1 - Axis];
+            if (sharesRoom) size[Axis] = share;
+            child.Rect.Size = size;
+        }
+        var spare = room - Measure();
+        var next = min + spare * alignment;
+        // Downwards the first child stands at the top.
+        if (isVertical) next.Y = min.Y + room.Y - spare.Y * (1 - alignment.Y);
+        foreach (var child in Members)
+        {
+            var size = child.Rect!.Size;
+            var corner = next;
+            corner[1 - Axis] = min[1 - Axis] + (room[1 - Axis] - size[1 - Axis]) * alignment[1 - Axis];
+            if (isVertical) corner.Y -= size.Y;
+            Put(child, corner);
+            next[Axis] += (size[Axis] + gap[Axis]) * (isVertical ? -1 : 1);
+        }
+    }
+}
+
+/// Children of one size in rows, from the upper left corner on.
+public sealed class Grid : LayoutGroup
+{
+    public Vector2 cell = new(100);
+
+    /// 0 takes as many as fit.
+    public int columns;
+
+    int ColumnsFor(float width) => columns > 0 ? columns : Math.Max(1, (int)((width + gap.X + 0.01f) / (cell.X + gap.X)));
+
+    protected override Vector2 Measure()
+    {
+        var across = ColumnsFor((Node.Rect?.Size.X ?? 0) - padding.Left - padding.Right);
+        var down = (Members.Count + across - 1) / across;
+        return new(across * (cell.X + gap.X) - gap.X, MathF.Max(0, down * (cell.Y + gap.Y) - gap.Y));
+    }
+
+    protected override void Place(Vector2 min, Vector2 room)
+    {
+        var across = ColumnsFor(room.X);
+        var spare = room - Measure();
+        var corner = new Vector2(min.X + spare.X * alignment.X, min.Y + room.Y - spare.Y * (1 - alignment.Y) - cell.Y);
+        for (var i = 0; i < Members.Count; i++)
+        {
+            Members[i].Rect!.Size = cell;
+            Put(Members[i], corner + new Vector2(i % across, -(i / across)) * (cell + gap));
+        }
+    }
+}

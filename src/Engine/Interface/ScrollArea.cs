@@ -1,0 +1,160 @@
+using System.Numerics;
+
+namespace Tolvane.Engine.Interface;
+
+/// A window onto content larger than itself, pushed by fingers, the wheel or code. Belongs on the node that is the window.
+/// Switched off by its own flag it neither moves nor holds its content.
+public sealed class ScrollArea : Component, IDragged, IWheeled, IPressed
+{
+    public SceneNode? content;
+    public bool isHorizontal, isVertical = true;
+    public bool isElastic = true;
+
+    /// The share of its speed that the content keeps each second after the finger has left; 0 stops it dead.
+    public float inertia = 0.135f;
+
+    /// Units for one turn of the wheel.
+    public float wheelStep = 90;
+
+    const float ReturnSeconds = 0.1f;
+
+    readonly record struct State(Vector2 Place, Vector2 ContentSize, Vector2 WindowSize);
+
+    State reported;
+    Vector2 lastPlace;
+    Pointer? holder;
+    Action<Vector2>? moved;
+
+    /// What content binds: hears the normalised position.
+    public Action<Vector2>? onMove;
+
+    /// Units per second.
+    public Vector2 Velocity { get; set; }
+    public bool IsHeld => holder != null;
+
+    public void AddListener(Action<Vector2> listener) => moved += listener;
+    public void RemoveListener(Action<Vector2> listener) => moved -= listener;
+
+    /// 0 at the left and at the bottom, 1 at the right and at the top.
+    public Vector2 Position
+    {
+        get
+        {
+            var (overhang, offset) = (Overhang, Offset);
+            return new(overhang.X > 0 ? 0 - offset.X / overhang.X : 0, overhang.Y > 0 ? 0 - offset.Y / overhang.Y : 1);
+        }
+        set
+        {
+            if (content == null) return;
+            var wanted = -value * Vector2.Max(Overhang, default);
+            Shift(new(isHorizontal ? wanted.X - Offset.X : 0, isVertical ? wanted.Y - Offset.Y : 0));
+            Velocity = default;
+        }
+    }
+
+    /// How much larger the content is than the window.
+    Vector2 Overhang => (content?.Rect?.Size ?? default) - (Node.Rect?.Size ?? default);
+
+    /// From the window's lower left corner to the content's.
+    Vector2 Offset => content?.Rect is { } rect ? rect.LocalPosition + rect.Min - Node.Rect!.Min : default;
+
+    public void OnPointerDown(Pointer pointer) => Velocity = default;
+    public void OnPointerUp(Pointer pointer) { }
+
+    public void OnDragBegin(Pointer pointer)
+    {
+        if (Enabled) holder ??= pointer;
+    }
+
+    public void OnDrag(Pointer pointer)
+    {
+        if (pointer != holder || !Enabled) return;
+        var way = Node.ToLocal(pointer.Position) - Node.ToLocal(pointer.Position - pointer.Delta);
+        var excess = Excess;
+        // Beyond its end the content follows ever less.
+        if (isElastic)
+        {
+            var size = Node.Rect!.Size;
+            way *= new Vector2(1 / (1 + 6 * MathF.Abs(excess.X) / size.X), 1 / (1 + 6 * MathF.Abs(excess.Y) / size.Y));
+        }
+        Shift(new(isHorizontal ? way.X : 0, isVertical ? way.Y : 0));
+        if (!isElastic) Shift(-Excess);
+    }
+
+    public void OnDragEnd(Pointer pointer)
+    {
+        if (pointer == holder) holder = null;
+    }
+
+    public void OnWheel(float turns)
+    {
+        if (!Enabled) return;
+        Velocity = default;
+        Shift(isVertical ? new(0, -turns * wheelStep) : new(turns * wheelStep, 0));
+        Shift(-Excess);
+    }
+
+    /// How far the content stands beyond where it may rest.
+    Vector2 Excess
+    {
+        get
+        {
+            var (overhang, offset) = (Overhang, Offset);
+            return new(isHorizontal ? Beyond(offset.X, overhang.X, false) : 0, isVertical ? Beyond(offset.Y, overhang.Y, true) : 0);
+        }
+    }
+
+    /// Content smaller than its window rests at its beginning: left, or at the top.
+    static float Beyond(float offset, float overhang, bool isUpright) =>
+        overhang <= 0 ? offset + (isUpright ? overhang : 0) : offset > 0 ? offset : offset < -overhang ? offset + overhang : 0;
+
+    protected internal override void OnDisable()
+    {
+        holder = null;
+        Velocity = default;
+    }
+
+    protected internal override void LateUpdate()
+    {
+        if (content?.Rect is not { } rect || Node.Rect is not { } window) return;
+        var seconds = App.Time.RealDelta;
+        if (holder != null)
+        {
+            if (seconds > 0) Velocity = Vector2.Lerp(Velocity, (rect.LocalPosition - lastPlace) / seconds, MathF.Min(1, seconds * 10));
+        }
+        else if (seconds > 0) Glide(seconds);
+        lastPlace = rect.LocalPosition;
+
+        var now = new State(rect.LocalPosition, rect.Size, window.Size);
+        if (now == reported) return;
+        reported = now;
+        onMove.Raise(this, Position);
+        moved.Raise(this, Position);
+    }
+
+    void Glide(float seconds)
+    {
+        var excess = Excess;
+        var (speed, way) = (Velocity, Vector2.Zero);
+        for (var axis = 0; axis < 2; axis++)
+        {
+            if (excess[axis] != 0)
+            {
+                speed[axis] = 0;
+                way[axis] = isElastic && MathF.Abs(excess[axis]) > 0.5f ? -excess[axis] * (1 - MathF.Exp(-seconds / ReturnSeconds)) : -excess[axis];
+                continue;
+            }
+            if (speed[axis] == 0) continue;
+            speed[axis] *= MathF.Pow(inertia, seconds);
+            if (MathF.Abs(speed[axis]) < 2) speed[axis] = 0;
+            way[axis] = speed[axis] * seconds;
+        }
+        Velocity = speed;
+        if (way != default) Shift(way);
+    }
+
+    void Shift(Vector2 way)
+    {
+        if (content?.Rect is { } rect) rect.AnchoredPosition += way;
+    }
+}

@@ -1,0 +1,72 @@
+using System.Numerics;
+
+namespace Tolvane.Engine.Interface;
+
+/// A value that a finger moves along the element's width.
+public sealed class Slider : Control, IDragged
+{
+    public float least, most = 1;
+    public bool isWhole;
+
+    /// Moves along the track, pinned by its anchors.
+    public SceneNode? handle;
+    public Image? fill;
+
+    /// What content binds.
+    public Action<float>? onChange;
+
+    [Authored] float current;
+    Action<float>? added;
+
+    /// Reports every change, also by code.
+    public float Value { get => current; set => Set(value, reports: true); }
+
+    /// From 0 to 1.
+    public float Share => most > least ? (current - least) / (most - least) : 0;
+
+    public void AddListener(Action<float> listener) => added += listener;
+    public void RemoveListener(Action<float> listener) => added -= listener;
+    public void RemoveAllListeners() => added = null;
+    public void SetSilently(float value) => Set(value, reports: false);
+
+    protected internal override void Awake() => Show();
+
+    public override void OnPointerDown(Pointer pointer)
+    {
+        base.OnPointerDown(pointer);
+        Follow(pointer);
+    }
+
+    public void OnDragBegin(Pointer pointer) { }
+    public void OnDrag(Pointer pointer) => Follow(pointer);
+    public void OnDragEnd(Pointer pointer) { }
+
+    void Follow(Pointer pointer)
+    {
+        if (!IsInteractable || Node.Rect is not { } rect) return;
+        var along = (Node.ToLocal(pointer.Position).X - rect.Min.X) / MathF.Max(1, rect.Size.X);
+        Value = least + Math.Clamp(along, 0, 1) * (most - least);
+    }
+
+    void Set(float value, bool reports)
+    {
+        value = Math.Clamp(value, least, MathF.Max(least, most));
+        if (isWhole) value = MathF.Round(value);
+        if (value == current) return;
+        current = value;
+        if (!IsAwake) return;
+        Show();
+        if (!reports) return;
+        var byCode = added;
+        onChange.Raise(this, current);
+        byCode.Raise(this, current);
+    }
+
+    void Show()
+    {
+        if (fill != null) fill.Fill = Share;
+        if (handle?.Rect is not { } rect) return;
+        rect.Anchor = new(Share, 0.5f);
+        rect.AnchoredPosition = Vector2.Zero;
+    }
+}

@@ -1,0 +1,60 @@
+namespace Tolvane.Engine.Interface;
+
+/// A switch, or one choice of a group.
+public sealed class Toggle : Control, IClicked
+{
+    public ToggleGroup? group;
+
+    /// What content binds; it stays when code clears the listeners.
+    public Action<bool>? onChange;
+
+    [Authored] bool isOn;
+    Action<bool>? added;
+
+    /// Reports a change, and only a change. In a group the one that goes off reports first.
+    public new bool IsOn { get => isOn; set => Set(value, reports: true); }
+
+    public void AddListener(Action<bool> listener) => added += listener;
+    public void RemoveListener(Action<bool> listener) => added -= listener;
+    public void RemoveAllListeners() => added = null;
+
+    public void SetSilently(bool value) => Set(value, reports: false);
+
+    public void OnPointerClick(Pointer pointer)
+    {
+        if (IsInteractable) IsOn = !isOn;
+    }
+
+    protected internal override void OnEnable() => group?.Add(this);
+
+    protected internal override void OnDisable()
+    {
+        base.OnDisable();
+        group?.Remove(this);
+    }
+
+    void Set(bool value, bool reports)
+    {
+        if (value == isOn) return;
+        if (!value && reports && group is { allowsNone: false } && group.Chosen == this) return;
+        // Whoever hears of the one that goes off already finds the new one on.
+        isOn = value;
+        if (value && group.Alive()) group.SwitchOffOthers(this, reports);
+        if (reports) Report();
+    }
+
+    internal void SwitchOff(bool reports)
+    {
+        if (!isOn) return;
+        isOn = false;
+        if (reports) Report();
+    }
+
+    void Report()
+    {
+        if (!IsAwake) return;
+        var byCode = added;
+        onChange.Raise(this, isOn);
+        byCode.Raise(this, isOn);
+    }
+}

@@ -1,0 +1,241 @@
+using System.Numerics;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Engine.Tests.Interface;
+
+/// Toggles, sliders, lists and layouts: when they speak, and where they put things.
+public sealed class ControlTests : IDisposable
+{
+    readonly App app = new(new() { Seed = 1 });
+    readonly SceneNode screen;
+    readonly List<string> heard = [];
+
+    public ControlTests() => screen = app.Add(new SceneNode("screen") { Components = { new Canvas() } });
+
+    public void Dispose()
+    {
+        app.Dispose();
+        Assert.Equal(0, app.Log.FaultCount);
+    }
+
+    void Step(int frames = 1)
+    {
+        for (var i = 0; i < frames; i++) app.Frame(1 / 60f);
+    }
+
+    string Heard()
+    {
+        var text = string.Join(" ", heard);
+        heard.Clear();
+        return text;
+    }
+
+    static SceneNode Box(string name, float width, float height, params Component[] components)
+    {
+        var node = new SceneNode(name) { Rect = new() { SizeDelta = new(width, height) } };
+        foreach (var component in components) node.Components.Add(component);
+        return node;
+    }
+
+    [Fact]
+    public void TheToggleThatGoesOffSpeaksFirstAndFindsTheNewOneOn()
+    {
+        var group = new ToggleGroup();
+        var first = new Toggle { group = group, IsOn = true };
+        var second = new Toggle { group = group };
+        screen.Children.Add(Box("tabs", 10, 10, group));
+        screen.Children.Add(Box("first", 10, 10, first));
+        screen.Children.Add(Box("second", 10, 10, second));
+        first.AddListener(isOn => heard.Add($"first {isOn} while second {second.IsOn}"));
+        second.AddListener(isOn => heard.Add($"second {isOn}"));
+
+        second.IsOn = true;
+        Assert.Equal("first False while second True second True", Heard());
+        second.IsOn = true;
+        second.OnPointerClick(null!);
+        Assert.Equal("", Heard());
+        Assert.True(second.IsOn);
+        first.SetSilently(true);
+        Assert.Equal("", Heard());
+        Assert.False(second.IsOn);
+    }
+
+    [Fact]
+    public void ASliderFollowsTheFingerAndReportsWhatCodeSets()
+    {
+        var slider = new Slider { most = 10, isWhole = true };
+        screen.Children.Add(Box("slider", 200, 40, new Image(), slider));
+        slider.AddListener(value => heard.Add($"{value}"));
+        slider.Value = 3;
+        slider.Value = 3.2f;
+        slider.SetSilently(4);
+        app.Input.Press(0, new(640, 360));
+        Step();
+        app.Input.Move(0, new(5000, 360));
+        Step();
+        Assert.Equal("3 5 10", Heard());
+    }
+
+    ScrollArea AddList(out Button button)
+    {
+        button = new Button();
+        var content = new SceneNode("content")
+        {
+            Rect = new() { AnchorMin = new(0, 1), AnchorMax = new(1, 1), Pivot = new(0.5f, 1), SizeDelta = new(0, 1000) },
+            Children = { Box("button", 100, 1000, new Image(), button) },
+        };
+        var scroll = new ScrollArea { content = content };
+        var window = Box("list", 300, 400, new Image(), new Mask(), scroll);
+        window.Children.Add(content);
+        screen.Children.Add(window);
+        button.AddListener(() => heard.Add("click"));
+        Step();
+        scroll.AddListener(at => heard.Add($"{at.Y:0.00}"));
+        return scroll;
+    }
+
+    [Fact]
+    public void APressThatBecomesADragScrollsAndClicksNothing()
+    {
+        var scroll = AddList(out var button);
+        app.Input.Press(0, new(640, 300));
+        Step();
+        Assert.True(button.IsPressed);
+        app.Input.Move(0, new(640, 360));
+        Step();
+        Assert.False(button.IsPressed);
+        Assert.Equal("0.90", Heard());
+        app.Input.Release(0);
+        Step();
+        Assert.DoesNotContain("click", Heard());
+        Assert.True(scroll.Velocity.Y > 0);
+        Step(600);
+        Assert.Equal(0, scroll.Velocity.Y);
+        Assert.InRange(scroll.Position.Y, 0, 0.9f);
+    }
+
+    [Fact]
+    public void AListReportsWhatCodeMovesInTheSameFrameAndOnce()
+    {
+        var scroll = AddList(out _);
+        scroll.content!.Rect!.AnchoredPosition = new(0, 300);
+        Step();
+        Assert.Equal("0.50", Heard());
+        scroll.Position = new(0, 0);
+        Step(3);
+        Assert.Equal("0.00", Heard());
+    }
+
+    [Fact]
+    public void BeyondItsEndAListComesBackUnlessItIsSwitchedOff()
+    {
+        var scroll = AddList(out _);
+        var content = scroll.content!.Rect!;
+        content.AnchoredPosition = new(0, -80);
+        Step(120);
+        Assert.Equal(0, content.AnchoredPosition.Y, 1);
+        scroll.Enabled = false;
+        content.AnchoredPosition = new(0, -80);
+        Step(120);
+        Assert.Equal(-80, content.AnchoredPosition.Y, 1);
+    }
+
+    [Fact]
+    public void ALongListNeedsFewRowsAndFillsOnlyNewcomers()
+    {
+        var scroll = AddList(out var filler);
+        filler.Node.Destroy();
+        var row = Box("row", 300, 50);
+        scroll.content!.Children.Add(row);
+        var filled = new List<int>();
+        var list = scroll.Node.Add<RecycledList>();
+        list.row = row;
+        row.IsActive = false;
+        list.onShow = (_, entry) => filled.Add(entry);
+        list.Count = 1000;
+        Assert.Equal(Enumerable.Range(0, 9), filled);
+        filled.Clear();
+        scroll.content.Rect!.AnchoredPosition = new(0, 125);
+        Step();
+        Assert.Equal([9, 10], filled);
+        Assert.True(scroll.content.Children.Count <= 10);
+    }
+
+    public static TheoryData<string, LayoutGroup, string> Layouts() => new()
+    {
+        { "a row, from the left", new Row { gap = new(10, 0), alignment = new(0, 0.5f) }, "a:0,40 c:60,35" },
+        { "a row shared equally", new Row { sharesRoom = true, stretchesAcross = true }, "a:0,0 c:150,0" },
+        { "a column, from the top", new Row { isVertical = true, gap = new(0, 10) }, "a:0,80 c:0,40" },
+        { "a column at the bottom right, inside its padding", new Row { isVertical = true, alignment = new(1, 0), padding = new(0, 0, 5, 5) }, "a:245,35 c:235,5" },
+        { "a grid of one column", new Grid { cell = new(40, 30), columns = 1, gap = new(0, 4) }, "a:0,70 c:0,36" },
+    };
+
+    [Theory]
+    [MemberData(nameof(Layouts))]
+    public void LayoutsSkipWhatIsInactive(string rule, LayoutGroup layout, string expected)
+    {
+        var box = Box("box", 300, 100, layout);
+        var (a, b, c) = (Box("a", 50, 20), Box("b", 500, 500), Box("c", 60, 30));
+        b.IsActive = false;
+        foreach (var child in new[] { a, b, c }) box.Children.Add(child);
+        screen.Children.Add(box);
+        Step();
+        Assert.Equal((rule, expected), (rule, $"a:{Corner(a)} c:{Corner(c)}"));
+
+        layout.Enabled = false;
+        b.IsActive = true;
+        Step();
+        Assert.Equal((rule, expected), (rule, $"a:{Corner(a)} c:{Corner(c)}"));
+
+        string Corner(SceneNode node)
+        {
+            var corner = node.Position + node.Rect!.Min - box.Rect!.Min;
+            return $"{corner.X:0},{corner.Y:0}";
+        }
+    }
+
+    [Fact]
+    public void AColumnGrowsWithItsTextAndWhatHoldsItGrowsInTheSameFrame()
+    {
+        var text = new Text { Size = 20, Content = "one" };
+        var inner = Box("text", 100, 0, text, new ContentFitter());
+        var outer = Box("column", 100, 0, new Row { isVertical = true }, new ContentFitter());
+        outer.Children.Add(inner);
+        screen.Children.Add(outer);
+        Step();
+        var before = outer.Rect!.Size.Y;
+        text.Content = "one\ntwo";
+        Step();
+        Assert.Equal(before + 25, outer.Rect.Size.Y, 2);
+    }
+
+    /// Every letter is 12 wide here.
+    [Theory]
+    [InlineData("one two three", 100, "0 8")]
+    [InlineData("one <color=#fff>two</color> three", 100, "0 28")]
+    [InlineData("one\ntwo", 100, "0 4")]
+    [InlineData("unbreakable", 60, "0 5 10")]
+    [InlineData("a<size = 40>b< /size >c", 60, "0")]
+    [InlineData("<nothing> is a tag", 1000, "0")]
+    public void LinesAreCountedInTheSourceText(string content, float width, string starts)
+    {
+        var text = new Text { Size = 20, Content = content };
+        screen.Children.Add(Box("text", width, 100, text));
+        Assert.Equal(starts, string.Join(" ", Enumerable.Range(0, text.LineCount).Select(text.StartOfLine)));
+    }
+
+    [Fact]
+    public void TypingGoesToTheFieldThatWasTapped()
+    {
+        var field = new InputField { mostLetters = 3, text = new Text() };
+        screen.Children.Add(Box("field", 200, 40, new Image(), field.text, field));
+        field.Changed += text => heard.Add(text);
+        app.Input.Type('x');
+        app.Input.Press(0, new(640, 360));
+        app.Input.Release(0);
+        Step(2);
+        foreach (var letter in "éab!") app.Input.Type(letter);
+        Step();
+        Assert.Equal("é éa éab", Heard());
+    }
+}

@@ -8,6 +8,8 @@ const string help = """
 
       pose   FIGURE OUT.png [SCALE] POSE|CLIP:FRAME ...       large single poses: judge the drawing
       sheet  FIGURE OUT.png [SCALE] [CLIP:COUNT|CLIP@F,F ...] frames of clips: judge the motion; without names, the standard ones
+      lineup OUT.png [FIGURE ...]                             figures side by side, with their black shapes; all fighters without names
+      effects OUT.png [EFFECT ...]                            drawing by drawing
       stage  SETTING OUT.png [CAMERA]                         the screen around x = CAMERA, in world units
       battle OUT.png [SETTING [CAMERA]]                       a fight as the game shows it
 
@@ -39,6 +41,12 @@ try
         case "sheet" when words.Count > 2:
             using (var studio = Open(0.44f)) Sheets(studio).Clips(words[1], words[2], rest.Length > 0 ? rest : standard);
             return 0;
+        case "lineup" when words.Count > 1:
+            using (var studio = Open(0.8f)) new Overviews(studio).Lineup(words[1], words.Count > 2 ? [.. words.Skip(2)] : Fighters(studio.Gallery.ArtFolder));
+            return 0;
+        case "effects" when words.Count > 1:
+            using (var studio = Open(0.8f)) new Overviews(studio).Effects(words[1], [.. words.Skip(2)]);
+            return 0;
         case "stage" when words.Count > 2:
             using (var studio = Open(0.56f)) new StageShots(studio).Stage(words[1], words[2], Camera(3));
             return 0;
@@ -57,6 +65,8 @@ catch (Exception e) when (e is ContentFault or KeyNotFoundException or FileNotFo
 }
 
 Sheets Sheets(Studio studio) => new(studio, options.GetValueOrDefault("views", "whole"), options.GetValueOrDefault("skin", ""));
+
+static string[] Fighters(string art) => [.. Directory.GetFiles($"{art}/fighters", "*.svg").Select(f => Path.GetFileNameWithoutExtension(f)).Order()];
 
 float Camera(int word) => words.Count > word ? float.Parse(words[word], CultureInfo.InvariantCulture) : Setting.FirstView.X;
 

@@ -46,7 +46,7 @@ sealed class Studio : IDisposable
 
     public void Write(SKCanvas canvas, string text, float x, float y, float size, SKColor color)
     {
-        using var outline = Letters.Write(text, size, 1.25f, 0.2f);
+        using var outline = Letters.Write(text.ToUpperInvariant(), size, 1.25f, 0.2f);
         using var paint = new SKPaint { Color = color, IsAntialias = true };
         outline.Transform(SKMatrix.CreateTranslation(x, y));
         canvas.DrawPath(outline, paint);

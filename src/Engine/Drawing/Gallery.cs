@@ -42,6 +42,8 @@ public sealed class Gallery
         return effects.GetValueOrDefault(name) ?? throw new KeyNotFoundException($"there is no effect \"{name}\"");
     }
 
+    public string[] EffectNames => [.. (effects ??= ReadEffects()).Keys];
+
     Dictionary<string, Effect> ReadEffects() =>
         Directory.GetFiles(Path.Combine(ArtFolder, "effects"), "*.svg").Order(StringComparer.Ordinal)
             .SelectMany(path => Keep(new EffectSheet(path)).Effects).ToDictionary(e => e.Name);

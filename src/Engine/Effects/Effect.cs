@@ -20,8 +20,12 @@ public sealed class Effect(string name, EffectSheet sheet, int firstStamp, float
     /// Looks right at any angle, so that no two sparks need to be alike.
     public bool TakesAnyTurn { get; init; }
 
+    public int Drawings => holds.Length;
+
     /// In seconds, once through.
     public float Length { get; } = holds.Sum() / FramesPerSecond;
+
+    public Stamp StampOf(int drawing) => Sheet.Stamps[firstStamp + drawing];
 
     /// Nothing is drawn outside of its length; the matrix takes drawing units (y down) to the screen.
     public void Draw(DrawList list, in Matrix3x2 toScreen, float seconds, uint premultipliedTint, Blend blend = Blend.Normal)
@@ -33,7 +37,7 @@ public sealed class Effect(string name, EffectSheet sheet, int firstStamp, float
         {
             left -= holds[i];
             if (left >= 0) continue;
-            Sheet.Stamps[firstStamp + i].Draw(list, Sheet.Page, toScreen, premultipliedTint, default, blend);
+            StampOf(i).Draw(list, Sheet.Page, toScreen, premultipliedTint, default, blend);
             return;
         }
     }

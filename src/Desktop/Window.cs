@@ -98,13 +98,14 @@ public sealed class Window : Game
         ? (line.Width, line.Height)
         : (GraphicsDevice.PresentationParameters.BackBufferWidth, GraphicsDevice.PresentationParameters.BackBufferHeight);
 
+    /// At half size, which costs a quarter and softens their edges.
     void DrawShadows(int width, int height)
     {
-        if (app.Stagehand.Shadows.QuadCount == 0) return;
-        if (shadows == null || shadows.Width != width || shadows.Height != height)
+        if (app.Stagehand.Shadows.QuadCount == 0 && shadows == null) return;
+        if (shadows == null || shadows.Width != width / 2 || shadows.Height != height / 2)
         {
             shadows?.Dispose();
-            pages[DrawList.ShadowPage] = shadows = new(GraphicsDevice, width, height);
+            pages[DrawList.ShadowPage] = shadows = new(GraphicsDevice, width / 2, height / 2);
         }
         GraphicsDevice.SetRenderTarget(shadows);
         GraphicsDevice.Clear(Color.Transparent);

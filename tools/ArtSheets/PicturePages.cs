@@ -19,9 +19,14 @@ sealed class PicturePages : IPages
 
     public void DrawShadows(DrawList shadows, int width, int height)
     {
-        var floor = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        // At half size like the window's own.
+        var floor = new SKBitmap(new SKImageInfo(width / 2, height / 2, SKColorType.Rgba8888, SKAlphaType.Premul));
         floor.Erase(SKColors.Transparent);
-        using (var canvas = new SKCanvas(floor)) Draw(canvas, shadows);
+        using (var canvas = new SKCanvas(floor))
+        {
+            canvas.Scale(0.5f);
+            Draw(canvas, shadows);
+        }
         pages[DrawList.ShadowPage]?.Dispose();
         pages[DrawList.ShadowPage] = floor;
     }

@@ -12,6 +12,7 @@ const string help = """
       effects OUT.png [EFFECT ...]                            drawing by drawing
       stage  SETTING OUT.png [CAMERA]                         the screen around x = CAMERA, in world units
       battle OUT.png [SETTING [CAMERA]]                       a fight as the game shows it
+      cost   [LINES]                                          time and memory of every fighter on a screen of so many lines
 
     With poses and sheets: --views "upper"  --skin "mask:#ff5f8f; shorts:#2f6f8a"
     """;
@@ -52,6 +53,9 @@ try
             return 0;
         case "battle" when words.Count > 1:
             using (var studio = Open(0.56f)) new StageShots(studio).Battle(words.ElementAtOrDefault(2) ?? "night-street", words[1], Camera(3));
+            return 0;
+        case "cost":
+            Costs.Print(FindArt(), words.Count > 1 ? int.Parse(words[1], CultureInfo.InvariantCulture) : 1080);
             return 0;
         default:
             Console.WriteLine(help);

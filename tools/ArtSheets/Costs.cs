@@ -1,0 +1,68 @@
+using System.Diagnostics;
+using System.Numerics;
+using Tolvane.Desktop.Art;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Puppets;
+
+namespace Tolvane.ArtSheets;
+
+/// What figures cost on this machine: time to read, bake, load and pose them, and memory.
+static class Costs
+{
+    public static void Print(string art, int screenHeight)
+    {
+        string[] names = [.. Directory.GetFiles($"{art}/fighters", "*.svg").Select(f => Path.GetFileNameWithoutExtension(f)).Order()];
+        // Once for nothing: the first time pays for compiling.
+        foreach (var name in names) Pose(Figure.Load(art, name), 2);
+        var cache = Directory.CreateTempSubdirectory("art-costs").FullName;
+        Console.WriteLine($"{"",-14}{"read ms",8}{"clips",7}{"pose µs",9}{"draw µs",9}{"quads",7}{"bake ms",9}{"load ms",9}{"MB",6}   at {screenHeight} lines");
+        foreach (var name in names)
+        {
+            var reading = Stopwatch.StartNew();
+            var figure = Figure.Load(art, name);
+            var read = reading.Elapsed.TotalMilliseconds;
+            var (bake, _, _) = Bake(art, figure, cache, screenHeight);
+            var (load, rig, bytes) = Bake(art, figure, cache, screenHeight);
+            var (draw, quads) = Draw(rig);
+            Console.WriteLine($"{name,-14}{read,8:0.0}{figure.Clips.Count,7}{Pose(figure, 100),9:0.0}{draw,9:0.0}{quads,7}{bake,9:0}{load,9:0.0}{bytes / 1048576f,6:0.0}");
+        }
+        Directory.Delete(cache, true);
+    }
+
+    static (double Milliseconds, Rig Rig, long Bytes) Bake(string art, Figure figure, string cache, int screenHeight)
+    {
+        var gallery = new Gallery { ArtFolder = art };
+        var rig = gallery.Rig(figure.Name);
+        using var store = new ArtStore(gallery, cache, new PicturePages(), screenHeight);
+        rig.Need();
+        var time = Stopwatch.StartNew();
+        store.Finish();
+        return (time.Elapsed.TotalMilliseconds, rig, store.Bytes);
+    }
+
+    /// Microseconds to sample and solve one moment.
+    static double Pose(Figure figure, int rounds)
+    {
+        var puppet = new Puppet(figure);
+        var count = 0;
+        var time = Stopwatch.StartNew();
+        for (var round = 0; round < rounds; round++)
+            foreach (var clip in figure.Clips)
+                for (var frame = 0; frame < clip.Frames; frame += 3, count++) puppet.Show(clip, frame, 1 / 60f);
+        return time.Elapsed.TotalMicroseconds / count;
+    }
+
+    static (double Microseconds, int Quads) Draw(Rig rig)
+    {
+        const int rounds = 5000;
+        var puppet = new Puppet(rig.Figure);
+        var list = new DrawList();
+        var time = Stopwatch.StartNew();
+        for (var i = 0; i < rounds; i++)
+        {
+            list.Clear();
+            puppet.Draw(rig, list, Matrix3x2.Identity, Lighting.Night);
+        }
+        return (time.Elapsed.TotalMicroseconds / rounds, list.QuadCount);
+    }
+}

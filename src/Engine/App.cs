@@ -6,6 +6,7 @@ using Tolvane.Engine.Messages;
 using Tolvane.Engine.Outside;
 using Tolvane.Engine.Physics;
 using Tolvane.Engine.Sound;
+using Tolvane.Engine.Tweens;
 
 namespace Tolvane.Engine;
 
@@ -39,6 +40,7 @@ public sealed class App : IDisposable
         Life = new(this);
         Routines = new(this);
         Calls = new(this);
+        Tweens = new(this);
         Messages = new(this);
         Dice = new(Options.Seed);
         Physics = new(this);
@@ -72,6 +74,7 @@ public sealed class App : IDisposable
     internal Life Life { get; }
     internal Routines Routines { get; }
     internal DelayedCalls Calls { get; }
+    internal TweenRunner Tweens { get; }
     internal Singles Singles { get; } = new();
 
     /// The one component of that type that took the place, or none.
@@ -123,6 +126,7 @@ public sealed class App : IDisposable
             Routines.RunAfterUpdate();
             Calls.RunDue();
             Life.Animations.Run();
+            Tweens.Run();
             Life.LateUpdates.Run();
             Interface.Arrange();
             if (Screen.IsShown)

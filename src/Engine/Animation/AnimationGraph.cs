@@ -29,6 +29,8 @@ public sealed class AnimationGraph : Asset
 
     public AnimationState? Find(string name) => byName.GetValueOrDefault(name);
 
+    internal HashSet<string> Triggers => triggers;
+
     public bool HasTrigger(string name) => triggers.Contains(name);
 
     /// The same graph with some states exchanged or added: what a fighter or a single move does in its own way.

@@ -7,16 +7,18 @@ namespace Tolvane.Engine.Animation;
 public sealed record Change(string To, params When[] When);
 
 /// What an animator does until a change takes it elsewhere.
-public sealed class AnimationState(string name)
+public sealed record AnimationState(string Name)
 {
     const int MostVariants = 16;
 
     string[]? variants;
 
-    public string Name { get; } = name;
-
     /// The puppet's clip of that name; the state's own name unless said otherwise.
-    public string ClipName { get; init; } = name;
+    public string ClipName
+    {
+        get;
+        init => (field, variants) = (value, null);
+    } = Name;
 
     /// A clip that belongs to no puppet.
     public AnimationClip? Clip { get; init; }
@@ -40,7 +42,7 @@ public sealed class AnimationState(string name)
     /// Tried in this order after those that hold anywhere.
     public Change[] Changes { get; init; } = [];
 
-    /// Nothing that holds anywhere leads out of it, only its own changes.
+    /// Only its own changes lead out of it, and triggers that they do not name are lost on it.
     public bool IsFirm { get; init; }
 
     /// Triggers that are used up here without any effect.
@@ -60,6 +62,14 @@ public sealed class AnimationState(string name)
     /// All that it may play, for checks and sheets.
     public IEnumerable<AnimationClip> FindClips(Figure? figure) =>
         Enumerable.Range(0, Variant == null ? 1 : MostVariants).Select(i => FindClip(figure, i)).OfType<AnimationClip>().Distinct();
+
+    internal bool Hears(string trigger)
+    {
+        foreach (var change in Changes)
+            foreach (var condition in change.When)
+                if (condition.IsTrigger && condition.Parameter == trigger) return true;
+        return false;
+    }
 
     public override string ToString() => Name;
 }

@@ -116,12 +116,20 @@ public sealed class Animator : Component
         for (var i = 0; hasNews && i < MostChanges; i++)
         {
             hasNews = false;
-            foreach (var trigger in state!.Ignores) values.Remove(trigger);
+            DropTriggers(state!);
             if (FindChange() is not { } change) return;
             foreach (var condition in change.When)
                 if (condition.IsTrigger) values.Remove(condition.Parameter);
             Enter(graph!.Find(change.To)!);
         }
+    }
+
+    void DropTriggers(AnimationState current)
+    {
+        foreach (var trigger in current.Ignores) values.Remove(trigger);
+        if (!current.IsFirm) return;
+        foreach (var trigger in graph!.Triggers)
+            if (!current.Hears(trigger)) values.Remove(trigger);
     }
 
     Change? FindChange()

@@ -1,0 +1,62 @@
+using System.Numerics;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Engine.Puppets;
+
+namespace Tolvane.Engine.Tweens;
+
+/// How a node shows itself, whatever draws it.
+static class Look
+{
+    public static readonly Value Alpha = new(static node => new(AlphaOf(node)), static (node, to) => SetAlpha(node, to.X));
+    public static readonly Value Color = new(static node => ToVector(ColorOf(node)), static (node, to) => SetColor(node, ToColor(to)));
+
+    public static Vector4 ToVector(Color color) => new(color.R, color.G, color.B, color.A);
+
+    static Color ToColor(Vector4 value)
+    {
+        value = Vector4.Clamp(value, Vector4.Zero, new(255)) + new Vector4(0.5f);
+        return new((byte)value.X, (byte)value.Y, (byte)value.Z, (byte)value.W);
+    }
+
+    static float AlphaOf(SceneNode node) => node.Find<CanvasGroup>()?.alpha ?? node.Find<PuppetRenderer>()?.opacity ?? ColorOf(node).A / 255f;
+
+    public static void SetAlpha(SceneNode node, float alpha)
+    {
+        if (node.Find<CanvasGroup>() is { } group)
+        {
+            group.alpha = alpha;
+            return;
+        }
+        for (var i = 0; i < node.Components.Count; i++)
+            switch (node.Components[i])
+            {
+                case PuppetRenderer puppet: puppet.opacity = alpha; break;
+                case Graphic graphic: graphic.color = (graphic.color with { A = 255 }).Fade(alpha); break;
+                case Sprite sprite: sprite.tint = (sprite.tint with { A = 255 }).Fade(alpha); break;
+            }
+    }
+
+    static Color ColorOf(SceneNode node) => node.Find<Graphic>()?.color ?? node.Find<Sprite>()?.tint ?? Drawing.Color.White;
+
+    public static void SetColor(SceneNode node, Color color)
+    {
+        for (var i = 0; i < node.Components.Count; i++)
+            switch (node.Components[i])
+            {
+                case Graphic graphic: graphic.color = color; break;
+                case Sprite sprite: sprite.tint = color; break;
+            }
+    }
+
+    public static void SetPicture(SceneNode node, Picture? picture)
+    {
+        for (var i = 0; i < node.Components.Count; i++)
+            switch (node.Components[i])
+            {
+                case Image image: image.picture = picture; break;
+                case Sprite sprite: sprite.picture = picture; break;
+            }
+    }
+}

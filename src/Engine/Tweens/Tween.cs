@@ -1,0 +1,168 @@
+using System.Numerics;
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Engine.Tweens;
+
+/// Moves a node's values over time, one step after the other:
+/// `panel.Tween().MoveTo(place, 0.3f).And.FadeTo(1, 0.2f).Call(Open).WhenCancelled(Close);`
+/// It belongs to that node and ends without a word when the node is destroyed; switching the node or its canvas off does not stop it.
+/// Values start from where they are when their step begins.
+public sealed class Tween
+{
+    readonly App app;
+    readonly List<Step> steps = [];
+    readonly Ease ease;
+    SceneNode target;
+    float time, lastStart, end;
+    int next;
+    bool joins;
+    Action? whenDone, whenCancelled;
+
+    internal Tween(App app, SceneNode owner, Ease ease)
+    {
+        (this.app, Owner, target, this.ease) = (app, owner, owner, ease);
+        app.Tweens.Add(this);
+    }
+
+    public SceneNode Owner { get; }
+    public bool IsPlaying { get; private set; } = true;
+    internal bool IsInRealTime { get; private set; }
+
+    /// Lets the following step begin together with the last one.
+    public Tween And
+    {
+        get
+        {
+            joins = true;
+            return this;
+        }
+    }
+
+    /// The following steps move another node. They are left out if it is gone when their time comes.
+    public Tween On(SceneNode other)
+    {
+        target = other;
+        return this;
+    }
+
+    /// Goes on while game time stands still.
+    public Tween InRealTime()
+    {
+        IsInRealTime = true;
+        return this;
+    }
+
+    public Tween Wait(float seconds) => Add(new Pause(), seconds);
+    public Tween Call(Action operation) => Add(new Deed(operation), 0);
+
+    /// Any value of the game's own: `Count(0, 250, 1, shown => label.Set(shown))`.
+    public Tween Count(float from, float to, float seconds, Action<float> set, Ease? by = null) => Add(new Counting(from, to, set, by ?? ease), seconds);
+
+    public Tween MoveTo(Vector2 to, float seconds, Ease? by = null) => Change(Place.Local, new(to, 0, 0), seconds, by);
+    public Tween MoveBy(Vector2 way, float seconds, Ease? by = null) => Change(Place.Local, new(way, 0, 0), seconds, by, isWay: true);
+    public Tween MoveToX(float to, float seconds, Ease? by = null) => Change(Place.LocalX, new(to), seconds, by);
+    public Tween MoveToY(float to, float seconds, Ease? by = null) => Change(Place.LocalY, new(to), seconds, by);
+
+    /// On a canvas, from the anchor.
+    public Tween SlideTo(Vector2 to, float seconds, Ease? by = null) => Change(Place.Anchored, new(to, 0, 0), seconds, by);
+    public Tween SlideToX(float to, float seconds, Ease? by = null) => Change(Place.AnchoredX, new(to), seconds, by);
+    public Tween SlideToY(float to, float seconds, Ease? by = null) => Change(Place.AnchoredY, new(to), seconds, by);
+
+    /// The element's size beyond its anchors.
+    public Tween GrowTo(Vector2 to, float seconds, Ease? by = null) => Change(Place.Size, new(to, 0, 0), seconds, by);
+    public Tween GrowBy(Vector2 more, float seconds, Ease? by = null) => Change(Place.Size, new(more, 0, 0), seconds, by, isWay: true);
+
+    public Tween ScaleTo(float to, float seconds, Ease? by = null) => Change(Place.Scale, new(to), seconds, by);
+    public Tween ScaleTo(Vector2 to, float seconds, Ease? by = null) => Change(Place.Scale, new(to, 0, 0), seconds, by);
+    public Tween TurnTo(float angle, float seconds, Ease? by = null) => Change(Place.Rotation, new(angle), seconds, by);
+    public Tween TurnBy(float angle, float seconds, Ease? by = null) => Change(Place.Rotation, new(angle), seconds, by, isWay: true);
+
+    /// Of a canvas group if the node has one, else of what is drawn on the node itself.
+    public Tween FadeTo(float alpha, float seconds, Ease? by = null) => Change(Look.Alpha, new(alpha), seconds, by);
+    public Tween TintTo(Color color, float seconds, Ease? by = null) => Change(Look.Color, Look.ToVector(color), seconds, by);
+
+    /// Keeps the last step's values whole on their way, for crisp edges.
+    public Tween InWholeNumbers()
+    {
+        if (steps[^1] is Travel travel) travel.IsWhole = true;
+        return this;
+    }
+
+    public Tween WhenDone(Action operation)
+    {
+        whenDone += operation;
+        return this;
+    }
+
+    /// After Kill; never together with WhenDone.
+    public Tween WhenCancelled(Action operation)
+    {
+        whenCancelled += operation;
+        return this;
+    }
+
+    /// Jumps to the end: all that is left happens now, in order.
+    public void Complete() => MoveOn(float.MaxValue);
+
+    /// Stops where it is.
+    public void Kill()
+    {
+        if (!IsPlaying) return;
+        IsPlaying = false;
+        Run(whenCancelled);
+    }
+
+    internal void Advance(float seconds)
+    {
+        if (IsPlaying) MoveOn(time + seconds);
+    }
+
+    Tween Change(Value value, Vector4 to, float seconds, Ease? by, bool isWay = false) => Add(new Travel(value, to, isWay, by ?? ease), seconds);
+
+    Tween Add(Step step, float seconds)
+    {
+        lastStart = joins ? lastStart : end;
+        joins = false;
+        (step.Target, step.Start, step.Seconds) = (target, lastStart, seconds);
+        end = MathF.Max(end, lastStart + seconds);
+        steps.Add(step);
+        return this;
+    }
+
+    /// Steps lie in the order of their beginning, so that a long frame ends each before a later one reads its start.
+    void MoveOn(float to)
+    {
+        time = to;
+        for (var i = next; i < steps.Count && steps[i].Start <= time; i++)
+        {
+            if (!IsPlaying) return;
+            if (Owner.IsDestroyed)
+            {
+                IsPlaying = false;
+                return;
+            }
+            var step = steps[i];
+            if (!step.IsDone) Run(step);
+            if (step.IsDone && i == next) next++;
+        }
+        if (!IsPlaying || next < steps.Count) return;
+        IsPlaying = false;
+        Run(whenDone);
+    }
+
+    void Run(Step step)
+    {
+        var share = step.Seconds <= 0 ? 1 : MathF.Min(1, (time - step.Start) / step.Seconds);
+        // First, since an operation may come back here by completing its own tween.
+        step.IsDone = share >= 1;
+        if (step.Target!.IsDestroyed) return;
+        try { step.Show(share); }
+        catch (Exception fault) { app.Log.Fault(Owner, fault); }
+    }
+
+    void Run(Action? listeners)
+    {
+        try { listeners?.Invoke(); }
+        catch (Exception fault) { app.Log.Fault(Owner, fault); }
+    }
+}

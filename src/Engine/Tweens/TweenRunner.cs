@@ -1,0 +1,29 @@
+namespace Tolvane.Engine.Tweens;
+
+/// Runs all tweens of the game in the order in which they were started: of two that move one thing the later one wins.
+sealed class TweenRunner(App app)
+{
+    readonly List<Tween> running = [];
+
+    internal void Add(Tween tween) => running.Add(tween);
+
+    internal void Run()
+    {
+        // What a tween starts begins with the next frame.
+        var count = running.Count;
+        var hasEnded = false;
+        for (var i = 0; i < count; i++)
+        {
+            var tween = running[i];
+            tween.Advance(tween.IsInRealTime ? app.Time.RealDelta : app.Time.Delta);
+            hasEnded |= !tween.IsPlaying;
+        }
+        if (hasEnded) running.RemoveAll(static tween => !tween.IsPlaying);
+    }
+
+    internal void Kill(SceneNode owner)
+    {
+        for (var i = 0; i < running.Count; i++)
+            if (running[i].Owner == owner) running[i].Kill();
+    }
+}

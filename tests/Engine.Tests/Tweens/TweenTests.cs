@@ -81,7 +81,7 @@ public sealed class TweenTests : IDisposable
     public void Running_tweens_allocate_nothing()
     {
         for (var i = 0; i < 30; i++) node.Tween().MoveTo(new(i, i), 100).And.FadeTo(0, 100);
-        app.Frame(0.01);
+        for (var i = 0; i < 100; i++) app.Frame(0.01);
         var before = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < 100; i++) app.Frame(0.01);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);

@@ -5,8 +5,6 @@ using Tolvane.Engine.Drawing;
 
 namespace Tolvane.Combat;
 
-public interface IAttack;
-
 public interface IBurnable
 {
     bool IsBurning();

@@ -19,3 +19,9 @@ public static class GameOverMenu
 {
     public static bool isPanelShown => false;
 }
+
+/// A crate or barrel that can be broken.
+public class Breakable : Component;
+
+/// Something heavy that can be pushed.
+public class StageObstacle : Combat.HitBox;

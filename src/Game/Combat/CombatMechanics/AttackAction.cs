@@ -1,0 +1,129 @@
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Progression.Stats;
+
+namespace Tolvane.Combat.CombatMechanics;
+
+/// The record of one started attack, shared by all its hit frames.
+public sealed class AttackProperty
+{
+    public StatCollection Stats { get; } = new();
+
+    /// Of the latest hit frame.
+    public HitProperties? HitProperties { get; set; }
+    public RawDamage? RawDamage { get; set; }
+}
+
+/// Runs once when an attack starts and fills its stats.
+public abstract class AttackPropertyHandler : ChainLink<AttackPropertyHandler>
+{
+    public AttackProperty Process(AttackProperty property)
+    {
+        Apply(property);
+        return Next?.Process(property) ?? property;
+    }
+
+    protected abstract void Apply(AttackProperty property);
+}
+
+/// Runs at each hit frame, before the damage is computed.
+public abstract class HitPropertyModifier : ChainLink<HitPropertyModifier>
+{
+    public HitProperties Process(HitProperties hit, AttackProperty? property)
+    {
+        Apply(hit, property);
+        return Next?.Process(hit, property) ?? hit;
+    }
+
+    protected abstract void Apply(HitProperties hit, AttackProperty? property);
+}
+
+/// Runs for every target of a hit frame, right after it was struck.
+public abstract class HitBoxHandler : ChainLink<HitBoxHandler>
+{
+    public void Process(HitBox.HitResult result, AttackProperty property)
+    {
+        Apply(result, property);
+        Next?.Process(result, property);
+    }
+
+    protected abstract void Apply(in HitBox.HitResult result, AttackProperty property);
+}
+
+/// Runs once after all targets of a hit frame.
+public abstract class PostHitHandler : ChainLink<PostHitHandler>
+{
+    public void Process(HitBox.KillResult totals, HitBox.HitProperties hit, AttackProperty property, object? attackSource)
+    {
+        Apply(totals, hit, property, attackSource);
+        Next?.Process(totals, hit, property, attackSource);
+    }
+
+    protected abstract void Apply(in HitBox.KillResult totals, in HitBox.HitProperties hit, AttackProperty property, object? attackSource);
+}
+
+/// Through an attack instance one kind of move of one fighter deals its damage. Handlers keep their state with it.
+public sealed class AttackAction : IAttack
+{
+    public AttackProperty? AttackProperty { get; set; }
+    public AttackPropertyHandler? AttackPropertyHandler { get; set; }
+    public HitPropertyModifier? HitModifierHandler { get; set; }
+    public IHitPropertiesProvider? HitPropertyProvider { get; set; }
+    public HitBoxHandler? PostHitboxHandler { get; set; }
+    public PostHitHandler? PostHitHandler { get; set; }
+}
+
+public interface IAttack
+{
+    AttackProperty? AttackProperty { get; set; }
+    AttackPropertyHandler? AttackPropertyHandler { get; set; }
+    HitPropertyModifier? HitModifierHandler { get; set; }
+    IHitPropertiesProvider? HitPropertyProvider { get; set; }
+    HitBoxHandler? PostHitboxHandler { get; set; }
+    PostHitHandler? PostHitHandler { get; set; }
+}
+
+/// Content names a provider for each handler of a move; every attack instance gets handlers of its own.
+/// A provider may have none for this character.
+public abstract class HandlerProvider<T> : Asset where T : class
+{
+    public abstract T? GetHandler(Character character);
+}
+
+public abstract class AAttackInstanceProvider : Asset
+{
+    public abstract IAttack GetAttack(Character character);
+}
+
+/// A move's handlers, each list in the order in which they work.
+public sealed class AttackInstanceConfig : AAttackInstanceProvider
+{
+    public HandlerProvider<AttackPropertyHandler>[] _attackPropertyProviders = [];
+    public HandlerProvider<HitPropertyModifier>[] _hitPropertyProviders = [];
+    public HandlerProvider<HitBoxHandler>[] _hitBoxHandlerProviders = [];
+    public HandlerProvider<PostHitHandler>[] _postHitHandlerProviders = [];
+
+    public override IAttack GetAttack(Character character)
+    {
+        var attack = new AttackAction
+        {
+            AttackPropertyHandler = AttackPropertyHandler.Chain(_attackPropertyProviders.Select(p => p.GetHandler(character))),
+            HitModifierHandler = HitPropertyModifier.Chain(_hitPropertyProviders.Select(p => p.GetHandler(character))),
+            PostHitboxHandler = HitBoxHandler.Chain(_hitBoxHandlerProviders.Select(p => p.GetHandler(character))),
+            PostHitHandler = PostHitHandler.Chain(_postHitHandlerProviders.Select(p => p.GetHandler(character))),
+        };
+        attack.HitPropertyProvider = new AttackInstanceHitPropertiesProvider(character, attack);
+        return attack;
+    }
+}
+
+/// For enemies, allies and things of the stage: their own numbers and nothing else.
+public sealed class NonPlayerAttackProvider
+{
+    public IAttack GetAttack(Character character)
+    {
+        var attack = new AttackAction { HitModifierHandler = new CharacterHitPropertyModifier(character) };
+        attack.HitPropertyProvider = new AttackInstanceHitPropertiesProvider(character, attack);
+        return attack;
+    }
+}

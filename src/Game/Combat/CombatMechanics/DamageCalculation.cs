@@ -1,0 +1,74 @@
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Roguelite;
+
+namespace Tolvane.Combat.CombatMechanics;
+
+/// A basic blow was prepared while the perk for it is owned.
+public readonly record struct AlacrityTriggerActivationSignal;
+
+public interface IHitPropertiesProvider
+{
+    HitBox.HitProperties GetHitProperties(AttackHitValues hitValues);
+}
+
+/// Turns a move into the one hit that every target of a frame receives. The dice for a critical hit fall here, once for all.
+public sealed class AttackInstanceHitPropertiesProvider(Character character, IAttack? attack) : IHitPropertiesProvider
+{
+    /// A roll never comes out higher, so that a rate of this much is certain.
+    const float HighestRoll = 0.99f;
+
+    public HitBox.HitProperties GetHitProperties(AttackHitValues hitValues)
+    {
+        var hit = new HitProperties(hitValues, character);
+        hit = attack?.HitModifierHandler?.Process(hit, attack.AttackProperty) ?? hit;
+        var raw = Calculate(hit);
+        if (attack?.AttackProperty is { } property)
+        {
+            property.HitProperties = hit;
+            property.RawDamage = raw;
+        }
+        if (hitValues.attackType == AttackType.BASIC && PerkSystem.instance is { hasAlacrity: true })
+            App.Current.Messages.Publish(new AlacrityTriggerActivationSignal());
+        return Convert(hit, raw);
+    }
+
+    public static RawDamage Calculate(HitProperties hit)
+    {
+        var raw = new RawDamage
+        {
+            Damage = Math.Max(1, (int)(hit.Power / 100f * hit.Attack)),
+            DamageAmp = hit.DamageAmp,
+            SourceCharacter = hit.SourceCharacter,
+        };
+        if (App.Current.Dice.Between(0, HighestRoll) <= hit.CritRate)
+        {
+            raw.Damage += (int)(hit.CritDmg * raw.Damage);
+            raw.IsCrit = true;
+        }
+        if (!hit.AttackHitValues.hasFixedDmg) return raw;
+        raw.IsFixedDamage = true;
+        raw.Damage = hit.AttackHitValues.fixedDmg;
+        return raw;
+    }
+
+    /// Whom the move may reach was decided when its targets were looked for.
+    public static HitBox.HitProperties Convert(HitProperties hit, RawDamage raw) => new()
+    {
+        attackType = hit.AttackHitValues.attackType,
+        damage = new()
+        {
+            damage = raw.Damage + hit.AddDmg, isCrit = raw.IsCrit, damageAmp = raw.DamageAmp + 1, airborneAmp = hit.AirBorneAmp,
+        },
+        hitsAirborne = true,
+        hitsGrounded = true,
+        canBeBlocked = hit.IsBlockable,
+        hasFixedDmg = raw.IsFixedDamage,
+        fixedDmg = raw.Damage,
+        sourceCharacter = hit.SourceCharacter,
+        sourceTransform = hit.SourceTransform,
+        onHitEffect = hit.OnHitEffect,
+        doFlinch = hit.DoFlinch,
+        doKnockUp = hit.DoKnockUp,
+    };
+}

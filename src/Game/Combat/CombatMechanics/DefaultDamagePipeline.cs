@@ -1,0 +1,106 @@
+using System.Numerics;
+using Tolvane.DevTools;
+using Tolvane.Engine;
+using Tolvane.Engine.Physics;
+
+namespace Tolvane.Combat.CombatMechanics;
+
+public interface IDamagePipeline
+{
+    void Process(IAttack? attack);
+    void DoAttack(AttackHitValues hitValues, ITargetsProvider targetsProvider);
+}
+
+/// How an attack instance deals damage: Process starts an attack, DoAttack is one of its hit frames.
+/// Each attack source owns one, and a handler may use another while this one is at work.
+public sealed class DefaultDamagePipeline(object? attackSource) : IDamagePipeline
+{
+    const int GodModeDamage = 999999;
+
+    IAttack? attack;
+
+    public void Process(IAttack? next)
+    {
+        if (next == null) return;
+        next.AttackProperty = new();
+        next.AttackPropertyHandler?.Process(next.AttackProperty);
+        attack = next;
+    }
+
+    public void DoAttack(AttackHitValues hitValues, ITargetsProvider targetsProvider)
+    {
+        if (attack?.HitPropertyProvider == null) return;
+        var hit = attack.HitPropertyProvider.GetHitProperties(hitValues);
+        HitTargets(targetsProvider.Targets, hit);
+    }
+
+    void HitTargets(HitBox?[] targets, in HitBox.HitProperties hit)
+    {
+        var totals = HitBox.KillResult.Init();
+        foreach (var target in targets)
+        {
+            var result = TryHit(target, hit);
+            attack!.PostHitboxHandler?.Process(result, attack.AttackProperty!);
+            if (result.isKill) totals.AddKill(result.element, 1);
+            if (!result.isHit) continue;
+            totals.HitCount++;
+            totals.DamageDealt += result.damage;
+        }
+        attack!.PostHitHandler?.Process(totals, hit, attack.AttackProperty!, attackSource);
+    }
+
+    static HitBox.HitResult TryHit(HitBox? target, HitBox.HitProperties hit)
+    {
+        if (!target.Alive()) return default;
+        if (SpeedRunStageController.IsGodMode) (hit.hasFixedDmg, hit.fixedDmg) = (true, GodModeDamage);
+        return target.ReceiveDamage(hit, willFlinch: true, willKnockUp: true);
+    }
+}
+
+/// Decides who is struck. Entries may be empty.
+public interface ITargetsProvider
+{
+    HitBox?[] Targets { get; }
+}
+
+/// A list that somebody has already made.
+public sealed class TargetsProvider(HitBox?[] targets) : ITargetsProvider
+{
+    public HitBox?[] Targets => targets;
+}
+
+/// Whoever stands where the fighter strikes, looked up anew each time.
+public sealed class AttackTargetsProvider(Character caster, AttackHitValues attackHitValues) : ITargetsProvider
+{
+    public HitBox?[] Targets
+    {
+        get
+        {
+            var origin = attackHitValues.GetWorldOrigin(caster.Node.WorldPosition, caster.isFlipped);
+            var reachesLying = attackHitValues.attackType == AttackType.GROUND_ATTACK;
+            var option = new HitBox.HitOption(attackHitValues, Vector2.Zero, origin, caster, includeBlocking: false, canHitUnhittable: reachesLying);
+            HitBox.GetHitBoxesNonAlloc(caster.action.collider2DNonAlloc, caster.action.hitBoxesNonAlloc, option);
+            return caster.action.hitBoxesNonAlloc;
+        }
+    }
+}
+
+/// Whoever stands around a point.
+public sealed class PositionTargetsProvider(
+    Character caster, AttackHitValues hitValues, Vector2 castOrigin, Collider[] colliders, HitBox?[] hitBoxes) : ITargetsProvider
+{
+    public Vector2 CastOrigin { get; set; } = castOrigin;
+    public bool CanHitUnhittable { get; set; }
+    public AttackHitValues HitValues { get; set; } = hitValues;
+    public List<Character?> Exclude { get; set; } = [caster];
+
+    public HitBox?[] Targets
+    {
+        get
+        {
+            var option = new HitBox.HitOption(HitValues, Vector2.Zero, CastOrigin, null, includeBlocking: false, CanHitUnhittable) { Exclude = Exclude };
+            HitBox.GetHitBoxesNonAlloc(colliders, hitBoxes, option);
+            return hitBoxes;
+        }
+    }
+}

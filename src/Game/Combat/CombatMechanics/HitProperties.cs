@@ -1,0 +1,37 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Combat.CombatMechanics;
+
+/// What the modifiers gather for one hit frame. Amplifications, rates and bonuses are fractions.
+public sealed class HitProperties(AttackHitValues attackHitValues, Character? sourceCharacter = null)
+{
+    public AttackHitValues AttackHitValues { get; } = attackHitValues;
+    public Character? SourceCharacter { get; } = sourceCharacter;
+    public SceneNode? SourceTransform => SourceCharacter?.Node;
+
+    public int Attack { get; set; }
+
+    /// A percentage of the attack.
+    public int Power { get; set; }
+
+    /// Added after everything else.
+    public int AddDmg { get; set; }
+    public float DamageAmp { get; set; }
+    public float CritRate { get; set; }
+    public float CritDmg { get; set; }
+    public float AirBorneAmp { get; set; }
+    public bool DoFlinch { get; set; } = true;
+    public bool DoKnockUp { get; set; }
+    public bool IsBlockable { get; set; }
+    public OnHitEffect? OnHitEffect { get; set; } = attackHitValues.onHitEffect;
+}
+
+/// The damage before the target's defences.
+public sealed class RawDamage
+{
+    public int Damage { get; set; }
+    public float DamageAmp { get; set; }
+    public bool IsCrit { get; set; }
+    public bool IsFixedDamage { get; set; }
+    public Character? SourceCharacter { get; set; }
+}

@@ -1,0 +1,44 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Progression.Stats;
+
+/// Builds the chain that a brawler's stats begin with.
+public abstract class ACalculationHandlerProvider : Asset
+{
+    public abstract CalculationHandler? GetCalculationHandler(SceneNode source);
+}
+
+/// What a brawler is worth in battle: base and bonus of every stat, computed anew whenever somebody asks for it.
+/// The brawler itself wakes first, since the chains keep its pets.
+[Order(1)]
+public sealed class PlayerStat : Component
+{
+    public ACalculationHandlerProvider? _defaultBaseCalculationProvider, _defaultBonusCalculationProvider;
+
+    public PlayerStatHandler BaseStatHandler { get; } = new();
+    public PlayerStatHandler BonusStatHandler { get; } = new();
+    public StatCollection BaseStats { get; } = new();
+    public StatCollection BonusStats { get; } = new();
+    public StatCollection Stats { get; } = new();
+
+    protected override void Awake()
+    {
+        BaseStatHandler.AddCalculationHandler(_defaultBaseCalculationProvider?.GetCalculationHandler(Node));
+        BonusStatHandler.AddCalculationHandler(_defaultBonusCalculationProvider?.GetCalculationHandler(Node));
+    }
+
+    protected override void Start()
+    {
+        Subscribe<PlayerStatCalculationSignal>(signal => Calculate(signal.Stat));
+        foreach (var stat in Enum.GetValues<ComputationStat>()) Calculate(stat);
+    }
+
+    public float Calculate(ComputationStat stat)
+    {
+        var basis = BaseStats.SetStat(stat, BaseStatHandler.Calculate(stat, 0));
+        var bonus = BonusStats.SetStat(stat, BonusStatHandler.Calculate(stat, basis));
+        var value = Stats.SetStat(stat, basis + bonus);
+        Publish(new PlayerStatChangeSignal(stat, value));
+        return value;
+    }
+}

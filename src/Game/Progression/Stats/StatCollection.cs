@@ -1,0 +1,16 @@
+namespace Tolvane.Progression.Stats;
+
+/// A number for each stat; 0 for those that nobody set.
+public sealed class StatCollection
+{
+    static readonly int Kinds = Enum.GetValues<ComputationStat>().Length;
+
+    readonly float[] stats = new float[Kinds];
+
+    public void AddStat(ComputationStat stat, float value) => stats[(int)stat] += value;
+    public float SetStat(ComputationStat stat, float value) => stats[(int)stat] = value;
+    public float GetStatValue(ComputationStat stat) => stats[(int)stat];
+
+    /// Begins anew, for collections that are used again and again.
+    public void Clear() => Array.Clear(stats);
+}

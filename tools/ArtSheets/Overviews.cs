@@ -36,6 +36,27 @@ sealed class Overviews(Studio studio)
         Studio.Save(surface, file);
     }
 
+    /// A figure in all its states, twice each: they flicker.
+    public void States(string file, string name)
+    {
+        var scale = studio.Scale;
+        int width = (int)(300 * scale), height = (int)(520 * scale);
+        var states = Enum.GetValues<Condition>();
+        using var surface = Studio.Paper(width * states.Length, height * 2);
+        var rig = studio.Rig(name);
+        for (var i = 0; i < states.Length * 2; i++)
+        {
+            var puppet = new Puppet(rig.Figure);
+            for (var step = 0; step < 42 + i / states.Length * 3; step++) puppet.Show(rig.Figure.FindPose("guard") ?? puppet.Pose, 1 / 60f);
+            float x = width * (i % states.Length + 0.45f), floor = height * (i / states.Length + 0.94f);
+            list.Clear();
+            puppet.Draw(rig, list, Studio.At(x, floor, scale), Lighting.Night, states[i % states.Length]);
+            studio.Pages.Draw(surface.Canvas, list);
+            if (i < states.Length) studio.Write(surface.Canvas, states[i].ToString(), x - width * 0.4f, 24, 13, Cream);
+        }
+        Studio.Save(surface, file);
+    }
+
     /// Every drawing of every effect, or of those named.
     public void Effects(string file, string[] names)
     {

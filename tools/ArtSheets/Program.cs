@@ -9,6 +9,7 @@ const string help = """
       pose   FIGURE OUT.png [SCALE] POSE|CLIP:FRAME ...       large single poses: judge the drawing
       sheet  FIGURE OUT.png [SCALE] [CLIP:COUNT|CLIP@F,F ...] frames of clips: judge the motion; without names, the standard ones
       lineup OUT.png [FIGURE ...]                             figures side by side, with their black shapes; all fighters without names
+      states FIGURE OUT.png                                   burning, frozen and so on
       effects OUT.png [EFFECT ...]                            drawing by drawing
       stage  SETTING OUT.png [CAMERA]                         the screen around x = CAMERA, in world units
       battle OUT.png [SETTING [CAMERA]]                       a fight as the game shows it
@@ -44,6 +45,9 @@ try
             return 0;
         case "lineup" when words.Count > 1:
             using (var studio = Open(0.8f)) new Overviews(studio).Lineup(words[1], words.Count > 2 ? [.. words.Skip(2)] : Fighters(studio.Gallery.ArtFolder));
+            return 0;
+        case "states" when words.Count > 2:
+            using (var studio = Open(0.8f)) new Overviews(studio).States(words[2], words[1]);
             return 0;
         case "effects" when words.Count > 1:
             using (var studio = Open(0.8f)) new Overviews(studio).Effects(words[1], [.. words.Skip(2)]);

@@ -2,6 +2,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Effects;
+using Tolvane.Engine.Interface;
 using Tolvane.Engine.Puppets;
 using Tolvane.Engine.Settings;
 
@@ -23,8 +24,26 @@ static class Showroom
         yield return Figure("shielded", 8.2f, -0.4f, -1, "walk idle attack0");
         yield return Figure("thrower", 9.4f, 0.4f, -1, "idle walk attack0");
         yield return Figure("combo", 6.3f, -0.6f, -1, "run attack0 attack1 attack2");
+        var canvas = new SceneNode("faces") { Components = { new Canvas() } };
+        string[] faces = ["teyan", "divuz", "viraz", "siga", "tanky", "manananggal"];
+        for (var i = 0; i < faces.Length; i++) canvas.Children.Add(Face(faces[i], 20 + i * 104, isKnown: i < 5));
+        canvas.Children.Add(new SceneNode("icon")
+        {
+            Rect = new() { Anchor = new(0, 1), Pivot = new(0, 1), AnchoredPosition = new(660, -16), Size = new(90, 90) },
+            Components = { new FigureImage { figure = "teyan", focus = "foot", isIcon = true, angle = -18, zoom = 0.8f } },
+        });
+        yield return canvas;
         yield return new("spark") { Position = new(4.6f, 1), Components = { new EffectRenderer { effect = "burning", SortingLayer = 1 } } };
     }
+
+    static SceneNode Face(string figure, float x, bool isKnown) => new(figure)
+    {
+        Rect = new() { Anchor = new(0, 1), Pivot = new(0, 1), AnchoredPosition = new(x, -28), Size = new(100, 84) },
+        Components =
+        {
+            new FigureImage { figure = figure, focus = "head", zoom = 0.8f, isFramed = true, slant = 18, headroom = 12, isKnown = isKnown },
+        },
+    };
 
     static SceneNode Figure(string figure, float x, float y, float facing, string clips) => new(figure)
     {

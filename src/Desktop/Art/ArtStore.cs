@@ -189,7 +189,8 @@ public sealed class ArtStore : IDisposable
     {
         var oldest = -1;
         for (var i = 0; i < places.Length; i++)
-            if (places[i].Page > 0 && places[i].Job == null && (oldest < 0 || places[i].LastNeeded < places[oldest].LastNeeded)) oldest = i;
+            if (places[i].Page > 0 && places[i].Job == null && !gallery.Artworks[i].IsKept
+                && (oldest < 0 || places[i].LastNeeded < places[oldest].LastNeeded)) oldest = i;
         if (oldest < 0 || frame - places[oldest].LastNeeded < FramesUntilForgotten) return;
         gallery.Artworks[oldest].Withdraw();
         Remove(ref places[oldest]);
@@ -234,6 +235,9 @@ public sealed class ArtStore : IDisposable
             case EffectSheet effects:
                 return new($"effects/{Path.GetFileNameWithoutExtension(effects.Path)}", Text($"{size}"), [effects.Path],
                     () => EffectBaker.Bake(new(effects.Path, Letters), FigurePixels * size));
+            case PictureSheet pictures:
+                return new($"ui/{Path.GetFileNameWithoutExtension(pictures.DrawingFile)}", Text($"{size}"), [pictures.DrawingFile],
+                    () => PictureBaker.Bake(pictures, new(pictures.DrawingFile, Letters), size));
             case SettingSheet sheet:
                 // The looks are written in the setting's own file: their keys stand for it.
                 var looks = sheet.Setting.Looks.Skip(sheet.FirstLook).Take(sheet.LookCount).Select(look => look.Key);

@@ -24,11 +24,14 @@ public abstract class Artwork : Asset
     /// For the window: the stamps come in the order that the artwork's drawing sets.
     public void Place(int page, Stamp[] stamps)
     {
-        TakeStamps(stamps);
+        TakeStamps(page, stamps);
         Page = page;
     }
 
+    /// Stays once it is there, seen or not.
+    public virtual bool IsKept => false;
+
     public void Withdraw() => Page = -1;
 
-    protected abstract void TakeStamps(Stamp[] stamps);
+    protected abstract void TakeStamps(int page, Stamp[] stamps);
 }

@@ -10,6 +10,7 @@ public sealed class Gallery
     readonly Dictionary<string, Figure> figures = [];
     readonly Dictionary<(string, string, float), Rig> rigs = [];
     readonly Dictionary<string, SettingSheet[]> settings = [];
+    readonly Dictionary<string, PictureSheet> pictureSheets = [];
     readonly List<Artwork> artworks = [];
     Dictionary<string, Effect>? effects;
 
@@ -33,6 +34,17 @@ public sealed class Gallery
     {
         if (!rigs.TryGetValue((figure, skin, detail), out var rig)) rigs[(figure, skin, detail)] = rig = Keep(new Rig(Figure(figure), skin, detail));
         return rig;
+    }
+
+    /// A picture for screens, as "icons/fist": the group "fist" of ui/icons.svg.
+    public Picture Picture(string name)
+    {
+        var slash = name.IndexOf('/');
+        var file = slash < 0 ? name : name[..slash];
+        if (!pictureSheets.TryGetValue(file, out var sheet))
+            pictureSheets[file] = sheet = Keep(new PictureSheet(Path.Combine(ArtFolder, "ui", $"{file}.svg"), file));
+        sheet.Need();
+        return sheet.Pictures.GetValueOrDefault(name[(slash + 1)..]) ?? throw new KeyNotFoundException($"there is no picture \"{name}\"");
     }
 
     /// By its id in one of the files in "effects".

@@ -34,7 +34,7 @@ public sealed class EffectSheet : Artwork
     /// One for each drawing, in the order of the file.
     public Stamp[] Stamps { get; private set; } = [];
 
-    protected override void TakeStamps(Stamp[] stamps) => Stamps = stamps;
+    protected override void TakeStamps(int page, Stamp[] stamps) => Stamps = stamps;
 
     static XElement Read(string path)
     {

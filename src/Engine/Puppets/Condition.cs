@@ -43,7 +43,7 @@ static class ConditionLighting
                 Near = Tint(light.Near, Ember, 0.6f + 0.4f * flicker), Far = Tint(light.Far, Ember, 1),
             };
         }
-        if ((condition & Condition.Frozen) != 0) light = light with { Ink = IceInk, Rim = Color.White, RimOffset = new(4, -3.6f), Near = Ice, Far = FarIce };
+        if ((condition & Condition.Frozen) != 0) light = light with { Ink = IceInk, Rim = Color.White, RimOffset = new(4, -3.6f), Far = FarIce, Wash = Ice.Fade(0.62f) };
         if ((condition & Condition.Armoured) != 0) light = light with { Halo = Color.Lerp(Gold, PaleGold, 0.5f + 0.5f * MathF.Sin(age * 9)) };
         if ((condition & Condition.Invulnerable) != 0 && age * 11 % 1 < 0.45f) light = light with { Opacity = light.Opacity * 0.35f };
         return light;

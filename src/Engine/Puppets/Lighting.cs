@@ -15,6 +15,9 @@ public readonly record struct Lighting(Color Ink, Color Rim, Color Near, Color F
     /// Everything in this one colour, outlines too.
     public Color? Flash { get; init; }
 
+    /// Laid thinly over the colours: ice, which tints alone cannot make of a red vest.
+    public Color? Wash { get; init; }
+
     /// A second outline around the whole figure.
     public Color? Halo { get; init; }
 

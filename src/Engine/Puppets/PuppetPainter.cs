@@ -91,10 +91,12 @@ public static class PuppetPainter
         // The colours step back from the light and leave the white shape's edge uncovered; the line stays centred on both.
         DrawLayer(puppet, rig, list, toScreen, group, Layer.Ink, light.Ink.Fade(light.Opacity).Premultiplied, -rim / 2);
         if (rim != default) DrawLayer(puppet, rig, list, toScreen, group, Layer.Rim, edge.Fade(light.Opacity).Premultiplied, default);
-        DrawLayer(puppet, rig, list, toScreen, group, Layer.Fill, lit.Fade(light.Opacity).Premultiplied, -rim);
+        var wash = light.Wash is { } over ? (over * (group.IsFar ? light.Far : Color.White)).Fade(light.Opacity).Premultiplied : 0;
+        DrawLayer(puppet, rig, list, toScreen, group, Layer.Fill, lit.Fade(light.Opacity).Premultiplied, -rim, wash);
     }
 
-    static void DrawLayer(Puppet puppet, Rig rig, DrawList list, in Matrix3x2 toScreen, InkGroup group, Layer layer, uint tint, Vector2 nudge)
+    static void DrawLayer(Puppet puppet, Rig rig, DrawList list, in Matrix3x2 toScreen, InkGroup group, Layer layer,
+        uint tint, Vector2 nudge, uint wash = 0)
     {
         foreach (var step in group.Steps)
         {
@@ -108,7 +110,10 @@ public static class PuppetPainter
                 Layer.Rim => part.White,
                 _ => part.Seam.IsEmpty || step.IsGhost ? part.Ink : part.Seam,
             };
-            stamp.Draw(list, rig.Page, puppet.BoneToFigure(step.Bone) * toScreen, tint, nudge);
+            var partToScreen = puppet.BoneToFigure(step.Bone) * toScreen;
+            stamp.Draw(list, rig.Page, partToScreen, tint, nudge);
+            // Part by part, so that the next one covers it and joints do not get two coats.
+            if (wash != 0) part.White.Draw(list, rig.Page, partToScreen, wash, nudge);
         }
     }
 

@@ -25,7 +25,7 @@ public sealed class Rig(Figure figure, string skin = "", float detail = 1) : Art
     public Stamp Disc { get; private set; }
 
     /// Colours, white shape, ink shape and, where there is one, seam of every part; then the band and the disc.
-    protected override void TakeStamps(Stamp[] stamps)
+    protected override void TakeStamps(int page, Stamp[] stamps)
     {
         var next = 0;
         var drawings = Figure.Skeleton.Drawings;

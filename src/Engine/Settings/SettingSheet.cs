@@ -13,5 +13,5 @@ public sealed class SettingSheet(Setting setting, string folder, int firstLook, 
     public int LookCount { get; } = lookCount;
     public Stamp[] Stamps { get; private set; } = [];
 
-    protected override void TakeStamps(Stamp[] stamps) => Stamps = stamps;
+    protected override void TakeStamps(int page, Stamp[] stamps) => Stamps = stamps;
 }

@@ -1,0 +1,76 @@
+using System.Globalization;
+using System.Numerics;
+using System.Xml;
+using System.Xml.Linq;
+using Tolvane.Engine.Puppets;
+
+namespace Tolvane.Engine.Drawing;
+
+/// A file of pictures for screens: each group with an id is one. Its box says what belongs to it, in units of the canvas:
+/// box="x y width height"; for icons of one size the file's own box serves them all.
+public sealed class PictureSheet : Artwork
+{
+    readonly List<Vector4> boxes = [];
+
+    public PictureSheet(string path, string name)
+    {
+        DrawingFile = path;
+        var root = Read(path);
+        var pictures = new Dictionary<string, Picture>();
+        foreach (var group in root.Elements().Where(e => e.Name.LocalName == "g" && e.Attribute("id") != null))
+        {
+            var box = Box(group) ?? Box(root) ?? throw Fault(group, "a picture needs its place and size: box=\"x y width height\"");
+            boxes.Add(box);
+            var id = group.Attribute("id")!.Value;
+            pictures[id] = new($"{name}/{id}", new(box.Z, box.W), new(0.5f));
+        }
+        Pictures = pictures;
+    }
+
+    public string DrawingFile { get; }
+
+    /// By id, in the order of the file.
+    public IReadOnlyDictionary<string, Picture> Pictures { get; }
+
+    /// Screens come and go in a moment: they find their pictures in place.
+    public override bool IsKept => true;
+
+    protected override void TakeStamps(int page, Stamp[] stamps)
+    {
+        var next = 0;
+        foreach (var picture in Pictures.Values)
+        {
+            // The stamp has a margin around the box.
+            var (stamp, box) = (stamps[next], boxes[next++]);
+            var extent = stamp.LowerRight - stamp.UpperLeft;
+            var corner = new Vector2(box.X, box.Y) - stamp.Corner;
+            picture.Place(page, stamp.UpperLeft + corner / stamp.Size * extent, stamp.UpperLeft + (corner + new Vector2(box.Z, box.W)) / stamp.Size * extent);
+        }
+    }
+
+    public Vector4 BoxOf(int picture) => boxes[picture];
+
+    Vector4? Box(XElement element)
+    {
+        if (element.Attribute("box")?.Value is not { } text) return null;
+        var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        var numbers = new float[4];
+        if (words.Length == 4 && words.Index().All(word => float.TryParse(word.Item, CultureInfo.InvariantCulture, out numbers[word.Index])))
+            return new(numbers[0], numbers[1], numbers[2], numbers[3]);
+        throw Fault(element, $"box=\"{text}\" should be four numbers: x y width height");
+    }
+
+    XElement Read(string path)
+    {
+        try
+        {
+            return XDocument.Load(path, LoadOptions.SetLineInfo).Root!;
+        }
+        catch (XmlException e)
+        {
+            throw new ContentFault(path, e.LineNumber, e.Message, e);
+        }
+    }
+
+    ContentFault Fault(XElement at, string expected) => new(DrawingFile, ((IXmlLineInfo)at).LineNumber, expected);
+}

@@ -1,0 +1,124 @@
+using System.Numerics;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Puppets;
+
+namespace Tolvane.Engine.Interface;
+
+/// A fighter on a screen: breathing at full length, as a portrait in a slanted frame, or only one part of it as an icon.
+public sealed class FigureImage : Graphic
+{
+    /// Above this many canvas units to a drawing unit a figure gets finer pixels.
+    const float FineZoom = 1.2f;
+
+    /// A fighter's name or a path like "props/crate", with replaced colours and the views to show.
+    public string figure = "";
+    public string skin = "";
+    public string views = "whole";
+
+    /// A clip that it plays for ever, or a pose that it keeps.
+    public string motion = "idle";
+
+    /// The part in the middle of the element; none: the feet stand in the middle of its lower edge.
+    public string focus = "";
+
+    /// Only the focused part is drawn, turned by this angle.
+    public bool isIcon;
+    public float angle;
+
+    /// Canvas units to a drawing unit, and a shift in canvas units.
+    public float zoom = 0.56f;
+    public Vector2 offset;
+    public bool facesLeft;
+
+    /// Cut off at the element's edges, the upper one this much farther to the right than the lower one.
+    public bool isFramed;
+    public float slant;
+
+    /// How far the figure may reach out of its frame above.
+    public float headroom;
+
+    /// Otherwise it is a dark shape.
+    public bool isKnown = true;
+
+    readonly DrawList uncut = new();
+    Rig? rig;
+    Puppet? puppet;
+    (string Figure, string Skin, string Views, bool IsFine) shown;
+    float frame;
+
+    protected internal override void Update() => frame += Time.RealDelta * 30;
+
+    protected internal override void Draw(Brush brush)
+    {
+        if (figure.Length == 0 || Node.Rect is not { } area) return;
+        Prepare();
+        var list = brush.List;
+        if (isFramed)
+        {
+            uncut.Clear();
+            list = uncut;
+        }
+        var light = Lighting.Studio with { Opacity = brush.Alpha * color.A / 255f };
+        if (isIcon) rig!.DrawPart(list, focus, IconToCanvas(area) * brush.ToPixels, light);
+        else DrawFigure(list, FigureToCanvas(area) * brush.ToPixels, light);
+        if (isFramed) CutOut(brush, area);
+    }
+
+    void DrawFigure(DrawList list, in Matrix3x2 toPixels, in Lighting light)
+    {
+        if (isKnown) puppet!.Draw(rig!, list, toPixels, light);
+        else puppet!.DrawFlat(rig!, list, toPixels, new Color(0x15, 0x0e, 0x30).Fade(light.Opacity));
+    }
+
+    void Prepare()
+    {
+        var wish = (figure, skin, views, zoom > FineZoom);
+        if (puppet == null || wish != shown)
+        {
+            shown = wish;
+            rig = App.State<Gallery>().Rig(figure, skin, zoom > FineZoom ? 2 : 1);
+            puppet = new(rig.Figure);
+            puppet.ShowViews(views);
+        }
+        var seconds = Time.RealDelta;
+        if (rig!.Figure.FindClip(motion) is { } clip) puppet.Show(clip, clip.Loop ? frame * clip.Fps / 30 : MathF.Min(frame * clip.Fps / 30, clip.Frames), seconds);
+        else if (rig.Figure.FindPose(motion) is { } pose) puppet.Show(pose, seconds);
+    }
+
+    Matrix3x2 FigureToCanvas(UiRect area)
+    {
+        var map = Matrix3x2.CreateScale(facesLeft ? -zoom : zoom, -zoom);
+        var bone = focus.Length > 0 ? puppet!.Figure.Skeleton.FindBone(focus) : -1;
+        var goal = bone >= 0 ? area.Center : new(area.Center.X, area.Min.Y);
+        var point = bone >= 0 ? Vector2.Transform(MiddleOf(focus), puppet!.BoneToFigure(bone)) : default;
+        map.Translation = goal + offset - Vector2.Transform(point, map);
+        return map;
+    }
+
+    Matrix3x2 IconToCanvas(UiRect area)
+    {
+        var map = Matrix3x2.CreateRotation(angle * MathF.PI / 180) * Matrix3x2.CreateScale(facesLeft ? -zoom : zoom, -zoom);
+        map.Translation = area.Center + offset - Vector2.Transform(MiddleOf(focus), map);
+        return map;
+    }
+
+    Vector2 MiddleOf(string part)
+    {
+        var drawing = rig!.Figure.Skeleton.FindDrawing(part);
+        if (!rig.IsReady || drawing < 0) return default;
+        var stamp = rig.Parts[drawing].Fill;
+        return stamp.Corner + stamp.Size / 2;
+    }
+
+    void CutOut(Brush brush, UiRect area)
+    {
+        var (min, max) = (area.Min, area.Max);
+        // The sides go on at the same slant where the figure looks out above.
+        var lean = headroom * slant / MathF.Max(1, max.Y - min.Y);
+        uncut.CopyInside(brush.List,
+        [
+            brush.Pixel(min), brush.Pixel(new(max.X - slant, min.Y)),
+            brush.Pixel(new(max.X + lean, max.Y + headroom)), brush.Pixel(new(min.X + slant + lean, max.Y + headroom)),
+        ]);
+    }
+}

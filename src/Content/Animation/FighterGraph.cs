@@ -49,7 +49,7 @@ public static class FighterGraph
         OnFeet("idle", 0), OnFeet("walk", 1), OnFeet("run", 2),
         While("charging", "charge"), While("dashing", "dash"), While("blocking", "block"), While("has grab", "grab"), While("ishiding", "hiding"),
 
-        Blow("attack") with { Variant = "attack counter", SpeedBy = "attack speed" },
+        Blow("attack") with { Variant = "attack counter" },
         Blow("chargeAttack") with { Changes = [new("idle", When.Triggered("cancel attack")), Dashes] },
         Blow("jumpAttack"), Blow("groundAttack"), Blow("dashAttack"), Blow("itemAttack"), Blow("grabAttack"),
 
@@ -78,6 +78,8 @@ public static class FighterGraph
     static AnimationState OnFeet(string name, int speed) => new(name)
     {
         Ignores = Stops,
+        // 1 for the pace that the clip was drawn for: feet that slide look like ice.
+        SpeedBy = speed == 0 ? null : "stride",
         Changes =
         [
             new("charge", When.On("charging")), Dashes, new("block", When.On("blocking")), new("grab", When.On("has grab")), new("hiding", When.On("ishiding")),

@@ -66,4 +66,30 @@ public sealed class FighterGraphTests : IDisposable
         played.Add(body.Clip!.Name);
         Assert.Equal((rule, clips), (rule, string.Join(' ', played)));
     }
+
+    [Fact]
+    public void Thirty_fighters_on_their_feet_allocate_nothing()
+    {
+        var puppets = new PuppetRenderer[30];
+        for (var i = 0; i < puppets.Length; i++)
+        {
+            var fighter = app.Add(new("fighter") { Components = { new Animator { Graph = FighterGraph.Shared }, new PuppetRenderer { figure = "divuz" }, new Ear() } });
+            fighter.Get<Animator>().Set("movement speed", i % 3);
+            puppets[i] = fighter.Get<PuppetRenderer>();
+        }
+        body.Node.Destroy();
+        long before = 0;
+        for (var frame = 0; frame < 300; frame++)
+        {
+            if (frame == 150) before = GC.GetAllocatedBytesForCurrentThread();
+            app.Frame(1 / 60.0);
+            foreach (var puppet in puppets) Assert.NotNull(puppet.Puppet!.Clip);
+        }
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    sealed class Ear : Component
+    {
+        void PlayAudio(string name) { }
+    }
 }

@@ -42,7 +42,7 @@ public sealed class Window : Game
         pages = new(GraphicsDevice);
         painter = new(GraphicsDevice, pages);
         art = new(app.State<Gallery>(), Path.Combine(app.Options.DataFolder, "art"), new TexturePages(GraphicsDevice, pages), PictureSize.Height);
-        var fonts = new Fonts(GraphicsDevice, pages, art.Letters);
+        var fonts = new Fonts(GraphicsDevice, pages, art.Letters, Path.Combine(app.State<Gallery>().ArtFolder, "ui", "icons.svg"));
         app.Interface.Fonts = fonts;
         app.Screen.Resized += fonts.Clear;
         hands = new(app, Window);

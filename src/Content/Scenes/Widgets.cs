@@ -1,4 +1,5 @@
 using System.Numerics;
+using Tolvane.Content.Interface;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
@@ -8,18 +9,107 @@ namespace Tolvane.Content.Scenes;
 /// Every widget of the kit on one screen, to look at and to play with.
 static class Widgets
 {
-    public static IEnumerable<SceneNode> Build() =>
+    static readonly string[] Icons =
     [
-        new("camera") { Components = { new Camera() } },
-        new("widgets")
+        "gold", "gems", "energy", "ticket", "caps", "petCaps", "orbs", "food", "gift", "heart", "lock", "star", "starEmpty", "check", "new", "clock",
+        "info", "skull", "power", "speed", "tech", "noElement", "home", "shop", "brawlers", "pets", "quests", "map", "trophy", "mail", "video",
+        "back", "close", "pause", "play", "fast", "plus", "minus", "left", "right", "up", "down", "refresh", "settings", "sound", "soundOff", "music",
+    ];
+
+    public static IEnumerable<SceneNode> Build()
+    {
+        yield return new("camera") { Components = { new Camera() } };
+        var gold = Kit.Pill("gold", 12450, () => { });
+        var content = new SceneNode("content")
         {
-            Components = { new Canvas() },
+            Rect = new() { AnchorMin = new(0, 1), AnchorMax = Vector2.One, Pivot = new(0.5f, 1) },
+            Components = { new Grid { cell = new(400, 290), gap = new(14, 14), padding = new(12, 16, 12, 20), alignment = new(0.5f, 1) }, new ContentFitter() },
+        };
+        foreach (var section in Sections()) content.Children.Add(section);
+        yield return new("widgets")
+        {
+            Components = { new Canvas(), new Backdrop() },
             Children =
             {
-                new SceneNode("a") { Rect = new() { SizeDelta = new(900, 80), AnchoredPosition = new(0, 200) }, Components = { new Text { Content = "LEVEL UP 12 450 ÉÇÑÖŠÅ!", Face = Face.Display, Size = 60, lower = Color.Parse("#ffd23f"), outline = Color.Parse("#1b102b") } } },
-                new SceneNode("b") { Rect = new() { SizeDelta = new(900, 80), AnchoredPosition = new(0, 100) }, Components = { new Text { Content = "The quick brown fox jumps, 16 units Äpfel çà é", Face = Face.Text, Size = 16 } } },
-                new SceneNode("c") { Rect = new() { SizeDelta = new(300, 120), AnchoredPosition = new(0, 0) }, Components = { new Text { Content = "Wrapped <color=#ffd23f>golden words</color> that go over <size=36>several</size> lines, in the <b> strong face", Size = 22 } } },
+                new SceneNode("list")
+                {
+                    Rect = Kit.Inside(0, 66, 0, 0),
+                    Components = { new Image(), new Mask(), new ScrollArea { content = content } },
+                    Children = { content },
+                },
+                Kit.Header("WIDGETS", () => { }, gold, Kit.Pill("gems", 380), Kit.Pill("energy", 24)),
             },
-        },
-    ];
+        };
+    }
+
+    static IEnumerable<SceneNode> Sections()
+    {
+        yield return Section("BUTTONS",
+            At(0, 60, Kit.Button("LEVEL UP", Look.GoldTone, price: "900 GOLD", width: 250)),
+            At(-95, -20, Kit.Button("PETS", Look.TealTone, width: 160, height: 60)),
+            At(85, -20, Kit.Button("FIGHT!", Look.HotTone, width: 180, height: 60, icon: "brawlers")),
+            At(-110, -92, Kit.IconButton("settings")),
+            At(-35, -92, Kit.IconButton("close", Look.HotTone)),
+            At(85, -92, Off(Kit.Button("LOCKED", Look.GoldTone, width: 150, height: 56))));
+
+        var group = new ToggleGroup();
+        var tabs = Section("TABS AND SWITCHES",
+            At(-118, 60, Kit.Tab("BRAWLERS", group, true, width: 130)),
+            At(0, 60, Kit.Tab("PETS", group, width: 120)),
+            At(112, 60, Kit.Tab("ITEMS", group, width: 120)),
+            At(-110, -8, Kit.Switch(true)),
+            At(0, -8, Kit.Switch(false)),
+            At(0, -70, Kit.Slider(0.6f, width: 320)));
+        tabs.Components.Add(group);
+        yield return tabs;
+
+        yield return Section("BARS",
+            At(0, 62, Kit.Bar(Look.GoldTone, 0.72f, 340, 30, 6)),
+            At(-20, 24, Kit.Bar(Look.EnergyTone, 0.5f, 300, 18)),
+            At(-26, -6, Kit.Bar(Look.PinkTone, 0.85f, 300, 18)),
+            At(-80, -56, Kit.Pill("caps", 57, () => { })),
+            At(100, -56, Kit.Pill("orbs", 1200)),
+            At(-90, -106, Kit.Pill("ticket", 3)));
+
+        yield return Section("ROWS",
+            At(0, 48, Kit.ListRow("quests", "FIRST BLOOD", "Defeat 20 enemies with kicks", Kit.Button("GET", Look.GoldTone, width: 96, height: 48), 372)),
+            At(0, -38, Kit.ListRow("gift", "DAILY GIFT", "Comes back in 3 h 20 min", Off(Kit.Button("WAIT", Look.GoldTone, width: 96, height: 48)), 372)));
+
+        yield return Section("CARDS",
+            At(-122, -14, Kit.Card(Kit.Sign("power", 76), "TEYAN", Look.TealTone, 3, 5)),
+            At(4, -14, Kit.Card(Kit.Sign("speed", 76), "DIVUZ", Look.GoldTone, 1, 5)),
+            At(130, -14, Off(Kit.Card(Kit.Sign("lock", 70), "???", Look.QuietTone, 0, 5))));
+
+        var icons = new SceneNode("icons") { Rect = Kit.Inside(14, 50, 24, 12), Components = { new Grid { cell = new(38), gap = new(4) } } };
+        foreach (var icon in Icons) icons.Children.Add(Kit.Sign(icon, 38));
+        yield return Section("ICONS", icons);
+
+        yield return Section("WORDS",
+            At(0, 66, Box(360, 36, Kit.Title("ÀÉÎÕÜ ÇŞŁØÑ ŽŠ", 34, Across.Left))),
+            At(0, -38, Box(360, 150, Kit.Words("Costs <color=#ffd23f>900</color> <sprite=gold> and <color=#2fe6d2>5</color> <sprite=energy>. Überraschung! "
+                + "¿Qué pasa, señor? Ça va être génial, łódź, čeština, İstanbul. A longer text wraps by itself and stays readable in small print.", 17))));
+    }
+
+    static SceneNode Section(string title, params SceneNode[] content)
+    {
+        var heading = Kit.Title(title, 22, Across.Left, Look.Gold);
+        heading.Rect = new() { AnchorMin = new(0, 1), AnchorMax = Vector2.One, Pivot = new(0.5f, 1), AnchoredPosition = new(14, -10), SizeDelta = new(-50, 26) };
+        var panel = Kit.Panel(400, 290, heading);
+        foreach (var node in content) panel.Children.Add(node);
+        return panel;
+    }
+
+    static SceneNode At(float x, float y, SceneNode node)
+    {
+        node.Rect!.AnchoredPosition = new(x, y - 10);
+        return node;
+    }
+
+    static SceneNode Box(float width, float height, SceneNode child) => new("box") { Rect = Kit.Sized(width, height), Children = { child } };
+
+    static SceneNode Off(SceneNode node)
+    {
+        node.Get<Control>().Interactable = false;
+        return node;
+    }
 }

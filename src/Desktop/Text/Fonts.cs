@@ -15,6 +15,11 @@ public sealed class Fonts : IFonts
     /// The display lettering: how broad its pen is on its grid, and how far it leans.
     const float PenWidth = 1.35f, Slant = 0.16f, DisplaySize = 0.74f;
 
+    /// Icons are drawn on a square of this side.
+    const float IconGrid = 64;
+
+    static readonly SKColor Ink = new(0x1b, 0x10, 0x2b);
+
     readonly record struct Key(Face Face, int Pixels, char Letter, int Shift, bool IsOutline);
 
     readonly GraphicsDevice device;
@@ -22,15 +27,18 @@ public sealed class Fonts : IFonts
     readonly Lettering lettering;
     readonly SKFont text, strong;
     readonly Dictionary<Key, Glyph> glyphs = [];
+    readonly Dictionary<(string, int), Glyph> icons = [];
     readonly Dictionary<(Face, char), float> advances = [];
+    readonly Art.Drawing iconDrawing;
     readonly List<int> used = [];
     int left, top, rowHeight;
 
-    public Fonts(GraphicsDevice device, Pages pages, Lettering lettering)
+    public Fonts(GraphicsDevice device, Pages pages, Lettering lettering, string iconFile)
     {
         (this.device, this.pages, this.lettering) = (device, pages, lettering);
         text = Open("Medium");
         strong = Open("Bold");
+        iconDrawing = new(iconFile, lettering);
     }
 
     static SKFont Open(string weight) => new(InterFiles.Open(weight), 1) { Hinting = SKFontHinting.None, Subpixel = true, LinearMetrics = true };
@@ -78,6 +86,7 @@ public sealed class Fonts : IFonts
     public void Clear()
     {
         glyphs.Clear();
+        icons.Clear();
         foreach (var page in used) pages.Remove(page);
         used.Clear();
     }
@@ -99,9 +108,45 @@ public sealed class Fonts : IFonts
             canvas.Translate(-x, -y);
             canvas.DrawPath(shape, paint);
         }
+        return Keep(picture, new(x, y));
+    }
+
+    Glyph Keep(SKBitmap picture, Vector2 offset)
+    {
+        var (width, height) = (picture.Width, picture.Height);
         var (page, place) = Find(width, height);
         pages[page]!.SetData(0, new(place.X, place.Y, width, height), picture.GetPixelSpan().ToArray(), 0, width * height * 4);
-        return new(page, new Vector2(place.X, place.Y) / PageSide, new Vector2(place.X + width, place.Y + height) / PageSide, new(x, y), new(width, height));
+        return new(page, new Vector2(place.X, place.Y) / PageSide, new Vector2(place.X + width, place.Y + height) / PageSide, offset, new(width, height));
+    }
+
+    public bool HasIcon(string name) => iconDrawing.Find(name) != null;
+
+    public bool TryGetIcon(string name, int pixels, out Glyph glyph)
+    {
+        if (!icons.TryGetValue((name, pixels), out glyph)) icons.Add((name, pixels), glyph = BakeIcon(name, pixels));
+        return glyph.Size.X > 0;
+    }
+
+    Glyph BakeIcon(string name, int pixels)
+    {
+        if (iconDrawing.Find(name) is not { } element) return default;
+        var shape = iconDrawing.Read(element);
+        // Neighbours on the page must not bleed in where an icon fills its whole square.
+        using var picture = new SKBitmap(pixels + 2, pixels + 2, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var canvas = new SKCanvas(picture);
+        canvas.Clear(SKColors.Transparent);
+        canvas.Translate(1, 1);
+        canvas.Scale(pixels / IconGrid);
+        using (var ink = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(Ink, SKBlendMode.SrcIn) })
+        {
+            canvas.SaveLayer(ink);
+            // Small icons need a line of at least one pixel and a half.
+            shape.PaintWhite(canvas, MathF.Max(3.2f, 1.5f * IconGrid / pixels));
+            canvas.Restore();
+        }
+        shape.Paint(canvas);
+        canvas.Flush();
+        return Keep(picture, new(-1, -1));
     }
 
     /// Letters of one size come together, so that plain rows waste little.

@@ -176,13 +176,29 @@ public sealed class Brush(IFonts fonts)
         if (split < 1) LetterPart(glyph, corner, right, down, MathF.Max(split, 0), 1, Tint(lower!.Value.Fade(color.A / 255f)));
     }
 
+    /// A square icon by its lower left corner.
+    public void Icon(string name, Vector2 min, float size, Color tint, Blend blend = Blend.Normal)
+    {
+        var across = new Vector2(toPixels.M11, toPixels.M12);
+        var squeeze = across.Length() / CanvasScale;
+        var pixels = Math.Clamp((int)MathF.Round(size * CanvasScale * BakedStep(squeeze)), 4, 512);
+        if (!Fonts.TryGetIcon(name, pixels, out var glyph)) return;
+        var isStill = toPixels.M12 == 0 && MathF.Abs(squeeze - 1) < 0.002f && toPixels.M11 > 0;
+        var corner = Pixel(new(min.X, min.Y + size));
+        if (isStill) corner = new(MathF.Round(corner.X), MathF.Round(corner.Y));
+        var right = isStill ? Vector2.UnitX : across * (size / pixels);
+        var down = isStill ? Vector2.UnitY : new Vector2(toPixels.M21, toPixels.M22) * (-size / pixels);
+        corner += right * glyph.Offset.X + down * glyph.Offset.Y;
+        LetterPart(glyph, corner, right * glyph.Size.X, down * glyph.Size.Y, 0, 1, Tint(tint), blend);
+    }
+
     /// Letters that swell or shrink for a moment keep their pixels; those that stay larger or smaller get their own.
     static float BakedStep(float squeeze) =>
         squeeze is > 0.75f and < 1.34f ? 1 : MathF.Pow(2, MathF.Round(MathF.Log2(MathF.Max(0.01f, squeeze)) * 2) / 2);
 
-    void LetterPart(in Glyph glyph, Vector2 corner, Vector2 right, Vector2 down, float from, float to, uint tint)
+    void LetterPart(in Glyph glyph, Vector2 corner, Vector2 right, Vector2 down, float from, float to, uint tint, Blend blend = Blend.Normal)
     {
-        var quad = List.Add(glyph.Page);
+        var quad = List.Add(glyph.Page, blend);
         var (a, b) = (glyph.UpperLeft, glyph.LowerRight);
         var (upper, under) = (a.Y + (b.Y - a.Y) * from, a.Y + (b.Y - a.Y) * to);
         quad[0] = new(corner + down * from, tint, new(a.X, upper));

@@ -20,6 +20,10 @@ public interface IFonts
     /// A letter baked for exactly this size in pixels. The shift is how many quarters of a pixel the pen stands behind a whole one.
     /// False for blanks.
     bool TryGet(Face face, int pixels, char letter, int shift, bool isOutline, out Glyph glyph);
+
+    /// Icons are signs like letters, only in colour: a square of that many pixels, its offset from the upper left corner.
+    bool TryGetIcon(string name, int pixels, out Glyph glyph);
+    bool HasIcon(string name);
 }
 
 /// Measures without a window: every letter is equally wide, and none is drawn.
@@ -33,4 +37,12 @@ public sealed class PlainFonts : IFonts
         glyph = default;
         return false;
     }
+
+    public bool TryGetIcon(string name, int pixels, out Glyph glyph)
+    {
+        glyph = default;
+        return false;
+    }
+
+    public bool HasIcon(string name) => true;
 }

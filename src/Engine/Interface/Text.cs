@@ -107,7 +107,7 @@ public sealed class Text : Graphic, ISized
     void Set(in TextStyle style)
     {
         var width = served.Wraps && served.Room.X > 0 ? served.Room.X : float.MaxValue;
-        layout.Set(served.Text, style, Interface.Fonts, width, Interface.FindPicture);
+        layout.Set(served.Text, style, Interface.Fonts, width, Interface.FindIcon);
     }
 
     /// A word that had to be broken does not count as fitting.
@@ -143,9 +143,9 @@ public sealed class Text : Graphic, ISized
             foreach (ref readonly var letter in done.Letters.Slice(line.FirstLetter, line.LetterCount))
             {
                 var pen = new Vector2(left + letter.Pen.X, top - letter.Pen.Y);
-                if (letter.Picture is { } picture)
+                if (letter.Icon is { } icon)
                 {
-                    if (!isOutline) DrawInline(brush, picture, pen, letter.Size, half);
+                    if (!isOutline) DrawInline(brush, icon, pen, letter.Size, half);
                     continue;
                 }
                 var own = isOutline ? paint : (letter.Color ?? paint).Fade(paint.A / 255f);
@@ -155,11 +155,10 @@ public sealed class Text : Graphic, ISized
     }
 
     /// Stands in the line like a tall capital.
-    void DrawInline(Brush brush, Picture picture, Vector2 pen, float letterSize, float half)
+    void DrawInline(Brush brush, string icon, Vector2 pen, float letterSize, float half)
     {
-        var height = letterSize * TextLayout.PictureHeight;
-        var width = height * picture.Size.X / MathF.Max(1, picture.Size.Y);
-        var middle = pen.Y + letterSize * half;
-        brush.Picture(picture, new(pen.X, middle - height / 2), new(pen.X + width, middle + height / 2), Color.White.Fade(color.A / 255f));
+        var size = letterSize * TextLayout.IconSize;
+        var low = pen.Y + letterSize * half - size / 2;
+        brush.Icon(icon, new(pen.X, low), size, Color.White.Fade(color.A / 255f));
     }
 }

@@ -4,14 +4,14 @@ using Tolvane.Engine.Drawing;
 
 namespace Tolvane.Engine.Interface;
 
-/// One letter or inline picture at its place: the pen on the baseline, from the upper left corner of the text, y down.
+/// One letter or inline icon at its place: the pen on the baseline, from the upper left corner of the text, y down.
 public struct PlacedLetter
 {
     public char Letter;
     public Vector2 Pen;
     public float Size;
     public Color? Color;
-    public Picture? Picture;
+    public string? Icon;
 }
 
 /// A line of a laid out text. Start is the place of its first letter in the source text, tags counted.
@@ -25,8 +25,8 @@ public struct TextLine
 /// Tags: color=#rrggbb, size=n or n%, sprite=name; blanks inside a tag do no harm, an unknown tag is shown as it is written.
 public sealed class TextLayout
 {
-    /// Of an inline picture, as a share of the letter size.
-    public const float PictureHeight = 1.15f;
+    /// Of an inline icon, as a share of the letter size.
+    public const float IconSize = 1.15f;
 
     readonly List<PlacedLetter> letters = [];
     readonly List<TextLine> lines = [];
@@ -38,7 +38,7 @@ public sealed class TextLayout
     public bool HasBrokenWord { get; private set; }
     internal ReadOnlySpan<PlacedLetter> Letters => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(letters);
 
-    public void Set(string text, in TextStyle style, IFonts fonts, float width, Func<string, Picture?> findPicture)
+    public void Set(string text, in TextStyle style, IFonts fonts, float width, Func<string, string?> findIcon)
     {
         letters.Clear();
         lines.Clear();
@@ -64,16 +64,16 @@ public sealed class TextLayout
                 breakLetter = -1;
                 continue;
             }
-            Picture? picture = null;
-            if (letter == '<' && style.HasTags && TryReadTag(text, at, style.Size, ref color, ref size, findPicture, out picture, out var end))
+            string? icon = null;
+            if (letter == '<' && style.HasTags && TryReadTag(text, at, style.Size, ref color, ref size, findIcon, out icon, out var end))
             {
                 at = end;
-                if (picture == null) continue;
+                if (icon == null) continue;
             }
-            var advance = picture != null
-                ? size * PictureHeight * picture.Size.X / MathF.Max(1, picture.Size.Y)
+            var advance = icon != null
+                ? size * IconSize
                 : (fonts.Advance(style.Face, letter) + style.Spacing) * size;
-            if (picture == null && letter == ' ')
+            if (icon == null && letter == ' ')
             {
                 (breakWidth, breakLetter, breakSource, breakPen) = (pen, letters.Count + 1, at + 1, pen + advance);
             }
@@ -92,7 +92,7 @@ public sealed class TextLayout
                 pen -= breakPen;
                 breakLetter = -1;
             }
-            letters.Add(new() { Letter = letter, Pen = new(pen, line.Baseline), Size = size, Color = color, Picture = picture });
+            letters.Add(new() { Letter = letter, Pen = new(pen, line.Baseline), Size = size, Color = color, Icon = icon });
             pen += advance;
         }
         Close(ref line, pen, letters.Count, text.Length, style);
@@ -107,10 +107,10 @@ public sealed class TextLayout
         line = new() { Start = nextStart, FirstLetter = lettersEnd, Baseline = line.Baseline + style.Size * style.LineSpacing };
     }
 
-    bool TryReadTag(string text, int at, float baseSize, ref Color? color, ref float size, Func<string, Picture?> findPicture,
-        out Picture? picture, out int end)
+    bool TryReadTag(string text, int at, float baseSize, ref Color? color, ref float size, Func<string, string?> findIcon,
+        out string? icon, out int end)
     {
-        picture = null;
+        icon = null;
         end = text.IndexOf('>', at);
         if (end < 0) return false;
         var tag = text.AsSpan(at + 1, end - at - 1);
@@ -136,8 +136,8 @@ public sealed class TextLayout
         if (!name.StartsWith("sprite", StringComparison.OrdinalIgnoreCase)) return false;
         // <sprite=name>, <sprite name="gold">, <sprite index= 0>, and an atlas named first: <sprite="items" name="gold">.
         var last = value.LastIndexOf('=');
-        picture = findPicture((last < 0 ? value : value[(last + 1)..]).Trim().Trim('"').ToString());
-        return picture != null;
+        icon = findIcon((last < 0 ? value : value[(last + 1)..]).Trim().Trim('"').ToString());
+        return icon != null;
     }
 
     bool Close(ReadOnlySpan<char> name, ref Color? color, ref float size)

@@ -1,0 +1,63 @@
+using System.Numerics;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Content.Interface;
+
+/// Makes a control feel touched: pressed flat in the very frame of the press, it springs back when let go.
+public sealed class Feedback : Component
+{
+    const float Flat = 0.93f, SpringSeconds = 0.28f;
+
+    /// Shown while a button has something new behind it.
+    public SceneNode? newMark;
+
+    Control control = null!;
+    Plate? plate;
+    Vector2 ownScale;
+    float age = SpringSeconds;
+    bool wasPressed, wasUsable = true;
+
+    protected override void Awake()
+    {
+        control = Get<Control>();
+        plate = Find<Plate>();
+        ownScale = Node.Scale;
+    }
+
+    protected override void OnDisable()
+    {
+        age = SpringSeconds;
+        wasPressed = false;
+        Node.Scale = ownScale;
+    }
+
+    protected override void Update()
+    {
+        if (newMark != null && control is Button button) newMark.IsActive = button.isNew;
+        var isUsable = control.IsInteractable;
+        if (isUsable != wasUsable) Fade(!isUsable);
+        wasUsable = isUsable;
+        if (control.IsPressed)
+        {
+            if (!wasPressed) Node.Scale = ownScale * Flat;
+            wasPressed = true;
+            return;
+        }
+        if (wasPressed) age = 0;
+        wasPressed = false;
+        if (age >= SpringSeconds) return;
+        age += Time.RealDelta;
+        var share = MathF.Min(1, age / SpringSeconds);
+        // One swing beyond its size, then rest.
+        Node.Scale = ownScale * (1 - (1 - Flat) * MathF.Cos(share * MathF.PI * 2.5f) * (1 - share) * (1 - share));
+    }
+
+    void Fade(bool isFaded)
+    {
+        if (plate != null) plate.isFaded = isFaded;
+        foreach (var child in Node.Children)
+            if (child.TryFind<Graphic>(out var graphic)) graphic.color = graphic.color with { A = (byte)(isFaded ? 110 : 255) };
+    }
+}

@@ -1,0 +1,96 @@
+using System.Numerics;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Content.Interface;
+
+/// A leaning bar. What is lost stays for a moment as a bright rest, then drains: so that a hit can be read.
+public sealed class Gauge : Graphic
+{
+    const float RestSeconds = 0.35f, DrainPerSecond = 0.9f;
+
+    public Tone tone = Look.GoldTone;
+    public Color empty = Look.Empty;
+    public Color loss = Color.Parse("#ff5a4a");
+    public float slant = Look.Slant;
+    public float line = 3;
+
+    /// Marks that divide it into equal parts.
+    public int parts;
+
+    [Authored] float share = 1;
+    float rest = 1, wait;
+
+    public Gauge() => catchesTouches = false;
+
+    /// From 0 to 1. Gains show at once.
+    public float Value
+    {
+        get => share;
+        set
+        {
+            value = float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1);
+            if (value < share) wait = RestSeconds;
+            share = value;
+            rest = MathF.Max(rest, share);
+        }
+    }
+
+    /// Without the draining rest: for a new fighter, or a screen that opens.
+    public void SetAtOnce(float value)
+    {
+        Value = value;
+        rest = share;
+    }
+
+    protected override void Awake() => rest = share;
+
+    protected override void Update()
+    {
+        if (rest <= share) return;
+        wait -= Time.Delta;
+        if (wait <= 0) rest = MathF.Max(share, rest - DrainPerSecond * Time.Delta);
+    }
+
+    protected override void Draw(Brush brush)
+    {
+        var (min, max) = (Node.Rect!.Min, Node.Rect.Max);
+        Span<Vector2> corners = stackalloc Vector2[4];
+        var fade = color.A / 255f;
+        if (line > 0)
+        {
+            Look.Lean(corners, min, max, slant);
+            brush.Shape(corners, Look.Ink.Fade(fade));
+            var side = line * (1 + MathF.Abs(slant) * 0.5f);
+            (min, max) = (min + new Vector2(side, line), max - new Vector2(side, line));
+        }
+        Look.Lean(corners, min, max, slant);
+        brush.Shape(corners, empty.Fade(fade));
+        if (rest > share) Part(corners, min, max, share, rest, brush, new(loss, loss, loss, loss));
+        if (share > 0) Part(corners, min, max, 0, share, brush, tone);
+
+        var lean = (max.Y - min.Y) * slant;
+        for (var i = 1; i < parts; i++)
+        {
+            var x = min.X + (max.X - min.X - lean) * i / parts;
+            corners[0] = new(x + lean - 1, max.Y);
+            corners[1] = new(x + lean + 1, max.Y);
+            corners[2] = new(x + 1, min.Y);
+            corners[3] = new(x - 1, min.Y);
+            brush.Shape(corners, Look.Ink.Fade(0.45f * fade));
+        }
+    }
+
+    void Part(Span<Vector2> corners, Vector2 min, Vector2 max, float from, float to, Brush brush, in Tone paint)
+    {
+        var (lean, fade) = ((max.Y - min.Y) * slant, color.A / 255f);
+        var length = max.X - min.X - MathF.Abs(lean);
+        Look.Lean(corners, new(min.X + length * from, min.Y), new(min.X + length * to + MathF.Abs(lean), max.Y), slant);
+        var middle = (min.Y + max.Y) / 2;
+        brush.Shape(corners, paint.BelowSplit.Fade(fade), paint.Bottom.Fade(fade), min.Y, middle);
+        corners[2] = (corners[1] + corners[2]) / 2;
+        corners[3] = (corners[0] + corners[3]) / 2;
+        brush.Shape(corners, paint.Top.Fade(fade), paint.AboveSplit.Fade(fade), middle, max.Y);
+    }
+}

@@ -1,0 +1,48 @@
+using System.Numerics;
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Content.Interface;
+
+/// Two gradients that meet hard at half height: the fill of everything that shines.
+public readonly record struct Tone(Color Top, Color AboveSplit, Color BelowSplit, Color Bottom)
+{
+    public static Tone Of(string top, string above, string below, string bottom) =>
+        new(Color.Parse(top), Color.Parse(above), Color.Parse(below), Color.Parse(bottom));
+
+    public static Tone Flat(string color) => Of(color, color, color, color);
+}
+
+/// Colours and measures of the whole interface: night plates in ink, one hot edge, warm fills.
+public static class Look
+{
+    /// How far a plate leans per unit of its height, about fourteen degrees.
+    public const float Slant = 0.2f;
+
+    public static readonly Color Ink = Color.Parse("#1b102b");
+    public static readonly Color Plate = Color.Parse("#1b102bee");
+    public static readonly Color Empty = Color.Parse("#3a2a5e");
+    public static readonly Color Words = Color.Parse("#fff6e0");
+    public static readonly Color Quiet = Color.Parse("#b9a4d8");
+    public static readonly Color Gold = Color.Parse("#ffd23f");
+    public static readonly Color Hot = Color.Parse("#f0432f");
+    public static readonly Color Energy = Color.Parse("#2fe6d2");
+    public static readonly Color Night = Color.Parse("#1d1447");
+
+    public static readonly Tone GoldTone = Tone.Of("#fff09a", "#ffd23f", "#ffae1f", "#ff7f1f");
+    public static readonly Tone HotTone = Tone.Of("#ff9a6a", "#ff5238", "#e8332f", "#c21f3c");
+    public static readonly Tone TealTone = Tone.Of("#5fe8d4", "#1fc4b2", "#12a89a", "#0b8688");
+    public static readonly Tone EnergyTone = Tone.Of("#b6fff2", "#2fe6d2", "#12bcc0", "#0e94b4");
+    public static readonly Tone VioletTone = Tone.Of("#a08aff", "#7a5ae0", "#6544cc", "#4f30ac");
+    public static readonly Tone QuietTone = Tone.Of("#5a4488", "#4c3878", "#3f2d68", "#35255a");
+    public static readonly Tone PinkTone = Tone.Of("#ffb0d2", "#ff6fa8", "#f0478c", "#c92c76");
+
+    /// The four corners of a leaning plate inside an upright rectangle, clockwise from the upper left one.
+    public static void Lean(Span<Vector2> corners, Vector2 min, Vector2 max, float slant = Slant)
+    {
+        var lean = (max.Y - min.Y) * slant;
+        corners[0] = new(min.X + MathF.Max(0, lean), max.Y);
+        corners[1] = new(max.X + MathF.Min(0, lean), max.Y);
+        corners[2] = new(max.X - MathF.Max(0, lean), min.Y);
+        corners[3] = new(min.X - MathF.Min(0, lean), min.Y);
+    }
+}

@@ -1,0 +1,71 @@
+using System.Numerics;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Content.Interface;
+
+/// The leaning plate that everything of the interface stands on. It is drawn from its shape, so it is sharp at every size.
+public sealed class Plate : Graphic
+{
+    public Tone tone = Tone.Flat("#1b102b");
+    public float slant = Look.Slant;
+
+    /// The ink line around it, inside the element.
+    public float line;
+    public Color lineColor = Look.Ink;
+
+    /// The hot edge that looks out from under it.
+    public float edge;
+    public Color edgeColor = Look.Hot;
+
+    /// Switched off things lose their colour, not their shape.
+    public bool isFaded;
+
+    protected override void Draw(Brush brush)
+    {
+        var (min, max) = (Node.Rect!.Min, Node.Rect.Max);
+        Span<Vector2> corners = stackalloc Vector2[4];
+        if (edge > 0)
+        {
+            // Reaches a little under the plate, so that no gap shows between them.
+            var height = edge + 1;
+            Look.Lean(corners, min, new(max.X - (max.Y - min.Y - height) * slant, min.Y + height), slant);
+            brush.Shape(corners, edgeColor.Fade(color.A / 255f));
+            min.Y += edge;
+            min.X += edge * slant;
+        }
+        if (line > 0)
+        {
+            Look.Lean(corners, min, max, slant);
+            brush.Shape(corners, lineColor.Fade(color.A / 255f));
+            var side = line * (1 + MathF.Abs(slant) * 0.5f);
+            (min, max) = (min + new Vector2(side, line), max - new Vector2(side, line));
+        }
+        Fill(brush, min, max);
+    }
+
+    void Fill(Brush brush, Vector2 min, Vector2 max)
+    {
+        Span<Vector2> corners = stackalloc Vector2[4];
+        Look.Lean(corners, min, max, slant);
+        var middle = (min.Y + max.Y) / 2;
+        if (tone.AboveSplit == tone.BelowSplit && tone.Top == tone.Bottom)
+        {
+            brush.Shape(corners, Shade(tone.Top));
+            return;
+        }
+        // The lower colours lie under the whole plate, so that no seam shows where the halves meet.
+        brush.Shape(corners, Shade(tone.BelowSplit), Shade(tone.Bottom), min.Y, middle);
+        corners[2] = (corners[1] + corners[2]) / 2;
+        corners[3] = (corners[0] + corners[3]) / 2;
+        brush.Shape(corners, Shade(tone.Top), Shade(tone.AboveSplit), middle, max.Y);
+    }
+
+    Color Shade(Color of)
+    {
+        of *= color;
+        if (!isFaded) return of;
+        var grey = (byte)((of.R * 3 + of.G * 5 + of.B * 2) / 10);
+        return Color.Lerp(of, Color.Lerp(new(grey, grey, grey, of.A), Look.Empty with { A = of.A }, 0.6f), 0.85f);
+    }
+}

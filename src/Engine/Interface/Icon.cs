@@ -1,0 +1,18 @@
+using System.Numerics;
+
+namespace Tolvane.Engine.Interface;
+
+/// A sign from the game's set, square and crisp at every size.
+public sealed class Icon : Graphic
+{
+    public string name = "";
+
+    public Icon() => catchesTouches = false;
+
+    protected internal override void Draw(Brush brush)
+    {
+        if (name.Length == 0 || color.A == 0 || Node.Rect is not { } rect) return;
+        var size = MathF.Min(rect.Size.X, rect.Size.Y);
+        brush.Icon(name, rect.Center - new Vector2(size / 2), size, color);
+    }
+}

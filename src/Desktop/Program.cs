@@ -1,6 +1,7 @@
 using Tolvane.Content.Scenes;
 using Tolvane.Desktop;
 using Tolvane.Engine;
+using Tolvane.Engine.Physics;
 
 CommandLine line;
 try { line = CommandLine.Read(args); }
@@ -25,6 +26,7 @@ SceneList.Register(app);
 var first = line.Scene ?? SceneList.First;
 if (!app.Scenes.Exists(first)) return Refuse($"there is no scene '{first}'; there are: {string.Join(", ", app.Scenes.Names.Order())}");
 app.Scenes.Load(first);
+if (line.ShowsDebug) app.Add(new SceneNode("colliders") { Components = { new ColliderSketch() } }).Persist();
 
 if (line.IsHeadless)
 {

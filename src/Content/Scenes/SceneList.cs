@@ -13,6 +13,7 @@ public static class SceneList
         app.Scenes.Register("training", Training);
         app.Scenes.Register("showroom", Showroom.Build);
         app.Scenes.Register("widgets", Widgets.Build);
+        app.Scenes.Register("playground", Playground.Build);
     }
 
     static IEnumerable<SceneNode> Training() =>

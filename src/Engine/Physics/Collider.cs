@@ -61,6 +61,9 @@ public abstract class Collider : PhysicsPart
     /// Its place among all colliders, which is the order of coming alive; -1 while it is switched off.
     internal int Slot = -1;
 
+    /// How many others it touches.
+    internal int TouchCount;
+
     /// One for each time it is switched on.
     internal uint Number;
 

@@ -20,6 +20,8 @@ internal sealed class Touches(App app)
         if (!byPair.TryGetValue(key, out var touch))
         {
             byPair.Add(key, touch = new(first, second, isTrigger));
+            first.TouchCount++;
+            second.TouchCount++;
             inOrder.Add(touch);
         }
         touch.Seen = step;
@@ -70,6 +72,8 @@ internal sealed class Touches(App app)
     {
         touch.IsOver = true;
         over++;
+        touch.First.TouchCount--;
+        touch.Second.TouchCount--;
         byPair.Remove(KeyOf(touch.First, touch.Second));
         if (touch.Told >= 1) TellSide(touch, touch.First, touch.Second, Moment.Exit);
         if (touch.Told == 2) TellSide(touch, touch.Second, touch.First, Moment.Exit);

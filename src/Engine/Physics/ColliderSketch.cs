@@ -1,0 +1,65 @@
+using System.Numerics;
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Engine.Physics;
+
+/// Draws every collider in sight over everything else, for those who build fights and stages:
+/// bodies blue, what stands still grey, triggers green, and brighter whatever touches something.
+public sealed class ColliderSketch : Renderer
+{
+    const int Corners = 24;
+
+    static readonly Color Standing = Color.Parse("#9aa0b460"), Moving = Color.Parse("#4aa3ff60"), Trigger = Color.Parse("#54e08a40");
+
+    Collider[] seen = new Collider[256];
+
+    public ColliderSketch() => SortingLayer = 100;
+
+    protected internal override void Draw(DrawList list, in View view)
+    {
+        if (!Matrix3x2.Invert(view.ToScreen, out var toWorld)) return;
+        var (a, b) = (Vector2.Transform(Vector2.Zero, toWorld), Vector2.Transform(view.ScreenSize, toWorld));
+        int count;
+        while ((count = App.Physics.OverlapBox((a + b) / 2, a - b, seen)) == seen.Length) Array.Resize(ref seen, count * 2);
+        for (var i = 0; i < count; i++)
+        {
+            var collider = seen[i];
+            var tint = collider.IsTrigger ? Trigger : collider.Body == null ? Standing : Moving;
+            if (collider.TouchCount > 0) tint = tint with { A = 160 };
+            DrawShape(list, view, collider.Shape, tint.Premultiplied);
+        }
+    }
+
+    /// A plain box or disc of that size in the world.
+    internal static void DrawShape(DrawList list, in View view, in Shape shape, uint tint)
+    {
+        if (shape.IsRound) DrawDisc(list, view, shape.Center, shape.Radius, tint);
+        else
+        {
+            var (x, y) = (shape.AxisX * shape.Half.X * 2, shape.AxisY * -shape.Half.Y * 2);
+            var corner = shape.ToWorld(new(-shape.Half.X, shape.Half.Y));
+            list.Add(Picture.Plain, new Matrix3x2(x.X, x.Y, y.X, y.Y, corner.X, corner.Y) * view.ToScreen, tint);
+        }
+    }
+
+    /// Two corners a quad, in a fan around the middle.
+    static void DrawDisc(DrawList list, in View view, Vector2 center, float radius, uint tint)
+    {
+        var middle = Vector2.Transform(center, view.ToScreen);
+        var reach = radius * view.PixelsPerUnit;
+        for (var corner = 0; corner < Corners; corner += 2)
+        {
+            var quad = list.Add(DrawList.WhitePage);
+            quad[0] = new(middle, tint, default);
+            quad[1] = new(middle + Towards(corner) * reach, tint, default);
+            quad[2] = new(middle + Towards(corner + 2) * reach, tint, default);
+            quad[3] = new(middle + Towards(corner + 1) * reach, tint, default);
+        }
+    }
+
+    static Vector2 Towards(int corner)
+    {
+        var (sin, cos) = MathF.SinCos(corner * (MathF.Tau / Corners));
+        return new(cos, sin);
+    }
+}

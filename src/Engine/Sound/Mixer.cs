@@ -13,7 +13,9 @@ public sealed class Mixer(uint seed = 1)
     const float BlockSeconds = (float)BlockFrames / Samples.Rate;
     const float RepeatSeconds = 0.04f;
     const float ClimbSeconds = 1;
-    const int HighestClimb = 7;
+
+    /// A run of coins goes up these semitones: they fit any chord that is not too sad.
+    static readonly int[] climb = [0, 2, 4, 7, 9, 12];
 
     /// In octaves to both sides.
     const float PitchVariation = 0.06f;
@@ -114,9 +116,9 @@ public sealed class Mixer(uint seed = 1)
 
     float PitchOf(SoundClip clip)
     {
-        clip.climbed = clip.Climbs && now - clip.lastStart < Samples.In(ClimbSeconds) ? Math.Min(HighestClimb, clip.climbed + 1) : 0;
+        clip.climbed = clip.Climbs && now - clip.lastStart < Samples.In(ClimbSeconds) ? Math.Min(climb.Length - 1, clip.climbed + 1) : 0;
         clip.lastStart = now;
-        if (clip.Climbs) return Samples.Ratio(clip.climbed);
+        if (clip.Climbs) return Samples.Ratio(climb[clip.climbed]);
         var varies = clip.Group is SoundGroup.Hit or SoundGroup.Boom or SoundGroup.Move or SoundGroup.Element or SoundGroup.Voice;
         return varies ? MathF.Pow(2, PitchVariation * chance.Swing()) : 1;
     }

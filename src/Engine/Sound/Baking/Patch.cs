@@ -31,7 +31,7 @@ public sealed class Patch
 
     public float DuckSeconds { get; private set; }
 
-    /// Quick repeats climb a semitone each, as coins do.
+    /// Quick repeats climb, as coins do.
     public bool Climbs { get; private set; }
 
     /// All text that this sound is made from: when it changes, the sound must be baked anew.
@@ -177,10 +177,19 @@ public sealed class Patch
     static float[] CloseLoop(float[] sound, int overhang)
     {
         var closed = sound[..^overhang];
+        float same = 0, power = 1e-9f;
         for (var i = 0; i < overhang; i++)
         {
-            var turn = MathF.PI / 2 * i / overhang;
-            closed[i] = closed[i] * MathF.Sin(turn) + sound[closed.Length + i] * MathF.Cos(turn);
+            var (start, over) = (closed[i], sound[closed.Length + i]);
+            same += start * over;
+            power += (start * start + over * over) / 2;
+        }
+        for (var i = 0; i < overhang; i++)
+        {
+            var (rise, fall) = MathF.SinCos(MathF.PI / 2 * i / overhang);
+            // Noise blends without a dent in this way; an even tone, which meets itself, would swell.
+            var swell = MathF.Sqrt(MathF.Max(0.2f, 1 + 2 * same / power * rise * fall));
+            closed[i] = (closed[i] * rise + sound[closed.Length + i] * fall) / swell;
         }
         return closed;
     }

@@ -166,17 +166,16 @@ public sealed class Score
             else strength = step[^1] == '!' ? 1 : 0.45f;
 
         var chord = ChordAt(beat);
-        var lowest = (track.Octave + 1) * 12;
         switch (step[0])
         {
             case 'x' or 'X' or 'o':
-                track.notes.Add(new(beat, beats, lowest, Stroke(step[0]), 0));
+                track.notes.Add(new(beat, beats, track.Lowest, Stroke(step[0]), 0));
                 return;
             case 'v' or 'V' or '^':
-                Strum(step[0], beat, beats, chord, lowest, track.notes);
+                Strum(step[0], beat, beats, chord, track.Lowest, track.notes);
                 return;
             case >= '1' and <= '9':
-                track.notes.Add(new(beat, beats, lowest + chord[0] + ChordTone(step, chord), strength, 0));
+                track.notes.Add(new(beat, beats, Root(chord[0], track.Lowest) + ChordTone(step, chord), strength, 0));
                 return;
         }
         var pitch = Harmony.Pitch(step) + shift;
@@ -187,7 +186,9 @@ public sealed class Score
 
     static float Stroke(char step) => step is 'X' or 'V' ? 1 : step is 'x' or 'v' ? 0.7f : step == '^' ? 0.45f : 0.35f;
 
-    // The whole chord from the track's own C upwards: neighbouring chords then lie near each other.
+    static int Root(int pitchClass, int lowest) => lowest + (pitchClass - lowest % 12 + 12) % 12;
+
+    // The whole chord from the track's lowest note upwards: neighbouring chords then lie near each other.
     static void Strum(char step, float beat, float beats, int[] chord, int lowest, List<ScoreNote> notes)
     {
         const float StringSeconds = 0.011f;

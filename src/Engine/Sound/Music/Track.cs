@@ -22,7 +22,8 @@ public sealed class Track
     /// People do not play exactly in time.
     public float LooseSeconds { get; private set; }
 
-    public int Octave { get; private set; } = 4;
+    /// Where chords and chord tones begin: the c of an octave, or any note that suits the instrument better.
+    public int Lowest { get; private set; } = Harmony.Pitch("c4");
 
     /// A new note ends the one before, as on a single string.
     public bool IsCut { get; private set; }
@@ -44,11 +45,12 @@ public sealed class Track
                 case "loud": track.Loudness = words.Number("the loudness in decibels"); break;
                 case "pan": track.Pan = words.Number("the place from -100 to 100") / 100; break;
                 case "room": track.Room = words.Number("the part of the room from 0 to 100") / 100; break;
-                case "octave": track.Octave = words.Whole("an octave from 0 to 8"); break;
+                case "octave": track.Lowest = Harmony.Pitch("c" + words.Next("an octave from 0 to 8")); break;
+                case "lowest": track.Lowest = Harmony.Pitch(words.Next("the lowest note of its chords")); break;
                 case "follow": (track.Follows, track.FollowSteps) = (words.Next("the track to follow"), words.Whole("scale steps, not 0")); break;
                 case "loose": track.LooseSeconds = words.Seconds("how loose the playing is"); break;
                 case "cut": track.IsCut = true; break;
-                default: throw Words.Unexpected(word, "layer loud pan room octave follow loose or cut");
+                default: throw Words.Unexpected(word, "layer loud pan room octave lowest follow loose or cut");
             }
         return track;
     }

@@ -1,4 +1,5 @@
 using Tolvane.Engine.Animation;
+using Tolvane.Engine.Puppets;
 
 namespace Tolvane.Content.Animation;
 
@@ -73,7 +74,10 @@ public static class FighterGraph
         new("down") { IsFirm = true, Changes = [Dies, Revives, SwapsOut, SwapsIn, Flies, JumpsBack, new("getUp", When.Off("down"))] },
         new("grabbed") { IsFirm = true, Changes = [Dies, SwapsOut, SwapsIn, Flies, Falls, new("idle", When.Off("grabbed"))] },
         new("death") { IsFirm = true, Changes = [Revives, SwapsIn] },
-        new("swapOut") { IsFirm = true, Changes = [Dies, SwapsIn] });
+        new("swapOut") { IsFirm = true, Changes = [Dies, SwapsIn] })
+    {
+        Signs = [("blinking", Condition.Invulnerable)],
+    };
 
     static AnimationState OnFeet(string name, int speed) => new(name)
     {

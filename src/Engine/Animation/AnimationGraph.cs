@@ -1,3 +1,5 @@
+using Tolvane.Engine.Puppets;
+
 namespace Tolvane.Engine.Animation;
 
 /// What an animated object can do, and what leads from one to the other. Made once and shared; the first state is the entry.
@@ -27,6 +29,9 @@ public sealed class AnimationGraph : Asset
     public AnimationState[] States { get; }
     public AnimationState Entry => States[0];
 
+    /// Flags that change how a puppet looks, whatever it is doing.
+    public (string Flag, Condition Look)[] Signs { get; init; } = [];
+
     public AnimationState? Find(string name) => byName.GetValueOrDefault(name);
 
     internal HashSet<string> Triggers => triggers;
@@ -35,7 +40,7 @@ public sealed class AnimationGraph : Asset
 
     /// The same graph with some states exchanged or added: what a fighter or a single move does in its own way.
     public AnimationGraph With(string name, params AnimationState[] own) =>
-        new(name, Anywhere, [.. States.Select(s => own.FirstOrDefault(o => o.Name == s.Name) ?? s), .. own.Where(o => Find(o.Name) == null)]);
+        new(name, Anywhere, [.. States.Select(s => own.FirstOrDefault(o => o.Name == s.Name) ?? s), .. own.Where(o => Find(o.Name) == null)]) { Signs = Signs };
 
     void Join(string from, Change change)
     {

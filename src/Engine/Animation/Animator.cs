@@ -99,6 +99,13 @@ public sealed class Animator : Component
         if (values.GetValueOrDefault(name) == value) return;
         values[name] = value;
         hasNews = true;
+        ShowSigns();
+    }
+
+    void ShowSigns()
+    {
+        if (graph is not { Signs.Length: > 0 } || Puppet is not { } shown) return;
+        foreach (var (flag, look) in graph.Signs) shown.Condition = Flag(flag) ? shown.Condition | look : shown.Condition & ~look;
     }
 
     /// The first touch after the node came alive again wipes what was before, whoever it comes from.
@@ -108,6 +115,7 @@ public sealed class Animator : Component
         var isFirst = activation == 0;
         activation = Node.Activations;
         values.Clear();
+        ShowSigns();
         if (!isFirst && graph != null) Restart();
     }
 

@@ -1,6 +1,7 @@
 using Tolvane.Content.Animation;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
+using Tolvane.Engine.Puppets;
 
 namespace Tolvane.Tests.Animation;
 
@@ -65,6 +66,16 @@ public sealed class FighterGraphTests : IDisposable
         for (var i = 0; i < 180; i++) app.Frame(1 / 60.0);
         played.Add(body.Clip!.Name);
         Assert.Equal((rule, clips), (rule, string.Join(' ', played)));
+    }
+
+    [Fact]
+    public void An_untouchable_fighter_blinks_until_it_comes_alive_anew()
+    {
+        body.Set("blinking", true);
+        Assert.Equal(Condition.Invulnerable, body.Get<PuppetRenderer>().Condition);
+        body.Node.IsActive = false;
+        body.Node.IsActive = true;
+        Assert.Equal(Condition.None, body.Get<PuppetRenderer>().Condition);
     }
 
     [Fact]

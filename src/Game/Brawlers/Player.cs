@@ -1,12 +1,20 @@
 using Tolvane.Combat;
 using Tolvane.Core;
 using Tolvane.Engine;
+using Tolvane.Progression;
+using Tolvane.Progression.Stats;
 
 namespace Tolvane.Brawlers;
 
 /// The player's brawler.
 public class Player : Character
 {
+    public Vital? staminaVital, energyVital;
+    public CharacterSelectData? data;
+
+    public StatCollection PetStats { get; } = new();
+    public float manaGainUp { get; private set; }
+
     public void EnableController() { }
     public void DisableController() { }
 }

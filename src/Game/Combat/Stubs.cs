@@ -5,29 +5,6 @@ using Tolvane.Engine.Drawing;
 
 namespace Tolvane.Combat;
 
-public interface IBurnable
-{
-    bool IsBurning();
-    void Burn(BurnDamage burnDamage);
-}
-
-public readonly record struct BurnDamage(Character source, AttackHitValues attackHitValues, float duration, float interval);
-
-public class Burnable : Component
-{
-    public bool IsBurning => false;
-    public static Burnable? GetBurnableObject(HitBox hitBox) => null;
-    public virtual void Burn(BurnDamage burnDamage) { }
-}
-
-public abstract class CharacterBuff : Component
-{
-    public int id;
-    public void StartBuff(Character user) { }
-    public void EndBuff() { }
-    public void ResetDuration() { }
-}
-
 public sealed class Paperdoll : Component
 {
     public Picture[] sprites = [];
@@ -60,4 +37,9 @@ public class ThrownObject : Component
 public class ParticleEffect : Component
 {
     public void Play() { }
+}
+
+public class FloatingIcon : Component
+{
+    public static void ShowIcon(Buffs.Buff buff, Vector2 position, SceneNode parent) { }
 }

@@ -7,7 +7,11 @@ public sealed class GameManager : Component
 {
     public int stageDifficulty;
 
+    public event Action? OnStageLoadFinish;
+
     public static GameManager? instance => App.Current.Single<GameManager>();
 
     protected override void Awake() => BecomePersistentSingle<GameManager>();
+
+    public void FinishStageLoad() => OnStageLoadFinish?.Invoke();
 }

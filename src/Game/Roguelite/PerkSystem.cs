@@ -12,5 +12,24 @@ public sealed class PerkSystem : Component
 
     public static PerkSystem? instance => App.Current.Single<PerkSystem>();
 
+    readonly float[] sums = new float[Enum.GetValues<Perk.PerkType>().Length];
+
+    /// As a fraction.
+    public float GetAttributeValueDecimal(Perk.PerkType type) => sums[(int)type] / 100;
+
     protected override void Awake() => BecomeSingle<PerkSystem>();
+}
+
+/// Builds a run's stage from parts.
+public sealed class RogueliteStageLoader : Component;
+
+/// Shortens the waits of the battle screen's jump and charge buttons.
+public sealed class PlayerCooldownHandler
+{
+    public void ReduceCooldown(float seconds) { }
+}
+
+public sealed class PlayerJumpCooldownHandler
+{
+    public void RemoveCooldown() { }
 }

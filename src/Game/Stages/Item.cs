@@ -25,3 +25,12 @@ public class Breakable : Component;
 
 /// Something heavy that can be pushed.
 public class StageObstacle : Combat.HitBox;
+
+/// Something to eat or drink.
+public class ConsumableItem : Component;
+
+/// A part of a stage between two exits.
+public sealed class Section : Component
+{
+    public static Section? activeSection => null;
+}

@@ -1,12 +1,24 @@
 using Tolvane.Brawlers;
-using Tolvane.Core;
-using Tolvane.Engine;
 using Tolvane.Progression.Stats;
 using Tolvane.Roguelite;
 
 namespace Tolvane.Combat.CombatMechanics;
 
-/// The fighter's own numbers.
+/// What every blow of a brawler begins with: its own numbers, then its pets', then the run's attribute perks.
+public sealed class PlayerDefaultModifiers : HandlerProvider<HitPropertyModifier>
+{
+    public override HitPropertyModifier GetHandler(Character character)
+    {
+        var pets = (character as Player)?.PetStats ?? new();
+        return new CharacterHitPropertyModifier(character)
+            .SetNext(new PetHitPropertyModifier(pets))
+            .SetNext(new PetCritHitPropertyModifier(pets))
+            .SetNext(new PerkDamageAmpHitPropertyModifier())
+            .SetNext(new PerkCritHitPropertyModifier());
+    }
+}
+
+/// The fighter's own numbers. Enemies have no others.
 public sealed class CharacterHitPropertyModifier(Character character) : HitPropertyModifier
 {
     const float CritBonus = 1.5f;
@@ -21,5 +33,64 @@ public sealed class CharacterHitPropertyModifier(Character character) : HitPrope
         if (property == null) return;
         if (hit.AttackHitValues.attackType == AttackType.JUMP) hit.DamageAmp += property.Stats.GetStatValue(ComputationStat.JUMP_DMG_AMP);
         hit.AddDmg += (int)property.Stats.GetStatValue(ComputationStat.ALL_DMG_UP);
+    }
+}
+
+/// Pets give their amplification in percent.
+public sealed class PetHitPropertyModifier(StatCollection petStats) : HitPropertyModifier
+{
+    protected override void Apply(HitProperties hit, AttackProperty? property)
+    {
+        hit.DamageAmp += hit.AttackHitValues.attackType switch
+        {
+            AttackType.BASIC => petStats.GetStatValue(ComputationStat.NORMAL_DMG_AMP),
+            AttackType.JUMP => petStats.GetStatValue(ComputationStat.JUMP_DMG_AMP),
+            AttackType.CHARGE => petStats.GetStatValue(ComputationStat.CHARGE_DMG_AMP),
+            AttackType.SPECIAL => petStats.GetStatValue(ComputationStat.BURST_DMG_AMP),
+            _ => 0,
+        } / 100;
+        hit.AddDmg += (int)petStats.GetStatValue(ComputationStat.ALL_DMG_UP);
+    }
+}
+
+/// And their critical rates as fractions.
+public sealed class PetCritHitPropertyModifier(StatCollection petStats) : HitPropertyModifier
+{
+    protected override void Apply(HitProperties hit, AttackProperty? property)
+    {
+        hit.CritRate += hit.AttackHitValues.attackType switch
+        {
+            AttackType.BASIC => petStats.GetStatValue(ComputationStat.NORMAL_CRIT_RATE),
+            AttackType.JUMP => petStats.GetStatValue(ComputationStat.JUMP_CRIT_RATE),
+            AttackType.CHARGE => petStats.GetStatValue(ComputationStat.CHARGE_CRIT_RATE),
+            AttackType.SPECIAL => petStats.GetStatValue(ComputationStat.BURST_CRIT_RATE),
+            _ => 0,
+        };
+        hit.CritDmg += petStats.GetStatValue(ComputationStat.CRIT_DMG);
+    }
+}
+
+public sealed class PerkDamageAmpHitPropertyModifier : HitPropertyModifier
+{
+    protected override void Apply(HitProperties hit, AttackProperty? property)
+    {
+        if (PerkSystem.instance is not { } perks) return;
+        hit.DamageAmp += hit.AttackHitValues.attackType switch
+        {
+            AttackType.BASIC => perks.GetAttributeValueDecimal(Perk.PerkType.BASIC_ATK),
+            AttackType.JUMP => perks.GetAttributeValueDecimal(Perk.PerkType.JUMP_ATK),
+            AttackType.CHARGE => perks.GetAttributeValueDecimal(Perk.PerkType.CHARGE_ATK),
+            _ => 0,
+        };
+    }
+}
+
+public sealed class PerkCritHitPropertyModifier : HitPropertyModifier
+{
+    protected override void Apply(HitProperties hit, AttackProperty? property)
+    {
+        if (PerkSystem.instance is not { } perks) return;
+        hit.CritRate += perks.GetAttributeValueDecimal(Perk.PerkType.CRIT_CHNC);
+        hit.CritDmg += perks.GetAttributeValueDecimal(Perk.PerkType.CRIT_DMG);
     }
 }

@@ -1,0 +1,66 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Stages;
+
+namespace Tolvane.Combat.Buffs;
+
+/// A timed effect on one character. Content writes it as a template; adding it makes a copy that counts down by itself.
+public class Buff : Component
+{
+    public Picture? icon;
+    public string id = "";
+    public bool isDebuff;
+
+    /// Another one of its kind comes beside it, instead of starting its time anew.
+    public bool canStack;
+
+    /// 0 or less stays until somebody takes it off.
+    public float durationInSeconds = -1;
+    public bool isDOT;
+    public float tickInterval = -1;
+
+    float timeToTick;
+
+    public event Action? OnTickEvent, OnEndEvent;
+
+    public Character TargetBuffable { get; set; } = null!;
+    public float duration { get; private set; }
+    public float DurationRate => duration / durationInSeconds;
+
+    public Buff CreateInstance(Character? targetBuffable) => this.Copy(at: targetBuffable?.Node.WorldPosition);
+
+    public virtual void OnStart()
+    {
+        ResetDuration();
+        FloatingIcon.ShowIcon(this, TargetBuffable.Node.WorldPosition, TargetBuffable.Node);
+        BuffScreen.AddBuff(this);
+    }
+
+    public virtual void Refresh()
+    {
+        FloatingIcon.ShowIcon(this, TargetBuffable.Node.WorldPosition, TargetBuffable.Node);
+        ResetDuration();
+    }
+
+    public void ResetDuration() => duration = durationInSeconds;
+
+    public virtual void OnTick() => OnTickEvent?.Invoke();
+
+    public virtual void OnEnd(bool isForcedEnd)
+    {
+        OnEndEvent?.Invoke();
+        Node.Destroy();
+    }
+
+    public virtual void OnDurationEnd() => BuffService.RemoveBuff(this, TargetBuffable);
+
+    protected override void Update()
+    {
+        if (PauseButton.isPaused) return;
+        if (isDOT && tickInterval > 0)
+            for (timeToTick += Time.Delta; timeToTick >= tickInterval; timeToTick -= tickInterval) OnTick();
+        if (durationInSeconds <= 0 || duration <= 0) return;
+        duration -= Time.Delta;
+        if (duration <= 0) OnDurationEnd();
+    }
+}

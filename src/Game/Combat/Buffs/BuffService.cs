@@ -1,0 +1,59 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Combat.Buffs;
+
+/// The one way to give a character a buff, to find it and to take it off.
+public static class BuffService
+{
+    public static void AddBuff(Buff buff, Character targetCharacter) => GetOrAddBuffController(targetCharacter.Node).AddBuff(buff);
+
+    public static Buff? GetBuffInstance(string buffID, Character targetCharacter) =>
+        targetCharacter.Find<BuffController>()?.GetBuffInstance(buffID);
+
+    /// The oldest of that kind.
+    public static void RemoveBuff(string buffID, Character targetCharacter)
+    {
+        if (GetBuffInstance(buffID, targetCharacter) is { } instance) RemoveBuff(instance, targetCharacter);
+    }
+
+    public static void RemoveBuff(Buff instance, Character targetCharacter) =>
+        targetCharacter.Find<BuffController>()?.RemoveBuffInstance(instance);
+
+    public static BuffController GetOrAddBuffController(SceneNode node) => node.Find<BuffController>() ?? node.Add<BuffController>();
+}
+
+/// The buffs that a character has.
+public sealed class BuffController : Component
+{
+    public const string DMG_AMP_BUFF_ID = "DMG_AMP";
+
+    readonly List<Buff> buffs = [];
+
+    public IReadOnlyList<Buff> Buffs => buffs;
+
+    public void AddBuff(Buff template)
+    {
+        if (GetBuffInstance(template.id) is { canStack: false } active)
+        {
+            active.Refresh();
+            return;
+        }
+        var character = Get<Character>();
+        var instance = template.CreateInstance(character);
+        instance.TargetBuffable = character;
+        buffs.Add(instance);
+        instance.OnStart();
+    }
+
+    public Buff? GetBuffInstance(string buffId)
+    {
+        foreach (var buff in buffs)
+            if (buff.id == buffId) return buff;
+        return null;
+    }
+
+    public void RemoveBuffInstance(Buff? buffInstance)
+    {
+        if (buffInstance != null && buffs.Remove(buffInstance)) buffInstance.OnEnd(isForcedEnd: false);
+    }
+}

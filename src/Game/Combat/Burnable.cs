@@ -1,0 +1,84 @@
+using Tolvane.Brawlers;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Stages;
+
+namespace Tolvane.Combat;
+
+public interface IBurnable
+{
+    bool IsBurning();
+    void Burn(BurnDamage burnDamage);
+}
+
+/// Whose blow is repeated, how often and for how long.
+public readonly record struct BurnDamage(Character? source, AttackHitValues? attackHitValues, float duration, float interval);
+
+/// Makes a hit box burn: the source's blow lands on it again and again. Time in which it could not have landed does not count.
+public class Burnable : Component
+{
+    public HitBox? hitBox;
+
+    HitBox.HitProperties hitProperties;
+    float counter;
+
+    public bool IsBurning { get; private set; }
+
+    /// The one that belongs to this hit box; a fighter that never burned gets one.
+    public static Burnable? GetBurnableObject(HitBox hitBox)
+    {
+        var found = hitBox.Node.FindUpwards<Burnable>();
+        if (found == null && hitBox.Node.Parent?.FindUpwards<IBurnable>() != null) found = hitBox.Node.Parent.Add<Burnable>();
+        if (found != null) found.hitBox = hitBox;
+        return found;
+    }
+
+    public HitBox? GetHitBox() => hitBox ??= Find<HitBox>() ?? Find<Character>()?.hitBox;
+
+    /// A second fire takes over the strength and starts the time anew, in the rhythm of the first.
+    public virtual void Burn(BurnDamage burnDamage)
+    {
+        if (GetHitBox() == null || burnDamage is not { source: { } source, attackHitValues: { } values }) return;
+        hitProperties = EvaluateHitProperties(source, values);
+        hitProperties.attackType = AttackType.DoT;
+        counter = 0;
+        if (!IsBurning) StartRoutine(DamageOverTime(burnDamage));
+    }
+
+    public void StopBurn()
+    {
+        StopRoutines(DamageOverTime);
+        IsBurning = false;
+        counter = 0;
+    }
+
+    /// The fire goes out with its routine.
+    protected override void OnDisable() => IsBurning = false;
+
+    HitBox.HitProperties EvaluateHitProperties(Character source, AttackHitValues values)
+    {
+        var properties = source.action.GetHitProperties(values);
+        float damage = properties.damage.damage;
+        if (hitBox!.character?.Node.Tag == GlobalConstants.ENEMY_TAG) damage = MathF.Max(1, damage / 2);
+        properties.damage.damage = (int)MathF.Ceiling(damage);
+        properties.damage.isCrit = false;
+        properties.doFlinch = false;
+        return properties;
+    }
+
+    IEnumerator<Wait> DamageOverTime(BurnDamage burn)
+    {
+        IsBurning = true;
+        while (counter < burn.duration)
+        {
+            yield return Wait.Until(static () => PlayerCharacterContainer.currentPlayer is not { action.isDead: true });
+            yield return Wait.Until(() => hitBox!.character?.CanBeHit(false, false) ?? true);
+            yield return Wait.Seconds(burn.interval);
+            yield return Wait.Until(static () => !PauseButton.isPaused);
+            hitBox!.ReceiveDamage(hitProperties, willFlinch: false, willKnockUp: true);
+            counter += burn.interval;
+        }
+        IsBurning = false;
+        counter = 0;
+    }
+}

@@ -1,0 +1,211 @@
+using Tolvane.Brawlers;
+using Tolvane.Combat.Buffs;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Progression;
+using Tolvane.Roguelite;
+
+namespace Tolvane.Combat.CombatMechanics;
+
+public sealed class AddCritModifierProvider : HandlerProvider<HitPropertyModifier>
+{
+    public float _addCritRate, _addCritDmg;
+
+    public override HitPropertyModifier GetHandler(Character character) => new Modifier(_addCritRate, _addCritDmg);
+
+    sealed class Modifier(float rate, float damage) : HitPropertyModifier
+    {
+        protected override void Apply(HitProperties hit, AttackProperty? property)
+        {
+            hit.CritRate += rate;
+            hit.CritDmg += damage;
+        }
+    }
+}
+
+/// Every so many hits of the combo make blows stronger.
+public sealed class BlitzModifierProvider : HandlerProvider<HitPropertyModifier>
+{
+    public float _damageAmp;
+    public int _perCombo;
+
+    public override HitPropertyModifier GetHandler(Character character) => new Modifier(_damageAmp, _perCombo);
+
+    sealed class Modifier(float amp, int perCombo) : HitPropertyModifier
+    {
+        protected override void Apply(HitProperties hit, AttackProperty? property)
+        {
+            if (perCombo != 0 && PerkSystem.instance is { hasBlitz: true }) hit.DamageAmp += amp * (ComboManager.CurrentCombo / perCombo);
+        }
+    }
+}
+
+public sealed class ChargePerkHitPropertyModifierProvider : HandlerProvider<HitPropertyModifier>
+{
+    public float _amp;
+
+    public override HitPropertyModifier GetHandler(Character character) => new Modifier(_amp);
+
+    sealed class Modifier(float amp) : HitPropertyModifier
+    {
+        protected override void Apply(HitProperties hit, AttackProperty? property)
+        {
+            if (hit.AttackHitValues.attackType == AttackType.CHARGE && PerkSystem.instance is { hasCharge: true }) hit.DamageAmp += amp;
+        }
+    }
+}
+
+public sealed class FinisherPerkModifier : HandlerProvider<HitPropertyModifier>
+{
+    public float _critRate, _critDamage;
+
+    public override HitPropertyModifier GetHandler(Character character) => new Modifier(_critRate, _critDamage);
+
+    sealed class Modifier(float rate, float damage) : HitPropertyModifier
+    {
+        protected override void Apply(HitProperties hit, AttackProperty? property)
+        {
+            if (PerkSystem.instance is not { hasFinisher: true }) return;
+            hit.CritRate += rate;
+            hit.CritDmg += damage;
+            DevLog.Write($"Crit +{rate}, {damage}");
+        }
+    }
+}
+
+/// A stamp on somebody who lies there is as strong as the skill for it, whatever the move says.
+public sealed class GroundAttackModifierProvider : HandlerProvider<HitPropertyModifier>
+{
+    public override HitPropertyModifier GetHandler(Character character) => new Modifier(character as Player);
+
+    sealed class Modifier(Player? player) : HitPropertyModifier
+    {
+        protected override void Apply(HitProperties hit, AttackProperty? property)
+        {
+            if (hit.AttackHitValues.attackType == AttackType.GROUND_ATTACK && player?.data?.groundSkill is { } skill)
+                hit.Power = (int)skill.GetStatValue(SkillData.StatName.DAMAGE);
+        }
+    }
+}
+
+public sealed class JuggleExpertPerkAttackPropertyProvider : HandlerProvider<HitPropertyModifier>
+{
+    public float _airborneAmp;
+    public Buff? _buffReference;
+
+    public override HitPropertyModifier GetHandler(Character character) => new Modifier(_airborneAmp, _buffReference, character);
+
+    sealed class Modifier(float airborneAmp, Buff? buff, Character character) : HitPropertyModifier
+    {
+        protected override void Apply(HitProperties hit, AttackProperty? property)
+        {
+            if (buff != null && BuffService.GetBuffInstance(buff.id, character) != null) hit.AirBorneAmp += airborneAmp;
+        }
+    }
+}
+
+public sealed class MadStompModifierProvider : HandlerProvider<HitPropertyModifier>
+{
+    public Buff? _perkBuff;
+    public float _amp;
+
+    public override HitPropertyModifier GetHandler(Character character) => new Modifier(_perkBuff, _amp, character);
+
+    sealed class Modifier(Buff? buff, float amp, Character character) : HitPropertyModifier
+    {
+        protected override void Apply(HitProperties hit, AttackProperty? property)
+        {
+            if (hit.AttackHitValues.attackType != AttackType.GROUND_ATTACK || buff == null) return;
+            if (BuffService.GetBuffInstance(buff.id, character) != null) hit.DamageAmp += amp;
+        }
+    }
+}
+
+/// The more is missing of its hit points, the harder the fighter strikes.
+public sealed class RecklessBrawlerHitPropertyModifierProvider : HandlerProvider<HitPropertyModifier>
+{
+    public float _dmgAmp, _maxAmp, _perMissingHpPercent;
+
+    public override HitPropertyModifier GetHandler(Character character) => new Modifier(character, _dmgAmp, _maxAmp, _perMissingHpPercent);
+
+    sealed class Modifier(Character character, float amp, float mostAmp, float perMissing) : HitPropertyModifier
+    {
+        protected override void Apply(HitProperties hit, AttackProperty? property)
+        {
+            if (PerkSystem.instance is not { hasRecklessBrawler: true }) return;
+            var steps = (int)((1 - character.hpVital.GetRate()) / perMissing);
+            hit.DamageAmp += MathF.Min(amp * steps, mostAmp);
+        }
+    }
+}
+
+/// Somebody was knocked out while the perk that counts it is owned.
+public readonly record struct StackingPowerStackSignal(int KillCount);
+
+/// Every knock-out makes charge attacks stronger, for the rest of the stage.
+public sealed class StackingPowerModifierProvider : HandlerProvider<HitPropertyModifier>
+{
+    public float _ampPerStack, _maxAmp;
+
+    public override HitPropertyModifier GetHandler(Character character) => new Modifier(character, _ampPerStack, _maxAmp);
+
+    sealed class Modifier : HitPropertyModifier
+    {
+        readonly float ampPerStack, mostAmp;
+        int stack;
+
+        public Modifier(Character character, float ampPerStack, float mostAmp)
+        {
+            (this.ampPerStack, this.mostAmp) = (ampPerStack, mostAmp);
+            App.Current.Messages.Subscribe<StackingPowerStackSignal>(character, Count);
+        }
+
+        void Count(StackingPowerStackSignal signal)
+        {
+            stack += signal.KillCount;
+            DevLog.Write($"Stacking power x{stack}");
+        }
+
+        protected override void Apply(HitProperties hit, AttackProperty? property)
+        {
+            if (hit.AttackHitValues.attackType != AttackType.CHARGE || PerkSystem.instance is not { hasStackingPower: true }) return;
+            var amp = ampPerStack * stack;
+            hit.DamageAmp += mostAmp > 0 ? MathF.Min(amp, mostAmp) : amp;
+        }
+    }
+}
+
+/// Short of breath, the fighter finds the weak spots.
+public sealed class StressPowerHitPropertyModifierProvider : HandlerProvider<HitPropertyModifier>
+{
+    public float _belowPercent, _addCritRate, _addCritDmg;
+
+    public override HitPropertyModifier? GetHandler(Character character) =>
+        character is Player player ? new Modifier(player, _belowPercent, _addCritRate, _addCritDmg) : null;
+
+    sealed class Modifier(Player player, float below, float rate, float damage) : HitPropertyModifier
+    {
+        protected override void Apply(HitProperties hit, AttackProperty? property)
+        {
+            if (PerkSystem.instance is not { hasStressPower: true } || player.staminaVital!.GetRate() >= below) return;
+            hit.CritRate += rate;
+            hit.CritDmg += damage;
+        }
+    }
+}
+
+/// Turns the chance of a critical hit, as far as it was gathered before, into certain strength.
+public sealed class TacticalApproachHitPropertyModifierProvider : HandlerProvider<HitPropertyModifier>
+{
+    public override HitPropertyModifier GetHandler(Character character) => new Modifier();
+
+    sealed class Modifier : HitPropertyModifier
+    {
+        protected override void Apply(HitProperties hit, AttackProperty? property)
+        {
+            if (PerkSystem.instance is not { hasTacticalApproach: true }) return;
+            hit.DamageAmp += hit.CritRate;
+            hit.CritRate = 0;
+        }
+    }
+}

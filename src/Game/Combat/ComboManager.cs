@@ -1,0 +1,127 @@
+using Tolvane.Brawlers;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Quests;
+using Tolvane.Roguelite;
+using Tolvane.Stages;
+
+namespace Tolvane.Combat;
+
+/// Counts the hits of ordinary attacks. A combo ends a moment after its last hit and turns into burst energy,
+/// which flows into the brawler's meter bit by bit.
+public sealed class ComboManager : Component
+{
+    /// A long combo pays every so many hits, and once more at its end.
+    const int PayingHits = 18;
+    const int MostEnergy = 50;
+
+    public float comboExpiration = 1;
+    public float saturationRate = 0.6f;
+    public float saturationInterval = 0.05f;
+    public ScreenPositionEffector? saturationEffect;
+
+    Player? player;
+    int currentCombo, comboToSaturate;
+    float comboTimer;
+    bool isDirty, isStageLoadFinish;
+
+    public static ComboManager? instance => App.Current.Single<ComboManager>();
+    public static int CurrentCombo => instance?.currentCombo ?? 0;
+
+    protected override void Awake()
+    {
+        BecomeSingle<ComboManager>();
+        isStageLoadFinish = App.Find<RogueliteStageLoader>() == null;
+        if (!isStageLoadFinish && GameManager.instance is { } game) game.OnStageLoadFinish += () => isStageLoadFinish = true;
+    }
+
+    public static void RegisterCombo(int count) => instance?.Register(count);
+
+    public static void ReduceCombo(int count)
+    {
+        if (instance is { } manager) manager.currentCombo = Math.Max(0, manager.currentCombo - count);
+    }
+
+    void Register(int count)
+    {
+        currentCombo += count;
+        isDirty = true;
+        comboTimer = comboExpiration;
+        GameEventManager.instance?.Publish(new(DailyQuestManager.QuestEvent.COMBO_COUNT, currentCombo, replacement: true));
+    }
+
+    protected override void Update()
+    {
+        if (!isStageLoadFinish) return;
+        if (PlayerCharacterContainer.currentPlayer is { } inPlay) player = inPlay;
+        if (comboTimer > 0)
+        {
+            comboTimer -= Time.Delta;
+            if (comboTimer <= 0)
+            {
+                Convert();
+                currentCombo = 0;
+            }
+        }
+        if (!isDirty || currentCombo % PayingHits != 0) return;
+        isDirty = false;
+        Convert();
+    }
+
+    void Convert()
+    {
+        if (!BattleScreenMenu.isBurstUnlock || currentCombo <= 1) return;
+        var gain = (int)((currentCombo * 0.1f + 1) * currentCombo);
+        gain += GetPetManaRegenUp(gain);
+        comboToSaturate += Math.Clamp(gain, 0, MostEnergy);
+        StopRoutines(Saturate);
+        StartRoutine(Saturate());
+    }
+
+    public int GetPetManaRegenUp(int manaToRegen) => (int)((player?.manaGainUp ?? 0) / 100 * manaToRegen);
+
+    IEnumerator<Wait> Saturate()
+    {
+        yield return Wait.Seconds(saturationEffect?.transitionDuration ?? 0);
+        while (comboToSaturate > 0)
+        {
+            var part = Math.Max(1, (int)(saturationRate * comboToSaturate));
+            comboToSaturate -= part;
+            player.OrNone()?.energyVital?.Add(part);
+            yield return Wait.Seconds(saturationInterval);
+        }
+    }
+}
+
+/// Adds up the damage of a burst for its display.
+public sealed class BurstComboManager : Component
+{
+    public BurstComboDisplay? burstComboDisplay;
+    public float comboExpiration = 1;
+
+    int previousCombo, currentCombo;
+    float comboTimer;
+
+    public static BurstComboManager? instance => App.Current.Single<BurstComboManager>();
+
+    protected override void Awake() => BecomeSingle<BurstComboManager>();
+
+    public static void RegisterCombo(int count) => instance?.Register(count);
+
+    void Register(int count)
+    {
+        previousCombo = currentCombo;
+        currentCombo += count;
+        comboTimer = comboExpiration;
+        burstComboDisplay?.ShowBurstDamage(currentCombo, previousCombo);
+    }
+
+    protected override void Update()
+    {
+        if (comboTimer <= 0) return;
+        comboTimer -= Time.Delta;
+        if (comboTimer > 0) return;
+        previousCombo = currentCombo = 0;
+        burstComboDisplay?.OnEnd();
+    }
+}

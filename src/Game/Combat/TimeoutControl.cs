@@ -1,0 +1,55 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Combat;
+
+/// What touches its targets all the time marks whom it has hit, and leaves them alone until the mark of the same key is over.
+public abstract class Timeout
+{
+    readonly double startTime = App.Current.Time.Now;
+
+    public float time { get; set; }
+
+    /// Negative once it is over.
+    public float duration => time - (float)(App.Current.Time.Now - startTime);
+
+    public abstract bool HasKeyOf(Timeout other);
+}
+
+public sealed class SpecificTimeout(SceneNode specificInstance) : Timeout
+{
+    readonly SceneNode specificInstance = specificInstance;
+    public override bool HasKeyOf(Timeout other) => other is SpecificTimeout same && same.specificInstance == specificInstance;
+}
+
+public sealed class IDTimeout(string id) : Timeout
+{
+    readonly string id = id;
+    public override bool HasKeyOf(Timeout other) => other is IDTimeout same && same.id == id;
+}
+
+public sealed class TypeTimeout(Type type) : Timeout
+{
+    readonly Type type = type;
+    public override bool HasKeyOf(Timeout other) => other is TypeTimeout same && same.type == type;
+}
+
+/// The marks on one object.
+public sealed class TimeoutControl : Component
+{
+    readonly List<Timeout> timeouts = [];
+
+    public static void AddTimeout(SceneNode target, Timeout timeout) =>
+        (target.Find<TimeoutControl>() ?? target.Add<TimeoutControl>()).SetTimeout(timeout);
+
+    /// The time left under that key, 0 without one.
+    public static float GetTimeout(SceneNode target, Timeout timeout) =>
+        target.Find<TimeoutControl>()?.timeouts.Find(other => other.HasKeyOf(timeout))?.duration ?? 0;
+
+    /// Of two with one key the one that ends later stays.
+    public void SetTimeout(Timeout timeout)
+    {
+        var index = timeouts.FindIndex(other => other.HasKeyOf(timeout));
+        if (index < 0) timeouts.Add(timeout);
+        else if (timeouts[index].duration < timeout.duration) timeouts[index] = timeout;
+    }
+}

@@ -79,7 +79,13 @@ public static class FighterGraph
         Signs = [("blinking", Condition.Invulnerable)],
     };
 
-    static AnimationState OnFeet(string name, int speed) => new(name)
+    /// Those whom a player watches: they grow restless when nothing happens, and hang their shoulders while "tired" is on.
+    public static readonly AnimationGraph Brawler = Shared.With("brawler",
+        OnFeet("idle", 0, new Change("idleTired", When.On("tired"))) with { Then = "idle1", Rounds = 10 },
+        OnFeet("idle1", 0) with { Then = "idle" },
+        OnFeet("idleTired", 0, new Change("idle", When.Off("tired"))));
+
+    static AnimationState OnFeet(string name, int speed, params Change[] own) => new(name)
     {
         Ignores = Stops,
         // 1 for the pace that the clip was drawn for: feet that slide look like ice.
@@ -87,7 +93,7 @@ public static class FighterGraph
         Changes =
         [
             new("charge", When.On("charging")), Dashes, new("block", When.On("blocking")), new("grab", When.On("has grab")), new("hiding", When.On("ishiding")),
-            .. Paces.Where(pace => pace.Speed != speed).Select(pace => new Change(pace.Name, When.Is("movement speed", pace.Speed))),
+            .. own, .. Paces.Where(pace => pace.Speed != speed).Select(pace => new Change(pace.Name, When.Is("movement speed", pace.Speed))),
         ],
     };
 

@@ -39,8 +39,14 @@ public sealed class AnimationGraph : Asset
     public bool HasTrigger(string name) => triggers.Contains(name);
 
     /// The same graph with some states exchanged or added: what a fighter or a single move does in its own way.
-    public AnimationGraph With(string name, params AnimationState[] own) =>
-        new(name, Anywhere, [.. States.Select(s => own.FirstOrDefault(o => o.Name == s.Name) ?? s), .. own.Where(o => Find(o.Name) == null)]) { Signs = Signs };
+    public AnimationGraph With(string name, params AnimationState[] own) => With(name, [], own);
+
+    /// Its own changes come before the others.
+    public AnimationGraph With(string name, Change[] anywhere, params AnimationState[] own) => new(name, [.. anywhere, .. Anywhere],
+        [.. States.Select(state => own.FirstOrDefault(o => o.Name == state.Name) ?? state), .. own.Where(o => Find(o.Name) == null)])
+    {
+        Signs = Signs,
+    };
 
     void Join(string from, Change change)
     {

@@ -39,6 +39,9 @@ public sealed record AnimationState(string Name)
     /// Where it goes on at the clip's end. Without it the clip loops, or its last pose is held.
     public string? Then { get; init; }
 
+    /// How often the clip is played before that.
+    public int Rounds { get; init; } = 1;
+
     /// Tried in this order after those that hold anywhere.
     public Change[] Changes { get; init; } = [];
 

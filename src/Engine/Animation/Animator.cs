@@ -20,7 +20,7 @@ public sealed class Animator : Component
     readonly Playback playback;
     PuppetRenderer? puppet;
     AnimationState? state;
-    int activation;
+    int activation, round;
     bool hasNews;
 
     public Animator() => playback = new(this);
@@ -163,6 +163,7 @@ public sealed class Animator : Component
     void Enter(AnimationState next)
     {
         state = next;
+        round = 1;
         hasNews = true;
         playback.Begin(next.FindClip(Puppet?.Figure, next.Variant == null ? 0 : Integer(next.Variant)));
         if (playback.Clip == null) App.Log.Error($"{this}: there is no clip for state '{next}'");
@@ -184,8 +185,12 @@ public sealed class Animator : Component
             var run = playback.Run;
             var left = playback.Advance(seconds * rate, clip is { Loop: true } && current.Then == null, assets);
             if (run != playback.Run || !playback.IsAtEnd || current.Then == null || !IsActiveAndEnabled) return;
-            Enter(graph!.Find(current.Then)!);
-            TakeChanges();
+            if (round++ < current.Rounds) playback.Begin(clip);
+            else
+            {
+                Enter(graph!.Find(current.Then)!);
+                TakeChanges();
+            }
             seconds = left / rate;
         }
     }

@@ -12,7 +12,7 @@ public sealed class FighterGraphTests : IDisposable
 
     public FighterGraphTests() => body = app.Add(new("teyan")
     {
-        Components = { new Animator { Graph = FighterGraph.Shared }, new PuppetRenderer { figure = "teyan" } },
+        Components = { new Animator { Graph = FighterGraph.Brawler }, new PuppetRenderer { figure = "teyan" } },
     }).Get<Animator>();
 
     public void Dispose()
@@ -50,6 +50,11 @@ public sealed class FighterGraphTests : IDisposable
         { "a special whose end is asked for early", [a => a.Trigger("special attack"), a => a.Trigger("end special"), _ => { }, _ => { }], "special special specialEnd specialEnd idle" },
         { "holding somebody, striking, throwing", [a => a.Set("has grab", true), a => Attack(a, 0), a => { a.Set("has grab", false); a.Trigger("grab throw"); }], "grab grabAttack grabThrow idle" },
         { "charged up and let go", [a => a.Set("charging", true), a => { a.Set("charging", false); a.Trigger("charge attack"); }], "charge chargeAttack idle" },
+        {
+            "tired, fighting all the same, recovered, bored",
+            [a => a.Set("tired", true), a => Attack(a, 0), _ => { }, a => a.Set("tired", false), a => { for (var i = 0; i < 500; i++) a.App.Frame(1 / 60.0); }],
+            "idleTired attack0 idleTired idle idle1 idle"
+        },
         { "rolling out of lying on the floor", [a => a.Set("down", true), a => { a.Trigger("jump back"); a.Set("down", false); }], "down jumpBack idle" },
     };
 

@@ -16,37 +16,43 @@ public sealed class Backdrop : Graphic
         var (min, max) = (Node.Rect!.Min, Node.Rect.Max);
         Span<Vector2> corners = [new(min.X, max.Y), max, new(max.X, min.Y), min];
         brush.Shape(corners, night.Top.Fade(color.A / 255f), night.Bottom.Fade(color.A / 255f), min.Y, max.Y);
+        for (var row = 0; row < DotRows; row++) DrawDots(brush, min.Y + row * DotStep * 0.72f, 9 - row, row, min.X, max.X, dots);
         if (band is { } hot) DrawBand(brush, min, max, hot);
-        DrawDots(brush, min, max);
     }
 
-    static void DrawBand(Brush brush, Vector2 min, Vector2 max, Color hot)
+    /// Where somebody poses: at the left, so that words have the right side for themselves.
+    void DrawBand(Brush brush, Vector2 min, Vector2 max, Color hot)
     {
+        const float Slant = 0.29f;
         Span<Vector2> corners = stackalloc Vector2[4];
         var height = max.Y - min.Y;
-        Look.Lean(corners, new(min.X - height * 0.3f, min.Y), new(min.X + height * 0.85f, max.Y), 0.29f);
+        var reach = MathF.Min(height * 0.85f, (max.X - min.X) * 0.5f);
+        Look.Lean(corners, new(min.X - height * Slant - 20, min.Y), new(min.X + reach, max.Y), Slant);
         brush.Shape(corners, hot);
-        Look.Lean(corners, new(min.X + height * 0.58f, min.Y), new(min.X + height * 0.89f, max.Y), 0.29f);
+        var shade = hot * Color.Parse("#d88c90");
+        for (var row = 0; row < DotRows; row++)
+        {
+            var y = max.Y - row * DotStep * 0.72f;
+            DrawDots(brush, y, 9 - row, row, min.X, min.X + reach - (max.Y - y) * Slant - DotStep - 9, shade);
+        }
+        Look.Lean(corners, new(min.X + reach + 18 - height * Slant, min.Y), new(min.X + reach + 34, max.Y), Slant);
         brush.Shape(corners, Look.Gold);
     }
 
-    void DrawDots(Brush brush, Vector2 min, Vector2 max)
+    const float DotStep = 28;
+    const int DotRows = 8;
+
+    static void DrawDots(Brush brush, float y, float radius, int row, float from, float to, Color color)
     {
-        const float Step = 28;
-        const int Rows = 8;
         Span<Vector2> round = stackalloc Vector2[10];
-        for (var row = 0; row < Rows; row++)
+        for (var x = from + (row & 1) * DotStep / 2; x < to + DotStep; x += DotStep)
         {
-            var radius = 9f - row;
-            for (var x = min.X + (row & 1) * Step / 2; x < max.X + Step; x += Step)
+            for (var i = 0; i < round.Length; i++)
             {
-                for (var i = 0; i < round.Length; i++)
-                {
-                    var (sin, cos) = MathF.SinCos(i * MathF.Tau / round.Length);
-                    round[i] = new(x + cos * radius, min.Y + row * Step * 0.72f + sin * radius);
-                }
-                brush.Shape(round, dots);
+                var (sin, cos) = MathF.SinCos(i * MathF.Tau / round.Length);
+                round[i] = new(x + cos * radius, y + sin * radius);
             }
+            brush.Shape(round, color);
         }
     }
 }

@@ -13,6 +13,7 @@ public sealed class Feedback : Component
     /// Shown while a button has something new behind it.
     public SceneNode? newMark;
 
+    readonly List<(Graphic, Color)> ownColors = [];
     Control control = null!;
     Plate? plate;
     Vector2 ownScale;
@@ -54,10 +55,28 @@ public sealed class Feedback : Component
         Node.Scale = ownScale * (1 - (1 - Flat) * MathF.Cos(share * MathF.PI * 2.5f) * (1 - share) * (1 - share));
     }
 
+    /// Words turn pale and signs dark: both can still be read on the grey plate.
     void Fade(bool isFaded)
     {
         if (plate != null) plate.isFaded = isFaded;
-        foreach (var child in Node.Children)
-            if (child.TryFind<Graphic>(out var graphic)) graphic.color = graphic.color with { A = (byte)(isFaded ? 110 : 255) };
+        if (isFaded) Darken(Node);
+        else
+        {
+            foreach (var (graphic, color) in ownColors) graphic.color = color;
+            ownColors.Clear();
+        }
+    }
+
+    void Darken(SceneNode node)
+    {
+        foreach (var child in node.Children)
+        {
+            if (child.TryFind<Graphic>(out var graphic))
+            {
+                ownColors.Add((graphic, graphic.color));
+                graphic.color = graphic is Text ? Look.Quiet : graphic.color * Color.Parse("#8a80a0");
+            }
+            Darken(child);
+        }
     }
 }

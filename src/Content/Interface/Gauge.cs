@@ -37,6 +37,9 @@ public sealed class Gauge : Graphic
         }
     }
 
+    /// How far the bright rest of what was lost still reaches.
+    public float Rest => rest;
+
     /// Without the draining rest: for a new fighter, or a screen that opens.
     public void SetAtOnce(float value)
     {

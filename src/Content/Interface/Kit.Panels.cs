@@ -13,7 +13,7 @@ public static partial class Kit
         var panel = new SceneNode("panel")
         {
             Rect = Sized(width, height),
-            Components = { new Plate { tone = new(Look.Plate, Look.Plate, Look.Plate, Look.Plate), edge = 7, slant = 0.06f } },
+            Components = { new Plate { tone = Look.PanelTone, line = 3, edge = 7, slant = 0.06f } },
         };
         foreach (var node in content) panel.Children.Add(node);
         return panel;
@@ -26,9 +26,9 @@ public static partial class Kit
         sign.Rect = Pin(0, 0.5f, 20, 0, height * 0.68f, height * 0.68f);
         var room = control?.Rect!.Size.X + 26 ?? 18;
         var title = Title(term, height * 0.3f, Across.Left);
-        title.Rect = Inside(height + 14, 8, room, height * 0.5f);
-        var more = Words(about, height * 0.21f, color: Look.Quiet);
-        more.Rect = Inside(height + 10, height * 0.52f, room, 8);
+        title.Rect = Inside(height + 14, 7, room, height * 0.55f);
+        var more = Words(about, height * 0.2f, color: Look.Quiet);
+        more.Rect = Inside(height + 10, height * 0.49f, room, 9);
         var row = new SceneNode("row")
         {
             Rect = Sized(width, height),
@@ -46,13 +46,14 @@ public static partial class Kit
     {
         var node = Pressable(term, width, height, tone, new Button { onClick = onClick });
         node.Get<Plate>().slant = 0.1f;
-        picture.Rect!.Anchor = new(0.5f, 0.58f);
+        picture.Rect!.Anchor = new(0.5f, 0.64f);
         node.Children.Add(picture);
         var title = Title(term, 20);
         title.Rect = Inside(12, 0, 14, 0);
         node.Children.Add(new("name")
         {
-            Rect = new() { AnchorMin = Vector2.Zero, AnchorMax = new(1, 0), Pivot = new(0.5f, 0), AnchoredPosition = new(-4, 5), SizeDelta = new(-24, 34) },
+            // As wide as the card is inside, at the height where the strip lies.
+            Rect = Pin(0, 0, 4, 4, width - 8 - (height - 10 - 34) * 0.1f, 35),
             Components = { new Plate { tone = Tone.Flat("#1b102b"), slant = 0.1f, catchesTouches = false } },
             Children = { title },
         });
@@ -60,10 +61,10 @@ public static partial class Kit
         {
             var row = new SceneNode("stars")
             {
-                Rect = new() { Anchor = new(0.5f, 0), AnchoredPosition = new(-2, 46), SizeDelta = new(width - 24, 24) },
+                Rect = new() { Anchor = new(0.5f, 0), AnchoredPosition = new(-3, 50), SizeDelta = new(width - 24, 22) },
                 Components = { new Row { alignment = new(0.5f), gap = new(-2, 0) } },
             };
-            for (var i = 0; i < mostStars; i++) row.Children.Add(Sign(i < stars ? "star" : "starEmpty", 24));
+            for (var i = 0; i < mostStars; i++) row.Children.Add(Sign(i < stars ? "star" : "starEmpty", 22));
             node.Children.Add(row);
         }
         node.Children[0].SetAsLastSibling();
@@ -122,8 +123,14 @@ public static partial class Kit
         words.Rect = Inside(icon == null ? 30 : 76, 0, 30, 8);
         var toast = new SceneNode("toast")
         {
-            Rect = new() { Anchor = new(0.5f, 1), Pivot = new(0.5f, 1), AnchoredPosition = new(0, -84), SizeDelta = new(460, 64) },
-            Components = { new Plate { tone = Tone.Flat("#1b102b"), edge = 6, edgeColor = Look.Gold, catchesTouches = false }, new CanvasGroup(), new Entrance { slide = new(0, 90) } },
+            Rect = Pin(0.5f, 1, 0, -HeaderHeight - 14, 460, 64),
+            Components =
+            {
+                new UprightRect { upright = Pin(0.5f, 1, 0, -UprightHeaderHeight - 14, 460, 64) },
+                new Plate { tone = Tone.Flat("#1b102b"), edge = 6, edgeColor = Look.Gold, catchesTouches = false },
+                new CanvasGroup(),
+                new Entrance { slide = new(0, 90) },
+            },
             Children = { words },
         };
         if (icon != null)
@@ -138,35 +145,56 @@ public static partial class Kit
     /// Covers everything while something is on its way. The bar is its only Gauge.
     public static SceneNode Loading(string term, string tip)
     {
-        var title = Title(term, 54);
-        title.Rect = new() { Anchor = new(0.5f), AnchoredPosition = new(0, 30), SizeDelta = new(620, 70) };
+        var title = Title(term, 54, Across.Right);
+        title.Rect = Pin(1, 0, -56, 166, 560, 60);
         title.Get<Text>().lower = Look.Gold;
         var bar = Bar(Look.GoldTone, 0, 560, 30);
-        bar.Rect!.AnchoredPosition = new(0, -40);
-        var words = Words(tip, 20, Across.Middle, Look.Quiet);
-        words.Rect = new() { Anchor = new(0.5f), AnchoredPosition = new(0, -100), SizeDelta = new(560, 60) };
+        bar.Rect = Pin(1, 0, -50, 120, 560, 30);
+        var words = Words(tip, 20, Across.Right, Look.Quiet);
+        words.Rect = Pin(1, 0, -56, 44, 560, 62);
         return new("loading")
         {
             Rect = UiRect.Fill(),
-            Components = { new Backdrop(), new CanvasGroup() },
+            Components = { new Backdrop { band = Look.Hot }, new CanvasGroup() },
             Children = { title, bar, words },
         };
     }
+
+    /// How much of a screen the header takes: on an upright one what the player owns stands in a second line.
+    public const float HeaderHeight = 66, UprightHeaderHeight = 122;
+
+    /// The area below the header, for the content of a menu.
+    public static SceneNode BelowHeader(string name) => new(name)
+    {
+        Rect = Inside(0, HeaderHeight, 0, 0),
+        Components = { new UprightRect { upright = Inside(0, UprightHeaderHeight, 0, 0) } },
+    };
 
     /// The strip at the top of every menu: the way back, where one is, and what one owns.
     public static SceneNode Header(string term, Action? onBack, params SceneNode[] pills)
     {
         var back = IconButton("back", Look.HotTone, onBack, 52);
-        back.Rect = Pin(0, 0.5f, 16, 2, 62, 52);
+        back.Rect = Pin(0, 1, 16, -5, 58, 52);
         var title = Title(term, 38, Across.Left);
-        title.Rect = Inside(96, 0, 0, 0);
-        var row = new SceneNode("pills") { Rect = Inside(300, 0, 20, 0), Components = { new Row { alignment = new(1, 0.5f), gap = new(14, 0) } } };
+        title.Rect = new() { AnchorMin = new(0, 1), AnchorMax = new(0.45f, 1), Pivot = new(0, 1), AnchoredPosition = new(94, 0), SizeDelta = new(-94, 62) };
+        title.Components.Add(new UprightRect { upright = new() { AnchorMin = new(0, 1), AnchorMax = Vector2.One, Pivot = new(0, 1), AnchoredPosition = new(94, 0), SizeDelta = new(-110, 62) } });
+        var row = new SceneNode("pills")
+        {
+            Rect = Inside(300, 0, 20, 4),
+            Components = { new Row { alignment = new(1, 0.5f), gap = new(14, 0) }, new UprightRect { upright = Inside(16, 58, 16, 4) } },
+        };
         foreach (var pill in pills) row.Children.Add(pill);
         return new("header")
         {
-            Rect = new() { AnchorMin = new(0, 1), AnchorMax = Vector2.One, Pivot = new(0.5f, 1), SizeDelta = new(0, 66) },
-            Components = { new Plate { tone = new(Look.Plate, Look.Plate, Look.Plate, Look.Plate), edge = 4, slant = 0 } },
+            Rect = Top(HeaderHeight),
+            Components =
+            {
+                new Plate { tone = new(Look.Plate, Look.Plate, Look.Plate, Look.Plate), edge = 4, slant = 0 },
+                new UprightRect { upright = Top(UprightHeaderHeight) },
+            },
             Children = { title, back, row },
         };
     }
+
+    static UiRect Top(float height) => new() { AnchorMin = new(0, 1), AnchorMax = Vector2.One, Pivot = new(0.5f, 1), SizeDelta = new(0, height) };
 }

@@ -86,7 +86,7 @@ public static partial class Kit
         var node = Pressable(term, width, height, tone, new Button { onClick = onClick });
         var ink = IsPale(tone) ? Look.Ink : Look.Words;
         var left = icon == null ? height * 0.3f : height * 0.95f;
-        var title = Title(term, height * 0.46f, color: ink);
+        var title = Title(term, height * (price == null ? 0.48f : 0.42f), color: ink);
         title.Rect = Inside(left, price == null ? 0 : height * 0.12f, height * 0.3f, price == null ? 0 : height * 0.4f);
         node.Children.Add(title);
         if (icon != null)
@@ -100,7 +100,7 @@ public static partial class Kit
             node.Children.Add(new("price")
             {
                 Rect = Inside(height * 0.3f, height * 0.56f, height * 0.35f, height * 0.12f),
-                Components = { new Text { Content = price, Face = Face.Display, Size = height * 0.27f, smallest = 8, wraps = false, color = ink } },
+                Components = { new Text { Content = price, Face = Face.Display, Size = height * 0.24f, smallest = 8, wraps = false, color = ink } },
             });
         }
         node.Children[0].SetAsLastSibling();
@@ -147,7 +147,7 @@ public static partial class Kit
                 new Plate { line = 4 },
                 new Toggle { IsOn = isOn, onChange = onChange },
                 new Feedback(),
-                new ToggleLook { on = Look.EnergyTone, off = Tone.Flat("#3a2a5e"), knob = knob, reach = 22 },
+                new ToggleLook { on = Look.EnergyTone, off = Tone.Flat("#3a2a5e"), knob = knob, reach = 23 },
             },
             Children = { knob },
         };
@@ -178,24 +178,29 @@ public static partial class Kit
         Components = { new Gauge { tone = tone, Value = value, parts = parts } },
     };
 
-    /// What the player has of something, with a way to get more.
+    /// What the player has of something. With a way to get more the whole pill is a button, so that thumbs find it.
     public static SceneNode Pill(string icon, double amount, Action? onMore = null, float width = 168)
     {
-        const float Height = 40;
+        const float Height = 42;
         var number = Number(amount, 24, Across.Right);
-        number.Rect = Inside(Height + 4, 0, onMore == null ? 18 : Height + 6, 0);
+        number.Rect = Inside(Height + 4, 0, onMore == null ? 18 : Height + 8, 0);
         var sign = Sign(icon, Height + 4);
         sign.Rect = Pin(0, 0.5f, -4, 0, Height + 4, Height + 4);
         var pill = new SceneNode(icon)
         {
             Rect = Sized(width, Height),
-            Components = { new Plate { tone = Tone.Flat("#3a2a5e"), line = 3, catchesTouches = false } },
+            Components = { new Plate { tone = Tone.Of("#46336f", "#3e2c65", "#3a2a5e", "#332452"), line = 3, catchesTouches = onMore != null } },
             Children = { sign, number },
         };
         if (onMore == null) return pill;
-        var more = IconButton("plus", Look.TealTone, onMore, Height - 4);
-        more.Rect = Pin(1, 0.5f, 2, 0, (Height - 4) * 1.12f, Height - 4);
-        pill.Children.Add(more);
+        pill.Components.Add(new Button { onClick = onMore });
+        pill.Components.Add(new Feedback());
+        pill.Children.Add(new("more")
+        {
+            Rect = Pin(1, 0.5f, -3.3f, 0, Height, Height - 6),
+            Components = { new Plate { tone = Look.TealTone, catchesTouches = false } },
+            Children = { Sign("plus", Height * 0.55f) },
+        });
         return pill;
     }
 }

@@ -49,9 +49,9 @@ public sealed class Plate : Graphic
         Span<Vector2> corners = stackalloc Vector2[4];
         Look.Lean(corners, min, max, slant);
         var middle = (min.Y + max.Y) / 2;
-        if (tone.AboveSplit == tone.BelowSplit && tone.Top == tone.Bottom)
+        if (tone.AboveSplit == tone.BelowSplit)
         {
-            brush.Shape(corners, Shade(tone.Top));
+            brush.Shape(corners, Shade(tone.Top), Shade(tone.Bottom), min.Y, max.Y);
             return;
         }
         // The lower colours lie under the whole plate, so that no seam shows where the halves meet.
@@ -65,7 +65,7 @@ public sealed class Plate : Graphic
     {
         of *= color;
         if (!isFaded) return of;
-        var grey = (byte)((of.R * 3 + of.G * 5 + of.B * 2) / 10);
-        return Color.Lerp(of, Color.Lerp(new(grey, grey, grey, of.A), Look.Empty with { A = of.A }, 0.6f), 0.85f);
+        var light = (of.R * 3 + of.G * 5 + of.B * 2) / 2550f;
+        return Color.Lerp(Look.Ink, Look.Quiet, 0.15f + 0.3f * light) with { A = of.A };
     }
 }

@@ -19,27 +19,81 @@ static class Widgets
     public static IEnumerable<SceneNode> Build()
     {
         yield return new("camera") { Components = { new Camera() } };
-        var gold = Kit.Pill("gold", 12450, () => { });
         var content = new SceneNode("content")
         {
             Rect = new() { AnchorMin = new(0, 1), AnchorMax = Vector2.One, Pivot = new(0.5f, 1) },
             Components = { new Grid { cell = new(400, 290), gap = new(14, 14), padding = new(12, 16, 12, 20), alignment = new(0.5f, 1) }, new ContentFitter() },
         };
         foreach (var section in Sections()) content.Children.Add(section);
+        var list = Kit.BelowHeader("list");
+        foreach (var part in new Component[] { new Image(), new Mask(), new ScrollArea { content = content } }) list.Components.Add(part);
+        list.Children.Add(content);
+
+        var exhibition = new Exhibition();
+        exhibition.popUp = Kit.PopUp("BUY MORE ENERGY?", "Your brawlers are tired. Refill all <color=#2fe6d2>30</color> <sprite=energy> for <color=#ff6fa8>50</color> <sprite=gems> and go on at once.",
+            [Kit.Button("NO, THANKS", Look.QuietTone, exhibition.ClosePopUp, 210), Kit.Button("REFILL", Look.GoldTone, exhibition.Buy, 210, icon: "energy")], exhibition.ClosePopUp);
+        exhibition.toast = Kit.Toast("ENERGY REFILLED", "energy");
+        exhibition.loading = Kit.Loading("LOADING", "Hold the strike button to charge a blow that breaks every guard.");
+        exhibition.gold = Kit.Pill("gold", 12450, exhibition.OpenPopUp);
+        foreach (var node in new[] { exhibition.popUp, exhibition.toast, exhibition.loading }) node.IsActive = false;
+
         yield return new("widgets")
         {
-            Components = { new Canvas(), new Backdrop() },
-            Children =
-            {
-                new SceneNode("list")
-                {
-                    Rect = Kit.Inside(0, 66, 0, 0),
-                    Components = { new Image(), new Mask(), new ScrollArea { content = content } },
-                    Children = { content },
-                },
-                Kit.Header("WIDGETS", () => { }, gold, Kit.Pill("gems", 380), Kit.Pill("energy", 24)),
-            },
+            Components = { new Canvas(), new Backdrop(), exhibition },
+            Children = { list, Kit.Header("WIDGETS", exhibition.Load, exhibition.gold, Kit.Pill("gems", 380), Kit.Pill("energy", 24)) },
         };
+        yield return new("popUps") { Components = { new Canvas { layer = CanvasLayer.PopUps } }, Children = { exhibition.popUp } };
+        yield return new("toasts") { Components = { new Canvas { layer = CanvasLayer.Toasts } }, Children = { exhibition.toast } };
+        yield return new("overlay") { Components = { new Canvas { layer = CanvasLayer.Overlay } }, Children = { exhibition.loading } };
+    }
+
+    /// Shows what comes and goes, one after the other, until somebody touches the screen.
+    sealed class Exhibition : Component
+    {
+        public SceneNode popUp = null!, toast = null!, loading = null!, gold = null!;
+
+        protected override void Start() => StartRoutine(Tour());
+
+        IEnumerator<Wait> Tour()
+        {
+            yield return Wait.Seconds(2);
+            if (App.Input.IsAnyFingerDown) yield break;
+            OpenPopUp();
+            yield return Wait.Seconds(2);
+            Buy();
+            yield return Wait.Seconds(3);
+            Load();
+        }
+
+        public void OpenPopUp() => popUp.IsActive = true;
+
+        /// The plate goes first, its shade after it.
+        public void ClosePopUp() => popUp.Children[0].Get<Entrance>().Leave(() =>
+        {
+            popUp.IsActive = false;
+            popUp.Children[0].IsActive = true;
+        });
+
+        public void Buy()
+        {
+            ClosePopUp();
+            gold.FindDownwards<CountingText>()!.CountTo(11950);
+            toast.IsActive = true;
+            Call(HideToast, 2);
+        }
+
+        void HideToast() => toast.Get<Entrance>().Leave();
+
+        public void Load() => StartRoutine(FillBar());
+
+        IEnumerator<Wait> FillBar()
+        {
+            var bar = loading.FindDownwards<Gauge>(includeInactive: true)!;
+            bar.SetAtOnce(0);
+            loading.IsActive = true;
+            for (; bar.Value < 1; bar.Value += Time.Delta / 2) yield return Wait.Frame;
+            loading.IsActive = false;
+        }
     }
 
     static IEnumerable<SceneNode> Sections()
@@ -80,8 +134,8 @@ static class Widgets
             At(4, -14, Kit.Card(Kit.Sign("speed", 76), "DIVUZ", Look.GoldTone, 1, 5)),
             At(130, -14, Off(Kit.Card(Kit.Sign("lock", 70), "???", Look.QuietTone, 0, 5))));
 
-        var icons = new SceneNode("icons") { Rect = Kit.Inside(14, 50, 24, 12), Components = { new Grid { cell = new(38), gap = new(4) } } };
-        foreach (var icon in Icons) icons.Children.Add(Kit.Sign(icon, 38));
+        var icons = new SceneNode("icons") { Rect = Kit.Inside(20, 44, 24, 12), Components = { new Grid { cell = new(36), gap = new(3) } } };
+        foreach (var icon in Icons) icons.Children.Add(Kit.Sign(icon, 36));
         yield return Section("ICONS", icons);
 
         yield return Section("WORDS",

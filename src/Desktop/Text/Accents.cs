@@ -7,7 +7,7 @@ namespace Tolvane.Desktop.Text;
 static class Accents
 {
     const string Letters =
-        "ÀA`ÁA´ÂA^ÃA~ÄA¨ÅA°ĀA¯ĂAuĄA,ÇC,ĆC´ČCvÈE`ÉE´ÊE^ËE¨ĒE¯ĘE,ĚEvĞGuÌI`ÍI´ÎI^ÏI¨ĪI¯İI.ŁL/ÑN~ŃN´ŇNvÒO`ÓO´ÔO^ÕO~ÖO¨ØO/ŐO\"" +
+        "ÀA`ÁA´ÂA^ÃA~ÄA¨ÅA°ĀA¯ĂAuĄA,ÇC,ĆC´ČCvÈE`ÉE´ÊE^ËE¨ĒE¯ĘE,ĚEvĞGuÌI`ÍI´ÎI^ÏI¨ĪI¯İI.ŁLlÑN~ŃN´ŇNvÒO`ÓO´ÔO^ÕO~ÖO¨ØO/ŐO\"" +
         "ŘRvŚS´ŞS,ŠSvȘS,ŢT,ȚT,ŤTvÙU`ÚU´ÛU^ÜU¨ŪU¯ŮU°ŰU\"ÝY´ŸY¨ŹZ´ŻZ.ŽZv";
 
     /// The plain capital and the mark of a letter; the letter itself and none when it has no mark.
@@ -33,7 +33,8 @@ static class Accents
         '°' => [[(-0.6f, -1.6f), (-0.6f, -2.6f), (0.6f, -2.6f), (0.6f, -1.6f), (-0.6f, -1.6f)]],
         '.' => [[(0, -2), (0, -1.9f)]],
         ',' => [[(0.2f, 6.8f), (-0.4f, 8)]],
-        '/' => [[(-2.4f, 6.2f), (2.4f, -0.2f)]],
+        '/' => [[(-1.5f, 5), (1.5f, 1)]],
+        'l' => [[(-2.9f, 3.9f), (-0.8f, 2.5f)]],
         _ => [],
     };
 

@@ -13,7 +13,10 @@ public sealed class Fonts : IFonts
     const int PageSide = 1024;
 
     /// The display lettering: how broad its pen is on its grid, and how far it leans.
-    const float PenWidth = 1.35f, Slant = 0.16f, DisplaySize = 0.74f;
+    const float PenWidth = 1.35f, Slant = 0.16f, DisplayCaps = 0.85f;
+
+    /// The pen reaches beyond the grid by half its width on every side; a capital is measured with it.
+    const float GridSize = DisplayCaps / (1 + PenWidth / GridHeight), GridHeight = 6;
 
     /// Icons are drawn on a square of this side.
     const float IconGrid = 64;
@@ -43,7 +46,7 @@ public sealed class Fonts : IFonts
 
     static SKFont Open(string weight) => new(InterFiles.Open(weight), 1) { Hinting = SKFontHinting.None, Subpixel = true, LinearMetrics = true };
 
-    public float CapHeight(Face face) => face == Face.Display ? DisplaySize : 0.727f;
+    public float CapHeight(Face face) => face == Face.Display ? DisplayCaps : 0.727f;
 
     public float Advance(Face face, char letter)
     {
@@ -55,7 +58,7 @@ public sealed class Fonts : IFonts
 
     float Measure(Face face, char letter)
     {
-        if (face == Face.Display && FindCapital(letter) is { } capital) return lettering.Advance(capital.Base, PenWidth) * DisplaySize;
+        if (face == Face.Display && FindCapital(letter) is { } capital) return lettering.Advance(capital.Base, PenWidth) * GridSize;
         return Measured(face, letter);
     }
 
@@ -169,7 +172,7 @@ public sealed class Fonts : IFonts
     SKPath Draw(Key key)
     {
         var shape = key.Face == Face.Display && FindCapital(key.Letter) is { } capital
-            ? DrawCapital(capital.Base, capital.Mark, key.Pixels * DisplaySize)
+            ? DrawCapital(capital.Base, capital.Mark, key.Pixels * GridSize)
             : DrawInter(key);
         shape.Transform(SKMatrix.CreateTranslation(key.Shift / 4f, 0));
         if (!key.IsOutline || shape.IsEmpty) return shape;
@@ -188,15 +191,17 @@ public sealed class Fonts : IFonts
 
     SKPath DrawCapital(char capital, char mark, float size)
     {
+        var unit = size / GridHeight;
         var letter = lettering.Write(capital.ToString(), size, PenWidth, Slant);
+        letter.Transform(SKMatrix.CreateTranslation(PenWidth / 2 * unit, -PenWidth / 2 * unit));
         if (mark == '\0') return letter;
         using var strokes = new SKPathBuilder();
         // The letter's own middle: its advance less the gap to its neighbour.
-        Accents.Draw(strokes, mark, (lettering.Advance(capital, PenWidth) * 6 - 1.1f - PenWidth) / 2, Slant);
+        Accents.Draw(strokes, mark, (lettering.Advance(capital, PenWidth) * GridHeight - 1.1f - PenWidth) / 2, Slant);
         using var skeleton = strokes.Detach();
         using var pen = new SKPaint { Style = SKPaintStyle.Stroke, StrokeWidth = PenWidth * 0.85f, StrokeJoin = SKStrokeJoin.Miter, StrokeCap = SKStrokeCap.Square };
         using var accent = pen.GetFillPath(skeleton)!;
-        accent.Transform(SKMatrix.CreateScale(size / 6, size / 6));
+        accent.Transform(SKMatrix.CreateScaleTranslation(unit, unit, PenWidth / 2 * unit, -PenWidth / 2 * unit));
         var both = letter.Op(accent, SKPathOp.Union);
         letter.Dispose();
         return both;

@@ -13,6 +13,9 @@ public sealed class Brush(IFonts fonts)
 
     Matrix3x2 worldToPixels = Matrix3x2.Identity;
 
+    /// What moves with the world must glide, not step from pixel to pixel.
+    bool isOfWorld;
+
     public DrawList List { get; private set; } = null!;
     public IFonts Fonts { get; internal set; } = fonts;
 
@@ -25,8 +28,9 @@ public sealed class Brush(IFonts fonts)
     /// Pixels per unit of the whole canvas, however its elements are squeezed at the moment.
     public float CanvasScale { get; private set; } = 1;
 
-    internal void Begin(DrawList list, in Matrix3x2 worldToScreen, float canvasScale)
+    internal void Begin(DrawList list, in Matrix3x2 worldToScreen, float canvasScale, bool isOfWorld = false)
     {
+        this.isOfWorld = isOfWorld;
         List = list;
         worldToPixels = worldToScreen;
         CanvasScale = canvasScale;
@@ -154,7 +158,7 @@ public sealed class Brush(IFonts fonts)
     public void Letter(Face face, char letter, Vector2 pen, float size, Color color, Color? lower, bool isOutline)
     {
         var squeeze = new Vector2(toPixels.M11, toPixels.M12).Length() / CanvasScale;
-        var isStill = toPixels.M12 == 0 && MathF.Abs(squeeze - 1) < 0.002f && toPixels.M11 > 0;
+        var isStill = !isOfWorld && toPixels.M12 == 0 && MathF.Abs(squeeze - 1) < 0.002f && toPixels.M11 > 0;
         var pixels = Math.Clamp((int)MathF.Round(size * CanvasScale * BakedStep(squeeze)), 4, 400);
         var at = Pixel(pen);
         var shift = 0;
@@ -183,7 +187,7 @@ public sealed class Brush(IFonts fonts)
         var squeeze = across.Length() / CanvasScale;
         var pixels = Math.Clamp((int)MathF.Round(size * CanvasScale * BakedStep(squeeze)), 4, 512);
         if (!Fonts.TryGetIcon(name, pixels, out var glyph)) return;
-        var isStill = toPixels.M12 == 0 && MathF.Abs(squeeze - 1) < 0.002f && toPixels.M11 > 0;
+        var isStill = !isOfWorld && toPixels.M12 == 0 && MathF.Abs(squeeze - 1) < 0.002f && toPixels.M11 > 0;
         var corner = Pixel(new(min.X, min.Y + size));
         if (isStill) corner = new(MathF.Round(corner.X), MathF.Round(corner.Y));
         var right = isStill ? Vector2.UnitX : across * (size / pixels);

@@ -64,21 +64,42 @@ internal sealed class Pointers(App app, UserInterface ui)
     void Follow(Pointer pointer)
     {
         if (pointer.Delta == default || pointer.Dragged == null) return;
-        if (!pointer.IsDragging)
-        {
-            var reach = TapReach * ui.PixelScale;
-            // Sticks and sliders follow at once; a list waits to see whether it is a tap.
-            if (pointer.Pressed != pointer.Dragged && Vector2.DistanceSquared(pointer.Start, pointer.Position) < reach * reach) return;
-            pointer.IsDragging = true;
-            if (pointer.Pressed != pointer.Dragged)
-            {
-                pointer.IsCancelled = true;
-                Release(pointer);
-            }
-            Send<IDragged>(pointer.Dragged, pointer, static (target, pointer) => target.OnDragBegin(pointer));
-        }
+        if (!pointer.IsDragging && !TryBeginDrag(pointer)) return;
         Send<IDragged>(pointer.Dragged, pointer, static (target, pointer) => target.OnDrag(pointer));
         pointer.Last = pointer.Position;
+    }
+
+    /// Sticks and sliders follow at once; what can also be tapped waits until it is no tap, and lists until they know the direction.
+    bool TryBeginDrag(Pointer pointer)
+    {
+        var way = pointer.Position - pointer.Start;
+        var waits = pointer.Dragged!.Find<ScrollArea>() != null || IsUnder(pointer.Clicked, pointer.Dragged);
+        if (waits && way.Length() < TapReach * ui.PixelScale) return false;
+        pointer.Dragged = FindTaker(pointer.Dragged, way) ?? pointer.Dragged;
+        pointer.IsDragging = true;
+        if (pointer.Pressed != pointer.Dragged)
+        {
+            pointer.IsCancelled = true;
+            Release(pointer);
+        }
+        Send<IDragged>(pointer.Dragged, pointer, static (target, pointer) => target.OnDragBegin(pointer));
+        return true;
+    }
+
+    /// A row of cards inside a column of rows: sideways moves the cards, up and down the column.
+    static SceneNode? FindTaker(SceneNode node, Vector2 way)
+    {
+        var isSideways = MathF.Abs(way.X) > MathF.Abs(way.Y);
+        for (var taker = node; taker != null; taker = Climb<IDragged>(taker.Parent))
+            if (taker.Find<ScrollArea>() is not { } area || (isSideways ? area.isHorizontal : area.isVertical)) return taker;
+        return null;
+    }
+
+    static bool IsUnder(SceneNode? node, SceneNode above)
+    {
+        for (; node != null; node = node.Parent)
+            if (node == above) return true;
+        return false;
     }
 
     public void LetGoAll()

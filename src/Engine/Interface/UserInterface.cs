@@ -182,6 +182,16 @@ public sealed class UserInterface
         }
     }
 
+    /// A canvas in the world. Below someone who faces left everything is mirrored; here it is turned back around its own place.
+    internal void Draw(SceneNode canvas, DrawList list, in View view)
+    {
+        ref readonly var world = ref canvas.World;
+        var toScreen = view.ToScreen;
+        if (world.GetDeterminant() < 0) toScreen = new Matrix3x2(-1, 0, 0, 1, 2 * world.M31, 0) * toScreen;
+        brush.Begin(list, toScreen, view.PixelsPerUnit * MathF.Abs(canvas.WorldScale.Y), isOfWorld: true);
+        DrawNode(canvas, null);
+    }
+
     static bool IsShown(SceneNode node)
     {
         if (node.IsDestroyed || !node.IsActiveInTree) return false;
@@ -190,7 +200,7 @@ public sealed class UserInterface
         return true;
     }
 
-    void DrawNode(SceneNode node, Canvas root)
+    void DrawNode(SceneNode node, Canvas? root)
     {
         if (!node.IsActiveInTree) return;
         var alpha = brush.Alpha;

@@ -161,6 +161,64 @@ public sealed class ControlTests : IDisposable
         Assert.True(scroll.content.Children.Count <= 10);
     }
 
+    [Fact]
+    public void ACarouselRestsWithOneCardInTheMiddle()
+    {
+        var content = new SceneNode("content")
+        {
+            Rect = new() { Anchor = new(0, 0.5f), Pivot = new(0, 0.5f), SizeDelta = new(700, 100) },
+            Components = { new Row { padding = new(150, 0, 150, 0) } },
+            Children = { Box("a", 100, 100, new Image()), Box("b", 100, 100, new Image()), Box("c", 100, 100, new Image()), Box("d", 100, 100, new Image()) },
+        };
+        var carousel = new Carousel();
+        var window = Box("cards", 400, 100, new Image(), new ScrollArea { content = content, isHorizontal = true, isVertical = false }, carousel);
+        window.Children.Add(content);
+        screen.Children.Add(window);
+        carousel.Changed += card => heard.Add($"{card}");
+        Step(2);
+        carousel.Chosen = 2;
+        Step(60);
+        Assert.Equal(640, content.Children[2].WorldPosition.X, 1);
+        app.Input.Press(0, new(640, 360));
+        Step();
+        app.Input.Move(0, new(730, 360));
+        Step();
+        app.Input.Release(0);
+        Step(60);
+        Assert.Equal(640, content.Children[carousel.Chosen].WorldPosition.X, 1);
+        Assert.StartsWith("2 ", Heard());
+    }
+
+    [Fact]
+    public void ARowOfCardsInsideAColumnMovesSidewaysAndLeavesTheRestToTheColumn()
+    {
+        var cards = new SceneNode("cards") { Rect = new() { SizeDelta = new(900, 100) } };
+        var row = new ScrollArea { content = cards, isHorizontal = true, isVertical = false };
+        var outer = AddList(out var filler);
+        filler.Node.Destroy();
+        var inner = Box("row", 300, 100, new Image(), row);
+        inner.Children.Add(cards);
+        inner.Rect!.Anchor = new(0.5f, 1);
+        inner.Rect.AnchoredPosition = new(0, -200);
+        outer.content!.Children.Add(inner);
+        Step();
+        Drag(new(0, 40));
+        Assert.NotEqual(0, outer.content.Rect!.AnchoredPosition.Y);
+        Assert.Equal(0, cards.Rect!.AnchoredPosition.X);
+        Drag(new(-40, 0));
+        Assert.True(cards.Rect.AnchoredPosition.X < 0);
+
+        void Drag(Vector2 way)
+        {
+            app.Input.Press(0, inner.WorldPosition);
+            Step();
+            app.Input.Move(0, inner.WorldPosition + way);
+            Step();
+            app.Input.Release(0);
+            Step();
+        }
+    }
+
     public static TheoryData<string, LayoutGroup, string> Layouts() => new()
     {
         { "a row, from the left", new Row { gap = new(10, 0), alignment = new(0, 0.5f) }, "a:0,40 c:60,35" },

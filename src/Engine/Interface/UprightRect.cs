@@ -1,0 +1,29 @@
+using System.Numerics;
+
+namespace Tolvane.Engine.Interface;
+
+/// Another place for its element while the window is taller than wide. The element's own place is for the wide one.
+[Order(-9_000)]
+public sealed class UprightRect : Component
+{
+    public UiRect upright = UiRect.Fill();
+
+    UiRect sideways = null!;
+
+    protected internal override void Awake()
+    {
+        sideways = Node.Rect!.Clone();
+        App.Screen.Resized += Turn;
+        Turn();
+    }
+
+    protected internal override void OnDestroy() => App.Screen.Resized -= Turn;
+
+    void Turn()
+    {
+        var wanted = App.Screen.IsUpright ? upright : sideways;
+        var rect = Node.Rect!;
+        (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (wanted.AnchorMin, wanted.AnchorMax, wanted.Pivot);
+        (rect.AnchoredPosition, rect.SizeDelta) = (wanted.AnchoredPosition, wanted.SizeDelta);
+    }
+}

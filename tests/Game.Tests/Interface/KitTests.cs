@@ -1,0 +1,81 @@
+using System.Xml.Linq;
+using Tolvane.Content.Interface;
+using Tolvane.Content.Scenes;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Game.Tests.Interface;
+
+public sealed class KitTests : IDisposable
+{
+    const float Frame = 1 / 60f;
+    readonly App app = new(new() { Seed = 1 });
+
+    public void Dispose()
+    {
+        app.Dispose();
+        Assert.Equal(0, app.Log.FaultCount);
+    }
+
+    /// Before the finger has left the glass the button has moved.
+    [Fact]
+    public void APressIsSeenInTheFrameInWhichItComes()
+    {
+        var button = Kit.Button("OK", Look.GoldTone);
+        app.Add(new SceneNode("screen") { Components = { new Canvas() }, Children = { button } });
+        app.Frame(Frame);
+        app.Input.Press(0, app.Screen.Size / 2);
+        app.Frame(Frame);
+        Assert.True(button.Scale.X < 0.95f);
+        app.Input.Release(0);
+        for (var i = 0; i < 30; i++) app.Frame(Frame);
+        Assert.Equal(1, button.Scale.X, 3);
+    }
+
+    [Fact]
+    public void LostLifeStaysInSightForAMomentBeforeItDrains()
+    {
+        var bar = Kit.Bar(Look.GoldTone);
+        app.Add(new SceneNode("screen") { Components = { new Canvas() }, Children = { bar } });
+        var gauge = bar.Get<Gauge>();
+        app.Frame(Frame);
+        gauge.Value = 0.5f;
+        for (var i = 0; i < 12; i++) app.Frame(Frame);
+        Assert.Equal(1, gauge.Rest);
+        for (var i = 0; i < 60; i++) app.Frame(Frame);
+        Assert.Equal(0.5f, gauge.Rest);
+        gauge.Value = 0.8f;
+        Assert.Equal(0.8f, gauge.Rest);
+    }
+
+    /// A misspelt name would simply show nothing.
+    [Fact]
+    public void EveryIconThatASceneNamesIsDrawn()
+    {
+        var drawn = XDocument.Load(Path.Combine(AppContext.BaseDirectory, "Art", "ui", "icons.svg")).Root!
+            .Elements().Select(group => group.Attribute("id")?.Value).ToHashSet();
+        SceneList.Register(app);
+        var icons = new List<Icon>();
+        foreach (var name in app.Scenes.Names)
+        {
+            app.Scenes.Load(name);
+            for (var i = 0; i < 5; i++) app.Frame(Frame);
+            foreach (var scene in app.Scenes.Loaded)
+                foreach (var node in scene.Nodes) node.FindAllDownwards(icons, includeInactive: true);
+        }
+        Assert.NotEmpty(icons);
+        Assert.Empty(icons.Select(icon => icon.name).Where(name => name.Length > 0 && !drawn.Contains(name)).Distinct());
+    }
+
+    [Fact]
+    public void AQuietScreenCostsNoMemory()
+    {
+        SceneList.Register(app);
+        app.Scenes.Load("widgets");
+        app.Screen.IsShown = true;
+        for (var i = 0; i < 60; i++) app.Frame(Frame);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 30; i++) app.Frame(Frame);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+}

@@ -1,5 +1,6 @@
 using Tolvane.Content.Scenes;
 using Tolvane.Desktop;
+using Tolvane.Desktop.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
 
@@ -33,6 +34,7 @@ if (line.IsHeadless)
     while (!app.IsQuitting && app.Time.Now < line.After) app.Frame(1 / 60.0);
     return app.Log.FaultCount > 0 ? 1 : 0;
 }
+using var sound = line.Shot == null ? new SoundOutput(app) : null;
 using var window = new Window(app, line);
 window.Run();
 if (!window.ShowedNothing) return 0;

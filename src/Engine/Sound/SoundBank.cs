@@ -50,11 +50,12 @@ public sealed class SoundBank
                 songs.RemoveAt(0);
             }
         }
-        Task.Run(() =>
+        // On a thread of its own: the first music must not wait behind all effects.
+        Task.Factory.StartNew(() =>
         {
             var song = cache.Song(library.Scores.First(score => score.Name == clip.Name));
             lock (songGate)
                 if (songs.Contains(clip)) clip.Song = song;
-        });
+        }, TaskCreationOptions.LongRunning);
     }
 }

@@ -1,0 +1,69 @@
+using System.Runtime.InteropServices;
+
+namespace Tolvane.Desktop.Sound;
+
+/// The few functions of OpenAL that a stream needs, from the library that comes with MonoGame. MonoGame's own stream only moves on
+/// with the frames of the game, so it would stutter whenever a scene loads.
+static class OpenAl
+{
+    const string Library = "openal";
+
+    public const int StereoFloat = 0x10011;
+    public const int SourceState = 0x1010, Playing = 0x1012, BuffersProcessed = 0x1016, DirectChannels = 0x1033;
+    public const int Connected = 0x313;
+
+    /// ALC_SOFT_reopen_device: goes on with whatever is the default device by now.
+    [UnmanagedFunctionPointer(CallingConvention.Cdecl)]
+    public delegate byte ReopenDevice(IntPtr device, IntPtr name, IntPtr attributes);
+
+    [DllImport(Library, EntryPoint = "alcOpenDevice")]
+    public static extern IntPtr OpenDevice(IntPtr name);
+
+    [DllImport(Library, EntryPoint = "alcCloseDevice")]
+    public static extern byte CloseDevice(IntPtr device);
+
+    [DllImport(Library, EntryPoint = "alcCreateContext")]
+    public static extern IntPtr CreateContext(IntPtr device, IntPtr attributes);
+
+    [DllImport(Library, EntryPoint = "alcMakeContextCurrent")]
+    public static extern byte MakeContextCurrent(IntPtr context);
+
+    [DllImport(Library, EntryPoint = "alcDestroyContext")]
+    public static extern void DestroyContext(IntPtr context);
+
+    [DllImport(Library, EntryPoint = "alcGetIntegerv")]
+    public static extern void GetDevice(IntPtr device, int what, int count, out int value);
+
+    [DllImport(Library, EntryPoint = "alcGetProcAddress", CharSet = CharSet.Ansi, BestFitMapping = false, ThrowOnUnmappableChar = true)]
+    public static extern IntPtr GetFunction(IntPtr device, string name);
+
+    [DllImport(Library, EntryPoint = "alGenSources")]
+    public static extern void MakeSources(int count, out uint source);
+
+    [DllImport(Library, EntryPoint = "alDeleteSources")]
+    public static extern void DeleteSources(int count, ref uint source);
+
+    [DllImport(Library, EntryPoint = "alGenBuffers")]
+    public static extern void MakeBuffers(int count, uint[] buffers);
+
+    [DllImport(Library, EntryPoint = "alDeleteBuffers")]
+    public static extern void DeleteBuffers(int count, uint[] buffers);
+
+    [DllImport(Library, EntryPoint = "alBufferData")]
+    public static extern void FillBuffer(uint buffer, int format, float[] samples, int bytes, int rate);
+
+    [DllImport(Library, EntryPoint = "alSourceQueueBuffers")]
+    public static extern void Queue(uint source, int count, ref uint buffer);
+
+    [DllImport(Library, EntryPoint = "alSourceUnqueueBuffers")]
+    public static extern void Unqueue(uint source, int count, out uint buffer);
+
+    [DllImport(Library, EntryPoint = "alGetSourcei")]
+    public static extern void GetSource(uint source, int what, out int value);
+
+    [DllImport(Library, EntryPoint = "alSourcei")]
+    public static extern void SetSource(uint source, int what, int value);
+
+    [DllImport(Library, EntryPoint = "alSourcePlay")]
+    public static extern void Play(uint source);
+}

@@ -1,0 +1,124 @@
+using System.Runtime.InteropServices;
+using Tolvane.Engine;
+using Tolvane.Engine.Sound;
+
+namespace Tolvane.Desktop.Sound;
+
+/// Sends what the game mixes to the sound card, from a thread of its own: frames may be long while scenes load.
+/// Without a sound card the game is silent and otherwise the same.
+public sealed class SoundOutput : IDisposable
+{
+    // 40 ms on their way: short enough for a blow to be heard when it is seen, long enough for a busy machine.
+    const int BufferCount = 4, BufferFrames = Samples.Rate / 100;
+    const int RestMilliseconds = 4;
+    const int RestsBetweenTries = 250;
+
+    readonly Mixer mixer;
+    readonly float[] stereo = new float[BufferFrames * 2];
+    readonly uint[] buffers = new uint[BufferCount];
+    readonly IntPtr device, context;
+    readonly Thread? thread;
+    uint source;
+    volatile bool isEnding;
+
+    /// Opens the sound card and lets sounds be made ready. Tries once: a machine that has none will not get one by asking again.
+    public SoundOutput(App app)
+    {
+        mixer = app.Mixer;
+        try
+        {
+            device = OpenAl.OpenDevice(IntPtr.Zero);
+        }
+        catch (DllNotFoundException)
+        {
+            // Falls through: as good as no sound card.
+        }
+        if (device == IntPtr.Zero)
+        {
+            app.Log.Info("no sound card: playing silently");
+            return;
+        }
+        app.Sounds.Load(Path.Combine(app.Options.DataFolder, "sounds")).ContinueWith(
+            loading => app.Post(() => app.Log.Fault("loading sounds", loading.Exception!)), TaskContinuationOptions.OnlyOnFaulted);
+        context = OpenAl.CreateContext(device, IntPtr.Zero);
+        mixer.HasOutput = true;
+        thread = new Thread(Run) { Name = "sound", IsBackground = true, Priority = ThreadPriority.Highest };
+        thread.Start();
+    }
+
+    void Run()
+    {
+        Begin();
+        for (var rests = 0; !isEnding; rests++)
+        {
+            // Headphones may be pulled out. Until there is a device again the game keeps time for its sounds.
+            mixer.HasOutput = IsConnected || rests % RestsBetweenTries == 0 && Reopen();
+            if (mixer.HasOutput) Refill();
+            Thread.Sleep(RestMilliseconds);
+        }
+        End();
+    }
+
+    void Begin()
+    {
+        OpenAl.MakeContextCurrent(context);
+        OpenAl.MakeSources(1, out source);
+        // The mixer has placed every sound already.
+        OpenAl.SetSource(source, OpenAl.DirectChannels, 1);
+        OpenAl.MakeBuffers(BufferCount, buffers);
+        foreach (var buffer in buffers) Queue(buffer);
+        OpenAl.Play(source);
+    }
+
+    void Refill()
+    {
+        OpenAl.GetSource(source, OpenAl.BuffersProcessed, out var played);
+        for (; played > 0; played--)
+        {
+            OpenAl.Unqueue(source, 1, out var buffer);
+            Queue(buffer);
+        }
+        // It stops by itself when it has run dry.
+        OpenAl.GetSource(source, OpenAl.SourceState, out var state);
+        if (state != OpenAl.Playing) OpenAl.Play(source);
+    }
+
+    void Queue(uint buffer)
+    {
+        mixer.Fill(stereo);
+        OpenAl.FillBuffer(buffer, OpenAl.StereoFloat, stereo, stereo.Length * sizeof(float), Samples.Rate);
+        OpenAl.Queue(source, 1, ref buffer);
+    }
+
+    bool IsConnected
+    {
+        get
+        {
+            OpenAl.GetDevice(device, OpenAl.Connected, 1, out var isConnected);
+            return isConnected != 0;
+        }
+    }
+
+    // Goes on with whatever is the default device by now.
+    bool Reopen()
+    {
+        var reopen = OpenAl.GetFunction(device, "alcReopenDeviceSOFT");
+        return reopen != IntPtr.Zero && Marshal.GetDelegateForFunctionPointer<OpenAl.ReopenDevice>(reopen)(device, IntPtr.Zero, IntPtr.Zero) != 0;
+    }
+
+    void End()
+    {
+        mixer.HasOutput = false;
+        OpenAl.DeleteSources(1, ref source);
+        OpenAl.DeleteBuffers(BufferCount, buffers);
+        OpenAl.MakeContextCurrent(IntPtr.Zero);
+        OpenAl.DestroyContext(context);
+        OpenAl.CloseDevice(device);
+    }
+
+    public void Dispose()
+    {
+        isEnding = true;
+        thread?.Join();
+    }
+}

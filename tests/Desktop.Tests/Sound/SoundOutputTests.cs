@@ -1,0 +1,48 @@
+using System.Diagnostics;
+using Tolvane.Desktop.Sound;
+using Tolvane.Engine;
+using Tolvane.Engine.Sound;
+
+namespace Tolvane.Desktop.Tests.Sound;
+
+public sealed class SoundOutputTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("sound-output").FullName;
+
+    public SoundOutputTests()
+    {
+        Directory.CreateDirectory(Path.Combine(folder, "effects"));
+        File.WriteAllText(Path.Combine(folder, "effects", "tap.txt"), "sound length 0.3\nsine 400 hit 1ms 200ms");
+    }
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Fact]
+    public void A_sound_ends_in_its_time_with_a_sound_card_without_one_and_after_it_was_closed()
+    {
+        using var app = new App(new() { Seed = 1, DataFolder = folder, SoundFolder = folder });
+        var source = new SoundSource();
+        app.Add(new SceneNode("source") { Components = { source } });
+
+        using (new SoundOutput(app))
+        {
+            Assert.True(SpinWait.SpinUntil(() => app.Sounds["tap"].IsReady || !app.Mixer.HasOutput, 20_000));
+            PlayToTheEnd();
+        }
+        Assert.False(app.Mixer.HasOutput);
+        PlayToTheEnd();
+        Assert.Equal(0, app.Log.FaultCount);
+
+        void PlayToTheEnd()
+        {
+            source.PlayOnce(app.Sounds["tap"]);
+            Assert.True(source.IsPlaying);
+            for (var clock = Stopwatch.StartNew(); source.IsPlaying && clock.Elapsed.TotalSeconds < 20;)
+            {
+                app.Frame(0.005);
+                Thread.Sleep(5);
+            }
+            Assert.False(source.IsPlaying);
+        }
+    }
+}

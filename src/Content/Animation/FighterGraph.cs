@@ -48,7 +48,8 @@ public static class FighterGraph
 
     public static readonly AnimationGraph Shared = new("fighter", Anywhere,
         OnFeet("idle", 0), OnFeet("walk", 1), OnFeet("run", 2),
-        While("charging", "charge"), While("dashing", "dash"), While("blocking", "block"), While("has grab", "grab"), While("ishiding", "hiding"),
+        While("charging", "charge"), While("dashing", "dash"), While("blocking", "block"),
+        While("has grab", "grab"), While("ishiding", "hiding"),
 
         Blow("attack") with { Variant = "attack counter" },
         Blow("chargeAttack") with { Changes = [new("idle", When.Triggered("cancel attack")), Dashes] },
@@ -56,12 +57,15 @@ public static class FighterGraph
 
         // The end may be asked for before the beginning is over: it then follows at once.
         new("special") { Then = "specialLoop", Changes = [StopsSpecial, Dashes], Ignores = ["cancel attack"] },
-        new("specialLoop") { Changes = [new("specialEnd", When.Triggered("end special")), StopsSpecial, Dashes], Ignores = ["cancel attack"] },
+        new("specialLoop")
+        {
+            Changes = [new("specialEnd", When.Triggered("end special")), StopsSpecial, Dashes], Ignores = ["cancel attack"],
+        },
         Once("specialEnd"),
 
         Once("flinch") with { Variant = "flinch rng" },
-        Once("knockBack"), Once("jump"), Once("hop"), Once("jumpBack"), Once("dodgeRoll"), Once("grabThrow"), Once("pickUp"), Once("throwItem"),
-        Once("revive"), Once("swapIn"), Once("getUp"),
+        Once("knockBack"), Once("jump"), Once("hop"), Once("jumpBack"), Once("dodgeRoll"),
+        Once("grabThrow"), Once("pickUp"), Once("throwItem"), Once("revive"), Once("swapIn"), Once("getUp"),
         new("victory") { Ignores = Stops },
 
         // In the air the height decides, not the time: the body turns over once, however high it was thrown.
@@ -92,8 +96,10 @@ public static class FighterGraph
         SpeedBy = speed == 0 ? null : "stride",
         Changes =
         [
-            new("charge", When.On("charging")), Dashes, new("block", When.On("blocking")), new("grab", When.On("has grab")), new("hiding", When.On("ishiding")),
-            .. own, .. Paces.Where(pace => pace.Speed != speed).Select(pace => new Change(pace.Name, When.Is("movement speed", pace.Speed))),
+            new("charge", When.On("charging")), Dashes, new("block", When.On("blocking")),
+            new("grab", When.On("has grab")), new("hiding", When.On("ishiding")),
+            .. own,
+            .. Paces.Where(pace => pace.Speed != speed).Select(pace => new Change(pace.Name, When.Is("movement speed", pace.Speed))),
         ],
     };
 

@@ -37,7 +37,7 @@ public static class AnimationCheck
     {
         foreach (var what in clip.Events)
             if (!Answers(player.Node, what, assets))
-                faults.Add($"{player}: clip '{clip}' at frame {what.Frame} calls {what.Operation}({what.Argument}), and nobody there answers");
+                faults.Add($"{player}: clip '{clip}', frame {what.Frame}: nobody there answers {what.Operation}({what.Argument})");
         if (clip is not NodeClip nodeClip) return;
         foreach (var track in nodeClip.Tracks)
             if (track.Target.Length > 0 && player.Node.FindChild(track.Target) == null)

@@ -26,10 +26,14 @@ public abstract class Track
         return this;
     }
 
-    public static Track Position(params Key<Vector2>[] keys) => new Curve<Vector2>(keys, Vector2.Lerp, static (node, value) => node.Position = value);
-    public static Track Rotation(params Key<float>[] keys) => new Curve<float>(keys, float.Lerp, static (node, value) => node.Rotation = value);
-    public static Track Scale(params Key<float>[] keys) => new Curve<float>(keys, float.Lerp, static (node, value) => node.Scale = new(value));
-    public static Track Stretch(params Key<Vector2>[] keys) => new Curve<Vector2>(keys, Vector2.Lerp, static (node, value) => node.Scale = value);
+    public static Track Position(params Key<Vector2>[] keys) =>
+        new Curve<Vector2>(keys, Vector2.Lerp, static (node, value) => node.Position = value);
+    public static Track Rotation(params Key<float>[] keys) =>
+        new Curve<float>(keys, float.Lerp, static (node, value) => node.Rotation = value);
+    public static Track Scale(params Key<float>[] keys) =>
+        new Curve<float>(keys, float.Lerp, static (node, value) => node.Scale = new(value));
+    public static Track Stretch(params Key<Vector2>[] keys) =>
+        new Curve<Vector2>(keys, Vector2.Lerp, static (node, value) => node.Scale = value);
 
     /// The place on a canvas, from the anchor.
     public static Track Anchored(params Key<Vector2>[] keys) =>

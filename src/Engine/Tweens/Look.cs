@@ -20,7 +20,8 @@ static class Look
         return new((byte)value.X, (byte)value.Y, (byte)value.Z, (byte)value.W);
     }
 
-    static float AlphaOf(SceneNode node) => node.Find<CanvasGroup>()?.alpha ?? node.Find<PuppetRenderer>()?.opacity ?? ColorOf(node).A / 255f;
+    static float AlphaOf(SceneNode node) =>
+        node.Find<CanvasGroup>()?.alpha ?? node.Find<PuppetRenderer>()?.opacity ?? ColorOf(node).A / 255f;
 
     public static void SetAlpha(SceneNode node, float alpha)
     {

@@ -56,7 +56,8 @@ public sealed class Tween
     public Tween Call(Action operation) => Add(new Deed(operation), 0);
 
     /// Any value of the game's own: `Count(0, 250, 1, shown => label.Set(shown))`.
-    public Tween Count(float from, float to, float seconds, Action<float> set, Ease? by = null) => Add(new Counting(from, to, set, by ?? ease), seconds);
+    public Tween Count(float from, float to, float seconds, Action<float> set, Ease? by = null) =>
+        Add(new Counting(from, to, set, by ?? ease), seconds);
 
     public Tween MoveTo(Vector2 to, float seconds, Ease? by = null) => Change(Place.Local, new(to, 0, 0), seconds, by);
     public Tween MoveBy(Vector2 way, float seconds, Ease? by = null) => Change(Place.Local, new(way, 0, 0), seconds, by, isWay: true);
@@ -117,7 +118,8 @@ public sealed class Tween
         if (IsPlaying) MoveOn(time + seconds);
     }
 
-    Tween Change(Value value, Vector4 to, float seconds, Ease? by, bool isWay = false) => Add(new Travel(value, to, isWay, by ?? ease), seconds);
+    Tween Change(Value value, Vector4 to, float seconds, Ease? by, bool isWay = false) =>
+        Add(new Travel(value, to, isWay, by ?? ease), seconds);
 
     Tween Add(Step step, float seconds)
     {

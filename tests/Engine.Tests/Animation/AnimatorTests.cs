@@ -13,7 +13,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     static NodeClip Clip(string name, int frames, params ClipEvent[] events) =>
-        new() { Name = name, Frames = frames, Fps = 10, Loop = name.EndsWith("ing", StringComparison.Ordinal), Tracks = [], Events = events };
+        new() { Name = name, Frames = frames, Fps = 10, Loop = name.EndsWith("ing"), Tracks = [], Events = events };
 
     static AnimationState State(string name, int frames, string? then = null, params Change[] changes) =>
         new(name) { Clip = Clip(name, frames, new ClipEvent(0, "Sing", name)), Then = then, Changes = changes };
@@ -25,7 +25,7 @@ public sealed class AnimatorTests : IDisposable
         State("running", 10, null, new Change("standing", When.AtMost("speed", 1))),
         State("jump", 4, then: "landing", new Change("standing", When.Triggered("cancel"))),
         State("landing", 2, then: "standing"),
-        new("lying") { Clip = Clip("lying", 10, new ClipEvent(0, "Sing", "lying")), Changes = [new("standing", When.Off("down"))], Ignores = ["jump"] },
+        State("lying", 10, null, new Change("standing", When.Off("down"))) with { Ignores = ["jump"] },
         new("fall") { Clip = Clip("fall", 3), IsFirm = true, Changes = [new("standing", When.Triggered("rise"))] });
 
     (Animator, Dancer) Enter(AnimationGraph graph)
@@ -85,12 +85,20 @@ public sealed class AnimatorTests : IDisposable
 
     public static TheoryData<string, Action<Dancer>, string, string> Interrupted() => new()
     {
-        { "switched off: the rest is lost, and it begins anew", d => { d.Node.IsActive = false; d.Node.IsActive = true; }, "step", "step turn step bow turn" },
+        {
+            "switched off: the rest is lost, and it begins anew",
+            d => { d.Node.IsActive = false; d.Node.IsActive = true; },
+            "step", "step turn step bow turn"
+        },
         { "destroyed", d => d.Node.Destroy(), "step", "" },
         { "restarted", d => d.Get<Animator>().Restart(), "step", "step turn step bow turn" },
         { "another graph", d => d.Get<Animator>().Graph = Dance, "step", "standing" },
         { "held by its own flag: the rest comes when it goes on", d => d.Get<Animator>().Enabled = false, "step", "turn step bow turn" },
-        { "a trigger counts from the next frame on", d => d.Get<Animator>().Trigger("again"), "step turn step bow turn", "step turn step bow turn" },
+        {
+            "a trigger counts from the next frame on",
+            d => d.Get<Animator>().Trigger("again"),
+            "step turn step bow turn", "step turn step bow turn"
+        },
     };
 
     [Theory, MemberData(nameof(Interrupted))]
@@ -114,11 +122,13 @@ public sealed class AnimatorTests : IDisposable
         var (tune, partner) = (new Note("tune") { Name = "tune" }, new SceneNode("partner"));
         var events = new ClipEvent[]
         {
-            new(0, "Step"), new(0, "Bow"), new(0, "Wait", 1.5f), new(0, "Count", 3f), new(0, "Sing", "tune"), new(0, "Play", "tune"), new(0, "Play", tune), new(0, "Lift", "partner"),
+            new(0, "Step"), new(0, "Bow"), new(0, "Wait", 1.5f), new(0, "Count", 3f),
+            new(0, "Sing", "tune"), new(0, "Play", "tune"), new(0, "Play", tune), new(0, "Lift", "partner"),
         };
         var graph = new AnimationGraph("solo", [], new AnimationState("solo") { Clip = Clip("solo", 1, events) });
         var assets = new AssetTable(new AssetTable { tune }) { { "tune", partner }, partner };
-        var node = app.Add(new SceneNode("soloist") { Components = { new Animator { Graph = graph, assets = assets }, new Soloist() } }.Copy());
+        var template = new SceneNode("soloist") { Components = { new Animator { Graph = graph, assets = assets }, new Soloist() } };
+        var node = template.Copy();
         app.Frame(0.1);
         Assert.Equal("step deepBow wait1.5 count3 tune play1 play2 lift:partner", app.State<Diary>().Read());
         Assert.Empty(AnimationCheck.FindFaults(node));
@@ -128,9 +138,11 @@ public sealed class AnimatorTests : IDisposable
     public void The_check_names_what_would_go_astray()
     {
         var events = new ClipEvent[] { new(0, "Stepp"), new(1, "Play", "noise"), new(2, "Wait"), new(3, "OnEnable") };
-        var graph = new AnimationGraph("wrong", [], new AnimationState("wrong") { Clip = Clip("wrong", 4, events) }, new AnimationState("empty"));
+        var graph = new AnimationGraph("wrong", [], new("wrong") { Clip = Clip("wrong", 4, events) }, new("empty"));
         var faults = AnimationCheck.FindFaults(new("node") { Components = { new Animator { Graph = graph }, new Dancer() } });
-        Assert.Equal(["Stepp", "noise", "Wait", "OnEnable", "'empty'"], faults.Zip(["Stepp", "noise", "Wait", "OnEnable", "'empty'"], (fault, word) => fault.Contains(word, StringComparison.Ordinal) ? word : fault));
+        string[] words = ["Stepp", "noise", "Wait", "OnEnable", "'empty'"];
+        Assert.Equal(words.Length, faults.Count);
+        Assert.All(faults.Zip(words), pair => Assert.Contains(pair.Second, pair.First, StringComparison.Ordinal));
     }
 
     [Fact]
@@ -168,11 +180,19 @@ public sealed class AnimatorTests : IDisposable
         var clip = new NodeClip
         {
             Name = "swaying", Frames = 10, Loop = true, Events = [new(3, "Rest")],
-            Tracks = [Track.Rotation((0, -10), (5, 10), (10, -10)), Track.Scale((0, 1), (10, 2, Ease.Back)).Of("shadow"), Track.Active((0, true), (5, false)).Of("shadow")],
+            Tracks =
+            [
+                Track.Rotation((0, -10), (5, 10), (10, -10)),
+                Track.Scale((0, 1), (10, 2, Ease.Back)).Of("shadow"),
+                Track.Active((0, true), (5, false)).Of("shadow"),
+            ],
         };
         var graph = new AnimationGraph("sway", [new("sway", When.Triggered("x"))], new AnimationState("sway") { Clip = clip });
         for (var i = 0; i < 30; i++)
-            app.Add(new($"dancer{i}") { Components = { new Animator { Graph = graph }, new Sleeper() }, Children = { new SceneNode("shadow") } });
+            app.Add(new($"dancer{i}") 
+            {
+                Components = { new Animator { Graph = graph }, new Sleeper() }, Children = { new SceneNode("shadow") },
+            });
         for (var i = 0; i < 100; i++) app.Frame(1 / 60.0);
         var before = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < 100; i++) app.Frame(1 / 60.0);

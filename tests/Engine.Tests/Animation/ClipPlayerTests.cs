@@ -15,11 +15,16 @@ public sealed class ClipPlayerTests : IDisposable
         Tracks = [Track.Anchored((0, new(0, -100)), (10, Vector2.Zero, Ease.Linear)), Track.Active((0, false), (5, true)).Of("label")],
     };
 
-    static readonly NodeClip Shake = new() { Name = "shake", Frames = 2, Fps = 10, Events = [new(2, "Sing", "shaken")], Tracks = [Track.Rotation((0, 0), (2, 10))] };
+    static readonly NodeClip Shake = new()
+    {
+        Name = "shake", Frames = 2, Fps = 10, Events = [new(2, "Sing", "shaken")], Tracks = [Track.Rotation((0, 0), (2, 10))],
+    };
 
     public ClipPlayerTests() => player = app.Add(new("panel")
     {
-        Rect = new(), Children = { new SceneNode("label") { IsActive = false } }, Components = { new ClipPlayer { defaultClip = Open }, new Dancer() },
+        Rect = new(),
+        Children = { new SceneNode("label") { IsActive = false } },
+        Components = { new ClipPlayer { defaultClip = Open }, new Dancer() },
     }).Get<ClipPlayer>();
 
     public void Dispose()
@@ -33,11 +38,27 @@ public sealed class ClipPlayerTests : IDisposable
     {
         { "from its start to its last frame, which stays", p => p.Play(), "open -50 0 label", "open opened" },
         { "shown at once, before the first frame", p => { p.Play(); p.Enabled = false; }, "open -100 0", "" },
-        { "replaced: the first one fires nothing more and stays where it was", p => { p.Play(); p.App.Frame(0.1); p.Play(Shake); }, "shake -90 10", "open shaken" },
+        {
+            "replaced: the first one fires nothing more and stays where it was",
+            p => { p.Play(); p.App.Frame(0.1); p.Play(Shake); },
+            "shake -90 10", "open shaken"
+        },
         { "stopped", p => { p.Play(); p.App.Frame(0.1); p.Stop(); }, " -90 0", "open" },
-        { "on a node that was switched on just now", p => { p.Node.IsActive = false; p.Node.IsActive = true; p.Play(); }, "open -50 0 label", "open opened" },
-        { "switched off and on: does not go on by itself", p => { p.Play(); p.App.Frame(0.1); p.Node.IsActive = false; p.Node.IsActive = true; }, " -90 0", "open" },
-        { "in real time while the game stands still", p => { p.App.Time.Scale = 0; p.isInRealTime = true; p.Play(); }, "open -50 0 label", "open opened" },
+        {
+            "on a node that was switched on just now",
+            p => { p.Node.IsActive = false; p.Node.IsActive = true; p.Play(); },
+            "open -50 0 label", "open opened"
+        },
+        {
+            "switched off and on: does not go on by itself",
+            p => { p.Play(); p.App.Frame(0.1); p.Node.IsActive = false; p.Node.IsActive = true; },
+            " -90 0", "open"
+        },
+        {
+            "in real time while the game stands still",
+            p => { p.App.Time.Scale = 0; p.isInRealTime = true; p.Play(); },
+            "open -50 0 label", "open opened"
+        },
     };
 
     [Theory, MemberData(nameof(Plays))]
@@ -47,7 +68,8 @@ public sealed class ClipPlayerTests : IDisposable
         for (var i = 0; i < 5; i++) app.Frame(0.1);
         var node = player.Node;
         var label = node.Children[0].IsActive ? " label" : "";
-        Assert.Equal((rule, seen), (rule, FormattableString.Invariant($"{player.Clip} {node.Rect!.AnchoredPosition.Y:0} {node.Rotation:0}{label}")));
+        var now = FormattableString.Invariant($"{player.Clip} {node.Rect!.AnchoredPosition.Y:0} {node.Rotation:0}{label}");
+        Assert.Equal((rule, seen), (rule, now));
         for (var i = 0; i < 15; i++) app.Frame(0.1);
         Assert.Equal((rule, heard), (rule, app.State<Diary>().Read()));
     }

@@ -35,17 +35,62 @@ public sealed class TweenTests : IDisposable
 
     public static TheoryData<string, Action<TweenTests>, string, string> Ways() => new()
     {
-        { "one after the other, each from where it then is", t => t.Line.MoveToX(20, 0.2f).Call(t.Note("there")).MoveToX(0, 0.4f).WhenDone(t.Note("done")), "10 20 15 10 5 0 0", "there@20 done@0" },
-        { "side by side: the sequence goes on after the longer one", t => t.Line.MoveToX(20, 0.2f).And.MoveToY(9, 0.4f).MoveToX(0, 0.1f), "10 20 20 20 0 0 0", "" },
-        { "a way begins at the place of its beginning", t => { t.Line.Wait(0.2f).MoveBy(new(10, 0), 0.1f); t.node.Position = new(5, 0); }, "5 5 15 15 15 15 15", "" },
-        { "of two on one thing the later wins, and both report", t => { t.Line.MoveToX(30, 0.3f).WhenDone(t.Note("a")); t.Line.MoveToX(60, 0.3f).WhenDone(t.Note("b")); }, "27 43 60 60 60 60 60", "a@30 b@60" },
-        { "killed: stays where it is, and is cancelled, not done", t => { var x = t.Line; x.MoveToX(10, 0.2f).Call(x.Kill).MoveToX(0, 1).WhenDone(t.Note("done")).WhenCancelled(t.Note("off")); }, "5 10 10 10 10 10 10", "off@10" },
-        { "completed: everything left happens at once and in order", t => t.Line.MoveToX(10, 1).Call(t.Note("there")).MoveToX(30, 1).WhenDone(t.Note("done")).WhenCancelled(t.Note("off")).Complete(), "30 30 30 30 30 30 30", "there@10 done@30" },
-        { "completing from inside does nothing twice", t => { var x = t.Line; x.MoveToX(10, 0.1f).Call(x.Complete).Call(t.Note("once")).WhenDone(t.Note("done")); }, "10 10 10 10 10 10 10", "once@10 done@10" },
-        { "goes on while the node is switched off", t => { t.Line.MoveToX(30, 0.3f); t.node.IsActive = false; }, "10 20 30 30 30 30 30", "" },
-        { "ends with its node, without a word", t => { t.Line.MoveToX(30, 0.3f).WhenDone(t.Note("done")).WhenCancelled(t.Note("off")); t.node.Destroy(); }, "0 0 0 0 0 0 0", "" },
-        { "game time stands still, real time does not", t => { t.app.Time.Scale = 0; t.Line.MoveToY(9, 0.1f).WhenDone(t.Note("game")); t.Line.InRealTime().MoveToX(20, 0.2f); }, "10 20 20 20 20 20 20", "" },
-        { "steps of another node that is gone are left out", t => { var other = t.app.Add(new("other")); t.Line.On(other).MoveToX(9, 0.2f).On(t.node).MoveToX(10, 0.1f); other.Destroy(); }, "0 0 10 10 10 10 10", "" },
+        {
+            "one after the other, each from where it then is",
+            t => t.Line.MoveToX(20, 0.2f).Call(t.Note("there")).MoveToX(0, 0.4f).WhenDone(t.Note("done")),
+            "10 20 15 10 5 0 0", "there@20 done@0"
+        },
+        {
+            "side by side: the sequence goes on after the longer one",
+            t => t.Line.MoveToX(20, 0.2f).And.MoveToY(9, 0.4f).MoveToX(0, 0.1f),
+            "10 20 20 20 0 0 0", ""
+        },
+        {
+            "a way begins at the place of its beginning",
+            t => { t.Line.Wait(0.2f).MoveBy(new(10, 0), 0.1f); t.node.Position = new(5, 0); },
+            "5 5 15 15 15 15 15", ""
+        },
+        {
+            "of two on one thing the later wins, and both report",
+            t => { t.Line.MoveToX(30, 0.3f).WhenDone(t.Note("a")); t.Line.MoveToX(60, 0.3f).WhenDone(t.Note("b")); },
+            "27 43 60 60 60 60 60", "a@30 b@60"
+        },
+        {
+            "killed: stays where it is, and is cancelled, not done",
+            t => { var x = t.Line; x.MoveToX(10, 0.2f).Call(x.Kill).MoveToX(0, 1).WhenDone(t.Note("done")).WhenCancelled(t.Note("off")); },
+            "5 10 10 10 10 10 10", "off@10"
+        },
+        {
+            "completed: everything left happens at once and in order",
+            t => t.Line.MoveToX(10, 1).Call(t.Note("there")).MoveToX(30, 1)
+                .WhenDone(t.Note("done")).WhenCancelled(t.Note("off")).Complete(),
+            "30 30 30 30 30 30 30", "there@10 done@30"
+        },
+        {
+            "completing from inside does nothing twice",
+            t => { var x = t.Line; x.MoveToX(10, 0.1f).Call(x.Complete).Call(t.Note("once")).WhenDone(t.Note("done")); },
+            "10 10 10 10 10 10 10", "once@10 done@10"
+        },
+        {
+            "goes on while the node is switched off",
+            t => { t.Line.MoveToX(30, 0.3f); t.node.IsActive = false; },
+            "10 20 30 30 30 30 30", ""
+        },
+        {
+            "ends with its node, without a word",
+            t => { t.Line.MoveToX(30, 0.3f).WhenDone(t.Note("done")).WhenCancelled(t.Note("off")); t.node.Destroy(); },
+            "0 0 0 0 0 0 0", ""
+        },
+        {
+            "game time stands still, real time does not",
+            t => { t.app.Time.Scale = 0; t.Line.MoveToY(9, 0.1f).WhenDone(t.Note("game")); t.Line.InRealTime().MoveToX(20, 0.2f); },
+            "10 20 20 20 20 20 20", ""
+        },
+        {
+            "steps of another node that is gone are left out",
+            t => { var other = t.app.Add(new("other")); t.Line.On(other).MoveToX(9, 0.2f).On(t.node).MoveToX(10, 0.1f); other.Destroy(); },
+            "0 0 10 10 10 10 10", ""
+        },
     };
 
     Tween Line => node.Tween(Ease.Linear);
@@ -74,7 +119,8 @@ public sealed class TweenTests : IDisposable
         var image = (Image)node.Add(new Image { color = new(200, 100, 0) });
         node.Tween(Ease.Linear).FadeTo(0, 0.2f).And.GrowBy(new(20, 0), 0.2f).And.SlideTo(new(7, 7), 0.2f).InWholeNumbers();
         app.Frame(0.1);
-        Assert.Equal((new Color(200, 100, 0, 128), new Vector2(110, 50), new Vector2(4, 4)), (image.color, node.Rect!.SizeDelta, node.Rect.AnchoredPosition));
+        Assert.Equal(new Color(200, 100, 0, 128), image.color);
+        Assert.Equal((new Vector2(110, 50), new Vector2(4, 4)), (node.Rect!.SizeDelta, node.Rect.AnchoredPosition));
     }
 
     [Fact]

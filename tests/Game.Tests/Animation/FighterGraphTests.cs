@@ -30,10 +30,26 @@ public sealed class FighterGraphTests : IDisposable
     /// Each deed is done a fifth of a second after the one before; what is played after each of them, and at the very end.
     public static TheoryData<string, Action<Animator>[], string> Fights() => new()
     {
-        { "pace", [a => a.Set("movement speed", 1), a => a.Set("movement speed", 2), a => a.Set("movement speed", 0)], "walk run idle idle" },
-        { "a row of blows, longer than the figure has", [a => Attack(a, 0), a => Attack(a, 1), a => Attack(a, 9)], "attack0 attack1 attack4 idle" },
-        { "a stopped blow; the next one is not stopped", [a => Attack(a, 0), a => a.Trigger("cancel attack"), a => a.Trigger("cancel attack"), a => Attack(a, 1)], "attack0 idle idle attack1 idle" },
-        { "flinching out of a blow, in one of three ways", [a => Attack(a, 2), a => { a.Set("flinch rng", 2); a.Trigger("flinch"); }], "attack2 flinch2 idle" },
+        {
+            "pace",
+            [a => a.Set("movement speed", 1), a => a.Set("movement speed", 2), a => a.Set("movement speed", 0)],
+            "walk run idle idle"
+        },
+        {
+            "a row of blows, longer than the figure has",
+            [a => Attack(a, 0), a => Attack(a, 1), a => Attack(a, 9)],
+            "attack0 attack1 attack4 idle"
+        },
+        {
+            "a stopped blow; the next one is not stopped",
+            [a => Attack(a, 0), a => a.Trigger("cancel attack"), a => a.Trigger("cancel attack"), a => Attack(a, 1)],
+            "attack0 idle idle attack1 idle"
+        },
+        {
+            "flinching out of a blow, in one of three ways",
+            [a => Attack(a, 2), a => { a.Set("flinch rng", 2); a.Trigger("flinch"); }],
+            "attack2 flinch2 idle"
+        },
         {
             "thrown up, hit in the air, down, up again",
             [
@@ -44,18 +60,40 @@ public sealed class FighterGraphTests : IDisposable
         },
         {
             "killed in the air: lies until revived, whatever is asked of it",
-            [a => a.Set("knock up timer", 0.1f), a => { a.Set("knock up timer", 0f); a.Trigger("death"); }, a => { a.Set("down", true); Attack(a, 0); }, a => { a.Set("down", false); a.Trigger("revive"); }],
+            [
+                a => a.Set("knock up timer", 0.1f), a => { a.Set("knock up timer", 0f); a.Trigger("death"); },
+                a => { a.Set("down", true); Attack(a, 0); }, a => { a.Set("down", false); a.Trigger("revive"); },
+            ],
             "knockUp death death revive idle"
         },
-        { "a special whose end is asked for early", [a => a.Trigger("special attack"), a => a.Trigger("end special"), _ => { }, _ => { }], "special special specialEnd specialEnd idle" },
-        { "holding somebody, striking, throwing", [a => a.Set("has grab", true), a => Attack(a, 0), a => { a.Set("has grab", false); a.Trigger("grab throw"); }], "grab grabAttack grabThrow idle" },
-        { "charged up and let go", [a => a.Set("charging", true), a => { a.Set("charging", false); a.Trigger("charge attack"); }], "charge chargeAttack idle" },
+        {
+            "a special whose end is asked for early",
+            [a => a.Trigger("special attack"), a => a.Trigger("end special"), _ => { }, _ => { }],
+            "special special specialEnd specialEnd idle"
+        },
+        {
+            "holding somebody, striking, throwing",
+            [a => a.Set("has grab", true), a => Attack(a, 0), a => { a.Set("has grab", false); a.Trigger("grab throw"); }],
+            "grab grabAttack grabThrow idle"
+        },
+        {
+            "charged up and let go",
+            [a => a.Set("charging", true), a => { a.Set("charging", false); a.Trigger("charge attack"); }],
+            "charge chargeAttack idle"
+        },
         {
             "tired, fighting all the same, recovered, bored",
-            [a => a.Set("tired", true), a => Attack(a, 0), _ => { }, a => a.Set("tired", false), a => { for (var i = 0; i < 500; i++) a.App.Frame(1 / 60.0); }],
+            [
+                a => a.Set("tired", true), a => Attack(a, 0), _ => { }, a => a.Set("tired", false),
+                a => { for (var i = 0; i < 500; i++) a.App.Frame(1 / 60.0); },
+            ],
             "idleTired attack0 idleTired idle idle1 idle"
         },
-        { "rolling out of lying on the floor", [a => a.Set("down", true), a => { a.Trigger("jump back"); a.Set("down", false); }], "down jumpBack idle" },
+        {
+            "rolling out of lying on the floor",
+            [a => a.Set("down", true), a => { a.Trigger("jump back"); a.Set("down", false); }],
+            "down jumpBack idle"
+        },
     };
 
     [Theory, MemberData(nameof(Fights))]
@@ -89,7 +127,10 @@ public sealed class FighterGraphTests : IDisposable
         var puppets = new PuppetRenderer[30];
         for (var i = 0; i < puppets.Length; i++)
         {
-            var fighter = app.Add(new("fighter") { Components = { new Animator { Graph = FighterGraph.Shared }, new PuppetRenderer { figure = "divuz" }, new Ear() } });
+            var fighter = app.Add(new("fighter")
+            {
+                Components = { new Animator { Graph = FighterGraph.Shared }, new PuppetRenderer { figure = "divuz" }, new Ear() },
+            });
             fighter.Get<Animator>().Set("movement speed", i % 3);
             puppets[i] = fighter.Get<PuppetRenderer>();
         }

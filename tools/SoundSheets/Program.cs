@@ -23,6 +23,9 @@ switch (args)
         }
         else WaveFile.Write($"{Folder}/{name}.wav", library.Effects.First(patch => patch.Name == name).Bake(), 1);
         return 0;
+    case ["instruments"]:
+        InstrumentSheet.Write(library);
+        return 0;
     case ["battle", var song]:
         BattleSheet.Write(Sounds, song, Folder);
         return 0;
@@ -30,6 +33,7 @@ switch (args)
         Console.WriteLine("""
             effects [NAME...]   numbers and a picture of all effects, or a closer look at a few
             songs [NAME...]     levels, loop border and wrong notes of the music, with a picture
+            instruments         loudness and tuning over the range that the songs use
             battle SONG         a mixed fight: does every blow stand out, what does it cost
             wave NAME           an effect or a song to listen to
             """);

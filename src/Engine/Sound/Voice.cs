@@ -5,6 +5,9 @@ sealed class Voice
 {
     const float OffScreenGain = 0.5f, WidestPan = 0.35f;
 
+    /// Left of a song after each block once it is to end: a quarter of a second to silence.
+    const float SongFade = 0.93f;
+
     short[]? samples;
     SongPlayer? song;
     double position;
@@ -82,10 +85,11 @@ sealed class Voice
             song = new SongPlayer(loaded, intensity);
         }
         if (songGain < 0) songGain = gain;
+        if (isEnding) gain = songGain * SongFade;
         song.AddTo(stereo, intensity, songGain, (gain - songGain) / (stereo.Length / 2));
         songGain = gain;
         position += stereo.Length / 2;
-        return !isEnding && Wrap(Samples.In(Clip!.Length));
+        return isEnding ? songGain > 0.001f : Wrap(Samples.In(Clip!.Length));
     }
 
     bool AddEffect(Span<float> stereo, float gain, int frames)

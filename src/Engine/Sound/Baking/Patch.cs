@@ -138,6 +138,15 @@ public sealed class Patch
         return sound;
     }
 
+    /// A single note, to judge an instrument by.
+    public float[] BakeNote(int pitch, float seconds, float strength)
+    {
+        var note = new Note(Music.Harmony.Frequency(pitch), seconds, strength);
+        var sound = new float[SamplesOf(note)];
+        Play(sound, note, take: 0);
+        return sound;
+    }
+
     /// How many samples a note of this instrument takes until it is silent.
     internal int SamplesOf(Note note) => Samples.In(Length + (IsInstrument ? note.Seconds : 0));
 

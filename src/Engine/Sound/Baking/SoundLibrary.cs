@@ -18,6 +18,7 @@ public sealed class SoundLibrary
         var effects = FilesIn(folder, "effects");
         foreach (var file in effects.Concat(FilesIn(folder, "instruments"))) files[Path.GetFileNameWithoutExtension(file)] = file;
         foreach (var name in files.Keys) Patch(name);
+        Instruments = [.. patches.Values.Where(patch => patch.IsInstrument)];
         Effects = [.. effects.Select(file => Patch(Path.GetFileNameWithoutExtension(file)))];
         Scores = [.. FilesIn(folder, "music").Select(file => Score.Parse(Path.GetFileNameWithoutExtension(file), File.ReadAllText(file), Patch))];
     }
@@ -32,6 +33,7 @@ public sealed class SoundLibrary
     }
 
     public IReadOnlyList<Patch> Effects { get; }
+    public IReadOnlyList<Patch> Instruments { get; }
     public IReadOnlyList<Score> Scores { get; }
 
     Patch Patch(string name)

@@ -44,16 +44,7 @@ public sealed class Backdrop : Graphic
 
     static void DrawDots(Brush brush, float y, float radius, int row, float from, float to, Color color)
     {
-        Span<Vector2> round = stackalloc Vector2[10];
-        for (var x = from + (row & 1) * DotStep / 2; x < to + DotStep; x += DotStep)
-        {
-            for (var i = 0; i < round.Length; i++)
-            {
-                var (sin, cos) = MathF.SinCos(i * MathF.Tau / round.Length);
-                round[i] = new(x + cos * radius, y + sin * radius);
-            }
-            brush.Shape(round, color);
-        }
+        for (var x = from + (row & 1) * DotStep / 2; x < to + DotStep; x += DotStep) brush.Dot(new(x, y), radius, color);
     }
 }
 

@@ -8,7 +8,7 @@ namespace Tolvane.Content.Interface;
 /// Makes a control feel touched: pressed flat in the very frame of the press, it springs back when let go.
 public sealed class Feedback : Component
 {
-    const float Flat = 0.93f, SpringSeconds = 0.28f;
+    const float Flat = 0.93f, SpringSeconds = 0.28f, HoverGrowth = 0.035f;
 
     /// Shown while a button has something new behind it.
     public SceneNode? newMark;
@@ -17,7 +17,7 @@ public sealed class Feedback : Component
     Control control = null!;
     Plate? plate;
     Vector2 ownScale;
-    float age = SpringSeconds;
+    float age = SpringSeconds, hover;
     bool wasPressed, wasUsable = true;
 
     protected override void Awake()
@@ -29,8 +29,7 @@ public sealed class Feedback : Component
 
     protected override void OnDisable()
     {
-        age = SpringSeconds;
-        wasPressed = false;
+        (age, hover, wasPressed) = (SpringSeconds, 0, false);
         Node.Scale = ownScale;
     }
 
@@ -48,11 +47,15 @@ public sealed class Feedback : Component
         }
         if (wasPressed) age = 0;
         wasPressed = false;
-        if (age >= SpringSeconds) return;
-        age += Time.RealDelta;
+        var towards = isUsable && control.IsHovered ? 1 : 0;
+        if (age >= SpringSeconds && hover == towards) return;
+        var seconds = Time.RealDelta;
+        age += seconds;
+        hover = Math.Clamp(hover + (towards > hover ? seconds : -seconds) * 12, 0, 1);
         var share = MathF.Min(1, age / SpringSeconds);
         // One swing beyond its size, then rest.
-        Node.Scale = ownScale * (1 - (1 - Flat) * MathF.Cos(share * MathF.PI * 2.5f) * (1 - share) * (1 - share));
+        var swing = (1 - Flat) * MathF.Cos(share * MathF.PI * 2.5f) * (1 - share) * (1 - share);
+        Node.Scale = ownScale * (1 - swing + hover * HoverGrowth);
     }
 
     /// Words turn pale and signs dark: both can still be read on the grey plate.

@@ -116,6 +116,39 @@ public static partial class Kit
         return node;
     }
 
+    /// A round one for the battle, where thumbs rest. It shows its cooldown and, around it, how full it is.
+    public static SceneNode RoundButton(string icon, Tone tone, float size = 96, Action? onClick = null, SceneNode? sign = null)
+    {
+        sign ??= Sign(icon, size * 0.56f);
+        return new(icon)
+        {
+            Rect = Sized(size, size),
+            Components = { new RoundPlate { tone = tone }, new Button { onClick = onClick }, new Feedback() },
+            Children = { sign },
+        };
+    }
+
+    /// One line to type into.
+    public static SceneNode Field(string hintTerm, float width = 320, bool isPassword = false, Action<string>? onChange = null)
+    {
+        var text = Words("", 20);
+        text.Rect = Inside(18, 0, 18, 0);
+        var typed = text.Get<Text>();
+        (typed.Content, typed.hasTags, typed.wraps) = ("", false, false);
+        var hint = Words(hintTerm, 20, color: Look.Quiet.Fade(0.7f));
+        hint.Rect = Inside(18, 0, 18, 0);
+        return new("field")
+        {
+            Rect = Sized(width, 48),
+            Components =
+            {
+                new Plate { tone = Tone.Flat("#1b102b"), edge = 3, edgeColor = Look.Quiet, slant = 0.1f },
+                new InputField { text = typed, hint = hint.Get<Text>(), isPassword = isPassword, onChange = onChange },
+            },
+            Children = { text, hint },
+        };
+    }
+
     static bool IsPale(in Tone tone) => tone.BelowSplit.R * 3 + tone.BelowSplit.G * 6 + tone.BelowSplit.B > 1500;
 
     /// One of several sections; the chosen one shines. The group is shared by all of them.

@@ -138,6 +138,16 @@ static class Widgets
         foreach (var icon in Icons) icons.Children.Add(Kit.Sign(icon, 36));
         yield return Section("ICONS", icons);
 
+        var strike = Kit.RoundButton("energy", Look.HotTone, 132);
+        strike.Get<RoundPlate>().ring = 0.7f;
+        var charge = Kit.RoundButton("brawlers", Look.GoldTone);
+        charge.Get<RoundPlate>().cooldown = 0.3f;
+        yield return Section("BATTLE AND FIELDS",
+            At(-96, 28, strike),
+            At(24, 44, charge),
+            At(118, 4, Kit.RoundButton("refresh", Look.VioletTone, 76)),
+            At(-4, -88, Kit.Field("Your name")));
+
         yield return Section("WORDS",
             At(0, 66, Box(360, 36, Kit.Title("ÀÉÎÕÜ ÇŞŁØÑ ŽŠ", 34, Across.Left))),
             At(0, -38, Box(360, 150, Kit.Words("Costs <color=#ffd23f>900</color> <sprite=gold> and <color=#2fe6d2>5</color> <sprite=energy>. Überraschung! "

@@ -30,6 +30,9 @@ public sealed class Inputs(App app)
     /// Where the mouse points, whether or not its button is down.
     public Vector2 Pointer { get; private set; }
 
+    /// Whether there is a mouse at all: a touch screen has nothing that hovers.
+    public bool HasPointer { get; private set; }
+
     /// Turns of the mouse wheel in this frame, up is positive.
     public float Wheel { get; private set; }
 
@@ -133,7 +136,7 @@ public sealed class Inputs(App app)
     bool Apply(Touch touch)
     {
         var finger = Find(touch.Id);
-        if (touch.Id == Mouse && touch.Act is Act.Press or Act.Move) Pointer = touch.At;
+        if (touch.Id == Mouse && touch.Act is Act.Press or Act.Move) (Pointer, HasPointer) = (touch.At, true);
         switch (touch.Act)
         {
             case Act.Press:

@@ -131,6 +131,37 @@ public sealed class Brush(IFonts fonts)
         }
     }
 
+    /// A part of a ring, in turns clockwise from the top; with an inner radius of 0 a slice of a disc.
+    public void Ring(Vector2 middle, float inner, float outer, float from, float to, Color color)
+    {
+        if (to <= from || outer <= inner || Alpha <= 0) return;
+        var tint = Tint(color);
+        // Soft edges lie half inside and half outside, as those of other shapes.
+        var half = 0.5f / MathF.Max(0.01f, new Vector2(toPixels.M11, toPixels.M12).Length());
+        var pieces = Math.Clamp((int)MathF.Ceiling((to - from) * (16 + outer * CanvasScale * 0.4f)), 1, 128);
+        var before = Toward(from);
+        for (var i = 1; i <= pieces; i++)
+        {
+            var next = Toward(from + (to - from) * i / pieces);
+            Band(before, next, MathF.Max(0, inner + half), outer - half, tint, tint);
+            Band(before, next, outer - half, outer + half, tint, 0);
+            if (inner > half) Band(before, next, inner - half, inner + half, 0, tint);
+            before = next;
+        }
+
+        static Vector2 Toward(float turn)
+        {
+            var (sin, cos) = MathF.SinCos(turn * MathF.Tau);
+            return new(sin, cos);
+        }
+
+        void Band(Vector2 a, Vector2 b, float near, float far, uint tintNear, uint tintFar) =>
+            Quad(Pixel(middle + a * far), Pixel(middle + b * far), Pixel(middle + a * near), Pixel(middle + b * near), tintFar, tintFar, tintNear, tintNear);
+    }
+
+    /// A disc that costs a single quad, for halftones and dots.
+    public void Dot(Vector2 middle, float radius, Color color) => Icon("dot", middle - new Vector2(radius), radius * 2, color);
+
     /// Splits every edge into one half a pixel inside and one half a pixel outside.
     static void Soften(Span<Vector2> inner, Span<Vector2> outer, float half)
     {

@@ -22,6 +22,9 @@ public abstract class Control : Component, IPressed
 
     public bool IsPressed => fingers > 0;
 
+    /// The mouse is over it.
+    public bool IsHovered => App.Interface.Hovered == Node;
+
     public event Action? Pressed;
     public event Action? Released;
 

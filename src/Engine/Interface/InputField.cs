@@ -15,6 +15,9 @@ public sealed class InputField : Control, IClicked
     /// Narrows what may be typed.
     public Func<char, bool>? accepts;
 
+    /// What content binds.
+    public Action<string>? onChange;
+
     [Authored] string content = "";
 
     public event Action<string>? Changed;
@@ -35,6 +38,7 @@ public sealed class InputField : Control, IClicked
             content = value;
             if (!IsAwake) return;
             Show();
+            onChange.Raise(this, content);
             Changed.Raise(this, content);
         }
     }

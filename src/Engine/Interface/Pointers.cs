@@ -11,6 +11,9 @@ internal sealed class Pointers(App app, UserInterface ui)
 
     readonly List<Pointer> held = [];
 
+    /// The control under the mouse.
+    public SceneNode? Hovered { get; private set; }
+
     public void Run()
     {
         var fingers = app.Input.Fingers;
@@ -20,8 +23,10 @@ internal sealed class Pointers(App app, UserInterface ui)
             if (finger.Phase == FingerPhase.Began && ui.TakesInput) Begin(finger);
             else if (Find(finger) is { } pointer) Continue(pointer);
         }
-        if (app.Input.Wheel == 0 || !ui.TakesInput) return;
-        var target = Climb<IWheeled>(ui.FindAt(app.Input.Pointer));
+        var under = app.Input.HasPointer && ui.TakesInput ? ui.FindAt(app.Input.Pointer) : null;
+        Hovered = Climb<Control>(under);
+        if (app.Input.Wheel == 0) return;
+        var target = Climb<IWheeled>(under);
         if (target == null) return;
         foreach (var component in target.Components)
             if (component is IWheeled wheeled && component.Enabled) wheeled.OnWheel(app.Input.Wheel);

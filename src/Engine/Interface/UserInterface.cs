@@ -51,6 +51,9 @@ public sealed class UserInterface
     public InputField? Focus { get; internal set; }
     public bool IsTyping => Focus.Alive();
 
+    /// The control under the mouse, pressed or not.
+    public SceneNode? Hovered => pointers.Hovered;
+
     /// Pixels per interface unit of an ordinary canvas.
     public float PixelScale
     {

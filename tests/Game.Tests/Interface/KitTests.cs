@@ -24,10 +24,10 @@ public sealed class KitTests : IDisposable
         var button = Kit.Button("OK", Look.GoldTone);
         app.Add(new SceneNode("screen") { Components = { new Canvas() }, Children = { button } });
         app.Frame(Frame);
-        app.Input.Press(0, app.Screen.Size / 2);
+        app.Input.Press(1, app.Screen.Size / 2);
         app.Frame(Frame);
         Assert.True(button.Scale.X < 0.95f);
-        app.Input.Release(0);
+        app.Input.Release(1);
         for (var i = 0; i < 30; i++) app.Frame(Frame);
         Assert.Equal(1, button.Scale.X, 3);
     }

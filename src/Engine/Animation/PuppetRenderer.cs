@@ -53,6 +53,9 @@ public sealed class PuppetRenderer : Renderer
         }
     }
 
+    /// What it shows at the moment, for copies of its pose.
+    public (Clip Clip, float Frame)? Shown => clip == null ? null : (clip, frame);
+
     /// The seconds since the last call let hair and cloth swing.
     public void Show(Clip clip, float frame, float seconds = 0)
     {

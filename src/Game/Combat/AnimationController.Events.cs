@@ -56,9 +56,9 @@ public partial class AnimationController
         return Place(effect, instance);
     }
 
-    SceneNode? Place(InstantiatedEffect effect, SceneNode? instance)
+    SceneNode? Place(InstantiatedEffect effect, InstantiatedEffect? taken)
     {
-        if (instance == null) return null;
+        if (taken?.Node is not { } instance) return null;
         var offset = effect.GetOffset();
         if (character.isFlipped && !effect.ignoreFacing) offset.X = -offset.X;
         if (character.isFlipped && effect.flipsOnFacing) instance.Scale *= new System.Numerics.Vector2(-1, 1);

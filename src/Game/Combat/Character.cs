@@ -23,6 +23,9 @@ public class Character : Component
     public const float minAttackSpeed = 0.2f;
     public const float maxAttackSpeed = 3;
 
+    /// The brawlers. The numbers are stored.
+    public enum CharacterName { TEYAN, DIVUZ, VIREVUV, VIRAZ, ROVEZ_A, D3000, DAZ_URIVAD, DIDID, VOZA, XX, ZUZAR, VAVIV }
+
     /// What one blow carries. The amplification is a factor, the one against flying targets an addition to it.
     public struct Damage
     {

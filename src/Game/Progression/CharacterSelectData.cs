@@ -1,3 +1,4 @@
+using Tolvane.Combat;
 using Tolvane.Engine;
 
 namespace Tolvane.Progression;
@@ -5,5 +6,27 @@ namespace Tolvane.Progression;
 /// A brawler as the game knows it outside of battle.
 public sealed class CharacterSelectData : Asset
 {
+    public CharacterData data = new();
+    public CharacterGlobalData characterGlobalData = new();
     public SkillData? chargeSkill, jumpAtkSkill, burstSkill, airRecoverSkill, groundSkill;
+}
+
+/// What is stored of a brawler.
+public sealed class CharacterData
+{
+    public int id;
+
+    /// Also the term of its name.
+    public string characterName = "";
+    public bool unlocked;
+    public int currentLevel;
+    public int currentLevelCap;
+}
+
+/// What a brawler is, whoever plays it.
+public sealed class CharacterGlobalData
+{
+    public Character.CharacterName characterName;
+    public WeaknessTriangle.Element element;
+    public StatsGrowthCurve hpStatGrowth = new(), attackStatGrowth = new();
 }

@@ -4,14 +4,22 @@ using Tolvane.Engine.Physics;
 
 namespace Tolvane.Stages;
 
-/// Where the fight may go: the play area of the present part of the stage.
+/// Where the fight may go: the play area of the present part of the stage. The one that woke last counts.
 public sealed class AreaBounds : Component
 {
     public BoxCollider bounds = null!;
 
+    Vector2 min, max;
+
     sealed class State
     {
         public AreaBounds? Active;
+    }
+
+    protected override void Awake()
+    {
+        App.State<State>().Active = this;
+        (min, max) = GetBounds();
     }
 
     public static AreaBounds? GetActiveAreaBounds()
@@ -23,26 +31,77 @@ public sealed class AreaBounds : Component
 
     public Bounds GetBounds() => bounds.Bounds;
 
-    public bool Contains(Vector2 point)
+    /// Inside the area as it was when it woke, edges included.
+    public bool Contains(Vector2 point) => point.X >= min.X && point.X <= max.X && point.Y >= min.Y && point.Y <= max.Y;
+
+    /// The middle of a box, moved so that the box lies inside this area; one that is too tall stands at half height.
+    public Vector2 ClampBoundsToBounds(Vector2 position, Bounds box)
     {
         var area = GetBounds();
-        return point.X >= area.Min.X && point.X <= area.Max.X && point.Y >= area.Min.Y && point.Y <= area.Max.Y;
+        var half = Vector2.Min(box.Size / 2, new(float.MaxValue, area.Size.Y / 2));
+        return new(Clamp(position.X, area.Min.X + half.X, area.Max.X - half.X), Clamp(position.Y, area.Min.Y + half.Y, area.Max.Y - half.Y));
     }
 
-    /// Moves a body so that it stays inside; sideways only when asked to.
-    public static Vector2 ClampToBounds(Vector2 position, (Vector2 center, Vector2 extents) characterBounds, bool clampX)
+    /// The place of a body whose box has this offset and half size, moved so that it stays inside; sideways only when asked to.
+    public static Vector2 ClampToBounds(Vector2 position, (Vector2 center, Vector2 extents) body, bool clampX)
     {
         if (GetActiveAreaBounds() is not { } active) return position;
         var area = active.GetBounds();
-        var (low, high) = (area.Min + characterBounds.extents - characterBounds.center, area.Max - characterBounds.extents - characterBounds.center);
-        if (clampX && low.X <= high.X) position.X = Math.Clamp(position.X, low.X, high.X);
-        if (low.Y <= high.Y) position.Y = Math.Clamp(position.Y, low.Y, high.Y);
-        return position;
+        var (low, high) = (area.Min + body.extents - body.center, area.Max - body.extents - body.center);
+        return new(clampX ? Clamp(position.X, low.X, high.X) : position.X, Clamp(position.Y, low.Y, high.Y));
+    }
+
+    public static Vector2 ClampToBounds(Vector2 position, BoxCollider? body, bool clampX) =>
+        body == null ? position : ClampToBounds(position, (body.Offset, body.Size / 2), clampX);
+
+    /// Where a straight way to the target first meets the limits.
+    public static Vector2 ClampToBoundsDirection(Vector2 origin, Vector2 target, (Vector2 center, Vector2 extents) body, bool clampX)
+    {
+        var inside = ClampToBounds(target, body, clampX);
+        var way = target - origin;
+        // A way along one axis only has no second crossing.
+        if (inside == target || way.X == 0 || way.Y == 0) return inside;
+        var slope = way.Y / way.X;
+        var atX = new Vector2(inside.X, origin.Y + slope * (inside.X - origin.X));
+        var atY = new Vector2(origin.X + (inside.Y - origin.Y) / slope, inside.Y);
+        return Vector2.DistanceSquared(origin, atX) < Vector2.DistanceSquared(origin, atY) ? atX : atY;
+    }
+
+    /// A box that is larger than the area has its limits the wrong way round, and ends flush with one edge.
+    static float Clamp(float value, float low, float high) => value < low ? low : value > high ? high : value;
+}
+
+/// How far the stage's camera may look.
+public sealed class CameraAreaBounds : Component
+{
+    public BoxCollider bounds = null!;
+
+    sealed class State
+    {
+        public CameraAreaBounds? Active;
+    }
+
+    protected override void Awake() => App.State<State>().Active = this;
+
+    public static CameraAreaBounds? GetActiveAreaBounds()
+    {
+        var state = App.Current.State<State>();
+        if (state.Active is not { IsDestroyed: false, Node.IsActiveInTree: true }) state.Active = App.Current.Find<CameraAreaBounds>();
+        return state.Active;
     }
 }
 
 /// Keeps a character inside the play area.
-public sealed class CharacterBoundsController : Component
+public class CharacterBoundsController : Component
 {
+    public Collider? _collider;
     public bool isBounded = true;
+
+    protected override void Update()
+    {
+        if (isBounded) ClampToArea();
+    }
+
+    public virtual void ClampToArea() =>
+        Node.WorldPosition = AreaBounds.ClampToBounds(Node.WorldPosition, (Vector2.Zero, (_collider?.Bounds.Size ?? default) / 2), clampX: true);
 }

@@ -23,9 +23,3 @@ public sealed class BurstComboDisplay : Component
     public void ShowBurstDamage(int current, int previous) { }
     public void OnEnd() { }
 }
-
-/// An effect that flies from the fight to a place on the screen.
-public sealed class ScreenPositionEffector : Component
-{
-    public float transitionDuration;
-}

@@ -1,0 +1,105 @@
+using Tolvane.Desktop.Art;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Puppets;
+
+namespace Tolvane.Tests.Art;
+
+public sealed class ArtStoreTests : IDisposable
+{
+    const string Drawing =
+        "<svg style='--coat:#ff0000'><g id='hips' transform='translate(0 -20)'><rect x='-10' y='-10' width='20' height='20' fill='var(--coat)'/></g></svg>";
+
+    readonly TemporaryFolder art = new(), cache = new();
+
+    public ArtStoreTests()
+    {
+        Directory.CreateDirectory($"{art.Path}/props");
+        Directory.CreateDirectory($"{art.Path}/ui");
+        File.WriteAllText($"{art.Path}/ui/letters.txt", "I 00 06\n");
+        File.WriteAllText($"{art.Path}/props/box.svg", Drawing);
+    }
+
+    /// The colour in the middle of the box, as a new start of the game shows it.
+    uint Look(string skin = "")
+    {
+        var gallery = new Gallery { ArtFolder = art.Path };
+        var pages = new PlainPages();
+        using var store = new ArtStore(gallery, cache.Path, pages, 720);
+        var rig = gallery.Rig("props/box", skin);
+        rig.Need();
+        store.Finish();
+        if (store.TryTakeFault(out var fault)) throw fault!;
+        return Middle(rig, pages);
+    }
+
+    static uint Middle(Rig rig, PlainPages pages)
+    {
+        var stamp = rig.Parts[0].Fill;
+        var pixels = pages.Pages[rig.Page]!;
+        // The page is as wide as its pictures ask for; equal rows of the box tell how wide.
+        var middle = (stamp.UpperLeft + stamp.LowerRight) / 2;
+        var width = (int)MathF.Round(stamp.Size.X * 0.56f * 2 / (stamp.LowerRight.X - stamp.UpperLeft.X));
+        return pixels[(int)(middle.Y * pixels.Length / width) * width + (int)(middle.X * width)];
+    }
+
+    [Fact]
+    public void An_edited_drawing_shows_at_the_next_start()
+    {
+        Assert.Equal(0xff0000ffu, Look());
+        File.WriteAllText($"{art.Path}/props/box.svg", Drawing.Replace("#ff0000", "#00ff00"));
+        Assert.Equal(0xff00ff00u, Look());
+        Assert.Single(Directory.GetFiles(cache.Path));
+    }
+
+    [Fact]
+    public void A_skin_replaces_colours() => Assert.Equal(0xffff0000u, Look("coat:#0000ff"));
+
+    [Theory]
+    [InlineData(0.5)]
+    [InlineData(0)]
+    public void A_damaged_page_is_baked_again(double share)
+    {
+        Look();
+        var page = Directory.GetFiles(cache.Path).Single();
+        var bytes = File.ReadAllBytes(page);
+        bytes.AsSpan((int)(bytes.Length * share)).Clear();
+        File.WriteAllBytes(page, bytes);
+        Assert.Equal(0xff0000ffu, Look());
+        Assert.NotEqual(bytes, File.ReadAllBytes(page));
+    }
+
+    [Fact]
+    public void A_kept_page_is_the_same_as_a_baked_one()
+    {
+        var baked = Look();
+        // Nothing can be baked any more: what shows now was kept.
+        var page = Directory.GetFiles(cache.Path).Single();
+        File.SetLastWriteTimeUtc(page, DateTime.UnixEpoch);
+        Assert.Equal(baked, Look());
+        Assert.Equal(DateTime.UnixEpoch, File.GetLastWriteTimeUtc(page));
+    }
+
+    [Fact]
+    public void A_faulty_drawing_is_reported_once_and_nobody_waits_for_it()
+    {
+        File.WriteAllText($"{art.Path}/props/box.svg", Drawing.Replace("<rect", "<rext"));
+        var gallery = new Gallery { ArtFolder = art.Path };
+        using var store = new ArtStore(gallery, cache.Path, new PlainPages(), 720);
+        var rig = gallery.Rig("props/box");
+        for (var frame = 0; frame < 3; frame++)
+        {
+            rig.Need();
+            store.Finish();
+        }
+        Assert.True(store.TryTakeFault(out var fault));
+        Assert.Contains("box.svg:1", fault!.Message, StringComparison.Ordinal);
+        Assert.False(store.TryTakeFault(out _));
+        Assert.False(rig.IsReady);
+    }
+
+    public void Dispose()
+    {
+        art.Dispose();
+        cache.Dispose();
+    }
+}

@@ -1,0 +1,35 @@
+using Tolvane.Content.Scenes;
+using Tolvane.Desktop.Art;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Tests.Art;
+
+public class FrameCostTests
+{
+    [Fact]
+    public void A_street_full_of_fighters_is_drawn_without_garbage()
+    {
+        using var cache = new TemporaryFolder();
+        using var app = new App(new() { Seed = 1 });
+        using var art = new ArtStore(app.State<Gallery>(), cache.Path, new PlainPages(), 360);
+        SceneList.Register(app);
+        app.Scenes.Load("showroom");
+        app.Screen.IsShown = true;
+        // By then all clips have been played, and have kept what they keep.
+        for (var frame = 0; frame < 900; frame++)
+        {
+            if (frame < 5) art.Finish();
+            app.Frame(1 / 60.0);
+        }
+        Assert.True(app.Stagehand.Frame.QuadCount > 500, $"only {app.Stagehand.Frame.QuadCount} quads");
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var frame = 0; frame < 100; frame++)
+        {
+            art.Update();
+            app.Frame(1 / 60.0);
+        }
+        Assert.Equal(0, (GC.GetAllocatedBytesForCurrentThread() - before) / 100);
+    }
+}

@@ -26,7 +26,24 @@ static class Costs
             var (draw, quads) = Draw(rig);
             Console.WriteLine($"{name,-14}{read,8:0.0}{figure.Clips.Count,7}{Pose(figure, 100),9:0.0}{draw,9:0.0}{quads,7}{bake,9:0}{load,9:0.0}{bytes / 1048576f,6:0.0}");
         }
+        foreach (var path in Directory.GetFiles($"{art}/stages", "*.setting").Order())
+        {
+            var setting = Path.GetFileNameWithoutExtension(path);
+            var (bake, bytes, pages) = BakeSetting(art, setting, cache, screenHeight);
+            Console.WriteLine($"{setting,-54}{bake,9:0}{BakeSetting(art, setting, cache, screenHeight).Milliseconds,9:0.0}{bytes / 1048576f,6:0.0}   {pages} pages");
+        }
         Directory.Delete(cache, true);
+    }
+
+    static (double Milliseconds, long Bytes, int Pages) BakeSetting(string art, string setting, string cache, int screenHeight)
+    {
+        var gallery = new Gallery { ArtFolder = art };
+        var sheets = gallery.SettingSheets(setting);
+        using var store = new ArtStore(gallery, cache, new PicturePages(), screenHeight);
+        foreach (var sheet in sheets) sheet.Need();
+        var time = Stopwatch.StartNew();
+        store.Finish();
+        return (time.Elapsed.TotalMilliseconds, store.Bytes, sheets.Count);
     }
 
     static (double Milliseconds, Rig Rig, long Bytes) Bake(string art, Figure figure, string cache, int screenHeight)

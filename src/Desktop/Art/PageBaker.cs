@@ -35,22 +35,27 @@ sealed class PageBaker
         return new(pixels, [.. tiles.Select(tile => Place(tile, new(width, height)))]);
     }
 
+    /// Tries pages from narrow to wide and takes the one that wastes least.
     (int Width, int Height) Pack()
     {
-        var area = tiles.Sum(t => (float)t.Width * t.Height);
-        var width = Math.Max(tiles.Select(t => t.Width).DefaultIfEmpty(1).Max(), 64);
-        while (width < MostPixelsAcross && width * width < area * 0.8f) width += 64;
-
-        // Shelves, the tallest pictures first.
-        int x = 0, y = 0, shelf = 0;
-        foreach (var tile in tiles.OrderByDescending(t => t.Height).ThenByDescending(t => t.Width))
+        Tile[] sorted = [.. tiles.OrderByDescending(t => t.Height).ThenByDescending(t => t.Width)];
+        var side = MathF.Sqrt(tiles.Sum(t => (float)t.Width * t.Height));
+        var widest = tiles.Select(t => t.Width).DefaultIfEmpty(1).Max();
+        var best = (Width: 0, Height: 0);
+        for (var share = 0.7f; share < 1.5f; share += 0.05f)
         {
-            if (x + tile.Width > width) (x, y, shelf) = (0, y + shelf, 0);
-            (tile.X, tile.Y) = (x, y);
-            x += tile.Width;
-            shelf = Math.Max(shelf, tile.Height);
+            var width = Math.Clamp((int)(side * share), widest, Math.Max(widest, MostPixelsAcross));
+            var height = Arrange(sorted, width);
+            if (best.Width == 0 || (long)width * height < (long)best.Width * best.Height) best = (width, height);
         }
-        return (width, Math.Max(1, y + shelf));
+        return (best.Width, Arrange(sorted, best.Width));
+    }
+
+    static int Arrange(Tile[] sorted, int width)
+    {
+        var skyline = new Skyline(width);
+        foreach (var tile in sorted) (tile.X, tile.Y) = skyline.Place(tile.Width, tile.Height);
+        return Math.Max(1, skyline.Height);
     }
 
     static void Paint(SKCanvas canvas, Tile tile)

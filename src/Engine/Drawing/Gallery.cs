@@ -60,8 +60,10 @@ public sealed class Gallery
         Directory.GetFiles(Path.Combine(ArtFolder, "effects"), "*.svg").Order(StringComparer.Ordinal)
             .SelectMany(path => Keep(new EffectSheet(path)).Effects).ToDictionary(e => e.Name);
 
-    internal SettingSheet[] SettingSheets(string name, int looksPerSheet)
+    /// The pages of a setting, in the order of its looks.
+    public IReadOnlyList<SettingSheet> SettingSheets(string name)
     {
+        const int looksPerSheet = SettingSheet.MostLooks;
         if (settings.TryGetValue(name, out var sheets)) return sheets;
         var folder = Path.Combine(ArtFolder, "stages");
         var setting = SettingFile.Load(Path.Combine(folder, $"{name}.setting"));

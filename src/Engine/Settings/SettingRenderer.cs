@@ -8,19 +8,19 @@ namespace Tolvane.Engine.Settings;
 /// middle line are at the node's place. The one behind also lays the fighters' shadows on the floor.
 public sealed class SettingRenderer : Renderer
 {
-    /// Large parts on one page, so that a page stays small enough for every graphics card.
-    const int LooksPerSheet = 16;
+    /// Above the node, in world units: a little behind where fighters can stand.
+    const float FloorTop = 1.4f;
 
     /// The name of a .setting file.
     public string setting = "";
     public bool isInFront;
 
     readonly List<PartQuad> quads = [];
-    SettingSheet[] sheets = [];
+    IReadOnlyList<SettingSheet> sheets = [];
 
     public Setting Setting => sheets[0].Setting;
 
-    protected internal override void Awake() => sheets = App.State<Gallery>().SettingSheets(setting, LooksPerSheet);
+    protected internal override void Awake() => sheets = App.State<Gallery>().SettingSheets(setting);
 
     protected internal override void OnEnable()
     {
@@ -50,22 +50,32 @@ public sealed class SettingRenderer : Renderer
 
     void DrawPart(DrawList list, in View view, in PartQuad quad, in Matrix3x2 toScreen)
     {
-        var sheet = sheets[quad.Look / LooksPerSheet];
+        var sheet = sheets[quad.Look / SettingSheet.MostLooks];
         if (!sheet.IsReady) return;
         ref readonly var stamp = ref sheet.Stamps[quad.Look - sheet.FirstLook];
         if (stamp.IsSeen(toScreen, view.ScreenSize)) stamp.Draw(list, sheet.Page, toScreen, Plain(quad.Tint).Premultiplied, default, quad.Glows ? Blend.Add : Blend.Normal);
     }
 
-    /// All figures' shapes at once, so that overlapping shadows are as dark as single ones.
-    static void DrawShadows(DrawList list, in View view, Color shadow)
+    /// All figures' shapes at once, so that overlapping shadows are as dark as single ones. Four thin coats, a little apart,
+    /// give them soft edges.
+    void DrawShadows(DrawList list, in View view, Color shadow)
     {
-        var quad = list.Add(DrawList.ShadowPage);
-        var tint = shadow.Premultiplied;
-        quad[0] = new(default, tint, default);
-        quad[1] = new(new(view.ScreenSize.X, 0), tint, new(1, 0));
-        quad[2] = new(new(0, view.ScreenSize.Y), tint, new(0, 1));
-        quad[3] = new(view.ScreenSize, tint, Vector2.One);
+        var tint = (shadow with { A = 255 }).Fade(1 - MathF.Sqrt(MathF.Sqrt(1 - shadow.A / 255f)));
+        var spread = 1.2f * view.ScreenSize.Y / 720;
+        // Nothing casts a shadow above the floor.
+        var top = Math.Clamp(Vector2.Transform(new(0, Node.WorldPosition.Y + FloorTop), view.ToScreen).Y, 0, view.ScreenSize.Y) / view.ScreenSize.Y;
+        for (var coat = 0; coat < 4; coat++)
+        {
+            var nudge = new Vector2(coat % 2 * 2 - 1, (coat / 2 * 2 - 1) * 0.6f) * spread;
+            var quad = list.Add(DrawList.ShadowPage);
+            quad[0] = Corner(new(0, top), view, nudge, tint);
+            quad[1] = Corner(new(1, top), view, nudge, tint);
+            quad[2] = Corner(new(0, 1), view, nudge, tint);
+            quad[3] = Corner(new(1, 1), view, nudge, tint);
+        }
     }
+
+    static Vertex Corner(Vector2 share, in View view, Vector2 nudge, Color tint) => new(share * view.ScreenSize + nudge, tint.Premultiplied, share);
 
     static Color Plain(Vector4 light)
     {

@@ -5,6 +5,9 @@ namespace Tolvane.Engine.Settings;
 /// The pixels of some neighbouring looks of a setting: a whole one may be too large for one page.
 public sealed class SettingSheet(Setting setting, string folder, int firstLook, int lookCount) : Artwork
 {
+    /// Large parts on one page, so that a page stays small enough for every graphics card.
+    public const int MostLooks = 16;
+
     public Setting Setting { get; } = setting;
 
     /// Where the drawings lie that the setting takes its parts from.

@@ -16,11 +16,11 @@ public sealed class SettingRenderer : Renderer
     public bool isInFront;
 
     readonly List<PartQuad> quads = [];
-    IReadOnlyList<SettingSheet> sheets = [];
+    SettingSheet[] sheets = [];
 
     public Setting Setting => sheets[0].Setting;
 
-    protected internal override void Awake() => sheets = App.State<Gallery>().SettingSheets(setting);
+    protected internal override void Awake() => sheets = [.. App.State<Gallery>().SettingSheets(setting)];
 
     protected internal override void OnEnable()
     {

@@ -14,6 +14,7 @@ public static class SceneList
         app.Scenes.Register("showroom", Showroom.Build);
         app.Scenes.Register("widgets", Widgets.Build);
         app.Scenes.Register("playground", Playground.Build);
+        app.Scenes.Register("gauntlet", Gauntlet.Build);
     }
 
     static IEnumerable<SceneNode> Training() =>

@@ -80,7 +80,7 @@ public partial class HitBox
     public bool CanBeAddedToHitList(bool canHitUnhittable, bool includeBlocking, bool hitsAirborne, bool hitsGrounded) =>
         !invulnerable && IsWanted(canHitUnhittable, includeBlocking, hitsAirborne, hitsGrounded);
 
-    bool IsWanted(bool canHitUnhittable, bool includeBlocking, bool hitsAirborne, bool hitsGrounded)
+    public bool IsWanted(bool canHitUnhittable, bool includeBlocking, bool hitsAirborne, bool hitsGrounded)
     {
         if (!Enabled || !canBeHit && !canHitUnhittable) return false;
         if (character == null) return true;

@@ -12,6 +12,9 @@ public sealed class Paperdoll : Component
 
 public class OnHitEffect : Component
 {
+    /// Gives way to the spark of the armour that it strikes.
+    public bool isOverridable = true;
+
     public OnHitEffect? Instantiate(Vector2 position, bool isFlipped) => null;
 }
 

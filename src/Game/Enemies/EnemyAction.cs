@@ -1,11 +1,110 @@
+using System.Numerics;
 using Tolvane.Combat;
-using Tolvane.Engine;
+using Tolvane.Core;
 
 namespace Tolvane.Enemies;
 
-/// What an enemy is doing.
-public class EnemyAction : CharacterAction;
+/// What an enemy does and what happens to it. Its decision loop asks here what is possible; kinds and bosses replace what they
+/// do in their own way.
+public partial class EnemyAction : CharacterAction
+{
+    /// The fall of a dying enemy.
+    public BezierCurve knockUpDefault = new();
 
-public readonly record struct OnEnableShieldGeneratorSignal(SceneNode? shieldGen);
+    /// Shares of those who get up in another way than plainly.
+    public float jumpBackChance = 0.2f, getUpAttackChance = 0.2f;
 
-public readonly record struct OnDisableShieldGeneratorSignal;
+    public MultiAnimationClipModifier specialAttackAnimation = new();
+
+    /// Their boxes say how near the target has to be.
+    public AttackHitValues? specialAttackHitValues, basicAttackHitValues;
+    public int maxSpecialAttackCount = 3;
+    public int specialAttackCount = 3;
+    public float specialAttackRegeneration = 5;
+
+    /// Whom its blows reach.
+    public List<string> hitTagsFilter = [GlobalConstants.PLAYER_TAG];
+
+    float specialAttackRegenTimer;
+
+    protected EnemyController? controller { get; private set; }
+    public Enemy enemy => (Enemy)character;
+
+    public override void AddStart()
+    {
+        controller = enemy.GetController();
+        specialAttackRegenTimer = specialAttackRegeneration;
+        juggleCount = battleStats.juggleCount;
+        RestoreArmor();
+        base.AddStart();
+    }
+
+    protected override void Update()
+    {
+        ImportantUpdate();
+        CheckSpecialAttackCount();
+    }
+
+    // What the decision loop asks
+
+    public virtual bool CanAttack() => !(isAttacking || isFlinching || isFrozen || isGrabbed || isDown || isDead || movement.isAirborne);
+    public virtual bool CanUseSpecialAttack() => CanAttack();
+    public virtual bool IsInSpecialAttackRange(Character target) => Reaches(target, specialAttackHitValues);
+    public virtual bool IsInAttackRange(Character target) => Reaches(target, basicAttackHitValues);
+
+    /// Whether the target stands in the move's box, be it hittable at the moment or not.
+    protected bool Reaches(Character target, AttackHitValues? hitValues)
+    {
+        if (hitValues == null) return false;
+        var center = hitValues.GetWorldOrigin(Node.WorldPosition, character.isFlipped);
+        var found = App.Physics.OverlapBox(center, hitValues.attackHitSize, collider2DNonAlloc, Layers.Hittable);
+        foreach (var collider in collider2DNonAlloc.AsSpan(0, found))
+            if (HitBox.Of(collider) is { canBeHit: true } hitBox && hitBox.character == target) return true;
+        return false;
+    }
+
+    // Charges of the special move: when the last one is spent, all come back together
+
+    public void ReduceSpecialAttackCount()
+    {
+        if (--specialAttackCount <= 0) specialAttackRegenTimer = specialAttackRegeneration;
+    }
+
+    public void CheckSpecialAttackCount()
+    {
+        if (specialAttackCount > 0) return;
+        specialAttackRegenTimer -= Time.Delta;
+        if (specialAttackRegenTimer > 0) return;
+        specialAttackCount = maxSpecialAttackCount;
+        OnSpecialAttackCountGenerated();
+    }
+
+    public virtual void OnSpecialAttackCountGenerated() { }
+    public virtual void BeginDetection() { }
+
+    /// Called on one enemy that the tutorial has chosen.
+    public virtual void ActivateAbilityEvent() { }
+
+    public virtual void CancelSpecial()
+    {
+        isSpecialAttackMode = false;
+        animationController.CancelSpecial();
+    }
+
+    // Its own blows
+
+    public override void DoAttack(AttackHitValues attackHitValues)
+    {
+        attackHitValues.SetOnCastFlairs(Node);
+        var origin = attackHitValues.GetWorldOrigin(Node.WorldPosition, character.isFlipped);
+        var option = new HitBox.HitOption(attackHitValues, Vector2.Zero, origin, character, includeBlocking: false, canHitUnhittable: false);
+        HitBox.GetHitBoxesNonAlloc(collider2DNonAlloc, hitBoxesNonAlloc, option, [.. hitTagsFilter]);
+        HitTargets(hitBoxesNonAlloc, attackHitValues, GetHitProperties(attackHitValues));
+    }
+
+    public override void OnHit(HitBox hitBox, AttackHitValues attackHitValues, int damage)
+    {
+        if (hitBox.character is not { action.isDead: false }) return;
+        if (attackHitValues.knockbackData.intensity != 0) attackHitValues.KnockBack(hitBox, character);
+    }
+}

@@ -2,8 +2,38 @@ using Tolvane.Engine;
 
 namespace Tolvane.Stages;
 
-/// Brings enemies into the fight.
-public class Spawner : Component
+/// Brings something into the stage while it is played: after a time, or when told to.
+public abstract class Spawner : Component
 {
-    public virtual bool LimitReached() => true;
+    /// How often it may fire; negative for any number of times.
+    public int spawnLimit = -1;
+    public bool destroyOnLimit = true;
+    public bool autoSpawn;
+    public float spawnTime = 1;
+
+    int _spawnCtr;
+
+    public abstract void Activate();
+
+    public bool LimitReached() => spawnLimit >= 0 && _spawnCtr >= spawnLimit;
+
+    protected override void Start()
+    {
+        if (autoSpawn) StartRoutine(AutoSpawn());
+    }
+
+    IEnumerator<Wait> AutoSpawn()
+    {
+        for (var remaining = spawnTime; remaining > 0; remaining -= Time.Delta) yield return Wait.Frame;
+        Activate();
+    }
+
+    public void IncrementSpawnLimit()
+    {
+        _spawnCtr++;
+        if (destroyOnLimit && LimitReached()) Node.Destroy();
+    }
+
+    /// Whatever has to be beaten before the fight goes on.
+    public static void TryAddToObjectives(SceneNode objective) { }
 }

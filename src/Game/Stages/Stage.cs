@@ -7,6 +7,9 @@ public sealed class Stage : Component
 {
     public bool isComplete;
 
+    /// None where enemies have levels of their own.
+    public StageLevelInfo? stageLevelInfo;
+
     public static Stage? instance => App.Current.Single<Stage>();
 
     protected override void Awake() => BecomeSingle<Stage>();

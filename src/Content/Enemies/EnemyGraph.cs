@@ -1,0 +1,26 @@
+using Tolvane.Content.Animation;
+using Tolvane.Engine.Animation;
+
+namespace Tolvane.Content.Enemies;
+
+/// What of a fighter's moves enemies know: they neither swap, hold anybody, pick things up nor roll.
+static class EnemyGraph
+{
+    static readonly string[] Unknown =
+    [
+        "swapIn", "swapOut", "revive", "airRecover", "victory", "grab", "grabAttack", "grabThrow", "pickUp", "dodgeRoll",
+        "jumpAttack", "groundAttack", "dashAttack", "itemAttack", "hiding",
+    ];
+
+    public static readonly AnimationGraph Common = Keep("enemy", FighterGraph.Shared, Unknown);
+
+    public static AnimationGraph Keep(string name, AnimationGraph from, params string[] without)
+    {
+        bool Stays(string state) => !without.Contains(state);
+        return new(name, [.. from.Anywhere.Where(change => Stays(change.To))],
+            [.. from.States.Where(state => Stays(state.Name)).Select(state => state with { Changes = [.. state.Changes.Where(change => Stays(change.To))] })])
+        {
+            Signs = from.Signs,
+        };
+    }
+}

@@ -1,0 +1,88 @@
+using Tolvane.Combat;
+using Tolvane.Content.Fighters;
+using Tolvane.Core;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+
+namespace Tolvane.Content.Enemies;
+
+/// The numbers in which enemies differ, and how a template is made of them. Everything else is the same for all.
+sealed record EnemyKind(string Name)
+{
+    const int HighestLevel = 120, FirstHp = 240, LastHp = 3096, FirstAttack = 25, LastAttack = 322;
+
+    public float HpFactor { get; init; } = 1;
+
+    /// Of its attack, in percent.
+    public int Blow { get; init; } = 100;
+    public float Speed { get; init; } = 2;
+    public float EngagingPause { get; init; } = 0.8f;
+
+    /// How many clips of its own its blow has, and in how many frames they are over; 0 for as drawn.
+    public int AttackClips { get; init; } = 1;
+    public ActionStats Stats { get; init; } = new() { juggleCount = 4 };
+    public WeaknessTriangle.Element Element { get; init; } = WeaknessTriangle.Element.NONE;
+    public string Views { get; init; } = "whole";
+
+    public SceneNode Build<TAction>(TAction action, EnemyMovement? movement = null, EnemyController? controller = null,
+        AnimationGraph? graph = null, Action<TAction, AssetTable>? complete = null) where TAction : EnemyAction
+    {
+        var enemy = new Enemy { element = Element, dropCount = 3, hpStatGrowth = Growth(FirstHp, LastHp, HpFactor), attackStatGrowth = Growth(FirstAttack, LastAttack, 1) };
+        var body = new FighterBody
+        {
+            Name = Name, Tag = GlobalConstants.ENEMY_TAG, Views = Views,
+            Character = enemy, Action = action, Movement = movement ?? new(), Driver = new EnemyAnimationController { flinchVariationsCount = 3 },
+            Hp = new EnemyHpVital { hpDifficultyMultipliers = [1, 1.25f, 1.5f] }, Graph = graph ?? EnemyGraph.Common,
+        };
+        var template = body.Build();
+        body.Movement.runningSpeed = Speed;
+        SetMoves(action, body);
+        template.Components.Add(Mind(controller ?? new(), enemy, action, body.Movement));
+        complete?.Invoke(action, body.Moves);
+        return template;
+    }
+
+    static StatsGrowthCurve Growth(int first, int last, float factor) => new()
+    {
+        maxLevel = HighestLevel, firstLevelValue = (int)(first * factor), lastLevelValue = (int)(last * factor),
+    };
+
+    void SetMoves(EnemyAction action, FighterBody body)
+    {
+        action.battleStats = Stats;
+        action.knockUpDefault = Flight.Curve(2.6f, 0.8f, 0.1f, 2.5f);
+        action.basicAttackHitValues = new() { rightFacingOffset = 0.6f, attackHitSize = new(1.2f, 0.4f) };
+        var clips = action.actionClips;
+        clips.mDownClip.desiredDuration = 0.8f;
+        clips.attackClips = [.. Enumerable.Range(0, AttackClips).Select(i => body.Drawing.FindClip($"attack{i}")).OfType<AnimationClip>()];
+        clips.CopyAttackClipsToModified();
+        var back = clips.jumpBackClip!.Length;
+        body.Movement.jumpBackMovementData = new() { hasOwnRotation = false, isTowardFacingDirection = false, autoEnd = true, duration = back };
+
+        var blow = BlowOf(Blow);
+        for (var i = 0; i < 5; i++) body.Moves.Add($"basic{i}", blow);
+        body.Moves.Add("charge", blow);
+        body.Moves.Add("stepIn", Push(1.2f, 0.1f));
+        body.Moves.Add("chargeIn", Push(6, 0.12f));
+    }
+
+    public static AttackHitValues BlowOf(int power) => new()
+    {
+        powerPercentage = power, hardMultiplier = 1.3f, rightFacingOffset = 0.7f, attackHitSize = new(1.4f, 0.5f), hitsAirborne = false,
+        knockbackData = new() { intensity = 0.3f },
+    };
+
+    static ContinuousMovementData Push(float speed, float seconds) => new() { speed = speed, autoEnd = true, duration = seconds };
+
+    EnemyController Mind(EnemyController mind, Enemy enemy, EnemyAction action, CharacterMovement movement)
+    {
+        (mind.enemy, mind.enemyAction, mind.enemyMovement) = (enemy, action, movement);
+        mind.characterBounds = (Engine.Physics.BoxCollider?)movement.hitboxCollider;
+        (mind.minDecisionTime, mind.maxDecisionTime, mind.engagingPause) = (0.2f, 0.7f, EngagingPause);
+        mind.yEngagingDistance = 0.6f;
+        mind.attackSlotHitValues = new() { rightFacingOffset = 1.3f, attackHitSize = new(1, 0.8f) };
+        mind.stepHitValues = new() { rightFacingOffset = 0.8f, attackHitSize = new(0.9f, 0.5f) };
+        return mind;
+    }
+}

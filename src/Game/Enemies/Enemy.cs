@@ -1,0 +1,61 @@
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Roguelite;
+using Tolvane.Stages;
+
+namespace Tolvane.Enemies;
+
+/// Every enemy and every boss. Its level comes from the stage that is being played.
+public class Enemy : Character
+{
+    /// Only bosses have one.
+    public BossData? bossData;
+
+    /// On top of the stage's level.
+    public int addLevel;
+
+    /// Shown in place of a blow's own spark when armour takes it.
+    public OnHitEffect? redArmorOnHit, yellowArmorOnHit, yellowArmorOnBreak;
+
+    /// In percent.
+    public float blockChance;
+
+    /// Whom it looks at wherever it goes; without one it looks where it goes.
+    public Character? targetCharacter;
+    public bool IsBoss;
+
+    public ControllerState state { get; set; }
+
+    EnemyController? controller;
+
+    public int GetBaseAtk => attackStatGrowth.GetLevelValue(level);
+
+    public EnemyController? GetController() => controller ??= Find<EnemyController>();
+
+    public override void SetLevel()
+    {
+        if (EndlessSpawner.instance != null || Stage.instance?.stageLevelInfo is not { } stageLevel) return;
+        level = stageLevel.level + addLevel;
+    }
+
+    public override void ComputeBaseAttack()
+    {
+        base.ComputeBaseAttack();
+        if (PerkSystem.instance is { } perks) baseAttack += MathF.Round(baseAttack * perks.enemyAtkModifier, MidpointRounding.ToEven);
+    }
+
+    /// Who has been juggled long enough falls untouched.
+    public override bool CanBeHit(bool hitsAirborne, bool hitsDown)
+    {
+        if (movement.isAirborne && action.juggleCount <= 0 && action.battleStats.juggleCount > 0) return false;
+        return base.CanBeHit(false, hitsDown);
+    }
+
+    public override bool TryBlockHit() => App.Dice.Between(0, 100) <= blockChance;
+
+    public void OverwriteEnemyType(WeaknessTriangle.Element newElement)
+    {
+        element = newElement;
+        Publish(new CharacterTypeChangeEvent(this, newElement));
+    }
+}

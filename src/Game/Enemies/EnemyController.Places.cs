@@ -1,0 +1,116 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Stages;
+
+namespace Tolvane.Enemies;
+
+/// Where an enemy may go, and who is there already. A side is 1 for the target's right and -1 for its left.
+public partial class EnemyController
+{
+    const float SamePlace = 1;
+
+    readonly Enemy[] neighbours = new Enemy[GlobalConstants.MAX_NON_ALLOC_ARRAY_LENGTH];
+
+    protected int SideOf(Vector2 place) => targetCharacter.Alive() && targetCharacter.Node.WorldPosition.X < place.X ? 1 : -1;
+
+    Vector2 SlotAt(int side) =>
+        targetCharacter!.Node.WorldPosition + new Vector2(side * attackSlotHitValues.rightFacingOffset, attackSlotHitValues.heightOffset);
+
+    /// Those who could be struck there, without this one. The answer holds until the next question.
+    ReadOnlySpan<Enemy> FindEnemies(AttackHitValues box, Vector2 center)
+    {
+        var colliders = enemyAction.collider2DNonAlloc;
+        var found = App.Physics.OverlapBox(center, box.attackHitSize, colliders, Layers.Characters);
+        var count = 0;
+        for (var i = 0; i < found; i++)
+        {
+            if (HitBox.Of(colliders[i]) is not { character: Enemy other } hitBox || other == enemy || hitBox.Node.Tag != GlobalConstants.ENEMY_TAG) continue;
+            if (hitBox.IsWanted(canHitUnhittable: false, includeBlocking: false, box.hitsAirborne, box.hitsGrounded)) neighbours[count++] = other;
+        }
+        return neighbours.AsSpan(0, count);
+    }
+
+    /// Others on their way there do not count: the first to arrive has it.
+    public virtual bool CanOccupyOccupyAttackSlot(int side) => !HasAny(FindEnemies(attackSlotHitValues, SlotAt(side)), ControllerState.ENGAGED);
+
+    bool IsPointOccupied() => IsPassing(targetPoint) || HasAny(FindEnemies(attackSlotHitValues, targetPoint), ControllerState.ENGAGED);
+
+    /// Somebody else is walking just ahead.
+    bool IsWayOccupied() => IsPassing(stepHitValues.GetWorldOrigin(Node.WorldPosition, enemy.isFlipped));
+
+    bool IsPassing(Vector2 center)
+    {
+        var others = FindEnemies(attackSlotHitValues, center);
+        return HasAny(others, ControllerState.MOVING) || HasAny(others, ControllerState.ROAMING);
+    }
+
+    static bool HasAny(ReadOnlySpan<Enemy> enemies, ControllerState state)
+    {
+        foreach (var other in enemies)
+            if (other.state == state) return true;
+        return false;
+    }
+
+    public virtual void SetTargetAttackSlot(int side)
+    {
+        targetSlotPosition = KeepOnFloor(SlotAt(side));
+        targetPosition = targetCharacter!.Node.WorldPosition;
+        enemy.state = ControllerState.MOVING;
+    }
+
+    Vector2 KeepOnFloor(Vector2 point) => AreaBounds.ClampToBounds(point, enemyMovement.bounds, clampX: false);
+
+    /// Who has to pass the target goes round it; the others walk up and down beyond their slot before they take it.
+    Vector2 FindNextPoint()
+    {
+        var (place, slot) = (Node.WorldPosition, targetSlotPosition);
+        var side = SideOf(slot);
+        if (SideOf(place) != side) return KeepOnFloor(FindWayRound(side));
+        var far = side * xEngagingDistance;
+        var deep = place.Y < slot.Y ? -yEngagingDistance : yEngagingDistance;
+        var (across, depth) = ((place.X - slot.X) / far, (place.Y - slot.Y) / deep);
+        if (across is >= 0 and <= 1 && depth is >= 0 and <= 1) return slot;
+        return KeepOnFloor(slot + new Vector2(App.Dice.Share() * far, App.Dice.Share() * deep));
+    }
+
+    Vector2 FindWayRound(int side)
+    {
+        var place = Node.WorldPosition;
+        if (MathF.Abs(place.Y - targetPosition.Y) >= ClearanceToPass()) return new(targetSlotPosition.X + side * xEngagingDistance, place.Y);
+        var detour = App.Dice.Between(1.2f, 2.5f);
+        var middle = AreaBounds.GetActiveAreaBounds()?.Node.WorldPosition.Y ?? 0;
+        return new(place.X, targetPosition.Y + (place.Y > middle ? -detour : detour));
+    }
+
+    /// A street that is too narrow for the usual distance is passed as close as bodies allow.
+    float ClearanceToPass()
+    {
+        var (usual, body) = (GlobalConstants.TARGET_POSITION_ALIGNMENT_SIZE, enemyMovement.bounds.extents.Y * 2);
+        if (AreaBounds.GetActiveAreaBounds() is not { } area) return usual;
+        var room = (area.GetBounds().Max.Y - area.GetBounds().Min.Y - body) / 2;
+        return MathF.Min(usual, MathF.Max(body, room * 0.9f));
+    }
+
+    /// Of two with the same goal the nearer one goes on.
+    public virtual bool IsGivingWayToFasterEnemy()
+    {
+        var own = (Node.WorldPosition - targetPoint).Length();
+        foreach (var other in FindEnemies(stepHitValues, Node.WorldPosition))
+        {
+            if (other.movement.targetMovementDestination is not { } goal || (goal.targetDestination - targetPoint).Length() > SamePlace) continue;
+            if ((other.Node.WorldPosition - targetPoint).Length() < own) return true;
+        }
+        return false;
+    }
+
+    /// Mostly a little nearer to the target, sometimes away from it.
+    public virtual void SetNextRoamingPoint()
+    {
+        var (place, target) = (Node.WorldPosition, targetCharacter!.Node.WorldPosition);
+        var across = App.Dice.Between(-xEngagingDistance, 3 * xEngagingDistance);
+        var deep = App.Dice.Between(-0.5f * yEngagingDistance, 1.5f * yEngagingDistance);
+        targetPoint = KeepOnFloor(new(place.X + (place.X > target.X ? -across : across), place.Y + (place.Y > target.Y ? -deep : deep)));
+    }
+}

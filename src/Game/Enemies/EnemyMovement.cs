@@ -1,0 +1,54 @@
+using Tolvane.Combat;
+using Tolvane.Engine;
+using Tolvane.Engine.Physics;
+
+namespace Tolvane.Enemies;
+
+/// Walks only while nothing else keeps the enemy busy, and tells now and then what it bumped into.
+public class EnemyMovement : CharacterMovement
+{
+    const float TimeBetweenBumps = 0.5f;
+
+    double lastCollision = double.NegativeInfinity;
+
+    Enemy? ownEnemy;
+
+    public Enemy enemy => ownEnemy ??= (Enemy)character;
+
+    public virtual bool CanMove() =>
+        !(action.isGrabbed || action.isAttacking || action.isFlinching || action.isFrozen || action.isDown || action.isCharging || action.isDead);
+
+    public override void WalkToDestination()
+    {
+        if (TryFaceDestination()) base.WalkToDestination();
+    }
+
+    public override void RunToDestination()
+    {
+        if (TryFaceDestination()) base.RunToDestination();
+    }
+
+    /// Who cannot move keeps the destination and goes on later.
+    bool TryFaceDestination()
+    {
+        if (!CanMove())
+        {
+            animationController.SetToIdle();
+            return false;
+        }
+        if (enemy.targetCharacter.Alive()) enemy.FaceDestination(enemy.targetCharacter.Node.WorldPosition);
+        else if (targetMovementDestination is { } target) enemy.FaceDestination(target.targetDestination);
+        return true;
+    }
+
+    // Also during the battle pause, so that whoever is pressed against something has another way in mind when it ends.
+    protected override void OnContactStay(Contact contact) => OnCollision(contact);
+
+    public override void OnCollision(Contact contact)
+    {
+        if (Time.Now - lastCollision < TimeBetweenBumps) return;
+        lastCollision = Time.Now;
+        Idle();
+        base.OnCollision(contact);
+    }
+}

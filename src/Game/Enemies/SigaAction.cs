@@ -1,0 +1,13 @@
+namespace Tolvane.Enemies;
+
+/// A street thug: begins with any of his blows and has nothing else in store.
+public sealed class SigaAction : EnemyAction
+{
+    public override bool CanUseSpecialAttack() => false;
+
+    public override void Attack()
+    {
+        AttackCounter = App.Dice.Whole(0, actionClips.attackClips.Length);
+        base.Attack();
+    }
+}

@@ -1,0 +1,101 @@
+using System.Numerics;
+using Tolvane.Brawlers;
+using Tolvane.Combat;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+
+namespace Tolvane.Stages;
+
+/// Keeps an arena full of enemies: the more of them have fallen, the more come at once and the stronger they are.
+public sealed class EndlessSpawner : Component
+{
+    const float TimeBetween = 1, TimeToDelete = 2;
+    const int HighestLevel = 30;
+
+    /// The templates to choose from.
+    public List<Character> spawnRoster = [];
+
+    /// How far outside the play area they appear.
+    public float spawnBorder = 2;
+    public int killCount;
+
+    public int concurrentEnemyCount { get; private set; } = 4;
+    public int spawnLevel { get; private set; } = 1;
+    public List<Character> spawnedCharacters { get; } = [];
+    public List<Character> deadCharacters { get; } = [];
+
+    public static EndlessSpawner? instance => App.Current.Single<EndlessSpawner>();
+
+    protected override void Awake()
+    {
+        BecomeSingle<EndlessSpawner>();
+        Subscribe<CharacterDeathEvent>(death => OnCharacterDeath(death.Character));
+    }
+
+    protected override void Start()
+    {
+        SetConcurrentEnemyCount();
+        SetLevel();
+        StartRoutine(Refill());
+    }
+
+    public void SetConcurrentEnemyCount() => concurrentEnemyCount = killCount / 100 + 3;
+    public void SetLevel() => spawnLevel = Math.Clamp(killCount / 4 + 1, 1, HighestLevel);
+
+    /// Several may run at once; each ends when there are enough.
+    IEnumerator<Wait> Refill()
+    {
+        while (spawnedCharacters.Count < concurrentEnemyCount)
+        {
+            spawnedCharacters.Add(SpawnRandom());
+            yield return Wait.Seconds(TimeBetween);
+        }
+    }
+
+    public Character SpawnRandom()
+    {
+        var created = App.Dice.Pick(spawnRoster).Copy(at: GetRandomSpawnPosition());
+        created.Node.IsActive = true;
+        created.level = spawnLevel;
+        if (created.Find<EnemyController>() is { } controller) controller.targetCharacter = PlayerCharacterContainer.currentPlayer;
+        return created;
+    }
+
+    public Vector2 GetRandomSpawnPosition()
+    {
+        if (AreaBounds.GetActiveAreaBounds()?.GetBounds() is not { } area) return Node.WorldPosition;
+        var y = App.Dice.Between(area.Min.Y, area.Max.Y);
+        return new(App.Dice.Chance(0.5f) ? area.Max.X + spawnBorder : area.Min.X - spawnBorder, y);
+    }
+
+    void OnCharacterDeath(Character character)
+    {
+        if (!spawnedCharacters.Remove(character)) return;
+        deadCharacters.Add(character);
+        Call(DeleteDead, TimeToDelete);
+        killCount++;
+        SetConcurrentEnemyCount();
+        SetLevel();
+        StartRoutine(Refill());
+    }
+
+    /// Only those that lie switched off; the others wait for the next time.
+    void DeleteDead()
+    {
+        for (var i = deadCharacters.Count - 1; i >= 0; i--)
+        {
+            if (deadCharacters[i].Alive() && deadCharacters[i].Node.IsActive) continue;
+            if (deadCharacters[i].Alive()) deadCharacters[i].Node.Destroy();
+            deadCharacters.RemoveAt(i);
+        }
+    }
+
+    public void ClearObjectives()
+    {
+        foreach (var character in spawnedCharacters)
+            if (character.Alive()) character.Node.Destroy();
+        spawnedCharacters.Clear();
+    }
+
+    public void OnObjectivesComplete() => StartRoutine(Refill());
+}

@@ -1,0 +1,64 @@
+using Tolvane.Combat;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+
+namespace Tolvane.Stages;
+
+/// One enemy that a spawner creates each time it fires.
+public struct EnemySpawnData
+{
+    /// The template.
+    public Enemy? enemy;
+    public int addLevel;
+    public bool isObjective;
+
+    /// The spawner's own place without one.
+    public SceneNode? spawnPoint;
+}
+
+public enum SpawnEntryType { Default, HopIn, DropFromAbove }
+
+/// Brings enemies into the fight, each with an entry during which nobody can touch it.
+public class EnemySpawner : Spawner
+{
+    const float TimeOnFloor = 0.1f;
+
+    public EnemySpawnData[] spawnsData = [];
+    public SpawnEntryType spawnEntryType;
+
+    public override void Activate()
+    {
+        if (LimitReached()) return;
+        SpawnEnemy();
+        IncrementSpawnLimit();
+    }
+
+    public virtual void SpawnEnemy()
+    {
+        foreach (var data in spawnsData)
+            if (data.enemy != null) Spawn(data);
+    }
+
+    /// The enemy takes its level from what is set here when it starts, which is after this.
+    void Spawn(in EnemySpawnData data)
+    {
+        var place = (data.spawnPoint.OrNone() ?? Node).WorldPosition;
+        var created = data.enemy!.Copy(AreaBounds.GetActiveAreaBounds()?.Node, place);
+        created.Node.IsActive = true;
+        created.SetNewPosition(place);
+        created.addLevel = data.addLevel;
+        ShowEntry(created.action);
+        if (data.isObjective) TryAddToObjectives(created.Node);
+    }
+
+    void ShowEntry(CharacterAction action)
+    {
+        var body = action.animationController;
+        body.TriggerDown();
+        // The fall has to be seen before it can end.
+        body.Call(body.TriggerGetUp, TimeOnFloor);
+        if (spawnEntryType == SpawnEntryType.HopIn) body.TriggerJump();
+        else body.TriggerSmoke();
+        action.SetInvulnerableTimer(TimeOnFloor + (action.actionClips.getUpClip?.Length ?? 0));
+    }
+}

@@ -1,0 +1,40 @@
+using Tolvane.Combat;
+using Tolvane.Engine;
+using Tolvane.Engine.Physics;
+
+namespace Tolvane.Stages;
+
+/// Sets spawners off when a character enters its area.
+public sealed class SpawnerTrigger : Component
+{
+    public List<Spawner> _spawners = [];
+    public List<string> _hitTags = [];
+
+    /// Otherwise those in the air fly over it.
+    public bool _detectsAirborne;
+
+    readonly List<HitBox> _collidedHitboxes = [];
+
+    /// Who is inside, those in the air too.
+    public List<HitBox> GetCollidedHitboxes() => _collidedHitboxes;
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (_spawners.Count == 0)
+        {
+            App.Log.Warning($"{this}: no spawner assigned");
+            return;
+        }
+        if (!_hitTags.Contains(other.Node.Tag)) return;
+        if (HitBox.Of(other) is { } hitBox && !_collidedHitboxes.Contains(hitBox)) _collidedHitboxes.Add(hitBox);
+        if ((other.Find<Character>() ?? other.Node.Parent?.Find<Character>()) is not { } character) return;
+        if (character.movement.isAirborne && !_detectsAirborne) return;
+        for (var i = 0; i < _spawners.Count; i++)
+            if (_spawners[i].Alive() && _spawners[i].IsActiveAndEnabled) _spawners[i].Activate();
+    }
+
+    protected override void OnTriggerExit(Collider other)
+    {
+        if (_hitTags.Contains(other.Node.Tag) && HitBox.Of(other) is { } hitBox) _collidedHitboxes.Remove(hitBox);
+    }
+}

@@ -22,6 +22,7 @@ public sealed class SoundClip : Asset
         Group = patch.Group;
         Loops = patch.Loops;
         Climbs = patch.Climbs;
+        IsBroad = patch.IsBroad;
         DuckLevel = patch.DuckLevel;
         DuckSeconds = patch.DuckSeconds;
     }
@@ -51,6 +52,7 @@ public sealed class SoundClip : Asset
     };
 
     internal bool Climbs { get; }
+    internal bool IsBroad { get; }
     internal float DuckLevel { get; }
     internal float DuckSeconds { get; }
 

@@ -15,6 +15,7 @@ public sealed class MixerTests : IDisposable
         AddTone("long", "group menu length 3");
         AddTone("loop", "group ambience length 0.5 loops");
         AddTone("takes", "group menu length 0.5 takes 3 vary 12");
+        AddTone("broad", "group menu length 0.5 takes 2 vary 0.7 broad");
         AddTone("shock", "group boom length 0.3 duck 0.3 500ms");
         folder.With("instruments/organ.txt", "instrument length 0.1\nsine x1 hold 5ms note 50ms");
         folder.With("music/song.txt", """
@@ -91,6 +92,33 @@ public sealed class MixerTests : IDisposable
             Assert.NotEqual(last, heard);
             last = heard;
             Hear(1);
+        }
+    }
+
+    [Theory]
+    [InlineData("a", 0, 1, 1)]
+    [InlineData("a", -1, 1.44f, 1)]
+    [InlineData("a", 2, 0.695f, 0.5f)]
+    [InlineData("broad", 0, 1, 1)]
+    public void Sounds_come_from_their_place_and_more_quietly_from_outside_the_screen(string name, float side, float leftToRight, float power)
+    {
+        mixer.Play(bank["a"]);
+        var middle = HearSides();
+        mixer.Play(bank[name], side: side);
+        var (left, right, isOne) = HearSides();
+
+        Assert.Equal(leftToRight, left / right, 0.03f);
+        Assert.Equal(power * MathF.Sqrt(middle.left * middle.left + middle.right * middle.right), MathF.Sqrt(left * left + right * right), 0.005f);
+        Assert.Equal(name != "broad", isOne);
+
+        (float left, float right, bool isOne) HearSides()
+        {
+            var stereo = new float[4000];
+            mixer.Fill(stereo);
+            Hear(1.5f);
+            float[] onLeft = [.. stereo.Where((_, i) => i % 2 == 0)], onRight = [.. stereo.Where((_, i) => i % 2 == 1)];
+            var ratio = onLeft.Max() / onRight.Max();
+            return (onLeft.Max(), onRight.Max(), onLeft.Zip(onRight).All(pair => MathF.Abs(pair.First - pair.Second * ratio) < 0.002f));
         }
     }
 

@@ -37,6 +37,9 @@ public sealed class Patch
     /// All text that this sound is made from: when it changes, the sound must be baked anew.
     internal string Sources { get; private set; } = "";
 
+    /// Another take is heard on the right than on the left.
+    public bool IsBroad { get; private set; }
+
     /// Other patches that this one names with "use" or "play" come from the library.
     internal static Patch Parse(string name, string text, Func<string, Patch> library)
     {
@@ -77,9 +80,10 @@ public sealed class Patch
                 case "vary": vary = words.Number("semitones to vary by"); break;
                 case "room": (room, roomSeconds) = (words.Number("the part of the room"), words.Seconds("its time to silence")); break;
                 case "duck": (DuckLevel, DuckSeconds) = (words.Number("what is left of the music"), words.Seconds("for how long")); break;
+                case "broad": IsBroad = true; break;
                 case "climbs": Climbs = true; break;
                 case "loops": Loops = true; break;
-                default: throw Words.Unexpected(word, "length loud group takes vary room duck climbs or loops");
+                default: throw Words.Unexpected(word, "length loud group takes vary room duck broad climbs or loops");
             }
     }
 

@@ -10,7 +10,7 @@ namespace Tolvane.Desktop.Text;
 /// Bakes letters when they are first needed, each at the exact size in which it is shown, into textures that hold many.
 public sealed class Fonts : IFonts
 {
-    const int PageSide = 1024;
+    const int PageSide = 1024, WhiteSide = 4;
 
     /// The display lettering: how broad its pen is on its grid, and how far it leans.
     const float PenWidth = 1.35f, Slant = 0.16f, DisplayCaps = 0.85f;
@@ -152,17 +152,30 @@ public sealed class Fonts : IFonts
         return Keep(picture, new(-1, -1));
     }
 
+    /// On the page that is being filled, since most of what a screen shows was baked last.
+    public (int Page, Vector2 Spot) White
+    {
+        get
+        {
+            if (used.Count == 0) AddPage();
+            return (used[^1], new(WhiteSide / 2f / PageSide));
+        }
+    }
+
+    void AddPage()
+    {
+        var texture = new Texture2D(device, PageSide, PageSide);
+        texture.SetData(new byte[PageSide * PageSide * 4]);
+        texture.SetData(0, new(0, 0, WhiteSide, WhiteSide), Enumerable.Repeat(uint.MaxValue, WhiteSide * WhiteSide).ToArray(), 0, WhiteSide * WhiteSide);
+        used.Add(pages.Add(texture));
+        (left, top, rowHeight) = (WhiteSide + 1, 0, WhiteSide + 1);
+    }
+
     /// Letters of one size come together, so that plain rows waste little.
     (int Page, (int X, int Y) Place) Find(int width, int height)
     {
         if (left + width > PageSide) (left, top, rowHeight) = (0, top + rowHeight, 0);
-        if (used.Count == 0 || top + height > PageSide)
-        {
-            var texture = new Texture2D(device, PageSide, PageSide);
-            texture.SetData(new byte[PageSide * PageSide * 4]);
-            used.Add(pages.Add(texture));
-            (left, top, rowHeight) = (0, 0, 0);
-        }
+        if (used.Count == 0 || top + height > PageSide) AddPage();
         var place = (left, top);
         left += width;
         rowHeight = Math.Max(rowHeight, height);

@@ -245,8 +245,8 @@ public sealed class Brush(IFonts fonts)
     /// Corners in pixels: upper left, upper right, lower left, lower right.
     void Quad(Vector2 a, Vector2 b, Vector2 c, Vector2 d, uint tintA, uint tintB, uint tintC, uint tintD)
     {
-        var quad = List.Add(DrawList.WhitePage);
-        var texel = new Vector2(0.5f);
+        var (page, texel) = Fonts.White;
+        var quad = List.Add(page);
         quad[0] = new(a, tintA, texel);
         quad[1] = new(b, tintB, texel);
         quad[2] = new(c, tintC, texel);

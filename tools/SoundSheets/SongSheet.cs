@@ -61,8 +61,12 @@ static class SongSheet
         if (!track.Instrument.IsInstrument || track.Notes.Count == 0) return;
         var onBeat = track.Notes.Where(note => note.Beat % 1 < 0.01f).ToArray();
         var foreign = onBeat.Where(note => !score.ChordAt(note.Beat).Contains(note.Pitch % 12)).ToArray();
+        // Tremolo strokes are one note to the ear, and chords are no tune.
+        var moves = track.Notes.Zip(track.Notes.Skip(1), (a, b) => (b.Beat > a.Beat, size: Math.Abs(b.Pitch - a.Pitch)))
+            .Where(move => move.Item1 && move.size > 0).ToArray();
+        var steps = 100f * moves.Count(move => move.size < 3) / Math.Max(1, moves.Length);
         var (lowest, highest) = (track.Notes.Min(note => note.Pitch), track.Notes.Max(note => note.Pitch));
-        Console.WriteLine($"  {track.Layer,-7}{track.Name,-9}notes {track.Notes.Count,4}  from {lowest} to {highest}  on the beat {onBeat.Length,4}, outside the chord "
+        Console.WriteLine($"  {track.Layer,-7}{track.Name,-9}notes {track.Notes.Count,4}  from {lowest} to {highest}  steps {steps,3:0}%  on the beat {onBeat.Length,4}, outside the chord "
             + $"{foreign.Length}" + (foreign.Length is > 0 and < 20 ? ": bar " + string.Join(' ', foreign.Select(note => $"{note.Beat / score.BeatsPerBar + 1:0.00}")) : ""));
     }
 }

@@ -11,8 +11,6 @@ namespace Tolvane.Desktop.Art;
 /// A browser shows the same drawing flat. Used by one thread.
 sealed class Drawing
 {
-    const string Missing = "#ff00ff";
-
     readonly string path;
     readonly Lettering letters;
     readonly IReadOnlyCollection<string> switches = [];
@@ -111,7 +109,7 @@ sealed class Drawing
     string Resolve(string color)
     {
         if (!color.StartsWith("var(", StringComparison.Ordinal)) return color;
-        return colors.GetValueOrDefault(color[4..^1].Trim(), Missing);
+        return colors.GetValueOrDefault(color[4..^1].Trim()) ?? throw new FormatException($"the palette has no colour for {color}");
     }
 
     static float Number(XElement element, string attribute, float otherwise = 0) =>
@@ -201,7 +199,7 @@ sealed class Drawing
     SKShader MakeGradient(XElement gradient, float opacity, SKRect box)
     {
         XElement[] stops = [.. gradient.Elements()];
-        SKColor[] shades = [.. stops.Select(s => SKColor.Parse(Resolve(s.Attribute("stop-color")?.Value ?? Missing)).Fade(opacity * Number(s, "stop-opacity", 1)))];
+        SKColor[] shades = [.. stops.Select(s => SKColor.Parse(Resolve(s.Attribute("stop-color")?.Value ?? "none")).Fade(opacity * Number(s, "stop-opacity", 1)))];
         float[] places = [.. stops.Select(s => Number(s, "offset"))];
         var isInDrawing = gradient.Attribute("gradientUnits")?.Value == "userSpaceOnUse";
         var place = isInDrawing ? SKMatrix.Identity : new SKMatrix(box.Width, 0, box.Left, 0, box.Height, box.Top, 0, 0, 1);

@@ -7,11 +7,12 @@ public class FigureTests
 {
     static readonly string Art = Path.Combine(AppContext.BaseDirectory, "Art");
 
-    public static TheoryData<string> Fighters() =>
-        [.. Directory.GetFiles(Path.Combine(Art, "fighters"), "*.svg").Select(f => Path.GetFileNameWithoutExtension(f)).Order()];
+    public static TheoryData<string> Figures() =>
+        [.. new[] { "fighters", "props" }.SelectMany(folder => Directory.GetFiles(Path.Combine(Art, folder), "*.svg")
+            .Select(path => $"{folder}/{Path.GetFileNameWithoutExtension(path)}").Order())];
 
-    [Theory, MemberData(nameof(Fighters))]
-    public void Every_clip_of_a_fighter_keeps_all_its_parts_within_reach(string name)
+    [Theory, MemberData(nameof(Figures))]
+    public void Every_clip_of_a_figure_keeps_all_its_parts_within_reach(string name)
     {
         var figure = Figure.Load(Art, name);
         var puppet = new Puppet(figure);

@@ -15,7 +15,7 @@ const string help = """
       battle OUT.png [SETTING [CAMERA]]                       a fight as the game shows it
       cost   [LINES]                                          time and memory of every fighter on a screen of so many lines
 
-    With poses and sheets: --views "upper"  --skin "mask:#ff5f8f; shorts:#2f6f8a"
+    With poses and sheets: --views "upper"  --skin "mask:#ff5f8f; shorts:#2f6f8a"  --held props/pipe
     """;
 
 string[] standard =
@@ -72,7 +72,7 @@ catch (Exception e) when (e is ContentFault or KeyNotFoundException or FileNotFo
     return 1;
 }
 
-Sheets Sheets(Studio studio) => new(studio, options.GetValueOrDefault("views", "whole"), options.GetValueOrDefault("skin", ""));
+Sheets Sheets(Studio studio) => new(studio, options.GetValueOrDefault("views", "whole"), options.GetValueOrDefault("skin", ""), options.GetValueOrDefault("held", ""));
 
 static string[] Fighters(string art) => [.. Directory.GetFiles($"{art}/fighters", "*.svg").Select(f => Path.GetFileNameWithoutExtension(f)).Order()];
 

@@ -6,7 +6,7 @@ using Tolvane.Engine.Puppets;
 namespace Tolvane.ArtSheets;
 
 /// Contact sheets: how we look at a figure while drawing it.
-sealed class Sheets(Studio studio, string views, string skin)
+sealed class Sheets(Studio studio, string views, string skin, string held)
 {
     const int SheetWidth = 1900;
 
@@ -90,6 +90,7 @@ sealed class Sheets(Studio studio, string views, string skin)
     {
         var puppet = new Puppet(studio.Gallery.Figure(fighter));
         puppet.ShowViews(views);
+        if (held.Length > 0) puppet.Held = new(studio.Rig(held), new(studio.Gallery.Figure(held)));
         if (cell.Clip is not { } clip)
         {
             for (var i = 0; i < 40; i++) puppet.Show(cell.Pose!, 1 / 60f);

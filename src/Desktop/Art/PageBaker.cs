@@ -9,6 +9,9 @@ sealed class PageBaker
 {
     /// Empty pixels round every picture, so that smooth edges end in nothing and neighbours do not shine through.
     const int Border = 1;
+
+    /// Between neighbours, whose smooth edges may reach into their borders.
+    const int Gap = 1;
     const int MostPixelsAcross = 4096;
 
     sealed record Tile(SKRect Box, float Scale, Action<SKCanvas> Paint, bool IsFlush)
@@ -40,7 +43,7 @@ sealed class PageBaker
     {
         Tile[] sorted = [.. tiles.OrderByDescending(t => t.Height).ThenByDescending(t => t.Width)];
         var side = MathF.Sqrt(tiles.Sum(t => (float)t.Width * t.Height));
-        var widest = tiles.Select(t => t.Width).DefaultIfEmpty(1).Max();
+        var widest = tiles.Select(t => t.Width + Gap).DefaultIfEmpty(1).Max();
         var best = (Width: 0, Height: 0);
         for (var share = 0.7f; share < 1.5f; share += 0.05f)
         {
@@ -54,7 +57,7 @@ sealed class PageBaker
     static int Arrange(Tile[] sorted, int width)
     {
         var skyline = new Skyline(width);
-        foreach (var tile in sorted) (tile.X, tile.Y) = skyline.Place(tile.Width, tile.Height);
+        foreach (var tile in sorted) (tile.X, tile.Y) = skyline.Place(tile.Width + Gap, tile.Height + Gap);
         return Math.Max(1, skyline.Height);
     }
 

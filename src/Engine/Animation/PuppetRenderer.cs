@@ -64,6 +64,28 @@ public sealed class PuppetRenderer : Renderer
         isStale = true;
     }
 
+    /// Puts a thing into the near hand, such as "props/pipe"; an empty name takes it away.
+    public void Hold(string thing, string thingSkin = "")
+    {
+        if (Puppet is not { } hands) return;
+        if (thing.Length == 0)
+        {
+            hands.Held = null;
+            return;
+        }
+        var held = App.State<Gallery>().Rig(thing, thingSkin);
+        held.Need();
+        hands.Held = new(held, new(held.Figure));
+        if (held.Figure.FindClip("held") is { } clip) hands.Held.Puppet.Show(clip, 0);
+    }
+
+    /// Where the far end of a part is in the world: a fist or a toe, for sparks.
+    public Vector2 TipOf(string part)
+    {
+        if (Puppet is not { } shown || shown.Figure.Skeleton.FindBone(part) is not (>= 0 and var bone)) return Node.WorldPosition;
+        return Vector2.Transform(shown.TipOf(Rig!, bone), Puppet.FigureToObject * Node.World);
+    }
+
     /// Another figure, other colours or other views, from now on.
     public void Dress(string newFigure, string newSkin = "", string newViews = "whole")
     {

@@ -8,7 +8,7 @@ namespace Tolvane.Engine.Interface;
 public sealed class FigureImage : Graphic
 {
     /// Above this many canvas units to a drawing unit a figure gets finer pixels.
-    const float FineZoom = 1.2f;
+    const float FineZoom = 0.85f;
 
     /// A fighter's name or a path like "props/crate", with replaced colours and the views to show.
     public string figure = "";

@@ -26,10 +26,11 @@ public sealed class Figure : Asset
     /// figures share, with their own on top; other folders share none.
     public static Figure Load(string artFolder, string name)
     {
-        var path = Path.Combine(artFolder, name.Contains('/') ? name : $"fighters/{name}");
+        if (!name.Contains('/')) name = $"fighters/{name}";
+        var path = Path.Combine(artFolder, name);
         var skeleton = new Skeleton($"{path}.svg");
         var text = new ClipText();
-        if (path.Contains("fighters")) text.Read(Path.Combine(artFolder, "clips/humanoid.clips"));
+        if (name.StartsWith("fighters/", StringComparison.Ordinal)) text.Read(Path.Combine(artFolder, "clips/humanoid.clips"));
         var own = $"{path}.clips";
         if (File.Exists(own)) text.Read(own);
         return new(name, $"{path}.svg", skeleton, new(text, skeleton, own));

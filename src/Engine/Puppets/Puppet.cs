@@ -34,6 +34,9 @@ public sealed class Puppet
     /// Its own way over the stage in drawing units a second, as if it faced right: loose parts trail behind it.
     public Vector2 Velocity { get; set; }
 
+    /// Shown only by figures that have hands.
+    public HeldItem? Held { get; set; }
+
     /// The views whose parts are drawn; parts that name no view always are.
     public uint Views { get; private set; }
 

@@ -23,10 +23,19 @@ public static class PuppetPainter
         var groups = puppet.Figure.Skeleton.Groups;
         var armInFront = puppet.Pose.FarArmInFront;
         foreach (var group in groups)
+        {
+            if (group.HoldsItem && puppet.Held is { } held) DrawHeld(puppet, held, list, figureToScreen, light);
             if (!armInFront || !group.IsFarArm) DrawGroup(puppet, rig, list, figureToScreen, light, group, scale);
+        }
         if (!armInFront) return;
         foreach (var group in groups)
             if (group.IsFarArm) DrawGroup(puppet, rig, list, figureToScreen, light, group, scale);
+    }
+
+    static void DrawHeld(Puppet puppet, HeldItem held, DrawList list, in Matrix3x2 figureToScreen, in Lighting light)
+    {
+        var bone = puppet.Figure.Skeleton.FindBone(HeldItem.Bone);
+        if (bone >= 0) held.Puppet.Draw(held.Rig, list, puppet.BoneToFigure(bone) * figureToScreen, light);
     }
 
     /// The puppet as one flat shape: for shadows, reflections and what is not yet known.

@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Xml.Linq;
 using Tolvane.Engine.Drawing;
 
@@ -114,16 +115,17 @@ public sealed class Skeleton
             // A creature's part of that name hangs somewhere else and has no second side.
             if (groups[near].Attribute("parent") == null) Add(far, groups[near]);
         }
+        if (drawingsByName.TryGetValue("hand", out var hand) && !bonesByName.ContainsKey(HeldItem.Bone)) Add(HeldItem.Bone, groups[hand], HeldItem.Grip);
         return [.. bones];
 
-        void Add(string name, XElement group)
+        void Add(string name, XElement group, Vector2 shift = default)
         {
             bonesByName[name] = bones.Count;
             bones.Add(new()
             {
                 Name = name,
                 Index = bones.Count,
-                Pivot = file.Joint(group),
+                Pivot = file.Joint(group) + shift,
                 Sway = file.Number(group, "sway", 0),
                 Hang = file.Number(group, "hang", 90),
                 Limit = file.Number(group, "limit", 180),
@@ -163,7 +165,8 @@ public sealed class Skeleton
                 if (bone >= 0) steps.Add(new(bone, name[0] == '~'));
                 else if (written != null) throw file.Fault(root, $"order names \"{name}\", but the drawing has no such part");
             }
-            if (steps.Count > 0) groups.Add(new([.. steps], names[0].StartsWith("far", StringComparison.Ordinal), names[0] == "farUpper"));
+            if (steps.Count == 0) continue;
+            groups.Add(new([.. steps], names[0].StartsWith("far", StringComparison.Ordinal), names[0] == "farUpper", names.Contains("hand")));
         }
         return [.. groups];
     }
@@ -176,6 +179,7 @@ public sealed class Skeleton
             Bones[bone].Parent = FindBone(parent);
             if (Bones[bone].Parent < 0) throw file.Fault(group, $"parent=\"{parent}\": the drawing has no such part");
         }
+        if (FindBone(HeldItem.Bone) is >= 0 and var item && FindDrawing(HeldItem.Bone) < 0) Bones[item].Parent = FindBone("hand");
         var sorted = new List<int>();
         foreach (var bone in Bones) Visit(bone, 0);
         return [.. sorted];

@@ -1,6 +1,5 @@
 using Tolvane.Desktop.Art;
 using Tolvane.Engine.Drawing;
-using Tolvane.Engine.Puppets;
 
 namespace Tolvane.Tests.Art;
 
@@ -29,17 +28,8 @@ public sealed class ArtStoreTests : IDisposable
         rig.Need();
         store.Finish();
         if (store.TryTakeFault(out var fault)) throw fault!;
-        return Middle(rig, pages);
-    }
-
-    static uint Middle(Rig rig, PlainPages pages)
-    {
-        var stamp = rig.Parts[0].Fill;
-        var pixels = pages.Pages[rig.Page]!;
-        // The page is as wide as its pictures ask for; equal rows of the box tell how wide.
-        var middle = (stamp.UpperLeft + stamp.LowerRight) / 2;
-        var width = (int)MathF.Round(stamp.Size.X * 0.56f * 2 / (stamp.LowerRight.X - stamp.UpperLeft.X));
-        return pixels[(int)(middle.Y * pixels.Length / width) * width + (int)(middle.X * width)];
+        var box = rig.Parts[0].Fill;
+        return pages.PixelAt(rig.Page, (box.UpperLeft + box.LowerRight) / 2);
     }
 
     [Fact]

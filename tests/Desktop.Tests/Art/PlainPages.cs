@@ -1,3 +1,5 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
 using SkiaSharp;
 using Tolvane.Desktop.Art;
 
@@ -6,19 +8,26 @@ namespace Tolvane.Tests.Art;
 /// Keeps the pixels of pages in memory, where a test can look at them.
 sealed class PlainPages : IPages
 {
-    public List<uint[]?> Pages { get; } = [[uint.MaxValue], null];
+    readonly List<(int Width, uint[] Pixels)> pages = [(1, [uint.MaxValue]), (1, [0])];
+
+    /// At a place of the texture, from 0 to 1 each way; red in the lowest byte.
+    public uint PixelAt(int page, Vector2 place)
+    {
+        var (width, pixels) = pages[page];
+        return pixels[(int)(place.Y * (pixels.Length / width)) * width + (int)(place.X * width)];
+    }
 
     public int Create(int width, int height)
     {
-        Pages.Add(new uint[width * height]);
-        return Pages.Count - 1;
+        pages.Add((width, new uint[width * height]));
+        return pages.Count - 1;
     }
 
     public void Write(int page, SKBitmap pixels, int firstRow, int rows)
     {
-        var from = System.Runtime.InteropServices.MemoryMarshal.Cast<byte, uint>(pixels.GetPixelSpan());
-        from.Slice(firstRow * pixels.Width, rows * pixels.Width).CopyTo(Pages[page].AsSpan(firstRow * pixels.Width));
+        var from = MemoryMarshal.Cast<byte, uint>(pixels.GetPixelSpan());
+        from.Slice(firstRow * pixels.Width, rows * pixels.Width).CopyTo(pages[page].Pixels.AsSpan(firstRow * pixels.Width));
     }
 
-    public void Remove(int page) => Pages[page] = null;
+    public void Remove(int page) => pages[page] = default;
 }

@@ -56,7 +56,7 @@ public sealed class Window : Game
         var (width, height) = PictureSize;
         app.Screen.Resize(width, height);
         UpdateArt(height);
-        if (line.Shot == null) hands.Read(IsActive);
+        if (line.Shot == null) app.Input.SetFocus(IsActive);
         app.Frame(elapsed);
         if (app.IsQuitting) Exit();
     }

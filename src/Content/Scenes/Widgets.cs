@@ -54,10 +54,14 @@ static class Widgets
 
         protected override void Start() => StartRoutine(Tour());
 
+        protected override void Update()
+        {
+            if (App.Input.IsAnyFingerDown || App.Input.Wheel != 0) StopRoutines(Tour);
+        }
+
         IEnumerator<Wait> Tour()
         {
             yield return Wait.Seconds(2);
-            if (App.Input.IsAnyFingerDown) yield break;
             OpenPopUp();
             yield return Wait.Seconds(2);
             Buy();

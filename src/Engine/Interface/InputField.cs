@@ -72,9 +72,13 @@ public sealed class InputField : Control, IClicked
 
     internal void ReadKeys(Inputs input)
     {
-        foreach (var letter in input.Typed)
-            if (letter >= ' ' && letter != 127 && accepts?.Invoke(letter) != false) Content += letter;
-        if (input.WasPressed(Key.Backspace) && content.Length > 0) Content = content[..^1];
+        // A held key repeats as letters do, and the backspace is one of them.
+        for (var i = 0; i < input.Typed.Count; i++)
+        {
+            var letter = input.Typed[i];
+            if (letter == '\b' && content.Length > 0) Content = content[..^1];
+            else if (letter >= ' ' && letter != 127 && accepts?.Invoke(letter) != false) Content += letter;
+        }
         if (input.WasPressed(Key.Enter))
         {
             Leave();

@@ -25,8 +25,8 @@ sealed record EnemyKind(string Name)
     public WeaknessTriangle.Element Element { get; init; } = WeaknessTriangle.Element.NONE;
     public string Views { get; init; } = "whole";
 
-    public SceneNode Build<TAction>(TAction action, EnemyMovement? movement = null, EnemyController? controller = null,
-        AnimationGraph? graph = null, Action<TAction, AssetTable>? complete = null) where TAction : EnemyAction
+    internal SceneNode Build<TAction>(TAction action, EnemyMovement? movement = null, EnemyController? controller = null,
+        AnimationGraph? graph = null, Action<TAction, FighterBody>? complete = null) where TAction : EnemyAction
     {
         var enemy = new Enemy { element = Element, dropCount = 3, hpStatGrowth = Growth(FirstHp, LastHp, HpFactor), attackStatGrowth = Growth(FirstAttack, LastAttack, 1) };
         var body = new FighterBody
@@ -39,7 +39,7 @@ sealed record EnemyKind(string Name)
         body.Movement.runningSpeed = Speed;
         SetMoves(action, body);
         template.Components.Add(Mind(controller ?? new(), enemy, action, body.Movement));
-        complete?.Invoke(action, body.Moves);
+        complete?.Invoke(action, body);
         return template;
     }
 

@@ -1,3 +1,5 @@
+using Tolvane.Combat;
+using Tolvane.Content.Fighters;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 
@@ -9,7 +11,27 @@ public sealed class EnemyTemplates
     static readonly Dictionary<string, Func<SceneNode>> Makers = new()
     {
         ["siga"] = static () => new EnemyKind("siga") { HpFactor = 0.75f, Speed = 2.3f, AttackClips = 2 }.Build(new SigaAction()),
+        ["combo"] = static () => new EnemyKind("combo") { Blow = 90, Speed = 2.6f, EngagingPause = 0.6f, AttackClips = 3 }.Build(new ComboEnemyAction()),
+        ["tanky"] = Tanky,
     };
+
+    static SceneNode Tanky()
+    {
+        var kind = new EnemyKind("tanky")
+        {
+            HpFactor = 2.5f, Blow = 200, Speed = 1.6f, EngagingPause = 1,
+            Stats = new() { juggleCount = 4, fragmentArmorLevel = 1, fragmentArmorCountEasy = 2, fragmentArmorCountMedium = 3, fragmentArmorCountHard = 4 },
+        };
+        var graph = EnemyGraph.Common.With("tanky", EnemyGraph.Common.Find("specialLoop")! with { ClipName = "specialStrike" });
+        return kind.Build(new TankyAction { sturdyDuration = 6, knockUpCurve = Flight.Curve(2.4f, 0.8f, 0.12f, 2) }, graph: graph, complete: (action, body) =>
+        {
+            action.specialAttackAnimation = Stretches(body, "special", "specialStrike", "specialEnd");
+            body.Moves.Add("special", EnemyKind.BlowOf(kind.Blow));
+        });
+    }
+
+    static MultiAnimationClipModifier Stretches(FighterBody body, params string[] clips) =>
+        new() { clips = [.. clips.Select(clip => new AnimationClipModifier { animationClip = body.Drawing.Clip(clip) })] };
 
     readonly Dictionary<string, Enemy> made = [];
 

@@ -28,7 +28,8 @@ static class Gauntlet
         yield return Brawler();
         var enemies = new SceneNode("enemies");
         Place("siga", Right - 1, 0.3f, enemies);
-        Place("siga", Left + 1, -0.3f, enemies);
+        Place("combo", Left + 1, -0.3f, enemies);
+        Place("tanky", Right - 2, -0.5f, enemies);
         yield return enemies;
     }
 

@@ -25,6 +25,9 @@ public partial class EnemyAction : CharacterAction
     /// Whom its blows reach.
     public List<string> hitTagsFilter = [GlobalConstants.PLAYER_TAG];
 
+    /// Others of its kind may strike about them without hurting this one.
+    public virtual bool isSafeFromFriends => false;
+
     float specialAttackRegenTimer;
 
     protected EnemyController? controller { get; private set; }

@@ -1,0 +1,43 @@
+namespace Tolvane.Enemies;
+
+/// Strikes with any of its moves, lightly armoured meanwhile. A puppet master may make it immortal: then it only ever goes down,
+/// and nobody has to beat it.
+public sealed class ComboEnemyAction : EnemyAction
+{
+    const int ArmorLevel = 1, ArmorPieces = 2;
+
+    public bool isImmortal;
+
+    public override bool CanUseSpecialAttack() => false;
+
+    public override void Attack()
+    {
+        SetSuperArmor(ArmorLevel, ArmorPieces, isUpdate: false);
+        AttackCounter = App.Dice.Whole(0, actionClips.attackClips.Length);
+        base.Attack();
+    }
+
+    public override void OnDeath()
+    {
+        if (!isImmortal)
+        {
+            base.OnDeath();
+            return;
+        }
+        if (isGrabbed) ReleaseFromGrab();
+        KnockUp(knockUpDefault);
+        character.hitBox.Enabled = false;
+        if (isFrozen) ThawImmediate();
+    }
+
+    public override void GetUp()
+    {
+        if (isImmortal && character.hpVital.current <= 0)
+        {
+            character.hpVital.Add(character.hpVital.total);
+            character.hitBox.Enabled = true;
+            if (controller != null) controller.hasControl = true;
+        }
+        base.GetUp();
+    }
+}

@@ -12,9 +12,10 @@ static class EnemyGraph
         "jumpAttack", "groundAttack", "dashAttack", "itemAttack", "hiding",
     ];
 
-    public static readonly AnimationGraph Common = Keep("enemy", FighterGraph.Shared, Unknown);
+    public static readonly AnimationGraph Special = Keep("special enemy", FighterGraph.Shared, Unknown);
+    public static readonly AnimationGraph Common = Keep("enemy", Special, "special", "specialLoop", "specialEnd");
 
-    public static AnimationGraph Keep(string name, AnimationGraph from, params string[] without)
+    static AnimationGraph Keep(string name, AnimationGraph from, params string[] without)
     {
         bool Stays(string state) => !without.Contains(state);
         return new(name, [.. from.Anywhere.Where(change => Stays(change.To))],

@@ -22,7 +22,7 @@ public sealed class EnemyTemplates
             HpFactor = 2.5f, Blow = 200, Speed = 1.6f, EngagingPause = 1,
             Stats = new() { juggleCount = 4, fragmentArmorLevel = 1, fragmentArmorCountEasy = 2, fragmentArmorCountMedium = 3, fragmentArmorCountHard = 4 },
         };
-        var graph = EnemyGraph.Common.With("tanky", EnemyGraph.Common.Find("specialLoop")! with { ClipName = "specialStrike" });
+        var graph = EnemyGraph.Special.With("tanky", EnemyGraph.Special.Find("specialLoop")! with { ClipName = "specialStrike" });
         return kind.Build(new TankyAction { sturdyDuration = 6, knockUpCurve = Flight.Curve(2.4f, 0.8f, 0.12f, 2) }, graph: graph, complete: (action, body) =>
         {
             action.specialAttackAnimation = Stretches(body, "special", "specialStrike", "specialEnd");

@@ -115,7 +115,8 @@ public partial class EnemyController
         if (!hasControl) return;
         if (HasTarget() && CanChangeToEngagedMode())
         {
-            StartEngage();
+            // Shoulder to shoulder with others it would otherwise begin its pause anew for ever.
+            if (enemy.state != ControllerState.ENGAGED) StartEngage();
             return;
         }
         if (!enemyMovement.CanRepath()) return;

@@ -15,6 +15,13 @@ public class EnemyMovement : CharacterMovement
 
     public Enemy enemy => ownEnemy ??= (Enemy)character;
 
+    public override void ImportantUpdate()
+    {
+        base.ImportantUpdate();
+        // Whoever flies or lies there is in nobody's way.
+        if (hitboxCollider != null) hitboxCollider.IsTrigger = isAirborne || action.isDown || action.isDead;
+    }
+
     public virtual bool CanMove() =>
         !(action.isGrabbed || action.isAttacking || action.isFlinching || action.isFrozen || action.isDown || action.isCharging || action.isDead);
 

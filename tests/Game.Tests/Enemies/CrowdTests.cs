@@ -1,0 +1,94 @@
+using System.Numerics;
+using Tolvane.Enemies;
+
+namespace Tolvane.Tests.Enemies;
+
+public class CrowdTests
+{
+    const float Reach = 1.4f + 0.4f, Depth = 0.25f + 0.2f + 0.02f;
+
+    static Enemy[] Surround(Arena arena, int count, params string[] kinds) =>
+        [.. Enumerable.Range(0, count).Select(i => arena.Add(kinds[i % kinds.Length], i % 2 == 0 ? 9.6f - i * 0.1f : 1 + i * 0.1f, -0.6f + i % 6 * 0.25f))];
+
+    static bool IsStanding(Enemy enemy) => !enemy.action.isDown && !enemy.movement.isAirborne && !enemy.action.isAttacking;
+
+    /// Half a minute with a brawler who stands there and cannot be brought down.
+    [Theory, InlineData(1), InlineData(2), InlineData(3), InlineData(4)]
+    public void Six_come_from_both_sides_and_take_turns(int seed)
+    {
+        using var arena = new Arena(seed);
+        var place = new Vector2(Arena.Middle, 0);
+        var enemies = Surround(arena, 6, "siga", "combo");
+        var states = new ControllerState[6];
+        var attackingSince = new double[6];
+        var struck = new HashSet<(int Enemy, bool IsRight)>();
+        int frames = 0, crowdedFrames = 0, squeezedFrames = 0;
+        arena.Run(3);
+        for (var end = arena.App.Time.Now + 30; arena.App.Time.Now < end; frames++)
+        {
+            for (var i = 0; i < 6; i++) states[i] = enemies[i].state;
+            arena.App.Frame(1 / 60.0);
+            var now = arena.App.Time.Now;
+            for (var i = 0; i < 6; i++)
+            {
+                if (!enemies[i].action.isAttacking) attackingSince[i] = now;
+                if (states[i] != ControllerState.MOVING && enemies[i].state == ControllerState.MOVING) AssertSlotIsFree(enemies, states, i);
+            }
+            var attackers = Enumerable.Range(0, 6).Where(i => enemies[i].action.isAttacking).ToArray();
+            if (attackers.Length > 2) crowdedFrames++;
+            if (arena.Player.hpVital.GetRate() < 1)
+            {
+                // Whoever it was had shown it long enough, and stood near enough.
+                var able = attackers.Where(i => now - attackingSince[i] >= 0.38 && IsInReach(enemies[i], arena.Player.Node.WorldPosition)).ToArray();
+                Assert.NotEmpty(able);
+                foreach (var i in able) struck.Add((i, enemies[i].Node.WorldPosition.X > place.X));
+            }
+            for (var i = 0; i < 6; i++)
+                for (var j = 0; j < i; j++)
+                    if (IsStanding(enemies[i]) && IsStanding(enemies[j]) && AreInEachOther(enemies[i], enemies[j])) squeezedFrames++;
+            arena.Player.hpVital.LoadMemoryValue(0);
+            arena.Player.Node.WorldPosition = place;
+        }
+        Assert.Equal(2, struck.Select(blow => blow.IsRight).Distinct().Count());
+        Assert.InRange(struck.Select(blow => blow.Enemy).Distinct().Count(), 4, 6);
+        Assert.InRange(crowdedFrames / (float)frames, 0, 0.15f);
+        Assert.InRange(squeezedFrames / (float)frames, 0, 0.01f);
+    }
+
+    static void AssertSlotIsFree(Enemy[] enemies, ControllerState[] before, int newcomer)
+    {
+        var mind = enemies[newcomer].GetController()!;
+        var slot = mind.targetSlotPosition;
+        for (var i = 0; i < enemies.Length; i++)
+        {
+            if (i == newcomer || before[i] != ControllerState.ENGAGED || enemies[i].state != ControllerState.ENGAGED || !IsStanding(enemies[i])) continue;
+            var off = enemies[i].Node.WorldPosition - slot;
+            Assert.False(MathF.Abs(off.X) < 0.85f && MathF.Abs(off.Y) < 0.55f, $"{newcomer} heads for {slot}, where {i} is fighting");
+        }
+    }
+
+    static bool IsInReach(Enemy enemy, Vector2 victim)
+    {
+        var way = victim - enemy.Node.WorldPosition;
+        return way.X < 0 == enemy.isFlipped && MathF.Abs(way.X) <= Reach && MathF.Abs(way.Y) <= Depth;
+    }
+
+    static bool AreInEachOther(Enemy one, Enemy other)
+    {
+        var off = one.Node.WorldPosition - other.Node.WorldPosition;
+        return MathF.Abs(off.X) < 0.7f && MathF.Abs(off.Y) < 0.3f;
+    }
+
+    /// Nobody may strike, so that all of them do nothing but think and walk about.
+    [Fact]
+    public void Thirty_that_think_leave_no_garbage_but_a_note_of_who_met_whom()
+    {
+        using var arena = new Arena(seed: 1);
+        Surround(arena, 30, "siga", "combo", "tanky");
+        arena.Player.action.SetInvulnerableTimer(1000);
+        arena.Run(8);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        arena.Run(5);
+        Assert.InRange((GC.GetAllocatedBytesForCurrentThread() - before) / 300, 0, 100);
+    }
+}

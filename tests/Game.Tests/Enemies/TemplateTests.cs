@@ -1,0 +1,44 @@
+using Tolvane.Content.Enemies;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+
+namespace Tolvane.Tests.Enemies;
+
+public class TemplateTests
+{
+    public static TheoryData<string> Kinds() => [.. EnemyTemplates.Names];
+
+    /// Clip events are found by name, so that nothing but this tells of a wrong one before somebody stands there and never dies.
+    [Theory, MemberData(nameof(Kinds))]
+    public void Every_clip_finds_what_it_calls_and_death_ends_the_enemy(string kind)
+    {
+        using var app = new App(new() { Seed = 1 });
+        var template = app.State<EnemyTemplates>()[kind];
+        Assert.Empty(AnimationCheck.FindFaults(template.Node));
+        var death = template.action.animationController.animator.Graph!.Find("death")!;
+        var figure = template.Node.FindDownwards<PuppetRenderer>()!.Figure;
+        Assert.Contains(death.FindClip(figure)!.Events, e => e.Operation is "DisableCharacter" or "DestroyCharacter");
+        Assert.True(((EnemyAction)template.action).knockUpDefault.HasPoints);
+    }
+
+    /// Against a brawler who strikes whatever stands before him, three times a second.
+    [Theory, MemberData(nameof(Kinds))]
+    public void A_wave_can_be_beaten_at_every_difficulty(string kind)
+    {
+        for (var difficulty = 0; difficulty < 3; difficulty++)
+        {
+            using var arena = new Arena(seed: 11 + difficulty, difficulty);
+            Enemy[] wave = [arena.Add(kind, 9.5f, 0.4f), arena.Add(kind, 1.2f, -0.5f), arena.Add("siga", 9, -0.6f)];
+            arena.Player.hpVital.Init(1_000_000, 1_000_000);
+            var isWon = arena.Until(() =>
+            {
+                if (arena.App.Time.Frame % 20 == 0)
+                    foreach (var enemy in wave)
+                        if (enemy.Node.IsActive && (enemy.Node.WorldPosition - arena.Player.Node.WorldPosition).Length() < 1.7f) arena.Strike(enemy, 60);
+                return Array.TrueForAll(wave, enemy => !enemy.Node.IsActive);
+            }, seconds: 180);
+            Assert.True(isWon, $"at {difficulty}: {string.Join(", ", wave.Select(e => $"{e.state} {e.hpVital.current} at {e.Node.WorldPosition}"))}");
+        }
+    }
+}

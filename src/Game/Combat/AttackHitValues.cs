@@ -57,9 +57,9 @@ public sealed class AttackHitValues : Asset, IHitValues
         var power = GetPower();
         return GameManager.instance?.stageDifficulty switch
         {
-            0 => (int)(easyMultiplier * power),
-            1 => (int)(mediumMultiplier * power),
-            2 => (int)(hardMultiplier * power),
+            StageInfo.Difficulty.EASY => (int)(easyMultiplier * power),
+            StageInfo.Difficulty.MEDIUM => (int)(mediumMultiplier * power),
+            StageInfo.Difficulty.HARD => (int)(hardMultiplier * power),
             _ => power,
         };
     }

@@ -1,9 +1,7 @@
 using Tolvane.Engine;
+using Tolvane.Persistence;
 
 namespace Tolvane.Core;
-
-/// The categories whose volumes the player sets.
-public enum AudioType { BGM, SFX, VO, SYSTEM }
 
 /// What a clip asks for when it fades a category.
 public sealed class FadeOptionData : Asset
@@ -12,8 +10,43 @@ public sealed class FadeOptionData : Asset
     public float duration = 1;
 }
 
-/// Fades every source of one category out or in.
+/// Fades every source of one category out or in. A new fade takes the place of a running one.
 public sealed class AudioFadeOther : Component
 {
-    public static void StartFade(bool fadeOut, float duration, AudioType affectedType) { }
+    readonly List<TaggedAudioSource> audioSourcesVol = [];
+    AudioType audioType;
+    float fadeDuration = 1, volumeRate;
+    bool isFading, isFadeOut = true;
+
+    public static AudioFadeOther? instance => App.Current.Single<AudioFadeOther>();
+
+    protected override void Awake() => BecomeSingle<AudioFadeOther>();
+
+    public static void StartFade(bool fadeOut, float duration, AudioType affectedType)
+    {
+        if (instance == null) CreateInstance();
+        var fader = instance!;
+        (fader.fadeDuration, fader.audioType) = (duration, affectedType);
+        fader.GetAllTaggedAudioSources();
+        (fader.isFading, fader.isFadeOut, fader.volumeRate) = (true, fadeOut, 0);
+    }
+
+    public static void CreateInstance() => App.Current.Add(new("Audio Fade Object") { Components = { new AudioFadeOther() } });
+
+    public void GetAllTaggedAudioSources()
+    {
+        audioSourcesVol.Clear();
+        App.FindAll(audioSourcesVol);
+        audioSourcesVol.RemoveAll(source => source.audioType != audioType);
+    }
+
+    protected override void Update()
+    {
+        if (!isFading) return;
+        volumeRate = fadeDuration <= 0 ? 1 : Math.Clamp(volumeRate + Time.Delta / fadeDuration, 0, 1);
+        var volume = DataManager.GetAudioVolume(audioType) * (isFadeOut ? 1 - volumeRate : volumeRate);
+        foreach (var source in audioSourcesVol)
+            if (!source.IsDestroyed) source.SetVolume(volume);
+        isFading = volumeRate < 1;
+    }
 }

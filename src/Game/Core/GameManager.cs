@@ -1,17 +1,95 @@
 using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Stages;
 
 namespace Tolvane.Core;
+
+/// The mode of the coming battle.
+public enum GameMode { NULL, Dispatch, Buffet, Event, Roguelite, Tag }
 
 /// Carries the chosen stage, difficulty and brawlers into battle.
 public sealed class GameManager : Component
 {
-    public int stageDifficulty;
+    public GameMode selectedGameMode;
+    public StageInfo? selectedStageInfo;
+    public StageInfo.Difficulty stageDifficulty;
 
-    public event Action? OnStageLoadFinish;
+    /// The lead brawler, and the one it may be swapped with.
+    public CharacterSelectData?[] selectedCharactersData = new CharacterSelectData?[2];
+
+    int _selectedCharacterIndex;
+    bool _isTrial;
 
     public static GameManager? instance => App.Current.Single<GameManager>();
 
-    protected override void Awake() => BecomePersistentSingle<GameManager>();
+    /// Called once, when a stage that is put together at run time stands.
+    public Action? OnStageLoadFinish { get; set; }
 
-    public void FinishStageLoad() => OnStageLoadFinish?.Invoke();
+    protected override void Awake()
+    {
+        if (!BecomePersistentSingle<GameManager>()) return;
+        App.Input.FocusChanged += OnFocus;
+        if (Stage.instance != null) LoadBattleSceneComponents();
+    }
+
+    protected override void OnDestroy() => App.Input.FocusChanged -= OnFocus;
+
+    public static void CreateInstance()
+    {
+        if (instance == null) App.Current.Add(new("Game Manager") { Components = { new GameManager() } });
+    }
+
+    public static void SetSelectedStageInfo(StageInfo? stageInfo, StageInfo.Difficulty difficulty)
+    {
+        CreateInstance();
+        (instance!.selectedStageInfo, instance.stageDifficulty) = (stageInfo, difficulty);
+    }
+
+    public static StageInfo? GetSelectedStageInfo() => instance?.selectedStageInfo;
+
+    public void SetSelectedCharacterData(CharacterSelectData characterData, bool isTrial)
+    {
+        selectedCharactersData[0] = characterData;
+        _isTrial = isTrial;
+    }
+
+    public CharacterSelectData? GetSelectedCharacterData() => selectedCharactersData.Length > 0 ? selectedCharactersData[0] : null;
+    public int GetSelectedCharacterIndex() => _selectedCharacterIndex;
+    public int LoadCharacterLoadout() => _selectedCharacterIndex = DataManager.GetGlobalCharacterLoadOut();
+
+    /// A brawler that was only lent does not replace the player's own choice.
+    public void SaveCharacterLoadout()
+    {
+        if (!_isTrial) DataManager.SaveGlobalCharacterLoadout(_selectedCharacterIndex);
+    }
+
+    public void OnStageFinishDelay() => Call(InvokeOnStageFinish, 1);
+
+    public void InvokeOnStageFinish()
+    {
+        var finished = OnStageLoadFinish;
+        OnStageLoadFinish = null;
+        finished.Raise(this);
+        LoadingScreen.Close();
+    }
+
+    /// For a stage that was opened by itself.
+    public void LoadBattleSceneComponents()
+    {
+        string[] screens =
+        [
+            GlobalConstants.SCENE_NAME_BATTLE_SCREEN, GlobalConstants.SCENE_NAME_VICTORY_SCREEN, GlobalConstants.SCENE_NAME_GAME_OVER,
+        ];
+        screens = [.. screens.Where(App.Scenes.Exists)];
+        if (screens.Length > 0) SceneLoaderMain.instance.LoadSceneAsync(screens, LoadSceneMode.Additive, unload: false);
+    }
+
+    static void OnFocus(bool hasFocus)
+    {
+        if (hasFocus) TaggedAudioSource.UnmuteAudio();
+        else TaggedAudioSource.MuteAudio();
+    }
 }

@@ -2,6 +2,7 @@ using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
+using Tolvane.Tutorial;
 
 namespace Tolvane.Core;
 
@@ -41,6 +42,22 @@ public sealed class GlobalSettings : Component
 
     // Shares of the screen's width, measured again whenever the window changes.
     float measuredPressError = 50, measuredSwipeDistance = 0.25f, measuredAnchorClamp = 300;
+
+    sealed class State
+    {
+        public bool NoAds, NoRewardedAds;
+    }
+
+    /// The player has paid for not seeing ads that come by themselves, or for rewards without them.
+    public static bool NoAds { get => App.Current.State<State>().NoAds; set => App.Current.State<State>().NoAds = value; }
+    public static bool NoRewardedAds { get => App.Current.State<State>().NoRewardedAds; set => App.Current.State<State>().NoRewardedAds = value; }
+
+    public static bool TicketMachine => IsSet(GlobalConstants.TICKET_MACHINE);
+    public static bool SevenDayResetValue => IsSet(GlobalConstants.SEVEN_DAY_RESET);
+    public static bool StarterPackUnlock => IsSet(GlobalConstants.STARTER_PACK_1_UNLOCK);
+    public static bool BoosterPackUnlock => IsSet(GlobalConstants.BOOSTER_PACK_2_UNLOCK);
+
+    static bool IsSet(string variable) => VariableManager.Instance?.GetVariable(variable).value == "1";
 
     public static GlobalSettings? instance => App.Current.Single<GlobalSettings>();
 

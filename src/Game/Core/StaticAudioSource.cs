@@ -3,24 +3,47 @@ using Tolvane.Engine.Sound;
 
 namespace Tolvane.Core;
 
-/// Plays all short effects of the game.
-public sealed class StaticAudioSource : Component
+/// Plays all short effects of the game: single shots that may overlap, and others on a fixed number of voices.
+public sealed class StaticAudioSource : TaggedAudioSource
 {
-    SoundSource? source;
-
     public static StaticAudioSource? instance => App.Current.Single<StaticAudioSource>();
 
     protected override void Awake()
     {
-        if (BecomePersistentSingle<StaticAudioSource>()) source = Find<SoundSource>() ?? Node.Add<SoundSource>();
+        if (BecomePersistentSingle<StaticAudioSource>()) audioSource = Find<SoundSource>() ?? Node.Add<SoundSource>();
     }
 
     public static void Play(ClipVolumeData? clipData, bool oneShot)
     {
         if (clipData?.GetAudio() is not { } clip) return;
         if (instance == null) CreateInstance();
-        instance!.source!.PlayOnce(clip, clipData.volume);
+        var player = instance!;
+        if (oneShot) player.audioSource!.PlayOnce(clip, clipData.volume);
+        else player.PlayOnFreeSource(clip);
     }
 
-    public static void CreateInstance() => App.Current.Add(new("Static Audio Source") { Components = { new StaticAudioSource() } });
+    public static void CreateInstance() => App.Current.Add(new("Static Audio Source") { Components = { new SoundSource(), new StaticAudioSource() } });
+
+    void PlayOnFreeSource(SoundClip clip)
+    {
+        if (sources.Length == 0) CreateExtraAudioSources();
+        foreach (var source in sources)
+        {
+            if (source.IsPlaying) continue;
+            source.Clip = clip;
+            source.Play();
+            return;
+        }
+    }
+
+    void CreateExtraAudioSources()
+    {
+        sources = new SoundSource[maxExtraSources];
+        for (var i = 0; i < sources.Length; i++)
+        {
+            var source = new SoundSource { Volume = audioSource!.Volume, IsMuted = audioSource.IsMuted };
+            Node.Children.Add(new("Extra Audio Source") { Components = { source } });
+            sources[i] = source;
+        }
+    }
 }

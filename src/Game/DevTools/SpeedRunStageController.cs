@@ -18,8 +18,14 @@ public sealed class SpeedRunStageController : Component
         set => App.Current.State<State>().IsGodMode = value;
     }
 
-    /// Its own pace again, after something else set the time.
-    public void ApplySpeedRun() { }
+    public float timeScale = 3;
 
     protected override void Awake() => BecomePersistentSingle<SpeedRunStageController>();
+
+    /// Again after anything that set the time scale for its own ends.
+    public void ApplySpeedRun()
+    {
+        IsGodMode = true;
+        App.Time.Scale = timeScale;
+    }
 }

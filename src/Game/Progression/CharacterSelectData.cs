@@ -1,4 +1,5 @@
 using Tolvane.Combat;
+using Tolvane.Core;
 using Tolvane.Engine;
 
 namespace Tolvane.Progression;
@@ -9,6 +10,22 @@ public sealed class CharacterSelectData : Asset
     public CharacterData data = new();
     public CharacterGlobalData characterGlobalData = new();
     public SkillData? chargeSkill, jumpAtkSkill, burstSkill, airRecoverSkill, groundSkill;
+
+    /// The brawler as it fights; there only while it is needed.
+    public AssetReference? packageReference;
+
+    /// Calls back once the package is there, at once if it is already.
+    public void LoadPackageAsset(Action? onLoad)
+    {
+        if (packageReference is not { Asset: null } package) onLoad?.Invoke();
+        else package.LoadAssetAsync().Then(_ => onLoad?.Invoke());
+    }
+
+    public void UnloadPackageAsset(Action? onUnload)
+    {
+        packageReference?.ReleaseAsset();
+        onUnload?.Invoke();
+    }
 }
 
 /// What is stored of a brawler.

@@ -1,0 +1,38 @@
+namespace Tolvane.Core;
+
+/// What travels over the game's event buses.
+public interface IEventMessage;
+
+public interface IEventHandler<T>
+{
+    void Notify(T eventMessage);
+}
+
+public interface IEventBus<T>
+{
+    void Publish(T eventMessage);
+    void Subscribe(IEventHandler<T> observer);
+    void Unsubscribe(IEventHandler<T> observer);
+}
+
+/// An event bus that is found in the locator under the type of its events.
+public abstract class AbstractEventService<T> : IEventBus<T>, IService where T : IEventMessage
+{
+    public virtual Type GetServiceType() => typeof(AbstractEventService<T>);
+    public abstract void Publish(T eventMessage);
+    public abstract void Subscribe(IEventHandler<T> observer);
+    public abstract void Unsubscribe(IEventHandler<T> observer);
+}
+
+public struct MessagePayload<T>(T payload)
+{
+    public T What { get; set; } = payload;
+}
+
+/// Names of the events that are broadcast by text.
+public static class GlobalSignal
+{
+    public const string ON_REVIVE_SIGNAL = "OnReviveSignal";
+    public const string VIEW_CAPS_INFO = "ViewCapsInfo";
+    public const string VIEW_CAPS_INFO_Brawler = "ViewCapsInfoBrawler";
+}

@@ -1,0 +1,44 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Core;
+
+/// Shared observable models, by their type and a suffix.
+public interface IModelContainer : IService
+{
+    void AddModel<T>(T? model, string suffixID) where T : class;
+    void RemoveModel<T>(string suffixID) where T : class;
+    T? Find<T>(string suffixID) where T : class;
+}
+
+public sealed class GenericModelContainer : IModelContainer
+{
+    sealed class State
+    {
+        public IModelContainer? Default;
+    }
+
+    readonly Dictionary<(Type, string), object> _models = [];
+
+    /// The game's one store. It stays the same for the whole run, whatever is registered later.
+    public static IModelContainer Default
+    {
+        get
+        {
+            var state = App.Current.State<State>();
+            if (state.Default != null) return state.Default;
+            if (Locator.Default.GetService<IModelContainer>() is { } registered) return state.Default = registered;
+            var made = new GenericModelContainer();
+            Locator.Default.SetService(made);
+            return state.Default = made;
+        }
+    }
+
+    public void AddModel<T>(T? model, string suffixID) where T : class
+    {
+        if (model != null) _models[(typeof(T), suffixID)] = model;
+    }
+
+    public void RemoveModel<T>(string suffixID) where T : class => _models.Remove((typeof(T), suffixID));
+    public T? Find<T>(string suffixID) where T : class => (T?)_models.GetValueOrDefault((typeof(T), suffixID));
+    public Type GetServiceType() => typeof(IModelContainer);
+}

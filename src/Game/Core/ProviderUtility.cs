@@ -1,0 +1,12 @@
+namespace Tolvane.Core;
+
+public interface IProvider<out T>
+{
+    T Provide();
+}
+
+public static class ProviderUtility
+{
+    public static List<T> Convert<Provider, T>(List<Provider> providers) where Provider : IProvider<T> =>
+        [.. providers.Select(static provider => provider.Provide())];
+}

@@ -1,0 +1,34 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Core;
+
+public interface IRequestHandler<T>
+{
+    void ProcessRequest(T request);
+    void SetNextHandler(IRequestHandler<T>? handler);
+}
+
+/// A link of a chain in which everyone sees every request, whether or not somebody before could use it.
+public abstract class BaseRequestHandler<T> : Component, IRequestHandler<T>
+{
+    IRequestHandler<T>? _nextHandler;
+
+    public virtual void ProcessRequest(T data)
+    {
+        if (CanProcess(data)) HandleRequest(data);
+        _nextHandler?.ProcessRequest(data);
+    }
+
+    /// Replaces the next one.
+    public virtual void SetNextHandler(IRequestHandler<T>? handler) => _nextHandler = handler;
+
+    protected abstract void HandleRequest(T data);
+    protected abstract bool CanProcess(T request);
+}
+
+public enum BaseRequestEnum { CLOSE = 1, OPEN = 2 }
+
+public class BaseRequestData
+{
+    public int requestFlag;
+}

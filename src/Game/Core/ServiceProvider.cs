@@ -1,0 +1,29 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Core;
+
+public interface IServiceProvider : IService
+{
+    void Provide(IService service);
+}
+
+/// Registers the services of its scene, before anything else there wakes up and asks for them.
+[Order(-9_000)]
+public sealed class ServiceProvider : Component, IServiceProvider
+{
+    public SceneNode[] services = [];
+
+    protected override void Awake()
+    {
+        ProvideSelf();
+        foreach (var node in services)
+        {
+            if (node.TryFind<IService>(out var service)) Provide(service);
+            else App.Log.Error($"Only IService can be added to the list, not '{node}'");
+        }
+    }
+
+    public void Provide(IService service) => Locator.Default.SetService(service);
+    public void ProvideSelf() => Provide(this);
+    public Type GetServiceType() => typeof(IServiceProvider);
+}

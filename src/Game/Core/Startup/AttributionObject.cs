@@ -1,0 +1,34 @@
+using System.Text.Json;
+using Tolvane.Engine;
+using Tolvane.Services;
+
+namespace Tolvane.Core.Startup;
+
+/// Hears where a player came from. The game only writes it down.
+public sealed class AttributionObject : Component, IConversionListener
+{
+    /// A setting of the shop build; the local client takes any.
+    const string DeveloperKey = "";
+
+    protected override void Start() =>
+        OutsideServices.Current.Attribution.Start(DeveloperKey, appId: "", this, isDebug: true);
+
+    public void onConversionDataSuccess(string conversionData)
+    {
+        App.Log.Info($"{nameof(onConversionDataSuccess)}: {conversionData}");
+        try
+        {
+            using var data = JsonDocument.Parse(conversionData);
+            string Value(string key) => data.RootElement.TryGetProperty(key, out var value) ? value.ToString() : "";
+            App.Log.Info($"media_source={Value("media_source")}, campaign={Value("campaign")}, af_ad={Value("af_ad")}, af_adset={Value("af_adset")}");
+        }
+        catch (Exception failure) when (failure is JsonException or InvalidOperationException)
+        {
+            App.Log.Warning($"conversion data cannot be read: {failure.Message}");
+        }
+    }
+
+    public void onConversionDataFail(string error) => App.Log.Info($"{nameof(onConversionDataFail)}: {error}");
+    public void onAppOpenAttribution(string attributionData) => App.Log.Info($"{nameof(onAppOpenAttribution)}: {attributionData}");
+    public void onAppOpenAttributionFailure(string error) => App.Log.Info($"{nameof(onAppOpenAttributionFailure)}: {error}");
+}

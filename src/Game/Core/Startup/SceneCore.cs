@@ -1,0 +1,127 @@
+using System.Globalization;
+using Tolvane.Engine;
+using Tolvane.Menus;
+
+namespace Tolvane.Core.Startup;
+
+/// Published once by a scene core when all its steps are behind it.
+public readonly record struct SceneCoreInitializedEvent(ICore Sender);
+
+/// Gets a scene ready before it is shown: runs the steps strictly one after the other and shows them on the loading overlay.
+/// No step can hold the player up for good, whether it throws, ends without a word or never answers.
+[Order(100)]
+public sealed class SceneCore : AInitializer, ICore
+{
+    public AInitializer?[] _initializers = [];
+
+    /// How many seconds a step may take.
+    public float patience = 15;
+
+    readonly SceneCoreModel _model = new();
+
+    protected override void Awake()
+    {
+        _model.IsDone = false;
+        _model.Current = 0;
+        _model.Total = _initializers.Length;
+    }
+
+    // After all others of the scene, so that whoever waits for the event has subscribed.
+    protected override void Start() => StartRoutine(IEInitialize());
+
+    public override IEnumerator<Wait> IEInitialize()
+    {
+        for (var i = 0; i < _model.Total; i++)
+        {
+            var step = _initializers[i];
+            _model.Current++;
+            if (!step.Alive()) continue;
+            var work = StartRoutine(Guard(step));
+            LogProgress(step);
+            for (var waited = 0f; !step.IsDone() && !work.IsDone; waited += Time.Delta)
+            {
+                if (waited > patience)
+                {
+                    step.ReportFailure(new TimeoutException($"not done after {patience:0.#} s"));
+                    break;
+                }
+                yield return Wait.Frame;
+            }
+            SetProgress((float)_model.Current / _model.Total);
+        }
+        _model.IsDone = true;
+        SetIsDone(true);
+        LoadingScreen.Close();
+        App.Log.Info($"start-up of '{Node.Scene}': done");
+        Publish(new SceneCoreInitializedEvent(this));
+    }
+
+    static IEnumerator<Wait> Guard(AInitializer step)
+    {
+        using var work = step.IEInitialize();
+        while (true)
+        {
+            try
+            {
+                if (!work.MoveNext()) yield break;
+            }
+            catch (Exception failure)
+            {
+                step.ReportFailure(failure);
+                yield break;
+            }
+            yield return work.Current;
+        }
+    }
+
+    void LogProgress(AInitializer step)
+    {
+        var (current, total) = (_model.Current, _model.Total);
+        // Widened first, or the last digits would show that a third is none.
+        var percent = (step.Progress * 100.0).ToString("G7", CultureInfo.InvariantCulture);
+        App.Log.Info($"start-up of '{Node.Scene}': {current}/{total} {step.Node.Name}");
+        LoadingScreen.Show(1, new((float)current / total, $"Loading {step.Node.Name} {percent}% ... {current}/{total}"));
+    }
+}
+
+/// How far a scene core has come, for whoever wants to follow it.
+public sealed class SceneCoreModel
+{
+    bool _isDone;
+    int _current, _total;
+
+    public Action<bool>? OnIsDoneChange { get; set; }
+    public Action<int>? OnCurrentChange { get; set; }
+    public Action<int>? OnTotalChange { get; set; }
+
+    public bool IsDone
+    {
+        get => _isDone;
+        set
+        {
+            _isDone = value;
+            OnIsDoneChange?.Invoke(value);
+        }
+    }
+
+    /// Entries taken so far, empty ones included.
+    public int Current
+    {
+        get => _current;
+        set
+        {
+            _current = value;
+            OnCurrentChange?.Invoke(value);
+        }
+    }
+
+    public int Total
+    {
+        get => _total;
+        set
+        {
+            _total = value;
+            OnTotalChange?.Invoke(value);
+        }
+    }
+}

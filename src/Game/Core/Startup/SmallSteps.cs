@@ -1,0 +1,79 @@
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Persistence;
+using Tolvane.Services;
+
+namespace Tolvane.Core.Startup;
+
+public sealed class AndroidNotifChannelInit : AGuardedInitializer
+{
+    protected override void Work() => AndroidNotificationHelper.RegisterChannel();
+}
+
+/// Leaves a phone time to settle its questions; it asks nothing itself.
+public sealed class AndroidPermissionInit : AInitializer
+{
+    public override IEnumerator<Wait> IEInitialize()
+    {
+        yield return Wait.Seconds(1);
+        Complete();
+    }
+}
+
+public sealed class IOSNotifAuthorizationInit : AGuardedInitializer
+{
+    protected override void Work() { }
+}
+
+public sealed class IOSPermissionInit : AGuardedInitializer
+{
+    protected override void Work() { }
+}
+
+/// Early versions wrote -1 for a finished tutorial.
+public sealed class FtuxKeyInit : AGuardedInitializer
+{
+    protected override void Work() => Migrate(App);
+
+    public static void Migrate(App app)
+    {
+        const string Key = GlobalConstants.PLAYER_PREFS_FTUX;
+        if (!PlayerPrefs.HasKey(Key) || PlayerPrefs.GetInt(Key, -1) != -1) return;
+        app.Log.Warning("Outdated ftux prefs : -1, updating...");
+        PlayerPrefs.SetInt(Key, 1);
+    }
+}
+
+/// Remembers that the game has been opened before, which the first offers ask for.
+public sealed class FirstOpenInit : AGuardedInitializer
+{
+    public const string Key = "first_open";
+
+    protected override void Work() => PlayerPrefs.SetInt(Key, 1);
+}
+
+/// Needs the game variables.
+public sealed class NoAdsInitializer : AInitializer
+{
+    public override IEnumerator<Wait> IEInitialize()
+    {
+        GlobalSettings.NoAds = HasNoInterstitialAds();
+        GlobalSettings.NoRewardedAds = HasNoRewarded();
+        yield return Wait.Frame;
+        Complete();
+    }
+
+    public static bool HasNoInterstitialAds() => new NoInterstitialAdsHandler().Handle();
+    public static bool HasNoRewarded() => new NoRewardedAdsHandler().Handle();
+}
+
+/// Offers a place for models that makes missing ones, unless the game brought its own.
+public sealed class ServiceInitializer : AInitializer
+{
+    public override IEnumerator<Wait> IEInitialize()
+    {
+        if (Locator.Default.GetService<IModelContainer>() == null) Locator.Default.SetService(new ModelCentralizationPattern.ModelCenter());
+        Complete();
+        yield return Wait.Frame;
+    }
+}

@@ -1,0 +1,68 @@
+using Tolvane.Engine;
+using Tolvane.Menus;
+
+namespace Tolvane.Core.Startup;
+
+/// Brings the ad manager to life.
+public sealed class AdManagerLoader : AGuardedInitializer
+{
+    public SceneNode? _adManager;
+
+    protected override void Work() => App.Add(_adManager!.Copy());
+}
+
+/// Brings one object to life that then lives as long as the game.
+public sealed class ObjectTemplateLoader : AGuardedInitializer
+{
+    public SceneNode? _objectTemplate;
+
+    protected override void Work() => App.Add(_objectTemplate!.Copy());
+}
+
+public sealed class GameManagerLoader : AGuardedInitializer
+{
+    public SceneNode? _gameManager;
+
+    protected override void Work() => App.Add(_gameManager!.Copy());
+}
+
+public sealed class VariableManagerLoader : AGuardedInitializer
+{
+    public SceneNode? _variableManager;
+
+    protected override void Work() => App.Add(_variableManager!.Copy());
+}
+
+/// Comes first, since the overlay shows how far the others are.
+public sealed class LoadingScreenInit : AGuardedInitializer
+{
+    public SceneNode? _loadingScreenTemplate;
+
+    protected override void Work()
+    {
+        App.Add(_loadingScreenTemplate!.Copy());
+        LoadingScreen.Show(1);
+    }
+}
+
+/// Brings an object to life that lies in a package of its own.
+public sealed class AssetReferenceLoader : AInitializer
+{
+    public AssetReference? _assetReference;
+
+    public override IEnumerator<Wait> IEInitialize()
+    {
+        SceneNode? loadedNow = null;
+        if (_assetReference!.Asset == null)
+        {
+            var load = _assetReference.LoadAssetAsync();
+            SetProgress(0.5f);
+            yield return Wait.Until(load);
+            if (load.HasFailed) App.Log.Error($"Initializing asset failed: {load.Error!.Message}");
+            else loadedNow = _assetReference.Asset;
+        }
+        yield return Wait.Frame;
+        if (loadedNow != null) App.Add(loadedNow.Copy());
+        Complete();
+    }
+}

@@ -1,0 +1,85 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Sound;
+using Tolvane.Persistence;
+
+namespace Tolvane.Core;
+
+/// The categories whose volumes the player sets.
+public enum AudioType { BGM, SFX, VO, SYSTEM }
+
+/// A source whose loudness follows what the player has set for its category.
+public class TaggedAudioSource : Component
+{
+    sealed class Broadcasts
+    {
+        public Action<AudioType, float>? OnVolumeChange;
+        public Action? OnMute, OnUnmute;
+    }
+
+    public AudioType audioType = AudioType.SFX;
+    public float volumeRate = 1;
+    public int maxExtraSources = 10;
+
+    protected SoundSource? audioSource;
+    protected SoundSource[] sources = [];
+
+    static Broadcasts Everyone => App.Current.State<Broadcasts>();
+
+    public static event Action<AudioType, float> OnVolumeChangeEvent
+    {
+        add => Everyone.OnVolumeChange += value;
+        remove => Everyone.OnVolumeChange -= value;
+    }
+
+    public static event Action OnMuteEvent
+    {
+        add => Everyone.OnMute += value;
+        remove => Everyone.OnMute -= value;
+    }
+
+    public static event Action OnUnmuteEvent
+    {
+        add => Everyone.OnUnmute += value;
+        remove => Everyone.OnUnmute -= value;
+    }
+
+    public static void UpdateVolume(AudioType audioType, float newValue) => Everyone.OnVolumeChange?.Invoke(audioType, newValue);
+    public static void MuteAudio() => Everyone.OnMute?.Invoke();
+    public static void UnmuteAudio() => Everyone.OnUnmute?.Invoke();
+
+    protected override void Start()
+    {
+        audioSource ??= Find<SoundSource>();
+        OnVolumeChangeEvent += OnVolumeChange;
+        OnMuteEvent += OnMute;
+        OnUnmuteEvent += OnUnmute;
+        SetVolume(DataManager.GetAudioVolume(audioType));
+    }
+
+    protected override void OnDestroy()
+    {
+        OnVolumeChangeEvent -= OnVolumeChange;
+        OnMuteEvent -= OnMute;
+        OnUnmuteEvent -= OnUnmute;
+    }
+
+    public void SetVolume(float rate)
+    {
+        if (audioSource != null) audioSource.Volume = volumeRate * rate;
+        for (var i = 0; i < Math.Min(maxExtraSources, sources.Length); i++) sources[i].Volume = volumeRate * rate;
+    }
+
+    public void OnVolumeChange(AudioType type, float newValue)
+    {
+        if (audioSource != null && type == audioType) SetVolume(newValue);
+    }
+
+    public void OnMute() => SetMuted(true);
+    public void OnUnmute() => SetMuted(false);
+
+    void SetMuted(bool isMuted)
+    {
+        if (audioSource != null) audioSource.IsMuted = isMuted;
+        foreach (var source in sources) source.IsMuted = isMuted;
+    }
+}

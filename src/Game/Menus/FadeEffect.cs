@@ -1,0 +1,32 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Menus;
+
+/// A colour over the whole screen, for going from one part of a stage to the next. Made when first wanted in a scene.
+public sealed class FadeEffect : Component
+{
+    public Image imageEffect = null!;
+
+    public static FadeEffect? instance => App.Current.Single<FadeEffect>();
+
+    protected override void Awake() => BecomeSingle<FadeEffect>();
+
+    public static void SetEffectColor(Color colour)
+    {
+        CheckInstance();
+        instance!.imageEffect.color = colour;
+    }
+
+    public static void CheckInstance()
+    {
+        if (instance != null) return;
+        var image = new Image { picture = Picture.Plain, color = default, catchesTouches = false };
+        App.Current.Add(new("Fade Effect")
+        {
+            Components = { new Canvas { layer = CanvasLayer.PopUps, order = 1000 }, new FadeEffect { imageEffect = image } },
+            Children = { new("colour") { Rect = UiRect.Fill(), Components = { image } } },
+        });
+    }
+}

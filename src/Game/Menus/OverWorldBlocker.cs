@@ -1,0 +1,23 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Menus;
+
+/// Swallows touches while a scene loads, and a moment longer.
+public sealed class OverWorldBlocker : Component
+{
+    public SceneNode blockerPanel = null!;
+
+    public static OverWorldBlocker? instance => App.Current.Single<OverWorldBlocker>();
+
+    protected override void Awake()
+    {
+        if (BecomePersistentSingle<OverWorldBlocker>()) App.Scenes.Opened += OnSceneLoaded;
+    }
+
+    protected override void OnDestroy() => App.Scenes.Opened -= OnSceneLoaded;
+
+    public void OnSceneLoadStart() => blockerPanel.IsActive = true;
+    public void Disable() => blockerPanel.IsActive = false;
+
+    void OnSceneLoaded(Scene scene) => Call(Disable, 0.5f);
+}

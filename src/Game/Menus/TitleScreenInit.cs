@@ -1,0 +1,25 @@
+using Tolvane.Core;
+using Tolvane.Core.Startup;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Menus;
+
+/// Goes on to the title when the first scene has done its work.
+public sealed class TitleScreenLoader : Component
+{
+    protected override void Start() => Subscribe<SceneCoreInitializedEvent>(OnSceneCoreInitialized);
+
+    public void OnSceneCoreInitialized(SceneCoreInitializedEvent e) =>
+        SceneLoaderMain.instance.LoadSceneAsync(GlobalConstants.SCENE_NAME_TITLESCREEN, LoadSceneMode.Single, unload: true);
+}
+
+/// Shows the title's canvas when its scene is ready.
+public sealed class TitleScreenInit : Component
+{
+    public Canvas _titleScreen = null!;
+
+    protected override void Start() => Subscribe<SceneCoreInitializedEvent>(OnInit);
+
+    public void OnInit(SceneCoreInitializedEvent e) => _titleScreen.Enabled = true;
+}

@@ -1,0 +1,112 @@
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Persistence;
+using Tolvane.Persistence.Accounts;
+using Tolvane.Progression;
+using Tolvane.Stages;
+
+namespace Tolvane.Menus;
+
+/// The title: version, account, and the way on into the game.
+public sealed class TitleScreenManager : Component
+{
+    public float loadSceneDelay = 2;
+    public StageInfo? ftuxStageInfo, firstLevelStageInfo;
+    public CharacterSelectData? firstCharData;
+    public SceneNode? loginPanel;
+    public SceneNode? connectButton;
+    public SignInUI? signInUI;
+    public Text? versionText;
+
+    bool hasContinued;
+
+    public static TitleScreenManager? instance => App.Current.Single<TitleScreenManager>();
+
+    public bool SkipTutorialStage { get; set; }
+
+    protected override void Awake()
+    {
+        BecomeSingle<TitleScreenManager>();
+        if (versionText != null) versionText.Content = $"ver {typeof(TitleScreenManager).Assembly.GetName().Version?.ToString(3)}";
+    }
+
+    protected override void Start()
+    {
+        App.Time.Scale = 1;
+        if (loginPanel != null) loginPanel.IsActive = false;
+        StageFlagControl.DeleteStageCompletedFlag();
+        PlayerPrefs.DeleteKey("LAST_GAME_MODE");
+        if (signInUI != null) signInUI.OnSignIn += OnLogin;
+        StartRoutine(IESetUpConnectButton());
+    }
+
+    protected override void OnDestroy()
+    {
+        if (GlobalAuthenticator.instance is { } authenticator) authenticator.OnLoadingChange -= OnLoadingChangeShowConnectPanel;
+    }
+
+    IEnumerator<Wait> IESetUpConnectButton()
+    {
+        yield return Wait.Frame;
+        while (GlobalAuthenticator.instance is { IsLoading: true }) yield return Wait.Frame;
+        if (connectButton != null) connectButton.IsActive = GlobalAuthenticator.instance is { CloudUser: null };
+    }
+
+    public void TryShowConnectPanel()
+    {
+        if (GlobalAuthenticator.instance is not { } authenticator) return;
+        if (authenticator.IsLoading)
+        {
+            LoadingScreen.Show(0.7f);
+            // Once, however often the button is tapped.
+            authenticator.OnLoadingChange -= OnLoadingChangeShowConnectPanel;
+            authenticator.OnLoadingChange += OnLoadingChangeShowConnectPanel;
+        }
+        else if (authenticator.CloudUser != null) connectButton!.IsActive = false;
+        else signInUI?.Show();
+    }
+
+    public void OnLoadingChangeShowConnectPanel()
+    {
+        if (GlobalAuthenticator.instance is { } authenticator) authenticator.OnLoadingChange -= OnLoadingChangeShowConnectPanel;
+        LoadingScreen.Close();
+    }
+
+    public void OnLogin(string message)
+    {
+        signInUI?.HideImmediate();
+        if (connectButton != null && GlobalAuthenticator.instance is { CloudUser: not null }) connectButton.IsActive = false;
+    }
+
+    /// A second tap changes nothing: the way is already taken.
+    public void Continue()
+    {
+        if (hasContinued) return;
+        hasContinued = true;
+        var isExperienced = SkipTutorialStage || PlayerPrefs.GetInt(GlobalConstants.PLAYER_PREFS_FTUX) == 1;
+        if (!SkipTutorialStage) AudioFadeOther.StartFade(fadeOut: true, loadSceneDelay, AudioType.BGM);
+        Call(isExperienced ? LoadOverworld : LoadFTUX, loadSceneDelay);
+    }
+
+    public void LoadOverworld() =>
+        SceneLoaderMain.instance.LoadSceneAsync(GlobalConstants.SCENE_NAME_OVERWORLD, LoadSceneMode.Single, unload: true);
+
+    public void LoadFTUX()
+    {
+        // Recorded like any other choice: the first stage asks which one it is.
+        GameManager.SetSelectedStageInfo(ftuxStageInfo, StageInfo.Difficulty.EASY);
+        ftuxStageInfo!.easyLevel.Play();
+    }
+
+    public void LoadFirstLevel()
+    {
+        GameManager.CreateInstance();
+        var game = GameManager.instance!;
+        game.selectedStageInfo = firstLevelStageInfo;
+        game.selectedCharactersData = [firstCharData, null];
+        // No stage has a middle difficulty.
+        if (game.stageDifficulty == StageInfo.Difficulty.MEDIUM) game.stageDifficulty = StageInfo.Difficulty.EASY;
+        firstLevelStageInfo!.GetLevelInfoOfDifficulty(game.stageDifficulty).Play();
+    }
+}

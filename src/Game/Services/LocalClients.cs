@@ -1,0 +1,79 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Services;
+
+public sealed class LocalAdvertising : StandIn, IAdvertisingClient
+{
+    public bool RaisesEventsOnMainThread { get; set; }
+    public void Initialize(Action<string> onInitialized) => Answer(failure => onInitialized(failure?.Message ?? "ready"));
+}
+
+public sealed class LocalSocial : StandIn, ISocialClient
+{
+    Action<bool>? hideGame;
+
+    public bool IsInitialized { get; private set; }
+    public int ActivationCount { get; private set; }
+
+    public void Initialize(Action onInitialized, Action<bool>? onHideGame)
+    {
+        hideGame = onHideGame;
+        Answer(failure =>
+        {
+            IsInitialized = failure == null;
+            onInitialized();
+        });
+    }
+
+    public void ActivateApp() => ActivationCount++;
+
+    /// As when a window of the network comes before the game, or goes.
+    public void Cover(bool isGameShown) => hideGame?.Invoke(isGameShown);
+}
+
+public sealed class LocalAttribution : StandIn, IAttributionClient
+{
+    public void Start(string developerKey, string appId, IConversionListener listener, bool isDebug) => Answer(failure =>
+    {
+        if (failure != null) listener.onConversionDataFail(failure.Message);
+        else listener.onConversionDataSuccess("""{"media_source":"organic","campaign":""}""");
+    });
+}
+
+public sealed class LocalCloud : StandIn, ICloudClient
+{
+    /// What the check finds; 0 is well.
+    public int Status { get; set; }
+
+    public Task<int> CheckAndFixDependencies() => AnswerOnWorker(Status);
+}
+
+/// Nobody is signed in until an account has been made on this machine.
+public sealed class LocalAccounts : IAccountService
+{
+    public CloudUser? CurrentUser { get; private set; }
+    public event EventHandler? StateChanged;
+
+    public void SignIn(CloudUser? user)
+    {
+        CurrentUser = user;
+        StateChanged?.Invoke(this, EventArgs.Empty);
+    }
+}
+
+public sealed class LocalGamingServices : StandIn, IGamingServices
+{
+    public string Environment { get; private set; } = "";
+
+    public Task Initialize(string environment)
+    {
+        Environment = environment;
+        return AnswerOnWorker(true);
+    }
+}
+
+public sealed class LocalNotifications : INotificationClient
+{
+    public HashSet<string> Channels { get; } = [];
+    public void RegisterChannel(string id, string name) => Channels.Add(id);
+}

@@ -1,0 +1,61 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Services;
+
+public enum Behaviour
+{
+    Answers,
+
+    /// Refuses the very request.
+    Throws,
+
+    /// Takes the request and answers with a failure.
+    Fails,
+    NeverAnswers,
+}
+
+/// What the local stand-ins of outside services have in common: how they behave, and how long they take in game time.
+/// Their answers come at the same frame in every run, also those that come on another thread.
+public abstract class StandIn
+{
+    public Behaviour Behaviour { get; set; }
+    public float Delay { get; set; }
+
+    /// Requests so far.
+    public int RequestCount { get; private set; }
+
+    protected void Answer(Action<Exception?> answer)
+    {
+        RequestCount++;
+        var failure = new IOException($"{GetType().Name} cannot be reached");
+        if (Behaviour == Behaviour.Throws) throw failure;
+        if (Behaviour == Behaviour.NeverAnswers) return;
+        var result = Behaviour == Behaviour.Fails ? failure : null;
+        Postman.Of(App.Current).Call(() => answer(result), Delay);
+    }
+
+    /// As a task that ends on a worker thread.
+    protected Task<T> AnswerOnWorker<T>(T value)
+    {
+        var source = new TaskCompletionSource<T>();
+        // The frame waits for the thread, so that frame numbers are the same on a busy machine.
+        Answer(failure => Task.Run(() =>
+        {
+            if (failure == null) source.SetResult(value);
+            else source.SetException(failure);
+        }).Wait());
+        return source.Task;
+    }
+
+    /// Keeps the time for answers, outside every scene.
+    sealed class Postman : Component
+    {
+        public static Postman Of(App app)
+        {
+            if (app.Single<Postman>() is { } known) return known;
+            return app.Add(new("Outside Services") { Components = { new Postman() } }).Get<Postman>();
+        }
+
+        protected override void Awake() => BecomePersistentSingle<Postman>();
+    }
+}

@@ -1,0 +1,66 @@
+using Tolvane.Engine;
+using Tolvane.Persistence;
+
+namespace Tolvane.Tutorial;
+
+/// All game variables. Their order is part of what is stored in the cloud: new ones go to the end.
+public sealed class VariableManager : Component
+{
+    public List<Variable> _variables = [];
+
+    public static VariableManager? Instance => App.Current.Single<VariableManager>();
+
+    public List<Variable> Variables => _variables;
+
+    protected override void Awake()
+    {
+        if (BecomePersistentSingle<VariableManager>()) LoadVariables();
+    }
+
+    public int GetVariableIndex(string name) => _variables.FindIndex(variable => variable.name == name);
+
+    public Variable GetVariable(string name) => _variables.Find(variable => variable.name == name);
+
+    public void SetVariable(Variable variable, bool saveChanges)
+    {
+        var index = GetVariableIndex(variable.name!);
+        if (index < 0)
+        {
+            index = _variables.Count;
+            _variables.Add(variable);
+        }
+        else _variables[index] = variable;
+        if (saveChanges) Save(index);
+    }
+
+    /// A name that is not listed is left alone.
+    public void ApplyVariableChange(VariableChange change)
+    {
+        var index = GetVariableIndex(change.name);
+        if (index < 0) return;
+        _variables[index] = change.changeType == VariableChange.ChangeType.ADDITIVE ? _variables[index] + change.ToVariable() : change.ToVariable();
+        if (change.saveChanges) Save(index);
+    }
+
+    public void LoadVariables()
+    {
+        for (var i = 0; i < _variables.Count; i++) _variables[i] = DataManager.GetVariable(_variables[i]);
+    }
+
+    public void Test_SkipEverything() => SetAll("1");
+    public void Test_RestVariables() => SetAll("0");
+
+    void SetAll(string value)
+    {
+        for (var i = 0; i < _variables.Count; i++) _variables[i] = new(_variables[i].name, value);
+    }
+
+    void Save(int index)
+    {
+        DataManager.SaveVariable(_variables[index]);
+        Publish(new VariableSavedSignal(index));
+    }
+}
+
+/// The variable at that place of the list was stored; the cloud copy follows.
+public readonly record struct VariableSavedSignal(int Index);

@@ -21,7 +21,7 @@ using var app = new App(new()
 });
 app.Log.Written += entry =>
 {
-    if (entry.Level >= LogLevel.Warning) Console.Error.WriteLine(entry);
+    if (entry.Level >= LogLevel.Warning || line.ShowsDebug) Console.Error.WriteLine(entry);
 };
 SceneList.Register(app);
 var first = line.Scene ?? SceneList.First;

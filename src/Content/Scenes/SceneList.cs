@@ -1,3 +1,4 @@
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 
@@ -6,10 +7,14 @@ namespace Tolvane.Content.Scenes;
 /// Every scene there is, by the name that the game and the command line know it by.
 public static class SceneList
 {
-    public const string First = "training";
+    public const string First = GlobalConstants.SCENE_NAME_INITIALIZATION;
 
     public static void Register(App app)
     {
+        app.Interface.Translate = LocalizationTermConstants.GetLocalized;
+        app.Scenes.Register(First, Boot.Build);
+        app.Scenes.Register("Container", Boot.Container);
+        app.Scenes.Register(GlobalConstants.SCENE_NAME_TITLESCREEN, TitleScreen.Build);
         app.Scenes.Register("training", Training);
         app.Scenes.Register("showroom", Showroom.Build);
         app.Scenes.Register("widgets", Widgets.Build);

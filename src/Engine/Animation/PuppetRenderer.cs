@@ -19,6 +19,9 @@ public sealed class PuppetRenderer : Renderer
     public string views = "whole";
     public float opacity = 1;
 
+    /// More for figures that are shown larger than in a fight.
+    public float detail = 1;
+
     /// The node that stays on the floor while this one jumps; none for what never leaves it.
     public SceneNode? floor;
 
@@ -33,7 +36,7 @@ public sealed class PuppetRenderer : Renderer
     public Condition Condition { get; set; }
 
     /// The figure in its colours; none while it has no name.
-    public Rig? Rig => rig ??= figure.Length > 0 ? App.Current.State<Gallery>().Rig(figure, skin) : null;
+    public Rig? Rig => rig ??= figure.Length > 0 ? App.Current.State<Gallery>().Rig(figure, skin, detail) : null;
 
     public Figure? Figure => Rig?.Figure;
 

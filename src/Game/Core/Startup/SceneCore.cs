@@ -45,7 +45,8 @@ public sealed class SceneCore : AInitializer, ICore
                     step.ReportFailure(new TimeoutException($"not done after {patience:0.#} s"));
                     break;
                 }
-                yield return Wait.Frame;
+                // At its end, so that a step which is done in this frame does not cost another one.
+                yield return Wait.EndOfFrame;
             }
             SetProgress((float)_model.Current / _model.Total);
         }

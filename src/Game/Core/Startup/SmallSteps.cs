@@ -1,5 +1,6 @@
 using Tolvane.Economy;
 using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
 using Tolvane.Persistence;
 using Tolvane.Services;
 
@@ -75,5 +76,20 @@ public sealed class ServiceInitializer : AInitializer
         if (Locator.Default.GetService<IModelContainer>() == null) Locator.Default.SetService(new ModelCentralizationPattern.ModelCenter());
         Complete();
         yield return Wait.Frame;
+    }
+}
+
+/// Keeps the overlay up until everything that is in view has its colours.
+public sealed class DrawingsInit : AInitializer
+{
+    public float timeout = 10;
+
+    public override IEnumerator<Wait> IEInitialize()
+    {
+        // What is drawn for the first time asks for its pixels then.
+        yield return Wait.Frames(2);
+        var gallery = App.State<Gallery>();
+        for (var waited = 0f; gallery.PendingCount > 0 && waited < timeout; waited += Time.Delta) yield return Wait.Frame;
+        Complete();
     }
 }

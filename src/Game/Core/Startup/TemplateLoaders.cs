@@ -8,7 +8,7 @@ public sealed class AdManagerLoader : AGuardedInitializer
 {
     public SceneNode? _adManager;
 
-    protected override void Work() => App.Add(_adManager!.Copy());
+    protected override void Work() => _adManager!.Copy();
 }
 
 /// Brings one object to life that then lives as long as the game.
@@ -16,21 +16,21 @@ public sealed class ObjectTemplateLoader : AGuardedInitializer
 {
     public SceneNode? _objectTemplate;
 
-    protected override void Work() => App.Add(_objectTemplate!.Copy());
+    protected override void Work() => _objectTemplate!.Copy();
 }
 
 public sealed class GameManagerLoader : AGuardedInitializer
 {
     public SceneNode? _gameManager;
 
-    protected override void Work() => App.Add(_gameManager!.Copy());
+    protected override void Work() => _gameManager!.Copy();
 }
 
 public sealed class VariableManagerLoader : AGuardedInitializer
 {
     public SceneNode? _variableManager;
 
-    protected override void Work() => App.Add(_variableManager!.Copy());
+    protected override void Work() => _variableManager!.Copy();
 }
 
 /// Comes first, since the overlay shows how far the others are.
@@ -40,7 +40,7 @@ public sealed class LoadingScreenInit : AGuardedInitializer
 
     protected override void Work()
     {
-        App.Add(_loadingScreenTemplate!.Copy());
+        _loadingScreenTemplate!.Copy();
         LoadingScreen.Show(1);
     }
 }
@@ -62,7 +62,7 @@ public sealed class AssetReferenceLoader : AInitializer
             else loadedNow = _assetReference.Asset;
         }
         yield return Wait.Frame;
-        if (loadedNow != null) App.Add(loadedNow.Copy());
+        if (loadedNow != null) loadedNow.Copy();
         Complete();
     }
 }

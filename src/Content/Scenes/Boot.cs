@@ -1,0 +1,61 @@
+using Tolvane.Content.Interface;
+using Tolvane.Core;
+using Tolvane.Core.Startup;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Settings;
+using Tolvane.Menus;
+using Tolvane.Persistence.Accounts;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Content.Scenes;
+
+/// The first scene: everything that lives as long as the game is made here, in this order, before the title opens.
+static class Boot
+{
+    /// Outside clients have this long to answer before the player sees the title; what comes later still counts.
+    const float Patience = 0.4f;
+
+    static readonly string[] Variables =
+    [
+        GlobalConstants.NO_ADS_VARIABLE, GlobalConstants.TUTORIAL_STAGE_SELECT_START, GlobalConstants.PET_TUTORIAL, GlobalConstants.TICKET_MACHINE,
+        GlobalConstants.STARTER_PACK_1_UNLOCK, GlobalConstants.BOOSTER_PACK_2_UNLOCK, GlobalConstants.EVENT_MODE_UNLOCK_ANIM,
+        GlobalConstants.RAVEV_BUFFET_MODE_UNLOCK_ANIM, GlobalConstants.DISPATCH_MODE_UNLOCK_ANIM, GlobalConstants.PREMIUM_SHOP_UNLOCK_ANIM,
+        GlobalConstants.VENDO_SHOP_UNLOCK_ANIM, GlobalConstants.FREE_DELUXE_AD_COUNTER, GlobalConstants.SEVEN_DAY_RESET,
+    ];
+
+    public static IEnumerable<SceneNode> Build()
+    {
+        (string Name, AInitializer Step)[] steps =
+        [
+            ("Overlay", new LoadingScreenInit { _loadingScreenTemplate = Shell.LoadingOverlay() }),
+            ("Messages", new ObjectTemplateLoader { _objectTemplate = Shell.Toast() }),
+            ("Scenes", new ObjectTemplateLoader { _objectTemplate = Lasting(new SceneLoaderMain()) }),
+            ("Settings", new ObjectTemplateLoader { _objectTemplate = Lasting(new GlobalSettings()) }),
+            ("Progress", new VariableManagerLoader { _variableManager = Lasting(new VariableManager { _variables = [.. Variables.Select(name => new Variable(name, "0"))] }) }),
+            ("Account", new ObjectTemplateLoader { _objectTemplate = Lasting(new GlobalAuthenticator()) }),
+            ("Game", new GameManagerLoader { _gameManager = Lasting(new GameManager()) }),
+            ("First Steps", new FtuxKeyInit()),
+            ("Offers", new FirstOpenInit()),
+            ("Notifications", new AndroidNotifChannelInit()),
+            ("Cloud", new CloudInit { timeout = Patience }),
+            ("Sign-in", new CloudAuthInit()),
+            ("Advertising", new AdsInit { timeout = Patience }),
+            ("Friends", new SocialInit { timeout = Patience }),
+            ("Attribution", new AttributionInit()),
+            ("Gaming Services", new GamingServicesInit { timeout = Patience }),
+            ("Purchases", new NoAdsInitializer()),
+            ("Services", new ServiceInitializer()),
+        ];
+        var core = new SceneNode("core") { Components = { new TitleScreenLoader(), new SceneCore { _initializers = [.. steps.Select(step => step.Step)] } } };
+        foreach (var (name, step) in steps) core.Children.Add(new(name) { Components = { step } });
+        yield return core;
+        // The title's drawings are fetched while the steps run.
+        yield return new("title") { Components = { new SettingRenderer { setting = TitleScreen.Place } }, Children = { TitleScreen.Hero() } };
+    }
+
+    /// Nothing in it matters: it stays while all others are taken away.
+    public static IEnumerable<SceneNode> Container() => [];
+
+    static SceneNode Lasting(Component component) => new(component.GetType().Name) { Components = { component } };
+}

@@ -1,0 +1,105 @@
+using System.Numerics;
+using Tolvane.Content.Interface;
+using Tolvane.Core;
+using Tolvane.Core.Startup;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Engine.Settings;
+using Tolvane.Engine.Sound;
+using Tolvane.Menus;
+using Tolvane.Stages;
+
+namespace Tolvane.Content.Scenes;
+
+/// A roof above the burning evening town, somebody who waits for a fight, and the name of the game.
+static class TitleScreen
+{
+    public const string Place = "title";
+
+    public static IEnumerable<SceneNode> Build()
+    {
+        yield return new("camera") { Position = Setting.FirstView, Components = { new Camera(), new TitleView() } };
+        yield return new("back") { Components = { new SettingRenderer { setting = Place, SortingLayer = -10 } } };
+        yield return new("front") { Components = { new SettingRenderer { setting = Place, isInFront = true, SortingLayer = 10 } } };
+        yield return Hero();
+        yield return new("music")
+        {
+            Components =
+            {
+                new SoundSource { Clip = App.Current.Sounds["title"], Loops = true, playsWhenEnabled = true },
+                new TaggedAudioSource { audioType = AudioType.BGM },
+            },
+        };
+
+        var canvas = new Canvas { Enabled = false };
+        var drawings = new DrawingsInit();
+        var version = new Text { Face = Face.Text, Size = 15, across = Across.Right, color = Look.Words.Fade(0.7f), outline = Look.Ink };
+        var connect = Kit.Button("CONNECT", Look.QuietTone, static () => TitleScreenManager.instance?.TryShowConnectPanel(), 190, 52);
+        connect.Rect = Kit.Pin(1, 1, -20, -18, 190, 52);
+        connect.IsActive = false;
+        var go = Kit.Button("CONTINUE", Look.GoldTone, static () => TitleScreenManager.instance?.Continue(), 320, 84);
+        go.Components.Add(new ByShape { wide = Spot(0.715f, 0, 0, 118, 320, 84), upright = Spot(0.5f, 0, 0, 110, 380, 96) });
+        yield return new("title")
+        {
+            Components =
+            {
+                canvas,
+                new TitleScreenInit { _titleScreen = canvas },
+                new TitleScreenManager
+                {
+                    loadSceneDelay = 0.6f, connectButton = connect, versionText = version,
+                    ftuxStageInfo = FirstStage, firstLevelStageInfo = FirstStage,
+                },
+                new SceneCore { _initializers = [drawings] },
+            },
+            Children =
+            {
+                new("Drawings") { Components = { drawings } },
+                Name(),
+                go,
+                connect,
+                new("version") { Rect = Kit.Pin(1, 0, -16, 10, 200, 22), Components = { version } },
+            },
+        };
+    }
+
+    /// Until the stages are there, the first one is the training ground.
+    public static StageInfo FirstStage { get; } = new() { Name = "1-1", easyLevel = new() { level = 1, stageSceneName = "training" } };
+
+    public static SceneNode Hero() => new("hero")
+    {
+        Position = new(2.7f, -0.1f), Scale = new(2.1f),
+        Components = { new PuppetRenderer { figure = "teyan", detail = 2 }, new ClipLoop { clips = "idle" } },
+    };
+
+    static SceneNode Name() => new("name")
+    {
+        Rect = new(),
+        Components =
+        {
+            new Text { Content = "TOLVANE", Face = Face.Display, Size = 170, smallest = 60, wraps = false, lower = Look.Gold, outline = Look.Ink },
+            new ByShape { wide = Spot(0.715f, 0.5f, 0, 70, 700, 200), upright = Spot(0.5f, 1, 0, -190, 680, 200) },
+        },
+    };
+
+    static UiRect Spot(float anchorX, float anchorY, float x, float y, float width, float height) => new()
+    {
+        Anchor = new(anchorX, anchorY), AnchoredPosition = new(x, y), SizeDelta = new(width, height),
+    };
+}
+
+/// Turns to the fighter where the window is too narrow for the whole roof.
+sealed class TitleView : Component
+{
+    protected override void Awake()
+    {
+        Look();
+        App.Screen.Resized += Look;
+    }
+
+    protected override void OnDestroy() => App.Screen.Resized -= Look;
+
+    void Look() => Node.Position = App.Screen.IsUpright ? new Vector2(2.9f, 2) : Setting.FirstView;
+}

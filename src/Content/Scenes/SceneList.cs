@@ -12,6 +12,7 @@ public static class SceneList
     public static void Register(App app)
     {
         app.Interface.Translate = LocalizationTermConstants.GetLocalized;
+        Locator.Default.SetService(new GenericModelContainer());
         app.Scenes.Register(First, Boot.Build);
         app.Scenes.Register("Container", Boot.Container);
         app.Scenes.Register(GlobalConstants.SCENE_NAME_TITLESCREEN, TitleScreen.Build);

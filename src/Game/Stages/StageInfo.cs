@@ -1,6 +1,5 @@
 using Tolvane.Core;
 using Tolvane.Engine;
-using Tolvane.Menus;
 
 namespace Tolvane.Stages;
 
@@ -11,40 +10,15 @@ public sealed class StageInfo : Asset
 
     public int chapterNumber = 1, stageNumber = 1;
     public bool isTutorial;
-    public StageLevelInfo easyLevel, mediumLevel, hardLevel;
+    public StageLevelInfo easyLevel = new(), mediumLevel = new(), hardLevel = new();
 
     /// Nothing for the middle one, which no menu offers.
     public StageLevelInfo GetLevelInfoOfDifficulty(Difficulty difficulty) => difficulty switch
     {
         Difficulty.EASY => easyLevel,
         Difficulty.HARD => hardLevel,
-        _ => default,
+        _ => new(),
     };
-}
-
-/// One difficulty of a stage.
-public record struct StageLevelInfo
-{
-    public int level;
-    public string? stageSceneName;
-
-    /// From a menu into battle: the chosen brawler's package first, then the scenes.
-    public readonly void Play()
-    {
-        LoadingScreen.Show(1);
-        var sceneName = stageSceneName ?? "";
-        if (GameManager.instance?.GetSelectedCharacterData() is { } brawler) brawler.LoadPackageAsset(() => LoadScenes(sceneName));
-        else LoadScenes(sceneName);
-    }
-
-    static void LoadScenes(string stageSceneName)
-    {
-        string[] battle =
-        [
-            GlobalConstants.SCENE_NAME_BATTLE_SCREEN, GlobalConstants.SCENE_NAME_VICTORY_SCREEN, GlobalConstants.SCENE_NAME_GAME_OVER,
-        ];
-        SceneLoaderMain.instance.LoadSceneAsync([stageSceneName, .. battle.Where(App.Current.Scenes.Exists)], LoadSceneMode.Additive, unload: true);
-    }
 }
 
 /// Marks that a stage was just completed, for what greets the player afterwards.

@@ -1,12 +1,12 @@
 using Tolvane.Combat;
 using Tolvane.Core;
+using Tolvane.Stages;
 
 namespace Tolvane.Enemies;
 
 /// Being thrown off its feet, getting up again, and dying.
 public partial class EnemyAction
 {
-    const int Hard = 2;
 
     /// Heavy armour keeps the living on the ground.
     public override void KnockUp(BezierCurve knockUpCurve)
@@ -57,7 +57,7 @@ public partial class EnemyAction
     /// Only on the hardest level they have more in mind than standing up.
     public virtual void DecideGetUp()
     {
-        var roll = GameManager.instance?.stageDifficulty == Hard ? App.Dice.Share() : 1;
+        var roll = GameManager.instance?.stageDifficulty == StageInfo.Difficulty.HARD ? App.Dice.Share() : 1;
         if (roll < jumpBackChance) JumpBack();
         else if (roll < jumpBackChance + getUpAttackChance) DoGetUpThenAttack();
         else GetUp();

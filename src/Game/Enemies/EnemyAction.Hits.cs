@@ -1,5 +1,6 @@
 using Tolvane.Combat;
 using Tolvane.Core;
+using Tolvane.Stages;
 
 namespace Tolvane.Enemies;
 
@@ -87,9 +88,9 @@ public partial class EnemyAction
     /// How many pieces it wears at this difficulty.
     public int GetFragmentArmorCount() => GameManager.instance?.stageDifficulty switch
     {
-        0 => battleStats.fragmentArmorCountEasy,
-        1 => battleStats.fragmentArmorCountMedium,
-        2 => battleStats.fragmentArmorCountHard,
+        StageInfo.Difficulty.EASY => battleStats.fragmentArmorCountEasy,
+        StageInfo.Difficulty.MEDIUM => battleStats.fragmentArmorCountMedium,
+        StageInfo.Difficulty.HARD => battleStats.fragmentArmorCountHard,
         _ => 0,
     };
 

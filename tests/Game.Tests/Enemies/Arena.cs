@@ -6,6 +6,7 @@ using Tolvane.Content.Scenes;
 using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;
+using Tolvane.Stages;
 
 namespace Tolvane.Tests.Enemies;
 
@@ -20,7 +21,7 @@ sealed class Arena : IDisposable
         SceneList.Register(App);
         App.Scenes.Load("gauntlet");
         App.Frame(0);
-        App.Add(new("game") { Components = { new GameManager { stageDifficulty = difficulty } } });
+        App.Add(new("game") { Components = { new GameManager { stageDifficulty = (StageInfo.Difficulty)difficulty } } });
         var enemies = new List<Enemy>();
         App.FindAll(enemies);
         foreach (var enemy in enemies) enemy.Node.Destroy();

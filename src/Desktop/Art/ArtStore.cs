@@ -17,7 +17,7 @@ public sealed class ArtStore : IDisposable
     /// Few enough pixels never delay a frame.
     const int PixelsPerFrame = 1 << 19;
 
-    const long MemoryBudget = 100 << 20;
+    const long UsualMemory = 100 << 20;
     const int FramesUntilForgotten = 600;
     const int Faulty = -1;
 
@@ -47,14 +47,15 @@ public sealed class ArtStore : IDisposable
     readonly ConcurrentQueue<Exception> faults = [];
     readonly Thread[] bakers;
     readonly string lettersFile;
+    readonly long memoryBudget;
     Place[] places = [];
     Job? uploading;
     long frame, bytes;
     float lines;
 
-    public ArtStore(Gallery gallery, string cacheFolder, IPages pages, int screenHeight)
+    public ArtStore(Gallery gallery, string cacheFolder, IPages pages, int screenHeight, long memoryBudget = UsualMemory)
     {
-        (this.gallery, this.pages) = (gallery, pages);
+        (this.gallery, this.pages, this.memoryBudget) = (gallery, pages, memoryBudget);
         cache = new(cacheFolder);
         lettersFile = Path.Combine(gallery.ArtFolder, "ui/letters.txt");
         Letters = new(lettersFile);
@@ -104,7 +105,7 @@ public sealed class ArtStore : IDisposable
         }
         Upload(mostPixels);
         gallery.PendingCount = pending;
-        if (bytes > MemoryBudget) ForgetOldest();
+        if (bytes > memoryBudget) ForgetOldest();
     }
 
     /// Waits for everything that was asked for, when time does not matter.

@@ -1,3 +1,4 @@
+using Tolvane.Engine.Animation;
 using Tolvane.Engine.Effects;
 using Tolvane.Engine.Puppets;
 using Tolvane.Engine.Settings;
@@ -45,6 +46,19 @@ public sealed class Gallery
             pictureSheets[file] = sheet = Keep(new PictureSheet(Path.Combine(ArtFolder, "ui", $"{file}.svg"), file));
         sheet.Need();
         return sheet.Pictures.GetValueOrDefault(name[(slash + 1)..]) ?? throw new KeyNotFoundException($"there is no picture \"{name}\"");
+    }
+
+    /// Asks ahead for all figures of a template, so that nobody comes on stage unseen.
+    public void Prepare(SceneNode template)
+    {
+        foreach (var component in template.Components)
+            if (component is PuppetRenderer { figure.Length: > 0 } shown) Rig(shown.figure, shown.skin).Need();
+        foreach (var child in template.Children) Prepare(child);
+    }
+
+    public void PrepareEffects()
+    {
+        foreach (var name in EffectNames) Effect(name).Sheet.Need();
     }
 
     /// By its id in one of the files in "effects".

@@ -34,6 +34,9 @@ public sealed class EffectSheet : Artwork
     /// One for each drawing, in the order of the file.
     public Stamp[] Stamps { get; private set; } = [];
 
+    /// A blow cannot wait for its spark.
+    public override bool IsKept => true;
+
     protected override void TakeStamps(int page, Stamp[] stamps) => Stamps = stamps;
 
     static XElement Read(string path)

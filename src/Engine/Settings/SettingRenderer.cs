@@ -25,6 +25,7 @@ public sealed class SettingRenderer : Renderer
     protected internal override void OnEnable()
     {
         foreach (var sheet in sheets) sheet.Need();
+        App.State<Gallery>().PrepareEffects();
     }
 
     /// How a figure is lit at a place of the world.

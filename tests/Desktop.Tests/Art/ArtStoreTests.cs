@@ -1,5 +1,6 @@
 using Tolvane.Desktop.Art;
 using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Puppets;
 
 namespace Tolvane.Tests.Art;
 
@@ -85,6 +86,40 @@ public sealed class ArtStoreTests : IDisposable
         Assert.Contains("box.svg:1", fault!.Message, StringComparison.Ordinal);
         Assert.False(store.TryTakeFault(out _));
         Assert.False(rig.IsReady);
+    }
+
+    [Fact]
+    public void A_larger_window_gets_finer_pixels_without_a_gap()
+    {
+        var gallery = new Gallery { ArtFolder = art.Path };
+        using var store = new ArtStore(gallery, cache.Path, new PlainPages(), 720);
+        var rig = gallery.Rig("props/box");
+        rig.Need();
+        store.Finish();
+        var (coarse, page) = (store.Bytes, rig.Page);
+        store.Resize(1440);
+        Assert.Equal(page, rig.Page);
+        store.Finish();
+        Assert.NotEqual(page, rig.Page);
+        Assert.True(store.Bytes > coarse, $"{coarse} before, {store.Bytes} after");
+    }
+
+    [Fact]
+    public void What_was_not_seen_for_long_makes_room_and_comes_back()
+    {
+        var gallery = new Gallery { ArtFolder = art.Path };
+        using var store = new ArtStore(gallery, cache.Path, new PlainPages(), 720, memoryBudget: 1);
+        Rig seen = gallery.Rig("props/box"), unseen = gallery.Rig("props/box", "coat:#0000ff");
+        unseen.Need();
+        for (var frame = 0; frame < 700; frame++)
+        {
+            seen.Need();
+            store.Finish();
+        }
+        Assert.Equal((true, false), (seen.IsReady, unseen.IsReady));
+        unseen.Need();
+        store.Finish();
+        Assert.True(unseen.IsReady);
     }
 
     public void Dispose()

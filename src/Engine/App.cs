@@ -6,6 +6,7 @@ using Tolvane.Engine.Messages;
 using Tolvane.Engine.Outside;
 using Tolvane.Engine.Physics;
 using Tolvane.Engine.Sound;
+using Tolvane.Engine.Storage;
 using Tolvane.Engine.Tweens;
 
 namespace Tolvane.Engine;
@@ -44,6 +45,7 @@ public sealed class App : IDisposable
         Messages = new(this);
         Dice = new(Options.Seed);
         Physics = new(this);
+        DataFolder = new(this);
         Scenes = new(this);
         Stagehand = new(this);
         Input = new(this);
@@ -60,6 +62,8 @@ public sealed class App : IDisposable
     public Log Log { get; }
     public Scenes Scenes { get; }
     public PhysicsWorld Physics { get; }
+    public DataFolder DataFolder { get; }
+    public Preferences Preferences => DataFolder.Preferences;
     public MessageBus Messages { get; }
     public Screen Screen { get; } = new();
     public Stagehand Stagehand { get; }
@@ -136,6 +140,7 @@ public sealed class App : IDisposable
             }
             Routines.RunAtEndOfFrame();
             Life.Bury();
+            DataFolder.EndFrame();
         }
         finally { SynchronizationContext.SetSynchronizationContext(outerContext); }
     }
@@ -162,6 +167,7 @@ public sealed class App : IDisposable
         Running.Value = this;
         IsQuitting = true;
         Scenes.CloseAll();
+        DataFolder.Close();
         Running.Value = null;
     }
 

@@ -1,0 +1,226 @@
+using Microsoft.Data.Sqlite;
+
+namespace Tolvane.Engine.Storage;
+
+/// The preferences on the disk, one row each. Every write is one transaction, so that a game that is killed leaves the state
+/// before it or the state after it. Used by one thread at a time.
+internal sealed class PreferenceFile : IDisposable
+{
+    public const string Name = "progress.db";
+
+    const string Schema = "CREATE TABLE IF NOT EXISTS preference (key TEXT PRIMARY KEY, value, checksum INTEGER)";
+
+    const int WritesPerTidying = 200;
+
+    readonly SqliteConnection connection;
+    readonly SqliteCommand store, delete, deleteAll;
+    readonly SqliteParameter storeKey, storeValue, storeChecksum, deleteKey;
+    Task tidying = Task.CompletedTask;
+    int writes;
+
+    PreferenceFile(SqliteConnection connection)
+    {
+        this.connection = connection;
+        store = Command("INSERT INTO preference VALUES ($key, $value, $checksum) "
+            + "ON CONFLICT (key) DO UPDATE SET value = excluded.value, checksum = excluded.checksum");
+        delete = Command("DELETE FROM preference WHERE key = $key");
+        deleteAll = Command("DELETE FROM preference");
+        storeKey = store.Parameters.Add("$key", SqliteType.Text);
+        storeValue = store.Parameters.Add(new() { ParameterName = "$value" });
+        storeChecksum = store.Parameters.Add("$checksum", SqliteType.Integer);
+        deleteKey = delete.Parameters.Add("$key", SqliteType.Text);
+    }
+
+    /// Opens the file, or makes it, and reads all there is. Throws a SqliteException, for damage one that IsDamage.
+    public static PreferenceFile Open(string path, Dictionary<string, object> into)
+    {
+        var connection = Connect($"Data Source={path};Pooling=False;Default Timeout=1");
+        try
+        {
+            // A killed game needs no more than the log beside the file; a power cut may cost the last moments, but not the file.
+            Run(connection, "PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 0");
+            Run(connection, Schema);
+            // Written even if nothing changes: a file that cannot be written should be known at once.
+            Run(connection, "PRAGMA user_version = 1");
+            if (Ask(connection, "PRAGMA quick_check(1)") is not "ok" || !ReadRows(connection, "ASC", into))
+                throw new SqliteException("the file is damaged", DamageCode);
+            return new(connection);
+        }
+        catch
+        {
+            connection.Dispose();
+            throw;
+        }
+    }
+
+    /// For a game that may not keep what it does.
+    public static void Read(string path, Dictionary<string, object> into)
+    {
+        if (!File.Exists(path)) return;
+        try { ReadAs(path); }
+        // In a folder that may not be written there is nobody to agree with about who reads and who writes.
+        catch (SqliteException) { ReadAs($"file:{Uri.EscapeDataString(path)}?immutable=1"); }
+
+        void ReadAs(string source)
+        {
+            using var connection = Connect($"Data Source={source};Mode=ReadOnly;Pooling=False;Default Timeout=1");
+            ReadRows(connection, "ASC", into);
+        }
+    }
+
+    const int DamageCode = 11;
+
+    /// The other faults say that the file cannot be reached or written now, not that there is something wrong in it.
+    public static bool IsDamage(SqliteException fault, string path) => fault.SqliteErrorCode switch
+    {
+        3 /* no permission */ or 5 or 6 /* in use */ or 7 /* no memory */ or 13 /* disk full */ or 14 /* cannot open */ => false,
+        // A single wrong bit in its head makes a file call itself read-only.
+        8 => CanWrite(path),
+        _ => true,
+    };
+
+    static bool CanWrite(string path)
+    {
+        try
+        {
+            using var stream = new FileStream(path, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite);
+            return true;
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException) { return false; }
+    }
+
+    public void Write(Changes changes)
+    {
+        using var transaction = connection.BeginTransaction();
+        store.Transaction = delete.Transaction = deleteAll.Transaction = transaction;
+        if (changes.DeletesAll) deleteAll.ExecuteNonQuery();
+        foreach (var (key, value) in changes.Values)
+        {
+            if (value == null)
+            {
+                deleteKey.Value = key;
+                delete.ExecuteNonQuery();
+                continue;
+            }
+            storeKey.Value = key;
+            storeValue.Value = value;
+            storeChecksum.Value = Checksum.Of(key, value);
+            store.ExecuteNonQuery();
+        }
+        transaction.Commit();
+        if (++writes % WritesPerTidying == 0 && tidying.IsCompleted) tidying = Task.Run(Tidy);
+    }
+
+    /// Moves the log into the file itself. That waits for the disk, and no write must wait for it.
+    void Tidy()
+    {
+        try
+        {
+            using var second = Connect(connection.ConnectionString);
+            Run(second, "PRAGMA wal_checkpoint(PASSIVE)");
+        }
+        // The next one does it, or the closing of the file.
+        catch (SqliteException) { }
+    }
+
+    /// Takes what is still whole out of a damaged file: from the front up to the damage, then from the back.
+    public static void Salvage(string path, Dictionary<string, object> into)
+    {
+        TryReadRows(path, into);
+        // The first page holds nothing of the player's, but nothing can be read without it: the one of a new file does as well.
+        var mended = path + ".mended";
+        try
+        {
+            using (var fresh = Connect($"Data Source={mended};Pooling=False")) Run(fresh, Schema);
+            var bytes = File.ReadAllBytes(path);
+            var first = File.ReadAllBytes(mended).AsSpan(0, PageSize);
+            if (bytes.Length <= PageSize) return;
+            first.CopyTo(bytes);
+            System.Buffers.Binary.BinaryPrimitives.WriteInt32BigEndian(bytes.AsSpan(PageCountAt), bytes.Length / PageSize);
+            File.WriteAllBytes(mended, bytes);
+            TryReadRows(mended, into);
+        }
+        catch (Exception fault) when (fault is SqliteException or IOException) { }
+        finally { File.Delete(mended); }
+    }
+
+    const int PageSize = 4096, PageCountAt = 28;
+
+    static void TryReadRows(string path, Dictionary<string, object> into)
+    {
+        foreach (var order in (string[])["ASC", "DESC"])
+        {
+            try
+            {
+                using var connection = Connect($"Data Source={path};Pooling=False;Default Timeout=1");
+                ReadRows(connection, order, into);
+            }
+            catch (Exception fault) when (fault is SqliteException or InvalidOperationException or ArgumentException) { }
+        }
+    }
+
+    /// Adds every row that is as it was written, and tells whether all were.
+    static bool ReadRows(SqliteConnection connection, string order, Dictionary<string, object> into)
+    {
+        using var command = connection.CreateCommand();
+        command.CommandText = $"SELECT key, value, checksum FROM preference ORDER BY rowid {order}";
+        using var rows = command.ExecuteReader();
+        var isWhole = true;
+        while (rows.Read())
+        {
+            object? value = rows.GetValue(1) switch
+            {
+                long whole => (int)whole,
+                double real => (float)real,
+                string text => text,
+                _ => null,
+            };
+            if (value != null && rows.GetValue(0) is string key && rows.GetValue(2) is long checksum && checksum == Checksum.Of(key, value))
+                into.TryAdd(key, value);
+            else isWhole = false;
+        }
+        return isWhole;
+    }
+
+    static SqliteConnection Connect(string how)
+    {
+        var connection = new SqliteConnection(how);
+        try { connection.Open(); }
+        catch
+        {
+            connection.Dispose();
+            throw;
+        }
+        return connection;
+    }
+
+    SqliteCommand Command(string text)
+    {
+        var command = connection.CreateCommand();
+        command.CommandText = text;
+        return command;
+    }
+
+    static void Run(SqliteConnection connection, string text)
+    {
+        using var command = connection.CreateCommand();
+        command.CommandText = text;
+        command.ExecuteNonQuery();
+    }
+
+    static object? Ask(SqliteConnection connection, string text)
+    {
+        using var command = connection.CreateCommand();
+        command.CommandText = text;
+        return command.ExecuteScalar();
+    }
+
+    public void Dispose()
+    {
+        tidying.Wait();
+        store.Dispose();
+        delete.Dispose();
+        deleteAll.Dispose();
+        connection.Dispose();
+    }
+}

@@ -1,0 +1,56 @@
+namespace Tolvane.Engine.Storage;
+
+/// The player's progress and settings as entries by key, which is case-sensitive. A key holds one whole number, one real number
+/// or one text; asked for another kind it answers the fallback. All is read from memory and reaches the disk with the frame.
+public sealed class Preferences
+{
+    readonly DataFolder folder;
+    readonly Dictionary<string, object> entries;
+
+    internal Preferences(DataFolder folder, Dictionary<string, object> entries) => (this.folder, this.entries) = (folder, entries);
+
+    public int Count => entries.Count;
+
+    public bool Has(string key) => entries.ContainsKey(key);
+
+    public int GetInt(string key, int fallback = 0) => entries.TryGetValue(key, out var value) && value is int whole ? whole : fallback;
+    public float GetFloat(string key, float fallback = 0) => entries.TryGetValue(key, out var value) && value is float real ? real : fallback;
+    public string GetText(string key, string fallback = "") => entries.TryGetValue(key, out var value) && value is string text ? text : fallback;
+
+    public void SetInt(string key, int value) => Set(key, value);
+    public void SetFloat(string key, float value) => Set(key, value);
+    public void SetText(string key, string value) => Set(key, value);
+
+    /// A plain record as JSON text; see JsonRecords.
+    public void SetRecord(string key, object record) => Set(key, JsonRecords.Write(record));
+
+    /// None when the key is absent. A text that cannot be read is logged, kept beside under another key, and absent from then on.
+    public T? GetRecord<T>(string key) where T : class
+    {
+        if (!entries.TryGetValue(key, out var value) || value is not string text) return null;
+        if (JsonRecords.TryRead<T>(text, out var record, out var why)) return record;
+        folder.Log.Error($"preference '{key}' holds no {typeof(T).Name} and is set aside: {why}");
+        Set($"unreadable {key}", text);
+        Delete(key);
+        return null;
+    }
+
+    public void Delete(string key)
+    {
+        if (entries.Remove(key)) folder.Changes.Values[key] = null;
+    }
+
+    public void DeleteAll()
+    {
+        entries.Clear();
+        folder.Changes.DeleteAll();
+    }
+
+    void Set(string key, object value)
+    {
+        // Much of what the game saves has not changed, such as a whole inventory at every start.
+        if (entries.TryGetValue(key, out var known) && known.Equals(value)) return;
+        entries[key] = value;
+        folder.Changes.Values[key] = value;
+    }
+}

@@ -1,0 +1,72 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Text;
+
+namespace Tolvane.Engine.Storage;
+
+/// One value in a file of its own below the data folder. The directory is fixed by the code; the name may hold anything,
+/// and leads nowhere else. The value is a number, text, date, list, or a plain record with public fields.
+public sealed class RecordFile<T>
+{
+    const int Version = 1;
+
+    readonly DataFolder folder;
+    readonly string path;
+
+    public RecordFile(DataFolder folder, string directory, string name) =>
+        (this.folder, path) = (folder, Path.Combine(FileName.Check(directory), FileName.Of(name)));
+
+    /// Says what is inside, so that no value is ever read as one of another kind.
+    static string Kind => typeof(T).IsDefined(typeof(StoredNameAttribute), false) ? StoredNameAttribute.Of(typeof(T)) : typeof(T).Name;
+
+    public bool Exists => folder.ReadFile(path) != null;
+
+    public T Read(T fallback) => TryRead(out var value) ? value : fallback;
+
+    /// A file that cannot be read is logged, set aside and absent from then on.
+    public bool TryRead([MaybeNullWhen(false)] out T value)
+    {
+        value = default;
+        if (folder.ReadFile(path) is not { } bytes) return false;
+        try
+        {
+            value = Decode(bytes);
+            return value != null;
+        }
+        catch (Exception fault) when (fault is InvalidDataException or System.Text.Json.JsonException or EndOfStreamException or NotSupportedException)
+        {
+            folder.Refuse(path, bytes, fault.Message);
+            return false;
+        }
+    }
+
+    public void Write(T value) => folder.PutFile(path, Encode(value));
+
+    public void Delete()
+    {
+        if (Exists) folder.PutFile(path, null);
+    }
+
+    static byte[] Encode(T value)
+    {
+        using var stream = new MemoryStream();
+        using var writer = new BinaryWriter(stream, Encoding.UTF8);
+        writer.Write("TLVN"u8);
+        writer.Write((byte)Version);
+        writer.Write(Kind);
+        writer.Write(JsonRecords.WriteBytes(value));
+        writer.Write(Checksum.Of(stream.GetBuffer().AsSpan(0, (int)stream.Length)));
+        return stream.ToArray();
+    }
+
+    static T? Decode(byte[] bytes)
+    {
+        const int checksumLength = sizeof(long);
+        var end = bytes.Length - checksumLength;
+        if (end < 0 || BitConverter.ToInt64(bytes, end) != Checksum.Of(bytes.AsSpan(0, end))) throw new InvalidDataException("it is damaged");
+        using var reader = new BinaryReader(new MemoryStream(bytes, 0, end), Encoding.UTF8);
+        if (!reader.ReadBytes(4).AsSpan().SequenceEqual("TLVN"u8) || reader.ReadByte() != Version) throw new InvalidDataException("it is of another make");
+        var kind = reader.ReadString();
+        if (kind != Kind) throw new InvalidDataException($"it holds a {kind} where a {Kind} belongs");
+        return JsonRecords.ReadBytes<T>(bytes.AsSpan((int)reader.BaseStream.Position..end));
+    }
+}

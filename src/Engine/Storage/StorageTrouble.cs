@@ -1,0 +1,16 @@
+namespace Tolvane.Engine.Storage;
+
+/// Why the player's progress is not kept as it should be. The game says so; play goes on.
+public enum StorageTrouble
+{
+    None,
+
+    /// The same game runs already; what is done here is not kept.
+    InUse,
+
+    /// A full disk or a folder that may not be written. It is tried again from time to time.
+    CannotWrite,
+
+    /// Some progress was unreadable. The damaged file lies beside the new one.
+    Damaged,
+}

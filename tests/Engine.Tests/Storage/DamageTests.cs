@@ -1,0 +1,97 @@
+using Tolvane.Engine.Storage;
+
+namespace Tolvane.Engine.Tests.Storage;
+
+public sealed class DamageTests
+{
+    const int Entries = 400, Stores = 1000;
+
+    static readonly int[] Run = [.. Enumerable.Range(0, 300)];
+
+    /// A game that was closed, or one that was killed and left its latest changes in the log beside the file.
+    static Dictionary<string, byte[]> WriteProgress(bool isKilled)
+    {
+        using var folder = new TemporaryFolder();
+        using (var first = folder.Play())
+        {
+            for (var i = 0; i < Entries; i++)
+            {
+                if (i % 3 == 0) first.Preferences.SetInt(Key(i), i);
+                else if (i % 3 == 1) first.Preferences.SetFloat(Key(i), i / 7f);
+                else first.Preferences.SetText(Key(i), Text(i));
+            }
+            new RecordFile<int[]>(first.DataFolder, "SESSION", "run.dat").Write(Run);
+        }
+        using var app = folder.Play();
+        for (var i = 0; i < Entries; i += 5) app.Preferences.SetInt($"today{i}", i);
+        app.DataFolder.Flush();
+        if (!isKilled) app.Dispose();
+        return Directory.GetFiles(folder.Path, "*", SearchOption.AllDirectories)
+            .Where(file => !file.EndsWith("in-use", StringComparison.Ordinal))
+            .ToDictionary(file => Path.GetRelativePath(folder.Path, file), File.ReadAllBytes);
+    }
+
+    static string Key(int i) => $"INVENTORY{i}";
+    static string Text(int i) => $"item {i} " + new string('.', i);
+
+    /// Whatever happens to the bytes: the game starts, no value is ever wrong, most are still there, and new ones are kept.
+    [Fact]
+    public void DamagedProgressIsSavedAsFarAsItGoes()
+    {
+        var templates = new[] { WriteProgress(isKilled: false), WriteProgress(isKilled: true) };
+        Assert.True(templates[1]["progress.db-wal"].Length > 0);
+        var (found, foundRuns, damaged) = (0, 0, 0);
+        Parallel.For(0, Stores, store =>
+        {
+            var random = new Random(store);
+            using var folder = new TemporaryFolder();
+            var files = templates[store % 2];
+            var victim = files.Keys.Order().ElementAt(random.Next(files.Count));
+            foreach (var (name, bytes) in files)
+            {
+                Directory.CreateDirectory(Path.GetDirectoryName(folder.File(name))!);
+                File.WriteAllBytes(folder.File(name), name == victim ? Damage([.. bytes], random) : bytes);
+            }
+            using (var app = folder.Play())
+            {
+                for (var i = 0; i < Entries; i++)
+                {
+                    if (!app.Preferences.Has(Key(i))) continue;
+                    Interlocked.Increment(ref found);
+                    var isRight = (i % 3) switch
+                    {
+                        0 => app.Preferences.GetInt(Key(i), -1) == i,
+                        1 => app.Preferences.GetFloat(Key(i), -1) == i / 7f,
+                        _ => app.Preferences.GetText(Key(i)) == Text(i),
+                    };
+                    Assert.True(isRight, $"store {store}: {Key(i)} is wrong after damage to {victim}");
+                }
+                var run = new RecordFile<int[]>(app.DataFolder, "SESSION", "run.dat").Read([]);
+                Assert.True(run.Length == 0 || run.SequenceEqual(Run), $"store {store}: the run is wrong");
+                if (run.Length > 0) Interlocked.Increment(ref foundRuns);
+                if (app.DataFolder.Trouble != StorageTrouble.None) Interlocked.Increment(ref damaged);
+                app.Preferences.SetInt("new", store);
+            }
+            if (store % 10 != 0) return;
+            using var next = folder.Play();
+            Assert.Equal((store, StorageTrouble.None), (next.Preferences.GetInt("new"), next.DataFolder.Trouble));
+        });
+        Assert.True(damaged > Stores / 20, $"only {damaged} were seen to be damaged");
+        Assert.True(found > Stores * Entries * 0.9, $"only {found} of {Stores * Entries} entries were saved");
+        Assert.InRange(foundRuns, Stores / 2, Stores - 1);
+    }
+
+    /// One wrong bit, a torn end, or a block that was never written.
+    static byte[] Damage(byte[] bytes, Random random)
+    {
+        if (bytes.Length == 0) return [1, 2, 3];
+        var at = random.Next(bytes.Length);
+        switch (random.Next(4))
+        {
+            case 0: return bytes[..at];
+            case 1: bytes.AsSpan(at & ~511, Math.Min(512, bytes.Length - (at & ~511))).Clear(); break;
+            default: bytes[at] ^= (byte)(1 << random.Next(8)); break;
+        }
+        return bytes;
+    }
+}

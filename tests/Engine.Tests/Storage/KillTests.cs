@@ -1,0 +1,46 @@
+using System.Diagnostics;
+using Tolvane.Engine.Storage;
+
+namespace Tolvane.Engine.Tests.Storage;
+
+public sealed class KillTests
+{
+    const int Games = 20, Kills = 5;
+
+    /// A hundred times a game is killed in the middle of its saving, and goes on with what it left.
+    [Fact]
+    public void AGameThatIsKilledNeitherLosesNorMixesItsProgress()
+    {
+        var folders = Enumerable.Range(0, Games).Select(_ => new TemporaryFolder()).ToArray();
+        var last = new int[Games];
+        for (var kill = 0; kill < Kills; kill++)
+        {
+            PlayAndKill(folders, 10 + 17 * kill);
+            Parallel.For(0, Games, i =>
+            {
+                using var app = folders[i].Play();
+                var coins = app.Preferences.GetInt("coins");
+                Assert.True(coins > last[i], $"{coins} coins after {last[i]}");
+                Assert.Equal(StorageTrouble.None, app.DataFolder.Trouble);
+                Assert.Equal(new string('x', coins % 3000) + coins, app.Preferences.GetText("spent"));
+                Assert.Equal((coins % 7, coins % 7 != 0), (app.Preferences.GetInt("seventh"), app.Preferences.Has("seventh")));
+                var run = new RecordFile<int[]>(app.DataFolder, "SESSION", "run.dat").Read([]);
+                Assert.Equal(500, run.Length);
+                Assert.Single(run.Distinct());
+                last[i] = coins;
+            });
+        }
+        foreach (var folder in folders) folder.Dispose();
+    }
+
+    static void PlayAndKill(TemporaryFolder[] folders, int milliseconds)
+    {
+        var program = Path.Combine(AppContext.BaseDirectory, "Tolvane.KilledGame.dll");
+        using var games = Process.Start(new ProcessStartInfo("dotnet", [program, .. folders.Select(folder => folder.Path)]) { RedirectStandardOutput = true })!;
+        Assert.Equal("playing", games.StandardOutput.ReadLine());
+        Thread.Sleep(milliseconds);
+        // Without a warning, in the middle of whatever they do.
+        games.Kill();
+        games.WaitForExit();
+    }
+}

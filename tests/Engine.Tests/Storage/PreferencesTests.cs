@@ -1,0 +1,126 @@
+using Microsoft.Data.Sqlite;
+using Tolvane.Engine.Storage;
+
+namespace Tolvane.Engine.Tests.Storage;
+
+public sealed class PreferencesTests : IDisposable
+{
+    readonly TemporaryFolder folder = new();
+
+    public void Dispose() => folder.Dispose();
+
+    static string ReadAll(Preferences preferences, params string[] keys) => string.Join(" ", keys.Select(key =>
+        $"{preferences.Has(key)}/{preferences.GetInt(key, -1)}/{preferences.GetFloat(key, -1)}/{preferences.GetText(key, "none")}"));
+
+    [Fact]
+    public void EntriesKeepTheirKindAndTheirExactValueOverARestart()
+    {
+        const string expected = "True/-2147483648/-1/none True/-1/0.1/none True/-1/-1/ä\"'; DROP\n😀 True/-1/-1/ False/-1/-1/none False/-1/-1/none";
+        string[] keys = ["tierGem:1", "home treasure data 0", "x'); --", "empty", "TIERGEM:1", "deleted"];
+        using (var app = folder.Play())
+        {
+            app.Preferences.SetText("tierGem:1", "of another kind before");
+            app.Preferences.SetInt("tierGem:1", int.MinValue);
+            app.Preferences.SetFloat("home treasure data 0", 0.1f);
+            app.Preferences.SetText("x'); --", "ä\"'; DROP\n😀");
+            app.Preferences.SetText("empty", "");
+            app.Preferences.SetInt("deleted", 1);
+            app.Frame(0.02);
+            app.Preferences.Delete("deleted");
+            Assert.Equal(expected, ReadAll(app.Preferences, keys));
+        }
+        using (var app = folder.Play())
+        {
+            Assert.Equal(expected, ReadAll(app.Preferences, keys));
+            app.Preferences.DeleteAll();
+            app.Preferences.SetInt("after", 1);
+        }
+        using (var app = folder.Play()) Assert.Equal((1, 1), (app.Preferences.Count, app.Preferences.GetInt("after")));
+    }
+
+    [Fact]
+    public void WithoutAFolderAllStaysInMemory()
+    {
+        using var app = new App();
+        app.Preferences.SetInt("coins", 5);
+        var run = new RecordFile<int>(app.DataFolder, "SESSION", "run.dat");
+        run.Write(7);
+        app.Frame(0.02);
+        app.DataFolder.Flush();
+        Assert.Equal((5, 7, StorageTrouble.None), (app.Preferences.GetInt("coins"), run.Read(0), app.DataFolder.Trouble));
+    }
+
+    [Fact]
+    public void ASecondGameOnTheSameFolderReadsAndIsToldButNeverWrites()
+    {
+        using var first = folder.Play();
+        first.Preferences.SetInt("coins", 100);
+        first.DataFolder.Flush();
+
+        using (var second = folder.Play())
+        {
+            var told = new List<StorageTrouble>();
+            second.DataFolder.Troubled += told.Add;
+            Assert.Equal(100, second.Preferences.GetInt("coins"));
+            second.Preferences.SetInt("coins", 5);
+            var run = new RecordFile<int>(second.DataFolder, "SESSION", "run.dat");
+            run.Write(5);
+            second.Frame(0.02);
+            second.Frame(0.02);
+            Assert.Equal((5, 5), (second.Preferences.GetInt("coins"), run.Read(0)));
+            Assert.Equal([StorageTrouble.InUse], told);
+        }
+        first.Preferences.SetInt("gems", 1);
+        first.Dispose();
+
+        using var next = folder.Play();
+        Assert.Equal((100, 1), (next.Preferences.GetInt("coins"), next.Preferences.GetInt("gems")));
+        Assert.False(new RecordFile<int>(next.DataFolder, "SESSION", "run.dat").Exists);
+        Assert.Equal(StorageTrouble.None, next.DataFolder.Trouble);
+    }
+
+    [Fact]
+    public void WhereNothingCanBeWrittenPlayGoesOnAndIsToldOnce()
+    {
+        File.WriteAllText(folder.File("blocked"), "a file where the folder should be");
+        using var app = new App(new() { DataFolder = folder.File("blocked") });
+        var told = new List<StorageTrouble>();
+        app.DataFolder.Troubled += told.Add;
+        for (var i = 0; i < 5; i++)
+        {
+            app.Preferences.SetInt("coins", i);
+            app.Frame(0.02);
+        }
+        Assert.Equal(4, app.Preferences.GetInt("coins"));
+        Assert.Equal([StorageTrouble.CannotWrite], told);
+    }
+
+    [Fact]
+    public void WhatCouldNotBeWrittenForAWhileArrivesLater()
+    {
+        using (var app = folder.Play())
+        {
+            var told = new List<StorageTrouble>();
+            app.DataFolder.Troubled += told.Add;
+            app.Preferences.SetInt("coins", 1);
+            app.Preferences.SetInt("gems", 1);
+            app.DataFolder.Flush();
+            using (var other = new SqliteConnection($"Data Source={folder.File("progress.db")};Pooling=False"))
+            {
+                other.Open();
+                using var hold = other.BeginTransaction();
+                app.Preferences.DeleteAll();
+                app.Preferences.SetInt("coins", 2);
+                app.DataFolder.Flush();
+                app.Preferences.SetInt("coins", 3);
+                app.Frame(0.02);
+                Assert.Equal([StorageTrouble.CannotWrite], told);
+                Assert.Equal(StorageTrouble.CannotWrite, app.DataFolder.Trouble);
+            }
+            app.DataFolder.Flush();
+            Assert.Equal(StorageTrouble.None, app.DataFolder.Trouble);
+        }
+        using var next = folder.Play();
+        Assert.Equal((1, 3), (next.Preferences.Count, next.Preferences.GetInt("coins")));
+    }
+}

@@ -1,0 +1,117 @@
+using Tolvane.Engine.Storage;
+
+namespace Tolvane.Engine.Tests.Storage;
+
+public sealed class RecordTests
+{
+    public enum Difficulty { Easy, Medium, Hard }
+
+    public class Account
+    {
+        public int loginType = 1;
+        public string? id;
+    }
+
+    [StoredName("Tolvane.Progress.StageData")]
+    public sealed class Stage : Account
+    {
+        [StoredName("_data")] public List<Star>? stars;
+        public Difficulty difficulty = Difficulty.Medium;
+        public long ticks = 637000000000000001;
+        public float time = 1.5f;
+        public bool isOpen = true;
+        public string[] names = ["a", null!];
+        public Star best;
+        public int NotStored => 5;
+        internal int hidden = 7;
+    }
+
+    public struct Star
+    {
+        public int number;
+        public string name;
+    }
+
+    [Fact]
+    public void RecordsAreWrittenInTheOrderOfTheirDeclaration() => Assert.Equal(
+        """{"loginType":1,"id":"","_data":[],"difficulty":1,"ticks":637000000000000001,"time":1.5,"isOpen":true,"names":["a",""],"best":{"number":0,"name":""}}""",
+        JsonRecords.Write(new Stage()));
+
+    public static TheoryData<string, string> Texts() => new()
+    {
+        { "{}", """{"loginType":1,"id":"","_data":[],"difficulty":1,"ticks":637000000000000001,"time":1.5,"isOpen":true,"names":["a",""],"best":{"number":0,"name":""}}""" },
+        {
+            """{"names":null,"unknown":{"x":[1]},"_data":[{"number":3}],"id":"é+<","difficulty":2,"time":1e-3,"hidden":1,"NotStored":2,"isOpen":false}""",
+            """{"loginType":1,"id":"é+<","_data":[{"number":3,"name":""}],"difficulty":2,"ticks":637000000000000001,"time":0.001,"isOpen":false,"names":["a",""],"best":{"number":0,"name":""}}"""
+        },
+        { "", "unreadable" },
+        { "null", "unreadable" },
+        { """{"loginType":1""", "unreadable" },
+        { """{"loginType":"one"}""", "unreadable" },
+        { "[1]", "unreadable" },
+    };
+
+    [Theory]
+    [MemberData(nameof(Texts))]
+    public void MissingMembersKeepTheirDefaultsAndUnknownOnesArePassedOver(string text, string expected) =>
+        Assert.Equal(expected, JsonRecords.TryRead<Stage>(text, out var stage, out _) ? JsonRecords.Write(stage) : "unreadable");
+
+    [Fact]
+    public void AnUnreadableRecordIsAbsentAndKeptBeside()
+    {
+        using var app = new App();
+        app.Preferences.SetRecord("stage", new Stage { id = "x" });
+        Assert.Equal("x", app.Preferences.GetRecord<Stage>("stage")!.id);
+        app.Preferences.SetText("stage", "{oops");
+        Assert.Null(app.Preferences.GetRecord<Stage>("stage"));
+        Assert.False(app.Preferences.Has("stage"));
+        Assert.Equal("{oops", app.Preferences.GetText("unreadable stage"));
+        Assert.Contains(app.Log.LastLines(), line => line.Level == LogLevel.Error && line.Text.Contains("'stage'"));
+        Assert.Equal("Tolvane.Progress.StageData", StoredNameAttribute.Of(typeof(Stage)));
+    }
+
+    [Fact]
+    public void EachRecordFileHoldsOneValueOfItsKind()
+    {
+        using var folder = new TemporaryFolder();
+        var date = new DateTime(2024, 2, 29, 23, 59, 59, 123, DateTimeKind.Local).AddTicks(7);
+        using (var app = folder.Play())
+        {
+            new RecordFile<DateTime>(app.DataFolder, "spin", "reset.dat").Write(date);
+            new RecordFile<bool>(app.DataFolder, "shop", "1_restock.dat").Write(true);
+            new RecordFile<Stage>(app.DataFolder, "", "beginner_quest").Write(new() { id = "quest" });
+            var gone = new RecordFile<int>(app.DataFolder, "shop", "1.dat");
+            gone.Write(3);
+            app.DataFolder.Flush();
+            gone.Delete();
+            Assert.False(gone.Exists);
+        }
+        using (var app = folder.Play())
+        {
+            Assert.Equal(date, new RecordFile<DateTime>(app.DataFolder, "spin", "reset.dat").Read(default));
+            Assert.True(new RecordFile<bool>(app.DataFolder, "shop", "1_restock.dat").Read(false));
+            Assert.Equal("quest", new RecordFile<Stage>(app.DataFolder, "", "beginner_quest").Read(new()).id);
+            Assert.False(new RecordFile<int>(app.DataFolder, "shop", "1.dat").Exists);
+
+            var wrong = new RecordFile<int>(app.DataFolder, "spin", "reset.dat");
+            Assert.Equal(4, wrong.Read(4));
+            Assert.False(wrong.Exists);
+        }
+        Assert.True(File.Exists(folder.File("spin/reset.dat.damaged")));
+    }
+
+    [Fact]
+    public void NoTextLeadsOutOfItsDirectory()
+    {
+        using var folder = new TemporaryFolder();
+        string[] names = ["../x", "..", ".", "", "/etc/x", "a/b", "a\\b", "C:x", "CON.dat", "nul", "a%2Fb", "x\0y", ".hidden", " blank", new('w', 500), new string('w', 499) + "v", "plain_key-1.dat"];
+        using (var app = folder.Play())
+            for (var i = 0; i < names.Length; i++) new RecordFile<int>(app.DataFolder, "shop", names[i]).Write(i);
+        using (var app = folder.Play())
+            for (var i = 0; i < names.Length; i++) Assert.Equal((names[i], i), (names[i], new RecordFile<int>(app.DataFolder, "shop", names[i]).Read(-1)));
+        Assert.Equal(names.Length, Directory.GetFiles(folder.File("shop")).Length);
+        Assert.Equal(["in-use", "progress.db"], Directory.GetFiles(folder.Path).Select(Path.GetFileName).Order());
+        Assert.True(File.Exists(folder.File("shop/plain_key-1.dat")));
+        Assert.Throws<ArgumentException>(() => new RecordFile<int>(new App().DataFolder, "../shop", "x"));
+    }
+}

@@ -1,8 +1,10 @@
+using System.Numerics;
 using Tolvane.Engine;
 
 namespace Tolvane.Benchmarks;
 
-/// Ten thousand components with an update against a loop over an array of objects with a virtual call.
+/// Ten thousand components with an update against a loop over an array of objects with a virtual call. The objects are as large
+/// as a component: with smaller ones the row would measure how much of them the processor's cache holds.
 sealed class ManyUpdates : Comparison
 {
     const int Count = 10_000, Frames = 20;
@@ -35,17 +37,19 @@ sealed class ManyUpdates : Comparison
 
     abstract class Thing
     {
-        protected float height;
+        protected Matrix4x4 place = Matrix4x4.Identity;
         public abstract void Update();
     }
 
     sealed class Riser : Thing
     {
+        float height;
         public override void Update() => height = height * 0.99f + 1;
     }
 
     sealed class Faller : Thing
     {
+        float height;
         public override void Update() => height = height * 0.99f - 1;
     }
 

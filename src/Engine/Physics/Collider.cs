@@ -26,8 +26,10 @@ public abstract class Collider : PhysicsPart
         {
             if (field == value) return;
             field = value;
+            if (Slot < 0) return;
             // Meetings of the one kind end before those of the other begin.
-            if (Slot >= 0) App.Physics.PartAll(this);
+            LeaveSolid();
+            App.Physics.PartAll(this);
             MarkMoved();
         }
     }

@@ -25,6 +25,8 @@ public sealed partial class PhysicsWorld
     {
         this.app = app;
         touches = new(app);
+        library.ContactManager.BeginContact = touches.Begin;
+        library.ContactManager.EndContact = touches.End;
         seeker = library.CreateBody(SolidVector.Zero);
         Array.Fill(collidersWith, LayerMask.All);
     }
@@ -52,11 +54,10 @@ public sealed partial class PhysicsWorld
         index.CloseGaps();
         FindNewNeighbours();
         for (var i = 0; i < bodies.Count; i++) bodies[i].PrepareStep();
+        touches.BeginStep();
         library.Step(seconds);
         for (var i = 0; i < bodies.Count; i++) bodies[i].CarryNode();
         Settle();
-        touches.BeginStep();
-        NoteContacts();
         NoteTriggers();
         touches.Tell();
     }
@@ -79,12 +80,6 @@ public sealed partial class PhysicsWorld
         mayHaveNeighbours = false;
     }
 
-    void NoteContacts()
-    {
-        for (var contact = library.ContactList.Next; contact != library.ContactList; contact = contact.Next)
-            if (contact.IsTouching) touches.Note((Collider)contact.FixtureA.Tag, (Collider)contact.FixtureB.Tag, false).Solid = contact;
-    }
-
     void NoteTriggers()
     {
         for (var slot = 0; slot < index.Count; slot++)
@@ -96,7 +91,7 @@ public sealed partial class PhysicsWorld
                 var other = index[at]!;
                 // Of two triggers the earlier one has found the pair already.
                 if (other.IsTrigger && at <= slot || other.IsDestroyed || BelongTogether(trigger, other)) continue;
-                if (Geometry.Overlap(trigger.Shape, other.Shape)) touches.Note(trigger, other, true);
+                if (Geometry.Overlap(trigger.Shape, other.Shape)) touches.NoteTrigger(trigger, other);
             }
         }
     }

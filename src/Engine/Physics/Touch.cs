@@ -9,8 +9,10 @@ internal sealed class Touch(Collider first, Collider second, bool isTrigger)
     public readonly Collider First = first, Second = second;
     public readonly bool IsTrigger = isTrigger;
 
-    /// The last step in which it was found.
+    /// For triggers: the last step in which they overlapped.
     public int Seen;
+
+    /// For solid ones: the library's own record, as long as they touch.
     public SolidContact? Solid;
 
     /// How many of the two have heard of the meeting; only they hear of the parting.
@@ -21,15 +23,15 @@ internal sealed class Touch(Collider first, Collider second, bool isTrigger)
     Vector2 point, normal;
 
     /// As one of the two sees it. Only asked for when somebody listens.
-    public Contact ContactOf(Collider own)
+    public Contact ContactOf(Collider own, int step)
     {
-        if (measured != Seen) Measure();
+        if (measured != step) Measure();
+        measured = step;
         return own == First ? new(First, Second, point, normal) : new(Second, First, point, -normal);
     }
 
     void Measure()
     {
-        measured = Seen;
         // A callback may have taken the two apart within the same step; then the last known place has to do.
         if (Solid is not { FixtureA: { } fixture, Manifold.PointCount: > 0 and var count }) return;
         Solid.GetWorldManifold(out var away, out var points);

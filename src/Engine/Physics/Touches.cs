@@ -1,4 +1,5 @@
 using System.Numerics;
+using SolidContact = nkast.Aether.Physics2D.Dynamics.Contacts.Contact;
 
 namespace Tolvane.Engine.Physics;
 
@@ -12,21 +13,35 @@ internal sealed class Touches(App app)
 
     public void BeginStep() => step++;
 
-    /// Notes that the two touch in this step.
-    public Touch Note(Collider a, Collider b, bool isTrigger)
+    /// Two overlap in this step, at least one of them a trigger.
+    public void NoteTrigger(Collider a, Collider b) => Find(a, b, true).Seen = step;
+
+    /// The library reports when two solid ones begin and end to touch, in the middle of its step: here it is only noted.
+    public bool Begin(SolidContact contact)
     {
-        var (first, second) = a.Number < b.Number ? (a, b) : (b, a);
+        Find((Collider)contact.FixtureA.Tag, (Collider)contact.FixtureB.Tag, false).Solid = contact;
+        return true;
+    }
+
+    public void End(SolidContact contact)
+    {
+        var (first, second) = InOrder((Collider)contact.FixtureA.Tag, (Collider)contact.FixtureB.Tag);
+        if (byPair.TryGetValue(KeyOf(first, second), out var touch)) touch.Solid = null;
+    }
+
+    Touch Find(Collider a, Collider b, bool isTrigger)
+    {
+        var (first, second) = InOrder(a, b);
         var key = KeyOf(first, second);
-        if (!byPair.TryGetValue(key, out var touch))
-        {
-            byPair.Add(key, touch = new(first, second, isTrigger));
-            first.TouchCount++;
-            second.TouchCount++;
-            inOrder.Add(touch);
-        }
-        touch.Seen = step;
+        if (byPair.TryGetValue(key, out var touch)) return touch;
+        byPair.Add(key, touch = new(first, second, isTrigger));
+        inOrder.Add(touch);
+        first.TouchCount++;
+        second.TouchCount++;
         return touch;
     }
+
+    static (Collider, Collider) InOrder(Collider a, Collider b) => a.Number < b.Number ? (a, b) : (b, a);
 
     static ulong KeyOf(Collider first, Collider second) => (ulong)first.Number << 32 | second.Number;
 
@@ -39,7 +54,7 @@ internal sealed class Touches(App app)
         {
             var touch = inOrder[i];
             if (touch.IsOver) continue;
-            if (touch.Seen != step)
+            if (touch.IsTrigger ? touch.Seen != step : touch.Solid == null)
             {
                 Part(touch);
                 continue;
@@ -118,15 +133,15 @@ internal sealed class Touches(App app)
         }
     }
 
-    static void Call(Component component, Touch touch, Collider own, Collider other, Callbacks callback)
+    void Call(Component component, Touch touch, Collider own, Collider other, Callbacks callback)
     {
         switch (callback)
         {
             case Callbacks.OnTriggerEnter: component.OnTriggerEnter(other); break;
             case Callbacks.OnTriggerStay: component.OnTriggerStay(other); break;
             case Callbacks.OnTriggerExit: component.OnTriggerExit(other); break;
-            case Callbacks.OnContactEnter: component.OnContactEnter(touch.ContactOf(own)); break;
-            case Callbacks.OnContactStay: component.OnContactStay(touch.ContactOf(own)); break;
+            case Callbacks.OnContactEnter: component.OnContactEnter(touch.ContactOf(own, step)); break;
+            case Callbacks.OnContactStay: component.OnContactStay(touch.ContactOf(own, step)); break;
             default: component.OnContactExit(new(own, other, Vector2.Zero, Vector2.Zero)); break;
         }
     }

@@ -178,6 +178,16 @@ public sealed class MeetingTests : IDisposable
             "| wall>>ghost ghost>>wall | wall==ghost ghost==wall | wall<<ghost ghost<<wall wall>ghost ghost>wall"
         },
         {
+            "solid, trigger and solid again between two steps: they part and meet anew",
+            app =>
+            {
+                Box(app, "wall", 1);
+                var hero = Box(app, "hero", 0, moves: true).Get<BoxCollider>();
+                return [Wait, () => (hero.IsTrigger, hero.IsTrigger) = (true, false), Wait];
+            },
+            "wall>>hero hero>>wall | wall<<hero hero<<wall wall>>hero hero>>wall | wall==hero hero==wall"
+        },
+        {
             "a scene that is unloaded takes its colliders along; only what stays is told",
             app =>
             {

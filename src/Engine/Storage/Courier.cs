@@ -11,6 +11,9 @@ internal sealed class Courier(Action<Changes> write)
 
     public Changes Changes { get; private set; } = new();
 
+    /// The last bundle came back, and has not reached the disk since.
+    public bool IsFailing { get; private set; }
+
     /// The newest value under that name that has not reached the disk yet.
     public bool TryFind(string name, out object? value) =>
         Changes.Values.TryGetValue(name, out value) || underWay != null && underWay.Values.TryGetValue(name, out value);
@@ -19,31 +22,44 @@ internal sealed class Courier(Action<Changes> write)
     public Exception? Send()
     {
         if (journey is { IsCompleted: false }) return null;
-        var fault = journey?.Exception?.InnerException;
+        var fault = Arrive();
+        if (Changes.IsEmpty || Environment.TickCount64 < retryAt) return fault;
+        var changes = PickUp();
+        journey = Task.Run(() => write(changes));
+        return fault;
+    }
+
+    /// Returns when everything is on the disk, or has failed to get there.
+    public Exception? Flush()
+    {
+        if (journey != null) Task.WaitAny(journey);
+        var fault = Arrive();
+        if (Changes.IsEmpty) return fault;
+        var changes = PickUp();
+        journey = new(() => write(changes));
+        // On this thread: at the end of the game nobody should wait for a free one.
+        journey.RunSynchronously();
+        return Arrive();
+    }
+
+    Changes PickUp()
+    {
+        underWay = Changes;
+        Changes = new();
+        return underWay;
+    }
+
+    Exception? Arrive()
+    {
+        if (journey == null) return null;
+        var fault = journey.Exception?.InnerException;
+        IsFailing = fault != null;
         if (fault != null)
         {
             Changes.AddEarlier(underWay!);
             retryAt = Environment.TickCount64 + RetryAfter;
         }
         (journey, underWay) = (null, null);
-        if (Changes.IsEmpty || Environment.TickCount64 < retryAt) return fault;
-        var changes = underWay = Changes;
-        Changes = new();
-        journey = Task.Run(() => write(changes));
         return fault;
-    }
-
-    /// Waits until everything is on the disk, or has failed to get there.
-    public Exception? Flush()
-    {
-        retryAt = 0;
-        Exception? fault = null;
-        // Once for what is under way, once for what came up since.
-        for (var round = 0; round < 2; round++)
-        {
-            fault = Send() ?? fault;
-            if (journey != null) Task.WaitAny(journey);
-        }
-        return Send() ?? fault;
     }
 }

@@ -15,6 +15,7 @@ public sealed class DataFolder
     /// Held as long as the game runs; the system lets go of it even if the game is killed.
     FileStream? claim;
     PreferenceFile? preferenceFile;
+    StorageTrouble trouble;
 
     /// Record files wait for the disk itself, which may take its time; preferences must not wait for them.
     readonly Courier preferenceCourier, fileCourier;
@@ -24,15 +25,15 @@ public sealed class DataFolder
         this.app = app;
         path = app.Options.DataFolder;
         preferences = new(Open, isThreadSafe: false);
-        preferenceCourier = new(changes => preferenceFile!.Write(changes));
+        preferenceCourier = new(WritePreferences);
         fileCourier = new(WriteFiles);
     }
 
     /// Opened with the first question.
     public Preferences Preferences => preferences.Value;
 
-    /// The last that was reported.
-    public StorageTrouble Trouble { get; private set; }
+    /// What is wrong at this moment.
+    public StorageTrouble Trouble => preferenceCourier.IsFailing || fileCourier.IsFailing ? StorageTrouble.CannotWrite : trouble;
 
     /// Once for each kind, at the beginning of a frame.
     public event Action<StorageTrouble>? Troubled;
@@ -48,21 +49,16 @@ public sealed class DataFolder
         if (path.Length == 0) return new(this, entries);
         try
         {
-            Claim();
+            Directory.CreateDirectory(path);
+            claim = new(Path.Combine(path, "in-use"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
             Load(entries);
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException or SqliteException)
         {
             Report(IsClaimedByAnother(fault) ? StorageTrouble.InUse : StorageTrouble.CannotWrite, fault.Message);
-            LoadWithoutKeeping(entries);
+            LoadOnly(entries);
         }
         return new(this, entries);
-    }
-
-    void Claim()
-    {
-        Directory.CreateDirectory(path);
-        claim = new(Path.Combine(path, "in-use"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
     }
 
     /// What the systems answer when somebody else holds a file: Linux, macOS and Windows.
@@ -73,42 +69,36 @@ public sealed class DataFolder
         try { preferenceFile = PreferenceFile.Open(PreferencePath, entries); }
         catch (SqliteException fault) when (PreferenceFile.IsDamage(fault, PreferencePath))
         {
-            var aside = SetAside(PreferenceFile.Name);
-            PreferenceFile.Salvage(Path.Combine(path, aside), entries);
-            Report(StorageTrouble.Damaged, $"'{PreferenceFile.Name}' is damaged and was set aside as '{aside}'; {entries.Count} entries were saved");
+            var aside = PreferenceFile.Mend(PreferencePath, entries);
+            Report(StorageTrouble.Damaged, $"'{PreferenceFile.Name}' was damaged: {entries.Count} entries were saved, the old file is kept as '{aside}'");
             preferenceFile = PreferenceFile.Open(PreferencePath, []);
-            foreach (var (key, value) in entries) Changes.Values[key] = value;
         }
     }
 
-    /// The game starts with the progress there is, but what could be mistaken for a newer state never reaches the disk.
-    void LoadWithoutKeeping(Dictionary<string, object> entries)
+    /// The game starts with the progress there is. Unless it knows all of it, nothing it does may take its place.
+    void LoadOnly(Dictionary<string, object> entries)
     {
+        var isComplete = false;
+        try { isComplete = PreferenceFile.Read(PreferencePath, entries); }
+        catch (SqliteException fault) { Log.Warning($"'{PreferenceFile.Name}' cannot be read: {fault.Message}"); }
+        if (isComplete) return;
         claim?.Dispose();
         claim = null;
-        try { PreferenceFile.Read(PreferencePath, entries); }
-        catch (SqliteException fault) { Log.Warning($"'{PreferenceFile.Name}' cannot be read: {fault.Message}"); }
     }
 
-    /// Moves an unreadable file out of the way, under a name that is still free, and answers that name.
-    string SetAside(string name)
+    void WritePreferences(Changes changes)
     {
-        var number = 1;
-        while (File.Exists(Path.Combine(path, $"{name}.damaged{number}"))) number++;
-        var aside = $"{name}.damaged{number}";
-        File.Move(Path.Combine(path, name), Path.Combine(path, aside));
-        // The latest changes of a game that was killed lie in a log beside the file, which goes by its name.
-        if (File.Exists(Path.Combine(path, $"{name}-wal"))) File.Move(Path.Combine(path, $"{name}-wal"), Path.Combine(path, $"{aside}-wal"));
-        File.Delete(Path.Combine(path, $"{name}-shm"));
-        return aside;
+        // A disk that was full at the start may have room by now.
+        preferenceFile ??= PreferenceFile.Open(PreferencePath, []);
+        preferenceFile.Write(changes);
     }
 
-    void Report(StorageTrouble trouble, string why)
+    void Report(StorageTrouble what, string why)
     {
-        Trouble = trouble;
-        if (!reported.Add(trouble)) return;
+        trouble = what;
+        if (!reported.Add(what)) return;
         Log.Warning($"progress: {why}");
-        app.Post(() => Troubled?.Invoke(trouble));
+        app.Post(() => Troubled?.Invoke(what));
     }
 
     /// Costs nothing while nothing has changed.
@@ -130,6 +120,7 @@ public sealed class DataFolder
     void Hear(Exception? fault)
     {
         if (fault != null) Report(StorageTrouble.CannotWrite, fault.Message);
+        else if (trouble == StorageTrouble.CannotWrite && preferenceFile != null) trouble = StorageTrouble.None;
     }
 
     void WriteFiles(Changes changes)

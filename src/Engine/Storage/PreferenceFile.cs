@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using Microsoft.Data.Sqlite;
 
 namespace Tolvane.Engine.Storage;
@@ -53,13 +54,22 @@ internal sealed class PreferenceFile : IDisposable
         }
     }
 
-    /// For a game that may not keep what it does.
-    public static void Read(string path, Dictionary<string, object> into)
+    /// For a game that cannot write. Answers whether that is all there is, up to the latest change.
+    public static bool Read(string path, Dictionary<string, object> into)
     {
-        if (!File.Exists(path)) return;
-        try { ReadAs(path); }
-        // In a folder that may not be written there is nobody to agree with about who reads and who writes.
-        catch (SqliteException) { ReadAs($"file:{Uri.EscapeDataString(path)}?immutable=1"); }
+        if (!File.Exists(path)) return true;
+        try
+        {
+            ReadAs(path);
+            return true;
+        }
+        catch (SqliteException)
+        {
+            // Without room for the notes by which readers and writers agree, the file alone has to do. A game that was killed has
+            // left later changes beside it.
+            ReadAs($"file:{Uri.EscapeDataString(path)}?immutable=1");
+            return !File.Exists($"{path}-wal");
+        }
 
         void ReadAs(string source)
         {
@@ -76,6 +86,8 @@ internal sealed class PreferenceFile : IDisposable
         3 /* no permission */ or 5 or 6 /* in use */ or 7 /* no memory */ or 13 /* disk full */ or 14 /* cannot open */ => false,
         // A single wrong bit in its head makes a file call itself read-only.
         8 => CanWrite(path),
+        // Of the faults of reading and writing only this one: the file ends too early.
+        10 => fault.SqliteExtendedErrorCode == 522,
         _ => true,
     };
 
@@ -123,25 +135,50 @@ internal sealed class PreferenceFile : IDisposable
         catch (SqliteException) { }
     }
 
-    /// Takes what is still whole out of a damaged file: from the front up to the damage, then from the back.
-    public static void Salvage(string path, Dictionary<string, object> into)
+    /// Puts a new file with all that can be saved in the place of a damaged one, which is kept under the name it answers.
+    /// Killed in between, the game finds the damaged file again.
+    public static string Mend(string path, Dictionary<string, object> saved)
+    {
+        var number = 1;
+        while (File.Exists($"{path}.damaged{number}")) number++;
+        var aside = $"{path}.damaged{number}";
+        File.Copy(path, aside);
+        // The latest changes of a game that was killed lie in a log beside the file, which goes by its name.
+        if (File.Exists($"{path}-wal")) File.Copy($"{path}-wal", $"{aside}-wal");
+        Salvage(aside, saved);
+
+        var mended = $"{path}.mended";
+        File.Delete(mended);
+        using (var file = Open(mended, []))
+        {
+            var changes = new Changes();
+            foreach (var (key, value) in saved) changes.Values[key] = value;
+            file.Write(changes);
+        }
+        File.Delete($"{path}-wal");
+        File.Delete($"{path}-shm");
+        File.Move(mended, path, overwrite: true);
+        return Path.GetFileName(aside);
+    }
+
+    /// Reads from the front up to the damage, and then from the back.
+    static void Salvage(string path, Dictionary<string, object> into)
     {
         TryReadRows(path, into);
         // The first page holds nothing of the player's, but nothing can be read without it: the one of a new file does as well.
-        var mended = path + ".mended";
+        var copy = $"{path}.copy";
         try
         {
-            using (var fresh = Connect($"Data Source={mended};Pooling=False")) Run(fresh, Schema);
+            using (var fresh = Connect($"Data Source={copy};Pooling=False")) Run(fresh, Schema);
             var bytes = File.ReadAllBytes(path);
-            var first = File.ReadAllBytes(mended).AsSpan(0, PageSize);
             if (bytes.Length <= PageSize) return;
-            first.CopyTo(bytes);
-            System.Buffers.Binary.BinaryPrimitives.WriteInt32BigEndian(bytes.AsSpan(PageCountAt), bytes.Length / PageSize);
-            File.WriteAllBytes(mended, bytes);
-            TryReadRows(mended, into);
+            File.ReadAllBytes(copy).AsSpan(0, PageSize).CopyTo(bytes);
+            BinaryPrimitives.WriteInt32BigEndian(bytes.AsSpan(PageCountAt), bytes.Length / PageSize);
+            File.WriteAllBytes(copy, bytes);
+            TryReadRows(copy, into);
         }
         catch (Exception fault) when (fault is SqliteException or IOException) { }
-        finally { File.Delete(mended); }
+        finally { File.Delete(copy); }
     }
 
     const int PageSize = 4096, PageCountAt = 28;

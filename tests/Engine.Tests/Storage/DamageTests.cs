@@ -41,7 +41,7 @@ public sealed class DamageTests
         var templates = new[] { WriteProgress(isKilled: false), WriteProgress(isKilled: true) };
         Assert.True(templates[1]["progress.db-wal"].Length > 0);
         var (found, foundRuns, damaged) = (0, 0, 0);
-        Parallel.For(0, Stores, store =>
+        Parallel.For(0, Stores, new() { MaxDegreeOfParallelism = 3 }, store =>
         {
             var random = new Random(store);
             using var folder = new TemporaryFolder();

@@ -16,7 +16,7 @@ public sealed class KillTests
         for (var kill = 0; kill < Kills; kill++)
         {
             PlayAndKill(folders, 10 + 17 * kill);
-            Parallel.For(0, Games, i =>
+            for (var i = 0; i < Games; i++)
             {
                 using var app = folders[i].Play();
                 var coins = app.Preferences.GetInt("coins");
@@ -28,7 +28,7 @@ public sealed class KillTests
                 Assert.Equal(500, run.Length);
                 Assert.Single(run.Distinct());
                 last[i] = coins;
-            });
+            }
         }
         foreach (var folder in folders) folder.Dispose();
     }

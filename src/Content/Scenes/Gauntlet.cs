@@ -42,7 +42,7 @@ static class Gauntlet
     static void Place(string kind, float x, float y, SceneNode among) =>
         App.Current.State<EnemyTemplates>()[kind].Copy(among, new(x, y)).Get<EnemyController>().visionRadius = 14;
 
-    static SceneNode Brawler()
+    public static SceneNode Brawler()
     {
         var player = new Player { hpStatGrowth = new() { maxLevel = 120, firstLevelValue = 500, lastLevelValue = 6450 } };
         var node = new FighterBody

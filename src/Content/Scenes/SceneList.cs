@@ -21,6 +21,7 @@ public static class SceneList
         app.Scenes.Register("widgets", Widgets.Build);
         app.Scenes.Register("playground", Playground.Build);
         app.Scenes.Register("gauntlet", Gauntlet.Build);
+        app.Scenes.Register("yard", Yard.Build);
     }
 
     static IEnumerable<SceneNode> Training() =>

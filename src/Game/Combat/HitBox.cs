@@ -25,6 +25,9 @@ public partial class HitBox : Component
     /// Belongs to what makes the shields, and so has none itself.
     public bool shieldEmitter;
 
+    /// Above the feet, so that numbers leave the fight in view.
+    public float numberHeight = 1.9f;
+
     /// A shield takes every blow.
     public bool invulnerable { get; set; }
 
@@ -120,7 +123,7 @@ public partial class HitBox : Component
 
     public virtual void ShowDamage(int damage, DamageTextType type)
     {
-        if (QualitySettingsScreen.qualityIndex > 1) DamageText.ShowDamage(damage, type, Node.WorldPosition);
+        if (QualitySettingsScreen.qualityIndex > 1) DamageText.ShowDamage(damage, type, Node.WorldPosition + new Vector2(0, numberHeight));
     }
 
     public void ShowOnHitEffect(OnHitEffect? onHitEffect, Vector2 hitPosition, bool isFlipped, bool addRandom = false)

@@ -18,13 +18,6 @@ public class OnHitEffect : Component
     public OnHitEffect? Instantiate(Vector2 position, bool isFlipped) => null;
 }
 
-public enum DamageTextType { NORMAL, EFFECTIVE, WEAK, CRITICAL, PLAYER, HP_HEAL }
-
-public class DamageText : Component
-{
-    public static void ShowDamage(int damage, DamageTextType type, Vector2 position) { }
-}
-
 public class ThrownObject : Component
 {
     public float throwDistance;

@@ -11,5 +11,7 @@ public sealed class RavevBuffetStage : Component
 
     protected override void Awake() => BecomeSingle<RavevBuffetStage>();
 
+    public void AddPickedUpCoins(int amount) { }
+
     public bool LastWave() => false;
 }

@@ -8,20 +8,14 @@ public class Item : Component
 {
     /// One for each pose of the hand.
     public Picture[] sprites = [];
-}
 
-public static class StageDropManager
-{
-    public static void DropCoins(int count, System.Numerics.Vector2 dropCenterPosition) { }
+    public virtual void OnItemDropped(System.Numerics.Vector2 position) => Node.WorldPosition = position;
 }
 
 public static class GameOverMenu
 {
     public static bool isPanelShown => false;
 }
-
-/// A crate or barrel that can be broken.
-public class Breakable : Component;
 
 /// Something heavy that can be pushed.
 public class StageObstacle : Combat.HitBox;

@@ -14,5 +14,9 @@ public sealed class Stage : Component
 
     protected override void Awake() => BecomeSingle<Stage>();
 
+    public int pickedUpCoins { get; private set; }
+
+    public void AddPickedUpCoins(int amount) => pickedUpCoins += amount;
+
     public bool IsLastSection() => false;
 }

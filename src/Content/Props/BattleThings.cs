@@ -1,0 +1,62 @@
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Tweens;
+using Tolvane.Stages;
+
+namespace Tolvane.Content.Props;
+
+/// What every battle needs for its things: numbers that jump out of hits, and the fountain of coins.
+public static class BattleThings
+{
+    /// Pops up, hangs in the air for a moment and is gone.
+    static readonly NodeClip Pop = new()
+    {
+        Frames = 20,
+        Tracks =
+        [
+            Track.Scale((0, 0.5f), (2, 1.3f, Ease.Out), (5, 1), (15, 1), (20, 0.01f, Ease.In)).Of("letters"),
+            Track.Position((0, new(0, 0)), (5, new(0, 0.28f), Ease.Out), (20, new(0, 0.42f))).Of("letters"),
+        ],
+        Events = [new(20, "DestroyObject")],
+    };
+
+    static readonly Color[] Colors =
+    [
+        Color.Parse("#ffffff"), Color.Parse("#ffd23f"), Color.Parse("#a9b4d8"), Color.Parse("#ff8a3c"), Color.Parse("#ff5a68"), Color.Parse("#74f08a"),
+    ];
+
+    public static SceneNode Build()
+    {
+        var (plain, critical) = (Number(0.2f), Number(0.3f));
+        critical.textMesh.tint = Colors[(int)DamageTextType.CRITICAL];
+        var numbers = new DamageTextManager { damageTexts = [plain, plain, plain, critical], normalDamagePool = new(), criticalDamagePool = new() };
+        return new("battle things")
+        {
+            Components = { new StageDropManager { coin = App.Current.State<PropTemplates>().Get<Coin>("coin") } },
+            Children =
+            {
+                new("numbers")
+                {
+                    Components = { numbers },
+                    Children = { new("plain") { Components = { numbers.normalDamagePool } }, new("critical") { Components = { numbers.criticalDamagePool } } },
+                },
+            },
+        };
+    }
+
+    static DamageText Number(float size)
+    {
+        var letters = new WorldText { size = size, SortingLayer = 6 };
+        var number = new DamageText { textMesh = letters, colors = Colors, positionRandom = new(0.35f, 0.1f) };
+        _ = new SceneNode("number")
+        {
+            IsActive = false,
+            Components = { number, new ClipPlayer { defaultClip = Pop, playsWhenSwitchedOn = true } },
+            Children = { new("letters") { Components = { letters } } },
+        };
+        return number;
+    }
+}

@@ -1,0 +1,34 @@
+using Tolvane.Combat;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Physics;
+using Tolvane.Stages;
+
+namespace Tolvane.Content.Props;
+
+static class Coins
+{
+    public static SceneNode Build()
+    {
+        var root = new SceneNode("coin");
+        var body = new FakeForce { bouncyness = 0.85f, drag = 0.35f, weight = 0.5f };
+        root.Children.Add(new("body")
+        {
+            Components = { body, new PuppetRenderer { figure = "props/coin", floor = root }, new Animator { Graph = PropGraph.Still } },
+        });
+        root.Children.Add(new("reach")
+        {
+            Components =
+            {
+                new BoxCollider { Size = new(0.5f, 0.4f), IsTrigger = true },
+                new Coin
+                {
+                    coinObject = body, onTouchSound = PropTemplates.Sound("coin"), minCoinDirection = new(-0.03f, 0.1f), maxCoinDirection = new(0.03f, 0.15f),
+                    coinsValuePerLevel = new() { maxLevel = 120, firstLevelValue = 2, lastLevelValue = 60 },
+                },
+            },
+        });
+        root.Components.Add(new CharacterZSorter { baseTransform = root });
+        return root;
+    }
+}

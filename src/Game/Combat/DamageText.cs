@@ -1,0 +1,67 @@
+using System.Numerics;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Combat;
+
+public enum DamageTextType { NORMAL, EFFECTIVE, WEAK, CRITICAL, PLAYER, HP_HEAL }
+
+/// A number that jumps out of whoever was hit. Its clip ends it.
+public sealed class DamageText : PooledObject
+{
+    public WorldText textMesh = null!;
+
+    /// By the sort of number; critical ones have a template, and with it a look, of their own.
+    public Color[] colors = [];
+
+    /// How far at most it is put aside, so that several can be read.
+    public Vector2 positionRandom;
+
+    public static void ShowDamage(int damage, DamageTextType type, Vector2 position)
+    {
+        if (DamageTextManager.instance?.GetDamageText(type) is not { } number) return;
+        number.Show(damage, position);
+    }
+
+    void Show(int damage, Vector2 position)
+    {
+        var dice = App.Current.Dice;
+        Node.WorldPosition = position + new Vector2(dice.Between(-positionRandom.X, positionRandom.X), dice.Between(-positionRandom.Y, positionRandom.Y));
+        textMesh.SetNumber(damage);
+        Node.IsActive = true;
+    }
+
+    public void DestroyObject() => Release();
+
+    public override void Release()
+    {
+        Node.IsActive = false;
+        base.Release();
+    }
+}
+
+/// Keeps the numbers of a battle: plain ones, which are coloured by what they tell, and critical ones.
+public sealed class DamageTextManager : Component
+{
+    public DamageText[] damageTexts = [];
+    public Pool normalDamagePool = null!;
+    public Pool criticalDamagePool = null!;
+
+    public static DamageTextManager? instance => App.Current.Single<DamageTextManager>();
+
+    protected override void Awake()
+    {
+        if (instance == null) BecomeSingle<DamageTextManager>();
+        normalDamagePool.SetOriginalObject(damageTexts[(int)DamageTextType.NORMAL].Node);
+        criticalDamagePool.SetOriginalObject(damageTexts[(int)DamageTextType.CRITICAL].Node);
+    }
+
+    public DamageText GetDamageText(DamageTextType type)
+    {
+        if (type == DamageTextType.CRITICAL) return (DamageText)criticalDamagePool.GetObject();
+        var number = (DamageText)normalDamagePool.GetObject();
+        number.textMesh.tint = number.colors[(int)type];
+        return number;
+    }
+}

@@ -1,0 +1,64 @@
+using System.Numerics;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Physics;
+
+namespace Tolvane.Stages;
+
+/// Lets a dropped thing jump and bounce. Its height over the floor is its place above its parent.
+public sealed class FakeForce : Component
+{
+    const float LeastForce = 0.01f;
+
+    public Vector2 initialForce;
+
+    /// The share of its push that a bounce takes.
+    public float drag = 0.5f;
+    public float bouncyness;
+    public float weight = 1;
+
+    /// In world units for each physics step.
+    public Vector2 activeForce { get; set; }
+
+    public event Action? OnBounce;
+
+    protected override void Start() => AddForce(initialForce);
+
+    public void AddForce(Vector2 force) => activeForce += force;
+
+    protected override void FixedUpdate()
+    {
+        if (Time.Scale <= 0) return;
+        if (Node.Position.Y > 0 || activeForce.Y > 0)
+        {
+            Node.WorldPosition += activeForce;
+            activeForce -= GlobalSettings.gravity * (GameTime.StepLength * weight);
+        }
+        if (Node.Position.Y < 0) Land();
+    }
+
+    void Land()
+    {
+        Node.Position = new(Node.Position.X, 0);
+        activeForce = new Vector2(1, -bouncyness) * activeForce * (1 - drag);
+        if (activeForce.Length() < LeastForce) activeForce = default;
+        else OnBounce?.Invoke();
+    }
+}
+
+/// Carries a dropped thing's collider along under what bounces, and opens it once that has come down.
+public sealed class FakeRigidBody : Component
+{
+    const float ReachableHeight = 0.2f;
+
+    public Collider myCollider = null!;
+    public FakeForce coinObject = null!;
+
+    protected override void Awake() => myCollider.Enabled = false;
+
+    protected override void Update()
+    {
+        Node.WorldPosition = new(coinObject.Node.WorldPosition.X, Node.WorldPosition.Y);
+        if (coinObject.Node.Position.Y <= ReachableHeight) myCollider.Enabled = true;
+    }
+}

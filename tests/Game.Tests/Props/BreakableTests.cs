@@ -1,0 +1,72 @@
+using Tolvane.Combat;
+using Tolvane.Content.Enemies;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Stages;
+
+namespace Tolvane.Tests.Props;
+
+public class BreakableTests
+{
+    [Theory, InlineData("coinCrate"), InlineData("barrel")]
+    public void A_box_breaks_under_the_players_blows_and_its_coins_end_in_his_pocket(string kind)
+    {
+        using var street = new Street();
+        var box = street.Place(kind, Street.Middle + 1).Get<Breakable>();
+        street.Run(0.1f);
+        var thug = street.App.State<EnemyTemplates>()["siga"].Copy();
+        Assert.False(street.Strike(box, thug).isHit);
+
+        Assert.True(street.Strike(box, street.Player).isHit);
+        street.Run(0.5f);
+        Assert.Empty(street.All<Coin>());
+        Assert.Equal(1, street.Strike(box, street.Player).damage);
+        Assert.False(street.Strike(box, street.Player).isHit);
+        var coins = street.All<Coin>();
+        Assert.Equal(box.coinDropAmount, coins.Count);
+        Assert.True(street.Until(() => !box.Alive(), 2), "the splinters are still there");
+
+        var worth = coins.Sum(coin => coin.Amount);
+        Assert.True(worth > 0);
+        foreach (var coin in coins)
+        {
+            street.Player.Node.WorldPosition = coin.Node.WorldPosition;
+            street.Run(0.1f);
+        }
+        Assert.True(street.Until(() => street.All<Coin>().Count == 0, 3), "a coin is left on the floor");
+        Assert.Equal(worth, Stage.instance!.pickedUpCoins);
+    }
+
+    [Fact]
+    public void Coins_come_out_one_after_the_other_and_lie_where_somebody_can_go()
+    {
+        using var street = new Street();
+        var fountains = 0;
+        StageDropManager.instance!.OnCoinDrop += _ => fountains++;
+        StageDropManager.DropCoins(0, new(3, 0));
+        StageDropManager.DropCoins(5, new(-0.5f, 0));
+        StageDropManager.DropCoins(5, new(3, 0));
+        Assert.Single(street.All<Coin>());
+        for (var i = 0; i < 8; i++) street.App.Frame(1 / 60.0);
+        Assert.All(street.All<Coin>(), coin => Assert.True(coin.Node.WorldPosition.X < 1));
+        street.Run(3);
+        Assert.Equal((10, 1), (street.All<Coin>().Count, fountains));
+        var area = AreaBounds.GetActiveAreaBounds()!.GetBounds();
+        Assert.All(street.All<Coin>(), coin => Assert.InRange(coin.Node.WorldPosition.X, area.Min.X - 0.1f, area.Max.X + 0.1f));
+    }
+
+    [Fact]
+    public void Numbers_are_used_again()
+    {
+        using var street = new Street();
+        var box = street.Place("coinCrate", Street.Middle + 1, author: node => node.Get<Breakable>().hitCounts = 100).Get<Breakable>();
+        for (var i = 0; i < 40; i++)
+        {
+            street.Strike(box, street.Player);
+            street.Run(0.1f);
+        }
+        street.Run(1);
+        Assert.Empty(street.All<DamageText>());
+        Assert.InRange(DamageTextManager.instance!.normalDamagePool.Node.Children.Count, 2, 9);
+    }
+}

@@ -15,8 +15,10 @@ public sealed class Entrance : Component
     /// Lets rows come one after the other.
     public float delay;
 
+    /// Where it belongs and how large it is. Kept by copies, since the source may be on its way when it is copied.
+    [Authored] Vector2? place, scale;
+
     CanvasGroup? group;
-    Vector2 place, scale;
     float age;
     Action? whenGone;
     bool isMoving, isLeaving;
@@ -24,27 +26,26 @@ public sealed class Entrance : Component
     protected override void Awake()
     {
         group = Find<CanvasGroup>();
-        scale = Node.Scale;
+        scale ??= Node.Scale;
     }
 
     protected override void OnEnable()
     {
-        place = Node.Rect!.AnchoredPosition;
+        place ??= Node.Rect!.AnchoredPosition;
         (age, isMoving, isLeaving) = (-delay, true, false);
         Show(0);
     }
 
     protected override void OnDisable()
     {
-        if (isMoving) Show(1);
-        isMoving = false;
+        if (isMoving) Arrive();
     }
 
     /// Goes the way it came and is switched off at its end.
     public void Leave(Action? then = null)
     {
         if (isLeaving) return;
-        if (!isMoving) place = Node.Rect!.AnchoredPosition;
+        place ??= Node.Rect!.AnchoredPosition;
         (age, isMoving, isLeaving, whenGone) = (0, true, true, then);
     }
 
@@ -55,10 +56,21 @@ public sealed class Entrance : Component
         var share = Math.Clamp(age / (isLeaving ? OutSeconds : InSeconds), 0, 1);
         Show(isLeaving ? 1 - share : share);
         if (share < 1) return;
-        isMoving = false;
-        if (!isLeaving) return;
+        if (!isLeaving)
+        {
+            Arrive();
+            return;
+        }
         Node.IsActive = false;
         whenGone?.Invoke();
+    }
+
+    /// From here on others may move it.
+    void Arrive()
+    {
+        isLeaving = isMoving = false;
+        Show(1);
+        place = null;
     }
 
     void Show(float share)
@@ -67,7 +79,7 @@ public sealed class Entrance : Component
         var rest = 1 - share;
         var swing = isLeaving ? share * share : 1 - rest * rest * (1 - 2.2f * share);
         if (group != null) group.alpha = MathF.Min(1, share * 2.5f);
-        if (slide == default) Node.Scale = scale * (0.72f + 0.28f * swing);
-        else Node.Rect!.AnchoredPosition = place + slide * (1 - swing);
+        if (slide == default) Node.Scale = scale!.Value * (0.72f + 0.28f * swing);
+        else Node.Rect!.AnchoredPosition = place!.Value + slide * (1 - swing);
     }
 }

@@ -16,7 +16,10 @@ public sealed class Feedback : Component
     readonly List<(Graphic, Color)> ownColors = [];
     Control control = null!;
     Plate? plate;
-    Vector2 ownScale;
+
+    /// Kept by copies: the source may be pressed flat when it is copied.
+    [Authored] Vector2? restingScale;
+
     float age = SpringSeconds, hover;
     bool wasPressed, wasUsable = true;
 
@@ -24,13 +27,14 @@ public sealed class Feedback : Component
     {
         control = Get<Control>();
         plate = Find<Plate>();
-        ownScale = Node.Scale;
+        restingScale ??= Node.Scale;
+        Node.Scale = restingScale.Value;
     }
 
     protected override void OnDisable()
     {
         (age, hover, wasPressed) = (SpringSeconds, 0, false);
-        Node.Scale = ownScale;
+        Node.Scale = restingScale!.Value;
     }
 
     protected override void Update()
@@ -41,7 +45,7 @@ public sealed class Feedback : Component
         wasUsable = isUsable;
         if (control.IsPressed)
         {
-            if (!wasPressed) Node.Scale = ownScale * Flat;
+            if (!wasPressed) Node.Scale = restingScale!.Value * Flat;
             wasPressed = true;
             return;
         }
@@ -55,7 +59,7 @@ public sealed class Feedback : Component
         var share = MathF.Min(1, age / SpringSeconds);
         // One swing beyond its size, then rest.
         var swing = (1 - Flat) * MathF.Cos(share * MathF.PI * 2.5f) * (1 - share) * (1 - share);
-        Node.Scale = ownScale * (1 - swing + hover * HoverGrowth);
+        Node.Scale = restingScale!.Value * (1 - swing + hover * HoverGrowth);
     }
 
     /// Words turn pale and signs dark: both can still be read on the grey plate.

@@ -8,11 +8,12 @@ public sealed class UprightRect : Component
 {
     public UiRect upright = UiRect.Fill();
 
-    UiRect sideways = null!;
+    /// Kept by copies: the source may be standing upright when it is copied.
+    [Authored] UiRect? sideways;
 
     protected internal override void Awake()
     {
-        sideways = Node.Rect!.Clone();
+        sideways ??= Node.Rect!.Clone();
         App.Screen.Resized += Turn;
         Turn();
     }
@@ -21,7 +22,7 @@ public sealed class UprightRect : Component
 
     void Turn()
     {
-        var wanted = App.Screen.IsUpright ? upright : sideways;
+        var wanted = App.Screen.IsUpright ? upright : sideways!;
         var rect = Node.Rect!;
         (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (wanted.AnchorMin, wanted.AnchorMax, wanted.Pivot);
         (rect.AnchoredPosition, rect.SizeDelta) = (wanted.AnchoredPosition, wanted.SizeDelta);

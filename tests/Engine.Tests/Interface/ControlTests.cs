@@ -1,4 +1,5 @@
 using System.Numerics;
+using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 
 namespace Tolvane.Engine.Tests.Interface;
@@ -265,6 +266,39 @@ public sealed class ControlTests : IDisposable
         text.Content = "one\ntwo";
         Step();
         Assert.Equal(before + 25, outer.Rect.Size.Y, 2);
+    }
+
+    /// A name under somebody who turns around must not be turned with him.
+    [Theory]
+    [InlineData(1)]
+    [InlineData(-1)]
+    public void WhatStandsInTheWorldStaysReadable(float facing)
+    {
+        app.Screen.IsShown = true;
+        var probe = new Probe();
+        app.Add(new SceneNode("camera") { Components = { new Camera() } });
+        app.Add(new SceneNode("fighter")
+        {
+            Position = new(1, 0), Scale = new(facing, 1),
+            Children =
+            {
+                new("name")
+                {
+                    Position = new(0, 2), Scale = new(0.01f), Components = { new WorldCanvas() },
+                    Children = { Box("words", 100, 20, probe) },
+                },
+            },
+        });
+        Step();
+        Assert.True(probe.Left.X < probe.Right.X);
+        Assert.Equal(640 + 120, (probe.Left.X + probe.Right.X) / 2, 1);
+        Assert.Equal(360 - 240, probe.Left.Y, 1);
+    }
+
+    sealed class Probe : Graphic
+    {
+        public Vector2 Left, Right;
+        protected override void Draw(Brush brush) => (Left, Right) = (brush.Pixel(new(-50, 0)), brush.Pixel(new(50, 0)));
     }
 
     /// Every letter is 12 wide here.

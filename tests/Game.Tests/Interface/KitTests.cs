@@ -33,6 +33,21 @@ public sealed class KitTests : IDisposable
     }
 
     [Fact]
+    public void WhatIsCopiedInTheMiddleOfAMovementComesToRestWhereItsSourceDoes()
+    {
+        var button = Kit.Button("OK", Look.GoldTone);
+        var toast = Kit.Toast("HELLO");
+        var place = toast.Rect!.AnchoredPosition.Y;
+        var screen = app.Add(new SceneNode("screen") { Components = { new Canvas() }, Children = { toast, button } });
+        app.Input.Press(1, button.WorldPosition);
+        for (var i = 0; i < 3; i++) app.Frame(Frame);
+        Assert.NotEqual(place, toast.Rect.AnchoredPosition.Y);
+        var (secondButton, secondToast) = (button.Copy(screen), toast.Copy(screen));
+        for (var i = 0; i < 60; i++) app.Frame(Frame);
+        Assert.Equal((1f, place, place), (secondButton.Scale.X, toast.Rect.AnchoredPosition.Y, secondToast.Rect!.AnchoredPosition.Y));
+    }
+
+    [Fact]
     public void LostLifeStaysInSightForAMomentBeforeItDrains()
     {
         var bar = Kit.Bar(Look.GoldTone);

@@ -7,8 +7,7 @@ namespace Tolvane.ArtSheets;
 /// Draws what the game would draw, without a graphics card: pages are plain pictures, draw lists end on a canvas.
 sealed class PicturePages : IPages
 {
-    /// The white page, the picture of the shadows, and what is baked.
-    readonly List<SKBitmap?> pages = [MakeWhite(), null];
+    readonly List<SKBitmap?> pages = [MakeWhite(), .. new SKBitmap?[DrawList.FirstFreePage - 1]];
 
     static SKBitmap MakeWhite()
     {
@@ -17,18 +16,18 @@ sealed class PicturePages : IPages
         return white;
     }
 
-    public void DrawShadows(DrawList shadows, int width, int height)
+    /// A list that the frame shows as a page of its own.
+    public void DrawAside(DrawList list, int page, int width, int height, float scale = 1)
     {
-        // At half size like the window's own.
-        var floor = new SKBitmap(new SKImageInfo(width / 2, height / 2, SKColorType.Rgba8888, SKAlphaType.Premul));
-        floor.Erase(SKColors.Transparent);
-        using (var canvas = new SKCanvas(floor))
+        var picture = new SKBitmap(new SKImageInfo((int)(width * scale), (int)(height * scale), SKColorType.Rgba8888, SKAlphaType.Premul));
+        picture.Erase(SKColors.Transparent);
+        using (var canvas = new SKCanvas(picture))
         {
-            canvas.Scale(0.5f);
-            Draw(canvas, shadows);
+            canvas.Scale(scale);
+            Draw(canvas, list);
         }
-        pages[DrawList.ShadowPage]?.Dispose();
-        pages[DrawList.ShadowPage] = floor;
+        pages[page]?.Dispose();
+        pages[page] = picture;
     }
 
     public int Create(int width, int height)
@@ -54,13 +53,21 @@ sealed class PicturePages : IPages
         foreach (var run in list.Runs)
         {
             using var shader = pages[run.Page]!.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear));
-            using var paint = new SKPaint { Shader = shader, BlendMode = run.Blend == Blend.Add ? SKBlendMode.Plus : run.Blend == Blend.Multiply ? SKBlendMode.Multiply : SKBlendMode.SrcOver };
+            using var paint = new SKPaint { Shader = shader, BlendMode = ModeOf(run.Blend) };
             canvas.Save();
             if (!run.Clip.IsWhole) canvas.ClipRect(SKRect.Create(run.Clip.X, run.Clip.Y, run.Clip.Width, run.Clip.Height));
             DrawRun(canvas, list, run, paint, new(pages[run.Page]!.Width, pages[run.Page]!.Height));
             canvas.Restore();
         }
     }
+
+    static SKBlendMode ModeOf(Blend blend) => blend switch
+    {
+        Blend.Add => SKBlendMode.Plus,
+        Blend.Multiply => SKBlendMode.Multiply,
+        Blend.Erase => SKBlendMode.DstOut,
+        _ => SKBlendMode.SrcOver,
+    };
 
     static void DrawRun(SKCanvas canvas, DrawList list, DrawRun run, SKPaint paint, SKSize page)
     {

@@ -32,6 +32,9 @@ sealed class StageShots(Studio studio)
         AddFighter("siga", "attack0", 9, camera - 1, -0.65f, false, "mask:#ffa02e; shorts:#7a2f55; stripe:#fff0c0");
         AddFighter("manananggal", "fly", 2, camera + 3, 0.4f, false, "", "upper", 0.8f);
         AddFighter("siga", "knockUp", 9, camera - 1.5f, -0.35f, false, "mask:#ff5f8f; shorts:#2f6f8a", "whole", 1.7f);
+        // Images that a roll leaves behind.
+        for (var i = 0; i < 3; i++) AddFighter("viraz", "dodgeRoll", 3 + i * 2, camera + 3.2f + i * 0.6f, -0.7f, true).opacity = 0.2f + i * 0.2f;
+        AddFighter("viraz", "dodgeRoll", 9, camera + 5, -0.7f, true);
         Shoot(file);
     }
 
@@ -42,7 +45,7 @@ sealed class StageShots(Studio studio)
         app.Add(new("front") { Components = { new SettingRenderer { setting = setting, isInFront = true, SortingLayer = 10 } } });
     }
 
-    void AddFighter(string figure, string clip, float frame, float x, float y, bool facesRight, string skin = "", string views = "whole", float height = 0)
+    PuppetRenderer AddFighter(string figure, string clip, float frame, float x, float y, bool facesRight, string skin = "", string views = "whole", float height = 0)
     {
         var body = new PuppetRenderer { figure = figure, skin = skin, views = views };
         var floor = new SceneNode(figure) { Position = new(x, y), Depth = y, Scale = new(facesRight ? 1 : -1, 1) };
@@ -51,6 +54,7 @@ sealed class StageShots(Studio studio)
         app.Add(floor);
         var motion = body.Figure!.Clip(clip);
         for (var at = frame - 20; at <= frame; at += 0.5f) body.Puppet!.Show(motion, MathF.Max(0, at), 1 / 60f);
+        return body;
     }
 
     void Shoot(string file)
@@ -60,7 +64,9 @@ sealed class StageShots(Studio studio)
         app.Frame(1 / 60.0);
         studio.Load();
         app.Frame(1 / 60.0);
-        studio.Pages.DrawShadows(app.Stagehand.Shadows, Width, Height);
+        // At half size like the window's own.
+        studio.Pages.DrawAside(app.Stagehand.Shadows, DrawList.ShadowPage, Width, Height, 0.5f);
+        studio.Pages.DrawAside(app.Stagehand.Ghosts.List, DrawList.GhostPage, Width, Height);
         using var surface = SKSurface.Create(new SKImageInfo(Width, Height));
         studio.Pages.Draw(surface.Canvas, app.Stagehand.Frame);
         Studio.Save(surface, file);

@@ -24,6 +24,9 @@ static class Showroom
         yield return Figure("shielded", 8.2f, -0.4f, -1, "walk idle attack0");
         yield return Figure("thrower", 9.4f, 0.4f, -1, "idle walk attack0");
         yield return Figure("combo", 6.3f, -0.6f, -1, "run attack0 attack1 attack2");
+        var ghost = Figure("manananggal", 4.4f, 0.7f, -1, "walk");
+        ghost.Components.OfType<PuppetRenderer>().Single().opacity = 0.5f;
+        yield return ghost;
         var canvas = new SceneNode("faces") { Components = { new Canvas() } };
         string[] faces = ["teyan", "divuz", "viraz", "siga", "tanky", "manananggal"];
         for (var i = 0; i < faces.Length; i++) canvas.Children.Add(Face(faces[i], 20 + i * 104, isKnown: i < 5));

@@ -6,7 +6,7 @@ namespace Tolvane.Desktop.Drawing;
 /// The textures that draw lists speak of by number. Used on the drawing thread only.
 public sealed class Pages
 {
-    readonly List<Texture2D?> textures = [null, null];
+    readonly List<Texture2D?> textures = [.. new Texture2D?[DrawList.FirstFreePage]];
 
     public Pages(GraphicsDevice device)
     {
@@ -23,7 +23,7 @@ public sealed class Pages
 
     public int Add(Texture2D texture)
     {
-        var free = textures.IndexOf(null, DrawList.ShadowPage + 1);
+        var free = textures.IndexOf(null, DrawList.FirstFreePage);
         if (free < 0)
         {
             textures.Add(texture);

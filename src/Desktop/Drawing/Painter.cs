@@ -31,6 +31,14 @@ public sealed class Painter : IDisposable
         AlphaDestinationBlend = Blend.One,
     };
 
+    static readonly BlendState Erase = new()
+    {
+        ColorSourceBlend = Blend.Zero,
+        ColorDestinationBlend = Blend.InverseSourceAlpha,
+        AlphaSourceBlend = Blend.Zero,
+        AlphaDestinationBlend = Blend.InverseSourceAlpha,
+    };
+
     /// Mirrored fighters turn their quads over.
     static readonly RasterizerState Open = new() { CullMode = CullMode.None };
     static readonly RasterizerState Clipped = new() { CullMode = CullMode.None, ScissorTestEnable = true };
@@ -80,6 +88,7 @@ public sealed class Painter : IDisposable
         {
             Engine.Drawing.Blend.Add => Glow,
             Engine.Drawing.Blend.Multiply => Multiply,
+            Engine.Drawing.Blend.Erase => Erase,
             _ => BlendState.AlphaBlend,
         };
         effect.Texture = texture;

@@ -122,10 +122,16 @@ public sealed class PuppetRenderer : Renderer
 
     protected internal override void Draw(DrawList list, in View view)
     {
-        var toScreen = ToScreen(view);
-        if (opacity <= 0 || !view.Shows(toScreen.Translation, Reach * view.PixelsPerUnit) || Puppet is not { } shown) return;
+        if (opacity <= 0 || !view.Shows(ToScreen(view).Translation, Reach * view.PixelsPerUnit)) return;
+        if (opacity < 0.99f) App.Stagehand.Ghosts.Add(this, opacity);
+        else DrawSolid(list, view);
+    }
+
+    protected internal override void DrawSolid(DrawList list, in View view)
+    {
+        if (Puppet is not { } shown) return;
         var light = App.Find<SettingRenderer>()?.LightAt(Node.WorldPosition.X) ?? Lighting.Night;
-        shown.Draw(Rig!, list, toScreen, light with { Opacity = opacity }, Condition);
+        shown.Draw(Rig!, list, ToScreen(view), light, Condition);
     }
 
     protected internal override void DrawShadow(DrawList shadows, in View view)

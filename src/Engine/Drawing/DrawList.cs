@@ -28,6 +28,12 @@ public sealed class DrawList
     /// The picture into which the floor shadows were drawn, as large as the screen.
     public const int ShadowPage = 1;
 
+    /// The picture of all figures that can be seen through.
+    public const int GhostPage = 2;
+
+    /// Pages from here on hold what is baked.
+    public const int FirstFreePage = 3;
+
     Vertex[] vertices = new Vertex[4 * 1024];
     DrawRun[] runs = new DrawRun[64];
     int quadCount, runCount;

@@ -16,4 +16,7 @@ public abstract class Renderer : Component
 
     /// The flat shape that it casts on the floor; all of them are laid down at once, so that they never darken each other.
     protected internal virtual void DrawShadow(DrawList shadows, in View view) { }
+
+    /// For one that is seen through at the moment, see Ghosts: as if it were not.
+    protected internal virtual void DrawSolid(DrawList list, in View view) { }
 }

@@ -9,6 +9,7 @@ public sealed class Stagehand(App app)
     /// Shapes on the floor, drawn into a picture of their own which the frame then shows as DrawList.ShadowPage.
     public DrawList Shadows { get; } = new();
     public DrawList Frame { get; } = new();
+    public Ghosts Ghosts { get; } = new();
     public Color Background { get; private set; } = Color.Black;
     public int RendererCount => count - gaps;
 
@@ -46,13 +47,21 @@ public sealed class Stagehand(App app)
     {
         Frame.Clear();
         Shadows.Clear();
+        Ghosts.Clear();
         if (Camera is not { } camera) return;
         Background = camera.background;
         Sort();
         var view = camera.View;
+        var showsGhosts = false;
         for (var i = 0; i < count; i++)
         {
             var renderer = renderers[i]!;
+            // In front of the place, behind whoever is solid.
+            if (!showsGhosts && renderer.SortingLayer >= 0)
+            {
+                Ghosts.Show(Frame, view);
+                showsGhosts = true;
+            }
             try
             {
                 renderer.DrawShadow(Shadows, view);
@@ -60,6 +69,7 @@ public sealed class Stagehand(App app)
             }
             catch (Exception fault) { app.Log.Fault(renderer, fault); }
         }
+        Ghosts.Build(app, view);
     }
 
     /// Little changes from frame to frame, so that one pass with few exchanges is all it takes; equal ones keep their order.

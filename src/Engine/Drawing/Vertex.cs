@@ -12,4 +12,5 @@ public struct Vertex(Vector2 position, uint tint, Vector2 texture)
     public Vector2 Texture = texture;
 }
 
-public enum Blend : byte { Normal, Add, Multiply }
+/// Erase takes away as much of what is there as the picture covers.
+public enum Blend : byte { Normal, Add, Multiply, Erase }

@@ -2,13 +2,14 @@ using System.Numerics;
 using System.Runtime.InteropServices;
 using SkiaSharp;
 using Tolvane.Desktop.Art;
+using Tolvane.Engine.Drawing;
 
 namespace Tolvane.Tests.Art;
 
 /// Keeps the pixels of pages in memory, where a test can look at them.
 sealed class PlainPages : IPages
 {
-    readonly List<(int Width, uint[] Pixels)> pages = [(1, [uint.MaxValue]), (1, [0])];
+    readonly List<(int Width, uint[] Pixels)> pages = [(1, [uint.MaxValue]), .. new (int, uint[])[DrawList.FirstFreePage - 1]];
 
     /// At a place of the texture, from 0 to 1 each way; red in the lowest byte.
     public uint PixelAt(int page, Vector2 place)

@@ -68,7 +68,7 @@ internal sealed class PreferenceFile : IDisposable
             // Without room for the notes by which readers and writers agree, the file alone has to do. A game that was killed has
             // left later changes beside it.
             ReadAs($"file:{Uri.EscapeDataString(path)}?immutable=1");
-            return !File.Exists($"{path}-wal");
+            return new FileInfo($"{path}-wal") is not { Exists: true, Length: > 0 };
         }
 
         void ReadAs(string source)

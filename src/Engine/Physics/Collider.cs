@@ -88,35 +88,38 @@ public abstract class Collider : PhysicsPart
         Body = FindBody();
         Shape = ComputeShape();
         App.Physics.Place(this);
-        if (IsTrigger || Body is { Solid: null }) LeaveSolid();
-        else if (Body != null) FollowBody(Body.Solid!);
-        else StandStill();
+        if (IsTrigger || Body is { Solid: null })
+        {
+            LeaveSolid();
+            return;
+        }
+        // Kept as it is for most of those that move: only their body has moved, and they with it.
+        var isAtHome = fixture != null && fixture.Shape is CircleShape == Shape.IsRound
+            && (Body == null ? fixture.Body.BodyType == BodyType.Static : fixture.Body == Body.Solid);
+        if (!isAtHome) LeaveSolid();
+        if (Body == null) StandStill();
+        else FollowBody(Body.Solid!);
+        Filter();
     }
 
     void StandStill()
     {
-        if (fixture == null || fixture.Body.BodyType != BodyType.Static)
+        var shape = Shape with { Center = Vector2.Zero };
+        if (fixture == null)
         {
-            LeaveSolid();
-            Join(App.Physics.AddStatic(Shape.Center), Shape with { Center = Vector2.Zero });
+            Join(App.Physics.AddStatic(Shape.Center), shape);
             return;
         }
-        Build(Shape with { Center = Vector2.Zero });
+        Build(shape);
         App.Physics.Put(fixture.Body, Shape.Center);
-        Filter();
     }
 
     void FollowBody(Solid solid)
     {
-        var relative = Shape with { Center = Shape.Center - new Vector2(solid.Position.X, solid.Position.Y) };
-        if (fixture == null || fixture.Body != solid)
-        {
-            LeaveSolid();
-            Join(solid, relative);
-            return;
-        }
-        if (Build(relative)) App.Physics.Put(solid, new(solid.Position.X, solid.Position.Y));
-        Filter();
+        var place = new Vector2(solid.Position.X, solid.Position.Y);
+        var shape = Shape with { Center = Shape.Center - place };
+        if (fixture == null) Join(solid, shape);
+        else if (Build(shape)) App.Physics.Put(solid, place);
     }
 
     void Join(Solid solid, Shape shape)
@@ -131,7 +134,6 @@ public abstract class Collider : PhysicsPart
         built = default;
         Build(shape);
         solid.Add(fixture);
-        Filter();
     }
 
     /// Writes the shape into the library's own, in place: colliders that move on a fighter must not leave garbage behind.

@@ -4,8 +4,9 @@ using SolidContact = nkast.Aether.Physics2D.Dynamics.Contacts.Contact;
 namespace Tolvane.Engine.Physics;
 
 /// Two colliders that touch or overlap, from the step in which they meet to the one in which they part.
-internal sealed class Touch(Collider first, Collider second, bool isTrigger)
+internal sealed class Touch(ulong key, Collider first, Collider second, bool isTrigger)
 {
+    public readonly ulong Key = key;
     public readonly Collider First = first, Second = second;
     public readonly bool IsTrigger = isTrigger;
 

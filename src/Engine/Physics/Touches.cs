@@ -34,7 +34,7 @@ internal sealed class Touches(App app)
         var (first, second) = InOrder(a, b);
         var key = KeyOf(first, second);
         if (byPair.TryGetValue(key, out var touch)) return touch;
-        byPair.Add(key, touch = new(first, second, isTrigger));
+        byPair.Add(key, touch = new(key, first, second, isTrigger));
         inOrder.Add(touch);
         first.TouchCount++;
         second.TouchCount++;
@@ -89,7 +89,7 @@ internal sealed class Touches(App app)
         over++;
         touch.First.TouchCount--;
         touch.Second.TouchCount--;
-        byPair.Remove(KeyOf(touch.First, touch.Second));
+        byPair.Remove(touch.Key);
         if (touch.Told >= 1) TellSide(touch, touch.First, touch.Second, Moment.Exit);
         if (touch.Told == 2) TellSide(touch, touch.Second, touch.First, Moment.Exit);
     }

@@ -14,10 +14,6 @@ internal sealed class Courier(Action<Changes> write)
     /// The last bundle came back, and has not reached the disk since.
     public bool IsFailing { get; private set; }
 
-    /// The newest value under that name that has not reached the disk yet.
-    public bool TryFind(string name, out object? value) =>
-        Changes.Values.TryGetValue(name, out value) || underWay != null && underWay.Values.TryGetValue(name, out value);
-
     /// Sends off what there is, unless the last bundle is still on its way, and answers why that one failed, if it did.
     public Exception? Send()
     {

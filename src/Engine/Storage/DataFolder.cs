@@ -12,6 +12,9 @@ public sealed class DataFolder
     readonly Lazy<Preferences> preferences;
     readonly HashSet<StorageTrouble> reported = [];
 
+    /// Every record file that was asked for or written, null for those that are absent.
+    readonly Dictionary<string, byte[]?> files = new(StringComparer.Ordinal);
+
     /// Held as long as the game runs; the system lets go of it even if the game is killed.
     FileStream? claim;
     PreferenceFile? preferenceFile;
@@ -154,24 +157,29 @@ public sealed class DataFolder
         claim = null;
     }
 
-    /// The newest bytes, which may still be on their way to the disk; none if there is no such file.
+    /// None if there is no such file.
     internal byte[]? ReadFile(string name)
     {
-        _ = Preferences;
-        if (fileCourier.TryFind(name, out var bytes)) return (byte[]?)bytes;
+        if (files.TryGetValue(name, out var known)) return known;
         var file = Path.Combine(path, name);
-        if (path.Length == 0 || !File.Exists(file)) return null;
-        try { return File.ReadAllBytes(file); }
+        byte[]? bytes = null;
+        try
+        {
+            if (path.Length > 0 && File.Exists(file)) bytes = File.ReadAllBytes(file);
+        }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
             Log.Error($"'{name}' cannot be read: {fault.Message}");
-            return null;
         }
+        files[name] = bytes;
+        return bytes;
     }
 
     internal void PutFile(string name, byte[]? bytes)
     {
+        // Opened with the preferences: only then is it known whether this game may write.
         _ = Preferences;
+        files[name] = bytes;
         fileCourier.Changes.Values[name] = bytes;
     }
 

@@ -1,17 +1,16 @@
-using System.Buffers.Binary;
 using Microsoft.Data.Sqlite;
 
 namespace Tolvane.Engine.Storage;
 
 /// The preferences on the disk, one row each. Every write is one transaction, so that a game that is killed leaves the state
 /// before it or the state after it. Used by one thread at a time.
-internal sealed class PreferenceFile : IDisposable
+internal sealed partial class PreferenceFile : IDisposable
 {
     public const string Name = "progress.db";
 
     const string Schema = "CREATE TABLE IF NOT EXISTS preference (key TEXT PRIMARY KEY, value, checksum INTEGER)";
 
-    const int WritesPerTidying = 200;
+    const int WritesPerTidying = 200, DamageCode = 11;
 
     readonly SqliteConnection connection;
     readonly SqliteCommand store, delete, deleteAll;
@@ -78,8 +77,6 @@ internal sealed class PreferenceFile : IDisposable
         }
     }
 
-    const int DamageCode = 11;
-
     /// The other faults say that the file cannot be reached or written now, not that there is something wrong in it.
     public static bool IsDamage(SqliteException fault, string path) => fault.SqliteErrorCode switch
     {
@@ -133,67 +130,6 @@ internal sealed class PreferenceFile : IDisposable
         }
         // The next one does it, or the closing of the file.
         catch (SqliteException) { }
-    }
-
-    /// Puts a new file with all that can be saved in the place of a damaged one, which is kept under the name it answers.
-    /// Killed in between, the game finds the damaged file again.
-    public static string Mend(string path, Dictionary<string, object> saved)
-    {
-        var number = 1;
-        while (File.Exists($"{path}.damaged{number}")) number++;
-        var aside = $"{path}.damaged{number}";
-        File.Copy(path, aside);
-        // The latest changes of a game that was killed lie in a log beside the file, which goes by its name.
-        if (File.Exists($"{path}-wal")) File.Copy($"{path}-wal", $"{aside}-wal");
-        Salvage(aside, saved);
-
-        var mended = $"{path}.mended";
-        File.Delete(mended);
-        using (var file = Open(mended, []))
-        {
-            var changes = new Changes();
-            foreach (var (key, value) in saved) changes.Values[key] = value;
-            file.Write(changes);
-        }
-        File.Delete($"{path}-wal");
-        File.Delete($"{path}-shm");
-        File.Move(mended, path, overwrite: true);
-        return Path.GetFileName(aside);
-    }
-
-    /// Reads from the front up to the damage, and then from the back.
-    static void Salvage(string path, Dictionary<string, object> into)
-    {
-        TryReadRows(path, into);
-        // The first page holds nothing of the player's, but nothing can be read without it: the one of a new file does as well.
-        var copy = $"{path}.copy";
-        try
-        {
-            using (var fresh = Connect($"Data Source={copy};Pooling=False")) Run(fresh, Schema);
-            var bytes = File.ReadAllBytes(path);
-            if (bytes.Length <= PageSize) return;
-            File.ReadAllBytes(copy).AsSpan(0, PageSize).CopyTo(bytes);
-            BinaryPrimitives.WriteInt32BigEndian(bytes.AsSpan(PageCountAt), bytes.Length / PageSize);
-            File.WriteAllBytes(copy, bytes);
-            TryReadRows(copy, into);
-        }
-        catch (Exception fault) when (fault is SqliteException or IOException) { }
-        finally { File.Delete(copy); }
-    }
-
-    const int PageSize = 4096, PageCountAt = 28;
-
-    static void TryReadRows(string path, Dictionary<string, object> into)
-    {
-        foreach (var order in (string[])["ASC", "DESC"])
-        {
-            try
-            {
-                using var connection = Connect($"Data Source={path};Pooling=False;Default Timeout=1");
-                ReadRows(connection, order, into);
-            }
-            catch (Exception fault) when (fault is SqliteException or InvalidOperationException or ArgumentException) { }
-        }
     }
 
     /// Adds every row that is as it was written, and tells whether all were.

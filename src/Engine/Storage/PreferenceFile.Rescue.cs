@@ -1,0 +1,69 @@
+using System.Buffers.Binary;
+using Microsoft.Data.Sqlite;
+
+namespace Tolvane.Engine.Storage;
+
+/// What is done for a player whose file was damaged.
+internal sealed partial class PreferenceFile
+{
+    const int PageSize = 4096, PageCountAt = 28;
+
+    /// Puts a new file with all that can be saved in the place of a damaged one, which is kept under the name it answers.
+    /// Killed in between, the game finds the damaged file again.
+    public static string Mend(string path, Dictionary<string, object> saved)
+    {
+        var number = 1;
+        while (File.Exists($"{path}.damaged{number}")) number++;
+        var aside = $"{path}.damaged{number}";
+        File.Copy(path, aside);
+        // The latest changes of a game that was killed lie in a log beside the file, which goes by its name.
+        if (File.Exists($"{path}-wal")) File.Copy($"{path}-wal", $"{aside}-wal");
+        Salvage(aside, saved);
+
+        var mended = $"{path}.mended";
+        File.Delete(mended);
+        using (var file = Open(mended, []))
+        {
+            var changes = new Changes();
+            foreach (var (key, value) in saved) changes.Values[key] = value;
+            file.Write(changes);
+        }
+        File.Delete($"{path}-wal");
+        File.Delete($"{path}-shm");
+        File.Move(mended, path, overwrite: true);
+        return Path.GetFileName(aside);
+    }
+
+    /// Reads from the front up to the damage, and then from the back.
+    static void Salvage(string path, Dictionary<string, object> into)
+    {
+        TryReadRows(path, into);
+        // The first page holds nothing of the player's, but nothing can be read without it: the one of a new file does as well.
+        var copy = $"{path}.copy";
+        try
+        {
+            using (var fresh = Connect($"Data Source={copy};Pooling=False")) Run(fresh, Schema);
+            var bytes = File.ReadAllBytes(path);
+            if (bytes.Length <= PageSize) return;
+            File.ReadAllBytes(copy).AsSpan(0, PageSize).CopyTo(bytes);
+            BinaryPrimitives.WriteInt32BigEndian(bytes.AsSpan(PageCountAt), bytes.Length / PageSize);
+            File.WriteAllBytes(copy, bytes);
+            TryReadRows(copy, into);
+        }
+        catch (Exception fault) when (fault is SqliteException or IOException) { }
+        finally { File.Delete(copy); }
+    }
+
+    static void TryReadRows(string path, Dictionary<string, object> into)
+    {
+        foreach (var order in (string[])["ASC", "DESC"])
+        {
+            try
+            {
+                using var connection = Connect($"Data Source={path};Pooling=False;Default Timeout=1");
+                ReadRows(connection, order, into);
+            }
+            catch (Exception fault) when (fault is SqliteException or InvalidOperationException or ArgumentException) { }
+        }
+    }
+}

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Tolvane.Brawlers.Autoplay.Pathfinding;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
 
@@ -20,6 +21,7 @@ public sealed class AreaBounds : Component
     {
         App.State<State>().Active = this;
         (min, max) = GetBounds();
+        if (Find<PathGrid>() == null) Node.Add<PathGrid>();
     }
 
     public static AreaBounds? GetActiveAreaBounds()

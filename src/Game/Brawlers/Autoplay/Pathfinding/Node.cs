@@ -1,0 +1,68 @@
+using System.Numerics;
+using Tolvane.Core;
+using Tolvane.Engine.Physics;
+
+namespace Tolvane.Brawlers.Autoplay.Pathfinding;
+
+/// A place in the play area where a fighter could stand, and where he could go from there.
+public sealed class Node
+{
+    public const int DIRECTION_COUNT = 8;
+    public const string BREAKABLE_TAG = "Breakable";
+
+    /// Hardly larger than a fighter's body.
+    static readonly Vector2 Clearance = new(0.81f, 0.41f);
+
+    readonly PathGrid grid;
+    readonly bool[] isValid = new bool[DIRECTION_COUNT];
+
+    public Node(Point point, PathGrid grid)
+    {
+        (this.grid, Point, Position) = (grid, point, grid.GridToWorld(point));
+        CheckIfInside();
+    }
+
+    public Point Point { get; }
+    public Vector2 Position { get; }
+
+    /// Nobody can stand here, or get away.
+    public bool BadNode { get; private set; }
+
+    public bool IsValid(Directions direction) => isValid[(int)direction];
+
+    public void CheckIfInside() => BadNode = !grid.IsPointInside(Position.X, Position.Y);
+
+    /// Looks in all directions for what stands in the way. What can be broken does not.
+    public void InitializeConnections()
+    {
+        for (var i = 0; i < DIRECTION_COUNT; i++) isValid[i] = !BadNode && CanReach((Directions)i);
+    }
+
+    bool CanReach(Directions direction)
+    {
+        if (!HasLink(direction) || grid.NodeAt(PathGrid.Neighbour(Point, direction)) is not { BadNode: false } target) return false;
+        var way = target.Position - Position;
+        return !grid.App.Physics.CastBox(Position, Clearance, way, way.Length(), out var hit, Layers.Obstacle)
+            || hit.Collider.Node.Tag == BREAKABLE_TAG;
+    }
+
+    /// The outermost columns can be left but not entered: a body that stood there would reach into the wall.
+    bool HasLink(Directions direction) => direction switch
+    {
+        Directions.LEFT or Directions.TOP_LEFT or Directions.BOT_LEFT => Point.X >= 2,
+        Directions.RIGHT or Directions.TOP_RIGHT or Directions.BOT_RIGHT => Point.X < grid.width - 2,
+        _ => true,
+    };
+
+    public void GiveUpWithoutWayOut()
+    {
+        if (!BadNode && Array.IndexOf(isValid, true) < 0) BadNode = true;
+        if (BadNode) Array.Clear(isValid);
+    }
+
+    public void CutLinksToBadNodes()
+    {
+        for (var i = 0; i < DIRECTION_COUNT; i++)
+            if (isValid[i] && grid.NodeAt(PathGrid.Neighbour(Point, (Directions)i)) is not { BadNode: false }) isValid[i] = false;
+    }
+}

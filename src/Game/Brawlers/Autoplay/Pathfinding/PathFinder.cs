@@ -1,0 +1,51 @@
+namespace Tolvane.Brawlers.Autoplay.Pathfinding;
+
+/// Finds a way over a grid. It hurries towards the goal and takes the first way that gets there, which is rarely a detour.
+public static class PathFinder
+{
+    /// Among equally good steps the earlier one is tried first.
+    static readonly Directions[] Order =
+    [
+        Directions.BOTTOM, Directions.LEFT, Directions.RIGHT, Directions.TOP,
+        Directions.BOT_LEFT, Directions.TOP_LEFT, Directions.BOT_RIGHT, Directions.TOP_RIGHT,
+    ];
+
+    /// From the start to the end, both included. None when there is no way, or nowhere to go.
+    public static BreadCrumb? FindPath(PathGrid grid, Point start, Point end)
+    {
+        BreadCrumb? path = null;
+        for (var crumb = FindPathReversed(grid, start, end); crumb != null; crumb = crumb.next) path = new(crumb.position) { next = path };
+        return path;
+    }
+
+    /// From the end back to the start.
+    static BreadCrumb? FindPathReversed(PathGrid grid, Point start, Point end)
+    {
+        var open = new MinHeap<BreadCrumb>(256);
+        var known = new BreadCrumb?[grid.width, grid.height];
+        open.Add(known[start.X, start.Y] = new(start) { cost = 0 });
+        while (open.Count > 0)
+        {
+            var current = open.ExtractFirst();
+            current.onClosedList = true;
+            foreach (var direction in Order)
+            {
+                if (!grid.ConnectionIsValid(current.position, direction)) continue;
+                var point = PathGrid.Neighbour(current.position, direction);
+                var crumb = known[point.X, point.Y] ??= new(point);
+                if (crumb.onClosedList) continue;
+                var cost = current.cost + CostOf(direction) + Distance(point, end) * Distance(point, end);
+                if (cost < crumb.cost) (crumb.cost, crumb.next) = (cost, current);
+                if (crumb.onOpenList) continue;
+                if (point == end) return crumb;
+                crumb.onOpenList = true;
+                open.Add(crumb);
+            }
+        }
+        return null;
+    }
+
+    static int CostOf(Directions step) => step <= Directions.BOTTOM ? 1 : 2;
+
+    static int Distance(Point a, Point b) => Math.Max(Math.Abs(a.X - b.X), Math.Abs(a.Y - b.Y));
+}

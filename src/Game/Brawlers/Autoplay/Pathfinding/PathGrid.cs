@@ -1,0 +1,150 @@
+using System.Numerics;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Physics;
+using Tolvane.Stages;
+
+namespace Tolvane.Brawlers.Autoplay.Pathfinding;
+
+/// Where one can walk in a play area: nodes on every other cell, each linked to those around it that can be reached.
+/// It is laid out over some frames, so that entering an area is not felt, and follows obstacles that come and go.
+public sealed class PathGrid : Component
+{
+    public const float UNIT_SIZE = 0.75f;
+    const float Cell = UNIT_SIZE / 2;
+    const int NodesPerFrame = 20;
+
+    readonly List<Node> ordered = [];
+    readonly List<Node> outdated = [];
+    Node?[,] nodes = new Node?[0, 0];
+    AreaBounds area = null!;
+    Vector2 topLeft;
+
+    public event Action<PathGrid>? OnReady;
+
+    public bool isReady { get; private set; }
+    public int width { get; private set; }
+    public int height { get; private set; }
+
+    /// Column by column.
+    public IReadOnlyList<Node> Nodes => ordered;
+
+    protected override void Start()
+    {
+        area = Get<AreaBounds>();
+        var box = area.GetBounds();
+        (width, height) = ((int)(box.Size.X / Cell) + 2, (int)(box.Size.Y / Cell) + 3);
+        topLeft = new(box.Min.X, box.Max.Y);
+        nodes = new Node?[width, height];
+        StartRoutine(Initialize());
+    }
+
+    IEnumerator<Wait> Initialize()
+    {
+        var handled = 0;
+        for (var x = 0; x < width; x++)
+        {
+            for (var y = 1 - x % 2; y < height; y += 2)
+            {
+                ordered.Add(nodes[x, y] = new(new(x, y), this));
+                if (handled++ % NodesPerFrame == 0) yield return Wait.Frame;
+            }
+        }
+        for (var i = 0; i < ordered.Count; i++)
+        {
+            ordered[i].InitializeConnections();
+            if (i % NodesPerFrame == 0) yield return Wait.Frame;
+        }
+        foreach (var node in ordered) node.GiveUpWithoutWayOut();
+        foreach (var node in ordered) node.CutLinksToBadNodes();
+        isReady = true;
+        OnReady?.Invoke(this);
+    }
+
+    // Obstacles that come and go
+
+    protected override void OnTriggerEnter(Collider other) => MarkAround(other);
+    protected override void OnTriggerExit(Collider other) => MarkAround(other);
+
+    void MarkAround(Collider obstacle)
+    {
+        if (!Layers.Obstacle.Mask.Has(obstacle.Node.Layer)) return;
+        var box = obstacle.Bounds;
+        var reach = new Vector2(UNIT_SIZE * 2);
+        var around = new Bounds(box.Min - reach, box.Max + reach);
+        foreach (var node in ordered)
+            if (around.Contains(node.Position)) AddOutDated(node);
+    }
+
+    public void AddOutDated(Node node)
+    {
+        if (!outdated.Contains(node)) outdated.Add(node);
+    }
+
+    protected override void FixedUpdate()
+    {
+        if (!isReady || outdated.Count == 0) return;
+        // All of them first: a link to one that is still taken for blocked would stay cut.
+        foreach (var node in outdated) node.CheckIfInside();
+        foreach (var node in outdated) node.InitializeConnections();
+        foreach (var node in outdated) node.GiveUpWithoutWayOut();
+        foreach (var node in outdated) node.CutLinksToBadNodes();
+        outdated.Clear();
+    }
+
+    // Questions
+
+    public Vector2 GridToWorld(Point point) => new(topLeft.X + Cell * point.X, topLeft.Y + Cell * (1 - point.Y));
+
+    public bool IsPointInside(Point point) => point.X >= 0 && point.X < width && point.Y >= 0 && point.Y < height;
+
+    public bool IsPointInside(float x, float y) => area.GetBounds().Contains(new(x, y));
+
+    public Node? NodeAt(Point point) => IsPointInside(point) ? nodes[point.X, point.Y] : null;
+
+    public static Point Neighbour(Point from, Directions direction) => direction switch
+    {
+        Directions.RIGHT => new(from.X + 2, from.Y),
+        Directions.LEFT => new(from.X - 2, from.Y),
+        Directions.TOP => new(from.X, from.Y - 2),
+        Directions.BOTTOM => new(from.X, from.Y + 2),
+        Directions.BOT_LEFT => new(from.X - 1, from.Y + 1),
+        Directions.BOT_RIGHT => new(from.X + 1, from.Y + 1),
+        Directions.TOP_LEFT => new(from.X - 1, from.Y - 1),
+        _ => new(from.X + 1, from.Y - 1),
+    };
+
+    /// Whether one can step that way from there.
+    public bool ConnectionIsValid(Point from, Directions direction) => NodeAt(from)?.IsValid(direction) ?? false;
+
+    /// The node nearest to a place in the world where somebody can stand; none when everything around it is blocked.
+    public Point? WorldToGrid(Vector2 point)
+    {
+        point = area.GetBounds().ClosestPoint(point);
+        var at = new Point(RoundToEven((point.X - topLeft.X) / Cell), RoundToEven((topLeft.Y - point.Y) / Cell + 1));
+        if (!IsPointInside(at)) return null;
+        if (NodeAt(at) is not { } node) return Nearest(point, at, [new(0, 1), new(0, -1), new(1, 0), new(-1, 0)])?.Point;
+        if (!node.BadNode) return at;
+        var slanting = Nearest(point, at, [new(-1, 1), new(1, 1), new(1, -1), new(-1, -1)]);
+        var across = Nearest(point, at, [new(0, 2), new(2, 0), new(0, -2), new(-2, 0)]);
+        if (slanting == null || across == null) return (slanting ?? across)?.Point;
+        return (IsNearer(slanting, across, point) ? slanting : across).Point;
+    }
+
+    static int RoundToEven(double value) => (int)Math.Round(value, MidpointRounding.ToEven);
+
+    /// The earlier one of two that are equally near.
+    Node? Nearest(Vector2 point, Point around, ReadOnlySpan<Point> steps)
+    {
+        Node? nearest = null;
+        foreach (var step in steps)
+        {
+            if (NodeAt(new(around.X + step.X, around.Y + step.Y)) is not { BadNode: false } node) continue;
+            if (nearest == null || IsNearer(node, nearest, point)) nearest = node;
+        }
+        return nearest;
+    }
+
+    static bool IsNearer(Node one, Node other, Vector2 point) =>
+        Vector2.DistanceSquared(one.Position, point) < Vector2.DistanceSquared(other.Position, point);
+}

@@ -1,0 +1,132 @@
+using System.Numerics;
+using Tolvane.Brawlers.Autoplay.Pathfinding;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Physics;
+using Tolvane.Stages;
+
+namespace Tolvane.Tests.Autoplay;
+
+public class PathTests
+{
+    /// An empty play area around the origin, and what a test puts into it.
+    sealed class Floor : IDisposable
+    {
+        readonly App app = new(new() { Seed = 1 });
+
+        public Floor(Vector2 size, params (Vector2 Place, Vector2 Size, string Tag)[] obstacles)
+        {
+            var box = new BoxCollider { Size = size, IsTrigger = true };
+            var area = app.Add(new("area") { Components = { box, new AreaBounds { bounds = box } } });
+            foreach (var (place, extent, tag) in obstacles) Put(place, extent, tag);
+            Grid = area.Get<PathGrid>();
+            for (var frames = 0; !Grid.isReady; frames++)
+            {
+                Assert.InRange(frames, 0, 200);
+                app.Frame(1 / 60.0);
+            }
+        }
+
+        public PathGrid Grid { get; }
+
+        public SceneNode Put(Vector2 place, Vector2 size, string tag = "") =>
+            app.Add(new("obstacle") { Position = place, Tag = tag, Layer = Layers.Obstacle, Components = { new BoxCollider { Size = size } } });
+
+        public void Pass()
+        {
+            for (var i = 0; i < 4; i++) app.Frame(1 / 60.0);
+        }
+
+        public List<Vector2>? Walk(Vector2 from, Vector2 to)
+        {
+            var crumb = PathFinder.FindPath(Grid, Grid.WorldToGrid(from)!.Value, Grid.WorldToGrid(to)!.Value);
+            if (crumb == null) return null;
+            var way = new List<Vector2>();
+            for (; crumb != null; crumb = crumb.next) way.Add(Grid.GridToWorld(crumb.position));
+            return way;
+        }
+
+        public void Dispose()
+        {
+            app.Dispose();
+            Assert.Equal(0, app.Log.FaultCount);
+        }
+    }
+
+    [Theory]
+    // On a node, in the empty cell between four, exactly between two columns, and far outside.
+    [InlineData(-0.75f, 1.5f, 2, 1)]
+    [InlineData(-0.75f, 1.125f, 2, 3)]
+    [InlineData(-0.5625f, 1.5f, 2, 1)]
+    [InlineData(0.01f, 0.3f, 4, 5)]
+    [InlineData(-9, 1.5f, 0, 1)]
+    public void Places_are_found_on_the_grid(float x, float y, int column, int row)
+    {
+        using var floor = new Floor(new(3, 3));
+        Assert.Equal((10, 11), (floor.Grid.width, floor.Grid.height));
+        Assert.Equal(new(-1.5f, 1.5f), floor.Grid.GridToWorld(new(0, 1)));
+        Assert.Equal(new Point(column, row), floor.Grid.WorldToGrid(new(x, y)));
+    }
+
+    /// Whatever stands about: where a way is possible it is found, and no body that walks it touches anything.
+    [Fact]
+    public void Ways_lead_round_whatever_stands_there()
+    {
+        var dice = new Random(5);
+        var detours = 0;
+        for (var round = 0; round < 40; round++)
+        {
+            var obstacles = Enumerable.Range(0, dice.Next(1, 12))
+                .Select(_ => (new Vector2(dice.NextSingle() * 12 - 6, dice.NextSingle() * 4 - 2), new Vector2(0.3f + dice.NextSingle(), 0.3f + dice.NextSingle()), ""))
+                .ToArray();
+            using var floor = new Floor(new(12, 4), obstacles);
+            var start = floor.Grid.WorldToGrid(new(-5.5f, 0));
+            if (start == null) continue;
+            var reachable = Flood(floor.Grid, start.Value);
+            foreach (var node in floor.Grid.Nodes.Where(node => !node.BadNode && node.Point != start))
+            {
+                var way = floor.Walk(floor.Grid.GridToWorld(start.Value), node.Position);
+                Assert.Equal(reachable.Contains(node.Point), way != null);
+                if (way == null) continue;
+                Assert.Equal(node.Position, way[^1]);
+                if (way.Count > 20) detours++;
+                foreach (var at in way.Skip(1))
+                    foreach (var (place, size, _) in obstacles)
+                        Assert.False(MathF.Abs(at.X - place.X) < size.X / 2 + 0.4f && MathF.Abs(at.Y - place.Y) < size.Y / 2 + 0.2f, $"{at} is inside {place}");
+            }
+        }
+        Assert.NotEqual(0, detours);
+    }
+
+    static HashSet<Point> Flood(PathGrid grid, Point start)
+    {
+        var found = new HashSet<Point> { start };
+        var open = new Queue<Point>(found);
+        while (open.TryDequeue(out var point))
+            foreach (var direction in Enum.GetValues<Directions>())
+                if (grid.ConnectionIsValid(point, direction) && found.Add(PathGrid.Neighbour(point, direction))) open.Enqueue(PathGrid.Neighbour(point, direction));
+        return found;
+    }
+
+    [Fact]
+    public void Walls_close_the_way_until_they_fall_and_crates_never_do()
+    {
+        var (left, right) = (new Vector2(-3, 0), new Vector2(3, 0));
+        using var floor = new Floor(new(8, 2), (Vector2.Zero, new(0.5f, 3), Node.BREAKABLE_TAG));
+        var open = floor.Walk(left, right);
+        Assert.NotNull(open);
+        var wall = floor.Put(new(1.5f, 0), new(0.5f, 3));
+        floor.Pass();
+        Assert.Null(floor.Walk(left, right));
+        wall.Destroy();
+        floor.Pass();
+        Assert.Equal(open, floor.Walk(left, right));
+    }
+
+    [Fact]
+    public void Nobody_walks_to_where_he_is()
+    {
+        using var floor = new Floor(new(8, 2));
+        Assert.Null(floor.Walk(default, default));
+    }
+}

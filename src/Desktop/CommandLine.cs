@@ -14,6 +14,7 @@ public sealed record CommandLine
           --data FOLDER      keep progress in this folder
           --shot FILE        write a picture and end
           --after SECONDS    when to take it, in game time (default 1)
+          --keys "1 +D 2 J"  press keys at these seconds: hold, tap, -D lets go
           --headless         play without a window
           --debug            show colliders, frame time and counts
           --help             this text
@@ -26,6 +27,7 @@ public sealed record CommandLine
     public string? DataFolder { get; private set; }
     public string? Shot { get; private set; }
     public double After { get; private set; } = 1;
+    public string Keys { get; private set; } = "";
     public bool IsHeadless { get; private set; }
     public bool ShowsDebug { get; private set; }
     public bool AsksForHelp { get; private set; }
@@ -46,6 +48,7 @@ public sealed record CommandLine
                 case "--data": line.DataFolder = Value(); break;
                 case "--shot": line.Shot = Value(); break;
                 case "--after": line.After = ReadNumber(option, Value(), 0, 3600); break;
+                case "--keys": line.Keys = Value(); break;
                 case "--headless": line.IsHeadless = true; break;
                 case "--debug": line.ShowsDebug = true; break;
                 case "--help" or "-h": line.AsksForHelp = true; break;

@@ -16,6 +16,7 @@ public sealed class Window : Game
     readonly App app;
     readonly CommandLine line;
     readonly GraphicsDeviceManager graphics;
+    readonly KeyScript keys;
     Pages pages = null!;
     Painter painter = null!;
     ArtStore art = null!;
@@ -25,6 +26,7 @@ public sealed class Window : Game
     public Window(App app, CommandLine line)
     {
         (this.app, this.line) = (app, line);
+        keys = new(line.Keys);
         graphics = new(this)
         {
             PreferredBackBufferWidth = line.Width,
@@ -57,6 +59,7 @@ public sealed class Window : Game
         app.Screen.Resize(width, height);
         UpdateArt(height);
         if (line.Shot == null) app.Input.SetFocus(IsActive);
+        keys.Play(app);
         app.Frame(elapsed);
         if (app.IsQuitting) Exit();
     }

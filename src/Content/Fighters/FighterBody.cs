@@ -45,14 +45,14 @@ sealed class FighterBody
         var chest = new SceneNode("chest") { Position = new(0, ChestHeight) };
         var height = new SceneNode("height")
         {
-            Children = { new("figure") { Components = { puppet, animator, Driver } }, chest },
+            Children = { new("figure") { Components = { puppet, animator, Driver, new BodyFeedback { character = Character } } }, chest },
         };
         var knockUp = new KnockUpController { character = Character, animationController = Driver, knockUpTransform = height };
         var hitBox = new HitBox { character = Character };
         var root = new SceneNode(Name)
         {
             Tag = Tag, Layer = Layers.Characters,
-            Components = { body, shape, hitBox, Character, Hp, Action, Movement, knockUp, new CharacterBoundsController() },
+            Components = { body, shape, hitBox, Character, Hp, Action, Movement, knockUp, new CharacterBoundsController { _collider = shape } },
             Children = { height },
         };
         root.Components.Add(new CharacterZSorter { baseTransform = root });

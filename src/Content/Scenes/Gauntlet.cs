@@ -1,8 +1,7 @@
 using Tolvane.Brawlers;
 using Tolvane.Combat;
-using Tolvane.Content.Animation;
+using Tolvane.Content.Battle;
 using Tolvane.Content.Enemies;
-using Tolvane.Content.Fighters;
 using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;
@@ -25,7 +24,10 @@ static class Gauntlet
         yield return new("front") { Components = { new SettingRenderer { setting = "night-street", isInFront = true, SortingLayer = 10 } } };
         yield return new("stage") { Components = { new Stage() } };
         yield return Area();
+        yield return new("settings") { Components = { Training.Settings() } };
         yield return Brawler();
+        yield return VitalsPanel.Build();
+        yield return BattleControls.Build();
         var enemies = new SceneNode("enemies");
         Place("siga", Right - 1, 0.3f, enemies);
         Place("combo", Left + 1, -0.3f, enemies);
@@ -42,16 +44,5 @@ static class Gauntlet
     static void Place(string kind, float x, float y, SceneNode among) =>
         App.Current.State<EnemyTemplates>()[kind].Copy(among, new(x, y)).Get<EnemyController>().visionRadius = 14;
 
-    public static SceneNode Brawler()
-    {
-        var player = new Player { hpStatGrowth = new() { maxLevel = 120, firstLevelValue = 500, lastLevelValue = 6450 } };
-        var node = new FighterBody
-        {
-            Name = "teyan", Tag = GlobalConstants.PLAYER_TAG, Character = player, Action = new PlayerAction(), Movement = new(),
-            Driver = new PlayerAnimationController(), Hp = new Vital(), Graph = FighterGraph.Shared,
-        }.Build();
-        node.Position = new(Middle, 0);
-        node.Components.Add(new PlayerCharacterContainer { current = player });
-        return node;
-    }
+    public static SceneNode Brawler() => new("team") { Components = { new SwapManager(), new ComboManager(), new TrainingTeam { start = new(Middle, 0) } } };
 }

@@ -1,6 +1,5 @@
 using Tolvane.Core;
 using Tolvane.Engine;
-using Tolvane.Engine.Drawing;
 
 namespace Tolvane.Content.Scenes;
 
@@ -16,17 +15,11 @@ public static class SceneList
         app.Scenes.Register(First, Boot.Build);
         app.Scenes.Register("Container", Boot.Container);
         app.Scenes.Register(GlobalConstants.SCENE_NAME_TITLESCREEN, TitleScreen.Build);
-        app.Scenes.Register("training", Training);
+        app.Scenes.Register("training", Training.Build);
         app.Scenes.Register("showroom", Showroom.Build);
         app.Scenes.Register("widgets", Widgets.Build);
         app.Scenes.Register("playground", Playground.Build);
         app.Scenes.Register("gauntlet", Gauntlet.Build);
         app.Scenes.Register("yard", Yard.Build);
     }
-
-    static IEnumerable<SceneNode> Training() =>
-    [
-        new("camera") { Components = { new Camera() } },
-        new("floor") { Position = new(0, -2), Scale = new(12, 1.7f), Components = { new Sprite { picture = Picture.Plain, tint = Color.Parse("#453869") } } },
-    ];
 }

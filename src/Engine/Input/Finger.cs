@@ -20,6 +20,9 @@ public sealed class Finger
     /// In real time, so that a tap is as long in slow motion as at any other speed.
     public double StartTime { get; }
 
+    /// Stands for keys, see KeyFinger.
+    public bool IsFromKeys => Id >= KeyFinger.FirstId;
+
     public bool IsDown => Phase is not (FingerPhase.Ended or FingerPhase.Cancelled);
 
     /// Whether anything of the interface lay under it when it began. Known from the frame's Update on.

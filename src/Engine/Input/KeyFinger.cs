@@ -7,7 +7,7 @@ namespace Tolvane.Engine.Input;
 public abstract class KeyFinger : Component
 {
     /// Above all that a touch screen or mouse reports.
-    const int FirstId = 1000;
+    internal const int FirstId = 1000;
 
     int id;
     bool isHolding;
@@ -68,11 +68,14 @@ public sealed class SteeredByKeys : KeyFinger
     {
         get
         {
-            var direction = new Vector2(Sign(right) - Sign(left), Sign(up) - Sign(down));
+            var direction = Direction;
             if (direction != default) return Middle + Node.ToWorldDirection(Vector2.Normalize(direction) * reach);
             return null;
         }
     }
+
+    /// Where the keys point, also for others that want to know.
+    public Vector2 Direction => new(Sign(right) - Sign(left), Sign(up) - Sign(down));
 
     int Sign(Key[] keys)
     {

@@ -3,39 +3,189 @@ using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Progression;
 using Tolvane.Progression.Stats;
+using Tolvane.Roguelite;
+using Tolvane.Stages;
 
 namespace Tolvane.Brawlers;
 
-/// The player's brawler.
+/// The player's brawler: what it can afford, and what pets, perks and the run add to it.
 public class Player : Character
 {
-    public Vital? staminaVital, energyVital;
-    public CharacterSelectData? data;
+    const float QuickBurstShare = 0.75f;
 
+    public Vital staminaVital = null!;
+    public Vital energyVital = null!;
+    public CharacterSelectData data = null!;
+    public OnHitEffect? redArmorOnHit, yellowArmorOnHit, yellowArmorOnBreak, onBlockEffect;
+    public int blockCost, dashAttackCost;
+
+    public bool hasQuickBurstPerk { get; private set; }
     public StatCollection PetStats { get; } = new();
+    public float petAttackSpeed { get; private set; }
+
+    /// In percent.
     public float manaGainUp { get; private set; }
 
-    public void EnableController() { }
-    public void DisableController() { }
+    /// The others are fractions.
+    public float staminaRegenUp { get; private set; }
+    public float dodgeCostReduction { get; private set; }
+    public float jumpCostReduction { get; private set; }
+    public float chargeCostReduction { get; private set; }
+
+    PlayerStat stats = null!;
+
+    public static Player? instance => App.Current.Find<Player>();
+    public PlayerAction playerAction => (PlayerAction)action;
+    public PlayerMovement playerMovement => (PlayerMovement)movement;
+    public PlayerController? GetController() => Find<PlayerController>();
+    public float GetStat(ComputationStat stat) => stats.Stats.GetStatValue(stat);
+
+    protected override void Awake() => stats = Get<PlayerStat>();
+
+    protected override void Start()
+    {
+        Subscribe<LevelChangeSignal>(OnLevelChange);
+        Subscribe<UpdatePerkSignal>(_ => UpdatePerkBonuses());
+        Subscribe<ConsumablePerkSignal>(UseConsumablePerk);
+        Subscribe<QuickBurstActivateSignal>(_ => ApplyPerkEffect());
+        ComputeBonuses();
+        base.Start();
+    }
+
+    void OnLevelChange(LevelChangeSignal signal)
+    {
+        if (signal.Character == this) InitializeHp(false);
+    }
+
+    // What pets and perks give
+
+    void ComputeBonuses()
+    {
+        staminaRegenUp = PetStats.GetStatValue(ComputationStat.STAMINA_REGEN_UP) / 100;
+        manaGainUp = PetStats.GetStatValue(ComputationStat.MANA_GAIN_UP);
+        dodgeCostReduction = CostReduction(ComputationStat.DODGE_COST_DOWN, Perk.PerkType.DODGE_COST);
+        jumpCostReduction = CostReduction(ComputationStat.JUMP_COST_DOWN, Perk.PerkType.JUMP_COST);
+        chargeCostReduction = CostReduction(ComputationStat.CHARGE_COST_DOWN, Perk.PerkType.CHARGE_COST);
+    }
+
+    float CostReduction(ComputationStat pets, Perk.PerkType perk) =>
+        PetStats.GetStatValue(pets) / 100 + (PerkSystem.instance?.GetAttributeValueDecimal(perk) ?? 0);
+
+    void UpdatePerkBonuses()
+    {
+        ComputeBonuses();
+        Publish(new PlayerStatCalculationSignal(ComputationStat.HP));
+    }
+
+    void UseConsumablePerk(ConsumablePerkSignal perk)
+    {
+        if (perk.Type != Perk.PerkType.HEAL) return;
+        hpVital.Add((int)((perk.IsElite ? perk.EliteValue : perk.Value) * 0.01f * hpVital.total));
+    }
+
+    void ApplyPerkEffect()
+    {
+        if (hasQuickBurstPerk) return;
+        hasQuickBurstPerk = true;
+        energyVital.AdjustVital((int)(QuickBurstShare * energyVital.total), adjustCurrent: false);
+    }
+
+    // Its strength
+
+    public override void SetLevel()
+    {
+        hpStatGrowth = data.characterGlobalData.hpStatGrowth;
+        attackStatGrowth = data.characterGlobalData.attackStatGrowth;
+    }
+
+    public override void InitializeHp(bool useCurrent)
+    {
+        Publish(new PlayerStatCalculationSignal(ComputationStat.HP));
+        var hp = (int)GetStat(ComputationStat.HP);
+        hpVital.Init(hp, hp);
+        staminaVital.Add(staminaVital.total);
+    }
+
+    public override void ComputeAttackSpeed()
+    {
+        petAttackSpeed = PetStats.GetStatValue(ComputationStat.ATTACK_SPEED) / 100;
+        ComputedAspd = 1 + petAttackSpeed;
+    }
+
+    /// Not limited as others are. Before its stats are there it is as quick as anybody.
+    public override float GetAttackSpeed() => GetStat(ComputationStat.ATTACK_SPEED) is > 0 and var speed ? speed : 1;
+
+    // Being struck
+
+    /// Lying or untouchable it is safe from everything.
+    public override bool CanBeHit(bool hitsAirborne, bool hitsDown) =>
+        (hitsAirborne || !movement.isAirborne) && base.CanBeHit(hitsAirborne: false, hitsDown: false);
+
+    public override bool TryBlockHit()
+    {
+        if (!action.isBlocking || energyVital.current < blockCost) return false;
+        energyVital.Consume(blockCost);
+        return true;
+    }
+
+    public override void DropCoins()
+    {
+        base.DropCoins();
+        Stage.instance?.SubtractPickedUpCoins(dropCount);
+    }
+
+    // Whether a move may start. Those that answer yes have been paid for.
+
+    public virtual bool TryDodgeRoll() =>
+        IsUnlocked(UnlockablePlayerMovesName.DODGE_ROLL) && TryPay(Math.Max(0, CostOf(data.airRecoverSkill, dodgeCostReduction)));
+
+    public virtual bool TryDashAttack() => IsUnlocked(UnlockablePlayerMovesName.DASH_ATTACK) && TryPay(dashAttackCost);
+
+    public virtual bool TryJumpAttack() =>
+        IsUnlocked(UnlockablePlayerMovesName.JUMP_ATTACK) && TryPay(CostOf(data.jumpAtkSkill, jumpCostReduction));
+
+    public virtual bool TryStartChargeAttack() => IsUnlocked(UnlockablePlayerMovesName.CHARGE_ATTACK);
+
+    public virtual bool TryChargeAttack() => playerAction.CanCharge() && TryPay(CostOf(data.chargeSkill, chargeCostReduction));
+
+    public virtual bool TrySpecialAttack()
+    {
+        if (energyVital.current < energyVital.total) return false;
+        energyVital.Consume(energyVital.total);
+        return true;
+    }
+
+    bool IsUnlocked(UnlockablePlayerMovesName move) => playerAction.unlockableMoves.IsMoveUnlocked(move);
+
+    /// A reduction above the whole price makes it negative.
+    public static int CostOf(SkillData? skill, float reduction)
+    {
+        var full = (int)(skill?.GetStatValue(SkillData.StatName.STAMINA_COST) ?? 0);
+        return full - (int)(reduction * full);
+    }
+
+    /// Also for recoveries, which others start.
+    public bool TryPay(int stamina)
+    {
+        if (staminaVital.current < stamina)
+        {
+            playerAction.staminaNotifier?.ShowNotEnoughStamina();
+            return false;
+        }
+        staminaVital.Consume(stamina);
+        // A negative price gives some back, but never more than there is room for.
+        if (staminaVital.current > staminaVital.total) staminaVital.Add(0);
+        return true;
+    }
+
+    public void EnableController() => GetController()?.SetHasControl(true);
+    public void DisableController() => GetController()?.SetHasControl(false);
 }
 
-/// What a brawler is doing.
-public class PlayerAction : CharacterAction
+/// On the root of every brawler's template.
+public sealed class PlayerPackage : Component
 {
-    /// Keeps a juggled target in the air; ends its flight.
-    public BezierCurve? knockUpSustainCurve, knockUpFinisherCurve;
+    public Player player = null!;
 
-    public virtual void OnSwapInEnd() { }
-    public virtual void OnSwapOutEnd() { }
-}
-
-/// The team, and who of it is in play.
-public sealed class PlayerCharacterContainer : Component
-{
-    public Player? current;
-
-    public static PlayerCharacterContainer? instance => App.Current.Single<PlayerCharacterContainer>();
-    public static Player? currentPlayer => instance?.current.OrNone();
-
-    protected override void Awake() => BecomeSingle<PlayerCharacterContainer>();
+    public bool IsPlayerAlive => player.hpVital.current > 0;
 }

@@ -10,14 +10,6 @@ public sealed class Paperdoll : Component
     public Picture[] sprites = [];
 }
 
-public class OnHitEffect : Component
-{
-    /// Gives way to the spark of the armour that it strikes.
-    public bool isOverridable = true;
-
-    public OnHitEffect? Instantiate(Vector2 position, bool isFlipped) => null;
-}
-
 public class ThrownObject : Component
 {
     public float throwDistance;

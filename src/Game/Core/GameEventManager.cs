@@ -14,4 +14,5 @@ public sealed class GameEventManager : Component
     protected override void Awake() => BecomePersistentSingle<GameEventManager>();
 
     public void Publish(GameEvent gameEvent) { }
+    public void OnCharacterDeath(Combat.Character character) { }
 }

@@ -9,6 +9,11 @@ public sealed class CharacterSelectData : Asset
 {
     public CharacterData data = new();
     public CharacterGlobalData characterGlobalData = new();
+    public Brawlers.UnlockablePlayerMoves unlockableMoves = new();
+
+    /// The name of its drawing.
+    public string figure = "";
+
     public SkillData? chargeSkill, jumpAtkSkill, burstSkill, airRecoverSkill, groundSkill;
 
     /// The brawler as it fights; there only while it is needed.

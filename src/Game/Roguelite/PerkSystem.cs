@@ -26,10 +26,15 @@ public sealed class RogueliteStageLoader : Component;
 /// Shortens the waits of the battle screen's jump and charge buttons.
 public sealed class PlayerCooldownHandler
 {
-    public void ReduceCooldown(float seconds) { }
+    public void ReduceCooldown(float seconds)
+    {
+        if (Brawlers.PlayerCharacterContainer.currentPlayer?.playerAction is not { } action) return;
+        action.JumpCharges.Reduce(seconds);
+        action.ChargeCharges.Reduce(seconds);
+    }
 }
 
 public sealed class PlayerJumpCooldownHandler
 {
-    public void RemoveCooldown() { }
+    public void RemoveCooldown() => Brawlers.PlayerCharacterContainer.currentPlayer?.playerAction.JumpCharges.Reduce(float.MaxValue);
 }

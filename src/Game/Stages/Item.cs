@@ -8,13 +8,18 @@ public class Item : Component
 {
     /// One for each pose of the hand.
     public Picture[] sprites = [];
+    public float durability = 1;
 
+    public static List<Item> GetItems(Combat.AttackHitValues hitValues, Combat.Character caster) => [];
+    public virtual void OnItemPickedUp() { }
     public virtual void OnItemDropped(System.Numerics.Vector2 position) => Node.WorldPosition = position;
+    public virtual void OnAttack(float wear) => durability -= wear;
 }
 
 public static class GameOverMenu
 {
     public static bool isPanelShown => false;
+    public static void Show() { }
 }
 
 /// Something heavy that can be pushed.

@@ -19,4 +19,6 @@ public sealed class Stage : Component
     public void AddPickedUpCoins(int amount) => pickedUpCoins += amount;
 
     public bool IsLastSection() => false;
+
+    public void SubtractPickedUpCoins(int amount) { }
 }

@@ -21,7 +21,8 @@ sealed class Arena : IDisposable
         SceneList.Register(App);
         App.Scenes.Load("gauntlet");
         App.Frame(0);
-        App.Add(new("game") { Components = { new GameManager { stageDifficulty = (StageInfo.Difficulty)difficulty } } });
+        while (PlayerCharacterContainer.currentPlayer == null) App.Frame(0);
+        GameManager.instance!.stageDifficulty = (StageInfo.Difficulty)difficulty;
         var enemies = new List<Enemy>();
         App.FindAll(enemies);
         foreach (var enemy in enemies) enemy.Node.Destroy();

@@ -1,0 +1,147 @@
+using System.Numerics;
+using Tolvane.Brawlers;
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
+using Tolvane.Stages;
+
+namespace Tolvane.Content.Battle;
+
+/// What thumbs, mouse and keys act on in a fight: a stick on one side, blows on the other. A tap anywhere strikes too.
+static class BattleControls
+{
+    /// In interface units; the battle buttons lie on an arc around the thumb's joint.
+    const float StickReach = 62;
+
+    public static SceneNode Build()
+    {
+        var stick = Stick(out var keys);
+        SceneNode[] skills =
+        [
+            Strike(keys),
+            Skill(new ActionButton { moveName = UnlockablePlayerMovesName.JUMP_ATTACK }, -262, 84, 92, Look.TealTone, Key.K, "foot", -18),
+            Skill(new ActionButton { moveName = UnlockablePlayerMovesName.CHARGE_ATTACK }, -236, 196, 92, Look.GoldTone, Key.L, "hand", 20),
+            Burst(-112, 262),
+            Swap(-232, 304),
+        ];
+        var flash = BurstFlash.Build(out var avatar);
+        var controls = new SceneNode("controls")
+        {
+            Rect = UiRect.Fill(), Components = { new SafeArea(), new CanvasGroup() }, Children = { stick },
+        };
+        foreach (var skill in skills) controls.Children.Add(skill);
+        return new("battle controls")
+        {
+            Components =
+            {
+                new Canvas(), new BattleScreenMenu { skillControls = skills, movementControls = [stick], burstFlash = flash, burstFlashAvatar = avatar },
+                Marks(out var marks),
+            },
+            Children = { controls, marks, flash },
+        };
+    }
+
+    static SceneNode Stick(out SteeredByKeys keys)
+    {
+        var knob = new SceneNode("knob")
+        {
+            Rect = Kit.Sized(72, 72),
+            Components = { new RoundPlate { tone = Tone.Of("#ffffff", "#fff6e0", "#e6d6f0", "#d0bce6"), line = 4, catchesTouches = false } },
+        };
+        var socket = new SceneNode("socket")
+        {
+            Rect = Kit.Sized(170, 170), Components = { new StickSocket() }, Children = { knob },
+        };
+        keys = new SteeredByKeys();
+        var place = new SceneNode("stick")
+        {
+            Rect = new() { Anchor = Vector2.Zero, AnchoredPosition = new(150, 150), SizeDelta = new(170) },
+            Components = { keys, new StickKeys() },
+        };
+        place.Components.Add(new VirtualJoyStickUI { socket = socket, knob = knob, restingPlace = place, reach = StickReach });
+        place.Children.Add(socket);
+        return place;
+    }
+
+    /// Only shows where to tap, and which key does it: the finger goes through to the fight.
+    static SceneNode Strike(SteeredByKeys stick)
+    {
+        var plate = new RoundPlate { tone = Look.HotTone, line = 7, catchesTouches = false };
+        return new("strike")
+        {
+            Rect = new() { Anchor = new(1, 0), AnchoredPosition = new(-118, 116), SizeDelta = new(136) },
+            Components = { plate, new TappedByKey { key = Key.J }, new SwipedByKey { keys = [Key.Space, Key.Shift], stick = stick } },
+            Children = { Part("hand", 0, 1.15f, 92), Label("J", 136) },
+        };
+    }
+
+    static SceneNode Skill(ActionButton logic, float x, float y, float size, Tone tone, Key key, string part, float angle)
+    {
+        var button = Kit.RoundButton("", tone, size, sign: Part(part, angle, 0.8f, size * 0.7f));
+        button.Components.Add(new TappedByKey { key = key });
+        button.Children.Add(Label(key.ToString(), size));
+        return Place(logic, button, x, y);
+    }
+
+    static SceneNode Burst(float x, float y)
+    {
+        var button = Kit.RoundButton("energy", Look.VioletTone, 108);
+        button.Components.Add(new TappedByKey { key = Key.U });
+        button.Children.Add(Label("U", 108));
+        return Place(new SpecialAttackButton(), button, x, y);
+    }
+
+    static SceneNode Swap(float x, float y)
+    {
+        var face = new SceneNode("face") { Rect = Kit.Sized(50, 50), Components = { new FigureImage { focus = "head", zoom = 0.46f, isFramed = true, headroom = 8, catchesTouches = false }, new FollowsBrawler { showsNext = true } } };
+        var button = Kit.RoundButton("", Look.QuietTone, 76, sign: face);
+        button.Components.Add(new TappedByKey { key = Key.I });
+        button.Children.Add(Label("I", 76));
+        return Place(new SwapButton(), button, x, y);
+    }
+
+    /// The logic stays awake while its button is hidden.
+    static SceneNode Place(BattleButton logic, SceneNode button, float x, float y)
+    {
+        logic.customButton = button.Get<Button>();
+        return new(logic.GetType().Name)
+        {
+            Rect = new() { Anchor = new(1, 0), AnchoredPosition = new(x, y), SizeDelta = button.Rect!.Size },
+            Components = { logic, new BattleButtonLook { logic = logic, plate = button.Get<RoundPlate>() } },
+            Children = { button },
+        };
+    }
+
+    /// A fist or a shoe of whoever is in play.
+    static SceneNode Part(string part, float angle, float zoom, float size) => new(part)
+    {
+        Rect = Kit.Sized(size, size),
+        Components = { new FigureImage { focus = part, isIcon = true, angle = angle, zoom = zoom, catchesTouches = false }, new FollowsBrawler() },
+    };
+
+    static SceneNode Label(string key, float size) => new("key")
+    {
+        Rect = new() { Anchor = new(0.5f, 0), AnchoredPosition = new(size * 0.34f, size * 0.12f), SizeDelta = new(28, 26) },
+        Components = { new Plate { tone = Tone.Flat("#1b102b"), catchesTouches = false } },
+        Children = { Kit.Title(key, 19) },
+    };
+
+    static GestureResponseController Marks(out SceneNode home)
+    {
+        home = new("marks") { Rect = UiRect.Fill() };
+        return new GestureResponseController
+        {
+            tapGestureResponse = Mark(new GestureResponse(), new TouchRing { width = 3 }, 70, home),
+            attackGestureResponse = Mark(new GestureResponse(), new TouchRing { width = 6 }, 90, home),
+            swipeGestureResponse = Mark(new GestureResponse { isSwipe = true }, new SwipeStroke(), 34, home),
+        };
+    }
+
+    static GestureResponse Mark(GestureResponse response, Graphic look, float size, SceneNode home)
+    {
+        home.Children.Add(new("mark") { IsActive = false, Rect = Kit.Sized(size, size), Components = { new CanvasGroup(), look, response } });
+        return response;
+    }
+}

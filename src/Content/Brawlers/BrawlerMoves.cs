@@ -1,0 +1,75 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Content.Combat;
+using Tolvane.Content.Fighters;
+using Tolvane.Engine;
+
+namespace Tolvane.Content.Brawlers;
+
+/// A brawler's blows and steps, which its clips call by name.
+sealed class BrawlerMoves
+{
+    public AttackHitValues[] Basic { get; }
+    public AttackHitValues Ground { get; }
+    public AttackHitValues Jump { get; }
+    public AttackHitValues Dash { get; }
+    public AttackHitValues Charge { get; }
+    public AttackHitValues Burst { get; }
+    public AttackHitValues BurstLast { get; }
+    public AttackHitValues Grab { get; }
+
+    /// The roll's speed and direction are set anew for each roll: the clip starts this very one.
+    public ContinuousMovementData Dodge { get; } = new() { Name = "dodge", hasOwnRotation = false, isTowardFacingDirection = false };
+
+    /// By the names that clips use.
+    public Asset[] All { get; }
+
+    public BrawlerMoves(BrawlerBuild build, Blows blows)
+    {
+        var launch = new KnockUpData { Name = "launch", curve = Flight.Curve(3, 0.9f, 0.1f, 0.7f) };
+        var smash = new KnockUpData { Name = "smash", curve = Flight.Curve(2.4f, 0.8f, 0.12f, 3.2f) };
+        var (power, reach) = (build.Power, build.Reach);
+
+        AttackHitValues Blow(string name, AttackType type, int percent, float offset, float width, float depth, Strength strength) => new()
+        {
+            Name = name, attackType = type, powerPercentage = percent,
+            rightFacingOffset = offset + reach / 2, attackHitSize = new Vector2(width + reach, depth),
+            onHitEffect = blows.SparkOf(strength), onHitFlairs = blows.FlairsOf(strength),
+        };
+        AttackHitValues Step(int step, int percent, float depth, Strength strength)
+        {
+            var blow = Blow($"basic{step}", AttackType.BASIC, (int)(percent * power), 0.65f, 1.3f, depth, strength);
+            blow.remarks = $"{step + 1}";
+            blow.knockbackData.intensity = 0.2f;
+            return blow;
+        }
+
+        Basic =
+        [
+            Step(0, 40, 0.5f, Strength.Light), Step(1, 45, 0.5f, Strength.Light), Step(2, 55, 0.7f, Strength.Medium),
+            Step(3, 60, 0.7f, Strength.Medium), Step(4, 100, 0.8f, Strength.Heavy),
+        ];
+        Basic[3].knockUp = launch;
+        Basic[4].knockUp = smash;
+
+        // Small: somebody lying in it would take the blow that was meant for one who stands.
+        Ground = Blow("ground", AttackType.GROUND_ATTACK, 60, 0.6f, 0.8f, 0.4f, Strength.Medium);
+        Jump = Blow("jump", AttackType.JUMP, 140, 0.7f, 1.4f, 0.9f, Strength.Heavy);
+        Dash = Blow("dash", AttackType.DASH, 120, 0.7f, 1.4f, 0.8f, Strength.Heavy);
+        Charge = Blow("charge", AttackType.CHARGE, 240, 0.8f, 1.6f, 0.7f, Strength.Heavy);
+        Charge.knockUp = smash;
+        Burst = Blow("burst", AttackType.SPECIAL, 90, 0, 9, 1.7f, Strength.Medium);
+        BurstLast = Blow("burstLast", AttackType.SPECIAL, 180, 0, 9, 1.7f, Strength.Extreme);
+        BurstLast.knockUp = smash;
+        Grab = Blow("grab", AttackType.GRAB, 80, 0.6f, 1, 0.6f, Strength.Medium);
+
+        // A light step forward with each blow keeps the distance to whoever it pushes back.
+        All =
+        [
+            .. Basic, Ground, Jump, Dash, Charge, Burst, BurstLast, Dodge,
+            StepOf("stepIn", 1.8f, 0.08f), StepOf("jumpIn", 4, 0.3f), StepOf("chargeIn", 8, 0.12f),
+        ];
+    }
+
+    static ContinuousMovementData StepOf(string name, float speed, float seconds) => new() { Name = name, speed = speed, duration = seconds, autoEnd = true };
+}

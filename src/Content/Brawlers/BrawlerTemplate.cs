@@ -1,0 +1,93 @@
+using Tolvane.Brawlers;
+using Tolvane.Combat;
+using Tolvane.Combat.CombatMechanics;
+using Tolvane.Content.Animation;
+using Tolvane.Content.Combat;
+using Tolvane.Content.Fighters;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Puppets;
+using Tolvane.Progression;
+using Tolvane.Progression.Stats;
+using Tolvane.Stages;
+
+namespace Tolvane.Content.Brawlers;
+
+/// Makes a fighter into one that a player can lead: with meters, hands, aim and a string of blows.
+static class BrawlerTemplate
+{
+    public static SceneNode Build<TAction, TDriver>(CharacterSelectData data, BrawlerBuild build, Action<TAction, TDriver, FighterBody>? equip = null)
+        where TAction : PlayerAction, new()
+        where TDriver : PlayerAnimationController, new()
+    {
+        var blows = App.Current.State<Blows>();
+        var (action, driver, movement) = (new TAction(), new TDriver { flinchVariationsCount = 3 }, new PlayerMovement());
+        var player = new Player
+        {
+            data = data, element = build.Element, blockCost = 15, dashAttackCost = 20,
+            staminaVital = new PlayerStaminaVital { current = 100, total = 100 }, energyVital = new PlayerEnergyVital { current = 0, total = 100 },
+            redArmorOnHit = blows.ArmorHit, yellowArmorOnHit = blows.ArmorHit, yellowArmorOnBreak = blows.ArmorBreak, onBlockEffect = blows.Block,
+        };
+        var body = new FighterBody
+        {
+            Name = build.Figure, Tag = GlobalConstants.PLAYER_TAG, Character = player, Action = action, Movement = movement, Driver = driver,
+            Hp = new PlayerHpVital(), Graph = FighterGraph.Shared,
+        };
+        var root = body.Build();
+        var moves = new BrawlerMoves(build, blows);
+        foreach (var asset in moves.All) body.Moves.Add(asset);
+        SetMovement(movement, build, moves);
+        SetAction(action, build, moves, body.Drawing, blows);
+        var height = action.knockUpController!.knockUpTransform;
+        action.knockUpController.selfDeathKnockUpFlairs = [Blows.LastFall()];
+        action.verticalPositionController = new() { _knockUpTransform = height };
+        action.staminaNotifier = new() { action = action };
+        movement.afterImageController = new()
+        {
+            character = player, targetImageCopy = height.FindDownwards<PuppetRenderer>(includeInactive: true)!, distanceRate = 0.5f, timeToLive = 0.25f,
+        };
+        Component[] own =
+        [
+            new PlayerPackage { player = player }, player.staminaVital, player.energyVital, action.verticalPositionController, action.staminaNotifier,
+            new HealthNotifier { action = action }, movement.afterImageController, new AutoAimController(),
+            new NewPlayerController { player = player, playerAction = action, playerMovement = movement, hasControl = false },
+            new PlayerStat { _defaultBaseCalculationProvider = new PlayerBaseCalculation() },
+        ];
+        foreach (var component in own) root.Components.Add(component);
+        // Among equals the player's own fighter is seen.
+        root.Get<CharacterZSorter>().zSortingOffset = -0.01f;
+        equip?.Invoke(action, driver, body);
+        return root;
+    }
+
+    static void SetMovement(PlayerMovement movement, BrawlerBuild build, BrawlerMoves moves)
+    {
+        (movement.runningSpeed, movement.dodgeSpeed, movement.perspectiveRotation) = (build.Speed, 6, 50);
+        movement.dodgeMovementData = moves.Dodge;
+    }
+
+    static void SetAction(PlayerAction action, BrawlerBuild build, BrawlerMoves moves, Figure figure, Blows blows)
+    {
+        action.normalAttackHitValues = moves.Basic;
+        (action.groundHitValue, action.grabHitValue) = (moves.Ground, moves.Grab);
+        action.knockUpSustainCurve = Flight.Curve(2.2f, 0.7f, 0.1f, 0.5f);
+        action.knockUpFinisherCurve = Flight.Curve(2.4f, 0.8f, 0.12f, 3.2f);
+        action.knockUpDefault = Flight.Curve(1.8f, 0.7f, 0.1f, 1.5f);
+        action.airRecoverEffect = blows.Recover;
+        (action.superArmorHitSfx, action.superArmorBreakSfx) = (blows.Sound("armour-hit"), blows.Sound("armour-break"));
+        action.actionClips.mAttackClips = [.. build.StepFrames.Select((frames, step) => new ModifiedClip(figure.Clip($"attack{step}"), frames))];
+        action.actionClips.mDownClip.desiredDuration = 0.7f;
+        (action._basic1to4, action._basic5, action._groundAttack) = (Attack(), Attack(), Attack(new GroundAttackModifierProvider()));
+        (action._jumpAttack, action._chargeAttack, action._burstAttack) = (Attack(), Attack(), Attack());
+    }
+
+    /// What the blows of every brawler go through.
+    static AttackInstanceConfig Attack(params HandlerProvider<HitPropertyModifier>[] modifiers) => new()
+    {
+        _attackPropertyProviders = [new PlayerStatPropertyProvider()],
+        _hitPropertyProviders = [new PlayerDefaultModifiers(), .. modifiers],
+        _hitBoxHandlerProviders = [new PlayerKnockUpPostHitHandlerProvider()],
+        _postHitHandlerProviders = [new LifeStealHitBoxHandlerProvider(), new PlayerPostHitHandlerProvider()],
+    };
+}

@@ -1,0 +1,108 @@
+using System.Numerics;
+using Tolvane.Brawlers;
+using Tolvane.Combat;
+using Tolvane.Content.Battle;
+using Tolvane.Content.Brawlers;
+using Tolvane.Content.Enemies;
+using Tolvane.Core;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Physics;
+using Tolvane.Engine.Settings;
+using Tolvane.Stages;
+
+namespace Tolvane.Content.Scenes;
+
+/// The yard behind the house: a brawler, and people who do not mind being beaten.
+static class Training
+{
+    const float Width = 21;
+
+    public static IEnumerable<SceneNode> Build()
+    {
+        yield return new("settings") { Components = { Settings() } };
+        yield return new("back") { Components = { new SettingRenderer { setting = "training-yard", SortingLayer = -10 } } };
+        yield return new("front") { Components = { new SettingRenderer { setting = "training-yard", isInFront = true, SortingLayer = 10 } } };
+        foreach (var node in StageRig(Width)) yield return node;
+        yield return new("stage") { Components = { new Stage() } };
+        yield return new("team") { Components = { new SwapManager(), new ComboManager(), new BurstComboManager(), new TrainingTeam() } };
+        foreach (var dummy in Dummies()) yield return dummy;
+        yield return VitalsPanel.Build();
+        yield return BattleControls.Build();
+    }
+
+    public static GlobalSettings Settings() => new() { _autoWalkHitValues = FarReach(), _anticipatedClickTime = 0.3f };
+
+    /// How far a tap may make a brawler walk.
+    static AttackHitValues FarReach() => new() { Name = "auto walk", rightFacingOffset = 1.4f, attackHitSize = new(2, 1.2f) };
+
+    static IEnumerable<SceneNode> StageRig(float width)
+    {
+        var area = new BoxCollider { Size = new(width - 1, 1.7f), IsTrigger = true };
+        yield return new("area") { Position = new(width / 2, 0), Components = { area, new AreaBounds { bounds = area } } };
+        var limits = new BoxCollider { Size = new(width, 6), IsTrigger = true };
+        yield return new("limits") { Position = new(width / 2, 2), Components = { limits, new CameraAreaBounds { bounds = limits } } };
+        var camera = new Camera();
+        yield return new("rig")
+        {
+            Position = new(5.33f, 0),
+            Components = { new CameraBoundsController { cam = camera }, new StageCamera { _camera = camera }, new GameFlairController { camera = camera } },
+            // Higher than the fighters' feet, so that the floor fills the lower third.
+            Children = { new("lift") { Position = new(0, 2.3f), Children = { new("camera") { Components = { camera } } } } },
+        };
+    }
+
+    static IEnumerable<SceneNode> Dummies()
+    {
+        yield return Dummy("siga", 6.5f, 0, WeaknessTriangle.Element.ROCK, new());
+        yield return Dummy("combo", 9, 0.4f, WeaknessTriangle.Element.PAPER, new() { armor = 5 });
+        yield return Dummy("shielded", 11, -0.4f, WeaknessTriangle.Element.SCISSORS, new() { isShielded = true });
+        yield return Dummy("thrower", 13.3f, 0.3f, WeaknessTriangle.Element.NONE, new() { isFloating = true });
+        // One who does not stand for it.
+        var siga = new EnemyKind("siga") { HpFactor = 0.75f, Speed = 2.3f, AttackClips = 2 }.Build(new SigaAction());
+        siga.Position = new(17, -0.2f);
+        yield return siga;
+    }
+
+    static SceneNode Dummy(string figure, float x, float y, WeaknessTriangle.Element element, TrainingDummy action)
+    {
+        var dummy = new EnemyKind(figure) { Element = element }.Build(action);
+        dummy.Position = new(x, y);
+        dummy.Get<EnemyController>().Enabled = false;
+        dummy.Get<Enemy>().isFlipped = true;
+        return dummy;
+    }
+}
+
+/// Brings the team into the yard with everything it could learn.
+sealed class TrainingTeam : Component
+{
+    public Vector2 start = new(3.5f, -0.3f);
+
+    protected override void Start()
+    {
+        var roster = App.State<Roster>();
+        CharacterSelect(roster.Teyan, roster.Divuz);
+        BattleScreenMenu.isBurstUnlock = true;
+        PlayerCharacterContainer.OnPlayerInstantiated += Place;
+        PlayerCharacterContainer.InstantiatePackages();
+    }
+
+    static void CharacterSelect(params Progression.CharacterSelectData[] team)
+    {
+        foreach (var brawler in team)
+            foreach (var move in brawler.unlockableMoves.movesData) move.isLent = true;
+        GameManager.CreateInstance();
+        GameManager.instance!.selectedCharactersData = team;
+    }
+
+    void Place(Player player)
+    {
+        player.Node.WorldPosition = start;
+        player.energyVital.Add(player.energyVital.total);
+        if (player == PlayerCharacterContainer.currentPlayer) CameraBoundsController.Instance?.SetNewTarget(player.Node);
+    }
+
+    protected override void OnDestroy() => PlayerCharacterContainer.OnPlayerInstantiated -= Place;
+}

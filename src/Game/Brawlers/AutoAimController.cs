@@ -1,0 +1,191 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Physics;
+
+namespace Tolvane.Brawlers;
+
+/// Helps a basic blow to land: turns to whoever is in reach, steps up to whoever nearly is, and runs up to who stands farther
+/// away to strike on arrival.
+public sealed class AutoAimController : Component
+{
+    /// What becomes of the attack that asked.
+    public struct AutoAimInfo
+    {
+        public enum RequestAction { NONE, CONTINUE_ATTACK, CANCEL_ATTACK }
+
+        public HitBox? autoAimTarget;
+        public RequestAction requestAction;
+    }
+
+    const float BodyShare = 0.9f;
+
+    public bool isEnabled = true;
+    public string[] priorityTags = [GlobalConstants.ENEMY_TAG];
+    public string[] otherTags = [];
+
+    /// On the way to somebody.
+    public bool hasProcess { get; private set; }
+
+    Player player = null!;
+    AttackHitValues currentHitValues = null!;
+    HitBox? walkTarget;
+
+    PlayerAction Action => player.playerAction;
+    PlayerMovement Movement => player.playerMovement;
+    static Vector2 Padding => 2 * GlobalSettings.autoAimPadding;
+
+    protected override void Awake() => player = Get<Player>();
+
+    public void OnAutoaimSettingChanged(bool newEnabled) => isEnabled = newEnabled;
+
+    /// May turn or move the brawler. When it answers to cancel, it will strike by itself on arrival.
+    public AutoAimInfo StartAutoAim(AttackHitValues defaultAttackHitValues)
+    {
+        currentHitValues = defaultAttackHitValues;
+        if (!isEnabled || CanHitDefaultPrio(out _, back: false)) return Strike();
+        if (CanHitDefaultPrio(out var behind, back: true))
+        {
+            player.FaceDestination(behind.Node.WorldPosition);
+            return Strike();
+        }
+        if (TryClip(back: false) || TryClip(back: true) || CanHitDefaultOther(out _)) return Strike();
+        if (!TryAutoWalk(out var far, back: false) && !TryAutoWalk(out far, back: true))
+            return new() { requestAction = AutoAimInfo.RequestAction.CONTINUE_ATTACK };
+        if (!hasProcess) MoveToTarget(far);
+        return new() { requestAction = AutoAimInfo.RequestAction.CANCEL_ATTACK };
+    }
+
+    AutoAimInfo Strike()
+    {
+        EndAutoWalk();
+        return new() { requestAction = AutoAimInfo.RequestAction.CONTINUE_ATTACK };
+    }
+
+    bool TryClip(bool back)
+    {
+        if (!CanAutoClipPrio(out var target, back)) return false;
+        var place = Node.WorldPosition;
+        if (IsBlocked(place, place + GetClippingOffset(target))) return false;
+        ClipToTarget(target);
+        return true;
+    }
+
+    /// Whether a blow would reach anything now. Moves nothing, but may turn the brawler.
+    public AutoAimInfo CheckAutoAim(AttackHitValues defaultAttackHitValues, string[] prioHitTags, string[] subHitTags, bool checkBothDirections)
+    {
+        currentHitValues = defaultAttackHitValues;
+        var reaches = GroundAttackAction.HasTarget(Action) || CanHitCustom(prioHitTags, out _, back: false);
+        if (!reaches && checkBothDirections && CanHitCustom(prioHitTags, out var behind, back: true))
+        {
+            player.FaceDestination(behind.Node.WorldPosition);
+            reaches = true;
+        }
+        reaches = reaches || CouldClip(prioHitTags, back: false) || checkBothDirections && CouldClip(prioHitTags, back: true)
+            || CanHitCustom(subHitTags, out _, back: false);
+        return new() { requestAction = reaches ? AutoAimInfo.RequestAction.CONTINUE_ATTACK : AutoAimInfo.RequestAction.CANCEL_ATTACK };
+    }
+
+    bool CouldClip(string[] tags, bool back) =>
+        CanAutoClipCustom(tags, out var target, back) && !IsBlocked(Node.WorldPosition, Node.WorldPosition + GetClippingOffset(target));
+
+    // Who is where
+
+    public bool CanHitDefaultPrio(out HitBox target, bool back) => FindTarget(currentHitValues, Vector2.Zero, priorityTags, back, out target);
+    public bool CanAutoClipPrio(out HitBox target, bool back) => FindTarget(currentHitValues, Padding, priorityTags, back, out target);
+    public bool CanHitDefaultOther(out HitBox target) => FindTarget(currentHitValues, Vector2.Zero, otherTags, back: false, out target);
+    public bool CanHitCustom(string[] tags, out HitBox target, bool back) => FindTarget(currentHitValues, Vector2.Zero, tags, back, out target);
+    public bool CanAutoClipCustom(string[] tags, out HitBox target, bool back) => FindTarget(currentHitValues, Padding, tags, back, out target);
+
+    public bool TryAutoWalk(out HitBox target, bool back)
+    {
+        target = null!;
+        return GlobalSettings.autoWalkHitValues is { } reach && FindTarget(reach, Vector2.Zero, priorityTags, back, out target);
+    }
+
+    bool FindTarget(AttackHitValues hitValues, Vector2 padding, string[] tags, bool back, out HitBox target)
+    {
+        target = null!;
+        if (tags.Length == 0) return false;
+        var origin = hitValues.GetWorldOrigin(Node.WorldPosition, player.isFlipped != back);
+        var option = new HitBox.HitOption(hitValues, padding, origin, player, includeBlocking: true, canHitUnhittable: false);
+        HitBox.GetHitBoxesNonAlloc(Action.collider2DNonAlloc, Action.hitBoxesNonAlloc, option, tags);
+        foreach (var found in Action.hitBoxesNonAlloc)
+        {
+            if (found == null) continue;
+            target = found;
+            return true;
+        }
+        return false;
+    }
+
+    /// How far to go until the edge of the blow reaches the target.
+    public Vector2 GetClippingOffset(HitBox target)
+    {
+        var place = target.Node.WorldPosition;
+        var isFlipped = player.IsFacingDirection(place) ? player.isFlipped : !player.isFlipped;
+        var (center, half) = (currentHitValues.GetWorldOrigin(Node.WorldPosition, isFlipped), currentHitValues.attackHitSize / 2);
+        return place - Vector2.Clamp(place, center - half, center + half);
+    }
+
+    public bool IsBlocked(Vector2 start, Vector2 end)
+    {
+        var layers = Layers.Obstacle | Layers.ObstacleMovable | Layers.Breakable.Mask;
+        if (!App.Physics.CastBox(start, player.hitBox.GetSize() * BodyShare, end - start, Vector2.Distance(start, end), out var hit, layers)) return false;
+        App.Log.Info($"Blocked by: {hit.Collider.Node.Name}");
+        return true;
+    }
+
+    // Getting there
+
+    public void ClipToTarget(HitBox target)
+    {
+        player.FaceDestination(target.Node.WorldPosition);
+        Node.WorldPosition += GetClippingOffset(target);
+    }
+
+    public void MoveToTarget(HitBox target)
+    {
+        walkTarget = target;
+        Movement.OnObstacleCollided += OnAutoWalkCollide;
+        Movement.OnDestinationReached += Arrive;
+        GoOn(target);
+        hasProcess = true;
+    }
+
+    void GoOn(HitBox target)
+    {
+        Movement.SetTargetMovementDestination(target.Node.WorldPosition, MovementState.RUNNING, startOnIdle: !hasProcess, autoIdle: true);
+        player.FaceDestination(target.Node.WorldPosition);
+    }
+
+    /// Strikes as soon as somebody is in reach, not only when it stands on the spot where they stood.
+    protected override void Update()
+    {
+        if (!hasProcess || Stages.PauseButton.isPaused) return;
+        if (CanHitDefaultPrio(out _, back: false)) Arrive();
+        else if (!walkTarget.Alive() || walkTarget.character is { action.isDead: true }) EndAutoWalk();
+        else GoOn(walkTarget);
+    }
+
+    public void OnAutoWalkCollide(Contact contact) => Arrive();
+
+    void Arrive()
+    {
+        if (!hasProcess) return;
+        EndAutoWalk();
+        if (Action.CanAttack()) Action.ContinueAttack();
+    }
+
+    /// However the way ended: nothing of it may strike later on.
+    public void EndAutoWalk()
+    {
+        if (!hasProcess) return;
+        hasProcess = false;
+        walkTarget = null;
+        Movement.OnObstacleCollided -= OnAutoWalkCollide;
+        Movement.OnDestinationReached -= Arrive;
+        Movement.Idle();
+    }
+}

@@ -1,0 +1,33 @@
+using System.Numerics;
+using Tolvane.Core;
+using Tolvane.Engine.Input;
+
+namespace Tolvane.Brawlers;
+
+/// A key that taps its place on the screen: down and up within two frames, since blows begin when the finger leaves.
+public sealed class TappedByKey : KeyFinger
+{
+    public Key key;
+
+    protected override Vector2? Target => App.Input.WasPressed(key) ? Middle : null;
+}
+
+/// A key that swipes where the brawler is steered, or where it looks.
+public sealed class SwipedByKey : KeyFinger
+{
+    public Key[] keys = [];
+    public SteeredByKeys stick = null!;
+
+    protected override Vector2? Target
+    {
+        get
+        {
+            foreach (var key in keys)
+                if (App.Input.WasPressed(key)) return Middle + Direction * GlobalSettings.minSwipeDistance * 1.2f;
+            return null;
+        }
+    }
+
+    Vector2 Direction => stick.Direction is { } steered && steered != default ? Vector2.Normalize(steered)
+        : new(PlayerCharacterContainer.currentPlayer is { isFlipped: true } ? -1 : 1, 0);
+}

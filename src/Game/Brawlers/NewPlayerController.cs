@@ -1,0 +1,152 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Stages;
+
+namespace Tolvane.Brawlers;
+
+/// The scheme that players know: a stick appears under the thumb, a tap strikes, a swipe rolls in its direction or recovers
+/// from a fall. Jumps, charges and the burst have buttons.
+public sealed class NewPlayerController : PlayerController
+{
+    /// An enemy that holds the brawler counts these.
+    public event Action? onClickWhileGrabbedEvent;
+
+    bool previouslyPaused;
+
+    static VirtualJoyStickUI? JoyStick => VirtualJoyStickUI.Instance;
+
+    protected override void Start() { }
+
+    public override bool CanActOnClick() => base.CanActOnClick() && !playerAction.isGrabbed;
+
+    public override void RecordTouchStartFlip()
+    {
+        if (!playerAction.isSpecialAttackMode) base.RecordTouchStartFlip();
+    }
+
+    protected override void Update()
+    {
+        if (PauseButton.isPaused)
+        {
+            previouslyPaused = true;
+            return;
+        }
+        if (previouslyPaused)
+        {
+            // The touch that ended the pause is no blow.
+            previouslyPaused = false;
+            return;
+        }
+        base.Update();
+        if (!hasControl) JoyStick?.OnPause();
+    }
+
+    protected override void OnTouchStart(int id, Vector2 position)
+    {
+        JoyStick?.StartTouch(id, position);
+        base.OnTouchStart(id, position);
+    }
+
+    protected override void OnTouchStay(int id, Vector2 position)
+    {
+        var record = recorder.UpdateTouchRecord(id, position);
+        JoyStick?.StayTouch(id, position);
+        if (record.HasDragged) OnDrag(record.GetDirection(), record.pressDuration);
+    }
+
+    protected override void OnTouchEnd(int id, Vector2 position)
+    {
+        JoyStick?.EndTouch(id, position);
+        if (!recorder.HasTouchRecord(id)) return;
+        var record = recorder.UpdateTouchRecord(id, position);
+        recorder.DeleteTouchRecord(id);
+        if (record.HasDragged) OnDragEnd();
+        else if (record.IsPress) OnPressEnd(record);
+        else OnClick(record);
+        if (record.IsSwipe) OnFlick(record, record.GetDirection().Normalized());
+    }
+
+    protected override void OnTouchLost(int id)
+    {
+        JoyStick?.DeleteTouchRecord(id);
+        base.OnTouchLost(id);
+    }
+
+    protected override void OnClick(TouchRecord record)
+    {
+        if (IsBusy) Anticipate(record);
+        else if (DoClickAction())
+        {
+            GestureResponseController.CreateAttackEffect(record);
+            return;
+        }
+        GestureResponseController.CreateTouchEffect(record);
+    }
+
+    /// For the machine that plays by itself.
+    public bool TryAutoAttack() => DoClickAction();
+
+    public bool DoClickAction()
+    {
+        if (IsBusy) return false;
+        if (playerAction.isGrabbed) onClickWhileGrabbedEvent?.Invoke();
+        if (!attackEnabled || !playerAction.CanAttack()) return false;
+        ForgetAnticipatedClick();
+        if (GroundAttackAction.HasTarget(playerAction)) playerAction.GroundAttack();
+        else playerAction.Attack();
+        return true;
+    }
+
+    protected override void OnPressStart() { }
+
+    protected override void OnPressEnd(TouchRecord record)
+    {
+        if (IsBusy || !attackEnabled || !playerAction.CanAttack()) return;
+        playerAction.Attack();
+        GestureResponseController.CreateAttackEffect(record);
+    }
+
+    protected override void OnDrag(Vector2 direction, float duration)
+    {
+        if (playerMovement.CanMove())
+        {
+            if (moveEnabled) Run(direction, duration);
+        }
+        else if (playerAction.overrideCanChangeFacing) player.FaceDirection(direction);
+    }
+
+    protected override void OnFlick(TouchRecord record, Vector2 direction)
+    {
+        if (playerAction.isDead || playerAction.isGrabbed || playerAction.isSpecialAttackMode) return;
+        // The state decides which of the three it is.
+        if (playerAction.isDown) TryGroundRecover(record, direction);
+        else if (playerAction.knockUpController is { isActive: true }) TryAirRecover(record, direction);
+        else if (!playerMovement.isAirborne) TryDodgeRoll(record, direction);
+    }
+
+    void TryDodgeRoll(TouchRecord record, Vector2 direction)
+    {
+        if (!dashEnabled || !playerAction.CanDodgeRoll() || !player.TryDodgeRoll()) return;
+        playerMovement.Idle();
+        playerMovement.continuousMovementRotation = VectorRotationHelper.GetRotation(direction);
+        player.FaceDirection(direction);
+        playerMovement.DodgeRoll();
+        GestureResponseController.CreateSwipe(record);
+    }
+
+    void TryGroundRecover(TouchRecord record, Vector2 direction)
+    {
+        if (!GroundRecoverAction.TryGroundRecover(player)) return;
+        GestureResponseController.CreateSwipe(record);
+        GroundRecoverAction.DoAction(player, direction);
+    }
+
+    void TryAirRecover(TouchRecord record, Vector2 direction)
+    {
+        if (!AirRecoverAction.TryAirRecover(player)) return;
+        GestureResponseController.CreateSwipe(record);
+        AirRecoverAction.DoAction(player, direction);
+    }
+}

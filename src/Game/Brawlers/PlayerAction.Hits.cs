@@ -1,0 +1,139 @@
+using Tolvane.Combat;
+using Tolvane.Combat.CombatMechanics;
+using Tolvane.Progression.Stats;
+using Tolvane.Quests;
+using Tolvane.Roguelite;
+using Tolvane.Stages;
+
+namespace Tolvane.Brawlers;
+
+/// What follows when the brawler's own blows land.
+public partial class PlayerAction
+{
+    const float CritFactor = 1.5f, FinisherFactor = 0.4f, CertainRate = 100, HighestRoll = 99;
+
+    /// The last step of the string, which a perk makes critical.
+    const int FinisherStep = 4;
+
+    public override void DoAttack(AttackHitValues attackHitValues)
+    {
+        attackHitValues.SetOnCastFlairs(Node);
+        pipeline.DoAttack(attackHitValues, new AttackTargetsProvider(character, attackHitValues));
+    }
+
+    /// For blows that do not go through the pipeline: burning, and kits.
+    public override HitBox.HitProperties GetHitProperties(AttackHitValues hitValues) =>
+        new AttackInstanceHitPropertiesProvider(character, CurrentAttack).GetHitProperties(hitValues);
+
+    public override HitBox.HitResult TryHit(
+        HitBox? hitBox, AttackHitValues attackHitValues, HitBox.HitProperties hitProperties, bool cantKnockUp) =>
+        throw new NotSupportedException("TryHit(...) is obsolete, please update to Damage Pipeline.");
+
+    public override void OnHit(HitBox hitBox, AttackHitValues attackHitValues, int damage)
+    {
+        if (hitBox.character is not { action.isDead: false } target || DetermineKnockUp(target, attackHitValues)) return;
+        if (attackHitValues.knockbackData.intensity != 0) attackHitValues.KnockBack(hitBox, character);
+    }
+
+    public virtual bool DetermineKnockUp(Character target, AttackHitValues hitValues)
+    {
+        if (KnockUpUtility.GetKnockUpEffect(player, target, hitValues) is not { } curve) return false;
+        target.action.KnockUp(curve);
+        return true;
+    }
+
+    public override void OnHasHitEffect(HitBox.KillResult killResult, AttackHitValues attackHitValues)
+    {
+        HealFromPets(killResult.HitCount, attackHitValues.attackType);
+        if (attackHitValues.IsItemType()) WearItem();
+        CheckLifeSteal(killResult.HitCount, killResult.DamageDealt, killResult, attackHitValues);
+        Count(DailyQuestManager.QuestEvent.DAMAGE_DEALT, killResult.DamageDealt);
+        if (attackHitValues.attackType == AttackType.SPECIAL) BurstComboManager.RegisterCombo(killResult.DamageDealt);
+        else ComboManager.RegisterCombo(killResult.HitCount);
+        CountKills(killResult, attackHitValues);
+        base.OnHasHitEffect(killResult, attackHitValues);
+    }
+
+    void HealFromPets(int hitCount, AttackType attackType)
+    {
+        var perHit = (int)(attackType switch
+        {
+            AttackType.BASIC => petStats.GetStatValue(ComputationStat.NORMAL_HP_STEAL),
+            AttackType.JUMP => petStats.GetStatValue(ComputationStat.JUMP_HP_STEAL),
+            AttackType.CHARGE => petStats.GetStatValue(ComputationStat.CHARGE_HP_STEAL),
+            AttackType.SPECIAL => petStats.GetStatValue(ComputationStat.BURST_HP_STEAL),
+            _ => 0,
+        });
+        if (perHit > 0) character.hpVital.Add(perHit * hitCount);
+    }
+
+    static void CountKills(in HitBox.KillResult kills, AttackHitValues hitValues)
+    {
+        var speed = kills.GetCount(WeaknessTriangle.Element.PAPER);
+        var power = kills.GetCount(WeaknessTriangle.Element.ROCK);
+        var tech = kills.GetCount(WeaknessTriangle.Element.SCISSORS);
+        CountSome(DailyQuestManager.QuestEvent.KO_ENEMY_POWER_TYPE, power);
+        CountSome(DailyQuestManager.QuestEvent.KO_ENEMY_SPEED_TYPE, speed);
+        CountSome(DailyQuestManager.QuestEvent.KO_ENEMY_TECH_TYPE, tech);
+        CountSome(DailyQuestManager.QuestEvent.KO_ENEMY_ANY_TYPE, power + speed + tech);
+        if (FindEventOf(hitValues) is { } move) CountSome(move, power + speed + tech);
+    }
+
+    static DailyQuestManager.QuestEvent? FindEventOf(AttackHitValues hitValues) => hitValues.IsItemType()
+        ? DailyQuestManager.QuestEvent.KO_ENEMY_W_WEAPON
+        : hitValues.attackType switch
+        {
+            AttackType.JUMP => DailyQuestManager.QuestEvent.KO_ENEMY_W_JUMP_ATTACK,
+            AttackType.DASH => DailyQuestManager.QuestEvent.KO_ENEMY_W_DASH_ATTACK,
+            AttackType.CHARGE => DailyQuestManager.QuestEvent.KO_ENEMY_W_CHARGE_ATTACK,
+            AttackType.GRAB => DailyQuestManager.QuestEvent.KO_ENEMY_W_GRAB_ATTACK,
+            _ => null,
+        };
+
+    static void CountSome(DailyQuestManager.QuestEvent what, int kills)
+    {
+        if (kills > 0) Count(what, kills);
+    }
+
+    // Blows that others deal in the brawler's name: grenades and shots
+
+    /// Rates are fractions, and the perk's certainty is one above all rolls.
+    public override bool CanCrit(AttackType attackType)
+    {
+        var rate = character.critRate.Value + attackType switch
+        {
+            AttackType.BASIC => petStats.GetStatValue(ComputationStat.NORMAL_CRIT_RATE),
+            AttackType.JUMP => petStats.GetStatValue(ComputationStat.JUMP_CRIT_RATE),
+            AttackType.CHARGE => petStats.GetStatValue(ComputationStat.CHARGE_CRIT_RATE),
+            AttackType.SPECIAL => petStats.GetStatValue(ComputationStat.BURST_CRIT_RATE),
+            _ => 0,
+        };
+        rate = (rate + (PerkSystem.instance?.GetAttributeValueDecimal(Perk.PerkType.CRIT_CHNC) ?? 0)) * 100;
+        if (IsFinisher) rate += CertainRate;
+        return rate > App.Dice.Between(0, HighestRoll);
+    }
+
+    public override int ApplyCrit(int damage)
+    {
+        var factor = CritFactor + petStats.GetStatValue(ComputationStat.CRIT_DMG)
+            + (PerkSystem.instance?.GetAttributeValueDecimal(Perk.PerkType.CRIT_DMG) ?? 0);
+        if (IsFinisher) factor += FinisherFactor;
+        GameFlairController.SetFlair(critFlair, Node);
+        return (int)(factor * damage);
+    }
+
+    bool IsFinisher => AttackCounter == FinisherStep && PerkSystem.instance is { hasFinisher: true };
+
+    public int GetPetDamageEffect(AttackHitValues hitValues, int rawDamage)
+    {
+        var percent = hitValues.attackType switch
+        {
+            AttackType.BASIC => petStats.GetStatValue(ComputationStat.NORMAL_DMG_AMP),
+            AttackType.JUMP => petStats.GetStatValue(ComputationStat.JUMP_DMG_AMP),
+            AttackType.CHARGE => petStats.GetStatValue(ComputationStat.CHARGE_DMG_AMP),
+            AttackType.SPECIAL => petStats.GetStatValue(ComputationStat.BURST_DMG_AMP),
+            _ => 0,
+        };
+        return (int)(percent * 0.01f * rawDamage) + (int)petStats.GetStatValue(ComputationStat.ALL_DMG_UP);
+    }
+}

@@ -1,0 +1,119 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Combat.CombatMechanics;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Quests;
+using Tolvane.Stages;
+
+namespace Tolvane.Brawlers;
+
+/// What a brawler does with its hands besides striking: things it picks up, and others it takes hold of.
+public partial class PlayerAction
+{
+    public virtual bool TryPickUp()
+    {
+        if (pickUpItemHitValues == null || Item.GetItems(pickUpItemHitValues, character) is not [var first, ..]) return false;
+        character.item = first;
+        first.Node.SetParent(Node.Parent);
+        first.OnItemPickedUp();
+        return true;
+    }
+
+    public override void PickUp()
+    {
+        character.SetPickedUpItem();
+        SetAttackTimer(actionClips.pickUpClip?.Length ?? 0);
+        animationController.TriggerPickUp();
+        Count(DailyQuestManager.QuestEvent.PICK_UP_ITEM);
+    }
+
+    public override void DropItem()
+    {
+        if (!character.item.Alive()) return;
+        var place = dropItemHitValues?.GetWorldOrigin(Node.WorldPosition, character.isFlipped) ?? Node.WorldPosition;
+        character.item.Node.SetParent(Section.activeSection?.Node);
+        character.item.OnItemDropped(place);
+        character.item = null;
+        animationController.TriggerDropItem();
+    }
+
+    public override void ItemAttack()
+    {
+        EndOtherStates();
+        SetAttackTimer(actionClips.itemAttackClip?.Length ?? 0);
+        animationController.TriggerAttack();
+    }
+
+    void WearItem()
+    {
+        if (!character.item.Alive()) return;
+        character.item.OnAttack(GlobalConstants.DURABILITY_PER_ITEM_HIT);
+        CheckItemDurability();
+    }
+
+    public void CheckItemDurability()
+    {
+        if (character.item is { durability: <= 0 }) DropItem();
+    }
+
+    // Holding somebody
+
+    static bool CanGrabHitBox(HitBox? hitBox) => hitBox.Alive() && hitBox.character is { } target && target.action.CanBeGrabbed();
+
+    public void GrabNearest(IReadOnlyList<HitBox> hitBoxes)
+    {
+        if (hitBoxes.Count == 0) return;
+        var nearest = Vector2.Distance(hitBoxes[0].Node.WorldPosition, Node.WorldPosition);
+        HitBox? found = null;
+        foreach (var hitBox in hitBoxes)
+        {
+            var distance = Vector2.Distance(hitBox.Node.WorldPosition, Node.WorldPosition);
+            if (distance > nearest || !CanGrabHitBox(hitBox)) continue;
+            (nearest, found) = (distance, hitBox);
+        }
+        if (found != null) Grab(found);
+    }
+
+    public override void Grab(HitBox hitbox)
+    {
+        grabbedObject = hitbox.character!.Node;
+        SetGrabbedObjectPosition();
+        FaceTransform(grabbedObject);
+        hitbox.character.action.OnBeingGrabbed(character);
+        movement.Idle();
+        animationController.StartGrab();
+        animationController.SetBeingGrabbed(false);
+    }
+
+    public void SetGrabbedObjectPosition()
+    {
+        var side = character.isFlipped ? -1 : 1;
+        if (grabbedObject.Alive()) grabbedObject.WorldPosition = Node.WorldPosition + grabbedObjectOffset * new Vector2(side, 1);
+    }
+
+    public override void GrabAttack()
+    {
+        SetAttackTimer(actionClips.grabAttackClip?.Length ?? 0);
+        animationController.TriggerAttack();
+    }
+
+    /// On the frame of the blow. Like all of a brawler's blows it goes through the pipeline.
+    public virtual void DoGrabAttack()
+    {
+        if (grabHitValue == null || !grabbedObject.Alive() || grabbedObject.Find<Character>() is not { } held) return;
+        var single = new DefaultDamagePipeline(character);
+        single.Process(CurrentAttack ?? BasicAttackInstances[0]);
+        single.DoAttack(grabHitValue, new TargetsProvider([held.hitBox]));
+    }
+
+    public override void GrabThrow()
+    {
+        if (!grabbedObject.Alive()) return;
+        var direction = VectorToDirection2D.ToVector(GetFacingDirection());
+        if (!ThrownObject.TryThrow(grabbedObject, direction, applyPerspectiveDirection: true, character, character.hitBox, out _)) return;
+        EndGrab();
+        SetAttackTimer(actionClips.grabThrowClip?.Length ?? 0);
+        animationController.TriggerGrabThrow();
+    }
+}

@@ -1,0 +1,173 @@
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Progression.Stats;
+using Tolvane.Stages;
+
+namespace Tolvane.Brawlers;
+
+/// What happens to a brawler that is struck.
+public partial class PlayerAction
+{
+    const float SafeTimeAfterGettingUp = 2, TimeToSwapAfterDeath = 2;
+
+    public override void OnBeingHit(HitBox.HitResult hitResult, HitBox.HitProperties hitProperties, OnHitEffect? onHitEffect, bool doFlinch)
+    {
+        if (isFrozen && doFlinch) ThawImmediate();
+        player.energyVital.Add((int)petStats.GetStatValue(ComputationStat.MANA_ON_BEING_HIT));
+        var wasGrabbed = isGrabbed;
+        DropItem();
+        // The blow that finds no patience left throws it up, not the one that takes the last of it.
+        var isWornOut = hitToDownCount <= 0;
+        if (hitProperties.attackType != AttackType.DoT)
+        {
+            DecreaseDownCounter();
+            if (fragmentArmorCount <= 0) FaceTransform(hitProperties.sourceTransform);
+        }
+        if (!isDead) React(wasGrabbed, isWornOut && hitProperties.attackType != AttackType.DoT, doFlinch);
+        RaiseBeingHit();
+        CheckSuperArmor(onHitEffect);
+        Publish(new PostHitSignal(character, hitResult, hitProperties));
+    }
+
+    void React(bool wasGrabbed, bool isWornOut, bool doFlinch)
+    {
+        if (wasGrabbed)
+        {
+            if (useGrabCounter) grabHitReceivedCounter++;
+            if (grabHitReceivedCounter < battleStats.maxGrabHitReceivable || !CanBeKnockedUp()) return;
+            ReleaseFromGrab();
+            KnockUp(knockUpDefault!);
+            return;
+        }
+        if (isWornOut && CanBeKnockedUp()) KnockUp(knockUpDefault!);
+        else if (doFlinch)
+        {
+            knockUpController?.OnInterrupted();
+            Flinch();
+        }
+    }
+
+    public virtual bool CanBeKnockedUp() => true;
+    public virtual void DecreaseDownCounter() => hitToDownCount--;
+    public override bool CanBeGrabbed() => !isGrabbed && !isDead && !isDown && !isInvulnerable && !isSpecialAttackMode;
+
+    /// Each hold is to be escaped from anew.
+    public override void OnBeingGrabbed(Character grabber)
+    {
+        grabHitReceivedCounter = 0;
+        base.OnBeingGrabbed(grabber);
+    }
+
+    // Armour, and what a blow on it looks and sounds like
+
+    public virtual void CheckSuperArmor(OnHitEffect? onHitEffect)
+    {
+        if (movement.isAirborne)
+        {
+            juggleCount--;
+            character.ShowOnHitEffect(onHitEffect);
+        }
+        else if (fragmentArmorLevel >= 1)
+        {
+            if (fragmentArmorCount <= 0) return;
+            SetSuperArmor(fragmentArmorLevel, fragmentArmorCount - 1, isUpdate: true);
+            if (fragmentArmorCount > 0) OnSuperArmorHit(onHitEffect);
+            else OnSuperArmorBreak(onHitEffect);
+        }
+        else if (sturdyLevel >= 1) OnRedArmorHit(onHitEffect);
+        else character.ShowOnHitEffect(onHitEffect);
+    }
+
+    public virtual void OnRedArmorHit(OnHitEffect? onHitEffect) => Show(onHitEffect, player.redArmorOnHit);
+
+    public virtual void OnSuperArmorHit(OnHitEffect? onHitEffect)
+    {
+        StaticAudioSource.Play(superArmorHitSfx, oneShot: true);
+        Show(onHitEffect, player.yellowArmorOnHit);
+    }
+
+    public virtual void OnSuperArmorBreak(OnHitEffect? onHitEffect)
+    {
+        StaticAudioSource.Play(superArmorBreakSfx, oneShot: true);
+        Show(onHitEffect, player.yellowArmorOnBreak);
+        PlaySuperArmorBreakParticles();
+    }
+
+    void Show(OnHitEffect? ofBlow, OnHitEffect? ofArmor)
+    {
+        if (ofBlow != null) character.ShowOnHitEffect(ofArmor != null && ofBlow.isOverridable ? ofArmor : ofBlow);
+    }
+
+    // Flinching, falling, getting up
+
+    public override void Flinch()
+    {
+        if (sturdyLevel > 0 || fragmentArmorLevel > 0 && fragmentArmorCount > 0) return;
+        flinchTimer = GlobalSettings.playerFlinchingTime;
+        animationController.TriggerFlinch();
+        OnFlinch();
+    }
+
+    public override void Down(bool isAbsolute)
+    {
+        CameraShakeController.TryShake();
+        movement.Idle();
+        EndCharge();
+        EndBlock();
+        downTimer = actionClips.mDownClip.GetDesiredDuration();
+        animationController.TriggerDown();
+        RaiseDown();
+    }
+
+    public override void GetUp()
+    {
+        attackTimer = actionClips.getUpClip?.Length ?? 0;
+        animationController.TriggerGetUp();
+        if (player.GetController() is { hasControl: true }) Recover();
+        base.GetUp();
+    }
+
+    void Recover()
+    {
+        hitToDownCount = battleStats.maxAttackToDown;
+        SetInvulnerable();
+    }
+
+    public void SetInvulnerable() => SetInvulnerableTimer(SafeTimeAfterGettingUp);
+
+    public override void UpdateDownTimer()
+    {
+        if (downTimer <= 0) return;
+        downTimer -= Time.Delta;
+        if (downTimer > 0 || isDead) return;
+        GetUp();
+        if (hitToDownCount <= 0) Recover();
+    }
+
+    public override void UpdateThrownTimer()
+    {
+        if (thrownTimer <= 0) return;
+        thrownTimer -= Time.Delta;
+        if (thrownTimer <= 0) GetUp();
+    }
+
+    public override void OnKnockUp()
+    {
+        base.OnKnockUp();
+        OnKnockUpHandler?.Invoke();
+    }
+
+    // Death
+
+    public override void OnDeath()
+    {
+        if (isDead) return;
+        if (isGrabbed) ReleaseFromGrab();
+        if (isSpecialAttackMode) EndSpecial();
+        KnockUp(knockUpDefault!);
+        character.hitBox.Enabled = false;
+        Call(TrySwap, TimeToSwapAfterDeath);
+        base.OnDeath();
+        GameEventManager.instance?.OnCharacterDeath(character);
+    }
+}

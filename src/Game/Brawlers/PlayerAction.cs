@@ -1,0 +1,304 @@
+using Tolvane.Combat;
+using Tolvane.Combat.CombatMechanics;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Progression.Stats;
+using Tolvane.Quests;
+using Tolvane.Stages;
+
+namespace Tolvane.Brawlers;
+
+/// A brawler jumps into its attack, or lets a charge go.
+public readonly record struct JumpAttackSignal(Character Character);
+
+public readonly record struct ChargeAttackSignal(Character Character);
+
+/// What a brawler is doing. Kits replace single moves; a brawler without a kit uses this one as it is.
+public partial class PlayerAction : CharacterAction
+{
+    const int RushStep = 4;
+
+    public UnlockablePlayerMoves unlockableMoves = new();
+
+    /// By step of the attack string.
+    public AttackHitValues[] normalAttackHitValues = [];
+    public AttackHitValues groundHitValue = null!;
+    public AttackHitValues? grabHitValue, pickUpItemHitValues, dropItemHitValues;
+
+    /// How it throws others up, keeps them there and ends their flight; and how it is thrown up itself.
+    public BezierCurve? knockUpInitialCurve, knockUpSustainCurve, knockUpFinisherCurve, knockUpDefault;
+    public GesturePrompt? burstAttackGesturePrompt;
+    public OnHitEffect? airRecoverEffect;
+    public ChargeController? chargeController;
+    public StaminaNotifier? staminaNotifier;
+    public GameFlairValuesContainer? critFlair;
+    public float knockBackDistance = 0.1f;
+    public AAttackInstanceProvider _basic1to4 = null!, _basic5 = null!, _groundAttack = null!;
+    public AAttackInstanceProvider _jumpAttack = null!, _chargeAttack = null!, _burstAttack = null!;
+
+    /// Whether blows that hit it while somebody holds it help it to get free.
+    public bool useGrabCounter = true;
+
+    public event Action? OnBasicAttackHandler, OnChargeAttackHandler, OnDashAttackHandler;
+    public event Action? OnJumpAttackHandler, OnSpecialAttackHandler, OnKnockUpHandler;
+
+    public MoveCharges JumpCharges { get; } = new();
+    public MoveCharges ChargeCharges { get; } = new();
+
+    /// Raised by an enemy that grabs this brawler.
+    public Action<Character>? OnGrab { get; set; }
+
+    public AutoAimController? autoAimController { get; private set; }
+    public StatCollection petStats => player.PetStats;
+    public IAttack[] BasicAttackInstances { get; private set; } = [];
+    public IAttack GroundAttackInstance { get; private set; } = null!;
+    public IAttack JumpAttackInstance { get; private set; } = null!;
+    public IAttack ChargeAttackInstance { get; private set; } = null!;
+    public IAttack BurstAttackInstance { get; private set; } = null!;
+
+    IDamagePipeline pipeline = null!;
+    AttackHandler attackHandler = null!;
+
+    public Player player => (Player)character;
+
+    // Setting up
+
+    public override void AddStart()
+    {
+        pipeline = new DefaultDamagePipeline(character);
+        attackHandler = new RushPerkAttackHandler(RushStep, this).SetNext(new ChainAttackHandler(this));
+        // The length of the string follows from what is unlocked.
+        foreach (var move in unlockableMoves.movesData) move.LoadData();
+        SetMaxAttackCounter();
+        autoAimController = Find<AutoAimController>();
+        character.chargeCooldown.Register(ChargeCooldownFromPets);
+        character.jumpCooldown.Register(JumpCooldownFromPets);
+        character.damageReduction.Register(DamageReductionFromPets);
+        InitializeAttackInstances();
+        base.AddStart();
+    }
+
+    void SetMaxAttackCounter() => battleStats.maxAttackCounter =
+        unlockableMoves.IsMoveUnlocked(UnlockablePlayerMovesName.ATTACK_5TH) ? 5
+        : unlockableMoves.IsMoveUnlocked(UnlockablePlayerMovesName.ATTACK_4TH) ? 4 : 3;
+
+    float ChargeCooldownFromPets() => petStats.GetStatValue(ComputationStat.CHARGE_COOLDOWN) / 100;
+    float JumpCooldownFromPets() => petStats.GetStatValue(ComputationStat.JUMP_COOLDOWN) / 100;
+    float DamageReductionFromPets() => petStats.GetStatValue(ComputationStat.DAMAGE_REDUCTION);
+
+    void InitializeAttackInstances()
+    {
+        var basic = _basic1to4.GetAttack(character);
+        BasicAttackInstances = [basic, basic, basic, basic, _basic5.GetAttack(character)];
+        GroundAttackInstance = _groundAttack.GetAttack(character);
+        JumpAttackInstance = _jumpAttack.GetAttack(character);
+        ChargeAttackInstance = _chargeAttack.GetAttack(character);
+        BurstAttackInstance = _burstAttack.GetAttack(character);
+    }
+
+    // Whether the state allows a move
+
+    public virtual bool CanJump() => true;
+    public virtual bool CanJumpAttack() => true;
+    public virtual bool CanDash() => !isGrabbed;
+    public virtual bool CanDodgeRoll() => !isGrabbed;
+    public virtual bool CanAttack() => !isAttacking && !isFlinching && !isDead && !isDown && !isGrabbed && !movement.isAirborne;
+    public virtual bool CanCharge() => true;
+
+    // The attack string
+
+    public AttackHitValues GetCurrentAttackHitVal() => normalAttackHitValues[AttackCounter];
+
+    /// Aims first, which may mean to run up to somebody and strike there.
+    public override void Attack()
+    {
+        var aim = autoAimController?.StartAutoAim(GetCurrentAttackHitVal()) ?? default;
+        if (aim.requestAction != AutoAimController.AutoAimInfo.RequestAction.CANCEL_ATTACK) ContinueAttack();
+    }
+
+    public virtual void ContinueAttack()
+    {
+        attackHandler.Process(new(this));
+        movement.Idle();
+        base.Attack();
+        Select(BasicAttackInstances[AttackCounter]);
+        OnBasicAttackHandler?.Invoke();
+        SetAttackCounterTimer(GlobalSettings.comboMaxTime);
+    }
+
+    public virtual void DoLastAttack()
+    {
+        SetAttackCounter(battleStats.maxAttackCounter - 1);
+        Attack();
+    }
+
+    void Select(IAttack attack)
+    {
+        CurrentAttack = attack;
+        Process(attack);
+    }
+
+    public void Process(IAttack attack) => pipeline.Process(attack);
+
+    // Single moves
+
+    /// On somebody who lies there.
+    public virtual void GroundAttack()
+    {
+        Select(GroundAttackInstance);
+        movement.Idle();
+        EndOtherStates();
+        SetAttackTime(actionClips.groundAttackClip?.Length ?? 0, AttackType.GROUND_ATTACK);
+        animationController.TriggerGroundAttack();
+    }
+
+    /// Strikes through the attack that was selected last.
+    public override void DashAttack()
+    {
+        EndOtherStates();
+        SetAttackTimer(actionClips.dashAttackClip?.Length ?? 0);
+        animationController.TriggerDashAttack();
+        OnDashAttackHandler?.Invoke();
+        Count(DailyQuestManager.QuestEvent.DO_DASH_ATTACK);
+    }
+
+    public override void JumpAttack()
+    {
+        CurrentAttack = JumpAttackInstance;
+        RaiseJumpAttack();
+        SetInvulnerableTimer(actionClips.jumpAttackClip?.Length ?? 0);
+        base.JumpAttack();
+        OnJumpAttackHandler?.Invoke();
+        Count(DailyQuestManager.QuestEvent.DO_JUMP_ATTACK);
+        Publish(new JumpAttackSignal(character));
+        Process(JumpAttackInstance);
+    }
+
+    void EndOtherStates()
+    {
+        EndCharge();
+        EndBlock();
+        movement.EndDash();
+    }
+
+    void SetAttackTime(float clipLength, AttackType type)
+    {
+        var speed = character.GetAttackSpeed();
+        attackTimer = clipLength / speed;
+        AttackType = type;
+        SetAttackSpeed(speed, attackTimer);
+    }
+
+    protected static void Count(DailyQuestManager.QuestEvent what, int value = 1) =>
+        GameEventManager.instance?.Publish(new(what, value, replacement: false));
+
+    // Charging
+
+    public override void StartCharge()
+    {
+        EndBlock();
+        movement.EndDash();
+        movement.Idle();
+        isCharging = true;
+        isChargeReady = false;
+        animationController.StartCharge();
+        SetSuperArmor(1, 2, isUpdate: false);
+        chargeController?.StartCharge();
+    }
+
+    public override void EndCharge()
+    {
+        var wasCharging = isCharging || isChargeReady;
+        isCharging = isChargeReady = false;
+        animationController.EndCharge();
+        // Armour that something else gave stays: this is called by nearly every move.
+        if (wasCharging) SetSuperArmor(0, 0, isUpdate: false);
+    }
+
+    public override void ChargeAttack()
+    {
+        CurrentAttack = ChargeAttackInstance;
+        SetAttackTime(actionClips.chargeAttackClip?.Length ?? 0, AttackType.CHARGE);
+        animationController.TriggerChargeAttack();
+        EndCharge();
+        OnChargeAttackHandler?.Invoke();
+        Count(DailyQuestManager.QuestEvent.DO_CHARGE_ATTACK);
+        if (player.data.chargeSkill is { durationArmor: > 0 and var hits })
+        {
+            SetSuperArmor(1, hits, isUpdate: false);
+            Cancel(ToNormalSturdiness);
+            Call(ToNormalSturdiness, attackTimer);
+        }
+        Publish(new ChargeAttackSignal(character));
+        Process(ChargeAttackInstance);
+    }
+
+    public virtual void CancelChargeEffect() { }
+
+    public override void StartChargeItem()
+    {
+        EndBlock();
+        isCharging = true;
+        isChargeReady = false;
+        animationController.StartCharge();
+    }
+
+    // The burst
+
+    public override void StartSpecial()
+    {
+        CurrentAttack = BurstAttackInstance;
+        ShowBurstGesture();
+        SetInvulnerableTimer(attackTimer);
+        base.StartSpecial();
+        OnSpecialAttackHandler?.Invoke();
+        Count(DailyQuestManager.QuestEvent.DO_SPECIAL_ATTACK);
+        CameraShakeController.TryZoomIn();
+        Process(BurstAttackInstance);
+    }
+
+    public override void EndSpecial()
+    {
+        burstAttackGesturePrompt?.Hide();
+        base.EndSpecial();
+        CameraShakeController.TryZoomOut();
+    }
+
+    public virtual void ShowBurstGesture() => burstAttackGesturePrompt?.Display();
+
+    // Blocking, which kits may start
+
+    public override void Block()
+    {
+        base.Block();
+        animationController.StartBlock();
+        movement.EndDash();
+    }
+
+    public override void EndBlock()
+    {
+        base.EndBlock();
+        animationController.EndBlock();
+    }
+
+    public override void OnBlock(SceneNode? source)
+    {
+        base.OnBlock(source);
+        character.ShowOnHitEffect(player.onBlockEffect);
+    }
+
+    public virtual void Victory()
+    {
+        movement.Idle();
+        animationController.TriggerVictory();
+        animationController.EndCharge();
+        player.DisableController();
+    }
+
+    // For clips
+
+    public void OnBasicAttack() => OnBasicAttackHandler?.Invoke();
+
+    public void DoMoveForward() =>
+        Node.WorldPosition += new System.Numerics.Vector2(character.isFlipped ? -knockBackDistance : knockBackDistance, 0);
+}

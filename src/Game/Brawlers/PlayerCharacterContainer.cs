@@ -1,0 +1,100 @@
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Progression;
+
+namespace Tolvane.Brawlers;
+
+/// The team of a battle, of which one fights at a time.
+public sealed class PlayerCharacterContainer : Component
+{
+    sealed class Listeners
+    {
+        public Action<Player>? OnPlayerInstantiated;
+    }
+
+    public PlayerPackage?[] playerPackageInstances { get; private set; } = [];
+    public int packageUsedIndex { get; private set; }
+
+    Player? current;
+
+    public static PlayerCharacterContainer? instance => App.Current.Single<PlayerCharacterContainer>();
+    public static Player? currentPlayer => instance?.current.OrNone();
+
+    /// Once for each brawler that joins the battle.
+    public static event Action<Player> OnPlayerInstantiated
+    {
+        add => App.Current.State<Listeners>().OnPlayerInstantiated += value;
+        remove => App.Current.State<Listeners>().OnPlayerInstantiated -= value;
+    }
+
+    protected override void Awake()
+    {
+        if (instance == null) BecomeSingle<PlayerCharacterContainer>();
+    }
+
+    public static void InstantiatePackages()
+    {
+        if (instance == null) App.Current.Add(new("Player Character Container") { Components = { new PlayerCharacterContainer() } });
+        instance!.StartRoutine(instance.IEInstantiatePackage());
+    }
+
+    IEnumerator<Wait> IEInstantiatePackage()
+    {
+        var team = GameManager.instance?.selectedCharactersData ?? [];
+        playerPackageInstances = new PlayerPackage?[team.Length];
+        for (var i = 0; i < team.Length; i++)
+        {
+            if (team[i] is not { } chosen) continue;
+            var isLoaded = false;
+            chosen.LoadPackageAsset(() => isLoaded = true);
+            while (!isLoaded) yield return Wait.Frame;
+            Instantiate(chosen, i);
+        }
+        if (playerPackageInstances.Length == 0 || playerPackageInstances[0] == null) yield break;
+        SetCurrentPlayer(0);
+        SetActivePackage(0, true);
+        currentPlayer!.EnableController();
+        foreach (var package in playerPackageInstances)
+            if (package != null) App.State<Listeners>().OnPlayerInstantiated?.Invoke(package.player);
+        yield return Wait.Frame;
+    }
+
+    void Instantiate(CharacterSelectData chosen, int slot)
+    {
+        var package = chosen.packageReference!.Asset!.Copy().Get<PlayerPackage>();
+        package.player.level = chosen.data.currentLevel;
+        package.player.playerAction.unlockableMoves.movesData = chosen.unlockableMoves.movesData;
+        package.Node.IsActive = false;
+        playerPackageInstances[slot] = package;
+    }
+
+    public void SetCurrentPlayer(int index)
+    {
+        packageUsedIndex = index;
+        current = GetPackagePlayer(index);
+    }
+
+    public Player? GetPackagePlayer(int index) => index < playerPackageInstances.Length ? playerPackageInstances[index]?.player : null;
+
+    /// The first other one who can still fight, or -1.
+    public int GetSwappablePackageIndex() => FindOther(isAlive: true) ?? -1;
+
+    public int GetDeadPlayerIndex() => FindOther(isAlive: false) ?? packageUsedIndex;
+
+    int? FindOther(bool isAlive)
+    {
+        for (var i = 0; i < playerPackageInstances.Length; i++)
+            if (i != packageUsedIndex && playerPackageInstances[i] is { } package && package.IsPlayerAlive == isAlive) return i;
+        return null;
+    }
+
+    /// So that a body is not carried into the next part of the stage.
+    public void DisableDeadPlayer()
+    {
+        var index = GetDeadPlayerIndex();
+        if (index != packageUsedIndex) SetActivePackage(index, false);
+    }
+
+    public void SetActivePackage(int index, bool isActive) => playerPackageInstances[index]!.Node.IsActive = isActive;
+}

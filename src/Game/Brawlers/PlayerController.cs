@@ -1,0 +1,252 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Input;
+using Tolvane.Stages;
+
+namespace Tolvane.Brawlers;
+
+/// Reads the player's fingers as gestures: a tap strikes, a hold charges, a drag runs, a flick rolls or jumps.
+/// The stick scheme, see NewPlayerController, shares the fingers, the control flag and the tap that waits for its moment.
+public class PlayerController : Component
+{
+    public Player player = null!;
+    public PlayerAction playerAction = null!;
+    public PlayerMovement playerMovement = null!;
+    public bool hasControl = true;
+    public bool jumpEnabled = true, chargeEnabled = true, dashAttackEnabled = true, dashEnabled = true;
+    public bool moveEnabled = true, blockEnabled = true, attackEnabled = true;
+
+    /// Whether this brawler may be exchanged.
+    public bool swapEnabled = true;
+
+    public event Action<bool>? OnHasControlChange;
+
+    readonly List<int> processedTouches = [];
+    readonly List<int> lost = [];
+    bool hasAnticipatedClick;
+    TouchRecord anticipatedRecord;
+    float anticipatedClickExpiration;
+
+    public TouchRecorder recorder { get; } = new();
+    public bool hasTouch => recorder.HasRecords();
+    public bool touchStartFlip { get; private set; }
+
+    protected bool IsHelpless => playerAction.isDown || playerAction.isDead || playerMovement.isAirborne;
+    protected bool IsBusy => playerAction.isAttacking || playerAction.isFlinching || IsHelpless;
+
+    protected override void Start() => OnHasControlChange?.Invoke(hasControl);
+
+    protected override void OnEnable() => pauses = Subscribe<PauseEvent>(OnPause);
+
+    protected override void OnDisable()
+    {
+        pauses?.Dispose();
+        ResetTouchRecords();
+        hasAnticipatedClick = false;
+    }
+
+    IDisposable? pauses;
+
+    void OnPause(PauseEvent pause) => SetHasControl(!pause.PausePlayers);
+
+    public bool HasControl() => hasControl;
+
+    public void SetHasControl(bool value)
+    {
+        hasControl = value;
+        OnHasControlChange?.Invoke(value);
+        if (!value) playerMovement.Idle();
+    }
+
+    public virtual void ResetTouchRecords() => recorder.Clear();
+    public virtual void RecordTouchStartFlip() => touchStartFlip = player.isFlipped;
+
+    public virtual bool CanActOnClick() => !IsBusy && attackEnabled && playerAction.CanAttack();
+
+    /// The present blow is about to end.
+    public bool CanAnticipateClick() => playerAction.attackTimer <= GlobalSettings.anticipatedClickTime;
+
+    /// For the burst button. Answers whether it began.
+    public bool ActivateSpecial()
+    {
+        if (IsHelpless || playerAction is { isAttacking: true, isSpecialAttackMode: true }) return false;
+        playerAction.StartSpecial();
+        return true;
+    }
+
+    protected override void Update()
+    {
+        if (PauseButton.isPaused) return;
+        anticipatedClickExpiration -= Time.Delta;
+        if (!hasControl) return;
+        HandleMobileTouches();
+        CheckAnticipatedClick();
+    }
+
+    // Fingers
+
+    /// Two fingers of a hand count, and all that stand for keys. What touches a button belongs to the button.
+    protected void HandleMobileTouches()
+    {
+        processedTouches.Clear();
+        var touches = 0;
+        var fingers = App.Input.Fingers;
+        for (var i = 0; i < fingers.Count; i++)
+        {
+            var finger = fingers[i];
+            if (finger.BeganOnControl || !finger.IsFromKeys && ++touches > GlobalConstants.MAX_TOUCH_HANDLED) continue;
+            processedTouches.Add(finger.Id);
+            Handle(finger);
+        }
+        DeleteLostTouches();
+    }
+
+    void Handle(Finger finger)
+    {
+        // One that was already down when this brawler took over goes on as if it had come down now.
+        if (finger.Phase == FingerPhase.Began || finger.IsDown && !recorder.HasTouchRecord(finger.Id)) OnTouchStart(finger.Id, finger.Start);
+        if (!finger.IsDown) OnTouchEnd(finger.Id, finger.Position);
+        else if (finger.Phase != FingerPhase.Began || finger.Position != finger.Start) OnTouchStay(finger.Id, finger.Position);
+    }
+
+    void DeleteLostTouches()
+    {
+        foreach (var record in recorder.Records)
+            if (!processedTouches.Contains(record.id)) lost.Add(record.id);
+        foreach (var id in lost) OnTouchLost(id);
+        lost.Clear();
+    }
+
+    protected virtual void OnTouchLost(int id) => recorder.DeleteTouchRecord(id);
+
+    protected virtual void OnTouchStart(int id, Vector2 position)
+    {
+        recorder.AddTouchRecord(id, position);
+        RecordTouchStartFlip();
+    }
+
+    protected virtual void OnTouchStay(int id, Vector2 position)
+    {
+        var record = recorder.UpdateTouchRecord(id, position);
+        if (record.HasDragged) OnDrag(record.GetDirection(), record.pressDuration);
+        else if (record.IsPress && !playerAction.isCharging) OnPressStart();
+    }
+
+    protected virtual void OnTouchEnd(int id, Vector2 position)
+    {
+        if (!recorder.HasTouchRecord(id)) return;
+        var record = recorder.UpdateTouchRecord(id, position);
+        recorder.DeleteTouchRecord(id);
+        if (!record.HasDragged && !record.IsPress) OnClick(record);
+        else if (!record.HasDragged) OnPressEnd(record);
+        else if (record.IsPress) OnDragEnd();
+        else OnFlick(record, record.GetDirection().Normalized());
+    }
+
+    // Gestures
+
+    protected virtual void OnClick(TouchRecord record)
+    {
+        if (IsBusy) Anticipate(record);
+        else if (playerMovement.isDashing && dashAttackEnabled && playerAction.CanDash() && player.TryDashAttack())
+        {
+            hasAnticipatedClick = false;
+            playerAction.DashAttack();
+        }
+        else if (attackEnabled && playerAction.CanAttack())
+        {
+            hasAnticipatedClick = false;
+            playerAction.Attack();
+            GestureResponseController.CreateAttackEffect(record);
+        }
+    }
+
+    /// Keeps a tap that came a little too early.
+    protected void Anticipate(TouchRecord record)
+    {
+        if (!CanAnticipateClick()) return;
+        hasAnticipatedClick = true;
+        anticipatedRecord = record;
+        anticipatedClickExpiration = GlobalSettings.anticipatedClickTime;
+    }
+
+    protected void ForgetAnticipatedClick() => hasAnticipatedClick = false;
+
+    protected void CheckAnticipatedClick()
+    {
+        if (!hasAnticipatedClick || anticipatedClickExpiration <= 0 || !CanActOnClick()) return;
+        hasAnticipatedClick = false;
+        OnClick(anticipatedRecord);
+    }
+
+    protected virtual void OnPressStart()
+    {
+        if (IsBusy || playerAction.isCharging || !chargeEnabled || !player.TryStartChargeAttack()) return;
+        if (playerAction.CanCharge()) playerAction.StartCharge();
+    }
+
+    protected virtual void OnPressEnd(TouchRecord record)
+    {
+        if (IsBusy) return;
+        var isReady = playerAction is { isCharging: true, isChargeReady: true };
+        if (isReady && player.TryChargeAttack()) playerAction.ChargeAttack();
+        else if (!attackEnabled || !playerAction.CanAttack()) return;
+        else if (isReady) playerAction.DoLastAttack();
+        else playerAction.Attack();
+    }
+
+    protected virtual void OnDrag(Vector2 direction, float duration)
+    {
+        if (IsBusy || !moveEnabled || !playerMovement.CanMove()) return;
+        Run(direction, duration);
+    }
+
+    protected void Run(Vector2 direction, float duration)
+    {
+        if (duration > GlobalSettings.facingLag) player.FaceDirection(direction);
+        if (playerMovement.isDashing) playerMovement.EndDash();
+        playerMovement.Run(direction);
+    }
+
+    /// Letting go of the stick ends a run, and no blow or roll.
+    protected void OnDragEnd()
+    {
+        if (!moveEnabled || playerMovement.isAirborne) return;
+        if (playerAction.isAttacking) playerMovement.StopFixedMovement();
+        else playerMovement.Idle();
+    }
+
+    protected virtual void OnFlick(TouchRecord record, Vector2 direction)
+    {
+        if (IsHelpless) return;
+        var way = VectorToDirection2D.Convert(direction);
+        playerMovement.Idle();
+        if (way == Direction2D.UP) JumpByFlick();
+        else if (way != Direction2D.DOWN) RollByFlick(direction with { Y = 0 });
+    }
+
+    void RollByFlick(Vector2 direction)
+    {
+        if (playerAction.isSpecialAttackMode || !dashEnabled || !playerAction.CanDodgeRoll() || !player.TryDodgeRoll()) return;
+        playerMovement.continuousMovementRotation = VectorRotationHelper.GetRotation(direction);
+        player.FaceDirection(direction);
+        playerMovement.DodgeRoll();
+    }
+
+    void JumpByFlick()
+    {
+        if (playerAction.isFlinching || playerAction.isAttacking || !jumpEnabled) return;
+        if (playerAction.CanJumpAttack() && player.TryJumpAttack())
+        {
+            player.Flip(touchStartFlip);
+            playerAction.JumpAttack();
+        }
+        else if (playerAction.CanJump())
+        {
+            player.Flip(touchStartFlip);
+            playerMovement.Jump();
+        }
+    }
+}

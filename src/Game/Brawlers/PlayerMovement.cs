@@ -1,0 +1,75 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Progression.Stats;
+using Tolvane.Roguelite;
+
+namespace Tolvane.Brawlers;
+
+/// Moves a brawler as the player's hands say.
+public class PlayerMovement : CharacterMovement
+{
+    AutoAimController? autoAimController;
+    Player player = null!;
+
+    public PlayerMovement()
+    {
+        jumpBackDistance = 1;
+        walkingSpeed = 1;
+        runningSpeed = 2;
+    }
+
+    protected override void Awake()
+    {
+        autoAimController = Find<AutoAimController>();
+        player = Get<Player>();
+    }
+
+    protected override void Start()
+    {
+        base.Start();
+        TakeSpeed();
+        Subscribe<PlayerStatChangeSignal>(OnStatChange);
+        Subscribe<OnRewardSelectionSignal>(_ => Idle());
+        Subscribe<OnRewardSelectionAcceptSignal>(_ => Idle());
+    }
+
+    void OnStatChange(PlayerStatChangeSignal signal)
+    {
+        if (signal.Stat == ComputationStat.M_SPEED) TakeSpeed();
+    }
+
+    void TakeSpeed() => MovementSpeed = player.GetStat(ComputationStat.M_SPEED);
+
+    public virtual bool CanMove() =>
+        !action.isAttacking && !action.isFlinching && !action.isDown && !action.isDead && !action.isGrabbed && !isAirborne;
+
+    public override void Walk(Vector2 direction)
+    {
+        base.Walk(direction);
+        if (IsDirectionHorizontal(direction.X, direction.Y)) action.CheckGrab();
+    }
+
+    public override void Run(Vector2 direction)
+    {
+        base.Run(direction);
+        if (IsDirectionHorizontal(direction.X, direction.Y)) action.CheckGrab();
+    }
+
+    public static bool IsDirectionHorizontal(float x, float y) => MathF.Abs(y) <= MathF.Abs(x);
+
+    public override void Jump()
+    {
+        action.SetInvulnerableTimer(jumpClip?.Length ?? 0);
+        base.Jump();
+    }
+
+    public override void OnDoubleDodge() => RemoveBurn();
+
+    public void RemoveBurn() => player.hitBox.Node.FindUpwards<Burnable>()?.StopBurn();
+
+    public override void EndTargetMovementDestination()
+    {
+        base.EndTargetMovementDestination();
+        autoAimController?.EndAutoWalk();
+    }
+}

@@ -1,0 +1,65 @@
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Stages;
+
+namespace Tolvane.Brawlers;
+
+/// Exchanges the brawler in play for a team mate: on request for energy, and by itself after a death.
+public sealed class SwapManager : Component
+{
+    public float swapCooldown = 5;
+
+    public event Action<Player>? OnPlayerSwapInHandler, OnPlayerSwapOutHandler;
+    public event Action? OnSwapStartHandler;
+
+    public float swapCooldownTimer { get; private set; }
+
+    public static SwapManager? instance => App.Current.Single<SwapManager>();
+    public bool isSwapOnCooldown => swapCooldownTimer > 0;
+    public float GetSwapCooldownRate() => swapCooldownTimer / swapCooldown;
+
+    protected override void Awake()
+    {
+        if (instance == null) BecomeSingle<SwapManager>();
+        else Node.Destroy();
+    }
+
+    protected override void Update() => swapCooldownTimer = MathF.Max(0, swapCooldownTimer - Time.Delta);
+
+    public bool CanSwap() =>
+        !isSwapOnCooldown && PlayerCharacterContainer.instance is { } team && team.GetSwappablePackageIndex() >= 0
+        && PlayerCharacterContainer.currentPlayer is { action.isDead: false } current && current.playerAction.CanSwap();
+
+    /// Answers whether it began.
+    public bool Swap(bool ignoreConditions)
+    {
+        if (!ignoreConditions && !CanSwap()) return false;
+        if (PlayerCharacterContainer.instance is not { } team || PlayerCharacterContainer.currentPlayer is not { } leaving) return false;
+        var next = team.GetSwappablePackageIndex();
+        if (next < 0) return false;
+        leaving.energyVital.Consume(GlobalConstants.SWAP_ENERGY_COST);
+        swapCooldownTimer = swapCooldown;
+        SetCameraTarget(null);
+        team.SetActivePackage(next, true);
+        var coming = team.GetPackagePlayer(next)!;
+        coming.playerAction.SwapIn(leaving);
+        leaving.playerAction.SwapOut(coming);
+        team.SetCurrentPlayer(next);
+        OnSwapStartHandler?.Invoke();
+        return true;
+    }
+
+    /// The one who came in takes over.
+    public void EndSwapIn(Player player)
+    {
+        player.SetBounded(true);
+        player.EnableController();
+        player.action.RemoveInvulnerable();
+        SetCameraTarget(player.Node);
+        OnPlayerSwapInHandler?.Invoke(player);
+    }
+
+    public void EndSwapOut(Player player) => OnPlayerSwapOutHandler?.Invoke(player);
+
+    static void SetCameraTarget(SceneNode? target) => CameraBoundsController.Instance?.SetNewTarget(target);
+}

@@ -1,0 +1,104 @@
+using Tolvane.Brawlers;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Progression.Stats;
+using Tolvane.Quests;
+
+namespace Tolvane.Combat;
+
+/// A brawler's hit points. They follow the stat, and stay as full as they were when it changes.
+public sealed class PlayerHpVital : Vital
+{
+    bool isInitialized;
+    Player player = null!;
+
+    protected override void Awake() => player = Get<Player>();
+
+    protected override void Start() => Subscribe<PlayerStatChangeSignal>(OnStatChange);
+
+    void OnStatChange(PlayerStatChangeSignal signal)
+    {
+        if (signal.Stat != ComputationStat.HP) return;
+        var hp = (int)player.GetStat(ComputationStat.HP);
+        // The signal may speak of a team mate, whose stats are there before this one's.
+        if (hp <= 0) return;
+        if (isInitialized) AdjustVital(hp, adjustCurrent: true);
+        else Init(hp, hp);
+    }
+
+    public override void Init(int current, int total)
+    {
+        isInitialized = true;
+        base.Init(Math.Max(1, current), Math.Max(1, total));
+    }
+
+    public override void Add(float count)
+    {
+        DamageText.ShowDamage((int)MathF.Floor(count), DamageTextType.HP_HEAL, Node.WorldPosition);
+        base.Add(count);
+    }
+
+    /// A kit may put death off: only the dead lose control.
+    public override void OnZero()
+    {
+        player.action.OnDeath();
+        if (player.action.isDead) player.DisableController();
+    }
+}
+
+/// Pays for rolls and skills, and comes back after a moment's rest.
+public sealed class PlayerStaminaVital : Vital
+{
+    const float restDuration = 0.1f;
+
+    public float regenInterval = 1;
+    public float regenAmount = 10;
+
+    float restTimer;
+    bool isRegenerating;
+    Player player = null!;
+
+    protected override void Awake() => player = Get<Player>();
+
+    /// The routine ended with it: whoever comes back begins to recover anew.
+    protected override void OnDisable() => isRegenerating = false;
+
+    public override void Consume(int count)
+    {
+        restTimer = restDuration;
+        base.Consume(count);
+        GameEventManager.instance?.Publish(new(DailyQuestManager.QuestEvent.CONSUME_STAMINA, count, replacement: false));
+    }
+
+    protected override void Update()
+    {
+        if (restTimer > 0)
+        {
+            StopRoutines(Regenerate);
+            isRegenerating = false;
+            restTimer -= Time.Delta;
+        }
+        else if (!isRegenerating && current < total) StartRoutine(Regenerate());
+    }
+
+    IEnumerator<Wait> Regenerate()
+    {
+        isRegenerating = true;
+        while (current < total)
+        {
+            Add(regenAmount * (1 + player.staminaRegenUp));
+            yield return Wait.Seconds(regenInterval / (1 + player.staminaRegen.Value));
+        }
+        isRegenerating = false;
+    }
+}
+
+/// Filled by combos, spent on bursts and on changing places.
+public sealed class PlayerEnergyVital : Vital
+{
+    public override void Consume(int count)
+    {
+        GameEventManager.instance?.Publish(new(DailyQuestManager.QuestEvent.CONSUME_STAMINA, count, replacement: false));
+        base.Consume(count);
+    }
+}

@@ -1,0 +1,91 @@
+using System.Numerics;
+using Tolvane.Brawlers;
+using Tolvane.Core;
+
+namespace Tolvane.Combat;
+
+/// A brawler caught itself in the air, or rolled to its feet.
+public readonly record struct AirRecoverEvent(Character character);
+
+public readonly record struct GroundRecoverEvent(Character character);
+
+/// Out of a flight: the brawler turns over and comes down on its feet where the player wants.
+public static class AirRecoverAction
+{
+    const float Speed = 7, SecondsPerUnit = 0.5f, SafeTimeAfterLanding = 0.5f;
+
+    public static bool TryAirRecover(Player player) => player.TryPay(Player.CostOf(player.data.airRecoverSkill, reduction: 0));
+
+    public static void DoAction(Player player, Vector2 direction)
+    {
+        var action = player.playerAction;
+        action.knockUpController?.EndKnockup();
+        ShowEffect(player);
+        player.FaceDirection(direction);
+        action.animationController.TriggerAirRecover();
+        SetMovement(player.playerMovement, direction);
+        StartFall(player, action);
+        player.App.Messages.Publish(new AirRecoverEvent(player));
+    }
+
+    public static void ShowEffect(Player player) =>
+        player.playerAction.airRecoverEffect?.Instantiate(player.playerAction.knockUpController!.knockUpTransform.WorldPosition + new Vector2(0, 0.5f), isFlipped: false);
+
+    static void SetMovement(PlayerMovement movement, Vector2 direction)
+    {
+        var seen = direction.Normalized() * new Vector2(1, movement.GetCosPerspectiveVal());
+        var move = movement.airRecoverMoveData;
+        move.SetRotation(VectorRotationHelper.GetRotation(direction));
+        (move.duration, move.speed) = (1, Speed * seen.Length());
+        movement.EndTargetMovementDestination();
+        movement.SetContinuousMovement(move);
+    }
+
+    static void StartFall(Player player, PlayerAction action)
+    {
+        var height = action.verticalPositionController!.GetDistanceFromFloor();
+        var time = height * SecondsPerUnit;
+        var controller = player.GetController();
+        var couldDash = controller?.dashEnabled ?? false;
+        if (controller != null) controller.dashEnabled = false;
+        action.SetAttackTimer(time);
+        action.SetInvulnerableTimer(time + SafeTimeAfterLanding);
+        var fall = new BezierCurve { data = new() { points = [new(0, height), Vector2.Zero] }, knockUpDuration = time };
+        action.verticalPositionController.StartMoveToCurve(fall, Land);
+
+        void Land()
+        {
+            action.animationController.TriggerAirRecoverLand();
+            player.playerMovement.StopContinuousMovement();
+            if (controller != null) controller.dashEnabled = couldDash;
+        }
+    }
+}
+
+/// Off the floor before its time.
+public static class GroundRecoverAction
+{
+    public static bool TryGroundRecover(Player player) => AirRecoverAction.TryAirRecover(player);
+
+    public static void DoAction(Player player, Vector2 direction)
+    {
+        AirRecoverAction.ShowEffect(player);
+        player.action.GetUp();
+        player.App.Messages.Publish(new GroundRecoverEvent(player));
+    }
+}
+
+public static class GroundAttackAction
+{
+    /// Whether somebody lies within reach.
+    public static bool HasTarget(PlayerAction playerAction)
+    {
+        var (player, move) = (playerAction.player, playerAction.groundHitValue);
+        var origin = move.GetWorldOrigin(player.Node.WorldPosition, player.isFlipped);
+        var option = new HitBox.HitOption(move, Vector2.Zero, origin, player, includeBlocking: false, canHitUnhittable: true);
+        HitBox.GetHitBoxesNonAlloc(playerAction.collider2DNonAlloc, playerAction.hitBoxesNonAlloc, option);
+        foreach (var found in playerAction.hitBoxesNonAlloc)
+            if (found?.character is { action.isDown: true }) return true;
+        return false;
+    }
+}

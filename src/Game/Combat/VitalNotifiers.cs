@@ -1,0 +1,65 @@
+using Tolvane.Brawlers;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Stages;
+
+namespace Tolvane.Combat;
+
+/// Reddens the edges of the view as the brawler's health goes.
+public sealed class HealthNotifier : Component
+{
+    static readonly Color Danger = new(255, 0, 0);
+
+    public PlayerAction action = null!;
+
+    protected override void Start()
+    {
+        action.player.hpVital.OnVitalChange += Show;
+        Show(action.player.hpVital.GetRate());
+    }
+
+    /// A team mate who is not in play has nothing to say.
+    void Show(float rate)
+    {
+        if (Node.IsActiveInTree) OverlayController.instance?.ShowBorderlay(Danger, 1 - rate);
+    }
+}
+
+/// Tells the player that stamina is low, and that it was too low.
+public sealed class StaminaNotifier : Component
+{
+    public PlayerAction action = null!;
+
+    /// Floats up from the brawler.
+    public SceneNode? notEnoughStaminaNotif;
+    public SceneNode? lowStaminaNotif;
+    public Color borderlayColor = Color.Parse("#2fe6d2");
+    public float cooldown = 1;
+    public int lowStaminaThreshold = 30;
+
+    float leftCooldown;
+
+    protected override void Start()
+    {
+        action.player.staminaVital.OnVitalChange += _ => ShowLowStamina();
+        ShowLowStamina();
+    }
+
+    void ShowLowStamina()
+    {
+        if (lowStaminaNotif.Alive()) lowStaminaNotif.IsActive = action.player.staminaVital.currentInt < lowStaminaThreshold;
+    }
+
+    protected override void Update()
+    {
+        if (leftCooldown > 0) leftCooldown -= Time.Delta;
+    }
+
+    public void ShowNotEnoughStamina()
+    {
+        if (leftCooldown > 0) return;
+        leftCooldown = cooldown;
+        if (notEnoughStaminaNotif != null) notEnoughStaminaNotif.Copy(AreaBounds.GetActiveAreaBounds()?.Node, action.Node.WorldPosition).IsActive = true;
+        OverlayController.instance?.ShowOneShotBorderlay(borderlayColor, 1, restartIfVisible: false);
+    }
+}

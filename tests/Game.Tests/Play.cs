@@ -1,0 +1,74 @@
+using System.Runtime.CompilerServices;
+using Tolvane.Brawlers;
+using Tolvane.Content.Scenes;
+using Tolvane.Engine;
+using Tolvane.Engine.Input;
+
+namespace Tolvane.Tests;
+
+/// A test that plays: a real scene, fixed frames, the same dice, a fresh folder, and hands on the keys.
+/// It fails at its end if anything threw an exception on the way.
+public sealed class Play : IDisposable
+{
+    const double FrameTime = 1 / 60.0;
+
+    readonly string folder = Directory.CreateTempSubdirectory("tolvane-play-").FullName;
+
+    Play(string scene, int seed)
+    {
+        App = new(new() { Seed = seed, DataFolder = folder });
+        SceneList.Register(App);
+        App.Scenes.Load(scene);
+    }
+
+    /// As in the window with `--scene NAME`; the fight has begun when this answers.
+    public static Play Scene(string name, int seed = 1)
+    {
+        var play = new Play(name, seed);
+        play.Until(() => PlayerCharacterContainer.currentPlayer is { } player && player.GetController() is { hasControl: true });
+        play.Frames(2);
+        return play;
+    }
+
+    public App App { get; }
+
+    public Player Player => PlayerCharacterContainer.currentPlayer ?? throw new InvalidOperationException("nobody is in play");
+    public PlayerAction Action => Player.playerAction;
+
+    public void Frames(int count)
+    {
+        for (var i = 0; i < count; i++) App.Frame(FrameTime);
+    }
+
+    public void Seconds(double seconds) => Frames((int)Math.Round(seconds / FrameTime));
+
+    /// Answers after how many frames it came true.
+    public int Until(Func<bool> condition, double seconds = 5, [CallerArgumentExpression(nameof(condition))] string what = "")
+    {
+        for (var frame = 0; frame * FrameTime < seconds; frame++)
+        {
+            if (condition()) return frame;
+            Frames(1);
+        }
+        throw new TimeoutException($"not within {seconds} s: {what}\n{string.Join('\n', App.Log.LastLines().TakeLast(12))}");
+    }
+
+    public void Hold(Key key) => App.Input.KeyDown(key);
+    public void Release(Key key) => App.Input.KeyUp(key);
+
+    public void Tap(Key key)
+    {
+        Hold(key);
+        Frames(1);
+        Release(key);
+    }
+
+    public void Dispose()
+    {
+        var faults = App.Log.FaultCount;
+        var last = App.Log.LastLines();
+        App.Dispose();
+        Directory.Delete(folder, recursive: true);
+        if (faults > 0) throw new InvalidOperationException($"{faults} faults in play:\n{string.Join('\n', last.Where(line => line.Level == LogLevel.Fault).Take(3))}");
+    }
+}

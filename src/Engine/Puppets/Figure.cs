@@ -26,11 +26,11 @@ public sealed class Figure : Asset
     /// figures share, with their own on top; other folders share none.
     public static Figure Load(string artFolder, string name)
     {
-        if (!name.Contains('/')) name = $"fighters/{name}";
-        var path = Path.Combine(artFolder, name);
+        var place = name.Contains('/') ? name : $"fighters/{name}";
+        var path = Path.Combine(artFolder, place);
         var skeleton = new Skeleton($"{path}.svg");
         var text = new ClipText();
-        if (name.StartsWith("fighters/", StringComparison.Ordinal)) text.Read(Path.Combine(artFolder, "clips/humanoid.clips"));
+        if (place.StartsWith("fighters/", StringComparison.Ordinal)) text.Read(Path.Combine(artFolder, "clips/humanoid.clips"));
         var own = $"{path}.clips";
         if (File.Exists(own)) text.Read(own);
         return new(name, $"{path}.svg", skeleton, new(text, skeleton, own));

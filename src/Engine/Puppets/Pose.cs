@@ -35,4 +35,10 @@ public sealed class Pose
         nearest.looks.CopyTo(looks, 0);
         FarArmInFront = nearest.FarArmInFront;
     }
+
+    /// Moves the numbers back towards another pose; the looks are those of this one from the start.
+    public void PullTowards(Pose other, float share)
+    {
+        for (var i = 0; i < values.Length; i++) values[i] += (other.values[i] - values[i]) * share;
+    }
 }

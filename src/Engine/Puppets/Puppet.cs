@@ -8,13 +8,19 @@ public sealed class Puppet
     /// Drawing units to one unit of the world.
     public const float UnitsPerWorldUnit = 214;
 
+    /// Seconds in which a figure glides into a stance or a gait. Blows and falls cut: their first pose is meant to surprise.
+    const float GlideTime = 0.09f;
+
     readonly Matrix3x2[] bones;
     readonly Swing swing;
+    readonly Pose former;
+    float glide;
 
     public Puppet(Figure figure)
     {
         Figure = figure;
         Pose = new(figure.Skeleton);
+        former = new(figure.Skeleton);
         bones = new Matrix3x2[figure.Skeleton.Bones.Length];
         swing = new(bones.Length);
         ShowViews("whole");
@@ -45,8 +51,11 @@ public sealed class Puppet
     /// The seconds since the last call drive what swings by itself.
     public void Show(Clip clip, float frame, float seconds = 0)
     {
+        if (clip != Clip) BeginGlide(clip);
         (Clip, Frame) = (clip, frame);
         clip.Sample(frame, Pose);
+        glide -= seconds;
+        if (glide > 0) Pose.PullTowards(former, glide / GlideTime);
         Solve(seconds);
     }
 
@@ -55,6 +64,22 @@ public sealed class Puppet
         Clip = null;
         Pose.CopyFrom(pose);
         Solve(seconds);
+    }
+
+    void BeginGlide(Clip next)
+    {
+        glide = Clip != null && next.Loop ? GlideTime : 0;
+        if (glide <= 0) return;
+        former.CopyFrom(Pose);
+        next.Sample(0, Pose);
+        // Whoever has just rolled over stands at 360 degrees: the shortest way to 0 is none.
+        Unwind(Channel.Spin);
+        foreach (var bone in Figure.Skeleton.Bones) Unwind(bone.Turn);
+    }
+
+    void Unwind(int angle)
+    {
+        if (angle >= 0) former.Values[angle] -= 360 * MathF.Round((former.Values[angle] - Pose.Values[angle]) / 360);
     }
 
     /// After changes to the pose by hand.

@@ -85,4 +85,26 @@ public class FigureTests
         var tip = Vector2.Transform(new(5, 0), puppet.BoneToFigure(puppet.Figure.Skeleton.FindBone("arm")));
         Assert.True(Vector2.Distance(new(5, -40), tip) < 0.01f, $"{tip}");
     }
+
+    [Theory]
+    [InlineData("stance", false)]
+    [InlineData("blow", true)]
+    public void A_figure_glides_into_stances_and_cuts_into_blows(string next, bool cuts)
+    {
+        using var folder = new WrittenFigure(WrittenFigure.Stick,
+            "clip roll frames 10\n 0 body 20 spin 360\nclip stance frames 10 loop\n 0 body 60\nclip blow frames 10\n 0 body 60");
+        var puppet = new Puppet(Figure.Load(folder.Path, "things/stick"));
+        puppet.Show(puppet.Figure.Clip("roll"), 5, 1 / 60f);
+        puppet.Show(puppet.Figure.Clip(next), 0, 1 / 60f);
+        var lean = Lean();
+        Assert.True(cuts ? lean > 59.9f : lean is > 20 and < 40, $"{lean}");
+        for (var frame = 0; frame < 10; frame++) puppet.Show(puppet.Figure.Clip(next), 0, 1 / 60f);
+        Assert.Equal(60, Lean(), 0.01f);
+
+        float Lean()
+        {
+            var hips = puppet.BoneToFigure(0);
+            return MathF.Atan2(hips.M12, hips.M11) * 180 / MathF.PI;
+        }
+    }
 }

@@ -15,6 +15,7 @@ public static class SceneList
         app.Scenes.Register(First, Boot.Build);
         app.Scenes.Register("Container", Boot.Container);
         app.Scenes.Register(GlobalConstants.SCENE_NAME_TITLESCREEN, TitleScreen.Build);
+        Stages.StageScenes.Register(app);
         app.Scenes.Register("training", Training.Build);
         app.Scenes.Register("showroom", Showroom.Build);
         app.Scenes.Register("widgets", Widgets.Build);

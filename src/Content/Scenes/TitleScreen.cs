@@ -33,6 +33,7 @@ static class TitleScreen
             },
         };
 
+        var first = App.Current.State<Stages.Catalogue>().First;
         var canvas = new Canvas { Enabled = false };
         var drawings = new DrawingsInit();
         var version = new Text { Face = Face.Text, Size = 15, across = Across.Right, color = Look.Words.Fade(0.7f), outline = Look.Ink };
@@ -50,7 +51,7 @@ static class TitleScreen
                 new TitleScreenManager
                 {
                     loadSceneDelay = 0.6f, connectButton = connect, versionText = version,
-                    ftuxStageInfo = FirstStage, firstLevelStageInfo = FirstStage,
+                    ftuxStageInfo = first, firstLevelStageInfo = first, firstCharData = Stages.Team.First()[0],
                 },
                 new SceneCore { _initializers = [drawings] },
             },
@@ -64,9 +65,6 @@ static class TitleScreen
             },
         };
     }
-
-    /// Until the stages are there, the first one is the training ground.
-    public static StageInfo FirstStage { get; } = new() { Name = "1-1", easyLevel = new() { level = 1, stageSceneName = "training" } };
 
     public static SceneNode Hero() => new("hero")
     {

@@ -32,7 +32,10 @@ static class Training
         yield return BattleControls.Build();
     }
 
-    public static GlobalSettings Settings() => new() { _autoWalkHitValues = FarReach(), _anticipatedClickTime = 0.3f };
+    public static GlobalSettings Settings() => new()
+    {
+        _autoWalkHitValues = FarReach(), _anticipatedClickTime = 0.3f, _zoomLevels = [new(1, 4), new(2, 4.3f), new(3, 4.6f), new(4, 5), new(5, 5.5f)],
+    };
 
     /// How far a tap may make a brawler walk.
     static AttackHitValues FarReach() => new() { Name = "auto walk", rightFacingOffset = 1.4f, attackHitSize = new(2, 1.2f) };

@@ -68,7 +68,7 @@ public sealed class KnockUpController : Component
 
     public bool IsLastEnemy()
     {
-        var isLastStretch = Stage.instance is { } stage ? stage.IsLastSection() : RavevBuffetStage.instance is { } buffet && buffet.LastWave();
+        var isLastStretch = Stage.instance is { } stage ? stage.IsLastWave() : RavevBuffetStage.instance is { } buffet && buffet.LastWave();
         if (!isLastStretch) return false;
         var enemies = new List<EnemyAction>();
         App.FindAll(enemies);

@@ -69,10 +69,3 @@ public sealed class BattleScreenMenu : Component
         burstFlash.IsActive = true;
     }
 }
-
-/// The count of a burst's damage on the battle screen.
-public sealed class BurstComboDisplay : Component
-{
-    public void ShowBurstDamage(int current, int previous) { }
-    public void OnEnd() { }
-}

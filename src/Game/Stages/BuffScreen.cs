@@ -1,9 +1,78 @@
 using Tolvane.Combat.Buffs;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
 
 namespace Tolvane.Stages;
 
-/// The row of buffs on the battle screen.
-public static class BuffScreen
+/// The row of what works on the brawler, each with the time it has left.
+public sealed class BuffScreen : Component
 {
-    public static void AddBuff(Buff buff) { }
+    sealed class State
+    {
+        public List<Buff> ExistingBuffs = [];
+    }
+
+    /// The row, and the template of an entry.
+    public SceneNode _rootCanvas = null!;
+    public BuffUI buffTemplate = null!;
+
+    public static BuffScreen? instance => App.Current.Single<BuffScreen>();
+
+    protected override void Awake()
+    {
+        BecomeSingle<BuffScreen>();
+        var state = App.State<State>();
+        var waiting = state.ExistingBuffs;
+        state.ExistingBuffs = [];
+        foreach (var buff in waiting)
+            if (buff.Alive()) AddDisplay(buff);
+    }
+
+    /// One that began before the screen was there waits for it.
+    public static void AddBuff(Buff buff)
+    {
+        if (instance is { } screen) screen.AddDisplay(buff);
+        else
+        {
+            var waiting = App.Current.State<State>().ExistingBuffs;
+            waiting.RemoveAll(static one => !one.Alive());
+            waiting.Add(buff);
+        }
+    }
+
+    public void AddDisplay(Buff buff)
+    {
+        var display = buffTemplate.Copy(_rootCanvas);
+        display.Node.IsActive = true;
+        display.Bind(buff);
+    }
+}
+
+/// One entry of the row.
+public sealed class BuffUI : Component
+{
+    public Image icon = null!;
+
+    /// Shows how much of its time is over, from 0 to 1.
+    public Action<BuffUI, float>? showCooldown;
+
+    Buff? _buff;
+
+    public void Bind(Buff buff)
+    {
+        _buff = buff;
+        buff.OnEndEvent += OnEnd;
+        icon.picture = buff.icon;
+        UpdateCooldown();
+    }
+
+    protected override void LateUpdate()
+    {
+        if (_buff.Alive()) UpdateCooldown();
+        else Node.Destroy();
+    }
+
+    void UpdateCooldown() => showCooldown?.Invoke(this, 1 - _buff!.DurationRate);
+
+    void OnEnd() => Node.Destroy();
 }

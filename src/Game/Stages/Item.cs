@@ -16,20 +16,8 @@ public class Item : Component
     public virtual void OnAttack(float wear) => durability -= wear;
 }
 
-public static class GameOverMenu
-{
-    public static bool isPanelShown => false;
-    public static void Show() { }
-}
-
 /// Something heavy that can be pushed.
 public class StageObstacle : Combat.HitBox;
 
 /// Something to eat or drink.
 public class ConsumableItem : Component;
-
-/// A part of a stage between two exits.
-public sealed class Section : Component
-{
-    public static Section? activeSection => null;
-}

@@ -1,24 +1,209 @@
+using System.Globalization;
+using Tolvane.Brawlers;
+using Tolvane.Combat;
+using Tolvane.Core;
 using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Modes;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Roguelite;
 
 namespace Tolvane.Stages;
 
-/// The stage that is being played.
-public sealed class Stage : Component
+/// The stage that is being played, from its first section to its victory.
+public sealed partial class Stage : Component
 {
-    public bool isComplete;
+    public Section[] sections = [];
 
-    /// None where enemies have levels of their own.
-    public StageLevelInfo? stageLevelInfo;
+    /// Seconds between two looks at whether it is won.
+    public float interval = 1;
+
+    /// It ends by itself when its time is over.
+    public bool _timedStage;
+
+    public event Action? onStageComplete;
+
+    readonly List<ItemAmountPair> _rewards = [];
+    int _goldReward, _pickedUpCoins;
+    float _intervalTimer;
+    bool isInit, isTimerPause;
 
     public static Stage? instance => App.Current.Single<Stage>();
 
-    protected override void Awake() => BecomeSingle<Stage>();
+    /// Of the chosen difficulty. None where enemies have levels of their own.
+    public StageLevelInfo? stageLevelInfo { get; set; }
+    public bool isComplete { get; set; }
 
-    public int pickedUpCoins { get; private set; }
+    /// The area that was opened last.
+    public SectionArea? currentArea { get; set; }
 
-    public void AddPickedUpCoins(int amount) => pickedUpCoins += amount;
+    /// Seconds of fighting.
+    public float stageTime { get; set; }
+    public bool IsStageTimed => _timedStage;
+    public int coins => _pickedUpCoins;
 
-    public bool IsLastSection() => false;
+    static StageInfo? Selected => GameManager.GetSelectedStageInfo();
+    static StageInfo.Difficulty Difficulty => GameManager.instance?.stageDifficulty ?? StageInfo.Difficulty.EASY;
 
-    public void SubtractPickedUpCoins(int amount) { }
+    protected override void Awake()
+    {
+        BecomeSingle<Stage>();
+        StageModel.Current.PauseEnemies = false;
+        StageModel.Current.PausePlayers = false;
+        // The last battle may have been left in the middle of a pause.
+        PauseButton.isPaused = false;
+    }
+
+    protected override void Start()
+    {
+        if (App.Find<RogueliteStageLoader>() != null) return;
+        stageLevelInfo = Selected?.GetLevelInfoOfDifficulty(Difficulty) ?? stageLevelInfo;
+        if (sections.Length == 0) return;
+        // A tutorial that was left halfway may have kept it back.
+        BattleScreenMenu.isBurstUnlock = Selected is not { isTutorial: true };
+        InitializeStage(0);
+        LoadRewards();
+        isInit = true;
+        LoadingScreen.Close();
+        var models = GenericModelContainer.Default;
+        if (models.Find<StageSessionModel>("") is not { } session) models.AddModel(session = new(), "");
+        (session.CurrentSectionIndex, session.IsInitialized, session.StageName) = (0, true, "Event");
+        Publish(new StageStartSignal());
+    }
+
+    protected override void OnDestroy() => PlayerCharacterContainer.OnPlayerInstantiated -= OnPlayerInstantiated;
+
+    /// For stages that are put together at run time. Whoever does it also tells that the stage has started.
+    public void InitializeSections(Section[] newSections, int stageLevel, int startingIndex)
+    {
+        stageLevelInfo = (Selected?.GetLevelInfoOfDifficulty(Difficulty) ?? default) with { level = stageLevel };
+        sections = newSections;
+        InitializeStage(startingIndex);
+        LoadRewards();
+        isInit = true;
+    }
+
+    void InitializeStage(int startingSection)
+    {
+        EnableSection(startingSection);
+        SetNpcLevels();
+        PlayerCharacterContainer.OnPlayerInstantiated -= OnPlayerInstantiated;
+        PlayerCharacterContainer.OnPlayerInstantiated += OnPlayerInstantiated;
+        PlayerCharacterContainer.InstantiatePackages();
+    }
+
+    public void EnableSection(int index) => sections[index].Node.IsActive = true;
+
+    /// Who stands in the stage from the start was there before its level was known.
+    void SetNpcLevels()
+    {
+        foreach (var section in sections)
+            foreach (var area in section.areas)
+            {
+                area.RemoveNullObjectives();
+                foreach (var objective in area.objectives)
+                    if (objective.TryFind<Character>(out var character) && character.IsActiveAndEnabled) character.ComputeStats();
+            }
+    }
+
+    /// Once, with the first brawler of the team.
+    void OnPlayerInstantiated(Player player)
+    {
+        PlayerCharacterContainer.OnPlayerInstantiated -= OnPlayerInstantiated;
+        SetPlayerPosition();
+        if (CameraBoundsController.Instance is not { } rig) return;
+        rig.SetNewTarget(PlayerCharacterContainer.currentPlayer?.Node);
+        rig.InitializeCamera();
+    }
+
+    public void SetPlayerPosition()
+    {
+        if (Section.GetActiveSection() is not { } section) return;
+        PlayerCharacterContainer.currentPlayer?.SetNewPosition(section.playerStartPoint.WorldPosition);
+        CameraBoundsController.Instance?.InitializeCamera();
+    }
+
+    public void RepositionPets() { }
+
+    // Clock and coins
+
+    public bool IsActive() => isInit && Node.IsActiveInTree;
+    public void PauseTimer() => isTimerPause = true;
+    public void ContinueTimer() => isTimerPause = false;
+    public void UpdateStageTime(float value) => stageTime = value;
+
+    /// Hours only when there are any.
+    public string GetStageTimeString()
+    {
+        var (hours, minutes, seconds) = ((int)stageTime / 3600 % 24, (int)stageTime / 60 % 60, (int)stageTime % 60);
+        return hours == 0
+            ? string.Create(CultureInfo.InvariantCulture, $"{minutes}:{seconds:00}")
+            : string.Create(CultureInfo.InvariantCulture, $"{hours}:{minutes:00}:{seconds:00}");
+    }
+
+    public void AddPickedUpCoins(int amount) => _pickedUpCoins += amount;
+    public void SubtractPickedUpCoins(int amount) => _pickedUpCoins = Math.Max(0, _pickedUpCoins - amount);
+    public int GetPickedUpCoins() => _pickedUpCoins;
+    public void SetPickedUpCoins(int value) => _pickedUpCoins = value;
+
+    // Rewards: fixed at the start, while it is known whether this is the first victory here
+
+    public int GetGoldReward() => _goldReward;
+    public IReadOnlyList<ItemAmountPair> GetItemRewards() => _rewards;
+
+    void LoadRewards()
+    {
+        _rewards.Clear();
+        if (Selected is not { } stage) return;
+        _goldReward = new StageGoldRewardComputationHandler().Handle(stage, Difficulty);
+        if (stageLevelInfo?.reward is { } reward) _rewards.Add(reward);
+    }
+
+    public bool IsFirstTimeClear() => Selected?.GetModel(new())!.Of(Difficulty).CountStar() == 0;
+
+    // The way to the end
+
+    protected override void Update()
+    {
+        if (!IsActive() || PauseButton.isPaused || isComplete) return;
+        if (!isTimerPause) RunClock();
+        if (_intervalTimer > 0)
+        {
+            _intervalTimer -= Time.Delta;
+            return;
+        }
+        _intervalTimer = interval;
+        if (PlayerCharacterContainer.currentPlayer is not { action.isDead: true } && IsStageComplete()) CheckComplete();
+    }
+
+    /// Stands still between two sections.
+    void RunClock()
+    {
+        if (Section.GetActiveSection() is { } section && !section.IsSectionComplete()) stageTime += Time.Delta;
+        BattleScreenUI.instance?.ShowTime(this);
+    }
+
+    public bool IsStageComplete() => sections is [.., var last] && last.IsSectionComplete();
+
+    public bool IsLastSection() => IsActive() && sections switch
+    {
+        [] => false,
+        [var only] => only.IsLastArea(),
+        [.., var before, var last] => before.IsSectionComplete() && last.IsLastArea(),
+    };
+
+    /// Nobody comes after those who are there now.
+    public bool IsLastWave() => IsLastSection() && sections[^1].areas[^1].wavesLeft == 0;
+}
+
+/// What a victory pays: much for the first one, a little for each further one.
+public sealed class StageGoldRewardComputationHandler
+{
+    public int Handle(StageInfo stageInfo, StageInfo.Difficulty difficulty)
+    {
+        var level = stageInfo.GetLevelInfoOfDifficulty(difficulty).level;
+        var isDone = stageInfo.GetModel(new())!.Of(difficulty).CountStar() > 0;
+        return isDone ? level * 15 : level * 50 + 100;
+    }
 }

@@ -1,17 +1,31 @@
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Menus;
+using Tolvane.Progression;
 
 namespace Tolvane.Stages;
 
-/// One difficulty of a stage.
-public sealed record StageLevelInfo
+/// One difficulty of a stage, and the way from a menu into it.
+public record struct StageLevelInfo
 {
     public int level;
     public string? stageSceneName;
+    public ItemAmountPair? reward;
 
-    /// From a menu into battle: the chosen brawler's package first, then the scenes.
-    public void Play()
+    /// Lent for this difficulty, at a level of its own.
+    public CharacterSelectData? trialCharacter;
+    public int trialCharacterLevel;
+
+    public readonly bool HasTrialCharacter() => trialCharacter != null;
+
+    public readonly CharacterSelectData? GetTrialCharacterData()
+    {
+        if (trialCharacter != null) trialCharacter.data.currentLevel = trialCharacterLevel;
+        return trialCharacter;
+    }
+
+    /// The chosen brawler's package first, then the scenes of the battle, which open together.
+    public readonly void Play()
     {
         LoadingScreen.Show(1);
         var sceneName = stageSceneName ?? "";
@@ -19,12 +33,17 @@ public sealed record StageLevelInfo
         else LoadScenes(sceneName);
     }
 
+    /// What was chosen last, once more from its beginning.
+    public static void PlaySelected()
+    {
+        if (GameManager.instance is { selectedStageInfo: { } stage } game) stage.GetLevelInfoOfDifficulty(game.stageDifficulty).Play();
+    }
+
     static void LoadScenes(string stageSceneName)
     {
-        string[] battle =
-        [
-            GlobalConstants.SCENE_NAME_BATTLE_SCREEN, GlobalConstants.SCENE_NAME_VICTORY_SCREEN, GlobalConstants.SCENE_NAME_GAME_OVER,
-        ];
-        SceneLoaderMain.instance.LoadSceneAsync([stageSceneName, .. battle.Where(App.Current.Scenes.Exists)], LoadSceneMode.Additive, unload: true);
+        var loader = SceneLoaderMain.instance;
+        loader.OnLoadingDone += static () => BattleScreenUI.instance?.Init();
+        loader.LoadSceneAsync([stageSceneName, GlobalConstants.SCENE_NAME_BATTLE_SCREEN, GlobalConstants.SCENE_NAME_VICTORY_SCREEN, GlobalConstants.SCENE_NAME_GAME_OVER],
+            LoadSceneMode.Additive, unload: true);
     }
 }

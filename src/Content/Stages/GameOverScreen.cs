@@ -1,0 +1,63 @@
+using Tolvane.Content.Combat;
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Stages;
+
+namespace Tolvane.Content.Stages;
+
+/// Five seconds to come back, and then the choice between another try and the map.
+static class GameOverScreen
+{
+    public static IEnumerable<SceneNode> Build()
+    {
+        var menu = new GameOverMenu { clipSfx = App.Current.State<Blows>().Sound("countdown") };
+        menu.revivePanel = Offer(menu);
+        menu.gameOverPanel = End(menu);
+        yield return new("game over") { Components = { new Canvas { layer = CanvasLayer.PopUps }, menu }, Children = { menu.revivePanel, menu.gameOverPanel } };
+    }
+
+    static SceneNode Offer(GameOverMenu menu)
+    {
+        var gems = Kit.Button("GET UP", Look.GoldTone, menu.ReviveGems, 250, 84, price: "5", icon: "gems");
+        var panel = Kit.PopUp("NOT YET!", "", [Kit.Button("GIVE UP", Look.QuietTone, menu.OnCountdownEnd, 180), Kit.Button("GET UP", Look.TealTone, menu.ReviveWatchAd, 220, icon: "video"), gems], width: 760, height: 400);
+        var count = Kit.Title("5", 150);
+        count.Rect = new() { AnchoredPosition = new(0, 20), SizeDelta = new(300, 170) };
+        count.Get<Text>().lower = Look.Gold;
+        count.Get<Text>().outline = Look.Ink;
+        var left = Kit.Title("", 20, Across.Right, Look.Quiet);
+        left.Rect = Kit.Pin(1, 1, -50, -50, 120, 26);
+        panel.Children[0].Children.Add(count);
+        panel.Children[0].Children.Add(left);
+        (menu.countdownTimerText, menu.reviveCountText, menu.reviveGemCostText) = (count.Get<Text>(), left.Get<Text>(), gems.FindChild("price")!.Get<Text>());
+        panel.IsActive = false;
+        return panel;
+    }
+
+    static SceneNode End(GameOverMenu menu)
+    {
+        menu.homeButton = Kit.Button("MAP", Look.QuietTone, menu.Home, 220, 84);
+        var title = Kit.Title("GAME OVER", 130);
+        title.Rect = new() { AnchoredPosition = new(0, 110), SizeDelta = new(900, 160) };
+        (title.Get<Text>().lower, title.Get<Text>().outline) = (Look.Hot, Look.Ink);
+        title.Components.Add(new Entrance());
+        var words = Kit.Words("GAME OVER HINT", 24, Across.Middle, Look.Quiet);
+        words.Rect = new() { AnchoredPosition = new(0, 10), SizeDelta = new(640, 60) };
+        return new("end")
+        {
+            IsActive = false,
+            Rect = UiRect.Fill(),
+            Components = { new Shade() },
+            Children =
+            {
+                title, words,
+                new("buttons")
+                {
+                    Rect = new() { AnchoredPosition = new(0, -90), SizeDelta = new(640, 90) },
+                    Components = { new Row { alignment = new(0.5f), gap = new(18, 0) } },
+                    Children = { menu.homeButton, Kit.Button("TRY AGAIN", Look.GoldTone, menu.Retry, 300, 84, icon: "refresh") },
+                },
+            },
+        };
+    }
+}

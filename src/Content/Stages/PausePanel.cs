@@ -1,0 +1,46 @@
+using Tolvane.Content.Combat;
+using Tolvane.Content.Interface;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Stages;
+
+namespace Tolvane.Content.Stages;
+
+/// The pause with its ways out, and the count back into the fight after a revival.
+static class PausePanel
+{
+    public static SceneNode Build()
+    {
+        var pause = new PauseButton();
+        var quit = Kit.Button("LEAVE", Look.HotTone, static () => Leave(), 220);
+        var panel = Kit.PopUp("PAUSED", "", [quit, Kit.Button("TRY AGAIN", Look.QuietTone, static () => Again(), 220), Kit.Button("CONTINUE", Look.GoldTone, pause.Resume, 240)],
+            pause.Resume, width: 780, height: 250);
+        panel.IsActive = false;
+        var count = Kit.Title("", 220);
+        count.Get<Text>().outline = Look.Ink;
+        count.Get<Text>().lower = Look.Gold;
+        var countDown = new SceneNode("count") { IsActive = false, Rect = Kit.Sized(400, 300), Components = { new Entrance() }, Children = { count } };
+        var button = Kit.IconButton("pause", Look.QuietTone, pause.Pause, 56);
+        button.Rect = Kit.Pin(1, 1, -16, -10, 62, 56);
+        (pause.quitButton, pause.pauseMenu, pause.countDownPanel, pause.countDownTxt) = (quit, panel, countDown, count.Get<Text>());
+        pause.countDownTick = App.Current.State<Blows>().Sound("count-tick");
+        return new("pause")
+        {
+            Components = { new Canvas { order = 20 }, pause },
+            Children = { new("safe") { Rect = UiRect.Fill(), Components = { new SafeArea() }, Children = { button } }, countDown, panel },
+        };
+    }
+
+    static void Leave()
+    {
+        PauseButton.instance?.Resume();
+        SceneLoaderMain.instance.LoadSceneAsync(GlobalConstants.SCENE_NAME_OVERWORLD, LoadSceneMode.Single, unload: true);
+    }
+
+    static void Again()
+    {
+        PauseButton.instance?.Resume();
+        StageLevelInfo.PlaySelected();
+    }
+}

@@ -1,0 +1,155 @@
+using System.Numerics;
+using Tolvane.Brawlers;
+using Tolvane.Combat;
+using Tolvane.Content.Enemies;
+using Tolvane.Core;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Physics;
+using Tolvane.Engine.Settings;
+using Tolvane.Engine.Sound;
+using Tolvane.Stages;
+
+namespace Tolvane.Content.Stages;
+
+/// Makes a stage's scene of what is written about it.
+///
+/// All sections lie side by side in the coordinates of their place, and one of them is on at a time. Their exits lie beside them,
+/// since an exit switches its own section off. Play areas reach into the next stretch by as far as anybody runs until his entry
+/// is noticed, and the last one holds the exit.
+static class StageBuilder
+{
+    const float FloorDepth = 1.7f;
+
+    /// As far as the quickest brawler gets in the second between two looks, with a roll on the way.
+    const float Strip = 5;
+    const float StartX = 2, StartY = -0.3f;
+    const float ExitWidth = 1.2f;
+
+    /// Where those who come in wait outside the area, and how far apart.
+    const float Outside = 1.5f, Between = 0.9f;
+
+    /// Who comes in from outside has seen the brawler already.
+    const float WideVision = 20;
+
+    public static IEnumerable<SceneNode> Build(StageLayout layout)
+    {
+        var sections = layout.Sections.Select(BuildSection).ToArray();
+        yield return new("stage") { Components = { new Stage { sections = sections } } };
+        yield return Rig();
+        yield return new("music")
+        {
+            Components =
+            {
+                new SoundSource { Clip = App.Current.Sounds[layout.Song], Loops = true, playsWhenEnabled = true },
+                new TaggedAudioSource { audioType = AudioType.BGM }, new FightMusic(),
+            },
+        };
+        for (var i = 0; i < sections.Length; i++)
+        {
+            yield return sections[i].Node;
+            if (i + 1 < sections.Length) yield return Exit(sections[i], sections[i + 1], layout.Sections[i].To);
+        }
+    }
+
+    static SceneNode Rig()
+    {
+        var camera = new Camera();
+        return new("rig")
+        {
+            Components = { new CameraBoundsController { cam = camera }, new StageCamera { _camera = camera }, new GameFlairController { camera = camera } },
+            Children = { new("lift") { Components = { new StageView { camera = camera } }, Children = { new("camera") { Components = { camera } } } } },
+        };
+    }
+
+    static Section BuildSection(SectionLayout layout, int index)
+    {
+        var start = new SceneNode("start") { Position = new(layout.From + StartX, StartY) };
+        var section = new Section { playerStartPoint = start, areas = new SectionArea[layout.Areas.Length] };
+        var node = new SceneNode($"section {index + 1}")
+        {
+            IsActive = false,
+            Components = { section },
+            Children =
+            {
+                new("back") { Components = { new SettingRenderer { setting = layout.Setting, SortingLayer = -10 } } },
+                new("front") { Components = { new SettingRenderer { setting = layout.Setting, isInFront = true, SortingLayer = 10 } } },
+                start,
+            },
+        };
+        var limits = Box(layout.From, layout.To, height: 6);
+        node.Children.Add(new("view") { Position = new(0, 2), Components = { limits, new CameraAreaBounds { bounds = limits } } });
+
+        var left = layout.From;
+        for (var i = 0; i < layout.Areas.Length; i++)
+        {
+            var isLast = i == layout.Areas.Length - 1;
+            var area = BuildArea(layout.Areas[i], left, isLast, $"area {i + 1}", node);
+            // Only the first one is there from the start.
+            area.bounds.Node.IsActive = area.Node.IsActive = i == 0;
+            if (i > 0) section.areas[i - 1].nextArea = area;
+            section.areas[i] = area;
+            left += layout.Areas[i].Width;
+        }
+        return section;
+    }
+
+    static SectionArea BuildArea(AreaLayout layout, float left, bool isLast, string name, SceneNode section)
+    {
+        var right = left + layout.Width;
+        var play = Box(left, isLast ? right : right + Strip);
+        var bounds = new AreaBounds { bounds = play };
+        section.Children.Add(new($"{name} bounds") { Components = { play, bounds } });
+
+        var area = new SectionArea { bounds = bounds, isBossSection = layout.HasBoss };
+        var node = new SceneNode(name) { Components = { Box(left, right), area, new WayMarker { area = area } } };
+        section.Children.Add(node);
+        var waves = layout.Waves.Select((foes, wave) => BuildWave(foes, left, right, isFirst: wave == 0, node)).ToList();
+        if (layout.HasBoss && waves is [[var boss, ..], ..]) boss.Components.Add(new BossEntrance { area = area });
+        if (waves.Count == 0) return area;
+        area.objectives = waves[0];
+        // They are taken from the end.
+        area.additionalObjectives = [.. waves.Skip(1).Reverse()];
+        area.wavesLeft = waves.Count - 1;
+        return area;
+    }
+
+    static List<SceneNode> BuildWave(Foe[] foes, float left, float right, bool isFirst, SceneNode area)
+    {
+        var wave = new List<SceneNode>();
+        var (onRight, onLeft) = (0, 0);
+        foreach (var foe in foes)
+        {
+            // One behind the other, on alternating lines of the floor.
+            var place = foe.Entry switch
+            {
+                Entry.FromRight => new Vector2(right + Outside + Between * onRight, Line(onRight++)),
+                Entry.FromLeft => new Vector2(left - Outside - Between * onLeft, -Line(onLeft++)),
+                _ => new(left + foe.X, foe.Y),
+            };
+            var enemy = Template(foe.Kind).Copy(area);
+            enemy.Node.Position = place;
+            enemy.Node.IsActive = isFirst;
+            enemy.addLevel = foe.AddLevel;
+            enemy.isFlipped = foe.Entry != Entry.FromLeft;
+            if (foe.Entry != Entry.Waits && enemy.GetController() is { } mind) mind.visionRadius = WideVision;
+            wave.Add(enemy.Node);
+        }
+        return wave;
+    }
+
+    static Enemy Template(string kind) => App.Current.State<EnemyTemplates>()[EnemyTemplates.Names.Contains(kind) ? kind : "siga"];
+
+    static float Line(int place) => (place % 3) switch { 0 => 0.35f, 1 => -0.45f, _ => 0 };
+
+    static SceneNode Exit(Section from, Section to, float right)
+    {
+        var gate = new BoxCollider { Size = new(ExitWidth, FloorDepth), IsTrigger = true };
+        from.transitioner = new() { currentSection = from, nextSection = to, isExit = true };
+        return new("exit") { IsActive = false, Position = new(right - ExitWidth / 2, 0), Components = { gate, from.transitioner } };
+    }
+
+    static BoxCollider Box(float left, float right, float height = FloorDepth) =>
+        new() { Size = new(right - left, height), Offset = new((left + right) / 2, 0), IsTrigger = true };
+}

@@ -1,0 +1,52 @@
+namespace Tolvane.Content.Stages;
+
+/// A whole stage as it is written: who waits or comes where, wave after wave. StageBuilder makes the scene of it.
+sealed record StageLayout(int Chapter, int Number, int Level)
+{
+    /// Also the name of its scene.
+    public string Name => $"{Chapter}-{Number}";
+
+    public string Song { get; init; } = "street-fight";
+
+    /// Gems for the first victory.
+    public int Gems { get; init; } = 10;
+    public required SectionLayout[] Sections { get; init; }
+}
+
+/// A part between two exits: a piece of a place, from so many units from the place's left end on.
+sealed record SectionLayout(string Setting, float From)
+{
+    public required AreaLayout[] Areas { get; init; }
+
+    public float Width => Areas.Sum(static area => area.Width);
+    public float To => From + Width;
+}
+
+/// What has to be beaten before the next stretch opens. 12 to 14 units are one good fight.
+sealed record AreaLayout(float Width)
+{
+    /// In the order in which they come.
+    public Foe[][] Waves { get; init; } = [];
+    public Prop[] Props { get; init; } = [];
+
+    /// The first one of its first wave is presented as a boss.
+    public bool HasBoss { get; init; }
+}
+
+enum Entry { Waits, FromRight, FromLeft }
+
+/// One enemy. Places are counted from the area's left end and the floor's middle; those who come in line up outside by themselves.
+sealed record Foe(string Kind, Entry Entry, float X = 0, float Y = 0)
+{
+    /// Above the level of the stage.
+    public int AddLevel { get; init; }
+
+    public static Foe Waits(string kind, float x, float y = 0) => new(kind, Entry.Waits, x, y);
+    public static Foe Right(string kind) => new(kind, Entry.FromRight);
+    public static Foe Left(string kind) => new(kind, Entry.FromLeft);
+}
+
+enum PropKind { CoinCrate, FoodCrate, Healing, Stamina, Barrow }
+
+/// Something that stands or lies in the area.
+sealed record Prop(PropKind Kind, float X, float Y = 0);

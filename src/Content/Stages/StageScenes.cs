@@ -1,0 +1,50 @@
+using Tolvane.Content.Battle;
+using Tolvane.Content.Interface;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Stages;
+
+namespace Tolvane.Content.Stages;
+
+/// The scenes of a battle: the stages by their numbers, and the screens that open with them.
+static class StageScenes
+{
+    public static void Register(App app)
+    {
+        foreach (var stage in Catalogue.Layouts)
+            app.Scenes.Register(stage.Name, () => GameManager.GetSelectedStageInfo() == null ? Starter(new() { stage = stage.Name }) : StageBuilder.Build(stage));
+        app.Scenes.Register(GlobalConstants.SCENE_NAME_OVERWORLD, static () => ChapterManager.instance == null ? Starter(new()) : StageMap.Build());
+        app.Scenes.Register(GlobalConstants.SCENE_NAME_BATTLE_SCREEN, BattleScreen.Build);
+        app.Scenes.Register(GlobalConstants.SCENE_NAME_VICTORY_SCREEN, VictoryScreen.Build);
+        app.Scenes.Register(GlobalConstants.SCENE_NAME_GAME_OVER, GameOverScreen.Build);
+    }
+
+    /// A scene that is opened by itself gets what the start-up would have made, and then begins like any other.
+    static IEnumerable<SceneNode> Starter(StageStarter starter)
+    {
+        yield return Shell.LoadingOverlay();
+        yield return Shell.Toast();
+        yield return new("settings") { Components = { Scenes.Training.Settings() } };
+        yield return new("catalogue") { Components = { App.Current.State<Catalogue>().CreateManager() } };
+        yield return new("inventory") { Components = { App.Current.State<Catalogue>().CreateInventory() } };
+        yield return new("game") { Components = { new GameManager { selectedCharactersData = Team.First() } } };
+        yield return new("start") { Components = { starter } };
+    }
+}
+
+/// Chooses a stage as a menu would, or opens the map.
+sealed class StageStarter : Component
+{
+    public string? stage;
+
+    protected override void Start()
+    {
+        if (stage == null)
+        {
+            SceneLoaderMain.instance.LoadSceneAsync(GlobalConstants.SCENE_NAME_OVERWORLD, LoadSceneMode.Single, unload: true);
+            return;
+        }
+        GameManager.SetSelectedStageInfo(App.State<Catalogue>().Find(stage), StageInfo.Difficulty.EASY);
+        StageLevelInfo.PlaySelected();
+    }
+}

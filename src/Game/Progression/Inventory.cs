@@ -1,0 +1,63 @@
+using System.Globalization;
+using Tolvane.Engine;
+using Tolvane.Persistence;
+
+namespace Tolvane.Progression;
+
+/// Something the player can own.
+public sealed class InventoryItem : Asset
+{
+    public int id;
+
+    /// The name of its sign.
+    public string icon = "";
+}
+
+/// So many of something.
+public sealed record ItemAmountPair(InventoryItem inventoryItem, int amount);
+
+/// What is stored of one kind of item.
+public struct ItemData
+{
+    public int id, count;
+}
+
+/// Everything the player owns, stored at every change.
+public sealed class Inventory : Component
+{
+    public const int GemId = 0, GoldId = 1;
+
+    public List<InventoryItem> itemsList = [];
+
+    public event Action? OnChange;
+
+    public static Inventory? instance => App.Current.Single<Inventory>();
+
+    public int gemsX => GetItemCount(GemId);
+    public int coinsX => GetItemCount(GoldId);
+
+    protected override void Awake() => BecomePersistentSingle<Inventory>();
+
+    static string Key(int id) => DataManager.INVENTORY_KEY + id.ToString(CultureInfo.InvariantCulture);
+
+    public int GetItemCount(int id) => Stored.LoadRecord(Key(id), new ItemData { id = id }).count;
+    public InventoryItem? GetItem(int id) => itemsList.Find(item => item.id == id);
+
+    public void AddItem(ItemAmountPair? pair)
+    {
+        if (pair != null) Add(pair.inventoryItem.id, pair.amount);
+        else App.Log.Warning("NULL ITEM CAN NOT BE ADDED!");
+    }
+
+    public void AddCoins(int amount) => Add(GoldId, amount);
+    public void AddGem(int amount) => Add(GemId, amount);
+
+    /// The caller has made sure that there are enough.
+    public void ConsumeGem(int amount) => Add(GemId, -amount);
+
+    void Add(int id, int amount)
+    {
+        Stored.SaveRecord(Key(id), new ItemData { id = id, count = GetItemCount(id) + amount });
+        OnChange?.Invoke();
+    }
+}

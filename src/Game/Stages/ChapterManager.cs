@@ -1,0 +1,106 @@
+using Tolvane.Core;
+using Tolvane.Engine;
+
+namespace Tolvane.Stages;
+
+/// The story's chapters, and what the player has reached in them.
+public sealed class ChapterManager : Component
+{
+    sealed class Listeners
+    {
+        public Action? OnDataLoaded;
+    }
+
+    /// Won on easy, it opens the hard difficulty everywhere.
+    public StageInfo? _hardModeRequiredStage;
+
+    /// Opens events.
+    public StageInfo? eventRequiredStage;
+
+    /// Once it is won, nobody is called back to the game any more.
+    public StageInfo? comebackStage;
+    public List<ChapterInfo> storyChapters = [];
+    public List<ChapterInfo> _eventChapters = [];
+
+    StageInfo? currentStageInfo;
+    ChapterInfo? currentChapterInfo;
+
+    public static ChapterManager? instance => App.Current.Single<ChapterManager>();
+
+    /// After every reload.
+    public static event Action OnDataLoaded
+    {
+        add => App.Current.State<Listeners>().OnDataLoaded += value;
+        remove => App.Current.State<Listeners>().OnDataLoaded -= value;
+    }
+
+    public StageInfo? hardModeRequiredStage => _hardModeRequiredStage;
+    public bool initialized { get; private set; }
+    public bool isEventOpen => IsWon(eventRequiredStage);
+    public bool isComeBackStageDone => IsWon(comebackStage);
+
+    static bool IsWon(StageInfo? stage) => stage?.GetModel(new())!.IsEasyDone ?? false;
+
+    protected override void Awake()
+    {
+        if (!BecomePersistentSingle<ChapterManager>()) return;
+        Reload();
+        App.Scenes.Opened += OnSceneOpened;
+    }
+
+    protected override void OnDestroy() => App.Scenes.Opened -= OnSceneOpened;
+
+    void OnSceneOpened(Scene scene)
+    {
+        if (scene.Name is GlobalConstants.SCENE_NAME_OVERWORLD or GlobalConstants.SCENE_NAME_TITLESCREEN) Reload();
+    }
+
+    void Reload()
+    {
+        LoadStagesData();
+        App.State<Listeners>().OnDataLoaded?.Invoke();
+    }
+
+    public void LoadStagesData()
+    {
+        foreach (var chapter in storyChapters.Concat(_eventChapters))
+        {
+            chapter.LoadStagesData();
+            chapter.LoadChapterInfo();
+        }
+        initialized = true;
+    }
+
+    public ChapterInfo? GetChapterInfo(int chapterNumber, bool isEvent, bool isAvailableOnly) =>
+        (isEvent ? _eventChapters : storyChapters).Find(chapter => chapter.chapterNumber == chapterNumber);
+
+    public int GetChapterInfoIndex(ChapterInfo chapterInfo, bool isEvent) => (isEvent ? _eventChapters : storyChapters).IndexOf(chapterInfo);
+
+    /// Counted anew; the other two are as of the last reload.
+    public int GetStoryStars() => storyChapters.Sum(static chapter => chapter.CountStars());
+    public int GetCurrentStars() => storyChapters.Sum(static chapter => chapter.currentStars);
+    public int GetTotalStars() => storyChapters.Sum(static chapter => chapter.maxStars);
+
+    /// The stage that the player is up to: the one after the last that was won, or the very last.
+    public string GetCurrentLevel()
+    {
+        var stages = storyChapters.SelectMany(static chapter => chapter.stages).ToList();
+        var next = Math.Min(stages.FindLastIndex(IsWon) + 1, stages.Count - 1);
+        if (next < 0) return "1 - 1";
+        currentStageInfo = stages[next];
+        currentChapterInfo = storyChapters.Find(chapter => chapter.stages.Contains(currentStageInfo));
+        return $"{currentStageInfo.chapterNumber} - {currentStageInfo.stageNumber}";
+    }
+
+    public StageInfo? GetCurrentStageInfo()
+    {
+        GetCurrentLevel();
+        return currentStageInfo;
+    }
+
+    public ChapterInfo? GetCurrentChapterInfo()
+    {
+        GetCurrentLevel();
+        return currentChapterInfo;
+    }
+}

@@ -1,0 +1,42 @@
+using Tolvane.Engine;
+using Tolvane.Brawlers;
+using Tolvane.Enemies;
+
+namespace Tolvane.Stages;
+
+/// Lets the music follow the fight: calm while nobody is near, full when somebody is, and everything for bosses and the last wave.
+public sealed class FightMusic : Component
+{
+    const float Calm = 0, Fight = 1, Fury = 2;
+    const float Near = 9, Interval = 0.5f, FadeSeconds = 0.8f;
+
+    readonly Stage.Pool<Enemy> enemies = new(Interval);
+    float intensity = Calm, timer;
+
+    protected override void Start() => App.Mixer.FadeIntensity(Calm, 0);
+    protected override void OnDestroy() => App.Mixer.FadeIntensity(Fight, FadeSeconds);
+
+    protected override void Update()
+    {
+        timer -= Time.Delta;
+        if (timer > 0) return;
+        timer = Interval;
+        var wanted = Judge();
+        if (wanted == intensity) return;
+        intensity = wanted;
+        App.Mixer.FadeIntensity(wanted, FadeSeconds);
+    }
+
+    float Judge()
+    {
+        if (PlayerCharacterContainer.currentPlayer is not { } player || Stage.instance is not { isComplete: false } stage) return Calm;
+        var isFight = false;
+        foreach (var enemy in enemies.components)
+        {
+            if (!enemy.Alive() || enemy.action.isDead || MathF.Abs(enemy.Node.WorldPosition.X - player.Node.WorldPosition.X) > Near) continue;
+            if (enemy.IsBoss) return Fury;
+            isFight = true;
+        }
+        return !isFight ? Calm : stage.IsLastWave() ? Fury : Fight;
+    }
+}

@@ -1,0 +1,182 @@
+using System.Globalization;
+using Tolvane.Brawlers;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Modes;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Services;
+
+namespace Tolvane.Stages;
+
+/// After the last brawler's fall: a moment to bring him back, and then the end.
+public sealed class GameOverMenu : Component
+{
+    public const float Countdown = 5;
+    const float MusicFade = 0.4f;
+    const int StoryGemCost = 5;
+
+    public ClipVolumeData? clipSfx;
+
+    /// For this battle.
+    public int reviveCount = 1;
+    public SceneNode revivePanel = null!, gameOverPanel = null!;
+    public Text countdownTimerText = null!, reviveGemCostText = null!, reviveCountText = null!;
+    public SceneNode homeButton = null!;
+
+    float _countdownTimer;
+    int _maxReviveCount, _currentCount;
+    bool isPaused, isCounting, isLeaving;
+
+    public static GameOverMenu? instance => App.Current.Single<GameOverMenu>();
+    public static bool isPanelShown => instance is { } menu && (menu.revivePanel.IsActive || menu.gameOverPanel.IsActive);
+
+    public bool hasRevived { get; private set; }
+
+    protected override void Awake()
+    {
+        BecomeSingle<GameOverMenu>();
+        _maxReviveCount = reviveCount;
+    }
+
+    protected override void Start() => gameOverPanel.IsActive = false;
+
+    /// Nobody can lose a stage that is already won.
+    public static void Show()
+    {
+        if (Stage.instance is { isComplete: true } || RavevBuffetStage.instance is { isComplete: true }) return;
+        if (instance is { } menu) menu.ShowRevive();
+        else App.Current.Scenes.Load(GlobalConstants.SCENE_NAME_GAME_OVER, additive: true).Then(static _ => instance?.ShowRevive());
+    }
+
+    public static void Hide()
+    {
+        if (instance is { } menu) menu.gameOverPanel.IsActive = false;
+    }
+
+    // The offer
+
+    public void ShowRevive()
+    {
+        if (isPanelShown) return;
+        if (!CheckIfReviveAvailable() || GameManager.GetSelectedStageInfo() is { isTutorial: true })
+        {
+            ShowGameOver();
+            return;
+        }
+        reviveCountText.Content = string.Create(CultureInfo.InvariantCulture, $"{reviveCount}/{_maxReviveCount}");
+        AudioFadeOther.StartFade(fadeOut: true, MusicFade, AudioType.BGM);
+        revivePanel.IsActive = true;
+        reviveGemCostText.Content = GetReviveGemCost().ToString(CultureInfo.InvariantCulture);
+        StartCountdown();
+    }
+
+    public bool CheckIfReviveAvailable() => !hasRevived;
+    public int GetReviveGemCost() => GameManager.GetSelectedStageInfo() == null ? 0 : StoryGemCost;
+
+    public void StartCountdown() => (isPaused, isCounting, _countdownTimer, _currentCount) = (false, true, Countdown, 0);
+    public void PauseCountdown() => isPaused = true;
+    public void ResumeCountdown() => isPaused = false;
+
+    protected override void Update()
+    {
+        if (!isCounting || isPaused || !App.Input.HasFocus) return;
+        _countdownTimer -= Time.Delta;
+        PlayCountDown((int)MathF.Ceiling(_countdownTimer));
+    }
+
+    public void PlayCountDown(int newCount)
+    {
+        if (newCount != _currentCount)
+        {
+            countdownTimerText.Content = Math.Max(0, newCount).ToString(CultureInfo.InvariantCulture);
+            _currentCount = newCount;
+            StaticAudioSource.Play(clipSfx, oneShot: true);
+        }
+        if (newCount <= 0) OnCountdownEnd();
+    }
+
+    public void OnCountdownEnd()
+    {
+        isCounting = false;
+        revivePanel.IsActive = false;
+        ShowGameOver();
+    }
+
+    public void ReviveGems()
+    {
+        if (!isCounting || isPaused) return;
+        var price = GetReviveGemCost();
+        if (Inventory.instance is not { } purse || purse.gemsX < price)
+        {
+            Notif.Show(LocalizationTermConstants.GetLocalized(LocalizationTermConstants.NOT_ENOUGH_GEMS), 1);
+            return;
+        }
+        PauseCountdown();
+        purse.ConsumeGem(price);
+        Revive();
+        PauseButton.instance?.OnRevivePauseCountdown();
+    }
+
+    public void ReviveWatchAd()
+    {
+        if (!isCounting || isPaused || reviveCount <= 0) return;
+        if (GlobalSettings.NoRewardedAds)
+        {
+            OnAdFinishedRevive();
+            return;
+        }
+        PauseCountdown();
+        RewardedAdController.Show(RewardedAdController.Placement.GAME_OVER, OnAdFinishedRevive, ResumeCountdown);
+    }
+
+    public void OnAdFinishedRevive()
+    {
+        ResumeCountdown();
+        DataManager.SetReviveCount(reviveCount);
+        Revive();
+        LoadingScreen.Close();
+        PauseButton.instance?.OnRevivePauseCountdown();
+    }
+
+    public void Revive()
+    {
+        reviveCount--;
+        hasRevived = true;
+        isPaused = isCounting = false;
+        AudioFadeOther.StartFade(fadeOut: false, MusicFade, AudioType.BGM);
+        // Closed first: nobody can die, and so nobody can be brought back, behind an open panel.
+        Close();
+        PlayerCharacterContainer.currentPlayer?.action.Revive();
+    }
+
+    public void Close() => revivePanel.IsActive = gameOverPanel.IsActive = false;
+
+    // The end
+
+    public void ShowGameOver()
+    {
+        AudioFadeOther.StartFade(fadeOut: true, MusicFade, AudioType.BGM);
+        revivePanel.IsActive = false;
+        gameOverPanel.IsActive = true;
+        homeButton.IsActive = GameManager.GetSelectedStageInfo() is not { isTutorial: true };
+    }
+
+    public void Home()
+    {
+        if (isLeaving) return;
+        isLeaving = true;
+        var isTutorial = GameManager.GetSelectedStageInfo() is { isTutorial: true };
+        SceneLoaderMain.instance.LoadSceneAsync(isTutorial ? GlobalConstants.SCENE_NAME_INITIALIZATION : GlobalConstants.SCENE_NAME_OVERWORLD, LoadSceneMode.Single, unload: true);
+    }
+
+    /// The same stage from its beginning.
+    public void Retry()
+    {
+        if (isLeaving) return;
+        isLeaving = true;
+        StageLevelInfo.PlaySelected();
+    }
+}

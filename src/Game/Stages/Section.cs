@@ -1,0 +1,132 @@
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Roguelite;
+
+namespace Tolvane.Stages;
+
+/// A part of a stage between two exits: its areas are fought through one after the other, then the way on opens.
+/// One section is on at a time.
+public sealed class Section : Component
+{
+    const float SectionCheckInterval = 1;
+
+    sealed class State
+    {
+        public Section? Active;
+    }
+
+    public SceneNode playerStartPoint = null!;
+    public SectionArea[] areas = [];
+
+    /// The way on, switched off until this section is done. It must not hang below the section, which it switches off.
+    public SectionTransitioner? transitioner;
+
+    /// Shown in place of the usual background while the section is on.
+    public SceneNode? AltBG;
+    public bool _hasAlternateBG;
+
+    SceneNode? _roguelayoutBG;
+    RogueliteSectionClearRewardType _clearRewardType;
+    int _sectionIndex = -1;
+    float _intervalTimer;
+    bool isInitialized;
+
+    public bool isCompleted { get; private set; }
+    public bool hasCutscene { get; private set; }
+
+    public static Section? activeSection => GetActiveSection();
+
+    public static Section? GetActiveSection() => App.Current.State<State>().Active.OrNone();
+
+    public void SetCutsceneFlag() => hasCutscene = true;
+    public void AlternativeBG(bool hasAltBG) => _hasAlternateBG = hasAltBG;
+
+    public void InitializeRogueliteSection(RogueliteSectionClearRewardType clearRewardType, int index, SceneNode? bgReference) =>
+        (_clearRewardType, _sectionIndex, _roguelayoutBG) = (clearRewardType, index, bgReference);
+
+    protected override void Awake() => Subscribe<StageStartSignal>(_ =>
+    {
+        if (Node.IsActiveInTree) AnnounceStart();
+    });
+
+    protected override void Start()
+    {
+        if (App.Find<RogueliteStageLoader>() == null) Reset();
+        Subscribe<TriggerTransitionerSignal>(_ =>
+        {
+            if (!Node.IsActiveInTree) return;
+            App.Log.Info("Activating transitioner");
+            ActivateTransitioner();
+        });
+    }
+
+    public void Reset()
+    {
+        isCompleted = false;
+        isInitialized = true;
+        if (_roguelayoutBG != null) _roguelayoutBG.IsActive = !_hasAlternateBG;
+    }
+
+    protected override void OnEnable()
+    {
+        if (AltBG != null) AltBG.IsActive = _hasAlternateBG;
+        Reset();
+        App.State<State>().Active = this;
+        AnnounceStart();
+    }
+
+    void AnnounceStart()
+    {
+        if (GenericModelContainer.Default.Find<StageSessionModel>("") is not { IsInitialized: true } session) return;
+        session.CurrentSectionIndex = _sectionIndex;
+        Publish(new StageSectionStartSignal());
+    }
+
+    protected override void OnDisable()
+    {
+        if (AltBG != null) AltBG.IsActive = !_hasAlternateBG;
+        var state = App.State<State>();
+        if (state.Active == this) state.Active = null;
+    }
+
+    protected override void Update()
+    {
+        if (!isInitialized || PauseButton.isPaused) return;
+        if (_intervalTimer > 0)
+        {
+            _intervalTimer -= Time.Delta;
+            return;
+        }
+        if (IsSectionComplete()) OnSectionComplete();
+        _intervalTimer = SectionCheckInterval;
+    }
+
+    /// An area that nobody has entered yet is not done, whatever happened in it.
+    public bool IsSectionComplete() => isCompleted || areas is [.., { isActive: true, IsComplete: true }];
+
+    public void OnSectionComplete()
+    {
+        if (isCompleted) return;
+        isCompleted = true;
+        if (GameManager.instance?.selectedGameMode != GameMode.Roguelite || IsFinalSection()) ActivateTransitioner();
+        else Mock_SimulateSectionClear();
+    }
+
+    public void Mock_SimulateSectionClear() => Publish(new OnSectionCompleteSignal(_sectionIndex, _clearRewardType));
+
+    public bool IsFinalSection() => Stage.instance is { sections: [.., var last] } && last == this;
+
+    /// From the end of the last section no way leads on: the stage itself is won there.
+    public void ActivateTransitioner()
+    {
+        if (!IsFinalSection() && transitioner != null) transitioner.Node.IsActive = true;
+    }
+
+    /// Only its last area is left to fight for.
+    public bool IsLastArea() => areas switch
+    {
+        [] or [.., { isBossSection: true } or { IsComplete: true }] => false,
+        [_] => true,
+        [.., var before, _] => before.IsComplete,
+    };
+}

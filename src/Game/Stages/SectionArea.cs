@@ -1,0 +1,258 @@
+using System.Numerics;
+using System.Text;
+using Tolvane.Brawlers;
+using Tolvane.Engine;
+using Tolvane.Engine.Physics;
+using Tolvane.Modes;
+using Tolvane.Roguelite;
+
+namespace Tolvane.Stages;
+
+/// A stretch of a section with its own play area, and what has to be beaten there before the next stretch opens.
+public class SectionArea : Component, ISectionObserver
+{
+    const float TimeToBanner = 0.2f;
+    const int LastWaveExtraLevel = 2;
+
+    /// In the header's row of nodes.
+    public int areaNodeIndex = -1;
+
+    /// A numbered wave, which announces itself.
+    public bool _isLinkWave;
+    public int _waveNumber = 1;
+    public bool IsLastWave;
+
+    /// Waves after the first one; they come from the last list to the first.
+    public List<List<SceneNode>> additionalObjectives = [];
+    public int wavesLeft;
+
+    /// Seconds between two looks at where the brawler is.
+    public float interval = 1;
+
+    /// The play area from the moment on in which the brawler enters. It stays on when this area is done, so it lies beside it.
+    public AreaBounds bounds = null!;
+    public List<SceneNode> objectives = [];
+    public SectionArea? nextArea;
+    public bool isBossSection;
+
+    public event Action<SectionArea>? OnNewAreaTransition;
+    public event Action<SectionObjective>? OnObjectiveCompleted;
+    public event Action<SectionObjective?>? OnObjectivesCompleted;
+
+    Collider? myCollider;
+    StringBuilder? currentSetInfo;
+    int objectiveCompletedCount;
+    float _intervalTimer;
+    bool _isInitialized, shownSplashWave, owesNextArea;
+
+    public bool IsComplete { get; private set; }
+
+    /// The brawler has been here.
+    public bool isActive { get; private set; }
+
+    public bool IsLinkWave => _isLinkWave;
+    public int WaveNumber => _waveNumber;
+    public Collider? GetPlayerBoundingCollider => myCollider ??= Find<Collider>();
+
+    /// What a generated area was made of, for those who build the game.
+    public string SetInfo => currentSetInfo?.ToString() ?? "";
+
+    protected override void OnEnable()
+    {
+        if (_isInitialized || App.Find<RogueliteStageLoader>() != null) return;
+        RemoveNullObjectives();
+        InitializeSectionObjectives();
+    }
+
+    protected override void OnDisable() => ForgetObjectives();
+
+    void ForgetObjectives()
+    {
+        foreach (var objective in objectives)
+            if (objective.Alive()) objective.Find<SectionObjective>()?.RemoveObserver(this);
+    }
+
+    public void RemoveNullObjectives() => objectives.RemoveAll(static objective => !objective.Alive());
+
+    public void InitializeSectionObjectives()
+    {
+        // Done before the objectives: one may be finished from the start.
+        IsComplete = false;
+        _isInitialized = true;
+        Observe(objectives);
+        ShowSplash();
+        if (objectives.Count == 0) AllObjectivesComplete(null);
+    }
+
+    void Observe(List<SceneNode> added)
+    {
+        foreach (var one in added.ToArray()) Observe(one);
+    }
+
+    void Observe(SceneNode one)
+    {
+        var objective = one.Find<SectionObjective>() ?? one.Add<SectionObjective>();
+        objective.RegisterObserver(this);
+        objective.Initialize();
+    }
+
+    public void ShowSplash()
+    {
+        if (Stage.instance is { } stage)
+        {
+            stage.currentArea = this;
+            return;
+        }
+        if (App == null) return;
+        Cancel(ShowWave);
+        Call(ShowWave, TimeToBanner);
+    }
+
+    void ShowWave()
+    {
+        if (!_isLinkWave || shownSplashWave || PlayerCharacterContainer.currentPlayer?.GetController() is not { hasControl: true }) return;
+        shownSplashWave = true;
+        RavevStageWaveUI.instance?.ShowWave(_waveNumber, GetCurrentWaveLevel());
+    }
+
+    public int GetCurrentWaveLevel() => (Stage.instance?.stageLevelInfo?.level ?? 0) + (IsLastWave ? LastWaveExtraLevel : 0);
+
+    public virtual void OnObservedObjectiveCompleted(SectionObjective objective)
+    {
+        if (!_isInitialized || IsComplete) return;
+        OnObjectiveCompleted?.Invoke(objective);
+        objectiveCompletedCount++;
+        if (objectiveCompletedCount >= objectives.Count) AllObjectivesComplete(objective);
+    }
+
+    public virtual void AllObjectivesComplete(SectionObjective? objective)
+    {
+        if (IsComplete) return;
+        if (wavesLeft > 0)
+        {
+            StartNextWave();
+            return;
+        }
+        IsComplete = true;
+        owesNextArea = nextArea != null;
+        TryOpenNextArea();
+        OnObjectivesCompleted?.Invoke(objective);
+    }
+
+    void StartNextWave()
+    {
+        wavesLeft--;
+        objectiveCompletedCount = 0;
+        objectives = additionalObjectives[wavesLeft];
+        RemoveNullObjectives();
+        foreach (var one in objectives.ToArray())
+        {
+            one.IsActive = true;
+            Observe(one);
+        }
+        if (objectives.Count == 0) AllObjectivesComplete(null);
+    }
+
+    /// Waits until the brawler has been here: the play area that reaches to the next stretch opens only then, and whoever beat
+    /// everybody from afar would stand before a wall.
+    void TryOpenNextArea()
+    {
+        if (!owesNextArea || !isActive) return;
+        owesNextArea = false;
+        nextArea!.RemoveNullObjectives();
+        if (!nextArea._isInitialized) nextArea.InitializeSectionObjectives();
+        nextArea.Node.IsActive = true;
+        Node.IsActive = false;
+    }
+
+    protected override void Update()
+    {
+        if (PauseButton.isPaused) return;
+        if (_intervalTimer > 0)
+        {
+            _intervalTimer -= Time.Delta;
+            return;
+        }
+        _intervalTimer = interval;
+        CheckTransition();
+    }
+
+    void CheckTransition()
+    {
+        if (PlayerCharacterContainer.currentPlayer is not { IsActiveAndEnabled: true } player) return;
+        var isInside = IsInBounds(player.Node.WorldPosition);
+        // Not in the middle of a fight that spilled over: it would end there, and nothing would open any more.
+        if (isActive && IsComplete && !isInside && IsPlayerInNextArea()) Node.IsActive = false;
+        if (isActive || !isInside) return;
+        bounds.Node.IsActive = true;
+        isActive = true;
+        if (BattleScreenUI.instance is { } header)
+        {
+            header.SetProgressNode(areaNodeIndex - 1, StageProgressNode.ProgressNodeStatus.GREEN);
+            header.SetProgressNode(areaNodeIndex, StageProgressNode.ProgressNodeStatus.YELLOW);
+        }
+        OnNewAreaTransition?.Invoke(this);
+        TryOpenNextArea();
+    }
+
+    public bool IsInBounds(Vector2 position) => GetPlayerBoundingCollider is { } area && area.Bounds.Contains(position);
+
+    public bool HasPlayerLeftArea() => PlayerCharacterContainer.currentPlayer is { } player && !IsInBounds(player.Node.WorldPosition);
+
+    public bool IsPlayerInNextArea() => nextArea != null && PlayerCharacterContainer.currentPlayer is { } player && nextArea.IsInBounds(player.Node.WorldPosition);
+
+    public void SetNodeIndex(int index)
+    {
+        areaNodeIndex = index;
+        if (_isInitialized && objectives.Count == 0) AllObjectivesComplete(null);
+    }
+
+    public void AddObjective(SceneNode? objective)
+    {
+        if (!objective.Alive()) return;
+        objectives.Add(objective);
+        Observe(objective);
+    }
+
+    /// Somebody does not have to be beaten any more, such as one who cannot be.
+    public void RemoveObjective(SceneNode objective)
+    {
+        if (!objectives.Remove(objective)) return;
+        if (objective.Find<SectionObjective>() is { } observed)
+        {
+            observed.RemoveObserver(this);
+            if (observed.IsCompleted) objectiveCompletedCount--;
+        }
+        if (_isInitialized && !IsComplete && objectiveCompletedCount >= objectives.Count) AllObjectivesComplete(null);
+    }
+
+    public void SetNewObjectives(List<SceneNode> newObjectives)
+    {
+        objectiveCompletedCount = 0;
+        ForgetObjectives();
+        objectives = [];
+        IsComplete = false;
+        _isInitialized = true;
+        foreach (var objective in newObjectives) AddObjective(objective);
+    }
+
+    /// For areas that are filled at run time.
+    public void InitializeNewSectionObjectives(List<SceneNode>? newObjectives, string setInfo, List<List<SceneNode>>? additionalObjectives)
+    {
+        currentSetInfo = new StringBuilder().AppendLine($"Layout: {Node.Parent?.Name}").AppendLine($"Set: {setInfo}");
+        Node.Children.Add(new(setInfo));
+        if (newObjectives == null)
+        {
+            objectives = [];
+            return;
+        }
+        objectives = newObjectives;
+        if (additionalObjectives != null)
+        {
+            this.additionalObjectives = additionalObjectives;
+            wavesLeft = additionalObjectives.Count;
+        }
+        RemoveNullObjectives();
+        InitializeSectionObjectives();
+    }
+}

@@ -1,0 +1,142 @@
+using System.Numerics;
+using Tolvane.Brawlers;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Physics;
+using Tolvane.Menus;
+
+namespace Tolvane.Stages;
+
+/// The way from one section into the next: whoever walks into it finds himself there, behind a moment of darkness.
+public class SectionTransitioner : Component
+{
+    public Section currentSection = null!;
+    public Section nextSection = null!;
+
+    /// Which marker shows the way; neither gives a plain one.
+    public bool isEnter, isExit;
+    public StageSignal.Direction desiredDirection = StageSignal.Direction.RIGHT;
+
+    public event Action<SectionTransitioner>? OnPlayerEnter, OnTransitionComplete, OnFadeOut;
+
+    StageSignal? _stageSignal;
+
+    public bool isTransitioning { get; private set; }
+
+    static float FadeSeconds => MathF.Max(0.001f, GlobalSettings.transitionSpeed * 0.5f);
+
+    protected override void OnEnable() => ShowIndicator();
+
+    protected override void OnDisable()
+    {
+        if (!IsUnloading) HideIndicator();
+    }
+
+    public virtual void ShowIndicator()
+    {
+        var place = Node.WorldPosition;
+        _stageSignal = isEnter ? GoSignal.ShowEnter(place, desiredDirection)
+            : isExit ? GoSignal.ShowExit(place, desiredDirection)
+            : GoSignal.ShowGenericSignal(place, desiredDirection);
+    }
+
+    public virtual void HideIndicator()
+    {
+        if (!_stageSignal.Alive()) return;
+        _stageSignal.Node.Destroy();
+        _stageSignal = null;
+    }
+
+    /// From the exit's place to where its trigger lies.
+    public Vector2 GetColliderOffset() => Find<Collider>()?.Offset ?? default;
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (isTransitioning || other.Node.Tag != GlobalConstants.PLAYER_TAG) return;
+        if (PlayerCharacterContainer.currentPlayer is not { Enabled: true }) return;
+        if ((other.Find<Player>() ?? other.Node.Parent?.Find<Player>()) is not { } player) return;
+        if (player.GetController() is not { hasControl: true }) return;
+        OnPlayerEnter?.Invoke(this);
+        BeginTransition();
+    }
+
+    /// Who stood in it already when it opened, or had no control at that moment, need not walk out and in again.
+    protected override void OnTriggerStay(Collider other) => OnTriggerEnter(other);
+
+    public void BeginTransition()
+    {
+        isTransitioning = true;
+        StartRoutine(FadeToBlack());
+        BossBattleUI.instance?.Reset();
+    }
+
+    IEnumerator<Wait> FadeToBlack()
+    {
+        FadeEffect.CheckInstance();
+        for (var alpha = 0f; alpha < 1; alpha += Time.Delta / FadeSeconds)
+        {
+            Darken(alpha);
+            yield return Wait.EndOfFrame;
+        }
+        Switch();
+    }
+
+    void Switch()
+    {
+        PlayerCharacterContainer.currentPlayer?.DisableController();
+        currentSection.Node.IsActive = false;
+        nextSection.Node.IsActive = true;
+        Darken(1);
+        HideIndicator();
+        Stage.instance?.SetPlayerPosition();
+        Stage.instance?.RepositionPets();
+        PlayerCharacterContainer.currentPlayer?.EnableController();
+        PlayerCharacterContainer.instance?.DisableDeadPlayer();
+        OnTransitionComplete?.Invoke(this);
+        StartRoutine(FadeBack());
+    }
+
+    IEnumerator<Wait> FadeBack()
+    {
+        for (var alpha = 1f; alpha > 0; alpha -= Time.Delta / FadeSeconds)
+        {
+            Darken(alpha);
+            yield return Wait.EndOfFrame;
+        }
+        Darken(0);
+        Node.IsActive = false;
+        OnFadeOut?.Invoke(this);
+    }
+
+    static void Darken(float alpha) => FadeEffect.SetEffectColor(Color.Black.Fade(Math.Clamp(alpha, 0, 1)));
+}
+
+/// A fork: the way that is taken becomes the stage's next section, and the others close.
+public sealed class SectionSplitTransitioner : SectionTransitioner
+{
+    /// Which of the stage's sections the choice fills.
+    public int targetSectionIndex;
+    public SectionTransitioner[] sectionTransitioners = [];
+
+    protected override void Start()
+    {
+        foreach (var branch in sectionTransitioners)
+        {
+            branch.Node.IsActive = true;
+            branch.OnPlayerEnter += Choose;
+            branch.OnFadeOut += _ => Node.IsActive = false;
+        }
+    }
+
+    void Choose(SectionTransitioner taken)
+    {
+        if (Stage.instance is { } stage) stage.sections[targetSectionIndex] = taken.nextSection;
+        BattleScreenUI.instance?.SetSectionsNodeIndex();
+        foreach (var branch in sectionTransitioners)
+            if (branch != taken) branch.Node.IsActive = false;
+    }
+
+    public override void ShowIndicator() { }
+    public override void HideIndicator() { }
+}

@@ -1,0 +1,78 @@
+using Tolvane.Brawlers;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Persistence;
+using Tolvane.Quests;
+
+namespace Tolvane.Stages;
+
+/// What happens when a stage is won, in this order: the flags, the victory screen with its rewards, the stored record, the quests,
+/// and last the brawler's pose.
+public sealed partial class Stage
+{
+    const float TimeToPose = 0.1f;
+
+    /// Once, whoever asks.
+    public void CheckComplete()
+    {
+        if (isComplete) return;
+        isComplete = true;
+        CompleteStage();
+    }
+
+    void CompleteStage()
+    {
+        StageFlagControl.SetStageCompletedFlag(IsFirstTimeClear());
+        // Compares this run with the stored record, so it comes before the record changes.
+        VictoryMenu.instance?.DisplayVictory();
+        UpdateStageData();
+        PlayerPrefs.SetInt(GlobalConstants.PLAYER_PREFS_1ST_PLAY, 1);
+        onStageComplete?.Invoke();
+        CountForQuests();
+        Call(EndStage, TimeToPose);
+    }
+
+    void UpdateStageData()
+    {
+        if (Selected is not { } stageInfo) return;
+        if (stageInfo.isTutorial) PlayerPrefs.SetInt(GlobalConstants.PLAYER_PREFS_FTUX, 1);
+        var record = stageInfo.GetModel(new())!.Of(Difficulty);
+        // A worse run takes no star away.
+        record.SetValue(record.Union(GetCompletionData()));
+        stageInfo.UpdateModel();
+        DataManager.SaveStage(stageInfo.chapterNumber, stageInfo.stageNumber, stageInfo.isEvent, stageInfo.ToStageData());
+        stageInfo.GetNextStageInfo()?.UpdateModel();
+        stageInfo.GetChapterInfo()?.LoadChapterInfo();
+    }
+
+    public StageCompletionData GetCompletionData() => new()
+    {
+        StarStageComplete = isComplete,
+        StarUnder3mins = stageTime < (Selected?.stageTime ?? 3) * 60,
+        StarNoDeath = GameOverMenu.instance is not { hasRevived: true },
+    };
+
+    static void CountForQuests()
+    {
+        if (GameEventManager.instance is not { } quests) return;
+        if (Selected is { isEvent: true }) quests.Publish(new(DailyQuestManager.QuestEvent.COMPLETE_EVENT_STAGE, 1, false));
+        if (Selected is { isEvent: false, chapterNumber: 1, stageNumber: 5 }) quests.Publish(new(DailyQuestManager.QuestEvent.COMPLETE_AREA_1, 1, true));
+        if (Selected is { isEvent: false, chapterNumber: 3, stageNumber: 10 }) quests.Publish(new(DailyQuestManager.QuestEvent.COMPLETE_AREA_3, 1, true));
+        quests.Publish(new(DailyQuestManager.QuestEvent.COMPLETE_STAGE, 1, false));
+        quests.Publish(new(Difficulty switch
+        {
+            StageInfo.Difficulty.EASY => DailyQuestManager.QuestEvent.COMPLETE_STAGE_EASY,
+            StageInfo.Difficulty.MEDIUM => DailyQuestManager.QuestEvent.COMPLETE_STAGE_MEDIUM,
+            _ => DailyQuestManager.QuestEvent.COMPLETE_STAGE_HARD,
+        }, 1, false));
+        quests.Publish(new(DailyQuestManager.QuestEvent.COLLECT_STAR, ChapterManager.instance?.GetCurrentStars() ?? 0, true));
+    }
+
+    void EndStage()
+    {
+        if (PlayerCharacterContainer.currentPlayer is not { } player) return;
+        player.DisableController();
+        player.movement.Idle();
+        player.playerAction.Victory();
+    }
+}

@@ -1,0 +1,71 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Stages;
+
+/// The three stars of one difficulty, whichever mode they belong to.
+public interface IStageProgress
+{
+    /// Within the stage's own time, whatever that is.
+    bool StarUnder3mins { get; set; }
+    bool StarNoDeath { get; set; }
+    bool StarStageComplete { get; set; }
+}
+
+public sealed class StageCompletionData : IStageProgress
+{
+    public bool StarUnder3mins { get; set; }
+    public bool StarNoDeath { get; set; }
+    public bool StarStageComplete { get; set; }
+
+    /// From a stored record: complete, in time, without a revive. Anything else reads as no stars.
+    public void InitData(int[]? stored)
+    {
+        if (stored is { Length: 3 }) InitData(stored[1] == 1, stored[2] == 1, stored[0] == 1);
+        else InitData(false, false, false);
+    }
+
+    public void InitData(bool under3mins, bool noDeath, bool stageComplete) => (StarUnder3mins, StarNoDeath, StarStageComplete) = (under3mins, noDeath, stageComplete);
+
+    public int[] ToIntArray() => [StarStageComplete ? 1 : 0, StarUnder3mins ? 1 : 0, StarNoDeath ? 1 : 0];
+
+    public int CountStar() => ToIntArray().Sum();
+
+    /// Stars that this one has and the other has not.
+    public int CountNew(IStageProgress other) =>
+        (StarUnder3mins && !other.StarUnder3mins ? 1 : 0) + (StarNoDeath && !other.StarNoDeath ? 1 : 0) + (StarStageComplete && !other.StarStageComplete ? 1 : 0);
+
+    public void SetValue(IStageProgress other) => InitData(other.StarUnder3mins, other.StarNoDeath, other.StarStageComplete);
+
+    /// What either has: a star that was earned once is never lost.
+    public StageCompletionData Union(IStageProgress other) => new()
+    {
+        StarUnder3mins = StarUnder3mins || other.StarUnder3mins,
+        StarNoDeath = StarNoDeath || other.StarNoDeath,
+        StarStageComplete = StarStageComplete || other.StarStageComplete,
+    };
+
+    public override string ToString() => $"complete: {StarStageComplete} - 3mins: {StarUnder3mins} - noDeath: {StarNoDeath}";
+}
+
+/// What the player has reached in one stage.
+public sealed class StageDataModel
+{
+    public int ChapterNumber { get; set; }
+    public int StageNumber { get; set; }
+    public bool IsUnlocked { get; set; }
+    public StageCompletionData EasyData { get; set; } = new();
+    public StageCompletionData HardData { get; set; } = new();
+
+    public bool IsEasyDone => IsUnlocked && EasyData.CountStar() > 0;
+    public bool IsHardDone => IsUnlocked && HardData.CountStar() > 0;
+    public bool IsHardModeUnlocked => IsEasyDone && ChapterManager.instance?.hardModeRequiredStage is { } required && required.GetModel(new())!.IsEasyDone;
+
+    public StageCompletionData Of(StageInfo.Difficulty difficulty) => difficulty == StageInfo.Difficulty.EASY ? EasyData : HardData;
+}
+
+/// A stage as it is stored, each difficulty as complete, in time, without a revive.
+public struct StageSavedData
+{
+    public int chapterNum, stageNum;
+    public int[]? normalStars, hardStars;
+}

@@ -1,0 +1,62 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Stages;
+
+/// Follows a whole stage for somebody who does not know how it is built, such as an ally that is called in later.
+public sealed class StageEventsListener : Component
+{
+    public event Action<StageEventsListener, SectionTransitioner>? PlayerEnterSection, SectionTransitionComplete;
+    public event Action<StageEventsListener, SectionArea>? NewAreaTransition;
+
+    /// With the last thing that was done there, or nothing.
+    public event Action<StageEventsListener, SectionObjective?>? AllObjectivesCompleted;
+
+    readonly List<SectionTransitioner> sectionTransitioners = [];
+    readonly List<SectionArea> sectionAreas = [];
+
+    public Stage? stage { get; private set; }
+
+    protected override void OnEnable() => StartRoutine(Join());
+
+    IEnumerator<Wait> Join()
+    {
+        while (Stage.instance == null) yield return Wait.Frame;
+        stage = Stage.instance;
+        foreach (var section in stage.sections)
+        {
+            if (section.transitioner is { } exit) sectionTransitioners.Add(exit);
+            sectionAreas.AddRange(section.areas);
+        }
+        foreach (var exit in sectionTransitioners)
+        {
+            exit.OnPlayerEnter += OnPlayerEnter;
+            exit.OnTransitionComplete += OnTransitionComplete;
+        }
+        foreach (var area in sectionAreas)
+        {
+            area.OnNewAreaTransition += OnNewArea;
+            area.OnObjectivesCompleted += OnObjectivesCompleted;
+        }
+    }
+
+    protected override void OnDisable()
+    {
+        foreach (var exit in sectionTransitioners)
+        {
+            exit.OnPlayerEnter -= OnPlayerEnter;
+            exit.OnTransitionComplete -= OnTransitionComplete;
+        }
+        foreach (var area in sectionAreas)
+        {
+            area.OnNewAreaTransition -= OnNewArea;
+            area.OnObjectivesCompleted -= OnObjectivesCompleted;
+        }
+        sectionTransitioners.Clear();
+        sectionAreas.Clear();
+    }
+
+    void OnPlayerEnter(SectionTransitioner exit) => PlayerEnterSection?.Invoke(this, exit);
+    void OnTransitionComplete(SectionTransitioner exit) => SectionTransitionComplete?.Invoke(this, exit);
+    void OnNewArea(SectionArea area) => NewAreaTransition?.Invoke(this, area);
+    void OnObjectivesCompleted(SectionObjective? objective) => AllObjectivesCompleted?.Invoke(this, objective);
+}

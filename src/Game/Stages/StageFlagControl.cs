@@ -1,0 +1,24 @@
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Persistence;
+
+namespace Tolvane.Stages;
+
+/// Marks that a stage was just completed, for what greets the player afterwards.
+public static class StageFlagControl
+{
+    public static void SetStageCompletedFlag(bool isFirstTime)
+    {
+        Stored.SetFlag(GlobalConstants.STAGE_COMPLETED_FLAG_KEY);
+        if (isFirstTime) Stored.SetFlag(GlobalConstants.FIRST_CLEAR_FLAG_KEY);
+    }
+
+    public static void DeleteStageCompletedFlag()
+    {
+        PlayerPrefs.DeleteKey(GlobalConstants.STAGE_COMPLETED_FLAG_KEY);
+        PlayerPrefs.DeleteKey(GlobalConstants.FIRST_CLEAR_FLAG_KEY);
+    }
+
+    public static bool HasStageCompletedFlag() => PlayerPrefs.HasKey(GlobalConstants.STAGE_COMPLETED_FLAG_KEY);
+    public static bool IsFirstTimeClear() => PlayerPrefs.HasKey(GlobalConstants.FIRST_CLEAR_FLAG_KEY);
+}

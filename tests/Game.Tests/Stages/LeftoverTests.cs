@@ -1,0 +1,92 @@
+using System.Runtime.CompilerServices;
+using Tolvane.Brawlers;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Stages;
+
+namespace Tolvane.Tests.Stages;
+
+public class LeftoverTests
+{
+    const int Battles = 50;
+
+    /// Battles that end in every way there is, one after the other in one game.
+    static readonly Action<Play>[] Ends =
+    [
+        static play =>
+        {
+            new StageBot(play).Until(static () => Stage.instance!.isComplete, 300);
+            play.Until(static () => VictoryMenu.instance!.confirmButton.IsActive, 10);
+            VictoryMenu.instance!.BackToOverworld();
+        },
+        static play =>
+        {
+            play.Seconds(3);
+            PauseButton.instance!.Pause();
+            play.Seconds(1);
+            SceneLoaderMain.instance.LoadSceneAsync(GlobalConstants.SCENE_NAME_OVERWORLD, LoadSceneMode.Single, unload: true);
+        },
+        static play =>
+        {
+            play.Seconds(2);
+            GameOverMenu.Show();
+            play.Seconds(6);
+            GameOverMenu.instance!.Home();
+        },
+        static play =>
+        {
+            play.Seconds(2);
+            GameOverMenu.Show();
+            play.Seconds(1);
+            GameOverMenu.instance!.Revive();
+            PauseButton.instance!.OnRevivePauseCountdown();
+            play.Seconds(1);
+            StageLevelInfo.PlaySelected();
+            play.Seconds(2);
+            PauseButton.isPaused = true;
+            GameOverMenu.instance!.Home();
+        },
+    ];
+
+    [Fact]
+    public void Fifty_battles_leave_nothing_behind()
+    {
+        using var play = Play.Scene("1-1");
+        var stages = new List<WeakReference>();
+        var counts = new List<int>();
+        for (var i = 0; i < Battles; i++)
+        {
+            stages.Add(PlayOne(play, Ends[i % Ends.Length]));
+            counts.Add(play.App.ComponentCount);
+            if (i + 1 < Battles) Begin(play, i);
+        }
+        // The first rounds make what then lasts as long as the game.
+        Assert.Equal(counts[Ends.Length], counts[^1]);
+        Assert.Equal(1, play.App.Time.Scale);
+        Assert.False(PauseButton.isPaused && Stage.instance != null);
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        GC.Collect();
+        Assert.Equal(0, stages.SkipLast(1).Count(static stage => stage.IsAlive));
+    }
+
+    static void Begin(Play play, int round)
+    {
+        var stages = ChapterManager.instance!.storyChapters[0].stages;
+        GameManager.SetSelectedStageInfo(stages[round % stages.Count], StageInfo.Difficulty.EASY);
+        StageLevelInfo.PlaySelected();
+        play.Until(static () => PlayerCharacterContainer.currentPlayer?.GetController() is { hasControl: true }, 10);
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    static WeakReference PlayOne(Play play, Action<Play> end)
+    {
+        var stage = new WeakReference(Stage.instance);
+        end(play);
+        play.Until(static () => Stage.instance == null && SceneIsMap, 15);
+        play.Seconds(1);
+        return stage;
+    }
+
+    static bool SceneIsMap => App.Current.Scenes.Active.Name == GlobalConstants.SCENE_NAME_OVERWORLD;
+}

@@ -1,0 +1,58 @@
+using Tolvane.Combat;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Stages;
+
+namespace Tolvane.Tests.Stages;
+
+/// Walks through a stage and beats whoever it meets, by rules that do not depend on skill: it goes where a player would go,
+/// and who is near falls.
+sealed class StageBot(Play play)
+{
+    const float Pace = 3.6f, Reach = 2;
+
+    readonly List<Enemy> enemies = [];
+    readonly List<SectionTransitioner> exits = [];
+
+    public void Until(Func<bool> isReached, double seconds)
+    {
+        for (var end = play.App.Time.Now + seconds; !isReached();)
+        {
+            if (play.App.Time.Now > end) throw new TimeoutException($"stuck: {Describe()}");
+            Step();
+            play.Frames(1);
+        }
+    }
+
+    void Step()
+    {
+        var player = play.Player;
+        var place = player.Node.WorldPosition;
+        enemies.Clear();
+        play.App.FindAll(enemies);
+        enemies.RemoveAll(static enemy => enemy.action.isDead);
+        if (enemies.Count > 0)
+        {
+            var nearest = enemies.MinBy(enemy => MathF.Abs(enemy.Node.WorldPosition.X - place.X))!;
+            if (MathF.Abs(nearest.Node.WorldPosition.X - place.X) < Reach) Strike(nearest);
+            else Walk(nearest.Node.WorldPosition.X - place.X);
+            return;
+        }
+        exits.Clear();
+        play.App.FindAll(exits);
+        Walk(exits.Count > 0 ? exits[0].Node.WorldPosition.X - place.X : 1);
+    }
+
+    void Walk(float way) => play.Player.Node.Position += new System.Numerics.Vector2(MathF.Sign(way) * Pace / 60, 0);
+
+    void Strike(Enemy enemy)
+    {
+        var blow = HitBox.HitProperties.Init();
+        (blow.damage.damage, blow.attackType, blow.sourceCharacter, blow.sourceTransform) = (100_000, AttackType.BASIC, play.Player, play.Player.Node);
+        enemy.hitBox.ReceiveDamage(blow, willFlinch: true, willKnockUp: true);
+    }
+
+    public string Describe() =>
+        $"player at {play.Player.Node.WorldPosition}, section {Section.GetActiveSection()?.Node.Name}, area {Stage.instance?.currentArea?.Node.Name}, "
+        + $"enemies {string.Join(' ', enemies.Select(static enemy => $"{enemy.Node.Name}{enemy.Node.WorldPosition}"))}";
+}

@@ -1,0 +1,96 @@
+using Tolvane.Brawlers;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Stages;
+
+namespace Tolvane.Tests.Stages;
+
+public class StageRunTests
+{
+    public static TheoryData<string> Stages => ["1-1", "1-2", "1-3", "1-4", "1-5"];
+
+    /// Every area and exit can be reached and everybody who has to fall can: else the bot gets stuck somewhere.
+    [Theory, MemberData(nameof(Stages))]
+    public void Every_stage_can_be_won_from_its_start_to_its_stored_stars(string id)
+    {
+        using var play = Play.Scene(id);
+        var stage = Stage.instance!;
+        new StageBot(play).Until(() => stage.isComplete, 300);
+
+        var info = GameManager.GetSelectedStageInfo()!;
+        Assert.Equal([1, 1, 1], DataManager.GetStageData(info.chapterNumber, info.stageNumber, isEvent: false).normalStars!);
+        Assert.True(info.GetNextStageInfo()?.GetModel(null)!.IsUnlocked ?? true);
+        Assert.Equal(info.easyLevel.level * 50 + 100 + stage.coins, Inventory.instance!.coinsX);
+        Assert.Equal(info.easyLevel.reward!.amount + 3, Inventory.instance.gemsX);
+        play.Until(() => VictoryMenu.instance!.confirmButton.IsActive, 10);
+        Assert.True(play.App.Interface.TakesInput);
+    }
+
+    [Fact]
+    public void Second_victories_pay_little_and_take_no_star_away()
+    {
+        using var play = Play.Scene("1-1");
+        var info = GameManager.GetSelectedStageInfo()!;
+        info.GetModel(null)!.EasyData.InitData(under3mins: true, noDeath: false, stageComplete: true);
+        StageLevelInfo.PlaySelected();
+        WaitForFight(play);
+        Stage.instance!.stageTime = 500;
+        new StageBot(play).Until(() => Stage.instance!.isComplete, 300);
+
+        Assert.Equal([1, 1, 1], DataManager.GetStageData(1, 1, isEvent: false).normalStars!);
+        Assert.Equal(info.easyLevel.level * 15 + Stage.instance.coins, Inventory.instance!.coinsX);
+        Assert.Equal(1, Inventory.instance.gemsX);
+    }
+
+    [Fact]
+    public void Whoever_falls_may_come_back_once_and_then_try_again()
+    {
+        using var play = Play.Scene("1-1");
+        Inventory.instance!.AddGem(7);
+        KnockOutEverybody(play);
+        play.Until(() => GameOverMenu.instance!.revivePanel.IsActive, 10);
+        play.Seconds(2);
+        GameOverMenu.instance!.ReviveGems();
+        Assert.Equal(2, Inventory.instance.gemsX);
+        Assert.True(PauseButton.isPaused);
+        play.Until(() => !PauseButton.isPaused, 4);
+        Assert.False(play.Action.isDead);
+        Assert.Equal(play.Player.hpVital.total, play.Player.hpVital.currentInt);
+        Assert.False(Stage.instance!.GetCompletionData().StarNoDeath);
+
+        KnockOutEverybody(play);
+        play.Until(() => GameOverMenu.instance.gameOverPanel.IsActive, 10);
+        var lost = Stage.instance;
+        GameOverMenu.instance.Retry();
+        GameOverMenu.instance.Home();
+        play.Until(() => Stage.instance is { } stage && stage != lost, 10);
+        WaitForFight(play);
+        Assert.False(GameOverMenu.isPanelShown);
+    }
+
+    [Fact]
+    public void Without_an_answer_the_offer_ends_after_five_seconds()
+    {
+        using var play = Play.Scene("1-1");
+        KnockOutEverybody(play);
+        play.Until(() => GameOverMenu.instance!.revivePanel.IsActive, 10);
+        var frames = play.Until(() => GameOverMenu.instance!.gameOverPanel.IsActive, 6);
+        Assert.InRange(frames / 60.0, 4.9, 5.1);
+    }
+
+    static void WaitForFight(Play play) => play.Until(() => PlayerCharacterContainer.currentPlayer?.GetController() is { hasControl: true }, 10);
+
+    static void KnockOutEverybody(Play play)
+    {
+        for (var i = 0; i < 2; i++)
+        {
+            var fallen = play.Player;
+            fallen.hpVital.Consume(100_000);
+            if (PlayerCharacterContainer.instance!.GetSwappablePackageIndex() < 0) return;
+            play.Until(() => play.Player != fallen, 6);
+            play.Seconds(2);
+        }
+    }
+}

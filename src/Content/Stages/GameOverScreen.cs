@@ -19,8 +19,8 @@ static class GameOverScreen
 
     static SceneNode Offer(GameOverMenu menu)
     {
-        var gems = Kit.Button("GET UP", Look.GoldTone, menu.ReviveGems, 250, 84, price: "5", icon: "gems");
-        var panel = Kit.PopUp("NOT YET!", "", [Kit.Button("GIVE UP", Look.QuietTone, menu.OnCountdownEnd, 180), Kit.Button("GET UP", Look.TealTone, menu.ReviveWatchAd, 220, icon: "video"), gems], width: 760, height: 400);
+        var gems = Kit.Button("GET UP", Look.GoldTone, menu.ReviveGems, 230, 84, price: "5", icon: "gems");
+        var panel = Kit.PopUp("NOT YET!", "", [Kit.Button("GIVE UP", Look.QuietTone, menu.OnCountdownEnd, 170), Kit.Button("GET UP", Look.TealTone, menu.ReviveWatchAd, 210, icon: "video"), gems], width: 700, height: 400);
         var count = Kit.Title("5", 150);
         count.Rect = new() { AnchoredPosition = new(0, 20), SizeDelta = new(300, 170) };
         count.Get<Text>().lower = Look.Gold;
@@ -38,7 +38,7 @@ static class GameOverScreen
     {
         menu.homeButton = Kit.Button("MAP", Look.QuietTone, menu.Home, 220, 84);
         var title = Kit.Title("GAME OVER", 130);
-        title.Rect = new() { AnchoredPosition = new(0, 110), SizeDelta = new(900, 160) };
+        title.Rect = new() { AnchoredPosition = new(0, 110), SizeDelta = new(690, 160) };
         (title.Get<Text>().lower, title.Get<Text>().outline) = (Look.Hot, Look.Ink);
         title.Components.Add(new Entrance());
         var words = Kit.Words("GAME OVER HINT", 24, Across.Middle, Look.Quiet);

@@ -13,9 +13,9 @@ static class PausePanel
     public static SceneNode Build()
     {
         var pause = new PauseButton();
-        var quit = Kit.Button("LEAVE", Look.HotTone, static () => Leave(), 220);
-        var panel = Kit.PopUp("PAUSED", "", [quit, Kit.Button("TRY AGAIN", Look.QuietTone, static () => Again(), 220), Kit.Button("CONTINUE", Look.GoldTone, pause.Resume, 240)],
-            pause.Resume, width: 780, height: 250);
+        var quit = Kit.Button("LEAVE", Look.HotTone, static () => Leave(), 180, 66);
+        var panel = Kit.PopUp("PAUSED", "CONTROLS",
+            [quit, Kit.Button("TRY AGAIN", Look.QuietTone, static () => Again(), 200, 66), Kit.Button("CONTINUE", Look.GoldTone, pause.Resume, 220, 66)], width: 690, height: 330);
         panel.IsActive = false;
         var count = Kit.Title("", 220);
         count.Get<Text>().outline = Look.Ink;

@@ -35,6 +35,7 @@ static class StageBuilder
 
     public static IEnumerable<SceneNode> Build(StageLayout layout)
     {
+        Team.KeepUpWith(layout);
         var sections = layout.Sections.Select(BuildSection).ToArray();
         yield return new("stage") { Components = { new Stage { sections = sections } } };
         yield return Rig();

@@ -28,4 +28,10 @@ static class Team
     /// The first of the others comes along.
     public static void Lead(CharacterSelectData leader) =>
         GameManager.instance!.selectedCharactersData = [leader, Everybody.First(other => other != leader)];
+
+    /// Until levels are earned, nobody is weaker than the stage expects.
+    public static void KeepUpWith(StageLayout stage)
+    {
+        foreach (var brawler in Everybody) brawler.data.currentLevel = Math.Max(brawler.data.currentLevel, stage.Level);
+    }
 }

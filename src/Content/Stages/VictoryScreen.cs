@@ -93,9 +93,16 @@ static class VictoryScreen
         {
             Rect = new() { AnchorMin = new(0.4f, 0), AnchorMax = new(1, 1) },
             Components = { new UprightRect { upright = new() { AnchorMin = default, AnchorMax = new(1, 0.5f) } } },
-            Children = { title, difficulty, stars, lines, rewards, buttons },
+            Children = { Ground(), title, difficulty, stars, lines, rewards, buttons },
         };
     }
+
+    /// In an upright window the band behind the winner would run through the words.
+    static SceneNode Ground() => new("ground")
+    {
+        Rect = Kit.Sized(0, 0),
+        Components = { new UprightRect { upright = UiRect.Fill() }, new Plate { tone = Look.PanelTone, slant = 0, catchesTouches = false } },
+    };
 
     static UiRect Top(float y, float height) => new() { AnchorMin = new(0, 1), AnchorMax = new(1, 1), Pivot = new(0.5f, 1), AnchoredPosition = new(0, y), SizeDelta = new(-20, height) };
 

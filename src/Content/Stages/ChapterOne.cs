@@ -1,5 +1,4 @@
 using static Tolvane.Content.Stages.Foe;
-using static Tolvane.Content.Stages.PropKind;
 
 namespace Tolvane.Content.Stages;
 
@@ -17,7 +16,7 @@ static class ChapterOne
                 {
                     Areas =
                     [
-                        new(13) { Waves = [[Waits("siga", 9, 0.3f), Waits("siga", 10.6f, -0.4f)]], Props = [new(CoinCrate, 5.5f, 0.6f)] },
+                        new(13) { Waves = [[Waits("siga", 9, 0.3f), Waits("siga", 10.6f, -0.4f)]], Props = [new("coinCrate", 5.5f, 0.6f)] },
                         new(13) { Waves = [[Right("siga"), Right("siga")], [Right("siga"), Left("siga")]] },
                     ],
                 },
@@ -28,7 +27,7 @@ static class ChapterOne
                         new(14)
                         {
                             Waves = [[Right("siga"), Right("siga"), Right("siga")], [Right("combo"), Left("siga"), Left("siga")]],
-                            Props = [new(Healing, 4, 0.5f), new(CoinCrate, 8, 0.6f)],
+                            Props = [new("healing", 4, 0.5f), new("coinCrate", 8, 0.6f)],
                         },
                     ],
                 },
@@ -43,8 +42,8 @@ static class ChapterOne
                 {
                     Areas =
                     [
-                        new(13) { Waves = [[Waits("ranged", 10.5f, 0.2f), Waits("siga", 8, -0.3f)], [Right("siga"), Right("siga")]], Props = [new(CoinCrate, 5, 0.6f)] },
-                        new(13) { Waves = [[Right("siga"), Right("siga"), Right("ranged")], [Right("combo"), Left("ranged")]], Props = [new(FoodCrate, 6, 0.6f)] },
+                        new(13) { Waves = [[Waits("ranged", 10.5f, 0.2f), Waits("siga", 8, -0.3f)], [Right("siga"), Right("siga")]], Props = [new("coinCrate", 5, 0.6f)] },
+                        new(13) { Waves = [[Right("siga"), Right("siga"), Right("ranged")], [Right("combo"), Left("ranged")]], Props = [new("foodCrate", 6, 0.6f)] },
                     ],
                 },
                 new("market-dawn", 27)
@@ -54,7 +53,7 @@ static class ChapterOne
                         new(14)
                         {
                             Waves = [[Right("siga"), Right("siga"), Left("combo")], [Right("ranged"), Left("siga")]],
-                            Props = [new(Healing, 4, 0.5f), new(CoinCrate, 9, 0.6f)],
+                            Props = [new("healing", 4, 0.5f), new("coinCrate", 9, 0.6f)],
                         },
                     ],
                 },
@@ -68,8 +67,8 @@ static class ChapterOne
                 {
                     Areas =
                     [
-                        new(13) { Waves = [[Waits("tanky", 9.5f)], [Right("siga"), Right("siga")]], Props = [new(CoinCrate, 5, 0.6f), new(Barrow, 6.5f, -0.2f)] },
-                        new(13) { Waves = [[Right("siga"), Right("siga"), Right("siga")], [Right("ranged"), Left("combo")]], Props = [new(CoinCrate, 7, 0.6f)] },
+                        new(13) { Waves = [[Waits("tanky", 9.5f)], [Right("siga"), Right("siga")]], Props = [new("coinCrate", 5, 0.6f), new("barrow", 6.5f, -0.2f)] },
+                        new(13) { Waves = [[Right("siga"), Right("siga"), Right("siga")], [Right("ranged"), Left("combo")]], Props = [new("coinCrate", 7, 0.6f)] },
                     ],
                 },
                 new("night-street", 38)
@@ -79,7 +78,7 @@ static class ChapterOne
                         new(14)
                         {
                             Waves = [[Right("tanky"), Left("siga"), Left("siga")], [Right("combo"), Right("ranged"), Left("siga")]],
-                            Props = [new(Healing, 4, 0.5f), new(CoinCrate, 9, 0.6f)],
+                            Props = [new("healing", 4, 0.5f), new("coinCrate", 9, 0.6f)],
                         },
                     ],
                 },
@@ -95,11 +94,11 @@ static class ChapterOne
                 {
                     Areas =
                     [
-                        new(13) { Waves = [[Waits("aswang", 9.5f)], [Right("siga"), Right("siga"), Left("combo")]], Props = [new(CoinCrate, 5, 0.6f), new(FoodCrate, 6.5f, 0.6f)] },
+                        new(13) { Waves = [[Waits("aswang", 9.5f)], [Right("siga"), Right("siga"), Left("combo")]], Props = [new("coinCrate", 5, 0.6f), new("foodCrate", 6.5f, 0.6f)] },
                         new(13)
                         {
                             Waves = [[Right("combo"), Right("combo"), Left("ranged")], [Right("siga"), Right("siga"), Left("aswang")]],
-                            Props = [new(Healing, 4, 0.5f), new(CoinCrate, 8, 0.6f)],
+                            Props = [new("healing", 4, 0.5f), new("coinCrate", 8, 0.6f)],
                         },
                     ],
                 },
@@ -110,7 +109,7 @@ static class ChapterOne
                         new(14)
                         {
                             Waves = [[Right("tanky"), Right("ranged")], [Right("combo"), Left("siga"), Left("siga")], [Right("aswang")]],
-                            Props = [new(Healing, 4, 0.5f), new(Stamina, 5, -0.4f), new(CoinCrate, 9, 0.6f)],
+                            Props = [new("healing", 4, 0.5f), new("stamina", 5, -0.4f), new("coinCrate", 9, 0.6f)],
                         },
                     ],
                 },
@@ -128,7 +127,7 @@ static class ChapterOne
                         new(14)
                         {
                             Waves = [[Right("combo"), Right("combo")], [Right("tanky"), Left("siga"), Left("siga")]],
-                            Props = [new(Healing, 11, 0.5f), new(FoodCrate, 6, 0.6f)],
+                            Props = [new("healing", 11, 0.5f), new("foodCrate", 6, 0.6f)],
                         },
                     ],
                 },

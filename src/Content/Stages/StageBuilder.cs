@@ -2,6 +2,7 @@ using System.Numerics;
 using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Content.Enemies;
+using Tolvane.Content.Props;
 using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;
@@ -39,6 +40,7 @@ static class StageBuilder
         var sections = layout.Sections.Select(BuildSection).ToArray();
         yield return new("stage") { Components = { new Stage { sections = sections } } };
         yield return Rig();
+        yield return BattleThings.Build();
         yield return new("music")
         {
             Components =
@@ -106,6 +108,9 @@ static class StageBuilder
         var area = new SectionArea { bounds = bounds, isBossSection = layout.HasBoss };
         var node = new SceneNode(name) { Components = { Box(left, right), area, new WayMarker { area = area } } };
         section.Children.Add(node);
+        // Beside the area, which goes when it is done.
+        foreach (var prop in layout.Props.Where(static prop => PropTemplates.Names.Contains(prop.Name)))
+            App.Current.State<PropTemplates>()[prop.Name].Copy(section).Position = new(left + prop.X, prop.Y);
         var waves = layout.Waves.Select((foes, wave) => BuildWave(foes, left, right, isFirst: wave == 0, node)).ToList();
         if (layout.HasBoss && waves is [[var boss, ..], ..]) boss.Components.Add(new BossEntrance { area = area });
         if (waves.Count == 0) return area;

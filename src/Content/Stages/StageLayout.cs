@@ -46,7 +46,5 @@ sealed record Foe(string Kind, Entry Entry, float X = 0, float Y = 0)
     public static Foe Left(string kind) => new(kind, Entry.FromLeft);
 }
 
-enum PropKind { CoinCrate, FoodCrate, Healing, Stamina, Barrow }
-
-/// Something that stands or lies in the area.
-sealed record Prop(PropKind Kind, float X, float Y = 0);
+/// Something that stands or lies in the area, by the name of its template.
+sealed record Prop(string Name, float X, float Y = 0);

@@ -85,6 +85,9 @@ public sealed class Coin : Component
         }
     }
 
+    /// As if he had touched it.
+    public void FlyTo(SceneNode to) => Leave(to);
+
     void Leave(SceneNode to)
     {
         (taker, takenAt) = (to, coinObject.Node.WorldPosition);

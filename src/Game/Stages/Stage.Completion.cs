@@ -22,6 +22,7 @@ public sealed partial class Stage
 
     void CompleteStage()
     {
+        TakeCoinsLeft();
         StageFlagControl.SetStageCompletedFlag(IsFirstTimeClear());
         // Compares this run with the stored record, so it comes before the record changes.
         VictoryMenu.instance?.DisplayVictory();
@@ -30,6 +31,20 @@ public sealed partial class Stage
         onStageComplete?.Invoke();
         CountForQuests();
         Call(EndStage, TimeToPose);
+    }
+
+    /// What still lies about is counted at once, since the victory screen pays in this very moment.
+    void TakeCoinsLeft()
+    {
+        if (PlayerCharacterContainer.currentPlayer is not { } player) return;
+        var coinsLeft = new List<Coin>();
+        App.FindAll(coinsLeft);
+        foreach (var coin in coinsLeft)
+        {
+            if (coin.IsTaken) continue;
+            AddPickedUpCoins(coin.Amount);
+            coin.FlyTo(player.Node);
+        }
     }
 
     void UpdateStageData()

@@ -34,7 +34,7 @@ public class BreakableTests
             street.Run(0.1f);
         }
         Assert.True(street.Until(() => street.All<Coin>().Count == 0, 3), "a coin is left on the floor");
-        Assert.Equal(worth, Stage.instance!.pickedUpCoins);
+        Assert.Equal(worth, Stage.instance!.coins);
     }
 
     [Fact]

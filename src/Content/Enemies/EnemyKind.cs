@@ -1,9 +1,11 @@
 using Tolvane.Combat;
 using Tolvane.Content.Fighters;
+using Tolvane.Content.Interface;
 using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
+using Tolvane.Engine.Drawing;
 
 namespace Tolvane.Content.Enemies;
 
@@ -25,6 +27,13 @@ sealed record EnemyKind(string Name)
     public WeaknessTriangle.Element Element { get; init; } = WeaknessTriangle.Element.NONE;
     public string Views { get; init; } = "whole";
 
+    /// How far from its target it fights, and how far before it somebody has to stand to be struck at.
+    public float Distance { get; init; } = 1.3f;
+    public float Reach { get; init; } = 1.2f;
+
+    /// How far above its feet the bar hangs.
+    public float BarHeight { get; init; } = 2.1f;
+
     internal SceneNode Build<TAction>(TAction action, EnemyMovement? movement = null, EnemyController? controller = null,
         AnimationGraph? graph = null, Action<TAction, FighterBody>? complete = null) where TAction : EnemyAction
     {
@@ -37,10 +46,27 @@ sealed record EnemyKind(string Name)
         };
         var template = body.Build();
         body.Movement.runningSpeed = Speed;
+        var height = template.FindChild("height")!;
+        height.FindChild("figure")!.Components.Add(body.Driver.spriteOutline = new());
+        height.Children.Add(HeadBar.Build(enemy, BarHeight));
+        AddArmorSign(body.Driver, height);
         SetMoves(action, body);
         template.Components.Add(Mind(controller ?? new(), enemy, action, body.Movement));
         complete?.Invoke(action, body);
         return template;
+    }
+
+    /// How many more hits its armour takes.
+    void AddArmorSign(AnimationController driver, SceneNode height)
+    {
+        var count = new WorldText { size = 0.2f, tint = Look.Gold, SortingOrder = 3 };
+        var icon = new Sprite { size = new(0.3f), SortingOrder = 2, Enabled = false };
+        height.Children.Add(new("armour")
+        {
+            Position = new(0, BarHeight + 0.22f), Components = { icon },
+            Children = { new("count") { Components = { count } } },
+        });
+        (driver.statusIconRenderer, driver.armorStatusText) = (icon, count);
     }
 
     static StatsGrowthCurve Growth(int first, int last, float factor) => new()
@@ -52,7 +78,7 @@ sealed record EnemyKind(string Name)
     {
         action.battleStats = Stats;
         action.knockUpDefault = Flight.Curve(2.6f, 0.8f, 0.1f, 2.5f);
-        action.basicAttackHitValues = new() { rightFacingOffset = 0.6f, attackHitSize = new(1.2f, 0.4f) };
+        action.basicAttackHitValues = new() { rightFacingOffset = Reach / 2, attackHitSize = new(Reach, 0.4f) };
         var clips = action.actionClips;
         clips.mDownClip.desiredDuration = 0.8f;
         clips.attackClips = [.. Enumerable.Range(0, AttackClips).Select(i => body.Drawing.FindClip($"attack{i}")).OfType<AnimationClip>()];
@@ -81,7 +107,7 @@ sealed record EnemyKind(string Name)
         mind.characterBounds = (Engine.Physics.BoxCollider?)movement.hitboxCollider;
         (mind.minDecisionTime, mind.maxDecisionTime, mind.engagingPause) = (0.2f, 0.7f, EngagingPause);
         mind.yEngagingDistance = 0.6f;
-        mind.attackSlotHitValues = new() { rightFacingOffset = 1.3f, attackHitSize = new(1, 0.8f) };
+        mind.attackSlotHitValues = new() { rightFacingOffset = Distance, attackHitSize = new(1, 0.8f) };
         mind.stepHitValues = new() { rightFacingOffset = 0.8f, attackHitSize = new(0.9f, 0.5f) };
         return mind;
     }

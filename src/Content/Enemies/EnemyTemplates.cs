@@ -1,18 +1,25 @@
 using Tolvane.Combat;
 using Tolvane.Content.Fighters;
+using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Physics;
 
 namespace Tolvane.Content.Enemies;
 
 /// The templates of all enemies by name, each made when it is first asked for.
 public sealed class EnemyTemplates
 {
+    const float BarrelHeight = 0.95f;
+
     static readonly Dictionary<string, Func<SceneNode>> Makers = new()
     {
         ["siga"] = static () => new EnemyKind("siga") { HpFactor = 0.75f, Speed = 2.3f, AttackClips = 2 }.Build(new SigaAction()),
         ["combo"] = static () => new EnemyKind("combo") { Blow = 90, Speed = 2.6f, EngagingPause = 0.6f, AttackClips = 3 }.Build(new ComboEnemyAction()),
         ["tanky"] = Tanky,
+        ["ranged"] = Ranged,
     };
 
     static SceneNode Tanky()
@@ -28,6 +35,37 @@ public sealed class EnemyTemplates
             action.specialAttackAnimation = Stretches(body, "special", "specialStrike", "specialEnd");
             body.Moves.Add("special", EnemyKind.BlowOf(kind.Blow));
         });
+    }
+
+    static SceneNode Ranged()
+    {
+        var kind = new EnemyKind("ranged") { HpFactor = 0.6f, EngagingPause = 1.4f, Distance = 3.5f, Reach = 5 };
+        return kind.Build(new RangedEnemyAction { horizontalProjectile = Shot(80) }, complete: static (_, body) => body.Moves.Add("shot", EnemyKind.BlowOf(80)));
+    }
+
+    /// Slow enough to be stepped aside from.
+    static HorizontalProjectile Shot(int power)
+    {
+        var drawing = new PuppetRenderer { figure = "props/shot" };
+        var shot = new HorizontalProjectile
+        {
+            speed = 6, maxTimeToLive = 3, xForwardOffset = 1.2f, hitTags = [GlobalConstants.PLAYER_TAG], attackHitValues = EnemyKind.BlowOf(power),
+        };
+        var root = new SceneNode("shot")
+        {
+            Components = { new BoxCollider { Size = new(0.4f, 0.2f), IsTrigger = true }, shot },
+            Children =
+            {
+                new("figure")
+                {
+                    Position = new(0, BarrelHeight),
+                    Components = { drawing, new ClipPlayer { defaultClip = App.Current.State<Gallery>().Figure("props/shot").Clip("idle"), playsWhenSwitchedOn = true } },
+                },
+            },
+        };
+        drawing.floor = root;
+        root.Components.Add(new CharacterZSorter { baseTransform = root });
+        return shot;
     }
 
     static MultiAnimationClipModifier Stretches(FighterBody body, params string[] clips) =>

@@ -32,6 +32,7 @@ static class Gauntlet
         Place("siga", Right - 1, 0.3f, enemies);
         Place("combo", Left + 1, -0.3f, enemies);
         Place("tanky", Right - 2, -0.5f, enemies);
+        Place("ranged", Left + 2, 0.5f, enemies);
         yield return enemies;
     }
 

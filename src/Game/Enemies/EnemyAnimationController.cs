@@ -1,4 +1,5 @@
 using Tolvane.Combat;
+using Tolvane.Engine.Puppets;
 
 namespace Tolvane.Enemies;
 
@@ -11,5 +12,7 @@ public class EnemyAnimationController : AnimationController
     {
         UpdateBlinking();
         UpdateStatusIcon();
+        // Armour shines, so that everybody can see why a blow does not stop its wearer.
+        spriteOutline?.Show(Condition.Armoured, characterAction is { fragmentArmorCount: > 0, isDead: false });
     }
 }

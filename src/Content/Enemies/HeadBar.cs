@@ -1,0 +1,32 @@
+using Tolvane.Combat;
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Stages;
+
+namespace Tolvane.Content.Enemies;
+
+/// The small bar over an enemy's head.
+sealed class HeadBar : EnemyHpVisualizer
+{
+    /// Interface units to world units.
+    const float ToWorld = 1 / 120f;
+
+    public Gauge gauge = null!;
+
+    protected override void SetFill(float rate) => gauge.Value = rate;
+
+    public static SceneNode Build(Character enemy, float height)
+    {
+        var gauge = new Gauge { tone = Look.HotTone, line = 2.5f };
+        var bar = new SceneNode("bar")
+        {
+            Rect = new() { Size = new(100, 13) }, Scale = new(ToWorld), Components = { new WorldCanvas { SortingOrder = 1 }, gauge },
+        };
+        return new("head bar")
+        {
+            Position = new(0, height), Children = { bar },
+            Components = { new HeadBar { enemyCharacter = enemy, vitalObject = bar, gauge = gauge, setsScale = false } },
+        };
+    }
+}

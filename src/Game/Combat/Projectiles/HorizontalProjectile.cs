@@ -1,0 +1,70 @@
+using System.Numerics;
+using Tolvane.Combat.CombatMechanics;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Physics;
+
+namespace Tolvane.Combat;
+
+/// A shot that flies straight to the left or right and strikes what it touches.
+public class HorizontalProjectile : Component
+{
+    public Character? sourceCharacter;
+    public bool destroyOnHit = true;
+    public float speed = 10;
+
+    /// Out of the barrel, once.
+    public float xForwardOffset = 0.3f;
+    public AttackHitValues attackHitValues = null!;
+    public float maxTimeToLive = 5;
+
+    /// Of what it reacts to.
+    public List<string> hitTags = [];
+
+    /// Ends where it touches something, and hurts nobody.
+    public bool isShell;
+    public bool hitOncePerTarget = true;
+    public ClipVolumeData? onHitSfx;
+    public bool isFlipped;
+
+    readonly List<HitBox> hits = [];
+
+    public IAttack? AttackInstance { get; set; }
+    public IDamagePipeline? DamagePipeline { get; set; }
+
+    protected override void Start()
+    {
+        Call(EndFlight, maxTimeToLive);
+        Node.Scale = new(isFlipped ? -1 : 1, 1);
+        Node.WorldPosition += new Vector2(isFlipped ? -xForwardOffset : xForwardOffset, 0);
+        DamagePipeline ??= new DefaultDamagePipeline(sourceCharacter != null ? sourceCharacter : this);
+        DamagePipeline.Process(AttackInstance);
+    }
+
+    protected override void FixedUpdate() =>
+        Node.WorldPosition += new Vector2((isFlipped ? -speed : speed) * Time.Delta, 0);
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (hitTags.Contains(other.Node.Tag)) TryHit(other);
+    }
+
+    void TryHit(Collider other)
+    {
+        if (!isShell)
+        {
+            if (HitBox.Of(other) is not { } hitBox || hitOncePerTarget && hits.Contains(hitBox)) return;
+            HitTarget(hitBox);
+        }
+        if (destroyOnHit) EndFlight();
+    }
+
+    protected virtual void HitTarget(HitBox hitBox)
+    {
+        DamagePipeline!.DoAttack(attackHitValues, new TargetsProvider([hitBox]));
+        StaticAudioSource.Play(onHitSfx, oneShot: true);
+        hits.Add(hitBox);
+    }
+
+    void EndFlight() => Node.Destroy();
+}

@@ -5,6 +5,7 @@ using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Effects;
 using Tolvane.Engine.Physics;
 
 namespace Tolvane.Content.Enemies;
@@ -20,6 +21,7 @@ public sealed class EnemyTemplates
         ["combo"] = static () => new EnemyKind("combo") { Blow = 90, Speed = 2.6f, EngagingPause = 0.6f, AttackClips = 3 }.Build(new ComboEnemyAction()),
         ["tanky"] = Tanky,
         ["ranged"] = Ranged,
+        ["charger"] = Charger,
     };
 
     static SceneNode Tanky()
@@ -41,6 +43,30 @@ public sealed class EnemyTemplates
     {
         var kind = new EnemyKind("ranged") { HpFactor = 0.6f, EngagingPause = 1.4f, Distance = 3.5f, Reach = 5 };
         return kind.Build(new RangedEnemyAction { horizontalProjectile = Shot(80) }, complete: static (_, body) => body.Moves.Add("shot", EnemyKind.BlowOf(80)));
+    }
+
+    static SceneNode Charger()
+    {
+        var kind = new EnemyKind("charger") { HpFactor = 1.8f, Blow = 180, EngagingPause = 1 };
+        // It runs until something stops it, however short the clip is.
+        var graph = EnemyGraph.Common.With("charger", new AnimationState("chargeAttack") { Changes = [new("idle", When.Off("charging"))] });
+        var action = new ChargingEnemyAction
+        {
+            arrow = AimArrow(), chargeKnockUp = Flight.Curve(2.6f, 0.8f, 0.12f, 2.4f), dashAttackContinuousMovement = new() { speed = 8, isTowardFacingDirection = false },
+            specialAttackHitValues = EnemyKind.BlowOf(kind.Blow),
+        };
+        return kind.Build(action, new ChargingEnemyMovement(), new ChargingEnemyController(), new ChargingEnemyAnimationController(), graph, static (action, body) =>
+        {
+            action.specialAttackHitValues!.attackHitSize = new(1.1f, 0.5f);
+            action.actionClips.chargeAttackClip = body.Drawing.Clip("charge");
+        });
+    }
+
+    static ChargeDirectionArrow AimArrow()
+    {
+        var arrow = new ChargeDirectionArrow();
+        _ = new SceneNode("arrow") { Components = { new EffectRenderer { effect = "aimArrow", SortingLayer = -1 }, arrow } };
+        return arrow;
     }
 
     /// Slow enough to be stepped aside from.

@@ -12,12 +12,25 @@ using Tolvane.Stages;
 
 namespace Tolvane.Content.Scenes;
 
-/// A stretch of the night street where enemies of all kinds come from both sides, to try out how they fight.
+/// A stretch of the night street where enemies come from both sides, wave after wave, to try out how they fight.
 static class Gauntlet
 {
     const float Left = 0, Right = 10.66f, Middle = (Left + Right) / 2;
 
-    public static IEnumerable<SceneNode> Build()
+    /// A new kind first comes alone.
+    static readonly string[] Waves =
+    [
+        "siga siga", "combo siga", "siga combo siga", "tanky", "ranged siga", "charger", "siga combo siga combo siga siga", "tanky ranged combo charger siga siga",
+    ];
+
+    public static void Register(App app)
+    {
+        app.Scenes.Register("gauntlet", static () => Build(Waves));
+        // One kind by itself, for a close look.
+        foreach (var kind in EnemyTemplates.Names) app.Scenes.Register($"duel-{kind}", () => Build([kind]));
+    }
+
+    static IEnumerable<SceneNode> Build(string[] waves)
     {
         yield return new("camera") { Position = Setting.FirstView, Components = { new Camera() } };
         yield return new("back") { Components = { new SettingRenderer { setting = "night-street", SortingLayer = -10 } } };
@@ -28,12 +41,7 @@ static class Gauntlet
         yield return Brawler();
         yield return VitalsPanel.Build();
         yield return BattleControls.Build();
-        var enemies = new SceneNode("enemies");
-        Place("siga", Right - 1, 0.3f, enemies);
-        Place("combo", Left + 1, -0.3f, enemies);
-        Place("tanky", Right - 2, -0.5f, enemies);
-        Place("ranged", Left + 2, 0.5f, enemies);
-        yield return enemies;
+        yield return new("waves") { Components = { new WaveCaller { waves = waves } } };
     }
 
     static SceneNode Area()
@@ -41,9 +49,6 @@ static class Gauntlet
         var box = new BoxCollider { Size = new(Right - Left, 1.7f), IsTrigger = true };
         return new("area") { Position = new(Middle, 0), Components = { box, new AreaBounds { bounds = box } } };
     }
-
-    static void Place(string kind, float x, float y, SceneNode among) =>
-        App.Current.State<EnemyTemplates>()[kind].Copy(among, new(x, y)).Get<EnemyController>().visionRadius = 14;
 
     public static SceneNode Brawler() => new("team") { Components = { new SwapManager(), new ComboManager(), new TrainingTeam { start = new(Middle, 0) } } };
 }

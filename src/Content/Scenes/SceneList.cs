@@ -20,7 +20,7 @@ public static class SceneList
         app.Scenes.Register("showroom", Showroom.Build);
         app.Scenes.Register("widgets", Widgets.Build);
         app.Scenes.Register("playground", Playground.Build);
-        app.Scenes.Register("gauntlet", Gauntlet.Build);
+        Gauntlet.Register(app);
         app.Scenes.Register("yard", Yard.Build);
     }
 }

@@ -23,6 +23,7 @@ sealed class Arena : IDisposable
         App.Frame(0);
         while (PlayerCharacterContainer.currentPlayer == null) App.Frame(0);
         GameManager.instance!.stageDifficulty = (StageInfo.Difficulty)difficulty;
+        App.Find<WaveCaller>()!.Node.Destroy();
         var enemies = new List<Enemy>();
         App.FindAll(enemies);
         foreach (var enemy in enemies) enemy.Node.Destroy();

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tolvane.Content.Enemies;
 using Tolvane.Enemies;
 using Tolvane.Engine;
@@ -22,7 +23,7 @@ public class TemplateTests
         Assert.True(((EnemyAction)template.action).knockUpDefault.HasPoints);
     }
 
-    /// Against a brawler who strikes whatever stands before him, three times a second.
+    /// Against a brawler who goes for the nearest and strikes him three times a second.
     [Theory, MemberData(nameof(Kinds))]
     public void A_wave_can_be_beaten_at_every_difficulty(string kind)
     {
@@ -33,12 +34,15 @@ public class TemplateTests
             arena.Player.hpVital.Init(1_000_000, 1_000_000);
             var isWon = arena.Until(() =>
             {
-                if (arena.App.Time.Frame % 20 == 0)
-                    foreach (var enemy in wave)
-                        if (enemy.Node.IsActive && (enemy.Node.WorldPosition - arena.Player.Node.WorldPosition).Length() < 1.7f) arena.Strike(enemy, 60);
-                return Array.TrueForAll(wave, enemy => !enemy.Node.IsActive);
-            }, seconds: 180);
+                if (wave.Where(enemy => enemy.Node.IsActive).MinBy(enemy => Way(arena, enemy).Length()) is not { } nearest) return true;
+                var way = Way(arena, nearest);
+                if (way.Length() > 1.2f) arena.Player.Node.WorldPosition += Vector2.Normalize(way) * 3.6f / 60;
+                else if (arena.App.Time.Frame % 20 == 0) arena.Strike(nearest, 60);
+                return false;
+            }, seconds: 120);
             Assert.True(isWon, $"at {difficulty}: {string.Join(", ", wave.Select(e => $"{e.state} {e.hpVital.current} at {e.Node.WorldPosition}"))}");
         }
     }
+
+    static Vector2 Way(Arena arena, Enemy to) => to.Node.WorldPosition - arena.Player.Node.WorldPosition;
 }

@@ -1,0 +1,200 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Engine;
+
+namespace Tolvane.Enemies;
+
+/// Knows only one thing: to aim, lower its horns and run. Whatever stops it leaves it dizzy for a while.
+public sealed class ChargingEnemyAction : EnemyAction
+{
+    const int ArmorLevel = 1, ArmorPieces = 2;
+
+    /// Renewed as long as it runs or is dizzy: it counts as busy.
+    const float Busy = 1;
+
+    /// The template.
+    public ChargeDirectionArrow arrow = null!;
+
+    /// The flight of whoever it runs into.
+    public BezierCurve chargeKnockUp = new();
+    public float stunDuration = 2;
+    public ContinuousMovementData dashAttackContinuousMovement = new();
+
+    ChargeDirectionArrow? shownArrow;
+    ContinuousMovementData ownDash = null!;
+    float dashAttackRotation;
+
+    public bool isStunned { get; private set; }
+    public Vector2 chargeDirection { get; private set; }
+    public Vector2 chargeStartPosition { get; private set; }
+
+    ChargingEnemyMovement chargingMovement => (ChargingEnemyMovement)movement;
+
+    public override void AddStart()
+    {
+        base.AddStart();
+        // Its own copy, since each runs in another direction.
+        ownDash = dashAttackContinuousMovement.Clone();
+        chargingMovement.OnBump += OnBump;
+    }
+
+    protected override void OnDisable() => HideArrow();
+
+    protected override void OnDestroy() => shownArrow.OrNone()?.Node.Destroy();
+
+    protected override void Update()
+    {
+        ImportantUpdate();
+        if (!isCharging && !isStunned) return;
+        attackTimer = Busy;
+        if (isCharging) CheckChargeHit();
+    }
+
+    public void CheckChargeHit() => DoAttack(specialAttackHitValues!);
+
+    public override bool CanAttack() => !isCharging && !isStunned && base.CanAttack();
+    public override bool IsInAttackRange(Character target) => false;
+    public override bool IsInSpecialAttackRange(Character target) => true;
+
+    public override void StartSpecial()
+    {
+        isStunned = false;
+        SetSuperArmor(ArmorLevel, ArmorPieces, isUpdate: false);
+        chargeStartPosition = Node.WorldPosition;
+        StopRoutines(Aim);
+        StartRoutine(Aim());
+        EndGrab();
+        movement.EndDash();
+        movement.EndDodgeRoll();
+        movement.EndJump();
+        attackTimer = actionClips.chargeAttackClip!.Length;
+        animationController.StartCharge();
+    }
+
+    IEnumerator<Wait> Aim()
+    {
+        while (true)
+        {
+            TakeAim();
+            yield return Wait.EndOfFrame;
+        }
+    }
+
+    void TakeAim()
+    {
+        if (controller?.targetCharacter is not { } target || !target.Alive()) return;
+        chargeDirection = target.Node.WorldPosition - Node.WorldPosition;
+        dashAttackRotation = VectorRotationHelper.GetRotation(chargeDirection);
+        character.FaceDirection(chargeDirection);
+        if (!shownArrow.Alive()) shownArrow = arrow.Copy();
+        shownArrow.Node.WorldPosition = Node.WorldPosition;
+        shownArrow.SetArrow(chargeDirection, chargeDirection.Length());
+        shownArrow.Node.IsActive = true;
+    }
+
+    void HideArrow()
+    {
+        StopRoutines(Aim);
+        if (shownArrow.Alive()) shownArrow.Node.IsActive = false;
+    }
+
+    /// From here on it keeps its direction.
+    public void StartChargeMovement()
+    {
+        TakeAim();
+        HideArrow();
+        isCharging = true;
+        DashAttack();
+    }
+
+    public override void DashAttack()
+    {
+        chargingMovement.ResetStall();
+        ownDash.SetRotation(dashAttackRotation);
+        movement.SetContinuousMovement(ownDash);
+        character.FaceDirection(chargeDirection);
+        animationController.TriggerChargeAttack();
+        attackTimer = Busy;
+    }
+
+    public override HitBox.HitResult TryHit(HitBox? hitBox, AttackHitValues attackHitValues, HitBox.HitProperties hitProperties, bool cantKnockUp)
+    {
+        var result = base.TryHit(hitBox, attackHitValues, hitProperties, cantKnockUp: false);
+        if (result.isHit) hitBox!.character?.action.KnockUp(chargeKnockUp);
+        return result;
+    }
+
+    void OnBump()
+    {
+        HideArrow();
+        if (!isCharging) return;
+        movement.StopContinuousMovement();
+        EndCharge();
+        Stun();
+        Cancel(EndStun);
+        Call(EndStun, stunDuration);
+    }
+
+    /// First it bounces back; the end of that clip calls this again, and then it sways.
+    public void Stun()
+    {
+        if (isStunned)
+        {
+            animationController.SetBeingGrabbed(false);
+            animationController.StartDash();
+        }
+        else animationController.SetBeingGrabbed(true);
+        isStunned = true;
+    }
+
+    void EndStun()
+    {
+        if (!isStunned) return;
+        isStunned = false;
+        attackTimer = 0;
+        animationController.SetBeingGrabbed(false);
+        animationController.EndDash();
+    }
+
+    public override void EndCharge()
+    {
+        HideArrow();
+        animationController.EndCharge();
+        base.EndCharge();
+    }
+
+    public override void CancelSpecial() => animationController.CancelSpecial();
+
+    public override void OnKnockUp()
+    {
+        HideArrow();
+        EndStun();
+        base.OnKnockUp();
+    }
+
+    public override void GetUp()
+    {
+        isStunned = false;
+        base.GetUp();
+    }
+
+    public override void OnBeingHit(HitBox.HitResult hitResult, HitBox.HitProperties hitProperties, OnHitEffect? onHitEffect, bool doFlinch)
+    {
+        if (!doFlinch) return;
+        if (isFrozen) ThawImmediate();
+        if (!isStunned)
+        {
+            EndGrab();
+            movement.EndDash();
+            movement.EndJump();
+            movement.EndDodgeRoll();
+            DropItem();
+            hitToDownCount--;
+        }
+        if (!isCharging && fragmentArmorCount <= 0 && hitProperties.attackType != AttackType.DoT) FaceTransform(hitProperties.sourceTransform);
+        knockUpController?.OnInterrupted();
+        Flinch();
+        CheckSuperArmor(onHitEffect);
+    }
+}

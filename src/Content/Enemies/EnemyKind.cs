@@ -1,4 +1,5 @@
 using Tolvane.Combat;
+using Tolvane.Content.Combat;
 using Tolvane.Content.Fighters;
 using Tolvane.Content.Interface;
 using Tolvane.Core;
@@ -93,11 +94,16 @@ sealed record EnemyKind(string Name)
         body.Moves.Add("chargeIn", Push(6, 0.12f));
     }
 
-    public static AttackHitValues BlowOf(int power) => new()
+    public static AttackHitValues BlowOf(int power)
     {
-        powerPercentage = power, hardMultiplier = 1.3f, rightFacingOffset = 0.7f, attackHitSize = new(1.4f, 0.5f), hitsAirborne = false,
-        knockbackData = new() { intensity = 0.3f },
-    };
+        var blows = App.Current.State<Blows>();
+        var strength = power > 110 ? Strength.Heavy : Strength.Medium;
+        return new()
+        {
+            powerPercentage = power, hardMultiplier = 1.3f, rightFacingOffset = 0.7f, attackHitSize = new(1.4f, 0.5f), hitsAirborne = false,
+            knockbackData = new() { intensity = 0.3f }, onHitEffect = blows.SparkOf(strength), onHitFlairs = blows.FlairsOf(strength),
+        };
+    }
 
     static ContinuousMovementData Push(float speed, float seconds) => new() { speed = speed, autoEnd = true, duration = seconds };
 

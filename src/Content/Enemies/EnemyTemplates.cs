@@ -1,5 +1,6 @@
 using Tolvane.Combat;
 using Tolvane.Content.Fighters;
+using Tolvane.Content.Interface;
 using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;
@@ -22,6 +23,7 @@ public sealed class EnemyTemplates
         ["tanky"] = Tanky,
         ["ranged"] = Ranged,
         ["charger"] = Charger,
+        ["aswang"] = Aswang,
     };
 
     static SceneNode Tanky()
@@ -60,6 +62,41 @@ public sealed class EnemyTemplates
             action.specialAttackHitValues!.attackHitSize = new(1.1f, 0.5f);
             action.actionClips.chargeAttackClip = body.Drawing.Clip("charge");
         });
+    }
+
+    static SceneNode Aswang()
+    {
+        var kind = new EnemyKind("aswang") { HpFactor = 1.3f, Blow = 90, Speed = 2.8f, EngagingPause = 0.7f, AttackClips = 2, BarHeight = 1.6f };
+        // She flies on in the last pose of her leap until she has caught somebody or not.
+        var graph = EnemyGraph.Special.With("aswang",
+            new AnimationState("special") { Changes = [new("specialLoop", When.Triggered("start special loop")), new("idle", When.Triggered("cancel special"))], Ignores = ["cancel attack", "end special"] },
+            new AnimationState("specialLoop") { Changes = [new("specialEnd", When.Triggered("cancel special"))], Ignores = ["cancel attack", "end special"] });
+        var action = new AswangAction
+        {
+            arrow = AimArrow(), chargeMovement = new() { speed = 7, isTowardFacingDirection = false }, tapPrompt = TapPrompt(),
+            specialAttackHitValues = new() { rightFacingOffset = 2.6f, attackHitSize = new(3.2f, 1.6f) },
+            scratchRangeCheck = new() { rightFacingOffset = 0.4f, attackHitSize = new(0.8f, 0.5f) },
+        };
+        var template = kind.Build(action, controller: new AswangEnemyController(), driver: new AswangEnemyAnimationController(), graph: graph,
+            complete: static (action, body) => action.actionClips.chargeAttackClip = body.Drawing.Clip("special"));
+        template.Children.Add(action.tapPrompt!);
+        return template;
+    }
+
+    static SceneNode TapPrompt()
+    {
+        var pulse = new NodeClip { Frames = 12, Loop = true, Tracks = [Track.Scale((0, 1), (4, 1.25f), (12, 1))] };
+        return new("tap prompt")
+        {
+            Children =
+            {
+                new("words")
+                {
+                    Position = new(0, 2.3f),
+                    Components = { new WorldText { content = "TAP!", size = 0.3f, tint = Look.Gold, SortingLayer = 6 }, new ClipPlayer { defaultClip = pulse, playsWhenSwitchedOn = true } },
+                },
+            },
+        };
     }
 
     static ChargeDirectionArrow AimArrow()

@@ -10,6 +10,13 @@ public sealed class ChargeDirectionArrow : Component
 
     public float length { get; private set; }
 
+    public void PointTo(Vector2 from, Vector2 to)
+    {
+        Node.WorldPosition = from;
+        SetArrow(to - from, Vector2.Distance(from, to));
+        Node.IsActive = true;
+    }
+
     public void SetArrow(Vector2 direction, float setLength)
     {
         SetArrowDirection(direction);

@@ -88,9 +88,7 @@ public sealed class ChargingEnemyAction : EnemyAction
         dashAttackRotation = VectorRotationHelper.GetRotation(chargeDirection);
         character.FaceDirection(chargeDirection);
         if (!shownArrow.Alive()) shownArrow = arrow.Copy();
-        shownArrow.Node.WorldPosition = Node.WorldPosition;
-        shownArrow.SetArrow(chargeDirection, chargeDirection.Length());
-        shownArrow.Node.IsActive = true;
+        shownArrow.PointTo(Node.WorldPosition, target.Node.WorldPosition);
     }
 
     void HideArrow()

@@ -21,25 +21,13 @@ public sealed class ComboEnemyAction : EnemyAction
 
     public override void OnDeath()
     {
-        if (!isImmortal)
-        {
-            base.OnDeath();
-            return;
-        }
-        if (isGrabbed) ReleaseFromGrab();
-        KnockUp(knockUpDefault);
-        character.hitBox.Enabled = false;
-        if (isFrozen) ThawImmediate();
+        if (isImmortal) FallWithoutDying();
+        else base.OnDeath();
     }
 
     public override void GetUp()
     {
-        if (isImmortal && character.hpVital.current <= 0)
-        {
-            character.hpVital.Add(character.hpVital.total);
-            character.hitBox.Enabled = true;
-            if (controller != null) controller.hasControl = true;
-        }
+        if (isImmortal) RiseAgain();
         base.GetUp();
     }
 }

@@ -7,7 +7,6 @@ namespace Tolvane.Enemies;
 /// Being thrown off its feet, getting up again, and dying.
 public partial class EnemyAction
 {
-
     /// Heavy armour keeps the living on the ground.
     public override void KnockUp(BezierCurve knockUpCurve)
     {
@@ -122,4 +121,22 @@ public partial class EnemyAction
     }
 
     public virtual void OnBossDeath() { }
+
+    /// Of those who are made immortal: they lie there untouchable, and nobody hears of a death.
+    protected void FallWithoutDying()
+    {
+        if (isGrabbed) ReleaseFromGrab();
+        KnockUp(knockUpDefault);
+        character.hitBox.Enabled = false;
+        if (isFrozen) ThawImmediate();
+    }
+
+    /// With all their strength.
+    protected void RiseAgain()
+    {
+        if (character.hpVital.current > 0) return;
+        character.hpVital.Add(character.hpVital.total);
+        character.hitBox.Enabled = true;
+        if (controller != null) controller.hasControl = true;
+    }
 }

@@ -18,8 +18,8 @@ public class EnemyMovement : CharacterMovement
     public override void ImportantUpdate()
     {
         base.ImportantUpdate();
-        // Whoever flies or lies there is in nobody's way.
-        if (hitboxCollider != null) hitboxCollider.IsTrigger = isAirborne || action.isDown || action.isDead;
+        // Whoever flies, lies there or clings to somebody is in nobody's way.
+        if (hitboxCollider != null) hitboxCollider.IsTrigger = isAirborne || action.isDown || action.isDead || action.hasGrab;
     }
 
     public virtual bool CanMove() =>

@@ -1,0 +1,297 @@
+using System.Numerics;
+using Tolvane.Brawlers;
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Physics;
+
+namespace Tolvane.Enemies;
+
+/// Aims, leaps and clings to the player until he shakes her off, somebody strikes her, or she dies. Whatever ends the hold
+/// passes through EndGrab, which gives the player his controls back.
+public sealed class AswangAction : EnemyAction
+{
+    const int ArmorLevel = 2;
+    const float AtGoal = 0.1f, TimeAfterMiss = 0.5f, Busy = 1;
+
+    static readonly Vector2 HoldOffset = new(0.6f, -0.25f);
+
+    /// Whoever stands in it while she flies is caught.
+    public AttackHitValues scratchRangeCheck = null!;
+    public int requiredTapCount = 5;
+    public int grabArmor = 2;
+
+    /// Over the head of whoever she holds.
+    public SceneNode? tapPrompt;
+    public float shakeDuration = 0.3f, shakeAmount = 0.04f;
+    public bool isImmortal;
+    public ContinuousMovementData chargeMovement = new();
+
+    /// The template.
+    public ChargeDirectionArrow arrow = null!;
+
+    ContinuousMovementData ownLeap = null!;
+    ChargeDirectionArrow? shownArrow;
+    Vector2 chargeStartPos, chargeTargetPos, holdPlace;
+    Player? grabTarget, held;
+    int tapRequired;
+    bool isLunging;
+
+    AswangEnemyController? mind => controller as AswangEnemyController;
+
+    public override void AddStart()
+    {
+        base.AddStart();
+        // Her own, since two of them leap in different directions.
+        ownLeap = chargeMovement.Clone();
+        movement.OnObstacleCollided += OnCollided;
+        if (tapPrompt != null) tapPrompt.IsActive = false;
+    }
+
+    protected override void OnDisable()
+    {
+        EndGrab();
+        HideArrow();
+    }
+
+    protected override void OnDestroy() => shownArrow.OrNone()?.Node.Destroy();
+
+    protected override void Update()
+    {
+        base.Update();
+        if (!hasGrab) return;
+        attackTimer = Busy;
+        if (held is not { action.isDead: false } || !held.Node.IsActiveInTree) EndGrab();
+    }
+
+    bool isTargetFree => controller?.targetCharacter is { } target && target.Alive() && !target.action.isGrabbed && target.CanBeHit(false, false);
+
+    public override bool CanAttack() => !isSpecialAttackMode && base.CanAttack() && isTargetFree;
+    public override bool CanUseSpecialAttack() => specialAttackCount > 0 && CanAttack();
+
+    // Aiming
+
+    public override void StartSpecial()
+    {
+        base.StartSpecial();
+        attackTimer = actionClips.chargeAttackClip!.Length;
+        SetSuperArmor(ArmorLevel, grabArmor, isUpdate: false);
+        grabTarget = controller?.targetCharacter as Player;
+        chargeStartPos = Node.WorldPosition;
+        tapRequired = requiredTapCount;
+        StopRoutines(Aim);
+        StartRoutine(Aim());
+    }
+
+    IEnumerator<Wait> Aim()
+    {
+        while (true)
+        {
+            if (grabTarget.Alive()) chargeTargetPos = grabTarget.Node.WorldPosition;
+            if (!shownArrow.Alive()) shownArrow = arrow.Copy();
+            shownArrow.PointTo(Node.WorldPosition, chargeTargetPos);
+            character.FaceDestination(chargeTargetPos);
+            yield return Wait.Frame;
+        }
+    }
+
+    void HideArrow()
+    {
+        StopRoutines(Aim);
+        if (shownArrow.Alive()) shownArrow.Node.IsActive = false;
+    }
+
+    // Flying
+
+    /// The wind-up's clip says when.
+    public void BeginLunge()
+    {
+        if (!isSpecialAttackMode) return;
+        HideArrow();
+        ownLeap.SetRotation(VectorRotationHelper.GetRotation(chargeTargetPos - Node.WorldPosition));
+        movement.SetContinuousMovement(ownLeap);
+        isLunging = true;
+        SetPauseDecision(true);
+        BeginDetection();
+        ReduceSpecialAttackCount();
+    }
+
+    public override void BeginDetection() => StartRoutine(Detect());
+
+    IEnumerator<Wait> Detect()
+    {
+        var way = Vector2.Distance(chargeStartPos, chargeTargetPos);
+        while (!HasArrived(way)) yield return Wait.PhysicsStep;
+    }
+
+    bool HasArrived(float way)
+    {
+        attackTimer = Busy;
+        if (grabTarget.Alive() && !grabTarget.action.isGrabbed && Reaches(grabTarget, scratchRangeCheck))
+        {
+            if (grabTarget.action.CanBeGrabbed()) Grab(grabTarget.hitBox);
+            else
+            {
+                HandleMissedGrab();
+                Attack();
+            }
+            return true;
+        }
+        var place = Node.WorldPosition;
+        var isOver = grabTarget is { action.isGrabbed: true } || Vector2.Distance(place, chargeTargetPos) <= AtGoal || Vector2.Distance(place, chargeStartPos) >= way;
+        if (isOver) HandleMissedGrab();
+        return isOver;
+    }
+
+    void HandleMissedGrab()
+    {
+        grabTarget = null;
+        CancelSpecial();
+        attackTimer = TimeAfterMiss;
+    }
+
+    void OnCollided(Contact contact)
+    {
+        if (hasGrab) CheckGrabEscape();
+        else if (isLunging) HandleMissedGrab();
+    }
+
+    // Holding
+
+    public override void Grab(HitBox hitbox)
+    {
+        isLunging = false;
+        movement.StopContinuousMovement();
+        held = (Player)hitbox.character!;
+        grabbedObject = held.Node;
+        FaceTransform(held.Node);
+        held.action.OnBeingGrabbed(character);
+        holdPlace = held.Node.WorldPosition;
+        Node.WorldPosition = holdPlace + new Vector2(character.isFlipped ? HoldOffset.X : -HoldOffset.X, HoldOffset.Y);
+        animationController.SetToIdle();
+        animationController.animator.Trigger("start special loop");
+        ShowPrompt(true);
+        TakeControls();
+    }
+
+    void ShowPrompt(bool isShown)
+    {
+        if (tapPrompt.Alive())
+        {
+            tapPrompt.IsActive = isShown;
+            // Her own mirroring would turn the words round.
+            tapPrompt.Scale = new(character.isFlipped ? -1 : 1, 1);
+        }
+        if (isShown) GesturePrompt.Instance?.Display();
+        else GesturePrompt.Instance?.Hide();
+    }
+
+    void TakeControls()
+    {
+        if (held!.GetController() is NewPlayerController hands) hands.onClickWhileGrabbedEvent += CheckGrabEscape;
+        var action = (PlayerAction)held.action;
+        action.useGrabCounter = false;
+        action.OnJumpAttackHandler += EndGrab;
+        action.OnChargeAttackHandler += EndGrab;
+        action.OnSpecialAttackHandler += EndGrab;
+        action.OnGrab?.Invoke(held);
+    }
+
+    void GiveControlsBack()
+    {
+        if (held!.GetController() is NewPlayerController hands) hands.onClickWhileGrabbedEvent -= CheckGrabEscape;
+        var action = (PlayerAction)held.action;
+        action.useGrabCounter = true;
+        action.OnJumpAttackHandler -= EndGrab;
+        action.OnChargeAttackHandler -= EndGrab;
+        action.OnSpecialAttackHandler -= EndGrab;
+    }
+
+    /// Each tap of the player loosens her grip.
+    public void CheckGrabEscape()
+    {
+        if (!hasGrab) return;
+        StopAllRoutines();
+        if (--tapRequired <= 0) OnGrabEscaped();
+        else StartRoutine(Shake());
+    }
+
+    IEnumerator<Wait> Shake()
+    {
+        for (var time = 0f; time < shakeDuration; time += Time.Delta)
+        {
+            held!.Node.WorldPosition = holdPlace + new Vector2(App.Dice.Between(-shakeAmount, shakeAmount), 0);
+            yield return Wait.Frame;
+        }
+        held!.Node.WorldPosition = holdPlace;
+    }
+
+    void OnGrabEscaped()
+    {
+        var action = (PlayerAction)held!.action;
+        EndGrab();
+        if (action.knockUpDefault is { } curve) action.KnockUp(curve);
+    }
+
+    public override void EndGrab()
+    {
+        if (!hasGrab) return;
+        StopAllRoutines();
+        EndSpecial();
+        ShowPrompt(false);
+        GiveControlsBack();
+        held = null;
+        movement.StopContinuousMovement();
+        movement.Idle();
+        attackTimer = TimeAfterMiss;
+        base.EndGrab();
+    }
+
+    public override void EndSpecial() => CancelSpecial();
+
+    public override void CancelSpecial()
+    {
+        isLunging = false;
+        RemoveFragmentArmor();
+        base.CancelSpecial();
+        movement.StopContinuousMovement();
+        HideArrow();
+        StopAllRoutines();
+        SetPauseDecision(false);
+        animationController.animator.ResetTrigger("start special loop");
+    }
+
+    void SetPauseDecision(bool isPaused)
+    {
+        if (mind != null) mind.PauseDecision = isPaused;
+    }
+
+    // Being struck
+
+    public override void OnBeingHit(HitBox.HitResult hitResult, HitBox.HitProperties hitProperties, OnHitEffect? onHitEffect, bool doFlinch)
+    {
+        EndGrab();
+        if (isSpecialAttackMode) CancelSpecial();
+        base.OnBeingHit(hitResult, hitProperties, onHitEffect, doFlinch);
+    }
+
+    public override void OnKnockUp()
+    {
+        EndGrab();
+        if (isSpecialAttackMode) CancelSpecial();
+        base.OnKnockUp();
+    }
+
+    public override void OnDeath()
+    {
+        EndGrab();
+        if (isImmortal) FallWithoutDying();
+        else base.OnDeath();
+    }
+
+    public override void GetUp()
+    {
+        if (isImmortal) RiseAgain();
+        base.GetUp();
+    }
+}

@@ -1,0 +1,119 @@
+using Tolvane.Brawlers;
+using Tolvane.Combat;
+using Tolvane.Enemies;
+using Tolvane.Stages;
+
+namespace Tolvane.Tests.Enemies;
+
+public class KindTests
+{
+    [Fact]
+    public void A_tanky_thugs_slam_throws_friend_and_foe_and_armour_carries_him_through_two_blows()
+    {
+        using var arena = new Arena(seed: 2);
+        var tanky = arena.Add("tanky", Arena.Middle + 1.2f);
+        var friend = arena.Add("siga", Arena.Middle + 0.4f, 0.3f);
+        friend.GetController()!.Enabled = false;
+        Assert.True(arena.Until(() => tanky.action.isAttacking, 20));
+        arena.Strike(tanky, 10);
+        arena.Run(0.1f);
+        Assert.False(tanky.action.isFlinching);
+        Assert.True(arena.Until(() => arena.Player.movement.isAirborne && friend.movement.isAirborne, 3));
+    }
+
+    [Theory, InlineData(0, true), InlineData(0.8f, false)]
+    public void A_shot_hits_who_stays_and_misses_who_steps_aside(float step, bool isHit)
+    {
+        using var arena = new Arena(seed: 3);
+        var gunman = arena.Add("ranged", 9);
+        Assert.True(arena.Until(() => arena.App.Find<HorizontalProjectile>() != null, 20));
+        arena.Player.Node.WorldPosition += new System.Numerics.Vector2(0, gunman.Node.WorldPosition.Y > 0 ? -step : step);
+        Assert.True(arena.Until(() => arena.App.Find<HorizontalProjectile>() == null, 4));
+        Assert.Equal(isHit, arena.Player.hpVital.GetRate() < 1);
+    }
+
+    [Fact]
+    public void A_charger_that_misses_runs_to_the_end_and_is_dizzy_for_two_seconds()
+    {
+        using var arena = new Arena(seed: 4);
+        var charger = arena.Add("charger", 9, 0.2f);
+        var action = (ChargingEnemyAction)charger.action;
+        Assert.True(arena.Until(() => action.isCharging, 20));
+        var start = charger.Node.WorldPosition.X;
+        arena.Player.Node.WorldPosition = new(Arena.Middle, charger.Node.WorldPosition.Y > 0 ? -0.65f : 0.65f);
+        Assert.True(arena.Until(() => action.isStunned, 5));
+        Assert.InRange(start - charger.Node.WorldPosition.X, 7, 12);
+        Assert.Equal(1, arena.Player.hpVital.GetRate());
+        var since = arena.App.Time.Now;
+        Assert.True(arena.Until(() => !action.isStunned, 5));
+        Assert.InRange(arena.App.Time.Now - since, 1.9, 2.1);
+    }
+
+    /// How the hold ends, and whether that throws the player up.
+    static readonly Dictionary<string, (Action<Arena, Enemy> End, bool IsThrown)> Escapes = new()
+    {
+        ["five taps"] = (static (_, enemy) =>
+        {
+            for (var i = 0; i < 5; i++) ((AswangAction)enemy.action).CheckGrabEscape();
+        }, true),
+        ["somebody strikes her"] = (static (arena, enemy) => arena.Strike(enemy, 10), false),
+        ["she dies"] = (static (arena, enemy) => arena.Strike(enemy, 100_000), false),
+        ["she is switched off"] = (static (_, enemy) => enemy.Node.IsActive = false, false),
+    };
+
+    public static TheoryData<string> Ways() => [.. Escapes.Keys];
+
+    [Theory, MemberData(nameof(Ways))]
+    public void An_aswang_clings_until_something_ends_it_and_gives_the_controls_back(string way)
+    {
+        using var arena = new Arena(seed: 6);
+        var aswang = arena.Add("aswang", 9);
+        var player = (PlayerAction)arena.Player.action;
+        Assert.True(arena.Until(() => player.isGrabbed, 30));
+        arena.Run(1);
+        Assert.True(player.isGrabbed);
+        Assert.False(player.useGrabCounter);
+
+        Escapes[way].End(arena, aswang);
+        Assert.False(player.isGrabbed);
+        Assert.False(aswang.action.hasGrab);
+        Assert.True(player.useGrabCounter);
+        Assert.Equal(Escapes[way].IsThrown, arena.Player.movement.isAirborne);
+        Assert.True(arena.Until(player.CanAttack, 5));
+    }
+
+    [Fact]
+    public void An_immortal_puppet_falls_and_comes_back_with_all_its_strength()
+    {
+        using var arena = new Arena(seed: 7);
+        var puppet = arena.Add("combo", 7);
+        ((ComboEnemyAction)puppet.action).isImmortal = true;
+        arena.Run(1.5f);
+        arena.Strike(puppet, 100_000);
+        Assert.False(puppet.action.isDead);
+        Assert.True(arena.Until(() => puppet.hpVital.GetRate() == 1, 5));
+        Assert.True(arena.Until(() => puppet.action.isAttacking && puppet.state == ControllerState.ENGAGED, 20));
+    }
+
+    /// Get-ups of twenty enemies each: plain ones on the lower levels, all three sorts on the highest.
+    [Theory, InlineData(StageInfo.Difficulty.EASY, 180, false), InlineData(StageInfo.Difficulty.MEDIUM, 225, false), InlineData(StageInfo.Difficulty.HARD, 270, true)]
+    public void Difficulty_changes_strength_and_what_they_do(StageInfo.Difficulty difficulty, int hitPoints, bool hasTricks)
+    {
+        using var arena = new Arena(seed: 8, (int)difficulty);
+        arena.Player.action.SetInvulnerableTimer(1000);
+        var enemies = Enumerable.Range(0, 20).Select(i => arena.Add("siga", 0.5f + i * 0.5f, -0.6f + i % 4 * 0.4f)).ToArray();
+        foreach (var enemy in enemies) enemy.GetController()!.Enabled = false;
+        arena.Run(0.1f);
+        Assert.All(enemies, enemy => Assert.Equal(hitPoints, enemy.hpVital.total));
+        foreach (var enemy in enemies) enemy.action.Down(true);
+        var deeds = new HashSet<string>();
+        arena.Until(() =>
+        {
+            foreach (var enemy in enemies) deeds.Add(enemy.action.animationController.animator.State);
+            return false;
+        }, 2);
+        Assert.Contains("getUp", deeds);
+        Assert.Equal(hasTricks, deeds.Contains("jumpBack"));
+        Assert.Equal(hasTricks, deeds.Contains("attack"));
+    }
+}

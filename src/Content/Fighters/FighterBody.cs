@@ -45,7 +45,10 @@ sealed class FighterBody
         var chest = new SceneNode("chest") { Position = new(0, ChestHeight) };
         var height = new SceneNode("height")
         {
-            Children = { new("figure") { Components = { puppet, animator, Driver, new BodyFeedback { character = Character } } }, chest },
+            Children =
+            {
+                new("figure") { Components = { puppet, animator, Driver, new BodyFeedback { character = Character }, new Paperdoll { character = Character } } }, chest,
+            },
         };
         var knockUp = new KnockUpController { character = Character, animationController = Driver, knockUpTransform = height };
         var hitBox = new HitBox { character = Character };

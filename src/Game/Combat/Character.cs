@@ -44,7 +44,6 @@ public class Character : Component
     /// Where sparks fly when it is hit.
     public SceneNode? onHitTransformPosition;
     public Vital hpVital = null!;
-    public Paperdoll? itemPaperdoll;
     public StatsGrowthCurve hpStatGrowth = new();
     public StatsGrowthCurve attackStatGrowth = new();
     public int dropCount = 5;
@@ -96,7 +95,6 @@ public class Character : Component
     public virtual void SetPickedUpItem()
     {
         if (!item.Alive()) return;
-        if (itemPaperdoll != null) itemPaperdoll.sprites = item.sprites;
         item.Node.IsActive = false;
     }
 

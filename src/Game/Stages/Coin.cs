@@ -1,16 +1,11 @@
 using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Core;
+using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
 
 namespace Tolvane.Stages;
-
-/// Whoever steals coins off the floor.
-public interface ICoinThief
-{
-    void PickUpCoin(int amount);
-}
 
 /// Money on the floor. It jumps out of whatever held it, can be taken once it is low enough, and flies to the one who took it.
 /// This component sits beside the bouncing body, under the coin's root.
@@ -78,7 +73,7 @@ public sealed class Coin : Component
             Modes.RavevBuffetStage.instance?.AddPickedUpCoins(Amount);
             Leave(character.Node);
         }
-        else if (other.Find<ICoinThief>() is { } thief)
+        else if (other.Find<LooterEnemyAction>() is { } thief)
         {
             thief.PickUpCoin(Amount);
             Leave(other.Node);

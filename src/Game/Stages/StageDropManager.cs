@@ -35,6 +35,23 @@ public sealed class StageDropManager : Component
         else BecomeSingle<StageDropManager>();
     }
 
+    protected override void Start()
+    {
+        PlayerCharacterContainer.OnPlayerInstantiated += OnPlayerInstantiated;
+        OnPlayerInstantiated(PlayerCharacterContainer.currentPlayer);
+    }
+
+    protected override void OnDestroy() => PlayerCharacterContainer.OnPlayerInstantiated -= OnPlayerInstantiated;
+
+    /// A brawler's pets may find more on enemies.
+    public void OnPlayerInstantiated(Player? player)
+    {
+        var chance = player == null ? 0 : GetPetDropBuffStat(player) * 0.01f;
+        if (chance > 0) Find<StageItemDropManager>()?.SetPetDropEffectChance(chance);
+    }
+
+    public static float GetPetDropBuffStat(Player player) => player.PetStats.GetStatValue(ComputationStat.ENEMY_DROP_BUFF);
+
     public static void DropCoins(int count, Vector2 dropCenterPosition) => instance?.AddToQueue(count, dropCenterPosition);
 
     public void AddToQueue(int count, Vector2 center)

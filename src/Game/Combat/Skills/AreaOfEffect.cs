@@ -1,0 +1,39 @@
+using System.Numerics;
+using Tolvane.Combat.CombatMechanics;
+using Tolvane.Engine;
+
+namespace Tolvane.Combat.Skills;
+
+/// Strikes at once all who stand within a move's reach around a point, on behalf of a character.
+public sealed class AreaOfEffect : Component
+{
+    public AttackHitValues attackHitValues = new();
+    public Character throwerCharacter = null!;
+    public List<string> hitTags = [];
+
+    string[]? tags;
+
+    public Vector2 center { get; private set; }
+    public IAttack? AttackInstance { get; set; }
+    public IDamagePipeline? DamagePipeline { get; set; }
+
+    public void Activate() => Activate(Node.WorldPosition);
+
+    public void Activate(Vector2 center)
+    {
+        this.center = center;
+        attackHitValues.SetOnCastFlairs(Node);
+        DamagePipeline ??= new DefaultDamagePipeline(throwerCharacter);
+        DamagePipeline.Process(AttackInstance);
+        DamagePipeline.DoAttack(attackHitValues, GetTargetsProvider());
+    }
+
+    public ITargetsProvider GetTargetsProvider()
+    {
+        var origin = attackHitValues.GetWorldOrigin(center, Node.Scale.X == -1);
+        var option = new HitBox.HitOption(attackHitValues, Vector2.Zero, origin, throwerCharacter, includeBlocking: false, canHitUnhittable: false);
+        var found = throwerCharacter.action.hitBoxesNonAlloc;
+        HitBox.GetHitBoxesNonAlloc(throwerCharacter.action.collider2DNonAlloc, found, option, tags ??= [.. hitTags]);
+        return new TargetsProvider(found);
+    }
+}

@@ -1,0 +1,68 @@
+using System.Numerics;
+using Tolvane.Combat.CombatMechanics;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Stages;
+
+namespace Tolvane.Combat.Skills;
+
+/// Flies to one target, wherever that goes, and strikes it alone. Whoever fires it brings target, attack and pipeline.
+public sealed class Projectile2DPlane : Component
+{
+    const float ArrivalDistance = 0.05f;
+
+    public Character? sourceCharacter;
+    public HitBox? targetHitbox;
+    public float movespeed = 8;
+    public bool facesTarget;
+    public ClipVolumeData? onHitSfx;
+    public AttackHitValues attackHitValues = new();
+
+    Vector2 targetPosition;
+
+    public event Action? OnHit;
+
+    public IAttack? AttackInstance { get; set; }
+    public IDamagePipeline? DamagePipeline { get; set; }
+    public Breakable? targetBreakable => targetHitbox as Breakable;
+    public Character? targetCharacter => targetHitbox?.character;
+
+    protected override void Start()
+    {
+        DamagePipeline ??= new DefaultDamagePipeline((object?)sourceCharacter ?? this);
+        DamagePipeline.Process(AttackInstance);
+    }
+
+    protected override void Update()
+    {
+        if (!targetHitbox.Alive())
+        {
+            Node.Destroy();
+            return;
+        }
+        SetTargetPosition();
+        if (facesTarget) FaceTarget();
+        MoveToTarget();
+    }
+
+    public void SetTargetPosition() => targetPosition =
+        targetBreakable?.GetOnHitPosition(Node) ?? targetCharacter?.onHitTransformPosition?.WorldPosition ?? targetHitbox!.Node.WorldPosition;
+
+    public void FaceTarget() => Node.Rotation = VectorRotationHelper.GetRotation(targetPosition - Node.WorldPosition);
+
+    public void MoveToTarget()
+    {
+        var way = targetPosition - Node.WorldPosition;
+        var step = movespeed * Time.Delta;
+        Node.WorldPosition = way.Length() <= step ? targetPosition : Node.WorldPosition + way.Normalized() * step;
+        if (Vector2.Distance(Node.WorldPosition, targetPosition) <= ArrivalDistance) OnTargetReached();
+    }
+
+    public void OnTargetReached()
+    {
+        DamagePipeline!.DoAttack(attackHitValues, new TargetsProvider([targetHitbox]));
+        StaticAudioSource.Play(onHitSfx, oneShot: true);
+        OnHit?.Invoke();
+        Node.Destroy();
+    }
+}

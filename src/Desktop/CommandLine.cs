@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tolvane.Content.Stages;
 
 namespace Tolvane.Desktop;
 
@@ -9,6 +10,12 @@ public sealed record CommandLine
         Tolvane, a side-scrolling beat-'em-up.
 
           --scene NAME       open this scene instead of the title
+          --stage NAME       go straight into this stage, such as 1-1
+          --difficulty NAME  EASY or HARD
+          --team NAMES       who fights, such as teyan,divuz
+          --level NUMBER     of the team
+          --autoplay         let the machine play
+          --skill PERCENT    how well it does (default 50)
           --size WxH         size of the window, such as 1280x720
           --seed NUMBER      the same seed gives the same game
           --data FOLDER      keep progress in this folder
@@ -16,11 +23,15 @@ public sealed record CommandLine
           --after SECONDS    when to take it, in game time (default 1)
           --keys "1 +D 2 J"  press keys at these seconds: hold, tap, -D lets go
           --headless         play without a window
+          --runs NUMBER      how often, each with the next seed; tells how every one went
           --debug            show colliders, frame time and counts
           --help             this text
         """;
 
     public string? Scene { get; private set; }
+    /// None without a stage of its own.
+    public TrialPlan? Plan { get; private set; }
+    public int Runs { get; private set; } = 1;
     public int Width { get; private set; } = 1280;
     public int Height { get; private set; } = 720;
     public int? Seed { get; private set; }
@@ -36,6 +47,7 @@ public sealed record CommandLine
     public static CommandLine Read(IReadOnlyList<string> words)
     {
         var line = new CommandLine();
+        var plan = new TrialPlan("");
         for (var i = 0; i < words.Count; i++)
         {
             var option = words[i];
@@ -43,6 +55,13 @@ public sealed record CommandLine
             switch (option)
             {
                 case "--scene": line.Scene = Value(); break;
+                case "--stage": plan = plan with { Stage = Value() }; break;
+                case "--difficulty": plan = plan with { Difficulty = Value().ToUpperInvariant() }; break;
+                case "--team": plan = plan with { Team = Value().ToLowerInvariant().Split(',') }; break;
+                case "--level": plan = plan with { Level = (int)ReadNumber(option, Value(), 1, 120) }; break;
+                case "--autoplay": plan = plan with { Skill = plan.Skill ?? TrialPlan.UsualSkill }; break;
+                case "--skill": plan = plan with { Skill = (float)ReadNumber(option, Value(), 0, 100) / 100 }; break;
+                case "--runs": line.Runs = (int)ReadNumber(option, Value(), 1, 1_000_000); break;
                 case "--size": (line.Width, line.Height) = ReadSize(Value()); break;
                 case "--seed": line.Seed = (int)ReadNumber(option, Value(), int.MinValue, int.MaxValue); break;
                 case "--data": line.DataFolder = Value(); break;
@@ -55,6 +74,8 @@ public sealed record CommandLine
                 default: throw new FormatException($"unknown option '{option}', see --help");
             }
         }
+        if (plan.Stage.Length > 0) line.Plan = plan;
+        else if (plan != new TrialPlan("")) throw new FormatException("say which stage with --stage, such as 1-1");
         return line;
     }
 

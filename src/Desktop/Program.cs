@@ -14,6 +14,10 @@ if (line.AsksForHelp)
     return 0;
 }
 
+try { line.Plan?.Check(); }
+catch (FormatException fault) { return Refuse(fault.Message); }
+if (line is { IsHeadless: true, Plan: { } trial }) return new HeadlessRuns(trial, line.Seed ?? 1, line.Runs).Play(Console.Out);
+
 using var app = new App(new()
 {
     Seed = line.Seed ?? Environment.TickCount,
@@ -24,9 +28,13 @@ app.Log.Written += entry =>
     if (entry.Level >= LogLevel.Warning || line.ShowsDebug) Console.Error.WriteLine(entry);
 };
 SceneList.Register(app);
-var first = line.Scene ?? SceneList.First;
-if (!app.Scenes.Exists(first)) return Refuse($"there is no scene '{first}'; there are: {string.Join(", ", app.Scenes.Names.Order())}");
-app.Scenes.Load(first);
+if (line.Plan is { } plan) plan.Open(app);
+else
+{
+    var first = line.Scene ?? SceneList.First;
+    if (!app.Scenes.Exists(first)) return Refuse($"there is no scene '{first}'; there are: {string.Join(", ", app.Scenes.Names.Order())}");
+    app.Scenes.Load(first);
+}
 if (line.ShowsDebug) app.Add(new SceneNode("colliders") { Components = { new ColliderSketch() } }).Persist();
 
 if (line.IsHeadless)

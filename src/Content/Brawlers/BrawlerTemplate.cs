@@ -1,4 +1,5 @@
 using Tolvane.Brawlers;
+using Tolvane.Brawlers.Autoplay;
 using Tolvane.Combat;
 using Tolvane.Combat.CombatMechanics;
 using Tolvane.Content.Animation;
@@ -50,7 +51,7 @@ static class BrawlerTemplate
         Component[] own =
         [
             new PlayerPackage { player = player }, player.staminaVital, player.energyVital, action.verticalPositionController, action.staminaNotifier,
-            new HealthNotifier { action = action }, movement.afterImageController, new AutoAimController(),
+            new HealthNotifier { action = action }, movement.afterImageController, new AutoAimController(), new AutoplayController(),
             new NewPlayerController { player = player, playerAction = action, playerMovement = movement, hasControl = false },
             new PlayerStat { _defaultBaseCalculationProvider = new PlayerBaseCalculation() },
         ];

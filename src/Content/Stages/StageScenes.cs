@@ -12,22 +12,22 @@ static class StageScenes
     public static void Register(App app)
     {
         foreach (var stage in Catalogue.Layouts)
-            app.Scenes.Register(stage.Name, () => GameManager.GetSelectedStageInfo() == null ? Starter(new() { stage = stage.Name }) : StageBuilder.Build(stage));
-        app.Scenes.Register(GlobalConstants.SCENE_NAME_OVERWORLD, static () => ChapterManager.instance == null ? Starter(new()) : StageMap.Build());
+            app.Scenes.Register(stage.Name, () => GameManager.GetSelectedStageInfo() == null ? Starter(new() { stage = stage.Name }, Team.Standard) : StageBuilder.Build(stage));
+        app.Scenes.Register(GlobalConstants.SCENE_NAME_OVERWORLD, static () => ChapterManager.instance == null ? Starter(new(), Team.Standard) : StageMap.Build());
         app.Scenes.Register(GlobalConstants.SCENE_NAME_BATTLE_SCREEN, BattleScreen.Build);
         app.Scenes.Register(GlobalConstants.SCENE_NAME_VICTORY_SCREEN, VictoryScreen.Build);
         app.Scenes.Register(GlobalConstants.SCENE_NAME_GAME_OVER, GameOverScreen.Build);
     }
 
     /// A scene that is opened by itself gets what the start-up would have made, and then begins like any other.
-    static IEnumerable<SceneNode> Starter(StageStarter starter)
+    public static IEnumerable<SceneNode> Starter(StageStarter starter, params IEnumerable<string> team)
     {
         yield return Shell.LoadingOverlay();
         yield return Shell.Toast();
         yield return new("settings") { Components = { Scenes.Training.Settings() } };
         yield return new("catalogue") { Components = { App.Current.State<Catalogue>().CreateManager() } };
         yield return new("inventory") { Components = { App.Current.State<Catalogue>().CreateInventory() } };
-        yield return new("game") { Components = { new GameManager { selectedCharactersData = Team.First() } } };
+        yield return new("game") { Components = { new GameManager { selectedCharactersData = Team.Of(team) } } };
         yield return new("start") { Components = { starter } };
     }
 }
@@ -36,6 +36,7 @@ static class StageScenes
 sealed class StageStarter : Component
 {
     public string? stage;
+    public StageInfo.Difficulty difficulty;
 
     protected override void Start()
     {
@@ -44,7 +45,7 @@ sealed class StageStarter : Component
             SceneLoaderMain.instance.LoadSceneAsync(GlobalConstants.SCENE_NAME_OVERWORLD, LoadSceneMode.Single, unload: true);
             return;
         }
-        GameManager.SetSelectedStageInfo(App.State<Catalogue>().Find(stage), StageInfo.Difficulty.EASY);
+        GameManager.SetSelectedStageInfo(App.State<Catalogue>().Find(stage), difficulty);
         StageLevelInfo.PlaySelected();
     }
 }

@@ -8,6 +8,8 @@ namespace Tolvane.Content.Stages;
 /// Who goes into battle: a leader and one to swap with.
 static class Team
 {
+    public static readonly string[] Standard = ["teyan", "divuz"];
+
     public static CharacterSelectData[] Everybody
     {
         get
@@ -17,12 +19,14 @@ static class Team
         }
     }
 
+    public static CharacterSelectData?[] First() => Of(Standard);
+
     /// Until moves are earned, everybody brings all of them.
-    public static CharacterSelectData?[] First()
+    public static CharacterSelectData?[] Of(params IEnumerable<string> names)
     {
         foreach (var brawler in Everybody)
             foreach (var move in brawler.unlockableMoves.movesData) move.isLent = true;
-        return [Everybody[0], Everybody[1]];
+        return [.. names.Select(static name => Everybody.First(brawler => brawler.figure == name))];
     }
 
     /// The first of the others comes along.
@@ -32,6 +36,13 @@ static class Team
     /// Until levels are earned, nobody is weaker than the stage expects.
     public static void KeepUpWith(StageLayout stage)
     {
-        foreach (var brawler in Everybody) brawler.data.currentLevel = Math.Max(brawler.data.currentLevel, stage.Level);
+        var given = App.Current.State<GivenLevel>().Level;
+        foreach (var brawler in Everybody) brawler.data.currentLevel = given ?? Math.Max(brawler.data.currentLevel, stage.Level);
+    }
+
+    /// Set by those who try out how a stage goes with a team of that level.
+    public sealed class GivenLevel
+    {
+        public int? Level;
     }
 }

@@ -40,6 +40,13 @@ public abstract class BattleButton : Component
 
     protected abstract void Execute(Player player);
 
+    /// For the machine that plays by itself.
+    public void Press()
+    {
+        OnPointerDown();
+        OnClick();
+    }
+
     public void OnClick()
     {
         if (Player is not { } player || !IsOffered(player) || !IsCharged(player) || PauseButton.isPaused) return;

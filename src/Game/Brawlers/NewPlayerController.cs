@@ -88,6 +88,8 @@ public sealed class NewPlayerController : PlayerController
     /// For the machine that plays by itself.
     public bool TryAutoAttack() => DoClickAction();
 
+    public void Swipe(Vector2 direction) => OnFlick(null, direction);
+
     public bool DoClickAction()
     {
         if (IsBusy) return false;
@@ -117,7 +119,9 @@ public sealed class NewPlayerController : PlayerController
         else if (playerAction.overrideCanChangeFacing) player.FaceDirection(direction);
     }
 
-    protected override void OnFlick(TouchRecord record, Vector2 direction)
+    protected override void OnFlick(TouchRecord record, Vector2 direction) => OnFlick((TouchRecord?)record, direction);
+
+    void OnFlick(TouchRecord? record, Vector2 direction)
     {
         if (playerAction.isDead || playerAction.isGrabbed || playerAction.isSpecialAttackMode) return;
         // The state decides which of the three it is.
@@ -126,27 +130,33 @@ public sealed class NewPlayerController : PlayerController
         else if (!playerMovement.isAirborne) TryDodgeRoll(record, direction);
     }
 
-    void TryDodgeRoll(TouchRecord record, Vector2 direction)
+    void TryDodgeRoll(TouchRecord? record, Vector2 direction)
     {
         if (!dashEnabled || !playerAction.CanDodgeRoll() || !player.TryDodgeRoll()) return;
         playerMovement.Idle();
         playerMovement.continuousMovementRotation = VectorRotationHelper.GetRotation(direction);
         player.FaceDirection(direction);
         playerMovement.DodgeRoll();
-        GestureResponseController.CreateSwipe(record);
+        ShowSwipe(record);
     }
 
-    void TryGroundRecover(TouchRecord record, Vector2 direction)
+    void TryGroundRecover(TouchRecord? record, Vector2 direction)
     {
         if (!GroundRecoverAction.TryGroundRecover(player)) return;
-        GestureResponseController.CreateSwipe(record);
+        ShowSwipe(record);
         GroundRecoverAction.DoAction(player, direction);
     }
 
-    void TryAirRecover(TouchRecord record, Vector2 direction)
+    void TryAirRecover(TouchRecord? record, Vector2 direction)
     {
         if (!AirRecoverAction.TryAirRecover(player)) return;
-        GestureResponseController.CreateSwipe(record);
+        ShowSwipe(record);
         AirRecoverAction.DoAction(player, direction);
+    }
+
+    /// A machine's swipe has left no trace on the glass.
+    static void ShowSwipe(TouchRecord? record)
+    {
+        if (record is { } swipe) GestureResponseController.CreateSwipe(swipe);
     }
 }

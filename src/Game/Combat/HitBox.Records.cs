@@ -3,6 +3,9 @@ using Tolvane.Engine;
 
 namespace Tolvane.Combat;
 
+/// Somebody or something lost hit points.
+public readonly record struct DamageSignal(HitBox Target, int Damage);
+
 /// What flows through one hit. All are values: nobody changes a caller's copy.
 public partial class HitBox
 {

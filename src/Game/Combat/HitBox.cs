@@ -116,6 +116,7 @@ public partial class HitBox : Component
             if (SpeedRunStageController.IsGodMode) damage = 0;
         }
         character?.hpVital.Consume(damage);
+        Publish(new DamageSignal(this, damage));
         ShowDamage(damage, textType);
         var isKill = character is { action.isDead: true };
         return new() { isHit = isHit, damage = damage, isKill = isKill, target = this, element = isKill ? character!.element : default };

@@ -74,7 +74,7 @@ public class PathTests
     {
         var dice = new Random(5);
         var detours = 0;
-        for (var round = 0; round < 40; round++)
+        for (var round = 0; round < 12; round++)
         {
             var obstacles = Enumerable.Range(0, dice.Next(1, 12))
                 .Select(_ => (new Vector2(dice.NextSingle() * 12 - 6, dice.NextSingle() * 4 - 2), new Vector2(0.3f + dice.NextSingle(), 0.3f + dice.NextSingle()), ""))

@@ -1,6 +1,4 @@
 using System.Numerics;
-using Tolvane.Core;
-using Tolvane.Engine.Physics;
 
 namespace Tolvane.Brawlers.Autoplay.Pathfinding;
 
@@ -11,7 +9,7 @@ public sealed class Node
     public const string BREAKABLE_TAG = "Breakable";
 
     /// Hardly larger than a fighter's body.
-    static readonly Vector2 Clearance = new(0.81f, 0.41f);
+    public static readonly Vector2 Clearance = new(0.81f, 0.41f);
 
     readonly PathGrid grid;
     readonly bool[] isValid = new bool[DIRECTION_COUNT];
@@ -40,10 +38,8 @@ public sealed class Node
 
     bool CanReach(Directions direction)
     {
-        if (!HasLink(direction) || grid.NodeAt(PathGrid.Neighbour(Point, direction)) is not { BadNode: false } target) return false;
-        var way = target.Position - Position;
-        return !grid.App.Physics.CastBox(Position, Clearance, way, way.Length(), out var hit, Layers.Obstacle)
-            || hit.Collider.Node.Tag == BREAKABLE_TAG;
+        return HasLink(direction) && grid.NodeAt(PathGrid.Neighbour(Point, direction)) is { BadNode: false } target
+            && grid.IsFree(Position, target.Position);
     }
 
     /// The outermost columns can be left but not entered: a body that stood there would reach into the wall.

@@ -1,0 +1,49 @@
+using System.Diagnostics;
+using System.Globalization;
+using Tolvane.Content.Stages;
+
+namespace Tolvane.Desktop;
+
+/// Lets the machine play a stage many times on all cores, and tells how each run went, in the order of their seeds.
+sealed class HeadlessRuns(TrialPlan plan, int firstSeed, int count)
+{
+    readonly TrialResult?[] results = new TrialResult?[count];
+    readonly Lock gate = new();
+    int told;
+
+    /// Answers 0 if nothing threw and nobody stood still, whether won or lost.
+    public int Play(TextWriter output)
+    {
+        var watch = Stopwatch.StartNew();
+        Parallel.For(0, count, run =>
+        {
+            var result = Trial.Run(plan, unchecked(firstSeed + run));
+            lock (gate)
+            {
+                results[run] = result;
+                for (; told < count && results[told] is { } next; told++) Tell(output, next);
+            }
+        });
+        Sum(output, watch.Elapsed.TotalSeconds);
+        return results.All(static result => result!.IsSound) ? 0 : 1;
+    }
+
+    static void Tell(TextWriter output, TrialResult result)
+    {
+        output.WriteLine(result);
+        if (!result.IsSound) output.WriteLine(result.Report);
+    }
+
+    void Sum(TextWriter output, double elapsed)
+    {
+        int CountOf(string result) => results.Count(one => one!.Result == result);
+        double Mean(Func<TrialResult, double> value) => results.Average(one => value(one!));
+        var (wins, stuck) = (CountOf(TrialResult.Victory), CountOf(TrialResult.Stuck));
+        var overall = stuck > 0 ? TrialResult.Stuck : wins * 2 >= count ? TrialResult.Victory : TrialResult.Defeat;
+        output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"played {Mean(static one => one.Seconds) * count:0} s in {elapsed:0.0} s"));
+        output.WriteLine(string.Create(CultureInfo.InvariantCulture,
+            $"result={overall} wins={wins}/{count} stuck={stuck} exceptions={results.Sum(static one => one!.Exceptions)} "
+            + $"seconds={Mean(static one => one.Seconds):0.0} dealt={Mean(static one => one.Dealt):0} taken={Mean(static one => one.Taken):0} "
+            + $"deaths={Mean(static one => one.Deaths):0.00} stars={Mean(static one => one.Stars):0.00}"));
+    }
+}

@@ -1,0 +1,129 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Engine;
+using Tolvane.Enemies;
+
+namespace Tolvane.Brawlers.Autoplay;
+
+/// Everything a player does besides running and tapping: bursts, skills and the team mate by their buttons, rolls by a swipe.
+sealed class AutoplayMoves(Player player, AutoplayController autoplay)
+{
+    /// Nobody sees and answers a blow sooner.
+    const float ReactionTime = 0.25f, TimeToLook = 0.1f;
+    const float DangerousDistance = 2.2f, DangerousDepth = 0.6f, CrowdDistance = 3;
+    const float SwapBelow = 0.35f, BetterBy = 0.25f;
+
+    double nextLook, nextSkill;
+    double rollAt = double.MaxValue;
+    Enemy? threat;
+    SpecialAttackButton? burst;
+    SwapButton? swap;
+    readonly List<ActionButton> skills = [];
+
+    PlayerAction Action => player.playerAction;
+    App App => player.App;
+
+    public void Consider(IReadOnlyList<Enemy> enemies)
+    {
+        var now = App.Time.Now;
+        if (now >= rollAt) RollAway();
+        if (now < nextLook) return;
+        nextLook = now + TimeToLook;
+        if (Action.isDead || Action.isSpecialAttackMode) return;
+        if (Action.isGrabbed) Controller.TryAutoAttack();
+        else if (Action.isDown || player.movement.knockUpController is { isActive: true }) Recover();
+        else
+        {
+            WatchOut(enemies);
+            UseButtons(enemies, now);
+        }
+    }
+
+    NewPlayerController Controller => (NewPlayerController)player.GetController()!;
+
+    /// Most players lie there for a while.
+    void Recover()
+    {
+        if (CanPay() && App.Dice.Chance(autoplay.skill * 0.1f)) Controller.Swipe(new(player.isFlipped ? 1 : -1, 0));
+    }
+
+    bool CanPay() => player.staminaVital.current >= Player.CostOf(player.data.airRecoverSkill, player.dodgeCostReduction);
+
+    // Rolling out of a blow
+
+    /// Each blow that is coming is seen once or not at all.
+    void WatchOut(IReadOnlyList<Enemy> enemies)
+    {
+        if (IsThreat(threat)) return;
+        threat = null;
+        foreach (var enemy in enemies)
+        {
+            if (!IsThreat(enemy)) continue;
+            threat = enemy;
+            if (CanPay() && App.Dice.Chance(autoplay.skill * 0.6f)) rollAt = App.Time.Now + ReactionTime - TimeToLook / 2;
+            return;
+        }
+    }
+
+    bool IsThreat(Enemy? enemy)
+    {
+        if (!AutoplayObjectives.IsStanding(enemy) || !enemy!.action.isAttacking || Action.isInvulnerable) return false;
+        var off = player.Node.WorldPosition - enemy.Node.WorldPosition;
+        return MathF.Abs(off.X) < DangerousDistance && MathF.Abs(off.Y) < DangerousDepth && off.X < 0 == enemy.isFlipped;
+    }
+
+    void RollAway()
+    {
+        rollAt = double.MaxValue;
+        if (!IsThreat(threat) || !CanPay() || Action.isDown || Action.isFlinching) return;
+        var place = player.Node.WorldPosition;
+        var away = new Vector2(MathF.Sign(place.X - threat!.Node.WorldPosition.X), 0);
+        // With a wall behind it, past him.
+        var isCornered = Stages.AreaBounds.GetActiveAreaBounds() is { } area && !area.Contains(place + away * DangerousDistance);
+        Controller.Swipe(isCornered ? -away : away);
+    }
+
+    // Buttons
+
+    void UseButtons(IReadOnlyList<Enemy> enemies, double now)
+    {
+        FindButtons();
+        var near = CountNear(enemies, out var hasBoss);
+        if (swap is { IsReady: true } && IsMateBetter()) swap.Press();
+        else if (near == 0) return;
+        else if (burst is { IsReady: true } && (near > 1 || hasBoss || autoplay.NeedsHeal())) burst.Press();
+        else if (now >= nextSkill && skills.Count > 0) UseSkill(now);
+    }
+
+    void FindButtons()
+    {
+        if (burst.Alive() && swap.Alive()) return;
+        (burst, swap) = (App.Find<SpecialAttackButton>(), App.Find<SwapButton>());
+        skills.Clear();
+        App.FindAll(skills);
+    }
+
+    static bool IsFrail(Player one) => one.hpVital.GetRate() < SwapBelow;
+    bool IsMateBetter() => IsFrail(player) && SwapButton.Next is { } mate && mate.hpVital.GetRate() > player.hpVital.GetRate() + BetterBy;
+
+    int CountNear(IReadOnlyList<Enemy> enemies, out bool hasBoss)
+    {
+        var count = 0;
+        hasBoss = false;
+        foreach (var enemy in enemies)
+        {
+            if (!AutoplayObjectives.IsStanding(enemy) || Vector2.Distance(enemy.Node.WorldPosition, player.Node.WorldPosition) > CrowdDistance) continue;
+            count++;
+            hasBoss |= enemy.IsBoss;
+        }
+        return count;
+    }
+
+    /// Now and then, as one who keeps strength for a roll.
+    void UseSkill(double now)
+    {
+        nextSkill = now + App.Dice.Between(1, 6 - 4 * autoplay.skill);
+        var skill = App.Dice.Pick(skills);
+        if (skill.IsReady && player.staminaVital.current >= skill.staminaCost * 2 && autoplay.ShouldAttack()) skill.Press();
+    }
+}

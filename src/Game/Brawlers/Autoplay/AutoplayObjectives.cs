@@ -1,0 +1,82 @@
+using System.Numerics;
+using Tolvane.Engine;
+using Tolvane.Enemies;
+using Tolvane.Stages;
+
+namespace Tolvane.Brawlers.Autoplay;
+
+/// What there is to do in the stage, in the order in which a player does it.
+public sealed class AutoplayObjectives(Player player)
+{
+    public enum Kind { NONE, ENEMY, HEAL, TRANSITIONER, SPAWNTRIGGER, AREA }
+
+    /// Another enemy has to be that much nearer before it turns to him.
+    const float Loyalty = 0.8f;
+
+    /// Beside an enemy, from where a blow reaches him.
+    const float StrikingDistance = 1.2f;
+
+    readonly Stage.Pool<Enemy> enemies = new(0.7f);
+    readonly Stage.Pool<ConsumableItem> healingItems = new(2);
+    readonly Stage.Pool<SpawnerTrigger> spawnTriggers = new(2);
+    Enemy? opponent;
+
+    public IReadOnlyList<Enemy> Enemies => enemies.components;
+
+    Vector2 Place => player.Node.WorldPosition;
+
+    public Kind Choose(bool needsHeal, out Vector2 goal)
+    {
+        if (needsHeal && HealingItem() is { } help) return Go(Kind.HEAL, help.Node.WorldPosition, out goal);
+        if (GetNearestEnemy() is { } enemy) return Go(Kind.ENEMY, Beside(enemy), out goal);
+        if (HealingItem() is { } item) return Go(Kind.HEAL, item.Node.WorldPosition, out goal);
+        if (App.Current.Find<SectionTransitioner>() is { } exit) return Go(Kind.TRANSITIONER, exit.Node.WorldPosition + exit.GetColliderOffset(), out goal);
+        if (GetSpawnerTrigger() is { } trigger) return Go(Kind.SPAWNTRIGGER, trigger.Node.WorldPosition, out goal);
+        if (Stage.instance?.currentArea is { IsComplete: false, GetPlayerBoundingCollider: { } open } area && !area.IsInBounds(Place))
+            return Go(Kind.AREA, open.Bounds.Center, out goal);
+        return Go(Kind.NONE, default, out goal);
+    }
+
+    static Kind Go(Kind kind, Vector2 to, out Vector2 goal)
+    {
+        goal = to;
+        return kind;
+    }
+
+    Vector2 Beside(Enemy enemy)
+    {
+        var place = enemy.Node.WorldPosition;
+        return place + new Vector2(Place.X < place.X ? -StrikingDistance : StrikingDistance, 0);
+    }
+
+    public Enemy? GetNearestEnemy()
+    {
+        var shortest = IsStanding(opponent) ? MathF.Max(0, DistanceTo(opponent!) - Loyalty) : float.MaxValue;
+        if (shortest == float.MaxValue) opponent = null;
+        foreach (var enemy in enemies.components)
+        {
+            if (enemy == opponent || !IsStanding(enemy) || DistanceTo(enemy) is var distance && distance >= shortest) continue;
+            (opponent, shortest) = (enemy, distance);
+        }
+        return opponent;
+    }
+
+    public static bool IsStanding(Enemy? enemy) => enemy.Alive() && enemy.IsActiveAndEnabled && enemy.hitBox.canBeHit && !enemy.action.isDead;
+
+    float DistanceTo(Enemy enemy) => Vector2.Distance(enemy.Node.WorldPosition, Place);
+
+    /// One that lies where the brawler can go.
+    public ConsumableItem? HealingItem()
+    {
+        foreach (var item in healingItems.components)
+            if (item.Alive() && item.IsActiveAndEnabled && AreaBounds.GetActiveAreaBounds() is { } area && area.Contains(item.Node.WorldPosition)) return item;
+        return null;
+    }
+
+    SpawnerTrigger? GetSpawnerTrigger()
+    {
+        foreach (var trigger in spawnTriggers.components)
+            if (trigger.Alive() && trigger.IsActiveAndEnabled && trigger._spawners.Exists(static spawner => spawner.Alive())) return trigger;
+        return null;
+    }
+}

@@ -1,0 +1,73 @@
+using System.Globalization;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Stages;
+
+namespace Tolvane.Brawlers.Autoplay;
+
+/// The switch on the battle screen. It is locked until a first stage has been won by hand.
+public sealed class AutoplayUI : Component
+{
+    public SceneNode pauseIcon = null!, onButton = null!, offButton = null!, disableButton = null!;
+    public StageInfo? requiredStage;
+
+    AutoplayController? watched;
+
+    bool IsOn => App.Preferences.GetInt(AutoplayController.KEY) == 1;
+    static AutoplayController? Current => PlayerCharacterContainer.currentPlayer?.Find<AutoplayController>();
+
+    protected override void Start() => SetDisplay(IsOn, false);
+
+    /// Follows whoever is in play.
+    protected override void Update()
+    {
+        var current = Current;
+        if (current == watched) return;
+        Watch(false);
+        watched = current;
+        Watch(true);
+        if (watched is { isPaused: true }) Pause();
+    }
+
+    void Watch(bool isWatching)
+    {
+        if (watched == null) return;
+        watched.OnPause -= Pause;
+        watched.OnResume -= Resume;
+        if (!isWatching) return;
+        watched.OnPause += Pause;
+        watched.OnResume += Resume;
+    }
+
+    public void Pause() => SetDisplay(IsOn, true);
+    public void Resume() => SetDisplay(IsOn, false);
+
+    public void SetDisplay(bool isOn, bool isPaused)
+    {
+        var isUnlocked = IsUnlocked();
+        disableButton.IsActive = !isUnlocked;
+        onButton.IsActive = isUnlocked && !isOn;
+        offButton.IsActive = isUnlocked && isOn;
+        pauseIcon.IsActive = isUnlocked && isOn && isPaused;
+    }
+
+    bool IsUnlocked() => requiredStage?.GetModel(null)?.IsEasyDone ?? true;
+
+    public void SetOn() => Switch(true);
+    public void SetOff() => Switch(false);
+
+    void Switch(bool isOn)
+    {
+        Current?.SetEnable(isOn);
+        App.Preferences.SetInt(AutoplayController.KEY, isOn ? 1 : 0);
+        SetDisplay(isOn, false);
+    }
+
+    public void CompleteStageToUnlock()
+    {
+        if (IsUnlocked()) return;
+        var text = LocalizationTermConstants.GetLocalized(LocalizationTermConstants.CLEAR_STAGE_TO_UNLOCK_FORMAT);
+        Notif.Show(string.Format(CultureInfo.InvariantCulture, text, requiredStage!.chapterNumber, requiredStage.stageNumber), 1);
+    }
+}

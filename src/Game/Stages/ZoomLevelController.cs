@@ -1,6 +1,7 @@
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
+using Tolvane.Persistence;
 
 namespace Tolvane.Stages;
 
@@ -11,7 +12,6 @@ public readonly record struct StageCameraSizeChangeEvent(ZoomLevel ZoomLevel);
 public sealed class ZoomLevelController : Component
 {
     public static readonly ZoomLevel Fallback = new(3, 6);
-    const int UsualLevel = 4;
 
     Camera cam = null!;
 
@@ -22,7 +22,7 @@ public sealed class ZoomLevelController : Component
         return Fallback;
     }
 
-    public static ZoomLevel GetZoomLevel() => FindZoomLevel(UsualLevel);
+    public static ZoomLevel GetZoomLevel() => FindZoomLevel(DataManager.GetZoomLevel());
 
     protected override void Awake()
     {

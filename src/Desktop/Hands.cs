@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Reflection;
 using System.Runtime.InteropServices;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
@@ -31,8 +30,7 @@ public sealed class Hands : IDisposable
     {
         this.app = app;
         window.TextInput += (_, typed) => app.Input.Type(typed.Character);
-        var name = OperatingSystem.IsWindows() ? "SDL2.dll" : OperatingSystem.IsMacOS() ? "libSDL2.dylib" : "libSDL2-2.0.so.0";
-        library = NativeLibrary.Load(name, Assembly.GetExecutingAssembly(), null);
+        library = Display.LoadLibrary();
         watch = Hear;
         Find<Register>("SDL_AddEventWatch")(watch, 0);
     }

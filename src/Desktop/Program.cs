@@ -44,6 +44,7 @@ if (line.IsHeadless)
 }
 using var sound = line.Shot == null ? new SoundOutput(app) : null;
 using var window = new Window(app, line);
+if (line.Shot == null && Display.IsMissing()) return Refuse("there is no display to play on; --shot FILE draws a picture without one");
 window.Run();
 if (!window.ShowedNothing) return 0;
 Console.Error.WriteLine("tolvane: the picture shows nothing");

@@ -31,6 +31,9 @@ public sealed partial class PhysicsWorld
         Array.Fill(collidersWith, LayerMask.All);
     }
 
+    public int BodyCount => bodies.Count;
+    public int ColliderCount => index.Count;
+
     /// The layers whose solid colliders stop those of that layer: all, until the game says otherwise.
     public LayerMask CollidersWith(Layer layer) => collidersWith[layer.Number];
 

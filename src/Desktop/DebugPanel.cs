@@ -1,0 +1,55 @@
+using System.Diagnostics;
+using System.Globalization;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Label = Tolvane.Engine.Interface.Text;
+
+namespace Tolvane.Desktop;
+
+/// What a frame costs, in a corner of any scene, for those who build the game.
+public sealed class DebugPanel : Component
+{
+    const float Interval = 0.25f;
+
+    Label text = null!;
+    double nextTime, worst, sum;
+    int frames;
+    long lastBytes;
+
+    /// Calls to the graphics card, told by the window.
+    public int DrawCalls { get; set; }
+
+    /// The game's own part of the frame, told by the window.
+    public TimeSpan Work { get; set; }
+
+    public static DebugPanel Open(App app)
+    {
+        var panel = new DebugPanel();
+        var label = new SceneNode("text")
+        {
+            Rect = new() { Anchor = new(0, 1), Pivot = new(0, 1), AnchoredPosition = new(8, -8), Size = new(520, 110) },
+            Components = { new Label { Size = 13, Face = Face.Text, across = Across.Left, along = Along.Top, outline = Color.Black } },
+        };
+        var canvas = new Canvas { layer = CanvasLayer.Overlay, order = 1000 };
+        app.Add(new SceneNode("debug") { Components = { canvas, panel }, Children = { label } }).Persist();
+        panel.text = label.Get<Label>();
+        return panel;
+    }
+
+    protected override void LateUpdate()
+    {
+        frames++;
+        sum += Work.TotalMilliseconds;
+        worst = Math.Max(worst, Work.TotalMilliseconds);
+        if (Time.RealNow < nextTime) return;
+        var bytes = GC.GetAllocatedBytesForCurrentThread();
+        text.Content = string.Create(CultureInfo.InvariantCulture, $"""
+            frame {sum / frames:0.0} ms, worst {worst:0.0}, {frames / Interval:0} a second, {(bytes - lastBytes) / frames} bytes each
+            {App.Stagehand.Frame.QuadCount} quads in {DrawCalls} calls, {App.Stagehand.RendererCount} renderers
+            {App.ComponentCount} components, {App.Physics.BodyCount} bodies, {App.Physics.ColliderCount} colliders
+            memory {Process.GetCurrentProcess().WorkingSet64 >> 20} MB
+            """);
+        (nextTime, frames, sum, worst, lastBytes) = (Time.RealNow + Interval, 0, 0, 0, GC.GetAllocatedBytesForCurrentThread());
+    }
+}

@@ -16,9 +16,19 @@ internal sealed class Touch(ulong key, Collider first, Collider second, bool isT
     /// For solid ones: the library's own record, as long as they touch.
     public SolidContact? Solid;
 
-    /// How many of the two have heard of the meeting; only they hear of the parting.
+    /// The nodes of the bodies that carried them when they were told, if any: whoever heard of the meeting hears of the parting.
+    public SceneNode? FirstCarrier { get; private set; }
+    public SceneNode? SecondCarrier { get; private set; }
+
+    /// How many components have heard of the meeting; only they hear of the parting.
     public int Told;
     public bool IsOver;
+
+    public bool HasNewCarrier => FirstCarrier != CarrierOf(First) || SecondCarrier != CarrierOf(Second);
+
+    public void NoteCarriers() => (FirstCarrier, SecondCarrier) = (CarrierOf(First), CarrierOf(Second));
+
+    static SceneNode? CarrierOf(Collider collider) => collider.Body is { Node: var node } && node != collider.Node ? node : null;
 
     int measured;
     Vector2 point, normal;

@@ -59,12 +59,14 @@ internal sealed class Touches(App app)
                 Part(touch);
                 continue;
             }
-            var isNew = touch.Told == 0;
-            touch.Told = Math.Max(touch.Told, 1);
-            TellSide(touch, touch.First, touch.Second, isNew ? Moment.Enter : Moment.Stay);
-            if (touch.IsOver) continue;
-            touch.Told = 2;
-            TellSide(touch, touch.Second, touch.First, isNew ? Moment.Enter : Moment.Stay);
+            if (touch.Told > 0 && touch.HasNewCarrier)
+            {
+                // Taken over by another body, which has yet to hear of it, while the former one loses it.
+                TellParting(touch);
+                if (touch.IsOver) continue;
+            }
+            if (touch.Told == 0) TellMeeting(touch);
+            else TellAll(touch, Moment.Stay);
         }
         telling--;
         Forget();
@@ -90,8 +92,21 @@ internal sealed class Touches(App app)
         touch.First.TouchCount--;
         touch.Second.TouchCount--;
         byPair.Remove(touch.Key);
-        if (touch.Told >= 1) TellSide(touch, touch.First, touch.Second, Moment.Exit);
-        if (touch.Told == 2) TellSide(touch, touch.Second, touch.First, Moment.Exit);
+        TellParting(touch);
+    }
+
+    void TellMeeting(Touch touch)
+    {
+        touch.NoteCarriers();
+        TellAll(touch, Moment.Enter);
+        if (!touch.IsOver) touch.Told = int.MaxValue;
+    }
+
+    void TellParting(Touch touch)
+    {
+        var told = touch.Told;
+        touch.Told = 0;
+        TellAll(touch, Moment.Exit, told);
     }
 
     /// Not while a callback runs inside a walk over the list.
@@ -104,37 +119,47 @@ internal sealed class Touches(App app)
 
     enum Moment { Enter, Stay, Exit }
 
-    void TellSide(Touch touch, Collider own, Collider other, Moment moment)
+    /// One side after the other, and on each the collider's own node before the body that carries it.
+    void TellAll(Touch touch, Moment moment, int audience = int.MaxValue)
     {
-        var callback = (touch.IsTrigger, moment) switch
-        {
-            (true, Moment.Enter) => Callbacks.OnTriggerEnter,
-            (true, Moment.Stay) => Callbacks.OnTriggerStay,
-            (true, _) => Callbacks.OnTriggerExit,
-            (false, Moment.Enter) => Callbacks.OnContactEnter,
-            (false, Moment.Stay) => Callbacks.OnContactStay,
-            _ => Callbacks.OnContactExit,
-        };
-        // Kept before the first callback, which may move things to other nodes.
-        var (node, carrier) = (own.Node, own.Body?.Node);
-        TellNode(touch, own, other, node, callback);
-        if (carrier != null && carrier != node) TellNode(touch, own, other, carrier, callback);
+        var turn = 0;
+        TellNode(touch, moment, touch.First, touch.First.Node, ref turn, audience);
+        TellNode(touch, moment, touch.First, touch.FirstCarrier, ref turn, audience);
+        TellNode(touch, moment, touch.Second, touch.Second.Node, ref turn, audience);
+        TellNode(touch, moment, touch.Second, touch.SecondCarrier, ref turn, audience);
     }
 
-    void TellNode(Touch touch, Collider own, Collider other, SceneNode node, Callbacks callback)
+    void TellNode(Touch touch, Moment moment, Collider own, SceneNode? node, ref int turn, int audience)
     {
+        if (node == null) return;
+        var callback = CallbackOf(touch, moment);
         for (var i = 0; i < node.Components.Count; i++)
         {
+            // Whoever has not heard of the meeting when another's callback ends it never will, nor of the parting.
+            if (turn == audience || touch.IsOver && moment != Moment.Exit) return;
+            turn++;
+            if (moment == Moment.Enter) touch.Told = turn;
             var component = node.Components[i];
             // A scene that is being unloaded has no use for it any more, and must not take it for play.
             if ((component.Overrides & callback) == 0 || !component.IsAwake || component.IsUnloading) continue;
-            try { Call(component, touch, own, other, callback); }
+            try { Call(component, touch, own, callback); }
             catch (Exception fault) { app.Log.Fault(component, fault); }
         }
     }
 
-    void Call(Component component, Touch touch, Collider own, Collider other, Callbacks callback)
+    static Callbacks CallbackOf(Touch touch, Moment moment) => (touch.IsTrigger, moment) switch
     {
+        (true, Moment.Enter) => Callbacks.OnTriggerEnter,
+        (true, Moment.Stay) => Callbacks.OnTriggerStay,
+        (true, _) => Callbacks.OnTriggerExit,
+        (false, Moment.Enter) => Callbacks.OnContactEnter,
+        (false, Moment.Stay) => Callbacks.OnContactStay,
+        _ => Callbacks.OnContactExit,
+    };
+
+    void Call(Component component, Touch touch, Collider own, Callbacks callback)
+    {
+        var other = own == touch.First ? touch.Second : touch.First;
         switch (callback)
         {
             case Callbacks.OnTriggerEnter: component.OnTriggerEnter(other); break;

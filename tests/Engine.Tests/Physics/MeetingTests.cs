@@ -188,6 +188,17 @@ public sealed class MeetingTests : IDisposable
             "wall>>hero hero>>wall | wall<<hero hero<<wall wall>>hero hero>>wall | wall==hero hero==wall"
         },
         {
+            "whoever is taken up by another body leaves the former one and meets for the new one",
+            app =>
+            {
+                Box(app, "area", 0, isTrigger: true);
+                var giant = Box(app, "giant", 20, moves: true);
+                var crate = app.Add(new SceneNode("crate") { Components = { new CircleCollider() } });
+                return [Wait, () => crate.SetParent(giant), () => crate.SetParent(null)];
+            },
+            "area>crate | area<crate area>crate giant>area | area<crate giant<area area>crate"
+        },
+        {
             "a scene that is unloaded takes its colliders along; only what stays is told",
             app =>
             {

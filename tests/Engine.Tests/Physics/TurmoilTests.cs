@@ -1,0 +1,121 @@
+using System.Numerics;
+using Tolvane.Engine.Physics;
+
+namespace Tolvane.Engine.Tests.Physics;
+
+public sealed class TurmoilTests
+{
+    /// Keeps the books: nobody stays or parts who has not met, and in the end everybody has parted.
+    sealed class Bookkeeper : Component
+    {
+        public readonly Dictionary<(Collider, bool), int> met = [];
+
+        void Meet(Collider other, bool isContact)
+        {
+            met[(other, isContact)] = met.GetValueOrDefault((other, isContact)) + 1;
+            App.State<Turmoil>().Meetings++;
+            App.State<Turmoil>().Act(App);
+        }
+
+        void Stay(Collider other, bool isContact)
+        {
+            if (met.GetValueOrDefault((other, isContact)) == 0) throw new InvalidOperationException($"stays with {other} without a meeting");
+            App.State<Turmoil>().Act(App);
+        }
+
+        void Part(Collider other, bool isContact)
+        {
+            if (met.GetValueOrDefault((other, isContact)) == 0) throw new InvalidOperationException($"parts from {other} without a meeting");
+            if (--met[(other, isContact)] == 0) met.Remove((other, isContact));
+            App.State<Turmoil>().Act(App);
+        }
+
+        protected override void OnTriggerEnter(Collider other) => Meet(other, false);
+        protected override void OnTriggerStay(Collider other) => Stay(other, false);
+        protected override void OnTriggerExit(Collider other) => Part(other, false);
+        protected override void OnContactEnter(Contact contact) => Meet(contact.Other, true);
+        protected override void OnContactStay(Contact contact) => Stay(contact.Other, true);
+        protected override void OnContactExit(Contact contact) => Part(contact.Other, true);
+    }
+
+    /// Does something rash every now and then, in the middle of whatever is going on.
+    sealed class Turmoil
+    {
+        public readonly List<SceneNode> Nodes = [];
+        public readonly List<Bookkeeper> Keepers = [];
+        public int Meetings;
+        readonly HashSet<SceneNode> carriers = [];
+        int depth;
+
+        public void Act(App app)
+        {
+            if (depth > 3 || !app.Dice.Chance(0.05f)) return;
+            depth++;
+            try { DoSomethingRash(app); }
+            finally { depth--; }
+        }
+
+        void DoSomethingRash(App app)
+        {
+            var node = app.Dice.Pick(Nodes);
+            switch (app.Dice.Whole(0, 9))
+            {
+                case 0: node.IsActive = app.Dice.Chance(0.8f); break;
+                case 1: node.Get<Collider>().Enabled = app.Dice.Chance(0.8f); break;
+                case 2: node.Get<Collider>().IsTrigger = !node.Get<Collider>().IsTrigger; break;
+                case 3: if (node.TryFind<Body>(out var body)) body.Enabled = app.Dice.Chance(0.8f); break;
+                case 4: node.WorldPosition = Somewhere(app); break;
+                case 5: node.Scale = new(-node.Scale.X, 1); break;
+                case 6: app.Physics.OverlapCircle(node.WorldPosition, 2, new Collider[5]); break;
+                case 7:
+                    var other = app.Dice.Pick(Nodes);
+                    if (other.Parent != null || node.Children.Count > 0 || other == node) break;
+                    carriers.Add(other);
+                    node.SetParent(node.Parent == null ? other : null);
+                    break;
+                default:
+                    // One that is gone before the next step does not hear what it has lost since the last.
+                    if (node.Parent != null || carriers.Contains(node)) break;
+                    Nodes.Remove(node);
+                    node.Destroy();
+                    Add(app);
+                    break;
+            }
+        }
+
+        public void Add(App app)
+        {
+            var node = new SceneNode($"n{Keepers.Count}") { Position = Somewhere(app) };
+            node.Components.Add(app.Dice.Chance(0.5f) ? new BoxCollider { IsTrigger = app.Dice.Chance(0.4f) } : new CircleCollider { IsTrigger = app.Dice.Chance(0.4f) });
+            if (app.Dice.Chance(0.5f)) node.Components.Add(new Body());
+            var keeper = new Bookkeeper();
+            node.Components.Add(keeper);
+            Keepers.Add(keeper);
+            Nodes.Add(node);
+            app.Add(node);
+        }
+
+        static Vector2 Somewhere(App app) => new(app.Dice.Between(-3, 3), app.Dice.Between(-3, 3));
+    }
+
+    [Theory]
+    [InlineData(1), InlineData(2), InlineData(3), InlineData(4)]
+    public void WhateverCallbacksDoEveryMeetingEndsWithOneParting(int seed)
+    {
+        using var app = new App(new() { Seed = seed });
+        var turmoil = app.State<Turmoil>();
+        for (var i = 0; i < 30; i++) turmoil.Add(app);
+        for (var step = 0; step < 2000; step++)
+        {
+            for (var i = 0; i < 20; i++) turmoil.Act(app);
+            foreach (var node in turmoil.Nodes)
+                if (app.Dice.Chance(0.1f) && node.TryFind<Body>(out var body)) body.Velocity = new(app.Dice.Between(-3, 3), app.Dice.Between(-3, 3));
+            app.Frame(GameTime.StepLength);
+        }
+        foreach (var node in turmoil.Nodes.ToArray()) node.Destroy();
+        app.Frame(GameTime.StepLength);
+        Assert.Equal("", string.Join("\n", app.Log.LastLines().Where(line => line.Level == LogLevel.Fault).Take(2)));
+        Assert.True(turmoil.Keepers.Count > 40 && turmoil.Meetings > 1000, $"{turmoil.Keepers.Count} met {turmoil.Meetings} times");
+        Assert.All(turmoil.Keepers, keeper => Assert.Empty(keeper.met));
+    }
+}

@@ -4,11 +4,24 @@ using SolidContact = nkast.Aether.Physics2D.Dynamics.Contacts.Contact;
 namespace Tolvane.Engine.Physics;
 
 /// Two colliders that touch or overlap, from the step in which they meet to the one in which they part.
-internal sealed class Touch(ulong key, Collider first, Collider second, bool isTrigger)
+/// Reused for others afterwards: a crowd meets and parts all the time.
+internal sealed class Touch
 {
-    public readonly ulong Key = key;
-    public readonly Collider First = first, Second = second;
-    public readonly bool IsTrigger = isTrigger;
+    public ulong Key { get; private set; }
+    public Collider First { get; private set; } = null!;
+    public Collider Second { get; private set; } = null!;
+    public bool IsTrigger { get; private set; }
+
+    public void Begin(ulong key, Collider first, Collider second, bool isTrigger) =>
+        (Key, First, Second, IsTrigger) = (key, first, second, isTrigger);
+
+    /// Forgets everything, so that nobody who is gone is held on to.
+    public void Clear()
+    {
+        First = Second = null!;
+        (Solid, FirstCarrier, SecondCarrier) = (null, null, null);
+        (Told, measured, IsOver) = (0, 0, false);
+    }
 
     /// For triggers: the last step in which they overlapped.
     public int Seen;

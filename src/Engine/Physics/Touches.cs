@@ -8,6 +8,7 @@ internal sealed class Touches(App app)
 {
     readonly Dictionary<ulong, Touch> byPair = [];
     readonly List<Touch> inOrder = [];
+    readonly Stack<Touch> spare = new();
     int step;
     int telling, over;
 
@@ -34,7 +35,9 @@ internal sealed class Touches(App app)
         var (first, second) = InOrder(a, b);
         var key = KeyOf(first, second);
         if (byPair.TryGetValue(key, out var touch)) return touch;
-        byPair.Add(key, touch = new(key, first, second, isTrigger));
+        if (!spare.TryPop(out touch)) touch = new();
+        touch.Begin(key, first, second, isTrigger);
+        byPair.Add(key, touch);
         inOrder.Add(touch);
         first.TouchCount++;
         second.TouchCount++;
@@ -113,7 +116,19 @@ internal sealed class Touches(App app)
     void Forget()
     {
         if (over == 0 || telling > 0) return;
-        inOrder.RemoveAll(static touch => touch.IsOver);
+        var kept = 0;
+        for (var i = 0; i < inOrder.Count; i++)
+        {
+            var touch = inOrder[i];
+            if (!touch.IsOver)
+            {
+                inOrder[kept++] = touch;
+                continue;
+            }
+            touch.Clear();
+            spare.Push(touch);
+        }
+        inOrder.RemoveRange(kept, inOrder.Count - kept);
         over = 0;
     }
 

@@ -9,10 +9,13 @@ static class EnemyGraph
     static readonly string[] Unknown =
     [
         "swapIn", "swapOut", "revive", "airRecover", "victory", "grab", "grabAttack", "grabThrow", "pickUp", "dodgeRoll",
-        "jumpAttack", "groundAttack", "dashAttack", "itemAttack", "hiding",
+        "jumpAttack", "groundAttack", "dashAttack", "hiding",
     ];
 
-    public static readonly AnimationGraph Special = Keep("special enemy", FighterGraph.Shared, Unknown);
+    static readonly AnimationGraph All = Keep("armed special enemy", FighterGraph.Shared, Unknown);
+
+    public static readonly AnimationGraph Special = Keep("special enemy", All, "itemAttack");
+    public static readonly AnimationGraph Armed = Keep("armed enemy", All, "special", "specialLoop", "specialEnd");
     public static readonly AnimationGraph Common = Keep("enemy", Special, "special", "specialLoop", "specialEnd");
 
     static AnimationGraph Keep(string name, AnimationGraph from, params string[] without)

@@ -36,14 +36,14 @@ sealed record EnemyKind(string Name)
     public float BarHeight { get; init; } = 2.1f;
 
     internal SceneNode Build<TAction>(TAction action, EnemyMovement? movement = null, EnemyController? controller = null,
-        EnemyAnimationController? driver = null, AnimationGraph? graph = null, Action<TAction, FighterBody>? complete = null) where TAction : EnemyAction
+        EnemyAnimationController? driver = null, AnimationGraph? graph = null, HitBox? hitBox = null, Action<TAction, FighterBody>? complete = null) where TAction : EnemyAction
     {
         var enemy = new Enemy { element = Element, dropCount = 3, hpStatGrowth = Growth(FirstHp, LastHp, HpFactor), attackStatGrowth = Growth(FirstAttack, LastAttack, 1) };
         var body = new FighterBody
         {
             Name = Name, Tag = GlobalConstants.ENEMY_TAG, Views = Views,
             Character = enemy, Action = action, Movement = movement ?? new(), Driver = driver ?? new EnemyAnimationController { flinchVariationsCount = 3 },
-            Hp = new EnemyHpVital { hpDifficultyMultipliers = [1, 1.25f, 1.5f] }, Graph = graph ?? EnemyGraph.Common,
+            Hp = new EnemyHpVital { hpDifficultyMultipliers = [1, 1.25f, 1.5f] }, Graph = graph ?? EnemyGraph.Common, HitBox = hitBox ?? new(),
         };
         var template = body.Build();
         body.Movement.runningSpeed = Speed;

@@ -1,4 +1,5 @@
 using Tolvane.Combat;
+using Tolvane.Content.Combat;
 using Tolvane.Content.Fighters;
 using Tolvane.Content.Interface;
 using Tolvane.Core;
@@ -8,6 +9,7 @@ using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Effects;
 using Tolvane.Engine.Physics;
+using Tolvane.Stages;
 
 namespace Tolvane.Content.Enemies;
 
@@ -24,6 +26,7 @@ public sealed class EnemyTemplates
         ["ranged"] = Ranged,
         ["charger"] = Charger,
         ["aswang"] = Aswang,
+        ["shielded"] = Shielded,
     };
 
     static SceneNode Tanky()
@@ -57,7 +60,7 @@ public sealed class EnemyTemplates
             arrow = AimArrow(), chargeKnockUp = Flight.Curve(2.6f, 0.8f, 0.12f, 2.4f), dashAttackContinuousMovement = new() { speed = 8, isTowardFacingDirection = false },
             specialAttackHitValues = EnemyKind.BlowOf(kind.Blow),
         };
-        return kind.Build(action, new ChargingEnemyMovement(), new ChargingEnemyController(), new ChargingEnemyAnimationController(), graph, static (action, body) =>
+        return kind.Build(action, new ChargingEnemyMovement(), new ChargingEnemyController(), new ChargingEnemyAnimationController(), graph, complete: static (action, body) =>
         {
             action.specialAttackHitValues!.attackHitSize = new(1.1f, 0.5f);
             action.actionClips.chargeAttackClip = body.Drawing.Clip("charge");
@@ -80,6 +83,24 @@ public sealed class EnemyTemplates
         var template = kind.Build(action, controller: new AswangEnemyController(), driver: new AswangEnemyAnimationController(), graph: graph,
             complete: static (action, body) => action.actionClips.chargeAttackClip = body.Drawing.Clip("special"));
         template.Children.Add(action.tapPrompt!);
+        return template;
+    }
+
+    static SceneNode Shielded()
+    {
+        var kind = new EnemyKind("shielded") { HpFactor = 1.3f, Blow = 110, Speed = 1.8f };
+        var action = new ShieldedAction { blockEffect = App.Current.State<Blows>().Block, specialAttackHitValues = new() { rightFacingOffset = 1, attackHitSize = new(2, 0.6f) } };
+        var template = kind.Build(action, graph: EnemyGraph.Armed, hitBox: new ShieldedHitBox(), complete: static (action, body) =>
+        {
+            body.Driver.randomsFlinch = false;
+            body.Moves.Add("item", EnemyKind.BlowOf(110));
+            action.mChargeClip = new() { clips = [new() { animationClip = body.Drawing.Clip("charge"), desiredDuration = 1.5f }] };
+        });
+        action.body = template.FindDownwards<PuppetRenderer>(includeInactive: true)!;
+        // It stays on his arm; what falls is only the end of it.
+        var door = new Item { durability = action.shieldStrength };
+        template.Children.Add(new("door") { IsActive = false, Components = { door } });
+        template.Get<Enemy>().item = door;
         return template;
     }
 

@@ -29,6 +29,7 @@ sealed class FighterBody
     public required AnimationController Driver { get; init; }
     public required Vital Hp { get; init; }
     public required AnimationGraph Graph { get; init; }
+    public HitBox HitBox { get; init; } = new();
 
     /// What its clips name, besides sounds.
     public AssetTable Moves { get; } = new(App.Current.State<FighterSounds>().Table);
@@ -51,7 +52,8 @@ sealed class FighterBody
             },
         };
         var knockUp = new KnockUpController { character = Character, animationController = Driver, knockUpTransform = height };
-        var hitBox = new HitBox { character = Character };
+        var hitBox = HitBox;
+        hitBox.character = Character;
         var root = new SceneNode(Name)
         {
             Tag = Tag, Layer = Layers.Characters,

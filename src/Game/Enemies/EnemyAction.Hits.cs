@@ -8,7 +8,7 @@ namespace Tolvane.Enemies;
 public partial class EnemyAction
 {
     /// Armour that takes whole hits, as long as pieces of it are left, or that never yields.
-    bool isFlinchproof => sturdyLevel > 0 || fragmentArmorLevel > 0 && fragmentArmorCount > 0;
+    protected bool isFlinchproof => sturdyLevel > 0 || fragmentArmorLevel > 0 && fragmentArmorCount > 0;
 
     public override void OnBeingHit(HitBox.HitResult hitResult, HitBox.HitProperties hitProperties, OnHitEffect? onHitEffect, bool doFlinch)
     {

@@ -98,7 +98,7 @@ public partial class EnemyController
     {
         Stop();
         // Its last step may have led it away from the target.
-        if (enemyAction.CanAttack()) enemy.FaceDestination(targetCharacter!.Node.WorldPosition);
+        if (enemyAction.CanAttack() && !enemyAction.isCharging) enemy.FaceDestination(targetCharacter!.Node.WorldPosition);
         decisionTimer = engagingPause;
         enemy.state = ControllerState.ENGAGED;
     }

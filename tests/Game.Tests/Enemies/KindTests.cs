@@ -83,6 +83,32 @@ public class KindTests
     }
 
     [Fact]
+    public void A_door_takes_five_blows_from_the_front_and_none_from_behind()
+    {
+        using var arena = new Arena(seed: 9);
+        var enemy = arena.Add("shielded", 7);
+        enemy.GetController()!.Enabled = false;
+        arena.Run(0.1f);
+        enemy.FaceDestination(arena.Player.Node.WorldPosition);
+        for (var blow = 1; blow <= 5; blow++)
+        {
+            Assert.True(enemy.hasItem);
+            var result = arena.Strike(enemy, 20);
+            Assert.Equal((true, 0), (result.isHit, result.damage));
+            if (blow != 2) continue;
+            // Once round him.
+            enemy.Flip(false);
+            Assert.Equal(20, arena.Strike(enemy, 20).damage);
+            enemy.Flip(true);
+            arena.Run(1);
+        }
+        Assert.False(enemy.hasItem);
+        Assert.Equal(20, arena.Strike(enemy, 20).damage);
+        enemy.action.KnockUp(((EnemyAction)enemy.action).knockUpDefault);
+        Assert.True(enemy.movement.isAirborne);
+    }
+
+    [Fact]
     public void An_immortal_puppet_falls_and_comes_back_with_all_its_strength()
     {
         using var arena = new Arena(seed: 7);

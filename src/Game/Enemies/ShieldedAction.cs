@@ -1,0 +1,147 @@
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Stages;
+
+namespace Tolvane.Enemies;
+
+/// Hides behind a door. It takes what comes from the front until it breaks; from behind he is as soft as anybody. Now and then
+/// he crouches behind it and turns to nobody for a while: the time to run round him.
+public sealed class ShieldedAction : EnemyAction
+{
+    const int OnShield = 0, OnBody = 1;
+
+    /// Blows that the door still takes.
+    public int shieldStrength = 5;
+
+    /// Shown in place of a blow's own spark.
+    public OnHitEffect? blockEffect;
+
+    /// How long he does nothing else when he crouches.
+    public MultiAnimationClipModifier mChargeClip = new();
+
+    /// Blows from behind that make him turn round all the same.
+    public int backAttacksToFlip = 2;
+    public float shieldLockDuration = 5;
+
+    /// His drawing, and the views of it with the door and without.
+    public PuppetRenderer body = null!;
+    public string viewsWithShield = "whole", viewsWithoutShield = "bare";
+
+    public int receivedBackAttacks { get; private set; }
+    public bool hasShield => character.hasItem;
+
+    public override void AddStart()
+    {
+        if (hasShield) animationController.TriggerPickUp();
+        SetActiveCharacter();
+        base.AddStart();
+    }
+
+    void SetActiveCharacter()
+    {
+        var views = hasShield ? viewsWithShield : viewsWithoutShield;
+        if (body.views != views) body.Dress(body.figure, body.skin, views);
+    }
+
+    // His moves
+
+    public override void Attack()
+    {
+        movement.EndDash();
+        attackTimer = hasShield ? actionClips.itemAttackClip!.Length : actionClips.mAttackClips[0].GetModifiedLength();
+        animationController.TriggerAttack();
+        AttackType = AttackType.BASIC;
+    }
+
+    public override bool CanUseSpecialAttack() => hasShield && !isCharging && base.CanUseSpecialAttack();
+
+    public override void StartSpecial() => StartChargeItem();
+
+    public override void StartChargeItem()
+    {
+        attackTimer = mChargeClip.GetModifiedLength();
+        receivedBackAttacks = 0;
+        isCharging = true;
+        animationController.StartCharge();
+        Cancel(EndShieldLock);
+        Call(EndShieldLock, shieldLockDuration);
+    }
+
+    public void EndShieldLock()
+    {
+        Cancel(EndShieldLock);
+        isCharging = false;
+        animationController.EndCharge();
+    }
+
+    public override void EndCharge()
+    {
+        if (isCharging) EndShieldLock();
+    }
+
+    public override void DropItem()
+    {
+        EndCharge();
+        if (character.item.Alive())
+        {
+            character.item.Node.SetParent(Section.activeSection?.Node);
+            character.item.OnItemDropped(Node.WorldPosition);
+        }
+        character.item = null;
+        animationController.SetHasItem(false);
+    }
+
+    // Being struck
+
+    /// On the door.
+    public void OnShieldBeingHit(OnHitEffect? onHitEffect)
+    {
+        if (!isAttacking && !movement.isAirborne) ShowFlinch(OnShield);
+        shieldStrength--;
+        if (character.item.Alive()) character.item.durability = shieldStrength;
+        if (shieldStrength <= 0) DropItem();
+        SetActiveCharacter();
+        character.ShowOnHitEffect(blockEffect != null && onHitEffect is { isOverridable: true } ? blockEffect : onHitEffect);
+    }
+
+    public override void OnBeingHit(HitBox.HitResult hitResult, HitBox.HitProperties hitProperties, OnHitEffect? onHitEffect, bool doFlinch)
+    {
+        if (isFrozen && doFlinch) ThawImmediate();
+        receivedBackAttacks++;
+        SetActiveCharacter();
+        if (doFlinch && isCharging && receivedBackAttacks >= backAttacksToFlip) EndShieldLock();
+        if (doFlinch && !isCharging) FaceTransform(hitProperties.sourceTransform);
+        if (!hasShield) CheckSuperArmor(onHitEffect);
+        else character.ShowOnHitEffect(onHitEffect);
+        if (!doFlinch) return;
+        knockUpController?.OnInterrupted();
+        Flinch();
+    }
+
+    public override void Flinch()
+    {
+        if (isDead || isFlinchproof || movement.isAirborne) return;
+        flinchTimer = GlobalSettings.enemyFlinchingTime;
+        ShowFlinch(OnBody);
+        OnFlinch();
+    }
+
+    void ShowFlinch(int variation)
+    {
+        animationController.SetFlinchVariation(variation);
+        animationController.TriggerFlinch();
+    }
+
+    public override void OnFlinch()
+    {
+        if (!isCharging || receivedBackAttacks >= backAttacksToFlip) base.OnFlinch();
+    }
+
+    /// The door keeps him on the ground.
+    public override void KnockUp(BezierCurve knockUpCurve)
+    {
+        if (!hasShield || character.hpVital.current <= 0) base.KnockUp(knockUpCurve);
+    }
+}

@@ -1,0 +1,26 @@
+using Tolvane.Combat;
+
+namespace Tolvane.Enemies;
+
+/// Lets the door take what comes from the front.
+public sealed class ShieldedHitBox : HitBox
+{
+    /// The latest blow reached the body.
+    public bool isReceivedAttackDirect { get; private set; }
+
+    public override HitResult ReceiveDamage(HitProperties hitProperties, bool willFlinch, bool willKnockUp)
+    {
+        isReceivedAttackDirect = false;
+        if (!character!.CanBeHit(hitProperties.hitsAirborne, hitProperties.attackType == AttackType.GROUND_ATTACK)) return new() { target = this };
+        var action = (ShieldedAction)character.action;
+        var isBlocked = action.hasShield && !character.movement.isAirborne
+            && hitProperties.sourceCharacter is { } source && IsInFront(source.Node.WorldPosition);
+        if (isBlocked)
+        {
+            action.OnShieldBeingHit(hitProperties.onHitEffect);
+            return new() { isHit = true, target = this };
+        }
+        isReceivedAttackDirect = true;
+        return base.ReceiveDamage(hitProperties, willFlinch, willKnockUp: true);
+    }
+}

@@ -1,4 +1,5 @@
 using Tolvane.Brawlers;
+using Tolvane.Brawlers.Kits;
 using Tolvane.Combat;
 using Tolvane.Engine;
 using Tolvane.Progression;
@@ -10,15 +11,15 @@ public sealed class Roster
 {
     public CharacterSelectData Teyan { get; } = Define(
         new("teyan", Character.CharacterName.TEYAN, WeaknessTriangle.Element.PAPER),
-        static (data, build) => BrawlerTemplate.Build<PlayerAction, PlayerAnimationController>(data, build));
+        static (data, build) => BrawlerTemplate.Build<TeyanAction, TeyanAnimationController>(data, build, Kits.Teyan));
 
     public CharacterSelectData Divuz { get; } = Define(
         new("divuz", Character.CharacterName.DIVUZ, WeaknessTriangle.Element.ROCK) { Speed = 3.1f, StepFrames = [10, 11, 15, 15, 20], Power = 1.25f, Reach = 0.3f },
-        static (data, build) => BrawlerTemplate.Build<PlayerAction, PlayerAnimationController>(data, build));
+        static (data, build) => BrawlerTemplate.Build<DivuzAction, DivuzAnimationController>(data, build, Kits.Divuz));
 
     public CharacterSelectData Viraz { get; } = Define(
         new("viraz", Character.CharacterName.VIRAZ, WeaknessTriangle.Element.SCISSORS) { Speed = 4, StepFrames = [7, 8, 11, 11, 14], Power = 0.9f },
-        static (data, build) => BrawlerTemplate.Build<PlayerAction, PlayerAnimationController>(data, build));
+        static (data, build) => BrawlerTemplate.Build<VirazAction, VirazAnimationController>(data, build, Kits.Viraz));
 
     static CharacterSelectData Define(BrawlerBuild build, Func<CharacterSelectData, BrawlerBuild, SceneNode> make)
     {

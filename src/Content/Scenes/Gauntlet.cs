@@ -2,6 +2,7 @@ using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Content.Battle;
 using Tolvane.Content.Enemies;
+using Tolvane.Content.Props;
 using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;
@@ -39,6 +40,7 @@ static class Gauntlet
         yield return Area();
         yield return new("settings") { Components = { Training.Settings() } };
         yield return Brawler();
+        yield return BattleThings.Build();
         yield return VitalsPanel.Build();
         yield return BattleControls.Build();
         yield return new("waves") { Components = { new WaveCaller { waves = waves } } };

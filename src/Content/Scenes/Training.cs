@@ -4,6 +4,7 @@ using Tolvane.Combat;
 using Tolvane.Content.Battle;
 using Tolvane.Content.Brawlers;
 using Tolvane.Content.Enemies;
+using Tolvane.Content.Props;
 using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;
@@ -28,6 +29,7 @@ static class Training
         yield return new("stage") { Components = { new Stage() } };
         yield return new("team") { Components = { new SwapManager(), new ComboManager(), new BurstComboManager(), new TrainingTeam() } };
         foreach (var dummy in Dummies()) yield return dummy;
+        yield return BattleThings.Build();
         yield return VitalsPanel.Build();
         yield return BattleControls.Build();
     }

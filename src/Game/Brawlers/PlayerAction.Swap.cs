@@ -1,4 +1,6 @@
+using System.Numerics;
 using Tolvane.Combat;
+using Tolvane.Combat.CombatMechanics;
 using Tolvane.Engine;
 using Tolvane.Stages;
 
@@ -9,6 +11,8 @@ public partial class PlayerAction
 {
     /// Longer than any entrance; taken back when it is over.
     const float UntouchableUntilTheEnd = 1000;
+
+    const float SlideSeconds = 0.5f;
 
     bool isEntering;
 
@@ -33,9 +37,45 @@ public partial class PlayerAction
         Call(OnSwapInEnd, EntranceLength);
     }
 
+    /// From the edge of the view behind the other one to his place.
+    protected void SlideIn(Player swapOutPlayer)
+    {
+        var target = swapOutPlayer.Node.WorldPosition;
+        var half = CameraBoundsController.Instance is { } rig ? rig.GetCameraSize().X / 2 : 5;
+        var middle = CameraBoundsController.Instance?.Node.WorldPosition.X ?? target.X;
+        character.SetNewPosition(new(swapOutPlayer.isFlipped ? middle + half : middle - half, target.Y));
+        animationController.TriggerSwapIn();
+        StartRoutine(SlideTo(target));
+    }
+
+    /// The way ends with its time: somebody who stands in it cannot hold it up for ever.
+    IEnumerator<Wait> SlideTo(Vector2 target)
+    {
+        var start = Node.WorldPosition;
+        for (var time = 0f; time < SlideSeconds; time += Time.Delta)
+        {
+            Node.WorldPosition = Vector2.Lerp(start, target, time / SlideSeconds);
+            yield return Wait.EndOfFrame;
+        }
+        Node.WorldPosition = target;
+        OnSwapInEnd();
+    }
+
+    /// Takes over with a blow that nothing can stop.
+    protected void StrikeOnArrival()
+    {
+        if (!isEntering) return;
+        EndEntrance();
+        Process(BasicAttackInstances[0]);
+        DashAttack();
+        SetInvulnerableTimer(actionClips.dashAttackClip?.Length ?? 0);
+    }
+
     float EntranceLength => character.Node.FindDownwards<Engine.Animation.PuppetRenderer>(includeInactive: true)?.Figure?.FindClip("swapIn")?.Length ?? 0.5f;
 
-    public virtual void OnSwapInEnd()
+    public virtual void OnSwapInEnd() => EndEntrance();
+
+    void EndEntrance()
     {
         if (!isEntering) return;
         isEntering = false;
@@ -70,6 +110,14 @@ public partial class PlayerAction
         downTimer = 0;
         movement.StopContinuousMovement();
         movement.EndTargetMovementDestination();
+    }
+
+    /// Sends a copy of it the way the brawler looks, striking with that attack.
+    protected void ThrowCopy(SecondHandSmoke template, IAttack attack)
+    {
+        var copy = template.Copy(at: Node.WorldPosition);
+        copy.AttackInstance = attack;
+        ThrownObject.TryThrow(copy.Node, VectorToDirection2D.ToVector(GetFacingDirection()), applyPerspectiveDirection: true, character, character.hitBox, out _);
     }
 
     /// Some time after its death: another one takes over, or the fight is lost.

@@ -70,6 +70,9 @@ public sealed class AttackHitValues : Asset, IHitValues
     /// Of blows that strike downwards.
     public Vector2 GetWorldOrigin(Vector2 casterOrigin) => casterOrigin + new Vector2(widthOffset, -downFacingOffset);
 
+    /// For moves whose reach changes while they last: the shared one stays as it was authored.
+    public AttackHitValues Clone() => (AttackHitValues)MemberwiseClone();
+
     public bool IsItemType() => attackType is AttackType.ITEM or AttackType.ITEM_THROW;
 
     public void SetOnCastFlairs(SceneNode caller) => Show(onCastFlairs, caller);

@@ -1,0 +1,33 @@
+using Tolvane.Combat;
+using Tolvane.Engine;
+
+namespace Tolvane.Brawlers.Kits;
+
+/// What the clips of all brawlers with a kit can ask for.
+public class BrawlerAnimationController : PlayerAnimationController
+{
+    /// Shown while a charge is held.
+    public SceneNode? chargeReadyEffect;
+
+    protected override void Awake()
+    {
+        base.Awake();
+        DisableChargeReadyEffect();
+    }
+
+    public void ChargeReady() => characterAction.isChargeReady = true;
+    public void ActivateGrabAttack() => playerAction?.DoGrabAttack();
+
+    public void ActivateItemAttack()
+    {
+        if (character.item is { hitValues: { } blow }) characterAction.DoAttack(blow);
+    }
+
+    public void EnableChargeReadyEffect() => ShowCharge(true);
+    public void DisableChargeReadyEffect() => ShowCharge(false);
+
+    void ShowCharge(bool isShown)
+    {
+        if (chargeReadyEffect.Alive()) chargeReadyEffect.IsActive = isShown;
+    }
+}

@@ -1,0 +1,49 @@
+using Tolvane.Combat;
+using Tolvane.Core;
+
+namespace Tolvane.Brawlers.Kits;
+
+public enum DivuzPunchType { RED_PUNCH, BLUE_PUNCH }
+
+/// Divuz's burst sends his gloves flying.
+public sealed class DivuzAction : PlayerAction
+{
+    /// Templates, by punch type.
+    public SecondHandSmoke[] punches = [];
+    public MultiAnimationClipModifier mClipSpecialAttack = new();
+
+    static bool IsTutorial => GameManager.instance?.selectedStageInfo is { isTutorial: true };
+
+    public override void StartSpecial()
+    {
+        overrideCanChangeFacing = !IsTutorial;
+        Cancel(EndSpecial);
+        Call(EndSpecial, mClipSpecialAttack.GetModifiedLength(0, 2));
+        attackTimer = mClipSpecialAttack.GetModifiedLength(0, 3);
+        SetInvulnerableTimer(attackTimer);
+        base.StartSpecial();
+    }
+
+    public override void ShowBurstGesture()
+    {
+        if (!IsTutorial) base.ShowBurstGesture();
+    }
+
+    public override void EndSpecial()
+    {
+        Cancel(EndSpecial);
+        overrideCanChangeFacing = false;
+        base.EndSpecial();
+    }
+
+    public void InstantiatePunch(int punchType) => ThrowCopy(punches[punchType], BurstAttackInstance);
+
+    protected override void BeginEntrance(Player swapOutPlayer) => SlideIn(swapOutPlayer);
+
+    public override void OnSwapInEnd() => StrikeOnArrival();
+}
+
+public sealed class DivuzAnimationController : BrawlerAnimationController
+{
+    public void CreatePunch(int punchType) => (characterAction as DivuzAction)?.InstantiatePunch(punchType);
+}

@@ -1,0 +1,67 @@
+using Tolvane.Combat;
+using Tolvane.Combat.Skills;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+
+namespace Tolvane.Brawlers.Kits;
+
+/// Teyan throws a cloud of smoke with his charge, and his burst is a beam of blood.
+public sealed class TeyanAction : PlayerAction
+{
+    /// Templates; a beam is made once and used again.
+    public BloodBurst bloodBurst = null!;
+    public SecondHandSmoke secondHandSmoke = null!;
+    public AnimationClip?[] specialAttackClips = [];
+
+    BloodBurst? beam;
+
+    protected override void OnDestroy()
+    {
+        if (beam.Alive()) beam.Node.Destroy();
+    }
+
+    public override void ChargeAttack()
+    {
+        base.ChargeAttack();
+        ThrowCopy(secondHandSmoke, ChargeAttackInstance);
+    }
+
+    public override void CancelChargeEffect() => (animationController as BrawlerAnimationController)?.DisableChargeReadyEffect();
+
+    public override void StartSpecial()
+    {
+        overrideCanChangeFacing = true;
+        attackTimer = GetSpecialAttackTotalDuration() + bloodBurst.duration;
+        base.StartSpecial();
+    }
+
+    public float GetSpecialAttackTotalDuration()
+    {
+        var total = 0f;
+        foreach (var clip in specialAttackClips) total += clip?.Length ?? 0;
+        return total;
+    }
+
+    public void ActivateBloodBurst()
+    {
+        if (!beam.Alive()) beam = bloodBurst.Copy();
+        beam.casterCharacter = character;
+        beam.AttackInstance = BurstAttackInstance;
+        beam.StartBeam(Node.WorldPosition, GetFacingDirection());
+    }
+
+    public override void EndSpecial()
+    {
+        overrideCanChangeFacing = false;
+        base.EndSpecial();
+    }
+
+    protected override void BeginEntrance(Player swapOutPlayer) => SlideIn(swapOutPlayer);
+
+    public override void OnSwapInEnd() => StrikeOnArrival();
+}
+
+public sealed class TeyanAnimationController : BrawlerAnimationController
+{
+    public override void ActivateSpecial() => (characterAction as TeyanAction)?.ActivateBloodBurst();
+}

@@ -1,8 +1,10 @@
 using System.Runtime.CompilerServices;
 using Tolvane.Brawlers;
+using Tolvane.Combat;
 using Tolvane.Content.Scenes;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
+using Tolvane.Stages;
 
 namespace Tolvane.Tests;
 
@@ -25,7 +27,7 @@ public sealed class Play : IDisposable
     public static Play Scene(string name, int seed = 1)
     {
         var play = new Play(name, seed);
-        play.Until(() => PlayerCharacterContainer.currentPlayer is { } player && player.GetController() is { hasControl: true });
+        play.Until(() => PlayerCharacterContainer.currentPlayer is { } player && player.GetController() is { hasControl: true } && BattleScreenMenu.instance != null);
         play.Frames(2);
         return play;
     }
@@ -61,6 +63,14 @@ public sealed class Play : IDisposable
         Hold(key);
         Frames(1);
         Release(key);
+    }
+
+    /// The brawler in play takes a blow from the right.
+    public void Struck(int damage, AttackType type = AttackType.BASIC)
+    {
+        var hit = HitBox.HitProperties.Init();
+        (hit.damage.damage, hit.attackType) = (damage, type);
+        Player.hitBox.ReceiveDamage(hit, willFlinch: true, willKnockUp: true);
     }
 
     public void Dispose()

@@ -1,6 +1,5 @@
 using Tolvane.Brawlers;
 using Tolvane.Combat;
-using Tolvane.Content.Battle;
 using Tolvane.Content.Enemies;
 using Tolvane.Content.Props;
 using Tolvane.Core;
@@ -41,8 +40,6 @@ static class Gauntlet
         yield return new("settings") { Components = { Training.Settings() } };
         yield return Brawler();
         yield return BattleThings.Build();
-        yield return VitalsPanel.Build();
-        yield return BattleControls.Build();
         yield return new("waves") { Components = { new WaveCaller { waves = waves } } };
     }
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Tolvane.Brawlers;
 using Tolvane.Combat;
-using Tolvane.Content.Battle;
 using Tolvane.Content.Brawlers;
 using Tolvane.Content.Enemies;
 using Tolvane.Content.Props;
@@ -30,8 +29,6 @@ static class Training
         yield return new("team") { Components = { new SwapManager(), new ComboManager(), new BurstComboManager(), new TrainingTeam() } };
         foreach (var dummy in Dummies()) yield return dummy;
         yield return BattleThings.Build();
-        yield return VitalsPanel.Build();
-        yield return BattleControls.Build();
     }
 
     public static GlobalSettings Settings() => new()

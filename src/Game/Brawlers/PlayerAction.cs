@@ -17,6 +17,7 @@ public readonly record struct ChargeAttackSignal(Character Character);
 public partial class PlayerAction : CharacterAction
 {
     const int RushStep = 4;
+    const float JumpAttackHeight = 0.8f;
 
     public UnlockablePlayerMoves unlockableMoves = new();
 
@@ -168,10 +169,25 @@ public partial class PlayerAction : CharacterAction
         RaiseJumpAttack();
         SetInvulnerableTimer(actionClips.jumpAttackClip?.Length ?? 0);
         base.JumpAttack();
+        RiseAndFall(attackTimer, JumpAttackHeight);
         OnJumpAttackHandler?.Invoke();
         Count(DailyQuestManager.QuestEvent.DO_JUMP_ATTACK);
         Publish(new JumpAttackSignal(character));
         Process(JumpAttackInstance);
+    }
+
+    /// The clip moves the limbs, this the body as a whole.
+    public void RiseAndFall(float seconds, float height)
+    {
+        // The curve only leans towards its middle point.
+        var arc = new BezierCurve { data = new() { points = [default, new(0, 2 * height), default] }, knockUpDuration = seconds };
+        verticalPositionController?.StartMoveToCurve(arc, null);
+    }
+
+    /// Whoever was taken out of the fight in the air comes back on the floor.
+    protected override void OnEnable()
+    {
+        if (verticalPositionController != null) verticalPositionController._knockUpTransform.Position = default;
     }
 
     void EndOtherStates()

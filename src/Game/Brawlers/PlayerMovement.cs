@@ -1,5 +1,6 @@
 using System.Numerics;
 using Tolvane.Combat;
+using Tolvane.Core;
 using Tolvane.Progression.Stats;
 using Tolvane.Roguelite;
 
@@ -8,6 +9,8 @@ namespace Tolvane.Brawlers;
 /// Moves a brawler as the player's hands say.
 public class PlayerMovement : CharacterMovement
 {
+    const float JumpHeight = 1.4f;
+
     AutoAimController? autoAimController;
     Player player = null!;
 
@@ -22,6 +25,22 @@ public class PlayerMovement : CharacterMovement
     {
         autoAimController = Find<AutoAimController>();
         player = Get<Player>();
+        App.Physics.SetCollision(Layers.Rolling, Layers.Characters, isSolid: false);
+    }
+
+    protected override void OnEnable() => Node.Layer = Layers.Characters;
+
+    /// Nobody stands in the way of a roll: it leads out of a crowd, too.
+    public override void DodgeRoll()
+    {
+        base.DodgeRoll();
+        Node.Layer = Layers.Rolling;
+    }
+
+    public override void EndDodgeRoll()
+    {
+        base.EndDodgeRoll();
+        Node.Layer = Layers.Characters;
     }
 
     protected override void Start()
@@ -61,6 +80,7 @@ public class PlayerMovement : CharacterMovement
     {
         action.SetInvulnerableTimer(jumpClip?.Length ?? 0);
         base.Jump();
+        player.playerAction.RiseAndFall(jumpClip?.Length ?? 0, JumpHeight);
     }
 
     public override void OnDoubleDodge() => RemoveBurn();

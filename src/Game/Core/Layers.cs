@@ -11,6 +11,9 @@ public static class Layers
     public static readonly Layer Obstacle = new(3);
     public static readonly Layer ObstacleMovable = new(4);
 
+    /// A fighter that rolls through the others.
+    public static readonly Layer Rolling = new(5);
+
     /// What a blow can reach.
-    public static readonly LayerMask Hittable = Characters | Breakable | ObstacleMovable;
+    public static readonly LayerMask Hittable = Characters | Breakable | ObstacleMovable | Rolling;
 }

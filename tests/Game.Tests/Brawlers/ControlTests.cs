@@ -1,0 +1,93 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Engine.Input;
+using Tolvane.Stages;
+
+namespace Tolvane.Tests.Brawlers;
+
+/// Whatever is pressed at whatever moment: the controls never lock.
+public sealed class ControlTests
+{
+    static readonly Key[] Buttons = [Key.J, Key.K, Key.L, Key.U, Key.I, Key.Space, Key.A];
+
+    /// Seconds after the state began.
+    static readonly double[] Moments = [0.02, 0.2, 0.5, 0.9];
+
+    public static TheoryData<string, Action<Play>> States() => new()
+    {
+        { "standing", _ => { } },
+        { "running", t => t.Hold(Key.D) },
+        { "first blow", t => t.Tap(Key.J) },
+        { "smash", t => Smash(t) },
+        { "jump attack", t => t.Tap(Key.K) },
+        { "charge attack", t => t.Tap(Key.L) },
+        { "roll", t => t.Tap(Key.Space) },
+        { "burst and its flash", t => t.Tap(Key.U) },
+        { "change of brawlers", t => t.Tap(Key.I) },
+        { "flinching", t => t.Struck(1) },
+        { "thrown up, lying, getting up", t => { for (var i = 0; i < 4; i++) t.Struck(1); } },
+        { "lying", t => t.Action.Down(true) },
+        { "frozen", t => t.Action.Freeze(0.6f) },
+        { "paused", t => Pause(t) },
+    };
+
+    static void Smash(Play t)
+    {
+        t.Action.SetAttackCounter(4);
+        t.Action.ContinueAttack();
+    }
+
+    static void Pause(Play t)
+    {
+        PauseButton.isPaused = true;
+    }
+
+    [Theory, MemberData(nameof(States))]
+    public void No_press_ever_locks_the_controls(string state, Action<Play> begin)
+    {
+        using var t = Play.Scene("training");
+        foreach (var moment in Moments)
+            foreach (var button in Buttons)
+            {
+                var tried = $"{button} {moment} s into: {state}";
+                Refresh(t);
+                begin(t);
+                t.Seconds(moment);
+                t.Tap(button);
+                // A press that came too early is carried out within this time.
+                t.Seconds(0.35);
+                PauseButton.isPaused = false;
+                t.Release(Key.D);
+                t.Until(() => IsFree(t), 8, tried);
+                MustObey(t, tried);
+            }
+    }
+
+    /// A long fight's worth of everything, so that nothing is refused for want of it.
+    static void Refresh(Play t)
+    {
+        t.Seconds(0.3);
+        t.Player.SetNewPosition(new Vector2(3, 0));
+        t.Player.hpVital.Add(10000);
+        t.Player.staminaVital.Add(100);
+        t.Player.energyVital.Add(100);
+        t.Action.JumpCharges.Reduce(100);
+        t.Action.ChargeCharges.Reduce(100);
+        t.Frames(2);
+    }
+
+    static bool IsFree(Play t) => t.Player.GetController() is { hasControl: true } && t.Action is { isSpecialAttackMode: false } && t.Action.CanAttack();
+
+    static void MustObey(Play t, string tried)
+    {
+        var from = t.Player.Node.WorldPosition.X;
+        t.Hold(Key.D);
+        t.Until(() => t.Player.Node.WorldPosition.X > from + 0.2f, 1, $"runs after {tried}");
+        t.Release(Key.D);
+        t.Frames(3);
+        t.Tap(Key.J);
+        t.Until(() => t.Action.isAttacking, 1.5, $"strikes after {tried}");
+        t.Until(() => !t.Action.isAttacking, 2);
+        Assert.Equal(Vector2.Zero, t.Action.knockUpController!.knockUpTransform.Position);
+    }
+}

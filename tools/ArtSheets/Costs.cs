@@ -15,7 +15,8 @@ static class Costs
         // Once for nothing: the first time pays for compiling.
         foreach (var name in names) Pose(Figure.Load(art, name), 2);
         var cache = Directory.CreateTempSubdirectory("art-costs").FullName;
-        Console.WriteLine($"{"",-14}{"read ms",8}{"clips",7}{"pose µs",9}{"draw µs",9}{"quads",7}{"bake ms",9}{"load ms",9}{"MB",6}   at {screenHeight} lines");
+        Console.WriteLine($"On a screen of {screenHeight} lines");
+        Console.WriteLine($"{"",-14}{"read ms",8}{"clips",7}{"pose µs",9}{"draw µs",9}{"quads",7}{"bake ms",9}{"load ms",9}{"MB",6}");
         foreach (var name in names)
         {
             var reading = Stopwatch.StartNew();
@@ -24,13 +25,15 @@ static class Costs
             var (bake, _, _) = Bake(art, figure, cache, screenHeight);
             var (load, rig, bytes) = Bake(art, figure, cache, screenHeight);
             var (draw, quads) = Draw(rig);
-            Console.WriteLine($"{name,-14}{read,8:0.0}{figure.Clips.Count,7}{Pose(figure, 100),9:0.0}{draw,9:0.0}{quads,7}{bake,9:0}{load,9:0.0}{bytes / 1048576f,6:0.0}");
+            Console.Write($"{name,-14}{read,8:0.0}{figure.Clips.Count,7}{Pose(figure, 100),9:0.0}{draw,9:0.0}{quads,7}");
+            Console.WriteLine($"{bake,9:0}{load,9:0.0}{bytes / 1048576f,6:0.0}");
         }
         foreach (var path in Directory.GetFiles($"{art}/stages", "*.setting").Order())
         {
             var setting = Path.GetFileNameWithoutExtension(path);
             var (bake, bytes, pages) = BakeSetting(art, setting, cache, screenHeight);
-            Console.WriteLine($"{setting,-54}{bake,9:0}{BakeSetting(art, setting, cache, screenHeight).Milliseconds,9:0.0}{bytes / 1048576f,6:0.0}   {pages} pages");
+            var (load, _, _) = BakeSetting(art, setting, cache, screenHeight);
+            Console.WriteLine($"{setting,-54}{bake,9:0}{load,9:0.0}{bytes / 1048576f,6:0.0}   {pages} pages");
         }
         Directory.Delete(cache, true);
     }

@@ -15,6 +15,7 @@ sealed class Overviews(Studio studio)
     /// Figures side by side, each with its black shape at 60 pixels: that alone must tell them apart.
     public void Lineup(string file, string[] names)
     {
+        if (names.Length == 0) names = studio.Fighters;
         var scale = studio.Scale;
         const int columns = 7;
         int width = (int)(330 * scale), height = (int)(560 * scale) + 90;

@@ -52,7 +52,8 @@ sealed class PicturePages : IPages
     {
         foreach (var run in list.Runs)
         {
-            using var shader = pages[run.Page]!.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear));
+            var smooth = new SKSamplingOptions(SKFilterMode.Linear);
+            using var shader = pages[run.Page]!.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, smooth);
             using var paint = new SKPaint { Shader = shader, BlendMode = ModeOf(run.Blend) };
             canvas.Save();
             if (!run.Clip.IsWhole) canvas.ClipRect(SKRect.Create(run.Clip.X, run.Clip.Y, run.Clip.Width, run.Clip.Height));

@@ -44,7 +44,7 @@ try
             using (var studio = Open(0.44f)) Sheets(studio).Clips(words[1], words[2], rest.Length > 0 ? rest : standard);
             return 0;
         case "lineup" when words.Count > 1:
-            using (var studio = Open(0.8f)) new Overviews(studio).Lineup(words[1], words.Count > 2 ? [.. words.Skip(2)] : Fighters(studio.Gallery.ArtFolder));
+            using (var studio = Open(0.8f)) new Overviews(studio).Lineup(words[1], [.. words.Skip(2)]);
             return 0;
         case "states" when words.Count > 2:
             using (var studio = Open(0.8f)) new Overviews(studio).States(words[2], words[1]);
@@ -56,7 +56,8 @@ try
             using (var studio = Open(0.56f)) new StageShots(studio).Stage(words[1], words[2], Camera(3));
             return 0;
         case "battle" when words.Count > 1:
-            using (var studio = Open(0.56f)) new StageShots(studio).Battle(words.ElementAtOrDefault(2) ?? "night-street", words[1], Camera(3));
+            var setting = words.ElementAtOrDefault(2) ?? "night-street";
+            using (var studio = Open(0.56f)) new StageShots(studio).Battle(setting, words[1], Camera(3));
             return 0;
         case "cost":
             Costs.Print(FindArt(), words.Count > 1 ? int.Parse(words[1], CultureInfo.InvariantCulture) : 1080);
@@ -72,9 +73,9 @@ catch (Exception e) when (e is ContentFault or KeyNotFoundException or FileNotFo
     return 1;
 }
 
-Sheets Sheets(Studio studio) => new(studio, options.GetValueOrDefault("views", "whole"), options.GetValueOrDefault("skin", ""), options.GetValueOrDefault("held", ""));
+Sheets Sheets(Studio studio) => new(studio, Option("views", "whole"), Option("skin"), Option("held"));
 
-static string[] Fighters(string art) => [.. Directory.GetFiles($"{art}/fighters", "*.svg").Select(f => Path.GetFileNameWithoutExtension(f)).Order()];
+string Option(string name, string otherwise = "") => options.GetValueOrDefault(name, otherwise);
 
 float Camera(int word) => words.Count > word ? float.Parse(words[word], CultureInfo.InvariantCulture) : Setting.FirstView.X;
 

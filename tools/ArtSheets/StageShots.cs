@@ -33,7 +33,8 @@ sealed class StageShots(Studio studio)
         AddFighter("manananggal", "fly", 2, camera + 3, 0.4f, false, "", "upper", 0.8f);
         AddFighter("siga", "knockUp", 9, camera - 1.5f, -0.35f, false, "mask:#ff5f8f; shorts:#2f6f8a", "whole", 1.7f);
         // Images that a roll leaves behind.
-        for (var i = 0; i < 3; i++) AddFighter("viraz", "dodgeRoll", 3 + i * 2, camera + 3.2f + i * 0.6f, -0.7f, true).opacity = 0.2f + i * 0.2f;
+        for (var i = 0; i < 3; i++)
+            AddFighter("viraz", "dodgeRoll", 3 + i * 2, camera + 3.2f + i * 0.6f, -0.7f, true).opacity = 0.2f + i * 0.2f;
         AddFighter("viraz", "dodgeRoll", 9, camera + 5, -0.7f, true);
         Shoot(file);
     }
@@ -45,7 +46,8 @@ sealed class StageShots(Studio studio)
         app.Add(new("front") { Components = { new SettingRenderer { setting = setting, isInFront = true, SortingLayer = 10 } } });
     }
 
-    PuppetRenderer AddFighter(string figure, string clip, float frame, float x, float y, bool facesRight, string skin = "", string views = "whole", float height = 0)
+    PuppetRenderer AddFighter(string figure, string clip, float frame, float x, float y, bool facesRight, string skin = "",
+        string views = "whole", float height = 0)
     {
         var body = new PuppetRenderer { figure = figure, skin = skin, views = views };
         var floor = new SceneNode(figure) { Position = new(x, y), Depth = y, Scale = new(facesRight ? 1 : -1, 1) };

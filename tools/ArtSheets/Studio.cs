@@ -26,6 +26,9 @@ sealed class Studio : IDisposable
     public PicturePages Pages { get; } = new();
     public Lettering Letters => store.Letters;
 
+    public string[] Fighters =>
+        [.. Directory.GetFiles($"{Gallery.ArtFolder}/fighters", "*.svg").Select(path => Path.GetFileNameWithoutExtension(path)).Order()];
+
     public Rig Rig(string name, string skin = "")
     {
         var rig = Gallery.Rig(name, skin);
@@ -55,7 +58,8 @@ sealed class Studio : IDisposable
     public static SKSurface Paper(int width, int height)
     {
         var surface = SKSurface.Create(new SKImageInfo(width, height));
-        using var shader = SKShader.CreateLinearGradient(default, new(0, height), [new(0x5a, 0x4f, 0x86), new(0x8d, 0x79, 0xa6)], null, SKShaderTileMode.Clamp);
+        SKColor[] dusk = [new(0x5a, 0x4f, 0x86), new(0x8d, 0x79, 0xa6)];
+        using var shader = SKShader.CreateLinearGradient(default, new(0, height), dusk, null, SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = shader };
         surface.Canvas.DrawPaint(paint);
         return surface;

@@ -242,8 +242,8 @@ public sealed class ArtStore : IDisposable
             case SettingSheet sheet:
                 // The looks are written in the setting's own file: their keys stand for it.
                 var looks = sheet.Setting.Looks.Skip(sheet.FirstLook).Take(sheet.LookCount).Select(look => look.Key);
-                return new($"stages/{sheet.Setting.Name}-{sheet.FirstLook}", Text($"{size} {string.Join('|', looks)}"), SettingBaker.Sources(sheet),
-                    () => SettingBaker.Bake(sheet, Letters, SettingPixels * size));
+                return new($"stages/{sheet.Setting.Name}-{sheet.FirstLook}", Text($"{size} {string.Join('|', looks)}"),
+                    SettingBaker.Sources(sheet), () => SettingBaker.Bake(sheet, Letters, SettingPixels * size));
             default:
                 throw new NotSupportedException($"nobody bakes a {artwork.GetType().Name}");
         }
@@ -252,9 +252,14 @@ public sealed class ArtStore : IDisposable
     static string Text(FormattableString text) => text.ToString(CultureInfo.InvariantCulture);
 
     /// "mask:#ff5f8f; shorts:#2f6f8a"
-    static Dictionary<string, string> Palette(string skin) =>
-        skin.Split(';', StringSplitOptions.RemoveEmptyEntries).Select(rule => rule.Split(':'))
-            .ToDictionary(rule => rule[0].Trim(), rule => rule.Length == 2 ? rule[1].Trim() : throw new FormatException($"skin \"{skin}\" should be: name:#rrggbb; ..."));
+    static Dictionary<string, string> Palette(string skin)
+    {
+        var colors = new Dictionary<string, string>();
+        foreach (var rule in skin.Split(';', StringSplitOptions.RemoveEmptyEntries))
+            if (rule.Split(':') is [var name, var color]) colors[name.Trim()] = color.Trim();
+            else throw new FormatException($"skin \"{skin}\" should be: name:#rrggbb; ...");
+        return colors;
+    }
 
     public void Dispose()
     {

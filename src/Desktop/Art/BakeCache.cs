@@ -46,7 +46,7 @@ sealed class BakeCache(string folder)
         var header = MemoryMarshal.Read<Header>(bytes);
         var body = bytes.AsSpan(headerSize);
         var stampBytes = (long)header.StampCount * Marshal.SizeOf<Stamp>();
-        if (header.Version != Version || header.StampCount < 0 || stampBytes > body.Length || Checksum(body) != header.Checksum) return null;
+        if (header.Version != Version || Checksum(body) != header.Checksum || stampBytes < 0 || stampBytes > body.Length) return null;
         var stamps = MemoryMarshal.Cast<byte, Stamp>(body[..(int)stampBytes]).ToArray();
         var pixels = new SKBitmap(new SKImageInfo(header.Width, header.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         if (PixelCode.Unpack(PixelCode.Words(body[(int)stampBytes..]), PixelCode.Words(pixels.GetPixelSpan()))) return new(pixels, stamps);

@@ -29,7 +29,7 @@ sealed class Drawing
             throw new ContentFault(path, e.LineNumber, e.Message, e);
         }
         foreach (var element in Root.DescendantsAndSelf())
-            if (element.Attribute("id") is { } id && !elements.TryAdd(id.Value, element)) throw Fault(element, $"id \"{id.Value}\" is taken");
+            if (element.Attribute("id")?.Value is { } id && !elements.TryAdd(id, element)) throw Fault(element, $"id \"{id}\" is taken");
         foreach (var rule in (Root.Attribute("style")?.Value ?? "").Split(';'))
             if (rule.Split(':') is [var name, var value]) colors[name.Trim()] = value.Trim();
     }
@@ -93,8 +93,11 @@ sealed class Drawing
     {
         Shape[] once = [.. group.Elements().Select(e => Read(e, style)).OfType<Shape>()];
         if (group.Attribute("repeat")?.Value is not { } repeat) return once;
-        if (ShapeReader.Numbers(repeat) is not [var times, var x, var y]) throw new FormatException($"repeat=\"{repeat}\" should be: times dx dy");
-        return [.. Enumerable.Range(0, (int)times).Select(i => new Shape { Place = SKMatrix.CreateTranslation(i * x, i * y), Parts = once })];
+        if (ShapeReader.Numbers(repeat) is not [var times, var x, var y])
+            throw new FormatException($"repeat=\"{repeat}\" should be: times dx dy");
+        return [.. Enumerable.Range(0, (int)times).Select(At)];
+
+        Shape At(int step) => new() { Place = SKMatrix.CreateTranslation(step * x, step * y), Parts = once };
     }
 
     SKPath ReadClip(string reference)
@@ -125,7 +128,7 @@ sealed class Drawing
                 "fill" => style with { Fill = Resolve(value) },
                 "stroke" => style with { Stroke = Resolve(value) },
                 "stroke-width" => style with { StrokeWidth = ShapeReader.Number(value) },
-                "stroke-linecap" => style with { Cap = value == "butt" ? SKStrokeCap.Butt : value == "square" ? SKStrokeCap.Square : SKStrokeCap.Round },
+                "stroke-linecap" => style with { Cap = ReadCap(value) },
                 "stroke-linejoin" => style with { Join = value == "miter" ? SKStrokeJoin.Miter : SKStrokeJoin.Round },
                 "opacity" => style with { Opacity = style.Opacity * ShapeReader.Number(value) },
                 "shade" => style with { Shade = Resolve(value) },
@@ -143,6 +146,13 @@ sealed class Drawing
         return style;
     }
 
+    static SKStrokeCap ReadCap(string name) => name switch
+    {
+        "butt" => SKStrokeCap.Butt,
+        "square" => SKStrokeCap.Square,
+        _ => SKStrokeCap.Round,
+    };
+
     static SKBlendMode ReadBlend(string name) => name switch
     {
         "add" => SKBlendMode.Plus,
@@ -155,7 +165,8 @@ sealed class Drawing
     SKPath ReadPath(XElement element, string kind)
     {
         float N(string attribute) => Number(element, attribute);
-        string Text(string attribute) => element.Attribute(attribute)?.Value ?? throw new FormatException($"<{kind}> needs {attribute}=\"...\"");
+        string Text(string attribute) =>
+            element.Attribute(attribute)?.Value ?? throw new FormatException($"<{kind}> needs {attribute}=\"...\"");
         return kind switch
         {
             "path" => SKPath.ParseSvgPathData(Text("d")) ?? throw new FormatException($"the path cannot be read: {Text("d")}"),
@@ -172,7 +183,8 @@ sealed class Drawing
     SKPath ReadText(XElement element)
     {
         var anchor = element.Attribute("text-anchor")?.Value switch { "middle" => 0.5f, "end" => 1f, _ => 0f };
-        var text = letters.Write(element.Value, Number(element, "font-size", 16), Number(element, "weight", 1.5f), Number(element, "slant"), anchor);
+        var (size, weight, slant) = (Number(element, "font-size", 16), Number(element, "weight", 1.5f), Number(element, "slant"));
+        var text = letters.Write(element.Value, size, weight, slant, anchor);
         text.Transform(SKMatrix.CreateTranslation(Number(element, "x"), Number(element, "y")));
         return text;
     }
@@ -199,14 +211,20 @@ sealed class Drawing
     SKShader MakeGradient(XElement gradient, float opacity, SKRect box)
     {
         XElement[] stops = [.. gradient.Elements()];
-        SKColor[] shades = [.. stops.Select(s => SKColor.Parse(Resolve(s.Attribute("stop-color")?.Value ?? "none")).Fade(opacity * Number(s, "stop-opacity", 1)))];
+        SKColor[] shades = [.. stops.Select(ColorOf)];
         float[] places = [.. stops.Select(s => Number(s, "offset"))];
         var isInDrawing = gradient.Attribute("gradientUnits")?.Value == "userSpaceOnUse";
         var place = isInDrawing ? SKMatrix.Identity : new SKMatrix(box.Width, 0, box.Left, 0, box.Height, box.Top, 0, 0, 1);
         if (gradient.Name.LocalName == "radialGradient")
-            return SKShader.CreateRadialGradient(new(Number(gradient, "cx", 0.5f), Number(gradient, "cy", 0.5f)), Number(gradient, "r", 0.5f),
-                shades, places, SKShaderTileMode.Clamp, place);
-        return SKShader.CreateLinearGradient(new(Number(gradient, "x1"), Number(gradient, "y1")), new(Number(gradient, "x2", 1), Number(gradient, "y2")),
-            shades, places, SKShaderTileMode.Clamp, place);
+        {
+            var center = new SKPoint(Number(gradient, "cx", 0.5f), Number(gradient, "cy", 0.5f));
+            return SKShader.CreateRadialGradient(center, Number(gradient, "r", 0.5f), shades, places, SKShaderTileMode.Clamp, place);
+        }
+        var from = new SKPoint(Number(gradient, "x1"), Number(gradient, "y1"));
+        var to = new SKPoint(Number(gradient, "x2", 1), Number(gradient, "y2"));
+        return SKShader.CreateLinearGradient(from, to, shades, places, SKShaderTileMode.Clamp, place);
+
+        SKColor ColorOf(XElement stop) =>
+            SKColor.Parse(Resolve(stop.Attribute("stop-color")?.Value ?? "none")).Fade(opacity * Number(stop, "stop-opacity", 1));
     }
 }

@@ -82,8 +82,11 @@ sealed class PageBaker
         var at = new Vector2(tile.X, tile.Y);
         var size = new Vector2(tile.Width, tile.Height);
         if (tile.IsFlush)
+        {
             // Half a texel inside, or a stretched picture would fade into its neighbours.
-            return new(new(tile.Box.Left, tile.Box.Top), new(tile.Box.Width, tile.Box.Height), (at + new Vector2(0.5f)) / page, (at + size - new Vector2(0.5f)) / page);
+            var half = new Vector2(0.5f);
+            return new(new(tile.Box.Left, tile.Box.Top), new(tile.Box.Width, tile.Box.Height), (at + half) / page, (at + size - half) / page);
+        }
         var margin = tile.Margin / tile.Scale;
         return new(new(tile.Box.Left - margin, tile.Box.Top - margin), size / tile.Scale, at / page, (at + size) / page);
     }

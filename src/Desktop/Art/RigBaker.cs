@@ -41,7 +41,8 @@ static class RigBaker
             });
         }
         page.Add(new(0, 0, 4, BandHeight), 1, canvas => canvas.DrawRect(-2, 0, 8, BandHeight, White));
-        page.Add(new(-Rig.DiscRadius, -Rig.DiscRadius, Rig.DiscRadius, Rig.DiscRadius), 1, canvas => canvas.DrawCircle(0, 0, Rig.DiscRadius, White));
+        const float radius = Rig.DiscRadius;
+        page.Add(new(-radius, -radius, radius, radius), 1, canvas => canvas.DrawCircle(0, 0, radius, White));
         return page.Bake();
     }
 

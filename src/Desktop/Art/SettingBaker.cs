@@ -5,7 +5,8 @@ namespace Tolvane.Desktop.Art;
 /// Paints the parts of a setting, one for each of the sheet's looks.
 static class SettingBaker
 {
-    public static IEnumerable<string> Sources(SettingSheet sheet) => sheet.Setting.Libraries.Select(name => Path.Combine(sheet.Folder, $"{name}.svg"));
+    public static IEnumerable<string> Sources(SettingSheet sheet) =>
+        sheet.Setting.Libraries.Select(name => Path.Combine(sheet.Folder, $"{name}.svg"));
 
     public static Baked Bake(SettingSheet sheet, Lettering letters, float pixelsPerUnit)
     {

@@ -27,7 +27,10 @@ static class ShapePainter
     {
         var style = shape.Style;
         if (style.IsOnPaint || style.HasNoInk) return;
-        using var paint = new SKPaint { IsAntialias = true, Color = SKColors.White, StrokeJoin = SKStrokeJoin.Round, StrokeCap = style.Cap };
+        using var paint = new SKPaint
+        {
+            IsAntialias = true, Color = SKColors.White, StrokeJoin = SKStrokeJoin.Round, StrokeCap = style.Cap,
+        };
         if (shape.Fill != null)
         {
             paint.Style = grow > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill;

@@ -9,7 +9,9 @@ static class ShapeReader
     static readonly char[] Blanks = [' ', ',', '\n', '\r', '\t'];
 
     public static float Number(string text) =>
-        float.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : throw new FormatException($"\"{text}\" should be a number");
+        float.TryParse(text, CultureInfo.InvariantCulture, out var number)
+            ? number
+            : throw new FormatException($"\"{text}\" should be a number");
 
     public static float[] Numbers(string text) => [.. text.Split(Blanks, StringSplitOptions.RemoveEmptyEntries).Select(Number)];
 

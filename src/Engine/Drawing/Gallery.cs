@@ -33,7 +33,8 @@ public sealed class Gallery
     /// The skin replaces colours of the drawing's palette: "mask:#ff5f8f; shorts:#2f6f8a". More detail is for figures that fill a screen.
     public Rig Rig(string figure, string skin = "", float detail = 1)
     {
-        if (!rigs.TryGetValue((figure, skin, detail), out var rig)) rigs[(figure, skin, detail)] = rig = Keep(new Rig(Figure(figure), skin, detail));
+        var key = (figure, skin, detail);
+        if (!rigs.TryGetValue(key, out var rig)) rigs[key] = rig = Keep(new Rig(Figure(figure), skin, detail));
         return rig;
     }
 
@@ -52,7 +53,7 @@ public sealed class Gallery
     public void Prepare(SceneNode template)
     {
         foreach (var component in template.Components)
-            if (component is PuppetRenderer { figure.Length: > 0 } shown) Rig(shown.figure, shown.skin).Need();
+            if (component is PuppetRenderer shown) shown.Rig?.Need();
         foreach (var child in template.Children) Prepare(child);
     }
 

@@ -42,9 +42,9 @@ public sealed class PictureSheet : Artwork
         {
             // The stamp has a margin around the box.
             var (stamp, box) = (stamps[next], boxes[next++]);
-            var extent = stamp.LowerRight - stamp.UpperLeft;
+            var texels = (stamp.LowerRight - stamp.UpperLeft) / stamp.Size;
             var corner = new Vector2(box.X, box.Y) - stamp.Corner;
-            picture.Place(page, stamp.UpperLeft + corner / stamp.Size * extent, stamp.UpperLeft + (corner + new Vector2(box.Z, box.W)) / stamp.Size * extent);
+            picture.Place(page, stamp.UpperLeft + corner * texels, stamp.UpperLeft + (corner + new Vector2(box.Z, box.W)) * texels);
         }
     }
 
@@ -53,10 +53,9 @@ public sealed class PictureSheet : Artwork
     Vector4? Box(XElement element)
     {
         if (element.Attribute("box")?.Value is not { } text) return null;
-        var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        var numbers = new float[4];
-        if (words.Length == 4 && words.Index().All(word => float.TryParse(word.Item, CultureInfo.InvariantCulture, out numbers[word.Index])))
-            return new(numbers[0], numbers[1], numbers[2], numbers[3]);
+        float[] numbers = [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+            .Select(word => float.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number : float.NaN)];
+        if (numbers.Length == 4 && !numbers.Any(float.IsNaN)) return new(numbers[0], numbers[1], numbers[2], numbers[3]);
         throw Fault(element, $"box=\"{text}\" should be four numbers: x y width height");
     }
 

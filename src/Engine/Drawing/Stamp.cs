@@ -16,7 +16,8 @@ public readonly record struct Stamp(Vector2 Corner, Vector2 Size, Vector2 UpperL
     }
 
     /// The nudge is in pixels, after everything else.
-    public void Draw(DrawList list, int page, in Matrix3x2 toScreen, uint premultipliedTint, Vector2 nudge = default, Blend blend = Blend.Normal)
+    public void Draw(DrawList list, int page, in Matrix3x2 toScreen, uint premultipliedTint, Vector2 nudge = default,
+        Blend blend = Blend.Normal)
     {
         var quad = list.Add(page, blend);
         var origin = Vector2.Transform(Corner, toScreen) + nudge;

@@ -56,5 +56,5 @@ public sealed class EffectSheet : Artwork
     static float Hold(string path, XElement drawing) =>
         float.TryParse(drawing.Attribute("hold")?.Value, CultureInfo.InvariantCulture, out var frames) && frames > 0
             ? frames
-            : throw new ContentFault(path, ((IXmlLineInfo)drawing).LineNumber, "each drawing of an effect needs the frames it stays: hold=\"2\"");
+            : throw new ContentFault(path, ((IXmlLineInfo)drawing).LineNumber, "each drawing of an effect needs its frames: hold=\"2\"");
 }

@@ -44,9 +44,9 @@ public sealed class FigureImage : Graphic
     Rig? rig;
     Puppet? puppet;
     (string Figure, string Skin, string Views, bool IsFine) shown;
-    float frame;
+    float age;
 
-    protected internal override void Update() => frame += Time.RealDelta * 30;
+    protected internal override void Update() => age += Time.RealDelta;
 
     protected internal override void Draw(Brush brush)
     {
@@ -81,7 +81,11 @@ public sealed class FigureImage : Graphic
             puppet.ShowViews(views);
         }
         var seconds = Time.RealDelta;
-        if (rig!.Figure.FindClip(motion) is { } clip) puppet.Show(clip, clip.Loop ? frame * clip.Fps / 30 : MathF.Min(frame * clip.Fps / 30, clip.Frames), seconds);
+        if (rig!.Figure.FindClip(motion) is { } clip)
+        {
+            var at = age * clip.Fps;
+            puppet.Show(clip, clip.Loop ? at : MathF.Min(at, clip.Frames), seconds);
+        }
         else if (rig.Figure.FindPose(motion) is { } pose) puppet.Show(pose, seconds);
     }
 

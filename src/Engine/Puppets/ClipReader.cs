@@ -28,8 +28,8 @@ sealed class ClipReader
         foreach (var line in text.Poses.Values.Concat(text.Clips.Values).SelectMany(lines => lines))
             for (var i = 1; i < line.Words.Length; i++)
             {
-                var word = line.Words[i].TrimEnd('+');
-                if (!Channel.Find(word, out _, out _) && i + 1 < line.Words.Length && ClipLine.IsNumber(line.Words[i + 1], out _)) skeleton.Joint(word);
+                var word = line.Words[i - 1].TrimEnd('+');
+                if (!Channel.Find(word, out _, out _) && ClipLine.IsNumber(line.Words[i], out _)) skeleton.Joint(word);
             }
     }
 

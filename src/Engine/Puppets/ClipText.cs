@@ -7,7 +7,8 @@ sealed record ClipLine(string File, int Number, string[] Words)
 {
     public ContentFault Fault(string expected) => new(File, Number, expected);
 
-    public static bool IsNumber(string word, out float number) => float.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out number);
+    public static bool IsNumber(string word, out float number) =>
+        float.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out number);
 
     public float ReadNumber(int at, string meaning) =>
         at < Words.Length && IsNumber(Words[at], out var number)

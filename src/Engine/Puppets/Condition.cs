@@ -19,7 +19,8 @@ public enum Condition
 static class ConditionLighting
 {
     static readonly Color Ice = new(0x8a, 0xd8, 0xff), FarIce = new(0x5a, 0xa0, 0xe0), IceInk = new(0x1f, 0x6f, 0xc8);
-    static readonly Color Ember = new(0xff, 0xb0, 0x84), EmberInk = new(0x6e, 0x1c, 0x1c), Flame = new(0xff, 0xb4, 0x30), HotFlame = new(0xff, 0x5a, 0x2c);
+    static readonly Color Ember = new(0xff, 0xb0, 0x84), EmberInk = new(0x6e, 0x1c, 0x1c);
+    static readonly Color Flame = new(0xff, 0xb4, 0x30), HotFlame = new(0xff, 0x5a, 0x2c);
     static readonly Color Venom = new(0xa8, 0xe8, 0x7c), VenomInk = new(0x24, 0x3c, 0x1c), VenomRim = new(0xc8, 0xff, 0x5a);
     static readonly Color Gold = new(0xff, 0xd2, 0x3f), PaleGold = new(0xff, 0xf6, 0xc8);
 
@@ -31,7 +32,10 @@ static class ConditionLighting
         if ((condition & Condition.Poisoned) != 0)
         {
             var pulse = 0.6f + 0.4f * MathF.Sin(age * 5);
-            light = light with { Ink = VenomInk, Rim = VenomRim, Near = Tint(light.Near, Venom, pulse), Far = Tint(light.Far, Venom, pulse) };
+            light = light with
+            {
+                Ink = VenomInk, Rim = VenomRim, Near = Tint(light.Near, Venom, pulse), Far = Tint(light.Far, Venom, pulse),
+            };
         }
         if ((condition & Condition.Burning) != 0)
         {
@@ -43,9 +47,12 @@ static class ConditionLighting
                 Near = Tint(light.Near, Ember, 0.6f + 0.4f * flicker), Far = Tint(light.Far, Ember, 1),
             };
         }
-        if ((condition & Condition.Frozen) != 0) light = light with { Ink = IceInk, Rim = Color.White, RimOffset = new(4, -3.6f), Far = FarIce, Wash = Ice.Fade(0.62f) };
-        if ((condition & Condition.Armoured) != 0) light = light with { Halo = Color.Lerp(Gold, PaleGold, 0.5f + 0.5f * MathF.Sin(age * 9)) };
-        if ((condition & Condition.Invulnerable) != 0 && age * 11 % 1 < 0.45f) light = light with { Wash = Color.White.Fade(0.55f), Rim = Color.White };
+        if ((condition & Condition.Frozen) != 0)
+            light = light with { Ink = IceInk, Rim = Color.White, RimOffset = new(4, -3.6f), Far = FarIce, Wash = Ice.Fade(0.62f) };
+        if ((condition & Condition.Armoured) != 0)
+            light = light with { Halo = Color.Lerp(Gold, PaleGold, 0.5f + 0.5f * MathF.Sin(age * 9)) };
+        if ((condition & Condition.Invulnerable) != 0 && age * 11 % 1 < 0.45f)
+            light = light with { Wash = Color.White.Fade(0.55f), Rim = Color.White };
         return light;
     }
 

@@ -96,7 +96,8 @@ static class PoseSolver
         bones[arm.End] = Place(all[arm.End], v, wrist, -angles[1] - angles[2], size, size);
     }
 
-    static void SolveLeg(Skeleton skeleton, Span<float> v, Limb leg, bool isFar, Vector2 hips, Vector2 hip, float twist, Span<Matrix3x2> bones)
+    static void SolveLeg(Skeleton skeleton, Span<float> v, Limb leg, bool isFar, Vector2 hips, Vector2 hip, float twist,
+        Span<Matrix3x2> bones)
     {
         var all = skeleton.Bones;
         var foot = v.Slice(isFar ? Channel.FarFoot : Channel.NearFoot, 3);
@@ -116,7 +117,8 @@ static class PoseSolver
         var end = new Vector2(foot[0] * unit, ankle.Y - foot[1] * unit) + sole - Turn(sole, foot[2]);
         var way = end - top;
         var direction = MathF.Atan2(way.Y, way.X);
-        var reach = Math.Clamp(way.Length(), MathF.Abs(upper - lower) + 4, MathF.Max((upper + lower) * 0.999f, MathF.Abs(upper - lower) + 4));
+        var shortest = MathF.Abs(upper - lower) + 4;
+        var reach = Math.Clamp(way.Length(), shortest, MathF.Max((upper + lower) * 0.999f, shortest));
         if (way.Length() > reach) end = top + Toward(direction, reach);
         // The knee bends towards the facing side.
         var bend = MathF.Acos(Math.Clamp((upper * upper + reach * reach - lower * lower) / (2 * upper * reach), -1, 1));

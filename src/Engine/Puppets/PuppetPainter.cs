@@ -11,7 +11,8 @@ public static class PuppetPainter
 
     enum Layer { Ink, Rim, Fill }
 
-    public static void Draw(this Puppet puppet, Rig rig, DrawList list, in Matrix3x2 figureToScreen, Lighting light, Condition condition = Condition.None)
+    public static void Draw(this Puppet puppet, Rig rig, DrawList list, in Matrix3x2 figureToScreen, Lighting light,
+        Condition condition = Condition.None)
     {
         rig.Need();
         if (!rig.IsReady) return;
@@ -58,7 +59,8 @@ public static class PuppetPainter
         var scale = MathF.Abs(figureToScreen.M22);
         var feet = new Vector2(figureToScreen.M31, figureToScreen.M32 + height * scale);
         var away = height * scale * 0.25f;
-        DrawFlat(puppet, rig, shadows, new(figureToScreen.M11, 0.34f * scale, 0, -0.26f * scale, feet.X + away * 1.2f, feet.Y + away), color);
+        var lying = new Matrix3x2(figureToScreen.M11, 0, 0.34f * scale, -0.26f * scale, feet.X + away * 1.2f, feet.Y + away);
+        DrawFlat(puppet, rig, shadows, lying, color);
         var width = 58 * scale / (1 + height / 400);
         rig.Disc.Draw(shadows, rig.Page, new(width, 0, 0, width * 0.19f, feet.X, feet.Y), color.Premultiplied);
     }

@@ -115,7 +115,8 @@ public sealed class Skeleton
             // A creature's part of that name hangs somewhere else and has no second side.
             if (groups[near].Attribute("parent") == null) Add(far, groups[near]);
         }
-        if (drawingsByName.TryGetValue("hand", out var hand) && !bonesByName.ContainsKey(HeldItem.Bone)) Add(HeldItem.Bone, groups[hand], HeldItem.Grip);
+        if (drawingsByName.TryGetValue("hand", out var hand) && !bonesByName.ContainsKey(HeldItem.Bone))
+            Add(HeldItem.Bone, groups[hand], HeldItem.Grip);
         return [.. bones];
 
         void Add(string name, XElement group, Vector2 shift = default)
@@ -166,7 +167,8 @@ public sealed class Skeleton
                 else if (written != null) throw file.Fault(root, $"order names \"{name}\", but the drawing has no such part");
             }
             if (steps.Count == 0) continue;
-            groups.Add(new([.. steps], names[0].StartsWith("far", StringComparison.Ordinal), names[0] == "farUpper", names.Contains("hand")));
+            var isFar = names[0].StartsWith("far", StringComparison.Ordinal);
+            groups.Add(new([.. steps], isFar, names[0] == "farUpper", names.Contains("hand")));
         }
         return [.. groups];
     }
@@ -175,7 +177,8 @@ public sealed class Skeleton
     {
         foreach (var group in groups)
         {
-            if (group.Attribute("parent")?.Value is not { } parent || FindBone(group.Attribute("id")!.Value) is not (>= 0 and var bone)) continue;
+            var bone = FindBone(group.Attribute("id")!.Value);
+            if (bone < 0 || group.Attribute("parent")?.Value is not { } parent) continue;
             Bones[bone].Parent = FindBone(parent);
             if (Bones[bone].Parent < 0) throw file.Fault(group, $"parent=\"{parent}\": the drawing has no such part");
         }

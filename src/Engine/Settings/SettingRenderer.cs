@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Puppets;
 
@@ -45,7 +46,7 @@ public sealed class SettingRenderer : Renderer
         var camera = middle - Node.WorldPosition;
         Composer.Compose(Setting, camera, view.Time, isInFront, quads);
         var toScreen = Matrix3x2.CreateTranslation(Node.WorldPosition) * map;
-        foreach (ref readonly var quad in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(quads)) DrawPart(list, view, quad, quad.ToWorld * toScreen);
+        foreach (ref readonly var quad in CollectionsMarshal.AsSpan(quads)) DrawPart(list, view, quad, quad.ToWorld * toScreen);
         if (!isInFront) DrawShadows(list, view, Plain(Setting.LightAt(camera.X).Shadow));
     }
 
@@ -54,7 +55,8 @@ public sealed class SettingRenderer : Renderer
         var sheet = sheets[quad.Look / SettingSheet.MostLooks];
         if (!sheet.IsReady) return;
         ref readonly var stamp = ref sheet.Stamps[quad.Look - sheet.FirstLook];
-        if (stamp.IsSeen(toScreen, view.ScreenSize)) stamp.Draw(list, sheet.Page, toScreen, Plain(quad.Tint).Premultiplied, default, quad.Glows ? Blend.Add : Blend.Normal);
+        if (!stamp.IsSeen(toScreen, view.ScreenSize)) return;
+        stamp.Draw(list, sheet.Page, toScreen, Plain(quad.Tint).Premultiplied, default, quad.Glows ? Blend.Add : Blend.Normal);
     }
 
     /// All figures' shapes at once, so that overlapping shadows are as dark as single ones. Four thin coats, a little apart,
@@ -64,7 +66,8 @@ public sealed class SettingRenderer : Renderer
         var tint = (shadow with { A = 255 }).Fade(1 - MathF.Sqrt(MathF.Sqrt(1 - shadow.A / 255f)));
         var spread = 1.2f * view.ScreenSize.Y / 720;
         // Nothing casts a shadow above the floor.
-        var top = Math.Clamp(Vector2.Transform(new(0, Node.WorldPosition.Y + FloorTop), view.ToScreen).Y, 0, view.ScreenSize.Y) / view.ScreenSize.Y;
+        var top = Vector2.Transform(new(0, Node.WorldPosition.Y + FloorTop), view.ToScreen).Y / view.ScreenSize.Y;
+        top = Math.Clamp(top, 0, 1);
         for (var coat = 0; coat < 4; coat++)
         {
             var nudge = new Vector2(coat % 2 * 2 - 1, (coat / 2 * 2 - 1) * 0.6f) * spread;
@@ -76,7 +79,8 @@ public sealed class SettingRenderer : Renderer
         }
     }
 
-    static Vertex Corner(Vector2 share, in View view, Vector2 nudge, Color tint) => new(share * view.ScreenSize + nudge, tint.Premultiplied, share);
+    static Vertex Corner(Vector2 share, in View view, Vector2 nudge, Color tint) =>
+        new(share * view.ScreenSize + nudge, tint.Premultiplied, share);
 
     static Color Plain(Vector4 light)
     {

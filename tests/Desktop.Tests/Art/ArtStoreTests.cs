@@ -7,7 +7,7 @@ namespace Tolvane.Tests.Art;
 public sealed class ArtStoreTests : IDisposable
 {
     const string Drawing =
-        "<svg style='--coat:#ff0000'><g id='hips' transform='translate(0 -20)'><rect x='-10' y='-10' width='20' height='20' fill='var(--coat)'/></g></svg>";
+        "<svg style='--coat:#ff0000'><g id='hips'><rect x='-10' y='-10' width='20' height='20' fill='var(--coat)'/></g></svg>";
 
     readonly TemporaryFolder art = new(), cache = new();
 

@@ -85,7 +85,8 @@ sealed class PageBaker
         {
             // Half a texel inside, or a stretched picture would fade into its neighbours.
             var half = new Vector2(0.5f);
-            return new(new(tile.Box.Left, tile.Box.Top), new(tile.Box.Width, tile.Box.Height), (at + half) / page, (at + size - half) / page);
+            var (corner, extent) = (new Vector2(tile.Box.Left, tile.Box.Top), new Vector2(tile.Box.Width, tile.Box.Height));
+            return new(corner, extent, (at + half) / page, (at + size - half) / page);
         }
         var margin = tile.Margin / tile.Scale;
         return new(new(tile.Box.Left - margin, tile.Box.Top - margin), size / tile.Scale, at / page, (at + size) / page);

@@ -26,6 +26,9 @@ public sealed class ColliderSketch : Renderer
             var collider = seen[i];
             var tint = collider.IsTrigger ? Trigger : collider.Body == null ? Standing : Moving;
             if (collider.TouchCount > 0) tint = tint with { A = 160 };
+            // Large areas lie over everything else: they only leave a breath of colour.
+            var size = collider.Shape.Bounds.Size;
+            tint = tint.Fade(1 / (1 + size.X * size.Y / 8));
             DrawShape(list, view, collider.Shape, tint.Premultiplied);
         }
     }

@@ -26,6 +26,7 @@ static class Gauntlet
     public static void Register(App app)
     {
         app.Scenes.Register("gauntlet", static () => Build(Waves));
+        app.Scenes.Register("crowd", static () => Build(["siga combo siga ranged siga combo siga ranged siga combo siga"]));
         // One kind by itself, for a close look.
         foreach (var kind in EnemyTemplates.Names) app.Scenes.Register($"duel-{kind}", () => Build([kind]));
     }

@@ -1,0 +1,67 @@
+using System.Diagnostics;
+using Tolvane.Brawlers;
+using Tolvane.Content.Scenes;
+using Tolvane.Engine;
+
+namespace Tolvane.Benchmarks;
+
+/// Twelve fighters in one street, without a window. The brawler stands there and cannot fall.
+abstract class Battle : Benchmark
+{
+    const double FrameTime = 1 / 60.0;
+
+    protected static App Open()
+    {
+        var app = new App(new() { Seed = 1 });
+        SceneList.Register(app);
+        app.Scenes.Load("crowd");
+        Play(app, 2);
+        PlayerCharacterContainer.currentPlayer!.hpVital.Init(int.MaxValue, int.MaxValue);
+        Play(app, 20);
+        return app;
+    }
+
+    protected static void Play(App app, double seconds)
+    {
+        for (var frames = seconds / FrameTime; frames > 0; frames--) app.Frame(FrameTime);
+    }
+}
+
+sealed class BattleSpeed : Battle
+{
+    const double Seconds = 200;
+
+    public override string Name => "seconds for 100 seconds of a fight of twelve";
+    public override double Limit => 1;
+
+    public override double Measure()
+    {
+        using var app = Open();
+        var watch = Stopwatch.StartNew();
+        Play(app, Seconds);
+        return watch.Elapsed.TotalSeconds / Seconds * 100;
+    }
+}
+
+/// Blows may bring sparks and numbers into the street; a frame without any must leave no garbage.
+sealed class BattleGarbage : Battle
+{
+    const int Frames = 600;
+
+    public override string Name => "bytes allocated by a quiet frame of that fight";
+    public override double Limit => 0;
+
+    public override double Measure()
+    {
+        using var app = Open();
+        var bytes = new long[Frames];
+        for (var frame = 0; frame < Frames; frame++)
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            Play(app, 1 / 60.0);
+            bytes[frame] = GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+        Array.Sort(bytes);
+        return bytes[Frames / 2];
+    }
+}

@@ -18,6 +18,7 @@ public static class SceneList
         Stages.StageScenes.Register(app);
         app.Scenes.Register("training", Training.Build);
         app.Scenes.Register("showroom", Showroom.Build);
+        app.Scenes.Register("gallery", GalleryScene.Build);
         app.Scenes.Register("widgets", Widgets.Build);
         app.Scenes.Register("playground", Playground.Build);
         Gauntlet.Register(app);

@@ -66,10 +66,11 @@ public sealed class Window : Game
         UpdateArt(height);
         if (line.Shot == null) app.Input.SetFocus(IsActive);
         keys.Play(app);
-        if (app.Input.WasPressed(Key.F11)) graphics.ToggleFullScreen();
+        if (app.Input.WasPressed(Key.F11)) app.Screen.IsFull = !app.Screen.IsFull;
         var start = Stopwatch.GetTimestamp();
         app.Frame(elapsed);
         if (debug != null) debug.Work = Stopwatch.GetElapsedTime(start);
+        if (app.Screen.IsFull != graphics.IsFullScreen && line.Shot == null) graphics.ToggleFullScreen();
         if (app.IsQuitting) Exit();
     }
 

@@ -13,6 +13,9 @@ public sealed class Screen
     /// Whether anybody looks: without a window nothing is drawn.
     public bool IsShown { get; set; }
 
+    /// Without a frame, over all of the display. The window follows.
+    public bool IsFull { get; set; }
+
     public event Action? Resized;
 
     public void Resize(int width, int height)

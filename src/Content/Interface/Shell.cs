@@ -1,3 +1,4 @@
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
@@ -7,7 +8,7 @@ using Tolvane.Menus;
 namespace Tolvane.Content.Interface;
 
 /// What lies over every scene for as long as the game runs: the loading overlay and the toast.
-static class Shell
+public static class Shell
 {
     static readonly AnimationGraph ToastMotion = new("toast", [],
         new("hidden") { Clip = Slide(6, -64, 120), Changes = [new("visible", When.On("visible"))] },
@@ -78,6 +79,16 @@ static class Shell
                 },
             },
         };
+    }
+
+    /// For places that have no end of their own yet.
+    public static SceneNode WayBack()
+    {
+        var back = Kit.IconButton("back", Look.QuietTone, static () =>
+            SceneLoaderMain.instance.LoadSceneAsync(GlobalConstants.SCENE_NAME_OVERWORLD, LoadSceneMode.Single, unload: true), 44);
+        back.Rect = Kit.Pin(1, 1, -14, -12, 50, 44);
+        back.Components.Add(new BackButtonHandler());
+        return new("way back") { Components = { new Canvas { order = 10 } }, Children = { back } };
     }
 }
 

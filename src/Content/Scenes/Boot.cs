@@ -5,6 +5,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Settings;
 using Tolvane.Menus;
+using Tolvane.Persistence;
 using Tolvane.Persistence.Accounts;
 using Tolvane.Tutorial;
 
@@ -14,7 +15,7 @@ namespace Tolvane.Content.Scenes;
 static class Boot
 {
     /// Outside clients have this long to answer before the player sees the title; what comes later still counts.
-    const float Patience = 0.4f;
+    const float Patience = 0.3f;
 
     static readonly string[] Variables =
     [
@@ -37,6 +38,9 @@ static class Boot
             ("Game", new GameManagerLoader { _gameManager = Lasting(new GameManager { selectedCharactersData = Stages.Team.First() }) }),
             ("Stages", new ObjectTemplateLoader { _objectTemplate = Lasting(App.Current.State<Stages.Catalogue>().CreateManager()) }),
             ("Inventory", new ObjectTemplateLoader { _objectTemplate = Lasting(App.Current.State<Stages.Catalogue>().CreateInventory()) }),
+            ("Savings", new ObjectTemplateLoader { _objectTemplate = Lasting(new ProgressWarden()) }),
+            ("Quests", new ObjectTemplateLoader { _objectTemplate = Lasting(new GameEventManager()) }),
+            ("Updates", new ObjectTemplateLoader { _objectTemplate = Lasting(new UpdateManager()) }),
             ("First Steps", new FtuxKeyInit()),
             ("Offers", new FirstOpenInit()),
             ("Notifications", new AndroidNotifChannelInit()),

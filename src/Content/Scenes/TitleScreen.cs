@@ -38,11 +38,12 @@ static class TitleScreen
         var drawings = new DrawingsInit();
         var version = new Text { Face = Face.Text, Size = 15, across = Across.Right, color = Look.Words.Fade(0.7f), outline = Look.Ink };
         var connect = Kit.Button("CONNECT", Look.QuietTone, static () => TitleScreenManager.instance?.TryShowConnectPanel(), 190, 52);
-        connect.Rect = Kit.Pin(1, 1, -20, -18, 190, 52);
+        connect.Rect = Kit.Pin(1, 1, -88, -18, 190, 52);
         connect.IsActive = false;
         var go = Kit.Button("CONTINUE", Look.GoldTone, static () => TitleScreenManager.instance?.Continue(), 320, 84);
-        go.Components.Add(new ByShape { wide = Spot(0.715f, 0, 0, 118, 320, 84), upright = Spot(0.5f, 0, 0, 110, 380, 96) });
-        yield return new("title")
+        go.Rect = Spot(0.715f, 0, 0, 118, 320, 84);
+        go.Components.Add(new UprightRect { upright = Spot(0.5f, 0, 0, 110, 380, 96) });
+        var title = new SceneNode("title")
         {
             Components =
             {
@@ -64,6 +65,8 @@ static class TitleScreen
                 new("version") { Rect = Kit.Pin(1, 0, -16, 10, 200, 22), Components = { version } },
             },
         };
+        SettingsPanel.AddTo(title, Kit.Pin(1, 1, -20, -18, 58, 52));
+        yield return title;
     }
 
     public static SceneNode Hero() => new("hero")
@@ -74,11 +77,11 @@ static class TitleScreen
 
     static SceneNode Name() => new("name")
     {
-        Rect = new(),
+        Rect = Spot(0.715f, 0.5f, 0, 70, 700, 200),
         Components =
         {
             new Text { Content = "TOLVANE", Face = Face.Display, Size = 170, smallest = 60, wraps = false, lower = Look.Gold, outline = Look.Ink },
-            new ByShape { wide = Spot(0.715f, 0.5f, 0, 70, 700, 200), upright = Spot(0.5f, 1, 0, -190, 680, 200) },
+            new UprightRect { upright = Spot(0.5f, 1, 0, -190, 680, 200) },
         },
     };
 

@@ -29,6 +29,7 @@ static class Training
         yield return new("team") { Components = { new SwapManager(), new ComboManager(), new BurstComboManager(), new TrainingTeam() } };
         foreach (var dummy in Dummies()) yield return dummy;
         yield return BattleThings.Build();
+        yield return Interface.Shell.WayBack();
     }
 
     public static GlobalSettings Settings() => new()

@@ -36,7 +36,7 @@ static class StageMap
         var team = new SceneNode("team") { Rect = Kit.Pin(0.5f, 0, 0, 30, 700, 190), Components = { new Row { alignment = new(0.5f), gap = new(14, 0) } } };
         var group = new ToggleGroup();
         foreach (var brawler in Team.Everybody) team.Children.Add(Face(brawler, group));
-        yield return new("map")
+        var map = new SceneNode("map")
         {
             Components = { new Canvas(), group },
             Children =
@@ -46,6 +46,8 @@ static class StageMap
                 stages, team,
             },
         };
+        SettingsPanel.AddTo(map, Kit.Pin(1, 0, -18, 18, 58, 52));
+        yield return map;
     }
 
     static SceneNode Card(StageInfo stage)

@@ -168,6 +168,6 @@ public partial class PlayerAction
         character.hitBox.Enabled = false;
         Call(TrySwap, TimeToSwapAfterDeath);
         base.OnDeath();
-        GameEventManager.instance?.OnCharacterDeath(character);
+        GameEventManager.OnCharacterDeath(character);
     }
 }

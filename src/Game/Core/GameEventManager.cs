@@ -1,18 +1,68 @@
+using Tolvane.Combat;
+using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Quests;
+using Tolvane.Services;
 
 namespace Tolvane.Core;
 
 /// Progress that quests count: added up, or at least this much.
-public readonly record struct GameEvent(DailyQuestManager.QuestEvent questEvent, int value, bool replacement);
+public readonly record struct GameEvent(DailyQuestManager.QuestEvent questEvent, int value, bool replacement) : IEventMessage;
 
-/// Hands progress to whoever counts it.
-public sealed class GameEventManager : Component
+/// Hands progress to whoever counts it, at once and in the order in which they came.
+public sealed class GameEventManager : Component, IEventBus<GameEvent>
 {
+    sealed class DeathHook
+    {
+        public readonly List<Action<Character>> Handlers = [];
+    }
+
+    // Replaced, never changed: whoever comes or goes while an event is told does not disturb it.
+    IEventHandler<GameEvent>[] _observers = [];
+
     public static GameEventManager? instance => App.Current.Single<GameEventManager>();
 
     protected override void Awake() => BecomePersistentSingle<GameEventManager>();
 
-    public void Publish(GameEvent gameEvent) { }
-    public void OnCharacterDeath(Combat.Character character) { }
+    protected override void Start()
+    {
+        App.Add(new("ProgressRecorder") { Components = { new GameEventSystem.ProgressRecorder() } });
+        RegisterDeathEvent(ReportEnemy);
+    }
+
+    /// Bosses have reports of their own.
+    static void ReportEnemy(Character character)
+    {
+        if (character.GetType() != typeof(Enemy)) return;
+        Analytics.BeatUpEnemy((Enemy)character);
+        AchievementManager.EnemyTypeDefeated(character.element);
+    }
+
+    public void Publish(GameEvent gameEvent)
+    {
+        foreach (var observer in _observers)
+            if (observer.Alive()) observer.Notify(gameEvent);
+    }
+
+    public void Subscribe(IEventHandler<GameEvent> observer) => _observers = [.. _observers, observer];
+
+    public void Unsubscribe(IEventHandler<GameEvent> observer)
+    {
+        var place = Array.IndexOf(_observers, observer);
+        if (place >= 0) _observers = [.. _observers[..place], .. _observers[(place + 1)..]];
+    }
+
+    /// The hook lasts as long as the game; handlers of destroyed objects fall off.
+    public static void RegisterDeathEvent(Action<Character> handler) => App.Current.State<DeathHook>().Handlers.Add(handler);
+
+    public static void OnCharacterDeath(Character character)
+    {
+        var handlers = App.Current.State<DeathHook>().Handlers;
+        handlers.RemoveAll(static handler => handler.Target is Component { IsDestroyed: true });
+        foreach (var handler in handlers.ToArray())
+        {
+            try { handler(character); }
+            catch (Exception fault) { App.Current.Log.Fault(character, fault); }
+        }
+    }
 }

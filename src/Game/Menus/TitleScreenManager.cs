@@ -36,7 +36,7 @@ public sealed class TitleScreenManager : Component
         App.Time.Scale = 1;
         if (loginPanel != null) loginPanel.IsActive = false;
         StageFlagControl.DeleteStageCompletedFlag();
-        PlayerPrefs.DeleteKey("LAST_GAME_MODE");
+        App.Current.Preferences.Delete("LAST_GAME_MODE");
         if (signInUI != null) signInUI.OnSignIn += OnLogin;
         StartRoutine(IESetUpConnectButton());
     }
@@ -84,7 +84,7 @@ public sealed class TitleScreenManager : Component
     {
         if (hasContinued) return;
         hasContinued = true;
-        var isExperienced = SkipTutorialStage || PlayerPrefs.GetInt(GlobalConstants.PLAYER_PREFS_FTUX) == 1;
+        var isExperienced = SkipTutorialStage || App.Current.Preferences.GetInt(GlobalConstants.PLAYER_PREFS_FTUX) == 1;
         if (!SkipTutorialStage) AudioFadeOther.StartFade(fadeOut: true, loadSceneDelay, AudioType.BGM);
         Call(isExperienced ? LoadOverworld : LoadFTUX, loadSceneDelay);
     }

@@ -1,38 +1,29 @@
-using System.Globalization;
 using Tolvane.Engine;
-using Tolvane.Stages;
 
 namespace Tolvane.Persistence;
 
-/// Stages, chapters and what the end of a battle stores.
+/// Stages and chapters.
 public static partial class DataManager
 {
-    static string StageKey(int chapter, int stage, bool isEvent) =>
-        string.Create(CultureInfo.InvariantCulture, $"{STAGE_KEY}{(isEvent ? "E" : "")}{chapter}_{stage}");
-
-    static string UnlockKey(int chapter) => string.Create(CultureInfo.InvariantCulture, $"{STAGE_KEY}{chapter}unlock");
-    static string QuicklootKey(int chapter, int stage) => string.Create(CultureInfo.InvariantCulture, $"{QUICKLOOT_KEY}CD{chapter}_{stage}");
-
-    public static StageSavedData GetStageData(int chapterNumber, int stageNumber, bool isEvent) =>
-        Stored.LoadRecord(StageKey(chapterNumber, stageNumber, isEvent), new StageSavedData());
-
-    public static void SaveStage(int chapterNumber, int stageNumber, bool isEvent, StageSavedData savedData) =>
-        Stored.SaveRecord(StageKey(chapterNumber, stageNumber, isEvent), savedData);
-
-    /// The first one always is.
-    public static bool IsChapterUnlocked(int chapterNumber) => chapterNumber == 1 || PlayerPrefs.HasKey(UnlockKey(chapterNumber));
-    public static void UnlockChapter(int chapterNumber) => Stored.SetFlag(UnlockKey(chapterNumber));
-    public static void ResetChapter(int chapterNumber) => PlayerPrefs.DeleteKey(UnlockKey(chapterNumber));
-
-    public static DateTime GetQuicklootEndCooldown(int chapterNum, int stageNum) => Stored.LoadDate(QuicklootKey(chapterNum, stageNum));
-    public static void SaveQuicklootEndCooldown(DateTime end, int chapterNum, int stageNum) => Stored.SaveDate(QuicklootKey(chapterNum, stageNum), end);
-
-    public static void SetReviveCount(int count)
+    public static void SaveStage(int chapterNumber, int stageNumber, bool isEvent, StageSavedData data)
     {
-        PlayerPrefs.SetInt(REVIVE_KEY + "count", count);
-        Stored.SaveDate(REVIVE_KEY + "lastRevive", Now);
+        App.Current.Log.Info($"Saving stage progress {data.chapterNum}-{data.stageNum}, stars {data.CountNormalStars()}");
+        Prefs.SetRecord(StageKey(chapterNumber, stageNumber, isEvent), data);
     }
 
-    public static void SaveGameOverAdWatchStart(DateTime time) => Stored.SaveDate(ADS_KEY + "GAMEOVER_START", time);
-    public static DateTime GetGameOverAdWatchStart() => Stored.LoadDate(ADS_KEY + "GAMEOVER_START");
+    public static StageSavedData GetStageData(int chapterNumber, int stageNumber, bool isEvent) =>
+        ReadRecord<StageSavedData>(StageKey(chapterNumber, stageNumber, isEvent));
+
+    public static void DeleteStage(int chapterNumber, int stageNumber, bool isEvent) => Prefs.Delete(StageKey(chapterNumber, stageNumber, isEvent));
+
+    static string StageKey(int chapter, int stage, bool isEvent) => $"{STAGE_KEY}{(isEvent ? "E" : "")}{Place(chapter, stage)}";
+
+    public static void UnlockChapter(int chapterNumber) => Prefs.SetInt($"{STAGE_KEY}{chapterNumber}unlock", 1);
+
+    /// The first one is never locked.
+    public static bool IsChapterUnlocked(int chapterNumber) => chapterNumber == 1 || Prefs.Has($"{STAGE_KEY}{chapterNumber}unlock");
+    public static void ResetChapter(int chapterNumber) => Prefs.Delete($"{STAGE_KEY}{chapterNumber}unlock");
+
+    public static void SaveRogueStageProgress(string stageName, bool data) => Prefs.SetText($"{ROGUELITE}STAGE{stageName}", data.ToString());
+    public static bool GetRogueStageData(string stageName) => Prefs.GetText($"{ROGUELITE}STAGE{stageName}") == bool.TrueString;
 }

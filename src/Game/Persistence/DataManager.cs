@@ -1,5 +1,7 @@
+using System.Globalization;
 using Tolvane.Core;
 using Tolvane.Engine;
+using Tolvane.Engine.Storage;
 using Tolvane.Menus;
 using Tolvane.Tutorial;
 
@@ -34,39 +36,64 @@ public static partial class DataManager
     public const string USER_ID_KEY = "LOCAL_USER";
     public const string DATE_PREFIX_KEY = "DATE_";
 
+    static Preferences Prefs => App.Current.Preferences;
     static DateTime Now => App.Current.Clock.Now;
 
     /// Everything but the record files.
-    public static void DeleteAllData() => PlayerPrefs.DeleteAll();
+    public static void DeleteAllData() => Prefs.DeleteAll();
 
-    public static void SaveLocalUserId(string id) => PlayerPrefs.SetString(USER_ID_KEY, id);
-    public static string GetLocalUserId() => PlayerPrefs.GetString(USER_ID_KEY);
-    public static void DeleteLocalUserId() => PlayerPrefs.DeleteKey(USER_ID_KEY);
+    public static void SaveLocalUserId(string id) => Prefs.SetText(USER_ID_KEY, id);
+    public static string GetLocalUserId() => Prefs.GetText(USER_ID_KEY);
+    public static void DeleteLocalUserId() => Prefs.Delete(USER_ID_KEY);
 
-    public static void SaveVariable(Variable variable) => Stored.SaveRecord(VARIABLE_KEY + variable.name, variable);
-    public static Variable GetVariable(Variable variable) => Stored.LoadRecord(VARIABLE_KEY + variable.name, variable);
-    public static void DeleteVariables(Variable variable) => PlayerPrefs.DeleteKey(VARIABLE_KEY + variable.name);
+    public static void SaveVariable(Variable variable) =>
+        Prefs.SetRecord(VARIABLE_KEY + variable.name, new StoredVariable { name = variable.name ?? "", value = variable.value ?? "" });
 
-    public static void SaveAudioVolume(AudioType audioType, float volume) => PlayerPrefs.SetFloat(SETTINGS_KEY + audioType, volume);
-    public static float GetAudioVolume(AudioType audioType) => PlayerPrefs.GetFloat(SETTINGS_KEY + audioType, 1);
+    public static Variable GetVariable(Variable variable) =>
+        Prefs.GetRecord<StoredVariable>(VARIABLE_KEY + variable.name) is { } stored ? new(stored.name, stored.value) : variable;
 
-    public static void SaveMovementHand(SettingsScreen.MovementHand skillAlignment) => PlayerPrefs.SetInt(SETTINGS_KEY + "MOVEMENT_HAND", (int)skillAlignment);
-    public static SettingsScreen.MovementHand GetMovementHand() => (SettingsScreen.MovementHand)PlayerPrefs.GetInt(SETTINGS_KEY + "MOVEMENT_HAND");
+    public static void DeleteVariables(Variable variable) => Prefs.Delete(VARIABLE_KEY + variable.name);
+
+    public static void SaveAudioVolume(AudioType audioType, float volume) => Prefs.SetFloat(SETTINGS_KEY + audioType, volume);
+    public static float GetAudioVolume(AudioType audioType) => Prefs.GetFloat(SETTINGS_KEY + audioType, 1);
+
+    public static void SaveMovementHand(SettingsScreen.MovementHand skillAlignment) => Prefs.SetInt(SETTINGS_KEY + "MOVEMENT_HAND", (int)skillAlignment);
+    public static SettingsScreen.MovementHand GetMovementHand() => (SettingsScreen.MovementHand)Prefs.GetInt(SETTINGS_KEY + "MOVEMENT_HAND");
 
     public static void SaveOrientation(ScreenOrientation orientation)
     {
         App.Current.Log.Info($"Saving Screen Orientation: {orientation}");
-        PlayerPrefs.SetString(SETTINGS_KEY + "SCREEN_ORIENTATION", orientation.ToString());
+        Prefs.SetText(SETTINGS_KEY + "SCREEN_ORIENTATION", orientation.ToString());
     }
 
     public static ScreenOrientation GetOrientation() =>
-        Enum.TryParse<ScreenOrientation>(PlayerPrefs.GetString(SETTINGS_KEY + "SCREEN_ORIENTATION"), out var orientation) && Enum.IsDefined(orientation)
+        Enum.TryParse<ScreenOrientation>(Prefs.GetText(SETTINGS_KEY + "SCREEN_ORIENTATION"), out var orientation) && Enum.IsDefined(orientation)
             ? orientation
             : ScreenOrientation.Portrait;
 
-    public static void SaveZoomLevel(int zoomLevel) => PlayerPrefs.SetInt(SETTINGS_KEY + "ZOOM_LEVEL", zoomLevel);
-    public static int GetZoomLevel() => PlayerPrefs.GetInt(SETTINGS_KEY + "ZOOM_LEVEL", 4);
+    public static void SaveZoomLevel(int zoomLevel) => Prefs.SetInt(SETTINGS_KEY + "ZOOM_LEVEL", zoomLevel);
+    public static int GetZoomLevel() => Prefs.GetInt(SETTINGS_KEY + "ZOOM_LEVEL", 4);
 
-    public static void SaveGlobalCharacterLoadout(int characterIndex) => PlayerPrefs.SetInt(STAGE_KEY + "GLOBAL_CHARACTER", characterIndex);
-    public static int GetGlobalCharacterLoadOut() => Math.Max(0, PlayerPrefs.GetInt(STAGE_KEY + "GLOBAL_CHARACTER"));
+    public static void SaveFullScreen(bool isFull) => Prefs.SetInt(SETTINGS_KEY + "FULL_SCREEN", isFull ? 1 : 0);
+    public static bool IsFullScreen() => Prefs.GetInt(SETTINGS_KEY + "FULL_SCREEN") == 1;
+
+    /// Dates are kept as ticks. The zero date stands for "never" unless the caller says otherwise.
+    static void SetDate(string key, DateTime date) => Prefs.SetText(key, date.Ticks.ToString(CultureInfo.InvariantCulture));
+
+    static DateTime ReadDate(string key, DateTime absent = default)
+    {
+        if (!Prefs.Has(key)) return absent;
+        if (long.TryParse(Prefs.GetText(key), NumberStyles.None, CultureInfo.InvariantCulture, out var ticks) && ticks <= DateTime.MaxValue.Ticks)
+            return new(ticks);
+        App.Current.Log.Error($"preference '{key}' holds no date");
+        return absent;
+    }
+
+    static T ReadRecord<T>(string key) where T : class, new() => Prefs.GetRecord<T>(key) ?? new();
+    static string Place(int chapter, int stage) => string.Create(CultureInfo.InvariantCulture, $"{chapter}_{stage}");
+
+    sealed class StoredVariable
+    {
+        public string name = "", value = "";
+    }
 }

@@ -2,26 +2,15 @@ using Tolvane.Engine;
 
 namespace Tolvane.Persistence;
 
-/// Small values by name. Reading never touches the disk.
+/// The running game's preferences, for code that belongs to no object.
 public static class PlayerPrefs
 {
-    sealed class State
-    {
-        public readonly Dictionary<string, object> Entries = [];
-    }
-
-    static Dictionary<string, object> Entries => App.Current.State<State>().Entries;
-
-    public static bool HasKey(string key) => Entries.ContainsKey(key);
-
-    public static int GetInt(string key, int absent = 0) => Entries.GetValueOrDefault(key) as int? ?? absent;
-    public static float GetFloat(string key, float absent = 0) => Entries.GetValueOrDefault(key) as float? ?? absent;
-    public static string GetString(string key, string absent = "") => Entries.GetValueOrDefault(key) as string ?? absent;
-
-    public static void SetInt(string key, int value) => Entries[key] = value;
-    public static void SetFloat(string key, float value) => Entries[key] = value;
-    public static void SetString(string key, string value) => Entries[key] = value;
-
-    public static void DeleteKey(string key) => Entries.Remove(key);
-    public static void DeleteAll() => Entries.Clear();
+    public static bool HasKey(string key) => App.Current.Preferences.Has(key);
+    public static int GetInt(string key, int absent = 0) => App.Current.Preferences.GetInt(key, absent);
+    public static float GetFloat(string key, float absent = 0) => App.Current.Preferences.GetFloat(key, absent);
+    public static string GetString(string key, string absent = "") => App.Current.Preferences.GetText(key, absent);
+    public static void SetInt(string key, int value) => App.Current.Preferences.SetInt(key, value);
+    public static void SetFloat(string key, float value) => App.Current.Preferences.SetFloat(key, value);
+    public static void SetString(string key, string value) => App.Current.Preferences.SetText(key, value);
+    public static void DeleteKey(string key) => App.Current.Preferences.Delete(key);
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Tolvane.Engine;
 using Tolvane.Persistence;
 
@@ -17,7 +16,7 @@ public sealed class InventoryItem : Asset
 public sealed record ItemAmountPair(InventoryItem inventoryItem, int amount);
 
 /// What is stored of one kind of item.
-public struct ItemData
+public sealed class ItemData
 {
     public int id, count;
 }
@@ -38,9 +37,7 @@ public sealed class Inventory : Component
 
     protected override void Awake() => BecomePersistentSingle<Inventory>();
 
-    static string Key(int id) => DataManager.INVENTORY_KEY + id.ToString(CultureInfo.InvariantCulture);
-
-    public int GetItemCount(int id) => Stored.LoadRecord(Key(id), new ItemData { id = id }).count;
+    public int GetItemCount(int id) => DataManager.LoadItemData(id).count;
     public InventoryItem? GetItem(int id) => itemsList.Find(item => item.id == id);
 
     public void AddItem(ItemAmountPair? pair)
@@ -57,7 +54,7 @@ public sealed class Inventory : Component
 
     void Add(int id, int amount)
     {
-        Stored.SaveRecord(Key(id), new ItemData { id = id, count = GetItemCount(id) + amount });
+        DataManager.SaveItemRecord(id, new() { id = id, count = GetItemCount(id) + amount });
         OnChange?.Invoke();
     }
 }

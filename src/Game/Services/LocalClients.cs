@@ -77,3 +77,17 @@ public sealed class LocalNotifications : INotificationClient
     public HashSet<string> Channels { get; } = [];
     public void RegisterChannel(string id, string name) => Channels.Add(id);
 }
+
+/// Nothing leaves this machine; the last reports can be looked at.
+public sealed class LocalAnalytics : IAnalyticsSink
+{
+    const int Kept = 100;
+
+    public Queue<(string Name, (string Name, object Value)[] Parameters)> Reports { get; } = [];
+
+    public void Report(string name, (string Name, object Value)[] parameters)
+    {
+        if (Reports.Count == Kept) Reports.Dequeue();
+        Reports.Enqueue((name, parameters));
+    }
+}

@@ -12,6 +12,7 @@ public sealed class OutsideServices
     public ICloudClient Cloud { get; set; } = new LocalCloud();
     public IAccountService Accounts { get; set; } = new LocalAccounts();
     public IGamingServices Gaming { get; set; } = new LocalGamingServices();
+    public IAnalyticsSink Analytics { get; set; } = new LocalAnalytics();
     public INotificationClient Notifications { get; set; } = new LocalNotifications();
 
     public static OutsideServices Current => App.Current.State<OutsideServices>();
@@ -72,4 +73,9 @@ public interface IGamingServices
 public interface INotificationClient
 {
     void RegisterChannel(string id, string name);
+}
+
+public interface IAnalyticsSink
+{
+    void Report(string name, (string Name, object Value)[] parameters);
 }

@@ -59,7 +59,11 @@ public sealed partial class Stage : Component
     {
         if (App.Find<RogueliteStageLoader>() != null) return;
         stageLevelInfo = Selected?.GetLevelInfoOfDifficulty(Difficulty) ?? stageLevelInfo;
-        if (sections.Length == 0) return;
+        if (sections.Length == 0)
+        {
+            LoadingScreen.Close();
+            return;
+        }
         // A tutorial that was left halfway may have kept it back.
         BattleScreenMenu.isBurstUnlock = Selected is not { isTutorial: true };
         InitializeStage(0);

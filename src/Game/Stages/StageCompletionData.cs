@@ -62,10 +62,3 @@ public sealed class StageDataModel
 
     public StageCompletionData Of(StageInfo.Difficulty difficulty) => difficulty == StageInfo.Difficulty.EASY ? EasyData : HardData;
 }
-
-/// A stage as it is stored, each difficulty as complete, in time, without a revive.
-public struct StageSavedData
-{
-    public int chapterNum, stageNum;
-    public int[]? normalStars, hardStars;
-}

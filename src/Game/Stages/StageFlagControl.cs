@@ -9,8 +9,8 @@ public static class StageFlagControl
 {
     public static void SetStageCompletedFlag(bool isFirstTime)
     {
-        Stored.SetFlag(GlobalConstants.STAGE_COMPLETED_FLAG_KEY);
-        if (isFirstTime) Stored.SetFlag(GlobalConstants.FIRST_CLEAR_FLAG_KEY);
+        PlayerPrefs.SetInt(GlobalConstants.STAGE_COMPLETED_FLAG_KEY, 1);
+        if (isFirstTime) PlayerPrefs.SetInt(GlobalConstants.FIRST_CLEAR_FLAG_KEY, 1);
     }
 
     public static void DeleteStageCompletedFlag()

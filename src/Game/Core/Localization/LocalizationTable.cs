@@ -18,7 +18,7 @@ public sealed class LocalizationTable
         Languages = Directory.Exists(folder)
             ? [.. Directory.GetFiles(folder, "*.txt").Select(static file => Path.GetFileNameWithoutExtension(file)).OrderBy(static name => name != Standard).ThenBy(static name => name, StringComparer.Ordinal)]
             : [Standard];
-        Current = PlayerPrefs.GetString(LanguageKey, Standard);
+        Current = App.Current.Preferences.GetText(LanguageKey, Standard);
         if (!Languages.Contains(Current)) Current = Standard;
         texts = Read(Current);
     }
@@ -43,7 +43,7 @@ public sealed class LocalizationTable
         if (language == Current) return;
         Current = language;
         texts = Read(language);
-        PlayerPrefs.SetString(LanguageKey, language);
+        App.Current.Preferences.SetText(LanguageKey, language);
         Changed?.Invoke();
     }
 

@@ -10,8 +10,11 @@ public sealed class AttributionObject : Component, IConversionListener
     /// A setting of the shop build; the local client takes any.
     const string DeveloperKey = "";
 
-    protected override void Start() =>
-        OutsideServices.Current.Attribution.Start(DeveloperKey, appId: "", this, isDebug: true);
+    protected override void Start()
+    {
+        try { OutsideServices.Current.Attribution.Start(DeveloperKey, appId: "", this, isDebug: true); }
+        catch (Exception failure) { onConversionDataFail(failure.Message); }
+    }
 
     public void onConversionDataSuccess(string conversionData)
     {

@@ -1,0 +1,95 @@
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Persistence;
+
+namespace Tolvane.Content.Interface;
+
+/// Sound, language, controls and window. Every change is felt and kept at once.
+static class SettingsPanel
+{
+    const float Width = 660, RowHeight = 64;
+
+    /// The gear that opens it, at that place of a screen, and the panel over the screen.
+    public static void AddTo(SceneNode canvas, UiRect place)
+    {
+        var panel = Build();
+        var gear = Kit.IconButton("settings", Look.QuietTone, () => panel.IsActive = true, 52);
+        gear.Rect = place;
+        canvas.Children.Add(gear);
+        canvas.Children.Add(panel);
+    }
+
+    static SceneNode Build()
+    {
+        var popUp = Kit.PopUp("SETTINGS", "", [], width: Width, height: 470);
+        var plate = popUp.FindChild("plate")!;
+        var close = Kit.IconButton("close", Look.QuietTone, () => popUp.FindChild("plate")!.Get<Entrance>().Leave(() => popUp.IsActive = false), 54);
+        close.Rect = new() { Anchor = System.Numerics.Vector2.One, AnchoredPosition = new(-30, -14), SizeDelta = new(60, 54) };
+        close.Components.Add(new BackButtonHandler());
+        plate.Children.Add(close);
+        SceneNode[] rows =
+        [
+            Row("MUSIC", Volume(AudioType.BGM)),
+            Row("SOUNDS", Volume(AudioType.SFX)),
+            Row("LANGUAGE", Languages()),
+            Row("MOVE_WITH", Choice("LEFT_HAND", "RIGHT_HAND", DataManager.GetMovementHand() == SettingsScreen.MovementHand.RIGHT,
+                static isRight => DataManager.SaveMovementHand(isRight ? SettingsScreen.MovementHand.RIGHT : SettingsScreen.MovementHand.LEFT))),
+            Row("SCREEN", Choice("WINDOW", "FULL_SCREEN", DataManager.IsFullScreen(), static isFull =>
+            {
+                DataManager.SaveFullScreen(isFull);
+                App.Current.Screen.IsFull = isFull;
+            })),
+        ];
+        for (var i = 0; i < rows.Length; i++)
+        {
+            rows[i].Rect = new() { Anchor = new(0.5f, 1), AnchoredPosition = new(0, -92 - i * (RowHeight + 4)), SizeDelta = new(Width - 90, RowHeight) };
+            plate.Children.Add(rows[i]);
+        }
+        popUp.IsActive = false;
+        return popUp;
+    }
+
+    static SceneNode Row(string term, SceneNode control)
+    {
+        var title = Kit.Title(term, 24, Across.Left);
+        title.Rect = Kit.Inside(10, 0, 340, 0);
+        control.Rect!.Anchor = new(1, 0.5f);
+        control.Rect.Pivot = new(1, 0.5f);
+        return new(term) { Children = { title, control } };
+    }
+
+    static SceneNode Volume(AudioType type) => Kit.Slider(DataManager.GetAudioVolume(type), volume =>
+    {
+        DataManager.SaveAudioVolume(type, volume);
+        TaggedAudioSource.UpdateVolume(type, volume);
+    }, 320);
+
+    static SceneNode Languages()
+    {
+        var name = Kit.Title("LOCAL_OF_LANGUAGE", 26, color: Look.Gold);
+        name.Rect = Kit.Inside(60, 0, 60, 0);
+        var (back, forth) = (Kit.IconButton("left", null, static () => Step(-1), 46), Kit.IconButton("right", null, static () => Step(1), 46));
+        back.Rect = Kit.Pin(0, 0.5f, 0, 0, 52, 46);
+        forth.Rect = Kit.Pin(1, 0.5f, 0, 0, 52, 46);
+        return new("languages") { Rect = Kit.Sized(320, 50), Children = { name, back, forth } };
+    }
+
+    static void Step(int by)
+    {
+        var languages = LocalizationTermConstants.GetAllLanguages();
+        var next = LocalizationTermConstants.GetCurrentLanguageIndex() + by;
+        LocalizationTermConstants.SetLanguage(languages[(next + languages.Count) % languages.Count]);
+    }
+
+    static SceneNode Choice(string offTerm, string onTerm, bool isOn, Action<bool> choose)
+    {
+        var group = new ToggleGroup();
+        var off = Kit.Tab(offTerm, group, !isOn, chosen => { if (chosen) choose(false); }, 156, 50);
+        var on = Kit.Tab(onTerm, group, isOn, chosen => { if (chosen) choose(true); }, 156, 50);
+        off.Rect = Kit.Pin(0, 0.5f, 0, 0, 156, 50);
+        on.Rect = Kit.Pin(1, 0.5f, 0, 0, 156, 50);
+        return new("choice") { Rect = Kit.Sized(320, 50), Components = { group }, Children = { off, on } };
+    }
+}

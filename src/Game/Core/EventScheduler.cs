@@ -1,0 +1,32 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Core;
+
+/// Does something once, some game time from now, unless the scene is gone by then.
+public sealed class EventScheduler : Component
+{
+    public static void Schedule(Action action, float invokeTime)
+    {
+        var scheduler = App.Current.Single<EventScheduler>()
+            ?? App.Current.Add(new("") { Components = { new EventScheduler() } }).Get<EventScheduler>();
+        scheduler.StartSchedule(action, invokeTime);
+    }
+
+    protected override void Awake() => BecomeSingle<EventScheduler>();
+
+    public void StartSchedule(Action action, float invokeTime) => StartRoutine(IESchedule(action, invokeTime));
+
+    static IEnumerator<Wait> IESchedule(Action action, float invokeTime)
+    {
+        yield return Wait.Seconds(invokeTime);
+        action();
+    }
+}
+
+/// Keeps fingers and the back key off all menus while something is being shown.
+public static class EventSystemController
+{
+    public static bool isEnabled => App.Current.Interface.TakesInput;
+    public static void Disable() => App.Current.Interface.TakesInput = false;
+    public static void Enable() => App.Current.Interface.TakesInput = true;
+}

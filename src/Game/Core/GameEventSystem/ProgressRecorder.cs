@@ -1,0 +1,25 @@
+using Tolvane.Engine;
+using Tolvane.Persistence;
+
+namespace Tolvane.Core.GameEventSystem;
+
+/// Keeps the totals of all quest events, for quests that did not exist when they happened.
+public sealed class ProgressRecorder : Component, IEventHandler<GameEvent>
+{
+    readonly SingleRecordContext<GameEventData> _repo = new();
+
+    protected override void Awake()
+    {
+        if (BecomePersistentSingle<ProgressRecorder>()) _repo.Load();
+    }
+
+    protected override void Start() => GameEventManager.instance?.Subscribe(this);
+
+    public void Notify(GameEvent eventMessage)
+    {
+        var progress = _repo.content.GetEventProgress(eventMessage.questEvent.ToString());
+        if (!eventMessage.replacement) progress.count += eventMessage.value;
+        else progress.count = Math.Max(progress.count, eventMessage.value);
+        _repo.Save();
+    }
+}

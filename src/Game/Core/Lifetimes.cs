@@ -1,0 +1,71 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Core;
+
+/// Destroys another object when told to.
+public class Destroyer : Component
+{
+    public SceneNode? targetSceneObject;
+
+    public void DestroyTarget() => targetSceneObject?.Destroy();
+}
+
+public sealed class TimedDestroyer : Destroyer
+{
+    public float timeToLive = 5;
+
+    protected override void Start() => Call(DestroyTarget, timeToLive);
+}
+
+public sealed class OnDisableDestroyer : Destroyer
+{
+    protected override void OnDisable() => DestroyTarget();
+}
+
+/// For animations and buttons that make their own object go away.
+public sealed class Disabler : Component
+{
+    public void Disable() => Node.IsActive = false;
+    public void DestroySceneObject() => Node.Destroy();
+}
+
+/// Only there for those who build the scene.
+public sealed class DestroyOnLoad : Component
+{
+    protected override void Awake() => Node.Destroy();
+}
+
+/// Goes when another object has gone.
+public sealed class LinkedExistence : Component
+{
+    public SceneNode? existenceReference;
+
+    protected override void LateUpdate()
+    {
+        if (!existenceReference.Alive()) Node.Destroy();
+    }
+}
+
+/// Stays where another object is.
+public sealed class LinkedPosition : Component
+{
+    public SceneNode? linkedObject;
+    public bool isPhysicsStep, keepZ;
+
+    protected override void Update()
+    {
+        if (!isPhysicsStep) Follow();
+    }
+
+    protected override void FixedUpdate()
+    {
+        if (isPhysicsStep) Follow();
+    }
+
+    void Follow()
+    {
+        if (!linkedObject.Alive()) return;
+        Node.WorldPosition = linkedObject.WorldPosition;
+        if (!keepZ) Node.Depth = linkedObject.Depth;
+    }
+}

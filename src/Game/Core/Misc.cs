@@ -1,0 +1,39 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Core;
+
+/// Draws different places of a list.
+public static class Misc
+{
+    public static List<int> CreateIndexesList(int count, int[]? exceptionIndexes = null)
+    {
+        List<int> indexes = [.. Enumerable.Range(0, Math.Max(0, count))];
+        foreach (var exception in exceptionIndexes ?? []) indexes.Remove(exception);
+        return indexes;
+    }
+
+    public static int PickRandom(List<int> list, bool remove)
+    {
+        var place = App.Current.Dice.Whole(0, list.Count);
+        var picked = list[place];
+        if (remove) list.RemoveAt(place);
+        return picked;
+    }
+
+    /// The list loses what is drawn. There may be fewer than asked for.
+    public static List<int> GetRandomIndexesNoRepeat(List<int> indexesList, int randomCount, int offset = 0)
+    {
+        var drawn = new List<int>();
+        while (drawn.Count < randomCount && indexesList.Count > 0) drawn.Add(PickRandom(indexesList, remove: true) + offset);
+        return drawn;
+    }
+
+    public static List<int> GetRandomIndexesNoRepeat(int listCount, int randomCount, int offset = 0) =>
+        GetRandomIndexesNoRepeat(CreateIndexesList(listCount), randomCount, offset);
+
+    public static List<int> GetRandomIndexesNoRepeat(int listCount, int randomCount, int[] exceptionIndex, int offset = 0) =>
+        GetRandomIndexesNoRepeat(CreateIndexesList(listCount, exceptionIndex), randomCount, offset);
+
+    public static int ReplaceIndexWithRandomUniqueValue(int[] exceptionIndex, int listCount, int offset = 0) =>
+        offset + PickRandom(CreateIndexesList(listCount, exceptionIndex), remove: false);
+}

@@ -1,0 +1,34 @@
+namespace Tolvane.Core;
+
+/// Tells a remaining time in its two largest units. Links are tried in their order.
+public abstract class ATimeSpanStrHandler
+{
+    protected ATimeSpanStrHandler? next;
+
+    public ATimeSpanStrHandler SetNext(ATimeSpanStrHandler handler)
+    {
+        var last = this;
+        while (last.next != null) last = last.next;
+        last.next = handler;
+        return this;
+    }
+
+    public abstract string Handle(TimeSpan span);
+
+    protected string PassOn(TimeSpan span) => next?.Handle(span) ?? "";
+}
+
+public sealed class TimeSpanDaysHandler : ATimeSpanStrHandler
+{
+    public override string Handle(TimeSpan span) => span.Days > 0 ? $"{span.Days}d {span.Hours}h" : PassOn(span);
+}
+
+public sealed class TimeSpanHoursHandler : ATimeSpanStrHandler
+{
+    public override string Handle(TimeSpan span) => span.Hours > 0 ? $"{span.Hours}h {span.Minutes}m" : PassOn(span);
+}
+
+public sealed class TimeSpanMinutesHandler : ATimeSpanStrHandler
+{
+    public override string Handle(TimeSpan span) => $"{Math.Max(span.Minutes, 0)}m";
+}

@@ -1,0 +1,52 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Core;
+
+public class WeightedItem<T>
+{
+    public T item = default!;
+    public float weight;
+}
+
+/// Picks one of several things, the heavier the more often.
+public class WeightedRandom<T, U> where U : WeightedItem<T>
+{
+    public U[] items = [];
+    float totalWeight;
+
+    /// Again after the items have changed.
+    public void Initialize()
+    {
+        if (items.Length == 0) App.Current.Log.Error("No data found for weighted random items");
+        else totalWeight = items.Sum(static item => item.weight);
+    }
+
+    public T? GetRandomItemValue()
+    {
+        if (totalWeight <= 0) Initialize();
+        if (totalWeight <= 0)
+        {
+            App.Current.Log.Error("Total weight is 0; returning default value for type");
+            return default;
+        }
+        return At(App.Current.Dice.Between(0, totalWeight));
+    }
+
+    /// A draw of the full weight falls on the last item that has any.
+    public T? At(float draw)
+    {
+        var (sum, last) = (0f, default(T));
+        foreach (var item in items)
+        {
+            if (item.weight <= 0) continue;
+            sum += item.weight;
+            last = item.item;
+            if (draw < sum) break;
+        }
+        return last;
+    }
+}
+
+public sealed class WeightedItemInt : WeightedItem<int>;
+
+public sealed class WeightedRandomInt : WeightedRandom<int, WeightedItemInt>;

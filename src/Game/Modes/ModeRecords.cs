@@ -1,0 +1,46 @@
+namespace Tolvane.Modes;
+
+/// What is stored of a running dispatch.
+public sealed class DispatchData
+{
+    public long endDateTick;
+    public int characterIndex, chapterIndex;
+    public bool success;
+    public float adsBonusSuccessRate, adsBonusGemChance;
+    public double remainingSec;
+    public bool isTutorial;
+}
+
+/// What is stored of one stage of the weekday buffet.
+public sealed class RavevBuffetStageData
+{
+    public bool unlocked, completedOnce, rewardClaimed;
+    public StageStars stageCompletionData = new();
+
+    public sealed class StageStars
+    {
+        public Star starUnder3mins = new(), starNoDeath = new(), starStageComplete = new();
+    }
+
+    public sealed class Star
+    {
+        public bool completed;
+    }
+}
+
+/// What is stored of today's buffet.
+public sealed class RavevBuffetTodayMenuData
+{
+    public int accumulatedGems, recordedPlayCount;
+
+    /// Midnight of its day, in ticks.
+    public long dateSpan;
+    public List<BrawlerFullnessData> brawlers_fullness = [];
+}
+
+public sealed class BrawlerFullnessData
+{
+    public int brawler_id;
+    public bool is_full;
+    public int watched_ads;
+}

@@ -1,0 +1,50 @@
+using Tolvane.Progression;
+using Tolvane.Progression.Pets;
+
+namespace Tolvane.Persistence;
+
+/// Brawlers, their team and moves, pets and what the player owns.
+public static partial class DataManager
+{
+    /// The key comes from the id that was asked for, whatever the record says.
+    public static void SaveCharacterData(int charId, CharacterData data) => Prefs.SetRecord(CHARACTER_DATA_KEY + charId, data);
+    public static void UnlockCharacter(int charId, CharacterData data) => SaveCharacterData(charId, data);
+    public static CharacterData GetCharacterData(int charId) => Prefs.GetRecord<CharacterData>(CHARACTER_DATA_KEY + charId) ?? new() { id = charId };
+    public static bool IsCharacterUnlocked(int charId) => GetCharacterData(charId).unlocked;
+    public static void DeleteCharacterData(int charId) => Prefs.Delete(CHARACTER_DATA_KEY + charId);
+
+    public static void SaveTeamCharacterIndexes(int[] indexes) => Prefs.SetRecord(TEAM_CHARACTER_KEY, indexes);
+    public static int[] GetTeamCharacterIndexes() => Prefs.GetRecord<int[]>(TEAM_CHARACTER_KEY) ?? [0];
+    public static void DeleteTeamCharacterIndexes() => Prefs.Delete(TEAM_CHARACTER_KEY);
+
+    public static void UnlockMove(string moveName) => Prefs.SetInt(MOVE_KEY + moveName, 1);
+    public static bool IsMoveUnlocked(string moveName) => Prefs.Has(MOVE_KEY + moveName);
+    public static void DeleteMove(string moveName) => Prefs.Delete(MOVE_KEY + moveName);
+
+    public static void SaveGlobalCharacterLoadout(int characterIndex) => Prefs.SetInt(STAGE_KEY + "GLOBAL_CHARACTER", characterIndex);
+    public static int GetGlobalCharacterLoadOut() => Math.Max(0, Prefs.GetInt(STAGE_KEY + "GLOBAL_CHARACTER"));
+
+    public static void SaveCharacterLoadOut(int chapterNumber, int stageNumber, int selectedCharacterIndex) =>
+        Prefs.SetInt($"{STAGE_KEY}{Place(chapterNumber, stageNumber)}CHARACTER", selectedCharacterIndex);
+    public static int GetCharacterLoadOut(int chapterNumber, int stageNumber) => Prefs.GetInt($"{STAGE_KEY}{Place(chapterNumber, stageNumber)}CHARACTER");
+    public static void DeleteCharacterLoadOut(int chapterNumber, int stageNumber) => Prefs.Delete($"{STAGE_KEY}{Place(chapterNumber, stageNumber)}CHARACTER");
+
+    public static void SavePetData(int id, PetData data) => Prefs.SetRecord(PETS_KEY + id, data);
+    public static PetData LoadCatData(int id) => Prefs.GetRecord<PetData>(PETS_KEY + id) ?? new() { id = id };
+    public static void DeletePetData(int id) => Prefs.Delete(PETS_KEY + id);
+
+    public static void SavePetEquipSlotInfo(PetEquipSlot equipSlot, int id) => Prefs.SetRecord($"{PETS_KEY}equiped{id}", equipSlot);
+    public static PetEquipSlot GetPetEquipSlotInfo(int id) => ReadRecord<PetEquipSlot>($"{PETS_KEY}equiped{id}");
+
+    public static void UnlockPetSlot() => Prefs.SetInt(PETS_KEY + "unlockslot", 1);
+    public static bool IsPetSlotUnlocked() => Prefs.Has(PETS_KEY + "unlockslot");
+
+    public static void SaveSelectedPet(int index) => Prefs.SetInt(PETS_KEY + "selected", index);
+    public static int GetSelectedPet() => Prefs.GetInt(PETS_KEY + "selected");
+
+    public static void SaveItemRecord(int id, ItemData data) => Prefs.SetRecord(INVENTORY_KEY + id, data);
+    public static ItemData LoadItemData(int id) => Prefs.GetRecord<ItemData>(INVENTORY_KEY + id) ?? new() { id = id };
+
+    public static void SaveInventoryAnalyticsTime(DateTime cooldown) => SetDate(INVENTORY_KEY + "ANALYTICS_TIME", cooldown);
+    public static DateTime GetInventoryAnalyticsTime() => ReadDate(INVENTORY_KEY + "ANALYTICS_TIME");
+}

@@ -1,0 +1,74 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Storage;
+
+namespace Tolvane.Persistence;
+
+/// Progress in files of its own, which outlives a wipe of everything else.
+public static partial class DataManager
+{
+    const string Session = "SESSION", Shop = "shop", PremiumShop = "premium_shop", Spin = "spin";
+
+    static readonly TimeSpan HalfADay = TimeSpan.FromHours(12);
+
+    static RecordFile<T> FileOf<T>(string directory, string name) => new(App.Current.DataFolder, directory, name + ".dat");
+
+    public static void RogueliteSessionSave(RogueliteSessionData data) => FileOf<RogueliteSessionData>(Session, "rogue").Write(data);
+
+    public static RogueliteSessionData RogueliteSessionLoad(bool autoDelete)
+    {
+        var session = FileOf<RogueliteSessionData>(Session, "rogue").Read(new());
+        if (autoDelete) ClearRogueSessionData();
+        return session;
+    }
+
+    public static void ClearRogueSessionData() => FileOf<RogueliteSessionData>(Session, "rogue").Delete();
+
+    public static void SaveShopSaleIndexes(int[] indexes) => FileOf<int[]>(Shop, "indexes").Write(indexes);
+    public static int[] GetShopSaleIndexes() => FileOf<int[]>(Shop, "indexes").Read([]);
+    public static void SaveShopAvailablePurchase(int saleIndex, int availablePurchase) => FileOf<int>(Shop, $"{saleIndex}").Write(availablePurchase);
+    public static int GetShopAvailablePurchase(int saleIndex) => FileOf<int>(Shop, $"{saleIndex}").Read(0);
+    public static void SetForcedRestocked(int saleIndex, bool isRestocked) => FileOf<bool>(Shop, $"{saleIndex}_restock").Write(isRestocked);
+    public static bool IsForcedRestocked(int saleIndex) => FileOf<bool>(Shop, $"{saleIndex}_restock").Read(false);
+    public static void DeleteForcedRestocked(int saleIndex) => FileOf<bool>(Shop, $"{saleIndex}_restock").Delete();
+    public static void SaveCurrentShopStart(DateTime date) => FileOf<DateTime>(Shop, "start").Write(date);
+    public static DateTime GetCurrentShopStart() => FileOf<DateTime>(Shop, "start").Read(default);
+
+    /// Stock keys also come from the cloud: they name counters in a directory of their own and never another file.
+    public static void SetFeaturedGachaPurchaseCount(int newCount, string stockKey)
+    {
+        if (!string.IsNullOrWhiteSpace(stockKey)) FeaturedCount(stockKey).Write(newCount);
+    }
+
+    public static int GetFeaturedGachaPurchaseCount(string stockKey) =>
+        string.IsNullOrWhiteSpace(stockKey) ? 0 : FeaturedCount(stockKey).Read(0);
+
+    static RecordFile<int> FeaturedCount(string stockKey) => FileOf<int>(PremiumShop, stockKey is LootJar or Ticket or Buying or Special or Deluxe ? $"{stockKey} " : stockKey);
+
+    const string LootJar = "freelootjar", Ticket = "freeskipTicket", Buying = "buyTicket", Special = "freeSpecialGacha", Deluxe = "freeDeluxeGacha";
+
+    static RecordFile<DateTime> ShopDate(string name) => FileOf<DateTime>(PremiumShop, name);
+
+    public static void SaveFreeLootJarAcceptTime() => UpdateDailyGachaAcceptTime(Now);
+    public static void UpdateDailyGachaAcceptTime(DateTime newDateTime) => ShopDate(LootJar).Write(newDateTime);
+    public static DateTime GetLastFreeLootJarAcceptTime() => ShopDate(LootJar).Read(default);
+    public static void DeleteFreeLootJarAcceptTime() => ShopDate(LootJar).Delete();
+
+    public static void SaveFreeSkipTicket() => UpdateFreeSkipTicketTime(Now + HalfADay);
+    public static void UpdateFreeSkipTicketTime(DateTime newDateTime) => ShopDate(Ticket).Write(newDateTime);
+    public static DateTime GetLastFreeSkipTicketAcceptTime() => ShopDate(Ticket).Read(default);
+
+    public static void SaveBuyTicketTime() => ShopDate(Buying).Write(Now + HalfADay);
+    public static DateTime GetBuyTicketTime() => ShopDate(Buying).Read(default);
+
+    public static void SaveFreeSpecialGachaTime(int nextFreeGacha) => UpdateFreeSpecialGacha(Now.AddDays(nextFreeGacha));
+    public static void UpdateFreeSpecialGacha(DateTime newDateTime) => ShopDate(Special).Write(newDateTime);
+    public static DateTime GetNextFreeSpecialGacha() => ShopDate(Special).Read(default);
+
+    public static void SaveFreeDeluxeGachaTime(int nextFreeGacha) => UpdateFreeDeluxeGacha(Now.AddDays(nextFreeGacha));
+    public static void UpdateFreeDeluxeGacha(DateTime newDateTime) => ShopDate(Deluxe).Write(newDateTime);
+    public static DateTime GetNextFreeDeluxeGacha() => ShopDate(Deluxe).Read(default);
+
+    public static void SaveSpinResetDate(int nextReset) => UpdateSpinResetTime(Now.AddDays(nextReset));
+    public static void UpdateSpinResetTime(DateTime newDateTime) => FileOf<DateTime>(Spin, "spinResetDate").Write(newDateTime);
+    public static DateTime GetSpinResetTime() => FileOf<DateTime>(Spin, "spinResetDate").Read(default);
+}

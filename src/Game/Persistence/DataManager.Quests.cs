@@ -1,0 +1,72 @@
+using Tolvane.Engine;
+using Tolvane.Quests;
+
+namespace Tolvane.Persistence;
+
+/// Daily quests, achievements and the days on which the player came back.
+public static partial class DataManager
+{
+    public static void SaveDailyQuestStart(DateTime date) => SetDate(QUEST_KEY + "DAILY_START", date);
+    public static DateTime GetDailyQuestStart() => ReadDate(QUEST_KEY + "DAILY_START");
+    public static void DeleteDailyQuestStart() => Prefs.Delete(QUEST_KEY + "DAILY_START");
+
+    public static void UnlockDQFeature() => Prefs.SetInt(QUEST_KEY + "DAILY_UNLOCK", 1);
+    public static bool IsDQFeatureUnlocked() => Prefs.Has(QUEST_KEY + "DAILY_UNLOCK");
+    public static void DeleteDQFeatureUnlock() => Prefs.Delete(QUEST_KEY + "DAILY_UNLOCK");
+
+    public static void SaveUnlockedDQIndexes(List<int> indexes) => Prefs.SetRecord(QUEST_KEY + "DAILY_UNLOCKED", indexes);
+    public static List<int> GetUnlockedDQIndexes() => ReadRecord<List<int>>(QUEST_KEY + "DAILY_UNLOCKED");
+
+    public static void SaveBonusQuestProgress(DailyQuestProgressData data) => Prefs.SetRecord(QUEST_KEY + "DAILYBONUS", data);
+    public static DailyQuestProgressData GetBonusDailyQuestProgress() => ReadRecord<DailyQuestProgressData>(QUEST_KEY + "DAILYBONUS");
+    public static void DeleteBonusDailyQuestProgress() => Prefs.Delete(QUEST_KEY + "DAILYBONUS");
+
+    public static void SavePermanentQuestProgress(int id, DailyQuestProgressData data) => Prefs.SetRecord($"{QUEST_KEY}PERMANENT{id}", data);
+    public static DailyQuestProgressData GetPermanentQuestProgress(int id) => ReadRecord<DailyQuestProgressData>($"{QUEST_KEY}PERMANENT{id}");
+    public static void DeletePermanentQuestProgress(int id) => Prefs.Delete($"{QUEST_KEY}PERMANENT{id}");
+
+    public static void SaveRandomQuestIndexes(int[] indexes) => SaveIndexes(QUEST_KEY + "RANDOM_INDEXES", indexes);
+    public static int[] GetRandomQuestIndexes() => ReadIndexes(QUEST_KEY + "RANDOM_INDEXES");
+    public static void DeleteRandomQuestIndexes() => Prefs.Delete(QUEST_KEY + "RANDOM_INDEXES");
+
+    public static void SaveRandomQuestProgress(int index, DailyQuestProgressData data) => Prefs.SetRecord($"{QUEST_KEY}RANDOM{index}", data);
+    public static DailyQuestProgressData GetRandomQuestProgress(int index) => ReadRecord<DailyQuestProgressData>($"{QUEST_KEY}RANDOM{index}");
+
+    public static void DeleteRandomQuestProgress(int index)
+    {
+        App.Current.Log.Info($"[DevLog]Deleting Random Daily Quest Index {index}");
+        Prefs.Delete($"{QUEST_KEY}RANDOM{index}");
+    }
+
+    public static void SaveExtraQuestIndexes(int[] indexes) => SaveIndexes(QUEST_KEY + "Extra_Indexes", indexes);
+    public static int[] GetExtraDQIndexes() => ReadIndexes(QUEST_KEY + "Extra_Indexes");
+    public static void DeleteExtraQuestIndexes() => Prefs.Delete(QUEST_KEY + "Extra_Indexes");
+
+    public static void SaveExtraQuestProgress(int id, DailyQuestProgressData data) => Prefs.SetRecord($"{QUEST_KEY}EXTRA_QUEST{id}", data);
+    public static DailyQuestProgressData GetExtraQuestProgress(int id) => ReadRecord<DailyQuestProgressData>($"{QUEST_KEY}EXTRA_QUEST{id}");
+    public static void DeleteExtraQuestProgress(int id) => Prefs.Delete($"{QUEST_KEY}EXTRA_QUEST{id}");
+
+    // What early versions kept, read once when their progress is taken over.
+    public static DailyQuestProgressData GetDailyQuestProgress(int index) => ReadRecord<DailyQuestProgressData>($"{QUEST_KEY}DAILY{index}");
+    public static DailyQuestProgressData GetDailyQuestProgressById(int id) => ReadRecord<DailyQuestProgressData>($"{QUEST_KEY}DAILY_ID{id}");
+    public static void SaveDailyQuestProgressById(int id, DailyQuestProgressData data) => Prefs.SetRecord($"{QUEST_KEY}DAILY_ID{id}", data);
+    public static void DeleteDailyQuestRecords() => Prefs.Delete(QUEST_KEY + "DAILY_INDEXES");
+    public static void DeleteTutorialQuest() => Prefs.Delete(QUEST_KEY + "TutorialDaily_id");
+
+    public static void SaveAchievementProgress(AchievementProgressData progressData) => Prefs.SetRecord(ACHIEVEMENT_KEY + progressData.id, progressData);
+    public static AchievementProgressData LoadAchievementProgress(int id) => ReadRecord<AchievementProgressData>(ACHIEVEMENT_KEY + id);
+    public static void DeleteAchievementProgress(int id) => Prefs.Delete(ACHIEVEMENT_KEY + id);
+
+    public static void SetLastLoginDate(DateTime newDate) => SetDate(DAILY_LOGIN_KEY + "date", newDate);
+    public static DateTime GetLastLoginDate() => ReadDate(DAILY_LOGIN_KEY + "date");
+    public static void SetLoginCount(string type, int newCount) => Prefs.SetInt(DAILY_LOGIN_KEY + type, newCount);
+    public static int GetLoginCount(string type) => Prefs.GetInt(DAILY_LOGIN_KEY + type);
+
+    static void SaveIndexes(string key, int[] indexes) => Prefs.SetRecord(key, new IntArray { array = indexes });
+    static int[] ReadIndexes(string key) => ReadRecord<IntArray>(key).array;
+
+    sealed class IntArray
+    {
+        public int[] array = [];
+    }
+}

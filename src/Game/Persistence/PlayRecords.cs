@@ -1,0 +1,84 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Storage;
+
+namespace Tolvane.Persistence;
+
+/// The mode that was played last.
+[StoredName("Tolvane.DataManagement.Play.RecentPlayData")]
+public sealed class RecentPlayData : IUniqueAddress
+{
+    public int lastPlayedMode;
+    public string GetId() => "default";
+}
+
+[StoredName("Tolvane.DataManagement.Play.RecentStoryPlayData")]
+public sealed class RecentStoryPlayData : IUniqueAddress
+{
+    public string lastStoryAreaId = "";
+    public int difficulty;
+    public long timeStamp;
+    public string GetId() => "default";
+}
+
+/// What was chosen last in an area.
+[StoredName("Tolvane.DataManagement.Area.AreaHistoryData")]
+public sealed class AreaHistoryData : IUniqueAddress
+{
+    public string areaId = "";
+    public string selectedStageId = "";
+    public int selectedDifficulty;
+    public string GetId() => areaId;
+}
+
+[StoredName("StageProgressData")]
+public sealed class StageProgressData : IUniqueAddress
+{
+    public string id = "";
+    public int selectedDifficulty;
+    public string GetId() => id;
+}
+
+[StoredName("WildOfferProgressData")]
+public sealed class WildOfferProgressData : IUniqueAddress
+{
+    public string id = "";
+    public long startDate;
+    public bool purchased;
+    public string GetId() => id;
+}
+
+[StoredName("AreaRewardProgress")]
+public sealed class AreaRewardProgress : IUniqueAddress
+{
+    public string id = "";
+    public bool isClaimed;
+    public string GetId() => id;
+}
+
+[StoredName("StageProgressDataContainer")]
+public sealed class StageProgressRepo : GenericDataContext<StageProgressData>
+{
+    public override string GetId() => "container";
+}
+
+[StoredName("WildOfferProgressDataContainer")]
+public sealed class WildOfferProgressRepo : GenericDataContext<WildOfferProgressData>
+{
+    public override string GetId() => "container";
+}
+
+[StoredName("AreaRewardDataContext")]
+public sealed class AreaRewardDataContext : GenericDataContext<AreaRewardProgress>;
+
+/// What the play screens remember from one run to the next.
+public static class PlayHistory
+{
+    public static RecentPlayData GetRecentPlay() => Get(new RecentPlayData());
+    public static RecentStoryPlayData GetRecentStoryPlay() => Get(new RecentStoryPlayData());
+    public static AreaHistoryData GetAreaHistory(string areaId) => Get(new AreaHistoryData { areaId = areaId });
+
+    public static T Get<T>(T defaultData) where T : class, IUniqueAddress =>
+        App.Current.Preferences.GetRecord<T>(new TypeAddressBuilder().GetAddress(defaultData)) ?? defaultData;
+
+    public static void Save(IUniqueAddress data) => App.Current.Preferences.SetRecord(new TypeAddressBuilder().GetAddress(data), data);
+}

@@ -1,0 +1,100 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Storage;
+
+namespace Tolvane.Persistence;
+
+/// A record that is stored under its type's name and this id.
+public interface IUniqueAddress
+{
+    string GetId();
+}
+
+public interface IAddressBuilder
+{
+    string GetAddress(IUniqueAddress data);
+}
+
+public sealed class TypeAddressBuilder : IAddressBuilder
+{
+    public string GetAddress(IUniqueAddress data) => $"{StoredNameAttribute.Of(data.GetType())}_{data.GetId()}";
+}
+
+/// The id follows without a separator, put there by the caller.
+public sealed class PlainTypeAddressBuilder : IAddressBuilder
+{
+    public string GetAddress(IUniqueAddress data) => $"_{StoredNameAttribute.Of(data.GetType())}";
+}
+
+public interface IFileManager
+{
+    void Save(string uAddress, string json);
+    T? Load<T>(string uAddress, T? defaultData) where T : class;
+    void Delete(string uAddress);
+}
+
+public sealed class PlayerPrefsFileManager : IFileManager
+{
+    public void Save(string uAddress, string json) => App.Current.Preferences.SetText(uAddress, json);
+    public T? Load<T>(string uAddress, T? defaultData) where T : class => App.Current.Preferences.GetRecord<T>(uAddress) ?? defaultData;
+    public void Delete(string uAddress) => App.Current.Preferences.Delete(uAddress);
+}
+
+/// One record of its kind.
+public class SingleRecordContext<T> where T : class, IUniqueAddress, new()
+{
+    readonly PlayerPrefsFileManager _fileManager = new();
+    readonly TypeAddressBuilder _addressBuilder = new();
+
+    public T content { get; set; } = new();
+
+    public void Load()
+    {
+        content = new();
+        content = _fileManager.Load(_addressBuilder.GetAddress(content), content)!;
+    }
+
+    public void Save() => _fileManager.Save(_addressBuilder.GetAddress(content), JsonRecords.Write(content));
+}
+
+/// Any number of records of one type, each under its own id.
+public class DefaultDataContext<T> where T : class, IUniqueAddress, new()
+{
+    public IFileManager fileManager { get; set; } = new PlayerPrefsFileManager();
+    public IAddressBuilder addressBuilder { get; set; } = new PlainTypeAddressBuilder();
+
+    public virtual void Add(T data) => fileManager.Save(addressBuilder.GetAddress(data) + data.GetId(), JsonRecords.Write(data));
+    public virtual void Remove(T data) => fileManager.Delete(addressBuilder.GetAddress(data) + data.GetId());
+    public virtual T? Find(string id, T? defaultData) => fileManager.Load(addressBuilder.GetAddress(new T()) + id, defaultData);
+}
+
+/// A list of records that is stored as a whole. Nothing is stored before Save.
+public abstract class GenericDataContext<T> : IUniqueAddress where T : class, IUniqueAddress
+{
+    public List<T> dataList = [];
+
+    public virtual string GetId() => StoredNameAttribute.Of(typeof(T));
+
+    public void Add(T data) => dataList.Add(data);
+    public T? GetData(string id) => dataList.Find(data => data.GetId() == id);
+    public void Delete(string id) => dataList.RemoveAll(data => data.GetId() == id);
+
+    /// One that is not listed is not added.
+    public void Modify(T data)
+    {
+        var place = dataList.FindIndex(other => other.GetId() == data.GetId());
+        if (place >= 0) dataList[place] = data;
+    }
+
+    public void Load()
+    {
+        var address = new TypeAddressBuilder().GetAddress(this);
+        dataList = App.Current.Preferences.GetRecord<Content>(address)?.dataList ?? [];
+    }
+
+    public void Save() => App.Current.Preferences.SetRecord(new TypeAddressBuilder().GetAddress(this), new Content { dataList = dataList });
+
+    sealed class Content
+    {
+        public List<T> dataList = [];
+    }
+}

@@ -1,0 +1,17 @@
+namespace Tolvane.Quests;
+
+/// What is stored of one quest.
+public sealed class DailyQuestProgressData
+{
+    public int id = -1;
+    public int currentValue;
+    public bool claimed;
+}
+
+/// What is stored of one step of an achievement.
+public sealed class AchievementProgressData
+{
+    public int id;
+    public int currentValue;
+    public bool isClaimed;
+}

@@ -1,0 +1,62 @@
+using Tolvane.Content.Scenes;
+using Tolvane.Engine;
+using Tolvane.Engine.Outside;
+
+namespace Tolvane.Tests.Core;
+
+/// The whole game without a window, from its first scene on.
+sealed class RunningGame : IDisposable
+{
+    readonly List<LogLine> lines = [];
+
+    public RunningGame(string? folder = null, DateTime? now = null)
+    {
+        Clock = new(now ?? new DateTime(2026, 3, 4, 9, 0, 0));
+        App = new(new() { Seed = 1, DataFolder = folder ?? "", Clock = Clock });
+        App.Log.Written += line =>
+        {
+            lock (lines) lines.Add(line);
+        };
+        SceneList.Register(App);
+    }
+
+    public App App { get; }
+    public SetClock Clock { get; }
+
+    public IEnumerable<string> Lines
+    {
+        get
+        {
+            lock (lines) return [.. lines.Select(static line => line.Text)];
+        }
+    }
+
+    public RunningGame Open(string scene = SceneList.First)
+    {
+        App.Scenes.Load(scene);
+        return this;
+    }
+
+    public void Run(double seconds)
+    {
+        for (var end = App.Time.RealNow + seconds; App.Time.RealNow < end - 1e-6;) App.Frame(1 / 60.0);
+    }
+
+    /// Answers how long it took.
+    public double Until(Func<bool> isSo, double seconds)
+    {
+        var begin = App.Time.RealNow;
+        while (!isSo())
+        {
+            if (App.Time.RealNow - begin > seconds) Assert.Fail($"not so after {seconds} s; last: {string.Join('\n', Lines.TakeLast(12))}");
+            App.Frame(1 / 60.0);
+        }
+        return App.Time.RealNow - begin;
+    }
+
+    public void Dispose()
+    {
+        App.Dispose();
+        Assert.Equal(0, App.Log.FaultCount);
+    }
+}

@@ -1,0 +1,148 @@
+using Tolvane.Core;
+using Tolvane.Core.Startup;
+using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Services;
+
+namespace Tolvane.Tests.Core;
+
+public sealed class StartTests
+{
+    static bool IsAtTitle() => App.Current.Scenes.Active.Name == "Title Screen" && !LoadingScreen.IsVisible
+        && App.Current.Find<TitleScreenInit>() is { _titleScreen.Enabled: true };
+
+    /// The player is at the title within two seconds, whatever the world outside does.
+    [Theory]
+    [InlineData(Behaviour.Answers, 0, 0.6)]
+    [InlineData(Behaviour.Answers, 1.5, 2)]
+    [InlineData(Behaviour.Throws, 0, 0.6)]
+    [InlineData(Behaviour.Fails, 0, 0.6)]
+    [InlineData(Behaviour.NeverAnswers, 0, 2)]
+    public void The_title_comes_soon(Behaviour behaviour, float delay, double seconds)
+    {
+        using var game = new RunningGame().Open();
+        var outside = OutsideServices.Current;
+        StandIn[] all = [(StandIn)outside.Advertising, (StandIn)outside.Social, (StandIn)outside.Attribution, (StandIn)outside.Cloud, (StandIn)outside.Gaming];
+        foreach (var service in all) (service.Behaviour, service.Delay) = (behaviour, delay);
+        game.Until(IsAtTitle, seconds);
+        Assert.All(all, service => Assert.Equal(1, service.RequestCount));
+        // What answers late still counts.
+        game.Run(2);
+        Assert.Equal(behaviour is Behaviour.Answers or Behaviour.Fails, AdsInit.IsInitialized);
+    }
+
+    sealed class Step : AInitializer
+    {
+        public string kind = "";
+        public float progress;
+
+        public override IEnumerator<Wait> IEInitialize()
+        {
+            SetProgress(progress);
+            if (kind == "at once") Complete();
+            if (kind == "throws at once") throw new InvalidOperationException("broken");
+            yield return Wait.Frame;
+            if (kind == "throws") throw new InvalidOperationException("broken");
+            if (kind == "forgets") yield break;
+            while (kind == "never ends") yield return Wait.Frame;
+            Complete();
+        }
+    }
+
+    [Fact]
+    public void No_step_holds_the_others_up()
+    {
+        using var game = new RunningGame();
+        string[] kinds = ["at once", "throws at once", "throws", "", "forgets", "never ends", "works"];
+        AInitializer?[] steps = [.. kinds.Select(kind => kind == "" ? null : new Step { kind = kind, progress = 1 / 3f })];
+        var core = new SceneNode("core") { Components = { new SceneCore { _initializers = steps, patience = 0.5f } } };
+        foreach (var step in steps.OfType<Step>()) core.Children.Add(new(step.kind) { Components = { step } });
+        var published = 0;
+        game.App.Messages.Subscribe<SceneCoreInitializedEvent>(null, _ => published++);
+        game.App.Add(Content.Interface.Shell.LoadingOverlay());
+        game.App.Add(core);
+        var messages = new List<string>();
+        game.Until(() =>
+        {
+            if (messages.LastOrDefault() != LoadingScreen.instance!.loadingText.Content) messages.Add(LoadingScreen.instance.loadingText.Content);
+            return published > 0;
+        }, 1);
+        game.Run(0.5);
+        Assert.Equal(1, published);
+        Assert.False(LoadingScreen.IsVisible);
+        Assert.Equal(1, core.Get<SceneCore>().Progress);
+        Assert.Contains("Loading never ends 33.33333% ... 6/7", messages);
+        Assert.Equal(2, game.Lines.Count(line => line.StartsWith("broken: ", StringComparison.Ordinal)));
+    }
+
+    /// The first start goes to the first stage, later ones to the overworld; impatient taps change nothing.
+    [Theory]
+    [InlineData(null, "1-1")]
+    [InlineData(0, "1-1")]
+    [InlineData(-1, "Over World")]
+    [InlineData(1, "Over World")]
+    public void Continue_leads_on(int? finished, string scene)
+    {
+        using var game = new RunningGame();
+        if (finished is { } value) game.App.Preferences.SetInt("FTUX", value);
+        game.App.Preferences.SetInt("LAST_GAME_MODE", 3);
+        game.Open().Until(IsAtTitle, 2);
+        Assert.False(game.App.Preferences.Has("LAST_GAME_MODE"));
+        for (var i = 0; i < 3; i++)
+        {
+            TitleScreenManager.instance!.Continue();
+            game.Run(0.1);
+        }
+        game.Until(() => game.App.Scenes.Active.Name == scene && !LoadingScreen.IsVisible, 5);
+        game.Run(1);
+        Assert.DoesNotContain(game.App.Scenes.Loaded, loaded => loaded.Name is "Title Screen" or "Initialization");
+        Assert.Equal(2, game.Lines.Count(line => line == "Enabling scene activation..."));
+        Assert.Equal(scene == "1-1" ? scene : null, GameManager.GetSelectedStageInfo()?.id);
+    }
+
+    [Fact]
+    public void A_scene_that_cannot_be_loaded_leaves_the_player_where_he_is()
+    {
+        using var game = new RunningGame();
+        game.App.Scenes.Register("broken", static () => throw new InvalidOperationException("no content"));
+        game.Open().Until(IsAtTitle, 2);
+        var calls = 0;
+        SceneLoaderMain.instance.OnLoadingDone += () => calls++;
+        SceneLoaderMain.instance.LoadSceneAsync("nowhere", LoadSceneMode.Single, unload: true);
+        game.Run(0.5);
+        Assert.True(IsAtTitle());
+
+        // One that is asked for meanwhile waits its turn, and its callback is called once.
+        SceneLoaderMain.instance.OnLoadingDone += () => calls += 10;
+        SceneLoaderMain.instance.LoadSceneAsync("training", LoadSceneMode.Single, unload: true);
+        SceneLoaderMain.instance.LoadSceneAsync("Over World", LoadSceneMode.Single, unload: true);
+        game.Until(() => game.App.Scenes.Active.Name == "Over World" && !LoadingScreen.IsVisible, 6);
+        Assert.Equal(10, calls);
+    }
+
+    [Fact]
+    public void Back_presses_the_newest_button()
+    {
+        using var game = new RunningGame().Open();
+        game.Until(IsAtTitle, 2);
+        var settings = TitleScreenManager.instance!.Node.FindChild("popUp")!;
+        settings.IsActive = true;
+        game.Run(0.5);
+        EventSystemController.Disable();
+        Press(game);
+        Assert.True(settings.IsActive);
+        EventSystemController.Enable();
+        Press(game);
+        Assert.False(settings.IsActive);
+        Press(game);
+        Assert.True(IsAtTitle());
+    }
+
+    static void Press(RunningGame game)
+    {
+        game.App.Input.KeyDown(Engine.Input.Key.Escape);
+        game.Run(0.1);
+        game.App.Input.KeyUp(Engine.Input.Key.Escape);
+        game.Run(0.5);
+    }
+}

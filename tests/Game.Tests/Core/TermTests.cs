@@ -1,0 +1,67 @@
+using System.Reflection;
+using System.Text.RegularExpressions;
+using Tolvane.Core;
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Tests.Core;
+
+public sealed partial class TermTests
+{
+    [GeneratedRegex(@"\{(\d)[^}]*\}")]
+    private static partial Regex Gap();
+
+    /// Every term has a text in every language, with the same gaps to fill, and every screen speaks in terms that exist.
+    [Fact]
+    public void Every_language_says_everything()
+    {
+        using var game = new RunningGame();
+        var table = game.App.State<LocalizationTable>();
+        Assert.Equal(["English", "Filipino", "German", "Spanish"], table.Languages);
+        var terms = typeof(LocalizationTermConstants).GetFields(BindingFlags.Public | BindingFlags.Static)
+            .Select(field => field.GetValue(null)).Select(value => value is LocalizedString text ? text.Term : (string)value!).ToHashSet();
+        Assert.Equal(120, terms.Count);
+        foreach (var scene in (string[])["Initialization", "Title Screen", "Over World"])
+        {
+            game.Open(scene).Run(1.5);
+            var texts = new List<Text>();
+            foreach (var node in game.App.Scenes.Active.Nodes) node.FindAllDownwards(texts, includeInactive: true);
+            terms.UnionWith(texts.Select(text => text.Term).OfType<string>().Where(term => term.Any(char.IsLetter) && term != "TOLVANE"));
+        }
+        var english = terms.ToDictionary(term => term, GapsOf);
+        foreach (var language in table.Languages)
+        {
+            LocalizationTermConstants.SetLanguage(language);
+            Assert.Equal([], terms.Where(term => !table.Has(term) || table.Translate(term).Trim().Length == 0));
+            Assert.Equal([], terms.Where(term => GapsOf(term) != english[term]).Select(term => $"{language}: {term}"));
+        }
+    }
+
+    static string GapsOf(string term) =>
+        string.Concat(Gap().Matches(LocalizationTermConstants.GetLocalized(term)).Select(gap => gap.Groups[1].Value).Distinct().Order());
+
+    [Fact]
+    public void The_chosen_language_is_spoken_at_once_and_after_the_next_start()
+    {
+        var folder = Directory.CreateTempSubdirectory("tolvane").FullName;
+        using (var game = new RunningGame(folder))
+        {
+            var text = game.App.Add(new("text") { Components = { new Text { Term = "CONTINUE" } } }).Get<Text>();
+            Assert.Equal("CONTINUE", text.Content);
+            LocalizationTermConstants.SetLanguage("German");
+            Assert.Equal("WEITER", text.Content);
+            LocalizationTermConstants.SetLanguage("Klingon");
+            Assert.Equal("German", LocalizationTermConstants.GetCurrentLanguage());
+        }
+        using (new RunningGame(folder)) Assert.Equal("Cargando", Both("Spanish"));
+        Directory.Delete(folder, recursive: true);
+
+        static string Both(string next)
+        {
+            Assert.Equal("Wird geladen", LocalizationTermConstants.GetLocalized(LocalizationTermConstants.LOADING));
+            LocalizationTermConstants.SetLanguage(next);
+            return LocalizationTermConstants.GetLocalized(LocalizationTermConstants.LOADING);
+        }
+    }
+}

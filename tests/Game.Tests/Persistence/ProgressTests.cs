@@ -1,0 +1,148 @@
+using Tolvane.Core;
+using Tolvane.Core.GameEventSystem;
+using Tolvane.Menus;
+using Tolvane.Persistence;
+using Tolvane.Quests;
+using Tolvane.Tests.Core;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Tests.Persistence;
+
+public sealed class ProgressTests : IDisposable
+{
+    const string Totals = "Tolvane.GameEventSystem.GameEventData_game_event_data";
+
+    readonly string folder = Directory.CreateTempSubdirectory("tolvane").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Fact]
+    public void Quest_events_are_counted_once_and_for_good()
+    {
+        using (var game = new RunningGame(folder))
+        {
+            for (var i = 0; i < 2; i++) game.App.Add(new("bus") { Components = { new GameEventManager() } });
+            game.Run(0.1);
+            void Tell(DailyQuestManager.QuestEvent what, int value, bool replaces) => GameEventManager.instance!.Publish(new(what, value, replaces));
+            Tell(DailyQuestManager.QuestEvent.COMBO_COUNT, 7, true);
+            Tell(DailyQuestManager.QuestEvent.COMBO_COUNT, 3, true);
+            Tell(DailyQuestManager.QuestEvent.WATCH_AD, 0, false);
+            Tell(DailyQuestManager.QuestEvent.DAMAGE_DEALT, 40, false);
+            Tell(DailyQuestManager.QuestEvent.DAMAGE_DEALT, 2, false);
+            Assert.Equal("""{"unlocked":false,"startDate":0,"dataList":[{"id":"COMBO_COUNT","count":7},{"id":"WATCH_AD","count":0},{"id":"DAMAGE_DEALT","count":42}]}""",
+                game.App.Preferences.GetText(Totals));
+        }
+        using (var game = new RunningGame(folder))
+        {
+            game.App.Add(new("bus") { Components = { new GameEventManager() } });
+            game.Run(0.1);
+            GameEventManager.instance!.Publish(new(DailyQuestManager.QuestEvent.DAMAGE_DEALT, 8, false));
+            Assert.Equal(50, game.App.Preferences.GetRecord<GameEventData>(Totals)!.GetEventProgress("DAMAGE_DEALT").count);
+        }
+    }
+
+    [Fact]
+    public void Variables_come_back_as_they_were_saved()
+    {
+        using (var game = new RunningGame(folder).Open())
+        {
+            game.Run(1);
+            var variables = VariableManager.Instance!;
+            variables.ApplyVariableChange(new("adWatchedDeluxe", "5", VariableChange.ChangeType.ADDITIVE, saveChanges: true));
+            variables.ApplyVariableChange(new("adWatchedDeluxe", "-2", VariableChange.ChangeType.ADDITIVE, saveChanges: true));
+            variables.ApplyVariableChange(new("no_ads", "1", VariableChange.ChangeType.OVERRIDE, saveChanges: true));
+            variables.ApplyVariableChange(new("ticket_machine", "1", VariableChange.ChangeType.OVERRIDE, saveChanges: false));
+            variables.ApplyVariableChange(new("unheard of", "1", VariableChange.ChangeType.OVERRIDE, saveChanges: true));
+            Assert.True(GlobalSettings.TicketMachine);
+            Assert.Equal("""{"name":"adWatchedDeluxe","value":"3"}""", game.App.Preferences.GetText("VARIABLEadWatchedDeluxe"));
+            Assert.False(game.App.Preferences.Has("VARIABLEunheard of"));
+        }
+        using (var game = new RunningGame(folder).Open())
+        {
+            game.Run(1);
+            Assert.Equal("3", VariableManager.Instance!.GetVariable("adWatchedDeluxe").value);
+            Assert.False(GlobalSettings.TicketMachine);
+            Assert.True(GlobalSettings.NoAds && GlobalSettings.NoRewardedAds);
+        }
+    }
+
+    /// Keys and texts are what other devices and the cloud know: they must never change.
+    [Fact]
+    public void Progress_lies_under_its_keys()
+    {
+        using var game = new RunningGame();
+        DataManager.SaveStage(1, 4, false, new() { chapterNum = 1, stageNum = 4, normalStars = [1, 1, 0], hardStars = [0, 0, 0] });
+        DataManager.SaveStage(1, 4, true, new());
+        DataManager.SaveCharacterData(7, new() { id = 7, characterName = "Didid", unlocked = true, currentLevel = 3, currentLevelCap = 20 });
+        DataManager.SavePetEquipSlotInfo(new() { petIndex = 2 }, 1);
+        DataManager.UnlockChapter(2);
+        DataManager.UnlockMove("DODGE_ROLL");
+        DataManager.SaveExtraQuestIndexes([3, 0, 7]);
+        DataManager.SaveAudioVolume(AudioType.BGM, 0.5f);
+        DataManager.SaveDate("AWAY_EXIT_DATE", new(2026, 1, 2));
+        DataManager.SaveRogueStageProgress("Harbour", true);
+        DataManager.SetLoginCount("week", 3);
+        var saved = game.App.Preferences;
+        (string Key, string Text)[] texts =
+        [
+            ("STAGE1_4", """{"chapterNum":1,"stageNum":4,"normalStars":[1,1,0],"hardStars":[0,0,0]}"""),
+            ("STAGEE1_4", """{"chapterNum":0,"stageNum":0,"normalStars":[],"hardStars":[]}"""),
+            ("CHARACTERS7", """{"id":7,"characterName":"Didid","unlocked":true,"currentLevel":3,"currentLevelCap":20}"""),
+            ("PETSequiped1", """{"petIndex":2,"slotUnlocked":true}"""),
+            ("QUESTExtra_Indexes", """{"array":[3,0,7]}"""),
+            ("DATE_AWAY_EXIT_DATE", "639029088000000000"),
+            ("ROGUELITE_STAGESTAGEHarbour", "True"),
+        ];
+        foreach (var (key, text) in texts) Assert.Equal((key, text), (key, saved.GetText(key)));
+        Assert.Equal((1, 1, 3, 0.5f), (saved.GetInt("STAGE2unlock"), saved.GetInt("MOVEDODGE_ROLL"), saved.GetInt("DAILY_LOGINweek"), saved.GetFloat("SETTINGSBGM")));
+    }
+
+    [Fact]
+    public void Days_begin_anew_and_files_outlive_a_wipe()
+    {
+        using var game = new RunningGame(folder, new(2026, 3, 4, 9, 0, 0));
+        DataManager.SetReviveCount(1);
+        DataManager.SetAdSpeedUpAvailableCount(2);
+        DataManager.SaveFreeSkipTicket();
+        DataManager.RogueliteSessionSave(new() { stageNum = 3, selectedPerksIndex = [4, 2] });
+        // What comes from outside names a counter, never another file.
+        foreach (var key in (string[])["../../x", "freeskipTicket", " a/b "]) DataManager.SetFeaturedGachaPurchaseCount(key.Length, key);
+        Assert.Equal((1, 2), (DataManager.GetReviveCount(), DataManager.GetAdSpeedUpAvailableCount()));
+        game.Clock.Now = game.Clock.Now.AddHours(15);
+        Assert.Equal((0, 6), (DataManager.GetReviveCount(), DataManager.GetAdSpeedUpAvailableCount()));
+        DataManager.DeleteAllData();
+        Assert.Equal(20, DataManager.GetEnergy());
+        Assert.Equal(new(2026, 3, 4, 21, 0, 0), DataManager.GetLastFreeSkipTicketAcceptTime());
+        Assert.All((string[])["../../x", "freeskipTicket", " a/b "], key => Assert.Equal(key.Length, DataManager.GetFeaturedGachaPurchaseCount(key)));
+        Assert.Equal([4, 2], DataManager.RogueliteSessionLoad(autoDelete: true).selectedPerksIndex);
+        Assert.Equal(0, DataManager.RogueliteSessionLoad(autoDelete: false).stageNum);
+        game.App.DataFolder.Flush();
+        Assert.Empty(Directory.GetFiles(Path.GetDirectoryName(folder)!, "x*.dat"));
+    }
+
+    [Fact]
+    public void An_unreadable_record_counts_as_absent()
+    {
+        using var game = new RunningGame();
+        game.App.Preferences.SetText(Totals, "{\"dataList\":[{");
+        game.App.Preferences.SetText("DATE_x", "yesterday");
+        game.App.Preferences.SetText("VARIABLEno_ads", "[]");
+        game.Open().Until(() => game.App.Scenes.Active.Name == "Title Screen", 2);
+        Assert.Equal("0", VariableManager.Instance!.GetVariable("no_ads").value);
+        Assert.Equal(new DateTime(5), DataManager.GetDate("x", new(5)));
+    }
+
+    [Fact]
+    public void The_player_is_told_once_that_nothing_is_saved()
+    {
+        // A file where the folder should be.
+        var blocked = Path.Combine(folder, "file");
+        File.WriteAllText(blocked, "");
+        using var game = new RunningGame(Path.Combine(blocked, "progress")).Open();
+        game.Until(() => game.App.Scenes.Active.Name == "Title Screen" && Notif.instance!.notifText.Content.StartsWith("Progress cannot", StringComparison.Ordinal), 2);
+        Notif.Show("something else", 1);
+        DataManager.SaveEnergy(3);
+        game.Run(3);
+        Assert.Equal("something else", Notif.instance!.notifText.Content);
+    }
+}

@@ -18,11 +18,19 @@ static class EnemyGraph
     public static readonly AnimationGraph Armed = Keep("armed enemy", All, "special", "specialLoop", "specialEnd");
     public static readonly AnimationGraph Common = Keep("enemy", Special, "special", "specialLoop", "specialEnd");
 
+
+    /// For a special move in one clip.
+    public static readonly AnimationGraph ShortSpecial = Keep("enemy with a short special", Special, "specialLoop", "specialEnd");
+
     static AnimationGraph Keep(string name, AnimationGraph from, params string[] without)
     {
         bool Stays(string state) => !without.Contains(state);
         return new(name, [.. from.Anywhere.Where(change => Stays(change.To))],
-            [.. from.States.Where(state => Stays(state.Name)).Select(state => state with { Changes = [.. state.Changes.Where(change => Stays(change.To))] })])
+            [.. from.States.Where(state => Stays(state.Name)).Select(state => state with
+            {
+                Then = state.Then == null || Stays(state.Then) ? state.Then : "idle",
+                Changes = [.. state.Changes.Where(change => Stays(change.To))],
+            })])
         {
             Signs = from.Signs,
         };

@@ -15,6 +15,8 @@ sealed record EnemyKind(string Name)
 {
     const int HighestLevel = 120, FirstHp = 240, LastHp = 3096, FirstAttack = 25, LastAttack = 322;
 
+    /// The drawing; the name when none is given.
+    public string Figure { get => field ?? Name; init; }
     public float HpFactor { get; init; } = 1;
 
     /// Of its attack, in percent.
@@ -41,7 +43,7 @@ sealed record EnemyKind(string Name)
         var enemy = new Enemy { element = Element, dropCount = 3, hpStatGrowth = Growth(FirstHp, LastHp, HpFactor), attackStatGrowth = Growth(FirstAttack, LastAttack, 1) };
         var body = new FighterBody
         {
-            Name = Name, Tag = GlobalConstants.ENEMY_TAG, Views = Views,
+            Name = Name, Figure = Figure, Tag = GlobalConstants.ENEMY_TAG, Views = Views,
             Character = enemy, Action = action, Movement = movement ?? new(), Driver = driver ?? new EnemyAnimationController { flinchVariationsCount = 3 },
             Hp = new EnemyHpVital { hpDifficultyMultipliers = [1, 1.25f, 1.5f] }, Graph = graph ?? EnemyGraph.Common, HitBox = hitBox ?? new(),
         };

@@ -27,6 +27,7 @@ public sealed class EnemyTemplates
         ["charger"] = Charger,
         ["aswang"] = Aswang,
         ["shielded"] = Shielded,
+        ["manananggal"] = Manananggal,
     };
 
     static SceneNode Tanky()
@@ -57,7 +58,7 @@ public sealed class EnemyTemplates
         var graph = EnemyGraph.Common.With("charger", new AnimationState("chargeAttack") { Changes = [new("idle", When.Off("charging"))] });
         var action = new ChargingEnemyAction
         {
-            arrow = AimArrow(), chargeKnockUp = Flight.Curve(2.6f, 0.8f, 0.12f, 2.4f), dashAttackContinuousMovement = new() { speed = 8, isTowardFacingDirection = false },
+            arrow = AimArrow(), chargeKnockUp = Flight.Curve(2.6f, 0.8f, 0.12f, 2.4f), dashAttackContinuousMovement = FreeMove(8),
             specialAttackHitValues = EnemyKind.BlowOf(kind.Blow),
         };
         return kind.Build(action, new ChargingEnemyMovement(), new ChargingEnemyController(), new ChargingEnemyAnimationController(), graph, complete: static (action, body) =>
@@ -76,7 +77,7 @@ public sealed class EnemyTemplates
             new AnimationState("specialLoop") { Changes = [new("specialEnd", When.Triggered("cancel special"))], Ignores = ["cancel attack", "end special"] });
         var action = new AswangAction
         {
-            arrow = AimArrow(), chargeMovement = new() { speed = 7, isTowardFacingDirection = false }, tapPrompt = TapPrompt(),
+            arrow = AimArrow(), chargeMovement = FreeMove(7), tapPrompt = TapPrompt(),
             specialAttackHitValues = new() { rightFacingOffset = 2.6f, attackHitSize = new(3.2f, 1.6f) },
             scratchRangeCheck = new() { rightFacingOffset = 0.4f, attackHitSize = new(0.8f, 0.5f) },
         };
@@ -103,6 +104,50 @@ public sealed class EnemyTemplates
         template.Get<Enemy>().item = door;
         return template;
     }
+
+    static SceneNode Manananggal()
+    {
+        var upper = UpperHalf();
+        var kind = new EnemyKind("manananggal") { HpFactor = 1.5f, Speed = 2.6f, Views = "lower", BarHeight = 1.4f };
+        var action = new ManananggalLowerBodyAction { upperBodyAction = upper.Get<ManananggalUpperBodyAction>() };
+        var template = kind.Build(action, controller: new ManananggalLowerBodyEnemyController());
+        template.Children.Add(upper);
+        return template;
+    }
+
+    static SceneNode UpperHalf()
+    {
+        var kind = new EnemyKind("manananggal upper") { Figure = "manananggal", HpFactor = 0.8f, Blow = 130, Speed = 2.6f, Views = "upper", Distance = 1.6f, BarHeight = 2.4f };
+        var graph = EnemyGraph.ShortSpecial;
+        AnimationState Plays(string state, string clip) => graph.Find(state)! with { ClipName = clip, Variant = null };
+        graph = graph.With("manananggal upper", Plays("idle", "fly"), Plays("walk", "fly"), Plays("run", "fly"), Plays("attack", "swoop"), Plays("flinch", "hurt"),
+            Plays("knockUp", "fall"), Plays("special", "bomb"));
+        var action = new ManananggalUpperBodyAction
+        {
+            arrow = AimArrow(), knockUpCurve = Flight.Curve(2.2f, 0.7f, 0.1f, 1.5f), basicAttackRange = new() { rightFacingOffset = 1.3f, attackHitSize = new(2.2f, 0.4f) },
+            swoopSkill = new() { cooldown = 4, windUp = 0.6f }, bombingSkill = new() { cooldown = 8, windUp = 0.6f },
+        };
+        var template = kind.Build(action, controller: new ManananggalUpperBodyEnemyController(), driver: new ManananggalUpperBodyEnemyAnimationController { randomsFlinch = false },
+            graph: graph, complete: static (action, body) =>
+            {
+                action.specialAttackAnimation = Stretches(body, "bomb");
+                action.actionClips.attackClips = [body.Drawing.Clip("swoop")];
+                action.actionClips.CopyAttackClipsToModified();
+                body.Moves.Add("bomb", EnemyKind.BlowOf(130));
+                body.Moves.Add("swoop", new ContinuousMovementData { speed = 6, autoEnd = true, duration = 0.25f });
+                body.Moves.Add("dash", FreeMove(9, 0.5f));
+            });
+        foreach (var skill in new[] { action.swoopSkill, action.bombingSkill })
+        {
+            skill.caster = template.Get<Enemy>();
+            template.Components.Add(skill);
+        }
+        return template;
+    }
+
+    /// In whatever direction its owner has set before; without an end it is ended by him too.
+    static ContinuousMovementData FreeMove(float speed, float seconds = 0) =>
+        new() { speed = speed, hasOwnRotation = false, isTowardFacingDirection = false, autoEnd = seconds > 0, duration = seconds };
 
     static SceneNode TapPrompt()
     {

@@ -25,12 +25,13 @@ public sealed class AswangAction : EnemyAction
     public SceneNode? tapPrompt;
     public float shakeDuration = 0.3f, shakeAmount = 0.04f;
     public bool isImmortal;
+
+    /// Shared by all of her kind, and so without a direction of its own.
     public ContinuousMovementData chargeMovement = new();
 
     /// The template.
     public ChargeDirectionArrow arrow = null!;
 
-    ContinuousMovementData ownLeap = null!;
     ChargeDirectionArrow? shownArrow;
     Vector2 chargeStartPos, chargeTargetPos, holdPlace;
     Player? grabTarget, held;
@@ -42,8 +43,6 @@ public sealed class AswangAction : EnemyAction
     public override void AddStart()
     {
         base.AddStart();
-        // Her own, since two of them leap in different directions.
-        ownLeap = chargeMovement.Clone();
         movement.OnObstacleCollided += OnCollided;
         if (tapPrompt != null) tapPrompt.IsActive = false;
     }
@@ -108,8 +107,8 @@ public sealed class AswangAction : EnemyAction
     {
         if (!isSpecialAttackMode) return;
         HideArrow();
-        ownLeap.SetRotation(VectorRotationHelper.GetRotation(chargeTargetPos - Node.WorldPosition));
-        movement.SetContinuousMovement(ownLeap);
+        movement.continuousMovementRotation = VectorRotationHelper.GetRotation(chargeTargetPos - Node.WorldPosition);
+        movement.SetContinuousMovement(chargeMovement);
         isLunging = true;
         SetPauseDecision(true);
         BeginDetection();

@@ -19,10 +19,11 @@ public sealed class ChargingEnemyAction : EnemyAction
     /// The flight of whoever it runs into.
     public BezierCurve chargeKnockUp = new();
     public float stunDuration = 2;
+
+    /// Shared by all of its kind, and so without a direction of its own.
     public ContinuousMovementData dashAttackContinuousMovement = new();
 
     ChargeDirectionArrow? shownArrow;
-    ContinuousMovementData ownDash = null!;
     float dashAttackRotation;
 
     public bool isStunned { get; private set; }
@@ -34,8 +35,6 @@ public sealed class ChargingEnemyAction : EnemyAction
     public override void AddStart()
     {
         base.AddStart();
-        // Its own copy, since each runs in another direction.
-        ownDash = dashAttackContinuousMovement.Clone();
         chargingMovement.OnBump += OnBump;
     }
 
@@ -109,8 +108,8 @@ public sealed class ChargingEnemyAction : EnemyAction
     public override void DashAttack()
     {
         chargingMovement.ResetStall();
-        ownDash.SetRotation(dashAttackRotation);
-        movement.SetContinuousMovement(ownDash);
+        movement.continuousMovementRotation = dashAttackRotation;
+        movement.SetContinuousMovement(dashAttackContinuousMovement);
         character.FaceDirection(chargeDirection);
         animationController.TriggerChargeAttack();
         attackTimer = Busy;

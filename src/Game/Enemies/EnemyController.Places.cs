@@ -108,7 +108,8 @@ public partial class EnemyController
     /// Mostly a little nearer to the target, sometimes away from it.
     public virtual void SetNextRoamingPoint()
     {
-        var (place, target) = (Node.WorldPosition, targetCharacter!.Node.WorldPosition);
+        var place = Node.WorldPosition;
+        var target = HasTarget() ? targetCharacter!.Node.WorldPosition : place;
         var across = App.Dice.Between(-xEngagingDistance, 3 * xEngagingDistance);
         var deep = App.Dice.Between(-0.5f * yEngagingDistance, 1.5f * yEngagingDistance);
         targetPoint = KeepOnFloor(new(place.X + (place.X > target.X ? -across : across), place.Y + (place.Y > target.Y ? -deep : deep)));

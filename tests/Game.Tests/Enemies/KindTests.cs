@@ -83,6 +83,20 @@ public class KindTests
     }
 
     [Fact]
+    public void A_manananggal_falls_from_the_sky_when_her_legs_are_beaten_and_not_before()
+    {
+        using var arena = new Arena(seed: 10);
+        var legs = arena.Add("manananggal", 8);
+        var head = ((ManananggalLowerBodyAction)legs.action).upperBodyAction;
+        Assert.True(arena.Until(() => arena.Player.movement.isAirborne, 20));
+        legs.Node.WorldPosition = new(2, 0);
+        arena.Run(0.5f);
+        Assert.True((head.Node.WorldPosition - legs.Node.WorldPosition).Length() > 1);
+        arena.Strike(legs, 100_000);
+        Assert.True(arena.Until(() => !legs.Node.IsActive && !head.Node.IsActive, 5));
+    }
+
+    [Fact]
     public void A_door_takes_five_blows_from_the_front_and_none_from_behind()
     {
         using var arena = new Arena(seed: 9);

@@ -1,0 +1,96 @@
+using System.Numerics;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Enemies;
+using Tolvane.Stages;
+
+namespace Tolvane.Combat.Skills;
+
+/// A move that its owner may use only now and then. The owner asks first, plays it, and reads its timing here.
+public class CoolingDownSkill : Component
+{
+    public Character? caster;
+
+    /// Its box is the skill's reach.
+    public AttackHitValues? chargeAttackHitValues;
+
+    /// From which difficulty on it is used at all.
+    public StageInfo.Difficulty difficulty;
+    public float cooldown = 1;
+
+    /// Each use makes the next wait shorter, down to the least.
+    public bool hasCDReductionOnUse;
+    public int cdReduction, minCooldown;
+
+    /// Several uses come back together when the cooldown is over.
+    public bool hasStack;
+    public int stack = 1, maxStack = 1;
+    public bool isUnlocked = true;
+
+    /// Moves of its own for the caster's body while it lasts.
+    public AnimationGraph? customAnimController;
+    public float windUp, radialRange;
+    public MultiAnimationClipModifier customAnimations = new();
+
+    AnimationGraph? defaultAnimController;
+    EnemyController? enemyController;
+    Brawlers.PlayerController? playerController;
+
+    public float cdTime { get; private set; }
+
+    protected override void Start()
+    {
+        enemyController = caster?.Find<EnemyController>();
+        playerController = caster?.Find<Brawlers.PlayerController>();
+    }
+
+    protected override void Update()
+    {
+        if (cdTime <= 0 || PauseButton.isPaused || enemyController is { hasControl: false } || playerController is { hasControl: false }) return;
+        cdTime -= Time.Delta;
+        if (cdTime <= 0 && hasStack) stack = maxStack;
+    }
+
+    public virtual bool CanBeUsed()
+    {
+        if (GameManager.instance is { } game && (game.stageDifficulty < difficulty || hasStack && stack < 1)) return false;
+        return cdTime <= 0 && isUnlocked;
+    }
+
+    public virtual void Activate()
+    {
+        if (!hasStack || --stack <= 0) StartCD();
+        ApplyAnimatorController();
+    }
+
+    public void StartCD()
+    {
+        UpdateNewCD();
+        cdTime = cooldown;
+    }
+
+    public void UpdateNewCD()
+    {
+        if (hasCDReductionOnUse && cooldown >= minCooldown) cooldown = MathF.Max(minCooldown, cooldown - cdReduction);
+    }
+
+    public bool IsInRange(Character target) =>
+        chargeAttackHitValues != null && caster != null
+        && HitBox.GetHitBoxes(chargeAttackHitValues, Vector2.Zero, caster, includeSelf: false, includeBlocking: true, canHitUnhittable: true)
+            .Any(hitBox => hitBox.character == target);
+
+    public void ApplyAnimatorController()
+    {
+        if (customAnimController == null || caster == null) return;
+        var animator = caster.action.animationController.animator;
+        // Used twice in a row, it must not take its own moves for the usual ones.
+        if (animator.Graph != customAnimController) defaultAnimController = animator.Graph;
+        animator.Graph = customAnimController;
+    }
+
+    public void ResetAnimatorController()
+    {
+        if (defaultAnimController != null && caster != null) caster.action.animationController.animator.Graph = defaultAnimController;
+    }
+}

@@ -1,0 +1,123 @@
+using Tolvane.Combat;
+using Tolvane.Combat.Skills;
+using Tolvane.Core;
+using Tolvane.Engine;
+
+namespace Tolvane.Enemies;
+
+/// The half that flies and fights. She swoops at who is near, and now and then shoots through everybody like a dart.
+public sealed class ManananggalUpperBodyAction : EnemyAction
+{
+    const float SwoopArrowLength = 2;
+
+    /// The flight of everybody she hits.
+    public BezierCurve knockUpCurve = new();
+    public CoolingDownSkill swoopSkill = null!, bombingSkill = null!;
+    public AttackHitValues basicAttackRange = null!;
+
+    /// The template of what shows where she is going to.
+    public ChargeDirectionArrow arrow = null!;
+
+    ChargeDirectionArrow? shownArrow;
+
+    public float rotation { get; private set; }
+
+    public override void AddStart()
+    {
+        base.AddStart();
+        // Both halves go their own ways.
+        Node.SetParent(Node.Parent?.Parent);
+    }
+
+    protected override void OnDisable() => HideArrow();
+
+    protected override void OnDestroy() => shownArrow.OrNone()?.Node.Destroy();
+
+    public override bool CanAttack() => swoopSkill.CanBeUsed() && base.CanAttack();
+    public override bool CanUseSpecialAttack() => bombingSkill.CanBeUsed() && base.CanAttack();
+    public override bool IsInAttackRange(Character target) => Reaches(target, basicAttackRange);
+    public override bool IsInSpecialAttackRange(Character target) => true;
+
+    public override void Attack()
+    {
+        ShowArrow(character.isFlipped ? 180 : 0, SwoopArrowLength, swoopSkill.windUp);
+        swoopSkill.Activate();
+        base.Attack();
+    }
+
+    public override void StartSpecial()
+    {
+        if (controller?.targetCharacter is not { } target || !target.Alive()) return;
+        FaceTransform(target.Node);
+        var way = target.Node.WorldPosition - Node.WorldPosition;
+        rotation = VectorRotationHelper.GetRotation(way);
+        ShowArrow(rotation, way.Length(), bombingSkill.windUp);
+        bombingSkill.Activate();
+        // The clip starts the dash, in the direction that is set here.
+        movement.continuousMovementRotation = rotation;
+        animationController.TriggerSpecialAttack();
+        Cancel(EndSpecial);
+        attackTimer = specialAttackAnimation.GetModifiedLength();
+        Call(EndSpecial, attackTimer);
+    }
+
+    public override void EndSpecial()
+    {
+        movement.StopContinuousMovement();
+        base.EndSpecial();
+    }
+
+    void ShowArrow(float angle, float length, float seconds)
+    {
+        if (!shownArrow.Alive()) shownArrow = arrow.Copy();
+        shownArrow.PointTo(Node.WorldPosition, Node.WorldPosition + VectorRotationHelper.GetDirection(angle) * length);
+        Cancel(HideArrow);
+        Call(HideArrow, seconds);
+    }
+
+    void HideArrow()
+    {
+        if (shownArrow.Alive()) shownArrow.Node.IsActive = false;
+    }
+
+    void BreakOff()
+    {
+        HideArrow();
+        if (!IsPending(EndSpecial)) return;
+        Cancel(EndSpecial);
+        CancelSpecial();
+    }
+
+    public override void OnFlinch()
+    {
+        BreakOff();
+        base.OnFlinch();
+    }
+
+    public override void OnKnockUp()
+    {
+        BreakOff();
+        base.OnKnockUp();
+    }
+
+    public override HitBox.HitResult TryHit(HitBox? hitBox, AttackHitValues attackHitValues, HitBox.HitProperties hitProperties, bool cantKnockUp)
+    {
+        var result = base.TryHit(hitBox, attackHitValues, hitProperties, cantKnockUp: false);
+        if (result.isHit && knockUpCurve.HasPoints) hitBox!.character?.action.KnockUp(knockUpCurve);
+        return result;
+    }
+
+    /// Falls, and that is all: only the legs count as an enemy.
+    public override void OnDeath()
+    {
+        if (isDead) return;
+        isDead = true;
+        if (isFrozen) ThawImmediate();
+        if (isGrabbed) ReleaseFromGrab();
+        // At no hit points no armour holds her up.
+        character.hpVital.current = 0;
+        KnockUp(knockUpDefault);
+        character.hitBox.Enabled = false;
+        if (controller != null) controller.hasControl = false;
+    }
+}

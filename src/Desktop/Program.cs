@@ -1,3 +1,4 @@
+using Tolvane.Brawlers.Autoplay;
 using Tolvane.Content.Scenes;
 using Tolvane.Desktop;
 using Tolvane.Desktop.Sound;
@@ -35,7 +36,7 @@ else
     if (!app.Scenes.Exists(first)) return Refuse($"there is no scene '{first}'; there are: {string.Join(", ", app.Scenes.Names.Order())}");
     app.Scenes.Load(first);
 }
-if (line.ShowsDebug) app.Add(new SceneNode("colliders") { Components = { new ColliderSketch() } }).Persist();
+if (line.ShowsDebug) app.Add(new SceneNode("colliders") { Components = { new ColliderSketch(), new PathSketch() } }).Persist();
 
 if (line.IsHeadless)
 {

@@ -1,3 +1,4 @@
+using Tolvane.Content.Battle;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Interface;
 using Tolvane.Core;
@@ -28,7 +29,7 @@ static class PausePanel
         return new("pause")
         {
             Components = { new Canvas { order = 20 }, pause },
-            Children = { new("safe") { Rect = UiRect.Fill(), Components = { new SafeArea() }, Children = { button } }, countDown, panel },
+            Children = { new("safe") { Rect = UiRect.Fill(), Components = { new SafeArea() }, Children = { button, AutoplaySwitch.Build() } }, countDown, panel },
         };
     }
 

@@ -1,10 +1,17 @@
+using Tolvane.Brawlers.Autoplay;
+using Tolvane.Core;
 using Tolvane.Engine;
+using Tolvane.Roguelite;
+using Tolvane.Stages;
 
 namespace Tolvane.DevTools;
 
-/// Lets those who build the game run through it.
+/// Lets those who build the game run through it: nobody hurts the brawler, his blows fell everybody, the clock runs fast, and the
+/// machine plays. It lives as long as it is wanted, over all stages.
 public sealed class SpeedRunStageController : Component
 {
+    public const float TimeScale = 15;
+
     sealed class State
     {
         public bool IsGodMode;
@@ -18,14 +25,48 @@ public sealed class SpeedRunStageController : Component
         set => App.Current.State<State>().IsGodMode = value;
     }
 
-    public float timeScale = 3;
+    /// Switching it on twice makes no second one.
+    public static void Switch(bool isOn)
+    {
+        if (isOn && instance == null) App.Current.Add(new("SpeedRunner") { Components = { new SpeedRunStageController() } });
+        else if (!isOn) instance?.Node.Destroy();
+    }
 
-    protected override void Awake() => BecomePersistentSingle<SpeedRunStageController>();
+    bool isInCharge;
 
-    /// Again after anything that set the time scale for its own ends.
+    protected override void Awake()
+    {
+        if (!(isInCharge = BecomePersistentSingle<SpeedRunStageController>())) return;
+        // At every section, since something else may have set the clock meanwhile.
+        Subscribe<StageSectionStartSignal>(_ => ApplySpeedRun());
+    }
+
+    protected override void Start()
+    {
+        if (IsInSession()) ApplySpeedRun();
+    }
+
+    /// Slow motion after a heavy blow ends at the normal speed.
+    protected override void Update()
+    {
+        if (IsGodMode && App.Time.Scale == 1) ApplySpeedRun();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (!isInCharge) return;
+        ResetTimeScale();
+        IsGodMode = false;
+    }
+
+    public static bool IsInSession() => GenericModelContainer.Default.Find<StageSessionModel>("") is { IsInitialized: true };
+
     public void ApplySpeedRun()
     {
         IsGodMode = true;
-        App.Time.Scale = timeScale;
+        App.Time.Scale = TimeScale;
+        App.Find<AutoplayController>()?.SetEnable(true);
     }
+
+    public void ResetTimeScale() => App.Time.Scale = 1;
 }

@@ -13,6 +13,8 @@ public sealed partial class AutoplayController
     /// How long a player looks before he acts, and how long he keeps to a way that he has chosen.
     const float TimeToLook = 0.1f, TimeToChooseAgain = 0.5f;
     const float TimeToLookForMore = 0.7f, TimeToGetImpatient = 0.7f, TimeToTurnBack = 0.8f;
+    /// Of a newcomer between two blows.
+    const float LongestHesitation = 0.4f;
     const float Near = 0.1f, ProbeStep = 0.05f;
     const int Probes = 36;
 
@@ -25,9 +27,11 @@ public sealed partial class AutoplayController
     bool isLookingAgain, isGoingToHeal, hasTurnedBack;
     double nextLook, nextChoice, lastMoveTime;
     Vector2 lastPosition;
+    float hesitation;
 
     /// Where it is going, for those who watch it.
     public IReadOnlyList<Vector2> Way => way;
+    public int NextStep => next;
     public AutoplayObjectives.Kind Objective { get; private set; }
 
     public bool NeedsHeal() => player.hpVital.GetRate() <= getHealHpBelow;
@@ -42,6 +46,7 @@ public sealed partial class AutoplayController
     public void Attack()
     {
         Forget();
+        hesitation = App.Dice.Share() * LongestHesitation * (1 - skill);
         Movement.Idle();
         ((NewPlayerController)player.GetController()!).TryAutoAttack();
     }
@@ -65,6 +70,7 @@ public sealed partial class AutoplayController
         if (!Action.CanAttack() || Movement.activeContinuousMovement != null)
         {
             Sample();
+            nextLook = Time.Now + hesitation;
             return;
         }
         if (isLookingAgain)
@@ -75,7 +81,7 @@ public sealed partial class AutoplayController
         if (Time.Now >= nextLook)
         {
             nextLook = Time.Now + TimeToLook;
-            if (!(NeedsHeal() && objectives.HealingItem() != null) && ShouldAttack())
+            if (!(NeedsHeal() && objectives.Provision(mustHeal: true) != null) && ShouldAttack())
             {
                 Attack();
                 return;
@@ -88,6 +94,8 @@ public sealed partial class AutoplayController
     void Choose()
     {
         nextChoice = Time.Now + TimeToChooseAgain;
+        // Who stood and waited was not held by anything.
+        if (way.Count == 0) Sample();
         if (AreaBounds.GetActiveAreaBounds() is not { } area || area.Find<PathGrid>() is not { isReady: true } grid) return;
         Objective = objectives.Choose(NeedsHeal(), out var goal);
         isGoingToHeal = Objective == AutoplayObjectives.Kind.HEAL;

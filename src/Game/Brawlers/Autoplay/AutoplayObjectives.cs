@@ -17,7 +17,7 @@ public sealed class AutoplayObjectives(Player player)
     const float StrikingDistance = 1.2f;
 
     readonly Stage.Pool<Enemy> enemies = new(0.7f);
-    readonly Stage.Pool<ConsumableItem> healingItems = new(2);
+    readonly Stage.Pool<ConsumableItem> provisions = new(2);
     readonly Stage.Pool<SpawnerTrigger> spawnTriggers = new(2);
     Enemy? opponent;
 
@@ -27,15 +27,17 @@ public sealed class AutoplayObjectives(Player player)
 
     public Kind Choose(bool needsHeal, out Vector2 goal)
     {
-        if (needsHeal && HealingItem() is { } help) return Go(Kind.HEAL, help.Node.WorldPosition, out goal);
+        if (needsHeal && Provision(mustHeal: true) is { } help) return Go(Kind.HEAL, help.Node.WorldPosition, out goal);
         if (GetNearestEnemy() is { } enemy) return Go(Kind.ENEMY, Beside(enemy), out goal);
-        if (HealingItem() is { } item) return Go(Kind.HEAL, item.Node.WorldPosition, out goal);
+        if (Provision(mustHeal: false) is { } item) return Go(Kind.HEAL, item.Node.WorldPosition, out goal);
         if (App.Current.Find<SectionTransitioner>() is { } exit) return Go(Kind.TRANSITIONER, exit.Node.WorldPosition + exit.GetColliderOffset(), out goal);
         if (GetSpawnerTrigger() is { } trigger) return Go(Kind.SPAWNTRIGGER, trigger.Node.WorldPosition, out goal);
-        if (Stage.instance?.currentArea is { IsComplete: false, GetPlayerBoundingCollider: { } open } area && !area.IsInBounds(Place))
+        if (Stage.instance?.currentArea is { } area && NextOf(area) is { GetPlayerBoundingCollider: { } open } next && !next.IsInBounds(Place))
             return Go(Kind.AREA, open.Bounds.Center, out goal);
         return Go(Kind.NONE, default, out goal);
     }
+
+    static SectionArea? NextOf(SectionArea area) => area.IsComplete ? area.nextArea : area;
 
     static Kind Go(Kind kind, Vector2 to, out Vector2 goal)
     {
@@ -66,12 +68,14 @@ public sealed class AutoplayObjectives(Player player)
     float DistanceTo(Enemy enemy) => Vector2.Distance(enemy.Node.WorldPosition, Place);
 
     /// One that lies where the brawler can go.
-    public ConsumableItem? HealingItem()
+    public ConsumableItem? Provision(bool mustHeal)
     {
-        foreach (var item in healingItems.components)
-            if (item.Alive() && item.IsActiveAndEnabled && AreaBounds.GetActiveAreaBounds() is { } area && area.Contains(item.Node.WorldPosition)) return item;
+        foreach (var item in provisions.components)
+            if (item.Alive() && item.IsActiveAndEnabled && (!mustHeal || Heals(item)) && AreaBounds.GetActiveAreaBounds() is { } area && area.Contains(item.Node.WorldPosition)) return item;
         return null;
     }
+
+    static bool Heals(ConsumableItem item) => item is HealingItem { healType: HealingItem.HealType.HEAL_HP or HealingItem.HealType.HEAL_ALL };
 
     SpawnerTrigger? GetSpawnerTrigger()
     {

@@ -1,3 +1,7 @@
+using Tolvane.Brawlers;
+using Tolvane.Engine;
+using Tolvane.Progression.Stats;
+
 namespace Tolvane.Combat.Buffs;
 
 /// Marks that a perk is held.
@@ -7,4 +11,129 @@ public sealed class FeastPerkBuff : Buff
 {
     /// Knock-outs while the perk is held.
     public int Stack { get; set; }
+}
+
+/// A perk that answers to what its holder does. It hears nothing more once it has ended.
+public abstract class AnsweringPerkBuff : Buff
+{
+    readonly List<IDisposable> myEvents = [];
+
+    protected void Hear<T>(Func<T, Character> whose, Action<T> answer) => myEvents.Add(Subscribe<T>(signal =>
+    {
+        if (whose(signal) == TargetBuffable) answer(signal);
+    }));
+
+    /// Any way out of trouble.
+    protected void HearEscapes(Action answer)
+    {
+        Hear<DodgeRollSignal>(static signal => signal.Character, _ => answer());
+        Hear<AirRecoverEvent>(static signal => signal.character, _ => answer());
+        Hear<GroundRecoverEvent>(static signal => signal.character, _ => answer());
+    }
+
+    protected void Give(Buff template) => BuffService.AddBuff(template, TargetBuffable);
+
+    public override void OnEnd(bool isForcedEnd)
+    {
+        foreach (var subscription in myEvents) subscription.Dispose();
+        myEvents.Clear();
+        base.OnEnd(isForcedEnd);
+    }
+}
+
+/// Faster after every escape.
+public sealed class EscapePerkBuff : AnsweringPerkBuff
+{
+    public Buff msBuff = null!;
+
+    public override void OnStart()
+    {
+        HearEscapes(() => Give(msBuff));
+        base.OnStart();
+    }
+}
+
+/// Luckier after a charge attack.
+public sealed class OpportuneStrikePerkBuff : AnsweringPerkBuff
+{
+    public Buff critRateBuff = null!;
+
+    public override void OnStart()
+    {
+        Hear<ChargeAttackSignal>(static signal => signal.Character, _ => Give(critRateBuff));
+        base.OnStart();
+    }
+}
+
+/// Faster after a jump attack.
+public sealed class RepositionPerkBuff : AnsweringPerkBuff
+{
+    public Buff msBuff = null!;
+
+    public override void OnStart()
+    {
+        Hear<JumpAttackSignal>(static signal => signal.Character, _ => Give(msBuff));
+        base.OnStart();
+    }
+}
+
+/// Every hit opens a moment in which an escape gives back part of what was lost.
+public sealed class SafetyMeasuresPerkBuff : AnsweringPerkBuff
+{
+    public SafetyMeasuresDodgeListenerBuff dodgeListenerBuff = null!;
+
+    public override void OnStart()
+    {
+        Hear<PostHitSignal>(static signal => signal.target, Remember);
+        base.OnStart();
+    }
+
+    void Remember(PostHitSignal hit)
+    {
+        Give(dodgeListenerBuff);
+        if (BuffService.GetBuffInstance(dodgeListenerBuff.id, TargetBuffable) is SafetyMeasuresDodgeListenerBuff listener)
+            listener.DamageReceived += hit.hitResult.damage;
+    }
+}
+
+/// The moment itself. It passes without a gift unless its holder escapes.
+public sealed class SafetyMeasuresDodgeListenerBuff : AnsweringPerkBuff
+{
+    public float damageRecoverPercent = 0.5f;
+
+    public int DamageReceived { get; set; }
+
+    public override void OnStart()
+    {
+        HearEscapes(Heal);
+        base.OnStart();
+    }
+
+    void Heal()
+    {
+        TargetBuffable.hpVital.Add(Math.Max(1, (int)(damageRecoverPercent * DamageReceived)));
+        BuffService.RemoveBuff(id, TargetBuffable);
+    }
+}
+
+/// Half as fast and half as tough again.
+public sealed class TankPerkBuff : Buff
+{
+    public float reduceMovementSpeed = -0.5f, hpIncrease = 0.5f;
+
+    StatBonus? slowness, toughness;
+
+    public override void OnStart()
+    {
+        (slowness = StatBonus.Times(reduceMovementSpeed, ComputationStat.M_SPEED)).Add(TargetBuffable);
+        (toughness = StatBonus.Times(hpIncrease, ComputationStat.HP)).Add(TargetBuffable);
+        base.OnStart();
+    }
+
+    public override void OnEnd(bool isForcedEnd)
+    {
+        slowness?.Remove(TargetBuffable);
+        toughness?.Remove(TargetBuffable);
+        base.OnEnd(isForcedEnd);
+    }
 }

@@ -1,0 +1,51 @@
+using System.Numerics;
+using Tolvane.Brawlers.Autoplay.Pathfinding;
+using Tolvane.Engine.Drawing;
+using Tolvane.Stages;
+
+namespace Tolvane.Brawlers.Autoplay;
+
+/// Draws where one can walk, and where the machine that plays is going, for those who build stages.
+public sealed class PathSketch : Renderer
+{
+    const float Line = 0.02f, Way = 0.06f, Dot = 0.09f;
+
+    static readonly Color Link = Color.Parse("#ffeb0f50"), Open = Color.Parse("#ffeb0fa0"), Blocked = Color.Parse("#ff3030a0"), Going = Color.Parse("#40ff70ff");
+
+    public PathSketch() => SortingLayer = 101;
+
+    protected override void Draw(DrawList list, in View view)
+    {
+        if (AreaBounds.GetActiveAreaBounds()?.Find<PathGrid>() is { isReady: true } grid) DrawGrid(list, view, grid);
+        if (PlayerCharacterContainer.currentPlayer?.Find<AutoplayController>() is not { isRunning: true, Way.Count: > 0 } machine) return;
+        var from = machine.Node.WorldPosition;
+        for (var i = machine.NextStep; i < machine.Way.Count; i++)
+        {
+            DrawLine(list, view, from, machine.Way[i], Way, Going);
+            from = machine.Way[i];
+        }
+        DrawDot(list, view, from, Dot * 2, Going);
+    }
+
+    static void DrawGrid(DrawList list, in View view, PathGrid grid)
+    {
+        foreach (var node in grid.Nodes)
+        {
+            for (var i = 0; i < Pathfinding.Node.DIRECTION_COUNT; i++)
+                if (node.IsValid((Directions)i)) DrawLine(list, view, node.Position, grid.GridToWorld(PathGrid.Neighbour(node.Point, (Directions)i)), Line, Link);
+            DrawDot(list, view, node.Position, Dot, node.BadNode ? Blocked : Open);
+        }
+    }
+
+    static void DrawDot(DrawList list, in View view, Vector2 at, float size, Color tint) =>
+        DrawLine(list, view, at - new Vector2(size / 2, 0), at + new Vector2(size / 2, 0), size, tint);
+
+    static void DrawLine(DrawList list, in View view, Vector2 from, Vector2 to, float width, Color tint)
+    {
+        var along = to - from;
+        if (along == Vector2.Zero) return;
+        var across = Vector2.Normalize(new(-along.Y, along.X)) * width;
+        var corner = from - across / 2;
+        list.Add(Picture.Plain, new Matrix3x2(along.X, along.Y, across.X, across.Y, corner.X, corner.Y) * view.ToScreen, tint.Premultiplied);
+    }
+}

@@ -1,0 +1,112 @@
+using System.Numerics;
+using Tolvane.Brawlers;
+using Tolvane.Brawlers.Autoplay;
+using Tolvane.Content.Stages;
+using Tolvane.Core;
+using Tolvane.DevTools;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Engine.Input;
+using Tolvane.Engine.Physics;
+using Tolvane.Stages;
+
+namespace Tolvane.Tests.Autoplay;
+
+public class AutoplayTests
+{
+    static AutoplayController MachineOf(Play play) => play.Player.Get<AutoplayController>();
+
+    static Play Start(string scene = "training")
+    {
+        var play = Play.Scene(scene);
+        play.App.Find<AutoplayUI>()?.SetOn();
+        if (!MachineOf(play).isEnabled) MachineOf(play).SetEnable(true);
+        return play;
+    }
+
+    static void RemoveEnemies(Play play)
+    {
+        var enemies = new List<Enemy>();
+        play.App.FindAll(enemies);
+        foreach (var enemy in enemies) enemy.Node.Destroy();
+        play.Seconds(1);
+    }
+
+    [Fact]
+    public void Any_touch_takes_over_and_it_goes_on_after_the_last_finger_has_left()
+    {
+        using var play = Start();
+        var machine = MachineOf(play);
+        play.Until(() => machine.isRunning && machine.Way.Count > 0, 2);
+        play.Hold(Key.A);
+        play.Frames(2);
+        var place = play.Player.Node.WorldPosition;
+        play.Seconds(0.5);
+        Assert.False(machine.isRunning);
+        Assert.True(play.Player.Node.WorldPosition.X < place.X - 0.5f, "the thumb does not lead");
+        play.Release(Key.A);
+        Assert.InRange(play.Until(() => machine.isRunning, 1), 5, 20);
+    }
+
+    [Fact]
+    public void The_switch_holds_for_the_next_brawler_and_the_next_stage()
+    {
+        using var play = Start("1-1");
+        var leader = play.Player;
+        leader.energyVital.Add(100);
+        SwapManager.instance!.Swap(ignoreConditions: true);
+        play.Until(() => play.Player != leader && MachineOf(play).isRunning, 5);
+        var first = Stage.instance;
+        StageLevelInfo.PlaySelected();
+        play.Until(() => Stage.instance is { } next && next != first && PlayerCharacterContainer.currentPlayer?.Find<AutoplayController>() is { isRunning: true }, 10);
+        play.App.Find<AutoplayUI>()!.SetOff();
+        play.Seconds(1);
+        Assert.False(MachineOf(play).isRunning);
+    }
+
+    [Fact]
+    public void It_goes_round_a_wall_to_fetch_what_lies_behind()
+    {
+        using var play = Play.Scene("training");
+        RemoveEnemies(play);
+        var place = play.Player.Node.WorldPosition;
+        play.App.Add(new("wall")
+        {
+            Position = new(place.X + 2, 0.25f), Layer = Layers.Obstacle, Components = { new BoxCollider { Size = new(0.4f, 1.2f) } },
+        });
+        var food = play.App.Add(new("food")
+        {
+            Position = new(place.X + 4, 0.5f), Components = { new BoxCollider { Size = new(0.3f), IsTrigger = true }, new HealingItem() },
+        });
+        play.Player.hpVital.Consume(play.Player.hpVital.total / 2);
+        play.Seconds(0.2);
+        MachineOf(play).SetEnable(true);
+        play.Until(() => food.IsDestroyed, 6);
+        Assert.Equal(1, play.Player.hpVital.GetRate(), 0.01f);
+    }
+
+    /// A newcomer hesitates and rarely sees a blow coming.
+    [Fact]
+    public void Skill_is_felt()
+    {
+        var taken = new int[6];
+        Parallel.For(0, taken.Length, i => taken[i] = Trial.Run(new("1-4") { Difficulty = "HARD", Level = 8, Skill = i % 2 }, seed: i / 2).Taken);
+        Assert.True(taken[0] + taken[2] + taken[4] > taken[1] + taken[3] + taken[5], string.Join(' ', taken));
+    }
+
+    [Fact]
+    public void A_speed_run_rushes_through_a_stage_and_leaves_the_game_as_it_was()
+    {
+        using var play = Play.Scene("1-1");
+        SpeedRunStageController.Switch(true);
+        SpeedRunStageController.Switch(true);
+        play.Frames(2);
+        Assert.Single(play.App.Scenes.Persistent.Nodes, static node => node.Name == "SpeedRunner");
+        var frames = play.Until(() => Stage.instance!.isComplete, 20);
+        Assert.Equal(1, play.Player.hpVital.GetRate());
+        Assert.True(frames < 60 * 12, $"{frames} frames");
+        SpeedRunStageController.Switch(false);
+        play.Frames(1);
+        Assert.Equal((1f, false), (play.App.Time.Scale, SpeedRunStageController.IsGodMode));
+    }
+}

@@ -1,0 +1,66 @@
+using Tolvane.Brawlers;
+using Tolvane.Combat;
+using Tolvane.Combat.Buffs;
+using Tolvane.Engine;
+using Tolvane.Progression.Stats;
+
+namespace Tolvane.Tests.Autoplay;
+
+public class PerkBuffTests
+{
+    static T Template<T>(T buff) where T : Buff
+    {
+        _ = new SceneNode(buff.id) { Components = { buff } };
+        return buff;
+    }
+
+    [Fact]
+    public void What_was_lost_since_the_last_escape_comes_half_back()
+    {
+        using var play = Play.Scene("training");
+        var player = play.Player;
+        var messages = play.App.Messages;
+        var moment = Template(new SafetyMeasuresDodgeListenerBuff { id = "moment", durationInSeconds = 3 });
+        var perk = Template(new SafetyMeasuresPerkBuff { id = "perk", dodgeListenerBuff = moment });
+        void Lose(int damage) => messages.Publish(new PostHitSignal(player, new() { damage = damage }, default));
+        int Escape()
+        {
+            var before = player.hpVital.currentInt;
+            messages.Publish(new DodgeRollSignal(player));
+            return player.hpVital.currentInt - before;
+        }
+        player.hpVital.Consume(200);
+        BuffService.AddBuff(perk, player);
+        Assert.Equal(0, Escape());
+        Lose(40);
+        Lose(25);
+        Assert.Equal(32, Escape());
+        Assert.Equal(0, Escape());
+        Lose(1);
+        Assert.Equal(1, Escape());
+        Lose(100);
+        play.Seconds(3.1);
+        Assert.Equal(0, Escape());
+        BuffService.RemoveBuff("perk", player);
+        Lose(100);
+        Assert.Equal(0, Escape());
+    }
+
+    [Fact]
+    public void Perks_answer_to_their_holder_and_undo_what_they_did()
+    {
+        using var play = Play.Scene("training");
+        var player = play.Player;
+        var (speed, hp) = (player.GetStat(ComputationStat.M_SPEED), player.hpVital.total);
+        var swift = Template(new MovespeedPercentBuff { id = "swift", movementSpeed = 0.5f, durationInSeconds = 1 });
+        BuffService.AddBuff(Template(new EscapePerkBuff { id = "escape", msBuff = swift }), player);
+        BuffService.AddBuff(Template(new TankPerkBuff { id = "tank" }), player);
+        Assert.Equal((speed * 0.5f, hp * 3 / 2), (player.GetStat(ComputationStat.M_SPEED), player.hpVital.total));
+        play.App.Messages.Publish(new GroundRecoverEvent(player));
+        play.App.Messages.Publish(new AirRecoverEvent(player));
+        Assert.Equal(speed, player.GetStat(ComputationStat.M_SPEED), 0.001f);
+        play.Seconds(1.1);
+        BuffService.RemoveBuff("tank", player);
+        Assert.Equal((speed, hp), (player.GetStat(ComputationStat.M_SPEED), player.hpVital.total));
+    }
+}

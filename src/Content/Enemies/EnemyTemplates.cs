@@ -1,4 +1,5 @@
 using Tolvane.Combat;
+using Tolvane.Combat.Skills;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Fighters;
 using Tolvane.Content.Interface;

@@ -8,7 +8,7 @@ using Tolvane.Stages;
 
 namespace Tolvane.Content.Props;
 
-/// What every battle needs for its things: numbers that jump out of hits, and the fountain of coins.
+/// What every battle needs for its things: numbers that jump out of hits, signs of buffs, and the fountain of coins.
 public static class BattleThings
 {
     /// Pops up, hangs in the air for a moment and is gone.
@@ -21,6 +21,18 @@ public static class BattleThings
             Track.Position((0, new(0, 0)), (5, new(0, 0.28f), Ease.Out), (20, new(0, 0.42f))).Of("letters"),
         ],
         Events = [new(20, "DestroyObject")],
+    };
+
+    /// Rises over somebody's head.
+    static readonly NodeClip Rise = new()
+    {
+        Frames = 26,
+        Tracks =
+        [
+            Track.Scale((0, 0.2f), (5, 1.25f, Ease.Out), (9, 1), (20, 1), (26, 0.01f, Ease.In)).Of("sign"),
+            Track.Position((0, new(0, 1.5f)), (9, new(0, 2.3f), Ease.Out), (15, new(0, 2.35f)), (26, new(0, 3))).Of("sign"),
+        ],
+        Events = [new(26, "DestroyObject")],
     };
 
     static readonly Color[] Colors =
@@ -38,6 +50,7 @@ public static class BattleThings
             Components = { new StageDropManager { coin = App.Current.State<PropTemplates>().Get<Coin>("coin") } },
             Children =
             {
+                new("icons") { Components = { new FloatingIcons { floatingIconAsset = Icon() } } },
                 new("numbers")
                 {
                     Components = { numbers },
@@ -45,6 +58,18 @@ public static class BattleThings
                 },
             },
         };
+    }
+
+    static FloatingIcon Icon()
+    {
+        var icon = new FloatingIcon { image = new() { size = new(0.5f), SortingLayer = 6 } };
+        _ = new SceneNode("buff icon")
+        {
+            IsActive = false,
+            Components = { icon, new ClipPlayer { defaultClip = Rise, playsWhenSwitchedOn = true } },
+            Children = { new("sign") { Components = { icon.image } } },
+        };
+        return icon;
     }
 
     static DamageText Number(float size)

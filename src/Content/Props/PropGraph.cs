@@ -1,14 +1,83 @@
+using System.Numerics;
+using Tolvane.Core;
+using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 
 namespace Tolvane.Content.Props;
 
-/// What the things of the street do. States are named after the clips of the drawings.
+/// What the things of the street do. States are named after the clips of the drawings, which hang on a node named "figure".
 static class PropGraph
 {
+    const string Drop = GlobalConstants.ANIMATOR_DROP_ITEM_TRIGGER, Ending = GlobalConstants.ANIMATOR_DESTROY_ITEM_TRIGGER,
+        Throw = GlobalConstants.ANIMATOR_THROW_ITEM_TRIGGER, Expiring = GlobalConstants.ANIMATOR_EXPIRE_ITEM_BOOL;
+
+    /// Out of a crate or a hand: up, down, and one small jump more.
+    static readonly NodeClip Hop = new()
+    {
+        Frames = 22,
+        Tracks =
+        [
+            Track.Position((0, new(0, 0.2f)), (7, new(0, 0.85f), Ease.Out), (14, new(0, 0), Ease.In), (18, new(0, 0.14f), Ease.Out), (22, new(0, 0), Ease.In)).Of("figure"),
+            Track.Stretch((0, new(0.6f)), (6, new(1)), (14, new(1)), (15, new(1.2f, 0.8f)), (18, new(1)), (22, new(1))).Of("figure"),
+        ],
+    };
+
+    static readonly NodeClip Blink = new() { Frames = 10, Loop = true, Tracks = [Track.Alpha((0, 1), (4, 1), (5, 0.25f, Ease.Linear), (9, 0.25f)).Of("figure")] };
+    static readonly NodeClip Reappear = new() { Frames = 1, Tracks = [Track.Alpha((0, 1)).Of("figure")] };
+
+    static readonly NodeClip Vanish = new()
+    {
+        Frames = 10, Tracks = [Track.Stretch((0, new(1)), (3, new(1.2f)), (10, new(0.01f), Ease.In)).Of("figure")], Events = [new(10, "DestroyItem")],
+    };
+
     /// Cracked by the first blow, in pieces after the last. Its last frame takes it away.
     public static readonly AnimationGraph Crate = new("crate", [new("break", When.Triggered("break")), new("hit", When.Triggered("hit"))],
         new("idle"), new("hit") { Then = "cracked" }, new("cracked"), new("break"));
 
-    /// Lies there and moves a little.
+    /// Judders as long as it rolls.
+    public static readonly AnimationGraph Barrow = new("barrow", [],
+        new("idle") { Changes = [new("push", When.On("pushed"))], Ignores = ["hit"] },
+        new("push") { Changes = [new("hit", When.Off("pushed"))] }, new("hit") { Then = "idle" });
+
+    /// Moves a little where it is.
     public static readonly AnimationGraph Still = new("still", [], new AnimationState("idle"));
+
+    public static readonly AnimationGraph Item = new("item", [new("vanish", When.Triggered(Ending)), new("drop", When.Triggered(Drop))],
+        new("idle") { Changes = [new("blink", When.On(Expiring))] },
+        new("blink") { Clip = Blink, Changes = [new("reappear", When.Off(Expiring))] },
+        new("reappear") { Clip = Reappear, Then = "idle" },
+        new("drop") { Clip = Hop, Then = "idle" },
+        new("vanish") { Clip = Vanish });
+
+    /// Turns over in the air.
+    public static readonly AnimationGraph Weapon = Item.With("weapon", [new("throw", When.Triggered(Throw))],
+        new AnimationState("throw") { Changes = [new("drop", When.Triggered("land"))] });
+
+    /// The fuse is lit by what throws or drops it, and burns only where it lies.
+    public static readonly AnimationGraph Grenade = new("grenade", [new("throw", When.Triggered(Throw)), new("activate", When.Triggered("activate"))],
+        new("idle"), new("throw") { IsFirm = true, Changes = [new("activate", When.Triggered("land"))] }, new("activate") { Ignores = ["activate"] });
+
+    public static readonly AnimationGraph Bottle = new("bottle", [new("vanish", When.Triggered(Ending)), new("break", When.Triggered("burst")), new("throw", When.Triggered(Throw))],
+        new("idle"), new("throw"), new("break"), new("vanish") { Clip = Vanish });
+
+    public static readonly AnimationGraph Spikes = new("spikes", [],
+        new("idle") { Changes = [new("warn", When.On("warning")), new("out", When.On("is on"))] },
+        new("warn") { Changes = [new("out", When.On("is on"))] },
+        new("out") { Changes = [new("back", When.Off("is on"))] }, new("back") { Then = "idle" });
+
+    public static readonly AnimationGraph Mine = new("mine", [new("explode", When.Triggered("explode"))], new("idle"), new("explode"));
+
+    public static readonly AnimationGraph Hole = new("hole", [new("throw", When.Triggered("throw"))], new("idle"), new("throw") { Then = "idle" });
+
+    /// From one end of its lane to the other in one second. Between two crossings it is not there.
+    public static AnimationGraph Lane(float from, float to) => new("lane", [new("drive", When.Triggered("trigger hazard"))],
+        new("away") { Clip = new NodeClip { Frames = 1, Loop = true, Tracks = [Track.Active((0, false)).Of("car")] } },
+        new("drive")
+        {
+            Clip = new NodeClip
+            {
+                Frames = 30, Tracks = [Track.Position((0, new Vector2(from, 0)), (30, new Vector2(to, 0), Ease.Linear)).Of("car"), Track.Active((0, true)).Of("car")],
+            },
+            Then = "away",
+        });
 }

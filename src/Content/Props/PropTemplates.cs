@@ -1,5 +1,6 @@
+using System.Numerics;
 using Tolvane.Combat;
-using Tolvane.Content.Fighters;
+using Tolvane.Content.Combat;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
@@ -11,12 +12,36 @@ namespace Tolvane.Content.Props;
 /// The things of the street by name, each made when it is first asked for: `App.Current.State<PropTemplates>()["coinCrate"]`.
 public sealed class PropTemplates
 {
+    /// Of what can be struck and is nobody. The machine strikes only what breaks.
+    public const string BreakableTag = Tolvane.Brawlers.Autoplay.Pathfinding.Node.BREAKABLE_TAG, ObstacleTag = "Obstacle";
+
     static readonly Dictionary<string, Func<PropTemplates, SceneNode>> Makers = new()
     {
         ["coin"] = static _ => Coins.Build(),
-        ["coinCrate"] = static props => props.Crate("crate", "crate", coins: 4),
-        ["barrel"] = static props => props.Crate("barrel", "barrel", coins: 2),
+        ["coinCrate"] = static props => props.Crate("crate", coins: 4),
+        ["barrel"] = static props => props.Crate("barrel", coins: 2),
+        ["foodCrate"] = static props => props.Crate("crate", coins: 3, [.. Dishes.Names]),
+        ["healingCrate"] = static props => props.Crate("crate", coins: 2, "healing"),
+        ["barrow"] = static _ => Barrow(),
+        ["healing"] = static _ => Dishes.Meal("healing", "healing", HealingItem.HealType.HEAL_HP, 0.5f, "heal"),
+        ["stamina"] = static _ => Dishes.Meal("stamina", "stamina", HealingItem.HealType.HEAL_STAMINA, 1, "charge-full"),
+        ["pipe"] = static _ => Weapons.Club("pipe", durability: 12, power: 90),
+        ["plank"] = static _ => Weapons.Club("plank", durability: 6, power: 110),
+        ["knife"] = static _ => Weapons.Club("knife", durability: 8, power: 100),
+        ["grenade"] = static _ => Weapons.Grenade(),
+        ["bottle"] = static _ => Weapons.Bottle(),
+        ["blast"] = static _ => Weapons.Blast(),
+        ["spikes"] = static _ => Hazards.Spikes(),
+        ["firePool"] = static _ => Hazards.FirePool(),
+        ["mine"] = static props => Hazards.Mine(props.Get<Grenade>("blast")),
+        ["hole"] = static props => Hazards.Hole(props.Get<Grenade>("grenade"), [.. Dishes.Names.Select(props.Get<FoodItem>).Where(static food => food != null)]),
+        ["jeepney"] = static _ => Hazards.Jeepney(),
     };
+
+    static PropTemplates()
+    {
+        foreach (var dish in Dishes.Names) Makers.Add(dish, _ => Dishes.Build(dish));
+    }
 
     readonly Dictionary<string, SceneNode> made = [];
 
@@ -33,23 +58,37 @@ public sealed class PropTemplates
 
     public T Get<T>(string name) where T : class => this[name].FindDownwards<T>(includeInactive: true)!;
 
-    /// Two blows open it.
-    SceneNode Crate(string name, string figure, int coins)
+    /// Two blows open it. Where it holds something to eat, one of five has only coins.
+    SceneNode Crate(string figure, int coins, params string[] items)
     {
         var crate = new Breakable
         {
-            hitCounts = 2, numberHeight = 0.9f, multipleDrops = true, coinDropPercentage = 1, coin = Get<Coin>("coin"), coinDropAmount = coins,
-            hitSound = Sound("kick"), breakSound = Sound("crate"),
+            hitCounts = 2, numberHeight = 0.9f, multipleDrops = true, coinDropPercentage = items.Length == 0 ? 1 : 0.2f, coin = Get<Coin>("coin"), coinDropAmount = coins,
+            dropItems = [.. items.Select(item => new ItemRate(Get<Item>(item), 1f / items.Length))],
+            hitSound = Sound("kick"), breakSound = Sound("crate"), particleSystem = new("dust") { IsActive = false, Scale = new(0.7f), Components = { Effect("dustSlam", isKept: true) } },
         };
-        return Stand($"Breakable {char.ToUpperInvariant(name[0])}{name[1..]}", figure, PropGraph.Crate, new(0.7f, 0.3f), Layers.Breakable, crate);
+        var node = Stand($"Breakable {(figure == "crate" ? "Crate" : "Barrel")}", figure, PropGraph.Crate, new(0.7f, 0.3f), Layers.Breakable, crate);
+        node.Children.Add(crate.particleSystem);
+        return node;
+    }
+
+    /// Too heavy for shoulders: only a blow gets it going.
+    static SceneNode Barrow()
+    {
+        var barrow = new StageObstacle
+        {
+            numberHeight = 1, forceMultiplier = 7, deceleration = 0.03f, stoppingSpeed = 0.8f, clampToPlayAreaX = true,
+            knockUpCurve = Fighters.Flight.Curve(2, 0.7f, 0.1f, 2), pushSound = Sound("cart-hit"), crashSound = Sound("wall-slam"),
+        };
+        return Stand("barrow", "pushCrate", PropGraph.Barrow, new(0.9f, 0.35f), Layers.ObstacleMovable, barrow, new Body { mass = 200, drag = 4 });
     }
 
     /// Something solid on the floor.
-    internal static SceneNode Stand(string name, string figure, AnimationGraph graph, System.Numerics.Vector2 size, Layer layer, params Component[] own)
+    static SceneNode Stand(string name, string figure, AnimationGraph graph, Vector2 size, Layer layer, params Component[] own)
     {
         var node = new SceneNode(name)
         {
-            Layer = layer,
+            Tag = layer == Layers.Breakable ? BreakableTag : ObstacleTag, Layer = layer,
             Components = { new BoxCollider { Size = size }, new PuppetRenderer { figure = $"props/{figure}" }, new Animator { Graph = graph } },
         };
         foreach (var component in own) node.Components.Add(component);
@@ -57,6 +96,18 @@ public sealed class PropTemplates
         return node;
     }
 
-    internal static ClipVolumeData Sound(string name) =>
-        (ClipVolumeData?)App.Current.State<FighterSounds>().Table.Find(name, typeof(ClipVolumeData)) ?? throw new KeyNotFoundException($"there is no sound \"{name}\"");
+    /// Something that can be walked over. Its drawing hangs on a node of its own, which jumps and flies.
+    internal static SceneNode Lay(string name, string figure, AnimationGraph graph, Vector2 reach, params Component[] own)
+    {
+        var node = new SceneNode(name) { Components = { new BoxCollider { Size = reach, IsTrigger = true }, new Animator { Graph = graph } } };
+        node.Children.Add(new("figure") { Components = { new PuppetRenderer { figure = $"props/{figure}", floor = node } } });
+        foreach (var component in own) node.Components.Add(component);
+        node.Components.Add(new CharacterZSorter { baseTransform = node });
+        return node;
+    }
+
+    internal static Engine.Effects.EffectRenderer Effect(string name, bool isKept = false, int layer = 5) =>
+        new() { effect = name, destroysNode = !isKept, SortingLayer = layer };
+
+    internal static ClipVolumeData Sound(string name) => App.Current.State<Blows>().Sound(name);
 }

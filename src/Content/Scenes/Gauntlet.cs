@@ -50,5 +50,5 @@ static class Gauntlet
         return new("area") { Position = new(Middle, 0), Components = { box, new AreaBounds { bounds = box } } };
     }
 
-    public static SceneNode Brawler() => new("team") { Components = { new SwapManager(), new ComboManager(), new TrainingTeam { start = new(Middle, 0) } } };
+    static SceneNode Brawler() => new("team") { Components = { new SwapManager(), new ComboManager(), new TrainingTeam { start = new(Middle, 0) } } };
 }

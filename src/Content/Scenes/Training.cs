@@ -40,7 +40,7 @@ static class Training
     /// How far a tap may make a brawler walk.
     static AttackHitValues FarReach() => new() { Name = "auto walk", rightFacingOffset = 1.4f, attackHitSize = new(2, 1.2f) };
 
-    static IEnumerable<SceneNode> StageRig(float width)
+    public static IEnumerable<SceneNode> StageRig(float width)
     {
         var area = new BoxCollider { Size = new(width - 1, 1.7f), IsTrigger = true };
         yield return new("area") { Position = new(width / 2, 0), Components = { area, new AreaBounds { bounds = area } } };

@@ -1,7 +1,8 @@
+using Tolvane.Brawlers;
+using Tolvane.Combat;
+using Tolvane.Content.Battle;
 using Tolvane.Content.Props;
 using Tolvane.Engine;
-using Tolvane.Engine.Drawing;
-using Tolvane.Engine.Physics;
 using Tolvane.Engine.Settings;
 using Tolvane.Stages;
 
@@ -10,23 +11,34 @@ namespace Tolvane.Content.Scenes;
 /// A yard with one of everything that lies, stands and bites in the street.
 static class Yard
 {
-    const float Width = 10.66f;
+    const float Width = 27;
 
     public static IEnumerable<SceneNode> Build()
     {
-        yield return new("camera") { Position = Setting.FirstView, Components = { new Camera() } };
+        yield return new("settings") { Components = { Training.Settings() } };
         yield return new("back") { Components = { new SettingRenderer { setting = "training-yard", SortingLayer = -10 } } };
         yield return new("front") { Components = { new SettingRenderer { setting = "training-yard", isInFront = true, SortingLayer = 10 } } };
+        foreach (var node in Training.StageRig(Width)) yield return node;
         yield return new("stage") { Components = { new Stage() } };
-        var box = new BoxCollider { Size = new(Width, 1.7f), IsTrigger = true };
-        yield return new("area") { Position = new(Width / 2, 0), Components = { box, new AreaBounds { bounds = box } } };
         yield return BattleThings.Build();
-        yield return Gauntlet.Brawler();
-        var things = new SceneNode("things");
-        Place("coinCrate", 6.6f, 0.3f, things);
-        Place("barrel", 8, -0.2f, things);
-        yield return things;
+        yield return new("team") { Components = { new SwapManager(), new ComboManager(), new TrainingTeam { start = new(3.5f, 0) } } };
+        yield return VitalsPanel.Build();
+        yield return BattleControls.Build();
+        yield return Things();
     }
 
-    static void Place(string prop, float x, float y, SceneNode among) => App.Current.State<PropTemplates>()[prop].Copy(among, new(x, y));
+    static SceneNode Things()
+    {
+        var things = new SceneNode("things");
+        (string Prop, float X, float Y)[] places =
+        [
+            ("coinCrate", 5, 0.5f), ("barrel", 5.9f, -0.4f), ("foodCrate", 6.8f, 0.5f), ("barrow", 8, -0.1f),
+            ("pipe", 2, 0.5f), ("plank", 2.2f, -0.5f), ("knife", 1.2f, 0),
+            ("skewer", 9.4f, 0.6f), ("coconut", 10.2f, 0.6f), ("mango", 11, 0.6f), ("noodles", 11.8f, 0.6f), ("dumplings", 12.6f, 0.6f), ("fish", 13.4f, 0.6f), ("lumpia", 14.2f, 0.6f),
+            ("healing", 9.8f, -0.6f), ("stamina", 10.8f, -0.6f),
+            ("spikes", 13, -0.4f), ("firePool", 15.5f, -0.3f), ("mine", 17.2f, 0.2f), ("hole", 20, 0.3f), ("jeepney", 25, 0),
+        ];
+        foreach (var (prop, x, y) in places) App.Current.State<PropTemplates>()[prop].Copy(things, new(x, y));
+        return things;
+    }
 }

@@ -1,6 +1,8 @@
 using Tolvane.Brawlers;
 using Tolvane.Core;
 using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Puppets;
 using Tolvane.Stages;
 
 namespace Tolvane.Combat;
@@ -22,13 +24,22 @@ public class Burnable : Component
     HitBox.HitProperties hitProperties;
     float counter;
 
-    public bool IsBurning { get; private set; }
+    public bool IsBurning
+    {
+        get;
+        private set
+        {
+            field = value;
+            if (Node.FindDownwards<PuppetRenderer>(includeInactive: true) is not { } body) return;
+            body.Condition = value ? body.Condition | Condition.Burning : body.Condition & ~Condition.Burning;
+        }
+    }
 
     /// The one that belongs to this hit box; a fighter that never burned gets one.
     public static Burnable? GetBurnableObject(HitBox hitBox)
     {
         var found = hitBox.Node.FindUpwards<Burnable>();
-        if (found == null && hitBox.Node.Parent?.FindUpwards<IBurnable>() != null) found = hitBox.Node.Parent.Add<Burnable>();
+        if (found == null && hitBox.Node.FindUpwards<IBurnable>() is Component bearer) found = bearer.Node.Add<Burnable>();
         if (found != null) found.hitBox = hitBox;
         return found;
     }

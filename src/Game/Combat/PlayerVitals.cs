@@ -34,7 +34,7 @@ public sealed class PlayerHpVital : Vital
 
     public override void Add(float count)
     {
-        DamageText.ShowDamage((int)MathF.Floor(count), DamageTextType.HP_HEAL, Node.WorldPosition);
+        Get<HitBox>().ShowDamage((int)MathF.Floor(count), DamageTextType.HP_HEAL);
         base.Add(count);
     }
 

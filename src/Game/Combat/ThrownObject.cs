@@ -11,7 +11,7 @@ namespace Tolvane.Combat;
 public class ThrownObject : Component
 {
     const int FramesPerSearch = 3;
-    const float ProbeStep = 0.1f;
+    const float ProbeStep = 0.1f, LeastHalfWidth = 0.15f;
 
     /// The floor is seen at a slant, so that the way up the street looks shorter.
     const float PerspectiveFactor = 0.64278764f;
@@ -68,7 +68,8 @@ public class ThrownObject : Component
 
     protected virtual void AddStart()
     {
-        halfWidth = (hitValues?.attackHitSize.X ?? 0) / 2;
+        // What strikes nobody still has a size, or it would feel no obstacle and go nowhere.
+        halfWidth = MathF.Max(LeastHalfWidth, (hitValues?.attackHitSize.X ?? 0) / 2);
         OnThrowStart?.Invoke();
     }
 
@@ -82,14 +83,16 @@ public class ThrownObject : Component
     protected override void FixedUpdate()
     {
         if (throwTimer <= 0 || PauseButton.isPaused) return;
-        throwTimer -= GameTime.StepLength;
-        Move();
+        // The last step is as short as it takes to fly exactly so far.
+        var seconds = MathF.Min(GameTime.StepLength, throwTimer);
+        throwTimer -= seconds;
+        Move(seconds);
         if (throwTimer <= 0) OnEnd();
     }
 
-    void Move()
+    void Move(float seconds)
     {
-        var step = speed * GameTime.StepLength;
+        var step = speed * seconds;
         if (isObstacleColliding) step = Math.Clamp(step, 0, GetMaxMovement(thrownDirection));
         Node.WorldPosition += step * thrownDirection;
         if (!figure.Alive()) return;

@@ -1,5 +1,6 @@
 using Tolvane.Combat;
 using Tolvane.Combat.CombatMechanics;
+using Tolvane.Combat.Skills;
 using Tolvane.Engine;
 
 namespace Tolvane.Enemies;

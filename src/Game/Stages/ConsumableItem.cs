@@ -27,7 +27,7 @@ public class ConsumableItem : Item
 
     public virtual void Consume(Character character)
     {
-        if (triggerSFX != null) triggerSFX.Copy(character.Node, character.Node.WorldPosition).IsActive = true;
+        if (triggerSFX != null) triggerSFX.Copy(character.Node).IsActive = true;
         StaticAudioSource.Play(audioClipVolumeData, oneShot: true);
         DestroyItem();
     }
@@ -47,20 +47,14 @@ public sealed class HealingItem : ConsumableItem
     public override void Consume(Character character)
     {
         var player = character as Player;
-        if (healType is HealType.HEAL_HP or HealType.HEAL_ALL) Fill(character.hpVital, character, DamageTextType.HP_HEAL);
+        if (healType is HealType.HEAL_HP or HealType.HEAL_ALL) Fill(character.hpVital);
         if (healType is HealType.HEAL_BURST or HealType.HEAL_ALL) Fill(player?.energyVital);
         if (healType is HealType.HEAL_STAMINA or HealType.HEAL_ALL) Fill(player?.staminaVital);
         if (IsFood) CountMeal();
         base.Consume(character);
     }
 
-    void Fill(Vital? vital, Character? shownOn = null, DamageTextType type = default)
-    {
-        if (vital == null) return;
-        var amount = (int)(healPercent * vital.total);
-        vital.Add(amount);
-        if (shownOn != null) shownOn.hitBox.ShowDamage(amount, type);
-    }
+    void Fill(Vital? vital) => vital?.Add((int)(healPercent * vital.total));
 }
 
 /// A dish that makes whoever eats it stronger for a while.

@@ -25,10 +25,14 @@ public class Grenade : Item
     protected override void Start()
     {
         base.Start();
+        if (Find<ThrownItem>() is { } thrown) thrown.OnThrowLanded += OnLanded;
         if (autoActive) Activate();
     }
 
     public override void OnActivate() => Activate();
+
+    /// Whoever threw it, it goes off where it came down.
+    protected virtual void OnLanded() => Activate();
 
     /// Lights the fuse. Its clip brings the explosion.
     public virtual void Activate()

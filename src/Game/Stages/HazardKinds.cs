@@ -10,7 +10,7 @@ namespace Tolvane.Stages;
 /// Spikes that come out of the floor and go back, over and over.
 public sealed class HazardSpike : StageHazard
 {
-    const float tickInterval = 0.5f;
+    const float tickInterval = 0.5f, WarningTime = 0.45f;
 
     public float onDuration = 1, offDuration = 1;
 
@@ -32,6 +32,7 @@ public sealed class HazardSpike : StageHazard
     {
         if (isOn) return;
         isOn = true;
+        animator?.Set("warning", false);
         // The first hit comes with the spikes.
         tickElapsedTime = tickInterval;
         StaticAudioSource.Play(startAudioSource, oneShot: true);
@@ -43,7 +44,11 @@ public sealed class HazardSpike : StageHazard
         if (!isOn) return;
         isOn = false;
         Call(Activate, offDuration);
+        Call(Warn, MathF.Max(0, offDuration - WarningTime));
     }
+
+    /// The tips come out before the rest does.
+    void Warn() => animator?.Set("warning", true);
 
     protected override void Update()
     {
@@ -148,6 +153,9 @@ public sealed class HazardProximity : StageHazard
 {
     public Grenade? explosionObject;
 
+    /// Shows how far it is going to reach.
+    public SceneNode? warning;
+
     /// Of the brawler's hit points.
     public float explosionShare = 0.12f;
 
@@ -159,6 +167,7 @@ public sealed class HazardProximity : StageHazard
         if (isTriggered) return;
         isTriggered = true;
         animator?.Trigger("explode");
+        if (warning.Alive()) warning.IsActive = true;
         StaticAudioSource.Play(startAudioSource, oneShot: true);
     }
 

@@ -31,13 +31,14 @@ public sealed class MolotovBottle : Grenade
         if (aoe != null) aoe.IsActive = false;
         _thrownItem = Get<ThrownItem>();
         _thrownItem.OnThrowStart += OnThrowStart;
-        _thrownItem.OnThrowLanded += BeginField;
     }
 
     void OnThrowStart()
     {
         if (animator != null && throwAnimClip != null) animator.Speed = throwAnimClip.Length / _thrownItem.throwDuration;
     }
+
+    protected override void OnLanded() => BeginField();
 
     /// It fell out of a hand and bursts at the feet.
     public void SetAsDropped()

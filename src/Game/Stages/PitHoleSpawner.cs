@@ -1,8 +1,8 @@
 using Tolvane.Brawlers;
 using Tolvane.Combat;
-using Tolvane.Combat.Skills;
 using Tolvane.Core;
 using Tolvane.Engine;
+using Tolvane.Engine.Animation;
 
 namespace Tolvane.Stages;
 
@@ -22,8 +22,7 @@ public sealed class PitHoleSpawner : Spawner
     public float _buffSpawnRate = 0.1f;
     public SpawnerTrigger _myTrigger = null!;
 
-    /// Shows where a grenade is going to land.
-    public IndicatorController? indicatorController;
+    public Animator? animator;
     public ClipVolumeData? throwSound;
 
     float cooldown;
@@ -67,6 +66,7 @@ public sealed class PitHoleSpawner : Spawner
         InitDamage(created);
         ThrowTowards(player, created);
         created.Activate();
+        animator?.Trigger("throw");
         StaticAudioSource.Play(throwSound, oneShot: true);
     }
 
@@ -80,8 +80,5 @@ public sealed class PitHoleSpawner : Spawner
         if (!ThrownObject.TryThrow(created.Node, way.Normalized(), applyPerspectiveDirection: true, null, null, out var thrown)) return;
         thrown.throwDistance = way.Length();
         thrown.SetFlipScale();
-        if (indicatorController is not { indicatorsData: [var warning, ..] }) return;
-        warning.startPoint = new() { position = Node.WorldPosition + thrown.thrownDirection * thrown.throwDistance };
-        indicatorController.CreateIndicator(warning);
     }
 }

@@ -12,14 +12,16 @@ sealed class Street : IDisposable
 {
     public const float Middle = 5.33f;
 
-    public Street(int seed = 7)
+    public Street(int seed = 7, bool isEmpty = true)
     {
         App = new(new() { Seed = seed });
         SceneList.Register(App);
         App.Scenes.Load("yard");
         App.Frame(0);
-        App.Scenes.Active.Nodes.First(node => node.Name == "things").Destroy();
-        App.Frame(0);
+        if (isEmpty) App.Scenes.Active.Nodes.First(node => node.Name == "things").Destroy();
+        // The team comes a frame later.
+        Run(0.05f);
+        Player.Node.WorldPosition = new(Middle, 0);
     }
 
     public App App { get; }

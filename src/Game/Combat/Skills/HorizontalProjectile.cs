@@ -6,25 +6,25 @@ using Tolvane.Engine.Physics;
 
 namespace Tolvane.Combat.Skills;
 
-/// A shot: flies straight to one side and ends in whom it hits. Whoever fires it sets source, attack and facing before it starts.
+/// A shot that flies straight to the left or right and strikes what it touches.
 public class HorizontalProjectile : Component
 {
     public Character? sourceCharacter;
     public bool destroyOnHit = true;
     public float speed = 10;
 
-    /// Out of the muzzle.
+    /// Out of the barrel, once.
     public float xForwardOffset = 0.3f;
-    public AttackHitValues attackHitValues = new();
+    public AttackHitValues attackHitValues = null!;
     public float maxTimeToLive = 5;
+
+    /// Of what it reacts to.
     public List<string> hitTags = [];
 
-    /// Ends on contact and hurts nobody.
+    /// Ends where it touches something, and hurts nobody.
     public bool isShell;
     public bool hitOncePerTarget = true;
     public ClipVolumeData? onHitSfx;
-
-    /// Flies left.
     public bool isFlipped;
 
     readonly List<HitBox> hits = [];
@@ -34,40 +34,37 @@ public class HorizontalProjectile : Component
 
     protected override void Start()
     {
-        Call(Destroy, maxTimeToLive);
-        var side = isFlipped ? -1 : 1;
-        Node.Scale = new(side, 1);
-        Node.WorldPosition += new Vector2(side * xForwardOffset, 0);
-        DamagePipeline ??= new DefaultDamagePipeline((object?)sourceCharacter ?? this);
+        Call(EndFlight, maxTimeToLive);
+        Node.Scale = new(isFlipped ? -1 : 1, 1);
+        Node.WorldPosition += new Vector2(isFlipped ? -xForwardOffset : xForwardOffset, 0);
+        DamagePipeline ??= new DefaultDamagePipeline(sourceCharacter != null ? sourceCharacter : this);
         DamagePipeline.Process(AttackInstance);
     }
 
-    protected override void FixedUpdate() => Node.WorldPosition += new Vector2((isFlipped ? -speed : speed) * GameTime.StepLength, 0);
+    protected override void FixedUpdate() =>
+        Node.WorldPosition += new Vector2((isFlipped ? -speed : speed) * Time.Delta, 0);
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (!IsDestroyed && hitTags.Contains(other.Node.Tag)) TryHit(other);
+        if (hitTags.Contains(other.Node.Tag)) TryHit(other);
     }
 
-    public void TryHit(Collider met)
+    void TryHit(Collider other)
     {
         if (!isShell)
         {
-            if (HitBox.Of(met) is not { } hitBox || hitOncePerTarget && hits.Contains(hitBox)) return;
+            if (HitBox.Of(other) is not { } hitBox || hitOncePerTarget && hits.Contains(hitBox)) return;
             HitTarget(hitBox);
         }
-        if (destroyOnHit) Destroy();
+        if (destroyOnHit) EndFlight();
     }
 
-    public virtual void HitTarget(HitBox hitBox)
+    protected virtual void HitTarget(HitBox hitBox)
     {
-        DamagePipeline!.DoAttack(attackHitValues, GetTargetsProvider(hitBox));
+        DamagePipeline!.DoAttack(attackHitValues, new TargetsProvider([hitBox]));
         StaticAudioSource.Play(onHitSfx, oneShot: true);
         hits.Add(hitBox);
     }
 
-    public static ITargetsProvider GetTargetsProvider(HitBox hitBox) => new TargetsProvider([hitBox]);
-
-    /// The whole shot, not only this component of it.
-    public new void Destroy() => Node.Destroy();
+    void EndFlight() => Node.Destroy();
 }

@@ -1,0 +1,66 @@
+using Tolvane.Combat;
+using Tolvane.Combat.Buffs;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Drawing;
+using Tolvane.Stages;
+
+namespace Tolvane.Content.Props;
+
+/// What can be eaten in the street. A sign over each dish tells what it is good for.
+static class Dishes
+{
+    const float BuffSeconds = 15;
+
+    /// Bobs over the dish.
+    static readonly NodeClip Float = new()
+    {
+        Frames = 60, Loop = true, Tracks = [Track.Position((0, new(0, 0.62f)), (30, new(0, 0.7f)), (60, new(0, 0.62f)))],
+    };
+
+    public static readonly string[] Names = ["skewer", "coconut", "mango", "noodles", "dumplings", "fish", "lumpia"];
+
+    public static SceneNode Build(string dish) => dish switch
+    {
+        "skewer" => Food(dish, "strength", new DamageAmpBuff { damageAmp = 0.3f }),
+        "coconut" => Food(dish, "vigour", new StaminaAndCooldownBuff()),
+        "mango" => Food(dish, "luck", new CritBuff { critrate = 0.3f }),
+        "noodles" => Food(dish, "haste", new SpeedBuff { attackSpeed = 0.3f, movementSpeed = 0.25f }),
+        "dumplings" => Food(dish, "thirst", new LifeStealBuff { lifesteal = 0.1f }),
+        "fish" => Sign(Meal(dish, "food", HealingItem.HealType.HEAL_ALL, 0.3f, "eat", isFood: true), "health"),
+        _ => Sign(Meal(dish, "food", HealingItem.HealType.HEAL_HP, 0.25f, "eat", isFood: true), "health"),
+    };
+
+    public static SceneNode Meal(string name, string figure, HealingItem.HealType type, float share, string sound, bool isFood = false) =>
+        Complete(name, figure, new HealingItem { healType = type, healPercent = share, IsFood = isFood }, sound, "heal");
+
+    static SceneNode Food(string name, string icon, Buff buff)
+    {
+        (buff.id, buff.durationInSeconds, buff.icon) = (name, BuffSeconds, Icon(icon));
+        _ = new SceneNode(name) { Components = { buff } };
+        return Sign(Complete(name, "food", new FoodItem { buffs = [buff] }, "eat", "pickUp"), icon);
+    }
+
+    static SceneNode Complete(string name, string figure, ConsumableItem item, string sound, string effect)
+    {
+        item.pickable = false;
+        item.audioClipVolumeData = PropTemplates.Sound(sound);
+        item.triggerSFX = new(effect) { IsActive = false, Position = new(0, effect == "heal" ? 0 : 1), Components = { PropTemplates.Effect(effect) } };
+        var node = PropTemplates.Lay(name, figure, PropGraph.Item, new(0.6f, 0.4f), item);
+        if (figure == "food") node.FindDownwards<PuppetRenderer>()!.views = name;
+        item.animator = node.Get<Animator>();
+        return node;
+    }
+
+    static SceneNode Sign(SceneNode dish, string icon)
+    {
+        dish.Children.Add(new("sign")
+        {
+            Position = new(0, 0.62f),
+            Components = { new Sprite { picture = Icon(icon), size = new(0.3f), SortingLayer = 1 }, new ClipPlayer { defaultClip = Float, playsWhenSwitchedOn = true } },
+        });
+        return dish;
+    }
+
+    static Picture Icon(string name) => App.Current.State<Gallery>().Picture($"buffs/{name}");
+}

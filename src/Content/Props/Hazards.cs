@@ -1,0 +1,135 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Combat.Skills;
+using Tolvane.Content.Fighters;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Physics;
+using Tolvane.Stages;
+
+namespace Tolvane.Content.Props;
+
+/// What bites in the street. Everything warns before it does.
+static class Hazards
+{
+    static readonly string[] Anybody = [GlobalConstants.PLAYER_TAG, GlobalConstants.ENEMY_TAG];
+
+    public static SceneNode Spikes()
+    {
+        var spikes = new HazardSpike
+        {
+            hitTags = [.. Anybody], _doesFlinch = true, _doesKnockUp = true, knockUpCurve = Flight.Curve(1.2f, 0.5f, 0.05f, 1), onDuration = 1.2f, offDuration = 2,
+            startAudioSource = PropTemplates.Sound("blade"),
+        };
+        return Floor("spikes", "spikes", PropGraph.Spikes, new(1.1f, 0.35f), spikes);
+    }
+
+    /// On the floor, under whoever walks over it.
+    static SceneNode Floor(string name, string figure, AnimationGraph graph, Vector2 size, StageHazard hazard)
+    {
+        var node = new SceneNode(name)
+        {
+            Tag = GlobalConstants.HAZARD_TAG,
+            Components =
+            {
+                new BoxCollider { Size = size, IsTrigger = true }, new PuppetRenderer { figure = $"props/{figure}", SortingLayer = -1 }, new Animator { Graph = graph }, hazard,
+            },
+        };
+        hazard.animator = node.Get<Animator>();
+        return node;
+    }
+
+    /// Burns on behalf of a proxy, whose strength it is.
+    public static SceneNode FirePool()
+    {
+        var pool = new HazardFirePool { hitTags = [.. Anybody], dmgBurnModifier = new() { Name = "fire", powerPercentage = 100 }, dmgBaseValue = 6, dmgBurnDuration = 2 };
+        var action = new CharacterAction { Enabled = false };
+        var proxy = new HazardCharacter { fireDamage = pool, action = action };
+        (pool.source, pool.fireSource) = (proxy, new("fire") { Components = { PropTemplates.Effect("fireField", layer: 0) } });
+        var node = new SceneNode("fire pool")
+        {
+            Tag = GlobalConstants.HAZARD_TAG, Components = { new BoxCollider { Size = new(1.6f, 0.6f), IsTrigger = true }, pool },
+            Children = { new("proxy") { Components = { proxy, action } } },
+        };
+        node.Components.Add(new CharacterZSorter { baseTransform = node });
+        node.Children.Add(pool.fireSource);
+        return node;
+    }
+
+    public static SceneNode Mine(Grenade blast)
+    {
+        var mine = new HazardProximity { hitTags = [.. Anybody], explosionObject = blast, startAudioSource = PropTemplates.Sound("count-tick") };
+        var node = Floor("mine", "mine", PropGraph.Mine, new(0.3f, 0.2f), mine);
+        mine.warning = Weapons.Zone(node, 1.1f);
+        node.Children.Add(new("feeler")
+        {
+            Components = { new BoxCollider { Size = new(1, 0.5f), IsTrigger = true }, new HazardProximityDetonator { hazardProximity = mine, hitTags = [GlobalConstants.PLAYER_TAG] } },
+        });
+        return node;
+    }
+
+    public static SceneNode Hole(Grenade grenade, FoodItem[] treats)
+    {
+        var trigger = new SpawnerTrigger { _hitTags = [GlobalConstants.PLAYER_TAG] };
+        var hole = new PitHoleSpawner
+        {
+            grenade = grenade, spawnBuffs = treats, _myTrigger = trigger, defaultDamage = new() { damage = 40, damageAmp = 1 }, throwSound = PropTemplates.Sound("throw"),
+            spawnPoints = [new("left") { Position = new(-1.4f, 0.1f) }, new("right") { Position = new(1.4f, -0.1f) }],
+        };
+        trigger._spawners.Add(hole);
+        var animator = new Animator { Graph = PropGraph.Hole };
+        hole.animator = animator;
+        var node = new SceneNode("hole")
+        {
+            Components = { hole, new PuppetRenderer { figure = "props/hole", SortingLayer = -1 }, animator },
+            Children = { new("zone") { Components = { new BoxCollider { Size = new(7, 1.7f), IsTrigger = true }, trigger } } },
+        };
+        foreach (var point in hole.spawnPoints) node.Children.Add(point);
+        return node;
+    }
+
+    /// Crosses the whole street in a second, after its lane has turned red.
+    public static SceneNode Jeepney()
+    {
+        var lane = new SceneNode("lane");
+        var car = new SceneNode("car")
+        {
+            IsActive = false,
+            Tag = GlobalConstants.HAZARD_TAG,
+            Components = { new BoxCollider { Size = new(2.3f, 0.5f), IsTrigger = true }, new PuppetRenderer { figure = "props/jeepney" }, new Animator { Graph = PropGraph.Still } },
+        };
+        var stripe = new Indicator();
+        _ = new SceneNode("stripe")
+        {
+            IsActive = false, Components = { stripe, Red(0.3f, height: 1) },
+            Children = { new("far edge") { Position = new(0, 0.5f), Components = { Red(0.9f, height: 0.08f) } }, new("near edge") { Position = new(0, -0.5f), Components = { Red(0.9f, height: 0.08f) } } },
+        };
+        var warning = new IndicatorController
+        {
+            indicatorsData =
+            [
+                new()
+                {
+                    indicator = stripe, startPoint = new() { relevant = true },
+                    behaviours = [new() { type = Behaviour.Type.SIZED, startSize = new(20, 0.05f), endSize = new(20, 0.6f), sizingDuration = 0.25f }],
+                },
+            ],
+        };
+        var hazard = new HazardCar
+        {
+            hitTags = [.. Anybody, PropTemplates.BreakableTag], indicatorController = warning, repeatingHazard = true, travelCooldown = 1, travelDelay = 1,
+            _doesFlinch = true, _doesKnockUp = true, knockUpCurve = Flight.Curve(3, 0.9f, 0.1f, 3),
+            startAudioSource = PropTemplates.Sound("car-start"), continueAudioSource = PropTemplates.Sound("car-loop"), endAudioSource = PropTemplates.Sound("car-end"),
+        };
+        hazard.animator = new() { Graph = PropGraph.Lane(-10, 10) };
+        foreach (var component in new Component[] { new Body(), hazard.animator, warning, hazard }) lane.Components.Add(component);
+        car.Components.Add(new CharacterZSorter { baseTransform = lane });
+        lane.Children.Add(car);
+        return new("jeepney") { Children = { lane } };
+    }
+
+    static Sprite Red(float alpha, float height) =>
+        new() { picture = Picture.Plain, size = new(1, height), tint = Color.Parse("#ff3a4a").Fade(alpha), SortingLayer = -1 };
+}

@@ -1,0 +1,112 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Content.Combat;
+using Tolvane.Content.Fighters;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Physics;
+using Tolvane.Stages;
+
+namespace Tolvane.Content.Props;
+
+/// What can be held, thrown and set off.
+static class Weapons
+{
+    const float HandHeight = 1.1f;
+
+    static readonly string[] Anybody = [GlobalConstants.PLAYER_TAG, GlobalConstants.ENEMY_TAG];
+
+    public static SceneNode Club(string name, int durability, int power)
+    {
+        var blows = App.Current.State<Blows>();
+        var item = new Item
+        {
+            figure = $"props/{name}", durability = durability, expiresOnGround = true,
+            hitValues = new()
+            {
+                Name = name, attackType = AttackType.ITEM, powerPercentage = power, rightFacingOffset = 0.9f, attackHitSize = new(1.7f, 0.6f),
+                onHitEffect = blows.SparkOf(Strength.Medium), onHitFlairs = blows.FlairsOf(Strength.Medium), knockbackData = new() { intensity = 0.4f },
+            },
+        };
+        var thrown = Flying(new()
+        {
+            Name = $"thrown {name}", attackType = AttackType.ITEM_THROW, powerPercentage = power * 3 / 2, attackHitSize = new(0.7f, 0.6f), onHitEffect = blows.SparkOf(Strength.Heavy),
+        }, distance: 6, seconds: 0.6f, rise: 0.15f);
+        return Complete(PropTemplates.Lay(name, name, PropGraph.Weapon, new(0.8f, 0.4f), item, thrown), item, thrown);
+    }
+
+    /// Burns for a second where it lies, in the middle of a red zone.
+    public static SceneNode Grenade()
+    {
+        var (item, thrown) = (Explosive(new Grenade(), power: 200), Flying(null, distance: 4, seconds: 0.8f, rise: 1.2f));
+        thrown.canCollide = false;
+        var node = Complete(PropTemplates.Lay("grenade", "grenade", PropGraph.Grenade, new(2.4f, 1), item, thrown), item, thrown);
+        item.warning = Zone(node, 1.1f);
+        node.Get<Animator>().assets = new() { { "explosion", item.hitValues! } };
+        return node;
+    }
+
+    /// An explosion without anything that explodes: for mines.
+    public static SceneNode Blast()
+    {
+        var blast = Explosive(new Grenade { autoActive = true }, power: 100);
+        var bang = new NodeClip { Frames = 12, Tracks = [], Events = [new(3, "ActivateAttack", "explosion"), new(12, "DestroyObject")] };
+        var animator = new Animator
+        {
+            Graph = new("blast", [], new AnimationState("bang") { Clip = bang }), assets = new() { { "explosion", blast.hitValues! } },
+        };
+        return new("blast") { IsActive = false, Components = { new BoxCollider { Size = new(2.4f, 1), IsTrigger = true }, blast, animator } };
+    }
+
+    static T Explosive<T>(T grenade, int power) where T : Grenade
+    {
+        var blows = App.Current.State<Blows>();
+        (grenade.figure, grenade.pickable, grenade.hitTags) = ("props/grenade", false, [.. Anybody]);
+        grenade.defaultDamage = new() { damage = 60, damageAmp = 1 };
+        grenade.knockUpCurve = Flight.Curve(2.6f, 0.9f, 0.1f, 2.2f);
+        grenade.blast = blows.Spark("explosion", "explosion");
+        grenade.hitValues = new() { Name = "explosion", powerPercentage = power, onCastFlairs = blows.FlairsOf(Strength.Extreme) };
+        return grenade;
+    }
+
+    /// Full of something that burns, and goes on burning on the floor.
+    public static SceneNode Bottle()
+    {
+        var blows = App.Current.State<Blows>();
+        var bottle = new MolotovBottle
+        {
+            figure = "props/bottle", pickable = false, hitTags = [.. Anybody], burstSound = PropTemplates.Sound("bottle"), burningFieldDuration = 6,
+            defaultDamage = new() { damage = 20, damageAmp = 1 }, hitValues = new() { Name = "burst", powerPercentage = 60, onHitEffect = blows.SparkOf(Strength.Medium) },
+            burnHitValues = new() { Name = "burn", powerPercentage = 12 }, burnDuration = 2,
+            throwAnimClip = App.Current.State<Gallery>().Figure("props/bottle").Clip("throw"),
+        };
+        var thrown = Flying(null, distance: 4, seconds: 0.8f, rise: 1.1f);
+        thrown.canCollide = false;
+        var node = Complete(PropTemplates.Lay("bottle", "bottle", PropGraph.Bottle, new(1.8f, 0.8f), bottle, thrown), bottle, thrown);
+        bottle.aoe = new("field") { IsActive = false, Components = { PropTemplates.Effect("fireField", layer: 0) } };
+        node.Children.Add(bottle.aoe);
+        return node;
+    }
+
+    static ThrownItem Flying(AttackHitValues? blow, float distance, float seconds, float rise) => new()
+    {
+        hitTags = [.. Anybody, PropTemplates.BreakableTag, PropTemplates.ObstacleTag], hitValues = blow, throwDistance = distance, throwDuration = seconds, startHeight = HandHeight, arcHeight = rise,
+    };
+
+    static SceneNode Complete(SceneNode node, Item item, ThrownItem thrown)
+    {
+        item.animator = node.Get<Animator>();
+        thrown.figure = node.FindChild("figure");
+        return node;
+    }
+
+    /// A red zone on the floor, switched off, for what is about to strike there.
+    public static SceneNode Zone(SceneNode on, float radius)
+    {
+        var zone = new SceneNode("zone") { IsActive = false, Scale = new(radius), Components = { PropTemplates.Effect("warning", layer: -1) } };
+        on.Children.Add(zone);
+        return zone;
+    }
+}

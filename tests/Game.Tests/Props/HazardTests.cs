@@ -1,0 +1,128 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Content.Enemies;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Stages;
+
+namespace Tolvane.Tests.Props;
+
+public class HazardTests
+{
+    [Fact]
+    public void Two_traps_in_one_place_bite_once_a_second_and_rest_while_the_battle_does()
+    {
+        using var street = new Street();
+        var hp = street.Player.hpVital;
+        hp.Init(150, 150);
+        static void Hold(SceneNode node)
+        {
+            var spikes = node.Get<HazardSpike>();
+            (spikes.onDuration, spikes._doesKnockUp, spikes._doesFlinch) = (100, false, false);
+        }
+        street.Place("spikes", Street.Middle, author: Hold);
+        street.Place("spikes", Street.Middle, author: Hold);
+        street.Run(3.4f);
+        Assert.Equal(150 - 4 * 2, hp.currentInt);
+        PauseButton.isPaused = true;
+        street.Run(3);
+        Assert.Equal(150 - 4 * 2, hp.currentInt);
+    }
+
+    [Fact]
+    public void Fire_goes_along_with_whoever_leaves_it_and_dies_down()
+    {
+        using var street = new Street();
+        street.Place("firePool", Street.Middle);
+        street.Run(1);
+        var hp = street.Player.hpVital;
+        street.Player.Node.WorldPosition = new(2, 0);
+        street.Run(0.1f);
+        var before = hp.current;
+        street.Run(3);
+        Assert.True(hp.current < before);
+        Assert.False(street.Player.action.IsBurning());
+        before = hp.current;
+        street.Run(2);
+        Assert.Equal(before, hp.current);
+    }
+
+    [Fact]
+    public void A_mine_warns_and_spares_those_who_run()
+    {
+        using var street = new Street();
+        var mine = street.Place("mine", Street.Middle + 1);
+        street.Run(0.5f);
+        Assert.False(mine.Get<HazardProximity>().isTriggered);
+        street.Player.Node.WorldPosition = mine.WorldPosition;
+        Assert.True(street.Until(() => mine.Get<HazardProximity>().isTriggered, 0.1f));
+        street.Run(0.5f);
+        street.Player.Node.WorldPosition = new(2, 0);
+        Assert.True(street.Until(() => !mine.Alive(), 2));
+        street.Run(1);
+        Assert.Equal(1, street.Player.hpVital.GetRate());
+        Assert.Empty(street.All<Grenade>());
+    }
+
+    [Fact]
+    public void A_car_announces_itself_and_runs_over_who_stays()
+    {
+        using var street = new Street();
+        var car = street.Place("jeepney", Street.Middle);
+        street.Run(3.9f);
+        Assert.Equal(1, street.Player.hpVital.GetRate());
+        Assert.NotEmpty(street.All<Tolvane.Combat.Skills.Indicator>());
+        street.Run(1.2f);
+        Assert.True(street.Player.hpVital.GetRate() < 1);
+        street.Run(0.2f);
+        Assert.False(car.FindChild("car")!.IsActive);
+        Assert.Empty(street.All<Tolvane.Combat.Skills.Indicator>());
+    }
+
+    [Fact]
+    public void A_struck_barrow_slides_into_the_next_foe_and_then_stands()
+    {
+        using var street = new Street();
+        var barrow = street.Place("barrow", Street.Middle + 1).Get<StageObstacle>();
+        var thug = street.App.State<EnemyTemplates>()["siga"].Copy(at: new Vector2(8.5f, 0));
+        thug.Get<EnemyController>().Enabled = false;
+        street.Run(0.1f);
+        Assert.False(street.Strike(barrow, street.Player).isHit);
+        street.Run(0.1f);
+        Assert.True(barrow.isActive);
+        street.Run(1);
+        Assert.Equal(thug.hpVital.total - 20, thug.hpVital.currentInt);
+        Assert.False(barrow.isActive);
+        Assert.InRange(barrow.Node.WorldPosition.X, 7, 8);
+    }
+
+    [Fact]
+    public void A_push_goes_round_a_ring_of_barrows_once()
+    {
+        using var street = new Street();
+        var ring = Enumerable.Range(0, 6).Select(i =>
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 6);
+            return street.Place("barrow", 8 + cos * 0.8f, sin * 0.35f).Get<StageObstacle>();
+        }).ToArray();
+        street.Run(0.5f);
+        street.Strike(ring[0], street.Player);
+        street.Run(3);
+        Assert.All(ring, barrow => Assert.False(barrow.isActive));
+    }
+
+    /// Whoever strolls through the yard meets one of everything.
+    [Fact]
+    public void A_stroll_through_the_yard_ends_without_a_fault()
+    {
+        using var street = new Street(isEmpty: false);
+        for (var x = 0.5f; x < 26; x += 0.02f)
+        {
+            street.Player.Node.WorldPosition = new(x, 0.6f * MathF.Sin(x * 2));
+            street.App.Frame(1 / 60.0);
+            if (street.Player.hpVital.GetRate() < 0.5f) street.Player.hpVital.Add(100);
+        }
+        street.Run(5);
+        Assert.False(street.Player.action.isDead);
+    }
+}

@@ -1,0 +1,121 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Combat.Buffs;
+using Tolvane.Content.Enemies;
+using Tolvane.Content.Props;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Engine.Physics;
+using Tolvane.Stages;
+
+namespace Tolvane.Tests.Props;
+
+public class ItemTests
+{
+    [Theory]
+    [InlineData("healing", 50, 0)]
+    [InlineData("stamina", 0, 99)]
+    [InlineData("fish", 30, 30)]
+    public void What_is_eaten_fills_its_share_of_the_right_meters(string meal, int hp, int stamina)
+    {
+        using var street = new Street();
+        var player = street.Player;
+        player.hpVital.Init(101, 101);
+        player.hpVital.current = 1;
+        player.staminaVital.total = 101;
+        player.staminaVital.current = 0;
+        var item = street.Place(meal, Street.Middle);
+        Assert.True(street.Until(() => !item.Alive(), 1));
+        Assert.Equal(1 + hp, player.hpVital.currentInt);
+        Assert.InRange(player.staminaVital.current, stamina, stamina + 15);
+    }
+
+    [Fact]
+    public void A_dish_makes_strong_for_a_while_and_only_the_player()
+    {
+        using var street = new Street();
+        var thug = street.App.State<EnemyTemplates>()["siga"].Copy(at: new Vector2(8, 0));
+        thug.Get<EnemyController>().Enabled = false;
+        var dish = street.Place("skewer", 8);
+        street.Run(1);
+        Assert.True(dish.Alive());
+        street.Player.Node.WorldPosition = new(7.6f, 0);
+        Assert.True(street.Until(() => !dish.Alive(), 1));
+        Assert.NotNull(BuffService.GetBuffInstance("skewer", street.Player));
+        Assert.Equal(0.3f, street.Player.dmgAmp.Value, 3);
+        street.Run(16);
+        Assert.Equal(0, street.Player.dmgAmp.Value, 3);
+    }
+
+    [Fact]
+    public void A_dropped_weapon_blinks_before_it_vanishes_and_stays_with_whoever_picks_it_up()
+    {
+        using var street = new Street();
+        var (left, taken) = (street.Place("pipe", 2).Get<Item>(), street.Place("plank", 2).Get<Item>());
+        street.Run(26);
+        Assert.True(left.animator!.IsIn("blink"));
+        taken.OnItemPickedUp();
+        street.Run(5);
+        Assert.False(left.Alive());
+        Assert.True(taken.Alive());
+        Assert.False(taken.animator!.IsIn("blink"));
+        taken.durability = 0;
+        taken.OnItemDropped(new(3, 0));
+        Assert.True(street.Until(() => !taken.Alive(), 1), "a broken weapon is still there");
+    }
+
+    [Fact]
+    public void A_thrown_weapon_strikes_the_first_it_meets_once_and_can_be_picked_up_again()
+    {
+        using var street = new Street();
+        var thugs = new[] { 7f, 8.5f }.Select(x => street.App.State<EnemyTemplates>()["siga"].Copy(at: new Vector2(x, 0))).ToArray();
+        foreach (var thug in thugs) thug.Get<EnemyController>().Enabled = false;
+        street.Run(0.1f);
+        var pipe = street.Place("pipe", Street.Middle);
+        street.Run(0.1f);
+        Assert.True(ThrownObject.TryThrow(pipe, Vector2.UnitX, true, street.Player, street.Player.hitBox, out var flight));
+        street.Run(0.2f);
+        PauseButton.isPaused = true;
+        var held = pipe.WorldPosition;
+        street.Run(1);
+        Assert.Equal(held, pipe.WorldPosition);
+        PauseButton.isPaused = false;
+        street.Run(1.2f);
+        Assert.False(flight.IsFlying);
+        Assert.Equal(new[] { true, false }, thugs.Select(thug => thug.hpVital.GetRate() < 1));
+        Assert.InRange(pipe.WorldPosition.X, 11, 11.5f);
+        street.Player.Node.WorldPosition = pipe.WorldPosition - new Vector2(0.5f, 0);
+        street.Run(0.1f);
+        Assert.Equal(pipe.Get<Item>(), Assert.Single(Item.GetItems(new() { rightFacingOffset = 0.5f, attackHitSize = new(1, 1) }, street.Player)));
+    }
+
+    [Fact]
+    public void A_throw_ends_at_a_wall()
+    {
+        using var street = new Street();
+        street.App.Add(new("wall") { Position = new(8, 0), Layer = Tolvane.Core.Layers.Obstacle, Components = { new BoxCollider { Size = new(0.4f, 2) } } });
+        var pipe = street.Place("pipe", Street.Middle);
+        street.Run(0.1f);
+        Assert.True(ThrownObject.TryThrow(pipe, Vector2.UnitX, true, street.Player, street.Player.hitBox, out _));
+        street.Run(2);
+        Assert.InRange(pipe.WorldPosition.X, 6.5f, 7.8f);
+    }
+
+    [Theory, InlineData("bottle"), InlineData("grenade")]
+    public void What_burns_or_explodes_hurts_those_who_stay_where_it_lands(string kind)
+    {
+        using var street = new Street();
+        var thrower = street.App.State<EnemyTemplates>()["siga"].Copy(at: new Vector2(9.3f, 0));
+        thrower.Get<EnemyController>().Enabled = false;
+        street.Run(0.1f);
+        var bomb = street.Place(kind, 9.3f);
+        bomb.Get<Grenade>().throwerCharacter = thrower;
+        Assert.True(ThrownObject.TryThrow(bomb, -Vector2.UnitX, true, thrower, thrower.hitBox, out _));
+        street.Run(0.7f);
+        Assert.Equal(1, street.Player.hpVital.GetRate());
+        Assert.True(street.Until(() => street.Player.hpVital.GetRate() < 1, 2), "nobody was hurt");
+        street.Player.Node.WorldPosition = new(2, 0);
+        Assert.True(street.Until(() => !bomb.Alive(), 9), "it is still there");
+        Assert.Equal(1, thrower.hpVital.GetRate());
+    }
+}

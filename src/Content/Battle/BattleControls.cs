@@ -27,21 +27,23 @@ static class BattleControls
             Swap(-232, 304),
         ];
         var flash = BurstFlash.Build(out var avatar);
-        var controls = new SceneNode("controls")
-        {
-            Rect = UiRect.Fill(), Components = { new SafeArea(), new CanvasGroup() }, Children = { stick },
-        };
-        foreach (var skill in skills) controls.Children.Add(skill);
+        var (steering, striking) = (Hand("steering"), Hand("striking"));
+        steering.Children.Add(stick);
+        foreach (var skill in skills) striking.Children.Add(skill);
+        var controls = new SceneNode("controls") { Rect = UiRect.Fill(), Components = { new SafeArea() }, Children = { steering, striking } };
         return new("battle controls")
         {
             Components =
             {
-                new Canvas(), new BattleScreenMenu { skillControls = skills, movementControls = [stick], burstFlash = flash, burstFlashAvatar = avatar },
+                new Canvas(), new BattleScreenMenu { skillControls = [striking, .. skills], movementControls = [steering, stick], burstFlash = flash, burstFlashAvatar = avatar },
                 Marks(out var marks),
             },
             Children = { controls, marks, flash },
         };
     }
+
+    /// All controls of one hand hang on its corner of the screen.
+    static SceneNode Hand(string name) => new(name) { Rect = new() { Anchor = Vector2.Zero }, Components = { new CanvasGroup(), new StepsBackForKeys() } };
 
     static SceneNode Stick(out SteeredByKeys keys)
     {

@@ -52,6 +52,39 @@ sealed class BattleButtonLook : Component
     }
 }
 
+/// Whoever plays with keys needs no large buttons over the fight: they shrink into their corner until a finger or the mouse
+/// wants them.
+sealed class StepsBackForKeys : Component
+{
+    const float Small = 0.62f, Pale = 0.72f, Patience = 1.5f;
+
+    CanvasGroup group = null!;
+    Vector2 lastPointer;
+    float sinceTouch = Patience, size = Small;
+
+    protected override void Awake() => group = Get<CanvasGroup>();
+
+    protected override void Update()
+    {
+        sinceTouch = IsWanted() ? 0 : sinceTouch + Time.RealDelta;
+        var goal = sinceTouch < Patience ? 1 : Small;
+        size += (goal - size) * MathF.Min(1, Time.RealDelta * 12);
+        Node.Scale = new(size);
+        group.alpha = float.Lerp(Pale, 1, (size - Small) / (1 - Small));
+    }
+
+    /// A finger on the screen, or the mouse on its way to this corner.
+    bool IsWanted()
+    {
+        foreach (var finger in App.Input.Fingers)
+            if (!finger.IsFromKeys) return true;
+        var pointer = App.Input.Pointer;
+        var hasMoved = pointer != lastPointer;
+        lastPointer = pointer;
+        return hasMoved && Vector2.Distance(pointer, Node.WorldPosition) < 420 * Node.Parent!.WorldScale.Y;
+    }
+}
+
 /// Keys push the stick far enough to run and not so far that it counts as a swipe, whatever the window's shape.
 sealed class StickKeys : Component
 {

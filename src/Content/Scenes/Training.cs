@@ -4,6 +4,7 @@ using Tolvane.Combat;
 using Tolvane.Content.Brawlers;
 using Tolvane.Content.Enemies;
 using Tolvane.Content.Props;
+using Tolvane.Content.Stages;
 using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;
@@ -30,11 +31,12 @@ static class Training
         foreach (var dummy in Dummies()) yield return dummy;
         yield return BattleThings.Build();
         yield return Interface.Shell.WayBack();
+        yield return new("magnifier") { Components = { new BlowSketch(), new SlowMotion() } };
     }
 
     public static GlobalSettings Settings() => new()
     {
-        _autoWalkHitValues = FarReach(), _anticipatedClickTime = 0.3f, _zoomLevels = [new(1, 4), new(2, 4.3f), new(3, 4.6f), new(4, 5), new(5, 5.5f)],
+        _autoWalkHitValues = FarReach(), _anticipatedClickTime = 0.5f, _zoomLevels = [new(1, 4), new(2, 4.3f), new(3, 4.6f), new(4, 5), new(5, 5.5f)],
     };
 
     /// How far a tap may make a brawler walk.
@@ -51,8 +53,7 @@ static class Training
         {
             Position = new(5.33f, 0),
             Components = { new CameraBoundsController { cam = camera }, new StageCamera { _camera = camera }, new GameFlairController { camera = camera } },
-            // Higher than the fighters' feet, so that the floor fills the lower third.
-            Children = { new("lift") { Position = new(0, 2.3f), Children = { new("camera") { Components = { camera } } } } },
+            Children = { new("lift") { Components = { new StageView { camera = camera } }, Children = { new("camera") { Components = { camera } } } } },
         };
     }
 

@@ -9,7 +9,7 @@ namespace Tolvane.Brawlers;
 /// Moves a brawler as the player's hands say.
 public class PlayerMovement : CharacterMovement
 {
-    const float JumpHeight = 1.4f;
+    const float JumpHeight = 1.4f, UntouchableAtOnce = 0.05f;
 
     AutoAimController? autoAimController;
     Player player = null!;
@@ -35,6 +35,8 @@ public class PlayerMovement : CharacterMovement
     {
         base.DodgeRoll();
         Node.Layer = Layers.Rolling;
+        // Until the clip's first frame says so.
+        action.SetInvulnerableTimer(UntouchableAtOnce);
     }
 
     public override void EndDodgeRoll()

@@ -57,4 +57,134 @@ public sealed class HandsTests
         t.Until(() => foe.action.isDown);
         Assert.True(foe.Node.WorldPosition.X - place > 2);
     }
+
+    /// Taps that many times a second, and notes the steps of the string as they begin.
+    [Theory, InlineData(3), InlineData(5), InlineData(10)]
+    public void However_fast_the_taps_every_step_comes_in_its_order(int tapsPerSecond)
+    {
+        using var t = Play.Scene("training");
+        StandBefore(t, FirstDummy(t));
+        t.Frames(5);
+        var steps = new List<int>();
+        t.Action.OnBasicAttackHandler += () => steps.Add(t.Action.AttackCounter);
+        for (var frame = 0; steps.Count < 5 && frame < 240; frame++)
+        {
+            if (frame % (60 / tapsPerSecond) == 0) t.Hold(Key.J);
+            t.Frames(1);
+            t.Release(Key.J);
+        }
+        Assert.Equal([0, 1, 2, 3, 4], steps);
+    }
+
+    public static TheoryData<string, Action<Play>> Troubles() => new()
+    {
+        { "a kick of his own", t => { t.Action.SetAttackCounter(2); t.Action.ContinueAttack(); t.Frames(6); } },
+        { "a blow that he took", t => t.Struck(1) },
+    };
+
+    [Theory, MemberData(nameof(Troubles))]
+    public void A_roll_leads_out_of(string trouble, Action<Play> begin)
+    {
+        using var t = Play.Scene("training");
+        t.Player.SetNewPosition(new(2, 0));
+        t.Frames(2);
+        begin(t);
+        var from = t.Player.Node.WorldPosition.X;
+        var hp = t.Player.hpVital.current;
+        t.Hold(Key.D);
+        t.Tap(Key.Space);
+        Assert.True(t.Until(() => t.Player.Node.WorldPosition.X > from + 0.05f, 0.2, trouble) <= 4);
+        t.Release(Key.D);
+        while (t.Player.movement.isDodgeRolling)
+        {
+            t.Struck(50);
+            t.Frames(1);
+        }
+        Assert.Equal(hp, t.Player.hpVital.current);
+        Assert.Equal(2.6f, t.Player.Node.WorldPosition.X - from, 0.3f);
+    }
+
+    [Fact]
+    public void Four_rolls_are_paid_for_and_a_fifth_is_refused_with_a_notice()
+    {
+        using var t = Play.Scene("training");
+        t.Player.SetNewPosition(new(1, 0));
+        var rolls = 0;
+        t.Player.movement.onDodgeRoll += () => rolls++;
+        for (var i = 0; i < 5; i++)
+        {
+            t.Tap(Key.Space);
+            t.Frames(3);
+            t.Until(() => !t.Action.isAttacking);
+        }
+        Assert.Equal(4, rolls);
+    }
+
+    [Fact]
+    public void A_tap_runs_up_to_a_foe_and_strikes_on_arrival_and_a_wall_later_on_provokes_nothing()
+    {
+        using var t = Play.Scene("training");
+        var foe = FirstDummy(t);
+        StandBefore(t, foe, 2.6f);
+        t.Frames(5);
+        var full = foe.hpVital.current;
+        t.Tap(Key.J);
+        Assert.False(t.Action.isAttacking);
+        t.Until(() => foe.hpVital.current < full, 1);
+        t.Until(() => !t.Action.isAttacking);
+        var blows = 0;
+        t.Action.OnBasicAttackHandler += () => blows++;
+        t.Hold(Key.A);
+        t.Seconds(2.5);
+        Assert.Equal(0, blows);
+    }
+
+    [Fact]
+    public void A_long_combo_fills_the_bar_for_a_burst()
+    {
+        using var t = Play.Scene("training");
+        t.Player.energyVital.Consume(t.Player.energyVital.total);
+        for (var hit = 0; hit < 18; hit++)
+        {
+            ComboManager.RegisterCombo(1);
+            t.Seconds(0.2);
+        }
+        t.Until(() => t.Player.energyVital.current >= t.Player.energyVital.total, 4);
+    }
+
+    [Fact]
+    public void A_burst_that_cuts_a_blow_short_begins_and_gives_the_controls_back()
+    {
+        using var t = Play.Scene("training");
+        StandBefore(t, FirstDummy(t));
+        t.Frames(3);
+        t.Tap(Key.J);
+        t.Frames(3);
+        t.Tap(Key.U);
+        t.Until(() => t.Action.isSpecialAttackMode, 0.2);
+        Assert.Equal(0, t.Player.energyVital.current);
+        t.Until(() => t.Action.animationController.animator.IsIn("specialLoop"), 2);
+        t.Until(() => !t.Action.isSpecialAttackMode && t.Action.CanAttack(), 4);
+        Assert.True(t.Player.GetController()!.hasControl);
+    }
+
+    [Fact]
+    public void The_same_seed_gives_the_same_fight()
+    {
+        Assert.Equal(Fight(seed: 7), Fight(seed: 7));
+
+        static string Fight(int seed)
+        {
+            using var t = Play.Scene("gauntlet", seed);
+            Key[] hands = [Key.J, Key.J, Key.D, Key.J, Key.K, Key.Space, Key.J, Key.A, Key.L, Key.J];
+            for (var i = 0; i < 60; i++)
+            {
+                t.Tap(hands[i % hands.Length]);
+                t.Frames(9);
+            }
+            var fighters = new List<Character>();
+            t.App.FindAll(fighters);
+            return string.Join(' ', fighters.Select(fighter => $"{fighter.Node.Name} {fighter.Node.WorldPosition} {fighter.hpVital.current}"));
+        }
+    }
 }

@@ -1,0 +1,79 @@
+using Tolvane.Brawlers;
+using Tolvane.Content.Brawlers;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Input;
+using Tolvane.Progression;
+
+namespace Tolvane.Tests.Brawlers;
+
+/// A team of two, of whom one fights.
+public sealed class TeamTests
+{
+    static void WaitForChange(Play t, Player leaving)
+    {
+        t.Until(() => t.Player != leaving, 3);
+        t.Until(() => t.Player.GetController() is { hasControl: true }, 2);
+    }
+
+    [Fact]
+    public void The_other_one_slides_in_and_buttons_energy_and_waits_are_his()
+    {
+        using var t = Play.Scene("training");
+        var first = t.Player;
+        t.Tap(Key.K);
+        t.Until(() => first.playerAction.JumpCharges.Count == 0, 0.2);
+        t.Until(() => !t.Action.isAttacking);
+        t.Tap(Key.I);
+        WaitForChange(t, first);
+        Assert.Equal(50, first.energyVital.current);
+        Assert.Equal(100, t.Player.energyVital.current);
+        t.Until(() => t.Action.CanAttack());
+        t.Tap(Key.K);
+        t.Until(() => t.Action.AttackType == Tolvane.Combat.AttackType.JUMP, 0.2);
+        Assert.False(first.Node.IsActive);
+        // While he fights, the one in reserve waits for his jump all the same.
+        t.Until(() => first.playerAction.JumpCharges.Count == 1, 4);
+    }
+
+    [Fact]
+    public void A_press_in_the_middle_of_a_string_changes_places_after_the_blow()
+    {
+        using var t = Play.Scene("training");
+        var first = t.Player;
+        t.Tap(Key.J);
+        t.Frames(4);
+        t.Tap(Key.I);
+        Assert.Equal(first, t.Player);
+        WaitForChange(t, first);
+    }
+
+    [Fact]
+    public void After_a_death_the_other_one_takes_over_and_after_both_nobody_does()
+    {
+        using var t = Play.Scene("training");
+        var first = t.Player;
+        t.Struck(100000);
+        Assert.True(first.action.isDead);
+        WaitForChange(t, first);
+        t.Until(() => t.Action.CanAttack() && !t.Action.isInvulnerable, 4);
+        var second = t.Player;
+        t.Struck(100000);
+        t.Seconds(4);
+        Assert.Equal((second, true), (t.Player, second.action.isDead));
+        Assert.Equal(-1, PlayerCharacterContainer.instance!.GetSwappablePackageIndex());
+    }
+
+    public static TheoryData<string, Func<Roster, CharacterSelectData>> Everybody() => new()
+    {
+        { "Teyan", roster => roster.Teyan }, { "Divuz", roster => roster.Divuz }, { "Viraz", roster => roster.Viraz },
+    };
+
+    [Theory, MemberData(nameof(Everybody))]
+    public void Every_event_of_a_brawlers_clips_reaches_somebody(string name, Func<Roster, CharacterSelectData> choose)
+    {
+        using var app = new App(new() { Seed = 1 });
+        var package = choose(app.State<Roster>()).packageReference!.content!();
+        Assert.Equal((name, ""), (name, string.Join('\n', AnimationCheck.FindFaults(package))));
+    }
+}

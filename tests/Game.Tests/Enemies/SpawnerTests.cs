@@ -1,0 +1,61 @@
+using Tolvane.Content.Enemies;
+using Tolvane.Core;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Engine.Physics;
+using Tolvane.Stages;
+
+namespace Tolvane.Tests.Enemies;
+
+public class SpawnerTests
+{
+    static List<Enemy> Present(Arena arena)
+    {
+        var enemies = new List<Enemy>();
+        arena.App.FindAll(enemies);
+        return enemies;
+    }
+
+    /// Whoever enters the zone brings them, as often as the spawner may fire, and at the stage's level plus their own.
+    [Fact]
+    public void A_zone_calls_enemies_until_the_limit()
+    {
+        using var arena = new Arena(seed: 1);
+        Stage.instance!.stageLevelInfo = new() { level = 12 };
+        var siga = arena.App.State<EnemyTemplates>()["siga"];
+        var spawner = new EnemySpawner { spawnLimit = 2, spawnsData = [new() { enemy = siga, addLevel = 3 }, new(), new() { enemy = siga }] };
+        arena.App.Add(new("spawner") { Position = new(8, 0), Components = { spawner } });
+        arena.App.Add(new("zone")
+        {
+            Position = new(3, 0),
+            Components = { new BoxCollider { Size = new(1, 2), IsTrigger = true }, new SpawnerTrigger { _spawners = [spawner], _hitTags = [GlobalConstants.PLAYER_TAG] } },
+        });
+        int[] expected = [2, 4, 4];
+        foreach (var count in expected)
+        {
+            arena.Player.Node.WorldPosition = new(3, 0);
+            arena.Run(0.1f);
+            Assert.Equal(count, Present(arena).Count);
+            arena.Player.Node.WorldPosition = new(Arena.Middle, 0);
+            arena.Run(0.1f);
+        }
+        Assert.False(spawner.Alive());
+        Assert.Equal([15, 12, 15, 12], Present(arena).Select(enemy => enemy.level));
+        Assert.False(Present(arena)[0].CanBeHit(false, false));
+        Assert.True(arena.Until(() => Present(arena)[0].action.isAttacking, 20));
+    }
+
+    [Theory, InlineData(0, 3, 1), InlineData(8, 3, 3), InlineData(116, 4, 30), InlineData(300, 6, 30)]
+    public void An_endless_arena_fills_up_again_and_grows_with_the_kills(int kills, int atOnce, int level)
+    {
+        using var arena = new Arena(seed: 2);
+        arena.App.Add(new("endless") { Components = { new EndlessSpawner { killCount = kills, spawnRoster = [arena.App.State<EnemyTemplates>()["siga"]] } } });
+        arena.Run(atOnce + 1);
+        Assert.Equal(atOnce, Present(arena).Count);
+        Assert.All(Present(arena), enemy => Assert.Equal(level, enemy.level));
+        arena.Run(1);
+        arena.Strike(Present(arena)[0], 100_000);
+        Assert.True(arena.Until(() => EndlessSpawner.instance!.spawnedCharacters.Count == atOnce, 3));
+        Assert.Equal(kills + 1, EndlessSpawner.instance!.killCount);
+    }
+}

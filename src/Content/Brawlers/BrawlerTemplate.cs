@@ -5,6 +5,7 @@ using Tolvane.Combat.CombatMechanics;
 using Tolvane.Content.Animation;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Fighters;
+using Tolvane.Content.Props;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
@@ -53,9 +54,10 @@ static class BrawlerTemplate
             new PlayerPackage { player = player }, player.staminaVital, player.energyVital, action.verticalPositionController, action.staminaNotifier,
             new HealthNotifier { action = action }, movement.afterImageController, new AutoAimController(), new AutoplayController(),
             new NewPlayerController { player = player, playerAction = action, playerMovement = movement, hasControl = false },
-            new PlayerStat { _defaultBaseCalculationProvider = new PlayerBaseCalculation() },
+            new HazardDetector(), new PlayerStat { _defaultBaseCalculationProvider = new PlayerBaseCalculation() },
         ];
         foreach (var component in own) root.Components.Add(component);
+        root.Children.Add(Coins.Magnet());
         // Among equals the player's own fighter is seen.
         root.Get<CharacterZSorter>().zSortingOffset = -0.01f;
         equip?.Invoke(action, driver, body);

@@ -31,4 +31,10 @@ static class Coins
         root.Components.Add(new CharacterZSorter { baseTransform = root });
         return root;
     }
+
+    /// For brawlers: coins near their feet come by themselves.
+    public static SceneNode Magnet() => new("magnet")
+    {
+        Components = { new BoxCollider { Size = new(2, 1), IsTrigger = true }, new CoinMagnet { lerp = 0.1f } },
+    };
 }

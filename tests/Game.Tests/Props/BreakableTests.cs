@@ -42,6 +42,7 @@ public class BreakableTests
     {
         using var street = new Street();
         var fountains = 0;
+        street.Player.Node.WorldPosition = new(20, 0);
         StageDropManager.instance!.OnCoinDrop += _ => fountains++;
         StageDropManager.DropCoins(0, new(3, 0));
         StageDropManager.DropCoins(5, new(-0.5f, 0));

@@ -26,9 +26,7 @@ public static class Shell
         var fill = new Image { catchesTouches = false };
         var gauge = new Gauge { tone = Look.GoldTone };
         var words = new Text { Face = Face.Text, Size = 20, smallest = 12, color = Look.Quiet };
-        var name = Kit.Title("TOLVANE", 92);
-        name.Rect = new() { AnchoredPosition = new(0, 44), SizeDelta = new(680, 120) };
-        name.Get<Text>().lower = Look.Gold;
+        var name = new SceneNode("name") { Rect = new() { AnchoredPosition = new(0, 56), SizeDelta = new(520, 150) }, Components = { new Logo() } };
         var bar = new SceneNode("bar")
         {
             Rect = new() { AnchoredPosition = new(0, -56), SizeDelta = new(480, 22) },

@@ -24,6 +24,8 @@ static class TitleScreen
         yield return new("back") { Components = { new SettingRenderer { setting = Place, SortingLayer = -10 } } };
         yield return new("front") { Components = { new SettingRenderer { setting = Place, isInFront = true, SortingLayer = 10 } } };
         yield return Hero();
+        yield return Friend("divuz", 1.2f, 0.02f, 1.85f);
+        yield return Friend("viraz", 4.05f, 0.03f, 1.8f);
         yield return new("music")
         {
             Components =
@@ -75,12 +77,18 @@ static class TitleScreen
         Components = { new PuppetRenderer { figure = "teyan", detail = 2 }, new ClipLoop { clips = "idle" } },
     };
 
+    static SceneNode Friend(string figure, float x, float y, float size) => new(figure)
+    {
+        Position = new(x, y), Depth = y, Scale = new(size),
+        Components = { new PuppetRenderer { figure = figure, detail = 2 }, new ClipLoop { clips = "idle" } },
+    };
+
     static SceneNode Name() => new("name")
     {
-        Rect = Spot(0.715f, 0.5f, 0, 70, 700, 200),
+        Rect = Spot(0.722f, 0.5f, 0, 64, 670, 200),
         Components =
         {
-            new Text { Content = "TOLVANE", Face = Face.Display, Size = 170, smallest = 60, wraps = false, lower = Look.Gold, outline = Look.Ink },
+            new Logo(),
             new UprightRect { upright = Spot(0.5f, 1, 0, -190, 680, 200) },
         },
     };
@@ -102,5 +110,9 @@ sealed class TitleView : Component
 
     protected override void OnDestroy() => App.Screen.Resized -= Look;
 
-    void Look() => Node.Position = App.Screen.IsUpright ? new Vector2(2.9f, 2) : Setting.FirstView;
+    void Look()
+    {
+        Node.Position = App.Screen.IsUpright ? new Vector2(2.75f, 2.4f) : Setting.FirstView;
+        Get<Camera>().orthographicSize = App.Screen.IsUpright ? 3.45f : 3;
+    }
 }

@@ -19,6 +19,7 @@ try { line.Plan?.Check(); }
 catch (FormatException fault) { return Refuse(fault.Message); }
 if (line is { IsHeadless: true, Plan: { } trial }) return new HeadlessRuns(trial, line.Seed ?? 1, line.Runs).Play(Console.Out);
 
+var started = System.Diagnostics.Process.GetCurrentProcess().StartTime;
 using var app = new App(new()
 {
     Seed = line.Seed ?? Environment.TickCount,
@@ -26,7 +27,9 @@ using var app = new App(new()
 });
 app.Log.Written += entry =>
 {
-    if (entry.Level >= LogLevel.Warning || line.ShowsDebug) Console.Error.WriteLine(entry);
+    // With the time since the program was started, to see what the player waits for.
+    if (line.ShowsDebug) Console.Error.WriteLine($"{(DateTime.Now - started).TotalMilliseconds,6:0} ms {entry}");
+    else if (entry.Level >= LogLevel.Warning) Console.Error.WriteLine(entry);
 };
 SceneList.Register(app);
 if (line.Plan is { } plan) plan.Open(app);

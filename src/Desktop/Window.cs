@@ -6,6 +6,7 @@ using Tolvane.Desktop.Drawing;
 using Tolvane.Desktop.Text;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
+using Tolvane.Menus;
 using Tolvane.Engine.Input;
 using Color = Microsoft.Xna.Framework.Color;
 using GameTime = Microsoft.Xna.Framework.GameTime;
@@ -70,6 +71,12 @@ public sealed class Window : Game
         var start = Stopwatch.GetTimestamp();
         app.Frame(elapsed);
         if (debug != null) debug.Work = Stopwatch.GetElapsedTime(start);
+        // Loading takes many short frames. Nobody sees them, so they need not wait for the display.
+        while (line.Shot == null && LoadingScreen.IsVisible && Stopwatch.GetElapsedTime(start).TotalMilliseconds < 10)
+        {
+            UpdateArt(height);
+            app.Frame(0);
+        }
         if (app.Screen.IsFull != graphics.IsFullScreen && line.Shot == null) graphics.ToggleFullScreen();
         if (app.IsQuitting) Exit();
     }
@@ -77,7 +84,8 @@ public sealed class Window : Game
     void UpdateArt(int height)
     {
         art.Resize(height);
-        if (line.Shot == null) art.Update();
+        // Behind the loading overlay nobody minds a long frame.
+        if (line.Shot == null) art.Update(LoadingScreen.IsVisible ? int.MaxValue : ArtStore.PixelsPerFrame);
         else art.Finish();
         while (art.TryTakeFault(out var fault)) app.Log.Fault("art", fault!);
     }

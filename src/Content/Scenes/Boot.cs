@@ -57,7 +57,8 @@ static class Boot
         foreach (var (name, step) in steps) core.Children.Add(new(name) { Components = { step } });
         yield return core;
         // The title's drawings are fetched while the steps run.
-        yield return new("title") { Components = { new SettingRenderer { setting = TitleScreen.Place } }, Children = { TitleScreen.Hero() } };
+        yield return new("title") { Components = { new SettingRenderer { setting = TitleScreen.Place } } };
+        foreach (var fighter in TitleScreen.Team()) yield return fighter;
     }
 
     /// Nothing in it matters: it stays while all others are taken away.

@@ -23,9 +23,7 @@ static class TitleScreen
         yield return new("camera") { Position = Setting.FirstView, Components = { new Camera(), new TitleView() } };
         yield return new("back") { Components = { new SettingRenderer { setting = Place, SortingLayer = -10 } } };
         yield return new("front") { Components = { new SettingRenderer { setting = Place, isInFront = true, SortingLayer = 10 } } };
-        yield return Hero();
-        yield return Friend("divuz", 1.2f, 0.02f, 1.85f);
-        yield return Friend("viraz", 4.05f, 0.03f, 1.8f);
+        foreach (var fighter in Team()) yield return fighter;
         yield return new("music")
         {
             Components =
@@ -71,13 +69,9 @@ static class TitleScreen
         yield return title;
     }
 
-    public static SceneNode Hero() => new("hero")
-    {
-        Position = new(2.7f, -0.1f), Scale = new(2.1f),
-        Components = { new PuppetRenderer { figure = "teyan", detail = 2 }, new ClipLoop { clips = "idle" } },
-    };
+    public static SceneNode[] Team() => [Fighter("teyan", 2.7f, -0.1f, 2.1f), Fighter("divuz", 1.2f, 0.02f, 1.85f), Fighter("viraz", 4.05f, 0.03f, 1.8f)];
 
-    static SceneNode Friend(string figure, float x, float y, float size) => new(figure)
+    static SceneNode Fighter(string figure, float x, float y, float size) => new(figure)
     {
         Position = new(x, y), Depth = y, Scale = new(size),
         Components = { new PuppetRenderer { figure = figure, detail = 2 }, new ClipLoop { clips = "idle" } },

@@ -15,7 +15,7 @@ public sealed class ArtStore : IDisposable
     const float FigurePixels = 0.56f, SettingPixels = 1, ScreenLines = 720;
 
     /// Few enough pixels never delay a frame.
-    const int PixelsPerFrame = 1 << 19;
+    public const int PixelsPerFrame = 1 << 19;
 
     const long UsualMemory = 100 << 20;
     const int FramesUntilForgotten = 600;

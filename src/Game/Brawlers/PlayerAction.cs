@@ -184,12 +184,6 @@ public partial class PlayerAction : CharacterAction
         verticalPositionController?.StartMoveToCurve(arc, null);
     }
 
-    /// Whoever was taken out of the fight in the air comes back on the floor.
-    protected override void OnEnable()
-    {
-        if (verticalPositionController != null) verticalPositionController._knockUpTransform.Position = default;
-    }
-
     void EndOtherStates()
     {
         EndCharge();

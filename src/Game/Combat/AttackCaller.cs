@@ -30,7 +30,7 @@ public class AttackCaller : Component
         var owner = characterAction.character;
         var origin = hitValues.GetWorldOrigin(Node.WorldPosition, owner.isFlipped);
         var option = new HitBox.HitOption(hitValues, Vector2.Zero, origin, hitsSelf ? null : owner, includeBlocking: false, canHitUnhittable: false);
-        HitBox.GetHitBoxesNonAlloc(characterAction.collider2DNonAlloc, characterAction.hitBoxesNonAlloc, option, [.. hitTags]);
+        HitBox.GetHitBoxesNonAlloc(characterAction.collider2DNonAlloc, characterAction.hitBoxesNonAlloc, option, hitTags);
         return new TargetsProvider(characterAction.hitBoxesNonAlloc);
     }
 

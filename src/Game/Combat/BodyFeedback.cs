@@ -38,6 +38,8 @@ public sealed class BodyFeedback : Component
         lastPlace = character.Node.WorldPosition;
         lag = default;
         (tremble, flash) = (0, 0);
+        // Somebody may have left the field in the middle of a flash.
+        body.Condition &= ~Condition.Hit;
     }
 
     void OnHit()

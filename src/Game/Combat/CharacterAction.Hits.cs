@@ -41,7 +41,7 @@ public partial class CharacterAction
 
     public void HitTargets(HitBox?[] hitBoxes, AttackHitValues hitValues, HitBox.HitProperties hitProperties)
     {
-        var totals = HitBox.KillResult.Init();
+        var totals = new HitBox.KillResult();
         var hits = 0;
         foreach (var hitBox in hitBoxes)
         {

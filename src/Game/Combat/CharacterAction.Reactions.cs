@@ -134,6 +134,7 @@ public partial class CharacterAction
         EndCharge();
         EndBlock();
         if (isGrabbed) ReleaseFromGrab();
+        verticalPositionController?.EndMove();
         if (knockUpController != null)
         {
             knockUpController.knockUpCurve = knockUpCurve;

@@ -17,24 +17,19 @@ public partial class HitBox
     static bool IsThing(HitBox box) => box.GetType() == typeof(StageObstacle) || box.Node.Find<Breakable>() != null;
 
     /// Fills the caller's buffers, slot by slot; a fighter with several colliders stands in several slots.
-    public static void GetHitBoxesNonAlloc(Collider[] colliders, HitBox?[] results, in HitOption option, string[]? filterTags = null)
+    public static void GetHitBoxesNonAlloc(Collider[] colliders, HitBox?[] results, in HitOption option, IReadOnlyList<string>? filterTags = null)
     {
         var found = App.Current.Physics.OverlapBox(option.castOrigin, option.attackHitValues.attackHitSize + option.padding, colliders, Layers.Hittable);
         for (var i = 0; i < results.Length; i++)
         {
             results[i] = null;
-            if (i >= found || Of(colliders[i]) is not { } box || IsExcluded(box, option.Exclude)) continue;
+            if (i >= found || Of(colliders[i]) is not { } box || IsExcluded(box, option)) continue;
             if (filterTags != null && !filterTags.Contains(box.Node.Tag)) continue;
             if (box.CanBeAddedToHitList(option)) results[i] = box;
         }
     }
 
-    static bool IsExcluded(HitBox box, List<Character?> excluded)
-    {
-        foreach (var character in excluded)
-            if (character != null && character.hitBox == box) return true;
-        return false;
-    }
+    static bool IsExcluded(HitBox box, in HitOption option) => box == option.exclude?.hitBox || box == option.alsoExclude?.hitBox;
 
     /// Around any node, with that facing; each box once. Whoever asks is not left out.
     public static HitBox[] GetHitBoxesNonAlloc(

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Tolvane.Engine;
 
 namespace Tolvane.Combat;
@@ -45,13 +46,17 @@ public partial class HitBox
     {
         public const int elementCounts = 4;
 
-        public int[] elementKills;
+        ElementCounts elementKills;
         public int HitCount, DamageDealt, TotalKills;
 
-        public static KillResult Init() => new() { elementKills = new int[elementCounts] };
-
-        public readonly void AddKill(WeaknessTriangle.Element element, int killCount) => elementKills[(int)element] += killCount;
+        public void AddKill(WeaknessTriangle.Element element, int killCount) => elementKills[(int)element] += killCount;
         public readonly int GetCount(WeaknessTriangle.Element element) => elementKills[(int)element];
+    }
+
+    [InlineArray(KillResult.elementCounts)]
+    struct ElementCounts
+    {
+        int first;
     }
 
     /// Whom a query is to find, and where.
@@ -61,7 +66,10 @@ public partial class HitBox
         public AttackHitValues attackHitValues = attackHitValues;
         public Vector2 padding = padding;
         public Vector2 castOrigin = castOrigin;
-        public List<Character?> Exclude = [exclude];
+        public Character? exclude = exclude;
+
+        /// One more who is left out, such as the one that was struck before.
+        public Character? alsoExclude = null;
         public bool hitsAirborne = attackHitValues.hitsAirborne;
         public bool hitsGrounded = attackHitValues.hitsGrounded;
         public bool includeBlocking = includeBlocking;

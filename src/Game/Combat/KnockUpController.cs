@@ -33,6 +33,7 @@ public sealed class KnockUpController : Component
     /// Its flight ended with its routines: a fighter that comes back stands on the ground.
     protected override void OnDisable()
     {
+        if (isActive) knockUpTransform.Position = Vector2.Zero;
         isActive = false;
         pauseTimer = 0;
     }
@@ -42,6 +43,7 @@ public sealed class KnockUpController : Component
         if (!IsActiveAndEnabled || knockUpCurve is not { HasPoints: true }) return;
         isActive = true;
         character.movement.EndTargetMovementDestination();
+        StopFlight();
         StartRoutine(FrameDelay());
     }
 
@@ -49,7 +51,6 @@ public sealed class KnockUpController : Component
     {
         yield return Wait.Frame;
         ShowFlairs();
-        StopRoutines(IEMoveToCurve);
         StartRoutine(IEMoveToCurve());
     }
 
@@ -157,7 +158,13 @@ public sealed class KnockUpController : Component
     public void EndKnockup()
     {
         isActive = false;
-        StopRoutines(IEMoveToCurve);
+        StopFlight();
         animationController.SetKnockUpTimer(0);
+    }
+
+    void StopFlight()
+    {
+        StopRoutines(FrameDelay);
+        StopRoutines(IEMoveToCurve);
     }
 }

@@ -34,7 +34,7 @@ public static class AirRecoverAction
     static void SetMovement(PlayerMovement movement, Vector2 direction)
     {
         var seen = direction.Normalized() * new Vector2(1, movement.GetCosPerspectiveVal());
-        var move = movement.airRecoverMoveData;
+        var move = movement.airRecoverMoveData.Clone();
         move.SetRotation(VectorRotationHelper.GetRotation(direction));
         (move.duration, move.speed) = (1, Speed * seen.Length());
         movement.EndTargetMovementDestination();

@@ -123,7 +123,7 @@ public class ThrownObject : Component
         var origin = hitValues.GetWorldOrigin(Node.WorldPosition, direction == Direction2D.LEFT);
         var option = new HitBox.HitOption(hitValues, Vector2.Zero, origin, thrower, includeBlocking: false, canHitUnhittable: false);
         var targets = thrower.action.hitBoxesNonAlloc;
-        HitBox.GetHitBoxesNonAlloc(thrower.action.collider2DNonAlloc, targets, option, TagArray);
+        HitBox.GetHitBoxesNonAlloc(thrower.action.collider2DNonAlloc, targets, option, hitTags);
         var isNew = false;
         for (var i = 0; i < targets.Length; i++)
             if (targets[i] is { } target && !collidedHitBoxes.Add(target)) targets[i] = null;
@@ -135,7 +135,6 @@ public class ThrownObject : Component
         return true;
     }
 
-    string[] TagArray => field ??= [.. hitTags];
 
     /// Faces the way it flies.
     public void SetFlipScale()

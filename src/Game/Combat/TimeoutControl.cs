@@ -43,13 +43,20 @@ public sealed class TimeoutControl : Component
 
     /// The time left under that key, 0 without one.
     public static float GetTimeout(SceneNode target, Timeout timeout) =>
-        target.Find<TimeoutControl>()?.timeouts.Find(other => other.HasKeyOf(timeout))?.duration ?? 0;
+        target.Find<TimeoutControl>() is { } control && control.IndexOf(timeout) is >= 0 and var index ? control.timeouts[index].duration : 0;
 
     /// Of two with one key the one that ends later stays.
     public void SetTimeout(Timeout timeout)
     {
-        var index = timeouts.FindIndex(other => other.HasKeyOf(timeout));
+        var index = IndexOf(timeout);
         if (index < 0) timeouts.Add(timeout);
         else if (timeouts[index].duration < timeout.duration) timeouts[index] = timeout;
+    }
+
+    int IndexOf(Timeout timeout)
+    {
+        for (var i = 0; i < timeouts.Count; i++)
+            if (timeouts[i].HasKeyOf(timeout)) return i;
+        return -1;
     }
 }

@@ -14,6 +14,14 @@ public sealed class VerticalPositionController : Component
     Action? onEndReached;
     bool isActive;
 
+    /// Whoever leaves the field on the way has arrived, and those who wait for that must not wait for ever.
+    protected override void OnDisable()
+    {
+        if (!isActive || IsUnloading || IsDestroyed) return;
+        SetVerticalPosition(Vector2.Zero);
+        End();
+    }
+
     public void StartMoveToCurve(BezierCurve curveToFollow, Action? onEndReached)
     {
         if (!IsActiveAndEnabled || !curveToFollow.HasPoints) return;
@@ -35,6 +43,12 @@ public sealed class VerticalPositionController : Component
             time += Time.Delta;
             SetVerticalPosition(activeCurve.GetPosition(time / activeCurve.knockUpDuration));
         }
+        End();
+    }
+
+    void End()
+    {
+        isActive = false;
         onEndReached?.Invoke();
     }
 

@@ -31,22 +31,23 @@ public sealed class DefaultDamagePipeline(object? attackSource) : IDamagePipelin
     {
         if (attack?.HitPropertyProvider == null) return;
         var hit = attack.HitPropertyProvider.GetHitProperties(hitValues);
-        HitTargets(targetsProvider.Targets, hit);
+        HitTargets(attack, targetsProvider.Targets, hit);
     }
 
-    void HitTargets(HitBox?[] targets, in HitBox.HitProperties hit)
+    /// All with the attack that the frame began with, even if a blow makes its owner start another one.
+    void HitTargets(IAttack attack, HitBox?[] targets, in HitBox.HitProperties hit)
     {
-        var totals = HitBox.KillResult.Init();
+        var totals = new HitBox.KillResult();
         foreach (var target in targets)
         {
             var result = TryHit(target, hit);
-            attack!.PostHitboxHandler?.Process(result, attack.AttackProperty!);
+            attack.PostHitboxHandler?.Process(result, attack.AttackProperty!);
             if (result.isKill) totals.AddKill(result.element, 1);
             if (!result.isHit) continue;
             totals.HitCount++;
             totals.DamageDealt += result.damage;
         }
-        attack!.PostHitHandler?.Process(totals, hit, attack.AttackProperty!, attackSource);
+        attack.PostHitHandler?.Process(totals, hit, attack.AttackProperty!, attackSource);
     }
 
     static HitBox.HitResult TryHit(HitBox? target, HitBox.HitProperties hit)
@@ -92,13 +93,15 @@ public sealed class PositionTargetsProvider(
     public Vector2 CastOrigin { get; set; } = castOrigin;
     public bool CanHitUnhittable { get; set; }
     public AttackHitValues HitValues { get; set; } = hitValues;
-    public List<Character?> Exclude { get; set; } = [caster];
+
+    /// Besides the caster.
+    public Character? Exclude { get; set; }
 
     public HitBox?[] Targets
     {
         get
         {
-            var option = new HitBox.HitOption(HitValues, Vector2.Zero, CastOrigin, null, includeBlocking: false, CanHitUnhittable) { Exclude = Exclude };
+            var option = new HitBox.HitOption(HitValues, Vector2.Zero, CastOrigin, caster, includeBlocking: false, CanHitUnhittable) { alsoExclude = Exclude };
             HitBox.GetHitBoxesNonAlloc(colliders, hitBoxes, option);
             return hitBoxes;
         }

@@ -48,7 +48,7 @@ public sealed class ExplosiveBurstHandlerProvider : HandlerProvider<HitBoxHandle
             DevLog.Write($" Slash of {result.damage}: {splash.Attack}");
             var place = result.target!.Node.WorldPosition;
             targets.CastOrigin = place;
-            targets.Exclude = [character, result.target.character];
+            targets.Exclude = result.target.character;
             pipeline.Process(attack);
             pipeline.DoAttack(values._hitValues, targets);
             values._vfx?.Copy(at: place);

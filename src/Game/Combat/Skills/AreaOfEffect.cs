@@ -11,8 +11,6 @@ public sealed class AreaOfEffect : Component
     public Character throwerCharacter = null!;
     public List<string> hitTags = [];
 
-    string[]? tags;
-
     public Vector2 center { get; private set; }
     public IAttack? AttackInstance { get; set; }
     public IDamagePipeline? DamagePipeline { get; set; }
@@ -33,7 +31,7 @@ public sealed class AreaOfEffect : Component
         var origin = attackHitValues.GetWorldOrigin(center, Node.Scale.X == -1);
         var option = new HitBox.HitOption(attackHitValues, Vector2.Zero, origin, throwerCharacter, includeBlocking: false, canHitUnhittable: false);
         var found = throwerCharacter.action.hitBoxesNonAlloc;
-        HitBox.GetHitBoxesNonAlloc(throwerCharacter.action.collider2DNonAlloc, found, option, tags ??= [.. hitTags]);
+        HitBox.GetHitBoxesNonAlloc(throwerCharacter.action.collider2DNonAlloc, found, option, hitTags);
         return new TargetsProvider(found);
     }
 }

@@ -1,0 +1,37 @@
+using Tolvane.Core;
+
+namespace Tolvane.Combat;
+
+/// What a building does: nothing, apart from one special animation that runs until it is destroyed. It stands there as a ruin
+/// then, which nobody can hit any more.
+public class BuildingAction : CharacterAction
+{
+    public Vital buildingVital = null!;
+    public HitBox HitBox = null!;
+
+    public override void Attack() { }
+    public override void Block() { }
+    public override void KnockUp(BezierCurve knockUpCurve) { }
+    public override void OnKnockUp() { }
+    public override void StartCharge() => animationController.TriggerSpecialAttack();
+    public override void EndCharge() => animationController.TriggerEndSpecialAttack();
+
+    public override void OnDownTimerEnd()
+    {
+        hitToDownCount = 1;
+        animationController.TriggerSpecialAttack();
+        base.OnDownTimerEnd();
+    }
+
+    public override void OnBeingHit(HitBox.HitResult hitResult, HitBox.HitProperties hitProperties, OnHitEffect? onHitEffect, bool doFlinch)
+    {
+        if (isFrozen && doFlinch) ThawImmediate();
+        if (fragmentArmorCount <= 0 && hitProperties.attackType != AttackType.DoT) FaceTransform(hitProperties.sourceTransform);
+        Flinch();
+        character.ShowOnHitEffect(onHitEffect);
+        RaiseBeingHit();
+        if (buildingVital.current > 0) return;
+        EndCharge();
+        HitBox.canBeHit = false;
+    }
+}

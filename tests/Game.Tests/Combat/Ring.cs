@@ -1,0 +1,79 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Physics;
+using Tolvane.Stages;
+
+namespace Tolvane.Tests.Combat;
+
+/// Fighters of the plainest parts on an empty floor, so that every number of a blow is known.
+sealed class Ring : IDisposable
+{
+    public Ring()
+    {
+        App = new(new() { Seed = 1 });
+        Locator.Default.SetService(new GenericModelContainer());
+    }
+
+    public App App { get; }
+
+    public T Add<T>(T component) where T : Component
+    {
+        App.Add(new(typeof(T).Name) { Components = { component } });
+        return component;
+    }
+
+    /// Ready to fight when this answers.
+    public Character Fighter(
+        float x = 0, int attack = 100, int hp = 1_000_000, WeaknessTriangle.Element element = WeaknessTriangle.Element.NONE,
+        string tag = GlobalConstants.ENEMY_TAG, CharacterAction? action = null)
+    {
+        action ??= new();
+        var (fighter, movement, driver, animator) = (new Character(), new CharacterMovement(), new AnimationController(), new Animator());
+        var (body, shape, vital, hitBox) = (new Body(), new BoxCollider { Size = new(0.8f, 0.4f) }, new Vital(), new HitBox { character = fighter });
+        var height = new SceneNode("height");
+        var knockUp = new KnockUpController { character = fighter, animationController = driver, knockUpTransform = height };
+        (fighter.action, fighter.movement, fighter.hitBox, fighter.hpVital, fighter.element) = (action, movement, hitBox, vital, element);
+        fighter.hpStatGrowth = new() { firstLevelValue = hp, lastLevelValue = hp };
+        fighter.attackStatGrowth = new() { firstLevelValue = attack, lastLevelValue = attack };
+        (action.animationController, action.knockUpController) = (driver, knockUp);
+        (driver.characterAction, driver.characterMovement, driver.animator) = (action, movement, animator);
+        (movement.rb, movement.animationController, movement.knockUpController, movement.hitboxCollider) = (body, driver, knockUp, shape);
+        App.Add(new("fighter")
+        {
+            Tag = tag, Layer = Layers.Characters, Position = new(x, 0),
+            Components = { body, shape, hitBox, fighter, vital, action, movement, driver, animator, knockUp }, Children = { height },
+        });
+        App.Frame(0);
+        return fighter;
+    }
+
+    public void Run(double seconds)
+    {
+        for (var frame = 0; frame < Math.Round(seconds * 50); frame++) App.Frame(0.02);
+    }
+
+    public static AttackHitValues Move(AttackType type = AttackType.BASIC, int power = 100) =>
+        new() { attackType = type, powerPercentage = power, attackHitSize = new(4, 2) };
+
+    public static HitBox.HitProperties Blow(int damage, AttackType type = AttackType.BASIC, Character? from = null)
+    {
+        var blow = HitBox.HitProperties.Init();
+        (blow.damage.damage, blow.attackType, blow.sourceCharacter, blow.sourceTransform) = (damage, type, from, from?.Node);
+        return blow;
+    }
+
+    /// A flight that rises to half its middle point.
+    public static BezierCurve Flight(float seconds = 1, float pause = 0, ContinuousMovementData? slide = null) => new()
+    {
+        data = new() { points = [default, new(0, 4), default] }, knockUpDuration = seconds, pauseDuration = pause, movementData = slide,
+    };
+
+    public void Dispose()
+    {
+        App.Dispose();
+        Assert.Equal(0, App.Log.FaultCount);
+    }
+}

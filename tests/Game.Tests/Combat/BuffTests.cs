@@ -1,0 +1,106 @@
+using Tolvane.Brawlers;
+using Tolvane.Combat;
+using Tolvane.Combat.Buffs;
+using Tolvane.Engine;
+using Tolvane.Progression.Stats;
+using Tolvane.Stages;
+
+namespace Tolvane.Tests.Combat;
+
+public sealed class BuffTests
+{
+    static T Template<T>(T buff) where T : Buff
+    {
+        _ = new SceneNode(buff.id) { Components = { buff } };
+        return buff;
+    }
+
+    /// Everything that a buff may change in a brawler.
+    static string StrengthOf(Player player)
+    {
+        float[] stats =
+        [
+            player.dmgAmp.Value, player.critRate.Value, player.staminaRegen.Value, player.cooldownSpeed.Value,
+            player.GetStat(ComputationStat.M_SPEED), player.GetStat(ComputationStat.ATTACK_SPEED), player.GetStat(ComputationStat.HP_STEAL),
+        ];
+        return string.Join(' ', stats.Select(static stat => stat.ToString("0.###", null)));
+    }
+
+    public static TheoryData<string> Kinds => [.. Buffs().Select(static buff => buff.id)];
+
+    static Buff[] Buffs() =>
+    [
+        new MovespeedPercentBuff { id = "walk" }, new SpeedBuff { id = "speed" }, new RainBuff { id = "rain" }, new CritBuff { id = "crit" },
+        new DamageAmpBuff { id = "strength" }, new LifeStealBuff { id = "life" }, new StaminaAndCooldownBuff { id = "breath" },
+    ];
+
+    [Theory, MemberData(nameof(Kinds))]
+    public void A_buff_leaves_the_one_who_got_it_even_after_an_exchange(string kind)
+    {
+        using var t = Play.Scene("training");
+        var first = t.Player;
+        var before = StrengthOf(first);
+        var buff = Template(Buffs().Single(one => one.id == kind));
+        buff.durationInSeconds = 2;
+        BuffService.AddBuff(buff, first);
+        Assert.NotEqual(before, StrengthOf(first));
+        Assert.True(SwapManager.instance!.Swap(ignoreConditions: true));
+        t.Seconds(1);
+        var second = t.Player;
+        Assert.NotEqual(first, second);
+        var beforeOfSecond = StrengthOf(second);
+        t.Seconds(1.2);
+        Assert.Null(BuffService.GetBuffInstance(kind, first));
+        Assert.Equal((before, beforeOfSecond), (StrengthOf(first), StrengthOf(second)));
+    }
+
+    [Fact]
+    public void Time_begins_anew_for_one_and_runs_apart_for_several()
+    {
+        using var ring = new Ring();
+        var fighter = ring.Fighter();
+        var (single, stacking) = (Template(new Buff { id = "single", durationInSeconds = 1 }), Template(new Buff { id = "stacking", durationInSeconds = 1, canStack = true }));
+        int Count() => fighter.Get<BuffController>().Buffs.Count;
+        foreach (var buff in new[] { single, stacking }) BuffService.AddBuff(buff, fighter);
+        ring.Run(0.6);
+        foreach (var buff in new[] { single, stacking }) BuffService.AddBuff(buff, fighter);
+        Assert.Equal(3, Count());
+        ring.Run(0.6);
+        Assert.Equal(2, Count());
+        PauseButton.isPaused = true;
+        ring.Run(2);
+        Assert.Equal(2, Count());
+        PauseButton.isPaused = false;
+        ring.Run(0.6);
+        Assert.Equal(0, Count());
+    }
+
+    [Fact]
+    public void A_buff_ticks_in_its_own_time_and_ends_although_its_bearer_is_gone()
+    {
+        using var ring = new Ring();
+        var fighter = ring.Fighter();
+        BuffService.AddBuff(Template(new Buff { id = "tick", durationInSeconds = 2, isDOT = true, tickInterval = 0.5f }), fighter);
+        var (buff, ticks, ends) = (BuffService.GetBuffInstance("tick", fighter)!, 0, 0);
+        buff.OnTickEvent += () => ticks++;
+        buff.OnEndEvent += () => ends++;
+        ring.Run(1.2);
+        fighter.Node.Destroy();
+        ring.Run(1);
+        Assert.Equal((4, 1, false), (ticks, ends, buff.Alive()));
+    }
+
+    /// What is full at eighteen hits pays then and once more at its end.
+    [Theory]
+    [InlineData(1, 0), InlineData(2, 2), InlineData(5, 7), InlineData(10, 20), InlineData(17, 45), InlineData(18, 100), InlineData(30, 50)]
+    public void A_combo_of_so_many_gives_energy(int hits, int energy)
+    {
+        using var t = Play.Scene("training");
+        t.Player.energyVital.Init(0, 100);
+        ComboManager.RegisterCombo(hits);
+        t.Seconds(0.9);
+        Assert.Equal(hits, ComboManager.CurrentCombo);
+        t.Seconds(2);
+        Assert.Equal((0, energy), (ComboManager.CurrentCombo, t.Player.energyVital.current));
+    }
+}

@@ -1,0 +1,225 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+
+namespace Tolvane.Tests.Combat;
+
+/// The states of a fighter, and the ways from one into another.
+public sealed class FighterTests
+{
+    [Fact]
+    public void Ice_holds_what_a_fighter_was_doing()
+    {
+        using var ring = new Ring();
+        var fighter = ring.Fighter();
+        var (action, animator) = (fighter.action, fighter.Get<Animator>());
+        fighter.movement.Run(Vector2.UnitX);
+        action.SetAttackSpeed(2, 0.3f);
+        action.SetAttackTimer(0.5f);
+        action.SetFlinchTimer(0.4f);
+        action.Freeze(1);
+        ring.Run(0.5);
+        action.SetAttackSpeed(3, 0);
+        Assert.Equal((0.5f, 0.4f, 0f), (action.attackTimer, action.flinchTimer, animator.Speed));
+        Assert.Equal(0, fighter.Node.WorldPosition.X, 0.05f);
+        ring.Run(0.52);
+        Assert.Equal((false, 1f), (action.isFrozen, animator.Speed));
+        ring.Run(0.6);
+        Assert.False(action.isAttacking || action.isFlinching);
+
+        action.SetSuperArmor(1, 1, isUpdate: false);
+        action.Freeze(1);
+        Assert.False(action.isFrozen);
+        action.Freeze();
+        Assert.Equal(10, action.freezeTimer);
+        fighter.hitBox.ReceiveDamage(Ring.Blow(1, AttackType.DoT), willFlinch: false, willKnockUp: true);
+        Assert.True(action.isFrozen);
+        fighter.hitBox.ReceiveDamage(Ring.Blow(1), willFlinch: true, willKnockUp: true);
+        Assert.False(action.isFrozen);
+        action.Down(false);
+        action.Freeze();
+        Assert.False(action.isFrozen);
+    }
+
+    [Theory]
+    [InlineData(2, 5, 2, 3, false, 2, 5)]
+    [InlineData(2, 1, 2, 3, false, 2, 3)]
+    [InlineData(2, 5, 2, 3, true, 2, 3)]
+    [InlineData(1, 5, 2, 3, false, 2, 3)]
+    [InlineData(2, 1, 1, 9, true, 2, 1)]
+    [InlineData(2, 5, 0, 0, false, 0, 0)]
+    public void New_armour_over_old(int level, int count, int newLevel, int newCount, bool isUpdate, int levelAfter, int countAfter)
+    {
+        using var ring = new Ring();
+        var action = ring.Fighter().action;
+        action.SetSuperArmor(level, count, isUpdate: false);
+        action.SetSuperArmor(newLevel, newCount, isUpdate);
+        Assert.Equal((levelAfter, countAfter), (action.fragmentArmorLevel, action.fragmentArmorCount));
+    }
+
+    [Theory, InlineData("the one who holds"), InlineData("the one who is held"), InlineData("a blow that throws up")]
+    public void A_grab_ends_for_both(string by)
+    {
+        using var ring = new Ring();
+        var (holder, held) = (ring.Fighter(), ring.Fighter(x: 1));
+        holder.action.grabbedObject = held.Node;
+        held.action.OnBeingGrabbed(holder);
+        Assert.True(holder.action.hasGrab && held.action.isGrabbed && held.isFlipped);
+        if (by == "the one who holds") holder.action.EndGrab();
+        else if (by == "the one who is held") held.action.ReleaseFromGrab();
+        else held.action.KnockUp(Ring.Flight());
+        Assert.False(holder.action.hasGrab || held.action.isGrabbed);
+    }
+
+    [Fact]
+    public void A_juggled_fighter_hangs_from_blow_to_blow_and_flies_on_from_where_it_is()
+    {
+        using var ring = new Ring();
+        var fighter = ring.Fighter();
+        float Height() => fighter.action.knockUpController!.knockUpTransform.Position.Y;
+        fighter.action.KnockUp(Ring.Flight(pause: 0.2f, slide: new() { speed = 2, isTowardFacingDirection = false }));
+        ring.Run(0.4);
+        var held = Height();
+        Assert.InRange(held, 1.7f, 2);
+        for (var blow = 0; blow < 3; blow++)
+        {
+            fighter.hitBox.ReceiveDamage(Ring.Blow(1), willFlinch: true, willKnockUp: true);
+            ring.Run(0.1);
+            Assert.Equal(held, Height());
+        }
+        ring.Run(0.16);
+        Assert.NotEqual(held, Height());
+
+        held = Height();
+        fighter.action.KnockUp(Ring.Flight(slide: new() { speed = 2, isTowardFacingDirection = false }));
+        ring.Run(0.06);
+        Assert.InRange(Height(), held, held + 0.4f);
+        ring.Run(0.8);
+        Assert.True(fighter.movement.isAirborne);
+        ring.Run(0.3);
+        Assert.Equal((false, true, 0f), (fighter.movement.isAirborne, fighter.action.isDown, Height()));
+        // Backwards, although the blows had no direction.
+        Assert.InRange(fighter.Node.WorldPosition.X, -4, -2);
+    }
+
+    /// As in an exchange of brawlers, which switches the one in the air off.
+    [Fact]
+    public void Who_leaves_in_the_air_comes_back_on_the_floor()
+    {
+        using var ring = new Ring();
+        var fighter = ring.Fighter();
+        fighter.action.KnockUp(Ring.Flight());
+        ring.Run(0.5);
+        fighter.Node.IsActive = false;
+        ring.Run(0.1);
+        fighter.Node.IsActive = true;
+        Assert.Equal((0f, false), (fighter.action.knockUpController!.knockUpTransform.Position.Y, fighter.movement.isAirborne));
+        fighter.action.KnockUp(Ring.Flight());
+        ring.Run(1.2);
+        Assert.True(fighter.action.isDown);
+    }
+
+    [Fact]
+    public void A_building_is_struck_until_it_is_a_ruin()
+    {
+        using var ring = new Ring();
+        var action = new BuildingAction();
+        var (building, attacker) = (ring.Fighter(hp: 10, action: action), ring.Fighter(x: -2));
+        (action.buildingVital, action.HitBox) = (building.hpVital, building.hitBox);
+        action.SetAttackTimer(1);
+        action.KnockUp(Ring.Flight());
+        Assert.Equal((false, 1f), (building.movement.isAirborne, action.attackTimer));
+        building.hitBox.ReceiveDamage(Ring.Blow(4, AttackType.DoT, attacker), willFlinch: false, willKnockUp: true);
+        Assert.Equal((true, false), (action.isFlinching, building.isFlipped));
+        building.hitBox.ReceiveDamage(Ring.Blow(5, from: attacker), willFlinch: true, willKnockUp: true);
+        Assert.True(building.isFlipped && building.hitBox.canBeHit);
+        building.hitBox.ReceiveDamage(Ring.Blow(5, from: attacker), willFlinch: true, willKnockUp: true);
+        Assert.False(building.hitBox.canBeHit);
+    }
+
+    [Theory]
+    [InlineData(5, GlobalConstants.ENEMY_TAG, 3)]
+    [InlineData(1, GlobalConstants.ENEMY_TAG, 1)]
+    [InlineData(5, GlobalConstants.PLAYER_TAG, 5)]
+    public void Fire_bites_three_times_and_waits_for_those_who_cannot_be_hurt(int blow, string tag, int each)
+    {
+        using var ring = new Ring();
+        var (source, target) = (ring.Fighter(attack: blow), ring.Fighter(x: 3, tag: tag));
+        int Taken() => (int)(1_000_000 - target.hpVital.current);
+        target.action.Burn(new(null, Ring.Move(), 3, 1));
+        Assert.False(target.action.IsBurning());
+        target.action.Burn(new(source, Ring.Move(), 3, 1));
+        target.action.SetInvulnerableTimer(0.5f);
+        ring.Run(1.4);
+        Assert.Equal(0, Taken());
+        ring.Run(0.3);
+        Assert.Equal((each, false), (Taken(), target.action.isFlinching));
+        ring.Run(2.2);
+        Assert.Equal((3 * each, false), (Taken(), target.action.IsBurning()));
+
+        // A second fire begins the count anew in the rhythm of the first.
+        target.action.Burn(new(source, Ring.Move(), 3, 1));
+        ring.Run(2.5);
+        target.action.Burn(new(source, Ring.Move(), 3, 0.1f));
+        ring.Run(3.3);
+        Assert.Equal((8 * each, false), (Taken(), target.action.IsBurning()));
+        target.action.Burn(new(source, Ring.Move(), 3, 1));
+        ring.Run(1.5);
+        target.Get<Burnable>().StopBurn();
+        ring.Run(2);
+        Assert.Equal(9 * each, Taken());
+    }
+
+    [Fact]
+    public void Meters_tell_how_full_they_are_and_each_time_they_run_out()
+    {
+        using var ring = new Ring();
+        var meter = ring.Add(new CountingVital());
+        var rate = 0f;
+        meter.OnVitalChange += now => rate = now;
+        void After(Action change, float current, int total, float expectedRate, int zeros)
+        {
+            change();
+            Assert.Equal((current, total, expectedRate, zeros), (meter.current, meter.total, rate, meter.Zeros));
+        }
+
+        After(() => meter.Consume(2), 8, 10, 0.8f, 0);
+        After(() => meter.Add(5), 10, 10, 1, 0);
+        After(() => meter.Consume(15), 0, 10, 0, 1);
+        After(() => meter.Consume(1), 0, 10, 0, 2);
+        After(() => meter.Init(50, 100), 50, 100, 0.5f, 2);
+        After(() => meter.AdjustVital(200, adjustCurrent: true), 100, 200, 0.5f, 2);
+        After(() => meter.AdjustVital(400, adjustCurrent: false), 100, 400, 0.25f, 2);
+    }
+
+    sealed class CountingVital : Vital
+    {
+        public int Zeros { get; private set; }
+        public override void OnZero() => Zeros++;
+    }
+
+    [Fact]
+    public void A_mark_keeps_the_same_source_off_until_the_later_one_is_over()
+    {
+        using var ring = new Ring();
+        var target = new SceneNode("target");
+        ring.App.Add(target);
+        static TypeTimeout Mark(float seconds) => new TypeTimeout(typeof(Ring)) { time = seconds };
+        float Left() => TimeoutControl.GetTimeout(target, Mark(0));
+
+        Assert.Equal(0, Left());
+        TimeoutControl.AddTimeout(target, Mark(1));
+        ring.Run(0.2);
+        TimeoutControl.AddTimeout(target, Mark(0.5f));
+        Assert.Equal(0.8f, Left(), 1e-3f);
+        ring.Run(0.5);
+        TimeoutControl.AddTimeout(target, Mark(0.5f));
+        Assert.Equal(0.5f, Left(), 1e-3f);
+        ring.Run(0.7);
+        Assert.Equal(-0.2f, Left(), 1e-3f);
+        TimeoutControl.AddTimeout(target, new IDTimeout("Ring") { time = 1 });
+        Assert.Equal(-0.2f, Left(), 1e-3f);
+    }
+}

@@ -1,0 +1,163 @@
+using Tolvane.Combat;
+using Tolvane.Combat.Buffs;
+using Tolvane.Combat.CombatMechanics;
+using Tolvane.Engine;
+using Tolvane.Progression.Stats;
+using Tolvane.Roguelite;
+
+namespace Tolvane.Tests.Combat;
+
+/// What perks make of a move, computed through the same chains as in play.
+public sealed class PerkTests
+{
+    public sealed record Gathered(float DamageAmp = 0, float CritRate = 0, float CritDmg = 1.5f, int AddDmg = 0);
+
+    public static TheoryData<string, AttackType, Gathered> Cases => new()
+    {
+        { "plain", AttackType.BASIC, new() },
+        { "blitz", AttackType.BASIC, new(0.1f) },
+        { "charge", AttackType.CHARGE, new(0.3f) },
+        { "charge", AttackType.BASIC, new() },
+        { "reckless", AttackType.BASIC, new(0.25f) },
+        { "stacking", AttackType.CHARGE, new(0.06f) },
+        { "stacking capped", AttackType.CHARGE, new(0.05f) },
+        { "stacking", AttackType.JUMP, new() },
+        { "tactical between two", AttackType.BASIC, new(0.3f, 0.1f, 1.7f) },
+        { "heavy impact", AttackType.DASH, new(AddDmg: 25) },
+        { "spring legs", AttackType.JUMP, new(0.2f) },
+        { "spring legs", AttackType.BASIC, new() },
+    };
+
+    static AttackInstanceConfig Config(string perk) => perk switch
+    {
+        "blitz" => Modifiers(new BlitzModifierProvider { _perCombo = 10, _damageAmp = 0.05f }),
+        "charge" => Modifiers(new ChargePerkHitPropertyModifierProvider { _amp = 0.3f }),
+        "reckless" => Modifiers(new RecklessBrawlerHitPropertyModifierProvider { _perMissingHpPercent = 0.1f, _dmgAmp = 0.05f, _maxAmp = 0.25f }),
+        "stacking" => Modifiers(new StackingPowerModifierProvider { _ampPerStack = 0.02f }),
+        "stacking capped" => Modifiers(new StackingPowerModifierProvider { _ampPerStack = 0.02f, _maxAmp = 0.05f }),
+        // The first of them has none for somebody who is no player.
+        "tactical between two" => Modifiers(new StressPowerHitPropertyModifierProvider(), Crit(0.3f), new TacticalApproachHitPropertyModifierProvider(), Crit(0.1f)),
+        "heavy impact" => Stats(new HeavyImpactPerkAttackPropertyProvider { _maxHpPercent = 0.02f }),
+        "spring legs" => Stats(new SpringLegsPerkAttackPropertyProvider { _perCombo = 10, _damageAmp = 0.1f }),
+        _ => Modifiers(),
+    };
+
+    static AddCritModifierProvider Crit(float rate) => new() { _addCritRate = rate, _addCritDmg = 0.1f };
+
+    static AttackInstanceConfig Modifiers(params HandlerProvider<HitPropertyModifier>[] own) => new() { _hitPropertyProviders = [new PlayerDefaultModifiers(), .. own] };
+
+    static AttackInstanceConfig Stats(HandlerProvider<AttackPropertyHandler> own) =>
+        new() { _attackPropertyProviders = [own], _hitPropertyProviders = [new PlayerDefaultModifiers()] };
+
+    static PerkSystem AllPerks() => new()
+    {
+        hasBlitz = true, hasCharge = true, hasRecklessBrawler = true, hasStackingPower = true, hasTacticalApproach = true, hasHeavyImpact = true,
+        hasSpringLegs = true, hasStressPower = true, hasHealingBurst = true, hasVampire = true,
+    };
+
+    [Theory, MemberData(nameof(Cases))]
+    public void A_perk_adds(string perk, AttackType type, Gathered expected)
+    {
+        using var ring = new Ring();
+        ring.Add(AllPerks());
+        ring.Add(new ComboManager());
+        var fighter = ring.Fighter(hp: 1250);
+        fighter.hpVital.Consume(813);
+        ComboManager.RegisterCombo(27);
+        var attack = Config(perk).GetAttack(fighter);
+        for (var kills = 0; kills < 3; kills++) ring.App.Messages.Publish(new StackingPowerStackSignal(1));
+        var pipeline = new DefaultDamagePipeline(fighter);
+        // Twice, because what the first one gathered is not for the second.
+        foreach (var combo in new[] { 27, perk == "spring legs" ? 0 : 27 })
+        {
+            Assert.Equal(combo, ComboManager.CurrentCombo);
+            pipeline.Process(attack);
+            attack.HitPropertyProvider!.GetHitProperties(Ring.Move(type));
+            var hit = attack.AttackProperty!.HitProperties!;
+            Assert.Equal(combo == 0 ? 0 : expected.DamageAmp, hit.DamageAmp, 1e-5f);
+            Assert.Equal(expected.CritRate, hit.CritRate, 1e-5f);
+            Assert.Equal(expected.CritDmg, hit.CritDmg, 1e-5f);
+            Assert.Equal(expected.AddDmg, hit.AddDmg);
+        }
+    }
+
+    [Fact]
+    public void Several_perks_heal_together_and_a_critical_frame_more()
+    {
+        using var ring = new Ring();
+        ring.Add(AllPerks());
+        var (fighter, target) = (ring.Fighter(attack: 13, hp: 100), ring.Fighter(x: 1));
+        var marker = new PerkBuff { id = "siphon" };
+        _ = new SceneNode("buff") { Components = { marker } };
+        BuffService.AddBuff(marker, fighter);
+        fighter.hpVital.Consume(50);
+        fighter.critRate.Register(static () => -1);
+        var attack = new AttackInstanceConfig
+        {
+            _attackPropertyProviders = [new VampirePerkAttackPropertyProvider { _lifeSteal = 0.05f }, new HealingBurstPerkAttackPropertyProvider { _lifeSteal = 0.1f }],
+            _hitPropertyProviders = [new PlayerDefaultModifiers()],
+            _postHitHandlerProviders = [new LifeSiphonPostHitHandlerProvider { _perkBuff = marker, _lifeSteal = 0.1f }, new LifeStealHitBoxHandlerProvider()],
+        }.GetAttack(fighter);
+        var pipeline = new DefaultDamagePipeline(fighter);
+        pipeline.Process(attack);
+        Assert.Equal(0.15f, attack.AttackProperty!.Stats.GetStatValue(ComputationStat.HP_STEAL), 1e-5f);
+        void Strike() => pipeline.DoAttack(Ring.Move(), new TargetsProvider([null, target.hitBox]));
+
+        Strike();
+        Assert.Equal(52, fighter.hpVital.current);
+        fighter.critRate.Register(static () => 2);
+        Strike();
+        // 32 points at a quarter.
+        Assert.Equal(60, fighter.hpVital.current);
+    }
+
+    [Fact]
+    public void A_burst_hurts_those_around_but_neither_the_struck_nor_the_striker()
+    {
+        using var ring = new Ring();
+        var fighter = ring.Fighter(attack: 95);
+        Character[] others = [ring.Fighter(x: 1), ring.Fighter(x: 1.9f), ring.Fighter(x: 2.8f), ring.Fighter(x: 9)];
+        var marker = new PerkBuff { id = "burst" };
+        _ = new SceneNode("buff") { Components = { marker } };
+        BuffService.AddBuff(marker, fighter);
+        var attack = new AttackInstanceConfig
+        {
+            _hitPropertyProviders = [new PlayerDefaultModifiers()],
+            _hitBoxHandlerProviders =
+            [
+                new ExplosiveBurstHandlerProvider
+                {
+                    _attackInstanceProvider = new AttackInstanceConfig { _hitPropertyProviders = [new PlayerDefaultModifiers()] },
+                    _hitValues = Ring.Move(), _splashChance = 1.1f, _perkBuff = marker,
+                },
+            ],
+        }.GetAttack(fighter);
+        fighter.critRate.Register(static () => -1);
+        var pipeline = new DefaultDamagePipeline(fighter);
+        pipeline.Process(attack);
+        var move = Ring.Move();
+        move.attackHitSize = new(1.5f, 1);
+        pipeline.DoAttack(move, new AttackTargetsProvider(fighter, move));
+        Assert.Equal([95, 10, 10, 0], others.Select(static other => (int)(1_000_000 - other.hpVital.current)));
+        Assert.Equal(1_000_000, fighter.hpVital.current);
+    }
+
+    [Theory]
+    [InlineData(false, 5, 0, 1, 1)]
+    [InlineData(true, 5, 0, 1, 1)]
+    [InlineData(false, 5, 1, 1, 2)]
+    [InlineData(false, 5, 1, 4, 0)]
+    [InlineData(true, 5, 1, 1, 4)]
+    [InlineData(true, 4, 1, 1, 0)]
+    public void The_next_blow_of_a_string_is_step(bool hasRush, int steps, float window, int step, int next)
+    {
+        using var ring = new Ring();
+        ring.Add(new PerkSystem { hasRush = hasRush });
+        var action = ring.Fighter().action;
+        action.battleStats.maxAttackCounter = steps;
+        action.SetAttackCounter(step);
+        action.SetAttackCounterTimer(window);
+        new RushPerkAttackHandler(4, action).SetNext(new ChainAttackHandler(action)).Process(new(action));
+        Assert.Equal(next, action.AttackCounter);
+    }
+}

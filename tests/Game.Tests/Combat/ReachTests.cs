@@ -1,0 +1,65 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Physics;
+using Tolvane.Stages;
+
+namespace Tolvane.Tests.Combat;
+
+/// Whom a strike finds.
+public sealed class ReachTests
+{
+    readonly Collider[] colliders = new Collider[20];
+    readonly HitBox?[] found = new HitBox?[20];
+
+    HitBox[] Find(HitBox.HitOption option, params string[] tags)
+    {
+        HitBox.GetHitBoxesNonAlloc(colliders, found, option, tags.Length == 0 ? null : tags);
+        return [.. found.Where(static box => box != null).Select(static box => box!)];
+    }
+
+    [Theory]
+    [InlineData("stands", true, true, true)]
+    [InlineData("is in the air", true, true, true)]
+    [InlineData("is in the air", false, true, false)]
+    [InlineData("stands", true, false, false)]
+    [InlineData("blocks", true, true, false)]
+    [InlineData("lies", true, true, false)]
+    [InlineData("is a ruin", true, true, false)]
+    [InlineData("is shielded", true, true, true)]
+    [InlineData("has another tag", true, true, false)]
+    public void A_strike_finds_one_who(string does, bool hitsAirborne, bool hitsGrounded, bool isFound)
+    {
+        using var ring = new Ring();
+        var (striker, target) = (ring.Fighter(), ring.Fighter(x: 1));
+        if (does == "is in the air") target.movement.SetAirborneTimer(1);
+        if (does == "blocks") target.action.Block();
+        if (does == "lies") target.action.Down(false);
+        if (does == "is a ruin") target.hitBox.canBeHit = false;
+        if (does == "is shielded") target.hitBox.invulnerable = true;
+        if (does == "has another tag") target.Node.Tag = GlobalConstants.PLAYER_TAG;
+        var move = Ring.Move();
+        (move.hitsAirborne, move.hitsGrounded) = (hitsAirborne, hitsGrounded);
+        Array.Fill(found, striker.hitBox);
+        HitBox[] expected = isFound ? [target.hitBox] : [];
+        Assert.Equal(expected, Find(new(move, Vector2.Zero, Vector2.Zero, striker, includeBlocking: false, canHitUnhittable: false), GlobalConstants.ENEMY_TAG));
+        // A stamp on the ground asks for all of them, and only for those who do not block.
+        if (does is "lies" or "is a ruin") Assert.Single(Find(new(move, Vector2.Zero, Vector2.Zero, striker, includeBlocking: false, canHitUnhittable: true)));
+    }
+
+    [Fact]
+    public void Looking_for_targets_leaves_no_garbage()
+    {
+        using var ring = new Ring();
+        var striker = ring.Fighter();
+        for (var i = 0; i < 5; i++) ring.Fighter(x: 0.3f * i);
+        var (move, tags) = (Ring.Move(), new List<string> { GlobalConstants.ENEMY_TAG });
+        void Look() => HitBox.GetHitBoxesNonAlloc(colliders, found, new(move, Vector2.Zero, Vector2.Zero, striker, includeBlocking: false, canHitUnhittable: false), tags);
+        Look();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 100; i++) Look();
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(5, found.Count(static box => box != null));
+    }
+}

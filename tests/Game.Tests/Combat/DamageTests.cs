@@ -1,7 +1,10 @@
 using Tolvane.Combat;
 using Tolvane.Combat.CombatMechanics;
+using Tolvane.Core;
 using Tolvane.DevTools;
+using Tolvane.Enemies;
 using Tolvane.Engine;
+using Tolvane.Engine.Animation;
 using static Tolvane.Combat.WeaknessTriangle.Element;
 
 namespace Tolvane.Tests.Combat;
@@ -111,8 +114,8 @@ public sealed class DamageTests
     public void A_shield_stands_until_the_last_generator_is_off()
     {
         using var ring = new Ring();
-        var (target, player) = (ring.Fighter(), ring.Fighter(x: 3, tag: Core.GlobalConstants.PLAYER_TAG));
-        var shield = new SceneNode("shield") { IsActive = false, Components = { new Engine.Animation.Animator() } };
+        var (target, player) = (ring.Fighter(), ring.Fighter(x: 3, tag: GlobalConstants.PLAYER_TAG));
+        var shield = new SceneNode("shield") { IsActive = false, Components = { new Animator() } };
         bool IsShielded()
         {
             var before = target.hpVital.current;
@@ -122,8 +125,8 @@ public sealed class DamageTests
 
         void Switch(bool isOn)
         {
-            if (isOn) ring.App.Messages.Publish(new Tolvane.Enemies.OnEnableShieldGeneratorSignal(shield));
-            else ring.App.Messages.Publish(new Tolvane.Enemies.OnDisableShieldGeneratorSignal());
+            if (isOn) ring.App.Messages.Publish(new OnEnableShieldGeneratorSignal(shield));
+            else ring.App.Messages.Publish(new OnDisableShieldGeneratorSignal());
         }
 
         // One that was on before this fighter came goes off: two more must still count as two.

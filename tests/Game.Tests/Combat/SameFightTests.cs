@@ -1,0 +1,41 @@
+using Tolvane.Brawlers.Autoplay;
+using Tolvane.Combat;
+
+namespace Tolvane.Tests.Combat;
+
+public sealed class SameFightTests
+{
+    const int Seconds = 60;
+
+    /// One number for each second, so that a difference tells when it came about.
+    static int[] Fight(string scene, int seed)
+    {
+        using var t = Play.Scene(scene, seed);
+        t.Player.Get<AutoplayController>().SetEnable(true);
+        var (marks, fighters, fight) = (new int[Seconds], new List<Character>(), 17);
+        for (var frame = 0; frame < Seconds * 60; frame++)
+        {
+            t.Frames(1);
+            fighters.Clear();
+            t.App.FindAll(fighters);
+            foreach (var fighter in fighters)
+            {
+                var place = fighter.Node.WorldPosition;
+                foreach (var number in (ReadOnlySpan<float>)[place.X, place.Y, fighter.hpVital.current])
+                    fight = fight * 31 + BitConverter.SingleToInt32Bits(number);
+            }
+            // The fight goes on for as long as it is looked at.
+            if (t.Player.hpVital.GetRate() < 0.5f) t.Player.hpVital.LoadMemoryValue(0);
+            if (frame % 60 == 59) marks[frame / 60] = fight;
+        }
+        return marks;
+    }
+
+    [Theory, InlineData("crowd"), InlineData("gauntlet")]
+    public async Task The_same_seed_gives_the_same_fight_to_the_last_bit(string scene)
+    {
+        var runs = await Task.WhenAll(Task.Run(() => Fight(scene, 5)), Task.Run(() => Fight(scene, 5)), Task.Run(() => Fight(scene, 6)));
+        Assert.Equal(runs[0], runs[1]);
+        Assert.NotEqual(runs[0][^1], runs[2][^1]);
+    }
+}

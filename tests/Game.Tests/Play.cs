@@ -24,10 +24,10 @@ public sealed class Play : IDisposable
     }
 
     /// As in the window with `--scene NAME`; the fight has begun when this answers.
-    public static Play Scene(string name, int seed = 1)
+    public static Play Scene(string name, int seed = 1, Func<bool>? isReady = null)
     {
         var play = new Play(name, seed);
-        play.Until(() => PlayerCharacterContainer.currentPlayer is { } player && player.GetController() is { hasControl: true } && BattleScreenMenu.instance != null);
+        play.Until(isReady ?? (static () => PlayerCharacterContainer.currentPlayer is { } player && player.GetController() is { hasControl: true } && BattleScreenMenu.instance != null));
         play.Frames(2);
         return play;
     }

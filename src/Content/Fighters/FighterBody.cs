@@ -1,5 +1,6 @@
 using Tolvane.Combat;
 using Tolvane.Core;
+using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
@@ -54,10 +55,12 @@ sealed class FighterBody
         var knockUp = new KnockUpController { character = Character, animationController = Driver, knockUpTransform = height };
         var hitBox = HitBox;
         hitBox.character = Character;
+        var bounds = Character is Enemy ? new EnemyBoundsController() : new CharacterBoundsController();
+        bounds._collider = shape;
         var root = new SceneNode(Name)
         {
             Tag = Tag, Layer = Layers.Characters,
-            Components = { body, shape, hitBox, Character, Hp, Action, Movement, knockUp, new CharacterBoundsController { _collider = shape } },
+            Components = { body, shape, hitBox, Character, Hp, Action, Movement, knockUp, bounds },
             Children = { height },
         };
         root.Components.Add(new CharacterZSorter { baseTransform = root });

@@ -71,7 +71,7 @@ static class ChapterOne
                         new(13) { Waves = [[Right("siga"), Right("siga"), Right("siga")], [Right("ranged"), Left("combo")]], Props = [new("coinCrate", 7, 0.6f)] },
                     ],
                 },
-                new("night-street", 38)
+                new("night-street", 36.9f)
                 {
                     Areas =
                     [
@@ -102,7 +102,7 @@ static class ChapterOne
                         },
                     ],
                 },
-                new("market-dawn", 38)
+                new("market-dawn", 36.9f)
                 {
                     Areas =
                     [
@@ -131,7 +131,7 @@ static class ChapterOne
                         },
                     ],
                 },
-                new("night-street", 38) { Areas = [new(14) { Waves = [[Waits("divuz", 9.5f)]], HasBoss = true }] },
+                new("night-street", 36.9f) { Areas = [new(14) { Waves = [[Waits("divuz", 9.5f)]], HasBoss = true }] },
             ],
         },
     ];

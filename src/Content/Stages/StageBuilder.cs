@@ -27,9 +27,10 @@ static class StageBuilder
     const float Strip = 5;
     const float StartX = 2, StartY = -0.3f;
     const float ExitWidth = 1.2f;
+    const float Beyond = 2.4f;
 
-    /// Where those who come in wait outside the area, and how far apart.
-    const float Outside = 1.5f, Between = 0.9f;
+    /// From one to the next of those who come in.
+    const float Between = 0.9f;
 
     /// Who comes in from outside has seen the brawler already.
     const float WideVision = 20;
@@ -46,7 +47,7 @@ static class StageBuilder
             Components =
             {
                 new SoundSource { Clip = App.Current.Sounds[layout.Song], Loops = true, playsWhenEnabled = true },
-                new TaggedAudioSource { audioType = AudioType.BGM }, new FightMusic(),
+                new TaggedAudioSource { audioType = AudioType.BGM }, new FightMusic { bossSong = App.Current.Sounds["boss"] },
             },
         };
         for (var i = 0; i < sections.Length; i++)
@@ -61,7 +62,7 @@ static class StageBuilder
         var camera = new Camera();
         return new("rig")
         {
-            Components = { new CameraBoundsController { cam = camera }, new StageCamera { _camera = camera }, new GameFlairController { camera = camera } },
+            Components = { new CameraBoundsController { cam = camera, lookAhead = 2 }, new StageCamera { _camera = camera }, new GameFlairController { camera = camera } },
             Children = { new("lift") { Components = { new StageView { camera = camera } }, Children = { new("camera") { Components = { camera } } } } },
         };
     }
@@ -81,7 +82,8 @@ static class StageBuilder
                 start,
             },
         };
-        var limits = Box(layout.From, layout.To, height: 6);
+        // Farther than anybody can go, so that no fight ends under the player's thumbs.
+        var limits = Box(MathF.Max(0, layout.From - Beyond), layout.To + Beyond, height: 6);
         node.Children.Add(new("view") { Position = new(0, 2), Components = { limits, new CameraAreaBounds { bounds = limits } } });
 
         var left = layout.From;
@@ -124,22 +126,21 @@ static class StageBuilder
     static List<SceneNode> BuildWave(Foe[] foes, float left, float right, bool isFirst, SceneNode area)
     {
         var wave = new List<SceneNode>();
-        var (onRight, onLeft) = (0, 0);
+        var outside = new int[3];
         foreach (var foe in foes)
         {
             // One behind the other, on alternating lines of the floor.
-            var place = foe.Entry switch
-            {
-                Entry.FromRight => new Vector2(right + Outside + Between * onRight, Line(onRight++)),
-                Entry.FromLeft => new Vector2(left - Outside - Between * onLeft, -Line(onLeft++)),
-                _ => new(left + foe.X, foe.Y),
-            };
+            var (rank, isFromRight) = (outside[(int)foe.Entry]++, foe.Entry == Entry.FromRight);
             var enemy = Template(foe.Kind).Copy(area);
-            enemy.Node.Position = place;
             enemy.Node.IsActive = isFirst;
+            enemy.Node.Position = foe.Entry == Entry.Waits ? new(left + foe.X, foe.Y) : new(isFromRight ? right : left, isFromRight ? Line(rank) : -Line(rank));
             enemy.addLevel = foe.AddLevel;
             enemy.isFlipped = foe.Entry != Entry.FromLeft;
-            if (foe.Entry != Entry.Waits && enemy.GetController() is { } mind) mind.visionRadius = WideVision;
+            if (foe.Entry != Entry.Waits)
+            {
+                enemy.Node.Components.Add(new ComesFromOutside { isFromRight = isFromRight, distance = Between * rank });
+                if (enemy.GetController() is { } mind) mind.visionRadius = WideVision;
+            }
             wave.Add(enemy.Node);
         }
         return wave;

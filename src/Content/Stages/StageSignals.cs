@@ -14,7 +14,7 @@ static class StageSignals
         {
             genericSignal = Template(AtTheSide(), Go), exitSignal = Template(AtTheSide(), Go), enterSignal = Template(AtTheSide(), Go),
             offscreenIndicator = Template(new OffscreenIndicator { allowOverlap = false }, Skull), hazardOffscreenIndicator = Template(new OffscreenIndicator { allowOverlap = false }, Warning),
-            bottomLeftPadding = new(12, 130), topRightPadding = new(0, 0),
+            bottomLeftPadding = new(10, 340),
         };
         var canvas = new SceneNode("signals") { Components = { new Canvas { order = -5 }, factory } };
         foreach (var template in new StageSignal[] { factory.genericSignal, factory.exitSignal, factory.enterSignal, factory.offscreenIndicator, factory.hazardOffscreenIndicator })

@@ -18,7 +18,12 @@ public sealed class CameraBoundsController : Component
     public float largeAreaCamOffset = 0.4f;
     public float ravevAreaOffset = 0.35f;
 
+    /// How far it looks to where the target faces, and how soon.
+    public float lookAhead;
+    public float lookAheadPerSecond = 3;
+
     SceneNode? target;
+    float lead;
     Vector2 maxDistanceFromTarget;
     CameraClampHandler clampHandler = null!;
 
@@ -70,10 +75,17 @@ public sealed class CameraBoundsController : Component
     public static Vector2 ClampToTarget(Vector2 position, Vector2 target, Vector2 allowedDistance) =>
         Vector2.Clamp(position, target - allowedDistance, target + allowedDistance);
 
+    float Lead()
+    {
+        if (lookAhead == 0 || !target.Alive()) return 0;
+        var (wanted, step) = (target.Scale.X < 0 ? -lookAhead : lookAhead, lookAheadPerSecond * Time.Delta);
+        return lead = Math.Clamp(wanted, lead - step, lead + step);
+    }
+
     void HandlePosition()
     {
         var place = Node.WorldPosition;
-        var anchor = (target.Alive() ? target.WorldPosition : place) + new Vector2(0, -0.15f * cam.orthographicSize);
+        var anchor = (target.Alive() ? target.WorldPosition : place) + new Vector2(Lead(), -0.15f * cam.orthographicSize);
         var desired = ClampToTarget(place, anchor, maxDistanceFromTarget);
         Node.WorldPosition = clampHandler.ClampToAreaBounds(desired, out var clamped) ? clamped : Vector2.Lerp(place, desired, Math.Clamp(lerpSpeed, 0, 1));
     }

@@ -1,4 +1,5 @@
 using Tolvane.Engine;
+using Tolvane.Engine.Sound;
 using Tolvane.Brawlers;
 using Tolvane.Enemies;
 
@@ -13,7 +14,22 @@ public sealed class FightMusic : Component
     readonly Stage.Pool<Enemy> enemies = new(Interval);
     float intensity = Calm, timer;
 
-    protected override void Start() => App.Mixer.FadeIntensity(Calm, 0);
+    /// Takes over when a boss is presented.
+    public SoundClip? bossSong;
+
+    protected override void Start()
+    {
+        App.Mixer.FadeIntensity(Calm, 0);
+        Subscribe<PlayBossBGMSignal>(_ => PlayBossSong());
+    }
+
+    void PlayBossSong()
+    {
+        if (bossSong == null || Get<SoundSource>() is not { } source || source.Clip == bossSong) return;
+        source.Clip = bossSong;
+        source.Play();
+    }
+
     protected override void OnDestroy() => App.Mixer.FadeIntensity(Fight, FadeSeconds);
 
     protected override void Update()

@@ -1,0 +1,64 @@
+using Tolvane.Brawlers;
+using Tolvane.Content.Scenes;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Stages;
+
+namespace Tolvane.Tests.Stages;
+
+public class StageContentTests
+{
+    /// Clip events are found by name, terms too: nothing else tells of a wrong one before a player meets it.
+    [Theory, MemberData(nameof(StageRunTests.Stages), MemberType = typeof(StageRunTests))]
+    public void Everything_in_a_battle_finds_its_clips_operations_and_words(string id)
+    {
+        using var play = Play.Scene(id);
+        var (faults, texts) = (new List<string>(), new List<Text>());
+        foreach (var scene in play.App.Scenes.Loaded)
+            foreach (var node in scene.Nodes.Where(static node => node.Tag != GlobalConstants.PLAYER_TAG))
+            {
+                faults.AddRange(AnimationCheck.FindFaults(node));
+                node.FindAllDownwards(texts, includeInactive: true);
+            }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+        foreach (var language in LocalizationTermConstants.GetAllLanguages())
+        {
+            LocalizationTermConstants.SetLanguage(language);
+            Assert.Empty(texts.Where(static text => text.Term is { Length: > 0 } term && LocalizationTermConstants.GetLocalized(term).Length == 0).Select(text => $"{text.Term} in {language}"));
+        }
+    }
+
+    [Fact]
+    public void The_title_leads_a_new_player_into_the_first_fight_and_the_map_afterwards()
+    {
+        using var play = Play.Scene(SceneList.First, isReady: static () => TitleScreenManager.instance != null);
+        play.Seconds(1);
+        TitleScreenManager.instance!.Continue();
+        play.Until(static () => PlayerCharacterContainer.currentPlayer?.GetController() is { hasControl: true }, 15);
+        Assert.Equal("1-1", GameManager.GetSelectedStageInfo()!.id);
+        SceneLoaderMain.instance.LoadSceneAsync(GlobalConstants.SCENE_NAME_OVERWORLD, LoadSceneMode.Single, unload: true);
+        play.Until(() => play.App.Scenes.Active.Name == GlobalConstants.SCENE_NAME_OVERWORLD && !LoadingScreen.IsVisible, 15);
+        SceneLoaderMain.instance.LoadSceneAsync(GlobalConstants.SCENE_NAME_TITLESCREEN, LoadSceneMode.Single, unload: true);
+        play.Until(static () => TitleScreenManager.instance != null, 15);
+        play.Seconds(1);
+        TitleScreenManager.instance!.Continue();
+        play.Until(() => play.App.Scenes.Active.Name == GlobalConstants.SCENE_NAME_OVERWORLD, 15);
+    }
+
+    /// As a run does it: the same sections, put together while the game runs, at a level of their own.
+    [Fact]
+    public void A_stage_can_be_put_together_at_run_time()
+    {
+        using var play = Play.Scene("1-2");
+        var stage = Stage.instance!;
+        var sections = stage.sections;
+        sections[0].Node.IsActive = false;
+        stage.InitializeSections([sections[1]], stageLevel: 9, startingIndex: 0);
+        play.Seconds(1);
+        Assert.Equal(9, stage.stageLevelInfo!.Value.level);
+        new StageBot(play).Until(() => stage.isComplete, 120);
+    }
+}

@@ -104,7 +104,12 @@ public sealed partial class AutoplayController
             nextChoice = Time.Now + TimeToLookForMore;
             Finish();
         }
-        else FindWayNear(grid, area.ClampBoundsToBounds(goal, Body));
+        else
+        {
+            // Who stood waiting has not been held by anything.
+            if (way.Count == 0) Sample();
+            FindWayNear(grid, area.ClampBoundsToBounds(goal, Body));
+        }
     }
 
     /// To the nearest place around it when it stands where nobody gets.

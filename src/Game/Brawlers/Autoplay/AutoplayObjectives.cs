@@ -37,7 +37,8 @@ public sealed class AutoplayObjectives(Player player)
         return Go(Kind.NONE, default, out goal);
     }
 
-    static SectionArea? NextOf(SectionArea area) => area.IsComplete ? area.nextArea : area;
+    /// One that was won from afar still has to be entered.
+    static SectionArea? NextOf(SectionArea area) => area is { IsComplete: true, isActive: true } ? area.nextArea : area;
 
     static Kind Go(Kind kind, Vector2 to, out Vector2 goal)
     {

@@ -42,12 +42,16 @@ public static class BattleThings
 
     public static SceneNode Build()
     {
+        var props = App.Current.State<PropTemplates>();
         var (plain, critical) = (Number(0.2f), Number(0.3f));
         critical.textMesh.tint = Colors[(int)DamageTextType.CRITICAL];
         var numbers = new DamageTextManager { damageTexts = [plain, plain, plain, critical], normalDamagePool = new(), criticalDamagePool = new() };
         return new("battle things")
         {
-            Components = { new StageDropManager { coin = App.Current.State<PropTemplates>().Get<Coin>("coin") } },
+            Components =
+            {
+                new StageDropManager { coin = props.Get<Coin>("coin") }, new StageItemDropManager { availableItems = [.. Dishes.Names.Select(props.Get<Item>)] },
+            },
             Children =
             {
                 new("icons") { Components = { new FloatingIcons { floatingIconAsset = Icon() } } },

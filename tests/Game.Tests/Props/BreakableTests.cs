@@ -1,5 +1,6 @@
 using Tolvane.Combat;
 using Tolvane.Content.Enemies;
+using Tolvane.Content.Props;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Stages;
@@ -69,5 +70,36 @@ public class BreakableTests
         street.Run(1);
         Assert.Empty(street.All<DamageText>());
         Assert.InRange(DamageTextManager.instance!.normalDamagePool.Node.Children.Count, 2, 9);
+    }
+
+    [Theory, InlineData(0, 0), InlineData(1, 1)]
+    public void With_the_right_pets_enemies_leave_something_to_eat(float chance, int dishes)
+    {
+        using var street = new Street();
+        StageItemDropManager.instance!.SetPetDropEffectChance(chance);
+        var thug = street.App.State<EnemyTemplates>()["siga"].Copy(at: new(20, 0));
+        thug.Get<EnemyController>().Enabled = false;
+        street.Run(1.2f);
+        street.Strike(thug.hitBox, street.Player, damage: 100_000);
+        street.Run(3);
+        Assert.False(thug.Node.IsActive);
+        Assert.Equal(dishes, street.All<ConsumableItem>().Count);
+        Assert.Equal(thug.dropCount, street.All<Coin>().Count);
+    }
+
+    [Fact]
+    public void Every_third_then_fourth_death_leaves_something()
+    {
+        using var street = new Street();
+        street.App.Add(new("pantry") { Components = { new ItemsSpawner { items = [street.App.State<PropTemplates>().Get<Item>("healing")] } } });
+        street.Run(0.1f);
+        var drops = new List<int>();
+        for (var death = 1; death <= 12; death++)
+        {
+            var before = street.All<ConsumableItem>().Count;
+            street.App.Messages.Publish(new CharacterDeathEvent(street.Player));
+            if (street.All<ConsumableItem>().Count > before) drops.Add(death);
+        }
+        Assert.Equal([3, 7, 12], drops);
     }
 }

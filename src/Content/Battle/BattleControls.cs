@@ -38,7 +38,7 @@ static class BattleControls
                 new Canvas(), new BattleScreenMenu { skillControls = [striking, .. skills], movementControls = [steering, stick], burstFlash = flash, burstFlashAvatar = avatar },
                 Marks(out var marks),
             },
-            Children = { controls, marks, flash },
+            Children = { Overlays.Build(), controls, marks, flash },
         };
     }
 

@@ -40,7 +40,7 @@ static class VitalsPanel
                     slot = slot, imagePortrait = portrait, nameText = name.Get<Text>(), levelText = level.Get<Text>(), typeImage = element,
                     showHp = share => hp.Value = share, showStamina = share => stamina.Value = share,
                 },
-                new LowHealthLook { bar = hp, frame = frame },
+                new LowHealthLook { bar = hp, frame = frame, breath = stamina },
             },
             Children =
             {
@@ -59,13 +59,17 @@ sealed class LowHealthLook : Component
 {
     const float Low = 0.3f;
 
-    public Gauge bar = null!;
+    /// Too little for a roll.
+    const float ShortBreath = 0.3f;
+
+    public Gauge bar = null!, breath = null!;
     public Plate frame = null!;
 
     bool wasLow;
 
     protected override void Update()
     {
+        breath.tone = breath.Value < ShortBreath && (int)(Time.RealNow * 6) % 2 == 0 ? Look.HotTone : Look.EnergyTone;
         var isLow = bar.Value is > 0 and < Low;
         if (isLow)
         {

@@ -9,6 +9,8 @@ using Tolvane.Content.Props;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Effects;
 using Tolvane.Engine.Puppets;
 using Tolvane.Progression;
 using Tolvane.Progression.Stats;
@@ -44,7 +46,7 @@ static class BrawlerTemplate
         var height = action.knockUpController!.knockUpTransform;
         action.knockUpController.selfDeathKnockUpFlairs = [Blows.LastFall()];
         action.verticalPositionController = new() { _knockUpTransform = height };
-        action.staminaNotifier = new() { action = action };
+        action.staminaNotifier = new() { action = action, notEnoughStaminaNotif = Refusal() };
         movement.afterImageController = new()
         {
             character = player, targetImageCopy = height.FindDownwards<PuppetRenderer>(includeInactive: true)!, distanceRate = 0.5f, timeToLive = 0.25f,
@@ -64,6 +66,12 @@ static class BrawlerTemplate
         return root;
     }
 
+    /// Pops up over a brawler who is out of breath.
+    static SceneNode Refusal() => new("refusal")
+    {
+        IsActive = false, Children = { new("sign") { Position = new(0, 2.1f), Components = { new EffectRenderer { effect = "alert", tint = Color.Parse("#7ff5ea"), SortingLayer = 6 } } } },
+    };
+
     static void SetMovement(PlayerMovement movement, BrawlerBuild build, BrawlerMoves moves)
     {
         (movement.runningSpeed, movement.dodgeSpeed, movement.perspectiveRotation) = (build.Speed, 6, 50);
@@ -78,6 +86,7 @@ static class BrawlerTemplate
         action.knockUpFinisherCurve = Flight.Curve(2.4f, 0.8f, 0.12f, 3.2f);
         action.knockUpDefault = Flight.Curve(1.8f, 0.7f, 0.1f, 1.5f);
         action.airRecoverEffect = blows.Recover;
+        action.critFlair = blows.FlairsOf(Strength.Heavy)[^1];
         (action.superArmorHitSfx, action.superArmorBreakSfx) = (blows.Sound("armour-hit"), blows.Sound("armour-break"));
         action.actionClips.mAttackClips = [.. build.StepFrames.Select((frames, step) => new ModifiedClip(figure.Clip($"attack{step}"), frames))];
         action.actionClips.mDownClip.desiredDuration = 0.7f;

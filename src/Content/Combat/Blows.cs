@@ -48,9 +48,17 @@ public sealed class Blows
 
     public OnHitEffect Spark(string effect, string sound)
     {
-        var spark = new OnHitEffect { sound = Sound(sound) };
-        _ = new SceneNode(effect) { IsActive = false, Components = { new EffectRenderer { effect = effect, SortingLayer = 5 }, spark } };
+        var spark = Show(effect, layer: 5);
+        spark.sound = Sound(sound);
         return spark;
+    }
+
+    /// A template of a drawing that plays once.
+    public static OnHitEffect Show(string effect, int layer, float size = 1)
+    {
+        var shown = new OnHitEffect();
+        _ = new SceneNode(effect) { IsActive = false, Scale = new(size), Components = { new EffectRenderer { effect = effect, SortingLayer = layer }, shown } };
+        return shown;
     }
 
     /// Each effect runs by itself: several in one group would take turns, and last several times as long.
@@ -89,4 +97,11 @@ public sealed class Blows
 
     static GameFlairValuesContainer Only(GameFlairValues flair) =>
         new() { blendMode = GameFlairValuesContainer.BlendMode.ADDITIVE, linkedFlairs = [[flair]] };
+}
+
+/// What feet and falls raise from the floor.
+public sealed class Dust
+{
+    public OnHitEffect Step { get; } = Blows.Show("dustStep", layer: 1);
+    public OnHitEffect Fall { get; } = Blows.Show("dustLand", layer: 1);
 }

@@ -1,4 +1,5 @@
 using Tolvane.Combat;
+using Tolvane.Content.Combat;
 using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;
@@ -40,6 +41,7 @@ sealed class FighterBody
     /// A template. More components may be added to it.
     public SceneNode Build()
     {
+        var dust = App.Current.State<Dust>();
         var body = new Body();
         var shape = new BoxCollider { Size = new(0.8f, 0.4f) };
         var animator = new Animator { Graph = Graph, assets = Moves };
@@ -64,6 +66,7 @@ sealed class FighterBody
             Children = { height },
         };
         root.Components.Add(new CharacterZSorter { baseTransform = root });
+        root.Components.Add(new FloorDust { character = Character, step = dust.Step, fall = dust.Fall });
         puppet.floor = root;
 
         (Character.action, Character.movement, Character.hitBox, Character.hpVital) = (Action, Movement, hitBox, Hp);

@@ -51,6 +51,7 @@ public partial class PlayerAction
         if (attackHitValues.attackType == AttackType.SPECIAL) BurstComboManager.RegisterCombo(killResult.DamageDealt);
         else ComboManager.RegisterCombo(killResult.HitCount);
         CountKills(killResult, attackHitValues);
+        if (CurrentAttack?.AttackProperty?.RawDamage is { IsCrit: true }) GameFlairController.SetFlair(critFlair, Node);
         base.OnHasHitEffect(killResult, attackHitValues);
     }
 

@@ -12,7 +12,7 @@ public sealed class OverlayController : Component
     public sealed class Borderlay
     {
         public CanvasGroup canvasGroup = null!;
-        public Image[] images = [];
+        public Graphic[] images = [];
     }
 
     public Image overlayRenderer = null!;

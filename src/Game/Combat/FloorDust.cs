@@ -1,0 +1,34 @@
+using System.Numerics;
+using Tolvane.Engine;
+
+namespace Tolvane.Combat;
+
+/// Dust under the feet of whoever sets off, turns round, rolls or falls.
+public sealed class FloorDust : Component
+{
+    /// Between a walk and a run, in units a second.
+    const float Fast = 2;
+
+    public Character character = null!;
+
+    /// Templates.
+    public OnHitEffect? step, fall;
+
+    float lastSpeed;
+
+    protected override void Start()
+    {
+        character.movement.onDodgeRoll += Step;
+        character.action.OnDownCallback += Fall;
+    }
+
+    void Step() => step?.Instantiate(Node.WorldPosition, character.isFlipped);
+    void Fall() => fall?.Instantiate(Node.WorldPosition, character.isFlipped);
+
+    protected override void Update()
+    {
+        var speed = character.movement.rb.Velocity.X;
+        if (MathF.Abs(speed) > Fast && speed * lastSpeed <= 0 && !character.movement.isAirborne && !character.action.isAttacking) Step();
+        lastSpeed = MathF.Abs(speed) > Fast ? speed : 0;
+    }
+}

@@ -25,34 +25,37 @@ static class Boot
         GlobalConstants.VENDO_SHOP_UNLOCK_ANIM, GlobalConstants.FREE_DELUXE_AD_COUNTER, GlobalConstants.SEVEN_DAY_RESET,
     ];
 
+    static (string Name, AInitializer Step)[] Steps() =>
+    [
+        ("Overlay", new LoadingScreenInit { _loadingScreenTemplate = Shell.LoadingOverlay() }),
+        ("Messages", new ObjectTemplateLoader { _objectTemplate = Shell.Toast() }),
+        ("Scenes", new ObjectTemplateLoader { _objectTemplate = Lasting(new SceneLoaderMain()) }),
+        ("Settings", new ObjectTemplateLoader { _objectTemplate = Lasting(Training.Settings()) }),
+        ("Progress", new VariableManagerLoader { _variableManager = Lasting(new VariableManager { _variables = [.. Variables.Select(name => new Variable(name, "0"))] }) }),
+        ("Account", new ObjectTemplateLoader { _objectTemplate = Lasting(new GlobalAuthenticator()) }),
+        ("Game", new GameManagerLoader { _gameManager = Lasting(new GameManager { selectedCharactersData = Stages.Team.First() }) }),
+        ("Stages", new ObjectTemplateLoader { _objectTemplate = Lasting(App.Current.State<Stages.Catalogue>().CreateManager()) }),
+        ("Inventory", new ObjectTemplateLoader { _objectTemplate = Lasting(App.Current.State<Stages.Catalogue>().CreateInventory()) }),
+        ("Savings", new ObjectTemplateLoader { _objectTemplate = Lasting(new ProgressWarden()) }),
+        ("News", new ObjectTemplateLoader { _objectTemplate = Lasting(new RemoteConfigManager()) }),
+        ("Quests", new ObjectTemplateLoader { _objectTemplate = Lasting(new GameEventManager()) }),
+        ("Updates", new ObjectTemplateLoader { _objectTemplate = Lasting(new UpdateManager()) }),
+        ("First Steps", new FtuxKeyInit()),
+        ("Offers", new FirstOpenInit()),
+        ("Notifications", new AndroidNotifChannelInit()),
+        ("Cloud", new CloudInit { timeout = Patience }),
+        ("Sign-in", new CloudAuthInit()),
+        ("Advertising", new AdsInit { timeout = Patience }),
+        ("Friends", new SocialInit { timeout = Patience }),
+        ("Attribution", new AttributionInit()),
+        ("Gaming Services", new GamingServicesInit { timeout = Patience }),
+        ("Purchases", new NoAdsInitializer()),
+        ("Services", new ServiceInitializer()),
+    ];
+
     public static IEnumerable<SceneNode> Build()
     {
-        (string Name, AInitializer Step)[] steps =
-        [
-            ("Overlay", new LoadingScreenInit { _loadingScreenTemplate = Shell.LoadingOverlay() }),
-            ("Messages", new ObjectTemplateLoader { _objectTemplate = Shell.Toast() }),
-            ("Scenes", new ObjectTemplateLoader { _objectTemplate = Lasting(new SceneLoaderMain()) }),
-            ("Settings", new ObjectTemplateLoader { _objectTemplate = Lasting(Training.Settings()) }),
-            ("Progress", new VariableManagerLoader { _variableManager = Lasting(new VariableManager { _variables = [.. Variables.Select(name => new Variable(name, "0"))] }) }),
-            ("Account", new ObjectTemplateLoader { _objectTemplate = Lasting(new GlobalAuthenticator()) }),
-            ("Game", new GameManagerLoader { _gameManager = Lasting(new GameManager { selectedCharactersData = Stages.Team.First() }) }),
-            ("Stages", new ObjectTemplateLoader { _objectTemplate = Lasting(App.Current.State<Stages.Catalogue>().CreateManager()) }),
-            ("Inventory", new ObjectTemplateLoader { _objectTemplate = Lasting(App.Current.State<Stages.Catalogue>().CreateInventory()) }),
-            ("Savings", new ObjectTemplateLoader { _objectTemplate = Lasting(new ProgressWarden()) }),
-            ("Quests", new ObjectTemplateLoader { _objectTemplate = Lasting(new GameEventManager()) }),
-            ("Updates", new ObjectTemplateLoader { _objectTemplate = Lasting(new UpdateManager()) }),
-            ("First Steps", new FtuxKeyInit()),
-            ("Offers", new FirstOpenInit()),
-            ("Notifications", new AndroidNotifChannelInit()),
-            ("Cloud", new CloudInit { timeout = Patience }),
-            ("Sign-in", new CloudAuthInit()),
-            ("Advertising", new AdsInit { timeout = Patience }),
-            ("Friends", new SocialInit { timeout = Patience }),
-            ("Attribution", new AttributionInit()),
-            ("Gaming Services", new GamingServicesInit { timeout = Patience }),
-            ("Purchases", new NoAdsInitializer()),
-            ("Services", new ServiceInitializer()),
-        ];
+        var steps = Steps();
         var core = new SceneNode("core") { Components = { new TitleScreenLoader(), new SceneCore { _initializers = [.. steps.Select(step => step.Step)] } } };
         foreach (var (name, step) in steps) core.Children.Add(new(name) { Components = { step } });
         yield return core;
@@ -60,6 +63,24 @@ static class Boot
         yield return new("title") { Components = { new SettingRenderer { setting = TitleScreen.Place } } };
         foreach (var fighter in TitleScreen.Team()) yield return fighter;
     }
+
+    /// The same beginning without steps: everything is there at once, and one component waits for the world outside.
+    public static IEnumerable<SceneNode> BuildSimple()
+    {
+        foreach (var (_, step) in Steps())
+            if (TemplateOf(step) is { } lasting) yield return lasting;
+        var ads = new GoogleMobileAdInitializer();
+        yield return new("start") { Components = { ads, new Initializer { controllers = [ads], timeout = Patience } } };
+    }
+
+    static SceneNode? TemplateOf(AInitializer step) => step switch
+    {
+        LoadingScreenInit overlay => overlay._loadingScreenTemplate,
+        ObjectTemplateLoader loader => loader._objectTemplate,
+        VariableManagerLoader variables => variables._variableManager,
+        GameManagerLoader game => game._gameManager,
+        _ => null,
+    };
 
     /// Nothing in it matters: it stays while all others are taken away.
     public static IEnumerable<SceneNode> Container() => [];

@@ -13,6 +13,7 @@ public static class SceneList
         app.Interface.Translate = LocalizationTermConstants.GetLocalized;
         Locator.Default.SetService(new GenericModelContainer());
         app.Scenes.Register(First, Boot.Build);
+        app.Scenes.Register("Simple Initialization", Boot.BuildSimple);
         app.Scenes.Register("Container", Boot.Container);
         app.Scenes.Register(GlobalConstants.SCENE_NAME_TITLESCREEN, TitleScreen.Build);
         Stages.StageScenes.Register(app);

@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Text.Json;
 using Tolvane.Engine;
 
 namespace Tolvane.Services;
@@ -89,5 +91,34 @@ public sealed class LocalAnalytics : IAnalyticsSink
     {
         if (Reports.Count == Kept) Reports.Dequeue();
         Reports.Enqueue((name, parameters));
+    }
+}
+
+/// Reads "remote-config.json" in the data folder, so that switches can be tried out while the game runs.
+public sealed class LocalRemoteConfig : StandIn, IRemoteConfig
+{
+    readonly Dictionary<string, object> values = [];
+
+    public bool IsReachable { get; set; } = true;
+
+    public void SetDefaults(IReadOnlyDictionary<string, object> defaults)
+    {
+        foreach (var (key, value) in defaults) values.TryAdd(key, value);
+    }
+
+    public Task FetchAndActivate()
+    {
+        var file = Path.Combine(App.Current.Options.DataFolder, "remote-config.json");
+        if (App.Current.Options.DataFolder.Length > 0 && File.Exists(file)) Take(File.ReadAllText(file));
+        return AnswerOnWorker(true);
+    }
+
+    public long GetNumber(string key) => long.TryParse(GetText(key), CultureInfo.InvariantCulture, out var number) ? number : 0;
+    public string GetText(string key) => values.TryGetValue(key, out var value) ? Convert.ToString(value, CultureInfo.InvariantCulture)! : "";
+
+    void Take(string json)
+    {
+        using var text = JsonDocument.Parse(json);
+        foreach (var entry in text.RootElement.EnumerateObject()) values[entry.Name] = entry.Value.ToString();
     }
 }

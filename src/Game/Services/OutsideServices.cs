@@ -13,6 +13,7 @@ public sealed class OutsideServices
     public IAccountService Accounts { get; set; } = new LocalAccounts();
     public IGamingServices Gaming { get; set; } = new LocalGamingServices();
     public IAnalyticsSink Analytics { get; set; } = new LocalAnalytics();
+    public IRemoteConfig RemoteConfig { get; set; } = new LocalRemoteConfig();
     public INotificationClient Notifications { get; set; } = new LocalNotifications();
 
     public static OutsideServices Current => App.Current.State<OutsideServices>();
@@ -78,4 +79,15 @@ public interface INotificationClient
 public interface IAnalyticsSink
 {
     void Report(string name, (string Name, object Value)[] parameters);
+}
+
+public interface IRemoteConfig
+{
+    bool IsReachable { get; }
+    void SetDefaults(IReadOnlyDictionary<string, object> values);
+
+    /// Always from the server, whatever was fetched before.
+    Task FetchAndActivate();
+    long GetNumber(string key);
+    string GetText(string key);
 }

@@ -3,7 +3,7 @@ using Tolvane.Core.GameEventSystem;
 using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Quests;
-using Tolvane.Tests.Core;
+using Tolvane.Tests.Framework;
 using Tolvane.Tutorial;
 
 namespace Tolvane.Tests.Persistence;

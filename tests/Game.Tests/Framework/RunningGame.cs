@@ -2,7 +2,7 @@ using Tolvane.Content.Scenes;
 using Tolvane.Engine;
 using Tolvane.Engine.Outside;
 
-namespace Tolvane.Tests.Core;
+namespace Tolvane.Tests.Framework;
 
 /// The whole game without a window, from its first scene on.
 sealed class RunningGame : IDisposable

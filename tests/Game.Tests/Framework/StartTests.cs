@@ -2,9 +2,10 @@ using Tolvane.Core;
 using Tolvane.Core.Startup;
 using Tolvane.Engine;
 using Tolvane.Menus;
+using Tolvane.Persistence;
 using Tolvane.Services;
 
-namespace Tolvane.Tests.Core;
+namespace Tolvane.Tests.Framework;
 
 public sealed class StartTests
 {
@@ -29,6 +30,52 @@ public sealed class StartTests
         // What answers late still counts.
         game.Run(2);
         Assert.Equal(behaviour is Behaviour.Answers or Behaviour.Fails, AdsInit.IsInitialized);
+    }
+
+    [Theory]
+    [InlineData(Behaviour.Answers)]
+    [InlineData(Behaviour.Throws)]
+    [InlineData(Behaviour.NeverAnswers)]
+    public void The_simple_start_leads_there_too(Behaviour behaviour)
+    {
+        using var game = new RunningGame();
+        game.App.Preferences.SetInt("FTUX", -1);
+        var outside = OutsideServices.Current;
+        foreach (var service in (StandIn[])[(StandIn)outside.Advertising, (StandIn)outside.Social, (StandIn)outside.Cloud]) service.Behaviour = behaviour;
+        game.Open("Simple Initialization").Until(IsAtTitle, 2);
+        Assert.Equal((1, 1), (game.App.Preferences.GetInt("FTUX"), game.App.Preferences.GetInt("first_open")));
+    }
+
+    /// Remote switches are on only while the outside says so, and whoever waits for news hears back in any case.
+    [Theory]
+    [InlineData(Behaviour.Answers)]
+    [InlineData(Behaviour.Fails)]
+    [InlineData(Behaviour.Throws)]
+    public void Remote_switches_can_be_asked_for_again(Behaviour behaviour)
+    {
+        var folder = Directory.CreateTempSubdirectory("tolvane").FullName;
+        using (var game = new RunningGame(folder).Open())
+        {
+            game.Until(IsAtTitle, 2);
+            Assert.Equal(0, Number("e03_stages"));
+            File.WriteAllText(Path.Combine(folder, "remote-config.json"), """{"e03_stages":1}""");
+            var remote = (LocalRemoteConfig)OutsideServices.Current.RemoteConfig;
+            remote.Behaviour = behaviour;
+            var calls = 0;
+            for (var i = 0; i < 2; i++) RemoteConfigManager.Reload(() => calls++);
+            game.Until(() => calls == 2, 1);
+            game.Run(0.5);
+            Assert.Equal((2, 1), (calls, Number("e03_stages")));
+            remote.IsReachable = false;
+            Assert.Equal(0, Number("e03_stages"));
+        }
+        Directory.Delete(folder, recursive: true);
+
+        static long Number(string key)
+        {
+            RemoteConfigManager.GetValue(key, out long value);
+            return value;
+        }
     }
 
     sealed class Step : AInitializer

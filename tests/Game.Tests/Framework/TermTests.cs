@@ -5,7 +5,7 @@ using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 
-namespace Tolvane.Tests.Core;
+namespace Tolvane.Tests.Framework;
 
 public sealed partial class TermTests
 {

@@ -1,0 +1,87 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Services;
+
+namespace Tolvane.Persistence;
+
+/// Switches and texts that can be changed without a new build. What cannot be read is off, and an empty text.
+public sealed class RemoteConfigManager : Component
+{
+    static readonly string[] Events = ["e01", "e02", "e03", "e04"];
+
+    Action? _onComplete;
+
+    public static RemoteConfigManager? instance => App.Current.Single<RemoteConfigManager>();
+
+    static IRemoteConfig Service => OutsideServices.Current.RemoteConfig;
+
+    protected override void Awake() => BecomePersistentSingle<RemoteConfigManager>();
+
+    protected override void Start()
+    {
+        var defaults = new Dictionary<string, object>();
+        foreach (var prefix in Events)
+        {
+            defaults[prefix + "_daily_gacha"] = 0;
+            defaults[prefix + "_stages"] = 0;
+            defaults[prefix + "_featured_gacha"] = 0;
+            defaults[prefix + "_gacha_duration_text"] = "";
+        }
+        Service.SetDefaults(defaults);
+        Fetch();
+    }
+
+    public static void GetValue(string key, out long value)
+    {
+        value = 0;
+        if (!Service.IsReachable) App.Current.Log.Error("Failed to get remote value. Internet not reachable.");
+        else value = Read(key, Service.GetNumber);
+    }
+
+    public static void GetValue(string key, out string value) => value = Service.IsReachable ? Read(key, Service.GetText) ?? "" : "";
+
+    /// Calls back once the newest values are there, and also when none can be had.
+    public static void Reload(Action onComplete)
+    {
+        if (instance is not { } manager)
+        {
+            onComplete();
+            return;
+        }
+        manager._onComplete += onComplete;
+        manager.Fetch();
+    }
+
+    static T? Read<T>(string key, Func<string, T> read)
+    {
+        try { return read(key); }
+        catch (Exception failure)
+        {
+            App.Current.Log.Error($"Error in getting remote value: {failure.Message}");
+            return default;
+        }
+    }
+
+    void Fetch()
+    {
+        App.Log.Info("fetching remote values");
+        try
+        {
+            // Its answer may come on any thread.
+            Service.FetchAndActivate().ContinueWith(_ => App.Post(Complete), TaskContinuationOptions.ExecuteSynchronously);
+        }
+        catch (Exception failure)
+        {
+            App.Log.Error($"remote values cannot be fetched: {failure.Message}");
+            App.Post(Complete);
+        }
+    }
+
+    void Complete()
+    {
+        App.Log.Info("remote values are ready");
+        var waiting = _onComplete;
+        _onComplete = null;
+        waiting.Raise(this);
+    }
+}

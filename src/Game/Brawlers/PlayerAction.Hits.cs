@@ -57,14 +57,7 @@ public partial class PlayerAction
 
     void HealFromPets(int hitCount, AttackType attackType)
     {
-        var perHit = (int)(attackType switch
-        {
-            AttackType.BASIC => petStats.GetStatValue(ComputationStat.NORMAL_HP_STEAL),
-            AttackType.JUMP => petStats.GetStatValue(ComputationStat.JUMP_HP_STEAL),
-            AttackType.CHARGE => petStats.GetStatValue(ComputationStat.CHARGE_HP_STEAL),
-            AttackType.SPECIAL => petStats.GetStatValue(ComputationStat.BURST_HP_STEAL),
-            _ => 0,
-        });
+        var perHit = petStats.Healing(attackType);
         if (perHit > 0) character.hpVital.Add(perHit * hitCount);
     }
 
@@ -101,14 +94,7 @@ public partial class PlayerAction
     /// Rates are fractions, and the perk's certainty is one above all rolls.
     public override bool CanCrit(AttackType attackType)
     {
-        var rate = character.critRate.Value + attackType switch
-        {
-            AttackType.BASIC => petStats.GetStatValue(ComputationStat.NORMAL_CRIT_RATE),
-            AttackType.JUMP => petStats.GetStatValue(ComputationStat.JUMP_CRIT_RATE),
-            AttackType.CHARGE => petStats.GetStatValue(ComputationStat.CHARGE_CRIT_RATE),
-            AttackType.SPECIAL => petStats.GetStatValue(ComputationStat.BURST_CRIT_RATE),
-            _ => 0,
-        };
+        var rate = character.critRate.Value + petStats.CritRate(attackType);
         rate = (rate + (PerkSystem.instance?.GetAttributeValueDecimal(Perk.PerkType.CRIT_CHNC) ?? 0)) * 100;
         if (IsFinisher) rate += CertainRate;
         return rate > App.Dice.Between(0, HighestRoll);
@@ -125,16 +111,6 @@ public partial class PlayerAction
 
     bool IsFinisher => AttackCounter == FinisherStep && PerkSystem.instance is { hasFinisher: true };
 
-    public int GetPetDamageEffect(AttackHitValues hitValues, int rawDamage)
-    {
-        var percent = hitValues.attackType switch
-        {
-            AttackType.BASIC => petStats.GetStatValue(ComputationStat.NORMAL_DMG_AMP),
-            AttackType.JUMP => petStats.GetStatValue(ComputationStat.JUMP_DMG_AMP),
-            AttackType.CHARGE => petStats.GetStatValue(ComputationStat.CHARGE_DMG_AMP),
-            AttackType.SPECIAL => petStats.GetStatValue(ComputationStat.BURST_DMG_AMP),
-            _ => 0,
-        };
-        return (int)(percent * 0.01f * rawDamage) + (int)petStats.GetStatValue(ComputationStat.ALL_DMG_UP);
-    }
+    public int GetPetDamageEffect(AttackHitValues hitValues, int rawDamage) =>
+        (int)(petStats.Amplification(hitValues.attackType) * 0.01f * rawDamage) + (int)petStats.GetStatValue(ComputationStat.ALL_DMG_UP);
 }

@@ -145,7 +145,7 @@ public partial class CharacterAction
 
     public virtual void OnKnockUp() => RemoveFragmentArmor();
 
-    // Death, return and leaving the field
+    // Death and return
 
     public virtual void OnDeath()
     {
@@ -164,18 +164,5 @@ public partial class CharacterAction
         (character as Player)?.EnableController();
         SetInvulnerableTimer(SafeTimeAfterRevival);
         character.InitializeHp(false);
-    }
-
-    public virtual void Swap()
-    {
-        if (isDead) return;
-        movement.EndDash();
-        EndCharge();
-        EndGrab();
-        DropItem();
-        downTimer = 0;
-        movement.StopContinuousMovement();
-        animationController.TriggerGetUp();
-        animationController.TriggerSwapOut();
     }
 }

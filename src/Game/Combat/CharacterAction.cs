@@ -141,6 +141,12 @@ public partial class CharacterAction : Component, IFreezable, IBurnable
     {
         isSpecialAttackMode = true;
         AttackType = AttackType.SPECIAL;
+        BeginSpecialClip();
+    }
+
+    /// In place of everything else that it was doing.
+    protected void BeginSpecialClip()
+    {
         animationController.TriggerSpecialAttack();
         EndCharge();
         EndGrab();

@@ -83,9 +83,7 @@ public partial class CharacterMovement : Component
     {
         if (PauseButton.isPaused)
         {
-            if (rb.Velocity.LengthSquared() < StandingStill) return;
-            storedVelocity = rb.Velocity;
-            rb.Velocity = Vector2.Zero;
+            HoldBody();
             return;
         }
         if (storedVelocity != Vector2.Zero)
@@ -96,6 +94,13 @@ public partial class CharacterMovement : Component
         ImportantUpdate();
     }
 
+    void HoldBody()
+    {
+        if (rb.Velocity.LengthSquared() < StandingStill) return;
+        storedVelocity = rb.Velocity;
+        rb.Velocity = Vector2.Zero;
+    }
+
     public virtual void ImportantUpdate()
     {
         if (airbornePauseTimer > 0) airbornePauseTimer -= Time.Delta;
@@ -104,7 +109,9 @@ public partial class CharacterMovement : Component
 
     protected override void FixedUpdate()
     {
-        if (!PauseButton.isPaused) ImportantFixedUpdate();
+        // Whatever paused the battle after the last frame's update: not one more step is made.
+        if (PauseButton.isPaused) HoldBody();
+        else ImportantFixedUpdate();
     }
 
     public virtual void ImportantFixedUpdate()

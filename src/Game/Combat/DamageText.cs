@@ -28,6 +28,8 @@ public sealed class DamageText : PooledObject
     {
         var dice = App.Current.Dice;
         Node.WorldPosition = position + new Vector2(dice.Between(-positionRandom.X, positionRandom.X), dice.Between(-positionRandom.Y, positionRandom.Y));
+        // The latest is on top.
+        Node.Depth = -(float)App.Current.Time.Now;
         textMesh.SetNumber(damage);
         Node.IsActive = true;
     }

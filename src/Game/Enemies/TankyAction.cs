@@ -56,13 +56,7 @@ public sealed class TankyAction : EnemyAction
         attackTimer = specialAttackAnimation.GetModifiedLength();
         (_armorLevelOnEnd, _maxArmorOnEnd) = (fragmentArmorLevel, fragmentArmorCount);
         SetSuperArmor(ArmorLevel, superArmorOnAttack, isUpdate: false);
-        animationController.TriggerSpecialAttack();
-        EndCharge();
-        EndGrab();
-        movement.EndDash();
-        movement.EndDodgeRoll();
-        movement.EndJump();
-        movement.StopFixedMovement();
+        BeginSpecialClip();
     }
 
     public override void EndSpecial()

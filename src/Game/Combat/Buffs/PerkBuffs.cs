@@ -117,23 +117,10 @@ public sealed class SafetyMeasuresDodgeListenerBuff : AnsweringPerkBuff
 }
 
 /// Half as fast and half as tough again.
-public sealed class TankPerkBuff : Buff
+public sealed class TankPerkBuff : StatBuff
 {
     public float reduceMovementSpeed = -0.5f, hpIncrease = 0.5f;
 
-    StatBonus? slowness, toughness;
-
-    public override void OnStart()
-    {
-        (slowness = StatBonus.Times(reduceMovementSpeed, ComputationStat.M_SPEED)).Add(TargetBuffable);
-        (toughness = StatBonus.Times(hpIncrease, ComputationStat.HP)).Add(TargetBuffable);
-        base.OnStart();
-    }
-
-    public override void OnEnd(bool isForcedEnd)
-    {
-        slowness?.Remove(TargetBuffable);
-        toughness?.Remove(TargetBuffable);
-        base.OnEnd(isForcedEnd);
-    }
+    protected override StatChange[] MakeChanges() =>
+        [StatChange.Times(reduceMovementSpeed, ComputationStat.M_SPEED), StatChange.Times(hpIncrease, ComputationStat.HP)];
 }

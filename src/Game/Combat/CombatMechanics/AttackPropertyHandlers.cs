@@ -15,34 +15,32 @@ public sealed class PlayerStatPropertyProvider : HandlerProvider<AttackPropertyH
     }
 }
 
-public sealed class HealingBurstPerkAttackPropertyProvider : HandlerProvider<AttackPropertyHandler>
+/// Heals by a share of the damage while its perk is owned. Several add up.
+public abstract class LifeStealPerkPropertyProvider : HandlerProvider<AttackPropertyHandler>
 {
     public float _lifeSteal;
 
-    public override AttackPropertyHandler GetHandler(Character character) => new Handler(_lifeSteal);
+    protected abstract bool IsOwned(PerkSystem perks);
 
-    sealed class Handler(float lifeSteal) : AttackPropertyHandler
+    public override AttackPropertyHandler GetHandler(Character character) => new Handler(this);
+
+    sealed class Handler(LifeStealPerkPropertyProvider perk) : AttackPropertyHandler
     {
         protected override void Apply(AttackProperty property)
         {
-            if (PerkSystem.instance is { hasHealingBurst: true }) property.Stats.AddStat(ComputationStat.HP_STEAL, lifeSteal);
+            if (PerkSystem.instance is { } perks && perk.IsOwned(perks)) property.Stats.AddStat(ComputationStat.HP_STEAL, perk._lifeSteal);
         }
     }
 }
 
-public sealed class VampirePerkAttackPropertyProvider : HandlerProvider<AttackPropertyHandler>
+public sealed class HealingBurstPerkAttackPropertyProvider : LifeStealPerkPropertyProvider
 {
-    public float _lifeSteal;
+    protected override bool IsOwned(PerkSystem perks) => perks.hasHealingBurst;
+}
 
-    public override AttackPropertyHandler GetHandler(Character character) => new Handler(_lifeSteal);
-
-    sealed class Handler(float lifeSteal) : AttackPropertyHandler
-    {
-        protected override void Apply(AttackProperty property)
-        {
-            if (PerkSystem.instance is { hasVampire: true }) property.Stats.AddStat(ComputationStat.HP_STEAL, lifeSteal);
-        }
-    }
+public sealed class VampirePerkAttackPropertyProvider : LifeStealPerkPropertyProvider
+{
+    protected override bool IsOwned(PerkSystem perks) => perks.hasVampire;
 }
 
 public sealed class HeavyImpactPerkAttackPropertyProvider : HandlerProvider<AttackPropertyHandler>

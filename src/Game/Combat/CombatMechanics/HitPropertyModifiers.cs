@@ -41,14 +41,7 @@ public sealed class PetHitPropertyModifier(StatCollection petStats) : HitPropert
 {
     protected override void Apply(HitProperties hit, AttackProperty? property)
     {
-        hit.DamageAmp += hit.AttackHitValues.attackType switch
-        {
-            AttackType.BASIC => petStats.GetStatValue(ComputationStat.NORMAL_DMG_AMP),
-            AttackType.JUMP => petStats.GetStatValue(ComputationStat.JUMP_DMG_AMP),
-            AttackType.CHARGE => petStats.GetStatValue(ComputationStat.CHARGE_DMG_AMP),
-            AttackType.SPECIAL => petStats.GetStatValue(ComputationStat.BURST_DMG_AMP),
-            _ => 0,
-        } / 100;
+        hit.DamageAmp += petStats.Amplification(hit.AttackHitValues.attackType) / 100;
         hit.AddDmg += (int)petStats.GetStatValue(ComputationStat.ALL_DMG_UP);
     }
 }
@@ -58,14 +51,7 @@ public sealed class PetCritHitPropertyModifier(StatCollection petStats) : HitPro
 {
     protected override void Apply(HitProperties hit, AttackProperty? property)
     {
-        hit.CritRate += hit.AttackHitValues.attackType switch
-        {
-            AttackType.BASIC => petStats.GetStatValue(ComputationStat.NORMAL_CRIT_RATE),
-            AttackType.JUMP => petStats.GetStatValue(ComputationStat.JUMP_CRIT_RATE),
-            AttackType.CHARGE => petStats.GetStatValue(ComputationStat.CHARGE_CRIT_RATE),
-            AttackType.SPECIAL => petStats.GetStatValue(ComputationStat.BURST_CRIT_RATE),
-            _ => 0,
-        };
+        hit.CritRate += petStats.CritRate(hit.AttackHitValues.attackType);
         hit.CritDmg += petStats.GetStatValue(ComputationStat.CRIT_DMG);
     }
 }

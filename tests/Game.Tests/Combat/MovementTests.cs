@@ -1,0 +1,111 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Engine.Physics;
+using Tolvane.Stages;
+
+namespace Tolvane.Tests.Combat;
+
+public sealed class MovementTests
+{
+    /// The floor is seen at a slant: half of the way into the depth is hidden at 60 degrees.
+    [Theory, InlineData(0, 6), InlineData(90, 3), InlineData(180, 6), InlineData(270, 3)]
+    public void A_roll_into_the_depth_looks_as_long_as_one_across(float angle, float speed)
+    {
+        using var ring = new Ring();
+        var movement = ring.Fighter().movement;
+        (movement.dodgeSpeed, movement.perspectiveRotation, movement.continuousMovementRotation) = (6, 60, angle);
+        movement.DodgeRoll();
+        Assert.Equal(speed, movement.dodgeMovementData.speed, 1e-4f);
+        movement.SetContinuousMovement(movement.dodgeMovementData);
+        ring.Run(0.1);
+        Assert.Equal(speed, movement.rb.Velocity.Length(), 1e-3f);
+        movement.EndDodgeRoll();
+        ring.Run(0.04);
+        Assert.Equal(Vector2.Zero, movement.rb.Velocity);
+    }
+
+    [Fact]
+    public void Who_walks_to_a_place_arrives_once_and_stays_inside_the_area()
+    {
+        using var ring = new Ring();
+        var box = new BoxCollider { Size = new(6, 2), IsTrigger = true };
+        ring.App.Add(new("area") { Components = { box, new AreaBounds { bounds = box } } });
+        var (movement, arrivals) = (ring.Fighter().movement, 0);
+        movement.OnDestinationReached += () => arrivals++;
+        movement.SetTargetMovementDestination(new(10, 0), MovementState.WALKING, startOnIdle: true, autoIdle: true);
+        ring.Run(3);
+        Assert.Equal((1, null), (arrivals, movement.targetMovementDestination));
+        Assert.Equal(2.6f, movement.Node.WorldPosition.X, 0.1f);
+        movement.SetTargetMovementDestination(new(-2, 0), MovementState.IDLE, startOnIdle: true, autoIdle: true);
+        ring.Run(0.04);
+        Assert.Equal((2, null), (arrivals, movement.targetMovementDestination));
+    }
+
+    /// A push that all share would be used up by the first.
+    [Fact]
+    public void A_push_goes_as_far_each_time_and_waits_out_the_pause()
+    {
+        using var ring = new Ring();
+        var (striker, target) = (ring.Fighter(), ring.Fighter(x: 2));
+        var move = Ring.Move();
+        move.knockbackData.intensity = 2;
+        for (var push = 1; push <= 2; push++)
+        {
+            move.KnockBack(target.hitBox, striker);
+            ring.Run(0.04);
+            PauseButton.isPaused = true;
+            ring.Run(0.5);
+            PauseButton.isPaused = false;
+            ring.Run(0.5);
+            Assert.Equal(2 + 2 * push, target.Node.WorldPosition.X, 0.15f);
+        }
+        // Where the striker looks, although the target is on the other side; or away from him.
+        striker.Flip(true);
+        move.KnockBack(target.hitBox, striker);
+        ring.Run(0.5);
+        Assert.Equal(4, target.Node.WorldPosition.X, 0.25f);
+        move.knockbackData.ignoreFacing = true;
+        move.KnockBack(target.hitBox, striker);
+        ring.Run(0.5);
+        Assert.Equal(6, target.Node.WorldPosition.X, 0.3f);
+    }
+
+    [Fact]
+    public void A_brawler_catches_itself_in_the_air_for_a_price()
+    {
+        using var t = Play.Scene("training");
+        var (player, action, hands) = (t.Player, t.Action, t.Player.GetController()!);
+        action.KnockUp(action.knockUpDefault!);
+        t.Until(() => action.verticalPositionController!.GetDistanceFromFloor() > 0.8f);
+        player.staminaVital.Init(0, 100);
+        Assert.False(AirRecoverAction.TryAirRecover(player));
+        player.staminaVital.Init(100, 100);
+        Assert.True(AirRecoverAction.TryAirRecover(player));
+        var height = action.verticalPositionController!.GetDistanceFromFloor();
+        AirRecoverAction.DoAction(player, -Vector2.UnitX);
+        Assert.Equal((height / 2, height / 2 + 0.5f), (action.attackTimer, action.invulnerableTimer));
+        Assert.True(player.isFlipped && !hands.dashEnabled && player.staminaVital.current < 100);
+        t.Seconds(height / 2 - 0.05);
+        Assert.False(hands.dashEnabled);
+        t.Seconds(0.15);
+        Assert.Equal((true, 0f, false), (hands.dashEnabled, action.verticalPositionController.GetDistanceFromFloor(), action.isDown));
+    }
+
+    [Fact]
+    public void Breath_comes_back_after_a_moment_in_steps()
+    {
+        using var t = Play.Scene("training");
+        var meter = (PlayerStaminaVital)t.Player.staminaVital;
+        (meter.regenAmount, meter.regenInterval) = (10, 0.5f);
+        meter.Consume(35);
+        t.Seconds(0.05);
+        Assert.Equal(65, meter.current);
+        t.Seconds(0.15);
+        Assert.Equal(75, meter.current);
+        t.Seconds(0.5);
+        Assert.Equal(85, meter.current);
+        t.Seconds(2);
+        Assert.Equal(100, meter.current);
+    }
+}

@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Physics;
 
 namespace Tolvane.Engine;
@@ -58,6 +59,9 @@ public abstract partial class Component
     protected internal virtual void OnTriggerEnter(Collider other) { }
     protected internal virtual void OnTriggerStay(Collider other) { }
     protected internal virtual void OnTriggerExit(Collider other) { }
+
+    /// Asks for the drawings that it will show, before it is ever active: a scene opens when they are there.
+    protected internal virtual void AskForArt(Gallery gallery) { }
 
     public T Get<T>() where T : class => Node.Get<T>();
     public T? Find<T>() where T : class => Node.Find<T>();

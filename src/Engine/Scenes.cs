@@ -1,3 +1,5 @@
+using Tolvane.Engine.Drawing;
+
 namespace Tolvane.Engine;
 
 /// A scene on its way. Held back, it stops at 0.9 until it may come alive.
@@ -10,13 +12,16 @@ public sealed class SceneLoad(string name, bool replacesAll) : Operation
 
     internal Operation? Preparation;
     internal List<SceneNode>? Nodes;
-    internal bool IsReady => Nodes != null;
+    internal int AskedInFrame;
+    internal double Patience;
+    internal bool IsReady;
 }
 
 /// Loads, activates and unloads scenes, always between two frames. Scenes that become active in the same frame come alive as one.
 public sealed class Scenes
 {
     public const float ReadyProgress = 0.9f;
+    const double LongestWaitForArt = 15;
 
     readonly App app;
     readonly Dictionary<string, Func<IEnumerable<SceneNode>>> contents = [];
@@ -105,6 +110,12 @@ public sealed class Scenes
     void Build(SceneLoad load)
     {
         if (load.IsReady) return;
+        if (load.Nodes != null)
+        {
+            load.IsReady = IsArtThere(load);
+            if (load.IsReady) load.Progress = ReadyProgress;
+            return;
+        }
         if (load.Preparation is { IsDone: false } preparation)
         {
             load.Progress = preparation.Progress * ReadyProgress;
@@ -113,7 +124,10 @@ public sealed class Scenes
         try
         {
             load.Nodes = [.. contents[load.Name]()];
-            load.Progress = ReadyProgress;
+            foreach (var node in load.Nodes) app.State<Gallery>().Prepare(node);
+            (load.AskedInFrame, load.Patience) = (app.Time.Frame, app.Time.RealNow + LongestWaitForArt);
+            load.IsReady = !app.Screen.IsShown;
+            if (load.IsReady) load.Progress = ReadyProgress;
         }
         catch (Exception fault)
         {
@@ -122,6 +136,10 @@ public sealed class Scenes
             load.Finish(fault);
         }
     }
+
+    /// The window takes wishes once a frame. A drawing that never comes must not keep the player out.
+    bool IsArtThere(SceneLoad load) =>
+        app.Time.Frame > load.AskedInFrame + 1 && app.State<Gallery>().PendingCount == 0 || app.Time.RealNow > load.Patience;
 
     void Activate(List<SceneLoad> ready)
     {

@@ -70,6 +70,8 @@ public sealed class Painter : IDisposable
         effect.Projection = Matrix.CreateOrthographicOffCenter(0, width, height, 0, 0, 1);
         device.DepthStencilState = DepthStencilState.None;
         device.SamplerStates[0] = SamplerState.LinearClamp;
+        // New textures are bound while they are filled, and the library does not notice that ours no longer is.
+        device.Textures[0] = null;
         foreach (ref readonly var run in list.Runs) Draw(list.Vertices, run, width, height);
     }
 

@@ -97,6 +97,8 @@ public sealed class PuppetRenderer : Renderer
         puppet?.ShowViews(views);
     }
 
+    protected internal override void AskForArt(Gallery gallery) => Rig?.Need();
+
     protected internal override void OnEnable()
     {
         Rig?.Need();

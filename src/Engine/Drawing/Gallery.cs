@@ -49,11 +49,10 @@ public sealed class Gallery
         return sheet.Pictures.GetValueOrDefault(name[(slash + 1)..]) ?? throw new KeyNotFoundException($"there is no picture \"{name}\"");
     }
 
-    /// Asks ahead for all figures of a template, so that nobody comes on stage unseen.
+    /// Asks ahead for all that a tree will show, so that nobody comes on stage unseen.
     public void Prepare(SceneNode template)
     {
-        foreach (var component in template.Components)
-            if (component is PuppetRenderer shown) shown.Rig?.Need();
+        foreach (var component in template.Components) component.AskForArt(this);
         foreach (var child in template.Children) Prepare(child);
     }
 

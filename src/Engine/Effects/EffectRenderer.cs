@@ -19,6 +19,8 @@ public sealed class EffectRenderer : Renderer
 
     public Effect Effect => shown ??= App.State<Gallery>().Effect(effect);
 
+    protected internal override void AskForArt(Gallery gallery) => gallery.Effect(effect).Sheet.Need();
+
     protected internal override void OnEnable()
     {
         shownSince = Time.Now;

@@ -70,6 +70,11 @@ public sealed class FigureImage : Graphic
         else puppet!.DrawFlat(rig!, list, toPixels, new Color(0x15, 0x0e, 0x30).Fade(light.Opacity));
     }
 
+    protected internal override void AskForArt(Gallery gallery)
+    {
+        if (figure.Length > 0) gallery.Rig(figure, skin, zoom > FineZoom ? 2 : 1).Need();
+    }
+
     void Prepare()
     {
         var wish = (figure, skin, views, zoom > FineZoom);

@@ -23,11 +23,14 @@ public sealed class SettingRenderer : Renderer
 
     protected internal override void Awake() => sheets = [.. App.State<Gallery>().SettingSheets(setting)];
 
-    protected internal override void OnEnable()
+    /// With all that may happen in a street.
+    protected internal override void AskForArt(Gallery gallery)
     {
-        foreach (var sheet in sheets) sheet.Need();
-        App.State<Gallery>().PrepareEffects();
+        foreach (var sheet in gallery.SettingSheets(setting)) sheet.Need();
+        gallery.PrepareEffects();
     }
+
+    protected internal override void OnEnable() => AskForArt(App.State<Gallery>());
 
     /// How a figure is lit at a place of the world.
     public Lighting LightAt(float worldX)

@@ -3,6 +3,7 @@ using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Core;
 using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
 using Tolvane.Menus;
 using Tolvane.Modes;
 using Tolvane.Persistence;
@@ -45,6 +46,13 @@ public sealed partial class Stage : Component
 
     static StageInfo? Selected => GameManager.GetSelectedStageInfo();
     static StageInfo.Difficulty Difficulty => GameManager.instance?.stageDifficulty ?? StageInfo.Difficulty.EASY;
+
+    /// The team comes on stage at once.
+    protected override void AskForArt(Gallery gallery)
+    {
+        foreach (var brawler in GameManager.instance?.selectedCharactersData ?? [])
+            if (brawler is { figure.Length: > 0 }) gallery.Rig(brawler.figure).Need();
+    }
 
     protected override void Awake()
     {

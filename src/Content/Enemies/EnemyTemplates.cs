@@ -3,6 +3,7 @@ using Tolvane.Combat.Skills;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Fighters;
 using Tolvane.Content.Interface;
+using Tolvane.Content.Props;
 using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;
@@ -28,6 +29,7 @@ public sealed class EnemyTemplates
         ["charger"] = Charger,
         ["aswang"] = Aswang,
         ["shielded"] = Shielded,
+        ["thrower"] = Thrower,
         ["manananggal"] = Manananggal,
     };
 
@@ -98,12 +100,23 @@ public sealed class EnemyTemplates
             body.Moves.Add("item", EnemyKind.BlowOf(110));
             action.mChargeClip = new() { clips = [new() { animationClip = body.Drawing.Clip("charge"), desiredDuration = 1.5f }] };
         });
-        action.body = template.FindDownwards<PuppetRenderer>(includeInactive: true)!;
         // It stays on his arm; what falls is only the end of it.
         var door = new Item { durability = action.shieldStrength };
         template.Children.Add(new("door") { IsActive = false, Components = { door } });
         template.Get<Enemy>().item = door;
         return template;
+    }
+
+    static SceneNode Thrower()
+    {
+        var kind = new EnemyKind("thrower") { HpFactor = 0.75f, EngagingPause = 1.2f };
+        var action = new GrenadeAction
+        {
+            grenade = App.Current.State<PropTemplates>().Get<MolotovBottle>("bottle"), throwStyle = CharacterAction.ThrowStyle.DIRECT_TO_TARGET,
+            maxSpecialAttackCount = 1, specialAttackCount = 1, specialAttackHitValues = new() { rightFacingOffset = 2.5f, attackHitSize = new(4, 1.4f) },
+            dropItemHitValues = new() { rightFacingOffset = 0.4f },
+        };
+        return kind.Build(action, complete: static (action, body) => action.actionClips.chargeAttackClip = body.Drawing.Clip("charge"));
     }
 
     static SceneNode Manananggal()

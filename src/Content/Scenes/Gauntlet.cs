@@ -20,7 +20,7 @@ static class Gauntlet
     /// A new kind first comes alone.
     static readonly string[] Waves =
     [
-        "siga siga", "combo siga", "siga combo siga", "tanky", "ranged siga", "charger", "shielded siga", "aswang", "manananggal", "siga combo siga combo siga siga", "tanky ranged combo charger siga siga",
+        "siga siga", "combo siga", "siga combo siga", "tanky", "ranged siga", "charger", "thrower siga", "shielded siga", "aswang", "manananggal", "siga combo siga combo siga siga", "tanky ranged combo charger siga siga",
     ];
 
     public static void Register(App app)

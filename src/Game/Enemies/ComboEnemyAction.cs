@@ -1,3 +1,5 @@
+using Tolvane.Stages;
+
 namespace Tolvane.Enemies;
 
 /// Strikes with any of its moves, lightly armoured meanwhile. A puppet master may make it immortal: then it only ever goes down,
@@ -7,6 +9,13 @@ public sealed class ComboEnemyAction : EnemyAction
     const int ArmorLevel = 1, ArmorPieces = 2;
 
     public bool isImmortal;
+
+    /// Called when it is made immortal: the stage must not wait for it.
+    public void CheckStageObjectives()
+    {
+        if (Stage.instance == null) return;
+        foreach (var area in Section.activeSection?.areas ?? []) area.RemoveObjective(Node);
+    }
 
     public override bool CanUseSpecialAttack() => false;
 

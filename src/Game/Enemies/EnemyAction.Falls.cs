@@ -113,6 +113,7 @@ public partial class EnemyAction
         character.DropCoins();
         KnockUp(knockUpDefault);
         character.hitBox.Enabled = false;
+        GameEventManager.OnCharacterDeath(character);
         OnBossDeath();
         base.OnDeath();
         // Also behind the game-over panel: after a revival nobody could end an enemy that had not died.

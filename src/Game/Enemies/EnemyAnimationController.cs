@@ -1,4 +1,5 @@
 using Tolvane.Combat;
+using Tolvane.Engine.Animation;
 using Tolvane.Engine.Puppets;
 
 namespace Tolvane.Enemies;
@@ -6,7 +7,16 @@ namespace Tolvane.Enemies;
 /// The animation driver of enemies.
 public class EnemyAnimationController : AnimationController
 {
+    PuppetRenderer? body;
+
     public EnemyAction enemyAction => (EnemyAction)characterAction;
+
+    /// With what it carries, or without.
+    public void ShowViews(string views)
+    {
+        body ??= Get<PuppetRenderer>();
+        if (body.views != views) body.Dress(body.figure, body.skin, views);
+    }
 
     protected override void LateUpdate()
     {

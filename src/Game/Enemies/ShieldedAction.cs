@@ -1,7 +1,6 @@
 using Tolvane.Combat;
 using Tolvane.Core;
 using Tolvane.Engine;
-using Tolvane.Engine.Animation;
 using Tolvane.Stages;
 
 namespace Tolvane.Enemies;
@@ -25,8 +24,7 @@ public sealed class ShieldedAction : EnemyAction
     public int backAttacksToFlip = 2;
     public float shieldLockDuration = 5;
 
-    /// His drawing, and the views of it with the door and without.
-    public PuppetRenderer body = null!;
+    /// The views of his drawing with the door and without.
     public string viewsWithShield = "whole", viewsWithoutShield = "bare";
 
     public int receivedBackAttacks { get; private set; }
@@ -39,11 +37,8 @@ public sealed class ShieldedAction : EnemyAction
         base.AddStart();
     }
 
-    void SetActiveCharacter()
-    {
-        var views = hasShield ? viewsWithShield : viewsWithoutShield;
-        if (body.views != views) body.Dress(body.figure, body.skin, views);
-    }
+    void SetActiveCharacter() =>
+        ((EnemyAnimationController)animationController).ShowViews(hasShield ? viewsWithShield : viewsWithoutShield);
 
     // His moves
 

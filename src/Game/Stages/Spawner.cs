@@ -1,4 +1,5 @@
 using Tolvane.Engine;
+using Tolvane.Tutorial;
 
 namespace Tolvane.Stages;
 
@@ -24,7 +25,13 @@ public abstract class Spawner : Component
 
     IEnumerator<Wait> AutoSpawn()
     {
-        for (var remaining = spawnTime; remaining > 0; remaining -= Time.Delta) yield return Wait.Frame;
+        var remaining = spawnTime;
+        while (remaining > 0)
+        {
+            yield return Wait.Frame;
+            // Nobody comes in while people talk.
+            if (DialogueBox.instance is not { IsVisible: true }) remaining -= Time.Delta;
+        }
         Activate();
     }
 
@@ -35,5 +42,9 @@ public abstract class Spawner : Component
     }
 
     /// Whatever has to be beaten before the fight goes on.
-    public static void TryAddToObjectives(SceneNode objective) { }
+    public static void TryAddToObjectives(SceneNode objective)
+    {
+        foreach (var area in Section.activeSection?.areas ?? [])
+            if (area.Node.IsActive) area.AddObjective(objective);
+    }
 }

@@ -1,5 +1,7 @@
 using System.Numerics;
+using Tolvane.Content.Props;
 using Tolvane.Enemies;
+using Tolvane.Engine;
 
 namespace Tolvane.Tests.Enemies;
 
@@ -77,6 +79,25 @@ public class CrowdTests
     {
         var off = one.Node.WorldPosition - other.Node.WorldPosition;
         return MathF.Abs(off.X) < 0.7f && MathF.Abs(off.Y) < 0.3f;
+    }
+
+    /// A crate stands right in the way of each of them, and a barrow that gives way when it is pushed.
+    [Theory, InlineData(1), InlineData(2), InlineData(3), InlineData(4), InlineData(5)]
+    public void Nobody_stays_behind_a_crate(int seed)
+    {
+        using var arena = new Arena(seed);
+        var props = arena.App.State<PropTemplates>();
+        foreach (var (prop, x) in new[] { ("coinCrate", 7.3f), ("barrel", 3.4f), ("barrow", 8.6f) })
+            props[prop].Copy(at: new(x, 0)).IsActive = true;
+        Enemy[] enemies = [arena.Add("siga", 9.8f), arena.Add("combo", 1)];
+        var hasStruck = new bool[2];
+        Assert.True(arena.Until(() =>
+        {
+            arena.Player.hpVital.LoadMemoryValue(0);
+            arena.Player.Node.WorldPosition = new(Arena.Middle, 0);
+            for (var i = 0; i < 2; i++) hasStruck[i] |= enemies[i].action.isAttacking;
+            return hasStruck[0] && hasStruck[1];
+        }, seconds: 15), $"{enemies[0].Node.WorldPosition} {enemies[1].Node.WorldPosition}");
     }
 
     /// Nobody may strike, so that all of them do nothing but think and walk about.

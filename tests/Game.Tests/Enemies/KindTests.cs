@@ -98,6 +98,22 @@ public class KindTests
     }
 
     [Fact]
+    public void A_thrower_burns_the_floor_where_the_player_stood_and_finds_another_bottle()
+    {
+        using var arena = new Arena(seed: 12);
+        var thrower = arena.Add("thrower", 9);
+        Assert.True(arena.Until(() => arena.Player.hpVital.GetRate() < 1, 20));
+        Assert.InRange(MathF.Abs(arena.App.Find<MolotovBottle>()!.Node.WorldPosition.X - Arena.Middle), 0, 1);
+        Assert.False(thrower.hasItem);
+        Assert.True(arena.Until(() => thrower.hasItem, 8));
+
+        // Struck with it in his hand, he stands in his own fire.
+        arena.Strike(thrower, 1);
+        Assert.False(thrower.hasItem);
+        Assert.True(arena.Until(() => thrower.action.IsBurning(), 3));
+    }
+
+    [Fact]
     public void A_door_takes_five_blows_from_the_front_and_none_from_behind()
     {
         using var arena = new Arena(seed: 9);

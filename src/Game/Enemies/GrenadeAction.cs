@@ -1,0 +1,112 @@
+using Tolvane.Combat;
+using Tolvane.Engine;
+using Tolvane.Stages;
+
+namespace Tolvane.Enemies;
+
+/// Throws what burns or explodes, and fights with his belly until he has found another one. Struck with it in his hand, he
+/// drops it at his own feet.
+public sealed class GrenadeAction : EnemyAction
+{
+    /// The template of what he throws.
+    public Grenade grenade = null!;
+    public ThrowStyle throwStyle;
+
+    /// Where it falls when he loses it.
+    public AttackHitValues dropItemHitValues = new();
+
+    /// The views of his drawing with it in his hand and without.
+    public string viewsWithItem = "whole", viewsWithoutItem = "empty";
+
+    bool isThrowing;
+
+    void ShowHand() => ((EnemyAnimationController)animationController).ShowViews(character.hasItem ? viewsWithItem : viewsWithoutItem);
+
+    public override void AddStart()
+    {
+        TryCreateGrenade();
+        base.AddStart();
+    }
+
+    void TryCreateGrenade()
+    {
+        if (character.hasItem || isDead) return;
+        var own = grenade.Copy(Section.activeSection?.Node, Node.WorldPosition);
+        own.throwerCharacter = character;
+        // His own drawing shows it.
+        own.figure = "";
+        EquipItem(own);
+    }
+
+    void EquipItem(Item item)
+    {
+        character.item = item;
+        character.SetPickedUpItem();
+        attackTimer = actionClips.pickUpClip?.Length ?? 0;
+        animationController.TriggerPickUp();
+        ShowHand();
+    }
+
+    public override bool CanAttack() => base.CanAttack() && !character.hasItem;
+    public override bool CanUseSpecialAttack() => base.CanAttack() && character.hasItem;
+
+    /// He only ever finds one.
+    public override void OnSpecialAttackCountGenerated()
+    {
+        specialAttackCount = 1;
+        TryCreateGrenade();
+    }
+
+    public override void StartSpecial()
+    {
+        StartChargeItem();
+        Cancel(ThrowIt);
+        Call(ThrowIt, attackTimer);
+    }
+
+    public override void StartChargeItem()
+    {
+        attackTimer = actionClips.chargeAttackClip!.Length;
+        isCharging = true;
+        animationController.StartCharge();
+    }
+
+    void ThrowIt()
+    {
+        isThrowing = true;
+        ThrowItem(throwStyle);
+        isThrowing = false;
+    }
+
+    public override void EndCharge()
+    {
+        isChargeReady = false;
+        animationController.EndCharge();
+        base.EndCharge();
+    }
+
+    /// Lit, whether he throws it or loses it.
+    public override void DropItem()
+    {
+        if (!character.item.Alive()) return;
+        var item = character.item;
+        character.item = null;
+        Cancel(ThrowIt);
+        EndCharge();
+        item.Node.SetParent(Section.activeSection?.Node);
+        item.OnItemDropped(dropItemHitValues.GetWorldOrigin(Node.WorldPosition, character.isFlipped));
+        animationController.TriggerDropItem();
+        item.OnActivate();
+        if (!isThrowing && item is MolotovBottle bottle) bottle.SetAsDropped();
+        ShowHand();
+        // However many he could carry: with empty hands he has to look for the next one.
+        specialAttackCount = 1;
+        ReduceSpecialAttackCount();
+    }
+
+    public override void OnBeingGrabbed(Character grabber)
+    {
+        DropItem();
+        base.OnBeingGrabbed(grabber);
+    }
+}

@@ -53,6 +53,7 @@ sealed record EnemyKind(string Name)
         height.FindChild("figure")!.Components.Add(body.Driver.spriteOutline = new());
         height.Children.Add(HeadBar.Build(enemy, BarHeight));
         AddArmorSign(body.Driver, height);
+        template.Components.Add(action.verticalPositionController = new() { _knockUpTransform = height });
         SetMoves(action, body);
         template.Components.Add(Mind(controller ?? new(), enemy, action, body.Movement));
         complete?.Invoke(action, body);

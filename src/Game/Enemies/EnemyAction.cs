@@ -1,7 +1,6 @@
 using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Core;
-using Tolvane.Stages;
 
 namespace Tolvane.Enemies;
 
@@ -9,8 +8,6 @@ namespace Tolvane.Enemies;
 /// do in their own way.
 public partial class EnemyAction : CharacterAction
 {
-    const float TimeToLookForPets = 1;
-
     /// The fall of a dying enemy.
     public BezierCurve knockUpDefault = new();
 
@@ -42,16 +39,8 @@ public partial class EnemyAction : CharacterAction
         specialAttackRegenTimer = specialAttackRegeneration;
         juggleCount = battleStats.juggleCount;
         RestoreArmor();
-        Call(AddItemDropSpawner, TimeToLookForPets);
         base.AddStart();
         Call(CarryItem, TimeToCarry);
-    }
-
-    /// The player's pets may find something on it, and they come with him.
-    void AddItemDropSpawner()
-    {
-        if (StageItemDropManager.instance is not { } drops) return;
-        drops.SetPetDropEffect(Find<ItemsSpawner>() ?? (ItemsSpawner)Node.Add(new ItemsSpawner { isGlobalDeath = false }));
     }
 
     protected override void Update()

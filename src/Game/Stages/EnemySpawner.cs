@@ -1,4 +1,5 @@
 using Tolvane.Combat;
+using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 
@@ -21,7 +22,10 @@ public enum SpawnEntryType { Default, HopIn, DropFromAbove }
 /// Brings enemies into the fight, each with an entry during which nobody can touch it.
 public class EnemySpawner : Spawner
 {
-    const float TimeOnFloor = 0.1f;
+    const float TimeOnFloor = 0.1f, DropHeight = 6;
+
+    /// Faster and faster.
+    static readonly BezierCurve Fall = new() { data = new() { points = [new(0, DropHeight), new(0, DropHeight), new(0, 0)] }, knockUpDuration = 0.5f };
 
     public EnemySpawnData[] spawnsData = [];
     public SpawnEntryType spawnEntryType;
@@ -54,11 +58,23 @@ public class EnemySpawner : Spawner
     void ShowEntry(CharacterAction action)
     {
         var body = action.animationController;
-        body.TriggerDown();
-        // The fall has to be seen before it can end.
-        body.Call(body.TriggerGetUp, TimeOnFloor);
-        if (spawnEntryType == SpawnEntryType.HopIn) body.TriggerJump();
-        else body.TriggerSmoke();
-        action.SetInvulnerableTimer(TimeOnFloor + (action.actionClips.getUpClip?.Length ?? 0));
+        var length = TimeOnFloor + (action.actionClips.getUpClip?.Length ?? 0);
+        if (spawnEntryType == SpawnEntryType.Default)
+        {
+            body.TriggerDown();
+            // The fall has to be seen before it can end.
+            body.Call(body.TriggerGetUp, TimeOnFloor);
+        }
+        else body.TriggerJump();
+        if (spawnEntryType == SpawnEntryType.DropFromAbove) Drop(action);
+        if (spawnEntryType != SpawnEntryType.HopIn) body.TriggerSmoke();
+        action.SetInvulnerableTimer(length);
+    }
+
+    static void Drop(CharacterAction action)
+    {
+        if (action.verticalPositionController is not { } height) return;
+        height.SetVerticalPosition(new(0, DropHeight));
+        height.StartMoveToCurve(Fall, null);
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Tolvane.Brawlers;
 using Tolvane.Content.Props;
 using Tolvane.Enemies;
 using Tolvane.Engine;
@@ -79,6 +80,20 @@ public class CrowdTests
     {
         var off = one.Node.WorldPosition - other.Node.WorldPosition;
         return MathF.Abs(off.X) < 0.7f && MathF.Abs(off.Y) < 0.3f;
+    }
+
+    [Fact]
+    public void They_go_on_with_the_brawler_who_takes_over()
+    {
+        using var arena = new Arena(seed: 5);
+        var enemies = Surround(arena, 3, "siga");
+        foreach (var enemy in enemies) enemy.GetController()!.visionRadius = 5;
+        Assert.True(arena.Until(() => arena.Player.hpVital.GetRate() < 1, 20));
+        Assert.True(SwapManager.instance!.Swap(ignoreConditions: true));
+        Assert.True(arena.Until(() => !arena.Player.Node.IsActiveInTree, 5));
+        var next = PlayerCharacterContainer.currentPlayer!;
+        Assert.NotSame(arena.Player, next);
+        Assert.True(arena.Until(() => next.hpVital.GetRate() < 1, 20));
     }
 
     /// A crate stands right in the way of each of them, and a barrow that gives way when it is pushed.

@@ -45,6 +45,22 @@ public class SpawnerTests
         Assert.True(arena.Until(() => Present(arena)[0].action.isAttacking, 20));
     }
 
+    /// Out of the sky, untouchable until they stand there.
+    [Fact]
+    public void Enemies_drop_into_the_fight()
+    {
+        using var arena = new Arena(seed: 3);
+        var spawner = new EnemySpawner { autoSpawn = true, spawnTime = 0.5f, spawnEntryType = SpawnEntryType.DropFromAbove, spawnsData = [new() { enemy = arena.App.State<EnemyTemplates>()["siga"] }] };
+        arena.App.Add(new("spawner") { Position = new(8, 0), Components = { spawner } });
+        Assert.True(arena.Until(() => Present(arena).Count == 1, 1));
+        var height = Present(arena)[0].action.verticalPositionController!;
+        arena.Run(0.1f);
+        Assert.InRange(height.GetDistanceFromFloor(), 3, 6);
+        arena.Run(0.5f);
+        Assert.Equal(0, height.GetDistanceFromFloor(), 0.01);
+        Assert.True(arena.Until(() => Present(arena)[0].CanBeHit(false, false), 1));
+    }
+
     [Theory, InlineData(0, 3, 1), InlineData(8, 3, 3), InlineData(116, 4, 30), InlineData(300, 6, 30)]
     public void An_endless_arena_fills_up_again_and_grows_with_the_kills(int kills, int atOnce, int level)
     {

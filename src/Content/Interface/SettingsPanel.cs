@@ -23,7 +23,7 @@ static class SettingsPanel
 
     static SceneNode Build()
     {
-        var popUp = Kit.PopUp("SETTINGS", "", [], width: Width, height: 470);
+        var popUp = Kit.PopUp("SETTINGS", "", [], width: Width, height: 430);
         var plate = popUp.FindChild("plate")!;
         var close = Kit.IconButton("close", Look.QuietTone, () => popUp.FindChild("plate")!.Get<Entrance>().Leave(() => popUp.IsActive = false), 54);
         close.Rect = new() { Anchor = System.Numerics.Vector2.One, AnchoredPosition = new(-30, -14), SizeDelta = new(60, 54) };

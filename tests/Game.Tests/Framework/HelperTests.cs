@@ -64,6 +64,22 @@ public sealed class HelperTests
         Assert.Equal((1f, false), (arm.length, arm.Node.IsActive));
     }
 
+    [Theory]
+    [InlineData(ScrollingSpriteController.LoopType.NONE, 4, 4)]
+    [InlineData(ScrollingSpriteController.LoopType.MIRROR, 3, 3)]
+    [InlineData(ScrollingSpriteController.LoopType.CONTINUOUS, 2, 3)]
+    public void Backgrounds_grow_and_begin_again(ScrollingSpriteController.LoopType kind, float least, float most)
+    {
+        using var game = new RunningGame();
+        var sprite = new Engine.Drawing.Sprite();
+        game.App.Add(new("sky")
+        {
+            Components = { sprite, new ScrollingSpriteController { spriteRenderer = sprite, minTileSize = new(1), maxTileSize = new(4), tilingSpeed = new(1), loopType = kind } },
+        });
+        game.Run(4);
+        Assert.InRange(sprite.size!.Value.X, least - 0.1f, most + 0.1f);
+    }
+
     sealed class Counted : ObservableMonoBehavior
     {
         public int Count { get; private set; }

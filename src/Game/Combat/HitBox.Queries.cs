@@ -62,8 +62,17 @@ public partial class HitBox
     public static HitBox[] GetHitBoxesWithParentTags(string[] tags, HitBox[] hitBoxes, HitBox[]? excepted) =>
         [.. hitBoxes.Where(box => (excepted == null || !excepted.Contains(box)) && tags.Contains(box.Node.Tag))];
 
-    public static bool Contains<T>(IEnumerable<HitBox?> hitBoxes, T component) where T : class =>
-        hitBoxes.Any(box => box?.character?.Find<T>() == component);
+    /// Whether the target stands in the move's box, be it hittable at the moment or not. Leaves no garbage: this is what everybody
+    /// asks who thinks about a blow.
+    public static bool IsInReach(Character target, AttackHitValues hitValues, Character caster)
+    {
+        var center = hitValues.GetWorldOrigin(caster.Node.WorldPosition, caster.isFlipped);
+        var colliders = caster.action.collider2DNonAlloc;
+        var found = App.Current.Physics.OverlapBox(center, hitValues.attackHitSize, colliders, Layers.Hittable);
+        foreach (var collider in colliders.AsSpan(0, found))
+            if (Of(collider) is { canBeHit: true } box && box.character == target) return true;
+        return false;
+    }
 
     bool IsOpen(bool includeBlocking, bool canHitUnhittable) =>
         character == null || (canHitUnhittable || character.CanBeHit(false, false)) && (includeBlocking || !character.action.isBlocking);

@@ -56,16 +56,7 @@ public partial class EnemyAction : CharacterAction
     public virtual bool IsInSpecialAttackRange(Character target) => Reaches(target, specialAttackHitValues);
     public virtual bool IsInAttackRange(Character target) => Reaches(target, basicAttackHitValues);
 
-    /// Whether the target stands in the move's box, be it hittable at the moment or not.
-    protected bool Reaches(Character target, AttackHitValues? hitValues)
-    {
-        if (hitValues == null) return false;
-        var center = hitValues.GetWorldOrigin(Node.WorldPosition, character.isFlipped);
-        var found = App.Physics.OverlapBox(center, hitValues.attackHitSize, collider2DNonAlloc, Layers.Hittable);
-        foreach (var collider in collider2DNonAlloc.AsSpan(0, found))
-            if (HitBox.Of(collider) is { canBeHit: true } hitBox && hitBox.character == target) return true;
-        return false;
-    }
+    protected bool Reaches(Character target, AttackHitValues? hitValues) => hitValues != null && HitBox.IsInReach(target, hitValues, character);
 
     // Charges of the special move: when the last one is spent, all come back together
 

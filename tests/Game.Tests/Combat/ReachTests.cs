@@ -49,6 +49,28 @@ public sealed class ReachTests
     }
 
     [Fact]
+    public void Lists_name_everybody_once_and_things_by_no_rule_of_fighters()
+    {
+        using var ring = new Ring();
+        var (striker, near, far) = (ring.Fighter(), ring.Fighter(x: 1), ring.Fighter(x: 2.6f));
+        near.Node.Add(new BoxCollider { Size = new(0.2f, 0.2f) });
+        var crate = new Breakable { canBeHit = false };
+        ring.App.Add(new("crate") { Layer = Layers.Breakable, Position = new(-1, 0), Components = { new BoxCollider(), crate } });
+        var move = Ring.Move();
+        HitBox[] Around() => [.. HitBox.GetHitBoxesNonAlloc(colliders, move, Vector2.Zero, striker.Node, isFlipped: false, includeBlocking: false, canHitUnhittable: false)
+            .OrderBy(HitBox.hitboxPool.IndexOf)];
+        HitBox[] InReach(Vector2 padding) => HitBox.GetHitBoxes(move, padding, striker, includeSelf: false, includeBlocking: false, canHitUnhittable: false);
+
+        Assert.Equal([striker.hitBox, near.hitBox, crate], Around());
+        Assert.Equal([near.hitBox], InReach(Vector2.Zero));
+        Assert.Equal([near.hitBox, far.hitBox], InReach(new(1, 0)));
+        near.action.Block();
+        Assert.True(HitBox.IsInReach(near, move, striker));
+        Assert.False(HitBox.IsInReach(far, move, striker));
+        Assert.Equal([striker.hitBox, crate], Around());
+    }
+
+    [Fact]
     public void Looking_for_targets_leaves_no_garbage()
     {
         using var ring = new Ring();

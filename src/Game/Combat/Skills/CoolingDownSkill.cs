@@ -76,9 +76,7 @@ public class CoolingDownSkill : Component
     }
 
     public bool IsInRange(Character target) =>
-        chargeAttackHitValues != null && caster != null
-        && HitBox.GetHitBoxes(chargeAttackHitValues, Vector2.Zero, caster, includeSelf: false, includeBlocking: true, canHitUnhittable: true)
-            .Any(hitBox => hitBox.character == target);
+        chargeAttackHitValues != null && caster != null && HitBox.IsInReach(target, chargeAttackHitValues, caster);
 
     public void ApplyAnimatorController()
     {

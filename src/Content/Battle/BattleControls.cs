@@ -31,6 +31,8 @@ static class BattleControls
         steering.Children.Add(stick);
         foreach (var skill in skills) striking.Children.Add(skill);
         var controls = new SceneNode("controls") { Rect = UiRect.Fill(), Components = { new SafeArea() }, Children = { steering, striking } };
+        // Stays where it is when the stick shrinks: the thumb that stands for the keys must not drift.
+        controls.Children.Add(new("stick keys") { Rect = new() { Anchor = Vector2.Zero, AnchoredPosition = new(150, 150) }, Components = { keys, new StickKeys() } });
         return new("battle controls")
         {
             Components =
@@ -57,11 +59,7 @@ static class BattleControls
             Rect = Kit.Sized(170, 170), Components = { new StickSocket() }, Children = { knob },
         };
         keys = new SteeredByKeys();
-        var place = new SceneNode("stick")
-        {
-            Rect = new() { Anchor = Vector2.Zero, AnchoredPosition = new(150, 150), SizeDelta = new(170) },
-            Components = { keys, new StickKeys() },
-        };
+        var place = new SceneNode("stick") { Rect = new() { Anchor = Vector2.Zero, AnchoredPosition = new(150, 150), SizeDelta = new(170) } };
         place.Components.Add(new VirtualJoyStickUI { socket = socket, knob = knob, restingPlace = place, reach = StickReach });
         place.Children.Add(socket);
         return place;

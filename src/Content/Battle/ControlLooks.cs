@@ -56,32 +56,35 @@ sealed class BattleButtonLook : Component
 /// wants them.
 sealed class StepsBackForKeys : Component
 {
-    const float Small = 0.62f, Pale = 0.72f, Patience = 1.5f;
+    const float Small = 0.62f, Pale = 0.72f, Patience = 1.5f, MouseReach = 420;
 
     CanvasGroup group = null!;
     Vector2 lastPointer;
-    float sinceTouch = Patience, size = Small;
+    float sinceMouse = Patience, size = 1;
+    bool playsWithKeys;
 
     protected override void Awake() => group = Get<CanvasGroup>();
 
     protected override void Update()
     {
-        sinceTouch = IsWanted() ? 0 : sinceTouch + Time.RealDelta;
-        var goal = sinceTouch < Patience ? 1 : Small;
-        size += (goal - size) * MathF.Min(1, Time.RealDelta * 12);
+        foreach (var finger in App.Input.Fingers)
+            if (finger.IsFromKeys) playsWithKeys = true;
+            // Not while it is down: the button under it must not move away.
+            else if (!finger.IsDown) playsWithKeys = false;
+        sinceMouse = IsMouseNear() ? 0 : sinceMouse + Time.RealDelta;
+        var goal = playsWithKeys && sinceMouse > Patience ? Small : 1;
+        if (size == goal) return;
+        size = MathF.Abs(goal - size) < 0.005f ? goal : size + (goal - size) * MathF.Min(1, Time.RealDelta * 12);
         Node.Scale = new(size);
         group.alpha = float.Lerp(Pale, 1, (size - Small) / (1 - Small));
     }
 
-    /// A finger on the screen, or the mouse on its way to this corner.
-    bool IsWanted()
+    bool IsMouseNear()
     {
-        foreach (var finger in App.Input.Fingers)
-            if (!finger.IsFromKeys) return true;
         var pointer = App.Input.Pointer;
         var hasMoved = pointer != lastPointer;
         lastPointer = pointer;
-        return hasMoved && Vector2.Distance(pointer, Node.WorldPosition) < 420 * Node.Parent!.WorldScale.Y;
+        return hasMoved && Vector2.Distance(pointer, Node.WorldPosition) < MouseReach * Node.Parent!.WorldScale.Y;
     }
 }
 

@@ -41,8 +41,8 @@ static class Kits
     public static void Viraz(VirazAction action, VirazAnimationController driver, FighterBody body)
     {
         action.mClipSpecialAttack = Burst(body, loopSeconds: 1);
-        action.fan = Flying("props/fan", Blow(AttackType.CHARGE, 80, new(1.2f, 0.7f), Strength.Medium), HandHeight, speed: 6, every: 0.15f, seconds: 1.4f);
-        action.twister = Flying("props/twister", Blow(AttackType.SPECIAL, 90, new(2.2f, 1.4f), Strength.Medium), 0, speed: 1.6f, every: 0.3f, seconds: 3.2f);
+        action.fan = Flying("props/fan", Blow(AttackType.CHARGE, 150, new(1.2f, 0.7f), Strength.Medium), HandHeight, speed: 6, every: 0.15f, seconds: 1.4f);
+        action.twister = Flying("props/twister", Blow(AttackType.SPECIAL, 160, new(2.2f, 1.4f), Strength.Medium), 0, speed: 1.6f, every: 0.3f, seconds: 3.2f);
         AddChargeEffect(driver, body);
     }
 

@@ -18,6 +18,7 @@ public static class SceneList
         app.Scenes.Register(GlobalConstants.SCENE_NAME_TITLESCREEN, TitleScreen.Build);
         Stages.StageScenes.Register(app);
         app.Scenes.Register("training", Training.Build);
+        foreach (var leader in (string[])["divuz", "viraz"]) app.Scenes.Register($"training-{leader}", () => Training.Build(leader));
         app.Scenes.Register("showroom", Showroom.Build);
         app.Scenes.Register("gallery", GalleryScene.Build);
         app.Scenes.Register("widgets", Widgets.Build);

@@ -20,14 +20,17 @@ static class Training
 {
     const float Width = 21;
 
-    public static IEnumerable<SceneNode> Build()
+    public static IEnumerable<SceneNode> Build() => Build("teyan");
+
+    /// Under somebody else's lead.
+    public static IEnumerable<SceneNode> Build(string leader)
     {
         yield return new("settings") { Components = { Settings() } };
         yield return new("back") { Components = { new SettingRenderer { setting = "training-yard", SortingLayer = -10 } } };
         yield return new("front") { Components = { new SettingRenderer { setting = "training-yard", isInFront = true, SortingLayer = 10 } } };
         foreach (var node in StageRig(Width)) yield return node;
         yield return new("stage") { Components = { new Stage() } };
-        yield return new("team") { Components = { new SwapManager(), new ComboManager(), new BurstComboManager(), new TrainingTeam() } };
+        yield return new("team") { Components = { new SwapManager(), new ComboManager(), new BurstComboManager(), new TrainingTeam { leader = leader } } };
         foreach (var dummy in Dummies()) yield return dummy;
         yield return BattleThings.Build();
         yield return Interface.Shell.WayBack();
@@ -83,11 +86,14 @@ static class Training
 sealed class TrainingTeam : Component
 {
     public Vector2 start = new(3.5f, -0.3f);
+    public string leader = "teyan";
 
     protected override void Start()
     {
         var roster = App.State<Roster>();
-        CharacterSelect(roster.Teyan, roster.Divuz);
+        Progression.CharacterSelectData[] everybody = [roster.Teyan, roster.Divuz, roster.Viraz];
+        var first = everybody.First(brawler => brawler.figure == leader);
+        CharacterSelect(first, everybody.First(brawler => brawler != first));
         BattleScreenMenu.isBurstUnlock = true;
         PlayerCharacterContainer.OnPlayerInstantiated += Place;
         PlayerCharacterContainer.InstantiatePackages();

@@ -113,7 +113,7 @@ public sealed class VirtualJoyStickUI : Component
         var way = (position - origin) / socket.Parent!.WorldScale.Y;
         if (way.Length() < reach / 4) return;
         socket.IsActive = true;
-        socket.WorldPosition = origin;
+        if (App.Input.Find(id) is not { IsFromKeys: true }) socket.WorldPosition = origin;
         knob.Rect!.AnchoredPosition = way.Length() > reach ? way.Normalized() * reach : way;
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Engine.Input;
 using Tolvane.Stages;
@@ -89,5 +90,60 @@ public sealed class ControlTests
         t.Until(() => t.Action.isAttacking, 1.5, $"strikes after {tried}");
         t.Until(() => !t.Action.isAttacking, 2);
         Assert.Equal(Vector2.Zero, t.Action.knockUpController!.knockUpTransform.Position);
+    }
+
+    static Vector2 Middle(Play t, UnlockablePlayerMovesName move)
+    {
+        var buttons = new List<ActionButton>();
+        t.App.FindAll(buttons);
+        return buttons.First(button => button.moveName == move).customButton.Node.WorldPosition;
+    }
+
+    static void Click(Play t, Vector2 at)
+    {
+        t.App.Input.Press(Inputs.Mouse, at);
+        t.Frames(3);
+        t.App.Input.Release(Inputs.Mouse);
+        t.Frames(2);
+    }
+
+    /// In every window, wide or upright.
+    [Theory, InlineData(1280, 720), InlineData(540, 960), InlineData(2560, 720), InlineData(640, 480)]
+    public void A_mouse_alone_runs_strikes_jumps_and_rolls(int width, int height)
+    {
+        using var t = Play.Scene("training");
+        t.App.Screen.Resize(width, height);
+        t.Player.SetNewPosition(new(2, 0));
+        t.Frames(2);
+        var (open, input) = (new Vector2(width, height) * new Vector2(0.4f, 0.45f), t.App.Input);
+
+        Click(t, open);
+        Assert.Equal(AttackType.BASIC, t.Action.AttackType);
+        Assert.True(t.Action.isAttacking);
+        t.Until(() => t.Action.CanAttack());
+
+        Click(t, Middle(t, UnlockablePlayerMovesName.JUMP_ATTACK));
+        Assert.Equal(AttackType.JUMP, t.Action.AttackType);
+        t.Until(() => t.Action.CanAttack());
+
+        var from = t.Player.Node.WorldPosition.X;
+        input.Press(Inputs.Mouse, open);
+        for (var i = 1; i <= 10; i++)
+        {
+            input.Move(Inputs.Mouse, open + new Vector2(width * 0.01f * i, 0));
+            t.Frames(3);
+        }
+        Assert.True(t.Player.Node.WorldPosition.X > from + 0.5f);
+        input.Release(Inputs.Mouse);
+        t.Frames(4);
+        Assert.False(t.Player.movement.isDodgeRolling);
+
+        input.Press(Inputs.Mouse, open);
+        t.Frames(1);
+        input.Move(Inputs.Mouse, open - new Vector2(width * 0.2f, 0));
+        t.Frames(2);
+        input.Release(Inputs.Mouse);
+        t.Frames(2);
+        Assert.True(t.Player.movement.isDodgeRolling && t.Player.isFlipped);
     }
 }

@@ -23,6 +23,7 @@ public sealed record CommandLine
           --after SECONDS    when to take it, in game time (default 1)
           --keys "1 +D 2 J"  press keys at these seconds: hold, tap, -D lets go
           --headless         play without a window
+          --balance          play every stage with teams of several strengths; writes a table
           --runs NUMBER      how often, each with the next seed; tells how every one went
           --debug            show colliders, frame time and counts
           --help             this text
@@ -31,6 +32,7 @@ public sealed record CommandLine
     public string? Scene { get; private set; }
     /// None without a stage of its own.
     public TrialPlan? Plan { get; private set; }
+    public bool MeasuresBalance { get; private set; }
     public int Runs { get; private set; } = 1;
     public int Width { get; private set; } = 1280;
     public int Height { get; private set; } = 720;
@@ -68,6 +70,7 @@ public sealed record CommandLine
                 case "--shot": line.Shot = Value(); break;
                 case "--after": line.After = ReadNumber(option, Value(), 0, 3600); break;
                 case "--keys": line.Keys = Value(); break;
+                case "--balance": line.MeasuresBalance = true; break;
                 case "--headless": line.IsHeadless = true; break;
                 case "--debug": line.ShowsDebug = true; break;
                 case "--help" or "-h": line.AsksForHelp = true; break;

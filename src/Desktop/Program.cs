@@ -17,6 +17,7 @@ if (line.AsksForHelp)
 
 try { line.Plan?.Check(); }
 catch (FormatException fault) { return Refuse(fault.Message); }
+if (line is { IsHeadless: true, MeasuresBalance: true }) return HeadlessBalance.Play(line.Runs, line.Seed ?? 1, Console.Out);
 if (line is { IsHeadless: true, Plan: { } trial }) return new HeadlessRuns(trial, line.Seed ?? 1, line.Runs).Play(Console.Out);
 
 var started = System.Diagnostics.Process.GetCurrentProcess().StartTime;

@@ -22,7 +22,7 @@ sealed record EnemyKind(string Name)
     /// Of its attack, in percent.
     public int Blow { get; init; } = 100;
     public float Speed { get; init; } = 2;
-    public float EngagingPause { get; init; } = 0.8f;
+    public float EngagingPause { get; init; } = 0.5f;
 
     /// How many clips of its own its blow has, and in how many frames they are over; 0 for as drawn.
     public int AttackClips { get; init; } = 1;

@@ -23,7 +23,7 @@ public sealed class EnemyTemplates
     static readonly Dictionary<string, Func<SceneNode>> Makers = new()
     {
         ["siga"] = static () => new EnemyKind("siga") { HpFactor = 0.75f, Speed = 2.3f, AttackClips = 2 }.Build(new SigaAction()),
-        ["combo"] = static () => new EnemyKind("combo") { Blow = 90, Speed = 2.6f, EngagingPause = 0.6f, AttackClips = 3 }.Build(new ComboEnemyAction()),
+        ["combo"] = static () => new EnemyKind("combo") { Blow = 90, Speed = 2.6f, EngagingPause = 0.4f, AttackClips = 3 }.Build(new ComboEnemyAction()),
         ["tanky"] = Tanky,
         ["ranged"] = Ranged,
         ["charger"] = Charger,
@@ -37,7 +37,7 @@ public sealed class EnemyTemplates
     {
         var kind = new EnemyKind("tanky")
         {
-            HpFactor = 2.5f, Blow = 200, Speed = 1.6f, EngagingPause = 1,
+            HpFactor = 2.5f, Blow = 200, Speed = 1.6f, EngagingPause = 0.5f,
             Stats = new() { juggleCount = 4, fragmentArmorLevel = 1, fragmentArmorCountEasy = 2, fragmentArmorCountMedium = 3, fragmentArmorCountHard = 4 },
         };
         var graph = EnemyGraph.Special.With("tanky", EnemyGraph.Special.Find("specialLoop")! with { ClipName = "specialStrike" });
@@ -56,7 +56,7 @@ public sealed class EnemyTemplates
 
     static SceneNode Charger()
     {
-        var kind = new EnemyKind("charger") { HpFactor = 1.8f, Blow = 180, EngagingPause = 1 };
+        var kind = new EnemyKind("charger") { HpFactor = 1.8f, Blow = 180, EngagingPause = 0.6f };
         // It runs until something stops it, however short the clip is.
         var graph = EnemyGraph.Common.With("charger", new AnimationState("chargeAttack") { Changes = [new("idle", When.Off("charging"))] });
         var action = new ChargingEnemyAction
@@ -73,7 +73,7 @@ public sealed class EnemyTemplates
 
     static SceneNode Aswang()
     {
-        var kind = new EnemyKind("aswang") { HpFactor = 1.3f, Blow = 90, Speed = 2.8f, EngagingPause = 0.7f, AttackClips = 2, BarHeight = 1.6f };
+        var kind = new EnemyKind("aswang") { HpFactor = 1.3f, Blow = 90, Speed = 2.8f, EngagingPause = 0.35f, AttackClips = 2, BarHeight = 1.6f };
         // She flies on in the last pose of her leap until she has caught somebody or not.
         var graph = EnemyGraph.Special.With("aswang",
             new AnimationState("special") { Changes = [new("specialLoop", When.Triggered("start special loop")), new("idle", When.Triggered("cancel special"))], Ignores = ["cancel attack", "end special"] },

@@ -31,11 +31,14 @@ public sealed class Catalogue
 
     public StageInfo? Find(string id) => Chapters.SelectMany(static chapter => chapter.stages).FirstOrDefault(stage => stage.id == id);
 
+    internal static int LevelOf(StageLayout layout, StageInfo.Difficulty difficulty) =>
+        difficulty == StageInfo.Difficulty.HARD ? layout.Level + HardExtraLevel : layout.Level;
+
     StageInfo Describe(StageLayout layout) => new()
     {
         Name = layout.Name, chapterNumber = layout.Chapter, stageNumber = layout.Number,
-        easyLevel = new() { level = layout.Level, stageSceneName = layout.Name, reward = new(Gems, layout.Gems) },
-        hardLevel = new() { level = layout.Level + HardExtraLevel, stageSceneName = layout.Name, reward = new(Gems, layout.Gems * 2) },
+        easyLevel = new() { level = LevelOf(layout, StageInfo.Difficulty.EASY), stageSceneName = layout.Name, reward = new(Gems, layout.Gems) },
+        hardLevel = new() { level = LevelOf(layout, StageInfo.Difficulty.HARD), stageSceneName = layout.Name, reward = new(Gems, layout.Gems * 2) },
     };
 
     public ChapterManager CreateManager() => new() { storyChapters = Chapters, _hardModeRequiredStage = Chapters[0].GetLastStage(), comebackStage = Chapters[0].GetLastStage() };

@@ -24,6 +24,9 @@ public sealed record TrialPlan(string Stage)
     /// How well the machine plays, from 0 to 1; without one a person does.
     public float? Skill { get; init; }
 
+    /// As far as the stage decides it.
+    public int EnemyLevel => Catalogue.LevelOf(Catalogue.Layouts.First(stage => stage.Name == Stage), Enum.Parse<StageInfo.Difficulty>(Difficulty));
+
     public static IEnumerable<string> Stages => Catalogue.Layouts.Select(static stage => stage.Name);
     public static IEnumerable<string> DifficultyNames => Difficulties.Select(static difficulty => difficulty.ToString());
 

@@ -14,7 +14,7 @@ public sealed partial class AutoplayController
     const float TimeToLook = 0.1f, TimeToChooseAgain = 0.5f;
     const float TimeToLookForMore = 0.7f, TimeToGetImpatient = 0.7f, TimeToTurnBack = 0.8f;
     /// Of a newcomer between two blows.
-    const float LongestHesitation = 0.4f;
+    const float LongestHesitation = 1;
     const float Near = 0.1f, ProbeStep = 0.05f;
     const int Probes = 36;
 
@@ -104,12 +104,7 @@ public sealed partial class AutoplayController
             nextChoice = Time.Now + TimeToLookForMore;
             Finish();
         }
-        else
-        {
-            // Who stood waiting has not been held by anything.
-            if (way.Count == 0) Sample();
-            FindWayNear(grid, area.ClampBoundsToBounds(goal, Body));
-        }
+        else FindWayNear(grid, area.ClampBoundsToBounds(goal, Body));
     }
 
     /// To the nearest place around it when it stands where nobody gets.

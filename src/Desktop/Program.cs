@@ -1,5 +1,6 @@
 using Tolvane.Brawlers.Autoplay;
 using Tolvane.Content.Scenes;
+using Tolvane.Core;
 using Tolvane.Desktop;
 using Tolvane.Desktop.Sound;
 using Tolvane.Engine;
@@ -30,7 +31,7 @@ app.Log.Written += entry =>
 {
     // With the time since the program was started, to see what the player waits for.
     if (line.ShowsDebug) Console.Error.WriteLine($"{(DateTime.Now - started).TotalMilliseconds,6:0} ms {entry}");
-    else if (entry.Level >= LogLevel.Warning) Console.Error.WriteLine(entry);
+    else if (entry.Level >= LogLevel.Warning && !entry.Text.StartsWith(DevLog.Prefix, StringComparison.Ordinal)) Console.Error.WriteLine(entry);
 };
 SceneList.Register(app);
 if (line.Plan is { } plan) plan.Open(app);

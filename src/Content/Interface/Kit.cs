@@ -1,6 +1,7 @@
 using System.Numerics;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
 
 namespace Tolvane.Content.Interface;
@@ -105,6 +106,13 @@ public static partial class Kit
         }
         node.Children[0].SetAsLastSibling();
         return node;
+    }
+
+    /// The one button of a screen that goes on also answers to Enter.
+    public static SceneNode OnEnter(SceneNode button)
+    {
+        button.Components.Add(new PressedByKeys { keys = [Key.Enter] });
+        return button;
     }
 
     /// A small square one with a sign only: back, close, pause, settings.

@@ -40,7 +40,7 @@ static class TitleScreen
         var connect = Kit.Button("CONNECT", Look.QuietTone, static () => TitleScreenManager.instance?.TryShowConnectPanel(), 190, 52);
         connect.Rect = Kit.Pin(1, 1, -88, -18, 190, 52);
         connect.IsActive = false;
-        var go = Kit.Button("CONTINUE", Look.GoldTone, static () => TitleScreenManager.instance?.Continue(), 320, 84);
+        var go = Kit.OnEnter(Kit.Button("CONTINUE", Look.GoldTone, static () => TitleScreenManager.instance?.Continue(), 320, 84));
         go.Rect = Spot(0.715f, 0, 0, 118, 320, 84);
         go.Components.Add(new UprightRect { upright = Spot(0.5f, 0, 0, 110, 380, 96) });
         var title = new SceneNode("title")

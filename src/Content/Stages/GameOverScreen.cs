@@ -55,7 +55,7 @@ static class GameOverScreen
                 {
                     Rect = new() { AnchoredPosition = new(0, -90), SizeDelta = new(640, 90) },
                     Components = { new Row { alignment = new(0.5f), gap = new(18, 0) } },
-                    Children = { menu.homeButton, Kit.Button("TRY AGAIN", Look.GoldTone, menu.Retry, 300, 84, icon: "refresh") },
+                    Children = { menu.homeButton, Kit.OnEnter(Kit.Button("TRY AGAIN", Look.GoldTone, menu.Retry, 300, 84, icon: "refresh")) },
                 },
             },
         };

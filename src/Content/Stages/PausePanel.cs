@@ -16,7 +16,7 @@ static class PausePanel
         var pause = new PauseButton();
         var quit = Kit.Button("LEAVE", Look.HotTone, static () => Leave(), 180, 66);
         var panel = Kit.PopUp("PAUSED", "CONTROLS",
-            [quit, Kit.Button("TRY AGAIN", Look.QuietTone, static () => Again(), 200, 66), Kit.Button("CONTINUE", Look.GoldTone, pause.Resume, 220, 66)], width: 690, height: 330);
+            [quit, Kit.Button("TRY AGAIN", Look.QuietTone, static () => Again(), 200, 66), Kit.OnEnter(Kit.Button("CONTINUE", Look.GoldTone, pause.Resume, 220, 66))], width: 690, height: 330);
         panel.IsActive = false;
         var count = Kit.Title("", 220);
         count.Get<Text>().outline = Look.Ink;

@@ -82,7 +82,7 @@ static class VictoryScreen
 
         menu.confirmButton = Kit.Button("MAP", Look.QuietTone, menu.BackToOverworld, 180);
         menu.adsButton = Kit.Button("DOUBLE GOLD", Look.TealTone, menu.PlayRewardedAds, 250, icon: "video");
-        menu.nextButton = Kit.Button("NEXT STAGE", Look.GoldTone, menu.LoadNextStage, 270);
+        menu.nextButton = Kit.OnEnter(Kit.Button("NEXT STAGE", Look.GoldTone, menu.LoadNextStage, 270));
         var buttons = new SceneNode("buttons")
         {
             Rect = new() { AnchorMin = default, AnchorMax = new(1, 0), Pivot = new(0.5f, 0), AnchoredPosition = new(0, 34), SizeDelta = new(0, 84) },

@@ -50,7 +50,7 @@ public sealed class PressedByKeys : KeyFinger
         get
         {
             foreach (var key in keys)
-                if (App.Input.IsDown(key)) return Middle;
+                if (App.Input.IsDown(key) || App.Input.WasPressed(key)) return Middle;
             return null;
         }
     }

@@ -4,7 +4,6 @@ using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Modes;
 
-
 namespace Tolvane.Stages;
 
 /// Moves the camera's rig after its target. It does not stir while the target stays near the middle, and shows nothing beyond
@@ -37,7 +36,8 @@ public sealed class CameraBoundsController : Component
 
     protected override void Start()
     {
-        InitializeCamera();
+        // Where it may look is known only when the stage has opened its first section, later in this frame.
+        Measure();
         Subscribe<StageCameraSizeChangeEvent>(_ => InitializeCamera());
         App.Screen.Resized += InitializeCamera;
     }
@@ -57,9 +57,14 @@ public sealed class CameraBoundsController : Component
     public void InitializeCamera()
     {
         if (target.Alive()) Node.WorldPosition = target.WorldPosition;
+        Measure();
+        HandlePosition();
+    }
+
+    void Measure()
+    {
         clampHandler.CameraSize = GetCameraSize();
         maxDistanceFromTarget = GetAllowedDistanceFromTarget();
-        HandlePosition();
     }
 
     public Vector2 GetCameraSize()

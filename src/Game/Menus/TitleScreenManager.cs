@@ -50,7 +50,7 @@ public sealed class TitleScreenManager : Component
     {
         yield return Wait.Frame;
         while (GlobalAuthenticator.instance is { IsLoading: true }) yield return Wait.Frame;
-        if (connectButton != null) connectButton.IsActive = GlobalAuthenticator.instance is { CloudUser: null };
+        if (connectButton != null) connectButton.IsActive = signInUI != null && GlobalAuthenticator.instance is { CloudUser: null };
     }
 
     public void TryShowConnectPanel()

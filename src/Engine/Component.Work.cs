@@ -27,6 +27,9 @@ public abstract partial class Component
     /// Takes back all pending calls of that operation.
     public void Cancel(Action operation) => App?.Calls.Cancel(this, operation);
 
+    /// Puts all pending calls off: for somebody whose time stands still while the game's goes on.
+    public void PostponeCalls(float seconds) => App?.Calls.Postpone(this, seconds);
+
     public void CancelAllCalls() => App?.Calls.CancelAll(this);
 
     public bool IsPending(Action operation) => App?.Calls.IsPending(this, operation) ?? false;

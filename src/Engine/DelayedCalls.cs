@@ -47,6 +47,13 @@ public sealed class DelayedCalls(App app)
             if (call.Owner == owner) End(call);
     }
 
+    internal void Postpone(Component owner, float seconds)
+    {
+        if (owner.CallCount == 0) return;
+        foreach (var call in pending)
+            if (call.Owner == owner) call.DueTime += seconds;
+    }
+
     internal void RunDue()
     {
         isRunning = true;

@@ -25,6 +25,8 @@ public partial class CharacterAction
 
     public virtual void ImportantUpdate()
     {
+        // The later steps of a move, too: nobody throws while he is frozen, and no burst ends behind the pause panel.
+        if (PauseButton.isPaused || isFrozen) PostponeCalls(Time.Delta);
         if (PauseButton.isPaused) return;
         UpdateGrabTimer();
         UpdateInvulnerableTimer();

@@ -3,6 +3,7 @@ using Tolvane.Combat;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
+using Tolvane.Stages;
 
 namespace Tolvane.Tests.Combat;
 
@@ -41,6 +42,36 @@ public sealed class FighterTests
         action.Down(false);
         action.Freeze();
         Assert.False(action.isFrozen);
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void The_steps_of_a_move_wait_with_its_fighter(bool isFrozen)
+    {
+        using var ring = new Ring();
+        var action = new ThrowingAction();
+        ring.Fighter(action: action);
+        action.Begin();
+        ring.Run(0.2);
+        if (isFrozen) action.Freeze(2);
+        else PauseButton.isPaused = true;
+        ring.Run(1.9);
+        Assert.True(action.isAttacking && !action.HasThrown);
+        PauseButton.isPaused = false;
+        ring.Run(0.5);
+        Assert.True(!action.isAttacking && action.HasThrown);
+    }
+
+    sealed class ThrowingAction : CharacterAction
+    {
+        public bool HasThrown { get; private set; }
+
+        public void Begin()
+        {
+            SetAttackTimer(0.5f);
+            Call(Throw, 0.5f);
+        }
+
+        void Throw() => HasThrown = true;
     }
 
     [Theory]

@@ -31,6 +31,9 @@ static class BattleControls
         steering.Children.Add(stick);
         foreach (var skill in skills) striking.Children.Add(skill);
         var controls = new SceneNode("controls") { Rect = UiRect.Fill(), Components = { new SafeArea() }, Children = { steering, striking } };
+        var turn = new SceneNode("turn") { Rect = Kit.Sized(250, 60), Components = { new TurnArrows() } };
+        stick.Children.Add(turn);
+        stick.Components.Add(new GesturePrompt { prompt = turn });
         // Stays where it is when the stick shrinks: the thumb that stands for the keys must not drift.
         controls.Children.Add(new("stick keys") { Rect = new() { Anchor = Vector2.Zero, AnchoredPosition = new(150, 150) }, Components = { keys, new StickKeys() } });
         return new("battle controls")

@@ -67,10 +67,11 @@ sealed class StepsBackForKeys : Component
 
     protected override void Update()
     {
-        foreach (var finger in App.Input.Fingers)
-            if (finger.IsFromKeys) playsWithKeys = true;
+        var fingers = App.Input.Fingers;
+        for (var i = 0; i < fingers.Count; i++)
+            if (fingers[i].IsFromKeys) playsWithKeys = true;
             // Not while it is down: the button under it must not move away.
-            else if (!finger.IsDown) playsWithKeys = false;
+            else if (!fingers[i].IsDown) playsWithKeys = false;
         sinceMouse = IsMouseNear() ? 0 : sinceMouse + Time.RealDelta;
         var goal = playsWithKeys && sinceMouse > Patience ? Small : 1;
         if (size == goal) return;
@@ -118,6 +119,26 @@ sealed class StickSocket : Graphic
             arrow[1] = middle + out_ * (radius - 26) - side * 11;
             arrow[2] = middle + out_ * (radius - 26) + side * 11;
             brush.Shape(arrow, Line);
+        }
+    }
+}
+
+/// Two arrows that swing apart: a burst can be turned round.
+sealed class TurnArrows : Graphic
+{
+    public TurnArrows() => catchesTouches = false;
+
+    protected override void Draw(Brush brush)
+    {
+        var middle = Node.Rect!.Center;
+        var reach = Node.Rect.Size.X / 2 + 8 * MathF.Sin((float)Time.RealNow * 8);
+        Span<Vector2> arrow = stackalloc Vector2[3];
+        for (var side = -1; side <= 1; side += 2)
+        {
+            arrow[0] = middle + new Vector2(side * reach, 0);
+            arrow[1] = middle + new Vector2(side * (reach - 30), 22);
+            arrow[2] = middle + new Vector2(side * (reach - 30), -22);
+            brush.Shape(arrow, Look.Gold);
         }
     }
 }

@@ -269,12 +269,18 @@ public partial class PlayerAction : CharacterAction
 
     public override void EndSpecial()
     {
-        burstAttackGesturePrompt?.Hide();
+        BurstPrompt?.Hide();
         base.EndSpecial();
         CameraShakeController.TryZoomOut();
     }
 
-    public virtual void ShowBurstGesture() => burstAttackGesturePrompt?.Display();
+    public virtual void ShowBurstGesture()
+    {
+        if (overrideCanChangeFacing) BurstPrompt?.Display();
+    }
+
+    /// The battle screen's own, unless the brawler brings one.
+    GesturePrompt? BurstPrompt => burstAttackGesturePrompt ?? GesturePrompt.Instance;
 
     // Blocking, which kits may start
 

@@ -113,9 +113,9 @@ public class PlayerController : Component
 
     void DeleteLostTouches()
     {
-        foreach (var record in recorder.Records)
-            if (!processedTouches.Contains(record.id)) lost.Add(record.id);
-        foreach (var id in lost) OnTouchLost(id);
+        for (var i = 0; i < recorder.Records.Count; i++)
+            if (recorder.Records[i].id is var id && !processedTouches.Contains(id)) lost.Add(id);
+        foreach (var gone in lost) OnTouchLost(gone);
         lost.Clear();
     }
 

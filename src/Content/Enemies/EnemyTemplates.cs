@@ -31,6 +31,7 @@ public sealed class EnemyTemplates
         ["shielded"] = Shielded,
         ["thrower"] = Thrower,
         ["manananggal"] = Manananggal,
+        ["divuz"] = Divuz,
     };
 
     static SceneNode Tanky()
@@ -46,6 +47,18 @@ public sealed class EnemyTemplates
             action.specialAttackAnimation = Stretches(body, "special", "specialStrike", "specialEnd");
             body.Moves.Add("special", EnemyKind.BlowOf(kind.Blow));
         });
+    }
+
+    /// Fights with his fists alone.
+    static SceneNode Divuz()
+    {
+        var boss = new EnemyKind("divuz")
+        {
+            HpFactor = 11, Blow = 160, Speed = 2.4f, EngagingPause = 0.5f, AttackClips = 3, BarHeight = 2.4f, Element = WeaknessTriangle.Element.ROCK,
+            Stats = new() { juggleCount = 2, fragmentArmorLevel = 2, fragmentArmorCountEasy = 3, fragmentArmorCountMedium = 4, fragmentArmorCountHard = 6 },
+        }.Build(new ComboEnemyAction());
+        (boss.Get<Enemy>().IsBoss, boss.Get<Enemy>().bossData) = (true, new() { Name = "divuz", bossName = "DIVUZ" });
+        return boss;
     }
 
     static SceneNode Ranged()

@@ -39,6 +39,7 @@ static class BattleScreen
         time.Rect = Kit.Inside(130, 4, 24, 8);
         var gold = Kit.Number(0, 24, Across.Left, Look.Gold);
         gold.Rect = Kit.Inside(46, 0, 0, 0);
+        gold.Get<Text>().outline = Look.Ink;
         return new("header")
         {
             Components = { new Canvas() },

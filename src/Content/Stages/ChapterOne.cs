@@ -127,11 +127,11 @@ static class ChapterOne
                         new(14)
                         {
                             Waves = [[Right("combo"), Right("combo")], [Right("tanky"), Left("siga"), Left("siga")]],
-                            Props = [new("healing", 11, 0.5f), new("foodCrate", 6, 0.6f)],
+                            Props = [new("healingCrate", 11, 0.6f), new("foodCrate", 6, 0.6f)],
                         },
                     ],
                 },
-                new("night-street", 36.9f) { Areas = [new(14) { Waves = [[Waits("divuz", 9.5f)]], HasBoss = true }] },
+                new("night-street", 36.9f) { Areas = [new(14) { Waves = [[Waits("divuz", 9.5f)]], HasBoss = true, Helpers = ["siga", "siga"], Props = [new("healing", 3, 0.5f)] }] },
             ],
         },
     ];

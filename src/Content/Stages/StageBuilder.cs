@@ -111,10 +111,11 @@ static class StageBuilder
         var node = new SceneNode(name) { Components = { Box(left, right), area, new WayMarker { area = area } } };
         section.Children.Add(node);
         // Beside the area, which goes when it is done.
-        foreach (var prop in layout.Props.Where(static prop => PropTemplates.Names.Contains(prop.Name)))
+        foreach (var prop in layout.Props)
             App.Current.State<PropTemplates>()[prop.Name].Copy(section).Position = new(left + prop.X, prop.Y);
         var waves = layout.Waves.Select((foes, wave) => BuildWave(foes, left, right, isFirst: wave == 0, node)).ToList();
         if (layout.HasBoss && waves is [[var boss, ..], ..]) boss.Components.Add(new BossEntrance { area = area });
+        if (layout.Helpers.Length > 0) node.Children.Add(Helpers(layout, left));
         if (waves.Count == 0) return area;
         area.objectives = waves[0];
         // They are taken from the end.
@@ -146,7 +147,24 @@ static class StageBuilder
         return wave;
     }
 
-    static Enemy Template(string kind) => App.Current.State<EnemyTemplates>()[EnemyTemplates.Names.Contains(kind) ? kind : "siga"];
+    static Enemy Template(string kind) => App.Current.State<EnemyTemplates>()[kind];
+
+    /// They drop in on both sides of the area, and all of them have to fall too.
+    static SceneNode Helpers(AreaLayout layout, float left)
+    {
+        var spawner = new EnemySpawner { autoSpawn = true, spawnTime = layout.HelpAfter, spawnLimit = 1, spawnEntryType = SpawnEntryType.DropFromAbove, spawnsData = new EnemySpawnData[layout.Helpers.Length] };
+        var node = new SceneNode("helpers") { Components = { spawner } };
+        for (var i = 0; i < layout.Helpers.Length; i++)
+        {
+            var place = new SceneNode("place") { Position = new(left + layout.Width * (i % 2 == 0 ? 0.2f : 0.8f), Line(i)) };
+            node.Children.Add(place);
+            // A template of their own, since they know whom they come for.
+            var helper = Template(layout.Helpers[i]).Copy(new SceneNode("helper"));
+            if (helper.GetController() is { } mind) mind.visionRadius = WideVision;
+            spawner.spawnsData[i] = new() { enemy = helper, isObjective = true, spawnPoint = place };
+        }
+        return node;
+    }
 
     static float Line(int place) => (place % 3) switch { 0 => 0.35f, 1 => -0.45f, _ => 0 };
 

@@ -31,6 +31,10 @@ sealed record AreaLayout(float Width)
 
     /// The first one of its first wave is presented as a boss.
     public bool HasBoss { get; init; }
+
+    /// Come to help after so many seconds.
+    public string[] Helpers { get; init; } = [];
+    public float HelpAfter { get; init; } = 30;
 }
 
 enum Entry { Waits, FromRight, FromLeft }

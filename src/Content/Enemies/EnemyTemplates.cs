@@ -56,7 +56,7 @@ public sealed class EnemyTemplates
         {
             HpFactor = 11, Blow = 160, Speed = 2.4f, EngagingPause = 0.5f, AttackClips = 3, BarHeight = 2.4f, Element = WeaknessTriangle.Element.ROCK,
             Stats = new() { juggleCount = 2, fragmentArmorLevel = 2, fragmentArmorCountEasy = 3, fragmentArmorCountMedium = 4, fragmentArmorCountHard = 6 },
-        }.Build(new ComboEnemyAction());
+        }.Build(new ComboEnemyAction(), graph: EnemyGraph.Plain);
         (boss.Get<Enemy>().IsBoss, boss.Get<Enemy>().bossData) = (true, new() { Name = "divuz", bossName = "DIVUZ" });
         return boss;
     }

@@ -18,7 +18,7 @@ public class StageContentTests
         using var play = Play.Scene(id);
         var (faults, texts) = (new List<string>(), new List<Text>());
         foreach (var scene in play.App.Scenes.Loaded)
-            foreach (var node in scene.Nodes.Where(static node => node.Tag != GlobalConstants.PLAYER_TAG))
+            foreach (var node in scene.Nodes)
             {
                 faults.AddRange(AnimationCheck.FindFaults(node));
                 node.FindAllDownwards(texts, includeInactive: true);

@@ -27,6 +27,8 @@ static class Gauntlet
     {
         app.Scenes.Register("gauntlet", static () => Build(Waves));
         app.Scenes.Register("crowd", static () => Build(["siga combo siga ranged siga combo siga ranged siga combo siga"]));
+        // Everybody there is at once, to see what they take of the machine.
+        app.Scenes.Register("muster", static () => Build([string.Join(' ', EnemyTemplates.Names)]));
         // One kind by itself, for a close look.
         foreach (var kind in EnemyTemplates.Names) app.Scenes.Register($"duel-{kind}", () => Build([kind]));
     }

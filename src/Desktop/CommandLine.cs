@@ -45,6 +45,9 @@ public sealed record CommandLine
     public bool ShowsDebug { get; private set; }
     public bool AsksForHelp { get; private set; }
 
+    /// The usual start: nothing but the title in a window.
+    public bool ShowsTitle => Scene == null && Plan == null && Shot == null;
+
     /// Throws a FormatException whose message is the one line to show.
     public static CommandLine Read(IReadOnlyList<string> words)
     {

@@ -3,22 +3,37 @@ using System.Runtime.InteropServices;
 
 namespace Tolvane.Desktop;
 
-/// Whether anybody can see the window. Without a display the library quietly draws into the void.
+/// What the window's library knows about the screen and does not tell MonoGame.
 static class Display
 {
+    const uint Hidden = 0x8, Minimised = 0x40;
+
     [UnmanagedFunctionPointer(CallingConvention.Cdecl)]
     delegate nint Ask();
+
+    [UnmanagedFunctionPointer(CallingConvention.Cdecl)]
+    delegate uint AskWindow(nint window);
+
+    [UnmanagedFunctionPointer(CallingConvention.Cdecl)]
+    delegate void SizeWindow(nint window, int width, int height);
+
+    static readonly Lazy<nint> library = new(() => NativeLibrary.Load(LibraryName, Assembly.GetExecutingAssembly(), null));
+    static readonly Lazy<AskWindow> flags = new(() => Find<AskWindow>("SDL_GetWindowFlags"));
 
     public static string LibraryName =>
         OperatingSystem.IsWindows() ? "SDL2.dll" : OperatingSystem.IsMacOS() ? "libSDL2.dylib" : "libSDL2-2.0.so.0";
 
-    public static nint LoadLibrary() => NativeLibrary.Load(LibraryName, Assembly.GetExecutingAssembly(), null);
+    public static T Find<T>(string function) where T : Delegate =>
+        Marshal.GetDelegateForFunctionPointer<T>(NativeLibrary.GetExport(library.Value, function));
 
-    /// True when there is none, and none was asked for.
+    /// Whether anybody can see the window: without a display the library quietly draws into the void. False when that was asked for.
     public static bool IsMissing()
     {
         if (Environment.GetEnvironmentVariable("SDL_VIDEODRIVER") is { Length: > 0 }) return false;
-        var ask = Marshal.GetDelegateForFunctionPointer<Ask>(NativeLibrary.GetExport(LoadLibrary(), "SDL_GetCurrentVideoDriver"));
-        return Marshal.PtrToStringUTF8(ask()) is null or "offscreen" or "dummy";
+        return Marshal.PtrToStringUTF8(Find<Ask>("SDL_GetCurrentVideoDriver")()) is null or "offscreen" or "dummy";
     }
+
+    public static bool IsHidden(nint window) => (flags.Value(window) & (Hidden | Minimised)) != 0;
+
+    public static void SetLeastSize(nint window, int width, int height) => Find<SizeWindow>("SDL_SetWindowMinimumSize")(window, width, height);
 }

@@ -24,20 +24,16 @@ public sealed class Hands : IDisposable
 
     readonly App app;
     readonly Watch watch;
-    readonly nint library;
 
     public Hands(App app, Microsoft.Xna.Framework.GameWindow window)
     {
         this.app = app;
         window.TextInput += (_, typed) => app.Input.Type(typed.Character);
-        library = Display.LoadLibrary();
         watch = Hear;
-        Find<Register>("SDL_AddEventWatch")(watch, 0);
+        Display.Find<Register>("SDL_AddEventWatch")(watch, 0);
     }
 
-    T Find<T>(string function) where T : Delegate => Marshal.GetDelegateForFunctionPointer<T>(NativeLibrary.GetExport(library, function));
-
-    public void Dispose() => Find<Register>("SDL_DelEventWatch")(watch, 0);
+    public void Dispose() => Display.Find<Register>("SDL_DelEventWatch")(watch, 0);
 
     /// The numbers are places inside the library's event record.
     int Hear(nint nothing, nint happened)

@@ -6,6 +6,7 @@ using Tolvane.Desktop.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
 
+var start = new StartTimes();
 CommandLine line;
 try { line = CommandLine.Read(args); }
 catch (FormatException fault) { return Refuse(fault.Message); }
@@ -34,6 +35,7 @@ app.Log.Written += entry =>
     else if (entry.Level >= LogLevel.Warning && !entry.Text.StartsWith(DevLog.Prefix, StringComparison.Ordinal)) Console.Error.WriteLine(entry);
 };
 SceneList.Register(app);
+start.Mark("game");
 if (line.Plan is { } plan) plan.Open(app);
 else
 {
@@ -49,8 +51,11 @@ if (line.IsHeadless)
     return app.Log.FaultCount > 0 ? 1 : 0;
 }
 using var sound = line.Shot == null ? new SoundOutput(app) : null;
-using var window = new Window(app, line);
+using var opening = line.ShowsTitle ? new Opening(app) : null;
+using var window = new Window(app, line, start, opening);
+start.Mark("window");
 if (line.Shot == null && Display.IsMissing()) return Refuse("there is no display to play on; --shot FILE draws a picture without one");
+using var ending = new Ending(app);
 window.Run();
 if (!window.ShowedNothing) return 0;
 Console.Error.WriteLine("tolvane: the picture shows nothing");

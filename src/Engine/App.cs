@@ -32,11 +32,12 @@ public sealed class App : IDisposable
     readonly ConcurrentQueue<Action> posted = new();
     readonly MainThread mainThread;
     object?[] states = new object?[64];
-    SoundBank? sounds;
+    readonly Lazy<SoundBank> sounds;
 
     public App(AppOptions? options = null)
     {
         Options = options ?? new();
+        sounds = new(() => new(Options.SoundFolder));
         Log = new(this);
         Life = new(this);
         Routines = new(this);
@@ -70,7 +71,7 @@ public sealed class App : IDisposable
     public Inputs Input { get; }
     public UserInterface Interface { get; }
     public Mixer Mixer { get; } = new();
-    public SoundBank Sounds => sounds ??= new(Options.SoundFolder);
+    public SoundBank Sounds => sounds.Value;
     public Dice Dice { get; }
     public IClock Clock => Options.Clock;
     public bool IsQuitting { get; private set; }

@@ -60,7 +60,7 @@ static class Boot
         foreach (var (name, step) in steps) core.Children.Add(new(name) { Components = { step } });
         yield return core;
         // The title's drawings are fetched while the steps run.
-        yield return new("title") { Components = { new SettingRenderer { setting = TitleScreen.Place } } };
+        yield return new("title") { Components = { new SettingRenderer { setting = TitleScreen.Place, seesFights = false } } };
         foreach (var fighter in TitleScreen.Team()) yield return fighter;
     }
 

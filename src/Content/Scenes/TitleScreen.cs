@@ -21,8 +21,8 @@ static class TitleScreen
     public static IEnumerable<SceneNode> Build()
     {
         yield return new("camera") { Position = Setting.FirstView, Components = { new Camera(), new TitleView() } };
-        yield return new("back") { Components = { new SettingRenderer { setting = Place, SortingLayer = -10 } } };
-        yield return new("front") { Components = { new SettingRenderer { setting = Place, isInFront = true, SortingLayer = 10 } } };
+        yield return new("back") { Components = { new SettingRenderer { setting = Place, seesFights = false, SortingLayer = -10 } } };
+        yield return new("front") { Components = { new SettingRenderer { setting = Place, seesFights = false, isInFront = true, SortingLayer = 10 } } };
         foreach (var fighter in Team()) yield return fighter;
         yield return new("music")
         {

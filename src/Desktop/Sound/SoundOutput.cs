@@ -13,41 +13,26 @@ public sealed class SoundOutput : IDisposable
     const int RestMilliseconds = 4;
     const int RestsBetweenTries = 250;
 
+    readonly App app;
     readonly Mixer mixer;
     readonly float[] stereo = new float[BufferFrames * 2];
     readonly uint[] buffers = new uint[BufferCount];
-    readonly IntPtr device, context;
-    readonly Thread? thread;
+    readonly Thread thread;
+    IntPtr device, context;
     uint source;
     volatile bool isEnding;
 
-    /// Opens the sound card and lets sounds be made ready. Tries once: a machine that has none will not get one by asking again.
+    /// Returns at once: opening a sound card takes its time.
     public SoundOutput(App app)
     {
-        mixer = app.Mixer;
-        try
-        {
-            device = OpenAl.OpenDevice(IntPtr.Zero);
-        }
-        catch (DllNotFoundException)
-        {
-            // Falls through: as good as no sound card.
-        }
-        if (device == IntPtr.Zero)
-        {
-            app.Log.Info("no sound card: playing silently");
-            return;
-        }
-        app.Sounds.Load(Path.Combine(app.Options.DataFolder, "sounds")).ContinueWith(
-            loading => app.Post(() => app.Log.Fault("loading sounds", loading.Exception!)), TaskContinuationOptions.OnlyOnFaulted);
-        context = OpenAl.CreateContext(device, IntPtr.Zero);
-        mixer.HasOutput = true;
+        (this.app, mixer) = (app, app.Mixer);
         thread = new Thread(Run) { Name = "sound", IsBackground = true, Priority = ThreadPriority.Highest };
         thread.Start();
     }
 
     void Run()
     {
+        if (!Open()) return;
         Begin();
         for (var rests = 0; !isEnding; rests++)
         {
@@ -59,6 +44,23 @@ public sealed class SoundOutput : IDisposable
         End();
     }
 
+    /// Tries once: a machine that has no sound card will not get one by asking again.
+    bool Open()
+    {
+        try { device = OpenAl.OpenDevice(IntPtr.Zero); }
+        catch (DllNotFoundException)
+        {
+            // As good as no sound card.
+        }
+        if (device == IntPtr.Zero)
+        {
+            app.Log.Info("no sound card: playing silently");
+            return false;
+        }
+        context = OpenAl.CreateContext(device, IntPtr.Zero);
+        return true;
+    }
+
     void Begin()
     {
         OpenAl.MakeContextCurrent(context);
@@ -68,6 +70,19 @@ public sealed class SoundOutput : IDisposable
         OpenAl.MakeBuffers(BufferCount, buffers);
         foreach (var buffer in buffers) Queue(buffer);
         OpenAl.Play(source);
+        mixer.HasOutput = true;
+        LoadSounds();
+    }
+
+    /// Lets sounds be made ready, since somebody hears them now.
+    void LoadSounds()
+    {
+        try
+        {
+            app.Sounds.Load(Path.Combine(app.Options.DataFolder, "sounds")).ContinueWith(
+                loading => app.Post(() => app.Log.Fault("loading sounds", loading.Exception!)), TaskContinuationOptions.OnlyOnFaulted);
+        }
+        catch (FormatException fault) { app.Log.Fault("reading sounds", fault); }
     }
 
     void Refill()
@@ -119,6 +134,6 @@ public sealed class SoundOutput : IDisposable
     public void Dispose()
     {
         isEnding = true;
-        thread?.Join();
+        thread.Join();
     }
 }

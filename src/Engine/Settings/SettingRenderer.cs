@@ -16,6 +16,9 @@ public sealed class SettingRenderer : Renderer
     public string setting = "";
     public bool isInFront;
 
+    /// Sparks and dust are then ready before the first blow.
+    public bool seesFights = true;
+
     readonly List<PartQuad> quads = [];
     SettingSheet[] sheets = [];
 
@@ -27,7 +30,7 @@ public sealed class SettingRenderer : Renderer
     protected internal override void AskForArt(Gallery gallery)
     {
         foreach (var sheet in gallery.SettingSheets(setting)) sheet.Need();
-        gallery.PrepareEffects();
+        if (seesFights) gallery.PrepareEffects();
     }
 
     protected internal override void OnEnable() => AskForArt(App.State<Gallery>());

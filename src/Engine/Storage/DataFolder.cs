@@ -27,7 +27,7 @@ public sealed class DataFolder
     {
         this.app = app;
         path = app.Options.DataFolder;
-        preferences = new(Open, isThreadSafe: false);
+        preferences = new(Open);
         preferenceCourier = new(WritePreferences);
         fileCourier = new(WriteFiles);
     }

@@ -19,6 +19,9 @@ static class HeadlessBalance
             Wins out of 100 of a newcomer and of a master, by the level of their team against that of the enemies, and in brackets how many
             of their brawlers fall. Then the seconds that both need with equal levels. Written by `Tolvane --headless --balance --runs {runs} --seed {firstSeed}`.
 
+            Wanted: on EASY, with equal levels, a newcomer always wins the first stages of a chapter and half of his tries at the last one;
+            a master always wins. On HARD a newcomer needs the higher level, and a master gets by with a lower one.
+
             | stage | enemies | {string.Join(" | ", Steps.Select(static step => step.ToString("level +0;level -0;equal", CultureInfo.InvariantCulture)))} | seconds |
             |---|---|{string.Concat(Steps.Select(static _ => "---|"))}---|
             """);

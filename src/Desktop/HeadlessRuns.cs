@@ -5,7 +5,7 @@ using Tolvane.Content.Stages;
 namespace Tolvane.Desktop;
 
 /// Lets the machine play a stage many times on all cores, and tells how each run went, in the order of their seeds.
-sealed class HeadlessRuns(TrialPlan plan, int firstSeed, int count)
+public sealed class HeadlessRuns(TrialPlan plan, int firstSeed, int count)
 {
     readonly TrialResult?[] results = new TrialResult?[count];
     readonly Lock gate = new();

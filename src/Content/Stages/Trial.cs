@@ -30,6 +30,10 @@ public sealed class Trial
     /// Game seconds without a blow and without a new part of the stage.
     const double LongestStandstill = 60;
 
+    /// However busy everybody is.
+    const double LongestBattle = 1200;
+    const int FaultsTold = 3, LinesTold = 8;
+
     readonly TrialPlan plan;
     readonly App app;
     int dealt, taken, blows, deaths;
@@ -85,11 +89,10 @@ public sealed class Trial
 
     string? FindResult()
     {
-        if (Stage.instance is not { } stage) return app.Time.Now - lastProgress > LongestStandstill ? TrialResult.Stuck : null;
-        if (stage.isComplete) return TrialResult.Victory;
+        if (Stage.instance is { isComplete: true }) return TrialResult.Victory;
         if (GameOverMenu.isPanelShown) return TrialResult.Defeat;
-        if (stage.currentArea != lastArea) (lastArea, lastProgress) = (stage.currentArea, app.Time.Now);
-        return app.Time.Now - lastProgress > LongestStandstill ? TrialResult.Stuck : null;
+        if (Stage.instance?.currentArea is { } area && area != lastArea) (lastArea, lastProgress) = (area, app.Time.Now);
+        return app.Time.Now - lastProgress > LongestStandstill || app.Time.Now > LongestBattle ? TrialResult.Stuck : null;
     }
 
     string Describe()
@@ -98,6 +101,11 @@ public sealed class Trial
         app.FindAll(fighters);
         var places = fighters.Select(static fighter => $"  {fighter.Node.Name} at {fighter.Node.WorldPosition}, {fighter.hpVital.currentInt} hit points");
         var moment = string.Create(CultureInfo.InvariantCulture, $"{app.Time.Now:0.0}");
-        return string.Join('\n', [$"  see it: Tolvane {plan} --seed {app.Options.Seed} --shot moment.png --after {moment}", $"  in {lastArea?.Node.Path}", .. places, .. app.Log.LastLines().TakeLast(8).Select(static line => $"  {line}")]);
+        var log = app.Log.LastLines();
+        return string.Join('\n',
+        [
+            $"  see it: Tolvane {plan} --seed {app.Options.Seed} --shot moment.png --after {moment}", $"  in {lastArea?.Node.Path}", .. places,
+            .. log.Where(static line => line.Level == LogLevel.Fault).Take(FaultsTold).Concat(log.TakeLast(LinesTold)).Select(static line => $"  {line}"),
+        ]);
     }
 }

@@ -13,8 +13,10 @@ public sealed partial class AutoplayController
     /// How long a player looks before he acts, and how long he keeps to a way that he has chosen.
     const float TimeToLook = 0.1f, TimeToChooseAgain = 0.5f;
     const float TimeToLookForMore = 0.7f, TimeToGetImpatient = 0.7f, TimeToTurnBack = 0.8f;
+
     /// Of a newcomer between two blows.
     const float LongestHesitation = 1;
+
     const float Near = 0.1f, ProbeStep = 0.05f;
     const int Probes = 36;
 
@@ -24,8 +26,8 @@ public sealed partial class AutoplayController
 
     readonly List<Vector2> way = [];
     int next;
-    bool isLookingAgain, isGoingToHeal, hasTurnedBack;
-    double nextLook, nextChoice, lastMoveTime;
+    bool isLookingAgain, hasTurnedBack;
+    double readyAt, nextLook, nextChoice, lastMoveTime;
     Vector2 lastPosition;
     float hesitation;
 
@@ -60,7 +62,6 @@ public sealed partial class AutoplayController
     void Forget()
     {
         way.Clear();
-        isGoingToHeal = false;
         nextLook = nextChoice = 0;
         Sample();
     }
@@ -70,9 +71,10 @@ public sealed partial class AutoplayController
         if (!Action.CanAttack() || Movement.activeContinuousMovement != null)
         {
             Sample();
-            nextLook = Time.Now + hesitation;
+            readyAt = Time.Now + hesitation;
             return;
         }
+        if (Time.Now < readyAt) return;
         if (isLookingAgain)
         {
             isLookingAgain = false;
@@ -98,7 +100,6 @@ public sealed partial class AutoplayController
         if (way.Count == 0) Sample();
         if (AreaBounds.GetActiveAreaBounds() is not { } area || area.Find<PathGrid>() is not { isReady: true } grid) return;
         Objective = objectives.Choose(NeedsHeal(), out var goal);
-        isGoingToHeal = Objective == AutoplayObjectives.Kind.HEAL;
         if (Objective == AutoplayObjectives.Kind.NONE)
         {
             nextChoice = Time.Now + TimeToLookForMore;
@@ -164,7 +165,6 @@ public sealed partial class AutoplayController
     {
         if (way.Count > 0 || Movement.movementState != MovementState.IDLE) Movement.Idle();
         way.Clear();
-        isGoingToHeal = false;
     }
 
     /// Something holds it: first it steps back, and if that does not help it stops and begins anew.

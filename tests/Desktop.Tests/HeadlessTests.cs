@@ -1,0 +1,34 @@
+using Tolvane.Desktop;
+
+namespace Tolvane.Tests;
+
+public class HeadlessTests
+{
+    static string[] Play(params string[] words)
+    {
+        var line = CommandLine.Read(words);
+        var output = new StringWriter();
+        Assert.Equal(0, new HeadlessRuns(line.Plan!, line.Seed!.Value, line.Runs).Play(output));
+        return output.ToString().Split('\n', StringSplitOptions.RemoveEmptyEntries);
+    }
+
+    [Fact]
+    public void Runs_are_told_in_order_and_summed_up_for_scripts()
+    {
+        string[] asked = ["--headless", "--stage", "1-1", "--difficulty", "hard", "--team", "teyan,divuz", "--level", "10", "--autoplay"];
+        var several = Play([.. asked, "--runs", "3", "--seed", "4"]);
+        Assert.StartsWith("seed=4 result=victory ", several[0]);
+        Assert.StartsWith("result=victory wins=3/3 ", several[^1]);
+        Assert.Equal(several[2], Play([.. asked, "--seed", "6"])[0]);
+    }
+
+    [Theory]
+    [InlineData("--stage", "9-9", "there is no stage '9-9'; there are: 1-1, ")]
+    [InlineData("--difficulty", "medium", "there is no difficulty 'MEDIUM'; there are: EASY, HARD")]
+    [InlineData("--team", "teyan,nobody", "there is no brawler 'nobody'; there are: teyan, ")]
+    public void Unknown_names_are_answered_with_those_that_exist(string option, string name, string answer)
+    {
+        var line = CommandLine.Read(["--stage", "1-1", option, name]);
+        Assert.StartsWith(answer, Assert.Throws<FormatException>(line.Plan!.Check).Message);
+    }
+}

@@ -178,10 +178,13 @@ public partial class AnimationController : Component
         if (statusIconRenderer != null) statusIconRenderer.Node.Scale = new(isFlipped ? -armorLocalScale.X : armorLocalScale.X, armorLocalScale.Y);
     }
 
-    /// Holds the pose during the battle pause. Called by those who want it from their late update.
+    /// The pose holds during the battle pause. Decided before the clips go on, or a blow might still land behind the panel.
+    protected override void Update() => animator.Enabled = !PauseButton.isPaused;
+
+    protected override void LateUpdate() => UpdateBlinking();
+
     protected void UpdateBlinking()
     {
-        animator.Enabled = !PauseButton.isPaused;
         if (PauseButton.isPaused || Time.Frame % 3 != 0) return;
         SetBlinking(characterAction.isInvulnerable && !characterMovement.isAirborne && !characterAction.isSpecialAttackMode);
     }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Core;
+using Tolvane.Engine.Input;
 using Tolvane.Engine.Physics;
 using Tolvane.Stages;
 
@@ -90,6 +91,25 @@ public sealed class MovementTests
         Assert.False(hands.dashEnabled);
         t.Seconds(0.15);
         Assert.Equal((true, 0f, false), (hands.dashEnabled, action.verticalPositionController.GetDistanceFromFloor(), action.isDown));
+    }
+
+    [Fact]
+    public void A_blow_that_the_pause_interrupts_lands_after_it()
+    {
+        using var t = Play.Scene("training");
+        var foes = new List<Character>();
+        t.App.FindAll(foes);
+        var foe = foes.Where(one => one != t.Player).MinBy(static one => one.Node.WorldPosition.X)!;
+        t.Player.SetNewPosition(foe.Node.WorldPosition - new Vector2(1.3f, 0));
+        t.Frames(5);
+        var full = foe.hpVital.current;
+        t.Tap(Key.J);
+        t.Until(() => t.Action.isAttacking);
+        PauseButton.isPaused = true;
+        t.Seconds(1);
+        Assert.Equal(full, foe.hpVital.current);
+        PauseButton.isPaused = false;
+        t.Until(() => foe.hpVital.current < full, 0.5);
     }
 
     [Fact]

@@ -58,7 +58,7 @@ static class BattleScreen
                             {
                                 new Plate { edge = 5, catchesTouches = false },
                                 new BattleScreenUI { stageNameText = name.Get<Text>(), stageDifficultyText = difficulty.Get<Text>(), stageTimerText = time.Get<Text>(), nodeParent = nodes },
-                                new UprightRect { upright = Kit.Pin(0.5f, 1, 0, -124, 250, 56) },
+                                new UprightRect { upright = Kit.Pin(0.5f, 1, 50, -124, 250, 56) },
                             },
                             Children = { name, difficulty, time, nodes },
                         },

@@ -41,7 +41,15 @@ static class VictoryScreen
         {
             Rect = new() { AnchorMin = new(0, 0), AnchorMax = new(0.4f, 1) },
             Components = { new UprightRect { upright = new() { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 1) } } },
-            Children = { new("figure") { Rect = Kit.Pin(0.5f, 0, -30, 96, 420, 560), Components = { menu.portraitImage, new Entrance { slide = new(-500, 0), delay = 0.1f } } }, name, level },
+            Children =
+            {
+                new("figure")
+                {
+                    Rect = Kit.Pin(0.5f, 0, -30, 96, 420, 560),
+                    Components = { menu.portraitImage, new UprightRect { upright = Kit.Pin(0.5f, 0, 40, 60, 420, 430) }, new Entrance { slide = new(-500, 0), delay = 0.1f } },
+                },
+                name, level,
+            },
         };
     }
 

@@ -27,7 +27,8 @@ public sealed class Play : IDisposable
     public static Play Scene(string name, int seed = 1, Func<bool>? isReady = null)
     {
         var play = new Play(name, seed);
-        play.Until(isReady ?? (static () => PlayerCharacterContainer.currentPlayer is { } player && player.GetController() is { hasControl: true } && BattleScreenMenu.instance != null));
+        play.Until(isReady ?? (static () => PlayerCharacterContainer.currentPlayer is { } player
+            && player.GetController() is { hasControl: true } && BattleScreenMenu.instance != null));
         play.Frames(2);
         return play;
     }

@@ -30,17 +30,20 @@ static class BattleControls
         var (steering, striking) = (Hand("steering"), Hand("striking"));
         steering.Children.Add(stick);
         foreach (var skill in skills) striking.Children.Add(skill);
-        var controls = new SceneNode("controls") { Rect = UiRect.Fill(), Components = { new SafeArea() }, Children = { steering, striking } };
+        var controls = new SceneNode("controls") { Rect = UiRect.Fill(), Components = { new SafeArea() },
+            Children = { steering, striking } };
         var turn = new SceneNode("turn") { Rect = Kit.Sized(250, 60), Components = { new TurnArrows() } };
         stick.Children.Add(turn);
         stick.Components.Add(new GesturePrompt { prompt = turn });
         // Stays where it is when the stick shrinks: the thumb that stands for the keys must not drift.
-        controls.Children.Add(new("stick keys") { Rect = new() { Anchor = Vector2.Zero, AnchoredPosition = new(150, 150) }, Components = { keys, new StickKeys() } });
+        controls.Children.Add(new("stick keys") { Rect = new() { Anchor = Vector2.Zero, AnchoredPosition = new(150, 150) },
+            Components = { keys, new StickKeys() } });
         return new("battle controls")
         {
             Components =
             {
-                new Canvas(), new BattleScreenMenu { skillControls = [striking, .. skills], movementControls = [steering, stick], burstFlash = flash, burstFlashAvatar = avatar },
+                new Canvas(), new BattleScreenMenu { skillControls = [striking, .. skills], movementControls = [steering, stick],
+                    burstFlash = flash, burstFlashAvatar = avatar },
                 Marks(out var marks),
             },
             Children = { Overlays.Build(), controls, marks, flash },
@@ -48,21 +51,24 @@ static class BattleControls
     }
 
     /// All controls of one hand hang on its corner of the screen.
-    static SceneNode Hand(string name) => new(name) { Rect = new() { Anchor = Vector2.Zero }, Components = { new CanvasGroup(), new StepsBackForKeys() } };
+    static SceneNode Hand(string name) =>
+        new(name) { Rect = new() { Anchor = Vector2.Zero }, Components = { new CanvasGroup(), new StepsBackForKeys() } };
 
     static SceneNode Stick(out SteeredByKeys keys)
     {
         var knob = new SceneNode("knob")
         {
             Rect = Kit.Sized(72, 72),
-            Components = { new RoundPlate { tone = Tone.Of("#ffffff", "#fff6e0", "#e6d6f0", "#d0bce6"), line = 4, catchesTouches = false } },
+            Components = { new RoundPlate { tone = Tone.Of("#ffffff", "#fff6e0", "#e6d6f0", "#d0bce6"), line = 4,
+                catchesTouches = false } },
         };
         var socket = new SceneNode("socket")
         {
             Rect = Kit.Sized(170, 170), Components = { new StickSocket() }, Children = { knob },
         };
         keys = new SteeredByKeys();
-        var place = new SceneNode("stick") { Rect = new() { Anchor = Vector2.Zero, AnchoredPosition = new(150, 150), SizeDelta = new(170) } };
+        var place = new SceneNode("stick") { Rect = new() { Anchor = Vector2.Zero, AnchoredPosition = new(150, 150),
+            SizeDelta = new(170) } };
         place.Components.Add(new VirtualJoyStickUI { socket = socket, knob = knob, restingPlace = place, reach = StickReach });
         place.Children.Add(socket);
         return place;
@@ -98,7 +104,9 @@ static class BattleControls
 
     static SceneNode Swap(float x, float y)
     {
-        var face = new SceneNode("face") { Rect = Kit.Sized(50, 50), Components = { new FigureImage { focus = "head", zoom = 0.46f, isFramed = true, headroom = 8, catchesTouches = false }, new FollowsBrawler { showsNext = true } } };
+        var face = new SceneNode("face") { Rect = Kit.Sized(50, 50),
+            Components = { new FigureImage { focus = "head", zoom = 0.46f, isFramed = true, headroom = 8, catchesTouches = false },
+            new FollowsBrawler { showsNext = true } } };
         var button = Kit.RoundButton("", Look.QuietTone, 76, sign: face);
         button.Components.Add(new TappedByKey { key = Key.I });
         button.Children.Add(Label("I", 76));
@@ -121,7 +129,8 @@ static class BattleControls
     static SceneNode Part(string part, float angle, float zoom, float size) => new(part)
     {
         Rect = Kit.Sized(size, size),
-        Components = { new FigureImage { focus = part, isIcon = true, angle = angle, zoom = zoom, catchesTouches = false }, new FollowsBrawler() },
+        Components = { new FigureImage { focus = part, isIcon = true, angle = angle, zoom = zoom, catchesTouches = false },
+            new FollowsBrawler() },
     };
 
     static SceneNode Label(string key, float size) => new("key")
@@ -144,7 +153,8 @@ static class BattleControls
 
     static GestureResponse Mark(GestureResponse response, Graphic look, float size, SceneNode home)
     {
-        home.Children.Add(new("mark") { IsActive = false, Rect = Kit.Sized(size, size), Components = { new CanvasGroup(), look, response } });
+        home.Children.Add(new("mark") { IsActive = false, Rect = Kit.Sized(size, size),
+            Components = { new CanvasGroup(), look, response } });
         return response;
     }
 }

@@ -56,7 +56,9 @@ sealed class BurstFlash : Component
         {
             IsActive = false,
             Rect = UiRect.Fill(),
-            Components = { new CanvasGroup { catchesTouches = false }, new Plate { tone = Tone.Flat("#15103a"), slant = 0, color = Color.White.Fade(0.55f), catchesTouches = false }, new BurstFlash { band = band, face = face } },
+            Components = { new CanvasGroup { catchesTouches = false },
+                new Plate { tone = Tone.Flat("#15103a"), slant = 0, color = Color.White.Fade(0.55f), catchesTouches = false },
+                new BurstFlash { band = band, face = face } },
             Children = { band },
         };
     }

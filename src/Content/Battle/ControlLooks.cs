@@ -114,10 +114,10 @@ sealed class StickSocket : Graphic
         for (var i = 0; i < 4; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.PI / 2);
-            var (out_, side) = (new Vector2(cos, sin), new Vector2(-sin, cos));
-            arrow[0] = middle + out_ * (radius - 12);
-            arrow[1] = middle + out_ * (radius - 26) - side * 11;
-            arrow[2] = middle + out_ * (radius - 26) + side * 11;
+            var (outward, side) = (new Vector2(cos, sin), new Vector2(-sin, cos));
+            arrow[0] = middle + outward * (radius - 12);
+            arrow[1] = middle + outward * (radius - 26) - side * 11;
+            arrow[2] = middle + outward * (radius - 26) + side * 11;
             brush.Shape(arrow, Line);
         }
     }
@@ -164,7 +164,8 @@ sealed class SwipeStroke : Graphic
     protected override void Draw(Brush brush)
     {
         var (length, half) = (Node.Rect!.Size.X, Node.Rect.Size.Y / 2);
-        ReadOnlySpan<Vector2> body = [new(0, 1), new(length - half * 1.6f, half * 0.6f), new(length - half * 1.6f, -half * 0.6f), new(0, -1)];
+        ReadOnlySpan<Vector2> body = [new(0, 1), new(length - half * 1.6f, half * 0.6f), new(length - half * 1.6f, -half * 0.6f),
+            new(0, -1)];
         ReadOnlySpan<Vector2> head = [new(length, 0), new(length - half * 1.8f, -half), new(length - half * 1.8f, half)];
         brush.Shape(body, Look.Energy.Fade(0.7f));
         brush.Shape(head, Look.Words.Fade(0.9f));

@@ -15,8 +15,10 @@ static class VitalsPanel
     public static SceneNode Build()
     {
         var (first, second) = (Display(0), Display(1));
-        var manager = new PlayerVitalsManager { vitals = [first, second], topVitalPosition = new(14, -12), bottomVitalPosition = new(26, -124) };
-        return new("vitals") { Components = { new Canvas() }, Children = { new("safe") { Rect = UiRect.Fill(), Components = { new SafeArea(), manager }, Children = { second, first } } } };
+        var manager = new PlayerVitalsManager { vitals = [first, second], topVitalPosition = new(14, -12),
+            bottomVitalPosition = new(26, -124) };
+        return new("vitals") { Components = { new Canvas() },
+            Children = { new("safe") { Rect = UiRect.Fill(), Components = { new SafeArea(), manager }, Children = { second, first } } } };
     }
 
     static SceneNode Display(int slot)
@@ -32,7 +34,8 @@ static class VitalsPanel
         var element = new Icon();
         return new($"vitals{slot}")
         {
-            Rect = new() { Anchor = new(0, 1), Pivot = new(0, 1), AnchoredPosition = new(slot == 0 ? 14 : 26, slot == 0 ? -12 : -124), SizeDelta = new(440, 96) },
+            Rect = new() { Anchor = new(0, 1), Pivot = new(0, 1), AnchoredPosition = new(slot == 0 ? 14 : 26, slot == 0 ? -12 : -124),
+                SizeDelta = new(440, 96) },
             Components =
             {
                 new PlayerVitalsVisualizer
@@ -44,7 +47,8 @@ static class VitalsPanel
             },
             Children =
             {
-                new("frame") { Rect = Kit.Pin(0, 1, 0, 0, 104, 92), Components = { frame }, Children = { new("face") { Rect = Kit.Inside(6, 5, 6, 12), Components = { portrait } } } },
+                new("frame") { Rect = Kit.Pin(0, 1, 0, 0, 104, 92), Components = { frame },
+                    Children = { new("face") { Rect = Kit.Inside(6, 5, 6, 12), Components = { portrait } } } },
                 name, level,
                 new("element") { Rect = Kit.Pin(0, 1, 76, -62, 34, 34), Components = { element } },
                 new("hp") { Rect = Kit.Pin(0, 1, 104, -27, 322, 30), Components = { hp } },

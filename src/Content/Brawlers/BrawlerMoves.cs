@@ -71,5 +71,6 @@ sealed class BrawlerMoves
         ];
     }
 
-    static ContinuousMovementData StepOf(string name, float speed, float seconds) => new() { Name = name, speed = speed, duration = seconds, autoEnd = true };
+    static ContinuousMovementData StepOf(string name, float speed, float seconds) =>
+        new() { Name = name, speed = speed, duration = seconds, autoEnd = true };
 }

@@ -21,7 +21,8 @@ namespace Tolvane.Content.Brawlers;
 /// Makes a fighter into one that a player can lead: with meters, hands, aim and a string of blows.
 static class BrawlerTemplate
 {
-    public static SceneNode Build<TAction, TDriver>(CharacterSelectData data, BrawlerBuild build, Action<TAction, TDriver, FighterBody>? equip = null)
+    public static SceneNode Build<TAction, TDriver>(
+        CharacterSelectData data, BrawlerBuild build, Action<TAction, TDriver, FighterBody>? equip = null)
         where TAction : PlayerAction, new()
         where TDriver : PlayerAnimationController, new()
     {
@@ -30,12 +31,15 @@ static class BrawlerTemplate
         var player = new Player
         {
             data = data, element = build.Element, blockCost = 15, dashAttackCost = 20,
-            staminaVital = new PlayerStaminaVital { current = 100, total = 100 }, energyVital = new PlayerEnergyVital { current = 0, total = 100 },
-            redArmorOnHit = blows.ArmorHit, yellowArmorOnHit = blows.ArmorHit, yellowArmorOnBreak = blows.ArmorBreak, onBlockEffect = blows.Block,
+            staminaVital = new PlayerStaminaVital { current = 100, total = 100 },
+            energyVital = new PlayerEnergyVital { current = 0, total = 100 },
+            redArmorOnHit = blows.ArmorHit, yellowArmorOnHit = blows.ArmorHit, yellowArmorOnBreak = blows.ArmorBreak,
+            onBlockEffect = blows.Block,
         };
         var body = new FighterBody
         {
-            Name = build.Figure, Tag = GlobalConstants.PLAYER_TAG, Character = player, Action = action, Movement = movement, Driver = driver,
+            Name = build.Figure, Tag = GlobalConstants.PLAYER_TAG, Character = player, Action = action, Movement = movement,
+            Driver = driver,
             Hp = new PlayerHpVital(), Graph = FighterGraph.Shared,
         };
         var root = body.Build();
@@ -49,11 +53,13 @@ static class BrawlerTemplate
         action.staminaNotifier = new() { action = action, notEnoughStaminaNotif = Refusal() };
         movement.afterImageController = new()
         {
-            character = player, targetImageCopy = height.FindDownwards<PuppetRenderer>(includeInactive: true)!, distanceRate = 0.5f, timeToLive = 0.25f,
+            character = player, targetImageCopy = height.FindDownwards<PuppetRenderer>(includeInactive: true)!, distanceRate = 0.5f,
+            timeToLive = 0.25f,
         };
         Component[] own =
         [
-            new PlayerPackage { player = player }, player.staminaVital, player.energyVital, action.verticalPositionController, action.staminaNotifier,
+            new PlayerPackage { player = player }, player.staminaVital, player.energyVital, action.verticalPositionController,
+            action.staminaNotifier,
             new HealthNotifier { action = action }, movement.afterImageController, new AutoAimController(), new AutoplayController(),
             new NewPlayerController { player = player, playerAction = action, playerMovement = movement, hasControl = false },
             new HazardDetector(), new PlayerStat { _defaultBaseCalculationProvider = new PlayerBaseCalculation() },
@@ -69,7 +75,8 @@ static class BrawlerTemplate
     /// Pops up over a brawler who is out of breath.
     static SceneNode Refusal() => new("refusal")
     {
-        IsActive = false, Children = { new("sign") { Position = new(0, 2.1f), Components = { new EffectRenderer { effect = "alert", tint = Color.Parse("#7ff5ea"), SortingLayer = 6 } } } },
+        IsActive = false, Children = { new("sign") { Position = new(0, 2.1f),
+            Components = { new EffectRenderer { effect = "alert", tint = Color.Parse("#7ff5ea"), SortingLayer = 6 } } } },
     };
 
     static void SetMovement(PlayerMovement movement, BrawlerBuild build, BrawlerMoves moves)
@@ -88,7 +95,8 @@ static class BrawlerTemplate
         action.airRecoverEffect = blows.Recover;
         action.critFlair = blows.FlairsOf(Strength.Heavy)[^1];
         (action.superArmorHitSfx, action.superArmorBreakSfx) = (blows.Sound("armour-hit"), blows.Sound("armour-break"));
-        action.actionClips.mAttackClips = [.. build.StepFrames.Select((frames, step) => new ModifiedClip(figure.Clip($"attack{step}"), frames))];
+        action.actionClips.mAttackClips =
+            [.. build.StepFrames.Select((frames, step) => new ModifiedClip(figure.Clip($"attack{step}"), frames))];
         action.actionClips.mDownClip.desiredDuration = 0.7f;
         (action._basic1to4, action._basic5, action._groundAttack) = (Attack(), Attack(), Attack(new GroundAttackModifierProvider()));
         (action._jumpAttack, action._chargeAttack, action._burstAttack) = (Attack(), Attack(), Attack());

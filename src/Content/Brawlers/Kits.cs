@@ -22,7 +22,8 @@ static class Kits
     public static void Teyan(TeyanAction action, TeyanAnimationController driver, FighterBody body)
     {
         action.specialAttackClips = [body.Drawing.Clip("special"), body.Drawing.Clip("specialEnd")];
-        action.secondHandSmoke = Thrown("props/smokeCloud", "", Blow(AttackType.CHARGE, 120, new(1.2f, 0.8f), Strength.Medium), distance: 4, seconds: 0.7f);
+        action.secondHandSmoke = Thrown("props/smokeCloud", "", Blow(AttackType.CHARGE, 120, new(1.2f, 0.8f), Strength.Medium), distance: 4,
+            seconds: 0.7f);
         action.bloodBurst = Beam(Blow(AttackType.SPECIAL, 110, new(1, 0.9f), Strength.Medium));
         AddChargeEffect(driver, body);
     }
@@ -41,8 +42,10 @@ static class Kits
     public static void Viraz(VirazAction action, VirazAnimationController driver, FighterBody body)
     {
         action.mClipSpecialAttack = Burst(body, loopSeconds: 1);
-        action.fan = Flying("props/fan", Blow(AttackType.CHARGE, 150, new(1.2f, 0.7f), Strength.Medium), HandHeight, speed: 6, every: 0.15f, seconds: 1.4f);
-        action.twister = Flying("props/twister", Blow(AttackType.SPECIAL, 160, new(2.2f, 1.4f), Strength.Medium), 0, speed: 1.6f, every: 0.3f, seconds: 3.2f);
+        action.fan = Flying("props/fan", Blow(AttackType.CHARGE, 150, new(1.2f, 0.7f), Strength.Medium), HandHeight, speed: 6, every: 0.15f,
+            seconds: 1.4f);
+        action.twister = Flying("props/twister", Blow(AttackType.SPECIAL, 160, new(2.2f, 1.4f), Strength.Medium), 0, speed: 1.6f,
+            every: 0.3f, seconds: 3.2f);
         AddChargeEffect(driver, body);
     }
 
@@ -61,26 +64,30 @@ static class Kits
         var blows = App.Current.State<Blows>();
         return new()
         {
-            attackType = type, powerPercentage = power, attackHitSize = size, onHitEffect = blows.SparkOf(strength), onHitFlairs = blows.FlairsOf(strength),
+            attackType = type, powerPercentage = power, attackHitSize = size, onHitEffect = blows.SparkOf(strength),
+            onHitFlairs = blows.FlairsOf(strength),
         };
     }
 
     static void AddChargeEffect(BrawlerAnimationController driver, FighterBody body)
     {
-        driver.chargeReadyEffect = new("charge") { Position = new(-0.5f, HandHeight), Components = { new EffectRenderer { effect = "charge", SortingLayer = 1 } } };
+        driver.chargeReadyEffect = new("charge") { Position = new(-0.5f, HandHeight),
+            Components = { new EffectRenderer { effect = "charge", SortingLayer = 1 } } };
         driver.Node.Children.Add(driver.chargeReadyEffect);
     }
 
     static SceneNode Figure(string figure, string skin, float x, float y) => new("figure")
     {
-        Position = new(x, y), Components = { new PuppetRenderer { figure = figure, skin = skin }, new Animator { Graph = PropGraph.Still } },
+        Position = new(x, y),
+        Components = { new PuppetRenderer { figure = figure, skin = skin }, new Animator { Graph = PropGraph.Still } },
     };
 
     static SecondHandSmoke Thrown(string figure, string skin, AttackHitValues blow, float distance, float seconds)
     {
         var thrown = new SecondHandSmoke
         {
-            hitTags = [GlobalConstants.ENEMY_TAG], hitValues = blow, throwDistance = distance, throwDuration = seconds, destroyOnEnd = true, spawnOffset = new(1, 0),
+            hitTags = [GlobalConstants.ENEMY_TAG], hitValues = blow, throwDistance = distance, throwDuration = seconds, destroyOnEnd = true,
+            spawnOffset = new(1, 0),
             isObstacleColliding = false,
         };
         Root(thrown).Children.Add(Figure(figure, skin, 0, HandHeight));
@@ -89,7 +96,8 @@ static class Kits
 
     static VirazFanAccelerated Flying(string figure, AttackHitValues blow, float height, float speed, float every, float seconds)
     {
-        var flying = new VirazFanAccelerated { hitValues = blow, startSpeed = speed, endSpeed = speed * 1.5f, hitInterval = every, timeToLive = seconds };
+        var flying = new VirazFanAccelerated { hitValues = blow, startSpeed = speed, endSpeed = speed * 1.5f, hitInterval = every,
+            timeToLive = seconds };
         var root = Root(flying);
         root.Components.Add(new Body());
         root.Components.Add(new BoxCollider { Size = blow.attackHitSize, IsTrigger = true });

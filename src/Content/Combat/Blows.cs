@@ -44,7 +44,8 @@ public sealed class Blows
     public GameFlairValuesContainer[] FlairsOf(Strength strength) => flairs[(int)strength];
 
     public ClipVolumeData Sound(string name) =>
-        (ClipVolumeData?)App.Current.State<FighterSounds>().Table.Find(name, typeof(ClipVolumeData)) ?? throw new KeyNotFoundException($"there is no sound '{name}'");
+        (ClipVolumeData?)App.Current.State<FighterSounds>().Table.Find(name, typeof(ClipVolumeData))
+        ?? throw new KeyNotFoundException($"there is no sound '{name}'");
 
     public OnHitEffect Spark(string effect, string sound)
     {
@@ -57,7 +58,8 @@ public sealed class Blows
     public static OnHitEffect Show(string effect, int layer, float size = 1)
     {
         var shown = new OnHitEffect();
-        _ = new SceneNode(effect) { IsActive = false, Scale = new(size), Components = { new EffectRenderer { effect = effect, SortingLayer = layer }, shown } };
+        _ = new SceneNode(effect) { IsActive = false, Scale = new(size),
+            Components = { new EffectRenderer { effect = effect, SortingLayer = layer }, shown } };
         return shown;
     }
 
@@ -81,18 +83,21 @@ public sealed class Blows
     static GameFlairValuesContainer Shake(int intensity, float top, float seconds) => Only(new()
     {
         flairType = GameFlairValues.Type.SHAKE,
-        shakeValues = new() { shakeDirection = Direction2D.DOWN, intensity = intensity, duration = seconds, curve = new((0, 0), (0.15f, top), (0.4f, -top * 0.7f), (0.65f, top * 0.4f), (1, 0)) },
+        shakeValues = new() { shakeDirection = Direction2D.DOWN, intensity = intensity, duration = seconds,
+            curve = new((0, 0), (0.15f, top), (0.4f, -top * 0.7f), (0.65f, top * 0.4f), (1, 0)) },
     });
 
     static GameFlairValuesContainer Zoom(int intensity, float top, float seconds) => Only(new()
     {
-        flairType = GameFlairValues.Type.ZOOM, zoomValues = new() { intensity = intensity, duration = seconds, curve = new((0, 0), (0.2f, top), (1, 0)) },
+        flairType = GameFlairValues.Type.ZOOM,
+        zoomValues = new() { intensity = intensity, duration = seconds, curve = new((0, 0), (0.2f, top), (1, 0)) },
     });
 
     /// The last foe falls slowly.
     public static GameFlairValuesContainer LastFall() => Only(new()
     {
-        flairType = GameFlairValues.Type.TIME_SPEED, timeSpeedValues = new() { duration = 0.9f, curve = new((0, 0.25f), (0.78f, 0.25f), (1, 1)) },
+        flairType = GameFlairValues.Type.TIME_SPEED,
+        timeSpeedValues = new() { duration = 0.9f, curve = new((0, 0.25f), (0.78f, 0.25f), (1, 1)) },
     });
 
     static GameFlairValuesContainer Only(GameFlairValues flair) =>

@@ -27,7 +27,8 @@ sealed class BlowSketch : Renderer
         if (PlayerCharacterContainer.currentPlayer is not { action.isAttacking: true } player) return;
         var action = player.playerAction;
         var move = action.AttackType == AttackType.GROUND_ATTACK ? action.groundHitValue : action.GetCurrentAttackHitVal();
-        Fill(list, view, move.GetWorldOrigin(player.Node.WorldPosition, player.isFlipped) - move.attackHitSize / 2, move.attackHitSize, Reach);
+        Fill(list, view, move.GetWorldOrigin(player.Node.WorldPosition, player.isFlipped) - move.attackHitSize / 2, move.attackHitSize,
+            Reach);
     }
 
     static void Fill(DrawList list, in View view, Vector2 corner, Vector2 size, Color tint) =>

@@ -27,10 +27,12 @@ static class Training
     {
         yield return new("settings") { Components = { Settings() } };
         yield return new("back") { Components = { new SettingRenderer { setting = "training-yard", SortingLayer = -10 } } };
-        yield return new("front") { Components = { new SettingRenderer { setting = "training-yard", isInFront = true, SortingLayer = 10 } } };
+        yield return new("front") { Components = { new SettingRenderer { setting = "training-yard", isInFront = true,
+            SortingLayer = 10 } } };
         foreach (var node in StageRig(Width)) yield return node;
         yield return new("stage") { Components = { new Stage() } };
-        yield return new("team") { Components = { new SwapManager(), new ComboManager(), new BurstComboManager(), new TrainingTeam { leader = leader } } };
+        yield return new("team") { Components = { new SwapManager(), new ComboManager(), new BurstComboManager(),
+            new TrainingTeam { leader = leader } } };
         foreach (var dummy in Dummies()) yield return dummy;
         yield return BattleThings.Build();
         yield return Interface.Shell.WayBack();
@@ -39,7 +41,8 @@ static class Training
 
     public static GlobalSettings Settings() => new()
     {
-        _autoWalkHitValues = FarReach(), _anticipatedClickTime = 0.5f, _zoomLevels = [new(1, 4), new(2, 4.3f), new(3, 4.6f), new(4, 5), new(5, 5.5f)],
+        _autoWalkHitValues = FarReach(), _anticipatedClickTime = 0.5f,
+        _zoomLevels = [new(1, 4), new(2, 4.3f), new(3, 4.6f), new(4, 5), new(5, 5.5f)],
     };
 
     /// How far a tap may make a brawler walk.
@@ -55,8 +58,10 @@ static class Training
         yield return new("rig")
         {
             Position = new(5.33f, 0),
-            Components = { new CameraBoundsController { cam = camera }, new StageCamera { _camera = camera }, new GameFlairController { camera = camera } },
-            Children = { new("lift") { Components = { new StageView { camera = camera } }, Children = { new("camera") { Components = { camera } } } } },
+            Components = { new CameraBoundsController { cam = camera }, new StageCamera { _camera = camera },
+                new GameFlairController { camera = camera } },
+            Children = { new("lift") { Components = { new StageView { camera = camera } },
+                Children = { new("camera") { Components = { camera } } } } },
         };
     }
 

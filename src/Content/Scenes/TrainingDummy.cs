@@ -46,7 +46,8 @@ sealed class TrainingDummy : EnemyAction
     void Float()
     {
         movement.SetAirborneTimer(0.1f);
-        if (knockUpController is { isActive: false }) knockUpController.knockUpTransform.Position = new(0, 1.1f + 0.1f * MathF.Sin((float)Time.Now * 2));
+        if (knockUpController is { isActive: false })
+            knockUpController.knockUpTransform.Position = new(0, 1.1f + 0.1f * MathF.Sin((float)Time.Now * 2));
     }
 
     public override void OnDeath()

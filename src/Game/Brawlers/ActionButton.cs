@@ -20,7 +20,8 @@ public class ActionButton : BattleButton
     protected bool IsCharge => moveName == UnlockablePlayerMovesName.CHARGE_ATTACK;
 
     /// What the move costs the brawler in play.
-    public int staminaCost => Player is { } player ? Player.CostOf(Skill(player), IsCharge ? player.chargeCostReduction : player.jumpCostReduction) : 0;
+    public int staminaCost =>
+        Player is { } player ? Player.CostOf(Skill(player), IsCharge ? player.chargeCostReduction : player.jumpCostReduction) : 0;
     public bool isStaminaShort => Player is { } player && player.staminaVital.current < staminaCost;
     public MoveCharges? Charges => Player is { } player ? ChargesOf(player) : null;
     public override float CooldownRate => Charges?.Rate ?? 0;
@@ -70,7 +71,8 @@ public class ActionButton : BattleButton
     {
         var action = player.playerAction;
         if (action.isFlinching || action.isDown || action.isDead || action.isGrabbed || player.movement.isAirborne) return false;
-        return !action.isAttacking || !action.isSpecialAttackMode && action.AttackType is not (AttackType.CHARGE or AttackType.JUMP or AttackType.DASH);
+        return !action.isAttacking || !action.isSpecialAttackMode
+            && action.AttackType is not (AttackType.CHARGE or AttackType.JUMP or AttackType.DASH);
     }
 
     protected override void Execute(Player player)

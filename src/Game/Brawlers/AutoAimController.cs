@@ -73,7 +73,8 @@ public sealed class AutoAimController : Component
     }
 
     /// Whether a blow would reach anything now. Moves nothing, but may turn the brawler.
-    public AutoAimInfo CheckAutoAim(AttackHitValues defaultAttackHitValues, string[] prioHitTags, string[] subHitTags, bool checkBothDirections)
+    public AutoAimInfo CheckAutoAim(AttackHitValues defaultAttackHitValues, string[] prioHitTags, string[] subHitTags,
+        bool checkBothDirections)
     {
         currentHitValues = defaultAttackHitValues;
         var reaches = GroundAttackAction.HasTarget(Action) || CanHitCustom(prioHitTags, out _, back: false);
@@ -92,11 +93,14 @@ public sealed class AutoAimController : Component
 
     // Who is where
 
-    public bool CanHitDefaultPrio(out HitBox target, bool back) => FindTarget(currentHitValues, Vector2.Zero, priorityTags, back, out target);
+    public bool CanHitDefaultPrio(out HitBox target, bool back) =>
+        FindTarget(currentHitValues, Vector2.Zero, priorityTags, back, out target);
     public bool CanAutoClipPrio(out HitBox target, bool back) => FindTarget(currentHitValues, Padding, priorityTags, back, out target);
     public bool CanHitDefaultOther(out HitBox target) => FindTarget(currentHitValues, Vector2.Zero, otherTags, back: false, out target);
-    public bool CanHitCustom(string[] tags, out HitBox target, bool back) => FindTarget(currentHitValues, Vector2.Zero, tags, back, out target);
-    public bool CanAutoClipCustom(string[] tags, out HitBox target, bool back) => FindTarget(currentHitValues, Padding, tags, back, out target);
+    public bool CanHitCustom(string[] tags, out HitBox target, bool back) =>
+        FindTarget(currentHitValues, Vector2.Zero, tags, back, out target);
+    public bool CanAutoClipCustom(string[] tags, out HitBox target, bool back) =>
+        FindTarget(currentHitValues, Padding, tags, back, out target);
 
     public bool TryAutoWalk(out HitBox target, bool back)
     {
@@ -132,7 +136,8 @@ public sealed class AutoAimController : Component
     public bool IsBlocked(Vector2 start, Vector2 end)
     {
         var layers = Layers.Obstacle | Layers.ObstacleMovable | Layers.Breakable.Mask;
-        if (!App.Physics.CastBox(start, player.hitBox.GetSize() * BodyShare, end - start, Vector2.Distance(start, end), out var hit, layers)) return false;
+        var (size, way) = (player.hitBox.GetSize() * BodyShare, end - start);
+        if (!App.Physics.CastBox(start, size, way, way.Length(), out var hit, layers)) return false;
         App.Log.Info($"Blocked by: {hit.Collider.Node.Name}");
         return true;
     }

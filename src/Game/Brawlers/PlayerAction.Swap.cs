@@ -71,7 +71,8 @@ public partial class PlayerAction
         SetInvulnerableTimer(actionClips.dashAttackClip?.Length ?? 0);
     }
 
-    float EntranceLength => character.Node.FindDownwards<Engine.Animation.PuppetRenderer>(includeInactive: true)?.Figure?.FindClip("swapIn")?.Length ?? 0.5f;
+    float EntranceLength =>
+        character.Node.FindDownwards<Engine.Animation.PuppetRenderer>(includeInactive: true)?.Figure?.FindClip("swapIn")?.Length ?? 0.5f;
 
     public virtual void OnSwapInEnd() => EndEntrance();
 
@@ -117,7 +118,8 @@ public partial class PlayerAction
     {
         var copy = template.Copy(at: Node.WorldPosition);
         copy.AttackInstance = attack;
-        ThrownObject.TryThrow(copy.Node, VectorToDirection2D.ToVector(GetFacingDirection()), applyPerspectiveDirection: true, character, character.hitBox, out _);
+        ThrownObject.TryThrow(copy.Node, VectorToDirection2D.ToVector(GetFacingDirection()), applyPerspectiveDirection: true, character,
+            character.hitBox, out _);
     }
 
     /// Some time after its death: another one takes over, or the fight is lost.

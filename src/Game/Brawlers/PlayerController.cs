@@ -106,7 +106,8 @@ public class PlayerController : Component
     void Handle(Finger finger)
     {
         // One that was already down when this brawler took over goes on as if it had come down now.
-        if (finger.Phase == FingerPhase.Began || finger.IsDown && !recorder.HasTouchRecord(finger.Id)) OnTouchStart(finger.Id, finger.Start);
+        if (finger.Phase == FingerPhase.Began || finger.IsDown && !recorder.HasTouchRecord(finger.Id))
+            OnTouchStart(finger.Id, finger.Start);
         if (!finger.IsDown) OnTouchEnd(finger.Id, finger.Position);
         else if (finger.Phase != FingerPhase.Began || finger.Position != finger.Start) OnTouchStay(finger.Id, finger.Position);
     }

@@ -7,12 +7,14 @@ public sealed class SwapButton : BattleButton
 {
     /// Who would come.
     public static Player? Next =>
-        PlayerCharacterContainer.instance is { } team && team.GetSwappablePackageIndex() is >= 0 and var index ? team.GetPackagePlayer(index) : null;
+        PlayerCharacterContainer.instance is { } team && team.GetSwappablePackageIndex() is >= 0 and var index
+            ? team.GetPackagePlayer(index) : null;
 
     public override float CooldownRate => SwapManager.instance?.GetSwapCooldownRate() ?? 0;
 
     protected override bool IsOffered(Player player) =>
-        Next != null && player.energyVital.current >= GlobalConstants.SWAP_ENERGY_COST && player.GetController() is { swapEnabled: true, hasControl: true };
+        Next != null && player.energyVital.current >= GlobalConstants.SWAP_ENERGY_COST
+            && player.GetController() is { swapEnabled: true, hasControl: true };
 
     protected override bool IsCharged(Player player) => SwapManager.instance is { isSwapOnCooldown: false };
     protected override bool IsFree(Player player) => SwapManager.instance!.CanSwap();

@@ -16,7 +16,8 @@ public sealed class UnlockablePlayerMoveData : Asset
     public bool isLent;
 
     /// The longer attack strings are everybody's.
-    public void LoadData() => unlocked = isLent || moveName <= UnlockablePlayerMovesName.ATTACK_5TH || DataManager.IsMoveUnlocked(moveName.ToString());
+    public void LoadData() =>
+        unlocked = isLent || moveName <= UnlockablePlayerMovesName.ATTACK_5TH || DataManager.IsMoveUnlocked(moveName.ToString());
 
     public void Unlock()
     {

@@ -57,7 +57,8 @@ public sealed class PlayerVitalsVisualizer : Component
     public void SetHPBar(float rate)
     {
         showHp?.Invoke(rate > 0 ? MathF.Max(rate, minNotEmptyFillVal) : 0);
-        if (txtHPBar != null) txtHPBar.Content = string.Create(CultureInfo.InvariantCulture, $"{player!.hpVital.current}/{player.hpVital.total}");
+        if (txtHPBar == null) return;
+        txtHPBar.Content = string.Create(CultureInfo.InvariantCulture, $"{player!.hpVital.current}/{player.hpVital.total}");
     }
 
     public void SetStaminaBar(float rate)

@@ -77,7 +77,8 @@ public sealed class ControlTests
         t.Frames(2);
     }
 
-    static bool IsFree(Play t) => t.Player.GetController() is { hasControl: true } && t.Action is { isSpecialAttackMode: false } && t.Action.CanAttack();
+    static bool IsFree(Play t) =>
+        t.Player.GetController() is { hasControl: true } && t.Action is { isSpecialAttackMode: false } && t.Action.CanAttack();
 
     static void MustObey(Play t, string tried)
     {

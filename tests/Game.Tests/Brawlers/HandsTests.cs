@@ -184,7 +184,8 @@ public sealed class HandsTests
             }
             var fighters = new List<Character>();
             t.App.FindAll(fighters);
-            return string.Join(' ', fighters.Select(fighter => $"{fighter.Node.Name} {fighter.Node.WorldPosition} {fighter.hpVital.current}"));
+            return string.Join(' ',
+                fighters.Select(fighter => $"{fighter.Node.Name} {fighter.Node.WorldPosition} {fighter.hpVital.current}"));
         }
     }
 }

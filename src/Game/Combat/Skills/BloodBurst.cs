@@ -123,7 +123,8 @@ public sealed class BloodBurst : Component
         (ownHitValues.attackHitSize.X, ownHitValues.rightFacingOffset) = (length, length / 2);
         var action = casterCharacter.action;
         var origin = ownHitValues.GetWorldOrigin(Node.WorldPosition, IsBeamFlipped);
-        var option = new HitBox.HitOption(ownHitValues, Vector2.Zero, origin, casterCharacter, includeBlocking: false, canHitUnhittable: false);
+        var option = new HitBox.HitOption(ownHitValues, Vector2.Zero, origin, casterCharacter, includeBlocking: false,
+            canHitUnhittable: false);
         HitBox.GetHitBoxesNonAlloc(action.collider2DNonAlloc, action.hitBoxesNonAlloc, option);
         pipeline.DoAttack(ownHitValues, new TargetsProvider(action.hitBoxesNonAlloc));
     }

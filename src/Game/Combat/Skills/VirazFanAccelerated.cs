@@ -37,7 +37,8 @@ public sealed class VirazFanAccelerated : AcceleratedProjectile
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (collidingTags.Contains(other.Node.Tag) && HitBox.Of(other) is { } box && !collidedHitboxes.Contains(box)) collidedHitboxes.Add(box);
+        if (!collidingTags.Contains(other.Node.Tag) || HitBox.Of(other) is not { } box) return;
+        if (!collidedHitboxes.Contains(box)) collidedHitboxes.Add(box);
     }
 
     protected override void OnTriggerExit(Collider other)

@@ -14,7 +14,8 @@ public sealed class PlayerBaseCalculation : ACalculationHandlerProvider
         {
             ComputationStat.ATTACK_SPEED => 1,
             ComputationStat.M_SPEED => player.movement.runningSpeed,
-            ComputationStat.HP => player.data.characterGlobalData.hpStatGrowth.GetLevelValue(player.level) + (int)player.PetStats.GetStatValue(ComputationStat.HP_UP),
+            ComputationStat.HP =>
+                player.data.characterGlobalData.hpStatGrowth.GetLevelValue(player.level) + (int)player.PetStats.GetStatValue(ComputationStat.HP_UP),
             _ => 0,
         };
     }

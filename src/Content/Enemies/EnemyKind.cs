@@ -38,14 +38,20 @@ sealed record EnemyKind(string Name)
     public float BarHeight { get; init; } = 2.1f;
 
     internal SceneNode Build<TAction>(TAction action, EnemyMovement? movement = null, EnemyController? controller = null,
-        EnemyAnimationController? driver = null, AnimationGraph? graph = null, HitBox? hitBox = null, Action<TAction, FighterBody>? complete = null) where TAction : EnemyAction
+        EnemyAnimationController? driver = null, AnimationGraph? graph = null, HitBox? hitBox = null,
+        Action<TAction, FighterBody>? complete = null) where TAction : EnemyAction
     {
-        var enemy = new Enemy { element = Element, dropCount = 3, hpStatGrowth = Growth(FirstHp, LastHp, HpFactor), attackStatGrowth = Growth(FirstAttack, LastAttack, 1) };
+        var enemy = new Enemy
+        {
+            element = Element, dropCount = 3,
+            hpStatGrowth = Growth(FirstHp, LastHp, HpFactor), attackStatGrowth = Growth(FirstAttack, LastAttack, 1),
+        };
         var body = new FighterBody
         {
             Name = Name, Figure = Figure, Tag = GlobalConstants.ENEMY_TAG, Views = Views,
-            Character = enemy, Action = action, Movement = movement ?? new(), Driver = driver ?? new EnemyAnimationController { flinchVariationsCount = 3 },
-            Hp = new EnemyHpVital { hpDifficultyMultipliers = [1, 1.25f, 1.5f] }, Graph = graph ?? EnemyGraph.Common, HitBox = hitBox ?? new(),
+            Character = enemy, Action = action, Movement = movement ?? new(), HitBox = hitBox ?? new(),
+            Driver = driver ?? new EnemyAnimationController { flinchVariationsCount = 3 }, Graph = graph ?? EnemyGraph.Common,
+            Hp = new EnemyHpVital { hpDifficultyMultipliers = [1, 1.25f, 1.5f] },
         };
         var template = body.Build();
         body.Movement.runningSpeed = Speed;
@@ -88,7 +94,7 @@ sealed record EnemyKind(string Name)
         clips.attackClips = [.. Enumerable.Range(0, AttackClips).Select(i => body.Drawing.FindClip($"attack{i}")).OfType<AnimationClip>()];
         clips.CopyAttackClipsToModified();
         var back = clips.jumpBackClip!.Length;
-        body.Movement.jumpBackMovementData = new() { hasOwnRotation = false, isTowardFacingDirection = false, autoEnd = true, duration = back };
+        body.Movement.jumpBackMovementData = Moves.Free(0, back);
 
         var blow = BlowOf(Blow);
         for (var i = 0; i < 5; i++) body.Moves.Add($"basic{i}", blow);

@@ -20,7 +20,8 @@ static class Gauntlet
     /// A new kind first comes alone.
     static readonly string[] Waves =
     [
-        "siga siga", "combo siga", "siga combo siga", "tanky", "ranged siga", "charger", "thrower siga", "shielded siga", "aswang", "manananggal", "siga combo siga combo siga siga", "tanky ranged combo charger siga siga",
+        "siga siga", "combo siga", "siga combo siga", "tanky", "ranged siga", "charger", "thrower siga", "shielded siga", "aswang", "manananggal",
+        "siga combo siga combo siga siga", "tanky ranged combo charger siga siga",
     ];
 
     public static void Register(App app)
@@ -52,5 +53,6 @@ static class Gauntlet
         return new("area") { Position = new(Middle, 0), Components = { box, new AreaBounds { bounds = box } } };
     }
 
-    static SceneNode Brawler() => new("team") { Components = { new SwapManager(), new ComboManager(), new TrainingTeam { start = new(Middle, 0) } } };
+    static SceneNode Brawler() =>
+        new("team") { Components = { new SwapManager(), new ComboManager(), new TrainingTeam { start = new(Middle, 0) } } };
 }

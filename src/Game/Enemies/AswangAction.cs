@@ -63,7 +63,8 @@ public sealed class AswangAction : EnemyAction
         if (held is not { action.isDead: false } || !held.Node.IsActiveInTree) EndGrab();
     }
 
-    bool isTargetFree => controller?.targetCharacter is { } target && target.Alive() && !target.action.isGrabbed && target.CanBeHit(false, false);
+    bool isTargetFree =>
+        controller?.targetCharacter is { } target && target.Alive() && !target.action.isGrabbed && target.CanBeHit(false, false);
 
     public override bool CanAttack() => !isSpecialAttackMode && base.CanAttack() && isTargetFree;
     public override bool CanUseSpecialAttack() => specialAttackCount > 0 && CanAttack();
@@ -137,7 +138,8 @@ public sealed class AswangAction : EnemyAction
             return true;
         }
         var place = Node.WorldPosition;
-        var isOver = grabTarget is { action.isGrabbed: true } || Vector2.Distance(place, chargeTargetPos) <= AtGoal || Vector2.Distance(place, chargeStartPos) >= way;
+        var isOver = grabTarget is { action.isGrabbed: true }
+            || Vector2.Distance(place, chargeTargetPos) <= AtGoal || Vector2.Distance(place, chargeStartPos) >= way;
         if (isOver) HandleMissedGrab();
         return isOver;
     }

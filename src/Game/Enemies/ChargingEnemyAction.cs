@@ -115,7 +115,8 @@ public sealed class ChargingEnemyAction : EnemyAction
         attackTimer = Busy;
     }
 
-    public override HitBox.HitResult TryHit(HitBox? hitBox, AttackHitValues attackHitValues, HitBox.HitProperties hitProperties, bool cantKnockUp)
+    public override HitBox.HitResult TryHit(
+        HitBox? hitBox, AttackHitValues attackHitValues, HitBox.HitProperties hitProperties, bool cantKnockUp)
     {
         var result = base.TryHit(hitBox, attackHitValues, hitProperties, cantKnockUp: false);
         if (result.isHit) hitBox!.character?.action.KnockUp(chargeKnockUp);
@@ -189,7 +190,8 @@ public sealed class ChargingEnemyAction : EnemyAction
             DropItem();
             hitToDownCount--;
         }
-        if (!isCharging && fragmentArmorCount <= 0 && hitProperties.attackType != AttackType.DoT) FaceTransform(hitProperties.sourceTransform);
+        var mayTurn = !isCharging && fragmentArmorCount <= 0 && hitProperties.attackType != AttackType.DoT;
+        if (mayTurn) FaceTransform(hitProperties.sourceTransform);
         knockUpController?.OnInterrupted();
         Flinch();
         CheckSuperArmor(onHitEffect);

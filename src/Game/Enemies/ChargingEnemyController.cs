@@ -4,5 +4,5 @@ namespace Tolvane.Enemies;
 public sealed class ChargingEnemyController : EnemyController
 {
     public override bool CanDecide() =>
-        base.CanDecide() && !enemyAction.isCharging && !enemyAction.isAttacking && enemyAction is not ChargingEnemyAction { isStunned: true };
+        base.CanDecide() && enemyAction is { isCharging: false, isAttacking: false } and not ChargingEnemyAction { isStunned: true };
 }

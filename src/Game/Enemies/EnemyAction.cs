@@ -92,7 +92,8 @@ public partial class EnemyAction : CharacterAction
     {
         attackHitValues.SetOnCastFlairs(Node);
         var origin = attackHitValues.GetWorldOrigin(Node.WorldPosition, character.isFlipped);
-        var option = new HitBox.HitOption(attackHitValues, Vector2.Zero, origin, character, includeBlocking: false, canHitUnhittable: false);
+        var option = new HitBox.HitOption(
+            attackHitValues, Vector2.Zero, origin, character, includeBlocking: false, canHitUnhittable: false);
         HitBox.GetHitBoxesNonAlloc(collider2DNonAlloc, hitBoxesNonAlloc, option, hitTagsFilter);
         HitTargets(hitBoxesNonAlloc, attackHitValues, GetHitProperties(attackHitValues));
     }

@@ -26,14 +26,17 @@ public partial class EnemyController
         var count = 0;
         for (var i = 0; i < found; i++)
         {
-            if (HitBox.Of(colliders[i]) is not { character: Enemy other } hitBox || other == enemy || hitBox.Node.Tag != GlobalConstants.ENEMY_TAG) continue;
-            if (hitBox.IsWanted(canHitUnhittable: false, includeBlocking: false, box.hitsAirborne, box.hitsGrounded)) neighbours[count++] = other;
+            if (HitBox.Of(colliders[i]) is not { character: Enemy other } hitBox || other == enemy) continue;
+            if (hitBox.Node.Tag != GlobalConstants.ENEMY_TAG) continue;
+            if (hitBox.IsWanted(canHitUnhittable: false, includeBlocking: false, box.hitsAirborne, box.hitsGrounded))
+                neighbours[count++] = other;
         }
         return neighbours.AsSpan(0, count);
     }
 
     /// Others on their way there do not count: the first to arrive has it.
-    public virtual bool CanOccupyOccupyAttackSlot(int side) => !HasAny(FindEnemies(attackSlotHitValues, SlotAt(side)), ControllerState.ENGAGED);
+    public virtual bool CanOccupyOccupyAttackSlot(int side) =>
+        !HasAny(FindEnemies(attackSlotHitValues, SlotAt(side)), ControllerState.ENGAGED);
 
     bool IsPointOccupied() => IsPassing(targetPoint) || HasAny(FindEnemies(attackSlotHitValues, targetPoint), ControllerState.ENGAGED);
 
@@ -78,7 +81,8 @@ public partial class EnemyController
     Vector2 FindWayRound(int side)
     {
         var place = Node.WorldPosition;
-        if (MathF.Abs(place.Y - targetPosition.Y) >= ClearanceToPass()) return new(targetSlotPosition.X + side * xEngagingDistance, place.Y);
+        if (MathF.Abs(place.Y - targetPosition.Y) >= ClearanceToPass())
+            return new(targetSlotPosition.X + side * xEngagingDistance, place.Y);
         var detour = App.Dice.Between(1.2f, 2.5f);
         var middle = AreaBounds.GetActiveAreaBounds()?.Node.WorldPosition.Y ?? 0;
         return new(place.X, targetPosition.Y + (place.Y > middle ? -detour : detour));
@@ -99,7 +103,8 @@ public partial class EnemyController
         var own = (Node.WorldPosition - targetPoint).Length();
         foreach (var other in FindEnemies(stepHitValues, Node.WorldPosition))
         {
-            if (other.movement.targetMovementDestination is not { } goal || (goal.targetDestination - targetPoint).Length() > SamePlace) continue;
+            if (other.movement.targetMovementDestination is not { } goal) continue;
+            if ((goal.targetDestination - targetPoint).Length() > SamePlace) continue;
             if ((other.Node.WorldPosition - targetPoint).Length() < own) return true;
         }
         return false;

@@ -129,8 +129,9 @@ public partial class EnemyController : Component
     /// Who stands and waits keeps an eye on the target. Who is only between two decisions would turn to and fro.
     void WatchTarget()
     {
-        if (enemy.state == ControllerState.IDLE || hasTargetMovement || !HasTarget() || enemy.IsFacingDirection(targetCharacter!.Node.WorldPosition)) return;
-        if (enemyAction.CanAttack() && !enemyAction.isCharging) enemyAction.FaceTransform(targetCharacter.Node);
+        if (enemy.state == ControllerState.IDLE || hasTargetMovement || !HasTarget()) return;
+        if (enemy.IsFacingDirection(targetCharacter!.Node.WorldPosition) || !enemyAction.CanAttack() || enemyAction.isCharging) return;
+        enemyAction.FaceTransform(targetCharacter.Node);
     }
 
     /// A brawler that has left the field is a target no more.

@@ -23,7 +23,7 @@ public class EnemyMovement : CharacterMovement
     }
 
     public virtual bool CanMove() =>
-        !(action.isGrabbed || action.isAttacking || action.isFlinching || action.isFrozen || action.isDown || action.isCharging || action.isDead);
+        action is { isGrabbed: false, isAttacking: false, isFlinching: false, isFrozen: false, isDown: false, isCharging: false, isDead: false };
 
     public override void WalkToDestination()
     {

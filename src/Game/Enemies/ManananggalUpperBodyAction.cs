@@ -100,7 +100,8 @@ public sealed class ManananggalUpperBodyAction : EnemyAction
         base.OnKnockUp();
     }
 
-    public override HitBox.HitResult TryHit(HitBox? hitBox, AttackHitValues attackHitValues, HitBox.HitProperties hitProperties, bool cantKnockUp)
+    public override HitBox.HitResult TryHit(
+        HitBox? hitBox, AttackHitValues attackHitValues, HitBox.HitProperties hitProperties, bool cantKnockUp)
     {
         var result = base.TryHit(hitBox, attackHitValues, hitProperties, cantKnockUp: false);
         if (result.isHit && knockUpCurve.HasPoints) hitBox!.character?.action.KnockUp(knockUpCurve);

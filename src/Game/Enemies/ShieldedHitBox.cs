@@ -11,7 +11,8 @@ public sealed class ShieldedHitBox : HitBox
     public override HitResult ReceiveDamage(HitProperties hitProperties, bool willFlinch, bool willKnockUp)
     {
         isReceivedAttackDirect = false;
-        if (!character!.CanBeHit(hitProperties.hitsAirborne, hitProperties.attackType == AttackType.GROUND_ATTACK)) return new() { target = this };
+        var isStamp = hitProperties.attackType == AttackType.GROUND_ATTACK;
+        if (!character!.CanBeHit(hitProperties.hitsAirborne, isStamp)) return new() { target = this };
         var action = (ShieldedAction)character.action;
         var isBlocked = action.hasShield && !character.movement.isAirborne
             && hitProperties.sourceCharacter is { } source && IsInFront(source.Node.WorldPosition);

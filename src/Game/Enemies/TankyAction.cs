@@ -102,11 +102,14 @@ public sealed class TankyAction : EnemyAction
 
     public override void DoAttack(AttackHitValues attackHitValues)
     {
-        var inReach = HitBox.GetHitBoxes(attackHitValues, Vector2.Zero, character, includeSelf: false, includeBlocking: true, canHitUnhittable: false);
-        HitTargets(HitBox.GetHitBoxesWithParentTags(Struck, inReach, [character.hitBox]), attackHitValues, GetHitProperties(attackHitValues));
+        var inReach = HitBox.GetHitBoxes(
+            attackHitValues, Vector2.Zero, character, includeSelf: false, includeBlocking: true, canHitUnhittable: false);
+        var struck = HitBox.GetHitBoxesWithParentTags(Struck, inReach, [character.hitBox]);
+        HitTargets(struck, attackHitValues, GetHitProperties(attackHitValues));
     }
 
-    public override HitBox.HitResult TryHit(HitBox? hitBox, AttackHitValues attackHitValues, HitBox.HitProperties hitProperties, bool cantKnockUp)
+    public override HitBox.HitResult TryHit(
+        HitBox? hitBox, AttackHitValues attackHitValues, HitBox.HitProperties hitProperties, bool cantKnockUp)
     {
         if (hitBox?.character?.action is EnemyAction { isSafeFromFriends: true }) return default;
         var result = base.TryHit(hitBox, attackHitValues, hitProperties, cantKnockUp: false);

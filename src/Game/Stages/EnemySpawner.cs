@@ -25,7 +25,10 @@ public class EnemySpawner : Spawner
     const float TimeOnFloor = 0.1f, DropHeight = 6;
 
     /// Faster and faster.
-    static readonly BezierCurve Fall = new() { data = new() { points = [new(0, DropHeight), new(0, DropHeight), new(0, 0)] }, knockUpDuration = 0.5f };
+    static readonly BezierCurve Fall = new()
+    {
+        data = new() { points = [new(0, DropHeight), new(0, DropHeight), new(0, 0)] }, knockUpDuration = 0.5f,
+    };
 
     public EnemySpawnData[] spawnsData = [];
     public SpawnEntryType spawnEntryType;

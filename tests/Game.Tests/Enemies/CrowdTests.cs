@@ -11,7 +11,8 @@ public class CrowdTests
     const float Reach = 1.4f + 0.4f, Depth = 0.25f + 0.2f + 0.02f;
 
     static Enemy[] Surround(Arena arena, int count, params string[] kinds) =>
-        [.. Enumerable.Range(0, count).Select(i => arena.Add(kinds[i % kinds.Length], i % 2 == 0 ? 9.6f - i * 0.1f : 1 + i * 0.1f, -0.6f + i % 6 * 0.25f))];
+        [.. Enumerable.Range(0, count).Select(i =>
+            arena.Add(kinds[i % kinds.Length], i % 2 == 0 ? 9.6f - i * 0.1f : 1 + i * 0.1f, -0.6f + i % 6 * 0.25f))];
 
     static bool IsStanding(Enemy enemy) => !enemy.action.isDown && !enemy.movement.isAirborne && !enemy.action.isAttacking;
 
@@ -64,7 +65,8 @@ public class CrowdTests
         var slot = mind.targetSlotPosition;
         for (var i = 0; i < enemies.Length; i++)
         {
-            if (i == newcomer || before[i] != ControllerState.ENGAGED || enemies[i].state != ControllerState.ENGAGED || !IsStanding(enemies[i])) continue;
+            if (i == newcomer || before[i] != ControllerState.ENGAGED || enemies[i].state != ControllerState.ENGAGED) continue;
+            if (!IsStanding(enemies[i])) continue;
             var off = enemies[i].Node.WorldPosition - slot;
             Assert.False(MathF.Abs(off.X) < 0.85f && MathF.Abs(off.Y) < 0.55f, $"{newcomer} heads for {slot}, where {i} is fighting");
         }

@@ -28,7 +28,11 @@ public class SpawnerTests
         arena.App.Add(new("zone")
         {
             Position = new(3, 0),
-            Components = { new BoxCollider { Size = new(1, 2), IsTrigger = true }, new SpawnerTrigger { _spawners = [spawner], _hitTags = [GlobalConstants.PLAYER_TAG] } },
+            Components =
+            {
+                new BoxCollider { Size = new(1, 2), IsTrigger = true },
+                new SpawnerTrigger { _spawners = [spawner], _hitTags = [GlobalConstants.PLAYER_TAG] },
+            },
         });
         int[] expected = [2, 4, 4];
         foreach (var count in expected)
@@ -50,7 +54,11 @@ public class SpawnerTests
     public void Enemies_drop_into_the_fight()
     {
         using var arena = new Arena(seed: 3);
-        var spawner = new EnemySpawner { autoSpawn = true, spawnTime = 0.5f, spawnEntryType = SpawnEntryType.DropFromAbove, spawnsData = [new() { enemy = arena.App.State<EnemyTemplates>()["siga"] }] };
+        var spawner = new EnemySpawner
+        {
+            autoSpawn = true, spawnTime = 0.5f, spawnEntryType = SpawnEntryType.DropFromAbove,
+            spawnsData = [new() { enemy = arena.App.State<EnemyTemplates>()["siga"] }],
+        };
         arena.App.Add(new("spawner") { Position = new(8, 0), Components = { spawner } });
         Assert.True(arena.Until(() => Present(arena).Count == 1, 1));
         var height = Present(arena)[0].action.verticalPositionController!;
@@ -65,7 +73,8 @@ public class SpawnerTests
     public void An_endless_arena_fills_up_again_and_grows_with_the_kills(int kills, int atOnce, int level)
     {
         using var arena = new Arena(seed: 2);
-        arena.App.Add(new("endless") { Components = { new EndlessSpawner { killCount = kills, spawnRoster = [arena.App.State<EnemyTemplates>()["siga"]] } } });
+        var siga = arena.App.State<EnemyTemplates>()["siga"];
+        arena.App.Add(new("endless") { Components = { new EndlessSpawner { killCount = kills, spawnRoster = [siga] } } });
         arena.Run(atOnce + 1);
         Assert.Equal(atOnce, Present(arena).Count);
         Assert.All(Present(arena), enemy => Assert.Equal(level, enemy.level));

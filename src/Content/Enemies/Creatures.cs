@@ -1,0 +1,134 @@
+using Tolvane.Combat;
+using Tolvane.Content.Fighters;
+using Tolvane.Content.Interface;
+using Tolvane.Core;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Effects;
+
+namespace Tolvane.Content.Enemies;
+
+/// Those who come out of the woods. All of them show on the floor where they are going to be in a moment.
+static class Creatures
+{
+    static readonly string[] NotInFlight = ["cancel attack", "end special"];
+
+    public static SceneNode Charger()
+    {
+        var kind = new EnemyKind("charger") { HpFactor = 1.8f, Blow = 180, EngagingPause = 0.6f };
+        // It runs until something stops it, however short the clip is.
+        var graph = EnemyGraph.Common.With("charger", new AnimationState("chargeAttack") { Changes = [new("idle", When.Off("charging"))] });
+        var action = new ChargingEnemyAction
+        {
+            arrow = AimArrow(), chargeKnockUp = Flight.Curve(2.6f, 0.8f, 0.12f, 2.4f), dashAttackContinuousMovement = Moves.Free(8),
+            specialAttackHitValues = EnemyKind.BlowOf(kind.Blow),
+        };
+        var (movement, mind, driver) = (new ChargingEnemyMovement(), new ChargingEnemyController(), new ChargingEnemyAnimationController());
+        return kind.Build(action, movement, mind, driver, graph, complete: static (action, body) =>
+        {
+            action.specialAttackHitValues!.attackHitSize = new(1.1f, 0.5f);
+            action.actionClips.chargeAttackClip = body.Drawing.Clip("charge");
+        });
+    }
+
+    public static SceneNode Aswang()
+    {
+        var kind = new EnemyKind("aswang")
+        {
+            HpFactor = 1.3f, Blow = 90, Speed = 2.8f, EngagingPause = 0.35f, AttackClips = 2, BarHeight = 1.6f,
+        };
+        // She flies on in the last pose of her leap until she has caught somebody or not.
+        var graph = EnemyGraph.Special.With("aswang",
+            new AnimationState("special")
+            {
+                Changes = [new("specialLoop", When.Triggered("start special loop")), new("idle", When.Triggered("cancel special"))],
+                Ignores = NotInFlight,
+            },
+            new AnimationState("specialLoop") { Changes = [new("specialEnd", When.Triggered("cancel special"))], Ignores = NotInFlight });
+        var action = new AswangAction
+        {
+            arrow = AimArrow(), chargeMovement = Moves.Free(7), tapPrompt = TapPrompt(),
+            specialAttackHitValues = new() { rightFacingOffset = 2.6f, attackHitSize = new(3.2f, 1.6f) },
+            scratchRangeCheck = new() { rightFacingOffset = 0.4f, attackHitSize = new(0.8f, 0.5f) },
+        };
+        var (mind, driver) = (new AswangEnemyController(), new AswangEnemyAnimationController());
+        var template = kind.Build(action, controller: mind, driver: driver, graph: graph,
+            complete: static (action, body) => action.actionClips.chargeAttackClip = body.Drawing.Clip("special"));
+        template.Children.Add(action.tapPrompt!);
+        return template;
+    }
+
+    public static SceneNode Manananggal()
+    {
+        var upper = UpperHalf();
+        var kind = new EnemyKind("manananggal") { HpFactor = 1.5f, Speed = 2.6f, Views = "lower", BarHeight = 1.4f };
+        var action = new ManananggalLowerBodyAction { upperBodyAction = upper.Get<ManananggalUpperBodyAction>() };
+        var template = kind.Build(action, controller: new ManananggalLowerBodyEnemyController());
+        template.Children.Add(upper);
+        return template;
+    }
+
+    static SceneNode UpperHalf()
+    {
+        var kind = new EnemyKind("manananggal upper")
+        {
+            Figure = "manananggal", HpFactor = 0.8f, Blow = 130, Speed = 2.6f, Views = "upper", Distance = 1.6f, BarHeight = 2.4f,
+        };
+        var graph = EnemyGraph.ShortSpecial;
+        AnimationState Plays(string state, string clip) => graph.Find(state)! with { ClipName = clip, Variant = null };
+        graph = graph.With("manananggal upper", Plays("idle", "fly"), Plays("walk", "fly"), Plays("run", "fly"),
+            Plays("attack", "swoop"), Plays("special", "bomb"), Plays("flinch", "hurt"), Plays("knockUp", "fall"));
+        var action = new ManananggalUpperBodyAction
+        {
+            arrow = AimArrow(), knockUpCurve = Flight.Curve(2.2f, 0.7f, 0.1f, 1.5f),
+            basicAttackRange = new() { rightFacingOffset = 1.3f, attackHitSize = new(2.2f, 0.4f) },
+            swoopSkill = new() { cooldown = 4, windUp = 0.6f }, bombingSkill = new() { cooldown = 8, windUp = 0.6f },
+        };
+        var driver = new ManananggalUpperBodyEnemyAnimationController { randomsFlinch = false };
+        var mind = new ManananggalUpperBodyEnemyController();
+        var template = kind.Build(action, controller: mind, driver: driver, graph: graph, complete: static (action, body) =>
+        {
+            action.specialAttackAnimation = Moves.Stretches(body, "bomb");
+            action.actionClips.attackClips = [body.Drawing.Clip("swoop")];
+            action.actionClips.CopyAttackClipsToModified();
+            body.Moves.Add("bomb", EnemyKind.BlowOf(130));
+            body.Moves.Add("swoop", new ContinuousMovementData { speed = 6, autoEnd = true, duration = 0.25f });
+            body.Moves.Add("dash", Moves.Free(9, 0.5f));
+        });
+        foreach (var skill in new[] { action.swoopSkill, action.bombingSkill })
+        {
+            skill.caster = template.Get<Enemy>();
+            template.Components.Add(skill);
+        }
+        return template;
+    }
+
+    static SceneNode TapPrompt()
+    {
+        var pulse = new NodeClip { Frames = 12, Loop = true, Tracks = [Track.Scale((0, 1), (4, 1.25f), (12, 1))] };
+        return new("tap prompt")
+        {
+            Children =
+            {
+                new("words")
+                {
+                    Position = new(0, 2.3f),
+                    Components =
+                    {
+                        new WorldText { content = "TAP!", size = 0.3f, tint = Look.Gold, SortingLayer = 6 },
+                        new ClipPlayer { defaultClip = pulse, playsWhenSwitchedOn = true },
+                    },
+                },
+            },
+        };
+    }
+
+    static ChargeDirectionArrow AimArrow()
+    {
+        var arrow = new ChargeDirectionArrow();
+        _ = new SceneNode("arrow") { Components = { new EffectRenderer { effect = "aimArrow", SortingLayer = -1 }, arrow } };
+        return arrow;
+    }
+}

@@ -1,0 +1,108 @@
+using Tolvane.Combat;
+using Tolvane.Combat.Skills;
+using Tolvane.Content.Combat;
+using Tolvane.Content.Fighters;
+using Tolvane.Content.Props;
+using Tolvane.Core;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Physics;
+using Tolvane.Stages;
+
+namespace Tolvane.Content.Enemies;
+
+/// Those of the street who need more than fists.
+static class Thugs
+{
+    const float BarrelHeight = 0.95f;
+
+    public static SceneNode Tanky()
+    {
+        var kind = new EnemyKind("tanky")
+        {
+            HpFactor = 2.5f, Blow = 200, Speed = 1.6f, EngagingPause = 0.5f,
+            Stats = new()
+            {
+                juggleCount = 4, fragmentArmorLevel = 1, fragmentArmorCountEasy = 2, fragmentArmorCountMedium = 3, fragmentArmorCountHard = 4,
+            },
+        };
+        var graph = EnemyGraph.Special.With("tanky", EnemyGraph.Special.Find("specialLoop")! with { ClipName = "specialStrike" });
+        var tanky = new TankyAction { sturdyDuration = 6, knockUpCurve = Flight.Curve(2.4f, 0.8f, 0.12f, 2) };
+        return kind.Build(tanky, graph: graph, complete: (action, body) =>
+        {
+            action.specialAttackAnimation = Moves.Stretches(body, "special", "specialStrike", "specialEnd");
+            body.Moves.Add("special", EnemyKind.BlowOf(kind.Blow));
+        });
+    }
+
+    public static SceneNode Ranged()
+    {
+        var kind = new EnemyKind("ranged") { HpFactor = 0.6f, EngagingPause = 1.4f, Distance = 3.5f, Reach = 5 };
+        var action = new RangedEnemyAction { horizontalProjectile = Shot(80) };
+        return kind.Build(action, complete: static (_, body) => body.Moves.Add("shot", EnemyKind.BlowOf(80)));
+    }
+
+    public static SceneNode Shielded()
+    {
+        var kind = new EnemyKind("shielded") { HpFactor = 1.3f, Blow = 110, Speed = 1.8f };
+        var action = new ShieldedAction
+        {
+            blockEffect = App.Current.State<Blows>().Block,
+            specialAttackHitValues = new() { rightFacingOffset = 1, attackHitSize = new(2, 0.6f) },
+        };
+        var template = kind.Build(action, graph: EnemyGraph.Armed, hitBox: new ShieldedHitBox(), complete: static (action, body) =>
+        {
+            body.Driver.randomsFlinch = false;
+            body.Moves.Add("item", EnemyKind.BlowOf(110));
+            action.mChargeClip = new() { clips = [new() { animationClip = body.Drawing.Clip("charge"), desiredDuration = 1.5f }] };
+        });
+        // It stays on his arm; what falls is only the end of it.
+        var door = new Item { durability = action.shieldStrength };
+        template.Children.Add(new("door") { IsActive = false, Components = { door } });
+        template.Get<Enemy>().item = door;
+        return template;
+    }
+
+    public static SceneNode Thrower()
+    {
+        var kind = new EnemyKind("thrower") { HpFactor = 0.75f, EngagingPause = 1.2f };
+        var action = new GrenadeAction
+        {
+            grenade = App.Current.State<PropTemplates>().Get<MolotovBottle>("bottle"),
+            throwStyle = CharacterAction.ThrowStyle.DIRECT_TO_TARGET,
+            maxSpecialAttackCount = 1, specialAttackCount = 1,
+            specialAttackHitValues = new() { rightFacingOffset = 2.5f, attackHitSize = new(4, 1.4f) },
+            dropItemHitValues = new() { rightFacingOffset = 0.4f },
+        };
+        return kind.Build(action, complete: static (action, body) => action.actionClips.chargeAttackClip = body.Drawing.Clip("charge"));
+    }
+
+    /// Slow enough to be stepped aside from.
+    static HorizontalProjectile Shot(int power)
+    {
+        var drawing = new PuppetRenderer { figure = "props/shot" };
+        var flicker = App.Current.State<Gallery>().Figure("props/shot").Clip("idle");
+        var shot = new HorizontalProjectile
+        {
+            speed = 6, maxTimeToLive = 3, xForwardOffset = 1.2f, hitTags = [GlobalConstants.PLAYER_TAG],
+            attackHitValues = EnemyKind.BlowOf(power),
+        };
+        var root = new SceneNode("shot")
+        {
+            Components = { new BoxCollider { Size = new(0.4f, 0.2f), IsTrigger = true }, shot },
+            Children =
+            {
+                new("figure")
+                {
+                    Position = new(0, BarrelHeight),
+                    Components = { drawing, new ClipPlayer { defaultClip = flicker, playsWhenSwitchedOn = true } },
+                },
+            },
+        };
+        drawing.floor = root;
+        root.Components.Add(new CharacterZSorter { baseTransform = root });
+        return shot;
+    }
+}

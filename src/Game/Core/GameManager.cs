@@ -1,8 +1,11 @@
+using Tolvane.Combat;
+using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Progression;
+using Tolvane.Roguelite;
 using Tolvane.Stages;
 
 namespace Tolvane.Core;
@@ -15,6 +18,7 @@ public sealed class GameManager : Component
 {
     public GameMode selectedGameMode;
     public StageInfo? selectedStageInfo;
+    public RogueStageLayout? selectedRogueStageInfo;
     public StageInfo.Difficulty stageDifficulty;
 
     /// The lead brawler, and the one it may be swapped with.
@@ -32,7 +36,9 @@ public sealed class GameManager : Component
     {
         if (!BecomePersistentSingle<GameManager>()) return;
         App.Input.FocusChanged += OnFocus;
-        if (Stage.instance != null) LoadBattleSceneComponents();
+        if (Stage.instance == null) return;
+        SceneLoaderMain.instance.OnLoadingDone += OnStageLoaded;
+        LoadBattleSceneComponents();
     }
 
     protected override void OnDestroy() => App.Input.FocusChanged -= OnFocus;
@@ -48,11 +54,19 @@ public sealed class GameManager : Component
         (instance!.selectedStageInfo, instance.stageDifficulty) = (stageInfo, difficulty);
     }
 
+    public static void SetSelectedStageInfo(StageInfo? stageNormalInfo, RogueStageLayout? stageInfo, StageInfo.Difficulty difficulty)
+    {
+        SetSelectedStageInfo(stageNormalInfo, difficulty);
+        instance!.selectedRogueStageInfo = stageInfo;
+    }
+
     public static StageInfo? GetSelectedStageInfo() => instance?.selectedStageInfo;
+    public static RogueStageLayout? GetSelectedRogueStageInfo() => instance?.selectedRogueStageInfo;
 
     public void SetSelectedCharacterData(CharacterSelectData characterData, bool isTrial)
     {
         selectedCharactersData[0] = characterData;
+        _selectedCharacterIndex = CharacterManager.instance?.GetCharacterIndex(characterData) ?? -1;
         _isTrial = isTrial;
     }
 
@@ -76,6 +90,8 @@ public sealed class GameManager : Component
         LoadingScreen.Close();
     }
 
+    public void OnStageLoaded() => BattleScreenUI.instance?.Init();
+
     /// For a stage that was opened by itself.
     public void LoadBattleSceneComponents()
     {
@@ -85,6 +101,20 @@ public sealed class GameManager : Component
         ];
         screens = [.. screens.Where(App.Scenes.Exists)];
         if (screens.Length > 0) SceneLoaderMain.instance.LoadSceneAsync(screens, LoadSceneMode.Additive, unload: false);
+    }
+
+    /// A blow like any other, so that shields and armour still count.
+    public static void KillAllEnemies()
+    {
+        var enemies = new List<Enemy>();
+        App.Current.FindAll(enemies);
+        foreach (var enemy in enemies)
+        {
+            if (enemy.hpVital.current <= 0) continue;
+            var hit = HitBox.HitProperties.Init();
+            (hit.damage.damage, hit.sourceTransform) = (enemy.hpVital.currentInt, enemy.Node);
+            enemy.hitBox.ReceiveDamage(hit, willFlinch: true, willKnockUp: true);
+        }
     }
 
     static void OnFocus(bool hasFocus)

@@ -44,3 +44,10 @@ public sealed class BrawlerFullnessData
     public bool is_full;
     public int watched_ads;
 }
+
+/// All progress in the weekday buffet, as it goes to the cloud.
+public sealed class BrawBuffetExportData
+{
+    public List<RavevBuffetStageData> goldStageData = [], paperStageData = [], rockStageData = [], scissorsStageData = [];
+    public RavevBuffetTodayMenuData todaysData = new();
+}

@@ -22,7 +22,13 @@ public static partial class DataManager
     public static void DeleteMove(string moveName) => Prefs.Delete(MOVE_KEY + moveName);
 
     public static void SaveGlobalCharacterLoadout(int characterIndex) => Prefs.SetInt(STAGE_KEY + "GLOBAL_CHARACTER", characterIndex);
-    public static int GetGlobalCharacterLoadOut() => Math.Max(0, Prefs.GetInt(STAGE_KEY + "GLOBAL_CHARACTER"));
+
+    /// Always somebody of the roster, which may have been larger when this was saved.
+    public static int GetGlobalCharacterLoadOut()
+    {
+        var last = (CharacterManager.instance?.characters.Length ?? int.MaxValue) - 1;
+        return Math.Max(0, Math.Min(Prefs.GetInt(STAGE_KEY + "GLOBAL_CHARACTER"), last));
+    }
 
     public static void SaveCharacterLoadOut(int chapterNumber, int stageNumber, int selectedCharacterIndex) =>
         Prefs.SetInt($"{STAGE_KEY}{Place(chapterNumber, stageNumber)}CHARACTER", selectedCharacterIndex);

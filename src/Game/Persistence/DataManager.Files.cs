@@ -1,5 +1,6 @@
 using Tolvane.Engine;
 using Tolvane.Engine.Storage;
+using Tolvane.Quests;
 
 namespace Tolvane.Persistence;
 
@@ -71,4 +72,10 @@ public static partial class DataManager
     public static void SaveSpinResetDate(int nextReset) => UpdateSpinResetTime(Now.AddDays(nextReset));
     public static void UpdateSpinResetTime(DateTime newDateTime) => FileOf<DateTime>(Spin, "spinResetDate").Write(newDateTime);
     public static DateTime GetSpinResetTime() => FileOf<DateTime>(Spin, "spinResetDate").Read(default);
+
+    static RecordFile<BeginnerQuest> BeginnerQuestFile => new(App.Current.DataFolder, directory: "", "beginner_quest");
+
+    public static void SaveBeginnerQuest(BeginnerQuest objectToSave) => BeginnerQuestFile.Write(objectToSave);
+    public static BeginnerQuest? LoadBeginnerQuest() => BeginnerQuestFile.TryRead(out var quest) ? quest : null;
+    public static void DeleteBeginnerQuest() => BeginnerQuestFile.Delete();
 }

@@ -1,4 +1,6 @@
+using Tolvane.Engine;
 using Tolvane.Modes;
+using Tolvane.Stages;
 
 namespace Tolvane.Persistence;
 
@@ -24,12 +26,30 @@ public static partial class DataManager
     public static DateTime GetQuicklootEndCooldown(int chapterNum, int stageNum) => ReadDate($"{QUICKLOOT_KEY}CD{Place(chapterNum, stageNum)}");
     public static void DeleteQuickLootEndCooldown(int chapterNum, int stageNum) => Prefs.Delete($"{QUICKLOOT_KEY}CD{Place(chapterNum, stageNum)}");
 
+    /// Of every stage in the story, for a new day.
+    public static void DeleteAutolootItemIndexes() => ForEachStoryStage(DeleteAutolootItemIndex);
+    public static void DeleteAutoLootCoolDown() => ForEachStoryStage(DeleteQuickLootEndCooldown);
+
+    static void ForEachStoryStage(Action<int, int> work)
+    {
+        if (ChapterManager.instance is not { } manager) return;
+        for (var chapter = 1; chapter <= manager.storyChapters.Count; chapter++)
+            for (var stage = 1; stage <= manager.storyChapters[chapter - 1].stages.Count; stage++) work(chapter, stage);
+    }
+
     public static void SaveLootableItemIndexes(List<int> indexes) => Prefs.SetRecord(QUICKLOOT_KEY + "LOOTABLE_INDEXES", indexes);
     public static List<int> GetLootableItemIndexes() => ReadRecord<List<int>>(QUICKLOOT_KEY + "LOOTABLE_INDEXES");
     public static void DeleteLootableItemIndexes() => Prefs.Delete(QUICKLOOT_KEY + "LOOTABLE_INDEXES");
 
     public static void SaveDispatchInfo(DispatchData dispatchData) => Prefs.SetRecord(DISPATCH_KEY + dispatchData.chapterIndex, dispatchData);
-    public static DispatchData? LoadDispatchData(int chapterIndex) => Prefs.GetRecord<DispatchData>(DISPATCH_KEY + chapterIndex);
+
+    public static DispatchData? LoadDispatchData(int chapterIndex)
+    {
+        var key = DISPATCH_KEY + chapterIndex;
+        if (Prefs.Has(key)) App.Current.Log.Info($"Loaded dispatch json: {Prefs.GetText(key)}");
+        return Prefs.GetRecord<DispatchData>(key);
+    }
+
     public static void DeleteDispatchData(int chapterIndex) => Prefs.Delete(DISPATCH_KEY + chapterIndex);
 
     public static void SaveDispatchProgressCount(string dispatchId, int progressCount) => Prefs.SetInt($"{DISPATCH_KEY}progress_count{dispatchId}", progressCount);
@@ -56,6 +76,7 @@ public static partial class DataManager
 
     public static void SaveRavevBuffetStageData(RavevBuffetStageData ravevBuffetStageData, string key) => Prefs.SetRecord(key, ravevBuffetStageData);
     public static RavevBuffetStageData LoadRavevBuffetStageData(string key) => ReadRecord<RavevBuffetStageData>(key);
+    public static void DeleteRavevBuffetStageData(string key) => Prefs.Delete(key);
     public static string RavevBuffetStageKey(string menuId, int startLevel) => $"{RAVEV_BUFFET_KEY}_{menuId}_{startLevel}";
 
     public static void SaveRavevBuffetTodaysMenuData(RavevBuffetTodayMenuData data) => Prefs.SetRecord(RAVEV_BUFFET_KEY + "_today", data);
@@ -71,4 +92,13 @@ public static partial class DataManager
         for (var i = 0; i < Math.Min(BuffetLevels.Length, stagesData?.Count ?? 0); i++)
             SaveRavevBuffetStageData(stagesData![i], RavevBuffetStageKey(menuId, BuffetLevels[i]));
     }
+
+    public static BrawBuffetExportData LoadRavevBuffetExportData() => new()
+    {
+        goldStageData = GetRavevBuffetStagesData("GOLD_0"),
+        paperStageData = GetRavevBuffetStagesData("PAPER_0"),
+        rockStageData = GetRavevBuffetStagesData("ROCK_0"),
+        scissorsStageData = GetRavevBuffetStagesData("SCISSORS_0"),
+        todaysData = LoadRavevBuffetTodaysMenuData(),
+    };
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Tolvane.Engine;
 using Tolvane.Quests;
 
@@ -27,10 +28,21 @@ public static partial class DataManager
 
     public static void SaveRandomQuestIndexes(int[] indexes) => SaveIndexes(QUEST_KEY + "RANDOM_INDEXES", indexes);
     public static int[] GetRandomQuestIndexes() => ReadIndexes(QUEST_KEY + "RANDOM_INDEXES");
-    public static void DeleteRandomQuestIndexes() => Prefs.Delete(QUEST_KEY + "RANDOM_INDEXES");
+
+    public static void DeleteRandomQuestIndexes()
+    {
+        LogDeletedIndexes();
+        Prefs.Delete(QUEST_KEY + "RANDOM_INDEXES");
+    }
 
     public static void SaveRandomQuestProgress(int index, DailyQuestProgressData data) => Prefs.SetRecord($"{QUEST_KEY}RANDOM{index}", data);
-    public static DailyQuestProgressData GetRandomQuestProgress(int index) => ReadRecord<DailyQuestProgressData>($"{QUEST_KEY}RANDOM{index}");
+
+    public static DailyQuestProgressData GetRandomQuestProgress(int index)
+    {
+        var key = $"{QUEST_KEY}RANDOM{index}";
+        App.Current.Log.Info($"[DevLog] Verifying Daily Quest Existing {Prefs.Has(key)}");
+        return ReadRecord<DailyQuestProgressData>(key);
+    }
 
     public static void DeleteRandomQuestProgress(int index)
     {
@@ -47,11 +59,40 @@ public static partial class DataManager
     public static void DeleteExtraQuestProgress(int id) => Prefs.Delete($"{QUEST_KEY}EXTRA_QUEST{id}");
 
     // What early versions kept, read once when their progress is taken over.
+    public static void SaveDailyQuestProgress(int index, DailyQuestProgressData data) => Prefs.SetRecord($"{QUEST_KEY}DAILY{index}", data);
     public static DailyQuestProgressData GetDailyQuestProgress(int index) => ReadRecord<DailyQuestProgressData>($"{QUEST_KEY}DAILY{index}");
-    public static DailyQuestProgressData GetDailyQuestProgressById(int id) => ReadRecord<DailyQuestProgressData>($"{QUEST_KEY}DAILY_ID{id}");
+    public static void DeleteDailyQuestProgress(int index) => Prefs.Delete($"{QUEST_KEY}DAILY{index}");
     public static void SaveDailyQuestProgressById(int id, DailyQuestProgressData data) => Prefs.SetRecord($"{QUEST_KEY}DAILY_ID{id}", data);
-    public static void DeleteDailyQuestRecords() => Prefs.Delete(QUEST_KEY + "DAILY_INDEXES");
+    public static DailyQuestProgressData GetDailyQuestProgressById(int id) => ReadRecord<DailyQuestProgressData>($"{QUEST_KEY}DAILY_ID{id}");
+    public static void DeleteDailyQuestProgressById(int id) => Prefs.Delete($"{QUEST_KEY}DAILY_ID{id}");
+    public static void SaveTutorialDailyQuestById(int id, DailyQuestProgressData data) => Prefs.SetRecord($"{QUEST_KEY}TutorialDaily_id{id}", data);
+    public static DailyQuestProgressData GetTutorialDailyQuestById(int id) => ReadRecord<DailyQuestProgressData>($"{QUEST_KEY}TutorialDaily_id{id}");
+
+    /// The list of them; each keeps its own progress.
     public static void DeleteTutorialQuest() => Prefs.Delete(QUEST_KEY + "TutorialDaily_id");
+
+    public static void SaveDailyQuestIndexes(int[] indexes)
+    {
+        SaveIndexes(QUEST_KEY + "DAILY_INDEXES", indexes);
+        App.Current.Log.Info($"DQ saving indexes {Listed(indexes)} data: {Prefs.GetText(QUEST_KEY + "DAILY_INDEXES")}");
+    }
+
+    public static int[] GetDailyQuestIndexes()
+    {
+        var indexes = ReadIndexes(QUEST_KEY + "DAILY_INDEXES");
+        App.Current.Log.Info($"DQ loading indexes {Listed(indexes)} {NowText}");
+        return indexes;
+    }
+
+    public static void DeleteDailyQuestRecords()
+    {
+        LogDeletedIndexes();
+        Prefs.Delete(QUEST_KEY + "DAILY_INDEXES");
+    }
+
+    static string NowText => Now.ToString(CultureInfo.InvariantCulture);
+    static string Listed(int[] indexes) => string.Concat(indexes.Select(static index => $"{index}, "));
+    static void LogDeletedIndexes() => App.Current.Log.Info($"DQ deleting indexes  {NowText}");
 
     public static void SaveAchievementProgress(AchievementProgressData progressData) => Prefs.SetRecord(ACHIEVEMENT_KEY + progressData.id, progressData);
     public static AchievementProgressData LoadAchievementProgress(int id) => ReadRecord<AchievementProgressData>(ACHIEVEMENT_KEY + id);

@@ -1,0 +1,43 @@
+namespace Tolvane.Quests;
+
+/// What is stored of the first track for new players, fifteen days in which tokens open a brawler. The later track has its own record.
+public sealed class BeginnerQuest
+{
+    public string UnlockName = "VAVIV";
+    public string RewardIconName = "Vaviv Token";
+    public int RequireCurrentValue;
+    public int RequireTotalValue = 20;
+    public int DurationInDays = 15;
+
+    /// From 1.
+    public int CurrentDay;
+    public bool IsQuestDone, IsTimeSet;
+    public string StartDateString = "";
+    public TimeSpan QuestMaxTime, QuestRemainingTime;
+    public DateTime StartDate;
+    public BeginnerQuestDay[] Days = [];
+}
+
+public sealed class BeginnerQuestDay
+{
+    public bool IsCompleted;
+    public bool IsLocked = true;
+    public BeginnerQuestSlot[] Slots = [];
+}
+
+public sealed class BeginnerQuestSlot
+{
+    public string QuestMessage = "";
+    public int RequireCurrentValue, RequireTotalValue;
+
+    /// Where its shortcut leads.
+    public int QuestIndex;
+    public bool IsClaimable, IsCompleted;
+    public BeginnerQuestReward[] BeginnerQuestRewards = [];
+}
+
+public sealed class BeginnerQuestReward
+{
+    public string RewardIconName = "";
+    public int RewardValue;
+}

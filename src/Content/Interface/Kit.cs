@@ -1,4 +1,6 @@
 using System.Numerics;
+using Tolvane.Content.Fighters;
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Input;
@@ -70,13 +72,15 @@ public static partial class Kit
         Components = { new Icon { name = "new" }, new OutsideLayout() },
     };
 
+    static ButtonSfx Click(string sound = "button") => new() { audioData = App.Current.State<FighterSounds>().Table.Find(sound, typeof(ClipVolumeData)) as ClipVolumeData };
+
     static SceneNode Pressable(string name, float width, float height, Tone tone, Control control)
     {
         var mark = NewMark();
         return new(name)
         {
             Rect = Sized(width, height),
-            Components = { new Plate { tone = tone, line = 5 }, control, new Feedback { newMark = mark } },
+            Components = { new Plate { tone = tone, line = 5 }, Click(name is "back" or "close" ? "button-back" : "button"), control, new Feedback { newMark = mark } },
             Children = { mark },
         };
     }
@@ -186,6 +190,7 @@ public static partial class Kit
             Components =
             {
                 new Plate { line = 4 },
+                Click(),
                 new Toggle { IsOn = isOn, onChange = onChange },
                 new Feedback(),
                 new ToggleLook { on = Look.EnergyTone, off = Tone.Flat("#3a2a5e"), knob = knob, reach = 23 },
@@ -234,6 +239,7 @@ public static partial class Kit
             Children = { sign, number },
         };
         if (onMore == null) return pill;
+        pill.Components.Add(Click());
         pill.Components.Add(new Button { onClick = onMore });
         pill.Components.Add(new Feedback());
         pill.Children.Add(new("more")

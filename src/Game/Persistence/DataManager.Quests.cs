@@ -98,6 +98,20 @@ public static partial class DataManager
     public static AchievementProgressData LoadAchievementProgress(int id) => ReadRecord<AchievementProgressData>(ACHIEVEMENT_KEY + id);
     public static void DeleteAchievementProgress(int id) => Prefs.Delete(ACHIEVEMENT_KEY + id);
 
+    /// The begun tiers of some achievements, counted from 1: a backup sends them in several pieces.
+    public static AchievementProgressData[] GetAllAchievementsData(int cluster)
+    {
+        const int AchievementsPerCluster = 8;
+        var achievements = AchievementManager.instance?.achievements ?? [];
+        return
+        [
+            .. achievements.Skip((cluster - 1) * AchievementsPerCluster).Take(AchievementsPerCluster)
+                .SelectMany(static achievement => achievement.progressData)
+                .Select(static tier => tier.progressData)
+                .Where(static progress => progress.currentValue > 0),
+        ];
+    }
+
     public static void SetLastLoginDate(DateTime newDate) => SetDate(DAILY_LOGIN_KEY + "date", newDate);
     public static DateTime GetLastLoginDate() => ReadDate(DAILY_LOGIN_KEY + "date");
     public static void SetLoginCount(string type, int newCount) => Prefs.SetInt(DAILY_LOGIN_KEY + type, newCount);

@@ -7,7 +7,8 @@ public static partial class DataManager
 {
     public static void SaveStage(int chapterNumber, int stageNumber, bool isEvent, StageSavedData data)
     {
-        App.Current.Log.Info($"Saving stage progress {data.chapterNum}-{data.stageNum}, stars {data.CountNormalStars()}");
+        // As an error, so that it is always in the log when somebody misses his stars.
+        App.Current.Log.Error($"Saving stage progress {data.chapterNum}-{data.stageNum}, stars {data.CountNormalStars()}");
         Prefs.SetRecord(StageKey(chapterNumber, stageNumber, isEvent), data);
     }
 

@@ -1,9 +1,45 @@
 using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Engine;
 
 namespace Tolvane.Quests;
 
-/// Long-term goals. Nobody keeps them yet.
-public static class AchievementManager
+/// Counts long-term goals. Anybody may report to it, also while there is none.
+public sealed class AchievementManager : Component
 {
-    public static void EnemyTypeDefeated(WeaknessTriangle.Element element) { }
+    public List<Achievement> achievements = [];
+
+    public static AchievementManager? instance => App.Current.Single<AchievementManager>();
+
+    protected override void Awake() => BecomePersistentSingle<AchievementManager>();
+
+    protected override void Start()
+    {
+        foreach (var achievement in achievements) achievement.Load();
+    }
+
+    public static void RegisterEvent(AchievementEvent achievementEvent, int value, bool replacement)
+    {
+        if (instance is not { } manager) return;
+        foreach (var achievement in manager.achievements)
+        {
+            if (achievement.achievementEvent != achievementEvent) continue;
+            foreach (var tier in achievement.progressData)
+                if (replacement) tier.Replace(value);
+                else tier.Increment(value);
+        }
+        DevLog.Write($"ACHIEVEMENT REGISTER: {achievementEvent} {value} {replacement}");
+    }
+
+    public static void EnemyTypeDefeated(WeaknessTriangle.Element element)
+    {
+        AchievementEvent? counted = element switch
+        {
+            WeaknessTriangle.Element.ROCK => AchievementEvent.DEFEAT_ROCK_ENEMY,
+            WeaknessTriangle.Element.PAPER => AchievementEvent.DEFEAT_PAPER_ENEMY,
+            WeaknessTriangle.Element.SCISSORS => AchievementEvent.DEFEAT_SCISSORS_ENEMY,
+            _ => null,
+        };
+        if (counted is { } kind) RegisterEvent(kind, 1, replacement: false);
+    }
 }

@@ -1,0 +1,18 @@
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Core;
+
+/// Lays a printed look over everything that the camera shows. Menus lie above it.
+public sealed class ComicPostProcess : Renderer
+{
+    public Picture? material;
+    public Color tint = Color.White;
+    public Blend blend = Blend.Multiply;
+
+    public ComicPostProcess() => SortingLayer = sbyte.MaxValue;
+
+    protected override void Draw(DrawList list, in View view)
+    {
+        if (material != null) list.Add(material, new(view.ScreenSize.X, 0, 0, view.ScreenSize.Y, 0, 0), tint.Premultiplied, blend);
+    }
+}

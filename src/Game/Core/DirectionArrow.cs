@@ -1,0 +1,31 @@
+using System.Numerics;
+using Tolvane.Brawlers;
+using Tolvane.Engine;
+
+namespace Tolvane.Core;
+
+/// Points from a brawler to where the finger steers it, the farther away the farther the finger has gone.
+public sealed class DirectionArrow : Component
+{
+    public SceneNode arrowBaseTransform = null!, arrowTransform = null!;
+
+    /// From pixels to units of the world.
+    public float arrowOffsetScale = 0.001f;
+    public PlayerController controller = null!;
+
+    protected override void LateUpdate()
+    {
+        var steering = controller.recorder.GetMovementTouchRecord();
+        if (!controller.playerAction.isDead && controller.moveEnabled && steering.id != -1) SetArrowDirection(steering.GetDirection());
+        else arrowTransform.IsActive = false;
+    }
+
+    /// Without a direction it keeps its last one.
+    public void SetArrowDirection(Vector2 direction)
+    {
+        arrowTransform.Position = new(0, -arrowOffsetScale * direction.Length());
+        // Its drawing points down.
+        if (direction.Normalized() != Vector2.Zero) arrowBaseTransform.Rotation = VectorRotationHelper.GetRotation(direction) + 90;
+        arrowTransform.IsActive = true;
+    }
+}

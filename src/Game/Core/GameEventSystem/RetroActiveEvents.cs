@@ -1,0 +1,68 @@
+using Tolvane.Engine;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Progression.Pets;
+using Tolvane.Quests;
+using Tolvane.Quests.BeginnerQuestSystem;
+using Tolvane.Stages;
+
+namespace Tolvane.Core.GameEventSystem;
+
+public abstract class RetroActiveEventConfig : Asset
+{
+    public abstract void Activate();
+
+    /// Totals only ever rise to it.
+    protected static void Tell(DailyQuestManager.QuestEvent eventType, int value) =>
+        GameEventManager.instance?.Publish(new(eventType, value, replacement: true));
+}
+
+public sealed class CompleteAreaEvent : RetroActiveEventConfig
+{
+    public AreaConfig _area = null!;
+    public DailyQuestManager.QuestEvent _eventType = DailyQuestManager.QuestEvent.COMPLETE_AREA_1;
+
+    public override void Activate()
+    {
+        if (_area.refChapterInfo.GetLastStage()?.GetModel(null) is { IsEasyDone: true }) Tell(_eventType, 1);
+    }
+}
+
+public sealed class ReachLevelBrawlerEvent : RetroActiveEventConfig
+{
+    public CharacterSelectData _characterSelectData = null!;
+    public DailyQuestManager.QuestEvent _eventType = DailyQuestManager.QuestEvent.REACH_LEVEL_TEYAN;
+
+    /// The saved level: in a battle a brawler may have a lent one.
+    public override void Activate() => Tell(_eventType, DataManager.GetCharacterData(_characterSelectData.data.id).currentLevel);
+}
+
+public sealed class ReachLevelPetEvent : RetroActiveEventConfig
+{
+    public Cat _cat = null!;
+    public DailyQuestManager.QuestEvent _eventType = DailyQuestManager.QuestEvent.REACH_LEVEL_NYX;
+
+    public override void Activate()
+    {
+        if (CatSystem.instance?.GetCat(_cat.id) is { } pet) Tell(_eventType, pet.level);
+    }
+}
+
+public sealed class UnlockPetEvent : RetroActiveEventConfig
+{
+    public override void Activate()
+    {
+        if (CatSystem.instance is { } pets) AchievementManager.RegisterEvent(AchievementEvent.UNLOCK_PET, pets.cats.Count(static pet => pet.unlocked), replacement: true);
+    }
+}
+
+public sealed class UnlockBeginnerQuest : RetroActiveEventConfig
+{
+    public MainConfig _mainConfig = null!;
+
+    public override void Activate()
+    {
+        var track = Locator.Default.GetService<BeginnerQuestModelProvider>()?.model;
+        if (track is { unlocked: false } && _mainConfig._unlockRequirement.IsSatisfied()) UnlockHandler.Process();
+    }
+}

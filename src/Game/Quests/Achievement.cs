@@ -1,0 +1,58 @@
+using Tolvane.Engine;
+using Tolvane.Persistence;
+
+namespace Tolvane.Quests;
+
+/// One tier of an achievement.
+public sealed class AchievementData : Asset
+{
+    /// Unlike any other tier's: progress is stored under it.
+    public int id;
+
+    /// How much is asked for.
+    public int count;
+}
+
+/// A long-term goal with tiers, the easiest first.
+public sealed class Achievement
+{
+    public AchievementEvent achievementEvent;
+    public AchievementData[] tiers = [];
+
+    public AchievementProgress[] progressData { get; private set; } = [];
+
+    /// Tiers after the first that is open have what that one has: they may be newer than its progress.
+    public void Load()
+    {
+        int? reached = null;
+        progressData = [.. tiers.Select(tier =>
+        {
+            var progress = new AchievementProgress(tier);
+            if (reached is { } value) progress.progressData.currentValue = value;
+            else progress.Load();
+            if (!progress.isComplete) reached ??= progress.progressData.currentValue;
+            return progress;
+        })];
+    }
+}
+
+public sealed class AchievementProgress(AchievementData achievement)
+{
+    public AchievementProgressData progressData { get; private set; } = new() { id = achievement.id };
+
+    public bool isComplete => progressData.currentValue >= achievement.count;
+
+    public void Load()
+    {
+        var saved = DataManager.LoadAchievementProgress(achievement.id);
+        (progressData.currentValue, progressData.isClaimed) = (saved.currentValue, saved.isClaimed);
+    }
+
+    public void Replace(int value)
+    {
+        progressData.currentValue = value;
+        DataManager.SaveAchievementProgress(progressData);
+    }
+
+    public void Increment(int value) => Replace(progressData.currentValue + value);
+}

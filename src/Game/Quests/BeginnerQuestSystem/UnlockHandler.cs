@@ -1,0 +1,40 @@
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Storage;
+using Tolvane.Persistence;
+
+namespace Tolvane.Quests.BeginnerQuestSystem;
+
+/// What is stored of the track.
+[StoredName("Tolvane.BeginnerQuestSystem.BeginnerQuestData")]
+public sealed class BeginnerQuestData : IUniqueAddress
+{
+    public bool unlocked;
+
+    /// In ticks.
+    public long startDate;
+    public List<QuestProgressData> dataList = [];
+
+    public string GetId() => "beginner_quest";
+}
+
+public sealed class QuestProgressData
+{
+    public string id = "";
+    public bool isClaimed;
+    public int currentProgress;
+}
+
+/// Opens the track from this moment on. One that is open begins anew.
+public static class UnlockHandler
+{
+    public static void Process()
+    {
+        var now = App.Current.Clock.Now;
+        if (Locator.Default.GetService<BeginnerQuestModelProvider>()?.model is { } model) (model.startDate, model.unlocked) = (now, true);
+        var saved = new SingleRecordContext<BeginnerQuestData>();
+        saved.Load();
+        (saved.content.unlocked, saved.content.startDate) = (true, now.Ticks);
+        saved.Save();
+    }
+}

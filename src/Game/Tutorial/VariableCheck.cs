@@ -1,0 +1,45 @@
+using Tolvane.Engine;
+using Tolvane.Stages;
+
+namespace Tolvane.Tutorial;
+
+/// Sets a variable for players who had made the progress behind it before there was such a variable.
+public abstract class VariableCheck : Component
+{
+    public VariableChange variableChange;
+
+    protected abstract bool IsDue { get; }
+
+    public void Check()
+    {
+        if (IsDue) ApplyChanges();
+    }
+
+    public void ApplyChanges() => VariableManager.Instance?.ApplyVariableChange(variableChange);
+}
+
+public sealed class VariableCheckChapterUnlock : VariableCheck
+{
+    public ChapterInfo chapterInfo = null!;
+
+    protected override bool IsDue => chapterInfo.unlocked;
+}
+
+public sealed class VariableCheckStageComplete : VariableCheck
+{
+    public StageInfo stageInfo = null!;
+
+    protected override bool IsDue => stageInfo.GetModel(new())!.IsEasyDone;
+}
+
+public sealed class VariableDataReupdater : Component
+{
+    public VariableCheck[] variableChecks = [];
+
+    protected override void Start() => UpdateVariables();
+
+    public void UpdateVariables()
+    {
+        foreach (var check in variableChecks) check.Check();
+    }
+}

@@ -1,5 +1,7 @@
+using Tolvane.Content.Brawlers;
 using Tolvane.Content.Interface;
 using Tolvane.Core;
+using Tolvane.Core.GameEventSystem;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
@@ -27,6 +29,7 @@ static class StageMap
                 new SoundSource { Clip = App.Current.Sounds["menu"], Loops = true, playsWhenEnabled = true }, new TaggedAudioSource { audioType = AudioType.BGM },
             },
         };
+        yield return new("old deeds") { Components = { new RetroActiveEventManager { _eventsConfig = OldDeeds() } } };
         var stages = new SceneNode("stages")
         {
             Rect = new() { AnchoredPosition = new(0, 62), SizeDelta = new(1200, 230) },
@@ -49,6 +52,13 @@ static class StageMap
         SettingsPanel.AddTo(map, Kit.Pin(1, 0, -18, 18, 58, 52));
         yield return map;
     }
+
+    /// For quests that came after them.
+    static RetroActiveEventConfig[] OldDeeds() =>
+    [
+        new CompleteAreaEvent { _area = new() { refChapterInfo = App.Current.State<Catalogue>().Chapters[0] } },
+        new ReachLevelBrawlerEvent { _characterSelectData = App.Current.State<Roster>().Teyan },
+    ];
 
     static SceneNode Card(StageInfo stage)
     {

@@ -60,4 +60,19 @@ public class DeathTests
         Assert.True(arena.Until(() => !enemy.Node.IsActive, 5), $"is still there, in {enemy.action.animationController.animator.State}");
         Assert.Equal(1, deaths);
     }
+
+    /// As when a boss takes its helpers with it.
+    [Fact]
+    public void All_fall_at_once_but_those_in_armour()
+    {
+        using var arena = new Arena(seed: 1);
+        var (weak, armoured, dead) = (arena.Add("siga", 2), arena.Add("tanky", 8), arena.Add("combo", 4));
+        arena.Run(0.2f);
+        arena.Strike(dead, Deadly);
+        GameManager.KillAllEnemies();
+        Assert.Equal((true, false, true), (weak.action.isDead, armoured.action.isDead, dead.action.isDead));
+        Assert.InRange(armoured.hpVital.GetRate(), 0.5f, 0.99f);
+        for (var i = 0; i < 40 && !armoured.action.isDead; i++) GameManager.KillAllEnemies();
+        Assert.True(armoured.action.isDead);
+    }
 }

@@ -105,6 +105,7 @@ public sealed class ProgressTests : IDisposable
         DataManager.SetAdSpeedUpAvailableCount(2);
         DataManager.SaveFreeSkipTicket();
         DataManager.RogueliteSessionSave(new() { stageNum = 3, selectedPerksIndex = [4, 2] });
+        DataManager.SaveBeginnerQuest(new() { StartDate = game.Clock.Now, QuestMaxTime = TimeSpan.FromDays(15), Days = [new() { IsLocked = false, Slots = [new() { QuestMessage = "Win" }] }] });
         // What comes from outside names a counter, never another file.
         foreach (var key in (string[])["../../x", "freeskipTicket", " a/b "]) DataManager.SetFeaturedGachaPurchaseCount(key.Length, key);
         Assert.Equal((1, 2), (DataManager.GetReviveCount(), DataManager.GetAdSpeedUpAvailableCount()));
@@ -114,6 +115,9 @@ public sealed class ProgressTests : IDisposable
         Assert.Equal(20, DataManager.GetEnergy());
         Assert.Equal(new(2026, 3, 4, 21, 0, 0), DataManager.GetLastFreeSkipTicketAcceptTime());
         Assert.All((string[])["../../x", "freeskipTicket", " a/b "], key => Assert.Equal(key.Length, DataManager.GetFeaturedGachaPurchaseCount(key)));
+        Assert.Equal((game.Clock.Now.AddHours(-15).AddDays(15), "Win"), DataManager.LoadBeginnerQuest() is { } track ? (track.StartDate + track.QuestMaxTime, track.Days[0].Slots[0].QuestMessage) : default);
+        DataManager.DeleteBeginnerQuest();
+        Assert.Null(DataManager.LoadBeginnerQuest());
         Assert.Equal([4, 2], DataManager.RogueliteSessionLoad(autoDelete: true).selectedPerksIndex);
         Assert.Equal(0, DataManager.RogueliteSessionLoad(autoDelete: false).stageNum);
         game.App.DataFolder.Flush();

@@ -7,6 +7,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Physics;
 
 var start = new StartTimes();
+Memory.GiveBackLargeBlocks();
 CommandLine line;
 try { line = CommandLine.Read(args); }
 catch (FormatException fault) { return Refuse(fault.Message); }

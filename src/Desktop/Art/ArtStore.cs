@@ -19,6 +19,9 @@ public sealed class ArtStore : IDisposable
 
     const long UsualMemory = 100 << 20;
     const int FramesUntilForgotten = 600;
+
+    /// As comes only with a whole scene, behind the loading screen.
+    const long MuchAtOnce = 12 << 20;
     const int Faulty = -1;
 
     sealed class Job(Artwork artwork)
@@ -50,7 +53,7 @@ public sealed class ArtStore : IDisposable
     readonly long memoryBudget;
     Place[] places = [];
     Job? uploading;
-    long frame, bytes;
+    long frame, bytes, bytesSinceTidied;
     float lines;
 
     public ArtStore(Gallery gallery, string cacheFolder, IPages pages, int screenHeight, long memoryBudget = UsualMemory)
@@ -105,6 +108,7 @@ public sealed class ArtStore : IDisposable
         }
         Upload(mostPixels);
         gallery.PendingCount = pending;
+        if (pending == 0 && bytesSinceTidied > MuchAtOnce) Tidy();
         if (bytes > memoryBudget) ForgetOldest();
     }
 
@@ -117,6 +121,13 @@ public sealed class ArtStore : IDisposable
             Thread.Sleep(gallery.PendingCount > 0 ? 1 : 0);
         }
         while (gallery.PendingCount > 0);
+    }
+
+    /// Reading and baking leave much behind that nobody would ask the runtime to give back: play itself leaves next to nothing.
+    void Tidy()
+    {
+        bytesSinceTidied = 0;
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }
 
     void Start(int index)
@@ -160,6 +171,7 @@ public sealed class ArtStore : IDisposable
             Remove(ref places[index]);
             places[index].Page = job.Page;
             bytes += places[index].Bytes = baked.Pixels.ByteCount;
+            bytesSinceTidied += baked.Pixels.ByteCount;
             job.Artwork.Place(job.Page, baked.Stamps);
             places[index].Job = null;
         }

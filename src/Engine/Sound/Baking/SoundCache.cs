@@ -12,7 +12,15 @@ sealed class SoundCache(string folder)
 
     public short[][] Effect(Patch patch) => Get(patch.Name, patch.Sources, ReadEffect, WriteEffect, () => BakeEffect(patch));
 
-    public Song Song(Score score) => Get(score.Name, score.Sources, ReadSong, WriteSong, () => Performance.Play(score));
+    public Song Song(Score score) => Get(score.Name, score.Sources, ReadSong, WriteSong, () => BakeSong(score));
+
+    static Song BakeSong(Score score)
+    {
+        var song = Performance.Play(score);
+        // Its tracks took ten times the room of the song, and play creates too little for the runtime to look for it soon.
+        GC.Collect();
+        return song;
+    }
 
     static short[][] BakeEffect(Patch patch) =>
         [.. Enumerable.Range(0, patch.Takes).Select(take => patch.Bake(take).Select(sample => (short)(sample * short.MaxValue)).ToArray())];

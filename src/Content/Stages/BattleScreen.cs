@@ -32,7 +32,8 @@ static class BattleScreen
         var name = Kit.Title("", 30);
         var difficulty = Kit.Title("", 15, color: Look.Gold);
         var time = Kit.Title("", 26);
-        var nodes = new SceneNode("nodes") { Rect = Kit.Pin(0.5f, 0, 0, -16, 300, 22), Components = { new Row { alignment = new(0.5f), gap = new(6, 0) } } };
+        var nodes = new SceneNode("nodes") { Rect = Kit.Pin(0.5f, 0, 0, -16, 300, 22),
+            Components = { new Row { alignment = new(0.5f), gap = new(6, 0) } } };
         for (var i = 0; i < MostNodes; i++) nodes.Children.Add(Node());
         name.Rect = Kit.Inside(26, 2, 130, 20);
         difficulty.Rect = Kit.Inside(26, 34, 130, 4);
@@ -57,7 +58,8 @@ static class BattleScreen
                             Components =
                             {
                                 new Plate { edge = 5, catchesTouches = false },
-                                new BattleScreenUI { stageNameText = name.Get<Text>(), stageDifficultyText = difficulty.Get<Text>(), stageTimerText = time.Get<Text>(), nodeParent = nodes },
+                                new BattleScreenUI { stageNameText = name.Get<Text>(), stageDifficultyText = difficulty.Get<Text>(),
+                                    stageTimerText = time.Get<Text>(), nodeParent = nodes },
                                 new UprightRect { upright = Kit.Pin(0.5f, 1, 50, -124, 250, 56) },
                             },
                             Children = { name, difficulty, time, nodes },
@@ -89,14 +91,16 @@ static class BattleScreen
         {
             IsActive = false,
             Rect = Kit.Sized(46, 16),
-            Components = { new Plate { tone = Tone.Flat("#3a2a5e"), line = 3, catchesTouches = false }, new StageProgressNode { yellowNode = here, greenNode = done, redNode = boss } },
+            Components = { new Plate { tone = Tone.Flat("#3a2a5e"), line = 3, catchesTouches = false },
+                new StageProgressNode { yellowNode = here, greenNode = done, redNode = boss } },
             Children = { here, done, boss },
         };
     }
 
     static SceneNode Mark(Tone tone) => new("mark")
     {
-        IsActive = false, Rect = UiRect.Fill(), Components = { new Plate { tone = tone, line = 3, catchesTouches = false }, new Entrance() },
+        IsActive = false, Rect = UiRect.Fill(), Components = { new Plate { tone = tone, line = 3, catchesTouches = false },
+            new Entrance() },
     };
 }
 
@@ -105,14 +109,16 @@ static class ComboPanel
 {
     static readonly (int From, int To, string Term, Color Color)[] Praise =
     [
-        (5, 9, "COMBO GOOD", Look.Energy), (10, 17, "COMBO GREAT", Look.Gold), (18, 29, "COMBO WILD", Color.Parse("#ff8a3a")), (30, int.MaxValue, "COMBO LEGEND", Look.Hot),
+        (5, 9, "COMBO GOOD", Look.Energy), (10, 17, "COMBO GREAT", Look.Gold), (18, 29, "COMBO WILD", Color.Parse("#ff8a3a")),
+            (30, int.MaxValue, "COMBO LEGEND", Look.Hot),
     ];
 
     public static SceneNode Build()
     {
         var count = Letters("", 84, Look.Words, new(1, 0.5f), -96, 96, 190);
         var caption = Letters("HITS", 30, Look.Gold, new(1, 0.5f), -96, 42, 190);
-        var pop = new SceneNode("combo") { IsActive = false, Rect = UiRect.Fill(), Components = { new CanvasGroup() }, Children = { count, caption } };
+        var pop = new SceneNode("combo") { IsActive = false, Rect = UiRect.Fill(), Components = { new CanvasGroup() },
+            Children = { count, caption } };
         count.Components.Add(new Entrance());
         var burst = Letters("", 70, Look.Hot, new(0.5f, 0.5f), 0, 150, 500);
         burst.IsActive = false;
@@ -131,7 +137,8 @@ static class ComboPanel
             Components =
             {
                 new Canvas(), burstDisplay, new BurstComboManager { burstComboDisplay = burstDisplay },
-                new ComboDisplay { txtComboCount = count.Get<Text>(), txtComboText = caption.Get<Text>(), animationObject = pop, flavorTexts = words },
+                new ComboDisplay { txtComboCount = count.Get<Text>(), txtComboText = caption.Get<Text>(), animationObject = pop,
+                    flavorTexts = words },
             },
             Children = { pop, burst },
         };
@@ -142,6 +149,7 @@ static class ComboPanel
     static SceneNode Letters(string term, float size, Color color, Vector2 anchor, float x, float y, float width) => new(term)
     {
         Rect = new() { Anchor = anchor, AnchoredPosition = new(x, y), SizeDelta = new(width, size * 1.3f) },
-        Components = { new Text { Term = term, Face = Face.Display, Size = size, smallest = size / 2, wraps = false, color = color, outline = Look.Ink } },
+        Components = { new Text { Term = term, Face = Face.Display, Size = size, smallest = size / 2, wraps = false, color = color,
+            outline = Look.Ink } },
     };
 }

@@ -20,7 +20,9 @@ static class BossPanel
         {
             IsActive = false,
             Rect = new() { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), SizeDelta = new(200, 260) },
-            Components = { new Plate { tone = Look.HotTone, line = 8, catchesTouches = false }, new CanvasGroup(), new Entrance { slide = new(900, 0) }, new SoundSource { Clip = App.Current.Sounds["boss-flash"], playsWhenEnabled = true } },
+            Components = { new Plate { tone = Look.HotTone, line = 8, catchesTouches = false }, new CanvasGroup(),
+                new Entrance { slide = new(900, 0) }, new SoundSource { Clip = App.Current.Sounds["boss-flash"],
+                playsWhenEnabled = true } },
             Children = { new("face") { Rect = Kit.Pin(1, 0.5f, -120, 0, 560, 256), Components = { face } }, shout },
         };
         var name = Kit.Title("", 24, Across.Left);
@@ -31,7 +33,8 @@ static class BossPanel
         {
             IsActive = false,
             Rect = Kit.Pin(0.5f, 1, 50, -108, 600, 30),
-            Components = { bar.gauge, bar, new CanvasGroup(), new Entrance { slide = new(0, 160) }, new UprightRect { upright = Kit.Pin(0.5f, 1, 0, -222, 600, 30) } },
+            Components = { bar.gauge, bar, new CanvasGroup(), new Entrance { slide = new(0, 160) },
+                new UprightRect { upright = Kit.Pin(0.5f, 1, 0, -222, 600, 30) } },
             Children = { name },
         };
         return new("boss")

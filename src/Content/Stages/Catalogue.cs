@@ -37,10 +37,13 @@ public sealed class Catalogue
     StageInfo Describe(StageLayout layout) => new()
     {
         Name = layout.Name, chapterNumber = layout.Chapter, stageNumber = layout.Number,
-        easyLevel = new() { level = LevelOf(layout, StageInfo.Difficulty.EASY), stageSceneName = layout.Name, reward = new(Gems, layout.Gems) },
-        hardLevel = new() { level = LevelOf(layout, StageInfo.Difficulty.HARD), stageSceneName = layout.Name, reward = new(Gems, layout.Gems * 2) },
+        easyLevel = new() { level = LevelOf(layout, StageInfo.Difficulty.EASY), stageSceneName = layout.Name,
+            reward = new(Gems, layout.Gems) },
+        hardLevel = new() { level = LevelOf(layout, StageInfo.Difficulty.HARD), stageSceneName = layout.Name,
+            reward = new(Gems, layout.Gems * 2) },
     };
 
-    public ChapterManager CreateManager() => new() { storyChapters = Chapters, _hardModeRequiredStage = Chapters[0].GetLastStage(), comebackStage = Chapters[0].GetLastStage() };
+    public ChapterManager CreateManager() => new() { storyChapters = Chapters, _hardModeRequiredStage = Chapters[0].GetLastStage(),
+        comebackStage = Chapters[0].GetLastStage() };
     public Inventory CreateInventory() => new() { itemsList = [Gems, Gold] };
 }

@@ -42,8 +42,16 @@ static class ChapterOne
                 {
                     Areas =
                     [
-                        new(13) { Waves = [[Waits("ranged", 10.5f, 0.2f), Waits("siga", 8, -0.3f)], [Right("siga"), Right("siga")]], Props = [new("coinCrate", 5, 0.6f)] },
-                        new(13) { Waves = [[Right("siga"), Right("siga"), Right("ranged")], [Right("combo"), Left("ranged")]], Props = [new("foodCrate", 6, 0.6f)] },
+                        new(13)
+                        {
+                            Waves = [[Waits("ranged", 10.5f, 0.2f), Waits("siga", 8, -0.3f)], [Right("siga"), Right("siga")]],
+                            Props = [new("coinCrate", 5, 0.6f)],
+                        },
+                        new(13)
+                        {
+                            Waves = [[Right("siga"), Right("siga"), Right("ranged")], [Right("combo"), Left("ranged")]],
+                            Props = [new("foodCrate", 6, 0.6f)],
+                        },
                     ],
                 },
                 new("market-dawn", 27)
@@ -67,8 +75,16 @@ static class ChapterOne
                 {
                     Areas =
                     [
-                        new(13) { Waves = [[Waits("tanky", 9.5f)], [Right("siga"), Right("siga")]], Props = [new("coinCrate", 5, 0.6f), new("barrow", 6.5f, -0.2f)] },
-                        new(13) { Waves = [[Right("siga"), Right("siga"), Right("siga")], [Right("ranged"), Left("combo")]], Props = [new("coinCrate", 7, 0.6f)] },
+                        new(13)
+                        {
+                            Waves = [[Waits("tanky", 9.5f)], [Right("siga"), Right("siga")]],
+                            Props = [new("coinCrate", 5, 0.6f), new("barrow", 6.5f, -0.2f)],
+                        },
+                        new(13)
+                        {
+                            Waves = [[Right("siga"), Right("siga"), Right("siga")], [Right("ranged"), Left("combo")]],
+                            Props = [new("coinCrate", 7, 0.6f)],
+                        },
                     ],
                 },
                 new("night-street", 36.9f)
@@ -94,7 +110,11 @@ static class ChapterOne
                 {
                     Areas =
                     [
-                        new(13) { Waves = [[Waits("aswang", 9.5f)], [Right("siga"), Right("siga"), Left("combo")]], Props = [new("coinCrate", 5, 0.6f), new("foodCrate", 6.5f, 0.6f)] },
+                        new(13)
+                        {
+                            Waves = [[Waits("aswang", 9.5f)], [Right("siga"), Right("siga"), Left("combo")]],
+                            Props = [new("coinCrate", 5, 0.6f), new("foodCrate", 6.5f, 0.6f)],
+                        },
                         new(13)
                         {
                             Waves = [[Right("combo"), Right("combo"), Left("ranged")], [Right("siga"), Right("siga"), Left("aswang")]],
@@ -131,7 +151,17 @@ static class ChapterOne
                         },
                     ],
                 },
-                new("night-street", 36.9f) { Areas = [new(14) { Waves = [[Waits("divuz", 9.5f)]], HasBoss = true, Helpers = ["siga", "siga"], Props = [new("healing", 3, 0.5f)] }] },
+                new("night-street", 36.9f)
+                {
+                    Areas =
+                    [
+                        new(14)
+                        {
+                            Waves = [[Waits("divuz", 9.5f)]], HasBoss = true, Helpers = ["siga", "siga"],
+                            Props = [new("healing", 3, 0.5f)],
+                        },
+                    ],
+                },
             ],
         },
     ];

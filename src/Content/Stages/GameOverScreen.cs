@@ -1,7 +1,9 @@
+using Tolvane.Content.Battle;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Interface;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
+using Tolvane.Engine.Sound;
 using Tolvane.Stages;
 
 namespace Tolvane.Content.Stages;
@@ -14,22 +16,31 @@ static class GameOverScreen
         var menu = new GameOverMenu { clipSfx = App.Current.State<Blows>().Sound("countdown") };
         menu.revivePanel = Offer(menu);
         menu.gameOverPanel = End(menu);
-        yield return new("game over") { Components = { new Canvas { layer = CanvasLayer.PopUps }, menu }, Children = { menu.revivePanel, menu.gameOverPanel } };
+        yield return new("game over") { Components = { new Canvas { layer = CanvasLayer.PopUps }, menu },
+            Children = { menu.revivePanel, menu.gameOverPanel } };
     }
 
     static SceneNode Offer(GameOverMenu menu)
     {
         var gems = Kit.Button("GET UP", Look.GoldTone, menu.ReviveGems, 230, 84, price: "5", icon: "gems");
-        var panel = Kit.PopUp("NOT YET!", "", [Kit.Button("GIVE UP", Look.QuietTone, menu.OnCountdownEnd, 170), Kit.Button("GET UP", Look.TealTone, menu.ReviveWatchAd, 210, icon: "video"), gems], width: 700, height: 400);
+        var panel = Kit.PopUp("NOT YET!", "", [Kit.Button("GIVE UP", Look.QuietTone, menu.OnCountdownEnd, 170),
+            Kit.Button("GET UP", Look.TealTone, menu.ReviveWatchAd, 210, icon: "video"), gems], width: 700, height: 400);
         var count = Kit.Title("5", 150);
-        count.Rect = new() { AnchoredPosition = new(0, 20), SizeDelta = new(300, 170) };
+        count.Rect = new() { AnchoredPosition = new(130, 20), SizeDelta = new(260, 170) };
         count.Get<Text>().lower = Look.Gold;
         count.Get<Text>().outline = Look.Ink;
         var left = Kit.Title("", 20, Across.Right, Look.Quiet);
         left.Rect = Kit.Pin(1, 1, -50, -50, 120, 26);
+        panel.Children[0].Children.Add(new("face")
+        {
+            Rect = new() { AnchoredPosition = new(-130, 22), SizeDelta = new(270, 230) },
+            Components = { new FigureImage { focus = "head", motion = "flinch", zoom = 1.7f, isFramed = true, slant = 14,
+                catchesTouches = false }, new FollowsBrawler() },
+        });
         panel.Children[0].Children.Add(count);
         panel.Children[0].Children.Add(left);
-        (menu.countdownTimerText, menu.reviveCountText, menu.reviveGemCostText) = (count.Get<Text>(), left.Get<Text>(), gems.FindChild("price")!.Get<Text>());
+        (menu.countdownTimerText, menu.reviveCountText, menu.reviveGemCostText) = (count.Get<Text>(), left.Get<Text>(),
+            gems.FindChild("price")!.Get<Text>());
         panel.IsActive = false;
         return panel;
     }
@@ -47,7 +58,7 @@ static class GameOverScreen
         {
             IsActive = false,
             Rect = UiRect.Fill(),
-            Components = { new Shade() },
+            Components = { new Shade(), new SoundSource { Clip = App.Current.Sounds["defeat"], playsWhenEnabled = true } },
             Children =
             {
                 title, words,
@@ -55,7 +66,8 @@ static class GameOverScreen
                 {
                     Rect = new() { AnchoredPosition = new(0, -90), SizeDelta = new(640, 90) },
                     Components = { new Row { alignment = new(0.5f), gap = new(18, 0) } },
-                    Children = { menu.homeButton, Kit.OnEnter(Kit.Button("TRY AGAIN", Look.GoldTone, menu.Retry, 300, 84, icon: "refresh")) },
+                    Children = { menu.homeButton, Kit.OnEnter(Kit.Button("TRY AGAIN", Look.GoldTone, menu.Retry, 300, 84,
+                        icon: "refresh")) },
                 },
             },
         };

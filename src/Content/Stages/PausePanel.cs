@@ -16,12 +16,14 @@ static class PausePanel
         var pause = new PauseButton();
         var quit = Kit.Button("LEAVE", Look.HotTone, static () => Leave(), 180, 66);
         var panel = Kit.PopUp("PAUSED", "CONTROLS",
-            [quit, Kit.Button("TRY AGAIN", Look.QuietTone, static () => Again(), 200, 66), Kit.OnEnter(Kit.Button("CONTINUE", Look.GoldTone, pause.Resume, 220, 66))], width: 690, height: 330);
+            [quit, Kit.Button("TRY AGAIN", Look.QuietTone, static () => Again(), 200, 66),
+                Kit.OnEnter(Kit.Button("CONTINUE", Look.GoldTone, pause.Resume, 220, 66))], width: 690, height: 330);
         panel.IsActive = false;
         var count = Kit.Title("", 220);
         count.Get<Text>().outline = Look.Ink;
         count.Get<Text>().lower = Look.Gold;
-        var countDown = new SceneNode("count") { IsActive = false, Rect = Kit.Sized(400, 300), Components = { new Entrance() }, Children = { count } };
+        var countDown = new SceneNode("count") { IsActive = false, Rect = Kit.Sized(400, 300), Components = { new Entrance() },
+            Children = { count } };
         var button = Kit.IconButton("pause", Look.QuietTone, pause.Pause, 56);
         button.Rect = Kit.Pin(1, 1, -16, -10, 62, 56);
         (pause.quitButton, pause.pauseMenu, pause.countDownPanel, pause.countDownTxt) = (quit, panel, countDown, count.Get<Text>());
@@ -29,7 +31,8 @@ static class PausePanel
         return new("pause")
         {
             Components = { new Canvas { order = 20 }, pause },
-            Children = { new("safe") { Rect = UiRect.Fill(), Components = { new SafeArea() }, Children = { button, AutoplaySwitch.Build() } }, countDown, panel },
+            Children = { new("safe") { Rect = UiRect.Fill(), Components = { new SafeArea() },
+                Children = { button, AutoplaySwitch.Build() } }, countDown, panel },
         };
     }
 

@@ -62,8 +62,10 @@ static class StageBuilder
         var camera = new Camera();
         return new("rig")
         {
-            Components = { new CameraBoundsController { cam = camera, lookAhead = 2 }, new StageCamera { _camera = camera }, new GameFlairController { camera = camera } },
-            Children = { new("lift") { Components = { new StageView { camera = camera } }, Children = { new("camera") { Components = { camera } } } } },
+            Components = { new CameraBoundsController { cam = camera, lookAhead = 2 }, new StageCamera { _camera = camera },
+                new GameFlairController { camera = camera } },
+            Children = { new("lift") { Components = { new StageView { camera = camera } },
+                Children = { new("camera") { Components = { camera } } } } },
         };
     }
 
@@ -134,7 +136,8 @@ static class StageBuilder
             var (rank, isFromRight) = (outside[(int)foe.Entry]++, foe.Entry == Entry.FromRight);
             var enemy = Template(foe.Kind).Copy(area);
             enemy.Node.IsActive = isFirst;
-            enemy.Node.Position = foe.Entry == Entry.Waits ? new(left + foe.X, foe.Y) : new(isFromRight ? right : left, isFromRight ? Line(rank) : -Line(rank));
+            enemy.Node.Position = foe.Entry == Entry.Waits ? new(left + foe.X, foe.Y)
+                : new(isFromRight ? right : left, isFromRight ? Line(rank) : -Line(rank));
             enemy.addLevel = foe.AddLevel;
             enemy.isFlipped = foe.Entry != Entry.FromLeft;
             if (foe.Entry != Entry.Waits)
@@ -152,7 +155,8 @@ static class StageBuilder
     /// They drop in on both sides of the area, and all of them have to fall too.
     static SceneNode Helpers(AreaLayout layout, float left)
     {
-        var spawner = new EnemySpawner { autoSpawn = true, spawnTime = layout.HelpAfter, spawnLimit = 1, spawnEntryType = SpawnEntryType.DropFromAbove, spawnsData = new EnemySpawnData[layout.Helpers.Length] };
+        var spawner = new EnemySpawner { autoSpawn = true, spawnTime = layout.HelpAfter, spawnLimit = 1,
+            spawnEntryType = SpawnEntryType.DropFromAbove, spawnsData = new EnemySpawnData[layout.Helpers.Length] };
         var node = new SceneNode("helpers") { Components = { spawner } };
         for (var i = 0; i < layout.Helpers.Length; i++)
         {

@@ -26,17 +26,20 @@ static class StageMap
         {
             Components =
             {
-                new SoundSource { Clip = App.Current.Sounds["menu"], Loops = true, playsWhenEnabled = true }, new TaggedAudioSource { audioType = AudioType.BGM },
+                new SoundSource { Clip = App.Current.Sounds["menu"], Loops = true, playsWhenEnabled = true },
+                new TaggedAudioSource { audioType = AudioType.BGM },
             },
         };
         yield return new("old deeds") { Components = { new RetroActiveEventManager { _eventsConfig = OldDeeds() } } };
         var stages = new SceneNode("stages")
         {
             Rect = new() { AnchoredPosition = new(0, 62), SizeDelta = new(1200, 230) },
-            Components = { new Grid { cell = new(200, 220), gap = new(16, 18), alignment = new(0.5f) }, new UprightRect { upright = new() { AnchoredPosition = new(0, 90), SizeDelta = new(680, 480) } } },
+            Components = { new Grid { cell = new(200, 220), gap = new(16, 18), alignment = new(0.5f) },
+                new UprightRect { upright = new() { AnchoredPosition = new(0, 90), SizeDelta = new(680, 480) } } },
         };
         foreach (var stage in App.Current.State<Catalogue>().Chapters[0].stages) stages.Children.Add(Card(stage));
-        var team = new SceneNode("team") { Rect = Kit.Pin(0.5f, 0, 0, 30, 700, 190), Components = { new Row { alignment = new(0.5f), gap = new(14, 0) } } };
+        var team = new SceneNode("team") { Rect = Kit.Pin(0.5f, 0, 0, 30, 700, 190),
+            Components = { new Row { alignment = new(0.5f), gap = new(14, 0) } } };
         var group = new ToggleGroup();
         foreach (var brawler in Team.Everybody) team.Children.Add(Face(brawler, group));
         var map = new SceneNode("map")
@@ -44,8 +47,11 @@ static class StageMap
             Components = { new Canvas(), group },
             Children =
             {
-                new("shade") { Rect = UiRect.Fill(), Components = { new Shade { color = Color.Parse("#120a2480"), catchesTouches = false } } },
-                Kit.Header("HIDEOUT", static () => SceneLoaderMain.instance.LoadSceneAsync(GlobalConstants.SCENE_NAME_TITLESCREEN, LoadSceneMode.Single, unload: true), Kit.Pill("gold", Inventory.instance?.coinsX ?? 0), Kit.Pill("gems", Inventory.instance?.gemsX ?? 0)),
+                new("shade") { Rect = UiRect.Fill(), Components = { new Shade { color = Color.Parse("#120a2480"),
+                    catchesTouches = false } } },
+                Kit.Header("HIDEOUT", static () => SceneLoaderMain.instance.LoadSceneAsync(GlobalConstants.SCENE_NAME_TITLESCREEN,
+                    LoadSceneMode.Single, unload: true), Kit.Pill("gold", Inventory.instance?.coinsX ?? 0),
+                    Kit.Pill("gems", Inventory.instance?.gemsX ?? 0)),
                 stages, team,
             },
         };
@@ -63,7 +69,8 @@ static class StageMap
     static SceneNode Card(StageInfo stage)
     {
         var progress = stage.GetModel(new())!;
-        var sign = progress.IsUnlocked ? Kit.Sign(stage == stage.GetChapterInfo()?.GetLastStage() ? "skull" : "brawlers", 74) : Kit.Sign("lock", 64);
+        var sign = progress.IsUnlocked ? Kit.Sign(stage == stage.GetChapterInfo()?.GetLastStage() ? "skull" : "brawlers", 74)
+            : Kit.Sign("lock", 64);
         var tone = !progress.IsUnlocked ? Look.QuietTone : progress.IsEasyDone ? Look.TealTone : Look.HotTone;
         var card = Kit.Card(sign, stage.id, tone, progress.EasyData.CountStar(), 3, () => Begin(stage), 200, 220);
         card.Get<Button>().Interactable = progress.IsUnlocked;
@@ -83,7 +90,8 @@ static class StageMap
         tab.Children.Add(new("face")
         {
             Rect = new() { Anchor = new(0.5f, 1), Pivot = new(0.5f, 0), AnchoredPosition = new(6, -4), SizeDelta = new(150, 110) },
-            Components = { new FigureImage { figure = brawler.figure, focus = "head", zoom = 0.9f, isFramed = true, slant = 20, headroom = 14, catchesTouches = false } },
+            Components = { new FigureImage { figure = brawler.figure, focus = "head", zoom = 0.9f, isFramed = true, slant = 20,
+                headroom = 14, catchesTouches = false } },
         });
         return tab;
     }

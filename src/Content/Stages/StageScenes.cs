@@ -12,8 +12,10 @@ static class StageScenes
     public static void Register(App app)
     {
         foreach (var stage in Catalogue.Layouts)
-            app.Scenes.Register(stage.Name, () => GameManager.GetSelectedStageInfo() == null ? Starter(new() { stage = stage.Name }, Team.Standard) : StageBuilder.Build(stage));
-        app.Scenes.Register(GlobalConstants.SCENE_NAME_OVERWORLD, static () => ChapterManager.instance == null ? Starter(new(), Team.Standard) : StageMap.Build());
+            app.Scenes.Register(stage.Name, () => GameManager.GetSelectedStageInfo() == null
+                ? Starter(new() { stage = stage.Name }, Team.Standard) : StageBuilder.Build(stage));
+        app.Scenes.Register(GlobalConstants.SCENE_NAME_OVERWORLD, static () => ChapterManager.instance == null
+            ? Starter(new(), Team.Standard) : StageMap.Build());
         app.Scenes.Register(GlobalConstants.SCENE_NAME_BATTLE_SCREEN, BattleScreen.Build);
         app.Scenes.Register(GlobalConstants.SCENE_NAME_VICTORY_SCREEN, VictoryScreen.Build);
         app.Scenes.Register(GlobalConstants.SCENE_NAME_GAME_OVER, GameOverScreen.Build);

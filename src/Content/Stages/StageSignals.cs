@@ -1,6 +1,7 @@
 using Tolvane.Content.Interface;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
+using Tolvane.Engine.Sound;
 using Tolvane.Stages;
 
 namespace Tolvane.Content.Stages;
@@ -13,11 +14,13 @@ static class StageSignals
         var factory = new GoSignal
         {
             genericSignal = Template(AtTheSide(), Go), exitSignal = Template(AtTheSide(), Go), enterSignal = Template(AtTheSide(), Go),
-            offscreenIndicator = Template(new OffscreenIndicator { allowOverlap = false }, Skull), hazardOffscreenIndicator = Template(new OffscreenIndicator { allowOverlap = false }, Warning),
+            offscreenIndicator = Template(new OffscreenIndicator { allowOverlap = false }, Skull),
+            hazardOffscreenIndicator = Template(new OffscreenIndicator { allowOverlap = false }, Warning),
             bottomLeftPadding = new(10, 340),
         };
         var canvas = new SceneNode("signals") { Components = { new Canvas { order = -5 }, factory } };
-        foreach (var template in new StageSignal[] { factory.genericSignal, factory.exitSignal, factory.enterSignal, factory.offscreenIndicator, factory.hazardOffscreenIndicator })
+        foreach (var template in new StageSignal[] { factory.genericSignal, factory.exitSignal, factory.enterSignal,
+            factory.offscreenIndicator, factory.hazardOffscreenIndicator })
             canvas.Children.Add(template.Node);
         return canvas;
     }
@@ -25,7 +28,8 @@ static class StageSignals
     /// Above the battle buttons, on whichever side the way leads.
     static FixedPointSignal AtTheSide()
     {
-        FixedPointSignal.FixedPointSetup right = new(new(1, 0.72f), new(1, 0.72f), new(1.3f, 0.5f)), left = new(new(0, 0.6f), new(0, 0.6f), new(-0.3f, 0.5f));
+        FixedPointSignal.FixedPointSetup right = new(new(1, 0.72f), new(1, 0.72f), new(1.3f, 0.5f)),
+            left = new(new(0, 0.6f), new(0, 0.6f), new(-0.3f, 0.5f));
         return new() { rightDirection = right, leftDirection = left, upDirection = right, downDirection = right };
     }
 
@@ -37,23 +41,37 @@ static class StageSignals
         body.Children.Add(arrows.leftArrow);
         body.Children.Add(arrows.rightArrow);
         signal.directionalSignal = arrows;
-        _ = new SceneNode("signal") { IsActive = false, Rect = new() { Anchor = default, SizeDelta = body.Rect!.SizeDelta }, Components = { signal }, Children = { body } };
+        _ = new SceneNode("signal") { IsActive = false, Rect = new() { Anchor = default, SizeDelta = body.Rect!.SizeDelta },
+            Components = { signal }, Children = { body } };
         return signal;
     }
 
     static SceneNode Arrow(string icon, float side) => new(icon)
     {
-        IsActive = false, Rect = new() { Anchor = new(side, 0.5f), AnchoredPosition = new(side * 28 - 14, 0), SizeDelta = new(36) }, Components = { new Icon { name = icon } },
+        IsActive = false, Rect = new() { Anchor = new(side, 0.5f), AnchoredPosition = new(side * 28 - 14, 0), SizeDelta = new(36) },
+            Components = { new Icon { name = icon } },
     };
 
     static SceneNode Go()
     {
         var word = Kit.Title("GO", 44, color: Look.Ink);
-        return new("go") { Rect = Kit.Sized(140, 62), Components = { new Plate { tone = Look.GoldTone, line = 5, catchesTouches = false }, new Beat() }, Children = { word } };
+        return new("go")
+        {
+            Rect = Kit.Sized(140, 62),
+            Components =
+            {
+                new Plate { tone = Look.GoldTone, line = 5, catchesTouches = false }, new Beat(),
+                new SoundSource { Clip = App.Current.Sounds["gate"], playsWhenEnabled = true },
+            },
+            Children = { word },
+        };
     }
 
-    static SceneNode Skull() => new("enemy") { Rect = Kit.Sized(52, 44), Components = { new Plate { tone = Look.HotTone, line = 4, catchesTouches = false } }, Children = { Kit.Sign("skull", 30) } };
-    static SceneNode Warning() => new("danger") { Rect = Kit.Sized(60, 50), Components = { new Plate { tone = Look.GoldTone, line = 4, catchesTouches = false }, new Beat() }, Children = { Kit.Title("!", 34, color: Look.Ink) } };
+    static SceneNode Skull() => new("enemy") { Rect = Kit.Sized(52, 44),
+        Components = { new Plate { tone = Look.HotTone, line = 4, catchesTouches = false } }, Children = { Kit.Sign("skull", 30) } };
+    static SceneNode Warning() => new("danger") { Rect = Kit.Sized(60, 50),
+        Components = { new Plate { tone = Look.GoldTone, line = 4, catchesTouches = false }, new Beat() },
+        Children = { Kit.Title("!", 34, color: Look.Ink) } };
 }
 
 /// Draws the eye by swelling in the rhythm of a step.

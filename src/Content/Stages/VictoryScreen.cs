@@ -15,7 +15,8 @@ static class VictoryScreen
     public static IEnumerable<SceneNode> Build()
     {
         var sounds = App.Current.State<Blows>();
-        var menu = new VictoryMenu { fanfare = sounds.Sound("victory"), starSound = sounds.Sound("star"), itemSound = sounds.Sound("item") };
+        var menu = new VictoryMenu { fanfare = sounds.Sound("victory"), starSound = sounds.Sound("star"),
+            itemSound = sounds.Sound("item") };
         var panel = new SceneNode("panel")
         {
             IsActive = false,
@@ -46,7 +47,8 @@ static class VictoryScreen
                 new("figure")
                 {
                     Rect = Kit.Pin(0.5f, 0, -30, 96, 420, 560),
-                    Components = { menu.portraitImage, new UprightRect { upright = Kit.Pin(0.5f, 0, 40, 60, 420, 430) }, new Entrance { slide = new(-500, 0), delay = 0.1f } },
+                    Components = { menu.portraitImage, new UprightRect { upright = Kit.Pin(0.5f, 0, 40, 60, 420, 430) },
+                        new Entrance { slide = new(-500, 0), delay = 0.1f } },
                 },
                 name, level,
             },
@@ -69,13 +71,16 @@ static class VictoryScreen
             var star = Kit.Sign("star", 112);
             star.Components.Add(new Entrance());
             menu.stars[i] = star;
-            stars.Children.Add(new("place") { Rect = Kit.Sized(112, 112), Components = { new Icon { name = "starEmpty" } }, Children = { star } });
+            stars.Children.Add(new("place") { Rect = Kit.Sized(112, 112), Components = { new Icon { name = "starEmpty" } },
+                Children = { star } });
         }
 
-        var lines = new SceneNode("lines") { Rect = Top(-268, 150), Components = { new Row { isVertical = true, alignment = new(0.5f, 1), gap = new(0, 6) } } };
+        var lines = new SceneNode("lines") { Rect = Top(-268, 150), Components = { new Row { isVertical = true, alignment = new(0.5f, 1),
+            gap = new(0, 6) } } };
         var time = new Text { Face = Face.Display, Size = 22, color = Look.Gold };
         menu.clearTimeText = time;
-        foreach (var rate in new[] { menu.clearStageRate = Line("STAGE CLEARED"), menu.under3MinsRate = Line("UNDER MINS FORMAT", time), menu.noReviveRate = Line("NO REVIVE") }) lines.Children.Add(rate.Node);
+        foreach (var rate in new[] { menu.clearStageRate = Line("STAGE CLEARED"), menu.under3MinsRate = Line("UNDER MINS FORMAT", time),
+            menu.noReviveRate = Line("NO REVIVE") }) lines.Children.Add(rate.Node);
 
         var gold = Kit.Number(0, 44, Across.Left, Look.Gold);
         gold.Rect = Kit.Inside(66, 0, 0, 0);
@@ -83,7 +88,8 @@ static class VictoryScreen
         goldSign.Rect = Kit.Pin(0, 0.5f, 0, 0, 56, 56);
         menu.coinsText = gold.Get<CountingText>();
         menu.coinsContainer = new("gold") { Rect = Kit.Sized(210, 64), Children = { goldSign, gold } };
-        var rewards = new SceneNode("rewards") { Rect = Top(-432, 80), Components = { new Row { alignment = new(0.5f), gap = new(16, 0) } }, Children = { menu.coinsContainer } };
+        var rewards = new SceneNode("rewards") { Rect = Top(-432, 80), Components = { new Row { alignment = new(0.5f), gap = new(16, 0) } },
+            Children = { menu.coinsContainer } };
         menu.rewardItemSlots = new SceneNode[MostRewards];
         for (var i = 0; i < MostRewards; i++) rewards.Children.Add(menu.rewardItemSlots[i] = Slot());
         menu.fillSlot = Fill;
@@ -93,8 +99,10 @@ static class VictoryScreen
         menu.nextButton = Kit.OnEnter(Kit.Button("NEXT STAGE", Look.GoldTone, menu.LoadNextStage, 270));
         var buttons = new SceneNode("buttons")
         {
-            Rect = new() { AnchorMin = default, AnchorMax = new(1, 0), Pivot = new(0.5f, 0), AnchoredPosition = new(0, 34), SizeDelta = new(0, 84) },
-            Components = { new Row { alignment = new(0.5f), gap = new(12, 0) } }, Children = { menu.confirmButton, menu.adsButton, menu.nextButton },
+            Rect = new() { AnchorMin = default, AnchorMax = new(1, 0), Pivot = new(0.5f, 0), AnchoredPosition = new(0, 34),
+                SizeDelta = new(0, 84) },
+            Components = { new Row { alignment = new(0.5f), gap = new(12, 0) } },
+                Children = { menu.confirmButton, menu.adsButton, menu.nextButton },
         };
         foreach (var button in buttons.Children) button.Components.Add(new Entrance());
         return new("result")
@@ -109,19 +117,23 @@ static class VictoryScreen
     static SceneNode Ground() => new("ground")
     {
         Rect = Kit.Sized(0, 0),
-        Components = { new UprightRect { upright = UiRect.Fill() }, new Plate { tone = Look.PanelTone, slant = 0, catchesTouches = false } },
+        Components = { new UprightRect { upright = UiRect.Fill() }, new Plate { tone = Look.PanelTone, slant = 0,
+            catchesTouches = false } },
     };
 
-    static UiRect Top(float y, float height) => new() { AnchorMin = new(0, 1), AnchorMax = new(1, 1), Pivot = new(0.5f, 1), AnchoredPosition = new(0, y), SizeDelta = new(-20, height) };
+    static UiRect Top(float y, float height) => new() { AnchorMin = new(0, 1), AnchorMax = new(1, 1), Pivot = new(0.5f, 1),
+        AnchoredPosition = new(0, y), SizeDelta = new(-20, height) };
 
     static RatingBar Line(string term, Text? about = null)
     {
         var text = Kit.Title(term, 23, Across.Left);
         text.Rect = Kit.Inside(60, 0, 90, 0);
-        var done = new SceneNode("done") { Rect = Kit.Pin(0, 0.5f, 12, 0, 38, 38), Components = { new Icon { name = "star" }, new Entrance() } };
+        var done = new SceneNode("done") { Rect = Kit.Pin(0, 0.5f, 12, 0, 38, 38),
+            Components = { new Icon { name = "star" }, new Entrance() } };
         var gem = new SceneNode("gem") { Rect = Kit.Pin(0, 0.5f, 14, 0, 34, 34), Components = { new Icon { name = "gems" } } };
         var rating = new RatingBar { gemDisplay = gem, completeDisplay = done, text = text.Get<Text>() };
-        var line = new SceneNode("line") { Rect = Kit.Sized(460, 44), Components = { new Plate { tone = Tone.Flat("#33235c"), line = 3, catchesTouches = false }, rating }, Children = { text, done, gem } };
+        var line = new SceneNode("line") { Rect = Kit.Sized(460, 44), Components = { new Plate { tone = Tone.Flat("#33235c"), line = 3,
+            catchesTouches = false }, rating }, Children = { text, done, gem } };
         if (about != null) line.Children.Add(new("about") { Rect = Kit.Pin(1, 0.5f, -22, 0, 90, 40), Components = { about } });
         return rating;
     }
@@ -134,7 +146,8 @@ static class VictoryScreen
         Children =
         {
             new("sign") { Rect = Kit.Pin(0, 0.5f, 14, 0, 46, 46), Components = { new Icon() } },
-            new("count") { Rect = Kit.Inside(62, 0, 12, 0), Components = { new Text { Face = Face.Display, Size = 28, across = Across.Left } } },
+            new("count") { Rect = Kit.Inside(62, 0, 12, 0), Components = { new Text { Face = Face.Display, Size = 28,
+                across = Across.Left } } },
         },
     };
 

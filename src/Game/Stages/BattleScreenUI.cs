@@ -67,7 +67,8 @@ public sealed class BattleScreenUI : Component
 
     public void SetStageName()
     {
-        if (GameManager.GetSelectedStageInfo() is { } stage) stageNameText.Content = string.Create(CultureInfo.InvariantCulture, $"{stage.chapterNumber}-{stage.stageNumber}");
+        if (GameManager.GetSelectedStageInfo() is { } stage) stageNameText.Content = string.Create(CultureInfo.InvariantCulture,
+            $"{stage.chapterNumber}-{stage.stageNumber}");
     }
 
     public void SetStageDifficulty()
@@ -108,7 +109,8 @@ public sealed class BattleScreenUI : Component
         for (var i = 0; i < stage.sections.Length; i++)
         {
             var section = stage.sections[i];
-            if (Array.Exists(section.areas, static area => area.isBossSection)) SetProgressNode(i, StageProgressNode.ProgressNodeStatus.RED);
+            if (Array.Exists(section.areas, static area => area.isBossSection)) SetProgressNode(i,
+                StageProgressNode.ProgressNodeStatus.RED);
             else if (section.IsSectionComplete()) SetProgressNode(i, StageProgressNode.ProgressNodeStatus.GREEN);
         }
     }

@@ -40,15 +40,19 @@ public class ChapterInfo : Asset
     public StageInfo? GetLastStage() => stages.LastOrDefault();
     public StageInfo? GetStageInfo(int stageNumber) => stages.Find(stage => stage.stageNumber == stageNumber);
 
-    public StageInfo? GetHighestUnlockedLevel() => stages.FindLast(static stage => stage.GetModel(new())!.IsEasyDone) ?? stages.FirstOrDefault();
+    public StageInfo? GetHighestUnlockedLevel() => stages.FindLast(static stage =>
+        stage.GetModel(new())!.IsEasyDone) ?? stages.FirstOrDefault();
 
-    public bool IsChapterComplete(bool allDifficulty) => allDifficulty ? currentStars >= maxStars : GetLastStage()?.GetModel(new())!.IsEasyDone ?? false;
+    public bool IsChapterComplete(bool allDifficulty) => allDifficulty ? currentStars >= maxStars
+        : GetLastStage()?.GetModel(new())!.IsEasyDone ?? false;
 
     public ChapterInfo? GetPreviousChapter() =>
-        ChapterManager.instance is { } manager && manager.storyChapters.IndexOf(this) is > 0 and var position ? manager.storyChapters[position - 1] : null;
+        ChapterManager.instance is { } manager && manager.storyChapters.IndexOf(this) is > 0 and var position
+            ? manager.storyChapters[position - 1] : null;
 
     public ChapterInfo? GetNextChapter() =>
-        ChapterManager.instance is { } manager && chapterNumber >= 0 && chapterNumber < manager.storyChapters.Count ? manager.storyChapters[chapterNumber] : null;
+        ChapterManager.instance is { } manager && chapterNumber >= 0 && chapterNumber < manager.storyChapters.Count
+            ? manager.storyChapters[chapterNumber] : null;
 
     public bool IsAvailableForUnlock() =>
         GetPreviousChapter() is { } previous && (previous.GetLastStage()?.GetModel(new())!.IsEasyDone ?? true)

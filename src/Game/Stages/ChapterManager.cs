@@ -74,7 +74,8 @@ public sealed class ChapterManager : Component
     public ChapterInfo? GetChapterInfo(int chapterNumber, bool isEvent, bool isAvailableOnly) =>
         (isEvent ? _eventChapters : storyChapters).Find(chapter => chapter.chapterNumber == chapterNumber);
 
-    public int GetChapterInfoIndex(ChapterInfo chapterInfo, bool isEvent) => (isEvent ? _eventChapters : storyChapters).IndexOf(chapterInfo);
+    public int GetChapterInfoIndex(ChapterInfo chapterInfo, bool isEvent) =>
+        (isEvent ? _eventChapters : storyChapters).IndexOf(chapterInfo);
 
     /// Counted anew; the other two are as of the last reload.
     public int GetStoryStars() => storyChapters.Sum(static chapter => chapter.CountStars());

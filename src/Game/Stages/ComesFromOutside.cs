@@ -27,7 +27,8 @@ public sealed class ComesFromOutside : Component
     void Place()
     {
         var (left, right) = (edge, edge);
-        if (StageCamera.Instance is { } camera) (left, right) = (MathF.Min(left, camera.Bounds.Min.X), MathF.Max(right, camera.Bounds.Max.X));
+        if (StageCamera.Instance is { } camera) (left, right) = (MathF.Min(left, camera.Bounds.Min.X),
+            MathF.Max(right, camera.Bounds.Max.X));
         Node.WorldPosition = Node.WorldPosition with { X = isFromRight ? right + Margin + distance : left - Margin - distance };
     }
 }

@@ -169,7 +169,8 @@ public sealed class GameOverMenu : Component
         if (isLeaving) return;
         isLeaving = true;
         var isTutorial = GameManager.GetSelectedStageInfo() is { isTutorial: true };
-        SceneLoaderMain.instance.LoadSceneAsync(isTutorial ? GlobalConstants.SCENE_NAME_INITIALIZATION : GlobalConstants.SCENE_NAME_OVERWORLD, LoadSceneMode.Single, unload: true);
+        SceneLoaderMain.instance.LoadSceneAsync(isTutorial ? GlobalConstants.SCENE_NAME_INITIALIZATION
+            : GlobalConstants.SCENE_NAME_OVERWORLD, LoadSceneMode.Single, unload: true);
     }
 
     /// The same stage from its beginning.

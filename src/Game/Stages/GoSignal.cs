@@ -23,9 +23,12 @@ public sealed class GoSignal : Component
 
     protected override void Awake() => BecomeSingle<GoSignal>();
 
-    public static StageSignal? ShowEnter(Vector2 worldPosition, StageSignal.Direction direction) => instance?.CreateSignal(instance.enterSignal, worldPosition, direction);
-    public static StageSignal? ShowExit(Vector2 worldPosition, StageSignal.Direction direction) => instance?.CreateSignal(instance.exitSignal, worldPosition, direction);
-    public static StageSignal? ShowGenericSignal(Vector2 worldPosition, StageSignal.Direction direction) => instance?.CreateSignal(instance.genericSignal, worldPosition, direction);
+    public static StageSignal? ShowEnter(Vector2 worldPosition, StageSignal.Direction direction) =>
+        instance?.CreateSignal(instance.enterSignal, worldPosition, direction);
+    public static StageSignal? ShowExit(Vector2 worldPosition, StageSignal.Direction direction) =>
+        instance?.CreateSignal(instance.exitSignal, worldPosition, direction);
+    public static StageSignal? ShowGenericSignal(Vector2 worldPosition, StageSignal.Direction direction) =>
+        instance?.CreateSignal(instance.genericSignal, worldPosition, direction);
 
     public StageSignal CreateSignal(StageSignal template, Vector2 worldPosition, StageSignal.Direction direction)
     {

@@ -199,7 +199,8 @@ public class SectionArea : Component, ISectionObserver
 
     public bool HasPlayerLeftArea() => PlayerCharacterContainer.currentPlayer is { } player && !IsInBounds(player.Node.WorldPosition);
 
-    public bool IsPlayerInNextArea() => nextArea != null && PlayerCharacterContainer.currentPlayer is { } player && nextArea.IsInBounds(player.Node.WorldPosition);
+    public bool IsPlayerInNextArea() => nextArea != null && PlayerCharacterContainer.currentPlayer is { } player
+        && nextArea.IsInBounds(player.Node.WorldPosition);
 
     public void SetNodeIndex(int index)
     {

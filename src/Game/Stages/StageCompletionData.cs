@@ -24,7 +24,8 @@ public sealed class StageCompletionData : IStageProgress
         else InitData(false, false, false);
     }
 
-    public void InitData(bool under3mins, bool noDeath, bool stageComplete) => (StarUnder3mins, StarNoDeath, StarStageComplete) = (under3mins, noDeath, stageComplete);
+    public void InitData(bool under3mins, bool noDeath, bool stageComplete) =>
+        (StarUnder3mins, StarNoDeath, StarStageComplete) = (under3mins, noDeath, stageComplete);
 
     public int[] ToIntArray() => [StarStageComplete ? 1 : 0, StarUnder3mins ? 1 : 0, StarNoDeath ? 1 : 0];
 
@@ -32,7 +33,8 @@ public sealed class StageCompletionData : IStageProgress
 
     /// Stars that this one has and the other has not.
     public int CountNew(IStageProgress other) =>
-        (StarUnder3mins && !other.StarUnder3mins ? 1 : 0) + (StarNoDeath && !other.StarNoDeath ? 1 : 0) + (StarStageComplete && !other.StarStageComplete ? 1 : 0);
+        (StarUnder3mins && !other.StarUnder3mins ? 1 : 0) + (StarNoDeath && !other.StarNoDeath ? 1 : 0) + (StarStageComplete
+            && !other.StarStageComplete ? 1 : 0);
 
     public void SetValue(IStageProgress other) => InitData(other.StarUnder3mins, other.StarNoDeath, other.StarStageComplete);
 
@@ -58,7 +60,8 @@ public sealed class StageDataModel
 
     public bool IsEasyDone => IsUnlocked && EasyData.CountStar() > 0;
     public bool IsHardDone => IsUnlocked && HardData.CountStar() > 0;
-    public bool IsHardModeUnlocked => IsEasyDone && ChapterManager.instance?.hardModeRequiredStage is { } required && required.GetModel(new())!.IsEasyDone;
+    public bool IsHardModeUnlocked => IsEasyDone && ChapterManager.instance?.hardModeRequiredStage is { } required
+        && required.GetModel(new())!.IsEasyDone;
 
     public StageCompletionData Of(StageInfo.Difficulty difficulty) => difficulty == StageInfo.Difficulty.EASY ? EasyData : HardData;
 }

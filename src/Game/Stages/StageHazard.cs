@@ -139,6 +139,7 @@ public sealed class HazardDamageCoordinator : Component
             if (hazard.Alive() && hazard.isOn)
                 foreach (var character in hazard.collidedCharacterList)
                     if (character.Alive() && !targets.Contains(character)) targets.Add(character);
-        foreach (var target in targets) StageHazard.Hit(target, StageHazard.DamageOf(target), Node, _doesFlinch, _doesKnockUp, _knockUpCurve);
+        foreach (var target in targets) StageHazard.Hit(target, StageHazard.DamageOf(target), Node, _doesFlinch, _doesKnockUp,
+            _knockUpCurve);
     }
 }

@@ -61,7 +61,8 @@ public sealed class StageInfo : Asset
 
     public StageSavedData ToStageData() => new()
     {
-        chapterNum = chapterNumber, stageNum = stageNumber, normalStars = Model.EasyData.ToIntArray(), hardStars = Model.HardData.ToIntArray(),
+        chapterNum = chapterNumber, stageNum = stageNumber, normalStars = Model.EasyData.ToIntArray(),
+        hardStars = Model.HardData.ToIntArray(),
     };
 
     public int CountStoryStars() => Model.EasyData.CountStar();
@@ -90,7 +91,8 @@ public sealed class StageInfo : Asset
         if (ChapterManager.instance is not { } manager) return null;
         var own = ChapterAt(manager, chapterNumber - 1);
         if (own == null) return null;
-        return stageNumber > 1 && stageNumber - 2 < own.stages.Count ? own.stages[stageNumber - 2] : ChapterAt(manager, chapterNumber - 2)?.GetLastStage();
+        return stageNumber > 1 && stageNumber - 2 < own.stages.Count ? own.stages[stageNumber - 2]
+            : ChapterAt(manager, chapterNumber - 2)?.GetLastStage();
     }
 
     static ChapterInfo? ChapterAt(ChapterManager manager, int position) =>

@@ -43,7 +43,8 @@ public record struct StageLevelInfo
     {
         var loader = SceneLoaderMain.instance;
         loader.OnLoadingDone += static () => BattleScreenUI.instance?.Init();
-        loader.LoadSceneAsync([stageSceneName, GlobalConstants.SCENE_NAME_BATTLE_SCREEN, GlobalConstants.SCENE_NAME_VICTORY_SCREEN, GlobalConstants.SCENE_NAME_GAME_OVER],
+        loader.LoadSceneAsync([stageSceneName, GlobalConstants.SCENE_NAME_BATTLE_SCREEN, GlobalConstants.SCENE_NAME_VICTORY_SCREEN,
+            GlobalConstants.SCENE_NAME_GAME_OVER],
             LoadSceneMode.Additive, unload: true);
     }
 }

@@ -65,7 +65,8 @@ public class StageObstacle : HitBox
         animator?.Trigger("hit");
         StaticAudioSource.Play(pushSound, oneShot: true);
         if (hit.sourceTransform is { } source)
-            ShowOnHitEffect(hit.onHitEffect, Breakable.FaceTowards(source, Node.WorldPosition, boxCollider2D), Node.WorldPosition.X > source.WorldPosition.X);
+            ShowOnHitEffect(hit.onHitEffect, Breakable.FaceTowards(source, Node.WorldPosition, boxCollider2D),
+                Node.WorldPosition.X > source.WorldPosition.X);
         return default;
     }
 
@@ -153,7 +154,8 @@ public class StageObstacle : HitBox
         }
         if (!dealsDamage) return true;
         hitProperties.damage.damage = power;
-        if (!hitBox.ReceiveDamage(hitProperties, willFlinch: true, willKnockUp: true).isHit || knockUpCurve is not { HasPoints: true }) return false;
+        if (!hitBox.ReceiveDamage(hitProperties, willFlinch: true, willKnockUp: true).isHit
+            || knockUpCurve is not { HasPoints: true }) return false;
         hitBox.character.action.KnockUp(knockUpCurve);
         return true;
     }

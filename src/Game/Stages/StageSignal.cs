@@ -86,7 +86,8 @@ public class StageSignal : Component
         var half = directionalSignal.GetSize() / 2;
         var clampedViewport = Vector2.Clamp(viewport, Vector2.Zero, Vector2.One);
         var low = half + _bottomLeftPadding;
-        var anchoredPos = Vector2.Max(low, Vector2.Min(clampedViewport * _screenSize, _screenSize - half - _bottomLeftPadding - _topRightPadding));
+        var anchoredPos = Vector2.Max(low, Vector2.Min(clampedViewport * _screenSize,
+            _screenSize - half - _bottomLeftPadding - _topRightPadding));
         DetermineDirection(viewport);
         directionalSignal.SetDirection(direction);
         SetPosition(anchoredPos, viewport, clampedViewport);
@@ -101,7 +102,8 @@ public class StageSignal : Component
                 if (other != this) anchoredPos = DetermineMovedPosition(other, anchoredPos, viewport);
         _targetAnchorPosition = anchoredPos;
         var rect = Node.Rect!;
-        rect.AnchoredPosition = _firstPositionSet ? Vector2.Lerp(rect.AnchoredPosition, _targetAnchorPosition, Math.Clamp(_lerp, 0, 1)) : _targetAnchorPosition;
+        rect.AnchoredPosition = _firstPositionSet ? Vector2.Lerp(rect.AnchoredPosition, _targetAnchorPosition, Math.Clamp(_lerp, 0, 1))
+            : _targetAnchorPosition;
         _firstPositionSet = true;
     }
 
@@ -127,7 +129,8 @@ public class StageSignal : Component
     {
         var half = directionalSignal.GetSize() / 2;
         if (_distanceFromCenter <= other._distanceFromCenter) return position;
-        if (!other.OverlapsY(position.Y - half.Y, position.Y + half.Y) || !other.OverlapsX(position.X - half.X, position.X + half.X)) return position;
+        if (!other.OverlapsY(position.Y - half.Y, position.Y + half.Y) || !other.OverlapsX(position.X - half.X,
+            position.X + half.X)) return position;
         return position with { Y = viewport.Y > 0.5f ? other.Min().Y - half.Y : other.Max().Y + half.Y };
     }
 }

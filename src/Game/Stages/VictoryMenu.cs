@@ -80,7 +80,8 @@ public sealed class VictoryMenu : Component
     {
         var difficulty = GameManager.instance!.stageDifficulty;
         var name = stageInfo.GetLevelInfoOfDifficulty(difficulty).stageSceneName ?? "";
-        stageNumText.Content = stageInfo.isTutorial ? Localized(LocalizationTermConstants.PROLOGUE_CLEAR_FORMAT) : Format(LocalizationTermConstants.STAGE_CLEAR_FORMAT, name);
+        stageNumText.Content = stageInfo.isTutorial ? Localized(LocalizationTermConstants.PROLOGUE_CLEAR_FORMAT)
+            : Format(LocalizationTermConstants.STAGE_CLEAR_FORMAT, name);
         difficultyText.Content = Format(LocalizationTermConstants.MODE_FORMAT, Localized(difficulty.ToString()));
         clearTimeText.Content = stage.GetStageTimeString();
         under3MinsRate.text.Content = Format(LocalizationTermConstants.UNDER_MINS_FORMAT, stageInfo.stageTime);

@@ -53,7 +53,8 @@ sealed class StageBot(Play play)
     void Strike(Enemy enemy)
     {
         var blow = HitBox.HitProperties.Init();
-        (blow.damage.damage, blow.attackType, blow.sourceCharacter, blow.sourceTransform) = (100_000, AttackType.BASIC, play.Player, play.Player.Node);
+        (blow.damage.damage, blow.attackType, blow.sourceCharacter, blow.sourceTransform) = (100_000, AttackType.BASIC, play.Player,
+            play.Player.Node);
         enemy.hitBox.ReceiveDamage(blow, willFlinch: true, willKnockUp: true);
     }
 

@@ -27,7 +27,8 @@ public class StageContentTests
         foreach (var language in LocalizationTermConstants.GetAllLanguages())
         {
             LocalizationTermConstants.SetLanguage(language);
-            Assert.Empty(texts.Where(static text => text.Term is { Length: > 0 } term && LocalizationTermConstants.GetLocalized(term).Length == 0).Select(text => $"{text.Term} in {language}"));
+            Assert.Empty(texts.Where(static text => text.Term is { Length: > 0 } term
+                && LocalizationTermConstants.GetLocalized(term).Length == 0).Select(text => $"{text.Term} in {language}"));
         }
     }
 

@@ -80,7 +80,8 @@ public class StageRunTests
         Assert.InRange(frames / 60.0, 4.9, 5.1);
     }
 
-    static void WaitForFight(Play play) => play.Until(() => PlayerCharacterContainer.currentPlayer?.GetController() is { hasControl: true }, 10);
+    static void WaitForFight(Play play) => play.Until(() => PlayerCharacterContainer.currentPlayer?.GetController() is { hasControl: true },
+        10);
 
     static void KnockOutEverybody(Play play)
     {

@@ -127,8 +127,10 @@ static class Creatures
 
     static ChargeDirectionArrow AimArrow()
     {
-        var arrow = new ChargeDirectionArrow();
-        _ = new SceneNode("arrow") { Components = { new EffectRenderer { effect = "aimArrow", SortingLayer = -1 }, arrow } };
+        var tail = new SceneNode("tail") { Components = { new EffectRenderer { effect = "aimArrow", SortingLayer = -1 } } };
+        var head = new SceneNode("head") { Components = { new EffectRenderer { effect = "aimHead", SortingLayer = -1 } } };
+        var arrow = new ChargeDirectionArrow { tail = tail, headTransform = head, headLength = 0.3f };
+        _ = new SceneNode("arrow") { Components = { arrow }, Children = { tail, head } };
         return arrow;
     }
 }

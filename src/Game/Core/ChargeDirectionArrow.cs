@@ -3,11 +3,13 @@ using Tolvane.Engine;
 
 namespace Tolvane.Core;
 
-/// Lies on the floor and points from an enemy that aims to where it will run. Its drawing is one unit long.
+/// Lies on the floor and points from an enemy that aims to where it will run. Only its tail stretches; that is drawn one unit long.
 public sealed class ChargeDirectionArrow : Component
 {
-    const float Shortest = 0.1f;
+    public SceneNode tail = null!, headTransform = null!;
+    public float tailBaseLength = 0.1f, headLength = 0.5f;
 
+    /// Of the tail.
     public float length { get; private set; }
 
     public void PointTo(Vector2 from, Vector2 to)
@@ -21,13 +23,14 @@ public sealed class ChargeDirectionArrow : Component
     {
         SetArrowDirection(direction);
         SetArrowLength(setLength);
+        headTransform.Position = new(length, 0);
     }
 
     public void SetArrowDirection(Vector2 direction) => Node.Rotation = VectorRotationHelper.GetRotation(direction);
 
     public void SetArrowLength(float setLength)
     {
-        length = MathF.Max(Shortest, setLength);
-        Node.Scale = new(length, 1);
+        length = MathF.Max(tailBaseLength, setLength - headLength);
+        tail.Scale = new(length, 1);
     }
 }

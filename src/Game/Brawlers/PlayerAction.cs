@@ -274,6 +274,14 @@ public partial class PlayerAction : CharacterAction
         CameraShakeController.TryZoomOut();
     }
 
+    /// A burst whose clip was lost on the way would otherwise never end, and block nearly every other move.
+    public override void UpdateAttackTimer()
+    {
+        var wasAttacking = isAttacking;
+        base.UpdateAttackTimer();
+        if (wasAttacking && !isAttacking && isSpecialAttackMode) EndSpecial();
+    }
+
     public virtual void ShowBurstGesture()
     {
         if (overrideCanChangeFacing) BurstPrompt?.Display();

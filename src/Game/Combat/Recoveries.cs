@@ -49,6 +49,8 @@ public static class AirRecoverAction
         var couldDash = controller?.dashEnabled ?? false;
         if (controller != null) controller.dashEnabled = false;
         action.SetAttackTimer(time);
+        // No burst or jump can begin before it stands.
+        player.playerMovement.SetAirborneTimer(time);
         action.SetInvulnerableTimer(time + SafeTimeAfterLanding);
         var fall = new BezierCurve { data = new() { points = [new(0, height), Vector2.Zero] }, knockUpDuration = time };
         action.verticalPositionController.StartMoveToCurve(fall, Land);

@@ -88,7 +88,7 @@ public sealed class MovementTests
         Assert.Equal((height / 2, height / 2 + 0.5f), (action.attackTimer, action.invulnerableTimer));
         Assert.True(player.isFlipped && !hands.dashEnabled && player.staminaVital.current < 100);
         t.Seconds(height / 2 - 0.05);
-        Assert.False(hands.dashEnabled);
+        Assert.True(!hands.dashEnabled && player.movement.isAirborne);
         t.Seconds(0.15);
         Assert.Equal((true, 0f, false), (hands.dashEnabled, action.verticalPositionController.GetDistanceFromFloor(), action.isDown));
     }
@@ -110,6 +110,17 @@ public sealed class MovementTests
         Assert.Equal(full, foe.hpVital.current);
         PauseButton.isPaused = false;
         t.Until(() => foe.hpVital.current < full, 0.5);
+    }
+
+    [Fact]
+    public void A_burst_ends_even_if_its_clip_is_lost()
+    {
+        using var t = Play.Scene("training");
+        t.Action.StartSpecial();
+        t.Frames(3);
+        t.Action.animationController.animator.Restart();
+        t.Until(() => !t.Action.isSpecialAttackMode, 12);
+        Assert.True(t.Action.CanAttack());
     }
 
     [Fact]

@@ -1,0 +1,46 @@
+using Tolvane.Brawlers;
+using Tolvane.Brawlers.Autoplay;
+using Tolvane.Combat;
+
+namespace Tolvane.Tests.Combat;
+
+public sealed class StuckTests
+{
+    /// What may be so for a while, but not for longer than so many seconds.
+    static readonly (string What, float Seconds, Func<Character, bool> IsSo)[] Oddities =
+    [
+        ("hovers", 0.5f, static one => MathF.Abs(one.action.knockUpController!.knockUpTransform.Position.Y) > 0.01f && !one.movement.isAirborne && !one.action.isAttacking),
+        ("is held by nobody", 0.2f, static one => one.action.isGrabbed && !one.action.grabbingCharacter!.action.hasGrab),
+        ("flies", 6, static one => one.movement.isAirborne),
+        ("lies there alive", 8, static one => one.action.isDown && !one.action.isDead),
+        ("strikes", 12, static one => one.action.isAttacking),
+        ("is in its special move", 12, static one => one.action.isSpecialAttackMode),
+        ("stands there dead", 8, static one => one.action.isDead),
+        ("lives without hit points", 1, static one => one.hpVital.current <= 0 && !one.action.isDead),
+        ("moves at another pace", 2, static one => one.action.animationController.animator.Speed != 1 && !one.action.isAttacking && !one.action.isFrozen),
+        ("has no control", 6, static one => one is Player { action.isDead: false } player && player.GetController() is { hasControl: false }),
+    ];
+
+    /// Two minutes of the machine against all sorts of enemies.
+    [Theory, InlineData("gauntlet"), InlineData("crowd"), InlineData("duel-charger")]
+    public void Nobody_sticks_in_a_state(string scene) => Parallel.For(1, 5, seed =>
+    {
+        using var t = Play.Scene(scene, seed);
+        t.Player.Get<AutoplayController>().SetEnable(true);
+        var (fighters, since) = (new List<Character>(), new Dictionary<(Character, string), double>());
+        for (var end = t.App.Time.Now + 120; t.App.Time.Now < end;)
+        {
+            t.Frames(1);
+            fighters.Clear();
+            t.App.FindAll(fighters);
+            foreach (var fighter in fighters)
+                foreach (var (what, seconds, isSo) in Oddities)
+                    if (!isSo(fighter)) since.Remove((fighter, what));
+                    else if (!since.TryAdd((fighter, what), t.App.Time.Now))
+                        Assert.False(t.App.Time.Now - since[(fighter, what)] > seconds, $"seed {seed}, {t.App.Time.Now:0.0} s: {fighter.Node.Name} {what}");
+            // Who left the field has nothing to explain.
+            foreach (var gone in since.Keys.Where(key => !fighters.Contains(key.Item1)).ToList()) since.Remove(gone);
+            if (t.Player.hpVital.GetRate() < 0.5f && seed % 2 == 0) t.Player.hpVital.LoadMemoryValue(0);
+        }
+    });
+}

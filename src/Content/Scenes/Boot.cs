@@ -7,7 +7,6 @@ using Tolvane.Engine.Settings;
 using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Persistence.Accounts;
-using Tolvane.Progression;
 using Tolvane.Tutorial;
 
 namespace Tolvane.Content.Scenes;
@@ -35,7 +34,7 @@ static class Boot
         ("Progress", new VariableManagerLoader { _variableManager = Lasting(new VariableManager { _variables = [.. Variables.Select(name => new Variable(name, "0"))] }) }),
         ("Account", new ObjectTemplateLoader { _objectTemplate = Lasting(new GlobalAuthenticator()) }),
         ("Game", new GameManagerLoader { _gameManager = Lasting(new GameManager { selectedCharactersData = Stages.Team.First() }) }),
-        ("Brawlers", new ObjectTemplateLoader { _objectTemplate = Lasting(new CharacterManager { characters = Stages.Team.Everybody }) }),
+        ("Brawlers", new ObjectTemplateLoader { _objectTemplate = Lasting(Stages.Team.CreateManager()) }),
         ("Stages", new ObjectTemplateLoader { _objectTemplate = Lasting(App.Current.State<Stages.Catalogue>().CreateManager()) }),
         ("Inventory", new ObjectTemplateLoader { _objectTemplate = Lasting(App.Current.State<Stages.Catalogue>().CreateInventory()) }),
         ("Savings", new ObjectTemplateLoader { _objectTemplate = Lasting(new ProgressWarden()) }),

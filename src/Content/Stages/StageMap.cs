@@ -20,6 +20,7 @@ static class StageMap
     {
         // Who has been here begins here from now on.
         PlayerPrefs.SetInt(GlobalConstants.PLAYER_PREFS_FTUX, 1);
+        if (GameManager.instance is { } game) Team.Lead(Team.Everybody[game.LoadCharacterLoadout()]);
         yield return new("camera") { Position = Setting.FirstView + new System.Numerics.Vector2(22, 0), Components = { new Camera() } };
         yield return new("back") { Components = { new SettingRenderer { setting = "night-street", SortingLayer = -10 } } };
         yield return new("music")

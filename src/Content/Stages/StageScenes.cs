@@ -27,6 +27,7 @@ static class StageScenes
         yield return Shell.LoadingOverlay();
         yield return Shell.Toast();
         yield return new("settings") { Components = { Scenes.Training.Settings() } };
+        yield return new("brawlers") { Components = { Team.CreateManager() } };
         yield return new("catalogue") { Components = { App.Current.State<Catalogue>().CreateManager() } };
         yield return new("inventory") { Components = { App.Current.State<Catalogue>().CreateInventory() } };
         yield return new("game") { Components = { new GameManager { selectedCharactersData = Team.Of(team) } } };

@@ -29,9 +29,16 @@ static class Team
         return [.. names.Select(static name => Everybody.First(brawler => brawler.figure == name))];
     }
 
-    /// The first of the others comes along.
-    public static void Lead(CharacterSelectData leader) =>
-        GameManager.instance!.selectedCharactersData = [leader, Everybody.First(other => other != leader)];
+    /// The first of the others comes along. Whoever leads now does so after a restart, too.
+    public static void Lead(CharacterSelectData leader)
+    {
+        var game = GameManager.instance!;
+        game.selectedCharactersData = [leader, Everybody.First(other => other != leader)];
+        game.SetSelectedCharacterData(leader, isTrial: false);
+        game.SaveCharacterLoadout();
+    }
+
+    public static CharacterManager CreateManager() => new() { characters = Everybody };
 
     /// Until levels are earned, nobody is weaker than the stage expects.
     public static void KeepUpWith(StageLayout stage)

@@ -80,6 +80,7 @@ public sealed class GlobalSettings : Component
     public static float transitionSpeed => instance?._transitionSpeed ?? 0.5f;
     public static float weaknessEffectivenessValue => instance?._weaknessEffectivenessValue ?? 0.15f;
     public static LayerMask obstacleMask => Layers.Obstacle | Layers.ObstacleMovable;
+    public static Picture? invulnerableStatusIcon => instance?._invulnerableStatusIcon;
     public static Picture? sturdy1StatusIcon => instance?._sturdy1StatusIcon;
     public static Picture? sturdy2StatusIcon => instance?._sturdy2StatusIcon;
     public static Picture? fragmentArmorStatusIcon => instance?._fragmentArmorStatusIcon;
@@ -95,6 +96,8 @@ public sealed class GlobalSettings : Component
     public static ZoomLevel GetLandScapeZoomLevel => instance?._landscapeZoomLevel ?? new(0, 3);
     public static bool allFeatureUnlocked => instance?._allFeaturesUnlocked ?? false;
     public static bool allChaptersUnlocked => instance?._allChaptersUnlocked ?? false;
+    public static bool allStagesUnlocked => instance?._allStagesUnlocked ?? false;
+    public static bool allDispatchUnlocked => instance?._allDispatchUnlocked ?? false;
     public static bool forceAdmobFail => instance?._forceAdmobFail ?? false;
 
     public bool CameraShake => _cameraShake;

@@ -1,3 +1,4 @@
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 
@@ -47,7 +48,9 @@ public sealed class BackButtonHandler : Component
     /// A button that cannot be used swallows the key.
     public void OnClick()
     {
-        if (button.IsInteractable) button.Click();
+        if (!button.IsInteractable) return;
+        Find<ButtonSfx>()?.Play();
+        button.Click();
     }
 }
 

@@ -1,6 +1,8 @@
 using Tolvane.Core;
 using Tolvane.Core.Startup;
 using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Engine.Sound;
 using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Services;
@@ -148,6 +150,26 @@ public sealed class StartTests
     }
 
     [Fact]
+    public void Who_leads_the_team_is_remembered()
+    {
+        var folder = Directory.CreateTempSubdirectory("tolvane").FullName;
+        string Leader(string? chosen)
+        {
+            using var game = new RunningGame(folder);
+            game.App.Preferences.SetInt("FTUX", 1);
+            game.Open().Until(IsAtTitle, 2);
+            TitleScreenManager.instance!.Continue();
+            game.Until(() => game.App.Scenes.Active.Name == "Over World" && !LoadingScreen.IsVisible, 5);
+            var faces = new List<Toggle>();
+            game.App.FindAll(faces);
+            if (chosen != null) faces.Find(face => face.Node.Name == chosen)!.IsOn = true;
+            return faces.Find(static face => face.IsOn && face.group != null)!.Node.Name;
+        }
+        Assert.Equal(["TEYAN", "VIRAZ", "VIRAZ"], [Leader(null), Leader("VIRAZ"), Leader(null)]);
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
     public void A_scene_that_cannot_be_loaded_leaves_the_player_where_he_is()
     {
         using var game = new RunningGame();
@@ -181,6 +203,9 @@ public sealed class StartTests
         EventSystemController.Enable();
         Press(game);
         Assert.False(settings.IsActive);
+        var heard = new List<SoundSource>();
+        game.App.FindAll(heard);
+        Assert.Contains(heard, static source => source.Clip?.Name == "button-back");
         Press(game);
         Assert.True(IsAtTitle());
     }

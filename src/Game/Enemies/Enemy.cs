@@ -53,6 +53,9 @@ public class Enemy : Character
 
     public override bool TryBlockHit() => App.Dice.Between(0, 100) <= blockChance;
 
+    /// For clips: the stage need not wait for it any longer.
+    public void SectionObjectComplete() => Find<SectionObjective>()?.OnSelfCompleted();
+
     public void OverwriteEnemyType(WeaknessTriangle.Element newElement)
     {
         element = newElement;

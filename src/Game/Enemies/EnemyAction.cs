@@ -40,7 +40,7 @@ public partial class EnemyAction : CharacterAction
         juggleCount = battleStats.juggleCount;
         RestoreArmor();
         base.AddStart();
-        Call(CarryItem, TimeToCarry);
+        Call(AddItemDropSpawner, TimeToCarry);
     }
 
     protected override void Update()

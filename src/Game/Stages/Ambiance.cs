@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Combat.Buffs;
@@ -101,6 +102,27 @@ public sealed class RainAmbiance : Ambiance
             LightningFlash();
             yield return Wait.Seconds(App.Dice.Between(minNextFlash, maxNextFlash));
         }
+    }
+}
+
+/// Keeps a weather's drops over what the camera sees, wherever it looks.
+public sealed class AmbianceController : Component
+{
+    public Vector2 offset;
+
+    /// No drop falls where nobody can go.
+    public bool isClampedToAreaBounds;
+
+    /// As wide and high as the drops come down.
+    public Vector2 _emissionArea;
+
+    protected override void LateUpdate()
+    {
+        if (StageCamera.Instance is not { } camera) return;
+        var place = camera.Camera.Node.WorldPosition + offset;
+        if (isClampedToAreaBounds && AreaBounds.GetActiveAreaBounds() is { } area)
+            place = area.ClampBoundsToBounds(place, new(-_emissionArea / 2, _emissionArea / 2));
+        Node.WorldPosition = place;
     }
 }
 

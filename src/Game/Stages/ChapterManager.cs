@@ -86,8 +86,13 @@ public sealed class ChapterManager : Component
     public string GetCurrentLevel()
     {
         var stages = storyChapters.SelectMany(static chapter => chapter.stages).ToList();
-        var next = Math.Min(stages.FindLastIndex(IsWon) + 1, stages.Count - 1);
-        if (next < 0) return "1 - 1";
+        if (stages.Count == 0) return "1 - 1";
+        var next = stages.FindLastIndex(IsWon) + 1;
+        if (next == stages.Count)
+        {
+            DevLog.Write($"Story Stages done{storyChapters.Count}");
+            next--;
+        }
         currentStageInfo = stages[next];
         currentChapterInfo = storyChapters.Find(chapter => chapter.stages.Contains(currentStageInfo));
         return $"{currentStageInfo.chapterNumber} - {currentStageInfo.stageNumber}";

@@ -13,8 +13,13 @@ public sealed class EnemyBoundsController : CharacterBoundsController
 
     public Vector2 indicatorOffset = new(0, 0.5f);
 
+    /// How far below the view its feet have to be until nothing of it is seen any more.
+    public float yHeight = 1;
+
     Enemy enemy = null!;
     OffscreenIndicator? _indicator;
+
+    public bool isOffscreen { get; private set; }
 
     protected override void Awake() => enemy = Get<Enemy>();
 
@@ -31,15 +36,16 @@ public sealed class EnemyBoundsController : CharacterBoundsController
     protected override void LateUpdate()
     {
         if (!_indicator.Alive()) return;
-        if (IsOffscreen()) _indicator.SetTargetWorldPosition(Node.WorldPosition + indicatorOffset, StageSignal.Direction.DOWN);
+        isOffscreen = !enemy.action.isDead && IsOffscreen();
+        if (isOffscreen) _indicator.SetTargetWorldPosition(Node.WorldPosition + indicatorOffset, StageSignal.Direction.DOWN);
         else _indicator.Node.IsActive = false;
     }
 
     public bool IsOffscreen()
     {
-        if (StageCamera.Instance == null || enemy.action.isDead) return false;
-        var point = StageCameraUtility.GetViewPortPoint(Node.WorldPosition + indicatorOffset, clampToViewPort: false);
-        return point.X is < 0 or > 1 || point.Y is < 0 or > 1;
+        if (StageCamera.Instance == null) return false;
+        var (view, body) = (StageCameraUtility.GetBounds(), _collider?.Bounds ?? default);
+        return view.Min.X >= body.Max.X || view.Max.X <= body.Min.X || view.Min.Y >= body.Max.Y + yHeight || view.Max.Y <= body.Min.Y;
     }
 
     protected override void OnDisable()

@@ -119,7 +119,8 @@ public sealed class Section : Component
     /// From the end of the last section no way leads on: the stage itself is won there.
     public void ActivateTransitioner()
     {
-        if (!IsFinalSection() && transitioner != null) transitioner.Node.IsActive = true;
+        if (IsFinalSection()) App.Log.Error("Transition from final section is disabled.");
+        else if (transitioner != null) transitioner.Node.IsActive = true;
     }
 
     /// Only its last area is left to fight for.

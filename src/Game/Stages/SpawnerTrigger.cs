@@ -22,7 +22,7 @@ public sealed class SpawnerTrigger : Component
     {
         if (_spawners.Count == 0)
         {
-            App.Log.Warning($"{this}: no spawner assigned");
+            App.Log.Warning("No no spawner assigned.");
             return;
         }
         if (!_hitTags.Contains(other.Node.Tag)) return;

@@ -110,7 +110,7 @@ public sealed class VictoryMenu : Component
         if (PlayerCharacterContainer.currentPlayer is { } player)
         {
             portraitImage.figure = player.data.figure;
-            characterLvlTxt.Content = string.Create(CultureInfo.InvariantCulture, $"LV {player.level}");
+            characterLvlTxt.Content = string.Create(CultureInfo.InvariantCulture, $"Lvl {player.level}");
             characterNameTxt.Term = player.data.data.characterName;
         }
         under3MinsRate.SetDisplay(previous.StarUnder3mins);
@@ -190,10 +190,10 @@ public sealed class VictoryMenu : Component
     /// Straight into the next stage with the same team.
     public void LoadNextStage()
     {
-        if (isLeaving || NextStage is not { } next) return;
+        if (isLeaving || GameManager.GetSelectedStageInfo() is not { } played || NextStage is not { } next) return;
         isLeaving = true;
-        PlayerPrefs.SetInt("currentChapterPlayed", next.chapterNumber);
-        PlayerPrefs.SetInt("currentStagePlayed", next.stageNumber);
+        PlayerPrefs.SetInt("currentChapterPlayed", played.chapterNumber);
+        PlayerPrefs.SetInt("currentStagePlayed", played.stageNumber);
         var game = GameManager.instance!;
         // Hard opens stage by stage.
         var difficulty = game.stageDifficulty == StageInfo.Difficulty.HARD ? next.GetMaxDifficultyAvailable() : game.stageDifficulty;

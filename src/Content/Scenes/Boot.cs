@@ -1,3 +1,4 @@
+using Tolvane.Content.Combat;
 using Tolvane.Content.Interface;
 using Tolvane.Core;
 using Tolvane.Core.Startup;
@@ -30,7 +31,7 @@ static class Boot
         ("Overlay", new LoadingScreenInit { _loadingScreenTemplate = Shell.LoadingOverlay() }),
         ("Messages", new ObjectTemplateLoader { _objectTemplate = Shell.Toast() }),
         ("Scenes", new ObjectTemplateLoader { _objectTemplate = Lasting(new SceneLoaderMain()) }),
-        ("Settings", new ObjectTemplateLoader { _objectTemplate = Lasting(Training.Settings()) }),
+        ("Settings", new ObjectTemplateLoader { _objectTemplate = Lasting(Tuning.Build()) }),
         ("Progress", new VariableManagerLoader { _variableManager = Lasting(new VariableManager { _variables = [.. Variables.Select(name => new Variable(name, "0"))] }) }),
         ("Account", new ObjectTemplateLoader { _objectTemplate = Lasting(new GlobalAuthenticator()) }),
         ("Game", new GameManagerLoader { _gameManager = Lasting(new GameManager { selectedCharactersData = Stages.Team.First() }) }),

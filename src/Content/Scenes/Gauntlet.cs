@@ -1,5 +1,6 @@
 using Tolvane.Brawlers;
 using Tolvane.Combat;
+using Tolvane.Content.Combat;
 using Tolvane.Content.Enemies;
 using Tolvane.Content.Props;
 using Tolvane.Core;
@@ -41,7 +42,7 @@ static class Gauntlet
         yield return new("front") { Components = { new SettingRenderer { setting = "night-street", isInFront = true, SortingLayer = 10 } } };
         yield return new("stage") { Components = { new Stage() } };
         yield return Area();
-        yield return new("settings") { Components = { Training.Settings() } };
+        yield return new("settings") { Components = { Tuning.Build() } };
         yield return Brawler();
         yield return BattleThings.Build();
         yield return new("waves") { Components = { new WaveCaller { waves = waves } } };

@@ -2,6 +2,7 @@ using System.Numerics;
 using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Content.Brawlers;
+using Tolvane.Content.Combat;
 using Tolvane.Content.Enemies;
 using Tolvane.Content.Props;
 using Tolvane.Content.Stages;
@@ -25,7 +26,7 @@ static class Training
     /// Under somebody else's lead.
     public static IEnumerable<SceneNode> Build(string leader)
     {
-        yield return new("settings") { Components = { Settings() } };
+        yield return new("settings") { Components = { Tuning.Build() } };
         yield return new("back") { Components = { new SettingRenderer { setting = "training-yard", SortingLayer = -10 } } };
         yield return new("front") { Components = { new SettingRenderer { setting = "training-yard", isInFront = true,
             SortingLayer = 10 } } };
@@ -38,15 +39,6 @@ static class Training
         yield return Interface.Shell.WayBack();
         yield return new("magnifier") { Components = { new BlowSketch(), new SlowMotion() } };
     }
-
-    public static GlobalSettings Settings() => new()
-    {
-        _autoWalkHitValues = FarReach(), _anticipatedClickTime = 0.5f,
-        _zoomLevels = [new(1, 4), new(2, 4.3f), new(3, 4.6f), new(4, 5), new(5, 5.5f)],
-    };
-
-    /// How far a tap may make a brawler walk.
-    static AttackHitValues FarReach() => new() { Name = "auto walk", rightFacingOffset = 1.4f, attackHitSize = new(2, 1.2f) };
 
     public static IEnumerable<SceneNode> StageRig(float width)
     {
@@ -100,6 +92,8 @@ sealed class TrainingTeam : Component
         var first = everybody.First(brawler => brawler.figure == leader);
         CharacterSelect(first, everybody.First(brawler => brawler != first));
         BattleScreenMenu.isBurstUnlock = true;
+        // No stage, no way to go through it.
+        if (BattleScreenUI.instance is { } progress) progress.Node.IsActive = false;
         PlayerCharacterContainer.OnPlayerInstantiated += Place;
         PlayerCharacterContainer.InstantiatePackages();
     }

@@ -1,6 +1,7 @@
 using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Content.Battle;
+using Tolvane.Content.Combat;
 using Tolvane.Content.Props;
 using Tolvane.Engine;
 using Tolvane.Engine.Settings;
@@ -15,7 +16,7 @@ static class Yard
 
     public static IEnumerable<SceneNode> Build()
     {
-        yield return new("settings") { Components = { Training.Settings() } };
+        yield return new("settings") { Components = { Tuning.Build() } };
         yield return new("back") { Components = { new SettingRenderer { setting = "training-yard", SortingLayer = -10 } } };
         yield return new("front") { Components = { new SettingRenderer { setting = "training-yard", isInFront = true, SortingLayer = 10 } } };
         foreach (var node in Training.StageRig(Width)) yield return node;

@@ -1,4 +1,5 @@
 using Tolvane.Content.Battle;
+using Tolvane.Content.Combat;
 using Tolvane.Content.Interface;
 using Tolvane.Core;
 using Tolvane.Engine;
@@ -26,7 +27,7 @@ static class StageScenes
     {
         yield return Shell.LoadingOverlay();
         yield return Shell.Toast();
-        yield return new("settings") { Components = { Scenes.Training.Settings() } };
+        yield return new("settings") { Components = { Tuning.Build() } };
         yield return new("brawlers") { Components = { Team.CreateManager() } };
         yield return new("catalogue") { Components = { App.Current.State<Catalogue>().CreateManager() } };
         yield return new("inventory") { Components = { App.Current.State<Catalogue>().CreateInventory() } };

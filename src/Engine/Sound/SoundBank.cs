@@ -33,7 +33,11 @@ public sealed class SoundBank
         cache = new SoundCache(cacheFolder);
         // One core stays free for the first pictures.
         var workers = new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount - 1) };
-        return Task.Run(() => Parallel.ForEach(library.Effects, workers, patch => clips[patch.Name].Takes = cache.Effect(patch)));
+        return Task.Run(() =>
+        {
+            Parallel.ForEach(library.Effects, workers, patch => clips[patch.Name].Takes = cache.Effect(patch));
+            cache.Tidy();
+        });
     }
 
     void LoadSong(SoundClip clip)
@@ -56,6 +60,7 @@ public sealed class SoundBank
             var song = cache.Song(library.Scores.First(score => score.Name == clip.Name));
             lock (songGate)
                 if (songs.Contains(clip)) clip.Song = song;
+            cache.Tidy();
         }, TaskCreationOptions.LongRunning);
     }
 }

@@ -10,16 +10,16 @@ sealed class SoundCache(string folder)
 {
     static readonly string program = typeof(SoundCache).Module.ModuleVersionId.ToString();
 
+    bool hasBaked;
+
     public short[][] Effect(Patch patch) => Get(patch.Name, patch.Sources, ReadEffect, WriteEffect, () => BakeEffect(patch));
 
-    public Song Song(Score score) => Get(score.Name, score.Sources, ReadSong, WriteSong, () => BakeSong(score));
+    public Song Song(Score score) => Get(score.Name, score.Sources, ReadSong, WriteSong, () => Performance.Play(score));
 
-    static Song BakeSong(Score score)
+    /// Baking takes ten times the room of what comes out, and play creates too little for the runtime to look for it soon.
+    public void Tidy()
     {
-        var song = Performance.Play(score);
-        // Its tracks took ten times the room of the song, and play creates too little for the runtime to look for it soon.
-        GC.Collect();
-        return song;
+        if (Interlocked.Exchange(ref hasBaked, false)) GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }
 
     static short[][] BakeEffect(Patch patch) =>
@@ -39,6 +39,7 @@ sealed class SoundCache(string folder)
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException) { }
         var baked = bake();
+        hasBaked = true;
         try
         {
             Directory.CreateDirectory(folder);

@@ -30,9 +30,13 @@ public sealed class SoundOutput : IDisposable
         thread.Start();
     }
 
+    /// None as long as that is not known.
+    public bool? HasCard { get; private set; }
+
     void Run()
     {
-        if (!Open()) return;
+        HasCard = Open();
+        if (HasCard == false) return;
         Begin();
         for (var rests = 0; !isEnding; rests++)
         {

@@ -24,9 +24,9 @@ public sealed class SoundOutputTests : IDisposable
         var source = new SoundSource();
         app.Add(new SceneNode("source") { Components = { source } });
 
-        using (new SoundOutput(app))
+        using (var output = new SoundOutput(app))
         {
-            Assert.True(SpinWait.SpinUntil(() => app.Sounds["tap"].IsReady || !app.Mixer.HasOutput, 20_000));
+            Assert.True(SpinWait.SpinUntil(() => app.Sounds["tap"].IsReady || output.HasCard == false, 20_000));
             PlayToTheEnd();
         }
         Assert.False(app.Mixer.HasOutput);

@@ -78,8 +78,8 @@ public partial class EnemyController
         var target = targetCharacter!;
         var isSpecial = enemyAction.CanUseSpecialAttack() && enemyAction.IsInSpecialAttackRange(target);
         if (!isSpecial && !(enemyAction.CanAttack() && enemyAction.IsInAttackRange(target))) enemy.state = ControllerState.IDLE;
-        // Nobody strikes at who lies there or cannot be touched, but stays ready.
-        else if (target.CanBeHit(false, false))
+        // Nobody strikes at who lies there or cannot be touched, nor out of turn, but stays ready.
+        else if (target.CanBeHit(false, false) && IsItsTurn())
         {
             if (isSpecial) enemyAction.StartSpecial();
             else enemyAction.Attack();

@@ -10,6 +10,7 @@ namespace Tolvane.Enemies;
 public partial class EnemyController
 {
     const float SamePlace = 1;
+    const int MostAtOnce = 2;
 
     readonly Enemy[] neighbours = new Enemy[GlobalConstants.MAX_NON_ALLOC_ARRAY_LENGTH];
 
@@ -32,6 +33,20 @@ public partial class EnemyController
                 neighbours[count++] = other;
         }
         return neighbours.AsSpan(0, count);
+    }
+
+    /// A brawler can watch two at once. Without turns all who have waited for him to get up would strike together. Whoever gets up
+    /// is busy too, but a danger to nobody, and a boss waits for nobody.
+    bool IsItsTurn()
+    {
+        if (enemy.IsBoss) return true;
+        var striking = 0;
+        foreach (var hitBox in HitBox.hitboxPool)
+        {
+            if (hitBox.character is not Enemy other || other == enemy || !other.Node.IsActiveInTree) continue;
+            if (other.action is { isAttacking: true, isInvulnerable: false }) striking++;
+        }
+        return striking < MostAtOnce;
     }
 
     /// Others on their way there do not count: the first to arrive has it.

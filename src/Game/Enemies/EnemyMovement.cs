@@ -1,13 +1,14 @@
 using Tolvane.Combat;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
+using Tolvane.Stages;
 
 namespace Tolvane.Enemies;
 
 /// Walks only while nothing else keeps the enemy busy, and tells now and then what it bumped into.
 public class EnemyMovement : CharacterMovement
 {
-    const float TimeBetweenBumps = 0.5f;
+    const float TimeBetweenBumps = 0.5f, OnTheKerb = 0.02f, PushBack = 15;
 
     double lastCollision = double.NegativeInfinity;
 
@@ -20,6 +21,20 @@ public class EnemyMovement : CharacterMovement
         base.ImportantUpdate();
         // Whoever flies, lies there or clings to somebody is in nobody's way.
         if (hitboxCollider != null) hitboxCollider.IsTrigger = isAirborne || action.isDown || action.isDead || action.hasGrab;
+    }
+
+    public override void ImportantFixedUpdate()
+    {
+        base.ImportantFixedUpdate();
+        if (!isAirborne && !action.isDead) LeanIntoStreet();
+    }
+
+    /// In a throng some are pressed off the street, where nobody could strike them. They push back instead of being put back, or
+    /// those in the middle would be thrown about. Whoever comes from outside comes at the sides.
+    void LeanIntoStreet()
+    {
+        var way = AreaBounds.ClampToBounds(Node.WorldPosition, bounds, clampX: false).Y - Node.WorldPosition.Y;
+        if (MathF.Abs(way) > OnTheKerb) rb.Velocity = rb.Velocity with { Y = Math.Clamp(way * PushBack, -MovementSpeed, MovementSpeed) };
     }
 
     public virtual bool CanMove() =>

@@ -55,8 +55,26 @@ public class CrowdTests
         }
         Assert.Equal(2, struck.Select(blow => blow.IsRight).Distinct().Count());
         Assert.InRange(struck.Select(blow => blow.Enemy).Distinct().Count(), 4, 6);
-        Assert.InRange(crowdedFrames / (float)frames, 0, 0.15f);
+        Assert.Equal(0, crowdedFrames);
         Assert.InRange(squeezedFrames / (float)frames, 0, 0.01f);
+    }
+
+    /// The brawler stands at the kerb, and ten press upon him.
+    [Theory, InlineData(0.65f), InlineData(-0.65f)]
+    public void Nobody_is_pressed_off_the_street(float depth)
+    {
+        const float kerb = 0.65f, outOfReach = 0.15f;
+        using var arena = new Arena(seed: 3);
+        var enemies = Surround(arena, 10, "siga", "combo", "siga", "ranged");
+        int frames = 0, lostFrames = 0;
+        for (var end = arena.App.Time.Now + 20; arena.App.Time.Now < end; frames++)
+        {
+            arena.Player.Node.WorldPosition = new(Arena.Middle, depth);
+            arena.Player.hpVital.LoadMemoryValue(0);
+            arena.App.Frame(1 / 60.0);
+            lostFrames += enemies.Count(enemy => MathF.Abs(enemy.Node.WorldPosition.Y) > kerb + outOfReach);
+        }
+        Assert.InRange(lostFrames / (float)(frames * enemies.Length), 0, 0.01f);
     }
 
     static void AssertSlotIsFree(Enemy[] enemies, ControllerState[] before, int newcomer)

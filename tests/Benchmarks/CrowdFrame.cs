@@ -2,8 +2,8 @@ using System.Diagnostics;
 using Tolvane.Brawlers;
 using Tolvane.Content.Enemies;
 using Tolvane.Content.Scenes;
-using Tolvane.Engine;
 using Tolvane.Enemies;
+using Tolvane.Engine;
 
 namespace Tolvane.Benchmarks;
 

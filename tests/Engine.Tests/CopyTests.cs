@@ -36,7 +36,7 @@ public sealed class CopyTests : IDisposable
     }
 
     [Fact]
-    public void ACopyPointsIntoItselfAndSharesOnlyAssets()
+    public void A_copy_points_into_itself_and_shares_only_assets()
     {
         var moves = new Moves();
         var outside = new SceneNode("outside");
@@ -64,7 +64,7 @@ public sealed class CopyTests : IDisposable
     }
 
     [Fact]
-    public void AChildFollowsItsMirroredParentAndKeepsItsPlaceWhenItLeaves()
+    public void A_child_follows_its_mirrored_parent_and_keeps_its_place_when_it_leaves()
     {
         var arm = new SceneNode("arm") { Position = new(1, 0), Rotation = 30 };
         var root = app.Add(new SceneNode("root") { Position = new(10, 0), Scale = new(-1, 1), Children = { arm } });
@@ -79,7 +79,7 @@ public sealed class CopyTests : IDisposable
     }
 
     [Fact]
-    public void DestroyedThingsReadAsNoneAndLeaveTheirParentsListAtOnce()
+    public void Destroyed_things_read_as_none_and_leave_their_parents_list_at_once()
     {
         var child = new SceneNode("child") { Components = { new Fighter() } };
         var root = app.Add(new SceneNode("root") { Children = { child, new("other") } });

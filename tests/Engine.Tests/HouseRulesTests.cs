@@ -7,7 +7,7 @@ public sealed class HouseRulesTests
 {
     /// Whatever changes belongs to the running game: a static value would leak from one game into the next.
     [Fact]
-    public void NoStaticFieldEverChanges()
+    public void No_static_field_ever_changes()
     {
         var changing =
             from type in typeof(App).Assembly.GetTypes()

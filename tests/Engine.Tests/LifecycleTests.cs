@@ -193,7 +193,7 @@ public sealed class LifecycleTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Rows))]
-    public void CallbacksComeInThePromisedOrder(string rule, Action<App> act, string within, string nextFrame)
+    public void Callbacks_come_in_the_promised_order(string rule, Action<App> act, string within, string nextFrame)
     {
         act(app);
         var diary = app.State<Diary>();
@@ -203,7 +203,7 @@ public sealed class LifecycleTests : IDisposable
     }
 
     [Fact]
-    public void ADuplicateOfAPersistentOneRunsNothingAndLeavesTheFirst()
+    public void A_duplicate_of_a_persistent_one_runs_nothing_and_leaves_the_first()
     {
         var first = app.Add(new SceneNode("first") { Components = { new Manager() } }).Get<Manager>();
         var second = app.Add(new SceneNode("second") { Components = { new Manager() } }).Get<Manager>();
@@ -228,7 +228,7 @@ public sealed class LifecycleTests : IDisposable
     }
 
     [Fact]
-    public void AFaultEndsOnlyItsOwnCallback()
+    public void A_fault_ends_only_its_own_callback()
     {
         using var other = new App();
         for (var i = 0; i < 3; i++)

@@ -87,14 +87,14 @@ public sealed class WorkTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Waits))]
-    public void ARoutineGoesOnWhenItsWaitIsOver(string what, Wait[] waits, string expected)
+    public void A_routine_goes_on_when_its_wait_is_over(string what, Wait[] waits, string expected)
     {
         worker.StartRoutine(worker.Steps("a", waits));
         Assert.Equal((what, expected), (what, Run(4)));
     }
 
     [Fact]
-    public void ARoutineThatAwaitsAnotherGoesOnInTheSameFrame()
+    public void A_routine_that_awaits_another_goes_on_in_the_same_frame()
     {
         var first = worker.StartRoutine(worker.Steps("inner", Wait.Frames(2)));
         worker.StartRoutine(worker.Steps("outer", Wait.Until(first), Wait.Until(worker.StartRoutine(worker.Steps("short")))));
@@ -102,7 +102,7 @@ public sealed class WorkTests : IDisposable
     }
 
     [Fact]
-    public void SwitchingTheNodeOffEndsRoutinesForGoodAndKeepsDelayedCalls()
+    public void Switching_the_node_off_ends_routines_for_good_and_keeps_delayed_calls()
     {
         worker.StartRoutine(worker.Forever());
         worker.Call(worker.Ring, after: 0.25f);
@@ -117,7 +117,7 @@ public sealed class WorkTests : IDisposable
     }
 
     [Fact]
-    public void RoutinesStopByHandleByOperationAndFromInside()
+    public void Routines_stop_by_handle_by_operation_and_from_inside()
     {
         var handle = worker.StartRoutine(worker.Forever());
         worker.StartRoutine(worker.Steps("other", Wait.Frame));
@@ -129,7 +129,7 @@ public sealed class WorkTests : IDisposable
     }
 
     [Fact]
-    public void AtTimeScaleZeroFramesGoOnAndSecondsDoNot()
+    public void At_time_scale_zero_frames_go_on_and_seconds_do_not()
     {
         app.Time.Scale = 0;
         worker.StartRoutine(worker.Steps("frames", Wait.Frame));
@@ -142,7 +142,7 @@ public sealed class WorkTests : IDisposable
     }
 
     [Fact]
-    public void DelayedCallsRunInOrderOfTimeThenOfAsking()
+    public void Delayed_calls_run_in_order_of_time_then_of_asking()
     {
         worker.Call(worker.Toll, 0.2f);
         worker.Call(worker.Ring, 0.2f);
@@ -153,7 +153,7 @@ public sealed class WorkTests : IDisposable
     }
 
     [Fact]
-    public void CancellingTakesEveryCallOfThatOperationAndNoOther()
+    public void Cancelling_takes_every_call_of_that_operation_and_no_other()
     {
         worker.Call(worker.Ring);
         worker.Call(worker.Ring, 0.1f);
@@ -163,14 +163,14 @@ public sealed class WorkTests : IDisposable
     }
 
     [Fact]
-    public void ACallThatAsksForItselfWithoutDelayRunsOnceAFrame()
+    public void A_call_that_asks_for_itself_without_delay_runs_once_a_frame()
     {
         worker.Call(worker.RingAgainAtOnce);
         Assert.Equal("again@1 again@2 again@3", Run(5));
     }
 
     [Fact]
-    public void MessagesReachWhoListensWhenTheyAreSent()
+    public void Messages_reach_who_listens_when_they_are_sent()
     {
         var heard = new List<string>();
         var late = app.Add(new SceneNode("late") { Components = { new Worker() } }).Get<Worker>();
@@ -191,7 +191,7 @@ public sealed class WorkTests : IDisposable
     }
 
     [Fact]
-    public async Task WhatFollowsAnAwaitRunsOnTheMainThreadInTheNextFrame()
+    public async Task What_follows_an_await_runs_on_the_main_thread_in_the_next_frame()
     {
         var work = new TaskCompletionSource();
         var spoke = false;

@@ -67,12 +67,8 @@ public sealed class Play : IDisposable
     }
 
     /// The brawler in play takes a blow from the right.
-    public void Struck(int damage, AttackType type = AttackType.BASIC)
-    {
-        var hit = HitBox.HitProperties.Init();
-        (hit.damage.damage, hit.attackType) = (damage, type);
-        Player.hitBox.ReceiveDamage(hit, willFlinch: true, willKnockUp: true);
-    }
+    public void Struck(int damage, AttackType type = AttackType.BASIC) =>
+        Player.hitBox.ReceiveDamage(Fight.Blow(damage, type), willFlinch: true, willKnockUp: true);
 
     public void Dispose()
     {

@@ -2,7 +2,7 @@ using Tolvane.Desktop.Art;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Puppets;
 
-namespace Tolvane.Tests.Art;
+namespace Tolvane.Desktop.Tests.Art;
 
 public sealed class ArtStoreTests : IDisposable
 {

@@ -1,7 +1,7 @@
 using Tolvane.Desktop.Art;
 using Tolvane.Engine.Drawing;
 
-namespace Tolvane.Tests.Art;
+namespace Tolvane.Desktop.Tests.Art;
 
 public class DrawingsTests
 {

@@ -3,7 +3,7 @@ using Tolvane.Desktop.Art;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 
-namespace Tolvane.Tests.Art;
+namespace Tolvane.Desktop.Tests.Art;
 
 public class FrameCostTests
 {

@@ -4,7 +4,7 @@ using SkiaSharp;
 using Tolvane.Desktop.Art;
 using Tolvane.Engine.Drawing;
 
-namespace Tolvane.Tests.Art;
+namespace Tolvane.Desktop.Tests.Art;
 
 /// Keeps the pixels of pages in memory, where a test can look at them.
 sealed class PlainPages : IPages

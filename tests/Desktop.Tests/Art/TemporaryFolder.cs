@@ -1,4 +1,4 @@
-namespace Tolvane.Tests.Art;
+namespace Tolvane.Desktop.Tests.Art;
 
 sealed class TemporaryFolder : IDisposable
 {

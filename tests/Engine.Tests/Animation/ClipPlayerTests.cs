@@ -1,6 +1,5 @@
 using System.Numerics;
 using Tolvane.Engine.Animation;
-using Tolvane.Engine.Interface;
 
 namespace Tolvane.Engine.Tests.Animation;
 

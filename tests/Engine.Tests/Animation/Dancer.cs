@@ -1,5 +1,3 @@
-using Tolvane.Engine.Animation;
-
 namespace Tolvane.Engine.Tests.Animation;
 
 public sealed class Note(string name) : Asset

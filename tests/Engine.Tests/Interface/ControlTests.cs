@@ -39,7 +39,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void TheToggleThatGoesOffSpeaksFirstAndFindsTheNewOneOn()
+    public void The_toggle_that_goes_off_speaks_first_and_finds_the_new_one_on()
     {
         var group = new ToggleGroup();
         var first = new Toggle { group = group, IsOn = true };
@@ -62,7 +62,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void ASliderFollowsTheFingerAndReportsWhatCodeSets()
+    public void A_slider_follows_the_finger_and_reports_what_code_sets()
     {
         var slider = new Slider { most = 10, isWhole = true };
         screen.Children.Add(Box("slider", 200, 40, new Image(), slider));
@@ -96,7 +96,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void APressThatBecomesADragScrollsAndClicksNothing()
+    public void A_press_that_becomes_a_drag_scrolls_and_clicks_nothing()
     {
         var scroll = AddList(out var button);
         app.Input.Press(0, new(640, 300));
@@ -116,7 +116,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void AListReportsWhatCodeMovesInTheSameFrameAndOnce()
+    public void A_list_reports_what_code_moves_in_the_same_frame_and_once()
     {
         var scroll = AddList(out _);
         scroll.content!.Rect!.AnchoredPosition = new(0, 300);
@@ -128,7 +128,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void BeyondItsEndAListComesBackUnlessItIsSwitchedOff()
+    public void Beyond_its_end_a_list_comes_back_unless_it_is_switched_off()
     {
         var scroll = AddList(out _);
         var content = scroll.content!.Rect!;
@@ -142,7 +142,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void ALongListNeedsFewRowsAndFillsOnlyNewcomers()
+    public void A_long_list_needs_few_rows_and_fills_only_newcomers()
     {
         var scroll = AddList(out var filler);
         filler.Node.Destroy();
@@ -163,7 +163,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void ACarouselRestsWithOneCardInTheMiddle()
+    public void A_carousel_rests_with_one_card_in_the_middle()
     {
         var content = new SceneNode("content")
         {
@@ -191,7 +191,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void ARowOfCardsInsideAColumnMovesSidewaysAndLeavesTheRestToTheColumn()
+    public void A_row_of_cards_inside_a_column_moves_sideways_and_leaves_the_rest_to_the_column()
     {
         var cards = new SceneNode("cards") { Rect = new() { SizeDelta = new(900, 100) } };
         var row = new ScrollArea { content = cards, isHorizontal = true, isVertical = false };
@@ -231,7 +231,7 @@ public sealed class ControlTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Layouts))]
-    public void LayoutsSkipWhatIsInactive(string rule, LayoutGroup layout, string expected)
+    public void Layouts_skip_what_is_inactive(string rule, LayoutGroup layout, string expected)
     {
         var box = Box("box", 300, 100, layout);
         var (a, b, c) = (Box("a", 50, 20), Box("b", 500, 500), Box("c", 60, 30));
@@ -254,7 +254,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void AColumnGrowsWithItsTextAndWhatHoldsItGrowsInTheSameFrame()
+    public void A_column_grows_with_its_text_and_what_holds_it_grows_in_the_same_frame()
     {
         var text = new Text { Size = 20, Content = "one" };
         var inner = Box("text", 100, 0, text, new ContentFitter());
@@ -272,7 +272,7 @@ public sealed class ControlTests : IDisposable
     [Theory]
     [InlineData(1)]
     [InlineData(-1)]
-    public void WhatStandsInTheWorldStaysReadable(float facing)
+    public void What_stands_in_the_world_stays_readable(float facing)
     {
         app.Screen.IsShown = true;
         var probe = new Probe();
@@ -309,7 +309,7 @@ public sealed class ControlTests : IDisposable
     [InlineData("unbreakable", 60, "0 5 10")]
     [InlineData("a<size = 40>b< /size >c", 60, "0")]
     [InlineData("<nothing> is a tag", 1000, "0")]
-    public void LinesAreCountedInTheSourceText(string content, float width, string starts)
+    public void Lines_are_counted_in_the_source_text(string content, float width, string starts)
     {
         var text = new Text { Size = 20, Content = content };
         screen.Children.Add(Box("text", width, 100, text));
@@ -317,7 +317,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void TypingGoesToTheFieldThatWasTapped()
+    public void Typing_goes_to_the_field_that_was_tapped()
     {
         var field = new InputField { mostLetters = 3, text = new Text() };
         screen.Children.Add(Box("field", 200, 40, new Image(), field.text, field));

@@ -202,7 +202,7 @@ public sealed class TouchTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Touches))]
-    public void FingersReachWhatLiesForemost(string rule, Action<TouchTests> act, string expected)
+    public void Fingers_reach_what_lies_foremost(string rule, Action<TouchTests> act, string expected)
     {
         AddButton("a", new(200));
         act(this);
@@ -210,7 +210,7 @@ public sealed class TouchTests : IDisposable
     }
 
     [Fact]
-    public void ClearingAButtonLeavesWhatContentBound()
+    public void Clearing_a_button_leaves_what_content_bound()
     {
         var button = AddButton("authored", new(200));
         button.AddListener(Bind(app, "code"));
@@ -223,7 +223,7 @@ public sealed class TouchTests : IDisposable
     }
 
     [Fact]
-    public void AListenerMayRemoveItselfAndOthersInItsOwnCall()
+    public void A_listener_may_remove_itself_and_others_in_its_own_call()
     {
         var button = AddButton("a", new(200));
         void Once()
@@ -241,7 +241,7 @@ public sealed class TouchTests : IDisposable
     }
 
     [Fact]
-    public void EveryFingerBeginsAndEndsOnce()
+    public void Every_finger_begins_and_ends_once()
     {
         var input = app.Input;
         input.Press(5, new(10));
@@ -264,7 +264,7 @@ public sealed class TouchTests : IDisposable
     [InlineData(2560, 1080, 1706.667f, 720)]
     [InlineData(720, 1280, 720, 1280)]
     [InlineData(1024, 768, 1280, 960)]
-    public void ACanvasAlwaysHoldsItsReference(int width, int height, float unitsAcross, float unitsUp)
+    public void A_canvas_always_holds_its_reference(int width, int height, float unitsAcross, float unitsUp)
     {
         app.Screen.Resize(width, height);
         var corner = new SceneNode("corner") { Rect = new() { Anchor = Vector2.One } };

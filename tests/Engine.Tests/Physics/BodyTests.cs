@@ -18,7 +18,7 @@ public sealed class BodyTests
     }
 
     [Fact]
-    public void ABodyKeepsItsVelocityAndCarriesItsNodeUnderAnyParent()
+    public void A_body_keeps_its_velocity_and_carries_its_node_under_any_parent()
     {
         using var app = new App();
         var parent = app.Add(new SceneNode("parent") { Position = new(3, 1), Scale = new(-2, 2) });
@@ -32,7 +32,7 @@ public sealed class BodyTests
     }
 
     [Fact]
-    public void AFastBodyDoesNotPassThroughAThinWall()
+    public void A_fast_body_does_not_pass_through_a_thin_wall()
     {
         using var app = new App();
         app.Add(new SceneNode("wall") { Position = new(5, 0), Components = { new BoxCollider { Size = new(0.1f, 4) } } });
@@ -44,7 +44,7 @@ public sealed class BodyTests
     }
 
     [Fact]
-    public void ABodySlidesAlongAWallWithoutLosingSpeed()
+    public void A_body_slides_along_a_wall_without_losing_speed()
     {
         using var app = new App();
         app.Add(new SceneNode("wall") { Position = new(1.5f, 0), Components = { new BoxCollider { Size = new(2, 50) } } });
@@ -59,7 +59,7 @@ public sealed class BodyTests
 
     /// A fighter that turns round in the middle of a crowd pushes with the side his collider has come to.
     [Fact]
-    public void MirroringMovesTheSolidSideToo()
+    public void Mirroring_moves_the_solid_side_too()
     {
         using var app = new App();
         app.Add(new SceneNode("wall") { Position = new(-2, 0), Components = { new BoxCollider() } });
@@ -75,7 +75,7 @@ public sealed class BodyTests
     }
 
     [Fact]
-    public void HeavyBodiesPushLightOnesAndDragBringsThemToRest()
+    public void Heavy_bodies_push_light_ones_and_drag_brings_them_to_rest()
     {
         using var app = new App();
         var heavy = AddBody(app, default, new BoxCollider());
@@ -92,7 +92,7 @@ public sealed class BodyTests
     }
 
     [Fact]
-    public void TheSameSeedGivesTheSameBitsAndAQuietStepLeavesNoGarbage()
+    public void The_same_seed_gives_the_same_bits_and_a_quiet_step_leaves_no_garbage()
     {
         var worlds = Enumerable.Range(0, 2).Select(_ => Crowd()).ToArray();
         foreach (var (app, _) in worlds) Run(app, 4);

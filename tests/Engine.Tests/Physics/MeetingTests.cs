@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tolvane.Engine.Physics;
 
 namespace Tolvane.Engine.Tests.Physics;
@@ -225,7 +224,7 @@ public sealed class MeetingTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Rows))]
-    public void BothSidesAreToldOfEveryMeeting(string rule, Func<App, Action[]> build, string expected)
+    public void Both_sides_are_told_of_every_meeting(string rule, Func<App, Action[]> build, string expected)
     {
         var told = new List<string>();
         foreach (var act in build(app))

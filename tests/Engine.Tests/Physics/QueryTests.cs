@@ -26,7 +26,7 @@ public sealed class QueryTests : IDisposable
     string Names(int count) => string.Join(" ", found.Take(count).Select(collider => collider.Node.Name));
 
     [Fact]
-    public void OverlapsAnswerInOrderOfComingAliveAndFollowEveryMovementAtOnce()
+    public void Overlaps_answer_in_order_of_coming_alive_and_follow_every_movement_at_once()
     {
         var hero = Add("hero", new(3, 0), new BoxCollider { Size = new(1, 2) });
         hero.Layer = Heroes;
@@ -80,7 +80,7 @@ public sealed class QueryTests : IDisposable
     /// A block of size 2 in the middle, and a ball of radius 1 at 20.
     [Theory]
     [MemberData(nameof(Casts))]
-    public void CastsTellWhereTheyMeetWhat(string rule, Func<PhysicsWorld, CastHit?> cast, (float Distance, Vector2 Point, Vector2 Normal)? expected)
+    public void Casts_tell_where_they_meet_what(string rule, Func<PhysicsWorld, CastHit?> cast, (float Distance, Vector2 Point, Vector2 Normal)? expected)
     {
         Add("block", default, new BoxCollider { Size = new(2, 2) });
         Add("ball", new(20, 0), new CircleCollider { Radius = 1 });
@@ -93,7 +93,7 @@ public sealed class QueryTests : IDisposable
     }
 
     [Fact]
-    public void ACastThatTakesAllSortsByDistance()
+    public void A_cast_that_takes_all_sorts_by_distance()
     {
         for (var i = 0; i < 5; i++) Add($"b{i}", new(10 - i * 2, 0), new BoxCollider());
         var hits = new CastHit[3];
@@ -105,7 +105,7 @@ public sealed class QueryTests : IDisposable
 
     /// Every cast is held against small steps of overlap: free before the hit, inside right behind it.
     [Fact]
-    public void CastsAndOverlapsAgreeForAllShapes()
+    public void Casts_and_overlaps_agree_for_all_shapes()
     {
         var dice = new Dice(5);
         var target = Add("target", default, new BoxCollider(), new CircleCollider { Enabled = false });

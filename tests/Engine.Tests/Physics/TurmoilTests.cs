@@ -100,7 +100,7 @@ public sealed class TurmoilTests
 
     [Theory]
     [InlineData(1), InlineData(2), InlineData(3), InlineData(4)]
-    public void WhateverCallbacksDoEveryMeetingEndsWithOneParting(int seed)
+    public void Whatever_callbacks_do_every_meeting_ends_with_one_parting(int seed)
     {
         using var app = new App(new() { Seed = seed });
         var turmoil = app.State<Turmoil>();

@@ -1,7 +1,8 @@
 using System.Numerics;
+using Tolvane.Engine;
 using Tolvane.Engine.Puppets;
 
-namespace Tolvane.Tests.Puppets;
+namespace Tolvane.Engine.Tests.Puppets;
 
 public class FigureTests
 {

@@ -29,7 +29,7 @@ public class SettingTests
     [InlineData("layer a speed 1 2", "'2' was not expected")]
     public void Mistakes_are_named_with_file_and_line(string body, string expected)
     {
-        var error = Assert.Throws<FormatException>(() => Read(body));
+        var error = Assert.Throws<ContentFault>(() => Read(body));
         Assert.StartsWith($"place.setting:{body.Count(c => c == '\n') + 2}: ", error.Message);
         Assert.Contains(expected, error.Message);
     }

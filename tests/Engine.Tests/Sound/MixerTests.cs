@@ -5,7 +5,7 @@ namespace Tolvane.Engine.Tests.Sound;
 /// Sounds of one even tone each, so that what is mixed can be read off its loudness.
 public sealed class MixerTests : IDisposable
 {
-    readonly SoundFolder folder = new();
+    readonly TemporaryFolder folder = new();
     readonly SoundBank bank;
     readonly Mixer mixer = new();
 

@@ -39,7 +39,7 @@ public class SoundFilesTests
     [Fact]
     public void A_song_rings_on_over_the_border_of_its_loop()
     {
-        using var folder = new SoundFolder()
+        using var folder = new TemporaryFolder()
             .With("instruments/organ.txt", "instrument length 0.4\nsine x1 hold 5ms note 300ms")
             .With("music/tune.txt", """
                 tempo 240
@@ -77,23 +77,23 @@ public class SoundFilesTests
     }
 
     [Theory]
-    [InlineData("effects/x.txt", "sound length 1\n\nnoise hp 900 hti 1ms 20ms", "x.txt, line 3", "hit", "hti")]
-    [InlineData("effects/x.txt", "sound length 1\nnoise hit 1ms", "x.txt, line 2", "time to silence", "end of the line")]
-    [InlineData("effects/x.txt", "sound length 1\nsine 300>50 hit 1ms 20ms", "x.txt, line 2", "320>50/80ms", "300>50")]
-    [InlineData("effects/x.txt", "sound length long", "x.txt, line 1", "80ms", "long")]
-    [InlineData("effects/x.txt", "sound group hits", "x.txt, line 1", "hit boom", "hits")]
-    [InlineData("effects/x.txt", "sound length 1\nbel 400", "x.txt, line 2", "bell", "bel")]
-    [InlineData("effects/x.txt", "sound length 1\nuse y", "x.txt, line 2", "name of a sound file", "y")]
-    [InlineData("effects/x.txt", "sound length 1\nuse x", "x.txt, line 2", "made of itself", "x")]
-    [InlineData("music/x.txt", "order a\nsection a\nchords | Am | Hm", "x.txt, line 3", "a to g", "Hm")]
-    [InlineData("music/x.txt", "track t tick\norder a\nsection a\nchords | Am\nt | c4 d4 e4", "x.txt, line 5", "4 beats", "found 3")]
-    [InlineData("music/x.txt", "track t tick\norder a\nsection a\nchords | Am\nt | c4 d4 e4 h4", "x.txt, line 5", "a note such as", "h4")]
-    [InlineData("music/x.txt", "order a\nsection a\nviolin | c4", "x.txt, line 3", "name of a track", "violin")]
+    [InlineData("effects/x.txt", "sound length 1\n\nnoise hp 900 hti 1ms 20ms", "x.txt:3:", "hit", "hti")]
+    [InlineData("effects/x.txt", "sound length 1\nnoise hit 1ms", "x.txt:2:", "time to silence", "end of the line")]
+    [InlineData("effects/x.txt", "sound length 1\nsine 300>50 hit 1ms 20ms", "x.txt:2:", "320>50/80ms", "300>50")]
+    [InlineData("effects/x.txt", "sound length long", "x.txt:1:", "80ms", "long")]
+    [InlineData("effects/x.txt", "sound group hits", "x.txt:1:", "hit boom", "hits")]
+    [InlineData("effects/x.txt", "sound length 1\nbel 400", "x.txt:2:", "bell", "bel")]
+    [InlineData("effects/x.txt", "sound length 1\nuse y", "x.txt:2:", "name of a sound file", "y")]
+    [InlineData("effects/x.txt", "sound length 1\nuse x", "x.txt:2:", "made of itself", "x")]
+    [InlineData("music/x.txt", "order a\nsection a\nchords | Am | Hm", "x.txt:3:", "a to g", "Hm")]
+    [InlineData("music/x.txt", "track t tick\norder a\nsection a\nchords | Am\nt | c4 d4 e4", "x.txt:5:", "4 beats", "found 3")]
+    [InlineData("music/x.txt", "track t tick\norder a\nsection a\nchords | Am\nt | c4 d4 e4 h4", "x.txt:5:", "a note such as", "h4")]
+    [InlineData("music/x.txt", "order a\nsection a\nviolin | c4", "x.txt:3:", "name of a track", "violin")]
     public void A_typing_error_is_reported_with_its_place_and_what_should_stand_there(string file, string text, string place, string expected, string found)
     {
-        using var folder = new SoundFolder().With("instruments/tick.txt", "sound length 0.1\nnoise hit 1ms 50ms").With(file, text);
+        using var folder = new TemporaryFolder().With("instruments/tick.txt", "sound length 0.1\nnoise hit 1ms 50ms").With(file, text);
 
-        var error = Assert.Throws<FormatException>(() => new SoundLibrary(folder.Path));
+        var error = Assert.Throws<ContentFault>(() => new SoundLibrary(folder.Path));
 
         Assert.StartsWith(place, error.Message);
         Assert.Contains(expected, error.Message);

@@ -7,7 +7,7 @@ public class SoundSourceTests
     [Fact]
     public void A_source_plays_while_its_node_is_on_and_its_copy_plays_by_itself()
     {
-        using var folder = new SoundFolder().With("effects/hum.txt", "sound length 1 loops\nsine 200");
+        using var folder = new TemporaryFolder().With("effects/hum.txt", "sound length 1 loops\nsine 200");
         using var app = new App(new() { Seed = 1, SoundFolder = folder.Path });
         var template = new SceneNode("hum") { Components = { new SoundSource { Clip = app.Sounds["hum"], Loops = true, playsWhenEnabled = true } } };
 

@@ -36,7 +36,7 @@ public sealed class DamageTests
 
     /// Whatever happens to the bytes: the game starts, no value is ever wrong, most are still there, and new ones are kept.
     [Fact]
-    public void DamagedProgressIsSavedAsFarAsItGoes()
+    public void Damaged_progress_is_saved_as_far_as_it_goes()
     {
         var templates = new[] { WriteProgress(isKilled: false), WriteProgress(isKilled: true) };
         Assert.True(templates[1]["progress.db-wal"].Length > 0);

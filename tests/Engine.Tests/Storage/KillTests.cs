@@ -9,7 +9,7 @@ public sealed class KillTests
 
     /// A hundred times a game is killed in the middle of its saving, and goes on with what it left.
     [Fact]
-    public void AGameThatIsKilledNeitherLosesNorMixesItsProgress()
+    public void A_game_that_is_killed_neither_loses_nor_mixes_its_progress()
     {
         var folders = Enumerable.Range(0, Games).Select(_ => new TemporaryFolder()).ToArray();
         var last = new int[Games];

@@ -13,7 +13,7 @@ public sealed class PreferencesTests : IDisposable
         $"{preferences.Has(key)}/{preferences.GetInt(key, -1)}/{preferences.GetFloat(key, -1)}/{preferences.GetText(key, "none")}"));
 
     [Fact]
-    public void EntriesKeepTheirKindAndTheirExactValueOverARestart()
+    public void Entries_keep_their_kind_and_their_exact_value_over_a_restart()
     {
         const string expected = "True/-2147483648/-1/none True/-1/0.1/none True/-1/-1/ä\"'; DROP\n😀 True/-1/-1/ False/-1/-1/none False/-1/-1/none";
         string[] keys = ["tierGem:1", "home treasure data 0", "x'); --", "empty", "TIERGEM:1", "deleted"];
@@ -39,7 +39,7 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
-    public void WithoutAFolderAllStaysInMemory()
+    public void Without_a_folder_all_stays_in_memory()
     {
         using var app = new App();
         app.Preferences.SetInt("coins", 5);
@@ -51,7 +51,7 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
-    public void ASecondGameOnTheSameFolderReadsAndIsToldButNeverWrites()
+    public void A_second_game_on_the_same_folder_reads_and_is_told_but_never_writes()
     {
         using var first = folder.Play();
         first.Preferences.SetInt("coins", 100);
@@ -80,7 +80,7 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
-    public void WhereNothingCanBeWrittenPlayGoesOnAndIsToldOnce()
+    public void Where_nothing_can_be_written_play_goes_on_and_is_told_once()
     {
         File.WriteAllText(folder.File("blocked"), "a file where the folder should be");
         using var app = new App(new() { DataFolder = folder.File("blocked") });
@@ -96,7 +96,7 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
-    public void WhatCouldNotBeWrittenForAWhileArrivesLater()
+    public void What_could_not_be_written_for_a_while_arrives_later()
     {
         using (var app = folder.Play())
         {

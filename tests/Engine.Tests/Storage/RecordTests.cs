@@ -33,7 +33,7 @@ public sealed class RecordTests
     }
 
     [Fact]
-    public void RecordsAreWrittenInTheOrderOfTheirDeclaration() => Assert.Equal(
+    public void Records_are_written_in_the_order_of_their_declaration() => Assert.Equal(
         """{"loginType":1,"id":"","_data":[],"difficulty":1,"ticks":637000000000000001,"time":1.5,"isOpen":true,"names":["a",""],"best":{"number":0,"name":""}}""",
         JsonRecords.Write(new Stage()));
 
@@ -53,11 +53,11 @@ public sealed class RecordTests
 
     [Theory]
     [MemberData(nameof(Texts))]
-    public void MissingMembersKeepTheirDefaultsAndUnknownOnesArePassedOver(string text, string expected) =>
+    public void Missing_members_keep_their_defaults_and_unknown_ones_are_passed_over(string text, string expected) =>
         Assert.Equal(expected, JsonRecords.TryRead<Stage>(text, out var stage, out _) ? JsonRecords.Write(stage) : "unreadable");
 
     [Fact]
-    public void AnUnreadableRecordIsAbsentAndKeptBeside()
+    public void An_unreadable_record_is_absent_and_kept_beside()
     {
         using var app = new App();
         app.Preferences.SetRecord("stage", new Stage { id = "x" });
@@ -71,7 +71,7 @@ public sealed class RecordTests
     }
 
     [Fact]
-    public void EachRecordFileHoldsOneValueOfItsKind()
+    public void Each_record_file_holds_one_value_of_its_kind()
     {
         using var folder = new TemporaryFolder();
         var date = new DateTime(2024, 2, 29, 23, 59, 59, 123, DateTimeKind.Local).AddTicks(7);
@@ -101,7 +101,7 @@ public sealed class RecordTests
     }
 
     [Fact]
-    public void NoTextLeadsOutOfItsDirectory()
+    public void No_text_leads_out_of_its_directory()
     {
         using var folder = new TemporaryFolder();
         string[] names = ["../x", "..", ".", "", "/etc/x", "a/b", "a\\b", "C:x", "CON.dat", "nul", "a%2Fb", "x\0y", ".hidden", " blank", new('w', 500), new string('w', 499) + "v", "plain_key-1.dat"];

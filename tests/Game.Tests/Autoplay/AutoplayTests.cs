@@ -1,11 +1,9 @@
-using System.Numerics;
 using Tolvane.Brawlers;
 using Tolvane.Brawlers.Autoplay;
 using Tolvane.Content.Stages;
 using Tolvane.Core;
 using Tolvane.DevTools;
 using Tolvane.Enemies;
-using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Physics;
 using Tolvane.Stages;

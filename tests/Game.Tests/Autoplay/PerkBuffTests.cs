@@ -1,4 +1,3 @@
-using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Combat.Buffs;
 using Tolvane.Engine;

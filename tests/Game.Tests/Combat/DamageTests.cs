@@ -103,7 +103,7 @@ public sealed class DamageTests
         Assert.True(target.action.isFlinching);
 
         target.action.SetSuperArmor(1, 3, isUpdate: false);
-        Assert.Equal(40, target.hitBox.ReceiveDamagePercentage(Ring.Blow(40, from: attacker)).damage);
+        Assert.Equal(40, target.hitBox.ReceiveDamagePercentage(Fight.Blow(40, from: attacker)).damage);
 
         // One who may not throw up does his damage and has still hit nobody.
         var result = attacker.action.TryHit(target.hitBox, move, attacker.action.GetHitProperties(move), cantKnockUp: true);
@@ -119,7 +119,7 @@ public sealed class DamageTests
         bool IsShielded()
         {
             var before = target.hpVital.current;
-            Assert.True(target.hitBox.ReceiveDamage(Ring.Blow(5, from: player), willFlinch: true, willKnockUp: true).isHit);
+            Assert.True(target.hitBox.ReceiveDamage(Fight.Blow(5, from: player), willFlinch: true, willKnockUp: true).isHit);
             return target.hpVital.current == before;
         }
 

@@ -35,9 +35,9 @@ public sealed class FighterTests
         Assert.False(action.isFrozen);
         action.Freeze();
         Assert.Equal(10, action.freezeTimer);
-        fighter.hitBox.ReceiveDamage(Ring.Blow(1, AttackType.DoT), willFlinch: false, willKnockUp: true);
+        fighter.hitBox.ReceiveDamage(Fight.Blow(1, AttackType.DoT), willFlinch: false, willKnockUp: true);
         Assert.True(action.isFrozen);
-        fighter.hitBox.ReceiveDamage(Ring.Blow(1), willFlinch: true, willKnockUp: true);
+        fighter.hitBox.ReceiveDamage(Fight.Blow(1), willFlinch: true, willKnockUp: true);
         Assert.False(action.isFrozen);
         action.Down(false);
         action.Freeze();
@@ -116,7 +116,7 @@ public sealed class FighterTests
         Assert.InRange(held, 1.7f, 2);
         for (var blow = 0; blow < 3; blow++)
         {
-            fighter.hitBox.ReceiveDamage(Ring.Blow(1), willFlinch: true, willKnockUp: true);
+            fighter.hitBox.ReceiveDamage(Fight.Blow(1), willFlinch: true, willKnockUp: true);
             ring.Run(0.1);
             Assert.Equal(held, Height());
         }
@@ -162,11 +162,11 @@ public sealed class FighterTests
         action.SetAttackTimer(1);
         action.KnockUp(Ring.Flight());
         Assert.Equal((false, 1f), (building.movement.isAirborne, action.attackTimer));
-        building.hitBox.ReceiveDamage(Ring.Blow(4, AttackType.DoT, attacker), willFlinch: false, willKnockUp: true);
+        building.hitBox.ReceiveDamage(Fight.Blow(4, AttackType.DoT, attacker), willFlinch: false, willKnockUp: true);
         Assert.Equal((true, false), (action.isFlinching, building.isFlipped));
-        building.hitBox.ReceiveDamage(Ring.Blow(5, from: attacker), willFlinch: true, willKnockUp: true);
+        building.hitBox.ReceiveDamage(Fight.Blow(5, from: attacker), willFlinch: true, willKnockUp: true);
         Assert.True(building.isFlipped && building.hitBox.canBeHit);
-        building.hitBox.ReceiveDamage(Ring.Blow(5, from: attacker), willFlinch: true, willKnockUp: true);
+        building.hitBox.ReceiveDamage(Fight.Blow(5, from: attacker), willFlinch: true, willKnockUp: true);
         Assert.False(building.hitBox.canBeHit);
     }
 

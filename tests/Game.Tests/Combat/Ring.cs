@@ -1,10 +1,8 @@
-using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Physics;
-using Tolvane.Stages;
 
 namespace Tolvane.Tests.Combat;
 
@@ -57,13 +55,6 @@ sealed class Ring : IDisposable
 
     public static AttackHitValues Move(AttackType type = AttackType.BASIC, int power = 100) =>
         new() { attackType = type, powerPercentage = power, attackHitSize = new(4, 2) };
-
-    public static HitBox.HitProperties Blow(int damage, AttackType type = AttackType.BASIC, Character? from = null)
-    {
-        var blow = HitBox.HitProperties.Init();
-        (blow.damage.damage, blow.attackType, blow.sourceCharacter, blow.sourceTransform) = (damage, type, from, from?.Node);
-        return blow;
-    }
 
     /// A flight that rises to half its middle point.
     public static BezierCurve Flight(float seconds = 1, float pause = 0, ContinuousMovementData? slide = null) => new()

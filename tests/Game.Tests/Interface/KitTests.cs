@@ -4,7 +4,7 @@ using Tolvane.Content.Scenes;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 
-namespace Tolvane.Game.Tests.Interface;
+namespace Tolvane.Tests.Interface;
 
 public sealed class KitTests : IDisposable
 {
@@ -19,7 +19,7 @@ public sealed class KitTests : IDisposable
 
     /// Before the finger has left the glass the button has moved.
     [Fact]
-    public void APressIsSeenInTheFrameInWhichItComes()
+    public void A_press_is_seen_in_the_frame_in_which_it_comes()
     {
         var button = Kit.Button("OK", Look.GoldTone);
         app.Add(new SceneNode("screen") { Components = { new Canvas() }, Children = { button } });
@@ -33,7 +33,7 @@ public sealed class KitTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsCopiedInTheMiddleOfAMovementComesToRestWhereItsSourceDoes()
+    public void What_is_copied_in_the_middle_of_a_movement_comes_to_rest_where_its_source_does()
     {
         var button = Kit.Button("OK", Look.GoldTone);
         var toast = Kit.Toast("HELLO");
@@ -48,7 +48,7 @@ public sealed class KitTests : IDisposable
     }
 
     [Fact]
-    public void LostLifeStaysInSightForAMomentBeforeItDrains()
+    public void Lost_life_stays_in_sight_for_a_moment_before_it_drains()
     {
         var bar = Kit.Bar(Look.GoldTone);
         app.Add(new SceneNode("screen") { Components = { new Canvas() }, Children = { bar } });
@@ -65,7 +65,7 @@ public sealed class KitTests : IDisposable
 
     /// A misspelt name would simply show nothing.
     [Fact]
-    public void EveryIconThatASceneNamesIsDrawn()
+    public void Every_icon_that_a_scene_names_is_drawn()
     {
         var drawn = XDocument.Load(Path.Combine(AppContext.BaseDirectory, "Art", "ui", "icons.svg")).Root!
             .Elements().Select(group => group.Attribute("id")?.Value).ToHashSet();
@@ -83,7 +83,7 @@ public sealed class KitTests : IDisposable
     }
 
     [Fact]
-    public void AQuietScreenCostsNoMemory()
+    public void A_quiet_screen_costs_no_memory()
     {
         SceneList.Register(app);
         app.Scenes.Load("widgets");

@@ -2,7 +2,6 @@ using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Combat.Buffs;
 using Tolvane.Content.Enemies;
-using Tolvane.Content.Props;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Enemies;
-using Tolvane.Engine;
 using Tolvane.Engine.Physics;
 using Tolvane.Stages;
 
@@ -50,13 +49,8 @@ sealed class StageBot(Play play)
 
     void Walk(float way) => play.Player.Node.Position += new Vector2(MathF.Sign(way) * Pace / 60, 0);
 
-    void Strike(Enemy enemy)
-    {
-        var blow = HitBox.HitProperties.Init();
-        (blow.damage.damage, blow.attackType, blow.sourceCharacter, blow.sourceTransform) = (100_000, AttackType.BASIC, play.Player,
-            play.Player.Node);
-        enemy.hitBox.ReceiveDamage(blow, willFlinch: true, willKnockUp: true);
-    }
+    void Strike(Enemy enemy) =>
+        enemy.hitBox.ReceiveDamage(Fight.Blow(100_000, from: play.Player), willFlinch: true, willKnockUp: true);
 
     public string Describe() =>
         $"player at {play.Player.Node.WorldPosition}, section {Section.GetActiveSection()?.Node.Name}, area {Stage.instance?.currentArea?.Node.Name}, "

@@ -1,0 +1,50 @@
+using Tolvane.Combat;
+using Tolvane.Content.Scenes;
+using Tolvane.Engine;
+
+namespace Tolvane.Tests;
+
+/// A scene of the game in which a test sets up its own fight. Nothing may throw an exception until it is disposed.
+abstract class Fight : IDisposable
+{
+    /// Of the screen that the scene opens with.
+    public const float Middle = 5.33f;
+
+    protected Fight(string scene, int seed)
+    {
+        App = new(new() { Seed = seed });
+        SceneList.Register(App);
+        App.Scenes.Load(scene);
+        App.Frame(0);
+    }
+
+    public App App { get; }
+
+    public void Run(float seconds)
+    {
+        for (var end = App.Time.Now + seconds; App.Time.Now < end;) App.Frame(1 / 60.0);
+    }
+
+    public bool Until(Func<bool> isReached, float seconds)
+    {
+        for (var end = App.Time.Now + seconds; !isReached(); App.Frame(1 / 60.0))
+            if (App.Time.Now >= end) return false;
+        return true;
+    }
+
+    public HitBox.HitResult Strike(HitBox target, Character? by, int damage = 10, AttackType type = AttackType.BASIC) =>
+        target.ReceiveDamage(Blow(damage, type, by), willFlinch: true, willKnockUp: true);
+
+    public static HitBox.HitProperties Blow(int damage, AttackType type = AttackType.BASIC, Character? from = null)
+    {
+        var blow = HitBox.HitProperties.Init();
+        (blow.damage.damage, blow.attackType, blow.sourceCharacter, blow.sourceTransform) = (damage, type, from, from?.Node);
+        return blow;
+    }
+
+    public void Dispose()
+    {
+        App.Dispose();
+        Assert.Equal(0, App.Log.FaultCount);
+    }
+}

@@ -1,6 +1,6 @@
 using System.Globalization;
 using Tolvane.ArtSheets;
-using Tolvane.Engine.Puppets;
+using Tolvane.Engine;
 using Tolvane.Engine.Settings;
 
 const string help = """

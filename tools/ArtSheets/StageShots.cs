@@ -1,9 +1,7 @@
-using System.Numerics;
 using SkiaSharp;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
-using Tolvane.Engine.Puppets;
 using Tolvane.Engine.Settings;
 
 namespace Tolvane.ArtSheets;

@@ -1,7 +1,7 @@
-using System.Xml;
 using System.Xml.Linq;
 using SkiaSharp;
-using Tolvane.Engine.Puppets;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
 
 namespace Tolvane.Desktop.Art;
 
@@ -20,14 +20,7 @@ sealed class Drawing
     public Drawing(string path, Lettering letters)
     {
         (this.path, this.letters) = (path, letters);
-        try
-        {
-            Root = XDocument.Load(path, LoadOptions.SetLineInfo).Root!;
-        }
-        catch (XmlException e)
-        {
-            throw new ContentFault(path, e.LineNumber, e.Message, e);
-        }
+        Root = DrawingXml.Read(path);
         foreach (var element in Root.DescendantsAndSelf())
             if (element.Attribute("id")?.Value is { } id && !elements.TryAdd(id, element)) throw Fault(element, $"id \"{id}\" is taken");
         foreach (var rule in (Root.Attribute("style")?.Value ?? "").Split(';'))
@@ -53,7 +46,8 @@ sealed class Drawing
     /// A group by itself, its own place and visibility left out.
     public Shape Read(XElement element) => Read(element, ShapeStyle.Default, true) ?? new Shape();
 
-    ContentFault Fault(XElement at, string expected, Exception? cause = null) => new(path, ((IXmlLineInfo)at).LineNumber, expected, cause);
+    ContentFault Fault(XElement at, string expected, Exception? cause = null) =>
+        DrawingXml.Fault(path, at, expected, cause);
 
     Shape? Read(XElement element, ShapeStyle inherited, bool isAlone = false)
     {

@@ -1,5 +1,5 @@
 using SkiaSharp;
-using Tolvane.Engine.Puppets;
+using Tolvane.Engine;
 
 namespace Tolvane.Desktop.Art;
 

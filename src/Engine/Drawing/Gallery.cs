@@ -1,4 +1,3 @@
-using Tolvane.Engine.Animation;
 using Tolvane.Engine.Effects;
 using Tolvane.Engine.Puppets;
 using Tolvane.Engine.Settings;

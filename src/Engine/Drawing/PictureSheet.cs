@@ -1,8 +1,6 @@
 using System.Globalization;
 using System.Numerics;
-using System.Xml;
 using System.Xml.Linq;
-using Tolvane.Engine.Puppets;
 
 namespace Tolvane.Engine.Drawing;
 
@@ -15,7 +13,7 @@ public sealed class PictureSheet : Artwork
     public PictureSheet(string path, string name)
     {
         DrawingFile = path;
-        var root = Read(path);
+        var root = DrawingXml.Read(path);
         var pictures = new Dictionary<string, Picture>();
         foreach (var group in root.Elements().Where(e => e.Name.LocalName == "g" && e.Attribute("id") != null))
         {
@@ -59,17 +57,5 @@ public sealed class PictureSheet : Artwork
         throw Fault(element, $"box=\"{text}\" should be four numbers: x y width height");
     }
 
-    XElement Read(string path)
-    {
-        try
-        {
-            return XDocument.Load(path, LoadOptions.SetLineInfo).Root!;
-        }
-        catch (XmlException e)
-        {
-            throw new ContentFault(path, e.LineNumber, e.Message, e);
-        }
-    }
-
-    ContentFault Fault(XElement at, string expected) => new(DrawingFile, ((IXmlLineInfo)at).LineNumber, expected);
+    ContentFault Fault(XElement at, string expected) => DrawingXml.Fault(DrawingFile, at, expected);
 }

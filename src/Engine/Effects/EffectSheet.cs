@@ -1,8 +1,6 @@
 using System.Globalization;
-using System.Xml;
 using System.Xml.Linq;
 using Tolvane.Engine.Drawing;
-using Tolvane.Engine.Puppets;
 
 namespace Tolvane.Engine.Effects;
 
@@ -13,7 +11,7 @@ public sealed class EffectSheet : Artwork
     public EffectSheet(string path)
     {
         Path = path;
-        var root = Read(path);
+        var root = DrawingXml.Read(path);
         var first = 0;
         var effects = new List<Effect>();
         foreach (var group in root.Elements().Where(e => e.Name.LocalName == "g" && e.Attribute("id") != null))
@@ -39,22 +37,10 @@ public sealed class EffectSheet : Artwork
 
     protected override void TakeStamps(int page, Stamp[] stamps) => Stamps = stamps;
 
-    static XElement Read(string path)
-    {
-        try
-        {
-            return XDocument.Load(path, LoadOptions.SetLineInfo).Root!;
-        }
-        catch (XmlException e)
-        {
-            throw new ContentFault(path, e.LineNumber, e.Message, e);
-        }
-    }
-
     static bool Has(XElement group, string flag) => group.Attribute(flag)?.Value == "1";
 
     static float Hold(string path, XElement drawing) =>
         float.TryParse(drawing.Attribute("hold")?.Value, CultureInfo.InvariantCulture, out var frames) && frames > 0
             ? frames
-            : throw new ContentFault(path, ((IXmlLineInfo)drawing).LineNumber, "each drawing of an effect needs its frames: hold=\"2\"");
+            : throw DrawingXml.Fault(path, drawing, "each drawing of an effect needs its frames: hold=\"2\"");
 }

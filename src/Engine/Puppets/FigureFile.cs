@@ -1,7 +1,7 @@
 using System.Globalization;
 using System.Numerics;
-using System.Xml;
 using System.Xml.Linq;
+using Tolvane.Engine.Drawing;
 
 namespace Tolvane.Engine.Puppets;
 
@@ -15,19 +15,12 @@ sealed class FigureFile
     public FigureFile(string path)
     {
         this.path = path;
-        try
-        {
-            Root = XDocument.Load(path, LoadOptions.SetLineInfo).Root!;
-        }
-        catch (XmlException e)
-        {
-            throw new ContentFault(path, e.LineNumber, e.Message, e);
-        }
+        Root = DrawingXml.Read(path);
     }
 
     public XElement Root { get; }
 
-    public ContentFault Fault(XElement at, string expected) => new(path, ((IXmlLineInfo)at).LineNumber, expected);
+    public ContentFault Fault(XElement at, string expected) => DrawingXml.Fault(path, at, expected);
 
     public static string[] Words(XElement at, string attribute) =>
         at.Attribute(attribute)?.Value.Split(Blanks, StringSplitOptions.RemoveEmptyEntries) ?? [];

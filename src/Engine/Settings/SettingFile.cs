@@ -222,5 +222,5 @@ public sealed class SettingFile
         return new((value >> 16) / 255f, (value >> 8 & 255) / 255f, (value & 255) / 255f, 1);
     }
 
-    FormatException Error(string what) => new($"{file}:{line}: {what}");
+    ContentFault Error(string what) => new(file, line, what);
 }

@@ -21,12 +21,10 @@ static class SoundText
         {
             read();
         }
-        catch (FormatException e) when (!e.Data.Contains("placed"))
+        // A patch may be read while another one is; the innermost place is the one to mend.
+        catch (FormatException e) when (e is not ContentFault)
         {
-            var placed = new FormatException($"{file}, line {line}: {e.Message}", e);
-            // A patch may be read while another one is; the innermost place is the one to mend.
-            placed.Data["placed"] = true;
-            throw placed;
+            throw new ContentFault(file, line, e.Message, e);
         }
     }
 }

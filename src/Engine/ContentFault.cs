@@ -1,4 +1,4 @@
-namespace Tolvane.Engine.Puppets;
+namespace Tolvane.Engine;
 
 /// A line somebody wrote that cannot be read: names the place and what was expected there.
 public sealed class ContentFault(string file, int line, string expected, Exception? cause = null)

@@ -1,5 +1,3 @@
-using Tolvane.Engine.Messages;
-
 namespace Tolvane.Engine;
 
 /// What a component sets going: routines, delayed calls and subscriptions, all of which end with it.
@@ -29,8 +27,6 @@ public abstract partial class Component
 
     /// Puts all pending calls off: for somebody whose time stands still while the game's goes on.
     public void PostponeCalls(float seconds) => App?.Calls.Postpone(this, seconds);
-
-    public void CancelAllCalls() => App?.Calls.CancelAll(this);
 
     public bool IsPending(Action operation) => App?.Calls.IsPending(this, operation) ?? false;
 

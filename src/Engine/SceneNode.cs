@@ -1,6 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using System.Numerics;
-using Tolvane.Engine.Interface;
 
 namespace Tolvane.Engine;
 

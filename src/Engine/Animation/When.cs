@@ -19,7 +19,6 @@ public readonly record struct When
     public static When On(string flag) => new(flag, Test.Different, 0);
     public static When Off(string flag) => new(flag, Test.Equal, 0);
     public static When Is(string integer, int value) => new(integer, Test.Equal, value);
-    public static When IsNot(string integer, int value) => new(integer, Test.Different, value);
     public static When Above(string number, float value) => new(number, Test.Above, value);
     public static When AtMost(string number, float value) => new(number, Test.AtMost, value);
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tolvane.Engine.Interface;
 
 /// A list of any length that keeps only as many rows as can be seen. Belongs on the scroll area's node.

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tolvane.Engine.Interface;
 
 /// Another place for its element while the window is taller than wide. The element's own place is for the wide one.

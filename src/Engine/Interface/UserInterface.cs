@@ -14,14 +14,13 @@ public sealed class UserInterface
     readonly List<Component> arrangers = [];
     readonly Pointers pointers;
     readonly Brush brush = new(new PlainFonts());
-    readonly Dictionary<string, string> iconNames = new(StringComparer.OrdinalIgnoreCase);
     bool takesInput = true;
 
     internal UserInterface(App app)
     {
         this.app = app;
         pointers = new(app, this);
-        FindIcon = name => iconNames.TryGetValue(name, out var icon) ? icon : Fonts.HasIcon(name) ? name : null;
+        FindIcon = name => Fonts.HasIcon(name) ? name : null;
     }
 
     /// Off, no element hears of a finger and the back key does nothing. Whoever wrote it last is right.
@@ -65,9 +64,6 @@ public sealed class UserInterface
     }
 
     internal Func<string, string?> FindIcon { get; }
-
-    /// Lets texts name an icon differently, such as by a number.
-    public void NameIcon(string name, string icon) => iconNames[name] = icon;
 
     /// The foremost element that stops a finger at this point of the screen, y up.
     public SceneNode? FindAt(Vector2 point)

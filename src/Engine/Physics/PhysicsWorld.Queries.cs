@@ -35,10 +35,6 @@ public sealed partial class PhysicsWorld
         LayerMask? layers = null, float degrees = 0, Func<Collider, bool>? filter = null) =>
         Cast(Shape.Box(center, size, degrees), direction, distance, hits, layers, filter);
 
-    public int CastCircleAll(Vector2 center, float radius, Vector2 direction, float distance, Span<CastHit> hits,
-        LayerMask? layers = null, Func<Collider, bool>? filter = null) =>
-        Cast(Shape.Circle(center, radius), direction, distance, hits, layers, filter);
-
     int Overlap(in Shape shape, Collider? except, Span<Collider> found, LayerMask? layers, Func<Collider, bool>? filter)
     {
         Settle();

@@ -9,7 +9,6 @@ namespace Tolvane.Engine.Physics;
 /// triggers and queries are answered here, because they must follow every node that is moved by its position.
 public sealed partial class PhysicsWorld
 {
-    readonly App app;
     readonly Library library = new(SolidVector.Zero);
     readonly ColliderIndex index = new();
     readonly Touches touches;
@@ -23,7 +22,6 @@ public sealed partial class PhysicsWorld
 
     internal PhysicsWorld(App app)
     {
-        this.app = app;
         touches = new(app);
         library.ContactManager.BeginContact = touches.Begin;
         library.ContactManager.EndContact = touches.End;

@@ -2,7 +2,6 @@ using System.Numerics;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
-using Tolvane.Engine.Puppets;
 
 namespace Tolvane.Engine.Tweens;
 
@@ -10,15 +9,6 @@ namespace Tolvane.Engine.Tweens;
 static class Look
 {
     public static readonly Value Alpha = new(static node => new(AlphaOf(node)), static (node, to) => SetAlpha(node, to.X));
-    public static readonly Value Color = new(static node => ToVector(ColorOf(node)), static (node, to) => SetColor(node, ToColor(to)));
-
-    public static Vector4 ToVector(Color color) => new(color.R, color.G, color.B, color.A);
-
-    static Color ToColor(Vector4 value)
-    {
-        value = Vector4.Clamp(value, Vector4.Zero, new(255)) + new Vector4(0.5f);
-        return new((byte)value.X, (byte)value.Y, (byte)value.Z, (byte)value.W);
-    }
 
     static float AlphaOf(SceneNode node) =>
         node.Find<CanvasGroup>()?.alpha ?? node.Find<PuppetRenderer>()?.opacity ?? ColorOf(node).A / 255f;
@@ -39,7 +29,7 @@ static class Look
             }
     }
 
-    static Color ColorOf(SceneNode node) => node.Find<Graphic>()?.color ?? node.Find<Sprite>()?.tint ?? Drawing.Color.White;
+    static Color ColorOf(SceneNode node) => node.Find<Graphic>()?.color ?? node.Find<Sprite>()?.tint ?? Color.White;
 
     public static void SetColor(SceneNode node, Color color)
     {

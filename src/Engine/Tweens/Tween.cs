@@ -1,5 +1,4 @@
 using System.Numerics;
-using Tolvane.Engine.Drawing;
 
 namespace Tolvane.Engine.Tweens;
 
@@ -75,12 +74,9 @@ public sealed class Tween
 
     public Tween ScaleTo(float to, float seconds, Ease? by = null) => Change(Place.Scale, new(to), seconds, by);
     public Tween ScaleTo(Vector2 to, float seconds, Ease? by = null) => Change(Place.Scale, new(to, 0, 0), seconds, by);
-    public Tween TurnTo(float angle, float seconds, Ease? by = null) => Change(Place.Rotation, new(angle), seconds, by);
-    public Tween TurnBy(float angle, float seconds, Ease? by = null) => Change(Place.Rotation, new(angle), seconds, by, isWay: true);
 
     /// Of a canvas group if the node has one, else of what is drawn on the node itself.
     public Tween FadeTo(float alpha, float seconds, Ease? by = null) => Change(Look.Alpha, new(alpha), seconds, by);
-    public Tween TintTo(Color color, float seconds, Ease? by = null) => Change(Look.Color, Look.ToVector(color), seconds, by);
 
     /// Keeps the last step's values whole on their way, for crisp edges.
     public Tween InWholeNumbers()

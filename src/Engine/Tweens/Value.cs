@@ -38,8 +38,4 @@ static class Place
     public static readonly Value Scale = new(
         static node => new(node.Scale, 0, 0),
         static (node, to) => node.Scale = new(to.X, to.Y));
-
-    public static readonly Value Rotation = new(
-        static node => new(node.Rotation),
-        static (node, to) => node.Rotation = to.X);
 }

@@ -25,7 +25,7 @@ static class Kits
         action.secondHandSmoke = Thrown("props/smokeCloud", "", Blow(AttackType.CHARGE, 120, new(1.2f, 0.8f), Strength.Medium), distance: 4,
             seconds: 0.7f);
         action.bloodBurst = Beam(Blow(AttackType.SPECIAL, 110, new(1, 0.9f), Strength.Medium));
-        AddChargeEffect(driver, body);
+        AddChargeEffect(driver);
     }
 
     public static void Divuz(DivuzAction action, DivuzAnimationController driver, FighterBody body)
@@ -46,7 +46,7 @@ static class Kits
             seconds: 1.4f);
         action.twister = Flying("props/twister", Blow(AttackType.SPECIAL, 160, new(2.2f, 1.4f), Strength.Medium), 0, speed: 1.6f,
             every: 0.3f, seconds: 3.2f);
-        AddChargeEffect(driver, body);
+        AddChargeEffect(driver);
     }
 
     static MultiAnimationClipModifier Burst(FighterBody body, float loopSeconds) => new()
@@ -69,7 +69,7 @@ static class Kits
         };
     }
 
-    static void AddChargeEffect(BrawlerAnimationController driver, FighterBody body)
+    static void AddChargeEffect(BrawlerAnimationController driver)
     {
         driver.chargeReadyEffect = new("charge") { Position = new(-0.5f, HandHeight),
             Components = { new EffectRenderer { effect = "charge", SortingLayer = 1 } } };

@@ -1,6 +1,5 @@
 using Tolvane.Combat;
 using Tolvane.Content.Fighters;
-using Tolvane.Engine.Animation;
 
 namespace Tolvane.Content.Enemies;
 

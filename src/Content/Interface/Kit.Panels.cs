@@ -1,6 +1,5 @@
 using System.Numerics;
 using Tolvane.Engine;
-using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 
 namespace Tolvane.Content.Interface;

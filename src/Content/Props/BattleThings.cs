@@ -1,9 +1,7 @@
 using Tolvane.Combat;
-using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
-using Tolvane.Engine.Tweens;
 using Tolvane.Stages;
 
 namespace Tolvane.Content.Props;

@@ -1,4 +1,3 @@
-using Tolvane.Combat;
 using Tolvane.Combat.Buffs;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;

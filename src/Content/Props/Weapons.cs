@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Fighters;

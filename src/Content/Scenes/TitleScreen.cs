@@ -9,7 +9,6 @@ using Tolvane.Engine.Interface;
 using Tolvane.Engine.Settings;
 using Tolvane.Engine.Sound;
 using Tolvane.Menus;
-using Tolvane.Stages;
 
 namespace Tolvane.Content.Scenes;
 

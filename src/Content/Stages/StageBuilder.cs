@@ -1,6 +1,3 @@
-using System.Numerics;
-using Tolvane.Brawlers;
-using Tolvane.Combat;
 using Tolvane.Content.Enemies;
 using Tolvane.Content.Props;
 using Tolvane.Core;

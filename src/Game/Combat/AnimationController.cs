@@ -3,7 +3,6 @@ using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
-using Tolvane.Engine.Interface;
 using Tolvane.Stages;
 
 namespace Tolvane.Combat;

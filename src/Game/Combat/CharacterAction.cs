@@ -3,7 +3,6 @@ using Tolvane.Combat.CombatMechanics;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
-using Tolvane.Stages;
 
 namespace Tolvane.Combat;
 
@@ -219,7 +218,6 @@ public partial class CharacterAction : Component, IFreezable, IBurnable
         }
     }
 
-    protected void RaiseArmorChange() => OnArmorChange?.Invoke(fragmentArmorLevel, fragmentArmorCount);
     protected void RaiseBeingHit() => OnBeingHitCallback?.Invoke();
     protected void RaiseDown() => OnDownCallback?.Invoke();
     public void RaiseGetUp() => OnGetUpCallback?.Invoke();

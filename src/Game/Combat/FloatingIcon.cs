@@ -12,7 +12,7 @@ public sealed class FloatingIcon : Component
 
     Buff? buff;
 
-    public static void ShowIcon(Buff buff, Vector2 position, SceneNode parent) => App.Current.Single<FloatingIcons>()?.Add(buff, parent);
+    public static void ShowIcon(Buff buff, SceneNode parent) => App.Current.Single<FloatingIcons>()?.Add(buff, parent);
 
     public void Show(Buff shown)
     {

@@ -11,7 +11,7 @@ public partial class HitBox
 {
     /// A collider stands for the hit box on its own node, else on the one above.
     public static HitBox? Of(Collider? collider) =>
-        collider.Alive() ? collider.Find<HitBox>() ?? collider.Node.Parent?.Find<HitBox>() : null;
+        collider.Alive() ? collider.Owner<HitBox>() : null;
 
     /// Crates and what can be pushed are struck without the rules that protect fighters.
     static bool IsThing(HitBox box) => box.GetType() == typeof(StageObstacle) || box.Node.Find<Breakable>() != null;

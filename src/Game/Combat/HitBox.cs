@@ -127,7 +127,7 @@ public partial class HitBox : Component
         if (QualitySettingsScreen.qualityIndex > 1) DamageText.ShowDamage(damage, type, Node.WorldPosition + new Vector2(0, numberHeight));
     }
 
-    public void ShowOnHitEffect(OnHitEffect? onHitEffect, Vector2 hitPosition, bool isFlipped, bool addRandom = false)
+    public void ShowOnHitEffect(OnHitEffect? onHitEffect, Vector2 hitPosition, bool isFlipped)
     {
         if (QualitySettingsScreen.qualityIndex > 1) onHitEffect?.Instantiate(hitPosition, isFlipped);
     }

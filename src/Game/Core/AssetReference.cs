@@ -16,9 +16,6 @@ public sealed class AssetReference : Asset
     /// None until it is loaded.
     public SceneNode? Asset { get; private set; }
 
-    /// The load that runs or has run; none before the first and after a release.
-    public Operation? CurrentOperation => load;
-
     /// A second caller waits for the same load. It never ends inside this call.
     public Operation LoadAssetAsync()
     {

@@ -1,5 +1,3 @@
-using Tolvane.Engine;
-
 namespace Tolvane.Roguelite;
 
 /// Where the present stage stands, for those who join it later.

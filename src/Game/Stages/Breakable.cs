@@ -58,7 +58,7 @@ public class Breakable : HitBox
         else OnBeingHit();
         ShowDamage(1, DamageTextType.NORMAL);
         if (hitProperties.sourceTransform is { } source)
-            ShowOnHitEffect(hitProperties.onHitEffect, GetOnHitPosition(source), Node.WorldPosition.X > source.WorldPosition.X, addRandom: true);
+            ShowOnHitEffect(hitProperties.onHitEffect, GetOnHitPosition(source), Node.WorldPosition.X > source.WorldPosition.X);
         return new() { isHit = true, damage = 1, target = this };
     }
 

@@ -1,6 +1,5 @@
 using Tolvane.Combat;
 using Tolvane.Engine;
-using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 
 namespace Tolvane.Stages;

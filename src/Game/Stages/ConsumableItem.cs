@@ -20,7 +20,7 @@ public class ConsumableItem : Item
     protected override void OnTriggerEnter(Collider other)
     {
         // Two colliders of one brawler may touch it in the same step.
-        if (isConsumed || other.Node.Tag != GlobalConstants.PLAYER_TAG || CharacterOf(other) is not { } character) return;
+        if (isConsumed || other.Node.Tag != GlobalConstants.PLAYER_TAG || other.Owner<Character>() is not { } character) return;
         isConsumed = true;
         Consume(character);
     }

@@ -4,7 +4,6 @@ using Tolvane.Core;
 using Tolvane.DevTools;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
-using Tolvane.Menus;
 
 namespace Tolvane.Stages;
 

@@ -1,5 +1,3 @@
-using Tolvane.Engine;
-
 namespace Tolvane.Stages;
 
 /// Several waves that count as one objective: each comes when the one before is beaten.

@@ -116,7 +116,7 @@ public sealed class HazardCar : StageHazard
     /// Whoever it reaches is hit at once.
     protected override void OnTriggerEnter(Collider other)
     {
-        if (!hitTags.Contains(other.Node.Tag) || CharacterOf(other) is not { } character || collidedCharacterList.Contains(character)) return;
+        if (!hitTags.Contains(other.Node.Tag) || other.Owner<Character>() is not { } character || collidedCharacterList.Contains(character)) return;
         collidedCharacterList.Add(character);
         HitTargets();
     }
@@ -124,7 +124,7 @@ public sealed class HazardCar : StageHazard
     protected override void OnTriggerExit(Collider other)
     {
         if (!hitTags.Contains(other.Node.Tag)) return;
-        if (CharacterOf(other) is { } character) collidedCharacterList.Remove(character);
+        if (other.Owner<Character>() is { } character) collidedCharacterList.Remove(character);
         if (other.Find<Breakable>() is { breakableByHazard: true } breakable) breakable.OnBreak();
     }
 }

@@ -198,7 +198,7 @@ public sealed class HazardProximityDetonator : Component
     void Feel(Collider other)
     {
         if (!hazardProximity.Alive() || hazardProximity.isTriggered || !hitTags.Contains(other.Node.Tag)) return;
-        if ((other.Find<Character>() ?? other.Node.Parent?.Find<Character>()) is not { } character) return;
+        if (other.Owner<Character>() is not { } character) return;
         if (hitsAirborne || !character.movement.isAirborne) hazardProximity.Activate();
     }
 }

@@ -88,7 +88,4 @@ public class Item : Component
     {
         if (durability <= 0) DestroyItem();
     }
-
-    /// Who a collider belongs to: its own node, else the one above.
-    protected static Character? CharacterOf(Collider other) => other.Find<Character>() ?? other.Node.Parent?.Find<Character>();
 }

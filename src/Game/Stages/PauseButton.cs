@@ -3,7 +3,6 @@ using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Modes;
 using Tolvane.Roguelite;
-using Tolvane.Services;
 
 namespace Tolvane.Stages;
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Tolvane.Brawlers;
+using Tolvane.Combat;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
@@ -55,7 +56,7 @@ public class SectionTransitioner : Component
     {
         if (isTransitioning || other.Node.Tag != GlobalConstants.PLAYER_TAG) return;
         if (PlayerCharacterContainer.currentPlayer is not { Enabled: true }) return;
-        if ((other.Find<Player>() ?? other.Node.Parent?.Find<Player>()) is not { } player) return;
+        if (other.Owner<Player>() is not { } player) return;
         if (player.GetController() is not { hasControl: true }) return;
         OnPlayerEnter?.Invoke(this);
         BeginTransition();

@@ -1,5 +1,3 @@
-using Tolvane.Engine;
-
 namespace Tolvane.Stages;
 
 /// The three stars of one difficulty, whichever mode they belong to.

@@ -52,18 +52,16 @@ public class StageHazard : Component
         if (animator != null) animator.Speed = 1;
     }
 
-    protected static Character? CharacterOf(Collider other) => other.Find<Character>() ?? other.Node.Parent?.Find<Character>();
-
     static bool IsFighter(Collider other) => other.Node.Tag is GlobalConstants.PLAYER_TAG or GlobalConstants.ENEMY_TAG;
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (IsFighter(other) && CharacterOf(other) is { } character) OnEnter(character);
+        if (IsFighter(other) && other.Owner<Character>() is { } character) OnEnter(character);
     }
 
     protected override void OnTriggerExit(Collider other)
     {
-        if (IsFighter(other) && CharacterOf(other) is { } character) OnExit(character);
+        if (IsFighter(other) && other.Owner<Character>() is { } character) OnExit(character);
     }
 
     public virtual void OnEnter(Character character)

@@ -32,13 +32,13 @@ public class Buff : Component
     public virtual void OnStart()
     {
         ResetDuration();
-        FloatingIcon.ShowIcon(this, TargetBuffable.Node.WorldPosition, TargetBuffable.Node);
+        FloatingIcon.ShowIcon(this, TargetBuffable.Node);
         BuffScreen.AddBuff(this);
     }
 
     public virtual void Refresh()
     {
-        FloatingIcon.ShowIcon(this, TargetBuffable.Node.WorldPosition, TargetBuffable.Node);
+        FloatingIcon.ShowIcon(this, TargetBuffable.Node);
         ResetDuration();
     }
 

@@ -1,5 +1,4 @@
 using Tolvane.Brawlers;
-using Tolvane.Engine;
 using Tolvane.Progression.Stats;
 
 namespace Tolvane.Combat.Buffs;

@@ -2,7 +2,6 @@ using System.Numerics;
 using Tolvane.Combat.CombatMechanics;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
-using Tolvane.Engine.Physics;
 using Tolvane.Stages;
 
 namespace Tolvane.Combat.Skills;

@@ -1,8 +1,7 @@
-using System.Numerics;
 using Tolvane.Core;
+using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
-using Tolvane.Enemies;
 using Tolvane.Stages;
 
 namespace Tolvane.Combat.Skills;

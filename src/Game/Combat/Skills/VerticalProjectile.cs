@@ -1,5 +1,4 @@
 using System.Numerics;
-using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Physics;

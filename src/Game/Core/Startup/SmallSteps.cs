@@ -1,7 +1,6 @@
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
-using Tolvane.Persistence;
 using Tolvane.Services;
 
 namespace Tolvane.Core.Startup;

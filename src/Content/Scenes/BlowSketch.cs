@@ -34,20 +34,3 @@ sealed class BlowSketch : Renderer
     static void Fill(DrawList list, in View view, Vector2 corner, Vector2 size, Color tint) =>
         list.Add(Picture.Plain, new Matrix3x2(size.X, 0, 0, size.Y, corner.X, corner.Y) * view.ToScreen, tint.Premultiplied);
 }
-
-/// F2 stops the fight and lets it go on, F3 shows the next frame.
-sealed class SlowMotion : Component
-{
-    bool isHeld;
-
-    protected override void Update()
-    {
-        if (App.Input.WasPressed(Key.F2))
-        {
-            isHeld = !isHeld;
-            App.Time.Scale = 1;
-        }
-        // After everything else of the frame, since blows set the time as well.
-        if (isHeld) App.Time.Scale = App.Input.WasPressed(Key.F3) ? 1 : 0;
-    }
-}

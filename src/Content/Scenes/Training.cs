@@ -92,8 +92,6 @@ sealed class TrainingTeam : Component
         var first = everybody.First(brawler => brawler.figure == leader);
         CharacterSelect(first, everybody.First(brawler => brawler != first));
         BattleScreenMenu.isBurstUnlock = true;
-        // No stage, no way to go through it.
-        if (BattleScreenUI.instance is { } progress) progress.Node.IsActive = false;
         PlayerCharacterContainer.OnPlayerInstantiated += Place;
         PlayerCharacterContainer.InstantiatePackages();
     }

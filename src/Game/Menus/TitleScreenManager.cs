@@ -95,6 +95,8 @@ public sealed class TitleScreenManager : Component
     {
         // Recorded like any other choice: the first stage asks which one it is.
         GameManager.SetSelectedStageInfo(ftuxStageInfo, StageInfo.Difficulty.EASY);
+        var game = GameManager.instance!;
+        if (firstCharData != null && game.GetSelectedCharacterData() == null) game.SetSelectedCharacterData(firstCharData, isTrial: false);
         ftuxStageInfo!.easyLevel.Play();
     }
 

@@ -60,6 +60,8 @@ public sealed class BattleScreenUI : Component
 
     public void Init()
     {
+        // A fight without a stage has nothing to tell here.
+        Node.IsActive = GameManager.GetSelectedStageInfo() != null;
         SetStageName();
         SetStageDifficulty();
         InitializeProgressNodes();

@@ -76,7 +76,17 @@ public static class FighterGraph
         },
         new("airRecover") { IsFirm = true, Changes = [Dies, SwapsOut, SwapsIn, new("idle", When.Off("air recover"))] },
         new("down") { IsFirm = true, Changes = [Dies, Revives, SwapsOut, SwapsIn, Flies, JumpsBack, new("getUp", When.Off("down"))] },
-        new("grabbed") { IsFirm = true, Changes = [Dies, SwapsOut, SwapsIn, Flies, Falls, new("idle", When.Off("grabbed"))] },
+        // These three strike free of the hold.
+        new("grabbed")
+        {
+            IsFirm = true,
+            Changes =
+            [
+                Dies, SwapsOut, SwapsIn, Flies, Falls, new("special", When.Triggered("special attack")),
+                new("chargeAttack", When.Triggered("charge attack")), new("jumpAttack", When.Triggered("jump attack")),
+                new("idle", When.Off("grabbed")),
+            ],
+        },
         new("death") { IsFirm = true, Changes = [Revives, SwapsIn] },
         new("swapOut") { IsFirm = true, Changes = [Dies, SwapsIn] })
     {

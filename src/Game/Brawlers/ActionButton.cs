@@ -66,11 +66,11 @@ public class ActionButton : BattleButton
 
     protected override bool IsCharged(Player player) => ChargesOf(player).Count > 0;
 
-    /// A basic blow may be cut short, others not.
+    /// A basic blow may be cut short, others not. Who is held strikes free.
     protected override bool IsFree(Player player)
     {
         var action = player.playerAction;
-        if (action.isFlinching || action.isDown || action.isDead || action.isGrabbed || player.movement.isAirborne) return false;
+        if (action.isFlinching || action.isDown || action.isDead || player.movement.isAirborne) return false;
         return !action.isAttacking || !action.isSpecialAttackMode
             && action.AttackType is not (AttackType.CHARGE or AttackType.JUMP or AttackType.DASH);
     }

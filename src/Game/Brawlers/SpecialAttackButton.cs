@@ -24,7 +24,7 @@ public sealed class SpecialAttackButton : BattleButton
     {
         if (Stage.instance is { isComplete: true } || RavevBuffetStage.instance is { isComplete: true }) return false;
         var action = player.action;
-        return !action.isSpecialAttackMode && !action.isDown && !action.isDead && !action.isGrabbed && !player.movement.isAirborne;
+        return !action.isSpecialAttackMode && !action.isDown && !action.isDead && !player.movement.isAirborne;
     }
 
     protected override void Execute(Player player) => StartSplash(player);

@@ -168,6 +168,18 @@ public sealed class HandsTests
         Assert.True(t.Player.GetController()!.hasControl);
     }
 
+    [Theory, InlineData(Key.K, "jumpAttack"), InlineData(Key.L, "chargeAttack"), InlineData(Key.U, "special")]
+    public void A_held_brawler_strikes_free(Key button, string move)
+    {
+        using var t = Play.Scene("duel-aswang");
+        t.Player.energyVital.Add(t.Player.energyVital.total);
+        t.Until(() => t.Action.isGrabbed, 30);
+        t.Seconds(0.5);
+        t.Tap(button);
+        t.Until(() => !t.Action.isGrabbed && t.Action.animationController.animator.IsIn(move), 1);
+        t.Until(() => t.Action.CanAttack() && !t.Action.isSpecialAttackMode, 6);
+    }
+
     [Fact]
     public void The_same_seed_gives_the_same_fight()
     {

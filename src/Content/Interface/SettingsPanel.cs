@@ -23,7 +23,7 @@ static class SettingsPanel
 
     static SceneNode Build()
     {
-        var popUp = Kit.PopUp("SETTINGS", "", [], width: Width, height: 430);
+        var popUp = Kit.PopUp("SETTINGS", "", [], width: Width, height: 498);
         var plate = popUp.FindChild("plate")!;
         var close = Kit.IconButton("close", Look.QuietTone, () => popUp.FindChild("plate")!.Get<Entrance>().Leave(() => popUp.IsActive = false), 54);
         close.Rect = new() { Anchor = System.Numerics.Vector2.One, AnchoredPosition = new(-30, -14), SizeDelta = new(60, 54) };
@@ -36,6 +36,7 @@ static class SettingsPanel
             Row("LANGUAGE", Languages()),
             Row("MOVE_WITH", Choice("LEFT_HAND", "RIGHT_HAND", DataManager.GetMovementHand() == SettingsScreen.MovementHand.RIGHT,
                 static isRight => DataManager.SaveMovementHand(isRight ? SettingsScreen.MovementHand.RIGHT : SettingsScreen.MovementHand.LEFT))),
+            Row("AUTO_AIM", Kit.Switch(AutoaimSetting.IsEnabled(), AutoaimSetting.SaveAutoaimSetting)),
             Row("SCREEN", Choice("WINDOW", "FULL_SCREEN", DataManager.IsFullScreen(), static isFull =>
             {
                 DataManager.SaveFullScreen(isFull);

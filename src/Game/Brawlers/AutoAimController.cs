@@ -3,6 +3,7 @@ using Tolvane.Combat;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
+using Tolvane.Menus;
 
 namespace Tolvane.Brawlers;
 
@@ -21,9 +22,10 @@ public sealed class AutoAimController : Component
 
     const float BodyShare = 0.9f;
 
-    public bool isEnabled = true;
     public string[] priorityTags = [GlobalConstants.ENEMY_TAG];
     public string[] otherTags = [];
+
+    public bool isEnabled { get; private set; }
 
     /// On the way to somebody.
     public bool hasProcess { get; private set; }
@@ -37,6 +39,14 @@ public sealed class AutoAimController : Component
     static Vector2 Padding => 2 * GlobalSettings.autoAimPadding;
 
     protected override void Awake() => player = Get<Player>();
+
+    protected override void OnEnable()
+    {
+        isEnabled = AutoaimSetting.IsEnabled();
+        AutoaimSetting.OnAutoaimSettingChanged += OnAutoaimSettingChanged;
+    }
+
+    protected override void OnDisable() => AutoaimSetting.OnAutoaimSettingChanged -= OnAutoaimSettingChanged;
 
     public void OnAutoaimSettingChanged(bool newEnabled) => isEnabled = newEnabled;
 

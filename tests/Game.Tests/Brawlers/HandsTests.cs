@@ -1,6 +1,7 @@
 using Tolvane.Combat;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
+using Tolvane.Menus;
 
 namespace Tolvane.Tests.Brawlers;
 
@@ -137,6 +138,17 @@ public sealed class HandsTests
         t.Hold(Key.A);
         t.Seconds(2.5);
         Assert.Equal(0, blows);
+    }
+
+    [Fact]
+    public void Who_wants_no_help_with_the_aim_strikes_where_he_stands()
+    {
+        using var t = Play.Scene("training");
+        StandBefore(t, FirstDummy(t), 2.6f);
+        AutoaimSetting.SaveAutoaimSetting(false);
+        t.Frames(5);
+        t.Tap(Key.J);
+        Assert.True(t.Action.isAttacking);
     }
 
     [Fact]

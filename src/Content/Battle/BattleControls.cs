@@ -91,7 +91,20 @@ static class BattleControls
         var button = Kit.RoundButton("", tone, size, sign: Part(part, angle, 0.8f, size * 0.7f));
         button.Components.Add(new TappedByKey { key = key });
         button.Children.Add(Label(key.ToString(), size));
+        button.Children.Add(Price(logic, size));
+        button.Children.Add(new("charges") { Rect = new() { Anchor = new(0.5f, 1), SizeDelta = new(size, 0) },
+            Components = { new ChargePips { logic = logic } } });
         return Place(logic, button, x, y);
+    }
+
+    /// The breath that the move takes.
+    static SceneNode Price(ActionButton logic, float size)
+    {
+        var price = Kit.Title("", 17, color: Look.Energy);
+        price.Rect = new() { Anchor = new(0.5f, 0), AnchoredPosition = new(size * -0.34f, size * 0.12f), SizeDelta = new(30, 20) };
+        price.Get<Text>().outline = Look.Ink;
+        price.Components.Add(new ShowsPrice { logic = logic });
+        return price;
     }
 
     static SceneNode Burst(float x, float y)

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Tolvane.Brawlers;
 using Tolvane.Content.Interface;
@@ -49,6 +50,44 @@ sealed class BattleButtonLook : Component
             plate.Node.Scale = new(logic.IsReady ? 1 + 0.05f * MathF.Sin((float)Time.RealNow * 9) : 0.88f);
         }
         else if (logic is ActionButton action) plate.tone = action.isStaminaShort ? Look.QuietTone : ownTone;
+    }
+}
+
+/// Turns red while the brawler in play cannot pay.
+sealed class ShowsPrice : Component
+{
+    public ActionButton logic = null!;
+
+    Text text = null!;
+    int shown = -1;
+
+    protected override void Awake() => text = Get<Text>();
+
+    protected override void Update()
+    {
+        text.color = logic.isStaminaShort ? Look.Hot : Look.Energy;
+        if (logic.staminaCost == shown) return;
+        shown = logic.staminaCost;
+        text.Content = shown.ToString(CultureInfo.InvariantCulture);
+    }
+}
+
+/// A point for each use that a skill can hold, lit while it is there; none for a skill that holds only one.
+sealed class ChargePips : Graphic
+{
+    public ActionButton logic = null!;
+
+    public ChargePips() => catchesTouches = false;
+
+    protected override void Draw(Brush brush)
+    {
+        if (logic.Charges is not { Most: > 1 } charges) return;
+        for (var i = 0; i < charges.Most; i++)
+        {
+            var place = Node.Rect!.Center + new Vector2((i - (charges.Most - 1) / 2f) * 22, 0);
+            brush.Ring(place, 0, 10, 0, 1, Look.Ink);
+            brush.Ring(place, 0, 6, 0, 1, i < charges.Count ? Look.Gold : Look.Empty);
+        }
     }
 }
 

@@ -32,6 +32,9 @@ static class VitalsPanel
         var level = Kit.Title("", 18, Across.Right, Look.Gold);
         level.Rect = Kit.Pin(0, 1, 330, 0, 92, 26);
         var element = new Icon();
+        var (points, breath) = (Amount(18, Across.Middle), Amount(16, Across.Left));
+        points.Rect = Kit.Pin(0, 1, 104, -27, 322, 30);
+        breath.Rect = Kit.Pin(0, 1, 338, -56, 60, 20);
         return new($"vitals{slot}")
         {
             Rect = new() { Anchor = new(0, 1), Pivot = new(0, 1), AnchoredPosition = new(slot == 0 ? 14 : 26, slot == 0 ? -12 : -124),
@@ -41,6 +44,7 @@ static class VitalsPanel
                 new PlayerVitalsVisualizer
                 {
                     slot = slot, imagePortrait = portrait, nameText = name.Get<Text>(), levelText = level.Get<Text>(), typeImage = element,
+                    txtHPBar = points.Get<Text>(), staminaText = breath.Get<Text>(),
                     showHp = share => hp.Value = share, showStamina = share => stamina.Value = share,
                 },
                 new LowHealthLook { bar = hp, frame = frame, breath = stamina },
@@ -53,8 +57,17 @@ static class VitalsPanel
                 new("element") { Rect = Kit.Pin(0, 1, 76, -62, 34, 34), Components = { element } },
                 new("hp") { Rect = Kit.Pin(0, 1, 104, -27, 322, 30), Components = { hp } },
                 new("stamina") { Rect = Kit.Pin(0, 1, 100, -59, 230, 15), Components = { stamina } },
+                points, breath,
             },
         };
+    }
+
+    /// Over a bar of any colour, or over the street.
+    static SceneNode Amount(float size, Across across)
+    {
+        var amount = Kit.Title("", size, across);
+        amount.Get<Text>().outline = Look.Ink;
+        return amount;
     }
 }
 

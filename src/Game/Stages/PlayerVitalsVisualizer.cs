@@ -50,7 +50,8 @@ public sealed class PlayerVitalsVisualizer : Component
             Combat.WeaknessTriangle.Element.SCISSORS => "tech", _ => "noElement",
         };
         if (imagePortrait != null) imagePortrait.figure = shown.data.figure;
-        SetHPBar(shown.hpVital.GetRate());
+        // One in reserve counts his hit points when he first comes in.
+        if (shown.Node.IsActiveInTree) SetHPBar(shown.hpVital.GetRate());
         SetStaminaBar(shown.staminaVital.GetRate());
     }
 

@@ -60,7 +60,7 @@ static class BrawlerTemplate
         [
             new PlayerPackage { player = player }, player.staminaVital, player.energyVital, action.verticalPositionController,
             action.staminaNotifier,
-            new HealthNotifier { action = action }, movement.afterImageController, new AutoAimController(), new AutoplayController(),
+            new HealthNotifier { action = action }, movement.afterImageController, new AutoAimController { otherTags = [PropTemplates.BreakableTag] }, new AutoplayController(),
             new NewPlayerController { player = player, playerAction = action, playerMovement = movement, hasControl = false },
             new HazardDetector(), new PlayerStat { _defaultBaseCalculationProvider = new PlayerBaseCalculation() },
         ];

@@ -2,6 +2,7 @@ using Tolvane.Combat;
 using Tolvane.Combat.CombatMechanics;
 using Tolvane.Core;
 using Tolvane.Engine;
+using Tolvane.Progression;
 using Tolvane.Progression.Stats;
 using Tolvane.Quests;
 using Tolvane.Stages;
@@ -75,8 +76,16 @@ public partial class PlayerAction : CharacterAction
         character.chargeCooldown.Register(ChargeCooldownFromPets);
         character.jumpCooldown.Register(JumpCooldownFromPets);
         character.damageReduction.Register(DamageReductionFromPets);
+        LoadSkillLevels();
         InitializeAttackInstances();
         base.AddStart();
+    }
+
+    void LoadSkillLevels()
+    {
+        var data = player.data;
+        foreach (var skill in (SkillData?[])[data.chargeSkill, data.jumpAtkSkill, data.burstSkill, data.airRecoverSkill, data.groundSkill])
+            skill?.LoadLevel();
     }
 
     void SetMaxAttackCounter() => battleStats.maxAttackCounter =

@@ -21,6 +21,9 @@ public static partial class DataManager
     public static bool IsMoveUnlocked(string moveName) => Prefs.Has(MOVE_KEY + moveName);
     public static void DeleteMove(string moveName) => Prefs.Delete(MOVE_KEY + moveName);
 
+    public static void SaveSkillData(SkillProgressData data) => Prefs.SetRecord(SKILL_KEY + data.id, data);
+    public static SkillProgressData LoadSkillData(string skillId) => Prefs.GetRecord<SkillProgressData>(SKILL_KEY + skillId) ?? new() { id = skillId };
+
     public static void SaveGlobalCharacterLoadout(int characterIndex) => Prefs.SetInt(STAGE_KEY + "GLOBAL_CHARACTER", characterIndex);
 
     /// Always somebody of the roster, which may have been larger when this was saved.

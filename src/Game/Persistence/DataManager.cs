@@ -35,6 +35,7 @@ public static partial class DataManager
     public const string DAILY_LOGIN_KEY = "DAILY_LOGIN";
     public const string USER_ID_KEY = "LOCAL_USER";
     public const string DATE_PREFIX_KEY = "DATE_";
+    public const string SKILL_KEY = "skill_progress_data_";
 
     static Preferences Prefs => App.Current.Preferences;
     static DateTime Now => App.Current.Clock.Now;

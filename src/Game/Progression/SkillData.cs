@@ -1,5 +1,6 @@
 using Tolvane.Combat;
 using Tolvane.Engine;
+using Tolvane.Persistence;
 
 namespace Tolvane.Progression;
 
@@ -14,6 +15,15 @@ public sealed class SkillData : Asset
     public AttackHitValues? attackHitValues;
     public Dictionary<StatName, float>[] rows = [];
 
+    public void LoadLevel() => level = DataManager.LoadSkillData(id).level;
+
     public float GetStatValue(StatName stat) =>
         rows.Length == 0 ? 0 : rows[Math.Clamp(level - 1, 0, rows.Length - 1)].GetValueOrDefault(stat);
+}
+
+/// What is stored of a skill.
+public sealed class SkillProgressData
+{
+    public string id = "";
+    public int level = 1;
 }

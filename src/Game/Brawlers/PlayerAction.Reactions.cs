@@ -51,13 +51,6 @@ public partial class PlayerAction
     public virtual void DecreaseDownCounter() => hitToDownCount--;
     public override bool CanBeGrabbed() => !isGrabbed && !isDead && !isDown && !isInvulnerable && !isSpecialAttackMode;
 
-    /// Each hold is to be escaped from anew.
-    public override void OnBeingGrabbed(Character grabber)
-    {
-        grabHitReceivedCounter = 0;
-        base.OnBeingGrabbed(grabber);
-    }
-
     // Armour, and what a blow on it looks and sounds like
 
     public virtual void CheckSuperArmor(OnHitEffect? onHitEffect)

@@ -52,7 +52,7 @@ public partial class PlayerAction
     IEnumerator<Wait> SlideTo(Vector2 target)
     {
         var start = Node.WorldPosition;
-        for (var time = 0f; time < SlideSeconds; time += Time.Delta)
+        for (var time = 0f; time < SlideSeconds; time += PauseButton.isPaused ? 0 : Time.Delta)
         {
             Node.WorldPosition = Vector2.Lerp(start, target, time / SlideSeconds);
             yield return Wait.EndOfFrame;

@@ -41,7 +41,8 @@ public sealed class BattleScreenMenu : Component
     protected override void Awake() => BecomeSingle<BattleScreenMenu>();
 
     /// The hand that does not steer strikes.
-    protected override void Start() => Align(isRight: DataManager.GetMovementHand() != SettingsScreen.MovementHand.RIGHT);
+    protected override void Start() => Align(isRight: DataManager.GetOrientation() == ScreenOrientation.LandscapeRight
+        || DataManager.GetMovementHand() != SettingsScreen.MovementHand.RIGHT);
 
     public void SetSkillAlignLeft() => Align(isRight: false);
     public void SetSkillAlignRight() => Align(isRight: true);

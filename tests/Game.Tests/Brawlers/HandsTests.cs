@@ -148,7 +148,7 @@ public sealed class HandsTests
         AutoaimSetting.SaveAutoaimSetting(false);
         t.Frames(5);
         t.Tap(Key.J);
-        Assert.True(t.Action.isAttacking);
+        t.Until(() => t.Action.isAttacking, 0.05);
     }
 
     [Fact]

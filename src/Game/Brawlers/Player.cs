@@ -178,7 +178,12 @@ public class Player : Character
         return true;
     }
 
-    public void EnableController() => GetController()?.SetHasControl(true);
+    /// Whoever has won keeps his pose, whatever was still under way.
+    public void EnableController()
+    {
+        if (Stage.instance is not { isComplete: true }) GetController()?.SetHasControl(true);
+    }
+
     public void DisableController() => GetController()?.SetHasControl(false);
 }
 

@@ -66,6 +66,7 @@ public partial class PlayerAction
     {
         if (!isEntering) return;
         EndEntrance();
+        if (Stage.instance is { isComplete: true }) return;
         Process(BasicAttackInstances[0]);
         DashAttack();
         SetInvulnerableTimer(actionClips.dashAttackClip?.Length ?? 0);

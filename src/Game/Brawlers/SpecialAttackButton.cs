@@ -20,9 +20,11 @@ public sealed class SpecialAttackButton : BattleButton
     protected override bool IsOffered(Player player) => BattleScreenMenu.isBurstUnlock;
     protected override bool IsCharged(Player player) => player.energyVital.current >= player.energyVital.total;
 
+    static bool IsFightOver => Stage.instance is { isComplete: true } || RavevBuffetStage.instance is { isComplete: true };
+
     protected override bool IsFree(Player player)
     {
-        if (Stage.instance is { isComplete: true } || RavevBuffetStage.instance is { isComplete: true }) return false;
+        if (IsFightOver) return false;
         var action = player.action;
         return !action.isSpecialAttackMode && !action.isDown && !action.isDead && !player.movement.isAirborne;
     }
@@ -62,8 +64,8 @@ public sealed class SpecialAttackButton : BattleButton
 
     void ActivateBurst()
     {
-        if (bursting is not { action.isDead: false } player || player.GetController()!.ActivateSpecial()) return;
-        // Something caught the brawler in spite of the flash: the energy is for the next time.
+        if (bursting is not { action.isDead: false } player || !IsFightOver && player.GetController()!.ActivateSpecial()) return;
+        // The last foe burned down during the flash, or something caught the brawler: the energy is for the next time.
         player.action.isSpecialAttackMode = false;
         player.energyVital.Add(player.energyVital.total);
     }

@@ -2,6 +2,7 @@ using Tolvane.Combat;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Menus;
+using Tolvane.Stages;
 
 namespace Tolvane.Tests.Brawlers;
 
@@ -178,6 +179,20 @@ public sealed class HandsTests
         t.Until(() => t.Action.animationController.animator.IsIn("specialLoop"), 2);
         t.Until(() => !t.Action.isSpecialAttackMode && t.Action.CanAttack(), 4);
         Assert.True(t.Player.GetController()!.hasControl);
+    }
+
+    [Theory, InlineData(Key.U), InlineData(Key.I)]
+    public void A_fight_that_is_won_meanwhile_ends_in_the_winners_pose(Key button)
+    {
+        using var t = Play.Scene("1-1");
+        t.Player.energyVital.Add(t.Player.energyVital.total);
+        t.Frames(2);
+        t.Tap(button);
+        t.Until(() => t.Player.GetController() is { hasControl: false }, 0.2);
+        Stage.instance!.CheckComplete();
+        t.Seconds(1.5);
+        Assert.False(t.Player.GetController()!.hasControl || t.Action.isSpecialAttackMode);
+        Assert.True(t.Action.animationController.animator.IsIn("victory"));
     }
 
     [Theory, InlineData(Key.K, "jumpAttack"), InlineData(Key.L, "chargeAttack"), InlineData(Key.U, "special")]

@@ -6,8 +6,6 @@ namespace Tolvane.Content.Stages;
 /// All stages that menus offer, and what they give. Made once for each running game: `App.Current.State<Catalogue>()`.
 public sealed class Catalogue
 {
-    const int HardExtraLevel = 10;
-
     static readonly (string Name, StageLayout[] Stages)[] Story = [("HIDEOUT", ChapterOne.Stages)];
 
     public Catalogue()
@@ -30,16 +28,11 @@ public sealed class Catalogue
 
     public StageInfo? Find(string id) => Chapters.SelectMany(static chapter => chapter.stages).FirstOrDefault(stage => stage.id == id);
 
-    internal static int LevelOf(StageLayout layout, StageInfo.Difficulty difficulty) =>
-        difficulty == StageInfo.Difficulty.HARD ? layout.Level + HardExtraLevel : layout.Level;
-
     StageInfo Describe(StageLayout layout) => new()
     {
         Name = layout.Name, chapterNumber = layout.Chapter, stageNumber = layout.Number,
-        easyLevel = new() { level = LevelOf(layout, StageInfo.Difficulty.EASY), stageSceneName = layout.Name,
-            reward = new(Gems, layout.Gems) },
-        hardLevel = new() { level = LevelOf(layout, StageInfo.Difficulty.HARD), stageSceneName = layout.Name,
-            reward = new(Gems, layout.Gems * 2) },
+        easyLevel = new() { level = layout.Easy.Enemies, stageSceneName = layout.Name, reward = new(Gems, layout.Gems) },
+        hardLevel = new() { level = layout.Hard.Enemies, stageSceneName = layout.Name, reward = new(Gems, layout.Gems * 2) },
     };
 
     public ChapterManager CreateManager() => new() { storyChapters = Chapters, _hardModeRequiredStage = Chapters[0].GetLastStage(),

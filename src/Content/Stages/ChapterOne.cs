@@ -8,8 +8,9 @@ static class ChapterOne
 {
     public static readonly StageLayout[] Stages =
     [
-        new(1, 1, 1)
+        new(1, 1, Easy: new(1, 1), Hard: new(11, 11))
         {
+            Face = "siga",
             Sections =
             [
                 new("night-street", 0)
@@ -33,8 +34,9 @@ static class ChapterOne
                 },
             ],
         },
-        new(1, 2, 2)
+        new(1, 2, Easy: new(2, 2), Hard: new(12, 12))
         {
+            Face = "ranged",
             Song = "market",
             Sections =
             [
@@ -67,8 +69,9 @@ static class ChapterOne
                 },
             ],
         },
-        new(1, 3, 3)
+        new(1, 3, Easy: new(3, 3), Hard: new(13, 13))
         {
+            Face = "tanky",
             Sections =
             [
                 new("night-street", 10)
@@ -100,8 +103,9 @@ static class ChapterOne
                 },
             ],
         },
-        new(1, 4, 4)
+        new(1, 4, Easy: new(4, 4), Hard: new(14, 14))
         {
+            Face = "aswang",
             Song = "market",
             Gems = 15,
             Sections =
@@ -135,8 +139,9 @@ static class ChapterOne
                 },
             ],
         },
-        new(1, 5, 6)
+        new(1, 5, Easy: new(6, 6), Hard: new(16, 16))
         {
+            Face = "divuz",
             Gems = 30,
             Sections =
             [

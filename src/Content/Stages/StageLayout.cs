@@ -1,17 +1,26 @@
+using Tolvane.Stages;
+
 namespace Tolvane.Content.Stages;
 
 /// A whole stage as it is written: who waits or comes where, wave after wave. StageBuilder makes the scene of it.
-sealed record StageLayout(int Chapter, int Number, int Level)
+sealed record StageLayout(int Chapter, int Number, Strength Easy, Strength Hard)
 {
     /// Also the name of its scene.
     public string Name => $"{Chapter}-{Number}";
 
+    /// Whose face stands for it on the map.
+    public required string Face { get; init; }
     public string Song { get; init; } = "street-fight";
+
+    public Strength At(StageInfo.Difficulty difficulty) => difficulty == StageInfo.Difficulty.HARD ? Hard : Easy;
 
     /// Gems for the first victory.
     public int Gems { get; init; } = 10;
     public required SectionLayout[] Sections { get; init; }
 }
+
+/// The levels at which both sides meet.
+readonly record struct Strength(int Enemies, int Team);
 
 /// A part between two exits: a piece of a place, from so many units from the place's left end on.
 sealed record SectionLayout(string Setting, float From)

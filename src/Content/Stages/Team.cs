@@ -2,6 +2,7 @@ using Tolvane.Content.Brawlers;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Progression;
+using Tolvane.Stages;
 
 namespace Tolvane.Content.Stages;
 
@@ -40,11 +41,12 @@ static class Team
 
     public static CharacterManager CreateManager() => new() { characters = Everybody };
 
-    /// Until levels are earned, nobody is weaker than the stage expects.
+    /// Until levels are earned, everybody has the one that the stage is made for, also after a harder one.
     public static void KeepUpWith(StageLayout stage)
     {
-        var given = App.Current.State<GivenLevel>().Level;
-        foreach (var brawler in Everybody) brawler.data.currentLevel = given ?? Math.Max(brawler.data.currentLevel, stage.Level);
+        var difficulty = GameManager.instance?.stageDifficulty ?? StageInfo.Difficulty.EASY;
+        var level = App.Current.State<GivenLevel>().Level ?? stage.At(difficulty).Team;
+        foreach (var brawler in Everybody) brawler.data.currentLevel = level;
     }
 
     /// Set by those who try out how a stage goes with a team of that level.

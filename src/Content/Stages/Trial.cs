@@ -12,6 +12,9 @@ public sealed record TrialResult(int Seed, string Result, double Seconds, int De
 {
     public const string Victory = "victory", Defeat = "defeat", Stuck = "stuck";
 
+    /// How much health was struck off the team, in full bars of those who were struck.
+    public double Lost { get; init; }
+
     /// If something went wrong: how to see the moment, where everybody stood, and the last lines of the log.
     public string Report { get; init; } = "";
 
@@ -36,7 +39,7 @@ public sealed class Trial
     readonly TrialPlan plan;
     readonly App app;
     int dealt, taken, blows, deaths;
-    double lastProgress;
+    double lastProgress, lost;
     SectionArea? lastArea;
 
     Trial(TrialPlan plan, int seed)
@@ -62,6 +65,7 @@ public sealed class Trial
         if (struck is not Enemy)
         {
             taken += damage.Damage;
+            lost += (double)damage.Damage / struck.hpVital.total;
             return;
         }
         dealt += damage.Damage;
@@ -82,7 +86,7 @@ public sealed class Trial
         var stage = Stage.instance;
         var stars = result == TrialResult.Victory ? stage!.GetCompletionData().CountStar() : 0;
         var faults = app.Log.FaultCount;
-        var told = new TrialResult(app.Options.Seed, result, stage?.stageTime ?? 0, dealt, taken, blows, deaths, stars, faults);
+        var told = new TrialResult(app.Options.Seed, result, stage?.stageTime ?? 0, dealt, taken, blows, deaths, stars, faults) { Lost = lost };
         return told.IsSound ? told : told with { Report = Describe() };
     }
 

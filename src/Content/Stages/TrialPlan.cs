@@ -25,7 +25,12 @@ public sealed record TrialPlan(string Stage)
     public float? Skill { get; init; }
 
     /// As far as the stage decides it.
-    public int EnemyLevel => Catalogue.LevelOf(Catalogue.Layouts.First(stage => stage.Name == Stage), Enum.Parse<StageInfo.Difficulty>(Difficulty));
+    public int EnemyLevel => Strength.Enemies;
+
+    /// That of a team that keeps up with the stage.
+    public int UsualLevel => Strength.Team;
+
+    Strength Strength => Catalogue.Layouts.First(stage => stage.Name == Stage).At(Enum.Parse<StageInfo.Difficulty>(Difficulty));
 
     public static IEnumerable<string> Stages => Catalogue.Layouts.Select(static stage => stage.Name);
     public static IEnumerable<string> DifficultyNames => Difficulties.Select(static difficulty => difficulty.ToString());

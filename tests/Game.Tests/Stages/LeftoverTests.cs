@@ -60,8 +60,8 @@ public class LeftoverTests
             counts.Add(play.App.ComponentCount);
             if (i + 1 < Battles) Begin(play, i);
         }
-        // The first rounds make what then lasts as long as the game.
-        Assert.Equal(counts[Ends.Length], counts[^1]);
+        // The first rounds make what then lasts as long as the game, and open all stages on the map.
+        Assert.Equal(counts[Ends.Length * ChapterManager.instance!.storyChapters[0].stages.Count], counts[^1]);
         Assert.Equal(1, play.App.Time.Scale);
         Assert.False(PauseButton.isPaused && Stage.instance != null);
         GC.Collect();

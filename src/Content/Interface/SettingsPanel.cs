@@ -3,6 +3,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Persistence;
+using Tolvane.Stages;
 
 namespace Tolvane.Content.Interface;
 
@@ -34,8 +35,7 @@ static class SettingsPanel
             Row("MUSIC", Volume(AudioType.BGM)),
             Row("SOUNDS", Volume(AudioType.SFX)),
             Row("LANGUAGE", Languages()),
-            Row("MOVE_WITH", Choice("LEFT_HAND", "RIGHT_HAND", DataManager.GetMovementHand() == SettingsScreen.MovementHand.RIGHT,
-                static isRight => DataManager.SaveMovementHand(isRight ? SettingsScreen.MovementHand.RIGHT : SettingsScreen.MovementHand.LEFT))),
+            Row("MOVE_WITH", Choice("LEFT_HAND", "RIGHT_HAND", DataManager.GetMovementHand() == SettingsScreen.MovementHand.RIGHT, MoveWith)),
             Row("AUTO_AIM", Kit.Switch(AutoaimSetting.IsEnabled(), AutoaimSetting.SaveAutoaimSetting)),
             Row("SCREEN", Choice("WINDOW", "FULL_SCREEN", DataManager.IsFullScreen(), static isFull =>
             {
@@ -50,6 +50,13 @@ static class SettingsPanel
         }
         popUp.IsActive = false;
         return popUp;
+    }
+
+    static void MoveWith(bool isRight)
+    {
+        DataManager.SaveMovementHand(isRight ? SettingsScreen.MovementHand.RIGHT : SettingsScreen.MovementHand.LEFT);
+        if (isRight) BattleScreenMenu.instance?.SetSkillAlignLeft();
+        else BattleScreenMenu.instance?.SetSkillAlignRight();
     }
 
     static SceneNode Row(string term, SceneNode control)

@@ -18,6 +18,7 @@ static class PausePanel
         var panel = Kit.PopUp("PAUSED", "CONTROLS",
             [quit, Kit.Button("TRY AGAIN", Look.QuietTone, static () => Again(), 200, 66),
                 Kit.OnEnter(Kit.Button("CONTINUE", Look.GoldTone, pause.Resume, 220, 66))], width: 690, height: 330);
+        SettingsPanel.AddTo(panel, Kit.Pin(1, 1, -20, -18, 58, 52));
         panel.IsActive = false;
         var count = Kit.Title("", 220);
         count.Get<Text>().outline = Look.Ink;

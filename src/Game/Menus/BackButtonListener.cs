@@ -11,6 +11,9 @@ public sealed class BackButtonListener : Component
 
     public static BackButtonListener? instance => App.Current.Single<BackButtonListener>();
 
+    /// Something on the screen answers the key.
+    public static bool IsAwaited => instance is { handlers.Count: > 0 };
+
     protected override void Awake()
     {
         BecomeSingle<BackButtonListener>();

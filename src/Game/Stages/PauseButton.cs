@@ -1,6 +1,7 @@
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
+using Tolvane.Menus;
 using Tolvane.Modes;
 using Tolvane.Roguelite;
 
@@ -100,6 +101,7 @@ public sealed class PauseButton : Component
     /// The key that opens the panel also closes it. It does nothing while something else holds the battle.
     void OnBack()
     {
+        if (BackButtonListener.IsAwaited) return;
         if (pauseMenu.IsActive) Resume();
         else if (!isPaused && !GameOverMenu.isPanelShown) Pause();
     }

@@ -108,6 +108,23 @@ public sealed class ControlTests
         t.Frames(2);
     }
 
+    [Fact]
+    public void Escape_closes_the_settings_before_it_ends_the_pause()
+    {
+        using var t = Play.Scene("1-1");
+        t.App.Screen.Resize(1280, 720);
+        t.Tap(Key.Escape);
+        t.Frames(30);
+        Click(t, new(1231, 676));
+        t.Frames(30);
+        foreach (var isStillPaused in (bool[])[true, false])
+        {
+            t.Tap(Key.Escape);
+            t.Frames(30);
+            Assert.Equal(isStillPaused, PauseButton.isPaused);
+        }
+    }
+
     /// In every window, wide or upright.
     [Theory, InlineData(1280, 720), InlineData(540, 960), InlineData(2560, 720), InlineData(640, 480)]
     public void A_mouse_alone_runs_strikes_jumps_and_rolls(int width, int height)

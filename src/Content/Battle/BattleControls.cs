@@ -2,7 +2,6 @@ using System.Numerics;
 using Tolvane.Brawlers;
 using Tolvane.Content.Interface;
 using Tolvane.Engine;
-using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
 using Tolvane.Stages;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Interface;
 using Tolvane.Core;

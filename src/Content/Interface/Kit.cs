@@ -59,10 +59,10 @@ public static partial class Kit
         };
     }
 
-    public static SceneNode Sign(string icon, float size, Color? color = null) => new(icon)
+    public static SceneNode Sign(string icon, float size) => new(icon)
     {
         Rect = Sized(size, size),
-        Components = { new Icon { name = icon, color = color ?? Color.White } },
+        Components = { new Icon { name = icon } },
     };
 
     public static SceneNode NewMark() => new("new")
@@ -141,7 +141,7 @@ public static partial class Kit
     }
 
     /// One line to type into.
-    public static SceneNode Field(string hintTerm, float width = 320, bool isPassword = false, Action<string>? onChange = null)
+    public static SceneNode Field(string hintTerm)
     {
         var text = Words("", 20);
         text.Rect = Inside(18, 0, 18, 0);
@@ -151,11 +151,11 @@ public static partial class Kit
         hint.Rect = Inside(18, 0, 18, 0);
         return new("field")
         {
-            Rect = Sized(width, 48),
+            Rect = Sized(320, 48),
             Components =
             {
                 new Plate { tone = Tone.Flat("#1b102b"), edge = 3, edgeColor = Look.Quiet, slant = 0.1f },
-                new InputField { text = typed, hint = hint.Get<Text>(), isPassword = isPassword, onChange = onChange },
+                new InputField { text = typed, hint = hint.Get<Text>() },
             },
             Children = { text, hint },
         };

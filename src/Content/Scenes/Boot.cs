@@ -3,7 +3,6 @@ using Tolvane.Content.Interface;
 using Tolvane.Core;
 using Tolvane.Core.Startup;
 using Tolvane.Engine;
-using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Settings;
 using Tolvane.Menus;
 using Tolvane.Persistence;

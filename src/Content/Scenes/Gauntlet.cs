@@ -3,8 +3,6 @@ using Tolvane.Combat;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Enemies;
 using Tolvane.Content.Props;
-using Tolvane.Core;
-using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Physics;

@@ -1,5 +1,4 @@
 using Tolvane.Combat;
-using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Progression;
 using Tolvane.Progression.Stats;

@@ -1,5 +1,3 @@
-using Tolvane.Combat;
-
 namespace Tolvane.Enemies;
 
 /// Legs without a head. They only run about, but the rest of her dies with them.

@@ -1,7 +1,6 @@
 using System.Numerics;
-using Tolvane.Combat;
-using Tolvane.Engine;
 using Tolvane.Enemies;
+using Tolvane.Engine;
 
 namespace Tolvane.Brawlers.Autoplay;
 

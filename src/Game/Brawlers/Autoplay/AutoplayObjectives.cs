@@ -1,6 +1,6 @@
 using System.Numerics;
-using Tolvane.Engine;
 using Tolvane.Enemies;
+using Tolvane.Engine;
 using Tolvane.Stages;
 
 namespace Tolvane.Brawlers.Autoplay;

@@ -1,8 +1,8 @@
 using System.Numerics;
-using Tolvane.Brawlers;
+using Tolvane.Core;
 using Tolvane.Engine;
 
-namespace Tolvane.Core;
+namespace Tolvane.Brawlers;
 
 /// Points from a brawler to where the finger steers it, the farther away the farther the finger has gone.
 public sealed class DirectionArrow : Component

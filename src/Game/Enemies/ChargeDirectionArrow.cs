@@ -1,7 +1,8 @@
 using System.Numerics;
+using Tolvane.Core;
 using Tolvane.Engine;
 
-namespace Tolvane.Core;
+namespace Tolvane.Enemies;
 
 /// Lies on the floor and points from an enemy that aims to where it will run. Only its tail stretches; that is drawn one unit long.
 public sealed class ChargeDirectionArrow : Component

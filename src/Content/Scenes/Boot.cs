@@ -2,9 +2,11 @@ using Tolvane.Content.Combat;
 using Tolvane.Content.Interface;
 using Tolvane.Core;
 using Tolvane.Core.Startup;
+using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Settings;
 using Tolvane.Menus;
+using Tolvane.Modes;
 using Tolvane.Persistence;
 using Tolvane.Persistence.Accounts;
 using Tolvane.Tutorial;
@@ -37,6 +39,8 @@ static class Boot
         ("Brawlers", new ObjectTemplateLoader { _objectTemplate = Lasting(Stages.Team.CreateManager()) }),
         ("Stages", new ObjectTemplateLoader { _objectTemplate = Lasting(App.Current.State<Stages.Catalogue>().CreateManager()) }),
         ("Inventory", new ObjectTemplateLoader { _objectTemplate = Lasting(App.Current.State<Stages.Catalogue>().CreateInventory()) }),
+        ("Energy", new ObjectTemplateLoader { _objectTemplate = Lasting(new EnergyManager()) }),
+        ("Tickets", new ObjectTemplateLoader { _objectTemplate = Lasting(new SkipTicketSystem()) }),
         ("Savings", new ObjectTemplateLoader { _objectTemplate = Lasting(new ProgressWarden()) }),
         ("News", new ObjectTemplateLoader { _objectTemplate = Lasting(new RemoteConfigManager()) }),
         ("Quests", new ObjectTemplateLoader { _objectTemplate = Lasting(new GameEventManager()) }),

@@ -1,6 +1,7 @@
 using Tolvane.Combat;
 using Tolvane.Core;
 using Tolvane.Engine;
+using Tolvane.Stages;
 
 namespace Tolvane.Quests;
 
@@ -30,6 +31,15 @@ public sealed class AchievementManager : Component
         }
         DevLog.Write($"ACHIEVEMENT REGISTER: {achievementEvent} {value} {replacement}");
     }
+
+    /// Of the second to the sixth area.
+    public static void UnlockArea(int areaNumber, bool replacement = false)
+    {
+        if (areaNumber is >= 2 and <= 6) RegisterEvent(AchievementEvent.UNLOCK_AREA_2 + areaNumber - 2, 1, replacement);
+    }
+
+    public static void UpdateStars() =>
+        RegisterEvent(AchievementEvent.EARN_STAR, ChapterManager.instance?.GetStoryStars() ?? 0, replacement: true);
 
     public static void EnemyTypeDefeated(WeaknessTriangle.Element element)
     {

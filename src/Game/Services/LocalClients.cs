@@ -74,10 +74,16 @@ public sealed class LocalGamingServices : StandIn, IGamingServices
     }
 }
 
+/// Nothing can be shown while the game is closed; what waits can be looked at.
 public sealed class LocalNotifications : INotificationClient
 {
     public HashSet<string> Channels { get; } = [];
+    public Dictionary<int, (string Title, string Message, DateTime Due)> Waiting { get; } = [];
+
     public void RegisterChannel(string id, string name) => Channels.Add(id);
+    public void Send(int id, string channel, string title, string message, TimeSpan delay) =>
+        Waiting[id] = (title, message, App.Current.Clock.Now + delay);
+    public void Cancel(int id) => Waiting.Remove(id);
 }
 
 /// Nothing leaves this machine; the last reports can be looked at.

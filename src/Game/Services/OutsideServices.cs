@@ -74,6 +74,10 @@ public interface IGamingServices
 public interface INotificationClient
 {
     void RegisterChannel(string id, string name);
+
+    /// Replaces what was sent under the same id.
+    void Send(int id, string channel, string title, string message, TimeSpan delay);
+    void Cancel(int id);
 }
 
 public interface IAnalyticsSink

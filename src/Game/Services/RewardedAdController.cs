@@ -1,6 +1,7 @@
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Menus;
+using Tolvane.Stages;
 
 namespace Tolvane.Services;
 
@@ -23,6 +24,8 @@ public sealed class RewardedAdController : Component
 
     IEnumerator<Wait> Run()
     {
+        // Held until the very end, since the ad is part of the game's own window.
+        Publish(new PauseGameSignal(WithPauseUI: false));
         var text = LocalizationTermConstants.GetLocalized("PRACTICE AD");
         for (var time = 0f; time < PracticeSeconds; time += Time.RealDelta)
         {
@@ -30,6 +33,7 @@ public sealed class RewardedAdController : Component
             yield return Wait.Frame;
         }
         LoadingScreen.Close();
+        Publish(new AdCloseSignal(AdType.Rewarded));
         onFinished?.Invoke();
         Node.Destroy();
     }

@@ -1,6 +1,10 @@
 using Tolvane.Core;
 using Tolvane.Engine;
+using Tolvane.Menus;
 using Tolvane.Persistence;
+using Tolvane.Quests;
+using Tolvane.Roguelite;
+using Tolvane.Tutorial;
 
 namespace Tolvane.Stages;
 
@@ -15,9 +19,18 @@ public class ChapterInfo : Asset
     public bool isEvent;
     public bool isRoguelite;
 
-    /// Story stars that open it.
+    /// Names of remote values: whether the chapter is there, whether its banner hangs, and its end in words. Without the first it
+    /// always is, with its banner.
+    public string remoteKey = "", remoteBannerKey = "", remoteDurationKey = "";
+    public EventStageBannerData bannerData = new();
+
+    /// Story stars that open it, after the chapter before was won.
     public int requiredStarsFromPrevStage = 10;
+
+    /// In place of both.
+    public ConditionState? _customUnlockCondition;
     public List<StageInfo> stages = [];
+    public List<RogueStageLayout> rogueStages = [];
 
     public bool unlocked { get; set; }
     public int currentStars { get; private set; }
@@ -26,6 +39,7 @@ public class ChapterInfo : Asset
     /// All records first: whether a stage is open depends on the one before.
     public virtual void LoadStagesData()
     {
+        foreach (var layout in rogueStages) layout.LoadProgress();
         foreach (var stage in stages) stage.SetData(DataManager.GetStageData(stage.chapterNumber, stage.stageNumber, stage.isEvent));
         foreach (var stage in stages) stage.UpdateModel();
     }
@@ -33,6 +47,21 @@ public class ChapterInfo : Asset
     public virtual void LoadChapterInfo() => (unlocked, currentStars, maxStars) = (IsUnlocked(), CountStars(), CountMaxStars());
 
     public virtual bool IsUnlocked() => isEvent || DataManager.IsChapterUnlocked(chapterNumber);
+
+    public bool IsActive()
+    {
+        if (remoteKey.Trim().Length == 0) return true;
+        RemoteConfigManager.GetValue(remoteKey, out long number);
+        App.Current.Log.Info($"Loaded event:{isEvent} name:{chapterName}  active: {number}");
+        return number == 1;
+    }
+
+    public bool IsBannerActive()
+    {
+        if (remoteKey.Trim().Length == 0) return true;
+        RemoteConfigManager.GetValue(remoteBannerKey, out long number);
+        return number == 1;
+    }
 
     public string GetLocalChapterName() => LocalizationTermConstants.GetLocalized(chapterName);
     public int CountStars() => stages.Sum(static stage => stage.CountStars());
@@ -54,13 +83,16 @@ public class ChapterInfo : Asset
         ChapterManager.instance is { } manager && chapterNumber >= 0 && chapterNumber < manager.storyChapters.Count
             ? manager.storyChapters[chapterNumber] : null;
 
-    public bool IsAvailableForUnlock() =>
+    public bool IsAvailableForUnlock() => _customUnlockCondition?.IsSatisfied() ?? IsDefaultConditionComplete();
+
+    public bool IsDefaultConditionComplete() =>
         GetPreviousChapter() is { } previous && (previous.GetLastStage()?.GetModel(new())!.IsEasyDone ?? true)
         && ChapterManager.instance!.GetStoryStars() >= requiredStarsFromPrevStage;
 
     public void UnlockChapter()
     {
         DataManager.UnlockChapter(chapterNumber);
+        AchievementManager.UnlockArea(chapterNumber);
         unlocked = true;
     }
 

@@ -1,9 +1,10 @@
 using Tolvane.Core;
 using Tolvane.Engine;
+using Tolvane.Quests;
 
 namespace Tolvane.Stages;
 
-/// The story's chapters, and what the player has reached in them.
+/// The chapters of the story and of events, and what the player has reached in them.
 public sealed class ChapterManager : Component
 {
     sealed class Listeners
@@ -36,6 +37,9 @@ public sealed class ChapterManager : Component
 
     public StageInfo? hardModeRequiredStage => _hardModeRequiredStage;
     public bool initialized { get; private set; }
+
+    /// Events that are switched on, as of the last reload.
+    public List<ChapterInfo> availableEventChapters { get; private set; } = [];
     public bool isEventOpen => IsWon(eventRequiredStage);
     public bool isComeBackStageDone => IsWon(comebackStage);
 
@@ -57,9 +61,23 @@ public sealed class ChapterManager : Component
 
     void Reload()
     {
+        CheckEventStages();
         LoadStagesData();
         App.State<Listeners>().OnDataLoaded?.Invoke();
+        RetroactiveAreaUnlock();
     }
+
+    public void CheckEventStages() =>
+        availableEventChapters = _eventChapters.FindAll(static chapter => chapter.IsActive() || GlobalSettings.allChaptersUnlocked);
+
+    /// For those who opened areas before this was counted.
+    public void RetroactiveAreaUnlock()
+    {
+        foreach (var chapter in storyChapters)
+            if (chapter.unlocked) AchievementManager.UnlockArea(chapter.chapterNumber, replacement: true);
+    }
+
+    public bool IsEventUnlocked() => availableEventChapters.Count > 0 && isEventOpen || GlobalSettings.allFeatureUnlocked;
 
     public void LoadStagesData()
     {
@@ -72,15 +90,26 @@ public sealed class ChapterManager : Component
     }
 
     public ChapterInfo? GetChapterInfo(int chapterNumber, bool isEvent, bool isAvailableOnly) =>
-        (isEvent ? _eventChapters : storyChapters).Find(chapter => chapter.chapterNumber == chapterNumber);
+        (!isEvent ? storyChapters : isAvailableOnly ? availableEventChapters : _eventChapters)
+            .Find(chapter => chapter.chapterNumber == chapterNumber);
 
     public int GetChapterInfoIndex(ChapterInfo chapterInfo, bool isEvent) =>
-        (isEvent ? _eventChapters : storyChapters).IndexOf(chapterInfo);
+        (isEvent ? availableEventChapters : storyChapters).IndexOf(chapterInfo);
 
-    /// Counted anew; the other two are as of the last reload.
+    /// Counted anew; the others are as of the last reload.
     public int GetStoryStars() => storyChapters.Sum(static chapter => chapter.CountStars());
     public int GetCurrentStars() => storyChapters.Sum(static chapter => chapter.currentStars);
     public int GetTotalStars() => storyChapters.Sum(static chapter => chapter.maxStars);
+
+    /// Also of events that are over.
+    public int GetCurrentEventStars() => _eventChapters.Sum(static chapter => chapter.currentStars);
+    public int GetTotalEventStars() => _eventChapters.Sum(static chapter => chapter.maxStars);
+
+    public int TotalCompletedAreas() => storyChapters.Count(static chapter => chapter.rogueStages.TrueForAll(static layout =>
+    {
+        layout.LoadProgress();
+        return layout.IsClear;
+    }));
 
     /// The stage that the player is up to: the one after the last that was won, or the very last.
     public string GetCurrentLevel()

@@ -162,6 +162,15 @@ public sealed class GameOverMenu : Component
         revivePanel.IsActive = false;
         gameOverPanel.IsActive = true;
         homeButton.IsActive = GameManager.GetSelectedStageInfo() is not { isTutorial: true };
+        ReportDefeat();
+    }
+
+    static void ReportDefeat()
+    {
+        Analytics.TotalStageDodge(PlayerCharacterContainer.currentPlayer?.movement.dodgeCount ?? 0);
+        if (GameManager.GetSelectedStageInfo() is not { } stage) return;
+        if (stage.isTutorial) Analytics.TutorialGameOver();
+        else Analytics.StageGameOver(stage.chapterNumber, stage.stageNumber, GameManager.instance!.stageDifficulty);
     }
 
     public void Home()

@@ -4,6 +4,7 @@ using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Modes;
 using Tolvane.Roguelite;
+using Tolvane.Services;
 
 namespace Tolvane.Stages;
 
@@ -62,6 +63,10 @@ public sealed class PauseButton : Component
             else LitePause();
         });
         Subscribe<ResumeGameSignal>(_ => Resume());
+        Subscribe<AdCloseSignal>(_ =>
+        {
+            if (isPaused) Resume();
+        });
         Subscribe<OnRewardSelectionSignal>(_ => LitePause());
         Subscribe<OnRewardSelectionAcceptSignal>(_ => Resume());
     }

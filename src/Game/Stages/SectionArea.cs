@@ -122,7 +122,9 @@ public class SectionArea : Component, ISectionObserver
         if (!_isInitialized || IsComplete) return;
         OnObjectiveCompleted?.Invoke(objective);
         objectiveCompletedCount++;
-        if (objectiveCompletedCount >= objectives.Count) AllObjectivesComplete(objective);
+        if (objectiveCompletedCount < objectives.Count) return;
+        Stage.instance?.TutorialStageComplete();
+        AllObjectivesComplete(objective);
     }
 
     public virtual void AllObjectivesComplete(SectionObjective? objective)

@@ -1,12 +1,15 @@
 using Tolvane.Brawlers;
 using Tolvane.Core;
 using Tolvane.Engine;
+using Tolvane.Modes;
 using Tolvane.Persistence;
 using Tolvane.Quests;
+using Tolvane.Services;
+using Tolvane.Tutorial;
 
 namespace Tolvane.Stages;
 
-/// What happens when a stage is won, in this order: the flags, the victory screen with its rewards, the stored record, the quests,
+/// What happens when a stage is won, in this order: the last words, the flags, the victory screen with its rewards, the stored record, the quests,
 /// and last the brawler's pose.
 public sealed partial class Stage
 {
@@ -17,19 +20,32 @@ public sealed partial class Stage
     {
         if (isComplete) return;
         isComplete = true;
+        if (DialogueManager.instance is { } talk && talk.TryStageEndDialogues()) talk.OnDialogueEndEvent += CompleteAfterDialogue;
+        else CompleteStage();
+    }
+
+    /// After this one only: others may follow on the victory screen.
+    void CompleteAfterDialogue()
+    {
+        DialogueManager.instance!.OnDialogueEndEvent -= CompleteAfterDialogue;
         CompleteStage();
     }
 
     void CompleteStage()
     {
+        UsedCharacterRegisterHandler.Handle();
         TakeCoinsLeft();
+        Analytics.TotalStageDodge(PlayerCharacterContainer.currentPlayer?.movement.dodgeCount ?? 0);
         StageFlagControl.SetStageCompletedFlag(IsFirstTimeClear());
         // Compares this run with the stored record, so it comes before the record changes.
         VictoryMenu.instance?.DisplayVictory();
         UpdateStageData();
         PlayerPrefs.SetInt(GlobalConstants.PLAYER_PREFS_1ST_PLAY, 1);
+        if (rogueStageLevelInfo != null) DataManager.ClearRogueSessionData();
         onStageComplete?.Invoke();
+        if (Selected is { } stageInfo) Report(stageInfo);
         CountForQuests();
+        CheckCombackNotif();
         Call(EndStage, TimeToPose);
     }
 
@@ -52,8 +68,11 @@ public sealed partial class Stage
         if (Selected is not { } stageInfo) return;
         if (stageInfo.isTutorial) PlayerPrefs.SetInt(GlobalConstants.PLAYER_PREFS_FTUX, 1);
         var record = stageInfo.GetModel(new())!.Of(Difficulty);
+        var run = GetCompletionData();
+        var newStars = run.CountNew(record);
         // A worse run takes no star away.
-        record.SetValue(record.Union(GetCompletionData()));
+        record.SetValue(record.Union(run));
+        if (newStars > 0) AchievementManager.UpdateStars();
         stageInfo.UpdateModel();
         DataManager.SaveStage(stageInfo.chapterNumber, stageInfo.stageNumber, stageInfo.isEvent, stageInfo.ToStageData());
         stageInfo.GetNextStageInfo()?.UpdateModel();
@@ -63,9 +82,29 @@ public sealed partial class Stage
     public StageCompletionData GetCompletionData() => new()
     {
         StarStageComplete = isComplete,
-        StarUnder3mins = stageTime < (Selected?.stageTime ?? 3) * 60,
+        StarUnder3mins = stageTime < (rogueStageLevelInfo?.ClearTimeMin ?? Selected?.stageTime ?? 3) * 60,
         StarNoDeath = GameOverMenu.instance is not { hasRevived: true },
     };
+
+    /// The first stage is reported part by part, since each teaches something else.
+    public void TutorialStageComplete()
+    {
+        if (Selected is { isTutorial: true }) Analytics.TutorialStageComplete();
+    }
+
+    static void Report(StageInfo stageInfo)
+    {
+        if (!stageInfo.isTutorial) Analytics.StageComplete(stageInfo.chapterNumber, stageInfo.stageNumber, Difficulty);
+        // Whoever loses keeps the tickets.
+        if (stageInfo.isEvent) SkipTicketSystem.instance?.ConsumeTicket(GlobalConstants.PLAY_EVENT_TICKET_COST);
+    }
+
+    /// A day from now, as long as the player is still new to the story.
+    static void CheckCombackNotif()
+    {
+        NotificationManager.CancelComebackNotif();
+        if (ChapterManager.instance is { isComeBackStageDone: false }) NotificationManager.CreateComeBackNotif();
+    }
 
     static void CountForQuests()
     {
@@ -87,6 +126,7 @@ public sealed partial class Stage
 
     void EndStage()
     {
+        rogueStageLevelInfo?.ClearStage();
         if (PlayerCharacterContainer.currentPlayer is not { } player) return;
         player.DisableController();
         player.movement.Idle();

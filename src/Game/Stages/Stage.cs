@@ -32,6 +32,9 @@ public sealed partial class Stage : Component
 
     /// Of the chosen difficulty. None where enemies have levels of their own.
     public StageLevelInfo? stageLevelInfo { get; set; }
+
+    /// Only in a stage that is put together at run time.
+    public RogueStageLayout? rogueStageLevelInfo { get; private set; }
     public bool isComplete { get; set; }
 
     /// The area that was opened last.
@@ -63,7 +66,11 @@ public sealed partial class Stage : Component
 
     protected override void Start()
     {
-        if (App.Find<RogueliteStageLoader>() != null) return;
+        if (App.Find<RogueliteStageLoader>() != null)
+        {
+            rogueStageLevelInfo = GameManager.GetSelectedRogueStageInfo();
+            return;
+        }
         stageLevelInfo = Selected?.GetLevelInfoOfDifficulty(Difficulty) ?? stageLevelInfo;
         if (sections.Length == 0)
         {

@@ -1,8 +1,13 @@
 using Tolvane.Combat;
 using Tolvane.Core;
+using Tolvane.Economy;
 using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Modes;
 using Tolvane.Persistence;
 using Tolvane.Progression;
+using Tolvane.Quests;
+using Tolvane.Services;
 
 namespace Tolvane.Stages;
 
@@ -81,8 +86,59 @@ public sealed class StageInfo : Asset
         _ => default,
     };
 
+    // Quick loot: what a stage that was won on hard gives now and then without a fight
+
     public bool AutoLootUnlocked() => Model.IsHardDone;
     public DateTime GetQuickLootCD() => DataManager.GetQuicklootEndCooldown(chapterNumber, stageNumber);
+    public static int GetQuickLootGoldAmount() => (ChapterManager.instance?.GetStoryStars() ?? 0) * 5;
+
+    public void SaveAutoLootCD() =>
+        DataManager.SaveQuicklootEndCooldown(App.Current.Clock.Now.AddSeconds(GlobalConstants.QUICK_LOOT_COOLDOWN_SEC), chapterNumber, stageNumber);
+
+    /// Whoever asks has made sure that it is unlocked and due. Answers whether there was any.
+    public bool AutoLoot()
+    {
+        if (autoLootReward is not { } reward || !PayForAutoLoot()) return false;
+        Inventory.instance?.AddItem(reward);
+        RewardMenu.Initialize();
+        RewardMenu.AddItem(reward);
+        if (reward.inventoryItem.id == Inventory.GoldId) Analytics.EarnGold(reward.amount, "quickloot");
+        RewardMenu.Show();
+        SaveAutoLootCD();
+        Analytics.QuickLoot(reward.inventoryItem);
+        AchievementManager.RegisterEvent(AchievementEvent.QUICK_LOOT, 1, replacement: false);
+        return true;
+    }
+
+    /// After an ad, which pays for it in advance.
+    public bool FreeAutoLoot()
+    {
+        if (autoLootReward == null) return false;
+        if (GlobalSettings.energyOn) EnergyManager.instance?.RecoverEnergy(GlobalConstants.ENERGY_PER_AUTO_LOOT, hasLimit: false);
+        else SkipTicketSystem.instance?.RecoverTicket(GlobalConstants.TICKET_PER_AUTO_LOOT, hasLimit: false);
+        return AutoLoot();
+    }
+
+    static bool PayForAutoLoot()
+    {
+        if (GlobalSettings.energyOn)
+        {
+            if (EnergyManager.instance is not { energy: >= GlobalConstants.ENERGY_PER_AUTO_LOOT } store)
+                return Refuse(LocalizationTermConstants.NOT_ENOUGH_ENERGY);
+            store.ConsumeEnergy(GlobalConstants.ENERGY_PER_AUTO_LOOT);
+            return true;
+        }
+        if (SkipTicketSystem.instance is not { ticket: >= GlobalConstants.TICKET_PER_AUTO_LOOT } wallet)
+            return Refuse(LocalizationTermConstants.NOT_ENOUGH_TICKET);
+        wallet.ConsumeTicket(GlobalConstants.TICKET_PER_AUTO_LOOT);
+        return true;
+    }
+
+    static bool Refuse(string term)
+    {
+        Notif.Show(LocalizationTermConstants.GetLocalized(term), 1);
+        return false;
+    }
 
     // Neighbours
 

@@ -96,7 +96,9 @@ public sealed class VictoryMenu : Component
         _originalGoldReward = stage.GetGoldReward() + stage.GetPickedUpCoins();
         var items = previous.CountStar() == 0 ? stage.GetItemRewards().ToList() : [];
         if (Inventory.instance is not { } purse) return items;
-        purse.AddCoins(GlobalSettings.NoRewardedAds ? _originalGoldReward * 2 : _originalGoldReward);
+        var gold = GlobalSettings.NoRewardedAds ? _originalGoldReward * 2 : _originalGoldReward;
+        purse.AddCoins(gold);
+        if (gold > 0) Analytics.EarnGold(gold, "stage_complete");
         foreach (var item in items) purse.AddItem(item);
         var gems = current.CountNew(previous);
         if (gems == 0) return items;

@@ -2,12 +2,27 @@ using Tolvane.Engine;
 
 namespace Tolvane.Tutorial;
 
-/// What people say to each other.
+/// What people say to each other, one after the other.
 public sealed class DialogueBox : Component
 {
     public static DialogueBox? instance => App.Current.Single<DialogueBox>();
 
-    public bool IsVisible { get; private set; }
+    public Dialogue? currentDialogue { get; private set; }
+    public bool IsVisible => currentDialogue != null;
 
     protected override void Awake() => BecomeSingle<DialogueBox>();
+
+    public static void Show(Dialogue dialogue)
+    {
+        if (instance is { } box) box.currentDialogue = dialogue;
+        else App.Current.Log.Error("No Dialogue box");
+    }
+
+    /// The player has read it.
+    public void OnClick()
+    {
+        if (currentDialogue == null) return;
+        currentDialogue = currentDialogue.nextDialogue;
+        if (currentDialogue == null) DialogueManager.instance?.EndDialogue();
+    }
 }

@@ -3,6 +3,7 @@ using Tolvane.Core;
 using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Stages;
+using Tolvane.Tutorial;
 
 namespace Tolvane.Tests.Stages;
 
@@ -77,6 +78,46 @@ public class StageRunTests
         play.Until(() => GameOverMenu.instance!.revivePanel.IsActive, 10);
         var frames = play.Until(() => GameOverMenu.instance!.gameOverPanel.IsActive, 6);
         Assert.InRange(frames / 60.0, 4.9, 5.1);
+    }
+
+    /// The battle stands still behind the ad.
+    [Fact]
+    public void An_ad_brings_the_fallen_back()
+    {
+        using var play = Play.Scene("1-1");
+        KnockOutEverybody(play);
+        play.Until(() => GameOverMenu.instance!.revivePanel.IsActive, 10);
+        GameOverMenu.instance!.ReviveWatchAd();
+        play.Seconds(1);
+        Assert.True(PauseButton.isPaused);
+        play.Until(() => !play.Action.isDead, 4);
+        play.Until(() => !PauseButton.isPaused, 4);
+        Assert.False(GameOverMenu.isPanelShown);
+    }
+
+    [Fact]
+    public void Last_words_come_before_the_victory_which_comes_once()
+    {
+        using var play = Play.Scene("1-1");
+        var (box, talk) = (new DialogueBox(), new DialogueManager());
+        var farewell = new Dialogue { nextDialogue = new() };
+        talk.stageEndDialogues = [new(new(), new() { conditions = [new() { variable = new("nobody knows", "1") }] }), new(farewell)];
+        play.App.Add(new("talk") { Components = { box, talk } });
+        var (stage, victories) = (Stage.instance!, 0);
+        stage.onStageComplete += () => victories++;
+        stage.CheckComplete();
+        play.Seconds(1);
+        Assert.Same(farewell, box.currentDialogue);
+        box.OnClick();
+        Assert.Equal(0, victories);
+        box.OnClick();
+        Assert.Equal(1, victories);
+        var gold = Inventory.instance!.coinsX;
+        Assert.True(gold > 0);
+
+        DialogueBox.Show(new());
+        box.OnClick();
+        Assert.Equal((1, gold), (victories, Inventory.instance.coinsX));
     }
 
     static void WaitForFight(Play play) => play.Until(() => PlayerCharacterContainer.currentPlayer?.GetController() is { hasControl: true },

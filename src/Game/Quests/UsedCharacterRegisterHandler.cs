@@ -1,0 +1,20 @@
+using Tolvane.Combat;
+using Tolvane.Core;
+
+namespace Tolvane.Quests;
+
+/// Counts victories by the element of the brawler that led the team.
+public static class UsedCharacterRegisterHandler
+{
+    public static void Handle()
+    {
+        DailyQuestManager.QuestEvent? counted = GameManager.instance?.GetSelectedCharacterData()?.characterGlobalData.element switch
+        {
+            WeaknessTriangle.Element.ROCK => DailyQuestManager.QuestEvent.USE_POWER_CHARACTER,
+            WeaknessTriangle.Element.PAPER => DailyQuestManager.QuestEvent.USE_SPEED_CHARACTER,
+            WeaknessTriangle.Element.SCISSORS => DailyQuestManager.QuestEvent.USE_TECH_CHARACTER,
+            _ => null,
+        };
+        if (counted is { } kind) GameEventManager.instance?.Publish(new(kind, 1, replacement: false));
+    }
+}

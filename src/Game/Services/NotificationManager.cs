@@ -1,0 +1,18 @@
+using Tolvane.Core;
+
+namespace Tolvane.Services;
+
+/// What the player is told while the game is closed.
+public static class NotificationManager
+{
+    const int COMEBACK_ID = 7;
+
+    static readonly TimeSpan ComebackDelay = TimeSpan.FromDays(1);
+
+    static INotificationClient Client => OutsideServices.Current.Notifications;
+
+    public static void CancelComebackNotif() => Client.Cancel(COMEBACK_ID);
+
+    public static void CreateComeBackNotif() => Client.Send(COMEBACK_ID, AndroidNotificationHelper.ChannelId,
+        LocalizationTermConstants.GetLocalized("notif6"), LocalizationTermConstants.GetLocalized("notif6 info"), ComebackDelay);
+}

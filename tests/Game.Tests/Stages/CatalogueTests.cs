@@ -1,0 +1,95 @@
+using Tolvane.Core;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Modes;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Quests;
+using Tolvane.Services;
+using Tolvane.Stages;
+using Tolvane.Tests.Framework;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Tests.Stages;
+
+public class CatalogueTests
+{
+    static void Add(App app, Component component) => app.Add(new("lasting") { Components = { component } });
+
+    [Fact]
+    public void Events_come_and_go_by_remote_switches()
+    {
+        using var game = new RunningGame();
+        OutsideServices.Current.RemoteConfig.SetDefaults(new Dictionary<string, object> { ["e02_stages"] = 1, ["e02_end"] = "on Sunday" });
+        ChapterInfo[] events =
+        [
+            new EventChapterInfo { chapterNumber = 1, remoteKey = "e01_stages", stages = [Event(1, 1)] },
+            new EventChapterInfo { chapterNumber = 2, remoteKey = "e02_stages", remoteDurationKey = "e02_end", stages = [Event(2, 1), Event(2, 2)] },
+            new EventChapterInfo { chapterNumber = 3, stages = [Event(3, 1)] },
+        ];
+        var required = new StageInfo();
+        var manager = new ChapterManager { storyChapters = [new() { stages = [required] }], _eventChapters = [.. events], eventRequiredStage = required };
+        Add(game.App, manager);
+
+        Assert.Equal(events[1..], manager.availableEventChapters);
+        Assert.Equal([true, false], events[2..].Concat(events[1..2]).Select(static chapter => chapter.IsBannerActive()));
+        Assert.Equal("on Sunday", events[1].bannerData.eventEnd);
+        Assert.Same(events[2].stages[0], events[1].stages[1].GetNextStageInfo());
+        Assert.Null(manager.GetChapterInfo(1, isEvent: true, isAvailableOnly: true));
+        Assert.Same(events[0], events[0].stages[0].GetChapterInfo());
+        Assert.False(manager.IsEventUnlocked());
+        required.SetData(new() { normalStars = [1, 0, 0] });
+        Assert.True(manager.IsEventUnlocked());
+    }
+
+    static StageInfo Event(int chapter, int stage) => new() { isEvent = true, chapterNumber = chapter, stageNumber = stage };
+
+    [Fact]
+    public void Chapters_open_by_stars_or_by_a_condition_of_their_own()
+    {
+        using var game = new RunningGame();
+        Add(game.App, new VariableManager { _variables = [new("met", "0")] });
+        var condition = new ConditionState { conditions = [new() { variable = new("met", "1") }] };
+        var won = new StageInfo();
+        ChapterInfo second = new() { chapterNumber = 2, requiredStarsFromPrevStage = 3 }, third = new() { chapterNumber = 3, _customUnlockCondition = condition };
+        Add(game.App, new ChapterManager { storyChapters = [new() { stages = [won] }, second, third] });
+        var areas = new Achievement { achievementEvent = AchievementEvent.UNLOCK_AREA_3, tiers = [new() { id = 1, count = 1 }] };
+        Add(game.App, new AchievementManager { achievements = [areas] });
+        game.Run(0.1);
+
+        won.SetData(new() { normalStars = [1, 1, 0] });
+        Assert.False(second.IsAvailableForUnlock());
+        won.SetData(new() { normalStars = [1, 1, 1] });
+        Assert.True(second.IsAvailableForUnlock());
+        Assert.False(third.IsAvailableForUnlock());
+        VariableManager.Instance!.SetVariable(new("met", "1"), saveChanges: false);
+        Assert.True(third.IsAvailableForUnlock());
+        third.UnlockChapter();
+        Assert.True(areas.progressData[0].isComplete);
+    }
+
+    /// Paid in energy where there is energy, else in tickets. What cannot be had costs nothing.
+    [Theory]
+    [InlineData(true, 2, false, true, 0)]
+    [InlineData(true, 1, false, false, 1)]
+    [InlineData(true, 1, true, true, 1)]
+    [InlineData(false, 5, false, true, 3)]
+    [InlineData(false, 1, false, false, 1)]
+    public void Quick_loot_is_paid_for_and_then_takes_eight_hours(bool energyOn, int owned, bool afterAd, bool isGiven, int left)
+    {
+        using var game = new RunningGame();
+        Component[] lasting = [new GlobalSettings { _energyOn = energyOn }, new EnergyManager(), new SkipTicketSystem(), new Inventory()];
+        foreach (var component in lasting) Add(game.App, component);
+        DataManager.SaveEnergy(energyOn ? owned : 9);
+        DataManager.SaveTicket(energyOn ? 9 : owned);
+        var empty = new StageInfo { stageNumber = 2 };
+        Assert.False(empty.AutoLoot() || empty.FreeAutoLoot());
+
+        var stage = new StageInfo { autoLootReward = new(new() { id = Inventory.GoldId }, 40) };
+        Assert.Equal(isGiven, afterAd ? stage.FreeAutoLoot() : stage.AutoLoot());
+        Assert.Equal(energyOn ? (left, 9) : (9, left), (EnergyManager.instance!.energy, SkipTicketSystem.instance!.ticket));
+        Assert.Equal(isGiven ? 40 : 0, Inventory.instance!.coinsX);
+        Assert.Equal(isGiven ? game.Clock.Now.AddHours(8) : default, stage.GetQuickLootCD());
+        Assert.Equal(default, empty.GetQuickLootCD());
+    }
+}

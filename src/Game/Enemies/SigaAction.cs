@@ -1,3 +1,5 @@
+using Tolvane.Combat;
+
 namespace Tolvane.Enemies;
 
 /// A street thug: begins with any of his blows and has nothing else in store.
@@ -10,4 +12,9 @@ public sealed class SigaAction : EnemyAction
         AttackCounter = App.Dice.Whole(0, actionClips.attackClips.Length);
         base.Attack();
     }
+
+    /// His blows hurt and are seen and heard, but break nothing off.
+    public override HitBox.HitResult TryHit(
+        HitBox? hitBox, AttackHitValues attackHitValues, HitBox.HitProperties hitProperties, bool cantKnockUp) =>
+        base.TryHit(hitBox, attackHitValues, hitProperties, cantKnockUp: true);
 }

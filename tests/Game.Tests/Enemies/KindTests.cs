@@ -1,4 +1,5 @@
 using Tolvane.Brawlers;
+using Tolvane.Combat;
 using Tolvane.Combat.Skills;
 using Tolvane.Enemies;
 using Tolvane.Stages;
@@ -19,6 +20,16 @@ public class KindTests
         arena.Run(0.1f);
         Assert.False(tanky.action.isFlinching);
         Assert.True(arena.Until(() => arena.Player.movement.isAirborne && friend.movement.isAirborne, 3));
+    }
+
+    [Theory, InlineData("siga", false), InlineData("combo", true)]
+    public void Every_blow_shows_but_a_sigas_breaks_nothing_off(string kind, bool isBrokenOff)
+    {
+        using var arena = new Arena(seed: 2);
+        arena.Add(kind, Arena.Middle + 1.5f);
+        Assert.True(arena.Until(() => arena.Player.hpVital.GetRate() < 1, 10));
+        Assert.NotNull(arena.App.Find<OnHitEffect>());
+        Assert.Equal(isBrokenOff, arena.Player.action.isFlinching);
     }
 
     [Theory, InlineData(0, true), InlineData(0.8f, false)]

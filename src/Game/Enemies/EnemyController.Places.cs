@@ -12,6 +12,8 @@ public partial class EnemyController
     const float SamePlace = 1;
     const int MostAtOnce = 2;
 
+    static readonly LayerMask Barriers = Layers.Obstacle | Layers.ObstacleMovable | Layers.Breakable;
+
     readonly Enemy[] neighbours = new Enemy[GlobalConstants.MAX_NON_ALLOC_ARRAY_LENGTH];
 
     protected int SideOf(Vector2 place) => targetCharacter.Alive() && targetCharacter.Node.WorldPosition.X < place.X ? 1 : -1;
@@ -51,7 +53,11 @@ public partial class EnemyController
 
     /// Others on their way there do not count: the first to arrive has it.
     public virtual bool CanOccupyOccupyAttackSlot(int side) =>
-        !HasAny(FindEnemies(attackSlotHitValues, SlotAt(side)), ControllerState.ENGAGED);
+        !HasAny(FindEnemies(attackSlotHitValues, SlotAt(side)), ControllerState.ENGAGED) && !IsBarred(SlotAt(side));
+
+    /// By a crate, for one: whoever tried to get there would push against it for ever.
+    bool IsBarred(Vector2 place) =>
+        App.Physics.OverlapBox(place + enemyMovement.bounds.center, enemyMovement.bounds.extents, enemyAction.collider2DNonAlloc, Barriers) > 0;
 
     bool IsPointOccupied() => IsPassing(targetPoint) || HasAny(FindEnemies(attackSlotHitValues, targetPoint), ControllerState.ENGAGED);
 

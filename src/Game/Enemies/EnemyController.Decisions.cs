@@ -5,7 +5,7 @@ namespace Tolvane.Enemies;
 /// What follows from what it has in mind: looking for a place, going there, walking about, fighting.
 public partial class EnemyController
 {
-    const float TargetHasMoved = 1, AtSlot = 0.05f;
+    const float TargetHasMoved = 1, AtSlot = 0.05f, ArmsLength = 1.3f, TooNear = 1.1f;
 
     public virtual void Decide()
     {
@@ -84,6 +84,7 @@ public partial class EnemyController
             if (isSpecial) enemyAction.StartSpecial();
             else enemyAction.Attack();
         }
+        else MakeRoom();
         SetDecisionTimer(-1);
     }
 
@@ -101,6 +102,15 @@ public partial class EnemyController
         if (enemyAction.CanAttack() && !enemyAction.isCharging) enemy.FaceDestination(targetCharacter!.Node.WorldPosition);
         decisionTimer = engagingPause;
         enemy.state = ControllerState.ENGAGED;
+        MakeRoom();
+    }
+
+    /// Others push from behind, and every blow brings it a little nearer, until the two are drawn into each other.
+    void MakeRoom()
+    {
+        var (place, target) = (Node.WorldPosition, targetCharacter!.Node.WorldPosition);
+        if (MathF.Abs(place.X - target.X) >= TooNear || enemyMovement is not EnemyMovement legs) return;
+        legs.StepBackTo(new(target.X + SideOf(place) * ArmsLength, place.Y));
     }
 
     public virtual void MoveToTargetPoint()

@@ -135,6 +135,26 @@ public class CrowdTests
         }, seconds: 15), $"{enemies[0].Node.WorldPosition} {enemies[1].Node.WorldPosition}");
     }
 
+    /// Whoever comes from that side finds his place taken by something that does not yield.
+    [Theory, InlineData("tanky", 3), InlineData("tanky", 4), InlineData("siga", 6)]
+    public void A_barrow_beside_the_brawler_shields_him_from_nobody(string kind, int seed)
+    {
+        using var arena = new Arena(seed);
+        arena.App.State<PropTemplates>()["barrow"].Copy(at: new(Arena.Middle + 1, 0)).IsActive = true;
+        var enemy = arena.Add(kind, 9.4f, seed % 3 * 0.3f - 0.3f);
+        Assert.True(arena.Until(() => arena.Player.hpVital.GetRate() < 1, seconds: 15), $"{enemy.Node.WorldPosition}");
+    }
+
+    [Theory, InlineData("siga"), InlineData("combo")]
+    public void Who_has_been_pushed_into_the_brawler_steps_back_before_he_strikes(string kind)
+    {
+        using var arena = new Arena(seed: 2);
+        var enemy = arena.Add(kind, Arena.Middle + 0.85f);
+        Assert.True(arena.Until(() => enemy.action.isAttacking, 10));
+        Assert.InRange(enemy.Node.WorldPosition.X - arena.Player.Node.WorldPosition.X, 1.15f, 1.45f);
+        Assert.True(enemy.isFlipped);
+    }
+
     /// Nobody may strike, so that all of them do nothing but think and walk about.
     [Fact]
     public void Thirty_that_think_leave_no_garbage_but_a_note_of_who_met_whom()

@@ -33,6 +33,8 @@ public sealed class Catalogue
         Name = layout.Name, chapterNumber = layout.Chapter, stageNumber = layout.Number,
         easyLevel = new() { level = layout.Easy.Enemies, stageSceneName = layout.Name, reward = new(Gems, layout.Gems) },
         hardLevel = new() { level = layout.Hard.Enemies, stageSceneName = layout.Name, reward = new(Gems, layout.Gems * 2) },
+        // As much as a further victory there.
+        autoLootReward = new(Gold, layout.Hard.Enemies * 15),
     };
 
     public ChapterManager CreateManager() => new() { storyChapters = Chapters, _hardModeRequiredStage = Chapters[0].GetLastStage(),

@@ -42,6 +42,37 @@ public class CatalogueTests
         Assert.True(manager.IsEventUnlocked());
     }
 
+    sealed class Listener : IEventHandler<GameEvent>
+    {
+        public readonly List<DailyQuestManager.QuestEvent> Heard = [];
+        public void Notify(GameEvent eventMessage) => Heard.Add(eventMessage.questEvent);
+    }
+
+    /// Whoever counts victories hears of each, and only events cost tickets.
+    [Theory]
+    [InlineData(false, 3, 20)]
+    [InlineData(true, 0, 16)]
+    public void Victories_count(bool isEvent, int storyStars, int ticketsLeft)
+    {
+        using var play = Play.Scene("1-1");
+        var stars = new Achievement { achievementEvent = AchievementEvent.EARN_STAR, tiers = [new() { id = 1, count = 9 }] };
+        Component[] lasting = [new AchievementManager { achievements = [stars] }, new GameEventManager(), new SkipTicketSystem()];
+        foreach (var component in lasting) Add(play.App, component);
+        if (isEvent) GameManager.SetSelectedStageInfo(Event(1, 1), StageInfo.Difficulty.EASY);
+        var listener = new Listener();
+        GameEventManager.instance!.Subscribe(listener);
+        play.Frames(2);
+        Stage.instance!.CheckComplete();
+
+        Assert.Equal(storyStars, stars.progressData[0].progressData.currentValue);
+        Assert.Equal(ticketsLeft, SkipTicketSystem.instance!.ticket);
+        Assert.Equal(isEvent, listener.Heard.Contains(DailyQuestManager.QuestEvent.COMPLETE_EVENT_STAGE));
+        Assert.InRange(listener.Heard[0], DailyQuestManager.QuestEvent.USE_POWER_CHARACTER, DailyQuestManager.QuestEvent.USE_TECH_CHARACTER);
+        Assert.Equal(1, listener.Heard.Count(static what => what == DailyQuestManager.QuestEvent.COMPLETE_STAGE));
+        Assert.Contains(((LocalAnalytics)OutsideServices.Current.Analytics).Reports, static report => report.Name == "LevelComplete");
+        Assert.Single(((LocalNotifications)OutsideServices.Current.Notifications).Waiting);
+    }
+
     static StageInfo Event(int chapter, int stage) => new() { isEvent = true, chapterNumber = chapter, stageNumber = stage };
 
     [Fact]

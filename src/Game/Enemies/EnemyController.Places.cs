@@ -10,6 +10,7 @@ namespace Tolvane.Enemies;
 public partial class EnemyController
 {
     const float SamePlace = 1;
+    const float WidestStreet = 2, LaneStep = 0.04f, StopsShort = 0.09f;
     const int MostAtOnce = 2;
 
     static readonly LayerMask Barriers = Layers.Obstacle | Layers.ObstacleMovable | Layers.Breakable;
@@ -102,11 +103,37 @@ public partial class EnemyController
     Vector2 FindWayRound(int side)
     {
         var place = Node.WorldPosition;
-        if (MathF.Abs(place.Y - targetPosition.Y) >= ClearanceToPass())
-            return new(targetSlotPosition.X + side * xEngagingDistance, place.Y);
+        var beyond = targetSlotPosition.X + side * xEngagingDistance;
+        var isClear = MathF.Abs(place.Y - targetPosition.Y) >= ClearanceToPass();
+        if (isClear && IsLaneFree(place.Y, beyond)) return new(beyond, place.Y);
         var detour = App.Dice.Between(1.2f, 2.5f);
         var middle = AreaBounds.GetActiveAreaBounds()?.Node.WorldPosition.Y ?? 0;
-        return new(place.X, targetPosition.Y + (place.Y > middle ? -detour : detour));
+        var usual = KeepOnFloor(new(place.X, targetPosition.Y + (place.Y > middle ? -detour : detour)));
+        if (!isClear && IsLaneFree(usual.Y, beyond) || FindLane(beyond) is not { } lane) return usual;
+        var aside = lane - place.Y;
+        // Everybody stops a little short of where he is sent, and between crates there is no room for that.
+        return MathF.Abs(aside) < LaneStep ? new(beyond, lane) : new(place.X, lane + MathF.Sign(aside) * StopsShort);
+    }
+
+    /// The nearest way past the target and whatever stands in the street.
+    float? FindLane(float beyond)
+    {
+        var own = Node.WorldPosition.Y;
+        for (var aside = 0f; aside < WidestStreet; aside += LaneStep)
+        {
+            if (IsLaneFree(own + aside, beyond)) return own + aside;
+            if (IsLaneFree(own - aside, beyond)) return own - aside;
+        }
+        return null;
+    }
+
+    bool IsLaneFree(float depth, float beyond)
+    {
+        var (from, body) = (Node.WorldPosition.X, enemyMovement.bounds.extents * 2);
+        var middle = new Vector2((from + beyond) / 2, depth);
+        if (MathF.Abs(depth - targetPosition.Y) < body.Y || MathF.Abs(KeepOnFloor(middle).Y - depth) > 0.01f) return false;
+        var lane = new Vector2(MathF.Abs(beyond - from) + body.X, body.Y);
+        return App.Physics.OverlapBox(middle, lane, enemyAction.collider2DNonAlloc, Barriers) == 0;
     }
 
     /// A street that is too narrow for the usual distance is passed as close as bodies allow.

@@ -135,12 +135,16 @@ public class CrowdTests
         }, seconds: 15), $"{enemies[0].Node.WorldPosition} {enemies[1].Node.WorldPosition}");
     }
 
-    /// Whoever comes from that side finds his place taken by something that does not yield.
-    [Theory, InlineData("tanky", 3), InlineData("tanky", 4), InlineData("siga", 6)]
-    public void A_barrow_beside_the_brawler_shields_him_from_nobody(string kind, int seed)
+    /// Whoever comes from that side finds his place taken by something that does not yield, and a crate leaves him one narrow way round.
+    [Theory, InlineData("tanky", 1, 0.6f), InlineData("tanky", 3, 0), InlineData("siga", 2, 0.6f), InlineData("siga", 6, 0)]
+    public void A_barrow_beside_the_brawler_shields_him_from_nobody(string kind, int seed, float crateDepth)
     {
         using var arena = new Arena(seed);
-        arena.App.State<PropTemplates>()["barrow"].Copy(at: new(Arena.Middle + 1, 0)).IsActive = true;
+        var props = arena.App.State<PropTemplates>();
+        var depth = crateDepth > 0 ? -0.3f : 0;
+        arena.Player.Node.WorldPosition = new(Arena.Middle, depth);
+        props["barrow"].Copy(at: new(Arena.Middle + 1, depth)).IsActive = true;
+        if (crateDepth > 0) props["coinCrate"].Copy(at: new(Arena.Middle - 0.4f, crateDepth)).IsActive = true;
         var enemy = arena.Add(kind, 9.4f, seed % 3 * 0.3f - 0.3f);
         Assert.True(arena.Until(() => arena.Player.hpVital.GetRate() < 1, seconds: 15), $"{enemy.Node.WorldPosition}");
     }

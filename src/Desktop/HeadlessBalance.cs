@@ -6,24 +6,24 @@ namespace Tolvane.Desktop;
 /// Plays every stage with teams of several strengths, and writes a table of how often they win.
 static class HeadlessBalance
 {
-    const float Newcomer = 0, Master = 1;
+    const int Training = 3;
 
-    /// The team's level, counted from that of the enemies.
-    static readonly int[] Steps = [-6, -3, 0, 3];
+    static readonly (string Name, float Skill)[] Players = [("newcomer", 0), ("skilled", 0.75f), ("master", 1)];
 
     public static int Play(int runs, int firstSeed, TextWriter output)
     {
         output.WriteLine($"""
             # Balance
 
-            Wins out of 100 of a newcomer and of a master, by the level of their team against that of the enemies, and in brackets how many
-            of their brawlers fall. Then the seconds that both need with equal levels. Written by `Tolvane --headless --balance --runs {runs} --seed {firstSeed}`.
+            Wins out of 100 of a newcomer, a skilled player and a master, with a team of the level that the stage is made for; in brackets how
+            much health they lose, in full bars of one brawler. Then a newcomer whose team is {Training} levels above, and the seconds of all.
+            Written by `Tolvane --headless --balance --runs {runs} --seed {firstSeed}`.
 
-            Wanted: on EASY, with equal levels, a newcomer always wins the first stages of a chapter and half of his tries at the last one;
-            a master always wins. On HARD a newcomer needs the higher level, and a master gets by with a lower one.
+            Wanted: on EASY a newcomer always wins the first stage of the chapter, nearly always the second and third but not unharmed, the
+            fourth in 85 tries of 100 and the last in 75. On HARD a skilled player wins about half, more at the beginning, less at the end.
 
-            | stage | enemies | {string.Join(" | ", Steps.Select(static step => step.ToString("level +0;level -0;equal", CultureInfo.InvariantCulture)))} | seconds |
-            |---|---|{string.Concat(Steps.Select(static _ => "---|"))}---|
+            | stage | enemies | team | {string.Join(" | ", Players.Select(static player => player.Name))} | newcomer +{Training} | seconds |
+            |---|---|---|{string.Concat(Players.Select(static _ => "---|"))}---|---|
             """);
         var isSound = true;
         foreach (var stage in TrialPlan.Stages)
@@ -31,24 +31,13 @@ static class HeadlessBalance
             foreach (var difficulty in TrialPlan.DifficultyNames)
             {
                 var plan = new TrialPlan(stage) { Difficulty = difficulty };
-                var cells = new List<string>();
-                var seconds = "";
-                foreach (var step in Steps)
-                {
-                    var level = plan.EnemyLevel + step;
-                    if (level < 1)
-                    {
-                        cells.Add("");
-                        continue;
-                    }
-                    var newcomer = Try(plan with { Level = level, Skill = Newcomer });
-                    var master = Try(plan with { Level = level, Skill = Master });
-                    cells.Add($"{Tell(newcomer)}, {Tell(master)}");
-                    if (step == 0) seconds = string.Create(CultureInfo.InvariantCulture, $"{newcomer.Average(static run => run.Seconds):0}, {master.Average(static run => run.Seconds):0}");
-                    isSound &= newcomer.Concat(master).All(static run => run.IsSound);
-                }
-                output.WriteLine($"| {stage} {difficulty} | {plan.EnemyLevel} | {string.Join(" | ", cells)} | {seconds} |");
+                var usual = Players.Select(player => Try(plan with { Skill = player.Skill })).ToArray();
+                var trained = Try(plan with { Skill = Players[0].Skill, Level = plan.UsualLevel + Training });
+                var seconds = usual.Select(static tries => tries.Average(static run => run.Seconds).ToString("0", CultureInfo.InvariantCulture));
+                output.WriteLine($"| {stage} {difficulty} | {plan.EnemyLevel} | {plan.UsualLevel} | {string.Join(" | ", usual.Select(Tell))} "
+                    + $"| {Tell(trained)} | {string.Join(", ", seconds)} |");
                 output.Flush();
+                isSound &= usual.Append(trained).All(static tries => tries.All(static run => run.IsSound));
             }
         }
         return isSound ? 0 : 1;
@@ -62,5 +51,5 @@ static class HeadlessBalance
     }
 
     static string Tell(TrialResult[] runs) => string.Create(CultureInfo.InvariantCulture,
-        $"{runs.Count(static run => run.Result == TrialResult.Victory) * 100.0 / runs.Length:0} ({runs.Average(static run => run.Deaths):0.0})");
+        $"{runs.Count(static run => run.Result == TrialResult.Victory) * 100.0 / runs.Length:0} ({runs.Average(static run => run.Lost):0.0})");
 }

@@ -30,7 +30,7 @@ public sealed class Catalogue
 
     StageInfo Describe(StageLayout layout) => new()
     {
-        Name = layout.Name, chapterNumber = layout.Chapter, stageNumber = layout.Number,
+        Name = layout.Name, chapterNumber = layout.Chapter, stageNumber = layout.Number, stageTime = layout.Minutes,
         easyLevel = new() { level = layout.Easy.Enemies, stageSceneName = layout.Name, reward = new(Gems, layout.Gems) },
         hardLevel = new() { level = layout.Hard.Enemies, stageSceneName = layout.Name, reward = new(Gems, layout.Gems * 2) },
         // As much as a further victory there.

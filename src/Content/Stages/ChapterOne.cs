@@ -1,4 +1,5 @@
 using static Tolvane.Content.Stages.Foe;
+using static Tolvane.Content.Stages.Prop;
 
 namespace Tolvane.Content.Stages;
 
@@ -8,7 +9,7 @@ static class ChapterOne
 {
     public static readonly StageLayout[] Stages =
     [
-        new(1, 1, Easy: new(1, 1), Hard: new(11, 11))
+        new(1, 1, Easy: new(2, 1), Hard: new(23, 10))
         {
             Face = "siga",
             Sections =
@@ -17,8 +18,16 @@ static class ChapterOne
                 {
                     Areas =
                     [
-                        new(13) { Waves = [[Waits("siga", 9, 0.3f), Waits("siga", 10.6f, -0.4f)]], Props = [new("coinCrate", 5.5f, 0.6f)] },
-                        new(13) { Waves = [[Right("siga"), Right("siga")], [Right("siga"), Left("siga")]] },
+                        new(13)
+                        {
+                            Waves = [[Waits("siga", 9, 0.3f), Waits("siga", 10.6f, -0.4f), Hard(Left("combo"))]],
+                            Props = [new("coinCrate", 5.5f, 0.6f)],
+                        },
+                        new(13)
+                        {
+                            Waves = [[Right("siga", hard: "combo"), Right("siga")],
+                                [Right("siga", hard: "ranged"), Left("siga", hard: "combo"), Hard(Right("tanky"))]],
+                        },
                     ],
                 },
                 new("night-street", 27)
@@ -27,14 +36,15 @@ static class ChapterOne
                     [
                         new(14)
                         {
-                            Waves = [[Right("siga"), Right("siga"), Right("siga")], [Right("combo"), Left("siga"), Left("siga")]],
-                            Props = [new("healing", 4, 0.5f), new("coinCrate", 8, 0.6f)],
+                            Waves = [[Right("siga", hard: "combo"), Right("siga", hard: "ranged"), Right("siga")],
+                                [Right("combo"), Left("siga", hard: "combo"), Left("siga"), Hard(Right("aswang"))]],
+                            Props = [Easy("healing", 4, 0.5f), new("coinCrate", 8, 0.6f)],
                         },
                     ],
                 },
             ],
         },
-        new(1, 2, Easy: new(2, 2), Hard: new(12, 12))
+        new(1, 2, Easy: new(4, 2), Hard: new(23, 10))
         {
             Face = "ranged",
             Song = "market",
@@ -46,13 +56,15 @@ static class ChapterOne
                     [
                         new(13)
                         {
-                            Waves = [[Waits("ranged", 10.5f, 0.2f), Waits("siga", 8, -0.3f)], [Right("siga"), Right("siga")]],
+                            Waves = [[Waits("ranged", 10.5f, 0.2f), Waits("siga", 8, -0.3f), Hard(Left("combo"))],
+                                [Right("siga", hard: "combo"), Right("siga", hard: "ranged")]],
                             Props = [new("coinCrate", 5, 0.6f)],
                         },
                         new(13)
                         {
-                            Waves = [[Right("siga"), Right("siga"), Right("ranged")], [Right("combo"), Left("ranged")]],
-                            Props = [new("foodCrate", 6, 0.6f)],
+                            Waves = [[Right("siga", hard: "combo"), Right("siga"), Right("ranged")],
+                                [Right("combo"), Left("ranged"), Hard(Right("combo"))]],
+                            Props = [Easy("foodCrate", 6, 0.6f)],
                         },
                     ],
                 },
@@ -62,16 +74,18 @@ static class ChapterOne
                     [
                         new(14)
                         {
-                            Waves = [[Right("siga"), Right("siga"), Left("combo")], [Right("ranged"), Left("siga")]],
+                            Waves = [[Right("siga", hard: "combo"), Right("siga", hard: "ranged"), Left("combo")],
+                                [Right("ranged", hard: "tanky"), Left("siga", hard: "aswang")]],
                             Props = [new("healing", 4, 0.5f), new("coinCrate", 9, 0.6f)],
                         },
                     ],
                 },
             ],
         },
-        new(1, 3, Easy: new(3, 3), Hard: new(13, 13))
+        new(1, 3, Easy: new(6, 3), Hard: new(20, 11))
         {
             Face = "tanky",
+            Minutes = 4,
             Sections =
             [
                 new("night-street", 10)
@@ -80,12 +94,13 @@ static class ChapterOne
                     [
                         new(13)
                         {
-                            Waves = [[Waits("tanky", 9.5f)], [Right("siga"), Right("siga")]],
+                            Waves = [[Waits("tanky", 9.5f), Hard(Left("combo"))], [Right("siga"), Right("siga"), Hard(Left("ranged"))]],
                             Props = [new("coinCrate", 5, 0.6f), new("barrow", 6.5f, -0.2f)],
                         },
                         new(13)
                         {
-                            Waves = [[Right("siga"), Right("siga"), Right("siga")], [Right("ranged"), Left("combo")]],
+                            Waves = [[Right("siga"), Right("siga"), Right("siga"), Hard(Left("combo"))],
+                                [Right("ranged"), Left("combo"), Hard(Right("combo"))]],
                             Props = [new("coinCrate", 7, 0.6f)],
                         },
                     ],
@@ -96,16 +111,18 @@ static class ChapterOne
                     [
                         new(14)
                         {
-                            Waves = [[Right("tanky"), Left("siga"), Left("siga")], [Right("combo"), Right("ranged"), Left("siga")]],
-                            Props = [new("healing", 4, 0.5f), new("coinCrate", 9, 0.6f)],
+                            Waves = [[Right("tanky"), Left("siga"), Left("siga")],
+                                [Right("combo"), Right("ranged"), Left("siga"), Hard(Left("aswang"))]],
+                            Props = [Easy("healing", 4, 0.5f), new("coinCrate", 9, 0.6f)],
                         },
                     ],
                 },
             ],
         },
-        new(1, 4, Easy: new(4, 4), Hard: new(14, 14))
+        new(1, 4, Easy: new(8, 4), Hard: new(25, 11))
         {
             Face = "aswang",
+            Minutes = 4,
             Song = "market",
             Gems = 15,
             Sections =
@@ -116,13 +133,15 @@ static class ChapterOne
                     [
                         new(13)
                         {
-                            Waves = [[Waits("aswang", 9.5f)], [Right("siga"), Right("siga"), Left("combo")]],
-                            Props = [new("coinCrate", 5, 0.6f), new("foodCrate", 6.5f, 0.6f)],
+                            Waves = [[Waits("aswang", 9.5f), Hard(Left("ranged"))],
+                                [Right("siga", hard: "combo"), Right("siga", hard: "ranged"), Left("combo")]],
+                            Props = [new("coinCrate", 5, 0.6f), Easy("foodCrate", 6.5f, 0.6f)],
                         },
                         new(13)
                         {
-                            Waves = [[Right("combo"), Right("combo"), Left("ranged")], [Right("siga"), Right("siga"), Left("aswang")]],
-                            Props = [new("healing", 4, 0.5f), new("coinCrate", 8, 0.6f)],
+                            Waves = [[Right("combo"), Right("combo"), Left("ranged")],
+                                [Right("siga", hard: "combo"), Right("siga", hard: "ranged"), Left("aswang")]],
+                            Props = [new("coinCrate", 8, 0.6f)],
                         },
                     ],
                 },
@@ -132,16 +151,18 @@ static class ChapterOne
                     [
                         new(14)
                         {
-                            Waves = [[Right("tanky"), Right("ranged")], [Right("combo"), Left("siga"), Left("siga")], [Right("aswang")]],
-                            Props = [new("healing", 4, 0.5f), new("stamina", 5, -0.4f), new("coinCrate", 9, 0.6f)],
+                            Waves = [[Right("tanky"), Right("ranged")], [Right("combo"), Left("siga", hard: "combo"), Left("siga")],
+                                [Right("aswang"), Hard(Left("aswang"))]],
+                            Props = [Easy("healing", 4, 0.5f), new("stamina", 5, -0.4f), new("coinCrate", 9, 0.6f)],
                         },
                     ],
                 },
             ],
         },
-        new(1, 5, Easy: new(6, 6), Hard: new(16, 16))
+        new(1, 5, Easy: new(8, 5), Hard: new(22, 13))
         {
             Face = "divuz",
+            Minutes = 4,
             Gems = 30,
             Sections =
             [
@@ -152,7 +173,7 @@ static class ChapterOne
                         new(14)
                         {
                             Waves = [[Right("combo"), Right("combo")], [Right("tanky"), Left("siga"), Left("siga")]],
-                            Props = [new("healingCrate", 11, 0.6f), new("foodCrate", 6, 0.6f)],
+                            Props = [new("healingCrate", 11, 0.6f), Easy("foodCrate", 6, 0.6f)],
                         },
                     ],
                 },
@@ -162,8 +183,8 @@ static class ChapterOne
                     [
                         new(14)
                         {
-                            Waves = [[Waits("divuz", 9.5f)]], HasBoss = true, Helpers = ["siga", "siga"],
-                            Props = [new("healing", 3, 0.5f)],
+                            Waves = [[Waits("divuz", 9.5f) with { AddLevel = -5 }]], HasBoss = true, Helpers = ["siga", "siga"],
+                            Props = [new("healing", 3, 0.5f), Easy("foodCrate", 11, 0.6f)],
                         },
                     ],
                 },

@@ -111,7 +111,10 @@ static class StageBuilder
         section.Children.Add(node);
         // Beside the area, which goes when it is done.
         foreach (var prop in layout.Props)
+        {
+            if (prop.IsOnlyEasy && IsHard) continue;
             App.Current.State<PropTemplates>()[prop.Name].Copy(section).Position = new(left + prop.X, prop.Y);
+        }
         var waves = layout.Waves.Select((foes, wave) => BuildWave(foes, left, right, isFirst: wave == 0, node)).ToList();
         if (layout.HasBoss && waves is [[var boss, ..], ..]) boss.Components.Add(new BossEntrance { area = area });
         if (layout.Helpers.Length > 0) node.Children.Add(Helpers(layout, left));
@@ -129,9 +132,10 @@ static class StageBuilder
         var outside = new int[3];
         foreach (var foe in foes)
         {
+            if (foe.IsOnlyHard && !IsHard) continue;
             // One behind the other, on alternating lines of the floor.
             var (rank, isFromRight) = (outside[(int)foe.Entry]++, foe.Entry == Entry.FromRight);
-            var enemy = Template(foe.Kind).Copy(area);
+            var enemy = Template(IsHard && foe.HardKind is { } harder ? harder : foe.Kind).Copy(area);
             enemy.Node.IsActive = isFirst;
             enemy.Node.Position = foe.Entry == Entry.Waits ? new(left + foe.X, foe.Y)
                 : new(isFromRight ? right : left, isFromRight ? Line(rank) : -Line(rank));
@@ -146,6 +150,8 @@ static class StageBuilder
         }
         return wave;
     }
+
+    static bool IsHard => GameManager.instance is { stageDifficulty: StageInfo.Difficulty.HARD };
 
     static Enemy Template(string kind) => App.Current.State<EnemyTemplates>()[kind];
 

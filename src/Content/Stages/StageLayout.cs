@@ -14,6 +14,9 @@ sealed record StageLayout(int Chapter, int Number, Strength Easy, Strength Hard)
 
     public Strength At(StageInfo.Difficulty difficulty) => difficulty == StageInfo.Difficulty.HARD ? Hard : Easy;
 
+    /// In which its second star is earned.
+    public float Minutes { get; init; } = 3;
+
     /// Gems for the first victory.
     public int Gems { get; init; } = 10;
     public required SectionLayout[] Sections { get; init; }
@@ -54,10 +57,23 @@ sealed record Foe(string Kind, Entry Entry, float X = 0, float Y = 0)
     /// Above the level of the stage.
     public int AddLevel { get; init; }
 
+    /// Stays at home on easy evenings.
+    public bool IsOnlyHard { get; init; }
+
+    public static Foe Hard(Foe foe) => foe with { IsOnlyHard = true };
+    /// Who comes instead on hard evenings.
+    public string? HardKind { get; init; }
+
     public static Foe Waits(string kind, float x, float y = 0) => new(kind, Entry.Waits, x, y);
-    public static Foe Right(string kind) => new(kind, Entry.FromRight);
-    public static Foe Left(string kind) => new(kind, Entry.FromLeft);
+    public static Foe Right(string kind, string? hard = null) => new(kind, Entry.FromRight) { HardKind = hard };
+    public static Foe Left(string kind, string? hard = null) => new(kind, Entry.FromLeft) { HardKind = hard };
 }
 
 /// Something that stands or lies in the area, by the name of its template.
-sealed record Prop(string Name, float X, float Y = 0);
+sealed record Prop(string Name, float X, float Y = 0)
+{
+    /// Missing on hard evenings.
+    public bool IsOnlyEasy { get; init; }
+
+    public static Prop Easy(string name, float x, float y = 0) => new(name, x, y) { IsOnlyEasy = true };
+}

@@ -15,8 +15,9 @@ static class HeadlessBalance
         output.WriteLine($"""
             # Balance
 
-            Wins out of 100 of a newcomer, a skilled player and a master, with a team of the level that the stage is made for; in brackets how
-            much health they lose, in full bars of one brawler. Then a newcomer whose team is {Training} levels above, and the seconds of all.
+            Wins out of 100 of a newcomer, a skilled player and a master, with a team of the level that the stage is made for; in
+            brackets how much health they lose, in full bars of one brawler. Then a newcomer whose team is {Training} levels above, and the
+            seconds of all.
             Written by `Tolvane --headless --balance --runs {runs} --seed {firstSeed}`.
 
             Wanted: on EASY a newcomer always wins the first stage of the chapter, nearly always the second and third but not unharmed, the
@@ -33,9 +34,10 @@ static class HeadlessBalance
                 var plan = new TrialPlan(stage) { Difficulty = difficulty };
                 var usual = Players.Select(player => Try(plan with { Skill = player.Skill })).ToArray();
                 var trained = Try(plan with { Skill = Players[0].Skill, Level = plan.UsualLevel + Training });
-                var seconds = usual.Select(static tries => tries.Average(static run => run.Seconds).ToString("0", CultureInfo.InvariantCulture));
-                output.WriteLine($"| {stage} {difficulty} | {plan.EnemyLevel} | {plan.UsualLevel} | {string.Join(" | ", usual.Select(Tell))} "
-                    + $"| {Tell(trained)} | {string.Join(", ", seconds)} |");
+                var seconds = usual.Select(static tries =>
+                    tries.Average(static run => run.Seconds).ToString("0", CultureInfo.InvariantCulture));
+                output.WriteLine($"| {stage} {difficulty} | {plan.EnemyLevel} | {plan.UsualLevel} "
+                    + $"| {string.Join(" | ", usual.Select(Tell))} | {Tell(trained)} | {string.Join(", ", seconds)} |");
                 output.Flush();
                 isSound &= usual.Append(trained).All(static tries => tries.All(static run => run.IsSound));
             }

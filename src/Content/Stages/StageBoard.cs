@@ -40,7 +40,10 @@ static class StageBoard
     {
         var progress = stage.GetModel(new())!;
         var isHard = difficulty == StageInfo.Difficulty.HARD;
-        var state = new StageCard { isOpen = isHard ? progress.IsHardModeUnlocked : progress.IsUnlocked, Stars = progress.Of(difficulty).CountStar() };
+        var state = new StageCard
+        {
+            isOpen = isHard ? progress.IsHardModeUnlocked : progress.IsUnlocked, Stars = progress.Of(difficulty).CountStar(),
+        };
         var tone = !state.isOpen ? Look.QuietTone : isHard ? Look.HotTone : state.Stars > 0 ? Look.TealTone : Look.GoldTone;
         var card = Kit.Button(stage.id, tone, () => Choose(stage, difficulty, state.isOpen), width, CardHeight);
         card.Components.Add(state);
@@ -62,19 +65,29 @@ static class StageBoard
     static SceneNode Foe(StageInfo stage, bool isOpen) => new("foe")
     {
         Rect = Kit.Inside(8, 8, 8, 8),
-        Components = { new FigureImage { figure = Catalogue.Layouts.First(layout => layout.Name == stage.id).Face, focus = "head", zoom = 0.82f,
-            offset = new(0, 22), facesLeft = true, isFramed = true, slant = CardHeight * Lean, isKnown = isOpen, catchesTouches = false } },
+        Components =
+        {
+            new FigureImage
+            {
+                figure = Catalogue.Layouts.First(layout => layout.Name == stage.id).Face, focus = "head", zoom = 0.82f, offset = new(0, 22),
+                facesLeft = true, isFramed = true, slant = CardHeight * Lean, isKnown = isOpen, catchesTouches = false,
+            },
+        },
     };
 
     static SceneNode Strip() => new("strip")
     {
-        Rect = new() { AnchorMax = new(1, 0), AnchorMin = default, Pivot = default, AnchoredPosition = new(5, 5), SizeDelta = new(-CardHeight * Lean - 2, 60) },
+        Rect = new() { AnchorMin = default, AnchorMax = new(1, 0), Pivot = default, AnchoredPosition = new(5, 5),
+            SizeDelta = new(-CardHeight * Lean - 2, 60) },
         Components = { new Plate { tone = Tone.Flat("#1b102b"), slant = Lean, catchesTouches = false } },
     };
 
     static SceneNode Stars(int earned)
     {
-        var row = new SceneNode("stars") { Rect = Kit.Pin(1, 0, -30, 17, 96, 34), Components = { new Row { alignment = new(1, 0.5f), gap = new(-3, 0) } } };
+        var row = new SceneNode("stars")
+        {
+            Rect = Kit.Pin(1, 0, -30, 17, 96, 34), Components = { new Row { alignment = new(1, 0.5f), gap = new(-3, 0) } },
+        };
         for (var i = 0; i < 3; i++) row.Children.Add(Kit.Sign(i < earned ? "star" : "starEmpty", 32));
         return row;
     }
@@ -117,7 +130,8 @@ static class StageBoard
             : Tell(LocalizationTermConstants.HARD_MODE_NOTIF_FORMAT, required.id);
     }
 
-    static string Tell(string term, params object[] values) => string.Format(CultureInfo.InvariantCulture, LocalizationTermConstants.GetLocalized(term), values);
+    static string Tell(string term, params object[] values) =>
+        string.Format(CultureInfo.InvariantCulture, LocalizationTermConstants.GetLocalized(term), values);
 }
 
 /// What the map knows of a card.

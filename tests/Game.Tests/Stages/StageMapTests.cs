@@ -1,6 +1,7 @@
 using Tolvane.Brawlers;
 using Tolvane.Core;
 using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Stages;
@@ -28,6 +29,10 @@ public class StageMapTests
         play.Tap(Key.Enter);
         if (!isOpen)
         {
+            var buttons = new List<Button>();
+            play.App.FindAll(buttons);
+            buttons.Find(static button => button.Node.Name == "1-1")!.Click();
+            Assert.Contains("1-5", Notif.instance!.notifText.Content);
             play.Seconds(1);
             Assert.Equal(GlobalConstants.SCENE_NAME_OVERWORLD, play.App.Scenes.Active.Name);
             return;

@@ -15,7 +15,8 @@ public class HeadlessTests
     [Fact]
     public void Runs_are_told_in_order_and_summed_up_for_scripts()
     {
-        string[] asked = ["--headless", "--stage", "1-1", "--difficulty", "hard", "--team", "teyan,divuz", "--level", "10", "--autoplay"];
+        // Strong enough to win whatever the dice say.
+        string[] asked = ["--headless", "--stage", "1-1", "--difficulty", "hard", "--team", "teyan,divuz", "--level", "40", "--autoplay"];
         var several = Play([.. asked, "--runs", "3", "--seed", "4"]);
         Assert.StartsWith("seed=4 result=victory ", several[0]);
         Assert.StartsWith("result=victory wins=3/3 ", several[^1]);

@@ -28,6 +28,7 @@ using var app = new App(new()
 {
     Seed = line.Seed ?? Environment.TickCount,
     DataFolder = line.DataFolder ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Tolvane"),
+    PictureFolder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify), "Tolvane"),
 });
 app.Log.Written += entry =>
 {

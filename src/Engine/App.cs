@@ -20,6 +20,9 @@ public sealed class AppOptions
     /// Where progress is stored; a test brings a fresh folder.
     public string DataFolder { get; init; } = "";
 
+    /// Where pictures go that the player keeps for himself.
+    public string PictureFolder { get; init; } = "";
+
     /// Where effects, instruments and music lie as text.
     public string SoundFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "Sounds");
 }

@@ -2,6 +2,9 @@ using System.Numerics;
 
 namespace Tolvane.Engine;
 
+/// A picture of what is on the screen, to be written to a file.
+public sealed record PictureOrder(string File, Action<bool> WhenDone);
+
 /// The window's picture area in pixels. Without a window it still has a size, since rules ask what is in view.
 public sealed class Screen
 {
@@ -17,6 +20,23 @@ public sealed class Screen
     public bool IsFull { get; set; }
 
     public event Action? Resized;
+
+    PictureOrder? pictureOrder;
+
+    /// Writes the frame that is drawn next. Answers on the main thread whether it came to that: without a window nobody draws.
+    public void SavePicture(string file, Action<bool> whenDone)
+    {
+        if (IsShown) pictureOrder = new(file, whenDone);
+        else whenDone(false);
+    }
+
+    /// For the one who draws.
+    public PictureOrder? TakePictureOrder()
+    {
+        var order = pictureOrder;
+        pictureOrder = null;
+        return order;
+    }
 
     public void Resize(int width, int height)
     {

@@ -11,8 +11,8 @@ static class Widgets
 {
     static readonly string[] Icons =
     [
-        "gold", "gems", "energy", "ticket", "caps", "petCaps", "orbs", "food", "gift", "heart", "lock", "star", "starEmpty", "check", "new", "clock",
-        "info", "skull", "power", "speed", "tech", "noElement", "home", "shop", "brawlers", "pets", "quests", "map", "trophy", "mail", "video",
+        "gold", "gems", "energy", "ticket", "caps", "petCaps", "orbs", "food", "gift", "heart", "lock", "star", "starHard", "starEmpty", "check", "new", "clock",
+        "info", "skull", "power", "speed", "tech", "noElement", "home", "shop", "brawlers", "pets", "quests", "map", "trophy", "mail", "video", "camera",
         "back", "close", "pause", "play", "fast", "plus", "minus", "left", "right", "up", "down", "refresh", "settings", "sound", "soundOff", "music",
     ];
 

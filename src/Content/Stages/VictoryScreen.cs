@@ -1,8 +1,10 @@
 using Tolvane.Content.Combat;
 using Tolvane.Content.Interface;
 using Tolvane.Engine;
+using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
 using Tolvane.Progression;
+using Tolvane.Services;
 using Tolvane.Stages;
 
 namespace Tolvane.Content.Stages;
@@ -16,7 +18,7 @@ static class VictoryScreen
     {
         var sounds = App.Current.State<Blows>();
         var menu = new VictoryMenu { fanfare = sounds.Sound("victory"), starSound = sounds.Sound("star"),
-            itemSound = sounds.Sound("item") };
+            itemSound = sounds.Sound("item"), hardMode_star = "starHard", hardMode_difficultyColor = Look.Hot };
         var panel = new SceneNode("panel")
         {
             IsActive = false,
@@ -25,19 +27,51 @@ static class VictoryScreen
             Children = { Winner(menu), Result(menu) },
         };
         menu.panel = panel;
-        yield return new("victory") { Components = { new Canvas { layer = CanvasLayer.PopUps }, menu }, Children = { panel } };
+        menu.shareManager = Share(panel);
+        yield return new("victory") { Components = { new Canvas { layer = CanvasLayer.PopUps }, menu, menu.shareManager },
+            Children = { panel } };
+    }
+
+    /// The result itself is the picture: the game's name takes the place of what one can press.
+    static ShareManager Share(SceneNode panel)
+    {
+        var share = new ShareManager { shutter = App.Current.State<Blows>().Sound("item") };
+        var hint = Kit.Words($"+{share.shareRewardAmount} <sprite=gems>", 22, Across.Middle);
+        hint.Rect = Kit.Pin(0.5f, 0, 0, -32, 90, 30);
+        hint.Components.Add(new OutsideLayout());
+        share.shareButton = Kit.IconButton("camera", Look.VioletTone, share.ShareView, 58);
+        share.shareButton.Rect = Kit.Pin(1, 1, -18, -18, 66, 58);
+        share.shareButton.IsActive = false;
+        share.shareButton.Components.Add(new Entrance());
+        share.shareButton.Components.Add(new PressedByKeys { keys = [Key.F12] });
+        share.shareButton.Children.Add(hint);
+        share.shareView = new("name")
+        {
+            IsActive = false,
+            Rect = new() { AnchorMin = new(0.4f, 0), AnchorMax = new(1, 0), Pivot = new(0.5f, 0), AnchoredPosition = new(0, 40),
+                SizeDelta = new(-60, 150) },
+            Components = { new Logo { size = 130 }, new UprightRect { upright = new() { AnchorMin = default, AnchorMax = new(1, 0),
+                Pivot = new(0.5f, 0), AnchoredPosition = new(0, 40), SizeDelta = new(-80, 150) } } },
+        };
+        var result = panel.FindChild("result")!;
+        share.hidden = [result.FindChild("buttons")!, result.FindChild("rewards")!];
+        share.rewardHint = hint;
+        panel.Children.Add(share.shareButton);
+        panel.Children.Add(share.shareView);
+        return share;
     }
 
     static SceneNode Winner(VictoryMenu menu)
     {
         menu.portraitImage = new FigureImage { motion = "victory", zoom = 1.35f, catchesTouches = false };
         var name = Kit.Title("", 46, Across.Left);
-        name.Rect = Kit.Pin(0, 0, 40, 60, 320, 52);
+        name.Rect = Kit.Pin(0, 0, 96, 60, 280, 52);
         name.Get<Text>().outline = Look.Ink;
         var level = Kit.Title("", 26, Across.Left, Look.Gold);
-        level.Rect = Kit.Pin(0, 0, 42, 30, 200, 32);
+        level.Rect = Kit.Pin(0, 0, 98, 30, 200, 32);
         level.Get<Text>().outline = Look.Ink;
         (menu.characterNameTxt, menu.characterLvlTxt) = (name.Get<Text>(), level.Get<Text>());
+        menu.brawlerType = new Icon();
         return new("winner")
         {
             Rect = new() { AnchorMin = new(0, 0), AnchorMax = new(0.4f, 1) },
@@ -50,6 +84,7 @@ static class VictoryScreen
                     Components = { menu.portraitImage, new UprightRect { upright = Kit.Pin(0.5f, 0, 40, 60, 420, 430) },
                         new Entrance { slide = new(-500, 0), delay = 0.1f } },
                 },
+                new("element") { Rect = Kit.Pin(0, 0, 28, 38, 60, 60), Components = { menu.brawlerType } },
                 name, level,
             },
         };

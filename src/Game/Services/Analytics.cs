@@ -36,6 +36,8 @@ public static class Analytics
     public static void BeatUpEnemy(Enemy enemy) =>
         Report("beat_up_enemy", ("type", enemy.element.ToString()), ("name", enemy.Node.Name), ("boss", enemy.bossData != null));
 
+    public static void OnShareStageComplete(string stage) => Report("share_stage_complete", ("stageName", stage));
+
     static void ReportLevel(string name, string level, StageInfo.Difficulty difficulty) =>
         Report(name, ("name", level), ("difficulty", difficulty.ToString()));
 

@@ -44,11 +44,7 @@ public sealed class PlayerVitalsVisualizer : Component
         shown.staminaVital.OnVitalChange += SetStaminaBar;
         if (nameText != null) nameText.Term = shown.data.data.characterName;
         if (levelText != null) levelText.Content = string.Create(CultureInfo.InvariantCulture, $"LV {shown.level}");
-        if (typeImage != null) typeImage.name = shown.element switch
-        {
-            Combat.WeaknessTriangle.Element.ROCK => "power", Combat.WeaknessTriangle.Element.PAPER => "speed",
-            Combat.WeaknessTriangle.Element.SCISSORS => "tech", _ => "noElement",
-        };
+        if (typeImage != null) typeImage.name = Combat.WeaknessTriangle.GetSign(shown.element);
         if (imagePortrait != null) imagePortrait.figure = shown.data.figure;
         // One in reserve counts his hit points when he first comes in.
         if (shown.Node.IsActiveInTree) SetHPBar(shown.hpVital.GetRate());

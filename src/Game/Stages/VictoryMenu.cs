@@ -1,7 +1,9 @@
 using System.Globalization;
 using Tolvane.Brawlers;
+using Tolvane.Combat;
 using Tolvane.Core;
 using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Persistence;
@@ -16,6 +18,8 @@ public sealed class RatingBar : Component
     /// The hint of the gem that waits, and the look of an earned star.
     public SceneNode gemDisplay = null!, completeDisplay = null!;
     public Text text = null!;
+
+    public void SetAsset(string sign) => completeDisplay.Get<Icon>().name = sign;
 
     public void SetDisplay(bool completed)
     {
@@ -32,10 +36,15 @@ public sealed class VictoryMenu : Component
     public SceneNode panel = null!;
     public Text stageNumText = null!, difficultyText = null!, clearTimeText = null!, characterLvlTxt = null!, characterNameTxt = null!;
     public FigureImage portraitImage = null!;
+    public Icon brawlerType = null!;
 
     /// From left to right; as many light up as there are earned.
     public SceneNode[] stars = [];
     public RatingBar clearStageRate = null!, under3MinsRate = null!, noReviveRate = null!;
+
+    /// A victory in hard mode looks the part.
+    public string hardMode_star = "star";
+    public Color hardMode_difficultyColor;
 
     public SceneNode coinsContainer = null!;
     public CountingText coinsText = null!;
@@ -44,6 +53,8 @@ public sealed class VictoryMenu : Component
     public SceneNode[] rewardItemSlots = [];
     public Action<SceneNode, ItemAmountPair>? fillSlot;
     public SceneNode confirmButton = null!, nextButton = null!, adsButton = null!;
+
+    public ShareManager shareManager = null!;
 
     public ClipVolumeData? fanfare, starSound, itemSound;
 
@@ -66,6 +77,7 @@ public sealed class VictoryMenu : Component
     {
         if (Stage.instance is not { } stage || GameManager.GetSelectedStageInfo() is not { } stageInfo) return;
         AudioFadeOther.StartFade(fadeOut: true, MusicFade, AudioType.BGM);
+        if (GameManager.instance!.stageDifficulty == StageInfo.Difficulty.HARD) SetHardModeAssets();
         SetHeader(stage, stageInfo);
         var current = stage.GetCompletionData();
         // A copy, since the record takes over this run's stars in a moment.
@@ -74,6 +86,13 @@ public sealed class VictoryMenu : Component
         var items = GrantRewards(stage, current, previous);
         SetMainDisplay(previous);
         StartRoutine(ShowSequence(current, previous, items));
+    }
+
+    void SetHardModeAssets()
+    {
+        foreach (var star in stars) star.Get<Icon>().name = hardMode_star;
+        foreach (var line in new[] { clearStageRate, under3MinsRate, noReviveRate }) line.SetAsset(hardMode_star);
+        difficultyText.color = hardMode_difficultyColor;
     }
 
     void SetHeader(Stage stage, StageInfo stageInfo)
@@ -114,13 +133,14 @@ public sealed class VictoryMenu : Component
             portraitImage.figure = player.data.figure;
             characterLvlTxt.Content = string.Create(CultureInfo.InvariantCulture, $"Lvl {player.level}");
             characterNameTxt.Term = player.data.data.characterName;
+            brawlerType.name = WeaknessTriangle.GetSign(player.element);
         }
         under3MinsRate.SetDisplay(previous.StarUnder3mins);
         noReviveRate.SetDisplay(previous.StarNoDeath);
         clearStageRate.SetDisplay(previous.StarStageComplete);
         SetInitialStars(previous.CountStar());
         foreach (var slot in rewardItemSlots) slot.IsActive = false;
-        foreach (var button in new[] { confirmButton, nextButton, adsButton }) button.IsActive = false;
+        foreach (var button in new[] { confirmButton, nextButton, adsButton, shareManager.shareButton }) button.IsActive = false;
     }
 
     public void SetInitialStars(int count)
@@ -167,6 +187,7 @@ public sealed class VictoryMenu : Component
         confirmButton.IsActive = true;
         nextButton.IsActive = NextStage != null;
         adsButton.IsActive = !GlobalSettings.NoRewardedAds && _originalGoldReward > 0;
+        shareManager.Initialize(GameManager.GetSelectedStageInfo()!.Name, canShare: current.CountStar() == stars.Length);
         App.Interface.TakesInput = true;
     }
 

@@ -24,7 +24,7 @@ static class SettingsPanel
 
     static SceneNode Build()
     {
-        var popUp = Kit.PopUp("SETTINGS", "", [], width: Width, height: 498);
+        var popUp = Kit.PopUp("SETTINGS", "", [], width: Width, height: 566);
         var plate = popUp.FindChild("plate")!;
         var close = Kit.IconButton("close", Look.QuietTone, () => popUp.FindChild("plate")!.Get<Entrance>().Leave(() => popUp.IsActive = false), 54);
         close.Rect = new() { Anchor = System.Numerics.Vector2.One, AnchoredPosition = new(-30, -14), SizeDelta = new(60, 54) };
@@ -37,6 +37,7 @@ static class SettingsPanel
             Row("LANGUAGE", Languages()),
             Row("MOVE_WITH", Choice("LEFT_HAND", "RIGHT_HAND", DataManager.GetMovementHand() == SettingsScreen.MovementHand.RIGHT, MoveWith)),
             Row("AUTO_AIM", Kit.Switch(AutoaimSetting.IsEnabled(), AutoaimSetting.SaveAutoaimSetting)),
+            Row("ZOOM", Zoom()),
             Row("SCREEN", Choice("WINDOW", "FULL_SCREEN", DataManager.IsFullScreen(), static isFull =>
             {
                 DataManager.SaveFullScreen(isFull);
@@ -74,14 +75,35 @@ static class SettingsPanel
         TaggedAudioSource.UpdateVolume(type, volume);
     }, 320);
 
-    static SceneNode Languages()
+    static SceneNode Languages() => Steps(Kit.Title("LOCAL_OF_LANGUAGE", 26, color: Look.Gold), Step);
+
+    /// A mark for each level up to the chosen one. Behind the panel the street moves at once.
+    static SceneNode Zoom()
     {
-        var name = Kit.Title("LOCAL_OF_LANGUAGE", 26, color: Look.Gold);
-        name.Rect = Kit.Inside(60, 0, 60, 0);
-        var (back, forth) = (Kit.IconButton("left", null, static () => Step(-1), 46), Kit.IconButton("right", null, static () => Step(1), 46));
+        var marks = new SceneNode("marks") { Components = { new Row { alignment = new(0.5f), gap = new(4, 0) } } };
+        foreach (var _ in GlobalSettings.zoomLevels)
+            marks.Children.Add(new("mark") { Rect = Kit.Sized(34, 20), Components = { new Plate { line = 3, catchesTouches = false } } });
+        Show();
+        return Steps(marks, by =>
+        {
+            ZoomLevelController.Step(by);
+            Show();
+        });
+
+        void Show()
+        {
+            for (var i = 0; i < marks.Children.Count; i++)
+                marks.Children[i].Get<Plate>().tone = i < DataManager.GetZoomLevel() ? Look.GoldTone : Tone.Flat("#3a2a5e");
+        }
+    }
+
+    static SceneNode Steps(SceneNode shown, Action<int> step)
+    {
+        shown.Rect = Kit.Inside(60, 0, 60, 0);
+        var (back, forth) = (Kit.IconButton("left", null, () => step(-1), 46), Kit.IconButton("right", null, () => step(1), 46));
         back.Rect = Kit.Pin(0, 0.5f, 0, 0, 52, 46);
         forth.Rect = Kit.Pin(1, 0.5f, 0, 0, 52, 46);
-        return new("languages") { Rect = Kit.Sized(320, 50), Children = { name, back, forth } };
+        return new("steps") { Rect = Kit.Sized(320, 50), Children = { shown, back, forth } };
     }
 
     static void Step(int by)

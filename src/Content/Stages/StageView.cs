@@ -1,4 +1,3 @@
-using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Stages;
@@ -18,13 +17,14 @@ sealed class StageView : Component
     {
         Frame();
         App.Screen.Resized += Frame;
+        Subscribe<ZoomLevelUpdated>(_ => Frame());
     }
 
     protected override void OnDestroy() => App.Screen.Resized -= Frame;
 
     void Frame()
     {
-        var zoom = App.Screen.IsUpright ? ZoomLevelController.GetZoomLevel() : GlobalSettings.GetLandScapeZoomLevel;
+        var zoom = ZoomLevelController.GetZoomLevel();
         camera.orthographicSize = zoom.orthographicSize;
         Node.Position = new(0, zoom.orthographicSize * (App.Screen.IsUpright ? UprightLift : WideLift));
         Publish(new StageCameraSizeChangeEvent(zoom));

@@ -37,6 +37,8 @@ public static partial class DataManager
     public const string DATE_PREFIX_KEY = "DATE_";
     public const string SKILL_KEY = "skill_progress_data_";
 
+    public const int USUAL_ZOOM_LEVEL = 4;
+
     static Preferences Prefs => App.Current.Preferences;
     static DateTime Now => App.Current.Clock.Now;
 
@@ -73,7 +75,7 @@ public static partial class DataManager
             : ScreenOrientation.Portrait;
 
     public static void SaveZoomLevel(int zoomLevel) => Prefs.SetInt(SETTINGS_KEY + "ZOOM_LEVEL", zoomLevel);
-    public static int GetZoomLevel() => Prefs.GetInt(SETTINGS_KEY + "ZOOM_LEVEL", 4);
+    public static int GetZoomLevel() => Prefs.GetInt(SETTINGS_KEY + "ZOOM_LEVEL", USUAL_ZOOM_LEVEL);
 
     public static void SaveFullScreen(bool isFull) => Prefs.SetInt(SETTINGS_KEY + "FULL_SCREEN", isFull ? 1 : 0);
     public static bool IsFullScreen() => Prefs.GetInt(SETTINGS_KEY + "FULL_SCREEN") == 1;

@@ -128,14 +128,6 @@ public sealed class GameFlairController : Component
             default: overlayController.ShowOverlayText(values.overlayText, color); break;
         }
     }
-
-    /// The player turned the phone, or changed the window's shape, during a battle.
-    public void ToggleLandscapeZoom(bool isLandscapeMode, GameFlairValues flair)
-    {
-        originalSize = (isLandscapeMode ? GlobalSettings.GetLandScapeZoomLevel : ZoomLevelController.GetZoomLevel()).orthographicSize;
-        SetCameraOffset(isLandscapeMode ? Vector2.Zero : new(0, _verticalOffset));
-        ApplyEffect(flair, flair.GetDuration(), null);
-    }
 }
 
 /// Plays effects for whoever's clips or buttons ask for them.

@@ -1,6 +1,5 @@
 using Tolvane.Core;
 using Tolvane.Engine;
-using Tolvane.Engine.Drawing;
 using Tolvane.Persistence;
 
 namespace Tolvane.Stages;
@@ -8,12 +7,13 @@ namespace Tolvane.Stages;
 /// The view has another size from now on.
 public readonly record struct StageCameraSizeChangeEvent(ZoomLevel ZoomLevel);
 
-/// Gives the camera the size that the player chose.
-public sealed class ZoomLevelController : Component
+/// The player chose how much of the street he wants to see.
+public readonly record struct ZoomLevelUpdated;
+
+/// How much of the street is in view, by the player's choice and the window's shape.
+public static class ZoomLevelController
 {
     public static readonly ZoomLevel Fallback = new(3, 6);
-
-    Camera cam = null!;
 
     public static ZoomLevel FindZoomLevel(int level)
     {
@@ -22,20 +22,21 @@ public sealed class ZoomLevelController : Component
         return Fallback;
     }
 
-    public static ZoomLevel GetZoomLevel() => FindZoomLevel(DataManager.GetZoomLevel());
-
-    protected override void Awake()
+    /// A wide window has a size of its own, which the choice changes by as much as it changes the upright one.
+    public static ZoomLevel GetZoomLevel()
     {
-        cam = Get<Camera>();
-        cam.orthographicSize = GetZoomLevel().orthographicSize;
+        var chosen = FindZoomLevel(DataManager.GetZoomLevel());
+        if (!StageCameraUtility.IsLandscape) return chosen;
+        var usual = FindZoomLevel(DataManager.USUAL_ZOOM_LEVEL);
+        return chosen with { orthographicSize = GlobalSettings.GetLandScapeZoomLevel.orthographicSize * chosen.orthographicSize / usual.orthographicSize };
     }
 
-    protected override void Start() => Publish(new StageCameraSizeChangeEvent(GetZoomLevel()));
-
-    public void UpdateZoomLevel(int level)
+    /// One step on or back. After the last comes the first.
+    public static void Step(int by)
     {
-        var zoom = FindZoomLevel(level);
-        cam.orthographicSize = zoom.orthographicSize;
-        Publish(new StageCameraSizeChangeEvent(zoom));
+        var count = GlobalSettings.zoomLevels.Count;
+        if (count == 0) return;
+        DataManager.SaveZoomLevel((DataManager.GetZoomLevel() - 1 + by + count) % count + 1);
+        App.Current.Messages.Publish(new ZoomLevelUpdated());
     }
 }

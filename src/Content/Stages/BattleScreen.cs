@@ -22,6 +22,7 @@ static class BattleScreen
         yield return VitalsPanel.Build();
         yield return Header();
         yield return ComboPanel.Build();
+        yield return ActionLog.Build();
         yield return BattleControls.Build();
         yield return BossPanel.Build();
         yield return PausePanel.Build();
@@ -41,6 +42,9 @@ static class BattleScreen
         var gold = Kit.Number(0, 24, Across.Left, Look.Gold);
         gold.Rect = Kit.Inside(46, 0, 0, 0);
         gold.Get<Text>().outline = Look.Ink;
+        var kills = Kit.Number(0, 22, Across.Left);
+        kills.Rect = Kit.Inside(46, 0, 0, 0);
+        kills.Get<Text>().outline = Look.Ink;
         return new("header")
         {
             Components = { new Canvas() },
@@ -69,6 +73,12 @@ static class BattleScreen
                             Rect = Kit.Pin(1, 1, -96, -18, 110, 40),
                             Components = { new GoldLootUI { _text = gold.Get<CountingText>() } },
                             Children = { Placed(Kit.Sign("gold", 38), Kit.Pin(0, 0.5f, 0, 0, 38, 38)), gold },
+                        },
+                        new("kills")
+                        {
+                            Rect = Kit.Pin(1, 1, -96, -58, 110, 36),
+                            Components = { new EnemyKillUI { _text = kills.Get<CountingText>() } },
+                            Children = { Placed(Kit.Sign("skull", 32), Kit.Pin(0, 0.5f, 3, 0, 32, 32)), kills },
                         },
                     },
                 },
@@ -102,6 +112,53 @@ static class BattleScreen
         IsActive = false, Rect = UiRect.Fill(), Components = { new Plate { tone = tone, line = 3, catchesTouches = false },
             new Entrance() },
     };
+}
+
+/// Short praise below the team's bars.
+static class ActionLog
+{
+    public static SceneNode Build()
+    {
+        var line = Kit.Title("", 24, Across.Left, Look.Energy);
+        line.Rect = Kit.Sized(380, 32);
+        line.Get<Text>().outline = Look.Ink;
+        line.Components.Add(new CanvasGroup());
+        line.Components.Add(new Entrance { slide = new(-300, 0) });
+        line.Components.Add(new Passing());
+        line.IsActive = false;
+        var log = new ActionLogUI { _text = line.Get<Text>() };
+        return new("action log")
+        {
+            Components = { new Canvas() },
+            Children =
+            {
+                new("safe")
+                {
+                    Rect = UiRect.Fill(),
+                    Components = { new SafeArea() },
+                    Children =
+                    {
+                        new("lines")
+                        {
+                            Rect = Kit.Pin(0, 1, 30, -192, 380, 130),
+                            Components = { new Row { isVertical = true, alignment = new(0, 1) }, log, new RecoverLogger { _actionLog = log } },
+                            Children = { line },
+                        },
+                    },
+                },
+            },
+        };
+    }
+}
+
+/// Read and gone.
+sealed class Passing : Component
+{
+    const float Seconds = 1.2f;
+
+    protected override void Start() => Call(Leave, Seconds);
+
+    void Leave() => Get<Entrance>().Leave(() => Node.Destroy());
 }
 
 /// The combo's count, words for it, and the damage of a burst.

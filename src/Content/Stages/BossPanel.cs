@@ -1,3 +1,5 @@
+using System.Globalization;
+using Tolvane.Combat;
 using Tolvane.Content.Interface;
 using Tolvane.Enemies;
 using Tolvane.Engine;
@@ -28,14 +30,26 @@ static class BossPanel
         var name = Kit.Title("", 24, Across.Left);
         name.Rect = Kit.Pin(0, 1, 20, 14, 400, 28);
         name.Get<Text>().outline = Look.Ink;
+        var level = Kit.Title("", 20, Across.Right, Look.Gold);
+        level.Rect = Kit.Pin(1, 1, -14, 14, 120, 26);
+        level.Get<Text>().outline = Look.Ink;
+        var (element, portrait, armor) = (new Icon(), new FigureImage { focus = "head", zoom = 0.66f, facesLeft = true, isFramed = true,
+            slant = 17, headroom = 8, catchesTouches = false }, Armor());
         var bar = new BossBar { gauge = new Gauge { tone = Look.HotTone, parts = 10 } };
         var hp = new SceneNode("boss bar")
         {
             IsActive = false,
-            Rect = Kit.Pin(0.5f, 1, 50, -108, 600, 30),
+            Rect = Kit.Pin(0.5f, 1, 84, -108, 550, 30),
             Components = { bar.gauge, bar, new CanvasGroup(), new Entrance { slide = new(0, 160) },
-                new UprightRect { upright = Kit.Pin(0.5f, 1, 0, -222, 600, 30) } },
-            Children = { name },
+                new UprightRect { upright = Kit.Pin(0.5f, 1, 10, -222, 570, 30) } },
+            Children =
+            {
+                name, level, armor.Node,
+                new("element") { Rect = Kit.Pin(1, 0.5f, 30, 0, 44, 44), Components = { element } },
+                new("portrait") { Rect = Kit.Pin(0, 0.5f, -58, 2, 72, 64),
+                    Components = { new Plate { tone = Look.HotTone, line = 4, edge = 5, catchesTouches = false } },
+                    Children = { new("face") { Rect = Kit.Inside(5, 4, 5, 9), Components = { portrait } } } },
+            },
         };
         return new("boss")
         {
@@ -47,7 +61,11 @@ static class BossPanel
                     flashObject = flash, bossHp = hp, bossFlashDuration = 1,
                     show = enemy =>
                     {
-                        face.figure = enemy.Node.Name;
+                        face.figure = portrait.figure = enemy.Node.Name;
+                        level.Get<Text>().Content = string.Create(CultureInfo.InvariantCulture, $"LV {enemy.level}");
+                        element.name = WeaknessTriangle.GetSign(enemy.element);
+                        armor.enemyCharacter = enemy;
+                        armor.Initialize();
                         shout.Get<Text>().Term = name.Get<Text>().Term = enemy.bossData?.bossName ?? enemy.Node.Name.ToUpperInvariant();
                         bar.Follow(enemy);
                     },
@@ -55,6 +73,21 @@ static class BossPanel
             },
             Children = { flash, hp },
         };
+    }
+
+    /// A plate below the bar for each piece that still holds.
+    static EnemySuperArmorVisualizer Armor()
+    {
+        var whole = new SceneNode("whole") { Rect = UiRect.Fill(), Components = { new Plate { tone = Look.TealTone, line = 3,
+            catchesTouches = false } } };
+        var piece = new SegmentBar { barDisplay = whole };
+        var row = new SceneNode("armor") { Rect = Kit.Pin(0, 0, 22, -20, 400, 16), Components = { new Row { gap = new(5, 0) } },
+            Children = { new("piece") { IsActive = false, Rect = Kit.Sized(40, 14), Components = { new Plate { tone = Tone.Flat("#3a2a5e"),
+                line = 3, catchesTouches = false }, piece }, Children = { whole } } } };
+        var armor = new EnemySuperArmorVisualizer { segmentedBar = new SegmentedBar { segmentsParent = row, segmentTemplate = piece } };
+        row.Components.Add(armor.segmentedBar);
+        row.Components.Add(armor);
+        return armor;
     }
 }
 

@@ -48,6 +48,10 @@ static class GameOverScreen
     static SceneNode End(GameOverMenu menu)
     {
         menu.homeButton = Kit.Button("MAP", Look.QuietTone, menu.Home, 220, 84);
+        menu.refundButton = Kit.Button("+2", Look.TealTone, menu.ShowAdWatch, 150, 84, icon: "energy");
+        var kills = Kit.Title("", 40, Across.Left, Look.Gold);
+        kills.Rect = Kit.Inside(60, 0, 0, 0);
+        menu.textEndlessKillCount = kills.Get<Text>();
         var title = Kit.Title("GAME OVER", 130);
         title.Rect = new() { AnchoredPosition = new(0, 110), SizeDelta = new(690, 160) };
         (title.Get<Text>().lower, title.Get<Text>().outline) = (Look.Hot, Look.Ink);
@@ -62,11 +66,13 @@ static class GameOverScreen
             Children =
             {
                 title, words,
+                new("kills") { Rect = new() { AnchoredPosition = new(0, -190), SizeDelta = new(170, 60) },
+                    Children = { new("skull") { Rect = Kit.Pin(0, 0.5f, 0, 0, 50, 50), Components = { new Icon { name = "skull" } } }, kills } },
                 new("buttons")
                 {
-                    Rect = new() { AnchoredPosition = new(0, -90), SizeDelta = new(640, 90) },
+                    Rect = new() { AnchoredPosition = new(0, -90), SizeDelta = new(710, 90) },
                     Components = { new Row { alignment = new(0.5f), gap = new(18, 0) } },
-                    Children = { menu.homeButton, Kit.OnEnter(Kit.Button("TRY AGAIN", Look.GoldTone, menu.Retry, 300, 84,
+                    Children = { menu.homeButton, menu.refundButton, Kit.OnEnter(Kit.Button("TRY AGAIN", Look.GoldTone, menu.Retry, 300, 84,
                         icon: "refresh")) },
                 },
             },

@@ -16,7 +16,8 @@ static class StageSignals
             genericSignal = Template(AtTheSide(), Go), exitSignal = Template(AtTheSide(), Go), enterSignal = Template(AtTheSide(), Go),
             offscreenIndicator = Template(new OffscreenIndicator { allowOverlap = false }, Skull),
             hazardOffscreenIndicator = Template(new OffscreenIndicator { allowOverlap = false }, Warning),
-            bottomLeftPadding = new(10, 340),
+            // Room for the arrows, which stand out of their plates.
+            bottomLeftPadding = new(34, 340),
         };
         var canvas = new SceneNode("signals") { Components = { new Canvas { order = -5 }, factory } };
         foreach (var template in new StageSignal[] { factory.genericSignal, factory.exitSignal, factory.enterSignal,

@@ -11,7 +11,10 @@ public static partial class DataManager
         Prefs.SetInt(ENERGY_KEY, count);
     }
 
-    public static int GetEnergy() => Prefs.GetInt(ENERGY_KEY, 20);
+    /// Time alone brings no more than this.
+    public const int MAX_ENERGY = 20;
+
+    public static int GetEnergy() => Prefs.GetInt(ENERGY_KEY, MAX_ENERGY);
 
     public static void SaveEnergyLastRegen(DateTime time) => SetDate(ENERGY_KEY + "LAST_REGEN", time);
 

@@ -8,12 +8,34 @@ namespace Tolvane.Stages;
 /// Counts beaten enemies.
 public sealed class KillCounter : Component
 {
+    public static KillCounter? instance => App.Current.Single<KillCounter>();
+
     public int killCount { get; private set; }
 
-    protected override void Awake() => Subscribe<CharacterDeathEvent>(death =>
+    protected override void Awake()
     {
-        if (death.Character is Enemy) killCount++;
-    });
+        BecomeSingle<KillCounter>();
+        Subscribe<CharacterDeathEvent>(death =>
+        {
+            if (death.Character is Enemy) killCount++;
+        });
+    }
+}
+
+/// Shows how many have fallen; in an arena without end only those that make it harder.
+public sealed class EnemyKillUI : Component
+{
+    public CountingText _text = null!;
+
+    int shown;
+
+    protected override void Update()
+    {
+        var count = EndlessSpawner.instance?.killCount ?? KillCounter.instance?.killCount ?? 0;
+        if (count == shown) return;
+        shown = count;
+        _text.CountTo(count);
+    }
 }
 
 /// The gold picked up so far.
@@ -31,15 +53,27 @@ public sealed class GoldLootUI : Component
     }
 }
 
-/// Prints what fighters do, for those who tune the fight.
+/// Praises what went by too fast to be noticed, line by line.
 public sealed class ActionLogUI : Component
 {
     public Text _text = null!;
 
-    public void Log(string message)
+    public void Log(string term)
     {
         var line = _text.Copy(_text.Node.Parent);
-        line.Content = message;
+        line.Term = term;
         line.Node.IsActive = true;
+    }
+}
+
+/// Writes down each time the brawler saved itself out of a fall.
+public sealed class RecoverLogger : Component
+{
+    public ActionLogUI _actionLog = null!;
+
+    protected override void Awake()
+    {
+        Subscribe<AirRecoverEvent>(_ => _actionLog.Log("AIR RECOVER"));
+        Subscribe<GroundRecoverEvent>(_ => _actionLog.Log("GROUND RECOVER"));
     }
 }

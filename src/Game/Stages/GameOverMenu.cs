@@ -16,7 +16,7 @@ public sealed class GameOverMenu : Component
 {
     public const float Countdown = 5;
     const float MusicFade = 0.4f;
-    const int StoryGemCost = 5;
+    const int StoryGemCost = 5, Refund = 2;
 
     public ClipVolumeData? clipSfx;
 
@@ -24,7 +24,10 @@ public sealed class GameOverMenu : Component
     public int reviveCount = 1;
     public SceneNode revivePanel = null!, gameOverPanel = null!;
     public Text countdownTimerText = null!, reviveGemCostText = null!, reviveCountText = null!;
-    public SceneNode homeButton = null!;
+    public SceneNode homeButton = null!, refundButton = null!;
+
+    /// Only where the fight would have gone on for ever.
+    public Text textEndlessKillCount = null!;
 
     float _countdownTimer;
     int _maxReviveCount, _currentCount;
@@ -161,7 +164,7 @@ public sealed class GameOverMenu : Component
         AudioFadeOther.StartFade(fadeOut: true, MusicFade, AudioType.BGM);
         revivePanel.IsActive = false;
         gameOverPanel.IsActive = true;
-        homeButton.IsActive = GameManager.GetSelectedStageInfo() is not { isTutorial: true };
+        SetDisplay();
         ReportDefeat();
     }
 
@@ -171,6 +174,31 @@ public sealed class GameOverMenu : Component
         if (GameManager.GetSelectedStageInfo() is not { } stage) return;
         if (stage.isTutorial) Analytics.TutorialGameOver();
         else Analytics.StageGameOver(stage.chapterNumber, stage.stageNumber, GameManager.instance!.stageDifficulty);
+    }
+
+    void SetDisplay()
+    {
+        var endless = EndlessSpawner.instance;
+        textEndlessKillCount.Node.Parent!.IsActive = endless != null;
+        if (endless != null) textEndlessKillCount.Content = string.Create(CultureInfo.InvariantCulture, $"x {endless.killCount}");
+        var isTutorial = GameManager.GetSelectedStageInfo() is { isTutorial: true };
+        homeButton.IsActive = !isTutorial;
+        refundButton.IsActive = !isTutorial && GlobalSettings.energyOn;
+    }
+
+    /// Some of the energy that the lost fight had cost.
+    public void ShowAdWatch()
+    {
+        if (!isLeaving) RewardedAdController.Show(RewardedAdController.Placement.GAME_OVER, OnAdFinished, LoadingScreen.Close);
+    }
+
+    void OnAdFinished()
+    {
+        DataManager.SaveGameOverAdWatchStart(App.Clock.Now);
+        var energy = DataManager.GetEnergy();
+        // Whoever has more than the usual most keeps it.
+        DataManager.SaveEnergy(Math.Max(energy, Math.Min(energy + Refund, DataManager.MAX_ENERGY)));
+        Home();
     }
 
     public void Home()

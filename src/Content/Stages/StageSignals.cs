@@ -29,7 +29,7 @@ static class StageSignals
     /// Above the battle buttons, on whichever side the way leads.
     static FixedPointSignal AtTheSide()
     {
-        FixedPointSignal.FixedPointSetup right = new(new(1, 0.72f), new(1, 0.72f), new(1.3f, 0.5f)),
+        FixedPointSignal.FixedPointSetup right = new(new(1, 0.765f), new(1, 0.765f), new(1.3f, 0.5f)),
             left = new(new(0, 0.6f), new(0, 0.6f), new(-0.3f, 0.5f));
         return new() { rightDirection = right, leftDirection = left, upDirection = right, downDirection = right };
     }

@@ -47,8 +47,8 @@ static class GameOverScreen
 
     static SceneNode End(GameOverMenu menu)
     {
-        menu.homeButton = Kit.Button("MAP", Look.QuietTone, menu.Home, 220, 84);
-        menu.refundButton = Kit.Button("+2", Look.TealTone, menu.ShowAdWatch, 150, 84, icon: "energy");
+        menu.homeButton = Kit.Button("MAP", Look.QuietTone, menu.Home, 190, 84);
+        menu.refundButton = Kit.Button("+2 <sprite=energy>", Look.TealTone, menu.ShowAdWatch, 180, 84, icon: "video");
         var kills = Kit.Title("", 40, Across.Left, Look.Gold);
         kills.Rect = Kit.Inside(60, 0, 0, 0);
         menu.textEndlessKillCount = kills.Get<Text>();
@@ -57,7 +57,7 @@ static class GameOverScreen
         (title.Get<Text>().lower, title.Get<Text>().outline) = (Look.Hot, Look.Ink);
         title.Components.Add(new Entrance());
         var words = Kit.Words("GAME OVER HINT", 24, Across.Middle, Look.Quiet);
-        words.Rect = new() { AnchoredPosition = new(0, 10), SizeDelta = new(640, 60) };
+        words.Rect = new() { AnchoredPosition = new(0, 10), SizeDelta = new(700, 60) };
         return new("end")
         {
             IsActive = false,
@@ -70,9 +70,9 @@ static class GameOverScreen
                     Children = { new("skull") { Rect = Kit.Pin(0, 0.5f, 0, 0, 50, 50), Components = { new Icon { name = "skull" } } }, kills } },
                 new("buttons")
                 {
-                    Rect = new() { AnchoredPosition = new(0, -90), SizeDelta = new(710, 90) },
+                    Rect = new() { AnchoredPosition = new(0, -90), SizeDelta = new(740, 90) },
                     Components = { new Row { alignment = new(0.5f), gap = new(18, 0) } },
-                    Children = { menu.homeButton, menu.refundButton, Kit.OnEnter(Kit.Button("TRY AGAIN", Look.GoldTone, menu.Retry, 300, 84,
+                    Children = { menu.homeButton, menu.refundButton, Kit.OnEnter(Kit.Button("TRY AGAIN", Look.GoldTone, menu.Retry, 290, 84,
                         icon: "refresh")) },
                 },
             },

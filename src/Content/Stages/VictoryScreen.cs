@@ -129,9 +129,9 @@ static class VictoryScreen
         for (var i = 0; i < MostRewards; i++) rewards.Children.Add(menu.rewardItemSlots[i] = Slot());
         menu.fillSlot = Fill;
 
-        menu.confirmButton = Kit.Button("MAP", Look.QuietTone, menu.BackToOverworld, 180);
-        menu.adsButton = Kit.Button("DOUBLE GOLD", Look.TealTone, menu.PlayRewardedAds, 250, icon: "video");
-        menu.nextButton = Kit.OnEnter(Kit.Button("NEXT STAGE", Look.GoldTone, menu.LoadNextStage, 270));
+        menu.confirmButton = Kit.Button("MAP", Look.QuietTone, menu.BackToOverworld, 150);
+        menu.adsButton = Kit.Button("DOUBLE GOLD", Look.TealTone, menu.PlayRewardedAds, 240, icon: "video");
+        menu.nextButton = Kit.OnEnter(Kit.Button("NEXT STAGE", Look.GoldTone, menu.LoadNextStage, 256));
         var buttons = new SceneNode("buttons")
         {
             Rect = new() { AnchorMin = default, AnchorMax = new(1, 0), Pivot = new(0.5f, 0), AnchoredPosition = new(0, 34),

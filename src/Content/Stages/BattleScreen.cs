@@ -20,9 +20,9 @@ static class BattleScreen
         yield return new("team") { Components = { new SwapManager(), new ComboManager(), new KillCounter() } };
         yield return StageSignals.Build();
         yield return VitalsPanel.Build();
+        yield return TeamNews.Build();
         yield return Header();
         yield return ComboPanel.Build();
-        yield return ActionLog.Build();
         yield return BattleControls.Build();
         yield return BossPanel.Build();
         yield return PausePanel.Build();
@@ -112,53 +112,6 @@ static class BattleScreen
         IsActive = false, Rect = UiRect.Fill(), Components = { new Plate { tone = tone, line = 3, catchesTouches = false },
             new Entrance() },
     };
-}
-
-/// Short praise below the team's bars.
-static class ActionLog
-{
-    public static SceneNode Build()
-    {
-        var line = Kit.Title("", 24, Across.Left, Look.Energy);
-        line.Rect = Kit.Sized(380, 32);
-        line.Get<Text>().outline = Look.Ink;
-        line.Components.Add(new CanvasGroup());
-        line.Components.Add(new Entrance { slide = new(-300, 0) });
-        line.Components.Add(new Passing());
-        line.IsActive = false;
-        var log = new ActionLogUI { _text = line.Get<Text>() };
-        return new("action log")
-        {
-            Components = { new Canvas() },
-            Children =
-            {
-                new("safe")
-                {
-                    Rect = UiRect.Fill(),
-                    Components = { new SafeArea() },
-                    Children =
-                    {
-                        new("lines")
-                        {
-                            Rect = Kit.Pin(0, 1, 30, -192, 380, 130),
-                            Components = { new Row { isVertical = true, alignment = new(0, 1) }, log, new RecoverLogger { _actionLog = log } },
-                            Children = { line },
-                        },
-                    },
-                },
-            },
-        };
-    }
-}
-
-/// Read and gone.
-sealed class Passing : Component
-{
-    const float Seconds = 1.2f;
-
-    protected override void Start() => Call(Leave, Seconds);
-
-    void Leave() => Get<Entrance>().Leave(() => Node.Destroy());
 }
 
 /// The combo's count, words for it, and the damage of a burst.

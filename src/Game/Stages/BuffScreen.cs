@@ -51,10 +51,8 @@ public sealed class BuffScreen : Component
 /// One entry of the row.
 public sealed class BuffUI : Component
 {
-    public Image icon = null!;
-
-    /// Shows how much of its time is over, from 0 to 1.
-    public Action<BuffUI, float>? showCooldown;
+    /// The second one shows how much of its time is over.
+    public Image icon = null!, cdImage = null!;
 
     Buff? _buff;
 
@@ -62,7 +60,7 @@ public sealed class BuffUI : Component
     {
         _buff = buff;
         buff.OnEndEvent += OnEnd;
-        icon.picture = buff.icon;
+        icon.picture = cdImage.picture = buff.icon;
         UpdateCooldown();
     }
 
@@ -72,7 +70,7 @@ public sealed class BuffUI : Component
         else Node.Destroy();
     }
 
-    void UpdateCooldown() => showCooldown?.Invoke(this, 1 - _buff!.DurationRate);
+    void UpdateCooldown() => cdImage.Fill = _buff!.durationInSeconds > 0 ? 1 - _buff.DurationRate : 0;
 
     void OnEnd() => Node.Destroy();
 }

@@ -57,8 +57,11 @@ public partial class EnemyController
         !HasAny(FindEnemies(attackSlotHitValues, SlotAt(side)), ControllerState.ENGAGED) && !IsBarred(SlotAt(side));
 
     /// By a crate, for one: whoever tried to get there would push against it for ever.
-    bool IsBarred(Vector2 place) =>
-        App.Physics.OverlapBox(place + enemyMovement.bounds.center, enemyMovement.bounds.extents, enemyAction.collider2DNonAlloc, Barriers) > 0;
+    bool IsBarred(Vector2 place)
+    {
+        var (center, extents) = enemyMovement.bounds;
+        return App.Physics.OverlapBox(place + center, extents, enemyAction.collider2DNonAlloc, Barriers) > 0;
+    }
 
     bool IsPointOccupied() => IsPassing(targetPoint) || HasAny(FindEnemies(attackSlotHitValues, targetPoint), ControllerState.ENGAGED);
 

@@ -13,7 +13,7 @@ static class TeamCorner
 
     public static SceneNode Build()
     {
-        var (leader, second) = (Figure("leader", 1, -70, 0), Figure("second", 0.85f, 110, 30));
+        var (leader, second) = (Figure("leader", 1, 66, 0), Figure("second", 0.9f, -124, 32));
         var group = new ToggleGroup();
         var faces = new SceneNode("faces")
         {
@@ -71,7 +71,7 @@ static class TeamCorner
 sealed class FillsHeight : Component
 {
     /// Drawing units from the soles to the highest hair.
-    const float Tallest = 420;
+    const float Tallest = 445;
 
     protected override void Update() => Get<FigureImage>().zoom = Node.Rect!.Size.Y / Tallest;
 }

@@ -63,7 +63,7 @@ static class VictoryScreen
 
     static SceneNode Winner(VictoryMenu menu)
     {
-        menu.portraitImage = new FigureImage { motion = "victory", zoom = 1.35f, catchesTouches = false };
+        menu.portraitImage = new FigureImage { motion = "victory", zoom = 1.2f, catchesTouches = false };
         var name = Kit.Title("", 46, Across.Left);
         name.Rect = Kit.Pin(0, 0, 96, 60, 280, 52);
         name.Get<Text>().outline = Look.Ink;
@@ -81,7 +81,7 @@ static class VictoryScreen
                 new("figure")
                 {
                     Rect = Kit.Pin(0.5f, 0, -30, 96, 420, 560),
-                    Components = { menu.portraitImage, new UprightRect { upright = Kit.Pin(0.5f, 0, 40, 60, 420, 430) },
+                    Components = { menu.portraitImage, new UprightRect { upright = Kit.Pin(0.5f, 0, 60, 50, 420, 430) },
                         new Entrance { slide = new(-500, 0), delay = 0.1f } },
                 },
                 new("element") { Rect = Kit.Pin(0, 0, 28, 38, 60, 60), Components = { menu.brawlerType } },

@@ -16,7 +16,7 @@ public sealed class GameOverMenu : Component
 {
     public const float Countdown = 5;
     const float MusicFade = 0.4f;
-    const int StoryGemCost = 5, Refund = 2;
+    const int StoryGemCost = 5, Refund = 2, EasyReviveCount = 2, HardReviveCount = 1;
 
     public ClipVolumeData? clipSfx;
 
@@ -41,6 +41,12 @@ public sealed class GameOverMenu : Component
     protected override void Awake()
     {
         BecomeSingle<GameOverMenu>();
+        if (isRun) reviveCount = GameManager.instance!.stageDifficulty switch
+        {
+            StageInfo.Difficulty.EASY => EasyReviveCount,
+            StageInfo.Difficulty.HARD => HardReviveCount,
+            _ => reviveCount,
+        };
         _maxReviveCount = reviveCount;
     }
 
@@ -76,7 +82,10 @@ public sealed class GameOverMenu : Component
         StartCountdown();
     }
 
-    public bool CheckIfReviveAvailable() => !hasRevived;
+    /// A run through many rooms is long enough for more than one.
+    static bool isRun => GameManager.GetSelectedRogueStageInfo() != null;
+
+    public bool CheckIfReviveAvailable() => isRun ? reviveCount > 0 : !hasRevived;
     public int GetReviveGemCost() => GameManager.GetSelectedStageInfo() == null ? 0 : StoryGemCost;
 
     public void StartCountdown() => (isPaused, isCounting, _countdownTimer, _currentCount) = (false, true, Countdown, 0);

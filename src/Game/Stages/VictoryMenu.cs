@@ -103,7 +103,8 @@ public sealed class VictoryMenu : Component
             : Format(LocalizationTermConstants.STAGE_CLEAR_FORMAT, name);
         difficultyText.Content = Format(LocalizationTermConstants.MODE_FORMAT, Localized(difficulty.ToString()));
         clearTimeText.Content = stage.GetStageTimeString();
-        under3MinsRate.text.Content = Format(LocalizationTermConstants.UNDER_MINS_FORMAT, stageInfo.stageTime);
+        under3MinsRate.text.Content = Format(LocalizationTermConstants.UNDER_MINS_FORMAT,
+            GameManager.GetSelectedRogueStageInfo()?.ClearTimeMin ?? stageInfo.stageTime);
     }
 
     static string Localized(string term) => LocalizationTermConstants.GetLocalized(term);

@@ -9,7 +9,7 @@ static class ChapterOne
 {
     public static readonly StageLayout[] Stages =
     [
-        new(1, 1, Easy: new(2, 1), Hard: new(23, 10))
+        new(1, 1, Easy: new(2, 1), Hard: new(13, 10))
         {
             Face = "siga",
             Sections =
@@ -44,7 +44,7 @@ static class ChapterOne
                 },
             ],
         },
-        new(1, 2, Easy: new(4, 2), Hard: new(23, 10))
+        new(1, 2, Easy: new(4, 2), Hard: new(14, 10))
         {
             Face = "ranged",
             Song = "market",
@@ -82,7 +82,7 @@ static class ChapterOne
                 },
             ],
         },
-        new(1, 3, Easy: new(6, 3), Hard: new(20, 11))
+        new(1, 3, Easy: new(6, 3), Hard: new(12, 11))
         {
             Face = "tanky",
             Minutes = 4,
@@ -119,7 +119,7 @@ static class ChapterOne
                 },
             ],
         },
-        new(1, 4, Easy: new(8, 4), Hard: new(25, 11))
+        new(1, 4, Easy: new(8, 4), Hard: new(15, 11))
         {
             Face = "aswang",
             Minutes = 4,
@@ -159,7 +159,7 @@ static class ChapterOne
                 },
             ],
         },
-        new(1, 5, Easy: new(8, 5), Hard: new(22, 13))
+        new(1, 5, Easy: new(8, 5), Hard: new(18, 13))
         {
             Face = "divuz",
             Minutes = 4,

@@ -21,8 +21,8 @@ static class HeadlessBalance
             Written by `Tolvane --headless --balance --runs {runs} --seed {firstSeed}`.
 
             Wanted: on EASY a newcomer always wins the first stage of the chapter, nearly always the second and third but not unharmed, the
-            fourth in 85 tries of 100 and the last in 75. On HARD a skilled player nearly always wins the first stage and about two thirds of the last;
-            a master always wins.
+            fourth in 85 tries of 100 and the last in 75. On HARD a skilled player nearly always wins the first stage and about two
+            thirds of the last; a master always wins.
 
             | stage | enemies | team | {string.Join(" | ", Players.Select(static player => player.Name))} | newcomer +{Training} | seconds |
             |---|---|---|{string.Concat(Players.Select(static _ => "---|"))}---|---|

@@ -3,7 +3,7 @@ using Tolvane.Content.Interface;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
-using Tolvane.Stages;
+using Tolvane.Stages.View;
 
 namespace Tolvane.Content.Battle;
 

@@ -14,7 +14,7 @@ using Tolvane.Engine.Effects;
 using Tolvane.Engine.Puppets;
 using Tolvane.Progression;
 using Tolvane.Progression.Stats;
-using Tolvane.Stages;
+using Tolvane.Stages.Props;
 
 namespace Tolvane.Content.Brawlers;
 

@@ -3,7 +3,7 @@ using Tolvane.Content.Fighters;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Effects;
-using Tolvane.Stages;
+using Tolvane.Stages.View;
 
 namespace Tolvane.Content.Combat;
 

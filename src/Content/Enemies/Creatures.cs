@@ -1,7 +1,6 @@
 using Tolvane.Combat;
 using Tolvane.Content.Fighters;
 using Tolvane.Content.Interface;
-using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;

@@ -9,7 +9,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Physics;
-using Tolvane.Stages;
+using Tolvane.Stages.Props;
 
 namespace Tolvane.Content.Enemies;
 

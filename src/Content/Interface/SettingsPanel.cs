@@ -3,7 +3,8 @@ using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Persistence;
-using Tolvane.Stages;
+using Tolvane.Stages.Screens;
+using Tolvane.Stages.View;
 
 namespace Tolvane.Content.Interface;
 

@@ -2,7 +2,7 @@ using Tolvane.Combat;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
-using Tolvane.Stages;
+using Tolvane.Stages.Props;
 
 namespace Tolvane.Content.Props;
 

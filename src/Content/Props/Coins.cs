@@ -2,6 +2,7 @@ using Tolvane.Combat;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Physics;
+using Tolvane.Stages.Props;
 using Tolvane.Stages;
 
 namespace Tolvane.Content.Props;

@@ -7,6 +7,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Physics;
+using Tolvane.Stages.Props;
 using Tolvane.Stages;
 
 namespace Tolvane.Content.Props;

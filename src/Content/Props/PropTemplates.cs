@@ -5,7 +5,7 @@ using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Physics;
-using Tolvane.Stages;
+using Tolvane.Stages.Props;
 
 namespace Tolvane.Content.Props;
 

@@ -12,6 +12,8 @@ using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Physics;
 using Tolvane.Engine.Settings;
+using Tolvane.Stages.Screens;
+using Tolvane.Stages.View;
 using Tolvane.Stages;
 
 namespace Tolvane.Content.Scenes;

@@ -6,6 +6,7 @@ using Tolvane.Content.Interface;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
+using Tolvane.Stages.Screens;
 using Tolvane.Stages;
 
 namespace Tolvane.Content.Stages;

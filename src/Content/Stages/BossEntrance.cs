@@ -1,5 +1,6 @@
 using Tolvane.Enemies;
 using Tolvane.Engine;
+using Tolvane.Stages.Screens;
 using Tolvane.Stages;
 
 namespace Tolvane.Content.Stages;

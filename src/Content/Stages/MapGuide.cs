@@ -2,7 +2,6 @@ using System.Globalization;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
-using Tolvane.Stages;
 
 namespace Tolvane.Content.Stages;
 

@@ -4,6 +4,7 @@ using Tolvane.Content.Interface;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
+using Tolvane.Stages.Screens;
 using Tolvane.Stages;
 
 namespace Tolvane.Content.Stages;

@@ -2,7 +2,6 @@ using System.Globalization;
 using Tolvane.Content.Interface;
 using Tolvane.Core;
 using Tolvane.Engine;
-using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;

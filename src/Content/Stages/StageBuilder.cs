@@ -7,6 +7,8 @@ using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Physics;
 using Tolvane.Engine.Settings;
 using Tolvane.Engine.Sound;
+using Tolvane.Stages.Screens;
+using Tolvane.Stages.View;
 using Tolvane.Stages;
 
 namespace Tolvane.Content.Stages;

@@ -1,4 +1,3 @@
-using Tolvane.Content.Battle;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Interface;
 using Tolvane.Core;

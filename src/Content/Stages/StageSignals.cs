@@ -2,7 +2,7 @@ using Tolvane.Content.Interface;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Engine.Sound;
-using Tolvane.Stages;
+using Tolvane.Stages.Screens;
 
 namespace Tolvane.Content.Stages;
 

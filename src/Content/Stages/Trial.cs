@@ -3,6 +3,7 @@ using Tolvane.Combat;
 using Tolvane.Content.Scenes;
 using Tolvane.Enemies;
 using Tolvane.Engine;
+using Tolvane.Stages.Screens;
 using Tolvane.Stages;
 
 namespace Tolvane.Content.Stages;

@@ -5,7 +5,7 @@ using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
 using Tolvane.Progression;
 using Tolvane.Services;
-using Tolvane.Stages;
+using Tolvane.Stages.Screens;
 
 namespace Tolvane.Content.Stages;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;

@@ -2,7 +2,7 @@ using Tolvane.Combat;
 using Tolvane.Combat.CombatMechanics;
 using Tolvane.Progression;
 using Tolvane.Roguelite;
-using Tolvane.Stages;
+using Tolvane.Stages.Screens;
 
 namespace Tolvane.Brawlers;
 

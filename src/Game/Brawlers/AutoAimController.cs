@@ -4,6 +4,7 @@ using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
 using Tolvane.Menus;
+using Tolvane.Stages.Screens;
 
 namespace Tolvane.Brawlers;
 
@@ -178,7 +179,7 @@ public sealed class AutoAimController : Component
     /// Strikes as soon as somebody is in reach, not only when it stands on the spot where they stood.
     protected override void Update()
     {
-        if (!hasProcess || Stages.PauseButton.isPaused) return;
+        if (!hasProcess || PauseButton.isPaused) return;
         if (CanHitDefaultPrio(out _, back: false)) Arrive();
         else if (!walkTarget.Alive() || walkTarget.character is { action.isDead: true }) EndAutoWalk();
         else GoOn(walkTarget);

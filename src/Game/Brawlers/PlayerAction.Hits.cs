@@ -3,7 +3,7 @@ using Tolvane.Combat.CombatMechanics;
 using Tolvane.Progression.Stats;
 using Tolvane.Quests;
 using Tolvane.Roguelite;
-using Tolvane.Stages;
+using Tolvane.Stages.View;
 
 namespace Tolvane.Brawlers;
 

@@ -1,7 +1,7 @@
 using Tolvane.Combat;
 using Tolvane.Core;
 using Tolvane.Progression.Stats;
-using Tolvane.Stages;
+using Tolvane.Stages.View;
 
 namespace Tolvane.Brawlers;
 

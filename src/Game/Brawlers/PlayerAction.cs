@@ -5,7 +5,7 @@ using Tolvane.Engine;
 using Tolvane.Progression;
 using Tolvane.Progression.Stats;
 using Tolvane.Quests;
-using Tolvane.Stages;
+using Tolvane.Stages.View;
 
 namespace Tolvane.Brawlers;
 

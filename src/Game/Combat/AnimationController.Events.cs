@@ -1,7 +1,7 @@
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
-using Tolvane.Stages;
+using Tolvane.Stages.View;
 
 namespace Tolvane.Combat;
 

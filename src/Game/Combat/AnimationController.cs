@@ -3,7 +3,8 @@ using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
-using Tolvane.Stages;
+using Tolvane.Stages.Screens;
+using Tolvane.Stages.View;
 
 namespace Tolvane.Combat;
 

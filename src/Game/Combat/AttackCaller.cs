@@ -1,7 +1,7 @@
 using System.Numerics;
 using Tolvane.Combat.CombatMechanics;
 using Tolvane.Engine;
-using Tolvane.Stages;
+using Tolvane.Stages.View;
 
 namespace Tolvane.Combat;
 

@@ -3,7 +3,7 @@ using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Puppets;
-using Tolvane.Stages;
+using Tolvane.Stages.Screens;
 
 namespace Tolvane.Combat;
 

@@ -1,6 +1,6 @@
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
-using Tolvane.Stages;
+using Tolvane.Stages.Props;
 
 namespace Tolvane.Combat;
 

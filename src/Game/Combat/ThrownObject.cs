@@ -3,7 +3,8 @@ using System.Numerics;
 using Tolvane.Combat.CombatMechanics;
 using Tolvane.Core;
 using Tolvane.Engine;
-using Tolvane.Stages;
+using Tolvane.Stages.Props;
+using Tolvane.Stages.Screens;
 
 namespace Tolvane.Combat;
 

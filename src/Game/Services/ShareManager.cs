@@ -1,7 +1,6 @@
 using System.Globalization;
 using Tolvane.Core;
 using Tolvane.Engine;
-using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Progression;

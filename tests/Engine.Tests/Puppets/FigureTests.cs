@@ -1,5 +1,4 @@
 using System.Numerics;
-using Tolvane.Engine;
 using Tolvane.Engine.Puppets;
 
 namespace Tolvane.Engine.Tests.Puppets;

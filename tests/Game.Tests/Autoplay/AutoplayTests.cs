@@ -6,6 +6,7 @@ using Tolvane.DevTools;
 using Tolvane.Enemies;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Physics;
+using Tolvane.Stages.Props;
 using Tolvane.Stages;
 
 namespace Tolvane.Tests.Autoplay;

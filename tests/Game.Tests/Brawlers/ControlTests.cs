@@ -2,7 +2,7 @@ using System.Numerics;
 using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Engine.Input;
-using Tolvane.Stages;
+using Tolvane.Stages.Screens;
 
 namespace Tolvane.Tests.Brawlers;
 

@@ -3,7 +3,7 @@ using Tolvane.Combat;
 using Tolvane.Combat.Buffs;
 using Tolvane.Engine;
 using Tolvane.Progression.Stats;
-using Tolvane.Stages;
+using Tolvane.Stages.Screens;
 
 namespace Tolvane.Tests.Combat;
 

@@ -2,6 +2,7 @@ using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Physics;
+using Tolvane.Stages.Screens;
 using Tolvane.Stages;
 
 namespace Tolvane.Tests.Combat;

@@ -2,7 +2,7 @@ using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Core;
 using Tolvane.Engine.Physics;
-using Tolvane.Stages;
+using Tolvane.Stages.Props;
 
 namespace Tolvane.Tests.Combat;
 

@@ -1,7 +1,7 @@
 using Tolvane.Combat;
 using Tolvane.Core;
 using Tolvane.Enemies;
-using Tolvane.Stages;
+using Tolvane.Stages.Screens;
 
 namespace Tolvane.Tests.Enemies;
 

@@ -2,6 +2,7 @@ using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Combat.Skills;
 using Tolvane.Enemies;
+using Tolvane.Stages.Props;
 using Tolvane.Stages;
 
 namespace Tolvane.Tests.Enemies;

@@ -3,6 +3,7 @@ using Tolvane.Content.Enemies;
 using Tolvane.Content.Props;
 using Tolvane.Enemies;
 using Tolvane.Engine;
+using Tolvane.Stages.Props;
 using Tolvane.Stages;
 
 namespace Tolvane.Tests.Props;

@@ -2,7 +2,8 @@ using System.Numerics;
 using Tolvane.Content.Enemies;
 using Tolvane.Enemies;
 using Tolvane.Engine;
-using Tolvane.Stages;
+using Tolvane.Stages.Props;
+using Tolvane.Stages.Screens;
 
 namespace Tolvane.Tests.Props;
 

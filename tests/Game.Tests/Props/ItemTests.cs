@@ -5,7 +5,8 @@ using Tolvane.Content.Enemies;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
-using Tolvane.Stages;
+using Tolvane.Stages.Props;
+using Tolvane.Stages.Screens;
 
 namespace Tolvane.Tests.Props;
 

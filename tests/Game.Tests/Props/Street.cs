@@ -1,7 +1,6 @@
 using System.Numerics;
 using Tolvane.Brawlers;
 using Tolvane.Content.Props;
-using Tolvane.Content.Scenes;
 using Tolvane.Engine;
 
 namespace Tolvane.Tests.Props;

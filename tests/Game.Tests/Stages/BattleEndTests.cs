@@ -2,6 +2,8 @@ using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Persistence;
 using Tolvane.Progression;
+using Tolvane.Stages.Screens;
+using Tolvane.Stages.View;
 using Tolvane.Stages;
 
 namespace Tolvane.Tests.Stages;

@@ -2,6 +2,7 @@ using System.Runtime.CompilerServices;
 using Tolvane.Brawlers;
 using Tolvane.Core;
 using Tolvane.Engine;
+using Tolvane.Stages.Screens;
 using Tolvane.Stages;
 
 namespace Tolvane.Tests.Stages;

@@ -2,7 +2,7 @@ using Tolvane.Combat;
 using Tolvane.DevTools;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
-using Tolvane.Stages;
+using Tolvane.Stages.Screens;
 
 namespace Tolvane.Brawlers.Autoplay;
 

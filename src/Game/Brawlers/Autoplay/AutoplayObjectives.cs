@@ -1,6 +1,7 @@
 using System.Numerics;
 using Tolvane.Enemies;
 using Tolvane.Engine;
+using Tolvane.Stages.Props;
 using Tolvane.Stages;
 
 namespace Tolvane.Brawlers.Autoplay;

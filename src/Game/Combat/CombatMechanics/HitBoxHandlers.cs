@@ -5,6 +5,7 @@ using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
 using Tolvane.Roguelite;
+using Tolvane.Stages.Props;
 using Tolvane.Stages;
 
 namespace Tolvane.Combat.CombatMechanics;

@@ -2,7 +2,7 @@ using System.Numerics;
 using Tolvane.Combat.CombatMechanics;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
-using Tolvane.Stages;
+using Tolvane.Stages.Screens;
 
 namespace Tolvane.Combat.Skills;
 

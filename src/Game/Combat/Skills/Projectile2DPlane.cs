@@ -2,7 +2,7 @@ using System.Numerics;
 using Tolvane.Combat.CombatMechanics;
 using Tolvane.Core;
 using Tolvane.Engine;
-using Tolvane.Stages;
+using Tolvane.Stages.Props;
 
 namespace Tolvane.Combat.Skills;
 

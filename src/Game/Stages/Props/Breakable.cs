@@ -1,0 +1,164 @@
+using System.Numerics;
+using Tolvane.Brawlers;
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Physics;
+using Tolvane.Menus;
+using Tolvane.Quests;
+
+namespace Tolvane.Stages.Props;
+
+/// One thing that may fall out, and how likely it is.
+public sealed record ItemRate(Item droppedItem, float rate);
+
+/// A crate or barrel: takes the players' blows, shows its wear, and drops what it holds when it breaks.
+public class Breakable : HitBox
+{
+    const string CountedName = "Breakable Crate";
+    const float FaceDepth = 0.1f, FaceHeight = 0.7f;
+
+    /// Blows that are left.
+    public int hitCounts = 5;
+    public SceneNode? particleSystem;
+    public Item? dropItem;
+
+    /// A car that runs over it breaks it.
+    public bool breakableByHazard;
+
+    /// Draws from the lists below instead of dropping the one item.
+    public bool multipleDrops;
+    public float dropChance = 1;
+
+    /// Of all drops, how many are coins.
+    public float coinDropPercentage;
+    public List<ItemRate>? dropItems;
+    public Coin? coin;
+    public int coinDropAmount = 3;
+    public ClipVolumeData? hitSound, breakSound;
+
+    BoxCollider boxCollider2D = null!;
+    Animator? animator;
+
+    public bool IsBroken { get; private set; }
+
+    protected override void Awake()
+    {
+        base.Awake();
+        boxCollider2D = Get<BoxCollider>();
+        animator = Find<Animator>();
+    }
+
+    public override HitResult ReceiveDamage(HitProperties hitProperties, bool willFlinch, bool willKnockUp)
+    {
+        // Several blows may land in the very frame in which it breaks.
+        if (IsBroken || hitProperties.sourceCharacter is not Player) return default;
+        if (--hitCounts <= 0) OnBreak();
+        else OnBeingHit();
+        ShowDamage(1, DamageTextType.NORMAL);
+        if (hitProperties.sourceTransform is { } source)
+            ShowOnHitEffect(hitProperties.onHitEffect, GetOnHitPosition(source), Node.WorldPosition.X > source.WorldPosition.X);
+        return new() { isHit = true, damage = 1, target = this };
+    }
+
+    public virtual void OnBeingHit()
+    {
+        animator?.Trigger("hit");
+        StaticAudioSource.Play(hitSound, oneShot: true);
+    }
+
+    /// On the side that the attacker sees.
+    public virtual Vector2 GetOnHitPosition(SceneNode sourceTransform) => FaceTowards(sourceTransform, Node.WorldPosition, boxCollider2D);
+
+    internal static Vector2 FaceTowards(SceneNode source, Vector2 place, BoxCollider box)
+    {
+        var way = place.X - source.WorldPosition.X;
+        var side = MathF.Abs(way) <= 1e-5f ? 0 : MathF.Sign(way);
+        return place + new Vector2(side * (FaceDepth - box.Size.X / 2), FaceHeight);
+    }
+
+    public virtual void OnBreak()
+    {
+        if (IsBroken) return;
+        IsBroken = true;
+        animator?.Trigger("break");
+        StaticAudioSource.Play(breakSound, oneShot: true);
+        ShowParticles();
+        boxCollider2D.Enabled = false;
+        Enabled = false;
+        if (multipleDrops) SelectDropItem();
+        else DropItem();
+        if (Node.Name.StartsWith(CountedName, StringComparison.Ordinal))
+            GameEventManager.instance?.Publish(new(DailyQuestManager.QuestEvent.BREAK_CRATE, 1, false));
+    }
+
+    public void ShowParticles()
+    {
+        if (QualitySettingsScreen.qualityIndex > 1 && particleSystem != null) particleSystem.IsActive = true;
+    }
+
+    public void DropItem()
+    {
+        if (dropItem != null) Create(dropItem).OnItemDropped(Node.WorldPosition);
+    }
+
+    public void SelectDropItem()
+    {
+        if (App.Dice.Share() > dropChance) return;
+        if (SelectItem() is { } item) item.OnItemDropped(Node.WorldPosition);
+        else DropCoins();
+    }
+
+    /// None stands for coins.
+    public Item? SelectItem()
+    {
+        if (dropItems is not { Count: > 0 } || coinDropPercentage >= App.Dice.Share()) return null;
+        foreach (var entry in dropItems)
+            if (App.Dice.Share() <= entry.rate) return Create(entry.droppedItem);
+        return Create(App.Dice.Pick(dropItems).droppedItem);
+    }
+
+    Item Create(Item template) => template.Copy(Node.Parent, Node.WorldPosition);
+
+    public void DropCoins()
+    {
+        if (coin == null) return;
+        for (var i = 0; i < coinDropAmount; i++) coin.Node.Root.Copy(Node.Parent, Node.WorldPosition);
+    }
+
+    /// Called by the last frame of its breaking.
+    public void DestroyObject() => Node.Destroy();
+}
+
+/// Hides a list of things in a stage's crates, one in each.
+public sealed class BreakableDropPlacer : Component
+{
+    public List<Breakable> breakablesList = [];
+    public List<Item> itemsToPlace = [];
+    public bool placeOnStart;
+
+    protected override void Start()
+    {
+        if (placeOnStart) PlaceItems();
+    }
+
+    /// Uses the list of crates up.
+    public void PlaceItems()
+    {
+        foreach (var item in itemsToPlace)
+            if (TakeFreeBreakable() is { } free) free.dropItem = item;
+    }
+
+    Breakable? TakeFreeBreakable()
+    {
+        while (breakablesList.Count > 0)
+        {
+            var index = App.Dice.Whole(0, breakablesList.Count);
+            var breakable = breakablesList[index];
+            breakablesList.RemoveAt(index);
+            if (breakable.Alive() && breakable.dropItem == null) return breakable;
+        }
+        return null;
+    }
+}

@@ -1,0 +1,149 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Engine.Physics;
+
+namespace Tolvane.Stages.Props;
+
+/// Money on the floor. It jumps out of whatever held it, can be taken once it is low enough, and flies to the one who took it.
+/// This component sits beside the bouncing body, under the coin's root.
+public sealed class Coin : Component
+{
+    const float ReachableHeight = 0.2f, FlightSeconds = 0.22f, ChestHeight = 1, HopBack = 0.04f;
+
+    public ClipVolumeData? onTouchSound;
+    public FakeForce coinObject = null!;
+    public StatsGrowthCurve coinsValuePerLevel = new();
+    public Vector2 minCoinDirection, maxCoinDirection;
+
+    Collider myCollider = null!;
+    SceneNode? taker;
+    Vector2 takenAt;
+    float flight;
+
+    /// What it is worth.
+    public int Amount { get; private set; }
+    public bool IsTaken => taker != null;
+
+    protected override void Awake()
+    {
+        myCollider = Get<Collider>();
+        myCollider.Enabled = false;
+    }
+
+    protected override void Start()
+    {
+        Amount = coinsValuePerLevel.GetLevelValue(Stage.instance?.stageLevelInfo?.level ?? 0);
+        var dice = App.Dice;
+        coinObject.AddForce(new(dice.Between(minCoinDirection.X, maxCoinDirection.X), dice.Between(minCoinDirection.Y, maxCoinDirection.Y)));
+    }
+
+    protected override void Update()
+    {
+        if (taker != null)
+        {
+            FlyToTaker();
+            return;
+        }
+        StayInside();
+        Node.WorldPosition = new(coinObject.Node.WorldPosition.X, Node.WorldPosition.Y);
+        if (coinObject.Node.Position.Y < ReachableHeight) myCollider.Enabled = true;
+    }
+
+    /// A coin that fell where nobody can go jumps back.
+    void StayInside()
+    {
+        if (AreaBounds.GetActiveAreaBounds() is not { } area) return;
+        var (bounds, x) = (area.GetBounds(), coinObject.Node.WorldPosition.X);
+        if (x >= bounds.Min.X && x <= bounds.Max.X) return;
+        var inwards = x < bounds.Min.X ? 1 : -1;
+        if (coinObject.activeForce.X * inwards < HopBack / 2) coinObject.activeForce = new(inwards * HopBack, MathF.Max(coinObject.activeForce.Y, HopBack * 2));
+    }
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (IsTaken) return;
+        if (other.Node.Tag == GlobalConstants.PLAYER_TAG)
+        {
+            if (HitBox.Of(other)?.character is not { } character) return;
+            StaticAudioSource.Play(onTouchSound, oneShot: true);
+            Stage.instance?.AddPickedUpCoins(Amount);
+            Modes.RavevBuffetStage.instance?.AddPickedUpCoins(Amount);
+            Leave(character.Node);
+        }
+        else if (other.Find<LooterEnemyAction>() is { } thief)
+        {
+            thief.PickUpCoin(Amount);
+            Leave(other.Node);
+        }
+    }
+
+    /// As if he had touched it.
+    public void FlyTo(SceneNode to) => Leave(to);
+
+    void Leave(SceneNode to)
+    {
+        (taker, takenAt) = (to, coinObject.Node.WorldPosition);
+        myCollider.Enabled = false;
+        coinObject.Enabled = false;
+    }
+
+    void FlyToTaker()
+    {
+        flight += Time.Delta / FlightSeconds;
+        if (flight >= 1 || !taker.Alive())
+        {
+            Node.Parent!.Destroy();
+            return;
+        }
+        var goal = taker.WorldPosition + new Vector2(0, ChestHeight);
+        var arc = new Vector2(0, MathF.Sin(flight * MathF.PI) * 0.5f);
+        coinObject.Node.WorldPosition = Vector2.Lerp(takenAt, goal, flight * flight) + arc;
+        coinObject.Node.Scale = new(1 - 0.5f * flight * flight);
+    }
+}
+
+/// Pulls in the coins that it touches.
+public sealed class CoinMagnet : Component
+{
+    const float PullOfAll = 0.2f;
+
+    public List<Coin> collidedCoins = [];
+
+    /// Of the way that is left, at each physics step.
+    public float lerp = 0.5f;
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (other.Find<Coin>() is { } coin && !collidedCoins.Contains(coin)) collidedCoins.Add(coin);
+    }
+
+    /// At the end of a stage nothing is left behind.
+    public void LootAllCoins()
+    {
+        lerp = PullOfAll;
+        App.FindAll(collidedCoins);
+    }
+
+    protected override void FixedUpdate()
+    {
+        var goal = Node.WorldPosition;
+        for (var i = collidedCoins.Count - 1; i >= 0; i--)
+        {
+            var coin = collidedCoins[i];
+            if (coin.Alive() && !coin.IsTaken) Pull(coin.coinObject.Node, goal);
+            else collidedCoins.RemoveAt(i);
+        }
+    }
+
+    /// The floor under the coin comes along up and down the street, the coin itself to the sides.
+    void Pull(SceneNode body, Vector2 goal)
+    {
+        var place = Vector2.Lerp(body.WorldPosition, goal, Math.Clamp(lerp, 0, 1));
+        var floor = body.Parent!;
+        floor.WorldPosition = new(floor.WorldPosition.X, place.Y);
+        body.WorldPosition = place;
+    }
+}

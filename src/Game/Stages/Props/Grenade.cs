@@ -1,0 +1,93 @@
+using Tolvane.Brawlers;
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Physics;
+
+namespace Tolvane.Stages.Props;
+
+/// An item that goes off, and strikes with its thrower's strength whoever stands too near.
+public class Grenade : Item
+{
+    public Character? throwerCharacter;
+    public List<Character> collidedCharacterList = [];
+    public BezierCurve? knockUpCurve;
+    public List<string> hitTags = [];
+    public bool autoActive;
+
+    /// The fire and smoke, and the zone that warns of them.
+    public OnHitEffect? blast;
+    public SceneNode? warning;
+
+    /// Of one that nobody threw.
+    public Character.Damage defaultDamage;
+
+    protected override void Start()
+    {
+        base.Start();
+        if (Find<ThrownItem>() is { } thrown) thrown.OnThrowLanded += OnLanded;
+        if (autoActive) Activate();
+    }
+
+    public override void OnActivate() => Activate();
+
+    /// Whoever threw it, it goes off where it came down.
+    protected virtual void OnLanded() => Activate();
+
+    /// Lights the fuse. Its clip brings the explosion.
+    public virtual void Activate()
+    {
+        animator?.Trigger("activate");
+        if (warning.Alive()) warning.IsActive = true;
+    }
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (hitTags.Contains(other.Node.Tag) && other.Owner<Character>() is { } character && !collidedCharacterList.Contains(character))
+            collidedCharacterList.Add(character);
+    }
+
+    protected override void OnTriggerExit(Collider other)
+    {
+        if (hitTags.Contains(other.Node.Tag) && other.Owner<Character>() is { } character) collidedCharacterList.Remove(character);
+    }
+
+    public void ActivateAttack(AttackHitValues hitvalues)
+    {
+        hitvalues.SetOnCastFlairs(Node);
+        blast?.Instantiate(Node.WorldPosition, isFlipped: false);
+        var blow = HitBox.HitProperties.Init();
+        (blow.attackType, blow.hitsGrounded, blow.damage) = (hitvalues.attackType, hitvalues.hitsGrounded, defaultDamage);
+        (blow.sourceCharacter, blow.sourceTransform, blow.onHitEffect) = (throwerCharacter.OrNone(), Node, hitValues?.onHitEffect);
+        if (blow.sourceCharacter is { } thrower)
+        {
+            blow.damage = thrower.GetDamage(hitvalues.GetPowerDifficultyScaled(), hitvalues.attackType);
+            if (thrower is Player) blow.damage.damage = GetBonusValues(hitvalues.attackType, blow);
+        }
+        if (HitAll(blow)) hitvalues.SetOnHitFlairs(Node);
+    }
+
+    bool HitAll(in HitBox.HitProperties blow)
+    {
+        var hasHit = false;
+        // Whoever falls may leave the list at once.
+        foreach (var character in collidedCharacterList.ToArray())
+        {
+            if (!character.Alive() || !character.hitBox.canBeHit) continue;
+            if (!character.hitBox.ReceiveDamage(blow, willFlinch: true, willKnockUp: true).isHit || knockUpCurve is not { HasPoints: true }) continue;
+            character.action.KnockUp(knockUpCurve);
+            hasHit = true;
+        }
+        return hasHit;
+    }
+
+    /// A brawler's own move decides, whatever the explosion says, and his pets help.
+    public int GetBonusValues(AttackType attackType, in HitBox.HitProperties hitProperties)
+    {
+        if (hitValues == null || throwerCharacter?.action is not PlayerAction action) return hitProperties.damage.damage;
+        var damage = throwerCharacter.GetDamage(hitValues.GetPower(), hitValues.attackType).damage;
+        return damage + action.GetPetDamageEffect(hitValues, damage);
+    }
+
+    public void DestroyObject() => DestroyItem();
+}

@@ -1,0 +1,131 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Combat.Skills;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Physics;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Stages.Props;
+
+/// Crosses the street at full speed. A sign at the screen's edge and a red lane announce it. It hangs on a holder of its own,
+/// which goes when the fight moves on.
+public sealed class HazardCar : StageHazard
+{
+    public IndicatorController indicatorController = null!;
+    public float travelSpeed = 1;
+    public float initialTravelDelay = 2, initialWarningDuration = 1, travelDelay = 1;
+
+    /// Of one crossing, and of the pause after it.
+    public float travelCooldown = 1;
+    public bool repeatingHazard;
+    public Vector2 indicatorOffset = new(0, 0.5f);
+
+    readonly List<SectionTransitioner> sectionTransitioners = [];
+    OffscreenIndicator? _indicator;
+    bool isCrossing;
+
+    protected override void OnEnable() => StartRoutine(FollowStage());
+
+    IEnumerator<Wait> FollowStage()
+    {
+        yield return Wait.Until(static () => Stage.instance != null);
+        foreach (var section in Stage.instance!.sections)
+            if (section.transitioner is { } transitioner && !sectionTransitioners.Contains(transitioner))
+            {
+                sectionTransitioners.Add(transitioner);
+                transitioner.OnPlayerEnter += OnPlayerEnter;
+            }
+    }
+
+    protected override void OnDestroy()
+    {
+        foreach (var transitioner in sectionTransitioners) transitioner.OnPlayerEnter -= OnPlayerEnter;
+        if (_indicator.Alive()) _indicator.Node.Destroy();
+    }
+
+    void OnPlayerEnter(SectionTransitioner transitioner)
+    {
+        if (!Node.IsActiveInTree) return;
+        indicatorController.DestroyIndicators();
+        ToggleOffScreenIndicator(false);
+        Node.IsActive = false;
+        if (Node.Parent is { } holder) holder.IsActive = false;
+    }
+
+    protected override void Start()
+    {
+        OnStart();
+        _indicator = GoSignal.AddHazardOffScreenIndicator();
+        ToggleOffScreenIndicator(false);
+        StartRoutine(WaitAtFirst());
+    }
+
+    IEnumerator<Wait> WaitAtFirst()
+    {
+        for (; initialTravelDelay > 0; initialTravelDelay -= PauseButton.isPaused ? 0 : Time.Delta) yield return Wait.Frame;
+        StartTravel();
+    }
+
+    public void StartTravel()
+    {
+        if (animator != null) animator.Speed = travelSpeed;
+        StartRoutine(Warn());
+    }
+
+    IEnumerator<Wait> Warn()
+    {
+        ToggleOffScreenIndicator(true);
+        StaticAudioSource.Play(startAudioSource, oneShot: true);
+        yield return Wait.Seconds(initialWarningDuration);
+        ToggleOffScreenIndicator(false);
+        indicatorController.DestroyIndicators();
+        for (var i = 0; i < indicatorController.indicatorsData.Length; i++) indicatorController.CreateIndicator(i);
+        yield return Wait.Seconds(travelDelay);
+        // Nobody is run over while he cannot move.
+        yield return Wait.Until(static () => !IsFightHeld);
+        Activate();
+        indicatorController.DestroyIndicators();
+    }
+
+    public void ToggleOffScreenIndicator(bool toggle)
+    {
+        if (!_indicator.Alive()) return;
+        if (toggle) _indicator.SetTargetWorldPosition(Node.WorldPosition + indicatorOffset, StageSignal.Direction.DOWN);
+        else _indicator.Node.IsActive = false;
+    }
+
+    public void Activate()
+    {
+        if (isCrossing) return;
+        isCrossing = true;
+        if (isOnContinueAudioSource) StaticAudioSource.Play(continueAudioSource, oneShot: false);
+        animator?.Trigger("trigger hazard");
+        Call(Deactivate, travelCooldown);
+    }
+
+    public void Deactivate()
+    {
+        if (!isCrossing) return;
+        isCrossing = false;
+        indicatorController.DestroyIndicators();
+        StaticAudioSource.Play(endAudioSource, oneShot: true);
+        if (repeatingHazard) Call(StartTravel, travelCooldown);
+        else Node.Destroy();
+    }
+
+    /// Whoever it reaches is hit at once.
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (!hitTags.Contains(other.Node.Tag) || other.Owner<Character>() is not { } character || collidedCharacterList.Contains(character)) return;
+        collidedCharacterList.Add(character);
+        HitTargets();
+    }
+
+    protected override void OnTriggerExit(Collider other)
+    {
+        if (!hitTags.Contains(other.Node.Tag)) return;
+        if (other.Owner<Character>() is { } character) collidedCharacterList.Remove(character);
+        if (other.Find<Breakable>() is { breakableByHazard: true } breakable) breakable.OnBreak();
+    }
+}

@@ -1,0 +1,52 @@
+using Tolvane.Brawlers;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Physics;
+using Tolvane.Stages.View;
+
+namespace Tolvane.Stages.Props;
+
+/// Reddens the screen's edges while the brawler stands in something that bites, and a little longer. Sits on the brawler.
+public sealed class HazardDetector : Component
+{
+    const float WarningIntensity = 0.7f, CalmingTime = 2;
+
+    static readonly Color Red = new(255, 0, 0);
+
+    int hazardCount;
+
+    public bool warningFlag { get; private set; }
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (!IsHazard(other)) return;
+        hazardCount++;
+        Cancel(OnExit);
+        OnEnter();
+    }
+
+    protected override void OnTriggerExit(Collider other)
+    {
+        if (!IsHazard(other) || --hazardCount > 0) return;
+        hazardCount = 0;
+        Cancel(OnExit);
+        Call(OnExit, CalmingTime);
+    }
+
+    static bool IsHazard(Collider other) => other.Node.Tag == GlobalConstants.HAZARD_TAG && other.Find<StageHazard>() != null;
+
+    public void OnEnter()
+    {
+        if (warningFlag) return;
+        warningFlag = true;
+        OverlayController.instance?.ShowBorderlay(Red, WarningIntensity);
+    }
+
+    /// Back to what the health says.
+    public void OnExit()
+    {
+        warningFlag = false;
+        OverlayController.instance?.ShowBorderlay(Red, 1 - (Find<Player>()?.hpVital.GetRate() ?? 1));
+    }
+}

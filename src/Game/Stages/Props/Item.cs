@@ -1,0 +1,90 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+
+namespace Tolvane.Stages.Props;
+
+/// Something that lies in the street and can be held: a weapon that wears out, or a thing that is only there for a while.
+public class Item : Component
+{
+    const float BlinkingTime = 5;
+
+    public bool dropOnStart;
+    public bool pickable = true;
+
+    /// Attacks that are left.
+    public float durability = 20;
+    public bool expiresOnGround;
+    public float expirationTime = 30;
+
+    /// The blow that is struck with it.
+    public AttackHitValues? hitValues;
+
+    /// Its drawing in the hand that holds it.
+    public string figure = "";
+    public Animator? animator;
+
+    protected override void Start()
+    {
+        if (dropOnStart) OnItemDropped(Node.WorldPosition);
+        else if (expiresOnGround) StartExpiration();
+    }
+
+    /// What lies within the move's reach, nearest or not.
+    public static List<Item> GetItems(AttackHitValues hitValues, Character caster)
+    {
+        var colliders = caster.action.collider2DNonAlloc;
+        var origin = hitValues.GetWorldOrigin(caster.Node.WorldPosition, caster.isFlipped);
+        var found = App.Current.Physics.OverlapBox(origin, hitValues.attackHitSize, colliders);
+        var items = new List<Item>();
+        for (var i = 0; i < found; i++)
+            if (colliders[i].Find<Item>() is { pickable: true, durability: > 0 } item && !items.Contains(item)) items.Add(item);
+        return items;
+    }
+
+    /// However hard the blow, it wears the same.
+    public virtual void OnAttack(float multiplier) => durability--;
+
+    public virtual void OnItemDropped(Vector2 position)
+    {
+        Node.WorldPosition = position;
+        Node.IsActive = true;
+        if (durability <= 0)
+        {
+            animator?.Trigger(GlobalConstants.ANIMATOR_DESTROY_ITEM_TRIGGER);
+            return;
+        }
+        animator?.Trigger(GlobalConstants.ANIMATOR_DROP_ITEM_TRIGGER);
+        if (expiresOnGround) StartExpiration();
+    }
+
+    public virtual void OnActivate() { }
+
+    public virtual void OnItemPickedUp() => StopExpiration();
+
+    public void StartExpiration()
+    {
+        // Dropped as it starts, it would count twice.
+        StopExpiration();
+        Call(StartBlinking, MathF.Max(0, expirationTime - BlinkingTime));
+        Call(DestroyItem, expirationTime);
+    }
+
+    public void StopExpiration()
+    {
+        Cancel(StartBlinking);
+        Cancel(DestroyItem);
+        animator?.Set(GlobalConstants.ANIMATOR_EXPIRE_ITEM_BOOL, false);
+    }
+
+    public void StartBlinking() => animator?.Set(GlobalConstants.ANIMATOR_EXPIRE_ITEM_BOOL, true);
+
+    public void DestroyItem() => Node.Destroy();
+
+    public void CheckItemDurability()
+    {
+        if (durability <= 0) DestroyItem();
+    }
+}

@@ -1,0 +1,70 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Engine;
+
+namespace Tolvane.Stages.Props;
+
+/// Drops items where somebody dies: on an enemy, its own when it falls; on a stage, one after every so many deaths.
+public sealed class ItemsSpawner : Component
+{
+    public Item[]? items;
+
+    /// Deaths until the next item; one more each time.
+    public int spawnThreshold = 3;
+    public int nextKillCount;
+    public bool isGlobalDeath = true;
+
+    Character? own;
+
+    protected override void Start()
+    {
+        if (isGlobalDeath) Subscribe<CharacterDeathEvent>(death => CheckSpawn(death.Character));
+        else if ((own = Find<Character>()) != null) own.hpVital.OnVitalChange += OnOwnHpChange;
+    }
+
+    protected override void OnDestroy() => StopListening();
+
+    void StopListening()
+    {
+        if (own != null) own.hpVital.OnVitalChange -= OnOwnHpChange;
+        own = null;
+    }
+
+    void OnOwnHpChange(float rate)
+    {
+        if (rate > 0) return;
+        StopListening();
+        SpawnItems();
+    }
+
+    public void AddItemToSpawn(Item? item)
+    {
+        if (item != null) items = [.. items ?? [], item];
+    }
+
+    public void SpawnItems()
+    {
+        foreach (var item in items ?? []) Spawn(item, Node.WorldPosition);
+    }
+
+    public void SpawnRandom(Vector2 position)
+    {
+        if (StageItemDropManager.GetRandomItem(items) is { } item) Spawn(item, position);
+    }
+
+    static void Spawn(Item template, Vector2 position) => template.Copy(Section.activeSection?.Node, position).OnItemDropped(position);
+
+    public void CheckSpawn(Character character)
+    {
+        if (++nextKillCount < spawnThreshold) return;
+        SpawnRandom(character.Node.WorldPosition);
+        nextKillCount -= spawnThreshold++;
+    }
+
+    public Vector2 GetRandomSpawnPosition()
+    {
+        if (AreaBounds.GetActiveAreaBounds() is not { } area) return Node.WorldPosition;
+        var bounds = area.GetBounds();
+        return new(App.Dice.Between(bounds.Min.X, bounds.Max.X), App.Dice.Between(bounds.Min.Y, bounds.Max.Y));
+    }
+}

@@ -1,0 +1,97 @@
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Stages.Props;
+
+/// Bursts where it lands and leaves a field of fire, which burns whoever stands in it.
+public sealed class MolotovBottle : Grenade
+{
+    /// Of each burn that the field starts, and how often both the field and the burn strike.
+    public float burnDuration = 5, burnInterval = 0.5f;
+
+    /// Shows the field.
+    public SceneNode? aoe;
+    public AttackHitValues? burnHitValues;
+    public float burningFieldDuration = 10;
+
+    /// One turn in the air, which is made to last as long as the flight.
+    public AnimationClip? throwAnimClip;
+    public ClipVolumeData? burstSound;
+
+    ThrownItem _thrownItem = null!;
+    float _fieldDuration;
+    bool _isBurningFieldActive;
+
+    public bool IsDropped { get; private set; }
+
+    protected override void Awake()
+    {
+        if (aoe != null) aoe.IsActive = false;
+        _thrownItem = Get<ThrownItem>();
+        _thrownItem.OnThrowStart += OnThrowStart;
+    }
+
+    void OnThrowStart()
+    {
+        if (animator != null && throwAnimClip != null) animator.Speed = throwAnimClip.Length / _thrownItem.throwDuration;
+    }
+
+    protected override void OnLanded() => BeginField();
+
+    /// It fell out of a hand and bursts at the feet.
+    public void SetAsDropped()
+    {
+        IsDropped = true;
+        BeginField();
+    }
+
+    void BeginField()
+    {
+        if (_isBurningFieldActive) return;
+        if (animator != null) animator.Speed = 1;
+        animator?.Trigger("burst");
+        StaticAudioSource.Play(burstSound, oneShot: true);
+        ShowAoE();
+        _isBurningFieldActive = true;
+        _fieldDuration = burningFieldDuration;
+        InitialExplosion();
+        CallRepeatedly(TryBurn, 0, burnInterval);
+    }
+
+    public void InitialExplosion()
+    {
+        if (hitValues != null) ActivateAttack(hitValues);
+    }
+
+    public void ShowAoE()
+    {
+        if (aoe != null) aoe.IsActive = true;
+    }
+
+    protected override void Update()
+    {
+        if (!_isBurningFieldActive || PauseButton.isPaused) return;
+        _fieldDuration -= Time.Delta;
+        if (_fieldDuration > 0) return;
+        _isBurningFieldActive = false;
+        Cancel(TryBurn);
+        if (aoe != null) aoe.IsActive = false;
+        animator?.Trigger(GlobalConstants.ANIMATOR_DESTROY_ITEM_TRIGGER);
+    }
+
+    void TryBurn()
+    {
+        if (PauseButton.isPaused) return;
+        for (var i = 0; i < collidedCharacterList.Count; i++)
+            if (collidedCharacterList[i].Alive()) Burn(collidedCharacterList[i].hitBox);
+    }
+
+    void Burn(HitBox target)
+    {
+        if (!target.canBeHit || target.character is not { action.isInvulnerable: false }) return;
+        Burnable.GetBurnableObject(target)?.Burn(new(throwerCharacter, burnHitValues, burnDuration, burnInterval));
+    }
+}

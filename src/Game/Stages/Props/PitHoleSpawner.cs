@@ -1,0 +1,85 @@
+using Tolvane.Brawlers;
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Stages.Props;
+
+/// A hole in the street. Somebody down there throws things at whoever stands near, and sometimes it is something to eat.
+public sealed class PitHoleSpawner : Spawner
+{
+    const float recheckTime = 1;
+
+    public Grenade grenade = null!;
+    public Character.Damage defaultDamage;
+
+    /// Whose strength the grenades have.
+    public Character? referenceCharacterDmg;
+    public FoodItem[] spawnBuffs = [];
+    public SceneNode[] spawnPoints = [];
+    public float _spawnCooldown = 5;
+    public float _buffSpawnRate = 0.1f;
+    public SpawnerTrigger _myTrigger = null!;
+
+    public Animator? animator;
+    public ClipVolumeData? throwSound;
+
+    float cooldown;
+
+    protected override void Start() => CallRepeatedly(CheckCollided, recheckTime, recheckTime);
+
+    protected override void Update()
+    {
+        if (!PauseButton.isPaused) cooldown -= Time.Delta;
+    }
+
+    public void CheckCollided()
+    {
+        if (!PauseButton.isPaused && _myTrigger.GetCollidedHitboxes().Count > 0) Activate();
+    }
+
+    public override void Activate()
+    {
+        if (cooldown > 0) return;
+        cooldown = _spawnCooldown;
+        Spawn();
+    }
+
+    public void Spawn()
+    {
+        if (spawnBuffs.Length > 0 && spawnPoints.Length > 0 && App.Dice.Share() <= _buffSpawnRate) SpawnBuff();
+        else SpawnObject();
+    }
+
+    public void SpawnBuff()
+    {
+        var place = App.Dice.Pick(spawnPoints).WorldPosition;
+        App.Dice.Pick(spawnBuffs).Copy(AreaBounds.GetActiveAreaBounds()?.Node, place);
+    }
+
+    public void SpawnObject()
+    {
+        if (PlayerCharacterContainer.currentPlayer is not { } player) return;
+        var created = grenade.Copy(AreaBounds.GetActiveAreaBounds()?.Node, Node.WorldPosition);
+        created.throwerCharacter = referenceCharacterDmg;
+        InitDamage(created);
+        ThrowTowards(player, created);
+        created.Activate();
+        animator?.Trigger("throw");
+        StaticAudioSource.Play(throwSound, oneShot: true);
+    }
+
+    public void InitDamage(Grenade created) => created.defaultDamage = referenceCharacterDmg != null && created.hitValues is { } move
+        ? referenceCharacterDmg.GetDamage(move.GetPowerDifficultyScaled(), move.attackType)
+        : defaultDamage;
+
+    void ThrowTowards(Player player, Grenade created)
+    {
+        var way = player.Node.WorldPosition - Node.WorldPosition;
+        if (!ThrownObject.TryThrow(created.Node, way.Normalized(), applyPerspectiveDirection: true, null, null, out var thrown)) return;
+        thrown.throwDistance = way.Length();
+        thrown.SetFlipScale();
+    }
+}

@@ -1,0 +1,91 @@
+using System.Numerics;
+using Tolvane.Brawlers;
+using Tolvane.Engine;
+using Tolvane.Progression.Stats;
+
+namespace Tolvane.Stages.Props;
+
+/// Coins that are still to come out, and where.
+public struct DropInfo
+{
+    public SceneNode dropObject;
+    public int count;
+    public Vector2 centerPosition;
+}
+
+/// Lets the coins of beaten fighters out one after the other, so that a fallen crowd is a fountain and no explosion.
+public sealed class StageDropManager : Component
+{
+    static readonly Vector2 Spread = new(0.1f, 0.2f);
+
+    public Coin coin = null!;
+
+    readonly Queue<DropInfo> dropInfoQueue = [];
+
+    public static StageDropManager? instance => App.Current.Single<StageDropManager>();
+
+    public bool isRunning { get; private set; }
+
+    /// Raised where the first coin of a fountain comes out.
+    public event Action<Vector2>? OnCoinDrop;
+
+    protected override void Awake()
+    {
+        if (instance != null) Node.Destroy();
+        else BecomeSingle<StageDropManager>();
+    }
+
+    protected override void Start()
+    {
+        PlayerCharacterContainer.OnPlayerInstantiated += OnPlayerInstantiated;
+        OnPlayerInstantiated(PlayerCharacterContainer.currentPlayer);
+    }
+
+    protected override void OnDestroy() => PlayerCharacterContainer.OnPlayerInstantiated -= OnPlayerInstantiated;
+
+    /// A brawler's pets may find more on enemies.
+    public void OnPlayerInstantiated(Player? player)
+    {
+        var chance = player == null ? 0 : GetPetDropBuffStat(player) * 0.01f;
+        if (chance > 0) Find<StageItemDropManager>()?.SetPetDropEffectChance(chance);
+    }
+
+    public static float GetPetDropBuffStat(Player player) => player.PetStats.GetStatValue(ComputationStat.ENEMY_DROP_BUFF);
+
+    public static void DropCoins(int count, Vector2 dropCenterPosition) => instance?.AddToQueue(count, dropCenterPosition);
+
+    public void AddToQueue(int count, Vector2 center)
+    {
+        if (count <= 0) return;
+        dropInfoQueue.Enqueue(new() { dropObject = coin.Node.Parent!, count = count, centerPosition = center });
+        if (isRunning) return;
+        OnCoinDrop?.Invoke(center);
+        StartDrop();
+    }
+
+    public void StartDrop()
+    {
+        isRunning = true;
+        StartRoutine(Drop());
+    }
+
+    /// Switched off, its routine is over; the next drop begins anew.
+    protected override void OnDisable() => isRunning = false;
+
+    IEnumerator<Wait> Drop()
+    {
+        while (dropInfoQueue.TryDequeue(out var next))
+            for (; next.count > 0; next.count--)
+            {
+                InstantiateObject(next.dropObject, next.centerPosition);
+                yield return Wait.Frames(2);
+            }
+        isRunning = false;
+    }
+
+    public void InstantiateObject(SceneNode template, Vector2 center)
+    {
+        var off = new Vector2(App.Dice.Between(-Spread.X, Spread.X), App.Dice.Between(-Spread.Y, Spread.Y));
+        template.Copy(Section.activeSection?.Node, center + off).IsActive = true;
+    }
+}

@@ -1,0 +1,144 @@
+using Tolvane.Brawlers;
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Enemies.Bosses;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Physics;
+using Tolvane.Roguelite;
+using Tolvane.Stages.Screens;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Stages.Props;
+
+/// Something in the street that hurts whoever stands in it: a hundredth of the hit points, and no more than once a second
+/// however many hazards there are.
+public class StageHazard : Component
+{
+    public bool _doesKnockUp, _doesFlinch;
+    public List<string> hitTags = [];
+    public BezierCurve? knockUpCurve;
+
+    /// How long it waits before it begins to move.
+    public float delay;
+    public Animator? animator;
+    public bool isOnContinueAudioSource;
+    public ClipVolumeData? startAudioSource, continueAudioSource, endAudioSource;
+
+    /// Who is inside, in the order of coming.
+    public List<Character> collidedCharacterList { get; } = [];
+
+    /// A coordinator deals the damage of several hazards together.
+    public bool isDamageSuppressed { get; set; }
+    public bool isOn { get; protected set; } = true;
+
+    /// A reward is being chosen.
+    protected bool isPause { get; private set; }
+
+    protected override void Start()
+    {
+        OnStart();
+        Subscribe<OnRewardSelectionSignal>(_ => isPause = true);
+        Subscribe<OnRewardSelectionAcceptSignal>(_ => isPause = false);
+    }
+
+    public virtual void OnStart()
+    {
+        if (animator != null) animator.Speed = 0;
+        Call(StartAnimation, delay);
+    }
+
+    public virtual void StartAnimation()
+    {
+        if (animator != null) animator.Speed = 1;
+    }
+
+    static bool IsFighter(Collider other) => other.Node.Tag is GlobalConstants.PLAYER_TAG or GlobalConstants.ENEMY_TAG;
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (IsFighter(other) && other.Owner<Character>() is { } character) OnEnter(character);
+    }
+
+    protected override void OnTriggerExit(Collider other)
+    {
+        if (IsFighter(other) && other.Owner<Character>() is { } character) OnExit(character);
+    }
+
+    public virtual void OnEnter(Character character)
+    {
+        if (hitTags.Contains(character.Node.Tag) && !collidedCharacterList.Contains(character)) collidedCharacterList.Add(character);
+    }
+
+    public virtual void OnExit(Character character) => collidedCharacterList.Remove(character);
+
+    public virtual void HitTargets()
+    {
+        if (collidedCharacterList.Count == 0 || IsFightHeld || PlayerCharacterContainer.currentPlayer is not { } player) return;
+        var damage = DamageOf(player);
+        for (var i = collidedCharacterList.Count - 1; i >= 0; i--)
+            if (i < collidedCharacterList.Count) Hit(collidedCharacterList[i], damage, Node, _doesFlinch, _doesKnockUp, knockUpCurve);
+    }
+
+    /// Nobody is hurt while he cannot move away.
+    internal static bool IsFightHeld => PauseButton.isPaused || DialogueBox.instance is { IsVisible: true };
+
+    internal static int DamageOf(Character character) => (int)MathF.Round(character.hpVital.total * 0.01f, MidpointRounding.ToEven);
+
+    internal static void Hit(Character target, int damage, SceneNode source, bool doesFlinch, bool doesKnockUp, BezierCurve? curve)
+    {
+        if (!target.Alive() || target.hitBox is not { canBeHit: true } hitBox) return;
+        var mark = new TypeTimeout(typeof(StageHazard)) { time = 1 };
+        if (TimeoutControl.GetTimeout(hitBox.Node, mark) > 0) return;
+        var blow = HitBox.HitProperties.Init();
+        (blow.damage.damage, blow.sourceTransform, blow.doFlinch, blow.doKnockUp) = (damage, source, doesFlinch, doesKnockUp);
+        if (hitBox.ReceiveDamagePercentage(blow).damage <= 0) return;
+        TimeoutControl.AddTimeout(hitBox.Node, mark);
+        if (doesKnockUp && curve is { HasPoints: true } && target.action is not DazUrivadEnemyAction) target.action.KnockUp(curve);
+    }
+}
+
+/// Lets a group of hazards hurt on one common beat.
+public sealed class HazardDamageCoordinator : Component
+{
+    const float tickInterval = 0.5f;
+
+    public StageHazard[] _hazards = [];
+    public bool _doesKnockUp, _doesFlinch;
+    public BezierCurve? _knockUpCurve;
+
+    readonly List<Character> targets = [];
+    float tickElapsedTime;
+    bool isPause;
+
+    protected override void Awake()
+    {
+        foreach (var hazard in _hazards) hazard.isDamageSuppressed = true;
+    }
+
+    protected override void Start()
+    {
+        Subscribe<OnRewardSelectionSignal>(_ => isPause = true);
+        Subscribe<OnRewardSelectionAcceptSignal>(_ => isPause = false);
+    }
+
+    protected override void Update()
+    {
+        if (isPause || StageHazard.IsFightHeld) return;
+        tickElapsedTime += Time.Delta;
+        if (tickElapsedTime < tickInterval) return;
+        tickElapsedTime = 0;
+        HitTargets();
+    }
+
+    public void HitTargets()
+    {
+        targets.Clear();
+        foreach (var hazard in _hazards)
+            if (hazard.Alive() && hazard.isOn)
+                foreach (var character in hazard.collidedCharacterList)
+                    if (character.Alive() && !targets.Contains(character)) targets.Add(character);
+        foreach (var target in targets) StageHazard.Hit(target, StageHazard.DamageOf(target), Node, _doesFlinch, _doesKnockUp,
+            _knockUpCurve);
+    }
+}

@@ -1,0 +1,39 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Stages.Props;
+
+/// Gives some enemies one thing more to drop; a player's pets raise the chance.
+public sealed class StageItemDropManager : Component
+{
+    public Item[] availableItems = [];
+    public float petDropEffectChance;
+
+    public static StageItemDropManager? instance => App.Current.Single<StageItemDropManager>();
+
+    protected override void Awake() => BecomeSingle<StageItemDropManager>();
+
+    public void SetPetDropEffectChance(float chance) => petDropEffectChance = chance;
+
+    /// Once for each enemy.
+    public void SetPetDropEffect(ItemsSpawner itemsSpawner)
+    {
+        if (petDropEffectChance <= 0 || !new ChanceEvaluator(0, 1, petDropEffectChance).HasChance) return;
+        itemsSpawner.isGlobalDeath = false;
+        itemsSpawner.AddItemToSpawn(GetRandomItem(availableItems));
+    }
+
+    public static Item? GetRandomItem(Item[]? list) => list is { Length: > 0 } ? App.Current.Dice.Pick(list) : null;
+}
+
+/// One draw against a chance.
+public sealed class ChanceEvaluator
+{
+    public ChanceEvaluator(float min, float max, float chance)
+    {
+        Rate = App.Current.Dice.Between(min, max);
+        HasChance = chance >= Rate;
+    }
+
+    public float Rate { get; set; }
+    public bool HasChance { get; set; }
+}

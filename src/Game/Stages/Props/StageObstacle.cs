@@ -1,0 +1,178 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Physics;
+
+namespace Tolvane.Stages.Props;
+
+/// Something heavy on wheels: a blow sends it sliding, and it hurts whomever it runs into.
+public class StageObstacle : HitBox
+{
+    const float LeastMove = 1e-10f;
+
+    /// In units a second.
+    public Vector2 velocity;
+
+    /// The damage of the present push.
+    public int power;
+    public BezierCurve? knockUpCurve;
+    public float forceMultiplier = 2;
+
+    /// The share of its speed that each physics step takes.
+    public float deceleration = 0.1f;
+    public float stoppingSpeed = 1;
+    public bool clampToPlayArea = true, clampToPlayAreaX;
+    public bool dealsDamage = true;
+    public ClipVolumeData? pushSound, crashSound;
+
+    readonly List<HitBox> collidedHitboxes = [];
+    Body rb = null!;
+    BoxCollider boxCollider2D = null!;
+    Animator? animator;
+    Vector2 lastPosition;
+    HitProperties hitProperties;
+
+    public bool isActive { get; private set; }
+
+    protected override void Awake()
+    {
+        base.Awake();
+        (rb, boxCollider2D, animator) = (Get<Body>(), Get<BoxCollider>(), Find<Animator>());
+    }
+
+    protected override void Start()
+    {
+        Node.WorldPosition = lastPosition = AreaBounds.ClampToBounds(Node.WorldPosition, boxCollider2D, clampX: false);
+        SetHitProperties();
+    }
+
+    public void SetHitProperties()
+    {
+        hitProperties = HitProperties.Init();
+        (hitProperties.damage.damage, hitProperties.sourceTransform) = (power, Node);
+    }
+
+    /// The attacker learns of no hit: his string of blows goes on as if he had struck the air.
+    public override HitResult ReceiveDamage(HitProperties hit, bool willFlinch, bool willKnockUp)
+    {
+        // In a ring of obstacles the push ends where it began.
+        if (isActive && hit.sourceTransform?.Find<StageObstacle>() != null) return default;
+        var way = (Node.WorldPosition - (hit.sourceTransform?.WorldPosition ?? Node.WorldPosition)).Normalized();
+        SetForce(way * forceMultiplier, 2 * hit.damage.damage);
+        HitCollidedHitboxes();
+        animator?.Trigger("hit");
+        StaticAudioSource.Play(pushSound, oneShot: true);
+        if (hit.sourceTransform is { } source)
+            ShowOnHitEffect(hit.onHitEffect, Breakable.FaceTowards(source, Node.WorldPosition, boxCollider2D),
+                Node.WorldPosition.X > source.WorldPosition.X);
+        return default;
+    }
+
+    public void SetForce(Vector2 newVelocity, int newPower)
+    {
+        (velocity, power, isActive) = (newVelocity, newPower, true);
+        animator?.Set("pushed", true);
+    }
+
+    public void Stop()
+    {
+        isActive = false;
+        velocity = rb.Velocity = default;
+        animator?.Set("pushed", false);
+    }
+
+    public void Slow()
+    {
+        velocity /= 2;
+        if (velocity.Length() <= stoppingSpeed) Stop();
+    }
+
+    protected override void FixedUpdate()
+    {
+        if (isActive) Slide();
+        KeepInside();
+    }
+
+    void Slide()
+    {
+        rb.Velocity = velocity;
+        if (rb.Velocity.Length() > stoppingSpeed) ReduceVelocity();
+        else Stop();
+    }
+
+    public void ReduceVelocity()
+    {
+        velocity *= 1 - Math.Clamp(deceleration, 0, 1);
+        if (velocity.Length() <= stoppingSpeed) Stop();
+    }
+
+    void KeepInside()
+    {
+        if (!clampToPlayArea || Vector2.DistanceSquared(Node.WorldPosition, lastPosition) < LeastMove) return;
+        lastPosition = AreaBounds.ClampToBounds(Node.WorldPosition, boxCollider2D, clampToPlayAreaX);
+        Node.WorldPosition = lastPosition;
+    }
+
+    protected override void OnContactEnter(Contact contact)
+    {
+        var met = contact.Other.Node.FindDownwards<HitBox>();
+        if (!isActive)
+        {
+            if (met != null && !collidedHitboxes.Contains(met)) collidedHitboxes.Add(met);
+            return;
+        }
+        if (met != null) DoDamage(met);
+        StaticAudioSource.Play(crashSound, oneShot: true);
+        Stop();
+    }
+
+    protected override void OnContactExit(Contact contact)
+    {
+        if (contact.Other.Node.FindDownwards<HitBox>() is { } left) collidedHitboxes.Remove(left);
+    }
+
+    void HitCollidedHitboxes()
+    {
+        var hasHit = false;
+        foreach (var touching in collidedHitboxes.ToArray()) hasHit |= touching.Alive() && DoDamage(touching);
+        if (hasHit) Stop();
+    }
+
+    /// Only what stands ahead of it.
+    public bool DoDamage(HitBox hitBox)
+    {
+        if (Vector2.Dot(velocity, Node.WorldPosition - hitBox.Node.WorldPosition) >= 0) return false;
+        if (hitBox.character == null)
+        {
+            if (!dealsDamage) return true;
+            if (hitBox is not StageObstacle next) return false;
+            hitProperties.damage.damage = power / 2;
+            next.ReceiveDamage(hitProperties, willFlinch: true, willKnockUp: true);
+            return true;
+        }
+        if (!dealsDamage) return true;
+        hitProperties.damage.damage = power;
+        if (!hitBox.ReceiveDamage(hitProperties, willFlinch: true, willKnockUp: true).isHit
+            || knockUpCurve is not { HasPoints: true }) return false;
+        hitBox.character.action.KnockUp(knockUpCurve);
+        return true;
+    }
+
+    public bool IsDirectionBounded()
+    {
+        if (AreaBounds.GetActiveAreaBounds() is not { } area || velocity.X == 0) return false;
+        var (bounds, half, x) = (area.GetBounds(), boxCollider2D.Size.X / 2, Node.WorldPosition.X);
+        return velocity.X > 0 ? x >= bounds.Max.X - half : x <= bounds.Min.X + half;
+    }
+}
+
+/// Where obstacles are to disappear: down a drain, over an edge.
+public sealed class ObstacleDestroyer : Component
+{
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (other.Find<StageObstacle>() is { } obstacle) obstacle.Node.Destroy();
+    }
+}

@@ -1,0 +1,141 @@
+using System.Globalization;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Stages.Screens;
+
+/// One step of the way through a stage, as the header shows it.
+public sealed class StageProgressNode : Component
+{
+    public enum ProgressNodeStatus { EMPTY, YELLOW, GREEN, RED }
+
+    public SceneNode yellowNode = null!, greenNode = null!;
+    public SceneNode? redNode;
+
+    public void SetStatus(ProgressNodeStatus newStatus)
+    {
+        yellowNode.IsActive = newStatus == ProgressNodeStatus.YELLOW;
+        greenNode.IsActive = newStatus == ProgressNodeStatus.GREEN;
+        if (redNode != null) redNode.IsActive = newStatus == ProgressNodeStatus.RED;
+    }
+}
+
+/// The top of the battle screen: which stage it is, how long it has taken, and how far it still goes.
+public sealed class BattleScreenUI : Component
+{
+    sealed class Waiting
+    {
+        public Action? OnStart;
+    }
+
+    public Text stageNameText = null!;
+    public Text stageDifficultyText = null!;
+    public Text stageTimerText = null!;
+
+    /// Its children are the nodes, all switched off at first.
+    public SceneNode nodeParent = null!;
+
+    StageProgressNode[] progressNodes = [];
+    int shownSecond = -1;
+
+    public static BattleScreenUI? instance => App.Current.Single<BattleScreenUI>();
+
+    /// Called once, when the header is there.
+    public static event Action OnStart
+    {
+        add => App.Current.State<Waiting>().OnStart += value;
+        remove => App.Current.State<Waiting>().OnStart -= value;
+    }
+
+    protected override void Awake() => BecomeSingle<BattleScreenUI>();
+
+    protected override void Start()
+    {
+        var waiting = App.State<Waiting>();
+        var callbacks = waiting.OnStart;
+        waiting.OnStart = null;
+        callbacks?.Invoke();
+    }
+
+    public void Init()
+    {
+        // A fight without a stage has nothing to tell here.
+        Node.IsActive = GameManager.GetSelectedStageInfo() != null;
+        SetStageName();
+        SetStageDifficulty();
+        InitializeProgressNodes();
+    }
+
+    public void SetStageName()
+    {
+        if (GameManager.GetSelectedStageInfo() is { } stage) stageNameText.Content = string.Create(CultureInfo.InvariantCulture,
+            $"{stage.chapterNumber}-{stage.stageNumber}");
+    }
+
+    public void SetStageDifficulty()
+    {
+        if (GameManager.GetSelectedStageInfo() == null) stageDifficultyText.Content = "";
+        else stageDifficultyText.Term = GameManager.instance!.stageDifficulty.ToString();
+    }
+
+    public void InitializeProgressNodes()
+    {
+        if (Stage.instance is not { sections.Length: > 0 } stage) return;
+        CreateNodes(stage.sections.Length);
+        SetSectionsNodeIndex();
+        SetNodesInitialStatus(stage);
+        SetProgressNode(0, StageProgressNode.ProgressNodeStatus.YELLOW);
+    }
+
+    /// As many as there is room for.
+    public void CreateNodes(int nodesCount)
+    {
+        progressNodes = new StageProgressNode[Math.Min(nodesCount, nodeParent.Children.Count)];
+        for (var i = 0; i < progressNodes.Length; i++)
+        {
+            nodeParent.Children[i].IsActive = true;
+            progressNodes[i] = nodeParent.Children[i].Get<StageProgressNode>();
+        }
+    }
+
+    public void SetSectionsNodeIndex()
+    {
+        if (Stage.instance is not { } stage) return;
+        for (var i = 0; i < stage.sections.Length; i++)
+            foreach (var area in stage.sections[i].areas) area.SetNodeIndex(i);
+    }
+
+    void SetNodesInitialStatus(Stage stage)
+    {
+        for (var i = 0; i < stage.sections.Length; i++)
+        {
+            var section = stage.sections[i];
+            if (Array.Exists(section.areas, static area => area.isBossSection)) SetProgressNode(i,
+                StageProgressNode.ProgressNodeStatus.RED);
+            else if (section.IsSectionComplete()) SetProgressNode(i, StageProgressNode.ProgressNodeStatus.GREEN);
+        }
+    }
+
+    public void SetProgressNode(int index, StageProgressNode.ProgressNodeStatus nodeStatus)
+    {
+        if (index >= 0 && index < progressNodes.Length) progressNodes[index].SetStatus(nodeStatus);
+    }
+
+    /// For a run that is taken up again.
+    public void OverrideNodeProgress(int sectionIndex)
+    {
+        for (var i = sectionIndex; i >= 0; i--) SetProgressNode(i, StageProgressNode.ProgressNodeStatus.GREEN);
+        SetProgressNode(sectionIndex, StageProgressNode.ProgressNodeStatus.YELLOW);
+    }
+
+    /// Writes a new text only when another second has begun.
+    public void ShowTime(Stage stage)
+    {
+        if (shownSecond == (int)stage.stageTime) return;
+        shownSecond = (int)stage.stageTime;
+        SetTimerText(stage.GetStageTimeString());
+    }
+
+    public void SetTimerText(string formattedTime) => stageTimerText.Content = formattedTime;
+}

@@ -1,0 +1,119 @@
+using System.Globalization;
+using Tolvane.Combat;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Stages.Screens;
+
+/// An enemy's hit points: over its head for a moment after each hit, or at the top of the battle screen for a boss.
+public class EnemyHpVisualizer : Component
+{
+    public Character? enemyCharacter;
+    public SceneNode vitalObject = null!;
+    public Image? imageHPBar;
+    public bool visibleOnHitOnly = true;
+    public float visibilityDuration = 1;
+    public Image? typeImage;
+    public Text? levelText, nameText;
+
+    /// Turns the bar with the enemy, whose mirroring it would otherwise take over.
+    public bool setsScale = true;
+
+    /// Shows whoever it is given each time it is switched on, and forgets him when it is switched off.
+    public bool bossHpCanvasVisualizer;
+
+    float visibilityTimer;
+    bool previousFlip;
+    IDisposable? elementSubscription;
+
+    protected override void Start()
+    {
+        if (!bossHpCanvasVisualizer) Bind();
+    }
+
+    protected override void OnEnable()
+    {
+        if (bossHpCanvasVisualizer) Bind();
+    }
+
+    protected override void OnDisable()
+    {
+        if (!bossHpCanvasVisualizer) return;
+        if (enemyCharacter.Alive()) enemyCharacter.hpVital.OnVitalChange -= OnVitalChange;
+        elementSubscription?.Dispose();
+        enemyCharacter = null;
+    }
+
+    void Bind()
+    {
+        if (!enemyCharacter.Alive()) return;
+        previousFlip = enemyCharacter.isFlipped;
+        Register();
+        Init();
+        elementSubscription = Subscribe<CharacterTypeChangeEvent>(change =>
+        {
+            if (change.Character == enemyCharacter) InitTypeIcon();
+        });
+    }
+
+    public void Register()
+    {
+        enemyCharacter!.hpVital.OnVitalChange += OnVitalChange;
+        OnVitalChange(enemyCharacter.hpVital.GetRate());
+    }
+
+    public void OnVitalChange(float hprate)
+    {
+        SetFill(hprate);
+        Show();
+    }
+
+    protected virtual void SetFill(float rate)
+    {
+        if (imageHPBar != null) imageHPBar.Fill = rate;
+    }
+
+    public void Show()
+    {
+        Init();
+        visibilityTimer = visibilityDuration;
+        vitalObject.IsActive = true;
+    }
+
+    public void Init()
+    {
+        InitTypeIcon();
+        if (levelText != null) levelText.Content = enemyCharacter!.level.ToString(CultureInfo.InvariantCulture);
+        if (nameText != null) nameText.Term = FindName();
+    }
+
+    string FindName() => enemyCharacter is Enemy { bossData: { } boss } ? boss.bossName : enemyCharacter!.Node.Name;
+
+    public void InitTypeIcon()
+    {
+        if (typeImage == null || enemyCharacter == null) return;
+        typeImage.picture = WeaknessTriangle.GetIcon(enemyCharacter.element);
+        if (enemyCharacter.element == WeaknessTriangle.Element.NONE) typeImage.Node.IsActive = false;
+    }
+
+    protected override void Update()
+    {
+        if (!enemyCharacter.Alive()) return;
+        UpdateVisibilityTimer();
+        SetBarGlobalScale();
+    }
+
+    public void UpdateVisibilityTimer()
+    {
+        if (visibilityTimer > 0) visibilityTimer -= Time.Delta;
+        if (visibleOnHitOnly && visibilityTimer <= 0) vitalObject.IsActive = false;
+    }
+
+    public void SetBarGlobalScale()
+    {
+        if (!setsScale || enemyCharacter!.isFlipped == previousFlip) return;
+        Node.Scale = enemyCharacter.Node.Scale;
+        previousFlip = enemyCharacter.isFlipped;
+    }
+}

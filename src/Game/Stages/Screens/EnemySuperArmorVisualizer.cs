@@ -1,0 +1,28 @@
+using Tolvane.Combat;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+
+namespace Tolvane.Stages.Screens;
+
+/// The pieces of armour that a boss has left.
+public sealed class EnemySuperArmorVisualizer : Component
+{
+    public Character? enemyCharacter;
+    public SegmentedBar segmentedBar = null!;
+
+    public void Initialize() => segmentedBar.Initialize((enemyCharacter?.action as EnemyAction)?.GetFragmentArmorCount() ?? 0);
+
+    protected override void OnEnable() => ShowArmor();
+
+    protected override void Update() => ShowArmor();
+
+    protected override void OnDisable() => enemyCharacter = null;
+
+    void ShowArmor()
+    {
+        if (!enemyCharacter.Alive()) return;
+        var action = enemyCharacter.action;
+        var count = action.fragmentArmorLevel > 0 ? action.fragmentArmorCount : 0;
+        if (count != segmentedBar.current || segmentedBar.total == 0) segmentedBar.SetValue(count);
+    }
+}

@@ -1,0 +1,229 @@
+using System.Globalization;
+using Tolvane.Brawlers;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Modes;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Services;
+
+namespace Tolvane.Stages.Screens;
+
+/// After the last brawler's fall: a moment to bring him back, and then the end.
+public sealed class GameOverMenu : Component
+{
+    public const float Countdown = 5;
+    const float MusicFade = 0.4f;
+    const int StoryGemCost = 5, Refund = 2, EasyReviveCount = 2, HardReviveCount = 1;
+
+    public ClipVolumeData? clipSfx;
+
+    /// For this battle.
+    public int reviveCount = 1;
+    public SceneNode revivePanel = null!, gameOverPanel = null!;
+    public Text countdownTimerText = null!, reviveGemCostText = null!, reviveCountText = null!;
+    public SceneNode homeButton = null!, refundButton = null!;
+
+    /// Only where the fight would have gone on for ever.
+    public Text textEndlessKillCount = null!;
+
+    float _countdownTimer;
+    int _maxReviveCount, _currentCount;
+    bool isPaused, isCounting, isLeaving;
+
+    public static GameOverMenu? instance => App.Current.Single<GameOverMenu>();
+    public static bool isPanelShown => instance is { } menu && (menu.revivePanel.IsActive || menu.gameOverPanel.IsActive);
+
+    public bool hasRevived { get; private set; }
+
+    protected override void Awake()
+    {
+        BecomeSingle<GameOverMenu>();
+        if (isRun) reviveCount = GameManager.instance!.stageDifficulty switch
+        {
+            StageInfo.Difficulty.EASY => EasyReviveCount,
+            StageInfo.Difficulty.HARD => HardReviveCount,
+            _ => reviveCount,
+        };
+        _maxReviveCount = reviveCount;
+    }
+
+    protected override void Start() => gameOverPanel.IsActive = false;
+
+    /// Nobody can lose a stage that is already won.
+    public static void Show()
+    {
+        if (Stage.instance is { isComplete: true } || RavevBuffetStage.instance is { isComplete: true }) return;
+        if (instance is { } menu) menu.ShowRevive();
+        else App.Current.Scenes.Load(GlobalConstants.SCENE_NAME_GAME_OVER, additive: true).Then(static _ => instance?.ShowRevive());
+    }
+
+    public static void Hide()
+    {
+        if (instance is { } menu) menu.gameOverPanel.IsActive = false;
+    }
+
+    // The offer
+
+    public void ShowRevive()
+    {
+        if (isPanelShown) return;
+        if (!CheckIfReviveAvailable() || GameManager.GetSelectedStageInfo() is { isTutorial: true })
+        {
+            ShowGameOver();
+            return;
+        }
+        reviveCountText.Content = string.Create(CultureInfo.InvariantCulture, $"{reviveCount}/{_maxReviveCount}");
+        AudioFadeOther.StartFade(fadeOut: true, MusicFade, AudioType.BGM);
+        revivePanel.IsActive = true;
+        reviveGemCostText.Content = GetReviveGemCost().ToString(CultureInfo.InvariantCulture);
+        StartCountdown();
+    }
+
+    /// A run through many rooms is long enough for more than one.
+    static bool isRun => GameManager.GetSelectedRogueStageInfo() != null;
+
+    public bool CheckIfReviveAvailable() => isRun ? reviveCount > 0 : !hasRevived;
+    public int GetReviveGemCost() => GameManager.GetSelectedStageInfo() == null ? 0 : StoryGemCost;
+
+    public void StartCountdown() => (isPaused, isCounting, _countdownTimer, _currentCount) = (false, true, Countdown, 0);
+    public void PauseCountdown() => isPaused = true;
+    public void ResumeCountdown() => isPaused = false;
+
+    protected override void Update()
+    {
+        if (!isCounting || isPaused || !App.Input.HasFocus) return;
+        _countdownTimer -= Time.Delta;
+        PlayCountDown((int)MathF.Ceiling(_countdownTimer));
+    }
+
+    public void PlayCountDown(int newCount)
+    {
+        if (newCount != _currentCount)
+        {
+            countdownTimerText.Content = Math.Max(0, newCount).ToString(CultureInfo.InvariantCulture);
+            _currentCount = newCount;
+            StaticAudioSource.Play(clipSfx, oneShot: true);
+        }
+        if (newCount <= 0) OnCountdownEnd();
+    }
+
+    public void OnCountdownEnd()
+    {
+        isCounting = false;
+        revivePanel.IsActive = false;
+        ShowGameOver();
+    }
+
+    public void ReviveGems()
+    {
+        if (!isCounting || isPaused) return;
+        var price = GetReviveGemCost();
+        if (Inventory.instance is not { } purse || purse.gemsX < price)
+        {
+            Notif.Show(LocalizationTermConstants.GetLocalized(LocalizationTermConstants.NOT_ENOUGH_GEMS), 1);
+            return;
+        }
+        PauseCountdown();
+        purse.ConsumeGem(price);
+        Revive();
+        PauseButton.instance?.OnRevivePauseCountdown();
+    }
+
+    public void ReviveWatchAd()
+    {
+        if (!isCounting || isPaused || reviveCount <= 0) return;
+        if (GlobalSettings.NoRewardedAds)
+        {
+            OnAdFinishedRevive();
+            return;
+        }
+        PauseCountdown();
+        RewardedAdController.Show(RewardedAdController.Placement.GAME_OVER, OnAdFinishedRevive, ResumeCountdown);
+    }
+
+    public void OnAdFinishedRevive()
+    {
+        ResumeCountdown();
+        DataManager.SetReviveCount(reviveCount);
+        Revive();
+        LoadingScreen.Close();
+        PauseButton.instance?.OnRevivePauseCountdown();
+    }
+
+    public void Revive()
+    {
+        reviveCount--;
+        hasRevived = true;
+        isPaused = isCounting = false;
+        AudioFadeOther.StartFade(fadeOut: false, MusicFade, AudioType.BGM);
+        // Closed first: nobody can die, and so nobody can be brought back, behind an open panel.
+        Close();
+        PlayerCharacterContainer.currentPlayer?.action.Revive();
+    }
+
+    public void Close() => revivePanel.IsActive = gameOverPanel.IsActive = false;
+
+    // The end
+
+    public void ShowGameOver()
+    {
+        AudioFadeOther.StartFade(fadeOut: true, MusicFade, AudioType.BGM);
+        revivePanel.IsActive = false;
+        gameOverPanel.IsActive = true;
+        SetDisplay();
+        ReportDefeat();
+    }
+
+    static void ReportDefeat()
+    {
+        Analytics.TotalStageDodge(PlayerCharacterContainer.currentPlayer?.movement.dodgeCount ?? 0);
+        if (GameManager.GetSelectedStageInfo() is not { } stage) return;
+        if (stage.isTutorial) Analytics.TutorialGameOver();
+        else Analytics.StageGameOver(stage.chapterNumber, stage.stageNumber, GameManager.instance!.stageDifficulty);
+    }
+
+    void SetDisplay()
+    {
+        var endless = EndlessSpawner.instance;
+        textEndlessKillCount.Node.Parent!.IsActive = endless != null;
+        if (endless != null) textEndlessKillCount.Content = string.Create(CultureInfo.InvariantCulture, $"x {endless.killCount}");
+        var isTutorial = GameManager.GetSelectedStageInfo() is { isTutorial: true };
+        homeButton.IsActive = !isTutorial;
+        refundButton.IsActive = !isTutorial && GlobalSettings.energyOn;
+    }
+
+    /// Some of the energy that the lost fight had cost.
+    public void ShowAdWatch()
+    {
+        if (!isLeaving) RewardedAdController.Show(RewardedAdController.Placement.GAME_OVER, OnAdFinished, LoadingScreen.Close);
+    }
+
+    void OnAdFinished()
+    {
+        DataManager.SaveGameOverAdWatchStart(App.Clock.Now);
+        var energy = DataManager.GetEnergy();
+        // Whoever has more than the usual most keeps it.
+        DataManager.SaveEnergy(Math.Max(energy, Math.Min(energy + Refund, DataManager.MAX_ENERGY)));
+        Home();
+    }
+
+    public void Home()
+    {
+        if (isLeaving) return;
+        isLeaving = true;
+        var isTutorial = GameManager.GetSelectedStageInfo() is { isTutorial: true };
+        SceneLoaderMain.instance.LoadSceneAsync(isTutorial ? GlobalConstants.SCENE_NAME_INITIALIZATION
+            : GlobalConstants.SCENE_NAME_OVERWORLD, LoadSceneMode.Single, unload: true);
+    }
+
+    /// The same stage from its beginning.
+    public void Retry()
+    {
+        if (isLeaving) return;
+        isLeaving = true;
+        StageLevelInfo.PlaySelected();
+    }
+}

@@ -1,0 +1,137 @@
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Modes;
+using Tolvane.Roguelite;
+using Tolvane.Services;
+
+namespace Tolvane.Stages.Screens;
+
+/// The battle pause. It is a flag that every part of the fight looks at; no clock stands still for it.
+public sealed class PauseButton : Component
+{
+    sealed class State
+    {
+        public bool IsPaused;
+        public Action? OnPause, OnResume;
+    }
+
+    const int RevivalCount = 3;
+
+    public SceneNode quitButton = null!;
+    public SceneNode pauseMenu = null!;
+    public SceneNode countDownPanel = null!;
+    public Text countDownTxt = null!;
+    public ClipVolumeData? countDownTick;
+
+    public static bool isPaused
+    {
+        get => App.Current.State<State>().IsPaused;
+        set => App.Current.State<State>().IsPaused = value;
+    }
+
+    /// Just before the battle stops.
+    public static event Action OnPause
+    {
+        add => App.Current.State<State>().OnPause += value;
+        remove => App.Current.State<State>().OnPause -= value;
+    }
+
+    /// Just before it goes on.
+    public static event Action OnResume
+    {
+        add => App.Current.State<State>().OnResume += value;
+        remove => App.Current.State<State>().OnResume -= value;
+    }
+
+    public static PauseButton? instance => App.Current.Single<PauseButton>();
+
+    protected override void Awake()
+    {
+        BecomeSingle<PauseButton>();
+        App.Input.FocusChanged += OnFocusChanged;
+        App.Interface.BackPressed += OnBack;
+    }
+
+    protected override void Start()
+    {
+        quitButton.IsActive = GameManager.GetSelectedStageInfo() is not { isTutorial: true };
+        Subscribe<PauseGameSignal>(signal =>
+        {
+            if (signal.WithPauseUI) Pause();
+            else LitePause();
+        });
+        Subscribe<ResumeGameSignal>(_ => Resume());
+        Subscribe<AdCloseSignal>(_ =>
+        {
+            if (isPaused) Resume();
+        });
+        Subscribe<OnRewardSelectionSignal>(_ => LitePause());
+        Subscribe<OnRewardSelectionAcceptSignal>(_ => Resume());
+    }
+
+    protected override void OnDestroy()
+    {
+        App.Input.FocusChanged -= OnFocusChanged;
+        App.Interface.BackPressed -= OnBack;
+    }
+
+    public void Pause()
+    {
+        if (LitePause()) pauseMenu.IsActive = true;
+    }
+
+    /// Without the panel. Refused once the fight is over, so that no victory is ever frozen.
+    public bool LitePause()
+    {
+        if (Stage.instance is { isComplete: true } || RavevBuffetStage.instance is { isComplete: true }) return false;
+        App.State<State>().OnPause?.Invoke();
+        isPaused = true;
+        return true;
+    }
+
+    public void Resume()
+    {
+        App.State<State>().OnResume?.Invoke();
+        isPaused = false;
+        pauseMenu.IsActive = false;
+    }
+
+    void OnFocusChanged(bool hasFocus)
+    {
+        if (!hasFocus && !isPaused && !GameOverMenu.isPanelShown) Pause();
+    }
+
+    /// The key that opens the panel also closes it. It does nothing while something else holds the battle.
+    void OnBack()
+    {
+        if (BackButtonListener.IsAwaited) return;
+        if (pauseMenu.IsActive) Resume();
+        else if (!isPaused && !GameOverMenu.isPanelShown) Pause();
+    }
+
+    public void OnRevivePauseCountdown()
+    {
+        StopRoutines(CountDown);
+        StartRoutine(CountDown());
+    }
+
+    IEnumerator<Wait> CountDown()
+    {
+        countDownPanel.IsActive = true;
+        pauseMenu.IsActive = false;
+        isPaused = true;
+        for (var count = RevivalCount; count > 0; count--)
+        {
+            // Off and on again, so that each number pops up.
+            countDownPanel.IsActive = false;
+            countDownPanel.IsActive = true;
+            countDownTxt.Content = count.ToString(System.Globalization.CultureInfo.InvariantCulture);
+            StaticAudioSource.Play(countDownTick, oneShot: true);
+            yield return Wait.RealSeconds(1);
+        }
+        countDownPanel.IsActive = false;
+        Resume();
+    }
+}

@@ -1,0 +1,49 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Stages.Screens;
+
+/// One piece of a row.
+public sealed class SegmentBar : Component
+{
+    /// Seen while the piece is there.
+    public SceneNode barDisplay = null!;
+}
+
+/// A row of pieces of which some are filled.
+public sealed class SegmentedBar : Component
+{
+    /// Where the pieces are laid out.
+    public SceneNode segmentsParent = null!;
+    public SegmentBar segmentTemplate = null!;
+
+    readonly List<SegmentBar> segments = [];
+
+    public int current { get; private set; }
+    public int total => segments.Count;
+
+    public void Initialize(int max)
+    {
+        ClearSegments();
+        for (var i = 0; i < max; i++)
+        {
+            var segment = segmentTemplate.Copy(segmentsParent);
+            segment.Node.SetAsFirstSibling();
+            segment.Node.IsActive = true;
+            segments.Add(segment);
+        }
+    }
+
+    public void SetValue(int newValue)
+    {
+        current = newValue;
+        for (var i = 0; i < segments.Count; i++)
+            if (segments[i].Alive()) segments[i].barDisplay.IsActive = i < newValue;
+    }
+
+    public void ClearSegments()
+    {
+        foreach (var segment in segments)
+            if (segment.Alive()) segment.Node.Destroy();
+        segments.Clear();
+    }
+}

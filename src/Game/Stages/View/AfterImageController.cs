@@ -1,0 +1,89 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Puppets;
+
+namespace Tolvane.Stages.View;
+
+/// Leaves fading copies of a fighter behind it while it rolls.
+public sealed class AfterImageController : Component
+{
+    public Character character = null!;
+
+    /// Whose pose the copies keep.
+    public PuppetRenderer targetImageCopy = null!;
+    public float timeToLive = 1;
+    public ShapeCurve alphaOverTimeCurve = new((0, 0.5f), (1, 0));
+
+    /// The way between two copies.
+    public float distanceRate = 1;
+
+    bool isOn;
+    float travelledDistance;
+    Vector2 previousPosition;
+
+    public void Activate()
+    {
+        isOn = true;
+        travelledDistance = 0;
+        previousPosition = Node.WorldPosition;
+    }
+
+    public void Deactivate() => isOn = false;
+
+    protected override void OnDisable() => isOn = false;
+
+    protected override void LateUpdate()
+    {
+        if (!isOn) return;
+        travelledDistance += Vector2.Distance(previousPosition, Node.WorldPosition);
+        previousPosition = Node.WorldPosition;
+        if (travelledDistance < distanceRate) return;
+        travelledDistance -= distanceRate;
+        LeaveImage();
+    }
+
+    void LeaveImage()
+    {
+        if (targetImageCopy.Shown is not (Clip clip, var frame)) return;
+        var body = new PuppetRenderer
+        {
+            figure = targetImageCopy.figure, skin = targetImageCopy.skin, views = targetImageCopy.views, SortingLayer = targetImageCopy.SortingLayer,
+        };
+        App.Add(new("After Image")
+        {
+            Position = targetImageCopy.Node.WorldPosition,
+            Depth = targetImageCopy.Node.WorldDepth + 0.01f,
+            Scale = new(character.isFlipped ? -1 : 1, 1),
+            Components = { body, new AfterImage { timeToLive = timeToLive, alphaOverTimeCurve = alphaOverTimeCurve } },
+        });
+        body.Show(clip, frame);
+    }
+}
+
+/// One fading copy.
+public sealed class AfterImage : Component
+{
+    public float timeToLive = 1;
+    public ShapeCurve alphaOverTimeCurve = ShapeCurve.Straight;
+
+    float currentTime;
+    PuppetRenderer body = null!;
+
+    protected override void Awake()
+    {
+        body = Get<PuppetRenderer>();
+        Fade();
+    }
+
+    protected override void Update()
+    {
+        currentTime += Time.Delta;
+        if (currentTime < timeToLive) Fade();
+        else Node.Destroy();
+    }
+
+    void Fade() => body.opacity = alphaOverTimeCurve.Evaluate(currentTime / timeToLive);
+}

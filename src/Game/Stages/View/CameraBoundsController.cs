@@ -1,0 +1,138 @@
+using System.Numerics;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Modes;
+
+namespace Tolvane.Stages.View;
+
+/// Moves the camera's rig after its target. It does not stir while the target stays near the middle, and shows nothing beyond
+/// the stage's sides. The camera hangs on the rig, where screen effects shake it.
+[Order(-20)]
+public sealed class CameraBoundsController : Component
+{
+    public Camera cam = null!;
+    public float lerpSpeed = 0.05f;
+    public float smallAreaCamOffset = 0.25f;
+    public float largeAreaCamOffset = 0.4f;
+    public float ravevAreaOffset = 0.35f;
+
+    /// How far it looks to where the target faces, and how soon.
+    public float lookAhead;
+    public float lookAheadPerSecond = 3;
+
+    SceneNode? target;
+    float lead;
+    Vector2 maxDistanceFromTarget;
+    CameraClampHandler clampHandler = null!;
+
+    public static CameraBoundsController? Instance => App.Current.Single<CameraBoundsController>();
+
+    protected override void Awake()
+    {
+        BecomeSingle<CameraBoundsController>();
+        clampHandler = new(GetCameraSize(), ravevAreaOffset, largeAreaCamOffset, smallAreaCamOffset);
+    }
+
+    protected override void Start()
+    {
+        // Where it may look is known only when the stage has opened its first section, later in this frame.
+        Measure();
+        Subscribe<StageCameraSizeChangeEvent>(_ => InitializeCamera());
+        App.Screen.Resized += InitializeCamera;
+    }
+
+    protected override void OnDestroy() => App.Screen.Resized -= InitializeCamera;
+
+    protected override void LateUpdate() => HandlePosition();
+
+    public void SetNewTarget(SceneNode? newTarget)
+    {
+        target = newTarget;
+        if (!newTarget.Alive()) return;
+        Node.WorldPosition = newTarget.WorldPosition;
+        DevLog.Write($"CameraBoundsController: New Target {newTarget.Name}");
+    }
+
+    public void InitializeCamera()
+    {
+        if (target.Alive()) Node.WorldPosition = target.WorldPosition;
+        Measure();
+        HandlePosition();
+    }
+
+    void Measure()
+    {
+        clampHandler.CameraSize = GetCameraSize();
+        maxDistanceFromTarget = GetAllowedDistanceFromTarget();
+    }
+
+    public Vector2 GetCameraSize()
+    {
+        var height = 2 * cam.orthographicSize;
+        return new(height * App.Screen.Width / App.Screen.Height, height);
+    }
+
+    /// How far the target may stray from the middle before the camera follows.
+    public Vector2 GetAllowedDistanceFromTarget() =>
+        Vector2.Max(Vector2.Zero, new(GetCameraSize().X / 3.5f - 0.5f, cam.orthographicSize * 0.4f - 0.5f));
+
+    public static Vector2 ClampToTarget(Vector2 position, Vector2 target, Vector2 allowedDistance) =>
+        Vector2.Clamp(position, target - allowedDistance, target + allowedDistance);
+
+    float Lead()
+    {
+        if (lookAhead == 0 || !target.Alive()) return 0;
+        var (wanted, step) = (target.Scale.X < 0 ? -lookAhead : lookAhead, lookAheadPerSecond * Time.Delta);
+        return lead = Math.Clamp(wanted, lead - step, lead + step);
+    }
+
+    void HandlePosition()
+    {
+        var place = Node.WorldPosition;
+        var anchor = (target.Alive() ? target.WorldPosition : place) + new Vector2(Lead(), -0.15f * cam.orthographicSize);
+        var desired = ClampToTarget(place, anchor, maxDistanceFromTarget);
+        Node.WorldPosition = clampHandler.ClampToAreaBounds(desired, out var clamped) ? clamped : Vector2.Lerp(place, desired, Math.Clamp(lerpSpeed, 0, 1));
+    }
+}
+
+/// The stage's sides, as far as the camera is concerned.
+public sealed class CameraClampHandler(Vector2 cameraSize, float ravevAreaOffset, float largeAreaCamOffset, float smallAreaCamOffset)
+{
+    const float LargeArea = 12;
+
+    bool hasWarned;
+
+    public Vector2 CameraSize { get; set; } = cameraSize;
+
+    public bool ClampToAreaBounds(Vector2 position, out Vector2 clampedPosition)
+    {
+        if (CameraAreaBounds.GetActiveAreaBounds() is not { } limits)
+        {
+            if (!hasWarned) App.Current.Log.Warning("Unable to clamp position. Active CameraAreaBounds not found.");
+            hasWarned = true;
+            clampedPosition = default;
+            return false;
+        }
+        var box = limits.bounds.Bounds;
+        var (left, right, width) = (box.Min.X, box.Max.X, CameraSize.X);
+        if (width <= right - left) position.X = Clamp(position.X, left + width / 2, right - width / 2);
+        else if (StageCameraUtility.IsLandscape)
+        {
+            // The view is wider than the stage: it may show a little beyond either side.
+            var margin = width * Margin();
+            position.X = Clamp(position.X, left + margin, right - margin);
+        }
+        else position.X = left + width / 2;
+        clampedPosition = position;
+        return true;
+    }
+
+    /// The limits may cross: by a rounding error when the view is exactly as wide as the stage, and by more when it is wider.
+    static float Clamp(float value, float low, float high) => value < low ? low : value > high ? high : value;
+
+    float Margin() =>
+        RavevBuffetStage.instance != null ? ravevAreaOffset
+        : Stage.instance?.currentArea?.GetPlayerBoundingCollider is { } area && area.Bounds.Size.X > LargeArea ? largeAreaCamOffset
+        : smallAreaCamOffset;
+}

@@ -1,0 +1,162 @@
+using System.Numerics;
+using Tolvane.Brawlers;
+using Tolvane.Core;
+using Tolvane.DevTools;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Stages.View;
+
+/// Plays screen effects on the stage's camera: shaking, zoom, the speed of time, whom it looks at, colours over the view.
+public sealed class GameFlairController : Component
+{
+    /// The camera hangs under the rig that follows the fight.
+    public Camera camera = null!;
+    public OverlayController? overlayController;
+
+    /// A phone held upright looks a little above the fight.
+    public float _verticalOffset = 0.8f;
+
+    readonly List<Routine> running = [];
+    float originalSize;
+
+    public static GameFlairController? instance => App.Current.Single<GameFlairController>();
+
+    Vector2 RestingPlace => StageCameraUtility.IsLandscape ? Vector2.Zero : new(0, _verticalOffset);
+
+    protected override void Awake()
+    {
+        BecomeSingle<GameFlairController>();
+        SetCameraOffset(RestingPlace);
+        originalSize = camera.orthographicSize;
+        Subscribe<StageCameraSizeChangeEvent>(change => OnZoomLevelChanged(change.ZoomLevel));
+    }
+
+    /// A slow motion that the end of the scene cuts off must not go on in the menus.
+    protected override void OnDestroy()
+    {
+        if (running.Count > 0) App.Time.Scale = 1;
+    }
+
+    public static void SetFlair(GameFlairValuesContainer? flairValuesContainer, SceneNode? caller)
+    {
+        if (flairValuesContainer != null) instance?.AddFlair(flairValuesContainer, caller);
+    }
+
+    public void SetCameraOffset(Vector2 offset) => camera.Node.Position = offset;
+    public void OnZoomLevelChanged(ZoomLevel zoomLevel) => originalSize = zoomLevel.orthographicSize;
+
+    void AddFlair(GameFlairValuesContainer container, SceneNode? caller)
+    {
+        running.RemoveAll(static routine => routine.IsDone);
+        if (container.blendMode == GameFlairValuesContainer.BlendMode.OVERRIDE)
+        {
+            foreach (var routine in running) routine.Stop();
+            running.Clear();
+            Reset();
+        }
+        running.Add(StartRoutine(ActivateFlair(container, caller)));
+    }
+
+    /// As the player's own zoom has it.
+    public void Reset()
+    {
+        camera.orthographicSize = originalSize;
+        SetCameraOffset(RestingPlace);
+        App.Time.Scale = 1;
+        SpeedRunStageController.instance?.ApplySpeedRun();
+    }
+
+    /// Each frame applies one effect of the group, so that several take turns and last that many times longer.
+    IEnumerator<Wait> ActivateFlair(GameFlairValuesContainer container, SceneNode? caller)
+    {
+        foreach (var group in container.linkedFlairs)
+        {
+            var (time, completeCount) = (0f, 0);
+            while (completeCount < group.Length)
+            {
+                while (PauseButton.isPaused) yield return Wait.Frame;
+                var previous = time;
+                time += Time.RealDelta;
+                completeCount = 0;
+                foreach (var flair in group)
+                {
+                    ApplyEffect(flair, previous, caller);
+                    if (previous > flair.GetDuration()) completeCount++;
+                    yield return Wait.Frame;
+                }
+            }
+        }
+    }
+
+    void ApplyEffect(GameFlairValues flair, float time, SceneNode? caller)
+    {
+        // Without a duration only the end is seen.
+        var share = flair.GetDuration() > 0 ? time / flair.GetDuration() : float.MaxValue;
+        switch (flair.flairType)
+        {
+            case GameFlairValues.Type.SHAKE: Shake(flair.shakeValues, share); break;
+            case GameFlairValues.Type.ZOOM: camera.orthographicSize = originalSize - flair.zoomValues.curve.Evaluate(share) * flair.zoomValues.Amount; break;
+            case GameFlairValues.Type.TIME_SPEED: App.Time.Scale = flair.timeSpeedValues.curve.Evaluate(share); break;
+            case GameFlairValues.Type.CAMERA_FOCUS: Focus(flair.cameraFocusValues, caller); break;
+            default: Tint(flair.overlayValues, Math.Clamp(share, 0, 1)); break;
+        }
+    }
+
+    void Shake(GameFlairValues.ShakeValues values, float share)
+    {
+        var way = values.Offset * values.curve.Evaluate(share);
+        if (values.isHorizontal && PlayerCharacterContainer.currentPlayer is { isFlipped: true }) way = -way;
+        SetCameraOffset(RestingPlace + way);
+    }
+
+    static void Focus(GameFlairValues.CameraFocusValues values, SceneNode? caller)
+    {
+        if (CameraBoundsController.Instance is not { } rig) return;
+        rig.SetNewTarget(values.focusType == GameFlairValues.CameraFocusType.SELF ? caller : PlayerCharacterContainer.currentPlayer?.Node);
+        if (values.immediate) rig.InitializeCamera();
+    }
+
+    void Tint(GameFlairValues.OverlayValues values, float share)
+    {
+        if (overlayController == null) return;
+        var color = values.gradient.Evaluate(share);
+        switch (values.overlayType)
+        {
+            case GameFlairValues.OverlayType.OVERLAY: overlayController.ShowOverlay(color); break;
+            case GameFlairValues.OverlayType.UNDERLAY: overlayController.ShowUnderlay(color); break;
+            default: overlayController.ShowOverlayText(values.overlayText, color); break;
+        }
+    }
+}
+
+/// Plays effects for whoever's clips or buttons ask for them.
+public sealed class FlairCaller : Component
+{
+    public SceneNode? callerTransform;
+
+    public void SetFlair(GameFlairValuesContainer container) => GameFlairController.SetFlair(container, callerTransform);
+}
+
+/// Turns the camera to this object, and back to the brawler in play.
+public sealed class CameraFocus : Component
+{
+    public void Focus() => CameraBoundsController.Instance?.SetNewTarget(Node);
+    public void FocusPlayer() => CameraBoundsController.Instance?.SetNewTarget(PlayerCharacterContainer.currentPlayer?.Node);
+}
+
+/// Ready shakes and zooms of the camera, played as clips.
+public sealed class CameraShakeController : Component
+{
+    public Engine.Animation.Animator animator = null!;
+
+    public static CameraShakeController? instance => App.Current.Single<CameraShakeController>();
+
+    protected override void Awake() => BecomeSingle<CameraShakeController>();
+
+    public static void TryShake() => instance?.animator.Trigger("shake");
+    public static void TryZoomInstant() => instance?.animator.Trigger("zoom");
+    public static void TryZoomIn() => instance?.animator.Trigger("zoom in");
+    public static void TryZoomOut() => instance?.animator.Trigger("zoom out");
+}

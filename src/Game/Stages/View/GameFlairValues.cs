@@ -1,0 +1,102 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Stages.View;
+
+/// Colours over time, from 0 to 1.
+public sealed class ColorGradient(params (float Time, Color Color)[] keys)
+{
+    public static readonly ColorGradient Clear = new((0, Color.Clear));
+
+    public Color Evaluate(float time)
+    {
+        if (time <= keys[0].Time) return keys[0].Color;
+        for (var i = 1; i < keys.Length; i++)
+        {
+            var (from, to) = (keys[i - 1], keys[i]);
+            if (time <= to.Time) return Color.Lerp(from.Color, to.Color, (time - from.Time) / (to.Time - from.Time));
+        }
+        return keys[^1].Color;
+    }
+}
+
+/// One screen effect. Its type says which of the values count; all times are real seconds.
+public sealed class GameFlairValues
+{
+    public enum Type { SHAKE, ZOOM, TIME_SPEED, CAMERA_FOCUS, OVERLAY }
+    public enum CameraFocusType { SELF, PLAYER }
+    public enum OverlayType { OVERLAY, UNDERLAY, OVERLAY_TEXT }
+
+    public Type flairType;
+    public ShakeValues shakeValues = new();
+    public ZoomValues zoomValues = new();
+    public TimeSpeedValues timeSpeedValues = new();
+    public CameraFocusValues cameraFocusValues = new();
+    public OverlayValues overlayValues = new();
+
+    public float GetDuration() => flairType switch
+    {
+        Type.SHAKE => shakeValues.duration,
+        Type.ZOOM => zoomValues.duration,
+        Type.TIME_SPEED => timeSpeedValues.duration,
+        Type.CAMERA_FOCUS => cameraFocusValues.duration,
+        Type.OVERLAY => overlayValues.duration,
+        _ => 0,
+    };
+
+    public sealed class ShakeValues
+    {
+        public Direction2D shakeDirection;
+        public bool facingRelevant;
+        public int intensity = 1;
+        public float duration = 1;
+        public ShapeCurve curve = ShapeCurve.Straight;
+
+        public bool isHorizontal => shakeDirection is Direction2D.LEFT or Direction2D.RIGHT;
+        public Vector2 Offset => VectorToDirection2D.ToVector(shakeDirection) * intensity switch { 1 => 0.1f, 2 => 0.3f, 3 => 0.5f, _ => 0 };
+    }
+
+    public sealed class ZoomValues
+    {
+        public int intensity = 1;
+        public float duration = 1;
+        public ShapeCurve curve = ShapeCurve.Straight;
+
+        public float Amount => intensity switch { 1 => 0.1f, 2 => 0.3f, 3 => 0.5f, 4 => 1.2f, _ => 0 };
+    }
+
+    public sealed class TimeSpeedValues
+    {
+        public float duration = 1;
+        public ShapeCurve curve = ShapeCurve.Straight;
+    }
+
+    public sealed class CameraFocusValues
+    {
+        public CameraFocusType focusType;
+        public bool immediate;
+        public float duration = 1;
+    }
+
+    public sealed class OverlayValues
+    {
+        public OverlayType overlayType;
+        public float duration = 1;
+        public ColorGradient gradient = ColorGradient.Clear;
+
+        /// A term.
+        public string overlayText = "";
+    }
+}
+
+/// Screen effects that belong together: one group after the other, what is in a group side by side.
+public sealed class GameFlairValuesContainer : Asset
+{
+    public enum BlendMode { OVERRIDE, ADDITIVE }
+
+    public BlendMode blendMode;
+    public GameFlairValues[][] linkedFlairs = [];
+}

@@ -1,0 +1,74 @@
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Stages.View;
+
+/// Colours over the whole view, behind the fighters, and along the screen's edges, where danger shows.
+public sealed class OverlayController : Component
+{
+    /// A frame along the edges. Its group's alpha is how much of it is seen.
+    public sealed class Borderlay
+    {
+        public CanvasGroup canvasGroup = null!;
+        public Graphic[] images = [];
+    }
+
+    public Image overlayRenderer = null!;
+    public Text overlayText = null!;
+    public Sprite? underlayRenderer;
+    public Borderlay borderlay = null!;
+    public Borderlay oneShotBorderlay = null!;
+
+    /// From the strength of a danger to how much of the frame is seen.
+    public ShapeCurve opacityCurve = ShapeCurve.Straight;
+
+    public static OverlayController? instance => App.Current.Single<OverlayController>();
+
+    protected override void Awake() => BecomeSingle<OverlayController>();
+
+    public void ShowOverlay(Color color)
+    {
+        overlayRenderer.Node.IsActive = true;
+        overlayRenderer.color = color;
+    }
+
+    public void ShowUnderlay(Color color)
+    {
+        if (underlayRenderer == null) return;
+        underlayRenderer.Node.IsActive = true;
+        underlayRenderer.tint = color;
+    }
+
+    public void HideOverlay() => overlayRenderer.Node.IsActive = false;
+
+    public void HideUnderlay()
+    {
+        if (underlayRenderer != null) underlayRenderer.Node.IsActive = false;
+    }
+
+    public void ShowOverlayText(string term, Color color)
+    {
+        overlayText.Term = term;
+        overlayText.color = color;
+    }
+
+    public void ShowBorderlay(Color color, float intensity) => Show(borderlay, color, intensity);
+
+    /// For a moment; its showing starts over only when asked to.
+    public void ShowOneShotBorderlay(Color color, float intensity, bool restartIfVisible)
+    {
+        if (restartIfVisible) oneShotBorderlay.canvasGroup.Node.IsActive = false;
+        Show(oneShotBorderlay, color, intensity);
+    }
+
+    void Show(Borderlay frame, Color color, float intensity)
+    {
+        foreach (var image in frame.images) image.color = color;
+        frame.canvasGroup.alpha = GetOpacity(intensity);
+        frame.canvasGroup.Node.IsActive = true;
+    }
+
+    public float GetOpacity(float intensity) => Math.Clamp(opacityCurve.Evaluate(intensity), 0, 1);
+}

@@ -1,6 +1,6 @@
 using Tolvane.Content.Combat;
 using Tolvane.Content.Interface;
-using Tolvane.Core;
+using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;

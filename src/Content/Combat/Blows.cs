@@ -1,6 +1,6 @@
 using Tolvane.Combat;
 using Tolvane.Content.Fighters;
-using Tolvane.Core;
+using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Effects;
 using Tolvane.Stages.View;

@@ -1,6 +1,6 @@
 using System.Numerics;
 using Tolvane.Content.Fighters;
-using Tolvane.Core;
+using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Input;

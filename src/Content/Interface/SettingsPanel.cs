@@ -1,3 +1,5 @@
+using Tolvane.Core.Localization;
+using Tolvane.Core.Sound;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;

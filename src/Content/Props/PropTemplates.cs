@@ -1,6 +1,7 @@
 using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Content.Combat;
+using Tolvane.Core.Sound;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;

@@ -1,5 +1,6 @@
 using Tolvane.Content.Combat;
 using Tolvane.Content.Interface;
+using Tolvane.Core.GameEventSystem;
 using Tolvane.Core;
 using Tolvane.Core.Startup;
 using Tolvane.Economy;

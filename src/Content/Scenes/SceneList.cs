@@ -1,3 +1,5 @@
+using Tolvane.Core.Localization;
+using Tolvane.Core.Wiring;
 using Tolvane.Core;
 using Tolvane.Engine;
 

@@ -1,6 +1,6 @@
 using System.Numerics;
 using Tolvane.Content.Interface;
-using Tolvane.Core;
+using Tolvane.Core.Sound;
 using Tolvane.Core.Startup;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;

@@ -1,4 +1,4 @@
-using Tolvane.Core;
+using Tolvane.Core.Helpers;
 using Tolvane.Enemies;
 
 namespace Tolvane.Content.Scenes;

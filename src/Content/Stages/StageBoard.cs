@@ -1,5 +1,6 @@
 using System.Globalization;
 using Tolvane.Content.Interface;
+using Tolvane.Core.Localization;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;

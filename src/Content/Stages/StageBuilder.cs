@@ -1,5 +1,6 @@
 using Tolvane.Content.Enemies;
 using Tolvane.Content.Props;
+using Tolvane.Core.Sound;
 using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;

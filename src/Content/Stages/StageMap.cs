@@ -1,6 +1,7 @@
 using System.Numerics;
 using Tolvane.Content.Brawlers;
 using Tolvane.Content.Interface;
+using Tolvane.Core.Sound;
 using Tolvane.Core;
 using Tolvane.Core.GameEventSystem;
 using Tolvane.Engine;

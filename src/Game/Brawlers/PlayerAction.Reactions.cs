@@ -1,4 +1,6 @@
 using Tolvane.Combat;
+using Tolvane.Core.GameEventSystem;
+using Tolvane.Core.Sound;
 using Tolvane.Core;
 using Tolvane.Progression.Stats;
 using Tolvane.Stages.View;

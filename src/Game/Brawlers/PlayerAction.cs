@@ -1,5 +1,7 @@
 using Tolvane.Combat;
 using Tolvane.Combat.CombatMechanics;
+using Tolvane.Core.GameEventSystem;
+using Tolvane.Core.Helpers;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Progression;

@@ -1,3 +1,4 @@
+using Tolvane.Core.Sound;
 using Tolvane.Stages.Screens;
 
 namespace Tolvane.Combat;
@@ -118,7 +119,7 @@ public partial class CharacterAction
 
     public virtual void OnFreeze()
     {
-        Core.StaticAudioSource.Play(Core.GlobalSettings.freezeClipVolumeData, oneShot: true);
+        StaticAudioSource.Play(Core.GlobalSettings.freezeClipVolumeData, oneShot: true);
         animationController.Freeze();
         animationController.SetAnimationSpeed(0);
     }

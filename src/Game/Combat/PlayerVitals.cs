@@ -1,5 +1,5 @@
 using Tolvane.Brawlers;
-using Tolvane.Core;
+using Tolvane.Core.GameEventSystem;
 using Tolvane.Engine;
 using Tolvane.Progression.Stats;
 using Tolvane.Quests;

@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using Tolvane.Combat.CombatMechanics;
+using Tolvane.Core.Helpers;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Stages.Props;

@@ -1,4 +1,5 @@
 using Tolvane.Combat;
+using Tolvane.Core.Sound;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;

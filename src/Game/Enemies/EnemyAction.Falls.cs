@@ -1,3 +1,5 @@
+using Tolvane.Core.GameEventSystem;
+using Tolvane.Core.Helpers;
 using Tolvane.Core;
 using Tolvane.Stages;
 

@@ -1,4 +1,4 @@
-using Tolvane.Core;
+using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 

@@ -1,4 +1,4 @@
-using Tolvane.Core;
+using Tolvane.Core.GameEventSystem;
 using Tolvane.Engine;
 using Tolvane.Persistence;
 using Tolvane.Quests;

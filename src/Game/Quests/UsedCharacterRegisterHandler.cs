@@ -1,4 +1,5 @@
 using Tolvane.Combat;
+using Tolvane.Core.GameEventSystem;
 using Tolvane.Core;
 
 namespace Tolvane.Quests;

@@ -1,5 +1,6 @@
 using System.Globalization;
-using Tolvane.Core;
+using Tolvane.Core.Localization;
+using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Menus;
 using Tolvane.Persistence;

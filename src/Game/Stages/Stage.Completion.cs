@@ -1,4 +1,5 @@
 using Tolvane.Brawlers;
+using Tolvane.Core.GameEventSystem;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Modes;

@@ -1,4 +1,6 @@
 using Tolvane.Combat;
+using Tolvane.Core.Localization;
+using Tolvane.Core.Wiring;
 using Tolvane.Core;
 using Tolvane.Economy;
 using Tolvane.Engine;

@@ -1,4 +1,6 @@
 using Tolvane.Combat;
+using Tolvane.Core.Helpers;
+using Tolvane.Core.Wiring;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;

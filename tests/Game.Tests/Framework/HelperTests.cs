@@ -1,4 +1,7 @@
 using System.Numerics;
+using Tolvane.Core.Helpers;
+using Tolvane.Core.Localization;
+using Tolvane.Core.Scenery;
 using Tolvane.Core;
 using Tolvane.Engine;
 

@@ -1,3 +1,4 @@
+using Tolvane.Core.GameEventSystem;
 using Tolvane.Core;
 using Tolvane.Core.Startup;
 using Tolvane.Engine;

@@ -1,5 +1,5 @@
 using Tolvane.Combat;
-using Tolvane.Core;
+using Tolvane.Core.Wiring;
 using Tolvane.Core.GameEventSystem;
 using Tolvane.Engine;
 using Tolvane.Persistence;

@@ -1,3 +1,5 @@
+using Tolvane.Core.GameEventSystem;
+using Tolvane.Core.Wiring;
 using Tolvane.Core;
 using Tolvane.Economy;
 using Tolvane.Engine;

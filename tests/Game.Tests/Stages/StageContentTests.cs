@@ -1,5 +1,6 @@
 using Tolvane.Brawlers;
 using Tolvane.Content.Scenes;
+using Tolvane.Core.Localization;
 using Tolvane.Core;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Interface;

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Tolvane.Brawlers.Autoplay.Pathfinding;
 using Tolvane.Combat;
+using Tolvane.Core.Helpers;
 using Tolvane.Core;
 using Tolvane.Engine.Physics;
 using Tolvane.Stages;

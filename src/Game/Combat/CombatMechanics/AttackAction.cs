@@ -1,4 +1,4 @@
-using Tolvane.Core;
+using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Progression.Stats;
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Tolvane.Combat.CombatMechanics;
-using Tolvane.Core;
+using Tolvane.Core.Helpers;
+using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Stages.Props;
 

@@ -1,3 +1,5 @@
+using Tolvane.Core.Wiring;
+
 namespace Tolvane.Core.ModelCentralizationPattern;
 
 /// Like the game's model store, but looked up under a type of its own and never without an answer.

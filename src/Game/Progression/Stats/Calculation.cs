@@ -1,4 +1,4 @@
-using Tolvane.Core;
+using Tolvane.Core.Helpers;
 
 namespace Tolvane.Progression.Stats;
 

@@ -1,4 +1,4 @@
-using Tolvane.Core;
+using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 
 namespace Tolvane.Quests.BeginnerQuestSystem;

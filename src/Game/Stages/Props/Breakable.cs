@@ -1,7 +1,8 @@
 using System.Numerics;
 using Tolvane.Brawlers;
 using Tolvane.Combat;
-using Tolvane.Core;
+using Tolvane.Core.GameEventSystem;
+using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Physics;

@@ -1,6 +1,8 @@
 using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Combat.Buffs;
+using Tolvane.Core.GameEventSystem;
+using Tolvane.Core.Sound;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;

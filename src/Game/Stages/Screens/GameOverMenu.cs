@@ -1,5 +1,7 @@
 using System.Globalization;
 using Tolvane.Brawlers;
+using Tolvane.Core.Localization;
+using Tolvane.Core.Sound;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;

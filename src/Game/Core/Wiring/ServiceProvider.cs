@@ -1,6 +1,6 @@
 using Tolvane.Engine;
 
-namespace Tolvane.Core;
+namespace Tolvane.Core.Wiring;
 
 public interface IServiceProvider : IService
 {

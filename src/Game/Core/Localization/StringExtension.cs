@@ -1,7 +1,7 @@
 using System.Globalization;
 using Tolvane.Engine;
 
-namespace Tolvane.Core;
+namespace Tolvane.Core.Localization;
 
 public static class StringExtension
 {

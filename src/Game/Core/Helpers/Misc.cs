@@ -1,6 +1,6 @@
 using Tolvane.Engine;
 
-namespace Tolvane.Core;
+namespace Tolvane.Core.Helpers;
 
 /// Draws different places of a list.
 public static class Misc

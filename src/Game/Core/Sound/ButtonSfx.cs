@@ -1,7 +1,7 @@
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 
-namespace Tolvane.Core;
+namespace Tolvane.Core.Sound;
 
 /// Lets a control be heard when it is tapped. Stands before the control, which may take its own node away.
 public sealed class ButtonSfx : Component, IClicked

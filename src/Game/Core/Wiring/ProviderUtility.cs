@@ -1,4 +1,4 @@
-namespace Tolvane.Core;
+namespace Tolvane.Core.Wiring;
 
 public interface IProvider<out T>
 {

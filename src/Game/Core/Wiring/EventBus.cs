@@ -1,4 +1,4 @@
-namespace Tolvane.Core;
+namespace Tolvane.Core.Wiring;
 
 /// What travels over the game's event buses.
 public interface IEventMessage;

@@ -1,4 +1,4 @@
-namespace Tolvane.Core;
+namespace Tolvane.Core.Localization;
 
 /// Tells a remaining time in its two largest units. Links are tried in their order.
 public abstract class ATimeSpanStrHandler

@@ -1,6 +1,6 @@
 using Tolvane.Engine.Drawing;
 
-namespace Tolvane.Core;
+namespace Tolvane.Core.Scenery;
 
 /// Lays a printed look over everything that the camera shows. Menus lie above it.
 public sealed class ComicPostProcess : Renderer

@@ -1,7 +1,7 @@
 using Tolvane.Engine;
 using Tolvane.Engine.Sound;
 
-namespace Tolvane.Core;
+namespace Tolvane.Core.Sound;
 
 /// A sound of the game: one clip, or several of which each play takes one.
 public sealed class ClipVolumeData : Asset

@@ -1,6 +1,6 @@
 using Tolvane.Engine;
 
-namespace Tolvane.Core;
+namespace Tolvane.Core.GameEventSystem;
 
 /// Does something once, some game time from now, unless the scene is gone by then.
 public sealed class EventScheduler : Component

@@ -1,7 +1,7 @@
 using Tolvane.Engine;
 using Tolvane.Engine.Sound;
 
-namespace Tolvane.Core;
+namespace Tolvane.Core.Sound;
 
 /// Plays all short effects of the game: single shots that may overlap, and others on a fixed number of voices.
 public sealed class StaticAudioSource : TaggedAudioSource

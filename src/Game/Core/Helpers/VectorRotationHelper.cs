@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Tolvane.Core;
+namespace Tolvane.Core.Helpers;
 
 /// Angles in degrees: 0 is to the right, 90 up the floor.
 public static class VectorRotationHelper

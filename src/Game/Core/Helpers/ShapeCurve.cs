@@ -1,4 +1,4 @@
-namespace Tolvane.Core;
+namespace Tolvane.Core.Helpers;
 
 /// A curve through drawn points of (time, value): straight between them, level before the first and after the last.
 public sealed class ShapeCurve(params (float Time, float Value)[] keys)

@@ -1,6 +1,6 @@
 using Tolvane.Engine;
 
-namespace Tolvane.Core;
+namespace Tolvane.Core.Helpers;
 
 public class WeightedItem<T>
 {

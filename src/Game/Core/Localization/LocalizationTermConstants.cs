@@ -1,7 +1,6 @@
-using Tolvane.Core.Localization;
 using Tolvane.Engine;
 
-namespace Tolvane.Core;
+namespace Tolvane.Core.Localization;
 
 /// Every text that a player reads is looked up here by its term. Terms are told apart by case.
 public static class LocalizationTermConstants

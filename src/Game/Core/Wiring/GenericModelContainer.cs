@@ -1,6 +1,6 @@
 using Tolvane.Engine;
 
-namespace Tolvane.Core;
+namespace Tolvane.Core.Wiring;
 
 /// Shared observable models, by their type and a suffix.
 public interface IModelContainer : IService

@@ -1,6 +1,6 @@
 using Tolvane.Engine;
 
-namespace Tolvane.Core;
+namespace Tolvane.Core.Wiring;
 
 /// What the locator keeps. It is looked up by the type it names, normally an interface.
 public interface IService

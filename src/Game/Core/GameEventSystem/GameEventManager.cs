@@ -1,10 +1,11 @@
 using Tolvane.Combat;
+using Tolvane.Core.Wiring;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Quests;
 using Tolvane.Services;
 
-namespace Tolvane.Core;
+namespace Tolvane.Core.GameEventSystem;
 
 /// Progress that quests count: added up, or at least this much.
 public readonly record struct GameEvent(DailyQuestManager.QuestEvent questEvent, int value, bool replacement) : IEventMessage;

@@ -2,7 +2,7 @@ using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Engine;
 
-namespace Tolvane.Core;
+namespace Tolvane.Core.Helpers;
 
 /// The control points of a curve, shared by all who fly along it.
 public sealed class BezierCurvePointsData : Asset

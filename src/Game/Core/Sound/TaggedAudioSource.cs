@@ -2,7 +2,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Sound;
 using Tolvane.Persistence;
 
-namespace Tolvane.Core;
+namespace Tolvane.Core.Sound;
 
 /// The categories whose volumes the player sets.
 public enum AudioType { BGM, SFX, VO, SYSTEM }

@@ -1,4 +1,4 @@
-namespace Tolvane.Core;
+namespace Tolvane.Core.Helpers;
 
 /// A handler that knows the one after it. Setting a next one appends it at the end of the chain, and answers the head,
 /// so that a chain reads in the order in which it works.

@@ -1,7 +1,7 @@
 using Tolvane.Engine;
 using Tolvane.Persistence;
 
-namespace Tolvane.Core;
+namespace Tolvane.Core.Sound;
 
 /// What a clip asks for when it fades a category.
 public sealed class FadeOptionData : Asset

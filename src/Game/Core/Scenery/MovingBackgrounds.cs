@@ -1,8 +1,9 @@
 using System.Numerics;
+using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 
-namespace Tolvane.Core;
+namespace Tolvane.Core.Scenery;
 
 /// Lets a sprite grow from its least size to its largest: once, back and forth, or over and over.
 public sealed class ScrollingSpriteController : Component

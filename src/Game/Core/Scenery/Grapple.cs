@@ -1,8 +1,9 @@
 using System.Numerics;
+using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 
-namespace Tolvane.Core;
+namespace Tolvane.Core.Scenery;
 
 /// An arm on a chain that shoots out, and comes back at the speed it went.
 public class Grapple : Component

@@ -39,7 +39,7 @@ sealed class Drawing
     /// The same drawing with other colours in its palette, and with these switches on.
     public Drawing Dress(IEnumerable<KeyValuePair<string, string>> palette, IReadOnlyCollection<string> on) => new(this, palette, on);
 
-    public IEnumerable<XElement> Groups => Root.Elements().Where(e => e.Name.LocalName == "g" && e.Attribute("id") != null);
+    public IEnumerable<XElement> Groups => DrawingXml.NamedGroups(Root);
 
     public XElement? Find(string id) => elements.GetValueOrDefault(id);
 

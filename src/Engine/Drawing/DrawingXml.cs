@@ -18,6 +18,10 @@ public static class DrawingXml
         }
     }
 
+    /// What a file holds of things with a name of their own, in its order.
+    public static IEnumerable<XElement> NamedGroups(XElement root) =>
+        root.Elements().Where(e => e.Name.LocalName == "g" && e.Attribute("id") != null);
+
     public static ContentFault Fault(string path, XElement at, string expected, Exception? cause = null) =>
         new(path, ((IXmlLineInfo)at).LineNumber, expected, cause);
 }

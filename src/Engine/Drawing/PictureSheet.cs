@@ -15,7 +15,7 @@ public sealed class PictureSheet : Artwork
         DrawingFile = path;
         var root = DrawingXml.Read(path);
         var pictures = new Dictionary<string, Picture>();
-        foreach (var group in root.Elements().Where(e => e.Name.LocalName == "g" && e.Attribute("id") != null))
+        foreach (var group in DrawingXml.NamedGroups(root))
         {
             var box = Box(group) ?? Box(root) ?? throw Fault(group, "a picture needs its place and size: box=\"x y width height\"");
             boxes.Add(box);

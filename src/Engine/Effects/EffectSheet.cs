@@ -14,7 +14,7 @@ public sealed class EffectSheet : Artwork
         var root = DrawingXml.Read(path);
         var first = 0;
         var effects = new List<Effect>();
-        foreach (var group in root.Elements().Where(e => e.Name.LocalName == "g" && e.Attribute("id") != null))
+        foreach (var group in DrawingXml.NamedGroups(root))
         {
             float[] holds = [.. group.Elements().Select(drawing => Hold(path, drawing))];
             effects.Add(new(group.Attribute("id")!.Value, this, first, holds)

@@ -24,7 +24,7 @@ public sealed class Skeleton
         Twist = file.Number(root, "twist", 1);
         if (root.Attribute("accent") is { } accent) Accent = Color.Parse(accent.Value);
 
-        XElement[] groups = [.. root.Elements().Where(e => e.Name.LocalName == "g" && e.Attribute("id") != null)];
+        XElement[] groups = [.. DrawingXml.NamedGroups(root)];
         Drawings = [.. groups.Select(ReadDrawing)];
         Bones = ReadBones(groups);
         Groups = ReadOrder(root);

@@ -57,17 +57,16 @@ public sealed class Gallery
 
     public void PrepareEffects()
     {
-        foreach (var name in EffectNames) Effect(name).Sheet.Need();
+        foreach (var effect in Effects.Values) effect.Sheet.Need();
     }
 
     /// By its id in one of the files in "effects".
-    public Effect Effect(string name)
-    {
-        effects ??= ReadEffects();
-        return effects.GetValueOrDefault(name) ?? throw new KeyNotFoundException($"there is no effect \"{name}\"");
-    }
+    public Effect Effect(string name) =>
+        Effects.GetValueOrDefault(name) ?? throw new KeyNotFoundException($"there is no effect \"{name}\"");
 
-    public string[] EffectNames => [.. (effects ??= ReadEffects()).Keys];
+    public string[] EffectNames => [.. Effects.Keys];
+
+    Dictionary<string, Effect> Effects => effects ??= ReadEffects();
 
     Dictionary<string, Effect> ReadEffects() =>
         Directory.GetFiles(Path.Combine(ArtFolder, "effects"), "*.svg").Order(StringComparer.Ordinal)

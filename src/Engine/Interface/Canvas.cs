@@ -19,12 +19,14 @@ public sealed class Canvas : Component
     public bool leavesItsPlace;
 
     /// What is sure to fit, in interface units. An upright window swaps the two.
-    public Vector2 reference = new(1280, 720);
+    public Vector2 reference = Usual;
+
+    internal static readonly Vector2 Usual = new(1280, 720);
 
     internal bool IsInner { get; private set; }
 
     /// Pixels per interface unit.
-    public float PixelScale => ScaleFor(App.Screen.Size);
+    public float PixelScale => ScaleFor(App.Screen.Size, reference);
 
     protected internal override void Awake()
     {
@@ -42,7 +44,7 @@ public sealed class Canvas : Component
         App.Screen.Resized -= Fit;
     }
 
-    float ScaleFor(Vector2 screen)
+    internal static float ScaleFor(Vector2 screen, Vector2 reference)
     {
         var fitting = screen.Y > screen.X ? new(reference.Y, reference.X) : reference;
         return MathF.Min(screen.X / fitting.X, screen.Y / fitting.Y);
@@ -50,8 +52,7 @@ public sealed class Canvas : Component
 
     void Fit()
     {
-        var screen = App.Screen.Size;
-        var scale = ScaleFor(screen);
+        var (screen, scale) = (App.Screen.Size, PixelScale);
         Node.Scale = new(scale);
         Node.Rect!.SizeDelta = screen / scale;
         Node.Rect.AnchoredPosition = Node.Rect.Pivot * screen;

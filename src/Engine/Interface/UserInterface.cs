@@ -54,14 +54,7 @@ public sealed class UserInterface
     public SceneNode? Hovered => pointers.Hovered;
 
     /// Pixels per interface unit of an ordinary canvas.
-    public float PixelScale
-    {
-        get
-        {
-            var (width, height) = (app.Screen.Width, app.Screen.Height);
-            return height > width ? MathF.Min(width / 720f, height / 1280f) : MathF.Min(width / 1280f, height / 720f);
-        }
-    }
+    public float PixelScale => Canvas.ScaleFor(app.Screen.Size, Canvas.Usual);
 
     internal Func<string, string?> FindIcon { get; }
 

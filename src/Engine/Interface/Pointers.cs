@@ -26,10 +26,7 @@ internal sealed class Pointers(App app, UserInterface ui)
         var under = app.Input.HasPointer && ui.TakesInput ? ui.FindAt(app.Input.Pointer) : null;
         Hovered = Climb<Control>(under);
         if (app.Input.Wheel == 0) return;
-        var target = Climb<IWheeled>(under);
-        if (target == null) return;
-        foreach (var component in target.Components)
-            if (component is IWheeled wheeled && component.Enabled) wheeled.OnWheel(app.Input.Wheel);
+        Send(Climb<IWheeled>(under), app.Input.Wheel, static (IWheeled target, float turns) => target.OnWheel(turns));
     }
 
     void Begin(Finger finger)
@@ -43,7 +40,7 @@ internal sealed class Pointers(App app, UserInterface ui)
         if (control == null) return;
         finger.BeganOnControl = control.Find<Control>() is not { IsInteractable: false };
         held.Add(pointer);
-        Send<IPressed>(pointer.Pressed, pointer, static (target, pointer) => target.OnPointerDown(pointer));
+        Send(pointer.Pressed, pointer, static (IPressed target, Pointer pointer) => target.OnPointerDown(pointer));
         Follow(pointer);
     }
 
@@ -62,7 +59,7 @@ internal sealed class Pointers(App app, UserInterface ui)
         pointer.IsCancelled = !clicks;
         held.Remove(pointer);
         Release(pointer);
-        if (clicks) Send<IClicked>(pointer.Clicked, pointer, static (target, pointer) => target.OnPointerClick(pointer));
+        if (clicks) Send(pointer.Clicked, pointer, static (IClicked target, Pointer pointer) => target.OnPointerClick(pointer));
         EndDrag(pointer);
     }
 
@@ -70,7 +67,7 @@ internal sealed class Pointers(App app, UserInterface ui)
     {
         if (pointer.Delta == default || pointer.Dragged == null) return;
         if (!pointer.IsDragging && !TryBeginDrag(pointer)) return;
-        Send<IDragged>(pointer.Dragged, pointer, static (target, pointer) => target.OnDrag(pointer));
+        Send(pointer.Dragged, pointer, static (IDragged target, Pointer pointer) => target.OnDrag(pointer));
         pointer.Last = pointer.Position;
     }
 
@@ -87,7 +84,7 @@ internal sealed class Pointers(App app, UserInterface ui)
             pointer.IsCancelled = true;
             Release(pointer);
         }
-        Send<IDragged>(pointer.Dragged, pointer, static (target, pointer) => target.OnDragBegin(pointer));
+        Send(pointer.Dragged, pointer, static (IDragged target, Pointer pointer) => target.OnDragBegin(pointer));
         return true;
     }
 
@@ -124,14 +121,14 @@ internal sealed class Pointers(App app, UserInterface ui)
     {
         var pressed = pointer.Pressed;
         pointer.Pressed = null;
-        Send<IPressed>(pressed, pointer, static (target, pointer) => target.OnPointerUp(pointer));
+        Send(pressed, pointer, static (IPressed target, Pointer pointer) => target.OnPointerUp(pointer));
     }
 
     void EndDrag(Pointer pointer)
     {
         if (!pointer.IsDragging) return;
         pointer.IsDragging = false;
-        Send<IDragged>(pointer.Dragged, pointer, static (target, pointer) => target.OnDragEnd(pointer));
+        Send(pointer.Dragged, pointer, static (IDragged target, Pointer pointer) => target.OnDragEnd(pointer));
     }
 
     static bool IsWithinReach(Pointer pointer) =>
@@ -152,14 +149,14 @@ internal sealed class Pointers(App app, UserInterface ui)
         return null;
     }
 
-    void Send<T>(SceneNode? node, Pointer pointer, Action<T, Pointer> tell) where T : class
+    void Send<T, TWith>(SceneNode? node, TWith with, Action<T, TWith> tell) where T : class
     {
         if (node == null) return;
         for (var i = 0; i < node.Components.Count; i++)
         {
             var component = node.Components[i];
             if (component is not T target || component.IsDestroyed || !component.IsAwake) continue;
-            try { tell(target, pointer); }
+            try { tell(target, with); }
             catch (Exception fault) { app.Log.Fault(component, fault); }
         }
     }

@@ -68,5 +68,6 @@ public sealed class ClipPlayer : Component
         if (playback.IsAtEnd && !clip.Loop) IsPlaying = false;
     }
 
-    void Show(float seconds) => playback.Show(Node.FindDownwards<PuppetRenderer>(), seconds);
+    /// Clips that move nodes have no puppet, and their trees are not searched for one each frame.
+    void Show(float seconds) => playback.Show(playback.Clip is NodeClip ? null : Node.FindDownwards<PuppetRenderer>(), seconds);
 }

@@ -48,8 +48,11 @@ sealed class Playback(Component owner)
     public void Seek(float frame, AssetTable? assets)
     {
         var goal = Math.Clamp(frame, 0, Clip?.Frames ?? 0);
-        if (goal < Frame) nextEvent = 0;
-        for (; goal < Frame && Clip != null && nextEvent < Clip.Events.Length && Clip.Events[nextEvent].Frame <= goal; nextEvent++) { }
+        if (goal < Frame)
+        {
+            nextEvent = 0;
+            while (nextEvent < Clip!.Events.Length && Clip.Events[nextEvent].Frame <= goal) nextEvent++;
+        }
         if (SendEvents(goal, assets)) Frame = goal;
     }
 

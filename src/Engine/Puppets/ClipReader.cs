@@ -72,7 +72,7 @@ sealed class ClipReader
         return new()
         {
             Name = name, Frames = frames, Fps = fps, Loop = loop, Keys = [.. keys],
-            Events = [.. events.OrderBy(e => e.Frame)],
+            Events = [.. events],
             Trails = [.. trails.Where(t => t.Bone >= 0)],
         };
     }

@@ -188,9 +188,7 @@ public sealed class Brush(IFonts fonts)
     /// A letter with its pen at that point of the baseline. Given a lower colour it is split hard at half its height.
     public void Letter(Face face, char letter, Vector2 pen, float size, Color color, Color? lower, bool isOutline)
     {
-        var squeeze = new Vector2(toPixels.M11, toPixels.M12).Length() / CanvasScale;
-        var isStill = !isOfWorld && toPixels.M12 == 0 && MathF.Abs(squeeze - 1) < 0.002f && toPixels.M11 > 0;
-        var pixels = Math.Clamp((int)MathF.Round(size * CanvasScale * BakedStep(squeeze)), 4, 400);
+        var (pixels, isStill) = Measure(size, 400);
         var at = Pixel(pen);
         var shift = 0;
         if (isStill)
@@ -201,11 +199,7 @@ public sealed class Brush(IFonts fonts)
             at = new(quarters >> 2, MathF.Round(at.Y));
         }
         if (!Fonts.TryGet(face, pixels, letter, shift, isOutline, out var glyph)) return;
-        var unit = isStill ? 1 : size / pixels;
-        var right = isStill ? Vector2.UnitX : new Vector2(toPixels.M11, toPixels.M12) * unit;
-        var down = isStill ? Vector2.UnitY : new Vector2(toPixels.M21, toPixels.M22) * -unit;
-        var corner = at + right * glyph.Offset.X + down * glyph.Offset.Y;
-        (right, down) = (right * glyph.Size.X, down * glyph.Size.Y);
+        var (corner, right, down) = Lay(glyph, at, size / pixels, isStill);
         var split = lower == null ? 1 : (-Fonts.CapHeight(face) * pixels * 0.5f - glyph.Offset.Y) / glyph.Size.Y;
         if (split > 0) LetterPart(glyph, corner, right, down, 0, MathF.Min(split, 1), Tint(color));
         if (split < 1) LetterPart(glyph, corner, right, down, MathF.Max(split, 0), 1, Tint(lower!.Value.Fade(color.A / 255f)));
@@ -214,17 +208,28 @@ public sealed class Brush(IFonts fonts)
     /// A square icon by its lower left corner.
     public void Icon(string name, Vector2 min, float size, Color tint, Blend blend = Blend.Normal)
     {
-        var across = new Vector2(toPixels.M11, toPixels.M12);
-        var squeeze = across.Length() / CanvasScale;
-        var pixels = Math.Clamp((int)MathF.Round(size * CanvasScale * BakedStep(squeeze)), 4, 512);
+        var (pixels, isStill) = Measure(size, 512);
         if (!Fonts.TryGetIcon(name, pixels, out var glyph)) return;
+        var at = Pixel(new(min.X, min.Y + size));
+        if (isStill) at = new(MathF.Round(at.X), MathF.Round(at.Y));
+        var (corner, right, down) = Lay(glyph, at, size / pixels, isStill);
+        LetterPart(glyph, corner, right, down, 0, 1, Tint(tint), blend);
+    }
+
+    /// How large a sign is baked, and whether it stands upright at just that size, so that its pixels can be those of the screen.
+    (int Pixels, bool IsStill) Measure(float size, int most)
+    {
+        var squeeze = new Vector2(toPixels.M11, toPixels.M12).Length() / CanvasScale;
         var isStill = !isOfWorld && toPixels.M12 == 0 && MathF.Abs(squeeze - 1) < 0.002f && toPixels.M11 > 0;
-        var corner = Pixel(new(min.X, min.Y + size));
-        if (isStill) corner = new(MathF.Round(corner.X), MathF.Round(corner.Y));
-        var right = isStill ? Vector2.UnitX : across * (size / pixels);
-        var down = isStill ? Vector2.UnitY : new Vector2(toPixels.M21, toPixels.M22) * (-size / pixels);
-        corner += right * glyph.Offset.X + down * glyph.Offset.Y;
-        LetterPart(glyph, corner, right * glyph.Size.X, down * glyph.Size.Y, 0, 1, Tint(tint), blend);
+        return (Math.Clamp((int)MathF.Round(size * CanvasScale * BakedStep(squeeze)), 4, most), isStill);
+    }
+
+    /// The upper left corner of a baked sign and its upper and left edge, on the screen.
+    (Vector2 Corner, Vector2 Right, Vector2 Down) Lay(in Glyph glyph, Vector2 at, float unitsPerPixel, bool isStill)
+    {
+        var right = isStill ? Vector2.UnitX : new Vector2(toPixels.M11, toPixels.M12) * unitsPerPixel;
+        var down = isStill ? Vector2.UnitY : new Vector2(toPixels.M21, toPixels.M22) * -unitsPerPixel;
+        return (at + right * glyph.Offset.X + down * glyph.Offset.Y, right * glyph.Size.X, down * glyph.Size.Y);
     }
 
     /// Letters that swell or shrink for a moment keep their pixels; those that stay larger or smaller get their own.

@@ -43,8 +43,10 @@ public sealed class FigureImage : Graphic
     readonly DrawList uncut = new();
     Rig? rig;
     Puppet? puppet;
-    (string Figure, string Skin, string Views, bool IsFine) shown;
+    (string Figure, string Skin, string Views, float Detail) shown;
     float age;
+
+    float Detail => zoom > FineZoom ? 2 : 1;
 
     protected internal override void Update() => age += Time.RealDelta;
 
@@ -72,16 +74,16 @@ public sealed class FigureImage : Graphic
 
     protected internal override void AskForArt(Gallery gallery)
     {
-        if (figure.Length > 0) gallery.Rig(figure, skin, zoom > FineZoom ? 2 : 1).Need();
+        if (figure.Length > 0) gallery.Rig(figure, skin, Detail).Need();
     }
 
     void Prepare()
     {
-        var wish = (figure, skin, views, zoom > FineZoom);
+        var wish = (figure, skin, views, Detail);
         if (puppet == null || wish != shown)
         {
             shown = wish;
-            rig = App.State<Gallery>().Rig(figure, skin, zoom > FineZoom ? 2 : 1);
+            rig = App.State<Gallery>().Rig(figure, skin, Detail);
             puppet = new(rig.Figure);
             puppet.ShowViews(views);
         }

@@ -98,12 +98,12 @@ public sealed class UserInterface
         if (Focus is { } field && touched?.FindUpwards<InputField>() != field) field.Leave();
     }
 
-    /// Active, and on canvases that are all switched on.
+    /// Shown, and in no group that fingers reach through.
     internal static bool CanBeTouched(SceneNode node)
     {
-        if (node.IsDestroyed || !node.IsActiveInTree) return false;
+        if (!IsShown(node)) return false;
         for (var above = node; above != null; above = above.Parent)
-            if (above.Find<Canvas>() is { Enabled: false } || above.Find<CanvasGroup>() is { catchesTouches: false }) return false;
+            if (above.Find<CanvasGroup>() is { catchesTouches: false }) return false;
         return true;
     }
 
@@ -184,6 +184,7 @@ public sealed class UserInterface
         DrawNode(canvas, null);
     }
 
+    /// Active, and on canvases that are all switched on.
     static bool IsShown(SceneNode node)
     {
         if (node.IsDestroyed || !node.IsActiveInTree) return false;

@@ -1,21 +1,13 @@
+using Tolvane.Core.Helpers;
+
 namespace Tolvane.Core.Localization;
 
 /// Tells a remaining time in its two largest units. Links are tried in their order.
-public abstract class ATimeSpanStrHandler
+public abstract class ATimeSpanStrHandler : ChainLink<ATimeSpanStrHandler>
 {
-    protected ATimeSpanStrHandler? next;
-
-    public ATimeSpanStrHandler SetNext(ATimeSpanStrHandler handler)
-    {
-        var last = this;
-        while (last.next != null) last = last.next;
-        last.next = handler;
-        return this;
-    }
-
     public abstract string Handle(TimeSpan span);
 
-    protected string PassOn(TimeSpan span) => next?.Handle(span) ?? "";
+    protected string PassOn(TimeSpan span) => Next?.Handle(span) ?? "";
 }
 
 public sealed class TimeSpanDaysHandler : ATimeSpanStrHandler

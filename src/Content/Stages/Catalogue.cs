@@ -1,3 +1,4 @@
+using Tolvane.Core;
 using Tolvane.Progression;
 using Tolvane.Stages;
 
@@ -10,8 +11,8 @@ public sealed class Catalogue
 
     public Catalogue()
     {
-        Gems = new() { id = Inventory.GemId, Name = "GEMS", icon = "gems" };
-        Gold = new() { id = Inventory.GoldId, Name = "GOLD", icon = "gold" };
+        Gems = new() { id = GlobalConstants.GEM_ID, Name = "GEMS", icon = "gems" };
+        Gold = new() { id = GlobalConstants.GOLD_ID, Name = "GOLD", icon = "gold" };
         Chapters = [.. Story.Select((chapter, index) => new ChapterInfo
         {
             Name = chapter.Name, chapterName = chapter.Name, chapterNumber = index + 1, stages = [.. chapter.Stages.Select(Describe)],

@@ -9,8 +9,6 @@ namespace Tolvane.Economy;
 /// What quick loot costs. Stored at every change.
 public sealed class EnergyManager : Component
 {
-    const int Cap = 20;
-
     public static EnergyManager? instance => App.Current.Single<EnergyManager>();
 
     public int energy => DataManager.GetEnergy();
@@ -26,5 +24,5 @@ public sealed class EnergyManager : Component
     }
 
     /// Gifts come on top of a full store; what comes with time does not.
-    public void RecoverEnergy(int regen, bool hasLimit) => DataManager.SaveEnergy(hasLimit ? Math.Clamp(energy + regen, 0, Cap) : energy + regen);
+    public void RecoverEnergy(int regen, bool hasLimit) => DataManager.SaveEnergy(hasLimit ? Math.Clamp(energy + regen, 0, DataManager.MAX_ENERGY) : energy + regen);
 }

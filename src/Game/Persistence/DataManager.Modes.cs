@@ -1,3 +1,4 @@
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Modes;
 using Tolvane.Stages;
@@ -7,8 +8,6 @@ namespace Tolvane.Persistence;
 /// Quick loot, dispatches and the weekday buffet.
 public static partial class DataManager
 {
-    const int AdSpeedUpsPerDay = 6;
-
     static readonly int[] BuffetLevels = [20, 40, 60, 80, 100];
 
     public static void SaveAutolootStart(DateTime start) => SetDate(QUICKLOOT_KEY, start);
@@ -65,9 +64,9 @@ public static partial class DataManager
     /// Every day begins with all of them.
     public static int GetAdSpeedUpAvailableCount()
     {
-        if (GetLastAdSpeedUpDate().Date == Now.Date) return Prefs.GetInt(DISPATCH_KEY + "ad_speed_up_count", AdSpeedUpsPerDay);
-        SetAdSpeedUpAvailableCount(AdSpeedUpsPerDay);
-        return AdSpeedUpsPerDay;
+        if (GetLastAdSpeedUpDate().Date == Now.Date) return Prefs.GetInt(DISPATCH_KEY + "ad_speed_up_count", GlobalConstants.MAX_DISPATCH_AD_SPEED_UP);
+        SetAdSpeedUpAvailableCount(GlobalConstants.MAX_DISPATCH_AD_SPEED_UP);
+        return GlobalConstants.MAX_DISPATCH_AD_SPEED_UP;
     }
 
     public static void DeleteAdSpeedUpAvailableCount() => Prefs.Delete(DISPATCH_KEY + "ad_speed_up_count");

@@ -1,3 +1,4 @@
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Persistence;
 
@@ -24,16 +25,14 @@ public sealed class ItemData
 /// Everything the player owns, stored at every change.
 public sealed class Inventory : Component
 {
-    public const int GemId = 0, GoldId = 1;
-
     public List<InventoryItem> itemsList = [];
 
     public event Action? OnChange;
 
     public static Inventory? instance => App.Current.Single<Inventory>();
 
-    public int gemsX => GetItemCount(GemId);
-    public int coinsX => GetItemCount(GoldId);
+    public int gemsX => GetItemCount(GlobalConstants.GEM_ID);
+    public int coinsX => GetItemCount(GlobalConstants.GOLD_ID);
 
     protected override void Awake() => BecomePersistentSingle<Inventory>();
 
@@ -46,11 +45,11 @@ public sealed class Inventory : Component
         else App.Log.Warning("NULL ITEM CAN NOT BE ADDED!");
     }
 
-    public void AddCoins(int amount) => Add(GoldId, amount);
-    public void AddGem(int amount) => Add(GemId, amount);
+    public void AddCoins(int amount) => Add(GlobalConstants.GOLD_ID, amount);
+    public void AddGem(int amount) => Add(GlobalConstants.GEM_ID, amount);
 
     /// The caller has made sure that there are enough.
-    public void ConsumeGem(int amount) => Add(GemId, -amount);
+    public void ConsumeGem(int amount) => Add(GlobalConstants.GEM_ID, -amount);
 
     void Add(int id, int amount)
     {

@@ -104,7 +104,7 @@ public sealed class StageInfo : Asset
         Inventory.instance?.AddItem(reward);
         RewardMenu.Initialize();
         RewardMenu.AddItem(reward);
-        if (reward.inventoryItem.id == Inventory.GoldId) Analytics.EarnGold(reward.amount, "quickloot");
+        if (reward.inventoryItem.id == GlobalConstants.GOLD_ID) Analytics.EarnGold(reward.amount, "quickloot");
         RewardMenu.Show();
         SaveAutoLootCD();
         Analytics.QuickLoot(reward.inventoryItem);

@@ -118,7 +118,7 @@ public class CatalogueTests
         var empty = new StageInfo { stageNumber = 2 };
         Assert.False(empty.AutoLoot() || empty.FreeAutoLoot());
 
-        var stage = new StageInfo { autoLootReward = new(new() { id = Inventory.GoldId }, 40) };
+        var stage = new StageInfo { autoLootReward = new(new() { id = GlobalConstants.GOLD_ID }, 40) };
         Assert.Equal(isGiven, afterAd ? stage.FreeAutoLoot() : stage.AutoLoot());
         Assert.Equal(energyOn ? (left, 9) : (9, left), (EnergyManager.instance!.energy, SkipTicketSystem.instance!.ticket));
         Assert.Equal(isGiven ? 40 : 0, Inventory.instance!.coinsX);

@@ -125,7 +125,7 @@ public sealed class VictoryMenu : Component
         var gems = current.CountNew(previous);
         if (gems == 0) return items;
         purse.AddGem(gems);
-        if (purse.GetItem(Inventory.GemId) is { } gem) items.Add(new(gem, gems));
+        if (purse.GetItem(GlobalConstants.GEM_ID) is { } gem) items.Add(new(gem, gems));
         return items;
     }
 

@@ -53,12 +53,10 @@ public sealed class GlobalSettings : Component
     public static bool NoAds { get => App.Current.State<State>().NoAds; set => App.Current.State<State>().NoAds = value; }
     public static bool NoRewardedAds { get => App.Current.State<State>().NoRewardedAds; set => App.Current.State<State>().NoRewardedAds = value; }
 
-    public static bool TicketMachine => IsSet(GlobalConstants.TICKET_MACHINE);
-    public static bool SevenDayResetValue => IsSet(GlobalConstants.SEVEN_DAY_RESET);
-    public static bool StarterPackUnlock => IsSet(GlobalConstants.STARTER_PACK_1_UNLOCK);
-    public static bool BoosterPackUnlock => IsSet(GlobalConstants.BOOSTER_PACK_2_UNLOCK);
-
-    static bool IsSet(string variable) => VariableManager.Instance?.GetVariable(variable).value == "1";
+    public static bool TicketMachine => VariableManager.IsSet(GlobalConstants.TICKET_MACHINE);
+    public static bool SevenDayResetValue => VariableManager.IsSet(GlobalConstants.SEVEN_DAY_RESET);
+    public static bool StarterPackUnlock => VariableManager.IsSet(GlobalConstants.STARTER_PACK_1_UNLOCK);
+    public static bool BoosterPackUnlock => VariableManager.IsSet(GlobalConstants.BOOSTER_PACK_2_UNLOCK);
 
     public static GlobalSettings? instance => App.Current.Single<GlobalSettings>();
 

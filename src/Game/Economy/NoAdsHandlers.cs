@@ -17,5 +17,5 @@ public sealed class NoRewardedAdsHandler
 
 public static class NoAdProductHandler
 {
-    public static bool HasPurchasedNoAds() => VariableManager.Instance?.GetVariable(GlobalConstants.NO_ADS_VARIABLE).value == "1";
+    public static bool HasPurchasedNoAds() => VariableManager.IsSet(GlobalConstants.NO_ADS_VARIABLE);
 }

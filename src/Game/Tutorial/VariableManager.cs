@@ -21,6 +21,9 @@ public sealed class VariableManager : Component
 
     public Variable GetVariable(string name) => _variables.Find(variable => variable.name == name);
 
+    /// Whether a variable that is used as a flag is up.
+    public static bool IsSet(string name) => Instance?.GetVariable(name).value == "1";
+
     public void SetVariable(Variable variable, bool saveChanges)
     {
         var index = GetVariableIndex(variable.name!);

@@ -88,6 +88,10 @@ public sealed class App : IDisposable
     /// The one component of that type that took the place, or none.
     public T? Single<T>() where T : Component => Singles.Get<T>();
 
+    /// The same, made on a node of its own where there is none yet.
+    public T SingleOrNew<T>(string nodeName) where T : Component, new() =>
+        Single<T>() ?? Add(new(nodeName) { Components = { new T() } }).Get<T>();
+
     /// Values that belong to the whole game and to no object: made when first asked for.
     public T State<T>() where T : class, new()
     {

@@ -45,10 +45,7 @@ public sealed class GameManager : Component
 
     protected override void OnDestroy() => App.Input.FocusChanged -= OnFocus;
 
-    public static void CreateInstance()
-    {
-        if (instance == null) App.Current.Add(new("Game Manager") { Components = { new GameManager() } });
-    }
+    public static void CreateInstance() => App.Current.SingleOrNew<GameManager>("Game Manager");
 
     public static void SetSelectedStageInfo(StageInfo? stageInfo, StageInfo.Difficulty difficulty)
     {

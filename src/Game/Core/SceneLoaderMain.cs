@@ -26,8 +26,7 @@ public sealed class SceneLoaderMain : Component
     bool isLoading;
 
     /// Made when a scene was opened without the start-up.
-    public static SceneLoaderMain instance =>
-        App.Current.Single<SceneLoaderMain>() ?? App.Current.Add(new("Scene Loader") { Components = { new SceneLoaderMain() } }).Get<SceneLoaderMain>();
+    public static SceneLoaderMain instance => App.Current.SingleOrNew<SceneLoaderMain>("Scene Loader");
 
     /// Called once, at the end of the next load.
     public Action? OnLoadingDone { get; set; }

@@ -25,8 +25,7 @@ public sealed class BackButtonListener : Component
     public static void AddHandler(BackButtonHandler handler)
     {
         if (!handler.Node.IsActiveInTree) return;
-        (instance ?? App.Current.Add(new("Back Button Listener") { Components = { new BackButtonListener() } }).Get<BackButtonListener>())
-            .handlers.Add(handler);
+        App.Current.SingleOrNew<BackButtonListener>("Back Button Listener").handlers.Add(handler);
     }
 
     public static void RemoveHandler(BackButtonHandler handler) => instance?.handlers.RemoveAll(other => other == handler);

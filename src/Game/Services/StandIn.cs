@@ -31,7 +31,7 @@ public abstract class StandIn
         if (Behaviour == Behaviour.Throws) throw failure;
         if (Behaviour == Behaviour.NeverAnswers) return;
         var result = Behaviour == Behaviour.Fails ? failure : null;
-        Postman.Of(App.Current).Call(() => answer(result), Delay);
+        App.Current.SingleOrNew<Postman>("Outside Services").Call(() => answer(result), Delay);
     }
 
     /// As a task that ends on a worker thread.
@@ -50,12 +50,6 @@ public abstract class StandIn
     /// Keeps the time for answers, outside every scene.
     sealed class Postman : Component
     {
-        public static Postman Of(App app)
-        {
-            if (app.Single<Postman>() is { } known) return known;
-            return app.Add(new("Outside Services") { Components = { new Postman() } }).Get<Postman>();
-        }
-
         protected override void Awake() => BecomePersistentSingle<Postman>();
     }
 }

@@ -5,12 +5,8 @@ namespace Tolvane.Core.GameEventSystem;
 /// Does something once, some game time from now, unless the scene is gone by then.
 public sealed class EventScheduler : Component
 {
-    public static void Schedule(Action action, float invokeTime)
-    {
-        var scheduler = App.Current.Single<EventScheduler>()
-            ?? App.Current.Add(new("") { Components = { new EventScheduler() } }).Get<EventScheduler>();
-        scheduler.StartSchedule(action, invokeTime);
-    }
+    public static void Schedule(Action action, float invokeTime) =>
+        App.Current.SingleOrNew<EventScheduler>("").StartSchedule(action, invokeTime);
 
     protected override void Awake() => BecomeSingle<EventScheduler>();
 

@@ -88,19 +88,16 @@ public sealed class SceneCore : AInitializer, ICore
 /// How far a scene core has come, for whoever wants to follow it.
 public sealed class SceneCoreModel
 {
-    bool _isDone;
-    int _current, _total;
-
     public Action<bool>? OnIsDoneChange { get; set; }
     public Action<int>? OnCurrentChange { get; set; }
     public Action<int>? OnTotalChange { get; set; }
 
     public bool IsDone
     {
-        get => _isDone;
+        get;
         set
         {
-            _isDone = value;
+            field = value;
             OnIsDoneChange?.Invoke(value);
         }
     }
@@ -108,20 +105,20 @@ public sealed class SceneCoreModel
     /// Entries taken so far, empty ones included.
     public int Current
     {
-        get => _current;
+        get;
         set
         {
-            _current = value;
+            field = value;
             OnCurrentChange?.Invoke(value);
         }
     }
 
     public int Total
     {
-        get => _total;
+        get;
         set
         {
-            _total = value;
+            field = value;
             OnTotalChange?.Invoke(value);
         }
     }

@@ -21,8 +21,7 @@ public sealed class AssetReference : Asset
     {
         if (load is { HasFailed: false }) return load;
         var started = load = new();
-        var app = App.Current;
-        app.Post(() =>
+        App.Current.Post(() =>
         {
             if (preparation?.Invoke() is { } first) first.Then(done => Finish(started, done.Error));
             else Finish(started, null);

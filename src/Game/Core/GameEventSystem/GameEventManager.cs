@@ -27,7 +27,7 @@ public sealed class GameEventManager : Component, IEventBus<GameEvent>
 
     protected override void Start()
     {
-        App.Add(new("ProgressRecorder") { Components = { new GameEventSystem.ProgressRecorder() } });
+        App.Add(new("ProgressRecorder") { Components = { new ProgressRecorder() } });
         RegisterDeathEvent(ReportEnemy);
     }
 

@@ -39,9 +39,9 @@ public sealed class FtuxKeyInit : AGuardedInitializer
     public static void Migrate(App app)
     {
         const string Key = GlobalConstants.PLAYER_PREFS_FTUX;
-        if (!App.Current.Preferences.Has(Key) || App.Current.Preferences.GetInt(Key, -1) != -1) return;
+        if (!app.Preferences.Has(Key) || app.Preferences.GetInt(Key, -1) != -1) return;
         app.Log.Warning("Outdated ftux prefs : -1, updating...");
-        App.Current.Preferences.SetInt(Key, 1);
+        app.Preferences.SetInt(Key, 1);
     }
 }
 
@@ -50,7 +50,7 @@ public sealed class FirstOpenInit : AGuardedInitializer
 {
     public const string Key = "first_open";
 
-    protected override void Work() => App.Current.Preferences.SetInt(Key, 1);
+    protected override void Work() => App.Preferences.SetInt(Key, 1);
 }
 
 /// Needs the game variables.

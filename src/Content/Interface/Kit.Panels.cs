@@ -71,7 +71,7 @@ public static partial class Kit
     }
 
     /// A question or message over everything: a shade that catches all touches, a plate with its title, and buttons below.
-    /// Switch the node on to open it; it closes by its Entrance.
+    /// Switch the node on to open it, and see Close.
     public static SceneNode PopUp(string title, string text, SceneNode[] buttons, Action? onClose = null, float width = 620, float height = 360)
     {
         var heading = Title(title, 40, color: Look.Words);
@@ -113,6 +113,17 @@ public static partial class Kit
             Components = { new Shade() },
             Children = { plate },
         };
+    }
+
+    /// The plate goes first, its shade after it. Then both are ready to be opened again.
+    public static void Close(SceneNode popUp)
+    {
+        var plate = popUp.FindChild("plate")!;
+        plate.Get<Entrance>().Leave(() =>
+        {
+            popUp.IsActive = false;
+            plate.IsActive = true;
+        });
     }
 
     /// A short word that comes and goes by itself.

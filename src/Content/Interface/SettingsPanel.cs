@@ -27,12 +27,10 @@ static class SettingsPanel
 
     static SceneNode Build()
     {
-        var popUp = Kit.PopUp("SETTINGS", "", [], width: Width, height: 566);
+        SceneNode popUp = null!;
+        popUp = Kit.PopUp("SETTINGS", "", [], () => Kit.Close(popUp), Width, 566);
         var plate = popUp.FindChild("plate")!;
-        var close = Kit.IconButton("close", Look.QuietTone, () => popUp.FindChild("plate")!.Get<Entrance>().Leave(() => popUp.IsActive = false), 54);
-        close.Rect = new() { Anchor = System.Numerics.Vector2.One, AnchoredPosition = new(-30, -14), SizeDelta = new(60, 54) };
-        close.Components.Add(new BackButtonHandler());
-        plate.Children.Add(close);
+        plate.FindChild("close")!.Components.Add(new BackButtonHandler());
         SceneNode[] rows =
         [
             Row("MUSIC", Volume(AudioType.BGM)),

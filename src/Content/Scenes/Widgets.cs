@@ -71,12 +71,7 @@ static class Widgets
 
         public void OpenPopUp() => popUp.IsActive = true;
 
-        /// The plate goes first, its shade after it.
-        public void ClosePopUp() => popUp.Children[0].Get<Entrance>().Leave(() =>
-        {
-            popUp.IsActive = false;
-            popUp.Children[0].IsActive = true;
-        });
+        public void ClosePopUp() => Kit.Close(popUp);
 
         public void Buy()
         {

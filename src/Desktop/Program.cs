@@ -30,11 +30,12 @@ using var app = new App(new()
     DataFolder = line.DataFolder ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Tolvane"),
     PictureFolder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify), "Tolvane"),
 });
+DevLog.IsMuted = !line.ShowsDebug;
 app.Log.Written += entry =>
 {
     // With the time since the program was started, to see what the player waits for.
     if (line.ShowsDebug) Console.Error.WriteLine($"{(DateTime.Now - started).TotalMilliseconds,6:0} ms {entry}");
-    else if (entry.Level >= LogLevel.Warning && !entry.Text.StartsWith(DevLog.Prefix, StringComparison.Ordinal)) Console.Error.WriteLine(entry);
+    else if (entry.Level >= LogLevel.Warning) Console.Error.WriteLine(entry);
 };
 SceneList.Register(app);
 start.Mark("game");

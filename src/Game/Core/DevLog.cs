@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Tolvane.Engine;
 
 namespace Tolvane.Core;
@@ -5,7 +6,48 @@ namespace Tolvane.Core;
 /// Diagnostics for those who build the game. They stand out in the log by their level and prefix.
 public static class DevLog
 {
-    public const string Prefix = "[DevLog]";
+    const string Prefix = "[DevLog]";
 
-    public static void Write(string text) => App.Current.Log.Error(Prefix + text);
+    sealed class State
+    {
+        public bool IsMuted;
+    }
+
+    /// For ordinary play, where nobody reads them: no blow pays for a text then.
+    public static bool IsMuted
+    {
+        get => App.Current.State<State>().IsMuted;
+        set => App.Current.State<State>().IsMuted = value;
+    }
+
+    public static void Write(string text)
+    {
+        if (!IsMuted) App.Current.Log.Error(Prefix + text);
+    }
+
+    /// Interpolated texts come here by themselves. While muted, not even their values are computed.
+    public static void Write(Text text)
+    {
+        if (text.IsWanted) App.Current.Log.Error(text.Finish());
+    }
+
+    [InterpolatedStringHandler]
+    public ref struct Text
+    {
+        DefaultInterpolatedStringHandler builder;
+
+        public Text(int literalLength, int formattedCount, out bool isWanted)
+        {
+            IsWanted = isWanted = !IsMuted;
+            if (!isWanted) return;
+            builder = new(Prefix.Length + literalLength, formattedCount);
+            builder.AppendLiteral(Prefix);
+        }
+
+        internal bool IsWanted { get; }
+
+        public void AppendLiteral(string part) => builder.AppendLiteral(part);
+        public void AppendFormatted<T>(T value) => builder.AppendFormatted(value);
+        internal string Finish() => builder.ToStringAndClear();
+    }
 }

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tolvane.Combat.CombatMechanics;
 using Tolvane.Engine;
 using Tolvane.Stages.View;
@@ -25,14 +24,8 @@ public class AttackCaller : Component
         pipeline.DoAttack(hitValues, GetTargetsProvider());
     }
 
-    public ITargetsProvider GetTargetsProvider()
-    {
-        var owner = characterAction.character;
-        var origin = hitValues.GetWorldOrigin(Node.WorldPosition, owner.isFlipped);
-        var option = new HitBox.HitOption(hitValues, Vector2.Zero, origin, hitsSelf ? null : owner, includeBlocking: false, canHitUnhittable: false);
-        HitBox.GetHitBoxesNonAlloc(characterAction.collider2DNonAlloc, characterAction.hitBoxesNonAlloc, option, hitTags);
-        return new TargetsProvider(characterAction.hitBoxesNonAlloc);
-    }
+    public ITargetsProvider GetTargetsProvider() => new TargetsProvider(
+        characterAction.FindTargets(hitValues, Node.WorldPosition, characterAction.character.isFlipped, hitTags, includesSelf: hitsSelf));
 
     public void ShakeCamera() => CameraShakeController.TryShake();
 }

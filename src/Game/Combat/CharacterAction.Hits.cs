@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Roguelite;
@@ -12,6 +13,17 @@ public partial class CharacterAction
 {
     /// The hit frame of a move.
     public virtual void DoAttack(AttackHitValues attackHitValues) { }
+
+    /// Whom a move reaches from that place on this fighter's behalf. The answer is his own buffer, and holds until he looks again.
+    public HitBox?[] FindTargets(
+        AttackHitValues move, Vector2 place, bool isFlipped, IReadOnlyList<string>? tags = null,
+        bool includesSelf = false, bool canHitUnhittable = false)
+    {
+        var option = new HitBox.HitOption(
+            move, Vector2.Zero, move.GetWorldOrigin(place, isFlipped), includesSelf ? null : character, includeBlocking: false, canHitUnhittable);
+        HitBox.GetHitBoxesNonAlloc(collider2DNonAlloc, hitBoxesNonAlloc, option, tags);
+        return hitBoxesNonAlloc;
+    }
 
     public virtual HitBox.HitProperties GetHitProperties(AttackHitValues hitValues)
     {

@@ -83,10 +83,7 @@ public static class GroundAttackAction
     public static bool HasTarget(PlayerAction playerAction)
     {
         var (player, move) = (playerAction.player, playerAction.groundHitValue);
-        var origin = move.GetWorldOrigin(player.Node.WorldPosition, player.isFlipped);
-        var option = new HitBox.HitOption(move, Vector2.Zero, origin, player, includeBlocking: false, canHitUnhittable: true);
-        HitBox.GetHitBoxesNonAlloc(playerAction.collider2DNonAlloc, playerAction.hitBoxesNonAlloc, option);
-        foreach (var found in playerAction.hitBoxesNonAlloc)
+        foreach (var found in playerAction.FindTargets(move, player.Node.WorldPosition, player.isFlipped, canHitUnhittable: true))
             if (found?.character is { action.isDown: true }) return true;
         return false;
     }

@@ -122,10 +122,7 @@ public class ThrownObject : Component
     protected virtual bool DetectThrowCollision()
     {
         if (hitValues == null || throwerCharacter is not { } thrower) return false;
-        var origin = hitValues.GetWorldOrigin(Node.WorldPosition, direction == Direction2D.LEFT);
-        var option = new HitBox.HitOption(hitValues, Vector2.Zero, origin, thrower, includeBlocking: false, canHitUnhittable: false);
-        var targets = thrower.action.hitBoxesNonAlloc;
-        HitBox.GetHitBoxesNonAlloc(thrower.action.collider2DNonAlloc, targets, option, hitTags);
+        var targets = thrower.action.FindTargets(hitValues, Node.WorldPosition, direction == Direction2D.LEFT, hitTags);
         var isNew = false;
         for (var i = 0; i < targets.Length; i++)
             if (targets[i] is { } target && !collidedHitBoxes.Add(target)) targets[i] = null;
@@ -136,7 +133,6 @@ public class ThrownObject : Component
         pipeline.DoAttack(hitValues, new TargetsProvider([.. targets]));
         return true;
     }
-
 
     /// Faces the way it flies.
     public void SetFlipScale()

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Core.Helpers;
 using Tolvane.Core;
@@ -92,11 +91,8 @@ public partial class EnemyAction : CharacterAction
     public override void DoAttack(AttackHitValues attackHitValues)
     {
         attackHitValues.SetOnCastFlairs(Node);
-        var origin = attackHitValues.GetWorldOrigin(Node.WorldPosition, character.isFlipped);
-        var option = new HitBox.HitOption(
-            attackHitValues, Vector2.Zero, origin, character, includeBlocking: false, canHitUnhittable: false);
-        HitBox.GetHitBoxesNonAlloc(collider2DNonAlloc, hitBoxesNonAlloc, option, hitTagsFilter);
-        HitTargets(hitBoxesNonAlloc, attackHitValues, GetHitProperties(attackHitValues));
+        var targets = FindTargets(attackHitValues, Node.WorldPosition, character.isFlipped, hitTagsFilter);
+        HitTargets(targets, attackHitValues, GetHitProperties(attackHitValues));
     }
 
     public override void OnHit(HitBox hitBox, AttackHitValues attackHitValues, int damage)

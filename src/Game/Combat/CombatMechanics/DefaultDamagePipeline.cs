@@ -73,17 +73,9 @@ public sealed class TargetsProvider(HitBox?[] targets) : ITargetsProvider
 /// Whoever stands where the fighter strikes, looked up anew each time.
 public sealed class AttackTargetsProvider(Character caster, AttackHitValues attackHitValues) : ITargetsProvider
 {
-    public HitBox?[] Targets
-    {
-        get
-        {
-            var origin = attackHitValues.GetWorldOrigin(caster.Node.WorldPosition, caster.isFlipped);
-            var reachesLying = attackHitValues.attackType == AttackType.GROUND_ATTACK;
-            var option = new HitBox.HitOption(attackHitValues, Vector2.Zero, origin, caster, includeBlocking: false, canHitUnhittable: reachesLying);
-            HitBox.GetHitBoxesNonAlloc(caster.action.collider2DNonAlloc, caster.action.hitBoxesNonAlloc, option);
-            return caster.action.hitBoxesNonAlloc;
-        }
-    }
+    /// Only a stamp reaches those who lie on the floor.
+    public HitBox?[] Targets => caster.action.FindTargets(
+        attackHitValues, caster.Node.WorldPosition, caster.isFlipped, canHitUnhittable: attackHitValues.attackType == AttackType.GROUND_ATTACK);
 }
 
 /// Whoever stands around a point.

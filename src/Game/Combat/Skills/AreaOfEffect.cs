@@ -26,12 +26,6 @@ public sealed class AreaOfEffect : Component
         DamagePipeline.DoAttack(attackHitValues, GetTargetsProvider());
     }
 
-    public ITargetsProvider GetTargetsProvider()
-    {
-        var origin = attackHitValues.GetWorldOrigin(center, Node.Scale.X == -1);
-        var option = new HitBox.HitOption(attackHitValues, Vector2.Zero, origin, throwerCharacter, includeBlocking: false, canHitUnhittable: false);
-        var found = throwerCharacter.action.hitBoxesNonAlloc;
-        HitBox.GetHitBoxesNonAlloc(throwerCharacter.action.collider2DNonAlloc, found, option, hitTags);
-        return new TargetsProvider(found);
-    }
+    public ITargetsProvider GetTargetsProvider() =>
+        new TargetsProvider(throwerCharacter.action.FindTargets(attackHitValues, center, isFlipped: Node.Scale.X == -1, hitTags));
 }

@@ -120,11 +120,7 @@ public sealed class BloodBurst : Component
     {
         if (!Node.IsActiveInTree || pipeline == null) return;
         (ownHitValues.attackHitSize.X, ownHitValues.rightFacingOffset) = (length, length / 2);
-        var action = casterCharacter.action;
-        var origin = ownHitValues.GetWorldOrigin(Node.WorldPosition, IsBeamFlipped);
-        var option = new HitBox.HitOption(ownHitValues, Vector2.Zero, origin, casterCharacter, includeBlocking: false,
-            canHitUnhittable: false);
-        HitBox.GetHitBoxesNonAlloc(action.collider2DNonAlloc, action.hitBoxesNonAlloc, option);
-        pipeline.DoAttack(ownHitValues, new TargetsProvider(action.hitBoxesNonAlloc));
+        var targets = casterCharacter.action.FindTargets(ownHitValues, Node.WorldPosition, IsBeamFlipped);
+        pipeline.DoAttack(ownHitValues, new TargetsProvider(targets));
     }
 }

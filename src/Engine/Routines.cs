@@ -91,7 +91,11 @@ public sealed class Routines(App app)
 
     internal void StopAll(Component owner)
     {
-        for (var i = 0; i < running.Count && owner.RoutineCount > 0; i++)
+        if (owner.RoutineCount == 0) return;
+        // All are over before the first is told so: one that waits for another must not go on now.
+        for (var i = 0; i < running.Count; i++)
+            if (running[i].Owner == owner) MarkDone(running[i]);
+        for (var i = 0; i < running.Count; i++)
             if (running[i].Owner == owner) End(running[i]);
     }
 
@@ -110,17 +114,20 @@ public sealed class Routines(App app)
 
     void End(Routine routine)
     {
-        if (!routine.IsDone)
-        {
-            routine.IsDone = true;
-            routine.Owner.RoutineCount--;
-            ended++;
-        }
+        MarkDone(routine);
         Dispose(routine);
         if (routine.Waiters is not { } waiters) return;
         routine.Waiters = null;
         foreach (var next in waiters)
             if (!next.IsDone) Advance(next);
+    }
+
+    void MarkDone(Routine routine)
+    {
+        if (routine.IsDone) return;
+        routine.IsDone = true;
+        routine.Owner.RoutineCount--;
+        ended++;
     }
 
     /// Lets a routine's finally blocks run. One that stops itself from inside is disposed once it has come to its next wait.

@@ -129,6 +129,15 @@ public sealed class WorkTests : IDisposable
     }
 
     [Fact]
+    public void Of_routines_that_end_together_none_goes_on_because_another_is_over()
+    {
+        var first = worker.StartRoutine(worker.Forever());
+        worker.StartRoutine(worker.Steps("waiting", Wait.Until(first)));
+        worker.Node.IsActive = false;
+        Assert.Equal("on@0 waiting@0 over@0", Run(2));
+    }
+
+    [Fact]
     public void At_time_scale_zero_frames_go_on_and_seconds_do_not()
     {
         app.Time.Scale = 0;

@@ -42,7 +42,7 @@ internal sealed partial class PreferenceFile
         var copy = $"{path}.copy";
         try
         {
-            using (var fresh = Connect($"Data Source={copy};Pooling=False")) Run(fresh, Schema);
+            using (var fresh = Connect(copy)) Run(fresh, Schema);
             var bytes = File.ReadAllBytes(path);
             if (bytes.Length <= PageSize) return;
             File.ReadAllBytes(copy).AsSpan(0, PageSize).CopyTo(bytes);
@@ -60,7 +60,7 @@ internal sealed partial class PreferenceFile
         {
             try
             {
-                using var connection = Connect($"Data Source={path};Pooling=False;Default Timeout=1");
+                using var connection = Connect(path);
                 ReadRows(connection, order, into);
             }
             catch (Exception fault) when (fault is SqliteException or InvalidOperationException or ArgumentException) { }

@@ -12,15 +12,16 @@ internal sealed partial class PreferenceFile : IDisposable
 
     const int WritesPerTidying = 200, DamageCode = 11;
 
+    readonly string path;
     readonly SqliteConnection connection;
     readonly SqliteCommand store, delete, deleteAll;
     readonly SqliteParameter storeKey, storeValue, storeChecksum, deleteKey;
     Task tidying = Task.CompletedTask;
     int writes;
 
-    PreferenceFile(SqliteConnection connection)
+    PreferenceFile(string path, SqliteConnection connection)
     {
-        this.connection = connection;
+        (this.path, this.connection) = (path, connection);
         store = Command("INSERT INTO preference VALUES ($key, $value, $checksum) "
             + "ON CONFLICT (key) DO UPDATE SET value = excluded.value, checksum = excluded.checksum");
         delete = Command("DELETE FROM preference WHERE key = $key");
@@ -34,7 +35,7 @@ internal sealed partial class PreferenceFile : IDisposable
     /// Opens the file, or makes it, and reads all there is. Throws a SqliteException, for damage one that IsDamage.
     public static PreferenceFile Open(string path, Dictionary<string, object> into)
     {
-        var connection = Connect($"Data Source={path};Pooling=False;Default Timeout=1");
+        var connection = Connect(path);
         try
         {
             // A killed game needs no more than the log beside the file; a power cut may cost the last moments, but not the file.
@@ -44,7 +45,7 @@ internal sealed partial class PreferenceFile : IDisposable
             Run(connection, "PRAGMA user_version = 1");
             if (Ask(connection, "PRAGMA quick_check(1)") is not "ok" || !ReadRows(connection, "ASC", into))
                 throw new SqliteException("the file is damaged", DamageCode);
-            return new(connection);
+            return new(path, connection);
         }
         catch
         {
@@ -72,7 +73,7 @@ internal sealed partial class PreferenceFile : IDisposable
 
         void ReadAs(string source)
         {
-            using var connection = Connect($"Data Source={source};Mode=ReadOnly;Pooling=False;Default Timeout=1");
+            using var connection = Connect(source, SqliteOpenMode.ReadOnly);
             ReadRows(connection, "ASC", into);
         }
     }
@@ -125,7 +126,7 @@ internal sealed partial class PreferenceFile : IDisposable
     {
         try
         {
-            using var second = Connect(connection.ConnectionString);
+            using var second = Connect(path);
             Run(second, "PRAGMA wal_checkpoint(PASSIVE)");
         }
         // The next one does it, or the closing of the file.
@@ -155,9 +156,11 @@ internal sealed partial class PreferenceFile : IDisposable
         return isWhole;
     }
 
-    static SqliteConnection Connect(string how)
+    static SqliteConnection Connect(string source, SqliteOpenMode mode = SqliteOpenMode.ReadWriteCreate)
     {
-        var connection = new SqliteConnection(how);
+        // Put together by the library: a folder may have any name.
+        var how = new SqliteConnectionStringBuilder { DataSource = source, Mode = mode, Pooling = false, DefaultTimeout = 1 };
+        var connection = new SqliteConnection(how.ConnectionString);
         try { connection.Open(); }
         catch
         {

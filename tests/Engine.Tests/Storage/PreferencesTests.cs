@@ -51,6 +51,14 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
+    public void The_folder_may_have_any_name()
+    {
+        var options = new AppOptions { DataFolder = folder.File("Ann's games; new=1") };
+        using (var app = new App(options)) app.Preferences.SetInt("coins", 5);
+        using (var app = new App(options)) Assert.Equal((5, StorageTrouble.None), (app.Preferences.GetInt("coins"), app.DataFolder.Trouble));
+    }
+
+    [Fact]
     public void A_second_game_on_the_same_folder_reads_and_is_told_but_never_writes()
     {
         using var first = folder.Play();

@@ -52,22 +52,10 @@ internal static class Geometry
     }
 
     /// Two boxes overlap while they overlap along each of their axes: the stretch shrinks axis by axis.
-    static bool Narrow(Vector2 axis, in Shape moving, Vector2 direction, in Shape other, ref float enter, ref float leave, ref Vector2 normal)
-    {
-        var apart = Vector2.Dot(other.Center - moving.Center, axis);
-        var reach = moving.ReachAlong(axis) + other.ReachAlong(axis);
-        var speed = Vector2.Dot(direction, axis);
-        if (MathF.Abs(speed) < 1e-6f) return MathF.Abs(apart) < reach;
-        var side = MathF.Sign(speed);
-        var first = (apart - reach * side) / speed;
-        if (first >= enter)
-        {
-            enter = first;
-            normal = axis * -side;
-        }
-        leave = MathF.Min(leave, (apart + reach * side) / speed);
-        return enter < leave;
-    }
+    static bool Narrow(Vector2 axis, in Shape moving, Vector2 direction, in Shape other,
+        ref float enter, ref float leave, ref Vector2 normal) =>
+        NarrowSlab(Vector2.Dot(moving.Center - other.Center, axis), Vector2.Dot(direction, axis),
+            moving.ReachAlong(axis) + other.ReachAlong(axis), axis, ref enter, ref leave, ref normal);
 
     /// A circle's centre against the other shape grown by the circle's radius, which has round corners.
     static bool CastPoint(Vector2 from, float radius, Vector2 direction, float distance, in Shape other, out float at, out Vector2 normal)
@@ -98,6 +86,7 @@ internal static class Geometry
         return true;
     }
 
+    /// Shrinks the stretch to where a moving point lies within reach of 0 along one axis.
     static bool NarrowSlab(float start, float speed, float reach, Vector2 axis, ref float enter, ref float leave, ref Vector2 face)
     {
         if (MathF.Abs(speed) < 1e-6f) return MathF.Abs(start) < reach;

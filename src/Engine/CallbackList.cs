@@ -22,7 +22,6 @@ internal sealed class CallbackList(App app, Callbacks callback)
     }
 
     readonly List<Group> groups = [];
-    bool isRunning;
 
     public void Add(Component component)
     {
@@ -45,7 +44,6 @@ internal sealed class CallbackList(App app, Callbacks callback)
 
     public void Run()
     {
-        isRunning = true;
         for (var i = 0; i < groups.Count; i++)
         {
             var group = groups[i];
@@ -54,7 +52,6 @@ internal sealed class CallbackList(App app, Callbacks callback)
             var count = group.Count;
             while (next < count) next = RunFrom(group, next, count);
         }
-        isRunning = false;
     }
 
     /// One guard around the whole stretch costs nothing per component; after a fault the run goes on behind it.
@@ -118,10 +115,9 @@ internal sealed class CallbackList(App app, Callbacks callback)
         var at = 0;
         for (; at < groups.Count && groups[at].Order <= order; at++)
             if (groups[at].Order == order) return groups[at];
-        // A group that appears in front while the list runs would make the run repeat one: it only ever shifts what is to come.
+        // Never while the list runs, which would repeat a group: components enter for the first time when they start, before all runs.
         var group = new Group(order);
         groups.Insert(at, group);
-        if (isRunning) app.Log.Info($"first component of order {order} came alive during a frame");
         return group;
     }
 

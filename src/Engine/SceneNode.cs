@@ -74,7 +74,7 @@ public sealed partial class SceneNode
         var (place, turn, size) = (WorldPosition, WorldRotation, WorldScale);
         Detach();
         if (to != null) to.Children.Attach(this);
-        else scene = Attach(app);
+        else if (app != null) JoinScene(app.Scenes.Active);
         MarkMoved();
         if (keepWorldPlace && Rect == null)
         {
@@ -83,13 +83,6 @@ public sealed partial class SceneNode
             WorldPosition = place;
         }
         app?.Life.Refresh(this);
-    }
-
-    Scene? Attach(App? app)
-    {
-        if (app == null) return null;
-        app.Scenes.Active.Nodes.Add(this);
-        return app.Scenes.Active;
     }
 
     /// Lives on outside every scene when scenes are unloaded.

@@ -10,6 +10,7 @@ internal sealed class Copier
 {
     const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
+    static readonly MethodInfo MemberwiseCopy = typeof(object).GetMethod("MemberwiseClone", Own)!;
     static readonly ConcurrentDictionary<Type, FieldInfo[]> AuthoredFields = new();
     static readonly ConcurrentDictionary<Type, FieldInfo[]> RecordFields = new();
     static readonly ConcurrentDictionary<Type, bool> PlainTypes = new();
@@ -99,27 +100,25 @@ internal sealed class Copier
 
     object CopyRecord(object value)
     {
-        var copy = MemberwiseCloner.Clone(value);
+        var copy = MemberwiseCopy.Invoke(value, null)!;
         if (!value.GetType().IsValueType) copies.Add(value, copy);
         foreach (var field in RecordFields.GetOrAdd(value.GetType(), FindRecordFields))
             field.SetValue(copy, CopyValue(field.GetValue(value)));
         return copy;
     }
 
-    static FieldInfo[] FindAuthoredFields(Type type)
-    {
-        var fields = new List<FieldInfo>();
-        for (var level = type; level != null && level != typeof(object); level = level.BaseType)
-            fields.AddRange(level.GetFields(Own).Where(field => !field.IsInitOnly && (field.IsPublic || field.IsDefined(typeof(AuthoredAttribute)))));
-        return [.. fields];
-    }
+    static FieldInfo[] FindAuthoredFields(Type type) =>
+        FindFields(type, static field => !field.IsInitOnly && (field.IsPublic || field.IsDefined(typeof(AuthoredAttribute))));
 
     /// Fields that may hold links; the others came along with the memberwise copy.
-    static FieldInfo[] FindRecordFields(Type type)
+    static FieldInfo[] FindRecordFields(Type type) => FindFields(type, static field => !IsPlain(field.FieldType));
+
+    /// Level by level, since reflection leaves out the private fields of base types.
+    static FieldInfo[] FindFields(Type type, Func<FieldInfo, bool> isWanted)
     {
         var fields = new List<FieldInfo>();
         for (var level = type; level != null && level != typeof(object); level = level.BaseType)
-            fields.AddRange(level.GetFields(Own).Where(field => !IsPlain(field.FieldType)));
+            fields.AddRange(level.GetFields(Own).Where(isWanted));
         return [.. fields];
     }
 
@@ -132,11 +131,5 @@ internal sealed class Copier
         if (type.IsValueType) return type.GetFields(Own).All(field => field.FieldType == type || IsPlain(field.FieldType));
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>)) return false;
         return type.Namespace?.StartsWith("System", StringComparison.Ordinal) == true;
-    }
-
-    static class MemberwiseCloner
-    {
-        static readonly MethodInfo Method = typeof(object).GetMethod("MemberwiseClone", BindingFlags.Instance | BindingFlags.NonPublic)!;
-        public static object Clone(object value) => Method.Invoke(value, null)!;
     }
 }

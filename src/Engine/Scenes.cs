@@ -110,30 +110,31 @@ public sealed class Scenes
     void Build(SceneLoad load)
     {
         if (load.IsReady) return;
-        if (load.Nodes != null)
-        {
-            load.IsReady = IsArtThere(load);
-            if (load.IsReady) load.Progress = ReadyProgress;
-            return;
-        }
         if (load.Preparation is { IsDone: false } preparation)
         {
             load.Progress = preparation.Progress * ReadyProgress;
             return;
         }
+        if (load.Nodes == null && !TryMakeNodes(load)) return;
+        load.IsReady = !app.Screen.IsShown || IsArtThere(load);
+        if (load.IsReady) load.Progress = ReadyProgress;
+    }
+
+    bool TryMakeNodes(SceneLoad load)
+    {
         try
         {
             load.Nodes = [.. contents[load.Name]()];
             foreach (var node in load.Nodes) app.State<Gallery>().Prepare(node);
             (load.AskedInFrame, load.Patience) = (app.Time.Frame, app.Time.RealNow + LongestWaitForArt);
-            load.IsReady = !app.Screen.IsShown;
-            if (load.IsReady) load.Progress = ReadyProgress;
+            return true;
         }
         catch (Exception fault)
         {
             app.Log.Fault($"scene '{load.Name}'", fault);
             loads.Remove(load);
             load.Finish(fault);
+            return false;
         }
     }
 

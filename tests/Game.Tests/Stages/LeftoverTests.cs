@@ -64,7 +64,6 @@ public class LeftoverTests
         // The first rounds make what then lasts as long as the game, and open all stages on the map.
         Assert.Equal(counts[Ends.Length * ChapterManager.instance!.storyChapters[0].stages.Count], counts[^1]);
         Assert.Equal(1, play.App.Time.Scale);
-        Assert.False(PauseButton.isPaused && Stage.instance != null);
         GC.Collect();
         GC.WaitForPendingFinalizers();
         GC.Collect();
@@ -77,6 +76,7 @@ public class LeftoverTests
         GameManager.SetSelectedStageInfo(stages[round % stages.Count], StageInfo.Difficulty.EASY);
         StageLevelInfo.PlaySelected();
         play.Until(static () => PlayerCharacterContainer.currentPlayer?.GetController() is { hasControl: true }, 10);
+        Assert.False(PauseButton.isPaused);
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]

@@ -5,16 +5,17 @@ using Tolvane.Engine;
 
 namespace Tolvane.Benchmarks;
 
-/// Twelve fighters in one street, without a window. The brawler stands there and cannot fall.
+/// A fight in one street, without a window. The brawler stands there and cannot fall.
 abstract class Battle : Benchmark
 {
-    const double FrameTime = 1 / 60.0;
+    protected const double FrameTime = 1 / 60.0;
 
-    protected static App Open()
+    /// Twelve fighters, if no other scene is told.
+    protected static App Open(string scene = "crowd")
     {
         var app = new App(new() { Seed = 1 });
         SceneList.Register(app);
-        app.Scenes.Load("crowd");
+        app.Scenes.Load(scene);
         Play(app, 2);
         PlayerCharacterContainer.currentPlayer!.hpVital.Init(int.MaxValue, int.MaxValue);
         Play(app, 20);
@@ -58,7 +59,7 @@ sealed class BattleGarbage : Battle
         for (var frame = 0; frame < Frames; frame++)
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
-            Play(app, 1 / 60.0);
+            Play(app, FrameTime);
             bytes[frame] = GC.GetAllocatedBytesForCurrentThread() - before;
         }
         Array.Sort(bytes);

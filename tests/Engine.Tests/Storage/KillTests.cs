@@ -37,10 +37,11 @@ public sealed class KillTests
     {
         var program = Path.Combine(AppContext.BaseDirectory, "Tolvane.KilledGame.dll");
         using var games = Process.Start(new ProcessStartInfo("dotnet", [program, .. folders.Select(folder => folder.Path)]) { RedirectStandardOutput = true })!;
-        Assert.Equal("playing", games.StandardOutput.ReadLine());
+        var sign = games.StandardOutput.ReadLine();
         Thread.Sleep(milliseconds);
         // Without a warning, in the middle of whatever they do.
         games.Kill();
         games.WaitForExit();
+        Assert.Equal("playing", sign);
     }
 }

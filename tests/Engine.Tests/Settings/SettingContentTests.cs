@@ -7,22 +7,15 @@ namespace Tolvane.Engine.Tests.Settings;
 /// Every place of the game can be put together from the drawings it names.
 public class SettingContentTests
 {
-    static string Folder
-    {
-        get
-        {
-            var folder = new DirectoryInfo(AppContext.BaseDirectory);
-            while (!File.Exists(Path.Combine(folder.FullName, "Tolvane.slnx"))) folder = folder.Parent!;
-            return Path.Combine(folder.FullName, "src", "Content", "Art", "stages");
-        }
-    }
+    static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "Art", "stages");
 
-    public static TheoryData<string> Names => [.. Directory.GetFiles(Folder, "*.setting").Select(f => Path.GetFileNameWithoutExtension(f)!)];
+    public static TheoryData<string> Libraries => Files("*.svg");
+    public static TheoryData<string> Names => Files("*.setting");
+
+    static TheoryData<string> Files(string pattern) => [.. Directory.GetFiles(Folder, pattern).Select(f => Path.GetFileNameWithoutExtension(f)!)];
 
     [Theory]
-    [InlineData("common")]
-    [InlineData("street")]
-    [InlineData("market")]
+    [MemberData(nameof(Libraries))]
     public void Drawings_refer_only_to_what_they_contain(string name)
     {
         var text = File.ReadAllText(Path.Combine(Folder, name + ".svg"));

@@ -1,4 +1,5 @@
 using Tolvane.Combat;
+using Tolvane.Combat.Buffs;
 using Tolvane.Content.Scenes;
 using Tolvane.Engine;
 
@@ -40,6 +41,13 @@ abstract class Fight : IDisposable
         var blow = HitBox.HitProperties.Init();
         (blow.damage.damage, blow.attackType, blow.sourceCharacter, blow.sourceTransform) = (damage, type, from, from?.Node);
         return blow;
+    }
+
+    /// On a node, as content has it: whoever gets a buff gets a copy of that.
+    public static T Template<T>(T buff) where T : Buff
+    {
+        _ = new SceneNode(buff.id) { Components = { buff } };
+        return buff;
     }
 
     public void Dispose()

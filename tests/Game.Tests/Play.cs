@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.CompilerServices;
 using Tolvane.Brawlers;
 using Tolvane.Combat;
@@ -14,11 +15,11 @@ public sealed class Play : IDisposable
 {
     const double FrameTime = 1 / 60.0;
 
-    readonly string folder = Directory.CreateTempSubdirectory("tolvane-play-").FullName;
+    readonly TemporaryFolder folder = new();
 
     Play(string scene, int seed)
     {
-        App = new(new() { Seed = seed, DataFolder = folder });
+        App = new(new() { Seed = seed, DataFolder = folder.Path });
         SceneList.Register(App);
         App.Scenes.Load(scene);
     }
@@ -66,6 +67,12 @@ public sealed class Play : IDisposable
         Release(key);
     }
 
+    /// The one farthest to the left.
+    public Character FirstFoe() => App.All<Character>().Where(one => one != Player).MinBy(static one => one.Node.WorldPosition.X)!;
+
+    /// At the distance of a blow, if no other is told.
+    public void StandBefore(Character foe, float distance = 1.3f) => Player.SetNewPosition(foe.Node.WorldPosition - new Vector2(distance, 0));
+
     /// The brawler in play takes a blow from the right.
     public void Struck(int damage, AttackType type = AttackType.BASIC) =>
         Player.hitBox.ReceiveDamage(Fight.Blow(damage, type), willFlinch: true, willKnockUp: true);
@@ -75,7 +82,7 @@ public sealed class Play : IDisposable
         var faults = App.Log.FaultCount;
         var last = App.Log.LastLines();
         App.Dispose();
-        Directory.Delete(folder, recursive: true);
+        folder.Dispose();
         if (faults > 0) throw new InvalidOperationException($"{faults} faults in play:\n{string.Join('\n', last.Where(line => line.Level == LogLevel.Fault).Take(3))}");
     }
 }

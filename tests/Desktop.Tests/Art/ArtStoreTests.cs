@@ -9,15 +9,7 @@ public sealed class ArtStoreTests : IDisposable
     const string Drawing =
         "<svg style='--coat:#ff0000'><g id='hips'><rect x='-10' y='-10' width='20' height='20' fill='var(--coat)'/></g></svg>";
 
-    readonly TemporaryFolder art = new(), cache = new();
-
-    public ArtStoreTests()
-    {
-        Directory.CreateDirectory($"{art.Path}/props");
-        Directory.CreateDirectory($"{art.Path}/ui");
-        File.WriteAllText($"{art.Path}/ui/letters.txt", "I 00 06\n");
-        File.WriteAllText($"{art.Path}/props/box.svg", Drawing);
-    }
+    readonly TemporaryFolder art = new TemporaryFolder().With("ui/letters.txt", "I 00 06\n").With("props/box.svg", Drawing), cache = new();
 
     /// The colour in the middle of the box, as a new start of the game shows it.
     uint Look(string skin = "")
@@ -37,7 +29,7 @@ public sealed class ArtStoreTests : IDisposable
     public void An_edited_drawing_shows_at_the_next_start()
     {
         Assert.Equal(0xff0000ffu, Look());
-        File.WriteAllText($"{art.Path}/props/box.svg", Drawing.Replace("#ff0000", "#00ff00"));
+        art.With("props/box.svg", Drawing.Replace("#ff0000", "#00ff00"));
         Assert.Equal(0xff00ff00u, Look());
         Assert.Single(Directory.GetFiles(cache.Path));
     }
@@ -73,7 +65,7 @@ public sealed class ArtStoreTests : IDisposable
     [Fact]
     public void A_faulty_drawing_is_reported_once_and_nobody_waits_for_it()
     {
-        File.WriteAllText($"{art.Path}/props/box.svg", Drawing.Replace("<rect", "<rext"));
+        art.With("props/box.svg", Drawing.Replace("<rect", "<rext"));
         var gallery = new Gallery { ArtFolder = art.Path };
         using var store = new ArtStore(gallery, cache.Path, new PlainPages(), 720);
         var rig = gallery.Rig("props/box");

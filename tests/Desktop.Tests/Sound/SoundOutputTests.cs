@@ -7,20 +7,14 @@ namespace Tolvane.Desktop.Tests.Sound;
 
 public sealed class SoundOutputTests : IDisposable
 {
-    readonly string folder = Directory.CreateTempSubdirectory("sound-output").FullName;
+    readonly TemporaryFolder folder = new TemporaryFolder().With("effects/tap.txt", "sound length 0.3\nsine 400 hit 1ms 200ms");
 
-    public SoundOutputTests()
-    {
-        Directory.CreateDirectory(Path.Combine(folder, "effects"));
-        File.WriteAllText(Path.Combine(folder, "effects", "tap.txt"), "sound length 0.3\nsine 400 hit 1ms 200ms");
-    }
-
-    public void Dispose() => Directory.Delete(folder, recursive: true);
+    public void Dispose() => folder.Dispose();
 
     [Fact]
     public void A_sound_ends_in_its_time_with_a_sound_card_without_one_and_after_it_was_closed()
     {
-        using var app = new App(new() { Seed = 1, DataFolder = folder, SoundFolder = folder });
+        using var app = new App(new() { Seed = 1, DataFolder = folder.Path, SoundFolder = folder.Path });
         var source = new SoundSource();
         app.Add(new SceneNode("source") { Components = { source } });
 

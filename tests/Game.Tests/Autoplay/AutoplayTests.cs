@@ -25,9 +25,7 @@ public class AutoplayTests
 
     static void RemoveEnemies(Play play)
     {
-        var enemies = new List<Enemy>();
-        play.App.FindAll(enemies);
-        foreach (var enemy in enemies) enemy.Node.Destroy();
+        foreach (var enemy in play.App.All<Enemy>()) enemy.Node.Destroy();
         play.Seconds(1);
     }
 

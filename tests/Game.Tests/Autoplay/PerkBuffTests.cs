@@ -7,20 +7,14 @@ namespace Tolvane.Tests.Autoplay;
 
 public class PerkBuffTests
 {
-    static T Template<T>(T buff) where T : Buff
-    {
-        _ = new SceneNode(buff.id) { Components = { buff } };
-        return buff;
-    }
-
     [Fact]
     public void What_was_lost_since_the_last_escape_comes_half_back()
     {
         using var play = Play.Scene("training");
         var player = play.Player;
         var messages = play.App.Messages;
-        var moment = Template(new SafetyMeasuresDodgeListenerBuff { id = "moment", durationInSeconds = 3 });
-        var perk = Template(new SafetyMeasuresPerkBuff { id = "perk", dodgeListenerBuff = moment });
+        var moment = Fight.Template(new SafetyMeasuresDodgeListenerBuff { id = "moment", durationInSeconds = 3 });
+        var perk = Fight.Template(new SafetyMeasuresPerkBuff { id = "perk", dodgeListenerBuff = moment });
         void Lose(int damage) => messages.Publish(new PostHitSignal(player, new() { damage = damage }, default));
         int Escape()
         {
@@ -51,9 +45,9 @@ public class PerkBuffTests
         using var play = Play.Scene("training");
         var player = play.Player;
         var (speed, hp) = (player.GetStat(ComputationStat.M_SPEED), player.hpVital.total);
-        var swift = Template(new MovespeedPercentBuff { id = "swift", movementSpeed = 0.5f, durationInSeconds = 1 });
-        BuffService.AddBuff(Template(new EscapePerkBuff { id = "escape", msBuff = swift }), player);
-        BuffService.AddBuff(Template(new TankPerkBuff { id = "tank" }), player);
+        var swift = Fight.Template(new MovespeedPercentBuff { id = "swift", movementSpeed = 0.5f, durationInSeconds = 1 });
+        BuffService.AddBuff(Fight.Template(new EscapePerkBuff { id = "escape", msBuff = swift }), player);
+        BuffService.AddBuff(Fight.Template(new TankPerkBuff { id = "tank" }), player);
         Assert.Equal((speed * 0.5f, hp * 3 / 2), (player.GetStat(ComputationStat.M_SPEED), player.hpVital.total));
         play.App.Messages.Publish(new GroundRecoverEvent(player));
         play.App.Messages.Publish(new AirRecoverEvent(player));

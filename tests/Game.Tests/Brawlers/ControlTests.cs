@@ -19,7 +19,7 @@ public sealed class ControlTests
         { "standing", _ => { } },
         { "running", t => t.Hold(Key.D) },
         { "first blow", t => t.Tap(Key.J) },
-        { "smash", t => Smash(t) },
+        { "smash", Smash },
         { "jump attack", t => t.Tap(Key.K) },
         { "charge attack", t => t.Tap(Key.L) },
         { "roll", t => t.Tap(Key.Space) },
@@ -29,18 +29,13 @@ public sealed class ControlTests
         { "thrown up, lying, getting up", t => { for (var i = 0; i < 4; i++) t.Struck(1); } },
         { "lying", t => t.Action.Down(true) },
         { "frozen", t => t.Action.Freeze(0.6f) },
-        { "paused", t => Pause(t) },
+        { "paused", _ => PauseButton.isPaused = true },
     };
 
     static void Smash(Play t)
     {
         t.Action.SetAttackCounter(4);
         t.Action.ContinueAttack();
-    }
-
-    static void Pause(Play t)
-    {
-        PauseButton.isPaused = true;
     }
 
     [Theory, MemberData(nameof(States))]
@@ -93,12 +88,8 @@ public sealed class ControlTests
         Assert.Equal(Vector2.Zero, t.Action.knockUpController!.knockUpTransform.Position);
     }
 
-    static Vector2 Middle(Play t, UnlockablePlayerMovesName move)
-    {
-        var buttons = new List<ActionButton>();
-        t.App.FindAll(buttons);
-        return buttons.First(button => button.moveName == move).customButton.Node.WorldPosition;
-    }
+    static Vector2 Middle(Play t, UnlockablePlayerMovesName move) =>
+        t.App.All<ActionButton>().First(button => button.moveName == move).customButton.Node.WorldPosition;
 
     static void Click(Play t, Vector2 at)
     {

@@ -8,16 +8,6 @@ namespace Tolvane.Tests.Brawlers;
 /// What a player's hands do in the yard.
 public sealed class HandsTests
 {
-    static Character FirstDummy(Play t)
-    {
-        var fighters = new List<Character>();
-        t.App.FindAll(fighters);
-        return fighters.Where(fighter => fighter != t.Player).MinBy(fighter => fighter.Node.WorldPosition.X)!;
-    }
-
-    static void StandBefore(Play t, Character foe, float distance = 1.3f) =>
-        t.Player.SetNewPosition(foe.Node.WorldPosition - new System.Numerics.Vector2(distance, 0));
-
     [Fact]
     public void A_brawler_crosses_the_screen_in_three_seconds_and_stops_at_once()
     {
@@ -39,8 +29,8 @@ public sealed class HandsTests
     public void Five_taps_are_a_string_that_leaves_the_foe_no_moment_and_ends_in_a_smash()
     {
         using var t = Play.Scene("training");
-        var foe = FirstDummy(t);
-        StandBefore(t, foe);
+        var foe = t.FirstFoe();
+        t.StandBefore(foe);
         t.Frames(5);
         var full = foe.hpVital.current;
         t.Tap(Key.J);
@@ -64,7 +54,7 @@ public sealed class HandsTests
     public void However_fast_the_taps_every_step_comes_in_its_order(int tapsPerSecond)
     {
         using var t = Play.Scene("training");
-        StandBefore(t, FirstDummy(t));
+        t.StandBefore(t.FirstFoe());
         t.Frames(5);
         var steps = new List<int>();
         t.Action.OnBasicAttackHandler += () => steps.Add(t.Action.AttackCounter);
@@ -125,8 +115,8 @@ public sealed class HandsTests
     public void A_tap_runs_up_to_a_foe_and_strikes_on_arrival_and_a_wall_later_on_provokes_nothing()
     {
         using var t = Play.Scene("training");
-        var foe = FirstDummy(t);
-        StandBefore(t, foe, 2.6f);
+        var foe = t.FirstFoe();
+        t.StandBefore(foe, 2.6f);
         t.Frames(5);
         var full = foe.hpVital.current;
         t.Tap(Key.J);
@@ -144,7 +134,7 @@ public sealed class HandsTests
     public void Who_wants_no_help_with_the_aim_strikes_where_he_stands()
     {
         using var t = Play.Scene("training");
-        StandBefore(t, FirstDummy(t), 2.6f);
+        t.StandBefore(t.FirstFoe(), 2.6f);
         AutoaimSetting.SaveAutoaimSetting(false);
         t.Frames(5);
         t.Tap(Key.J);
@@ -168,7 +158,7 @@ public sealed class HandsTests
     public void A_burst_that_cuts_a_blow_short_begins_and_gives_the_controls_back()
     {
         using var t = Play.Scene("training");
-        StandBefore(t, FirstDummy(t));
+        t.StandBefore(t.FirstFoe());
         t.Frames(3);
         t.Tap(Key.J);
         t.Frames(3);
@@ -220,10 +210,8 @@ public sealed class HandsTests
                 t.Tap(hands[i % hands.Length]);
                 t.Frames(9);
             }
-            var fighters = new List<Character>();
-            t.App.FindAll(fighters);
             return string.Join(' ',
-                fighters.Select(fighter => $"{fighter.Node.Name} {fighter.Node.WorldPosition} {fighter.hpVital.current}"));
+                t.App.All<Character>().Select(fighter => $"{fighter.Node.Name} {fighter.Node.WorldPosition} {fighter.hpVital.current}"));
         }
     }
 }

@@ -9,12 +9,6 @@ namespace Tolvane.Tests.Combat;
 
 public sealed class BuffTests
 {
-    static T Template<T>(T buff) where T : Buff
-    {
-        _ = new SceneNode(buff.id) { Components = { buff } };
-        return buff;
-    }
-
     /// Everything that a buff may change in a brawler.
     static string StrengthOf(Player player)
     {
@@ -40,7 +34,7 @@ public sealed class BuffTests
         using var t = Play.Scene("training");
         var first = t.Player;
         var before = StrengthOf(first);
-        var buff = Template(Buffs().Single(one => one.id == kind));
+        var buff = Fight.Template(Buffs().Single(one => one.id == kind));
         buff.durationInSeconds = 2;
         BuffService.AddBuff(buff, first);
         Assert.NotEqual(before, StrengthOf(first));
@@ -59,7 +53,7 @@ public sealed class BuffTests
     {
         using var ring = new Ring();
         var fighter = ring.Fighter();
-        var (single, stacking) = (Template(new Buff { id = "single", durationInSeconds = 1 }), Template(new Buff { id = "stacking", durationInSeconds = 1, canStack = true }));
+        var (single, stacking) = (Fight.Template(new Buff { id = "single", durationInSeconds = 1 }), Fight.Template(new Buff { id = "stacking", durationInSeconds = 1, canStack = true }));
         int Count() => fighter.Get<BuffController>().Buffs.Count;
         foreach (var buff in new[] { single, stacking }) BuffService.AddBuff(buff, fighter);
         ring.Run(0.6);
@@ -80,7 +74,7 @@ public sealed class BuffTests
     {
         using var ring = new Ring();
         var fighter = ring.Fighter();
-        BuffService.AddBuff(Template(new Buff { id = "tick", durationInSeconds = 2, isDOT = true, tickInterval = 0.5f }), fighter);
+        BuffService.AddBuff(Fight.Template(new Buff { id = "tick", durationInSeconds = 2, isDOT = true, tickInterval = 0.5f }), fighter);
         var (buff, ticks, ends) = (BuffService.GetBuffInstance("tick", fighter)!, 0, 0);
         buff.OnTickEvent += () => ticks++;
         buff.OnEndEvent += () => ends++;

@@ -97,10 +97,8 @@ public sealed class MovementTests
     public void A_blow_that_the_pause_interrupts_lands_after_it()
     {
         using var t = Play.Scene("training");
-        var foes = new List<Character>();
-        t.App.FindAll(foes);
-        var foe = foes.Where(one => one != t.Player).MinBy(static one => one.Node.WorldPosition.X)!;
-        t.Player.SetNewPosition(foe.Node.WorldPosition - new Vector2(1.3f, 0));
+        var foe = t.FirstFoe();
+        t.StandBefore(foe);
         t.Frames(5);
         var full = foe.hpVital.current;
         t.Tap(Key.J);

@@ -87,8 +87,7 @@ public sealed class PerkTests
         using var ring = new Ring();
         ring.Add(AllPerks());
         var (fighter, target) = (ring.Fighter(attack: 13, hp: 100), ring.Fighter(x: 1));
-        var marker = new PerkBuff { id = "siphon" };
-        _ = new SceneNode("buff") { Components = { marker } };
+        var marker = Fight.Template(new PerkBuff { id = "siphon" });
         BuffService.AddBuff(marker, fighter);
         fighter.hpVital.Consume(50);
         fighter.critRate.Register(static () => -1);
@@ -117,8 +116,7 @@ public sealed class PerkTests
         using var ring = new Ring();
         var fighter = ring.Fighter(attack: 95);
         Character[] others = [ring.Fighter(x: 1), ring.Fighter(x: 1.9f), ring.Fighter(x: 2.8f), ring.Fighter(x: 9)];
-        var marker = new PerkBuff { id = "burst" };
-        _ = new SceneNode("buff") { Components = { marker } };
+        var marker = Fight.Template(new PerkBuff { id = "burst" });
         BuffService.AddBuff(marker, fighter);
         var attack = new AttackInstanceConfig
         {

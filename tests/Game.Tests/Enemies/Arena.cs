@@ -18,9 +18,7 @@ sealed class Arena : Fight
         while (PlayerCharacterContainer.currentPlayer == null) App.Frame(0);
         GameManager.instance!.stageDifficulty = (StageInfo.Difficulty)difficulty;
         App.Find<WaveCaller>()!.Node.Destroy();
-        var enemies = new List<Enemy>();
-        App.FindAll(enemies);
-        foreach (var enemy in enemies) enemy.Node.Destroy();
+        foreach (var enemy in App.All<Enemy>()) enemy.Node.Destroy();
         Player = PlayerCharacterContainer.currentPlayer!;
         App.Frame(0);
     }

@@ -9,12 +9,7 @@ namespace Tolvane.Tests.Enemies;
 
 public class SpawnerTests
 {
-    static List<Enemy> Present(Arena arena)
-    {
-        var enemies = new List<Enemy>();
-        arena.App.FindAll(enemies);
-        return enemies;
-    }
+    static List<Enemy> Present(Arena arena) => arena.App.All<Enemy>();
 
     /// Whoever enters the zone brings them, as often as the spawner may fire, and at the stage's level plus their own.
     [Fact]

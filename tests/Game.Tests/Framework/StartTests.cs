@@ -56,23 +56,20 @@ public sealed class StartTests
     [InlineData(Behaviour.Throws)]
     public void Remote_switches_can_be_asked_for_again(Behaviour behaviour)
     {
-        var folder = Directory.CreateTempSubdirectory("tolvane").FullName;
-        using (var game = new RunningGame(folder).Open())
-        {
-            game.Until(IsAtTitle, 2);
-            Assert.Equal(0, Number("e03_stages"));
-            File.WriteAllText(Path.Combine(folder, "remote-config.json"), """{"e03_stages":1}""");
-            var remote = (LocalRemoteConfig)OutsideServices.Current.RemoteConfig;
-            remote.Behaviour = behaviour;
-            var calls = 0;
-            for (var i = 0; i < 2; i++) RemoteConfigManager.Reload(() => calls++);
-            game.Until(() => calls == 2, 1);
-            game.Run(0.5);
-            Assert.Equal((2, 1), (calls, Number("e03_stages")));
-            remote.IsReachable = false;
-            Assert.Equal(0, Number("e03_stages"));
-        }
-        Directory.Delete(folder, recursive: true);
+        using var folder = new TemporaryFolder();
+        using var game = new RunningGame(folder.Path).Open();
+        game.Until(IsAtTitle, 2);
+        Assert.Equal(0, Number("e03_stages"));
+        folder.With("remote-config.json", """{"e03_stages":1}""");
+        var remote = (LocalRemoteConfig)OutsideServices.Current.RemoteConfig;
+        remote.Behaviour = behaviour;
+        var calls = 0;
+        for (var i = 0; i < 2; i++) RemoteConfigManager.Reload(() => calls++);
+        game.Until(() => calls == 2, 1);
+        game.Run(0.5);
+        Assert.Equal((2, 1), (calls, Number("e03_stages")));
+        remote.IsReachable = false;
+        Assert.Equal(0, Number("e03_stages"));
 
         static long Number(string key)
         {
@@ -153,21 +150,19 @@ public sealed class StartTests
     [Fact]
     public void Who_leads_the_team_is_remembered()
     {
-        var folder = Directory.CreateTempSubdirectory("tolvane").FullName;
+        using var folder = new TemporaryFolder();
         string Leader(string? chosen)
         {
-            using var game = new RunningGame(folder);
+            using var game = new RunningGame(folder.Path);
             game.App.Preferences.SetInt("FTUX", 1);
             game.Open().Until(IsAtTitle, 2);
             TitleScreenManager.instance!.Continue();
             game.Until(() => game.App.Scenes.Active.Name == "Over World" && !LoadingScreen.IsVisible, 5);
-            var faces = new List<Toggle>();
-            game.App.FindAll(faces);
+            var faces = game.App.All<Toggle>();
             if (chosen != null) faces.Find(face => face.Node.Name == chosen)!.IsOn = true;
             return faces.Find(static face => face.IsOn && face.group != null)!.Node.Name;
         }
         Assert.Equal(["TEYAN", "VIRAZ", "VIRAZ"], [Leader(null), Leader("VIRAZ"), Leader(null)]);
-        Directory.Delete(folder, recursive: true);
     }
 
     [Fact]
@@ -204,9 +199,7 @@ public sealed class StartTests
         EventSystemController.Enable();
         Press(game);
         Assert.False(settings.IsActive);
-        var heard = new List<SoundSource>();
-        game.App.FindAll(heard);
-        Assert.Contains(heard, static source => source.Clip?.Name == "button-back");
+        Assert.Contains(game.App.All<SoundSource>(), static source => source.Clip?.Name == "button-back");
         Press(game);
         Assert.True(IsAtTitle());
     }

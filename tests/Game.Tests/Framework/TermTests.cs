@@ -42,8 +42,8 @@ public sealed partial class TermTests
     [Fact]
     public void The_chosen_language_is_spoken_at_once_and_after_the_next_start()
     {
-        var folder = Directory.CreateTempSubdirectory("tolvane").FullName;
-        using (var game = new RunningGame(folder))
+        using var folder = new TemporaryFolder();
+        using (var game = new RunningGame(folder.Path))
         {
             var text = game.App.Add(new("text") { Components = { new Text { Term = "CONTINUE" } } }).Get<Text>();
             Assert.Equal("CONTINUE", text.Content);
@@ -52,8 +52,7 @@ public sealed partial class TermTests
             LocalizationTermConstants.SetLanguage("Klingon");
             Assert.Equal("German", LocalizationTermConstants.GetCurrentLanguage());
         }
-        using (new RunningGame(folder)) Assert.Equal("Cargando", Both("Spanish"));
-        Directory.Delete(folder, recursive: true);
+        using (new RunningGame(folder.Path)) Assert.Equal("Cargando", Both("Spanish"));
 
         static string Both(string next)
         {

@@ -15,9 +15,9 @@ namespace Tolvane.Tests.Persistence;
 /// Progress that was made before somebody counted it.
 public sealed class OldDeedTests : IDisposable
 {
-    readonly string folder = Directory.CreateTempSubdirectory("tolvane").FullName;
+    readonly TemporaryFolder folder = new();
 
-    public void Dispose() => Directory.Delete(folder, recursive: true);
+    public void Dispose() => folder.Dispose();
 
     static ChapterInfo Chapter(int number, int stages) => new()
     {
@@ -30,7 +30,7 @@ public sealed class OldDeedTests : IDisposable
     [Fact]
     public void Quests_hear_of_it_once()
     {
-        using var game = new RunningGame(folder);
+        using var game = new RunningGame(folder.Path);
         DataManager.SaveStage(1, 1, false, new() { normalStars = [1, 0, 0] });
         DataManager.SaveStage(1, 2, false, new() { normalStars = [1, 0, 0] });
         DataManager.SaveCharacterData(3, new() { id = 3, currentLevel = 12 });
@@ -90,7 +90,7 @@ public sealed class OldDeedTests : IDisposable
     {
         int[] Play(int blows, params int[] targets)
         {
-            using var game = new RunningGame(folder);
+            using var game = new RunningGame(folder.Path);
             var goal = new Achievement { achievementEvent = AchievementEvent.DEFEAT_ROCK_ENEMY, tiers = [.. targets.Select((count, index) => new AchievementData { id = 10 + index, count = count })] };
             game.App.Add(new("goals") { Components = { new AchievementManager { achievements = [goal] } } });
             game.Run(0.1);
@@ -104,7 +104,7 @@ public sealed class OldDeedTests : IDisposable
     [Fact]
     public void A_new_day_of_quick_loot_forgets_every_stage_of_the_story()
     {
-        using var game = new RunningGame(folder);
+        using var game = new RunningGame(folder.Path);
         int[] sizes = [5, 6, 4];
         game.App.Add(new("catalogue") { Components = { new ChapterManager { storyChapters = [.. sizes.Select((size, index) => Chapter(index + 1, size))] } } });
         (int Chapter, int Stage)[] ends = [(1, 1), (1, 5), (2, 6), (3, 1), (3, 4), (4, 1)];

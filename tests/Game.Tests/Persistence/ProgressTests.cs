@@ -13,14 +13,14 @@ public sealed class ProgressTests : IDisposable
 {
     const string Totals = "Tolvane.GameEventSystem.GameEventData_game_event_data";
 
-    readonly string folder = Directory.CreateTempSubdirectory("tolvane").FullName;
+    readonly TemporaryFolder folder = new();
 
-    public void Dispose() => Directory.Delete(folder, recursive: true);
+    public void Dispose() => folder.Dispose();
 
     [Fact]
     public void Quest_events_are_counted_once_and_for_good()
     {
-        using (var game = new RunningGame(folder))
+        using (var game = new RunningGame(folder.Path))
         {
             for (var i = 0; i < 2; i++) game.App.Add(new("bus") { Components = { new GameEventManager() } });
             game.Run(0.1);
@@ -33,7 +33,7 @@ public sealed class ProgressTests : IDisposable
             Assert.Equal("""{"unlocked":false,"startDate":0,"dataList":[{"id":"COMBO_COUNT","count":7},{"id":"WATCH_AD","count":0},{"id":"DAMAGE_DEALT","count":42}]}""",
                 game.App.Preferences.GetText(Totals));
         }
-        using (var game = new RunningGame(folder))
+        using (var game = new RunningGame(folder.Path))
         {
             game.App.Add(new("bus") { Components = { new GameEventManager() } });
             game.Run(0.1);
@@ -45,7 +45,7 @@ public sealed class ProgressTests : IDisposable
     [Fact]
     public void Variables_come_back_as_they_were_saved()
     {
-        using (var game = new RunningGame(folder).Open())
+        using (var game = new RunningGame(folder.Path).Open())
         {
             game.Run(1);
             var variables = VariableManager.Instance!;
@@ -58,7 +58,7 @@ public sealed class ProgressTests : IDisposable
             Assert.Equal("""{"name":"adWatchedDeluxe","value":"3"}""", game.App.Preferences.GetText("VARIABLEadWatchedDeluxe"));
             Assert.False(game.App.Preferences.Has("VARIABLEunheard of"));
         }
-        using (var game = new RunningGame(folder).Open())
+        using (var game = new RunningGame(folder.Path).Open())
         {
             game.Run(1);
             Assert.Equal("3", VariableManager.Instance!.GetVariable("adWatchedDeluxe").value);
@@ -101,7 +101,7 @@ public sealed class ProgressTests : IDisposable
     [Fact]
     public void Days_begin_anew_and_files_outlive_a_wipe()
     {
-        using var game = new RunningGame(folder, new(2026, 3, 4, 9, 0, 0));
+        using var game = new RunningGame(folder.Path, new(2026, 3, 4, 9, 0, 0));
         DataManager.SetReviveCount(1);
         DataManager.SetAdSpeedUpAvailableCount(2);
         DataManager.SaveFreeSkipTicket();
@@ -122,7 +122,7 @@ public sealed class ProgressTests : IDisposable
         Assert.Equal([4, 2], DataManager.RogueliteSessionLoad(autoDelete: true).selectedPerksIndex);
         Assert.Equal(0, DataManager.RogueliteSessionLoad(autoDelete: false).stageNum);
         game.App.DataFolder.Flush();
-        Assert.Empty(Directory.GetFiles(Path.GetDirectoryName(folder)!, "x*.dat"));
+        Assert.Empty(Directory.GetFiles(Path.GetDirectoryName(folder.Path)!, "x*.dat"));
     }
 
     [Fact]
@@ -141,7 +141,7 @@ public sealed class ProgressTests : IDisposable
     public void The_player_is_told_once_that_nothing_is_saved()
     {
         // A file where the folder should be.
-        var blocked = Path.Combine(folder, "file");
+        var blocked = folder.File("file");
         File.WriteAllText(blocked, "");
         using var game = new RunningGame(Path.Combine(blocked, "progress")).Open();
         game.Until(() => game.App.Scenes.Active.Name == "Title Screen" && Notif.instance!.notifText.Content.StartsWith("Progress cannot", StringComparison.Ordinal), 2);

@@ -21,10 +21,10 @@ public class BreakableTests
 
         Assert.True(street.Strike(box, street.Player).isHit);
         street.Run(0.5f);
-        Assert.Empty(street.All<Coin>());
+        Assert.Empty(street.App.All<Coin>());
         Assert.Equal(1, street.Strike(box, street.Player).damage);
         Assert.False(street.Strike(box, street.Player).isHit);
-        var coins = street.All<Coin>();
+        var coins = street.App.All<Coin>();
         Assert.Equal(box.coinDropAmount, coins.Count);
         Assert.True(street.Until(() => !box.Alive(), 2), "the splinters are still there");
 
@@ -35,7 +35,7 @@ public class BreakableTests
             street.Player.Node.WorldPosition = coin.Node.WorldPosition;
             street.Run(0.1f);
         }
-        Assert.True(street.Until(() => street.All<Coin>().Count == 0, 3), "a coin is left on the floor");
+        Assert.True(street.Until(() => street.App.All<Coin>().Count == 0, 3), "a coin is left on the floor");
         Assert.Equal(worth, Stage.instance!.coins);
     }
 
@@ -49,13 +49,13 @@ public class BreakableTests
         StageDropManager.DropCoins(0, new(3, 0));
         StageDropManager.DropCoins(5, new(-0.5f, 0));
         StageDropManager.DropCoins(5, new(3, 0));
-        Assert.Single(street.All<Coin>());
+        Assert.Single(street.App.All<Coin>());
         for (var i = 0; i < 8; i++) street.App.Frame(1 / 60.0);
-        Assert.All(street.All<Coin>(), coin => Assert.True(coin.Node.WorldPosition.X < 1));
+        Assert.All(street.App.All<Coin>(), coin => Assert.True(coin.Node.WorldPosition.X < 1));
         street.Run(3);
-        Assert.Equal((10, 1), (street.All<Coin>().Count, fountains));
+        Assert.Equal((10, 1), (street.App.All<Coin>().Count, fountains));
         var area = AreaBounds.GetActiveAreaBounds()!.GetBounds();
-        Assert.All(street.All<Coin>(), coin => Assert.InRange(coin.Node.WorldPosition.X, area.Min.X - 0.1f, area.Max.X + 0.1f));
+        Assert.All(street.App.All<Coin>(), coin => Assert.InRange(coin.Node.WorldPosition.X, area.Min.X - 0.1f, area.Max.X + 0.1f));
     }
 
     [Fact]
@@ -69,7 +69,7 @@ public class BreakableTests
             street.Run(0.1f);
         }
         street.Run(1);
-        Assert.Empty(street.All<DamageText>());
+        Assert.Empty(street.App.All<DamageText>());
         Assert.InRange(DamageTextManager.instance!.normalDamagePool.Node.Children.Count, 2, 9);
     }
 
@@ -84,8 +84,8 @@ public class BreakableTests
         street.Strike(thug.hitBox, street.Player, damage: 100_000);
         street.Run(3);
         Assert.False(thug.Node.IsActive);
-        Assert.Equal(dishes, street.All<ConsumableItem>().Count);
-        Assert.Equal(thug.dropCount, street.All<Coin>().Count);
+        Assert.Equal(dishes, street.App.All<ConsumableItem>().Count);
+        Assert.Equal(thug.dropCount, street.App.All<Coin>().Count);
     }
 
     [Fact]
@@ -97,9 +97,9 @@ public class BreakableTests
         var drops = new List<int>();
         for (var death = 1; death <= 12; death++)
         {
-            var before = street.All<ConsumableItem>().Count;
+            var before = street.App.All<ConsumableItem>().Count;
             street.App.Messages.Publish(new CharacterDeathEvent(street.Player));
-            if (street.All<ConsumableItem>().Count > before) drops.Add(death);
+            if (street.App.All<ConsumableItem>().Count > before) drops.Add(death);
         }
         Assert.Equal([3, 7, 12], drops);
     }

@@ -61,7 +61,7 @@ public class HazardTests
         Assert.True(street.Until(() => !mine.Alive(), 2));
         street.Run(1);
         Assert.Equal(1, street.Player.hpVital.GetRate());
-        Assert.Empty(street.All<Grenade>());
+        Assert.Empty(street.App.All<Grenade>());
     }
 
     [Fact]
@@ -71,12 +71,12 @@ public class HazardTests
         var car = street.Place("jeepney", Street.Middle);
         street.Run(3.9f);
         Assert.Equal(1, street.Player.hpVital.GetRate());
-        Assert.NotEmpty(street.All<Tolvane.Combat.Skills.Indicator>());
+        Assert.NotEmpty(street.App.All<Tolvane.Combat.Skills.Indicator>());
         street.Run(1.2f);
         Assert.True(street.Player.hpVital.GetRate() < 1);
         street.Run(0.2f);
         Assert.False(car.FindChild("car")!.IsActive);
-        Assert.Empty(street.All<Tolvane.Combat.Skills.Indicator>());
+        Assert.Empty(street.App.All<Tolvane.Combat.Skills.Indicator>());
     }
 
     [Fact]

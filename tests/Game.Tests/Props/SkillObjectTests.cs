@@ -99,6 +99,6 @@ public class SkillObjectTests
             street.Run(0.5f);
         }
         Assert.Equal(2, seen.Count);
-        Assert.DoesNotContain(street.All<EffectRenderer>(), effect => effect.effect == "hitLight");
+        Assert.DoesNotContain(street.App.All<EffectRenderer>(), effect => effect.effect == "hitLight");
     }
 }

@@ -24,11 +24,4 @@ sealed class Street : Fight
         author?.Invoke(template);
         return template;
     }
-
-    public List<T> All<T>() where T : class
-    {
-        var all = new List<T>();
-        App.FindAll(all);
-        return all;
-    }
 }

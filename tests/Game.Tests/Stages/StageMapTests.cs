@@ -29,9 +29,7 @@ public class StageMapTests
         play.Tap(Key.Enter);
         if (!isOpen)
         {
-            var buttons = new List<Button>();
-            play.App.FindAll(buttons);
-            buttons.Find(static button => button.Node.Name == "1-1")!.Click();
+            play.App.All<Button>().Find(static button => button.Node.Name == "1-1")!.Click();
             Assert.Contains("1-5", Notif.instance!.notifText.Content);
             play.Seconds(1);
             Assert.Equal(GlobalConstants.SCENE_NAME_OVERWORLD, play.App.Scenes.Active.Name);

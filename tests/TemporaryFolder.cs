@@ -1,4 +1,6 @@
-namespace Tolvane.Engine.Tests;
+using Tolvane.Engine;
+
+namespace Tolvane.Tests;
 
 /// A fresh folder that is gone after the test.
 public class TemporaryFolder : IDisposable

@@ -1,16 +1,21 @@
 using System.Reflection;
 using System.Runtime.CompilerServices;
+using Tolvane.Content.Scenes;
+using Tolvane.Core;
+using Tolvane.Engine;
 
-namespace Tolvane.Engine.Tests;
+namespace Tolvane.Desktop.Tests;
 
 public sealed class HouseRulesTests
 {
+    public static TheoryData<Type> OneOfEachAssembly => [typeof(App), typeof(GameManager), typeof(SceneList), typeof(CommandLine)];
+
     /// Whatever changes belongs to the running game: a static value would leak from one game into the next.
-    [Fact]
-    public void No_static_field_ever_changes()
+    [Theory, MemberData(nameof(OneOfEachAssembly))]
+    public void No_static_field_ever_changes(Type known)
     {
         var changing =
-            from type in typeof(App).Assembly.GetTypes()
+            from type in known.Assembly.GetTypes()
             where !type.IsDefined(typeof(CompilerGeneratedAttribute))
             from field in type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
             where !field.IsInitOnly && !field.IsLiteral && !field.IsDefined(typeof(CompilerGeneratedAttribute))

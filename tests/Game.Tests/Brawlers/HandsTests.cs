@@ -1,4 +1,5 @@
 using Tolvane.Combat;
+using Tolvane.Engine.Effects;
 using Tolvane.Engine.Input;
 using Tolvane.Menus;
 using Tolvane.Stages;
@@ -109,6 +110,7 @@ public sealed class HandsTests
             t.Until(() => !t.Action.isAttacking);
         }
         Assert.Equal(4, rolls);
+        Assert.Single(t.App.All<EffectRenderer>(), static effect => effect.Node.Parent?.Name == "refusal");
     }
 
     [Fact]

@@ -219,11 +219,7 @@ public sealed class LifecycleTests : IDisposable
     {
         public int starts;
 
-        protected override void Awake()
-        {
-            if (!BecomePersistentSingle<Manager>()) return;
-        }
-
+        protected override void Awake() => BecomePersistentSingle<Manager>();
         protected override void Start() => starts++;
     }
 

@@ -217,5 +217,4 @@ public sealed class WorkTests : IDisposable
             app.State<Diary>().Entries.Add("spoke");
         }
     }
-
 }

@@ -189,7 +189,7 @@ public sealed class AnimatorTests : IDisposable
         };
         var graph = new AnimationGraph("sway", [new("sway", When.Triggered("x"))], new AnimationState("sway") { Clip = clip });
         for (var i = 0; i < 30; i++)
-            app.Add(new($"dancer{i}") 
+            app.Add(new($"dancer{i}")
             {
                 Components = { new Animator { Graph = graph }, new Sleeper() }, Children = { new SceneNode("shadow") },
             });

@@ -25,7 +25,6 @@ public class Dancer : Component
     void Sing(string line) => Write(line);
     void Play(Note note) => Write($"play{++note.Plays}");
     void Lift(SceneNode partner) => Write($"lift:{partner.Name}");
-    void Fall() => throw new InvalidOperationException("as planned");
 }
 
 /// Inherits private operations and replaces one.

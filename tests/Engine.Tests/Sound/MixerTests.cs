@@ -202,7 +202,7 @@ public sealed class MixerTests : IDisposable
     {
         var other = new Mixer();
         var (whole, pieces) = (new float[40_000], new float[40_000]);
-        foreach (var (player, _) in new[] { (mixer, 0), (other, 0) })
+        foreach (var player in new[] { mixer, other })
         {
             new SoundChannel(player) { Clip = bank["song"], Loops = true }.Play();
             player.Play(bank["a"], side: -0.5f);

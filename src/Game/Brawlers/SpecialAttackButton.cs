@@ -1,6 +1,5 @@
 using Tolvane.Combat;
 using Tolvane.Enemies;
-using Tolvane.Modes;
 using Tolvane.Stages.Screens;
 using Tolvane.Stages;
 
@@ -21,11 +20,9 @@ public sealed class SpecialAttackButton : BattleButton
     protected override bool IsOffered(Player player) => BattleScreenMenu.isBurstUnlock;
     protected override bool IsCharged(Player player) => player.energyVital.current >= player.energyVital.total;
 
-    static bool IsFightOver => Stage.instance is { isComplete: true } || RavevBuffetStage.instance is { isComplete: true };
-
     protected override bool IsFree(Player player)
     {
-        if (IsFightOver) return false;
+        if (Stage.IsFightOver) return false;
         var action = player.action;
         return !action.isSpecialAttackMode && !action.isDown && !action.isDead && !player.movement.isAirborne;
     }
@@ -65,7 +62,7 @@ public sealed class SpecialAttackButton : BattleButton
 
     void ActivateBurst()
     {
-        if (bursting is not { action.isDead: false } player || !IsFightOver && player.GetController()!.ActivateSpecial()) return;
+        if (bursting is not { action.isDead: false } player || !Stage.IsFightOver && player.GetController()!.ActivateSpecial()) return;
         // The last foe burned down during the flash, or something caught the brawler: the energy is for the next time.
         player.action.isSpecialAttackMode = false;
         player.energyVital.Add(player.energyVital.total);

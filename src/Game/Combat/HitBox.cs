@@ -6,7 +6,6 @@ using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Physics;
 using Tolvane.Menus;
-using Tolvane.Modes;
 using Tolvane.Stages;
 
 namespace Tolvane.Combat;
@@ -72,8 +71,7 @@ public partial class HitBox : Component
             : Take(Math.Max(1, hitProperties.damage.damage), DamageTextType.NORMAL, hitProperties.doKnockUp);
 
     bool Refuses(in HitProperties hit, bool hitsDown) =>
-        Stage.instance is { isComplete: true } || RavevBuffetStage.instance is { isComplete: true }
-        || character != null && !character.CanBeHit(hit.hitsAirborne, hitsDown);
+        Stage.IsFightOver || character != null && !character.CanBeHit(hit.hitsAirborne, hitsDown);
 
     HitResult Absorb(SceneNode? from)
     {

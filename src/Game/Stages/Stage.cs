@@ -6,6 +6,7 @@ using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Menus;
+using Tolvane.Modes;
 using Tolvane.Progression;
 using Tolvane.Roguelite;
 using Tolvane.Stages.Screens;
@@ -47,6 +48,9 @@ public sealed partial class Stage : Component
     public float stageTime { get; set; }
     public bool IsStageTimed => _timedStage;
     public int coins => _pickedUpCoins;
+
+    /// In whichever mode: nobody is hurt, pauses or loses any more.
+    public static bool IsFightOver => instance is { isComplete: true } || RavevBuffetStage.instance is { isComplete: true };
 
     static StageInfo? Selected => GameManager.GetSelectedStageInfo();
     static StageInfo.Difficulty Difficulty => GameManager.instance?.stageDifficulty ?? StageInfo.Difficulty.EASY;

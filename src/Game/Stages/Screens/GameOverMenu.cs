@@ -6,7 +6,6 @@ using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
-using Tolvane.Modes;
 using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Services;
@@ -57,7 +56,7 @@ public sealed class GameOverMenu : Component
     /// Nobody can lose a stage that is already won.
     public static void Show()
     {
-        if (Stage.instance is { isComplete: true } || RavevBuffetStage.instance is { isComplete: true }) return;
+        if (Stage.IsFightOver) return;
         if (instance is { } menu) menu.ShowRevive();
         else App.Current.Scenes.Load(GlobalConstants.SCENE_NAME_GAME_OVER, additive: true).Then(static _ => instance?.ShowRevive());
     }

@@ -3,7 +3,6 @@ using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
-using Tolvane.Modes;
 using Tolvane.Roguelite;
 using Tolvane.Services;
 
@@ -86,7 +85,7 @@ public sealed class PauseButton : Component
     /// Without the panel. Refused once the fight is over, so that no victory is ever frozen.
     public bool LitePause()
     {
-        if (Stage.instance is { isComplete: true } || RavevBuffetStage.instance is { isComplete: true }) return false;
+        if (Stage.IsFightOver) return false;
         App.State<State>().OnPause?.Invoke();
         isPaused = true;
         return true;

@@ -38,7 +38,7 @@ static class StageBoard
 
     static SceneNode Card(StageInfo stage, StageInfo.Difficulty difficulty, float width)
     {
-        var progress = stage.GetModel(new())!;
+        var progress = stage.Model;
         var isHard = difficulty == StageInfo.Difficulty.HARD;
         var state = new StageCard
         {
@@ -126,7 +126,7 @@ static class StageBoard
             return Tell(LocalizationTermConstants.CLEAR_STAGE_TO_UNLOCK_FORMAT, before.chapterNumber, before.stageNumber);
         }
         var required = ChapterManager.instance!.hardModeRequiredStage!;
-        return required.GetModel(new())!.IsEasyDone ? Tell(LocalizationTermConstants.HARD_MODE_NOTIF_FORMAT2)
+        return required.Model.IsEasyDone ? Tell(LocalizationTermConstants.HARD_MODE_NOTIF_FORMAT2)
             : Tell(LocalizationTermConstants.HARD_MODE_NOTIF_FORMAT, required.id);
     }
 

@@ -70,10 +70,10 @@ public class ChapterInfo : Asset
     public StageInfo? GetStageInfo(int stageNumber) => stages.Find(stage => stage.stageNumber == stageNumber);
 
     public StageInfo? GetHighestUnlockedLevel() => stages.FindLast(static stage =>
-        stage.GetModel(new())!.IsEasyDone) ?? stages.FirstOrDefault();
+        stage.Model.IsEasyDone) ?? stages.FirstOrDefault();
 
     public bool IsChapterComplete(bool allDifficulty) => allDifficulty ? currentStars >= maxStars
-        : GetLastStage()?.GetModel(new())!.IsEasyDone ?? false;
+        : GetLastStage()?.Model.IsEasyDone ?? false;
 
     public ChapterInfo? GetPreviousChapter() =>
         ChapterManager.instance is { } manager && manager.storyChapters.IndexOf(this) is > 0 and var position
@@ -86,7 +86,7 @@ public class ChapterInfo : Asset
     public bool IsAvailableForUnlock() => _customUnlockCondition?.IsSatisfied() ?? IsDefaultConditionComplete();
 
     public bool IsDefaultConditionComplete() =>
-        GetPreviousChapter() is { } previous && (previous.GetLastStage()?.GetModel(new())!.IsEasyDone ?? true)
+        GetPreviousChapter() is { } previous && (previous.GetLastStage()?.Model.IsEasyDone ?? true)
         && ChapterManager.instance!.GetStoryStars() >= requiredStarsFromPrevStage;
 
     public void UnlockChapter()

@@ -43,7 +43,7 @@ public sealed class ChapterManager : Component
     public bool isEventOpen => IsWon(eventRequiredStage);
     public bool isComeBackStageDone => IsWon(comebackStage);
 
-    static bool IsWon(StageInfo? stage) => stage?.GetModel(new())!.IsEasyDone ?? false;
+    static bool IsWon(StageInfo? stage) => stage?.Model.IsEasyDone ?? false;
 
     protected override void Awake()
     {

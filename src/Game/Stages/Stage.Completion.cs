@@ -70,7 +70,7 @@ public sealed partial class Stage
     {
         if (Selected is not { } stageInfo) return;
         if (stageInfo.isTutorial) PlayerPrefs.SetInt(GlobalConstants.PLAYER_PREFS_FTUX, 1);
-        var record = stageInfo.GetModel(new())!.Of(Difficulty);
+        var record = stageInfo.Model.Of(Difficulty);
         var run = GetCompletionData();
         var newStars = run.CountNew(record);
         // A worse run takes no star away.

@@ -184,7 +184,7 @@ public sealed partial class Stage : Component
         if (stageLevelInfo?.reward is { } reward) _rewards.Add(reward);
     }
 
-    public bool IsFirstTimeClear() => Selected?.GetModel(new())!.Of(Difficulty).CountStar() == 0;
+    public bool IsFirstTimeClear() => Selected?.Model.Of(Difficulty).CountStar() == 0;
 
     // The way to the end
 
@@ -227,7 +227,7 @@ public sealed class StageGoldRewardComputationHandler
     public int Handle(StageInfo stageInfo, StageInfo.Difficulty difficulty)
     {
         var level = stageInfo.GetLevelInfoOfDifficulty(difficulty).level;
-        var isDone = stageInfo.GetModel(new())!.Of(difficulty).CountStar() > 0;
+        var isDone = stageInfo.Model.Of(difficulty).CountStar() > 0;
         return isDone ? level * 15 : level * 50 + 100;
     }
 }

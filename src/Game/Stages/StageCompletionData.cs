@@ -59,7 +59,7 @@ public sealed class StageDataModel
     public bool IsEasyDone => IsUnlocked && EasyData.CountStar() > 0;
     public bool IsHardDone => IsUnlocked && HardData.CountStar() > 0;
     public bool IsHardModeUnlocked => IsEasyDone && ChapterManager.instance?.hardModeRequiredStage is { } required
-        && required.GetModel(new())!.IsEasyDone;
+        && required.Model.IsEasyDone;
 
     public StageCompletionData Of(StageInfo.Difficulty difficulty) => difficulty == StageInfo.Difficulty.EASY ? EasyData : HardData;
 }

@@ -48,7 +48,8 @@ public sealed class StageInfo : Asset
         return instanceIfNull;
     }
 
-    StageDataModel Model => GetModel(new())!;
+    /// The same for everybody who can do with an empty one.
+    public StageDataModel Model => GetModel(new())!;
 
     public void SetData(StageSavedData saved)
     {

@@ -29,7 +29,7 @@ public sealed class VariableCheckStageComplete : VariableCheck
 {
     public StageInfo stageInfo = null!;
 
-    protected override bool IsDue => stageInfo.GetModel(new())!.IsEasyDone;
+    protected override bool IsDue => stageInfo.Model.IsEasyDone;
 }
 
 public sealed class VariableDataReupdater : Component

@@ -52,7 +52,7 @@ public sealed class AutoplayUI : Component
         pauseIcon.IsActive = isUnlocked && isOn && isPaused;
     }
 
-    bool IsUnlocked() => requiredStage?.GetModel(new())!.IsEasyDone ?? true;
+    bool IsUnlocked() => requiredStage?.Model.IsEasyDone ?? true;
 
     public void SetOn() => Switch(true);
     public void SetOff() => Switch(false);

@@ -84,7 +84,7 @@ public sealed class VictoryMenu : Component
         var current = stage.GetCompletionData();
         // A copy, since the record takes over this run's stars in a moment.
         var previous = new StageCompletionData();
-        previous.SetValue(stageInfo.GetModel(new())!.Of(GameManager.instance!.stageDifficulty));
+        previous.SetValue(stageInfo.Model.Of(GameManager.instance!.stageDifficulty));
         var items = GrantRewards(stage, current, previous);
         SetMainDisplay(previous);
         StartRoutine(ShowSequence(current, previous, items));

@@ -69,8 +69,8 @@ public sealed class AreaBounds : Component
         return Vector2.DistanceSquared(origin, atX) < Vector2.DistanceSquared(origin, atY) ? atX : atY;
     }
 
-    /// A box that is larger than the area has its limits the wrong way round, and ends flush with one edge.
-    static float Clamp(float value, float low, float high) => value < low ? low : value > high ? high : value;
+    /// Limits may be the wrong way round: a box or view that is larger than the area ends flush with one edge.
+    internal static float Clamp(float value, float low, float high) => value < low ? low : value > high ? high : value;
 }
 
 /// How far the stage's camera may look.

@@ -116,20 +116,17 @@ public sealed class CameraClampHandler(Vector2 cameraSize, float ravevAreaOffset
         }
         var box = limits.bounds.Bounds;
         var (left, right, width) = (box.Min.X, box.Max.X, CameraSize.X);
-        if (width <= right - left) position.X = Clamp(position.X, left + width / 2, right - width / 2);
+        if (width <= right - left) position.X = AreaBounds.Clamp(position.X, left + width / 2, right - width / 2);
         else if (StageCameraUtility.IsLandscape)
         {
             // The view is wider than the stage: it may show a little beyond either side.
             var margin = width * Margin();
-            position.X = Clamp(position.X, left + margin, right - margin);
+            position.X = AreaBounds.Clamp(position.X, left + margin, right - margin);
         }
         else position.X = left + width / 2;
         clampedPosition = position;
         return true;
     }
-
-    /// The limits may cross: by a rounding error when the view is exactly as wide as the stage, and by more when it is wider.
-    static float Clamp(float value, float low, float high) => value < low ? low : value > high ? high : value;
 
     float Margin() =>
         RavevBuffetStage.instance != null ? ravevAreaOffset

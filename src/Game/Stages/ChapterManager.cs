@@ -23,9 +23,6 @@ public sealed class ChapterManager : Component
     public List<ChapterInfo> storyChapters = [];
     public List<ChapterInfo> _eventChapters = [];
 
-    StageInfo? currentStageInfo;
-    ChapterInfo? currentChapterInfo;
-
     public static ChapterManager? instance => App.Current.Single<ChapterManager>();
 
     /// After every reload.
@@ -112,30 +109,17 @@ public sealed class ChapterManager : Component
     }));
 
     /// The stage that the player is up to: the one after the last that was won, or the very last.
-    public string GetCurrentLevel()
-    {
-        var stages = storyChapters.SelectMany(static chapter => chapter.stages).ToList();
-        if (stages.Count == 0) return "1 - 1";
-        var next = stages.FindLastIndex(IsWon) + 1;
-        if (next == stages.Count)
-        {
-            DevLog.Write($"Story Stages done{storyChapters.Count}");
-            next--;
-        }
-        currentStageInfo = stages[next];
-        currentChapterInfo = storyChapters.Find(chapter => chapter.stages.Contains(currentStageInfo));
-        return $"{currentStageInfo.chapterNumber} - {currentStageInfo.stageNumber}";
-    }
-
     public StageInfo? GetCurrentStageInfo()
     {
-        GetCurrentLevel();
-        return currentStageInfo;
+        var stages = storyChapters.SelectMany(static chapter => chapter.stages).ToList();
+        var next = stages.FindLastIndex(IsWon) + 1;
+        if (next < stages.Count) return stages[next];
+        if (stages.Count > 0) DevLog.Write($"Story Stages done{storyChapters.Count}");
+        return stages.LastOrDefault();
     }
 
-    public ChapterInfo? GetCurrentChapterInfo()
-    {
-        GetCurrentLevel();
-        return currentChapterInfo;
-    }
+    public string GetCurrentLevel() => GetCurrentStageInfo() is { } stage ? $"{stage.chapterNumber} - {stage.stageNumber}" : "1 - 1";
+
+    public ChapterInfo? GetCurrentChapterInfo() =>
+        GetCurrentStageInfo() is { } stage ? storyChapters.Find(chapter => chapter.stages.Contains(stage)) : null;
 }

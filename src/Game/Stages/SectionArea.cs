@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Text;
 using Tolvane.Brawlers;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
@@ -41,7 +40,6 @@ public class SectionArea : Component, ISectionObserver
     public event Action<SectionObjective?>? OnObjectivesCompleted;
 
     Collider? myCollider;
-    StringBuilder? currentSetInfo;
     int objectiveCompletedCount;
     float _intervalTimer;
     bool _isInitialized, shownSplashWave, owesNextArea;
@@ -56,7 +54,7 @@ public class SectionArea : Component, ISectionObserver
     public Collider? GetPlayerBoundingCollider => myCollider ??= Find<Collider>();
 
     /// What a generated area was made of, for those who build the game.
-    public string SetInfo => currentSetInfo?.ToString() ?? "";
+    public string SetInfo { get; private set; } = "";
 
     protected override void OnEnable()
     {
@@ -243,7 +241,7 @@ public class SectionArea : Component, ISectionObserver
     /// For areas that are filled at run time.
     public void InitializeNewSectionObjectives(List<SceneNode>? newObjectives, string setInfo, List<List<SceneNode>>? additionalObjectives)
     {
-        currentSetInfo = new StringBuilder().AppendLine($"Layout: {Node.Parent?.Name}").AppendLine($"Set: {setInfo}");
+        SetInfo = $"Layout: {Node.Parent?.Name}\nSet: {setInfo}\n";
         Node.Children.Add(new(setInfo));
         if (newObjectives == null)
         {

@@ -72,19 +72,16 @@ public sealed class Coin : Component
             StaticAudioSource.Play(onTouchSound, oneShot: true);
             Stage.instance?.AddPickedUpCoins(Amount);
             Modes.RavevBuffetStage.instance?.AddPickedUpCoins(Amount);
-            Leave(character.Node);
+            FlyTo(character.Node);
         }
         else if (other.Find<LooterEnemyAction>() is { } thief)
         {
             thief.PickUpCoin(Amount);
-            Leave(other.Node);
+            FlyTo(other.Node);
         }
     }
 
-    /// As if he had touched it.
-    public void FlyTo(SceneNode to) => Leave(to);
-
-    void Leave(SceneNode to)
+    public void FlyTo(SceneNode to)
     {
         (taker, takenAt) = (to, coinObject.Node.WorldPosition);
         myCollider.Enabled = false;
@@ -125,6 +122,7 @@ public sealed class CoinMagnet : Component
     public void LootAllCoins()
     {
         lerp = PullOfAll;
+        collidedCoins.Clear();
         App.FindAll(collidedCoins);
     }
 

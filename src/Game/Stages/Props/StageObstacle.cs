@@ -145,15 +145,14 @@ public class StageObstacle : HitBox
     public bool DoDamage(HitBox hitBox)
     {
         if (Vector2.Dot(velocity, Node.WorldPosition - hitBox.Node.WorldPosition) >= 0) return false;
+        if (!dealsDamage) return true;
         if (hitBox.character == null)
         {
-            if (!dealsDamage) return true;
             if (hitBox is not StageObstacle next) return false;
             hitProperties.damage.damage = power / 2;
             next.ReceiveDamage(hitProperties, willFlinch: true, willKnockUp: true);
             return true;
         }
-        if (!dealsDamage) return true;
         hitProperties.damage.damage = power;
         if (!hitBox.ReceiveDamage(hitProperties, willFlinch: true, willKnockUp: true).isHit
             || knockUpCurve is not { HasPoints: true }) return false;

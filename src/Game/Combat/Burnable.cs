@@ -44,6 +44,12 @@ public class Burnable : Component
         return found;
     }
 
+    /// Fire on the floor catches only whoever could be hit just now.
+    public static void TryBurn(Character target, in BurnDamage burn)
+    {
+        if (target.Alive() && target.hitBox.canBeHit && !target.action.isInvulnerable) GetBurnableObject(target.hitBox)?.Burn(burn);
+    }
+
     public HitBox? GetHitBox() => hitBox ??= Find<HitBox>() ?? Find<Character>()?.hitBox;
 
     /// A second fire takes over the strength and starts the time anew, in the rhythm of the first.

@@ -122,10 +122,7 @@ public sealed class HazardFirePool : StageHazard
     public void TryBurn()
     {
         foreach (var character in collidedCharacterList)
-        {
-            if (!character.Alive() || !character.hitBox.canBeHit || character.action.isInvulnerable) continue;
-            Burnable.GetBurnableObject(character.hitBox)?.Burn(new(source, dmgBurnModifier, dmgBurnDuration, dmgBurnInterval));
-        }
+            Burnable.TryBurn(character, new(source, dmgBurnModifier, dmgBurnDuration, dmgBurnInterval));
     }
 
     /// Whoever leaves takes the fire along.

@@ -86,13 +86,7 @@ public sealed class MolotovBottle : Grenade
     void TryBurn()
     {
         if (PauseButton.isPaused) return;
-        for (var i = 0; i < collidedCharacterList.Count; i++)
-            if (collidedCharacterList[i].Alive()) Burn(collidedCharacterList[i].hitBox);
-    }
-
-    void Burn(HitBox target)
-    {
-        if (!target.canBeHit || target.character is not { action.isInvulnerable: false }) return;
-        Burnable.GetBurnableObject(target)?.Burn(new(throwerCharacter, burnHitValues, burnDuration, burnInterval));
+        foreach (var character in collidedCharacterList)
+            Burnable.TryBurn(character, new(throwerCharacter, burnHitValues, burnDuration, burnInterval));
     }
 }

@@ -36,6 +36,9 @@ public readonly record struct Color(byte R, byte G, byte B, byte A = 255)
 
     public Color Fade(float alpha) => this with { A = (byte)(A * Math.Clamp(alpha, 0, 1) + 0.5f) };
 
+    /// However much of it was seen before.
+    public Color WithOpacity(float alpha) => (this with { A = 255 }).Fade(alpha);
+
     /// The colour as the blend states of the graphics card expect it, packed in the order R G B A.
     public uint Premultiplied => A == 255
         ? (uint)(R | G << 8 | B << 16 | 255 << 24)

@@ -23,8 +23,8 @@ static class Look
             switch (node.Components[i])
             {
                 case PuppetRenderer puppet: puppet.opacity = alpha; break;
-                case Graphic graphic: graphic.color = (graphic.color with { A = 255 }).Fade(alpha); break;
-                case Sprite sprite: sprite.tint = (sprite.tint with { A = 255 }).Fade(alpha); break;
+                case Graphic graphic: graphic.color = graphic.color.WithOpacity(alpha); break;
+                case Sprite sprite: sprite.tint = sprite.tint.WithOpacity(alpha); break;
             }
     }
 

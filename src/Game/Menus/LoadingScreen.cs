@@ -52,7 +52,7 @@ public sealed class LoadingScreen : Component
 
     void Open(float opacity)
     {
-        loadingOverlay.color = loadingOverlay.color with { A = (byte)(Math.Clamp(opacity, 0, 1) * 255 + 0.5f) };
+        loadingOverlay.color = loadingOverlay.color.WithOpacity(opacity);
         panel.IsActive = true;
     }
 }

@@ -60,8 +60,8 @@ public sealed class ComboDisplay : Component
 
     void SetOpacity(float alpha)
     {
-        txtComboCount.color = txtComboCount.color with { A = (byte)(alpha * 255) };
-        txtComboText.color = txtComboText.color with { A = (byte)(alpha * 255) };
+        txtComboCount.color = txtComboCount.color.WithOpacity(alpha);
+        txtComboText.color = txtComboText.color.WithOpacity(alpha);
     }
 
     IEnumerator<Wait> ShowFlavorText()

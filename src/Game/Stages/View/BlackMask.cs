@@ -34,7 +34,7 @@ public sealed class BlackMask : Component
     public void Show(float opacity, float duration, bool autoHide)
     {
         SetNewInstanceParent();
-        dark.tint = dark.tint with { A = (byte)(opacity * 255) };
+        dark.tint = dark.tint.WithOpacity(opacity);
         dark.Enabled = true;
         var state = App.State<State>();
         if (!autoHide || state.HideTime >= Time.Now + duration && IsPending(Hide)) return;

@@ -50,7 +50,6 @@ public class EnemyHpVisualizer : Component
         if (!enemyCharacter.Alive()) return;
         previousFlip = enemyCharacter.isFlipped;
         Register();
-        Init();
         elementSubscription = Subscribe<CharacterTypeChangeEvent>(change =>
         {
             if (change.Character == enemyCharacter) InitTypeIcon();

@@ -71,7 +71,7 @@ public sealed class GameOverMenu : Component
     public void ShowRevive()
     {
         if (isPanelShown) return;
-        if (!CheckIfReviveAvailable() || GameManager.GetSelectedStageInfo() is { isTutorial: true })
+        if (!CheckIfReviveAvailable() || isTutorial)
         {
             ShowGameOver();
             return;
@@ -85,6 +85,7 @@ public sealed class GameOverMenu : Component
 
     /// A run through many rooms is long enough for more than one.
     static bool isRun => GameManager.GetSelectedRogueStageInfo() != null;
+    static bool isTutorial => GameManager.GetSelectedStageInfo() is { isTutorial: true };
 
     public bool CheckIfReviveAvailable() => isRun ? reviveCount > 0 : !hasRevived;
     public int GetReviveGemCost() => GameManager.GetSelectedStageInfo() == null ? 0 : StoryGemCost;
@@ -191,7 +192,6 @@ public sealed class GameOverMenu : Component
         var endless = EndlessSpawner.instance;
         textEndlessKillCount.Node.Parent!.IsActive = endless != null;
         if (endless != null) textEndlessKillCount.Content = string.Create(CultureInfo.InvariantCulture, $"x {endless.killCount}");
-        var isTutorial = GameManager.GetSelectedStageInfo() is { isTutorial: true };
         homeButton.IsActive = !isTutorial;
         refundButton.IsActive = !isTutorial && GlobalSettings.energyOn;
     }
@@ -215,7 +215,6 @@ public sealed class GameOverMenu : Component
     {
         if (isLeaving) return;
         isLeaving = true;
-        var isTutorial = GameManager.GetSelectedStageInfo() is { isTutorial: true };
         SceneLoaderMain.instance.LoadSceneAsync(isTutorial ? GlobalConstants.SCENE_NAME_INITIALIZATION
             : GlobalConstants.SCENE_NAME_OVERWORLD, LoadSceneMode.Single, unload: true);
     }

@@ -32,6 +32,7 @@ public sealed class RecycledList : Component
         scroll = Get<ScrollArea>();
         scroll.AddListener(_ => Show());
         if (row != null) row.IsActive = false;
+        if (count > 0) Refresh();
     }
 
     /// Fills all rows in sight anew, since what they show has changed.

@@ -141,19 +141,20 @@ public sealed class ControlTests : IDisposable
         Assert.Equal(-80, content.AnchoredPosition.Y, 1);
     }
 
-    [Fact]
-    public void A_long_list_needs_few_rows_and_fills_only_newcomers()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_long_list_needs_few_rows_and_fills_only_newcomers(bool isFilledBeforeItIsAlive)
     {
         var scroll = AddList(out var filler);
         filler.Node.Destroy();
         var row = Box("row", 300, 50);
         scroll.content!.Children.Add(row);
         var filled = new List<int>();
-        var list = scroll.Node.Add<RecycledList>();
-        list.row = row;
-        row.IsActive = false;
-        list.onShow = (_, entry) => filled.Add(entry);
-        list.Count = 1000;
+        var list = new RecycledList { row = row, onShow = (_, entry) => filled.Add(entry) };
+        if (isFilledBeforeItIsAlive) list.Count = 1000;
+        scroll.Node.Add(list);
+        if (!isFilledBeforeItIsAlive) list.Count = 1000;
         Assert.Equal(Enumerable.Range(0, 9), filled);
         filled.Clear();
         scroll.content.Rect!.AnchoredPosition = new(0, 125);

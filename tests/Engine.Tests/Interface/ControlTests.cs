@@ -296,6 +296,52 @@ public sealed class ControlTests : IDisposable
         Assert.Equal(360 - 240, probe.Left.Y, 1);
     }
 
+    /// A number over somebody's head must not tremble while he walks.
+    [Fact]
+    public void Letters_in_the_world_glide_between_pixels()
+    {
+        app.Screen.IsShown = true;
+        app.Interface.Fonts = new SquareLetters();
+        app.Add(new SceneNode("camera") { Components = { new Camera() } });
+        var number = app.Add(new SceneNode("number") { Components = { new WorldText { content = "7", outline = null } } });
+        Step();
+        var before = LetterCorner();
+        // 120 pixels are one unit.
+        number.Position += new Vector2(0.3f, 0.4f) / 120;
+        Step();
+        Assert.Equal(0.3f, LetterCorner().X - before.X, 0.01f);
+        Assert.Equal(-0.4f, LetterCorner().Y - before.Y, 0.01f);
+
+        Vector2 LetterCorner()
+        {
+            foreach (var run in app.Stagehand.Frame.Runs)
+                if (run.Page == SquareLetters.Page) return app.Stagehand.Frame.Vertices[run.FirstQuad * 4].Position;
+            throw new InvalidOperationException("no letter was drawn");
+        }
+    }
+
+    sealed class SquareLetters : IFonts
+    {
+        public const int Page = DrawList.FirstFreePage;
+
+        public (int Page, Vector2 Spot) White => (Page, default);
+        public float Advance(Face face, char letter) => 1;
+        public float CapHeight(Face face) => 1;
+        public bool HasIcon(string name) => false;
+
+        public bool TryGet(Face face, int pixels, char letter, int shift, bool isOutline, out Glyph glyph)
+        {
+            glyph = new(Page, default, Vector2.One, new(0, -pixels), new(pixels));
+            return true;
+        }
+
+        public bool TryGetIcon(string name, int pixels, out Glyph glyph)
+        {
+            glyph = default;
+            return false;
+        }
+    }
+
     sealed class Probe : Graphic
     {
         public Vector2 Left, Right;

@@ -1,4 +1,5 @@
 using Tolvane.Engine.Sound.Baking;
+using Tolvane.Engine.Sound.Music;
 
 namespace Tolvane.Engine.Sound;
 
@@ -19,7 +20,7 @@ public sealed class SoundBank
     {
         library = SoundLibrary.Shared(folder);
         foreach (var patch in library.Effects) clips.Add(patch.Name, new SoundClip(patch));
-        foreach (var score in library.Scores) clips.Add(score.Name, new SoundClip(score, LoadSong));
+        foreach (var score in library.Scores) clips.Add(score.Name, new SoundClip(score, clip => LoadSong(clip, score)));
     }
 
     public IReadOnlyCollection<SoundClip> All => clips.Values;
@@ -40,7 +41,7 @@ public sealed class SoundBank
         });
     }
 
-    void LoadSong(SoundClip clip)
+    void LoadSong(SoundClip clip, Score score)
     {
         if (cache == null) return;
         lock (songGate)
@@ -57,7 +58,7 @@ public sealed class SoundBank
         // On a thread of its own: the first music must not wait behind all effects.
         Task.Factory.StartNew(() =>
         {
-            var song = cache.Song(library.Scores.First(score => score.Name == clip.Name));
+            var song = cache.Song(score);
             lock (songGate)
                 if (songs.Contains(clip)) clip.Song = song;
             cache.Tidy();

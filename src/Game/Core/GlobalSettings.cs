@@ -51,7 +51,11 @@ public sealed class GlobalSettings : Component
 
     /// The player has paid for not seeing ads that come by themselves, or for rewards without them.
     public static bool NoAds { get => App.Current.State<State>().NoAds; set => App.Current.State<State>().NoAds = value; }
-    public static bool NoRewardedAds { get => App.Current.State<State>().NoRewardedAds; set => App.Current.State<State>().NoRewardedAds = value; }
+    public static bool NoRewardedAds
+    {
+        get => App.Current.State<State>().NoRewardedAds;
+        set => App.Current.State<State>().NoRewardedAds = value;
+    }
 
     public static bool TicketMachine => VariableManager.IsSet(GlobalConstants.TICKET_MACHINE);
     public static bool SevenDayResetValue => VariableManager.IsSet(GlobalConstants.SEVEN_DAY_RESET);

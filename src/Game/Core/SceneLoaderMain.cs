@@ -34,9 +34,11 @@ public sealed class SceneLoaderMain : Component
     protected override void Awake() => BecomePersistentSingle<SceneLoaderMain>();
 
     /// At once and without the overlay.
-    public void LoadScene(string sceneName, LoadSceneMode loadSceneMode) => App.Scenes.Load(sceneName, loadSceneMode == LoadSceneMode.Additive);
+    public void LoadScene(string sceneName, LoadSceneMode loadSceneMode) =>
+        App.Scenes.Load(sceneName, loadSceneMode == LoadSceneMode.Additive);
 
-    public void LoadSceneAsync(string sceneName, LoadSceneMode loadSceneMode, bool unload) => LoadSceneAsync([sceneName], loadSceneMode, unload);
+    public void LoadSceneAsync(string sceneName, LoadSceneMode loadSceneMode, bool unload) =>
+        LoadSceneAsync([sceneName], loadSceneMode, unload);
 
     /// One load at a time. The same one asked for again, as by a second tap, is the one that runs already.
     public void LoadSceneAsync(string[] sceneNames, LoadSceneMode loadSceneMode, bool unload)
@@ -137,7 +139,8 @@ public sealed class SceneLoaderMain : Component
     public bool IsSkipStabilization() =>
         App.Scenes.Active.Name is not (GlobalConstants.SCENE_NAME_OVERWORLD or GlobalConstants.SCENE_NAME_FTUX_STAGE);
 
-    public FpsSamplingData SampleFps(FpsSamplingData data) => new(data.SampleCount + 1, data.TotalFps + 1 / Math.Max(1e-4f, Time.RealDelta));
+    public FpsSamplingData SampleFps(FpsSamplingData data) =>
+        new(data.SampleCount + 1, data.TotalFps + 1 / Math.Max(1e-4f, Time.RealDelta));
 
     /// The first frames of a large scene are slow; they stay hidden.
     public IEnumerator<Wait> FpsStabilizationRoutine()

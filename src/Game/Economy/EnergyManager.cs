@@ -24,5 +24,6 @@ public sealed class EnergyManager : Component
     }
 
     /// Gifts come on top of a full store; what comes with time does not.
-    public void RecoverEnergy(int regen, bool hasLimit) => DataManager.SaveEnergy(hasLimit ? Math.Clamp(energy + regen, 0, DataManager.MAX_ENERGY) : energy + regen);
+    public void RecoverEnergy(int regen, bool hasLimit) =>
+        DataManager.SaveEnergy(hasLimit ? Math.Clamp(energy + regen, 0, DataManager.MAX_ENERGY) : energy + regen);
 }

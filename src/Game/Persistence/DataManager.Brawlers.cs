@@ -9,7 +9,8 @@ public static partial class DataManager
     /// The key comes from the id that was asked for, whatever the record says.
     public static void SaveCharacterData(int charId, CharacterData data) => Prefs.SetRecord(CHARACTER_DATA_KEY + charId, data);
     public static void UnlockCharacter(int charId, CharacterData data) => SaveCharacterData(charId, data);
-    public static CharacterData GetCharacterData(int charId) => Prefs.GetRecord<CharacterData>(CHARACTER_DATA_KEY + charId) ?? new() { id = charId };
+    public static CharacterData GetCharacterData(int charId) =>
+        Prefs.GetRecord<CharacterData>(CHARACTER_DATA_KEY + charId) ?? new() { id = charId };
     public static bool IsCharacterUnlocked(int charId) => GetCharacterData(charId).unlocked;
     public static void DeleteCharacterData(int charId) => Prefs.Delete(CHARACTER_DATA_KEY + charId);
 
@@ -22,7 +23,8 @@ public static partial class DataManager
     public static void DeleteMove(string moveName) => Prefs.Delete(MOVE_KEY + moveName);
 
     public static void SaveSkillData(SkillProgressData data) => Prefs.SetRecord(SKILL_KEY + data.id, data);
-    public static SkillProgressData LoadSkillData(string skillId) => Prefs.GetRecord<SkillProgressData>(SKILL_KEY + skillId) ?? new() { id = skillId };
+    public static SkillProgressData LoadSkillData(string skillId) =>
+        Prefs.GetRecord<SkillProgressData>(SKILL_KEY + skillId) ?? new() { id = skillId };
 
     public static void SaveGlobalCharacterLoadout(int characterIndex) => Prefs.SetInt(STAGE_KEY + "GLOBAL_CHARACTER", characterIndex);
 
@@ -35,8 +37,10 @@ public static partial class DataManager
 
     public static void SaveCharacterLoadOut(int chapterNumber, int stageNumber, int selectedCharacterIndex) =>
         Prefs.SetInt($"{STAGE_KEY}{Place(chapterNumber, stageNumber)}CHARACTER", selectedCharacterIndex);
-    public static int GetCharacterLoadOut(int chapterNumber, int stageNumber) => Prefs.GetInt($"{STAGE_KEY}{Place(chapterNumber, stageNumber)}CHARACTER");
-    public static void DeleteCharacterLoadOut(int chapterNumber, int stageNumber) => Prefs.Delete($"{STAGE_KEY}{Place(chapterNumber, stageNumber)}CHARACTER");
+    public static int GetCharacterLoadOut(int chapterNumber, int stageNumber) =>
+        Prefs.GetInt($"{STAGE_KEY}{Place(chapterNumber, stageNumber)}CHARACTER");
+    public static void DeleteCharacterLoadOut(int chapterNumber, int stageNumber) =>
+        Prefs.Delete($"{STAGE_KEY}{Place(chapterNumber, stageNumber)}CHARACTER");
 
     public static void SavePetData(int id, PetData data) => Prefs.SetRecord(PETS_KEY + id, data);
     public static PetData LoadCatData(int id) => Prefs.GetRecord<PetData>(PETS_KEY + id) ?? new() { id = id };

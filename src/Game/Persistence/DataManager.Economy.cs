@@ -50,7 +50,8 @@ public static partial class DataManager
 
     public static void SetPremiumGemPurchasedCount(int count) => Prefs.SetInt(PREMIUM_SHOP_KEY + "premium_gem_purchased_count", count);
     public static int GetPremiumGemPurchasedCount() => Prefs.GetInt(PREMIUM_SHOP_KEY + "premium_gem_purchased_count");
-    public static void SetPremiumGemRequiredCount(int requiredCount) => Prefs.SetInt(PREMIUM_SHOP_KEY + "premium_gem_login_required_count", requiredCount);
+    public static void SetPremiumGemRequiredCount(int requiredCount) =>
+        Prefs.SetInt(PREMIUM_SHOP_KEY + "premium_gem_login_required_count", requiredCount);
     public static int GetPremiumGemRequiredCount() => Prefs.GetInt(PREMIUM_SHOP_KEY + "premium_gem_login_required_count", 3);
     public static void SaveCurrentFeaturedGacha(int index) => Prefs.SetInt(PREMIUM_SHOP_KEY + "_FEATURED_INDEX", index);
     public static int GetFeaturedGachaIndex() => Prefs.GetInt(PREMIUM_SHOP_KEY + "_FEATURED_INDEX", -1);

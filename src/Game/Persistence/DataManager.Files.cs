@@ -9,6 +9,10 @@ public static partial class DataManager
 {
     const string Session = "SESSION", Shop = "shop", PremiumShop = "premium_shop", Spin = "spin";
 
+    // Dates in the directory of the premium shop.
+    const string LootJar = "freelootjar", Ticket = "freeskipTicket", Buying = "buyTicket";
+    const string Special = "freeSpecialGacha", Deluxe = "freeDeluxeGacha";
+
     static readonly TimeSpan HalfADay = TimeSpan.FromHours(12);
 
     static RecordFile<T> FileOf<T>(string directory, string name) => new(App.Current.DataFolder, directory, name + ".dat");
@@ -26,7 +30,8 @@ public static partial class DataManager
 
     public static void SaveShopSaleIndexes(int[] indexes) => FileOf<int[]>(Shop, "indexes").Write(indexes);
     public static int[] GetShopSaleIndexes() => FileOf<int[]>(Shop, "indexes").Read([]);
-    public static void SaveShopAvailablePurchase(int saleIndex, int availablePurchase) => FileOf<int>(Shop, $"{saleIndex}").Write(availablePurchase);
+    public static void SaveShopAvailablePurchase(int saleIndex, int availablePurchase) =>
+        FileOf<int>(Shop, $"{saleIndex}").Write(availablePurchase);
     public static int GetShopAvailablePurchase(int saleIndex) => FileOf<int>(Shop, $"{saleIndex}").Read(0);
     public static void SetForcedRestocked(int saleIndex, bool isRestocked) => FileOf<bool>(Shop, $"{saleIndex}_restock").Write(isRestocked);
     public static bool IsForcedRestocked(int saleIndex) => FileOf<bool>(Shop, $"{saleIndex}_restock").Read(false);
@@ -34,7 +39,6 @@ public static partial class DataManager
     public static void SaveCurrentShopStart(DateTime date) => FileOf<DateTime>(Shop, "start").Write(date);
     public static DateTime GetCurrentShopStart() => FileOf<DateTime>(Shop, "start").Read(default);
 
-    /// Stock keys also come from the cloud: they name counters in a directory of their own and never another file.
     public static void SetFeaturedGachaPurchaseCount(int newCount, string stockKey)
     {
         if (!string.IsNullOrWhiteSpace(stockKey)) FeaturedCount(stockKey).Write(newCount);
@@ -43,9 +47,9 @@ public static partial class DataManager
     public static int GetFeaturedGachaPurchaseCount(string stockKey) =>
         string.IsNullOrWhiteSpace(stockKey) ? 0 : FeaturedCount(stockKey).Read(0);
 
-    static RecordFile<int> FeaturedCount(string stockKey) => FileOf<int>(PremiumShop, stockKey is LootJar or Ticket or Buying or Special or Deluxe ? $"{stockKey} " : stockKey);
-
-    const string LootJar = "freelootjar", Ticket = "freeskipTicket", Buying = "buyTicket", Special = "freeSpecialGacha", Deluxe = "freeDeluxeGacha";
+    /// Stock keys also come from the cloud. One that is called like a date beside it gets a blank, and leaves the date alone.
+    static RecordFile<int> FeaturedCount(string stockKey) =>
+        FileOf<int>(PremiumShop, stockKey is LootJar or Ticket or Buying or Special or Deluxe ? $"{stockKey} " : stockKey);
 
     static RecordFile<DateTime> ShopDate(string name) => FileOf<DateTime>(PremiumShop, name);
 

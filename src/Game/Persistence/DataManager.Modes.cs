@@ -16,14 +16,17 @@ public static partial class DataManager
     public static void UnlockAutoLoot() => Prefs.SetInt(QUICKLOOT_KEY + "UNLOCK", 1);
     public static bool IsAutoLootUnlocked() => Prefs.Has(QUICKLOOT_KEY + "UNLOCK");
 
-    public static void SaveAutolootItemIndex(int itemIndex, int chapter, int stage) => Prefs.SetInt($"{QUICKLOOT_KEY}INDEX{Place(chapter, stage)}", itemIndex);
+    public static void SaveAutolootItemIndex(int itemIndex, int chapter, int stage) =>
+        Prefs.SetInt($"{QUICKLOOT_KEY}INDEX{Place(chapter, stage)}", itemIndex);
     public static int GetAutolootItemIndex(int chapter, int stage) => Prefs.GetInt($"{QUICKLOOT_KEY}INDEX{Place(chapter, stage)}", -1);
     public static void DeleteAutolootItemIndex(int chapter, int stage) => Prefs.Delete($"{QUICKLOOT_KEY}INDEX{Place(chapter, stage)}");
 
     public static void SaveQuicklootEndCooldown(DateTime cooldownEndTime, int chapterNum, int stageNum) =>
         SetDate($"{QUICKLOOT_KEY}CD{Place(chapterNum, stageNum)}", cooldownEndTime);
-    public static DateTime GetQuicklootEndCooldown(int chapterNum, int stageNum) => ReadDate($"{QUICKLOOT_KEY}CD{Place(chapterNum, stageNum)}");
-    public static void DeleteQuickLootEndCooldown(int chapterNum, int stageNum) => Prefs.Delete($"{QUICKLOOT_KEY}CD{Place(chapterNum, stageNum)}");
+    public static DateTime GetQuicklootEndCooldown(int chapterNum, int stageNum) =>
+        ReadDate($"{QUICKLOOT_KEY}CD{Place(chapterNum, stageNum)}");
+    public static void DeleteQuickLootEndCooldown(int chapterNum, int stageNum) =>
+        Prefs.Delete($"{QUICKLOOT_KEY}CD{Place(chapterNum, stageNum)}");
 
     /// Of every stage in the story, for a new day.
     public static void DeleteAutolootItemIndexes() => ForEachStoryStage(DeleteAutolootItemIndex);
@@ -40,7 +43,8 @@ public static partial class DataManager
     public static List<int> GetLootableItemIndexes() => ReadRecord<List<int>>(QUICKLOOT_KEY + "LOOTABLE_INDEXES");
     public static void DeleteLootableItemIndexes() => Prefs.Delete(QUICKLOOT_KEY + "LOOTABLE_INDEXES");
 
-    public static void SaveDispatchInfo(DispatchData dispatchData) => Prefs.SetRecord(DISPATCH_KEY + dispatchData.chapterIndex, dispatchData);
+    public static void SaveDispatchInfo(DispatchData dispatchData) =>
+        Prefs.SetRecord(DISPATCH_KEY + dispatchData.chapterIndex, dispatchData);
 
     public static DispatchData? LoadDispatchData(int chapterIndex)
     {
@@ -51,7 +55,8 @@ public static partial class DataManager
 
     public static void DeleteDispatchData(int chapterIndex) => Prefs.Delete(DISPATCH_KEY + chapterIndex);
 
-    public static void SaveDispatchProgressCount(string dispatchId, int progressCount) => Prefs.SetInt($"{DISPATCH_KEY}progress_count{dispatchId}", progressCount);
+    public static void SaveDispatchProgressCount(string dispatchId, int progressCount) =>
+        Prefs.SetInt($"{DISPATCH_KEY}progress_count{dispatchId}", progressCount);
     public static int GetDispatchProgressCount(string dispatchId) => Prefs.GetInt($"{DISPATCH_KEY}progress_count{dispatchId}");
     public static void DeleteDispatchProgressCount(string dispatchId) => Prefs.Delete($"{DISPATCH_KEY}progress_count{dispatchId}");
 
@@ -64,7 +69,8 @@ public static partial class DataManager
     /// Every day begins with all of them.
     public static int GetAdSpeedUpAvailableCount()
     {
-        if (GetLastAdSpeedUpDate().Date == Now.Date) return Prefs.GetInt(DISPATCH_KEY + "ad_speed_up_count", GlobalConstants.MAX_DISPATCH_AD_SPEED_UP);
+        if (GetLastAdSpeedUpDate().Date == Now.Date)
+            return Prefs.GetInt(DISPATCH_KEY + "ad_speed_up_count", GlobalConstants.MAX_DISPATCH_AD_SPEED_UP);
         SetAdSpeedUpAvailableCount(GlobalConstants.MAX_DISPATCH_AD_SPEED_UP);
         return GlobalConstants.MAX_DISPATCH_AD_SPEED_UP;
     }
@@ -73,13 +79,15 @@ public static partial class DataManager
     public static void SetLastAdSpeedUpDate(DateTime newDate) => SetDate(DISPATCH_KEY + "ad_speed_up_date", newDate);
     public static DateTime GetLastAdSpeedUpDate() => ReadDate(DISPATCH_KEY + "ad_speed_up_date");
 
-    public static void SaveRavevBuffetStageData(RavevBuffetStageData ravevBuffetStageData, string key) => Prefs.SetRecord(key, ravevBuffetStageData);
+    public static void SaveRavevBuffetStageData(RavevBuffetStageData ravevBuffetStageData, string key) =>
+        Prefs.SetRecord(key, ravevBuffetStageData);
     public static RavevBuffetStageData LoadRavevBuffetStageData(string key) => ReadRecord<RavevBuffetStageData>(key);
     public static void DeleteRavevBuffetStageData(string key) => Prefs.Delete(key);
     public static string RavevBuffetStageKey(string menuId, int startLevel) => $"{RAVEV_BUFFET_KEY}_{menuId}_{startLevel}";
 
     public static void SaveRavevBuffetTodaysMenuData(RavevBuffetTodayMenuData data) => Prefs.SetRecord(RAVEV_BUFFET_KEY + "_today", data);
-    public static RavevBuffetTodayMenuData LoadRavevBuffetTodaysMenuData() => ReadRecord<RavevBuffetTodayMenuData>(RAVEV_BUFFET_KEY + "_today");
+    public static RavevBuffetTodayMenuData LoadRavevBuffetTodaysMenuData() =>
+        ReadRecord<RavevBuffetTodayMenuData>(RAVEV_BUFFET_KEY + "_today");
     public static void DeleteRavevBuffetTodaysMenuData() => Prefs.Delete(RAVEV_BUFFET_KEY + "_today");
 
     public static List<RavevBuffetStageData> GetRavevBuffetStagesData(string menuId) =>

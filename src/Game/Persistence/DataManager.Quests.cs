@@ -22,8 +22,10 @@ public static partial class DataManager
     public static DailyQuestProgressData GetBonusDailyQuestProgress() => ReadRecord<DailyQuestProgressData>(QUEST_KEY + "DAILYBONUS");
     public static void DeleteBonusDailyQuestProgress() => Prefs.Delete(QUEST_KEY + "DAILYBONUS");
 
-    public static void SavePermanentQuestProgress(int id, DailyQuestProgressData data) => Prefs.SetRecord($"{QUEST_KEY}PERMANENT{id}", data);
-    public static DailyQuestProgressData GetPermanentQuestProgress(int id) => ReadRecord<DailyQuestProgressData>($"{QUEST_KEY}PERMANENT{id}");
+    public static void SavePermanentQuestProgress(int id, DailyQuestProgressData data) =>
+        Prefs.SetRecord($"{QUEST_KEY}PERMANENT{id}", data);
+    public static DailyQuestProgressData GetPermanentQuestProgress(int id) =>
+        ReadRecord<DailyQuestProgressData>($"{QUEST_KEY}PERMANENT{id}");
     public static void DeletePermanentQuestProgress(int id) => Prefs.Delete($"{QUEST_KEY}PERMANENT{id}");
 
     public static void SaveRandomQuestIndexes(int[] indexes) => SaveIndexes(QUEST_KEY + "RANDOM_INDEXES", indexes);
@@ -35,7 +37,8 @@ public static partial class DataManager
         Prefs.Delete(QUEST_KEY + "RANDOM_INDEXES");
     }
 
-    public static void SaveRandomQuestProgress(int index, DailyQuestProgressData data) => Prefs.SetRecord($"{QUEST_KEY}RANDOM{index}", data);
+    public static void SaveRandomQuestProgress(int index, DailyQuestProgressData data) =>
+        Prefs.SetRecord($"{QUEST_KEY}RANDOM{index}", data);
 
     public static DailyQuestProgressData GetRandomQuestProgress(int index)
     {
@@ -63,10 +66,13 @@ public static partial class DataManager
     public static DailyQuestProgressData GetDailyQuestProgress(int index) => ReadRecord<DailyQuestProgressData>($"{QUEST_KEY}DAILY{index}");
     public static void DeleteDailyQuestProgress(int index) => Prefs.Delete($"{QUEST_KEY}DAILY{index}");
     public static void SaveDailyQuestProgressById(int id, DailyQuestProgressData data) => Prefs.SetRecord($"{QUEST_KEY}DAILY_ID{id}", data);
-    public static DailyQuestProgressData GetDailyQuestProgressById(int id) => ReadRecord<DailyQuestProgressData>($"{QUEST_KEY}DAILY_ID{id}");
+    public static DailyQuestProgressData GetDailyQuestProgressById(int id) =>
+        ReadRecord<DailyQuestProgressData>($"{QUEST_KEY}DAILY_ID{id}");
     public static void DeleteDailyQuestProgressById(int id) => Prefs.Delete($"{QUEST_KEY}DAILY_ID{id}");
-    public static void SaveTutorialDailyQuestById(int id, DailyQuestProgressData data) => Prefs.SetRecord($"{QUEST_KEY}TutorialDaily_id{id}", data);
-    public static DailyQuestProgressData GetTutorialDailyQuestById(int id) => ReadRecord<DailyQuestProgressData>($"{QUEST_KEY}TutorialDaily_id{id}");
+    public static void SaveTutorialDailyQuestById(int id, DailyQuestProgressData data) =>
+        Prefs.SetRecord($"{QUEST_KEY}TutorialDaily_id{id}", data);
+    public static DailyQuestProgressData GetTutorialDailyQuestById(int id) =>
+        ReadRecord<DailyQuestProgressData>($"{QUEST_KEY}TutorialDaily_id{id}");
 
     /// The list of them; each keeps its own progress.
     public static void DeleteTutorialQuest() => Prefs.Delete(QUEST_KEY + "TutorialDaily_id");
@@ -94,7 +100,8 @@ public static partial class DataManager
     static string Listed(int[] indexes) => string.Concat(indexes.Select(static index => $"{index}, "));
     static void LogDeletedIndexes() => App.Current.Log.Info($"DQ deleting indexes  {NowText}");
 
-    public static void SaveAchievementProgress(AchievementProgressData progressData) => Prefs.SetRecord(ACHIEVEMENT_KEY + progressData.id, progressData);
+    public static void SaveAchievementProgress(AchievementProgressData progressData) =>
+        Prefs.SetRecord(ACHIEVEMENT_KEY + progressData.id, progressData);
     public static AchievementProgressData LoadAchievementProgress(int id) => ReadRecord<AchievementProgressData>(ACHIEVEMENT_KEY + id);
     public static void DeleteAchievementProgress(int id) => Prefs.Delete(ACHIEVEMENT_KEY + id);
 

@@ -15,7 +15,8 @@ public static partial class DataManager
     public static StageSavedData GetStageData(int chapterNumber, int stageNumber, bool isEvent) =>
         ReadRecord<StageSavedData>(StageKey(chapterNumber, stageNumber, isEvent));
 
-    public static void DeleteStage(int chapterNumber, int stageNumber, bool isEvent) => Prefs.Delete(StageKey(chapterNumber, stageNumber, isEvent));
+    public static void DeleteStage(int chapterNumber, int stageNumber, bool isEvent) =>
+        Prefs.Delete(StageKey(chapterNumber, stageNumber, isEvent));
 
     static string StageKey(int chapter, int stage, bool isEvent) => $"{STAGE_KEY}{(isEvent ? "E" : "")}{Place(chapter, stage)}";
 
@@ -25,6 +26,7 @@ public static partial class DataManager
     public static bool IsChapterUnlocked(int chapterNumber) => chapterNumber == 1 || Prefs.Has($"{STAGE_KEY}{chapterNumber}unlock");
     public static void ResetChapter(int chapterNumber) => Prefs.Delete($"{STAGE_KEY}{chapterNumber}unlock");
 
-    public static void SaveRogueStageProgress(string stageName, bool data) => Prefs.SetText($"{ROGUELITE}STAGE{stageName}", data.ToString());
+    public static void SaveRogueStageProgress(string stageName, bool data) =>
+        Prefs.SetText($"{ROGUELITE}STAGE{stageName}", data.ToString());
     public static bool GetRogueStageData(string stageName) => Prefs.GetText($"{ROGUELITE}STAGE{stageName}") == bool.TrueString;
 }

@@ -60,8 +60,10 @@ public static partial class DataManager
     public static void SaveAudioVolume(AudioType audioType, float volume) => Prefs.SetFloat(SETTINGS_KEY + audioType, volume);
     public static float GetAudioVolume(AudioType audioType) => Prefs.GetFloat(SETTINGS_KEY + audioType, 1);
 
-    public static void SaveMovementHand(SettingsScreen.MovementHand skillAlignment) => Prefs.SetInt(SETTINGS_KEY + "MOVEMENT_HAND", (int)skillAlignment);
-    public static SettingsScreen.MovementHand GetMovementHand() => (SettingsScreen.MovementHand)Prefs.GetInt(SETTINGS_KEY + "MOVEMENT_HAND");
+    public static void SaveMovementHand(SettingsScreen.MovementHand skillAlignment) =>
+        Prefs.SetInt(SETTINGS_KEY + "MOVEMENT_HAND", (int)skillAlignment);
+    public static SettingsScreen.MovementHand GetMovementHand() =>
+        (SettingsScreen.MovementHand)Prefs.GetInt(SETTINGS_KEY + "MOVEMENT_HAND");
 
     public static void SaveOrientation(ScreenOrientation orientation)
     {

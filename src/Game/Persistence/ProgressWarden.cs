@@ -26,7 +26,8 @@ public sealed class ProgressWarden : Component
 
     protected override void Update()
     {
-        if (untold.Count == 0 || Notif.instance == null || LoadingScreen.IsVisible || App.Scenes.Active.Name == GlobalConstants.SCENE_NAME_INITIALIZATION) return;
+        if (untold.Count == 0 || Notif.instance == null || LoadingScreen.IsVisible) return;
+        if (App.Scenes.Active.Name == GlobalConstants.SCENE_NAME_INITIALIZATION) return;
         var trouble = untold.Dequeue();
         while (untold.TryPeek(out var next) && next == trouble) untold.Dequeue();
         Notif.Show(LocalizationTermConstants.GetLocalized(trouble switch

@@ -41,5 +41,6 @@ public static class Analytics
     static void ReportLevel(string name, string level, StageInfo.Difficulty difficulty) =>
         Report(name, ("name", level), ("difficulty", difficulty.ToString()));
 
-    static void Report(string name, params (string Name, object Value)[] parameters) => OutsideServices.Current.Analytics.Report(name, parameters);
+    static void Report(string name, params (string Name, object Value)[] parameters) =>
+        OutsideServices.Current.Analytics.Report(name, parameters);
 }

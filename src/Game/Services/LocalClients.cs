@@ -120,7 +120,8 @@ public sealed class LocalRemoteConfig : StandIn, IRemoteConfig
     }
 
     public long GetNumber(string key) => long.TryParse(GetText(key), CultureInfo.InvariantCulture, out var number) ? number : 0;
-    public string GetText(string key) => values.TryGetValue(key, out var value) ? Convert.ToString(value, CultureInfo.InvariantCulture)! : "";
+    public string GetText(string key) =>
+        values.TryGetValue(key, out var value) ? Convert.ToString(value, CultureInfo.InvariantCulture)! : "";
 
     void Take(string json)
     {

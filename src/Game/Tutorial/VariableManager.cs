@@ -41,7 +41,8 @@ public sealed class VariableManager : Component
     {
         var index = GetVariableIndex(change.name);
         if (index < 0) return;
-        _variables[index] = change.changeType == VariableChange.ChangeType.ADDITIVE ? _variables[index] + change.ToVariable() : change.ToVariable();
+        var variable = change.ToVariable();
+        _variables[index] = change.changeType == VariableChange.ChangeType.ADDITIVE ? _variables[index] + variable : variable;
         if (change.saveChanges) Save(index);
     }
 

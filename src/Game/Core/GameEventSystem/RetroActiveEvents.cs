@@ -53,7 +53,8 @@ public sealed class UnlockPetEvent : RetroActiveEventConfig
 {
     public override void Activate()
     {
-        if (CatSystem.instance is { } pets) AchievementManager.RegisterEvent(AchievementEvent.UNLOCK_PET, pets.cats.Count(static pet => pet.unlocked), replacement: true);
+        if (CatSystem.instance is not { } pets) return;
+        AchievementManager.RegisterEvent(AchievementEvent.UNLOCK_PET, pets.cats.Count(static pet => pet.unlocked), replacement: true);
     }
 }
 

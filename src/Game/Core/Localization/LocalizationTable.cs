@@ -15,7 +15,11 @@ public sealed class LocalizationTable
     public LocalizationTable()
     {
         Languages = Directory.Exists(folder)
-            ? [.. Directory.GetFiles(folder, "*.txt").Select(static file => Path.GetFileNameWithoutExtension(file)).OrderBy(static name => name != Standard).ThenBy(static name => name, StringComparer.Ordinal)]
+            ?
+            [
+                .. Directory.GetFiles(folder, "*.txt").Select(static file => Path.GetFileNameWithoutExtension(file))
+                    .OrderBy(static name => name != Standard).ThenBy(static name => name, StringComparer.Ordinal),
+            ]
             : [Standard];
         Current = App.Current.Preferences.GetText(LanguageKey, Standard);
         if (!Languages.Contains(Current)) Current = Standard;

@@ -22,7 +22,8 @@ public sealed class StaticAudioSource : TaggedAudioSource
         else player.PlayOnFreeSource(clip);
     }
 
-    public static void CreateInstance() => App.Current.Add(new("Static Audio Source") { Components = { new SoundSource(), new StaticAudioSource() } });
+    public static void CreateInstance() =>
+        App.Current.Add(new("Static Audio Source") { Components = { new SoundSource(), new StaticAudioSource() } });
 
     void PlayOnFreeSource(SoundClip clip)
     {

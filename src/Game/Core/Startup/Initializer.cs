@@ -13,7 +13,8 @@ public abstract class Controller : Component
 
 public sealed class GoogleMobileAdInitializer : Controller
 {
-    public override void Initialize() => OutsideServices.Current.Advertising.Initialize(_ => App.Messages.Publish(new GoogleMobileAdInitializedSignal(IsInitialized: true)));
+    public override void Initialize() =>
+        OutsideServices.Current.Advertising.Initialize(_ => App.Messages.Publish(new GoogleMobileAdInitializedSignal(IsInitialized: true)));
 }
 
 /// The whole start-up in one component, for a first scene without a scene core.

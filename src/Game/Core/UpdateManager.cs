@@ -27,7 +27,7 @@ public abstract class ObservableMonoBehavior : Component, IObservableUpdate
     }
 }
 
-/// Calls everyone on the update list once a frame. Who is destroyed leaves it.
+/// Calls everyone on the update list once a frame. Who is destroyed leaves it; a fault ends only its own call.
 public sealed class UpdateManager : Component
 {
     readonly List<IObservableUpdate> updateCollection = [];
@@ -59,8 +59,14 @@ public sealed class UpdateManager : Component
         for (var i = 0; i < updateCollection.Count; i++)
         {
             var entry = updateCollection[i];
-            if (!entry.ObservableObject.Alive()) updateCollection.RemoveAt(i--);
-            else if (entry.ObservableObject.IsActiveInTree) entry.OnUpdate();
+            if (!entry.ObservableObject.Alive())
+            {
+                updateCollection.RemoveAt(i--);
+                continue;
+            }
+            if (!entry.ObservableObject.IsActiveInTree) continue;
+            try { entry.OnUpdate(); }
+            catch (Exception fault) { App.Log.Fault(entry, fault); }
         }
     }
 }

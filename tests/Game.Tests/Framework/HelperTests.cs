@@ -106,4 +106,24 @@ public sealed class HelperTests
         Assert.Equal([before[0], before[1], before[2] + 1], all.Select(counted => counted.Count));
         Assert.Equal(2, game.App.Single<UpdateManager>()!.numberOfUpdates);
     }
+
+    sealed class Faulty : ObservableMonoBehavior
+    {
+        protected override void Start() => ObservableStart();
+        public override void OnUpdate() => throw new InvalidOperationException("broken");
+    }
+
+    [Fact]
+    public void A_fault_on_the_update_list_holds_nobody_else_up()
+    {
+        // Not disposed of as usual, which would complain of the fault.
+        var game = new RunningGame();
+        game.App.Add(new("updates") { Components = { new UpdateManager() } });
+        game.Run(0.05);
+        game.App.Add(new("first") { Components = { new Faulty() } });
+        var next = game.App.Add(new("next") { Components = { new Counted() } }).Get<Counted>();
+        game.Run(0.1);
+        game.App.Dispose();
+        Assert.NotEqual(0, next.Count);
+    }
 }

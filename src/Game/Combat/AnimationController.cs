@@ -175,7 +175,8 @@ public partial class AnimationController : Component
     /// Undoes the body's mirroring, so that the count can be read.
     void OnFlip(bool isFlipped)
     {
-        if (statusIconRenderer != null) statusIconRenderer.Node.Scale = new(isFlipped ? -armorLocalScale.X : armorLocalScale.X, armorLocalScale.Y);
+        if (statusIconRenderer != null)
+            statusIconRenderer.Node.Scale = new(isFlipped ? -armorLocalScale.X : armorLocalScale.X, armorLocalScale.Y);
     }
 
     /// The pose holds during the battle pause. Decided before the clips go on, or a blow might still land behind the panel.

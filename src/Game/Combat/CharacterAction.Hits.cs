@@ -20,7 +20,8 @@ public partial class CharacterAction
         bool includesSelf = false, bool canHitUnhittable = false)
     {
         var option = new HitBox.HitOption(
-            move, Vector2.Zero, move.GetWorldOrigin(place, isFlipped), includesSelf ? null : character, includeBlocking: false, canHitUnhittable);
+            move, Vector2.Zero, move.GetWorldOrigin(place, isFlipped), includesSelf ? null : character,
+            includeBlocking: false, canHitUnhittable);
         HitBox.GetHitBoxesNonAlloc(collider2DNonAlloc, hitBoxesNonAlloc, option, tags);
         return hitBoxesNonAlloc;
     }
@@ -38,7 +39,8 @@ public partial class CharacterAction
         return properties;
     }
 
-    public virtual HitBox.HitResult TryHit(HitBox? hitBox, AttackHitValues attackHitValues, HitBox.HitProperties hitProperties, bool cantKnockUp)
+    public virtual HitBox.HitResult TryHit(
+        HitBox? hitBox, AttackHitValues attackHitValues, HitBox.HitProperties hitProperties, bool cantKnockUp)
     {
         if (!hitBox.Alive()) return default;
         if (attackHitValues.hasFixedDmg)
@@ -69,7 +71,8 @@ public partial class CharacterAction
 
     public virtual void OnHit(HitBox hitBox, AttackHitValues attackHitValues, int damage) { }
 
-    public virtual void OnHasHitEffect(HitBox.KillResult killResult, AttackHitValues attackHitValues) => attackHitValues.SetOnHitFlairs(Node);
+    public virtual void OnHasHitEffect(HitBox.KillResult killResult, AttackHitValues attackHitValues) =>
+        attackHitValues.SetOnHitFlairs(Node);
 
     public virtual void CheckLifeSteal(int hitCount, int totalDamageDealt, HitBox.KillResult killResult, AttackHitValues attackHitValues)
     {

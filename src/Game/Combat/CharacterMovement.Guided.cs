@@ -118,7 +118,8 @@ public partial class CharacterMovement
     {
         const float ahead = 0.001f;
         var way = direction.Normalized();
-        return App.Physics.CastCircle(Node.WorldPosition + way * ahead, characterHalfWidth, way, characterHalfWidth, out hit, GlobalSettings.obstacleMask);
+        return App.Physics.CastCircle(
+            Node.WorldPosition + way * ahead, characterHalfWidth, way, characterHalfWidth, out hit, GlobalSettings.obstacleMask);
     }
 
     public static bool IsOverlapped(Vector2 point, Collider? collider) => collider?.Contains(point) ?? false;

@@ -28,6 +28,7 @@ public sealed class ChargeController : Component
         if (!isShown) return;
         chargedDuration += Time.Delta;
         if (chargedDuration >= requiredChargeDuration) action.isChargeReady = true;
-        if (chargeFillImage is { size: { } size } bar) bar.size = size with { X = fullWidth * Math.Clamp(chargedDuration / requiredChargeDuration, 0, 1) };
+        if (chargeFillImage is { size: { } size } bar)
+            bar.size = size with { X = fullWidth * Math.Clamp(chargedDuration / requiredChargeDuration, 0, 1) };
     }
 }

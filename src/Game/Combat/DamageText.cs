@@ -27,7 +27,8 @@ public sealed class DamageText : PooledObject
     void Show(int damage, Vector2 position)
     {
         var dice = App.Current.Dice;
-        Node.WorldPosition = position + new Vector2(dice.Between(-positionRandom.X, positionRandom.X), dice.Between(-positionRandom.Y, positionRandom.Y));
+        Node.WorldPosition = position +
+            new Vector2(dice.Between(-positionRandom.X, positionRandom.X), dice.Between(-positionRandom.Y, positionRandom.Y));
         // The latest is on top.
         Node.Depth = -(float)App.Current.Time.Now;
         textMesh.SetNumber(damage);

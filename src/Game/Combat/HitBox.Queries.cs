@@ -17,9 +17,11 @@ public partial class HitBox
     static bool IsThing(HitBox box) => box.GetType() == typeof(StageObstacle) || box.Node.Find<Breakable>() != null;
 
     /// Fills the caller's buffers, slot by slot; a fighter with several colliders stands in several slots.
-    public static void GetHitBoxesNonAlloc(Collider[] colliders, HitBox?[] results, in HitOption option, IReadOnlyList<string>? filterTags = null)
+    public static void GetHitBoxesNonAlloc(
+        Collider[] colliders, HitBox?[] results, in HitOption option, IReadOnlyList<string>? filterTags = null)
     {
-        var found = App.Current.Physics.OverlapBox(option.castOrigin, option.attackHitValues.attackHitSize + option.padding, colliders, Layers.Hittable);
+        var found = App.Current.Physics.OverlapBox(
+            option.castOrigin, option.attackHitValues.attackHitSize + option.padding, colliders, Layers.Hittable);
         for (var i = 0; i < results.Length; i++)
         {
             results[i] = null;
@@ -33,13 +35,15 @@ public partial class HitBox
 
     /// Around any node, with that facing; each box once. Whoever asks is not left out.
     public static HitBox[] GetHitBoxesNonAlloc(
-        Collider[] colliders, AttackHitValues hitValues, Vector2 padding, SceneNode origin, bool isFlipped, bool includeBlocking, bool canHitUnhittable)
+        Collider[] colliders, AttackHitValues hitValues, Vector2 padding, SceneNode origin, bool isFlipped,
+        bool includeBlocking, bool canHitUnhittable)
     {
         var center = hitValues.GetWorldOrigin(origin.WorldPosition, isFlipped);
         var found = App.Current.Physics.OverlapBox(center, hitValues.attackHitSize + padding, colliders, Layers.Hittable);
         var boxes = new List<HitBox>();
         foreach (var collider in colliders.AsSpan(0, found))
-            if (Of(collider) is { } box && !boxes.Contains(box) && (IsThing(box) || box.IsOpen(includeBlocking, canHitUnhittable))) boxes.Add(box);
+            if (Of(collider) is { } box && !boxes.Contains(box) && (IsThing(box) || box.IsOpen(includeBlocking, canHitUnhittable)))
+                boxes.Add(box);
         return [.. boxes];
     }
 

@@ -61,7 +61,8 @@ public partial class HitBox
 
     /// Whom a query is to find, and where.
     public struct HitOption(
-        AttackHitValues attackHitValues, Vector2 padding, Vector2 castOrigin, Character? exclude, bool includeBlocking, bool canHitUnhittable)
+        AttackHitValues attackHitValues, Vector2 padding, Vector2 castOrigin, Character? exclude,
+        bool includeBlocking, bool canHitUnhittable)
     {
         public AttackHitValues attackHitValues = attackHitValues;
         public Vector2 padding = padding;

@@ -29,7 +29,8 @@ public static class AirRecoverAction
     }
 
     public static void ShowEffect(Player player) =>
-        player.playerAction.airRecoverEffect?.Instantiate(player.playerAction.knockUpController!.knockUpTransform.WorldPosition + new Vector2(0, 0.5f), isFlipped: false);
+        player.playerAction.airRecoverEffect?.Instantiate(
+            player.playerAction.knockUpController!.knockUpTransform.WorldPosition + new Vector2(0, 0.5f), isFlipped: false);
 
     static void SetMovement(PlayerMovement movement, Vector2 direction)
     {

@@ -47,7 +47,8 @@ public class ThrownObject : Component
 
     public static float GetCosPerspectiveVal() => PerspectiveFactor;
 
-    public static bool TryThrow(SceneNode what, Vector2 throwDirection, bool applyPerspectiveDirection, Character? thrower, HitBox? exemptedHitBox,
+    public static bool TryThrow(
+        SceneNode what, Vector2 throwDirection, bool applyPerspectiveDirection, Character? thrower, HitBox? exemptedHitBox,
         [NotNullWhen(true)] out ThrownObject? thrown)
     {
         thrown = what.FindDownwards<ThrownObject>(includeInactive: true);
@@ -104,7 +105,8 @@ public class ThrownObject : Component
 
     protected override void Update()
     {
-        if (throwTimer > 0 && !PauseButton.isPaused && Time.Frame % FramesPerSearch == 0 && throwerCharacter.Alive()) DetectThrowCollision();
+        if (throwTimer > 0 && !PauseButton.isPaused && Time.Frame % FramesPerSearch == 0 && throwerCharacter.Alive())
+            DetectThrowCollision();
     }
 
     protected virtual void OnEnd() => OnThrowLanded?.Invoke();
@@ -180,7 +182,8 @@ public sealed class SecondHandSmoke : ThrownObject
         var off = randomSpawnOffset
             ? new(App.Current.Dice.Between(spawnOffset.X, spawnMaxOffset.X), App.Current.Dice.Between(spawnOffset.Y, spawnMaxOffset.Y))
             : spawnOffset;
-        if (throwerCharacter is { } thrower) Node.WorldPosition = thrower.Node.WorldPosition + off * new Vector2(thrower.isFlipped ? -1 : 1, 1);
+        if (throwerCharacter is { } thrower)
+            Node.WorldPosition = thrower.Node.WorldPosition + off * new Vector2(thrower.isFlipped ? -1 : 1, 1);
         SetFlipScale();
         Node.IsActive = true;
     }

@@ -43,7 +43,8 @@ public sealed class TimeoutControl : Component
 
     /// The time left under that key, 0 without one.
     public static float GetTimeout(SceneNode target, Timeout timeout) =>
-        target.Find<TimeoutControl>() is { } control && control.IndexOf(timeout) is >= 0 and var index ? control.timeouts[index].duration : 0;
+        target.Find<TimeoutControl>() is { } control && control.IndexOf(timeout) is >= 0 and var index
+            ? control.timeouts[index].duration : 0;
 
     /// Of two with one key the one that ends later stays.
     public void SetTimeout(Timeout timeout)

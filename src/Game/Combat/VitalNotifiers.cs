@@ -60,7 +60,8 @@ public sealed class StaminaNotifier : Component
     {
         if (leftCooldown > 0) return;
         leftCooldown = cooldown;
-        if (notEnoughStaminaNotif?.Copy(AreaBounds.GetActiveAreaBounds()?.Node, action.Node.WorldPosition) is { } notice) notice.IsActive = true;
+        if (notEnoughStaminaNotif?.Copy(AreaBounds.GetActiveAreaBounds()?.Node, action.Node.WorldPosition) is { } notice)
+            notice.IsActive = true;
         OverlayController.instance?.ShowOneShotBorderlay(borderlayColor, 1, restartIfVisible: false);
     }
 }

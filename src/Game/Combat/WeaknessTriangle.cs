@@ -51,9 +51,11 @@ public sealed class WeaknessTriangle : Component
         _ => "noElement",
     };
 
-    public static Picture? GetIcon(Element element) => instance is { } t ? Pick(element, t.powerIcon, t.speedIcon, t.techIcon, t.noneIcon) : null;
+    public static Picture? GetIcon(Element element) =>
+        instance is { } t ? Pick(element, t.powerIcon, t.speedIcon, t.techIcon, t.noneIcon) : null;
 
-    public static Picture? GetBorder(Element element) => instance is { } t ? Pick(element, t.powerBorder, t.speedBorder, t.techBorder, null) : null;
+    public static Picture? GetBorder(Element element) =>
+        instance is { } t ? Pick(element, t.powerBorder, t.speedBorder, t.techBorder, null) : null;
 
     public static Color GetProfileBGColor(Element element) =>
         instance is { } t ? Pick(element, t.powerProfileBgColor, t.speedProfileBgColor, t.techProfileBgColor, Color.Black) : Color.Black;

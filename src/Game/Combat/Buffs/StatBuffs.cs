@@ -62,7 +62,8 @@ public sealed class RainBuff : StatBuff
     public float bonusStaminaRegen = 10, bonusMS = 0.5f;
 
     protected override StatChange[] MakeChanges() =>
-        [StatChange.Plus(bonusStaminaRegen, static character => character.staminaRegen), StatChange.Times(bonusMS, ComputationStat.M_SPEED)];
+        [StatChange.Plus(bonusStaminaRegen, static character => character.staminaRegen),
+         StatChange.Times(bonusMS, ComputationStat.M_SPEED)];
 }
 
 public sealed class CritBuff : PlayerStatBuff
@@ -91,5 +92,6 @@ public sealed class StaminaAndCooldownBuff : PlayerStatBuff
     public float staminaRegen = 0.5f, cooldown = 0.5f;
 
     protected override StatChange[] MakeChanges() =>
-        [StatChange.Plus(staminaRegen, static character => character.staminaRegen), StatChange.Plus(cooldown, static character => character.cooldownSpeed)];
+        [StatChange.Plus(staminaRegen, static character => character.staminaRegen),
+         StatChange.Plus(cooldown, static character => character.cooldownSpeed)];
 }

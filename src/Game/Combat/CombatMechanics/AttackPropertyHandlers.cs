@@ -98,14 +98,16 @@ public sealed class SwiftManeuverPerkAttackPropertyProvider : HandlerProvider<At
 {
     public float _damageAmp, _perMovementSpeed;
 
-    public override AttackPropertyHandler GetHandler(Character character) => new Handler(character.Find<PlayerStat>(), _damageAmp, _perMovementSpeed);
+    public override AttackPropertyHandler GetHandler(Character character) =>
+        new Handler(character.Find<PlayerStat>(), _damageAmp, _perMovementSpeed);
 
     sealed class Handler(PlayerStat? stats, float damageAmp, float perMovementSpeed) : AttackPropertyHandler
     {
         protected override void Apply(AttackProperty property)
         {
             if (stats == null || PerkSystem.instance is not { hasSwiftManeuver: true }) return;
-            property.Stats.AddStat(ComputationStat.JUMP_DMG_AMP, stats.Stats.GetStatValue(ComputationStat.M_SPEED) / perMovementSpeed * damageAmp);
+            property.Stats.AddStat(ComputationStat.JUMP_DMG_AMP,
+                stats.Stats.GetStatValue(ComputationStat.M_SPEED) / perMovementSpeed * damageAmp);
         }
     }
 }

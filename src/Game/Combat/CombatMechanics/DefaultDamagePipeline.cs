@@ -75,7 +75,8 @@ public sealed class AttackTargetsProvider(Character caster, AttackHitValues atta
 {
     /// Only a stamp reaches those who lie on the floor.
     public HitBox?[] Targets => caster.action.FindTargets(
-        attackHitValues, caster.Node.WorldPosition, caster.isFlipped, canHitUnhittable: attackHitValues.attackType == AttackType.GROUND_ATTACK);
+        attackHitValues, caster.Node.WorldPosition, caster.isFlipped,
+        canHitUnhittable: attackHitValues.attackType == AttackType.GROUND_ATTACK);
 }
 
 /// Whoever stands around a point.
@@ -93,7 +94,8 @@ public sealed class PositionTargetsProvider(
     {
         get
         {
-            var option = new HitBox.HitOption(HitValues, Vector2.Zero, CastOrigin, caster, includeBlocking: false, CanHitUnhittable) { alsoExclude = Exclude };
+            var option = new HitBox.HitOption(HitValues, Vector2.Zero, CastOrigin, caster, includeBlocking: false, CanHitUnhittable)
+                { alsoExclude = Exclude };
             HitBox.GetHitBoxesNonAlloc(colliders, hitBoxes, option);
             return hitBoxes;
         }

@@ -80,7 +80,8 @@ public sealed class FeastPerkHitBoxHandlerProvider : HandlerProvider<HitBoxHandl
 
     public override HitBoxHandler GetHandler(Character character) => new Handler(_buff, _killRequirements, new(_foodItems), character);
 
-    sealed class Handler(FeastPerkBuff buff, int killRequirement, CharacterConsumableItemSpawner spawner, Character character) : HitBoxHandler
+    sealed class Handler(FeastPerkBuff buff, int killRequirement, CharacterConsumableItemSpawner spawner, Character character)
+        : HitBoxHandler
     {
         protected override void Apply(in HitBox.HitResult result, AttackProperty property)
         {

@@ -9,13 +9,17 @@ public static class PetBonus
         move, ComputationStat.NORMAL_DMG_AMP, ComputationStat.JUMP_DMG_AMP, ComputationStat.CHARGE_DMG_AMP, ComputationStat.BURST_DMG_AMP);
 
     public static float CritRate(this StatCollection pets, AttackType move) => pets.Of(
-        move, ComputationStat.NORMAL_CRIT_RATE, ComputationStat.JUMP_CRIT_RATE, ComputationStat.CHARGE_CRIT_RATE, ComputationStat.BURST_CRIT_RATE);
+        move, ComputationStat.NORMAL_CRIT_RATE, ComputationStat.JUMP_CRIT_RATE,
+        ComputationStat.CHARGE_CRIT_RATE, ComputationStat.BURST_CRIT_RATE);
 
     /// Hit points for every hit.
     public static int Healing(this StatCollection pets, AttackType move) => (int)pets.Of(
-        move, ComputationStat.NORMAL_HP_STEAL, ComputationStat.JUMP_HP_STEAL, ComputationStat.CHARGE_HP_STEAL, ComputationStat.BURST_HP_STEAL);
+        move, ComputationStat.NORMAL_HP_STEAL, ComputationStat.JUMP_HP_STEAL,
+        ComputationStat.CHARGE_HP_STEAL, ComputationStat.BURST_HP_STEAL);
 
-    static float Of(this StatCollection pets, AttackType move, ComputationStat basic, ComputationStat jump, ComputationStat charge, ComputationStat burst) =>
+    static float Of(
+        this StatCollection pets, AttackType move,
+        ComputationStat basic, ComputationStat jump, ComputationStat charge, ComputationStat burst) =>
         move switch
         {
             AttackType.BASIC => pets.GetStatValue(basic),

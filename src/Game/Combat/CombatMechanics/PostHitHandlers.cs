@@ -14,7 +14,8 @@ public sealed class LifeSiphonPostHitHandlerProvider : HandlerProvider<PostHitHa
 
     sealed class Handler(Buff perkBuff, Character character, float lifeSteal) : PostHitHandler
     {
-        protected override void Apply(in HitBox.KillResult totals, in HitBox.HitProperties hit, AttackProperty property, object? attackSource)
+        protected override void Apply(
+            in HitBox.KillResult totals, in HitBox.HitProperties hit, AttackProperty property, object? attackSource)
         {
             if (hit.damage.isCrit && BuffService.GetBuffInstance(perkBuff.id, character) != null)
                 property.Stats.AddStat(ComputationStat.HP_STEAL, lifeSteal);
@@ -31,7 +32,8 @@ public sealed class LifeStealHitBoxHandlerProvider : HandlerProvider<PostHitHand
 
     sealed class Handler(Character character, SceneNode? vfx) : PostHitHandler
     {
-        protected override void Apply(in HitBox.KillResult totals, in HitBox.HitProperties hit, AttackProperty property, object? attackSource)
+        protected override void Apply(
+            in HitBox.KillResult totals, in HitBox.HitProperties hit, AttackProperty property, object? attackSource)
         {
             var share = property.Stats.GetStatValue(ComputationStat.HP_STEAL);
             if (totals.HitCount == 0 || totals.DamageDealt <= 0 || share <= 0) return;
@@ -48,7 +50,8 @@ public sealed class PlayerPostHitHandlerProvider : HandlerProvider<PostHitHandle
 
     sealed class Handler(Character character) : PostHitHandler
     {
-        protected override void Apply(in HitBox.KillResult totals, in HitBox.HitProperties hit, AttackProperty property, object? attackSource)
+        protected override void Apply(
+            in HitBox.KillResult totals, in HitBox.HitProperties hit, AttackProperty property, object? attackSource)
         {
             if (totals.HitCount > 0) character.action.OnHasHitEffect(totals, property.HitProperties!.AttackHitValues);
             else if (attackSource == character) character.action.BreakAttackCounter();

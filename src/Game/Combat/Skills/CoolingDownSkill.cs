@@ -47,7 +47,8 @@ public class CoolingDownSkill : Component
 
     protected override void Update()
     {
-        if (cdTime <= 0 || PauseButton.isPaused || enemyController is { hasControl: false } || playerController is { hasControl: false }) return;
+        if (cdTime <= 0 || PauseButton.isPaused
+            || enemyController is { hasControl: false } || playerController is { hasControl: false }) return;
         cdTime -= Time.Delta;
         if (cdTime <= 0 && hasStack) stack = maxStack;
     }

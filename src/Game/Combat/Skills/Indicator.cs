@@ -48,11 +48,13 @@ public class Indicator : Component
     {
         SetSize(step.startSize);
         if (step.setsRotation) SetRotation(step, step.startRotation);
-        if (step.type == Behaviour.Type.MOVING) Node.WorldPosition = step.moveStart.GetPosition(referenceTransform, caster, Node.WorldPosition);
+        if (step.type == Behaviour.Type.MOVING)
+            Node.WorldPosition = step.moveStart.GetPosition(referenceTransform, caster, Node.WorldPosition);
         if (step.delay > 0) yield return Wait.Seconds(step.delay);
         for (var elapsed = 0f; !step.timed || elapsed < step.duration; elapsed += Time.Delta)
         {
-            if (step.type == Behaviour.Type.SIZED) SetSize(Vector2.Lerp(step.startSize, step.endSize, Math.Clamp(elapsed / step.sizingDuration, 0, 1)));
+            if (step.type == Behaviour.Type.SIZED)
+                SetSize(Vector2.Lerp(step.startSize, step.endSize, Math.Clamp(elapsed / step.sizingDuration, 0, 1)));
             else if (step.type == Behaviour.Type.MOVING) Move(step);
             yield return Wait.Frame;
         }

@@ -23,7 +23,8 @@ public sealed class MovePoint
     {
         if (type == Type.FIXED_SCREEN) return defaultPos;
         if (type == Type.DYNAMIC)
-            return (targetsPlayer ? PlayerCharacterContainer.currentPlayer?.Node : null)?.WorldPosition ?? targetObject.OrNone()?.WorldPosition ?? defaultPos;
+            return (targetsPlayer ? PlayerCharacterContainer.currentPlayer?.Node : null)?.WorldPosition
+                ?? targetObject.OrNone()?.WorldPosition ?? defaultPos;
         if (!relevant) return position;
         if (!mainTransform.Alive()) return defaultPos;
         return mainTransform.WorldPosition + position * new Vector2(isFacingRelevant && character is { isFlipped: true } ? -1 : 1, 1);
@@ -69,7 +70,8 @@ public sealed class IndicatorController : Component
     readonly List<Indicator> indicators = [];
 
     /// For the attacker's clips.
-    public Indicator? CreateIndicator(int index) => index >= 0 && index < indicatorsData.Length ? CreateIndicator(indicatorsData[index]) : null;
+    public Indicator? CreateIndicator(int index) =>
+        index >= 0 && index < indicatorsData.Length ? CreateIndicator(indicatorsData[index]) : null;
 
     public Indicator CreateIndicator(IndicatorData data)
     {

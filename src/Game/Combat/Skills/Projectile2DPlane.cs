@@ -47,7 +47,8 @@ public sealed class Projectile2DPlane : Component
     }
 
     public void SetTargetPosition() => targetPosition =
-        targetBreakable?.GetOnHitPosition(Node) ?? targetCharacter?.onHitTransformPosition?.WorldPosition ?? targetHitbox!.Node.WorldPosition;
+        targetBreakable?.GetOnHitPosition(Node) ?? targetCharacter?.onHitTransformPosition?.WorldPosition
+        ?? targetHitbox!.Node.WorldPosition;
 
     public void FaceTarget() => Node.Rotation = VectorRotationHelper.GetRotation(targetPosition - Node.WorldPosition);
 

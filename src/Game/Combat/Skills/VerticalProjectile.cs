@@ -135,7 +135,8 @@ public sealed class VerticalProjectile : Component
     {
         var blow = HitBox.HitProperties.Init();
         blow.attackType = attackHitValues.attackType;
-        if (sourceCharacter is { } source) blow.damage = source.GetDamage(attackHitValues.GetPowerDifficultyScaled(), attackHitValues.attackType);
+        if (sourceCharacter is { } source)
+            blow.damage = source.GetDamage(attackHitValues.GetPowerDifficultyScaled(), attackHitValues.attackType);
         (blow.hitsGrounded, blow.sourceCharacter, blow.sourceTransform) = (attackHitValues.hitsGrounded, sourceCharacter, Node);
         blow.onHitEffect = attackHitValues.onHitEffect;
         hitBox.ReceiveDamage(blow, willFlinch: true, willKnockUp: true);

@@ -20,8 +20,7 @@ internal sealed class Courier(Action<Changes> write)
         if (journey is { IsCompleted: false }) return null;
         var fault = Arrive();
         if (Changes.IsEmpty || Environment.TickCount64 < retryAt) return fault;
-        var changes = PickUp();
-        journey = Task.Run(() => write(changes));
+        journey = Task.Run(PickUp());
         return fault;
     }
 
@@ -31,18 +30,18 @@ internal sealed class Courier(Action<Changes> write)
         if (journey != null) Task.WaitAny(journey);
         var fault = Arrive();
         if (Changes.IsEmpty) return fault;
-        var changes = PickUp();
-        journey = new(() => write(changes));
+        journey = new(PickUp());
         // On this thread: at the end of the game nobody should wait for a free one.
         journey.RunSynchronously();
         return Arrive();
     }
 
-    Changes PickUp()
+    /// Apart from those who call it every frame: what the journey takes along would be allocated there even if none begins.
+    Action PickUp()
     {
-        underWay = Changes;
+        var changes = underWay = Changes;
         Changes = new();
-        return underWay;
+        return () => write(changes);
     }
 
     Exception? Arrive()

@@ -51,6 +51,19 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
+    public void Frames_in_which_nothing_changes_leave_no_garbage()
+    {
+        using var app = folder.Play();
+        app.Preferences.SetInt("coins", 5);
+        app.Frame(0.02);
+        app.DataFolder.Flush();
+        app.Frame(0.02);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 10; i++) app.Frame(0.02);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+
+    [Fact]
     public void The_folder_may_have_any_name()
     {
         var options = new AppOptions { DataFolder = folder.File("Ann's games; new=1") };

@@ -9,7 +9,7 @@ namespace Tolvane.Engine;
 public sealed partial class SceneNode
 {
     Vector2 position, scale = Vector2.One;
-    float rotation, depth;
+    float rotation;
     UiRect? rect;
     Matrix3x2 world = Matrix3x2.Identity;
     bool hasMoved = true;
@@ -35,8 +35,8 @@ public sealed partial class SceneNode
     }
 
     /// Larger is farther away and drawn first.
-    public float Depth { get => depth; set => depth = value; }
-    public float WorldDepth => parent == null ? depth : parent.WorldDepth + depth;
+    public float Depth { get; set; }
+    public float WorldDepth => parent == null ? Depth : parent.WorldDepth + Depth;
 
     public float Rotation
     {

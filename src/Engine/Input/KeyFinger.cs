@@ -75,9 +75,9 @@ public sealed class SteeredByKeys : KeyFinger
     }
 
     /// Where the keys point, also for others that want to know.
-    public Vector2 Direction => new(Sign(right) - Sign(left), Sign(up) - Sign(down));
+    public Vector2 Direction => new(Held(right) - Held(left), Held(up) - Held(down));
 
-    int Sign(Key[] keys)
+    int Held(Key[] keys)
     {
         foreach (var key in keys)
             if (App.Input.IsDown(key)) return 1;

@@ -36,8 +36,8 @@ static class Gauntlet
     static IEnumerable<SceneNode> Build(string[] waves)
     {
         yield return new("camera") { Position = Setting.FirstView, Components = { new Camera() } };
-        yield return new("back") { Components = { new SettingRenderer { setting = "night-street", SortingLayer = -10 } } };
-        yield return new("front") { Components = { new SettingRenderer { setting = "night-street", isInFront = true, SortingLayer = 10 } } };
+        yield return Scenery.Back("night-street");
+        yield return Scenery.Front("night-street");
         yield return new("stage") { Components = { new Stage() } };
         yield return Area();
         yield return new("settings") { Components = { Tuning.Build() } };

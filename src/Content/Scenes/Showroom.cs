@@ -14,8 +14,8 @@ static class Showroom
     public static IEnumerable<SceneNode> Build()
     {
         yield return new("camera") { Position = Setting.FirstView, Components = { new Camera() } };
-        yield return new("back") { Components = { new SettingRenderer { setting = "night-street", SortingLayer = -10 } } };
-        yield return new("front") { Components = { new SettingRenderer { setting = "night-street", isInFront = true, SortingLayer = 10 } } };
+        yield return Scenery.Back("night-street");
+        yield return Scenery.Front("night-street");
         yield return Figure("divuz", 1.6f, -0.3f, 1, "idle attack0 attack1 attack2 idle special");
         yield return Figure("teyan", 3.6f, 0, 1, "idle attack0 attack1 attack2 jumpAttack idle special");
         yield return Figure("viraz", 2.6f, 0.5f, 1, "walk walk attack0 attack1 attack2");

@@ -1,13 +1,11 @@
 using System.Numerics;
 using Tolvane.Content.Interface;
-using Tolvane.Core.Sound;
 using Tolvane.Core.Startup;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Engine.Settings;
-using Tolvane.Engine.Sound;
 using Tolvane.Menus;
 
 namespace Tolvane.Content.Scenes;
@@ -20,17 +18,10 @@ static class TitleScreen
     public static IEnumerable<SceneNode> Build()
     {
         yield return new("camera") { Position = Setting.FirstView, Components = { new Camera(), new TitleView() } };
-        yield return new("back") { Components = { new SettingRenderer { setting = Place, seesFights = false, SortingLayer = -10 } } };
-        yield return new("front") { Components = { new SettingRenderer { setting = Place, seesFights = false, isInFront = true, SortingLayer = 10 } } };
+        yield return Scenery.Back(Place, seesFights: false);
+        yield return Scenery.Front(Place, seesFights: false);
         foreach (var fighter in Team()) yield return fighter;
-        yield return new("music")
-        {
-            Components =
-            {
-                new SoundSource { Clip = App.Current.Sounds["title"], Loops = true, playsWhenEnabled = true },
-                new TaggedAudioSource { audioType = AudioType.BGM },
-            },
-        };
+        yield return Scenery.Music("title");
 
         var first = App.Current.State<Stages.Catalogue>().First;
         var canvas = new Canvas { Enabled = false };

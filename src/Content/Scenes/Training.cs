@@ -1,7 +1,6 @@
 using System.Numerics;
 using Tolvane.Brawlers;
 using Tolvane.Combat;
-using Tolvane.Content.Brawlers;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Enemies;
 using Tolvane.Content.Props;
@@ -9,12 +8,10 @@ using Tolvane.Content.Stages;
 using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;
-using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Physics;
-using Tolvane.Engine.Settings;
+using Tolvane.Stages;
 using Tolvane.Stages.Screens;
 using Tolvane.Stages.View;
-using Tolvane.Stages;
 
 namespace Tolvane.Content.Scenes;
 
@@ -29,9 +26,8 @@ static class Training
     public static IEnumerable<SceneNode> Build(string leader)
     {
         yield return new("settings") { Components = { Tuning.Build() } };
-        yield return new("back") { Components = { new SettingRenderer { setting = "training-yard", SortingLayer = -10 } } };
-        yield return new("front") { Components = { new SettingRenderer { setting = "training-yard", isInFront = true,
-            SortingLayer = 10 } } };
+        yield return Scenery.Back("training-yard");
+        yield return Scenery.Front("training-yard");
         foreach (var node in StageRig(Width)) yield return node;
         yield return new("stage") { Components = { new Stage() } };
         yield return new("team") { Components = { new SwapManager(), new ComboManager(), new BurstComboManager(),
@@ -48,15 +44,9 @@ static class Training
         yield return new("area") { Position = new(width / 2, 0), Components = { area, new AreaBounds { bounds = area } } };
         var limits = new BoxCollider { Size = new(width, 6), IsTrigger = true };
         yield return new("limits") { Position = new(width / 2, 2), Components = { limits, new CameraAreaBounds { bounds = limits } } };
-        var camera = new Camera();
-        yield return new("rig")
-        {
-            Position = new(5.33f, 0),
-            Components = { new CameraBoundsController { cam = camera }, new StageCamera { _camera = camera },
-                new GameFlairController { camera = camera } },
-            Children = { new("lift") { Components = { new StageView { camera = camera } },
-                Children = { new("camera") { Components = { camera } } } } },
-        };
+        var rig = StageBuilder.Rig();
+        rig.Position = new(5.33f, 0);
+        yield return rig;
     }
 
     static IEnumerable<SceneNode> Dummies()

@@ -4,7 +4,6 @@ using Tolvane.Content.Battle;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Props;
 using Tolvane.Engine;
-using Tolvane.Engine.Settings;
 using Tolvane.Stages;
 
 namespace Tolvane.Content.Scenes;
@@ -17,8 +16,8 @@ static class Yard
     public static IEnumerable<SceneNode> Build()
     {
         yield return new("settings") { Components = { Tuning.Build() } };
-        yield return new("back") { Components = { new SettingRenderer { setting = "training-yard", SortingLayer = -10 } } };
-        yield return new("front") { Components = { new SettingRenderer { setting = "training-yard", isInFront = true, SortingLayer = 10 } } };
+        yield return Scenery.Back("training-yard");
+        yield return Scenery.Front("training-yard");
         foreach (var node in Training.StageRig(Width)) yield return node;
         yield return new("stage") { Components = { new Stage() } };
         yield return BattleThings.Build();

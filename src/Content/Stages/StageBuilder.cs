@@ -1,16 +1,15 @@
 using Tolvane.Content.Enemies;
 using Tolvane.Content.Props;
-using Tolvane.Core.Sound;
+using Tolvane.Content.Scenes;
 using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Physics;
 using Tolvane.Engine.Settings;
-using Tolvane.Engine.Sound;
+using Tolvane.Stages;
 using Tolvane.Stages.Screens;
 using Tolvane.Stages.View;
-using Tolvane.Stages;
 
 namespace Tolvane.Content.Stages;
 
@@ -40,16 +39,11 @@ static class StageBuilder
         Team.KeepUpWith(layout);
         var sections = layout.Sections.Select(BuildSection).ToArray();
         yield return new("stage") { Components = { new Stage { sections = sections } } };
-        yield return Rig();
+        yield return Rig(lookAhead: 2);
         yield return BattleThings.Build();
-        yield return new("music")
-        {
-            Components =
-            {
-                new SoundSource { Clip = App.Current.Sounds[layout.Song], Loops = true, playsWhenEnabled = true },
-                new TaggedAudioSource { audioType = AudioType.BGM }, new FightMusic { bossSong = App.Current.Sounds["boss"] },
-            },
-        };
+        var music = Scenery.Music(layout.Song);
+        music.Components.Add(new FightMusic { bossSong = App.Current.Sounds["boss"] });
+        yield return music;
         for (var i = 0; i < sections.Length; i++)
         {
             yield return sections[i].Node;
@@ -57,12 +51,13 @@ static class StageBuilder
         }
     }
 
-    static SceneNode Rig()
+    /// The camera with all that moves it.
+    public static SceneNode Rig(float lookAhead = 0)
     {
         var camera = new Camera();
         return new("rig")
         {
-            Components = { new CameraBoundsController { cam = camera, lookAhead = 2 }, new StageCamera { _camera = camera },
+            Components = { new CameraBoundsController { cam = camera, lookAhead = lookAhead }, new StageCamera { _camera = camera },
                 new GameFlairController { camera = camera } },
             Children = { new("lift") { Components = { new StageView { camera = camera } },
                 Children = { new("camera") { Components = { camera } } } } },
@@ -79,8 +74,8 @@ static class StageBuilder
             Components = { section },
             Children =
             {
-                new("back") { Components = { new SettingRenderer { setting = layout.Setting, SortingLayer = -10 } } },
-                new("front") { Components = { new SettingRenderer { setting = layout.Setting, isInFront = true, SortingLayer = 10 } } },
+                Scenery.Back(layout.Setting),
+                Scenery.Front(layout.Setting),
                 start,
             },
         };

@@ -1,14 +1,13 @@
 using System.Numerics;
 using Tolvane.Content.Brawlers;
 using Tolvane.Content.Interface;
-using Tolvane.Core.Sound;
+using Tolvane.Content.Scenes;
 using Tolvane.Core;
 using Tolvane.Core.GameEventSystem;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Engine.Settings;
-using Tolvane.Engine.Sound;
 using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Progression;
@@ -32,15 +31,8 @@ static class StageMap
             guide.isHard = game.stageDifficulty == StageInfo.Difficulty.HARD;
         }
         yield return new("camera") { Position = Setting.FirstView + new Vector2(22, 0), Components = { new Camera() } };
-        yield return new("back") { Components = { new SettingRenderer { setting = "night-street", SortingLayer = -10 } } };
-        yield return new("music")
-        {
-            Components =
-            {
-                new SoundSource { Clip = App.Current.Sounds["menu"], Loops = true, playsWhenEnabled = true },
-                new TaggedAudioSource { audioType = AudioType.BGM },
-            },
-        };
+        yield return Scenery.Back("night-street");
+        yield return Scenery.Music("menu");
         yield return new("old deeds") { Components = { new RetroActiveEventManager { _eventsConfig = OldDeeds() } } };
         var header = Kit.Header("HIDEOUT", static () => SceneLoaderMain.instance.LoadSceneAsync(GlobalConstants.SCENE_NAME_TITLESCREEN,
             LoadSceneMode.Single, unload: true), Kit.Pill("gold", Inventory.instance?.coinsX ?? 0),

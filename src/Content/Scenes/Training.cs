@@ -79,21 +79,12 @@ sealed class TrainingTeam : Component
 
     protected override void Start()
     {
-        var roster = App.State<Roster>();
-        Progression.CharacterSelectData[] everybody = [roster.Teyan, roster.Divuz, roster.Viraz];
-        var first = everybody.First(brawler => brawler.figure == leader);
-        CharacterSelect(first, everybody.First(brawler => brawler != first));
+        var second = Team.Everybody.First(brawler => brawler.figure != leader).figure;
+        GameManager.CreateInstance();
+        GameManager.instance!.selectedCharactersData = Team.Of(leader, second);
         BattleScreenMenu.isBurstUnlock = true;
         PlayerCharacterContainer.OnPlayerInstantiated += Place;
         PlayerCharacterContainer.InstantiatePackages();
-    }
-
-    static void CharacterSelect(params Progression.CharacterSelectData[] team)
-    {
-        foreach (var brawler in team)
-            foreach (var move in brawler.unlockableMoves.movesData) move.isLent = true;
-        GameManager.CreateInstance();
-        GameManager.instance!.selectedCharactersData = team;
     }
 
     void Place(Player player)

@@ -7,6 +7,9 @@ namespace Tolvane.Content.Interface;
 /// The night behind the menus: a slanted band of colour over violet, and halftone dots that thin out upwards.
 public sealed class Backdrop : Graphic
 {
+    /// The dots on the band, as a share of its colour.
+    static readonly Color BandDots = Color.Parse("#d88c90");
+
     public Tone night = Tone.Of("#2a1a5c", "#211452", "#211452", "#150f38");
     public Color? band;
     public Color dots = Color.Parse("#3c2a7a8c");
@@ -29,7 +32,7 @@ public sealed class Backdrop : Graphic
         var reach = MathF.Min(height * 0.85f, (max.X - min.X) * 0.5f);
         Look.Lean(corners, new(min.X - height * Slant - 20, min.Y), new(min.X + reach, max.Y), Slant);
         brush.Shape(corners, hot);
-        var shade = hot * Color.Parse("#d88c90");
+        var shade = hot * BandDots;
         for (var row = 0; row < DotRows; row++)
         {
             var y = max.Y - row * DotStep * 0.72f;

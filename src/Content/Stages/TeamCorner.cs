@@ -73,5 +73,8 @@ sealed class FillsHeight : Component
     /// Drawing units from the soles to the highest hair.
     const float Tallest = 445;
 
-    protected override void Update() => Get<FigureImage>().zoom = Node.Rect!.Size.Y / Tallest;
+    FigureImage image = null!;
+
+    protected override void Awake() => image = Get<FigureImage>();
+    protected override void Update() => image.zoom = Node.Rect!.Size.Y / Tallest;
 }

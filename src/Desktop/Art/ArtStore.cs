@@ -253,7 +253,7 @@ public sealed class ArtStore : IDisposable
                     () => PictureBaker.Bake(pictures, new(pictures.DrawingFile, Letters), size));
             case SettingSheet sheet:
                 // The looks are written in the setting's own file: their keys stand for it.
-                var looks = sheet.Setting.Looks.Skip(sheet.FirstLook).Take(sheet.LookCount).Select(look => look.Key);
+                var looks = sheet.Looks.Select(look => look.Key);
                 return new($"stages/{sheet.Setting.Name}-{sheet.FirstLook}", Text($"{size} {string.Join('|', looks)}"),
                     SettingBaker.Sources(sheet), () => SettingBaker.Bake(sheet, Letters, SettingPixels * size));
             default:

@@ -109,7 +109,7 @@ sealed class Drawing
         return colors.GetValueOrDefault(color[4..^1].Trim()) ?? throw new FormatException($"the palette has no colour for {color}");
     }
 
-    static float Number(XElement element, string attribute, float otherwise = 0) =>
+    public static float Number(XElement element, string attribute, float otherwise = 0) =>
         element.Attribute(attribute) is { } written ? ShapeReader.Number(written.Value) : otherwise;
 
     ShapeStyle ReadStyle(XElement element, ShapeStyle style)

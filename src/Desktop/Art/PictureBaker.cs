@@ -12,7 +12,7 @@ static class PictureBaker
         foreach (var (index, group) in drawing.Groups.Index())
         {
             var box = sheet.BoxOf(index);
-            var detail = group.Attribute("detail") is { } written ? ShapeReader.Number(written.Value) : 1;
+            var detail = Drawing.Number(group, "detail", 1);
             page.Add(SKRect.Create(box.X, box.Y, box.Z, box.W), pixelsPerUnit * detail, drawing.Read(group).Paint);
         }
         return page.Bake();

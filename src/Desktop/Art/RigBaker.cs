@@ -1,4 +1,3 @@
-using System.Xml.Linq;
 using SkiaSharp;
 using Tolvane.Engine.Puppets;
 
@@ -24,7 +23,7 @@ static class RigBaker
         foreach (var group in drawing.Groups)
         {
             var part = drawing.Read(group);
-            var size = Number(group, "size") ?? 1;
+            var size = Drawing.Number(group, "size", 1);
             var box = part.Bounds;
             box = new(box.Left * size, box.Top * size, box.Right * size, box.Bottom * size);
             var grown = box;
@@ -33,7 +32,8 @@ static class RigBaker
             page.Add(box, scale, canvas => Paint(canvas, c => part.Paint(c), size));
             page.Add(box, scale, canvas => Paint(canvas, c => part.PaintWhite(c, 0), size));
             page.Add(grown, scale, canvas => Paint(canvas, c => part.PaintWhite(c, grow), size));
-            if (Number(group, "seam") is not { } seam) continue;
+            if (group.Attribute("seam") == null) continue;
+            var seam = Drawing.Number(group, "seam");
             page.Add(grown, scale, canvas =>
             {
                 canvas.ClipRect(new(grown.Left, seam, grown.Right, grown.Bottom), antialias: true);
@@ -53,7 +53,4 @@ static class RigBaker
         canvas.Scale(size);
         paint(canvas);
     }
-
-    static float? Number(XElement group, string attribute) =>
-        group.Attribute(attribute) is { } written ? ShapeReader.Number(written.Value) : null;
 }

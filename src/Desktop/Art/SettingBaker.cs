@@ -12,14 +12,13 @@ static class SettingBaker
     {
         Drawing[] libraries = [.. Sources(sheet).Select(path => new Drawing(path, letters))];
         var page = new PageBaker();
-        foreach (var look in sheet.Setting.Looks.Skip(sheet.FirstLook).Take(sheet.LookCount))
+        foreach (var look in sheet.Looks)
         {
             var library = libraries.FirstOrDefault(l => l.Find(look.Name) != null)
                 ?? throw new FormatException($"setting {sheet.Setting.Name}: no drawing has a part \"{look.Name}\"");
             var group = library.Find(look.Name)!;
             var shape = library.Dress(look.Colours, look.Switches).Read(group);
-            var detail = group.Attribute("detail") is { } written ? ShapeReader.Number(written.Value) : 1;
-            page.Add(shape.Bounds, pixelsPerUnit * detail, shape.Paint, group.Attribute("flush")?.Value == "1");
+            page.Add(shape.Bounds, pixelsPerUnit * Drawing.Number(group, "detail", 1), shape.Paint, group.Attribute("flush")?.Value == "1");
         }
         return page.Bake();
     }

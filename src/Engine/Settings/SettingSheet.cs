@@ -13,7 +13,7 @@ public sealed class SettingSheet(Setting setting, string folder, int firstLook, 
     /// Where the drawings lie that the setting takes its parts from.
     public string Folder { get; } = folder;
     public int FirstLook { get; } = firstLook;
-    public int LookCount { get; } = lookCount;
+    public IEnumerable<PartLook> Looks => Setting.Looks.Skip(FirstLook).Take(lookCount);
     public Stamp[] Stamps { get; private set; } = [];
 
     protected override void TakeStamps(int page, Stamp[] stamps) => Stamps = stamps;

@@ -28,7 +28,7 @@ public sealed class Fonts : IFonts
     readonly GraphicsDevice device;
     readonly Pages pages;
     readonly Lettering lettering;
-    readonly SKFont text, strong;
+    readonly SKTypeface text, strong;
     readonly Dictionary<Key, Glyph> glyphs = [];
     readonly Dictionary<(string, int), Glyph> icons = [];
     readonly Dictionary<(Face, char), float> advances = [];
@@ -39,12 +39,12 @@ public sealed class Fonts : IFonts
     public Fonts(GraphicsDevice device, Pages pages, Lettering lettering, string iconFile)
     {
         (this.device, this.pages, this.lettering) = (device, pages, lettering);
-        text = Open("Medium");
-        strong = Open("Bold");
+        text = InterFiles.Open("Medium");
+        strong = InterFiles.Open("Bold");
         iconDrawing = new(iconFile, lettering);
     }
 
-    static SKFont Open(string weight) => new(InterFiles.Open(weight), 1) { Hinting = SKFontHinting.None, Subpixel = true, LinearMetrics = true };
+    SKTypeface TypefaceOf(Face face) => face == Face.Text ? text : strong;
 
     public float CapHeight(Face face) => face == Face.Display ? DisplayCaps : 0.727f;
 
@@ -59,12 +59,7 @@ public sealed class Fonts : IFonts
     float Measure(Face face, char letter)
     {
         if (face == Face.Display && FindCapital(letter) is { } capital) return lettering.Advance(capital.Base, PenWidth) * GridSize;
-        return Measured(face, letter);
-    }
-
-    float Measured(Face face, char letter)
-    {
-        using var font = new SKFont((face == Face.Text ? text : strong).Typeface, 256) { LinearMetrics = true, Hinting = SKFontHinting.None };
+        using var font = new SKFont(TypefaceOf(face), 256) { LinearMetrics = true, Hinting = SKFontHinting.None };
         Span<ushort> glyph = [font.GetGlyph(letter)];
         return font.GetGlyphWidths(glyph)[0] / 256;
     }
@@ -197,7 +192,7 @@ public sealed class Fonts : IFonts
 
     SKPath DrawInter(Key key)
     {
-        using var font = new SKFont((key.Face == Face.Text ? text : strong).Typeface, key.Pixels) { Hinting = SKFontHinting.None };
+        using var font = new SKFont(TypefaceOf(key.Face), key.Pixels) { Hinting = SKFontHinting.None };
         if (key.Face == Face.Display) font.SkewX = -Slant;
         return font.GetGlyphPath(font.GetGlyph(key.Letter)) ?? new SKPath();
     }

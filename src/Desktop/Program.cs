@@ -23,7 +23,6 @@ catch (FormatException fault) { return Refuse(fault.Message); }
 if (line is { IsHeadless: true, MeasuresBalance: true }) return HeadlessBalance.Play(line.Runs, line.Seed ?? 1, Console.Out);
 if (line is { IsHeadless: true, Plan: { } trial }) return new HeadlessRuns(trial, line.Seed ?? 1, line.Runs).Play(Console.Out);
 
-var started = System.Diagnostics.Process.GetCurrentProcess().StartTime;
 using var app = new App(new()
 {
     Seed = line.Seed ?? Environment.TickCount,
@@ -34,7 +33,7 @@ DevLog.IsMuted = !line.ShowsDebug;
 app.Log.Written += entry =>
 {
     // With the time since the program was started, to see what the player waits for.
-    if (line.ShowsDebug) Console.Error.WriteLine($"{(DateTime.Now - started).TotalMilliseconds,6:0} ms {entry}");
+    if (line.ShowsDebug) Console.Error.WriteLine($"{start.Milliseconds,6:0} ms {entry}");
     else if (entry.Level >= LogLevel.Warning) Console.Error.WriteLine(entry);
 };
 SceneList.Register(app);

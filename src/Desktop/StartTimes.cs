@@ -22,10 +22,13 @@ sealed class StartTimes
 
     public bool IsOver { get; private set; }
 
+    /// Since the program was started.
+    public double Milliseconds => beforehand + Stopwatch.GetElapsedTime(begin).TotalMilliseconds;
+
     /// What has come to its end just now. Only the first time counts.
     public void Mark(string what)
     {
-        if (!IsOver && marks.FindIndex(mark => mark.What == what) < 0) marks.Add((what, beforehand + Stopwatch.GetElapsedTime(begin).TotalMilliseconds));
+        if (!IsOver && marks.FindIndex(mark => mark.What == what) < 0) marks.Add((what, Milliseconds));
     }
 
     /// After each frame that was shown: the last mark is the first one in which the player sees the whole title.

@@ -9,7 +9,7 @@ namespace Tolvane.Enemies;
 
 /// Aims, leaps and clings to the player until he shakes her off, somebody strikes her, or she dies. Whatever ends the hold
 /// passes through EndGrab, which gives the player his controls back.
-public sealed class AswangAction : EnemyAction
+public sealed class AswangAction : AimingEnemyAction
 {
     const int ArmorLevel = 2;
     const float AtGoal = 0.1f, TimeAfterMiss = 0.5f, Busy = 1;
@@ -29,10 +29,6 @@ public sealed class AswangAction : EnemyAction
     /// Shared by all of her kind, and so without a direction of its own.
     public ContinuousMovementData chargeMovement = new();
 
-    /// The template.
-    public ChargeDirectionArrow arrow = null!;
-
-    ChargeDirectionArrow? shownArrow;
     Vector2 chargeStartPos, chargeTargetPos, holdPlace;
     Player? grabTarget, held;
     int tapRequired;
@@ -50,10 +46,8 @@ public sealed class AswangAction : EnemyAction
     protected override void OnDisable()
     {
         EndGrab();
-        HideArrow();
+        base.OnDisable();
     }
-
-    protected override void OnDestroy() => shownArrow.OrNone()?.Node.Destroy();
 
     protected override void Update()
     {
@@ -79,26 +73,18 @@ public sealed class AswangAction : EnemyAction
         grabTarget = controller?.targetCharacter as Player;
         chargeStartPos = Node.WorldPosition;
         tapRequired = requiredTapCount;
-        StopRoutines(Aim);
-        StartRoutine(Aim());
+        StartAiming();
     }
 
-    IEnumerator<Wait> Aim()
+    protected override IEnumerator<Wait> Aim()
     {
         while (true)
         {
             if (grabTarget.Alive()) chargeTargetPos = grabTarget.Node.WorldPosition;
-            if (!shownArrow.Alive()) shownArrow = arrow.Copy();
-            shownArrow.PointTo(Node.WorldPosition, chargeTargetPos);
+            PointTo(chargeTargetPos);
             character.FaceDestination(chargeTargetPos);
             yield return Wait.Frame;
         }
-    }
-
-    void HideArrow()
-    {
-        StopRoutines(Aim);
-        if (shownArrow.Alive()) shownArrow.Node.IsActive = false;
     }
 
     // Flying

@@ -6,15 +6,12 @@ using Tolvane.Engine;
 namespace Tolvane.Enemies;
 
 /// Knows only one thing: to aim, lower its horns and run. Whatever stops it leaves it dizzy for a while.
-public sealed class ChargingEnemyAction : EnemyAction
+public sealed class ChargingEnemyAction : AimingEnemyAction
 {
     const int ArmorLevel = 1, ArmorPieces = 2;
 
     /// Renewed as long as it runs or is dizzy: it counts as busy.
     const float Busy = 1;
-
-    /// The template.
-    public ChargeDirectionArrow arrow = null!;
 
     /// The flight of whoever it runs into.
     public BezierCurve chargeKnockUp = new();
@@ -23,7 +20,6 @@ public sealed class ChargingEnemyAction : EnemyAction
     /// Shared by all of its kind, and so without a direction of its own.
     public ContinuousMovementData dashAttackContinuousMovement = new();
 
-    ChargeDirectionArrow? shownArrow;
     float dashAttackRotation;
 
     public bool isStunned { get; private set; }
@@ -37,10 +33,6 @@ public sealed class ChargingEnemyAction : EnemyAction
         base.AddStart();
         chargingMovement.OnBump += OnBump;
     }
-
-    protected override void OnDisable() => HideArrow();
-
-    protected override void OnDestroy() => shownArrow.OrNone()?.Node.Destroy();
 
     protected override void Update()
     {
@@ -61,8 +53,7 @@ public sealed class ChargingEnemyAction : EnemyAction
         isStunned = false;
         SetSuperArmor(ArmorLevel, ArmorPieces, isUpdate: false);
         chargeStartPosition = Node.WorldPosition;
-        StopRoutines(Aim);
-        StartRoutine(Aim());
+        StartAiming();
         EndGrab();
         movement.EndDash();
         movement.EndDodgeRoll();
@@ -71,7 +62,7 @@ public sealed class ChargingEnemyAction : EnemyAction
         animationController.StartCharge();
     }
 
-    IEnumerator<Wait> Aim()
+    protected override IEnumerator<Wait> Aim()
     {
         while (true)
         {
@@ -86,14 +77,7 @@ public sealed class ChargingEnemyAction : EnemyAction
         chargeDirection = target.Node.WorldPosition - Node.WorldPosition;
         dashAttackRotation = VectorRotationHelper.GetRotation(chargeDirection);
         character.FaceDirection(chargeDirection);
-        if (!shownArrow.Alive()) shownArrow = arrow.Copy();
-        shownArrow.PointTo(Node.WorldPosition, target.Node.WorldPosition);
-    }
-
-    void HideArrow()
-    {
-        StopRoutines(Aim);
-        if (shownArrow.Alive()) shownArrow.Node.IsActive = false;
+        PointTo(target.Node.WorldPosition);
     }
 
     /// From here on it keeps its direction.

@@ -6,7 +6,7 @@ using Tolvane.Engine;
 namespace Tolvane.Enemies;
 
 /// The half that flies and fights. She swoops at who is near, and now and then shoots through everybody like a dart.
-public sealed class ManananggalUpperBodyAction : EnemyAction
+public sealed class ManananggalUpperBodyAction : AimingEnemyAction
 {
     const float SwoopArrowLength = 2;
 
@@ -14,11 +14,6 @@ public sealed class ManananggalUpperBodyAction : EnemyAction
     public BezierCurve knockUpCurve = new();
     public CoolingDownSkill swoopSkill = null!, bombingSkill = null!;
     public AttackHitValues basicAttackRange = null!;
-
-    /// The template of what shows where she is going to.
-    public ChargeDirectionArrow arrow = null!;
-
-    ChargeDirectionArrow? shownArrow;
 
     public float rotation { get; private set; }
 
@@ -28,10 +23,6 @@ public sealed class ManananggalUpperBodyAction : EnemyAction
         // Both halves go their own ways.
         Node.SetParent(Node.Parent?.Parent);
     }
-
-    protected override void OnDisable() => HideArrow();
-
-    protected override void OnDestroy() => shownArrow.OrNone()?.Node.Destroy();
 
     public override bool CanAttack() => swoopSkill.CanBeUsed() && base.CanAttack();
     public override bool CanUseSpecialAttack() => bombingSkill.CanBeUsed() && base.CanAttack();
@@ -69,15 +60,9 @@ public sealed class ManananggalUpperBodyAction : EnemyAction
 
     void ShowArrow(float angle, float length, float seconds)
     {
-        if (!shownArrow.Alive()) shownArrow = arrow.Copy();
-        shownArrow.PointTo(Node.WorldPosition, Node.WorldPosition + VectorRotationHelper.GetDirection(angle) * length);
+        PointTo(Node.WorldPosition + VectorRotationHelper.GetDirection(angle) * length);
         Cancel(HideArrow);
         Call(HideArrow, seconds);
-    }
-
-    void HideArrow()
-    {
-        if (shownArrow.Alive()) shownArrow.Node.IsActive = false;
     }
 
     void BreakOff()

@@ -1,0 +1,38 @@
+using System.Numerics;
+using Tolvane.Engine;
+
+namespace Tolvane.Enemies;
+
+/// Shows on the floor where it is about to run, leap or fly.
+public abstract class AimingEnemyAction : EnemyAction
+{
+    /// The template.
+    public ChargeDirectionArrow arrow = null!;
+
+    ChargeDirectionArrow? shownArrow;
+
+    protected override void OnDisable() => HideArrow();
+
+    protected override void OnDestroy() => shownArrow.OrNone()?.Node.Destroy();
+
+    protected void StartAiming()
+    {
+        StopRoutines(Aim);
+        StartRoutine(Aim());
+    }
+
+    /// For those who follow the target with it, until the arrow is hidden.
+    protected virtual IEnumerator<Wait> Aim() { yield break; }
+
+    protected void PointTo(Vector2 place)
+    {
+        if (!shownArrow.Alive()) shownArrow = arrow.Copy();
+        shownArrow.PointTo(Node.WorldPosition, place);
+    }
+
+    protected void HideArrow()
+    {
+        StopRoutines(Aim);
+        if (shownArrow.Alive()) shownArrow.Node.IsActive = false;
+    }
+}

@@ -15,7 +15,7 @@ public class Player : Character
     public Vital staminaVital = null!;
     public Vital energyVital = null!;
     public CharacterSelectData data = null!;
-    public OnHitEffect? redArmorOnHit, yellowArmorOnHit, yellowArmorOnBreak, onBlockEffect;
+    public OnHitEffect? onBlockEffect;
     public int blockCost, dashAttackCost;
 
     public bool hasQuickBurstPerk { get; private set; }

@@ -1,6 +1,5 @@
 using Tolvane.Combat;
 using Tolvane.Core.GameEventSystem;
-using Tolvane.Core.Sound;
 using Tolvane.Core;
 using Tolvane.Progression.Stats;
 using Tolvane.Stages.View;
@@ -53,51 +52,11 @@ public partial class PlayerAction
     public virtual void DecreaseDownCounter() => hitToDownCount--;
     public override bool CanBeGrabbed() => !isGrabbed && !isDead && !isDown && !isInvulnerable && !isSpecialAttackMode;
 
-    // Armour, and what a blow on it looks and sounds like
-
-    public virtual void CheckSuperArmor(OnHitEffect? onHitEffect)
-    {
-        if (movement.isAirborne)
-        {
-            juggleCount--;
-            character.ShowOnHitEffect(onHitEffect);
-        }
-        else if (fragmentArmorLevel >= 1)
-        {
-            if (fragmentArmorCount <= 0) return;
-            SetSuperArmor(fragmentArmorLevel, fragmentArmorCount - 1, isUpdate: true);
-            if (fragmentArmorCount > 0) OnSuperArmorHit(onHitEffect);
-            else OnSuperArmorBreak(onHitEffect);
-        }
-        else if (sturdyLevel >= 1) OnRedArmorHit(onHitEffect);
-        else character.ShowOnHitEffect(onHitEffect);
-    }
-
-    public virtual void OnRedArmorHit(OnHitEffect? onHitEffect) => Show(onHitEffect, player.redArmorOnHit);
-
-    public virtual void OnSuperArmorHit(OnHitEffect? onHitEffect)
-    {
-        StaticAudioSource.Play(superArmorHitSfx, oneShot: true);
-        Show(onHitEffect, player.yellowArmorOnHit);
-    }
-
-    public virtual void OnSuperArmorBreak(OnHitEffect? onHitEffect)
-    {
-        StaticAudioSource.Play(superArmorBreakSfx, oneShot: true);
-        Show(onHitEffect, player.yellowArmorOnBreak);
-        PlaySuperArmorBreakParticles();
-    }
-
-    void Show(OnHitEffect? ofBlow, OnHitEffect? ofArmor)
-    {
-        if (ofBlow != null) character.ShowOnHitEffect(ofArmor != null && ofBlow.isOverridable ? ofArmor : ofBlow);
-    }
-
     // Flinching, falling, getting up
 
     public override void Flinch()
     {
-        if (sturdyLevel > 0 || fragmentArmorLevel > 0 && fragmentArmorCount > 0) return;
+        if (isFlinchproof) return;
         flinchTimer = GlobalSettings.playerFlinchingTime;
         animationController.TriggerFlinch();
         OnFlinch();

@@ -44,6 +44,9 @@ public class Character : Component
 
     /// Where sparks fly when it is hit.
     public SceneNode? onHitTransformPosition;
+
+    /// Shown in place of a blow's own spark when armour takes it.
+    public OnHitEffect? redArmorOnHit, yellowArmorOnHit, yellowArmorOnBreak;
     public Vital hpVital = null!;
     public StatsGrowthCurve hpStatGrowth = new();
     public StatsGrowthCurve attackStatGrowth = new();

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Tolvane.Core.Sound;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Roguelite;
@@ -94,4 +95,46 @@ public partial class CharacterAction
         character.ShowOnHitEffect(onHitEffect);
         RaiseBeingHit();
     }
+
+    // What armour makes of a blow
+
+    /// Armour that takes whole hits, as long as pieces of it are left, or that never yields.
+    protected bool isFlinchproof => sturdyLevel > 0 || fragmentArmorLevel > 0 && fragmentArmorCount > 0;
+
+    /// Pieces of armour are counted, and the blow shows what took it.
+    public virtual void CheckSuperArmor(OnHitEffect? onHitEffect)
+    {
+        if (movement.isAirborne)
+        {
+            juggleCount--;
+            character.ShowOnHitEffect(onHitEffect);
+        }
+        else if (fragmentArmorLevel > 0)
+        {
+            if (fragmentArmorCount <= 0) return;
+            SetSuperArmor(fragmentArmorLevel, fragmentArmorCount - 1, isUpdate: true);
+            if (fragmentArmorCount <= 0) OnSuperArmorBreak(onHitEffect);
+            else OnSuperArmorHit(onHitEffect);
+        }
+        else if (sturdyLevel > 0) OnRedArmorHit(onHitEffect);
+        else character.ShowOnHitEffect(onHitEffect);
+    }
+
+    public virtual void OnRedArmorHit(OnHitEffect? onHitEffect) => ShowInstead(character.redArmorOnHit, onHitEffect);
+
+    public virtual void OnSuperArmorHit(OnHitEffect? onHitEffect)
+    {
+        StaticAudioSource.Play(superArmorHitSfx, oneShot: true);
+        ShowInstead(character.yellowArmorOnHit, onHitEffect);
+    }
+
+    public virtual void OnSuperArmorBreak(OnHitEffect? onHitEffect)
+    {
+        StaticAudioSource.Play(superArmorBreakSfx, oneShot: true);
+        ShowInstead(character.yellowArmorOnBreak, onHitEffect);
+        PlaySuperArmorBreakParticles();
+    }
+
+    protected void ShowInstead(OnHitEffect? own, OnHitEffect? fromBlow) =>
+        character.ShowOnHitEffect(own != null && fromBlow is { isOverridable: true } ? own : fromBlow);
 }

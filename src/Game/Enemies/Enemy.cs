@@ -13,9 +13,6 @@ public class Enemy : Character
     /// On top of the stage's level.
     public int addLevel;
 
-    /// Shown in place of a blow's own spark when armour takes it.
-    public OnHitEffect? redArmorOnHit, yellowArmorOnHit, yellowArmorOnBreak;
-
     /// In percent.
     public float blockChance;
 

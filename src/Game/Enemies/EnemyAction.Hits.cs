@@ -1,5 +1,4 @@
 using Tolvane.Combat;
-using Tolvane.Core.Sound;
 using Tolvane.Core;
 using Tolvane.Stages;
 
@@ -8,9 +7,6 @@ namespace Tolvane.Enemies;
 /// Taking blows: what armour absorbs, and what breaks off whatever the enemy was doing.
 public partial class EnemyAction
 {
-    /// Armour that takes whole hits, as long as pieces of it are left, or that never yields.
-    protected bool isFlinchproof => sturdyLevel > 0 || fragmentArmorLevel > 0 && fragmentArmorCount > 0;
-
     public override void OnBeingHit(HitBox.HitResult hitResult, HitBox.HitProperties hitProperties, OnHitEffect? onHitEffect, bool doFlinch)
     {
         var isTick = hitProperties.attackType == AttackType.DoT;
@@ -48,43 +44,6 @@ public partial class EnemyAction
         animationController.TriggerFlinch();
         OnFlinch();
     }
-
-    /// Pieces of armour are counted, and the blow shows what took it.
-    public virtual void CheckSuperArmor(OnHitEffect? onHitEffect)
-    {
-        if (movement.isAirborne)
-        {
-            juggleCount--;
-            character.ShowOnHitEffect(onHitEffect);
-        }
-        else if (fragmentArmorLevel > 0)
-        {
-            if (fragmentArmorCount <= 0) return;
-            SetSuperArmor(fragmentArmorLevel, fragmentArmorCount - 1, isUpdate: true);
-            if (fragmentArmorCount <= 0) OnSuperArmorBreak(onHitEffect);
-            else OnSuperArmorHit(onHitEffect);
-        }
-        else if (sturdyLevel > 0) OnRedArmorHit(onHitEffect);
-        else character.ShowOnHitEffect(onHitEffect);
-    }
-
-    public virtual void OnRedArmorHit(OnHitEffect? onHitEffect) => ShowInstead(enemy.redArmorOnHit, onHitEffect);
-
-    public virtual void OnSuperArmorHit(OnHitEffect? onHitEffect)
-    {
-        StaticAudioSource.Play(superArmorHitSfx, oneShot: true);
-        ShowInstead(enemy.yellowArmorOnHit, onHitEffect);
-    }
-
-    public virtual void OnSuperArmorBreak(OnHitEffect? onHitEffect)
-    {
-        StaticAudioSource.Play(superArmorBreakSfx, oneShot: true);
-        ShowInstead(enemy.yellowArmorOnBreak, onHitEffect);
-        PlaySuperArmorBreakParticles();
-    }
-
-    void ShowInstead(OnHitEffect? own, OnHitEffect? fromBlow) =>
-        character.ShowOnHitEffect(own != null && fromBlow is { isOverridable: true } ? own : fromBlow);
 
     /// How many pieces it wears at this difficulty.
     public int GetFragmentArmorCount() => GameManager.instance?.stageDifficulty switch

@@ -99,7 +99,7 @@ public sealed class ShieldedAction : EnemyAction
         if (character.item.Alive()) character.item.durability = shieldStrength;
         if (shieldStrength <= 0) DropItem();
         SetActiveCharacter();
-        character.ShowOnHitEffect(blockEffect != null && onHitEffect is { isOverridable: true } ? blockEffect : onHitEffect);
+        ShowInstead(blockEffect, onHitEffect);
     }
 
     public override void OnBeingHit(HitBox.HitResult hitResult, HitBox.HitProperties hitProperties, OnHitEffect? onHitEffect, bool doFlinch)

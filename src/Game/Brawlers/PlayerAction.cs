@@ -280,6 +280,8 @@ public partial class PlayerAction : CharacterAction
 
     public override void EndSpecial()
     {
+        Cancel(EndSpecial);
+        overrideCanChangeFacing = false;
         BurstPrompt?.Hide();
         base.EndSpecial();
         CameraShakeController.TryZoomOut();

@@ -20,20 +20,12 @@ public sealed class DivuzAction : PlayerAction
         Cancel(EndSpecial);
         Call(EndSpecial, mClipSpecialAttack.GetModifiedLength(0, 2));
         attackTimer = mClipSpecialAttack.GetModifiedLength(0, 3);
-        SetInvulnerableTimer(attackTimer);
         base.StartSpecial();
     }
 
     public override void ShowBurstGesture()
     {
         if (!IsTutorial) base.ShowBurstGesture();
-    }
-
-    public override void EndSpecial()
-    {
-        Cancel(EndSpecial);
-        overrideCanChangeFacing = false;
-        base.EndSpecial();
     }
 
     public void InstantiatePunch(int punchType) => ThrowCopy(punches[punchType], BurstAttackInstance);

@@ -50,12 +50,6 @@ public sealed class TeyanAction : PlayerAction
         beam.StartBeam(Node.WorldPosition, GetFacingDirection());
     }
 
-    public override void EndSpecial()
-    {
-        overrideCanChangeFacing = false;
-        base.EndSpecial();
-    }
-
     protected override void BeginEntrance(Player swapOutPlayer) => SlideIn(swapOutPlayer);
 
     public override void OnSwapInEnd() => StrikeOnArrival();

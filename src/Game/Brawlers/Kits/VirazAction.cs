@@ -23,13 +23,6 @@ public sealed class VirazAction : PlayerAction
         base.StartSpecial();
     }
 
-    public override void EndSpecial()
-    {
-        Cancel(EndSpecial);
-        overrideCanChangeFacing = false;
-        base.EndSpecial();
-    }
-
     public void LaunchFan() => Launch(fan, ChargeAttackInstance);
     public void CreateTwister() => Launch(twister, BurstAttackInstance);
 

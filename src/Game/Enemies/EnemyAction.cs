@@ -86,6 +86,14 @@ public partial class EnemyAction : CharacterAction
         animationController.CancelSpecial();
     }
 
+    /// For specials that end by a delayed call.
+    protected void BreakOffSpecial()
+    {
+        if (!IsPending(EndSpecial)) return;
+        Cancel(EndSpecial);
+        CancelSpecial();
+    }
+
     // Its own blows
 
     public override void DoAttack(AttackHitValues attackHitValues)

@@ -68,9 +68,7 @@ public sealed class ManananggalUpperBodyAction : AimingEnemyAction
     void BreakOff()
     {
         HideArrow();
-        if (!IsPending(EndSpecial)) return;
-        Cancel(EndSpecial);
-        CancelSpecial();
+        BreakOffSpecial();
     }
 
     public override void OnFlinch()

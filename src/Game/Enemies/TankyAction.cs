@@ -75,13 +75,6 @@ public sealed class TankyAction : EnemyAction
     /// Back to the armour from before the blow, as far as it was not struck off.
     public void RecountSuperArmor() => SetSuperArmor(_armorLevelOnEnd, Math.Clamp(fragmentArmorCount, 0, _maxArmorOnEnd), isUpdate: false);
 
-    void BreakOffSpecial()
-    {
-        if (!IsPending(EndSpecial)) return;
-        Cancel(EndSpecial);
-        CancelSpecial();
-    }
-
     public override void OnFlinch()
     {
         BreakOffSpecial();

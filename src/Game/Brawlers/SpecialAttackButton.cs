@@ -1,5 +1,6 @@
 using Tolvane.Combat;
 using Tolvane.Enemies;
+using Tolvane.Engine;
 using Tolvane.Stages.Screens;
 using Tolvane.Stages;
 
@@ -71,7 +72,7 @@ public sealed class SpecialAttackButton : BattleButton
     void ResumeAllActions()
     {
         foreach (var enemy in enemyControllers)
-            if (!enemy.IsDestroyed && enemy.Find<CharacterAction>() is not { isDead: true }) enemy.Resume();
+            if (enemy.Alive() && !enemy.enemyAction.isDead) enemy.Resume();
         enemyControllers.Clear();
         if (bursting is { action.isDead: false }) bursting.EnableController();
     }

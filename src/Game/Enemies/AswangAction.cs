@@ -223,12 +223,10 @@ public sealed class AswangAction : AimingEnemyAction
     public override void EndGrab()
     {
         if (!hasGrab) return;
-        StopAllRoutines();
         EndSpecial();
         ShowPrompt(false);
         GiveControlsBack();
         held = null;
-        movement.StopContinuousMovement();
         movement.Idle();
         attackTimer = TimeAfterMiss;
         base.EndGrab();

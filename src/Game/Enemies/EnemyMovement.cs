@@ -14,9 +14,8 @@ public class EnemyMovement : CharacterMovement
     double lastCollision = double.NegativeInfinity;
 
     bool isSteppingBack;
-    Enemy? ownEnemy;
 
-    public Enemy enemy => ownEnemy ??= (Enemy)character;
+    public Enemy enemy => (Enemy)character;
 
     public override void ImportantUpdate()
     {

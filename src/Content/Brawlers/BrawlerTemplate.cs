@@ -33,7 +33,6 @@ static class BrawlerTemplate
             data = data, element = build.Element, blockCost = 15, dashAttackCost = 20,
             staminaVital = new PlayerStaminaVital { current = 100, total = 100 },
             energyVital = new PlayerEnergyVital { current = 0, total = 100 },
-            redArmorOnHit = blows.ArmorHit, yellowArmorOnHit = blows.ArmorHit, yellowArmorOnBreak = blows.ArmorBreak,
             onBlockEffect = blows.Block,
         };
         var body = new FighterBody

@@ -41,7 +41,7 @@ sealed class FighterBody
     /// A template. More components may be added to it.
     public SceneNode Build()
     {
-        var dust = App.Current.State<Dust>();
+        var (dust, blows) = (App.Current.State<Dust>(), App.Current.State<Blows>());
         var body = new Body();
         var shape = new BoxCollider { Size = new(0.8f, 0.4f) };
         var animator = new Animator { Graph = Graph, assets = Moves };
@@ -71,6 +71,8 @@ sealed class FighterBody
 
         (Character.action, Character.movement, Character.hitBox, Character.hpVital) = (Action, Movement, hitBox, Hp);
         Character.onHitTransformPosition = chest;
+        Character.redArmorOnHit = Character.yellowArmorOnHit = blows.ArmorHit;
+        Character.yellowArmorOnBreak = blows.ArmorBreak;
         (Action.animationController, Action.knockUpController) = (Driver, knockUp);
         (Driver.characterAction, Driver.characterMovement, Driver.animator) = (Action, Movement, animator);
         (Movement.rb, Movement.animationController, Movement.knockUpController, Movement.hitboxCollider) = (body, Driver, knockUp, shape);

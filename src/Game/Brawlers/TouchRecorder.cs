@@ -31,8 +31,8 @@ public struct TouchRecord
     void ClampOrigin()
     {
         if (GlobalSettings.controllerAnchorType != ControllerAnchorType.CLAMP_ORIGIN) return;
-        var way = GetDirection();
-        if (way.Length() > GlobalSettings.maxAnchorClamp) originPosition = currentScreenPosition - way.Normalized() * GlobalSettings.maxAnchorClamp;
+        var (way, longest) = (GetDirection(), GlobalSettings.maxAnchorClamp);
+        if (way.Length() > longest) originPosition = currentScreenPosition - way.Normalized() * longest;
     }
 }
 

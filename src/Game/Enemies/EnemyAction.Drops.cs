@@ -9,6 +9,7 @@ public partial class EnemyAction
     /// The player's pets may find something on it when it falls.
     public void AddItemDropSpawner()
     {
-        if (StageItemDropManager.instance is { petDropEffectChance: > 0 } drops) drops.SetPetDropEffect(Find<ItemsSpawner>() ?? Node.Add<ItemsSpawner>());
+        if (StageItemDropManager.instance is { petDropEffectChance: > 0 } drops)
+            drops.SetPetDropEffect(Find<ItemsSpawner>() ?? Node.Add<ItemsSpawner>());
     }
 }

@@ -111,7 +111,8 @@ sealed class AutoplayMoves(Player player, AutoplayController autoplay)
         hasBoss = false;
         foreach (var enemy in enemies)
         {
-            if (!AutoplayObjectives.IsStanding(enemy) || Vector2.Distance(enemy.Node.WorldPosition, player.Node.WorldPosition) > CrowdDistance) continue;
+            if (!AutoplayObjectives.IsStanding(enemy)) continue;
+            if (Vector2.Distance(enemy.Node.WorldPosition, player.Node.WorldPosition) > CrowdDistance) continue;
             count++;
             hasBoss |= enemy.IsBoss;
         }

@@ -31,7 +31,8 @@ public sealed class AutoplayObjectives(Player player)
         if (needsHeal && Provision(mustHeal: true) is { } help) return Go(Kind.HEAL, help.Node.WorldPosition, out goal);
         if (GetNearestEnemy() is { } enemy) return Go(Kind.ENEMY, Beside(enemy), out goal);
         if (Provision(mustHeal: false) is { } item) return Go(Kind.HEAL, item.Node.WorldPosition, out goal);
-        if (App.Current.Find<SectionTransitioner>() is { } exit) return Go(Kind.TRANSITIONER, exit.Node.WorldPosition + exit.GetColliderOffset(), out goal);
+        if (App.Current.Find<SectionTransitioner>() is { } exit)
+            return Go(Kind.TRANSITIONER, exit.Node.WorldPosition + exit.GetColliderOffset(), out goal);
         if (GetSpawnerTrigger() is { } trigger) return Go(Kind.SPAWNTRIGGER, trigger.Node.WorldPosition, out goal);
         if (Stage.instance?.currentArea is { } area && NextOf(area) is { GetPlayerBoundingCollider: { } open } next && !next.IsInBounds(Place))
             return Go(Kind.AREA, open.Bounds.Center, out goal);
@@ -65,15 +66,17 @@ public sealed class AutoplayObjectives(Player player)
         return opponent;
     }
 
-    public static bool IsStanding(Enemy? enemy) => enemy.Alive() && enemy.IsActiveAndEnabled && enemy.hitBox.canBeHit && !enemy.action.isDead;
+    public static bool IsStanding(Enemy? enemy) =>
+        enemy.Alive() && enemy.IsActiveAndEnabled && enemy.hitBox.canBeHit && !enemy.action.isDead;
 
     float DistanceTo(Enemy enemy) => Vector2.Distance(enemy.Node.WorldPosition, Place);
 
     /// One that lies where the brawler can go.
     public ConsumableItem? Provision(bool mustHeal)
     {
+        if (AreaBounds.GetActiveAreaBounds() is not { } area) return null;
         foreach (var item in provisions.components)
-            if (item.Alive() && item.IsActiveAndEnabled && (!mustHeal || Heals(item)) && AreaBounds.GetActiveAreaBounds() is { } area && area.Contains(item.Node.WorldPosition)) return item;
+            if (item.Alive() && item.IsActiveAndEnabled && (!mustHeal || Heals(item)) && area.Contains(item.Node.WorldPosition)) return item;
         return null;
     }
 

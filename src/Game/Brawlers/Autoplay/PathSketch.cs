@@ -10,7 +10,8 @@ public sealed class PathSketch : Renderer
 {
     const float Line = 0.02f, Way = 0.06f, Dot = 0.09f;
 
-    static readonly Color Link = Color.Parse("#ffeb0f50"), Open = Color.Parse("#ffeb0fa0"), Blocked = Color.Parse("#ff3030a0"), Going = Color.Parse("#40ff70ff");
+    static readonly Color Link = Color.Parse("#ffeb0f50"), Open = Color.Parse("#ffeb0fa0");
+    static readonly Color Blocked = Color.Parse("#ff3030a0"), Going = Color.Parse("#40ff70ff");
 
     public PathSketch() => SortingLayer = 101;
 
@@ -32,7 +33,10 @@ public sealed class PathSketch : Renderer
         foreach (var node in grid.Nodes)
         {
             for (var i = 0; i < Pathfinding.Node.DIRECTION_COUNT; i++)
-                if (node.IsValid((Directions)i)) DrawLine(list, view, node.Position, grid.GridToWorld(PathGrid.Neighbour(node.Point, (Directions)i)), Line, Link);
+            {
+                if (!node.IsValid((Directions)i)) continue;
+                DrawLine(list, view, node.Position, grid.GridToWorld(PathGrid.Neighbour(node.Point, (Directions)i)), Line, Link);
+            }
             DrawDot(list, view, node.Position, Dot, node.BadNode ? Blocked : Open);
         }
     }
@@ -46,6 +50,7 @@ public sealed class PathSketch : Renderer
         if (along == Vector2.Zero) return;
         var across = Vector2.Normalize(new(-along.Y, along.X)) * width;
         var corner = from - across / 2;
-        list.Add(Picture.Plain, new Matrix3x2(along.X, along.Y, across.X, across.Y, corner.X, corner.Y) * view.ToScreen, tint.Premultiplied);
+        var place = new Matrix3x2(along.X, along.Y, across.X, across.Y, corner.X, corner.Y);
+        list.Add(Picture.Plain, place * view.ToScreen, tint.Premultiplied);
     }
 }

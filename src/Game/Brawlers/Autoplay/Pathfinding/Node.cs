@@ -36,11 +36,9 @@ public sealed class Node
         for (var i = 0; i < DIRECTION_COUNT; i++) isValid[i] = !BadNode && CanReach((Directions)i);
     }
 
-    bool CanReach(Directions direction)
-    {
-        return HasLink(direction) && grid.NodeAt(PathGrid.Neighbour(Point, direction)) is { BadNode: false } target
-            && grid.IsFree(Position, target.Position);
-    }
+    bool CanReach(Directions direction) =>
+        HasLink(direction) && grid.NodeAt(PathGrid.Neighbour(Point, direction)) is { BadNode: false } target
+        && grid.IsFree(Position, target.Position);
 
     /// The outermost columns can be left but not entered: a body that stood there would reach into the wall.
     bool HasLink(Directions direction) => direction switch

@@ -118,7 +118,8 @@ public sealed class PathGrid : Component
     public bool ConnectionIsValid(Point from, Directions direction) => NodeAt(from)?.IsValid(direction) ?? false;
 
     /// Whether a fighter could go straight from one place to the other.
-    public bool IsFree(Vector2 from, Vector2 to) => !App.Physics.CastBox(from, Pathfinding.Node.Clearance, to - from, Vector2.Distance(from, to), out var hit, Layers.Obstacle)
+    public bool IsFree(Vector2 from, Vector2 to) =>
+        !App.Physics.CastBox(from, Pathfinding.Node.Clearance, to - from, Vector2.Distance(from, to), out var hit, Layers.Obstacle)
         || hit.Collider.Node.Tag == Pathfinding.Node.BREAKABLE_TAG;
 
     /// The node nearest to a place in the world where somebody can stand; none when everything around it is blocked.

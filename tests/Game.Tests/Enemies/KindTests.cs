@@ -33,6 +33,15 @@ public class KindTests
         Assert.Equal(isBrokenOff, arena.Player.action.isFlinching);
     }
 
+    [Theory, InlineData("charger"), InlineData("aswang"), InlineData("manananggal")]
+    public void Who_rushes_at_somebody_shows_the_way_first_and_hides_it_again(string kind)
+    {
+        using var arena = new Arena(seed: 2);
+        arena.Add(kind, Arena.Middle + 2.5f);
+        Assert.True(arena.Until(() => arena.App.Find<ChargeDirectionArrow>() != null, 20));
+        Assert.True(arena.Until(() => arena.App.Find<ChargeDirectionArrow>() == null, 3));
+    }
+
     [Theory, InlineData(0, true), InlineData(0.8f, false)]
     public void A_shot_hits_who_stays_and_misses_who_steps_aside(float step, bool isHit)
     {

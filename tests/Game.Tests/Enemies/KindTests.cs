@@ -1,7 +1,9 @@
 using Tolvane.Brawlers;
 using Tolvane.Combat;
+using Tolvane.Content.Combat;
 using Tolvane.Combat.Skills;
 using Tolvane.Enemies;
+using Tolvane.Engine.Effects;
 using Tolvane.Stages.Props;
 using Tolvane.Stages;
 
@@ -31,6 +33,23 @@ public class KindTests
         Assert.True(arena.Until(() => arena.Player.hpVital.GetRate() < 1, 10));
         Assert.NotNull(arena.App.Find<OnHitEffect>());
         Assert.Equal(isBrokenOff, arena.Player.action.isFlinching);
+    }
+
+    [Fact]
+    public void Armour_shows_that_it_took_a_blow_and_when_it_breaks()
+    {
+        using var arena = new Arena(seed: 2);
+        var thug = arena.Add("siga", Arena.Middle + 3);
+        arena.Run(0.1f);
+        thug.action.SetSuperArmor(1, 2, isUpdate: false);
+        var spark = arena.App.State<Blows>().SparkOf(Strength.Heavy);
+        foreach (var shown in new[] { "armorHit", "armorBreak" })
+        {
+            thug.action.CheckSuperArmor(spark);
+            var seen = arena.App.Find<OnHitEffect>()!;
+            Assert.Equal(shown, seen.Get<EffectRenderer>().effect);
+            seen.Node.Destroy();
+        }
     }
 
     [Theory, InlineData("charger"), InlineData("aswang"), InlineData("manananggal")]

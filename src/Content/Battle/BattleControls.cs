@@ -58,7 +58,7 @@ static class BattleControls
         var knob = new SceneNode("knob")
         {
             Rect = Kit.Sized(72, 72),
-            Components = { new RoundPlate { tone = Tone.Of("#ffffff", "#fff6e0", "#e6d6f0", "#d0bce6"), line = 4,
+            Components = { new RoundPlate { tone = Look.KnobTone, line = 4,
                 catchesTouches = false } },
         };
         var socket = new SceneNode("socket")

@@ -183,7 +183,7 @@ public static partial class Kit
     /// On or off.
     public static SceneNode Switch(bool isOn, Action<bool>? onChange = null)
     {
-        var knob = new SceneNode("knob") { Rect = Sized(40, 34), Components = { new Plate { tone = Tone.Of("#ffffff", "#fff6e0", "#e6d6f0", "#d0bce6"), line = 4, catchesTouches = false } } };
+        var knob = new SceneNode("knob") { Rect = Sized(40, 34), Components = { new Plate { tone = Look.KnobTone, line = 4, catchesTouches = false } } };
         return new("switch")
         {
             Rect = Sized(92, 40),
@@ -206,7 +206,7 @@ public static partial class Kit
         var handle = new SceneNode("handle")
         {
             Rect = Sized(34, 40),
-            Components = { new Plate { tone = Tone.Of("#ffffff", "#fff6e0", "#e6d6f0", "#d0bce6"), line = 4, catchesTouches = false } },
+            Components = { new Plate { tone = Look.KnobTone, line = 4, catchesTouches = false } },
         };
         var slider = new Slider { onChange = onChange, Value = value, handle = handle };
         return new("slider")

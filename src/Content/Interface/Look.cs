@@ -36,6 +36,8 @@ public static class Look
     public static readonly Tone QuietTone = Tone.Of("#5a4488", "#4c3878", "#3f2d68", "#35255a");
     public static readonly Tone PinkTone = Tone.Of("#ffb0d2", "#ff6fa8", "#f0478c", "#c92c76");
 
+    /// Of what a thumb pushes: sticks, switches and sliders.
+    public static readonly Tone KnobTone = Tone.Of("#ffffff", "#fff6e0", "#e6d6f0", "#d0bce6");
     public static readonly Tone PanelTone = Tone.Of("#30205a", "#281a4c", "#281a4c", "#20143e");
 
     /// The four corners of a leaning plate inside an upright rectangle, clockwise from the upper left one.

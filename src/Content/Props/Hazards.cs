@@ -15,7 +15,7 @@ namespace Tolvane.Content.Props;
 /// What bites in the street. Everything warns before it does.
 static class Hazards
 {
-    static readonly string[] Anybody = [GlobalConstants.PLAYER_TAG, GlobalConstants.ENEMY_TAG];
+    public static readonly string[] Anybody = [GlobalConstants.PLAYER_TAG, GlobalConstants.ENEMY_TAG];
 
     public static SceneNode Spikes()
     {

@@ -1,7 +1,6 @@
 using Tolvane.Combat;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Fighters;
-using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
@@ -14,8 +13,6 @@ namespace Tolvane.Content.Props;
 static class Weapons
 {
     const float HandHeight = 1.1f;
-
-    static readonly string[] Anybody = [GlobalConstants.PLAYER_TAG, GlobalConstants.ENEMY_TAG];
 
     public static SceneNode Club(string name, int durability, int power)
     {
@@ -62,7 +59,7 @@ static class Weapons
     static T Explosive<T>(T grenade, int power) where T : Grenade
     {
         var blows = App.Current.State<Blows>();
-        (grenade.figure, grenade.pickable, grenade.hitTags) = ("props/grenade", false, [.. Anybody]);
+        (grenade.figure, grenade.pickable, grenade.hitTags) = ("props/grenade", false, [.. Hazards.Anybody]);
         grenade.defaultDamage = new() { damage = 60, damageAmp = 1 };
         grenade.knockUpCurve = Flight.Curve(2.6f, 0.9f, 0.1f, 2.2f);
         grenade.blast = blows.Spark("explosion", "explosion");
@@ -76,7 +73,7 @@ static class Weapons
         var blows = App.Current.State<Blows>();
         var bottle = new MolotovBottle
         {
-            figure = "props/bottle", pickable = false, hitTags = [.. Anybody], burstSound = PropTemplates.Sound("bottle"), burningFieldDuration = 6,
+            figure = "props/bottle", pickable = false, hitTags = [.. Hazards.Anybody], burstSound = PropTemplates.Sound("bottle"), burningFieldDuration = 6,
             defaultDamage = new() { damage = 20, damageAmp = 1 }, hitValues = new() { Name = "burst", powerPercentage = 60, onHitEffect = blows.SparkOf(Strength.Medium) },
             burnHitValues = new() { Name = "burn", powerPercentage = 12 }, burnDuration = 2,
             throwAnimClip = App.Current.State<Gallery>().Figure("props/bottle").Clip("throw"),
@@ -91,7 +88,7 @@ static class Weapons
 
     static ThrownItem Flying(AttackHitValues? blow, float distance, float seconds, float rise) => new()
     {
-        hitTags = [.. Anybody, PropTemplates.BreakableTag, PropTemplates.ObstacleTag], hitValues = blow, throwDistance = distance, throwDuration = seconds, startHeight = HandHeight, arcHeight = rise,
+        hitTags = [.. Hazards.Anybody, PropTemplates.BreakableTag, PropTemplates.ObstacleTag], hitValues = blow, throwDistance = distance, throwDuration = seconds, startHeight = HandHeight, arcHeight = rise,
     };
 
     static SceneNode Complete(SceneNode node, Item item, ThrownItem thrown)

@@ -1,6 +1,6 @@
+using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Core.Sound;
-using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;

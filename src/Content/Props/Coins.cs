@@ -2,8 +2,8 @@ using Tolvane.Combat;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Physics;
-using Tolvane.Stages.Props;
 using Tolvane.Stages;
+using Tolvane.Stages.Props;
 
 namespace Tolvane.Content.Props;
 

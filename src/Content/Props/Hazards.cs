@@ -7,8 +7,8 @@ using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Physics;
-using Tolvane.Stages.Props;
 using Tolvane.Stages;
+using Tolvane.Stages.Props;
 
 namespace Tolvane.Content.Props;
 

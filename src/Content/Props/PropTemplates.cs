@@ -1,8 +1,8 @@
 using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Content.Combat;
-using Tolvane.Core.Sound;
 using Tolvane.Core;
+using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Physics;

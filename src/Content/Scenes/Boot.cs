@@ -1,7 +1,7 @@
 using Tolvane.Content.Combat;
 using Tolvane.Content.Interface;
-using Tolvane.Core.GameEventSystem;
 using Tolvane.Core;
+using Tolvane.Core.GameEventSystem;
 using Tolvane.Core.Startup;
 using Tolvane.Economy;
 using Tolvane.Engine;

@@ -1,6 +1,6 @@
+using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Core.Wiring;
-using Tolvane.Core;
 using Tolvane.Engine;
 
 namespace Tolvane.Content.Scenes;

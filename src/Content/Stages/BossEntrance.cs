@@ -1,7 +1,7 @@
 using Tolvane.Enemies;
 using Tolvane.Engine;
-using Tolvane.Stages.Screens;
 using Tolvane.Stages;
+using Tolvane.Stages.Screens;
 
 namespace Tolvane.Content.Stages;
 

@@ -1,7 +1,7 @@
 using System.Globalization;
 using Tolvane.Content.Interface;
-using Tolvane.Core.Localization;
 using Tolvane.Core;
+using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;

@@ -3,8 +3,8 @@ using Tolvane.Combat;
 using Tolvane.Content.Scenes;
 using Tolvane.Enemies;
 using Tolvane.Engine;
-using Tolvane.Stages.Screens;
 using Tolvane.Stages;
+using Tolvane.Stages.Screens;
 
 namespace Tolvane.Content.Stages;
 

@@ -2,9 +2,9 @@ using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Combat.CombatMechanics;
 using Tolvane.Engine;
+using Tolvane.Stages;
 using Tolvane.Stages.Screens;
 using Tolvane.Stages.View;
-using Tolvane.Stages;
 
 namespace Tolvane.Brawlers;
 

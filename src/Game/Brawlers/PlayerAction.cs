@@ -1,8 +1,8 @@
 using Tolvane.Combat;
 using Tolvane.Combat.CombatMechanics;
+using Tolvane.Core;
 using Tolvane.Core.GameEventSystem;
 using Tolvane.Core.Helpers;
-using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Progression;
 using Tolvane.Progression.Stats;

@@ -1,6 +1,6 @@
 using System.Numerics;
-using Tolvane.Core.Helpers;
 using Tolvane.Core;
+using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Physics;

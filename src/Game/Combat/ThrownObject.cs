@@ -1,8 +1,8 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using Tolvane.Combat.CombatMechanics;
-using Tolvane.Core.Helpers;
 using Tolvane.Core;
+using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Stages.Props;
 using Tolvane.Stages.Screens;

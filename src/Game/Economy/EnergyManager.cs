@@ -1,5 +1,5 @@
-using Tolvane.Core.GameEventSystem;
 using Tolvane.Core;
+using Tolvane.Core.GameEventSystem;
 using Tolvane.Engine;
 using Tolvane.Persistence;
 using Tolvane.Quests;

@@ -1,6 +1,6 @@
+using Tolvane.Core;
 using Tolvane.Core.GameEventSystem;
 using Tolvane.Core.Helpers;
-using Tolvane.Core;
 using Tolvane.Stages;
 
 namespace Tolvane.Enemies;

@@ -1,5 +1,5 @@
-using Tolvane.Core.Sound;
 using Tolvane.Core;
+using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Persistence.Accounts;

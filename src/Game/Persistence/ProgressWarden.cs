@@ -1,5 +1,5 @@
-using Tolvane.Core.Localization;
 using Tolvane.Core;
+using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Storage;
 using Tolvane.Menus;

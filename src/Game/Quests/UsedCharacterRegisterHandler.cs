@@ -1,6 +1,6 @@
 using Tolvane.Combat;
-using Tolvane.Core.GameEventSystem;
 using Tolvane.Core;
+using Tolvane.Core.GameEventSystem;
 
 namespace Tolvane.Quests;
 

@@ -1,6 +1,6 @@
 using Tolvane.Brawlers;
-using Tolvane.Core.GameEventSystem;
 using Tolvane.Core;
+using Tolvane.Core.GameEventSystem;
 using Tolvane.Engine;
 using Tolvane.Modes;
 using Tolvane.Persistence;

@@ -1,7 +1,7 @@
 using Tolvane.Combat;
+using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Core.Wiring;
-using Tolvane.Core;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Menus;

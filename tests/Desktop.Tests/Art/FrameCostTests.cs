@@ -24,12 +24,13 @@ public class FrameCostTests
         }
         Assert.True(app.Stagehand.Frame.QuadCount > 500, $"only {app.Stagehand.Frame.QuadCount} quads");
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var frame = 0; frame < 100; frame++)
+        Assert.Equal(0, Garbage.Of(() =>
         {
-            art.Update();
-            app.Frame(1 / 60.0);
-        }
-        Assert.Equal(0, (GC.GetAllocatedBytesForCurrentThread() - before) / 100);
+            for (var frame = 0; frame < 100; frame++)
+            {
+                art.Update();
+                app.Frame(1 / 60.0);
+            }
+        }) / 100);
     }
 }

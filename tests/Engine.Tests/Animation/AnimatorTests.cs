@@ -194,9 +194,10 @@ public sealed class AnimatorTests : IDisposable
                 Components = { new Animator { Graph = graph }, new Sleeper() }, Children = { new SceneNode("shadow") },
             });
         for (var i = 0; i < 100; i++) app.Frame(1 / 60.0);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++) app.Frame(1 / 60.0);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() =>
+        {
+            for (var i = 0; i < 100; i++) app.Frame(1 / 60.0);
+        }));
     }
 
     sealed class Sleeper : Component

@@ -99,10 +99,11 @@ public sealed class BodyTests
         Assert.Equal(worlds[0].Bodies.Select(body => body.Node.Position), worlds[1].Bodies.Select(body => body.Node.Position));
         Assert.Contains(worlds[0].Bodies, body => body.Velocity != default);
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        foreach (var body in worlds[0].Bodies) body.Velocity = default;
-        worlds[0].App.Frame(GameTime.StepLength);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() =>
+        {
+            foreach (var body in worlds[0].Bodies) body.Velocity = default;
+            worlds[0].App.Frame(GameTime.StepLength);
+        }));
         foreach (var (app, _) in worlds) app.Dispose();
     }
 

@@ -94,9 +94,10 @@ public class SettingTests
         var setting = Read("layer a speed 1\nbox 1 2 sway 3deg 4s repeat 20 1\npuff 1 1 steam 1 2s\nlayer b speed 1 mirrors a 1 1 #ffffff 1");
         var quads = new List<PartQuad>();
         Composer.Compose(setting, default, 0, inFront: false, quads);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var frame = 0; frame < 100; frame++) Composer.Compose(setting, default, frame, inFront: false, quads);
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, Garbage.Of(() =>
+        {
+            for (var frame = 0; frame < 100; frame++) Composer.Compose(setting, default, frame, inFront: false, quads);
+        }));
     }
 
     [Fact]

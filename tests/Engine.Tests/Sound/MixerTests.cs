@@ -212,10 +212,11 @@ public sealed class MixerTests : IDisposable
         for (var at = 0; at < pieces.Length; at += 500) other.Fill(pieces.AsSpan(at, 500));
         Assert.Equal(whole, pieces);
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        mixer.Fill(whole);
-        mixer.Play(bank["c"]);
-        mixer.Fill(whole);
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, Garbage.Of(() =>
+        {
+            mixer.Fill(whole);
+            mixer.Play(bank["c"]);
+            mixer.Fill(whole);
+        }));
     }
 }

@@ -58,9 +58,10 @@ public sealed class PreferencesTests : IDisposable
         app.Frame(0.02);
         app.DataFolder.Flush();
         app.Frame(0.02);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 10; i++) app.Frame(0.02);
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, Garbage.Of(() =>
+        {
+            for (var i = 0; i < 10; i++) app.Frame(0.02);
+        }));
     }
 
     [Fact]

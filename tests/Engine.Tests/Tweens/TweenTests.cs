@@ -128,8 +128,9 @@ public sealed class TweenTests : IDisposable
     {
         for (var i = 0; i < 30; i++) node.Tween().MoveTo(new(i, i), 100).And.FadeTo(0, 100);
         for (var i = 0; i < 100; i++) app.Frame(0.01);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++) app.Frame(0.01);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() =>
+        {
+            for (var i = 0; i < 100; i++) app.Frame(0.01);
+        }));
     }
 }

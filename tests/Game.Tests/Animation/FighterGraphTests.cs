@@ -135,14 +135,17 @@ public sealed class FighterGraphTests : IDisposable
             puppets[i] = fighter.Get<PuppetRenderer>();
         }
         body.Node.Destroy();
-        long before = 0;
-        for (var frame = 0; frame < 300; frame++)
+        Dance();
+        Assert.Equal(0, Garbage.Of(Dance));
+
+        void Dance()
         {
-            if (frame == 150) before = GC.GetAllocatedBytesForCurrentThread();
-            app.Frame(1 / 60.0);
-            foreach (var puppet in puppets) Assert.NotNull(puppet.Puppet!.Clip);
+            for (var frame = 0; frame < 150; frame++)
+            {
+                app.Frame(1 / 60.0);
+                foreach (var puppet in puppets) Assert.NotNull(puppet.Puppet!.Clip);
+            }
         }
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
     sealed class Ear : Component

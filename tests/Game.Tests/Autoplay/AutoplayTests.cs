@@ -6,8 +6,8 @@ using Tolvane.DevTools;
 using Tolvane.Enemies;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Physics;
-using Tolvane.Stages.Props;
 using Tolvane.Stages;
+using Tolvane.Stages.Props;
 
 namespace Tolvane.Tests.Autoplay;
 

@@ -2,8 +2,8 @@ using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Physics;
-using Tolvane.Stages.Screens;
 using Tolvane.Stages;
+using Tolvane.Stages.Screens;
 
 namespace Tolvane.Tests.Combat;
 

@@ -78,9 +78,10 @@ public sealed class ReachTests
         var (move, tags) = (Ring.Move(), new List<string> { GlobalConstants.ENEMY_TAG });
         void Look() => HitBox.GetHitBoxesNonAlloc(colliders, found, new(move, Vector2.Zero, Vector2.Zero, striker, includeBlocking: false, canHitUnhittable: false), tags);
         Look();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++) Look();
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, Garbage.Of(() =>
+        {
+            for (var i = 0; i < 100; i++) Look();
+        }));
         Assert.Equal(5, found.Count(static box => box != null));
     }
 }

@@ -1,7 +1,7 @@
 using Tolvane.Combat;
+using Tolvane.Core;
 using Tolvane.Core.Helpers;
 using Tolvane.Core.Wiring;
-using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Physics;

@@ -167,8 +167,6 @@ public class CrowdTests
         Surround(arena, 30, "siga", "combo", "tanky");
         arena.Player.action.SetInvulnerableTimer(1000);
         arena.Run(8);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        arena.Run(5);
-        Assert.InRange((GC.GetAllocatedBytesForCurrentThread() - before) / 300, 0, 100);
+        Assert.InRange(Garbage.Of(() => arena.Run(5)) / 300, 0, 100);
     }
 }

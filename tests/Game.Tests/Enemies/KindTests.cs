@@ -1,11 +1,11 @@
 using Tolvane.Brawlers;
 using Tolvane.Combat;
-using Tolvane.Content.Combat;
 using Tolvane.Combat.Skills;
+using Tolvane.Content.Combat;
 using Tolvane.Enemies;
 using Tolvane.Engine.Effects;
-using Tolvane.Stages.Props;
 using Tolvane.Stages;
+using Tolvane.Stages.Props;
 
 namespace Tolvane.Tests.Enemies;
 

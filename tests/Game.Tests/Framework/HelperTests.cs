@@ -1,8 +1,8 @@
 using System.Numerics;
+using Tolvane.Core;
 using Tolvane.Core.Helpers;
 using Tolvane.Core.Localization;
 using Tolvane.Core.Scenery;
-using Tolvane.Core;
 using Tolvane.Engine;
 
 namespace Tolvane.Tests.Framework;

@@ -1,5 +1,5 @@
-using Tolvane.Core.GameEventSystem;
 using Tolvane.Core;
+using Tolvane.Core.GameEventSystem;
 using Tolvane.Core.Startup;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;

@@ -89,8 +89,9 @@ public sealed class KitTests : IDisposable
         app.Scenes.Load("widgets");
         app.Screen.IsShown = true;
         for (var i = 0; i < 60; i++) app.Frame(Frame);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 30; i++) app.Frame(Frame);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() =>
+        {
+            for (var i = 0; i < 30; i++) app.Frame(Frame);
+        }));
     }
 }

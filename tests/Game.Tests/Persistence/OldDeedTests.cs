@@ -1,6 +1,6 @@
 using Tolvane.Combat;
-using Tolvane.Core.Wiring;
 using Tolvane.Core.GameEventSystem;
+using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 using Tolvane.Persistence;
 using Tolvane.Progression.Pets;

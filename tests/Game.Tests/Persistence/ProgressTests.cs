@@ -1,6 +1,6 @@
-using Tolvane.Core.Sound;
 using Tolvane.Core;
 using Tolvane.Core.GameEventSystem;
+using Tolvane.Core.Sound;
 using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Quests;

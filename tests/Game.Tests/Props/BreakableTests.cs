@@ -3,8 +3,8 @@ using Tolvane.Content.Enemies;
 using Tolvane.Content.Props;
 using Tolvane.Enemies;
 using Tolvane.Engine;
-using Tolvane.Stages.Props;
 using Tolvane.Stages;
+using Tolvane.Stages.Props;
 
 namespace Tolvane.Tests.Props;
 

@@ -2,9 +2,9 @@ using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Persistence;
 using Tolvane.Progression;
+using Tolvane.Stages;
 using Tolvane.Stages.Screens;
 using Tolvane.Stages.View;
-using Tolvane.Stages;
 
 namespace Tolvane.Tests.Stages;
 

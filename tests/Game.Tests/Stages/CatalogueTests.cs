@@ -1,6 +1,6 @@
+using Tolvane.Core;
 using Tolvane.Core.GameEventSystem;
 using Tolvane.Core.Wiring;
-using Tolvane.Core;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Modes;

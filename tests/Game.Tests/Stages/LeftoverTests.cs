@@ -2,8 +2,8 @@ using System.Runtime.CompilerServices;
 using Tolvane.Brawlers;
 using Tolvane.Core;
 using Tolvane.Engine;
-using Tolvane.Stages.Screens;
 using Tolvane.Stages;
+using Tolvane.Stages.Screens;
 
 namespace Tolvane.Tests.Stages;
 

@@ -2,8 +2,8 @@ using Tolvane.Brawlers;
 using Tolvane.Core;
 using Tolvane.Persistence;
 using Tolvane.Progression;
-using Tolvane.Stages.Screens;
 using Tolvane.Stages;
+using Tolvane.Stages.Screens;
 using Tolvane.Tutorial;
 
 namespace Tolvane.Tests.Stages;

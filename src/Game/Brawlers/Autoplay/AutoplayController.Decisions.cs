@@ -1,8 +1,8 @@
 using System.Numerics;
 using Tolvane.Brawlers.Autoplay.Pathfinding;
 using Tolvane.Combat;
-using Tolvane.Core.Helpers;
 using Tolvane.Core;
+using Tolvane.Core.Helpers;
 using Tolvane.Engine.Physics;
 using Tolvane.Stages;
 

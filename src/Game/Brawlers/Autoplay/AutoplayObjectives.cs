@@ -1,8 +1,8 @@
 using System.Numerics;
 using Tolvane.Enemies;
 using Tolvane.Engine;
-using Tolvane.Stages.Props;
 using Tolvane.Stages;
+using Tolvane.Stages.Props;
 
 namespace Tolvane.Brawlers.Autoplay;
 

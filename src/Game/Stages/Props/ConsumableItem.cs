@@ -1,9 +1,9 @@
 using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Combat.Buffs;
+using Tolvane.Core;
 using Tolvane.Core.GameEventSystem;
 using Tolvane.Core.Sound;
-using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
 using Tolvane.Quests;

@@ -1,6 +1,6 @@
 using Tolvane.Combat;
-using Tolvane.Core.Sound;
 using Tolvane.Core;
+using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Stages.Screens;

@@ -1,8 +1,8 @@
 using Tolvane.Brawlers;
 using Tolvane.Combat;
+using Tolvane.Core;
 using Tolvane.Core.Helpers;
 using Tolvane.Core.Sound;
-using Tolvane.Core;
 using Tolvane.Enemies.Bosses;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;

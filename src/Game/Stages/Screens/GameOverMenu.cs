@@ -1,8 +1,8 @@
 using System.Globalization;
 using Tolvane.Brawlers;
+using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Core.Sound;
-using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;

@@ -1,9 +1,9 @@
 using System.Globalization;
 using Tolvane.Brawlers;
 using Tolvane.Combat;
+using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Core.Sound;
-using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;

@@ -1,5 +1,5 @@
 using System.Globalization;
-using Tolvane.Content.Stages;
+using Tolvane.Content.Autoplay;
 
 namespace Tolvane.Desktop;
 
@@ -31,7 +31,7 @@ public sealed record CommandLine
 
     public string? Scene { get; private set; }
     /// None without a stage of its own.
-    public TrialPlan? Plan { get; private set; }
+    public AutoplayPlan? Plan { get; private set; }
     public bool MeasuresBalance { get; private set; }
     public int Runs { get; private set; } = 1;
     public int Width { get; private set; } = 1280;
@@ -52,7 +52,7 @@ public sealed record CommandLine
     public static CommandLine Read(IReadOnlyList<string> words)
     {
         var line = new CommandLine();
-        var plan = new TrialPlan("");
+        var plan = new AutoplayPlan("");
         for (var i = 0; i < words.Count; i++)
         {
             var option = words[i];
@@ -64,7 +64,7 @@ public sealed record CommandLine
                 case "--difficulty": plan = plan with { Difficulty = Value().ToUpperInvariant() }; break;
                 case "--team": plan = plan with { Team = Value().ToLowerInvariant().Split(',') }; break;
                 case "--level": plan = plan with { Level = (int)ReadNumber(option, Value(), 1, 120) }; break;
-                case "--autoplay": plan = plan with { Skill = plan.Skill ?? TrialPlan.UsualSkill }; break;
+                case "--autoplay": plan = plan with { Skill = plan.Skill ?? AutoplayPlan.UsualSkill }; break;
                 case "--skill": plan = plan with { Skill = (float)ReadNumber(option, Value(), 0, 100) / 100 }; break;
                 case "--runs": line.Runs = (int)ReadNumber(option, Value(), 1, 1_000_000); break;
                 case "--size": (line.Width, line.Height) = ReadSize(Value()); break;
@@ -81,7 +81,7 @@ public sealed record CommandLine
             }
         }
         if (plan.Stage.Length > 0) line.Plan = plan;
-        else if (plan != new TrialPlan("")) throw new FormatException("say which stage with --stage, such as 1-1");
+        else if (plan != new AutoplayPlan("")) throw new FormatException("say which stage with --stage, such as 1-1");
         return line;
     }
 

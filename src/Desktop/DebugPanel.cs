@@ -46,7 +46,7 @@ public sealed class DebugPanel : Component
         var bytes = GC.GetAllocatedBytesForCurrentThread();
         text.Content = string.Create(CultureInfo.InvariantCulture, $"""
             frame {sum / frames:0.0} ms, worst {worst:0.0}, {frames / Interval:0} a second, {(bytes - lastBytes) / frames} bytes each
-            {App.Stagehand.Frame.QuadCount} quads in {DrawCalls} calls, {App.Stagehand.RendererCount} renderers
+            {App.SceneDrawer.Frame.QuadCount} quads in {DrawCalls} calls, {App.SceneDrawer.RendererCount} renderers
             {App.ComponentCount} components, {App.Physics.BodyCount} bodies, {App.Physics.ColliderCount} colliders
             memory {Process.GetCurrentProcess().WorkingSet64 >> 20} MB
             """);

@@ -1,5 +1,5 @@
 using System.Globalization;
-using Tolvane.Content.Stages;
+using Tolvane.Content.Autoplay;
 
 namespace Tolvane.Desktop;
 
@@ -28,11 +28,11 @@ static class HeadlessBalance
             |---|---|---|{string.Concat(Players.Select(static _ => "---|"))}---|---|
             """);
         var isSound = true;
-        foreach (var stage in TrialPlan.Stages)
+        foreach (var stage in AutoplayPlan.Stages)
         {
-            foreach (var difficulty in TrialPlan.DifficultyNames)
+            foreach (var difficulty in AutoplayPlan.DifficultyNames)
             {
-                var plan = new TrialPlan(stage) { Difficulty = difficulty };
+                var plan = new AutoplayPlan(stage) { Difficulty = difficulty };
                 var usual = Players.Select(player => Try(plan with { Skill = player.Skill })).ToArray();
                 var trained = Try(plan with { Skill = Players[0].Skill, Level = plan.UsualLevel + Training });
                 var seconds = usual.Select(static tries =>
@@ -45,14 +45,14 @@ static class HeadlessBalance
         }
         return isSound ? 0 : 1;
 
-        TrialResult[] Try(TrialPlan plan)
+        AutoplayResult[] Try(AutoplayPlan plan)
         {
-            var results = new TrialResult[runs];
-            Parallel.For(0, runs, run => results[run] = Trial.Run(plan, firstSeed + run));
+            var results = new AutoplayResult[runs];
+            Parallel.For(0, runs, run => results[run] = AutoplayRun.Run(plan, firstSeed + run));
             return results;
         }
     }
 
-    static string Tell(TrialResult[] runs) => string.Create(CultureInfo.InvariantCulture,
-        $"{runs.Count(static run => run.Result == TrialResult.Victory) * 100.0 / runs.Length:0} ({runs.Average(static run => run.Lost):0.0})");
+    static string Tell(AutoplayResult[] runs) => string.Create(CultureInfo.InvariantCulture,
+        $"{runs.Count(static run => run.Result == AutoplayResult.Victory) * 100.0 / runs.Length:0} ({runs.Average(static run => run.Lost):0.0})");
 }

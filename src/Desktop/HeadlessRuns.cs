@@ -1,13 +1,13 @@
 using System.Diagnostics;
 using System.Globalization;
-using Tolvane.Content.Stages;
+using Tolvane.Content.Autoplay;
 
 namespace Tolvane.Desktop;
 
 /// Lets the machine play a stage many times on all cores, and tells how each run went, in the order of their seeds.
-public sealed class HeadlessRuns(TrialPlan plan, int firstSeed, int count)
+public sealed class HeadlessRuns(AutoplayPlan plan, int firstSeed, int count)
 {
-    readonly TrialResult?[] results = new TrialResult?[count];
+    readonly AutoplayResult?[] results = new AutoplayResult?[count];
     readonly Lock gate = new();
     int told;
 
@@ -17,7 +17,7 @@ public sealed class HeadlessRuns(TrialPlan plan, int firstSeed, int count)
         var watch = Stopwatch.StartNew();
         Parallel.For(0, count, run =>
         {
-            var result = Trial.Run(plan, unchecked(firstSeed + run));
+            var result = AutoplayRun.Run(plan, unchecked(firstSeed + run));
             lock (gate)
             {
                 results[run] = result;
@@ -28,7 +28,7 @@ public sealed class HeadlessRuns(TrialPlan plan, int firstSeed, int count)
         return results.All(static result => result!.IsSound) ? 0 : 1;
     }
 
-    static void Tell(TextWriter output, TrialResult result)
+    static void Tell(TextWriter output, AutoplayResult result)
     {
         output.WriteLine(result);
         if (!result.IsSound) output.WriteLine(result.Report);
@@ -37,9 +37,9 @@ public sealed class HeadlessRuns(TrialPlan plan, int firstSeed, int count)
     void Sum(TextWriter output, double elapsed)
     {
         int CountOf(string result) => results.Count(one => one!.Result == result);
-        double Mean(Func<TrialResult, double> value) => results.Average(one => value(one!));
-        var (wins, stuck) = (CountOf(TrialResult.Victory), CountOf(TrialResult.Stuck));
-        var overall = stuck > 0 ? TrialResult.Stuck : wins * 2 >= count ? TrialResult.Victory : TrialResult.Defeat;
+        double Mean(Func<AutoplayResult, double> value) => results.Average(one => value(one!));
+        var (wins, stuck) = (CountOf(AutoplayResult.Victory), CountOf(AutoplayResult.Stuck));
+        var overall = stuck > 0 ? AutoplayResult.Stuck : wins * 2 >= count ? AutoplayResult.Victory : AutoplayResult.Defeat;
         output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"played {Mean(static one => one.Seconds) * count:0} s in {elapsed:0.0} s"));
         output.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"result={overall} wins={wins}/{count} stuck={stuck} exceptions={results.Sum(static one => one!.Exceptions)} "

@@ -22,7 +22,7 @@ sealed class Opening : IDisposable
     {
         this.app = app;
         // The window asks for it, too.
-        _ = app.State<Gallery>();
+        _ = app.State<ArtLibrary>();
         app.Screen.IsShown = true;
         // The slowest part of it, wanted a moment later.
         Task.Run(() => app.Preferences);

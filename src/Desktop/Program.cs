@@ -1,5 +1,5 @@
 using Tolvane.Brawlers.Autoplay;
-using Tolvane.Content.Scenes;
+using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Desktop;
 using Tolvane.Desktop.Sound;
@@ -21,7 +21,7 @@ if (line.AsksForHelp)
 try { line.Plan?.Check(); }
 catch (FormatException fault) { return Refuse(fault.Message); }
 if (line is { IsHeadless: true, MeasuresBalance: true }) return HeadlessBalance.Play(line.Runs, line.Seed ?? 1, Console.Out);
-if (line is { IsHeadless: true, Plan: { } trial }) return new HeadlessRuns(trial, line.Seed ?? 1, line.Runs).Play(Console.Out);
+if (line is { IsHeadless: true, Plan: { } battle }) return new HeadlessRuns(battle, line.Seed ?? 1, line.Runs).Play(Console.Out);
 
 using var app = new App(new()
 {

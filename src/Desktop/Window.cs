@@ -29,7 +29,7 @@ sealed class Window : Game
     Pages pages = null!;
     Painter painter = null!;
     ArtStore art = null!;
-    Hands hands = null!;
+    WindowInput input = null!;
     DebugPanel? debug;
     RenderTarget2D? shadows, ghosts;
 
@@ -59,14 +59,14 @@ sealed class Window : Game
         Display.SetLeastSize(Window.Handle, LeastSide, LeastSide);
         pages = new(GraphicsDevice);
         painter = new(GraphicsDevice, pages);
-        art = new(app.State<Gallery>(), Path.Combine(app.Options.DataFolder, "art"), new TexturePages(GraphicsDevice, pages), PictureSize.Height);
-        var fonts = new Fonts(GraphicsDevice, pages, art.Letters, Path.Combine(app.State<Gallery>().ArtFolder, "ui", "icons.svg"));
+        art = new(app.State<ArtLibrary>(), Path.Combine(app.Options.DataFolder, "art"), new TexturePages(GraphicsDevice, pages), PictureSize.Height);
+        var fonts = new Fonts(GraphicsDevice, pages, art.Letters, Path.Combine(app.State<ArtLibrary>().ArtFolder, "ui", "icons.svg"));
         start.Mark("fonts");
         opening?.Dispose();
         start.Mark("start-up steps");
         app.Interface.Fonts = fonts;
         app.Screen.Resized += fonts.Clear;
-        hands = new(app, Window);
+        input = new(app, Window);
         app.Screen.IsShown = true;
         if (line.ShowsDebug) debug = DebugPanel.Open(app);
     }
@@ -135,8 +135,8 @@ sealed class Window : Game
         if (debug != null) debug.DrawCalls = painter.CallCount;
         painter.CallCount = 0;
         // At half size shadows cost a quarter, and their edges are softer.
-        DrawAside(app.Stagehand.Shadows, DrawList.ShadowPage, ref shadows, width, height, width / 2, height / 2);
-        DrawAside(app.Stagehand.Ghosts.List, DrawList.GhostPage, ref ghosts, width, height, width, height);
+        DrawAside(app.SceneDrawer.Shadows, DrawList.ShadowPage, ref shadows, width, height, width / 2, height / 2);
+        DrawAside(app.SceneDrawer.Ghosts.List, DrawList.GhostPage, ref ghosts, width, height, width, height);
         if (order != null) Shot.Deliver(app, order, ReadFrame(width, height), width, height);
         if (line.Shot == null) DrawFrame(null, width, height);
         if (!isLast) return;
@@ -149,9 +149,9 @@ sealed class Window : Game
     void DrawFrame(RenderTarget2D? onto, int width, int height)
     {
         GraphicsDevice.SetRenderTarget(onto);
-        var back = app.Stagehand.Background;
+        var back = app.SceneDrawer.Background;
         GraphicsDevice.Clear(new Color(back.R, back.G, back.B));
-        painter.Draw(app.Stagehand.Frame, width, height);
+        painter.Draw(app.SceneDrawer.Frame, width, height);
     }
 
     byte[] ReadFrame(int width, int height)

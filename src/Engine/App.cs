@@ -42,7 +42,7 @@ public sealed class App : IDisposable
         Options = options ?? new();
         sounds = new(() => new(Options.SoundFolder));
         Log = new(this);
-        Life = new(this);
+        Lifecycle = new(this);
         Routines = new(this);
         Calls = new(this);
         Tweens = new(this);
@@ -51,7 +51,7 @@ public sealed class App : IDisposable
         Physics = new(this);
         DataFolder = new(this);
         Scenes = new(this);
-        Stagehand = new(this);
+        SceneDrawer = new(this);
         Input = new(this);
         Interface = new(this);
         mainThread = new(this);
@@ -70,7 +70,7 @@ public sealed class App : IDisposable
     public Preferences Preferences => DataFolder.Preferences;
     public MessageBus Messages { get; }
     public Screen Screen { get; } = new();
-    public Stagehand Stagehand { get; }
+    public SceneDrawer SceneDrawer { get; }
     public Inputs Input { get; }
     public UserInterface Interface { get; }
     public Mixer Mixer { get; } = new();
@@ -79,7 +79,7 @@ public sealed class App : IDisposable
     public IClock Clock => Options.Clock;
     public bool IsQuitting { get; private set; }
 
-    internal Life Life { get; }
+    internal Lifecycle Lifecycle { get; }
     internal Routines Routines { get; }
     internal DelayedCalls Calls { get; }
     internal TweenRunner Tweens { get; }
@@ -101,13 +101,13 @@ public sealed class App : IDisposable
     }
 
     /// The first active component of that class or interface, in the order of coming alive.
-    public T? Find<T>() where T : class => Life.Census.First<T>();
+    public T? Find<T>() where T : class => Lifecycle.ComponentIndex.First<T>();
 
     /// Adds all active ones to the caller's list.
-    public void FindAll<T>(List<T> into) where T : class => Life.Census.All(into);
+    public void FindAll<T>(List<T> into) where T : class => Lifecycle.ComponentIndex.All(into);
 
     /// How many components are awake, for checks that nothing is left behind.
-    public int ComponentCount => Life.Census.Count;
+    public int ComponentCount => Lifecycle.ComponentIndex.Count;
 
     /// A new root node in the active scene. It comes alive inside this call.
     public SceneNode Add(SceneNode node) => Scenes.Active.Add(node);
@@ -131,23 +131,23 @@ public sealed class App : IDisposable
             RunPosted();
             Input.BeginFrame();
             Scenes.Advance();
-            Life.RunStarts();
+            Lifecycle.RunStarts();
             while (Time.BeginStep()) RunStep();
             Interface.HandleInput();
-            Life.Updates.Run();
+            Lifecycle.Updates.Run();
             Routines.RunAfterUpdate();
             Calls.RunDue();
-            Life.Animations.Run();
+            Lifecycle.Animations.Run();
             Tweens.Run();
-            Life.LateUpdates.Run();
+            Lifecycle.LateUpdates.Run();
             Interface.Arrange();
             if (Screen.IsShown)
             {
-                Stagehand.Build();
-                Interface.Draw(Stagehand.Frame);
+                SceneDrawer.Build();
+                Interface.Draw(SceneDrawer.Frame);
             }
             Routines.RunAtEndOfFrame();
-            Life.Bury();
+            Lifecycle.Bury();
             DataFolder.EndFrame();
         }
         finally { SynchronizationContext.SetSynchronizationContext(outerContext); }
@@ -155,7 +155,7 @@ public sealed class App : IDisposable
 
     void RunStep()
     {
-        Life.FixedUpdates.Run();
+        Lifecycle.FixedUpdates.Run();
         Physics.Step(GameTime.StepLength);
         Routines.RunAfterStep();
     }

@@ -1,6 +1,6 @@
 using System.Diagnostics;
 using Tolvane.Brawlers;
-using Tolvane.Content.Scenes;
+using Tolvane.Content.Startup;
 using Tolvane.Engine;
 
 namespace Tolvane.Benchmarks;

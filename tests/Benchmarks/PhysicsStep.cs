@@ -1,6 +1,6 @@
+using nkast.Aether.Physics2D.Dynamics;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
-using nkast.Aether.Physics2D.Dynamics;
 using LibraryBody = nkast.Aether.Physics2D.Dynamics.Body;
 using LibraryVector = nkast.Aether.Physics2D.Common.Vector2;
 using Vector2 = System.Numerics.Vector2;

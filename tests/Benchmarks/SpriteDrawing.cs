@@ -71,7 +71,7 @@ sealed class SpriteDrawing : Comparison
             nodes[i].Depth = nodes[i].Position.Y;
         }
         app.Frame(1 / 60.0);
-        Show(app.Stagehand.Frame);
+        Show(app.SceneDrawer.Frame);
     }
 
     void Show(DrawList list)

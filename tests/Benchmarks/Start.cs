@@ -26,7 +26,9 @@ sealed class Start : Benchmark
     {
         var how = new ProcessStartInfo("dotnet", ["run", "--project", "src/Desktop", "-c", "Release", "--", "--debug", "--data", data])
         {
-            WorkingDirectory = FindSolution(), RedirectStandardError = true, RedirectStandardOutput = true,
+            WorkingDirectory = FindSolution(),
+            RedirectStandardError = true,
+            RedirectStandardOutput = true,
         };
         if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") == null) how.Environment["SDL_VIDEODRIVER"] = "offscreen";
         using var game = Process.Start(how)!;

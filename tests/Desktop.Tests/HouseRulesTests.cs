@@ -1,6 +1,6 @@
 using System.Reflection;
 using System.Runtime.CompilerServices;
-using Tolvane.Content.Scenes;
+using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Engine;
 

@@ -1,6 +1,6 @@
 using Tolvane.Combat;
 using Tolvane.Combat.Buffs;
-using Tolvane.Content.Scenes;
+using Tolvane.Content.Startup;
 using Tolvane.Engine;
 
 namespace Tolvane.Tests;

@@ -2,7 +2,7 @@ using System.Numerics;
 using System.Runtime.CompilerServices;
 using Tolvane.Brawlers;
 using Tolvane.Combat;
-using Tolvane.Content.Scenes;
+using Tolvane.Content.Startup;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Stages.Screens;

@@ -28,21 +28,21 @@ static class Costs
             Console.Write($"{name,-14}{read,8:0.0}{figure.Clips.Count,7}{Pose(figure, 100),9:0.0}{draw,9:0.0}{quads,7}");
             Console.WriteLine($"{bake,9:0}{load,9:0.0}{bytes / 1048576f,6:0.0}");
         }
-        foreach (var path in Directory.GetFiles($"{art}/stages", "*.setting").Order())
+        foreach (var path in Directory.GetFiles($"{art}/stages", "*.backdrop").Order())
         {
-            var setting = Path.GetFileNameWithoutExtension(path);
-            var (bake, bytes, pages) = BakeSetting(art, setting, cache, screenHeight);
-            var (load, _, _) = BakeSetting(art, setting, cache, screenHeight);
-            Console.WriteLine($"{setting,-54}{bake,9:0}{load,9:0.0}{bytes / 1048576f,6:0.0}   {pages} pages");
+            var backdrop = Path.GetFileNameWithoutExtension(path);
+            var (bake, bytes, pages) = BakeBackdrop(art, backdrop, cache, screenHeight);
+            var (load, _, _) = BakeBackdrop(art, backdrop, cache, screenHeight);
+            Console.WriteLine($"{backdrop,-54}{bake,9:0}{load,9:0.0}{bytes / 1048576f,6:0.0}   {pages} pages");
         }
         Directory.Delete(cache, true);
     }
 
-    static (double Milliseconds, long Bytes, int Pages) BakeSetting(string art, string setting, string cache, int screenHeight)
+    static (double Milliseconds, long Bytes, int Pages) BakeBackdrop(string art, string backdrop, string cache, int screenHeight)
     {
-        var gallery = new Gallery { ArtFolder = art };
-        var sheets = gallery.SettingSheets(setting);
-        using var store = new ArtStore(gallery, cache, new PicturePages(), screenHeight);
+        var library = new ArtLibrary { ArtFolder = art };
+        var sheets = library.BackdropSheets(backdrop);
+        using var store = new ArtStore(library, cache, new PicturePages(), screenHeight);
         foreach (var sheet in sheets) sheet.Need();
         var time = Stopwatch.StartNew();
         store.Finish();
@@ -51,9 +51,9 @@ static class Costs
 
     static (double Milliseconds, Rig Rig, long Bytes) Bake(string art, Figure figure, string cache, int screenHeight)
     {
-        var gallery = new Gallery { ArtFolder = art };
-        var rig = gallery.Rig(figure.Name);
-        using var store = new ArtStore(gallery, cache, new PicturePages(), screenHeight);
+        var library = new ArtLibrary { ArtFolder = art };
+        var rig = library.Rig(figure.Name);
+        using var store = new ArtStore(library, cache, new PicturePages(), screenHeight);
         rig.Need();
         var time = Stopwatch.StartNew();
         store.Finish();

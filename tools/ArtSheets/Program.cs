@@ -1,7 +1,7 @@
 using System.Globalization;
 using Tolvane.ArtSheets;
 using Tolvane.Engine;
-using Tolvane.Engine.Settings;
+using Tolvane.Engine.Backdrops;
 
 const string help = """
     Pictures of our art, drawn the way the game draws it. Run it inside the repository; drawings are read as they are on disk.
@@ -11,8 +11,8 @@ const string help = """
       lineup OUT.png [FIGURE ...]                             figures side by side, with their black shapes; all fighters without names
       states FIGURE OUT.png                                   burning, frozen and so on
       effects OUT.png [EFFECT ...]                            drawing by drawing
-      stage  SETTING OUT.png [CAMERA]                         the screen around x = CAMERA, in world units
-      battle OUT.png [SETTING [CAMERA]]                       a fight as the game shows it
+      stage  BACKDROP OUT.png [CAMERA]                         the screen around x = CAMERA, in world units
+      battle OUT.png [BACKDROP [CAMERA]]                       a fight as the game shows it
       cost   [LINES]                                          time and memory of every fighter on a screen of so many lines
 
     With poses and sheets: --views "upper"  --skin "mask:#ff5f8f; shorts:#2f6f8a"  --held props/pipe
@@ -56,8 +56,8 @@ try
             using (var studio = Open(0.56f)) new StageShots(studio).Stage(words[1], words[2], Camera(3));
             return 0;
         case "battle" when words.Count > 1:
-            var setting = words.ElementAtOrDefault(2) ?? "night-street";
-            using (var studio = Open(0.56f)) new StageShots(studio).Battle(setting, words[1], Camera(3));
+            var backdrop = words.ElementAtOrDefault(2) ?? "night-street";
+            using (var studio = Open(0.56f)) new StageShots(studio).Battle(backdrop, words[1], Camera(3));
             return 0;
         case "cost":
             Costs.Print(FindArt(), words.Count > 1 ? int.Parse(words[1], CultureInfo.InvariantCulture) : 1080);
@@ -77,7 +77,7 @@ Sheets Sheets(Studio studio) => new(studio, Option("views", "whole"), Option("sk
 
 string Option(string name, string otherwise = "") => options.GetValueOrDefault(name, otherwise);
 
-float Camera(int word) => words.Count > word ? float.Parse(words[word], CultureInfo.InvariantCulture) : Setting.FirstView.X;
+float Camera(int word) => words.Count > word ? float.Parse(words[word], CultureInfo.InvariantCulture) : Backdrop.FirstView.X;
 
 Studio Open(float usual) => new(FindArt(), hasScale ? scale : usual);
 

@@ -70,7 +70,7 @@ sealed class Sheets(Studio studio, string views, string skin, string held)
     Cell Moment(string fighter, string moment)
     {
         var words = moment.Split(':');
-        var figure = studio.Gallery.Figure(fighter);
+        var figure = studio.ArtLibrary.Figure(fighter);
         if (words.Length == 1 && figure.FindPose(words[0]) is { } pose) return new(null, pose, 0);
         return new(figure.Clip(words[0]), null, words.Length > 1 ? Number(words[1]) : 0);
     }
@@ -78,7 +78,7 @@ sealed class Sheets(Studio studio, string views, string skin, string held)
     Cell[] Frames(string fighter, string name)
     {
         var words = name.Split('@', ':');
-        var clip = studio.Gallery.Figure(fighter).Clip(words[0]);
+        var clip = studio.ArtLibrary.Figure(fighter).Clip(words[0]);
         if (name.Contains('@')) return [.. words[1].Split(',').Select(frame => new Cell(clip, null, Number(frame)))];
         var count = words.Length > 1 ? int.Parse(words[1], CultureInfo.InvariantCulture) : 6;
         var last = clip.Loop ? count : MathF.Max(1, count - 1);
@@ -90,9 +90,9 @@ sealed class Sheets(Studio studio, string views, string skin, string held)
     /// Runs the clip up to the frame, so that hair and scarves hang as they do in the game.
     Puppet Show(string fighter, Cell cell)
     {
-        var puppet = new Puppet(studio.Gallery.Figure(fighter));
+        var puppet = new Puppet(studio.ArtLibrary.Figure(fighter));
         puppet.ShowViews(views);
-        if (held.Length > 0) puppet.Held = new(studio.Rig(held), new(studio.Gallery.Figure(held)));
+        if (held.Length > 0) puppet.Held = new(studio.Rig(held), new(studio.ArtLibrary.Figure(held)));
         if (cell.Clip is not { } clip)
         {
             for (var i = 0; i < 40; i++) puppet.Show(cell.Pose!, 1 / 60f);

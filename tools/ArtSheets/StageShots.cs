@@ -1,8 +1,8 @@
 using SkiaSharp;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
+using Tolvane.Engine.Backdrops;
 using Tolvane.Engine.Drawing;
-using Tolvane.Engine.Settings;
 
 namespace Tolvane.ArtSheets;
 
@@ -13,17 +13,17 @@ sealed class StageShots(Studio studio)
 
     readonly App app = studio.App;
 
-    /// The camera's middle is in world units from the setting's left end.
-    public void Stage(string setting, string file, float camera)
+    /// The camera's middle is in world units from the backdrop's left end.
+    public void Stage(string backdrop, string file, float camera)
     {
-        AddSetting(setting, camera);
+        AddBackdrop(backdrop, camera);
         Shoot(file);
     }
 
     /// A fight as it may look: judges drawings, light and effects together.
-    public void Battle(string setting, string file, float camera)
+    public void Battle(string backdrop, string file, float camera)
     {
-        AddSetting(setting, camera);
+        AddBackdrop(backdrop, camera);
         AddFighter("divuz", "attack2", 8.4f, camera - 2.5f, -0.35f, true);
         AddFighter("teyan", "attack2", 7.4f, camera, 0, true);
         AddFighter("siga", "flinch", 1, camera + 1.8f, 0, false);
@@ -37,11 +37,11 @@ sealed class StageShots(Studio studio)
         Shoot(file);
     }
 
-    void AddSetting(string setting, float camera)
+    void AddBackdrop(string backdrop, float camera)
     {
-        app.Add(new("camera") { Position = new(camera, Setting.FirstView.Y), Components = { new Camera() } });
-        app.Add(new("back") { Components = { new SettingRenderer { setting = setting, SortingLayer = -10 } } });
-        app.Add(new("front") { Components = { new SettingRenderer { setting = setting, isInFront = true, SortingLayer = 10 } } });
+        app.Add(new("camera") { Position = new(camera, Backdrop.FirstView.Y), Components = { new Camera() } });
+        app.Add(new("back") { Components = { new BackdropRenderer { backdrop = backdrop, SortingLayer = -10 } } });
+        app.Add(new("front") { Components = { new BackdropRenderer { backdrop = backdrop, isInFront = true, SortingLayer = 10 } } });
     }
 
     PuppetRenderer AddFighter(string figure, string clip, float frame, float x, float y, bool facesRight, string skin = "",
@@ -65,11 +65,11 @@ sealed class StageShots(Studio studio)
         studio.Load();
         app.Frame(1 / 60.0);
         // At half size like the window's own.
-        studio.Pages.DrawAside(app.Stagehand.Shadows, DrawList.ShadowPage, Width, Height, 0.5f);
-        studio.Pages.DrawAside(app.Stagehand.Ghosts.List, DrawList.GhostPage, Width, Height);
+        studio.Pages.DrawAside(app.SceneDrawer.Shadows, DrawList.ShadowPage, Width, Height, 0.5f);
+        studio.Pages.DrawAside(app.SceneDrawer.Ghosts.List, DrawList.GhostPage, Width, Height);
         using var surface = SKSurface.Create(new SKImageInfo(Width, Height));
-        studio.Pages.Draw(surface.Canvas, app.Stagehand.Frame);
+        studio.Pages.Draw(surface.Canvas, app.SceneDrawer.Frame);
         Studio.Save(surface, file);
-        Console.WriteLine($"{app.Stagehand.Frame.QuadCount} quads in {app.Stagehand.Frame.Runs.Length} runs");
+        Console.WriteLine($"{app.SceneDrawer.Frame.QuadCount} quads in {app.SceneDrawer.Frame.Runs.Length} runs");
     }
 }

@@ -14,24 +14,24 @@ sealed class Studio : IDisposable
 
     public Studio(string artFolder, float scale)
     {
-        Gallery = App.State<Gallery>();
-        Gallery.ArtFolder = artFolder;
+        ArtLibrary = App.State<ArtLibrary>();
+        ArtLibrary.ArtFolder = artFolder;
         Scale = scale;
-        store = new(Gallery, Path.Combine(Path.GetTempPath(), "tolvane-art-sheets"), Pages, (int)(720 * scale / 0.56f));
+        store = new(ArtLibrary, Path.Combine(Path.GetTempPath(), "tolvane-art-sheets"), Pages, (int)(720 * scale / 0.56f));
     }
 
     public App App { get; } = new(new() { Seed = 1 });
     public float Scale { get; }
-    public Gallery Gallery { get; }
+    public ArtLibrary ArtLibrary { get; }
     public PicturePages Pages { get; } = new();
     public Lettering Letters => store.Letters;
 
     public string[] Fighters =>
-        [.. Directory.GetFiles($"{Gallery.ArtFolder}/fighters", "*.svg").Select(path => Path.GetFileNameWithoutExtension(path)).Order()];
+        [.. Directory.GetFiles($"{ArtLibrary.ArtFolder}/fighters", "*.svg").Select(path => Path.GetFileNameWithoutExtension(path)).Order()];
 
     public Rig Rig(string name, string skin = "")
     {
-        var rig = Gallery.Rig(name, skin);
+        var rig = ArtLibrary.Rig(name, skin);
         if (!rig.IsReady) Load(rig);
         return rig;
     }

@@ -59,7 +59,8 @@ public static class FighterGraph
         new("special") { Then = "specialLoop", Changes = [StopsSpecial, Dashes], Ignores = ["cancel attack"] },
         new("specialLoop")
         {
-            Changes = [new("specialEnd", When.Triggered("end special")), StopsSpecial, Dashes], Ignores = ["cancel attack"],
+            Changes = [new("specialEnd", When.Triggered("end special")), StopsSpecial, Dashes],
+            Ignores = ["cancel attack"],
         },
         Once("specialEnd"),
 
@@ -71,7 +72,9 @@ public static class FighterGraph
         // In the air the height decides, not the time: the body turns over once, however high it was thrown.
         new("knockUp")
         {
-            Timer = "knock up timer", Span = "knock up duration", IsFirm = true,
+            Timer = "knock up timer",
+            Span = "knock up duration",
+            IsFirm = true,
             Changes = [Dies, SwapsOut, SwapsIn, Recovers, new("idle", When.AtMost("knock up timer", 0))],
         },
         new("airRecover") { IsFirm = true, Changes = [Dies, SwapsOut, SwapsIn, new("idle", When.Off("air recover"))] },
@@ -119,7 +122,9 @@ public static class FighterGraph
 
     static AnimationState Blow(string name) => new(name)
     {
-        Then = "idle", Changes = [new("idle", When.Triggered("cancel attack"))], Ignores = ["cancel special", "end special"],
+        Then = "idle",
+        Changes = [new("idle", When.Triggered("cancel attack"))],
+        Ignores = ["cancel special", "end special"],
     };
 
     static AnimationState Once(string name) => new(name) { Then = "idle", Ignores = Stops };

@@ -29,14 +29,21 @@ static class BattleControls
         var (steering, striking) = (Hand("steering"), Hand("striking"));
         steering.Children.Add(stick);
         foreach (var skill in skills) striking.Children.Add(skill);
-        var controls = new SceneNode("controls") { Rect = UiRect.Fill(), Components = { new SafeArea() },
-            Children = { steering, striking } };
-        var turn = new SceneNode("turn") { Rect = Kit.Sized(250, 60), Components = { new TurnArrows() } };
+        var controls = new SceneNode("controls")
+        {
+            Rect = UiRect.Fill(),
+            Components = { new SafeArea() },
+            Children = { steering, striking }
+        };
+        var turn = new SceneNode("turn") { Rect = Ui.Sized(250, 60), Components = { new TurnArrows() } };
         stick.Children.Add(turn);
         stick.Components.Add(new GesturePrompt { prompt = turn });
         // Stays where it is when the stick shrinks: the thumb that stands for the keys must not drift.
-        controls.Children.Add(new("stick keys") { Rect = new() { Anchor = Vector2.Zero, AnchoredPosition = new(150, 150) },
-            Components = { keys, new StickKeys() } });
+        controls.Children.Add(new("stick keys")
+        {
+            Rect = new() { Anchor = Vector2.Zero, AnchoredPosition = new(150, 150) },
+            Components = { keys, new StickKeys() }
+        });
         return new("battle controls")
         {
             Components =
@@ -57,17 +64,26 @@ static class BattleControls
     {
         var knob = new SceneNode("knob")
         {
-            Rect = Kit.Sized(72, 72),
+            Rect = Ui.Sized(72, 72),
             Components = { new RoundPlate { tone = Look.KnobTone, line = 4,
                 catchesTouches = false } },
         };
         var socket = new SceneNode("socket")
         {
-            Rect = Kit.Sized(170, 170), Components = { new StickSocket() }, Children = { knob },
+            Rect = Ui.Sized(170, 170),
+            Components = { new StickSocket() },
+            Children = { knob },
         };
         keys = new SteeredByKeys();
-        var place = new SceneNode("stick") { Rect = new() { Anchor = Vector2.Zero, AnchoredPosition = new(150, 150),
-            SizeDelta = new(170) } };
+        var place = new SceneNode("stick")
+        {
+            Rect = new()
+            {
+                Anchor = Vector2.Zero,
+                AnchoredPosition = new(150, 150),
+                SizeDelta = new(170)
+            }
+        };
         place.Components.Add(new VirtualJoyStickUI { socket = socket, knob = knob, restingPlace = place, reach = StickReach });
         place.Children.Add(socket);
         return place;
@@ -87,19 +103,22 @@ static class BattleControls
 
     static SceneNode Skill(ActionButton logic, float x, float y, float size, Tone tone, Key key, string part, float angle)
     {
-        var button = Kit.RoundButton("", tone, size, sign: Part(part, angle, 0.8f, size * 0.7f));
+        var button = Ui.RoundButton("", tone, size, sign: Part(part, angle, 0.8f, size * 0.7f));
         button.Components.Add(new TappedByKey { key = key });
         button.Children.Add(Label(key.ToString(), size));
         button.Children.Add(Price(logic, size));
-        button.Children.Add(new("charges") { Rect = new() { Anchor = new(0.5f, 1), SizeDelta = new(size, 0) },
-            Components = { new ChargePips { logic = logic } } });
+        button.Children.Add(new("charges")
+        {
+            Rect = new() { Anchor = new(0.5f, 1), SizeDelta = new(size, 0) },
+            Components = { new ChargePips { logic = logic } }
+        });
         return Place(logic, button, x, y);
     }
 
     /// The breath that the move takes.
     static SceneNode Price(ActionButton logic, float size)
     {
-        var price = Kit.Title("", 17, color: Look.Energy);
+        var price = Ui.Title("", 17, color: Look.Energy);
         price.Rect = new() { Anchor = new(0.5f, 0), AnchoredPosition = new(size * -0.34f, size * 0.12f), SizeDelta = new(30, 20) };
         price.Get<Text>().outline = Look.Ink;
         price.Components.Add(new ShowsPrice { logic = logic });
@@ -108,7 +127,7 @@ static class BattleControls
 
     static SceneNode Burst(float x, float y)
     {
-        var button = Kit.RoundButton("energy", Look.VioletTone, 108);
+        var button = Ui.RoundButton("energy", Look.VioletTone, 108);
         button.Components.Add(new TappedByKey { key = Key.U });
         button.Children.Add(Label("U", 108));
         return Place(new SpecialAttackButton(), button, x, y);
@@ -116,10 +135,13 @@ static class BattleControls
 
     static SceneNode Swap(float x, float y)
     {
-        var face = new SceneNode("face") { Rect = Kit.Sized(50, 50),
+        var face = new SceneNode("face")
+        {
+            Rect = Ui.Sized(50, 50),
             Components = { new FigureImage { focus = "head", zoom = 0.46f, isFramed = true, headroom = 8, catchesTouches = false },
-            new FollowsBrawler { showsNext = true } } };
-        var button = Kit.RoundButton("", Look.QuietTone, 76, sign: face);
+            new FollowsBrawler { showsNext = true } }
+        };
+        var button = Ui.RoundButton("", Look.QuietTone, 76, sign: face);
         button.Components.Add(new TappedByKey { key = Key.I });
         button.Children.Add(Label("I", 76));
         return Place(new SwapButton(), button, x, y);
@@ -140,7 +162,7 @@ static class BattleControls
     /// A fist or a shoe of whoever is in play.
     static SceneNode Part(string part, float angle, float zoom, float size) => new(part)
     {
-        Rect = Kit.Sized(size, size),
+        Rect = Ui.Sized(size, size),
         Components = { new FigureImage { focus = part, isIcon = true, angle = angle, zoom = zoom, catchesTouches = false },
             new FollowsBrawler() },
     };
@@ -149,7 +171,7 @@ static class BattleControls
     {
         Rect = new() { Anchor = new(0.5f, 0), AnchoredPosition = new(size * 0.34f, size * 0.12f), SizeDelta = new(28, 26) },
         Components = { new Plate { tone = Tone.Flat("#1b102b"), catchesTouches = false } },
-        Children = { Kit.Title(key, 19) },
+        Children = { Ui.Title(key, 19) },
     };
 
     static GestureResponseController Marks(out SceneNode home)
@@ -165,8 +187,12 @@ static class BattleControls
 
     static GestureResponse Mark(GestureResponse response, Graphic look, float size, SceneNode home)
     {
-        home.Children.Add(new("mark") { IsActive = false, Rect = Kit.Sized(size, size),
-            Components = { new CanvasGroup(), look, response } });
+        home.Children.Add(new("mark")
+        {
+            IsActive = false,
+            Rect = Ui.Sized(size, size),
+            Components = { new CanvasGroup(), look, response }
+        });
         return response;
     }
 }

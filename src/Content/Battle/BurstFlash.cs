@@ -45,7 +45,7 @@ sealed class BurstFlash : Component
     public static SceneNode Build(out FigureImage avatar)
     {
         avatar = new FigureImage { focus = "head", zoom = 2.6f, motion = "charge", catchesTouches = false };
-        var face = new SceneNode("face") { Rect = Kit.Sized(700, 300), Components = { avatar } };
+        var face = new SceneNode("face") { Rect = Ui.Sized(700, 300), Components = { avatar } };
         var band = new SceneNode("band")
         {
             Rect = new() { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), SizeDelta = new(200, 270) },

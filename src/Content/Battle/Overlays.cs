@@ -13,7 +13,7 @@ static class Overlays
     public static SceneNode Build()
     {
         var whole = new Image { picture = Picture.Plain, catchesTouches = false };
-        var words = Kit.Title("", 60);
+        var words = Ui.Title("", 60);
         var (danger, notice) = (Edge(isPassing: false, out var dangerNode), Edge(isPassing: true, out var noticeNode));
         return new("overlays")
         {

@@ -19,13 +19,19 @@ static class TeamNews
     static SceneNode Buffs()
     {
         // The same badge in the dark grows over the bright one like the hand of a clock.
-        var (icon, spent) = (new Image { catchesTouches = false }, new Image { catchesTouches = false, fillWay = FillWay.Clockwise,
-            color = Color.Parse("#2a1d45d0") });
+        var (icon, spent) = (new Image { catchesTouches = false }, new Image
+        {
+            catchesTouches = false,
+            fillWay = FillWay.Clockwise,
+            color = Color.Parse("#2a1d45d0")
+        });
         var entry = new BuffUI { icon = icon, cdImage = spent };
-        var row = new SceneNode("buffs") { Rect = Kit.Pin(0, 1, 28, -186, 400, 46), Components = { new Row { gap = new(6, 0) } } };
+        var row = new SceneNode("buffs") { Rect = Ui.Pin(0, 1, 28, -186, 400, 46), Components = { new Row { gap = new(6, 0) } } };
         row.Children.Add(new("buff")
         {
-            IsActive = false, Rect = Kit.Sized(46, 46), Components = { entry, new Entrance() },
+            IsActive = false,
+            Rect = Ui.Sized(46, 46),
+            Components = { entry, new Entrance() },
             Children = { new("icon") { Rect = UiRect.Fill(), Components = { icon } }, new("spent") { Rect = UiRect.Fill(), Components = { spent } } },
         });
         row.Components.Add(new BuffScreen { _rootCanvas = row, buffTemplate = entry });
@@ -34,8 +40,8 @@ static class TeamNews
 
     static SceneNode Praise()
     {
-        var line = Kit.Title("", 24, Across.Left, Look.Energy);
-        line.Rect = Kit.Sized(380, 32);
+        var line = Ui.Title("", 24, Across.Left, Look.Energy);
+        line.Rect = Ui.Sized(380, 32);
         line.Get<Text>().outline = Look.Ink;
         line.Components.Add(new CanvasGroup());
         line.Components.Add(new Entrance { slide = new(-300, 0) });
@@ -44,7 +50,7 @@ static class TeamNews
         var log = new ActionLogUI { _text = line.Get<Text>() };
         return new("lines")
         {
-            Rect = Kit.Pin(0, 1, 30, -242, 380, 130),
+            Rect = Ui.Pin(0, 1, 30, -242, 380, 130),
             Components = { new Row { isVertical = true, alignment = new(0, 1) }, log, new RecoverLogger { _actionLog = log } },
             Children = { line },
         };

@@ -14,10 +14,17 @@ static class VitalsPanel
     public static SceneNode Build()
     {
         var (first, second) = (Display(0), Display(1));
-        var manager = new PlayerVitalsManager { vitals = [first, second], topVitalPosition = new(14, -12),
-            bottomVitalPosition = new(26, -124) };
-        return new("vitals") { Components = { new Canvas() },
-            Children = { new("safe") { Rect = UiRect.Fill(), Components = { new SafeArea(), manager }, Children = { second, first } } } };
+        var manager = new PlayerVitalsManager
+        {
+            vitals = [first, second],
+            topVitalPosition = new(14, -12),
+            bottomVitalPosition = new(26, -124)
+        };
+        return new("vitals")
+        {
+            Components = { new Canvas() },
+            Children = { new("safe") { Rect = UiRect.Fill(), Components = { new SafeArea(), manager }, Children = { second, first } } }
+        };
     }
 
     static SceneNode Display(int slot)
@@ -26,18 +33,23 @@ static class VitalsPanel
         var hp = new Gauge { tone = Look.GoldTone, parts = 6 };
         var stamina = new Gauge { tone = Look.EnergyTone, line = 2 };
         var frame = new Plate { tone = Look.TealTone, line = 5, edge = 7, catchesTouches = false };
-        var name = Kit.Title("", 21, Across.Left);
-        name.Rect = Kit.Pin(0, 1, 112, 0, 200, 26);
-        var level = Kit.Title("", 18, Across.Right, Look.Gold);
-        level.Rect = Kit.Pin(0, 1, 330, 0, 92, 26);
+        var name = Ui.Title("", 21, Across.Left);
+        name.Rect = Ui.Pin(0, 1, 112, 0, 200, 26);
+        var level = Ui.Title("", 18, Across.Right, Look.Gold);
+        level.Rect = Ui.Pin(0, 1, 330, 0, 92, 26);
         var element = new Icon();
         var (points, breath) = (Amount(18, Across.Middle), Amount(16, Across.Left));
-        points.Rect = Kit.Pin(0, 1, 104, -27, 322, 30);
-        breath.Rect = Kit.Pin(0, 1, 338, -56, 60, 20);
+        points.Rect = Ui.Pin(0, 1, 104, -27, 322, 30);
+        breath.Rect = Ui.Pin(0, 1, 338, -56, 60, 20);
         return new($"vitals{slot}")
         {
-            Rect = new() { Anchor = new(0, 1), Pivot = new(0, 1), AnchoredPosition = new(slot == 0 ? 14 : 26, slot == 0 ? -12 : -124),
-                SizeDelta = new(440, 96) },
+            Rect = new()
+            {
+                Anchor = new(0, 1),
+                Pivot = new(0, 1),
+                AnchoredPosition = new(slot == 0 ? 14 : 26, slot == 0 ? -12 : -124),
+                SizeDelta = new(440, 96)
+            },
             Components =
             {
                 new PlayerVitalsVisualizer
@@ -50,12 +62,12 @@ static class VitalsPanel
             },
             Children =
             {
-                new("frame") { Rect = Kit.Pin(0, 1, 0, 0, 104, 92), Components = { frame },
-                    Children = { new("face") { Rect = Kit.Inside(6, 5, 6, 12), Components = { portrait } } } },
+                new("frame") { Rect = Ui.Pin(0, 1, 0, 0, 104, 92), Components = { frame },
+                    Children = { new("face") { Rect = Ui.Inside(6, 5, 6, 12), Components = { portrait } } } },
                 name, level,
-                new("element") { Rect = Kit.Pin(0, 1, 76, -62, 34, 34), Components = { element } },
-                new("hp") { Rect = Kit.Pin(0, 1, 104, -27, 322, 30), Components = { hp } },
-                new("stamina") { Rect = Kit.Pin(0, 1, 100, -59, 230, 15), Components = { stamina } },
+                new("element") { Rect = Ui.Pin(0, 1, 76, -62, 34, 34), Components = { element } },
+                new("hp") { Rect = Ui.Pin(0, 1, 104, -27, 322, 30), Components = { hp } },
+                new("stamina") { Rect = Ui.Pin(0, 1, 100, -59, 230, 15), Components = { stamina } },
                 points, breath,
             },
         };
@@ -64,7 +76,7 @@ static class VitalsPanel
     /// Over a bar of any colour, or over the street.
     static SceneNode Amount(float size, Across across)
     {
-        var amount = Kit.Title("", size, across);
+        var amount = Ui.Title("", size, across);
         amount.Get<Text>().outline = Look.Ink;
         return amount;
     }

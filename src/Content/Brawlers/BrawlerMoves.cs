@@ -32,9 +32,13 @@ sealed class BrawlerMoves
 
         AttackHitValues Blow(string name, AttackType type, int percent, float offset, float width, float depth, Strength strength) => new()
         {
-            Name = name, attackType = type, powerPercentage = percent,
-            rightFacingOffset = offset + reach / 2, attackHitSize = new Vector2(width + reach, depth),
-            onHitEffect = blows.SparkOf(strength), onHitFlairs = blows.FlairsOf(strength),
+            Name = name,
+            attackType = type,
+            powerPercentage = percent,
+            rightFacingOffset = offset + reach / 2,
+            attackHitSize = new Vector2(width + reach, depth),
+            onHitEffect = blows.SparkOf(strength),
+            onHitFlairs = blows.FlairsOf(strength),
         };
         AttackHitValues Step(int step, int percent, float depth, Strength strength)
         {

@@ -30,16 +30,24 @@ static class BrawlerTemplate
         var (action, driver, movement) = (new TAction(), new TDriver { flinchVariationsCount = 3 }, new PlayerMovement());
         var player = new Player
         {
-            data = data, element = build.Element, blockCost = 15, dashAttackCost = 20,
+            data = data,
+            element = build.Element,
+            blockCost = 15,
+            dashAttackCost = 20,
             staminaVital = new PlayerStaminaVital { current = 100, total = 100 },
             energyVital = new PlayerEnergyVital { current = 0, total = 100 },
             onBlockEffect = blows.Block,
         };
         var body = new FighterBody
         {
-            Name = build.Figure, Tag = GlobalConstants.PLAYER_TAG, Character = player, Action = action, Movement = movement,
+            Name = build.Figure,
+            Tag = GlobalConstants.PLAYER_TAG,
+            Character = player,
+            Action = action,
+            Movement = movement,
             Driver = driver,
-            Hp = new PlayerHpVital(), Graph = FighterGraph.Shared,
+            Hp = new PlayerHpVital(),
+            Graph = FighterGraph.Shared,
         };
         var root = body.Build();
         var moves = new BrawlerMoves(build, blows);
@@ -52,7 +60,9 @@ static class BrawlerTemplate
         action.staminaNotifier = new() { action = action, notEnoughStaminaNotif = Refusal() };
         movement.afterImageController = new()
         {
-            character = player, targetImageCopy = height.FindDownwards<PuppetRenderer>(includeInactive: true)!, distanceRate = 0.5f,
+            character = player,
+            targetImageCopy = height.FindDownwards<PuppetRenderer>(includeInactive: true)!,
+            distanceRate = 0.5f,
             timeToLive = 0.25f,
         };
         Component[] own =
@@ -74,7 +84,8 @@ static class BrawlerTemplate
     /// Pops up over a brawler who is out of breath.
     static SceneNode Refusal() => new("refusal")
     {
-        IsActive = false, Children = { new("sign") { Position = new(0, 2.1f),
+        IsActive = false,
+        Children = { new("sign") { Position = new(0, 2.1f),
             Components = { new EffectRenderer { effect = "alert", tint = Color.Parse("#7ff5ea"), SortingLayer = 6 } } } },
     };
 

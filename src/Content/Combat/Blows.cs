@@ -58,8 +58,12 @@ public sealed class Blows
     public static OnHitEffect Show(string effect, int layer, float size = 1)
     {
         var shown = new OnHitEffect();
-        _ = new SceneNode(effect) { IsActive = false, Scale = new(size),
-            Components = { new EffectRenderer { effect = effect, SortingLayer = layer }, shown } };
+        _ = new SceneNode(effect)
+        {
+            IsActive = false,
+            Scale = new(size),
+            Components = { new EffectRenderer { effect = effect, SortingLayer = layer }, shown }
+        };
         return shown;
     }
 
@@ -83,8 +87,13 @@ public sealed class Blows
     static GameFlairValuesContainer Shake(int intensity, float top, float seconds) => Only(new()
     {
         flairType = GameFlairValues.Type.SHAKE,
-        shakeValues = new() { shakeDirection = Direction2D.DOWN, intensity = intensity, duration = seconds,
-            curve = new((0, 0), (0.15f, top), (0.4f, -top * 0.7f), (0.65f, top * 0.4f), (1, 0)) },
+        shakeValues = new()
+        {
+            shakeDirection = Direction2D.DOWN,
+            intensity = intensity,
+            duration = seconds,
+            curve = new((0, 0), (0.15f, top), (0.4f, -top * 0.7f), (0.65f, top * 0.4f), (1, 0))
+        },
     });
 
     static GameFlairValuesContainer Zoom(int intensity, float top, float seconds) => Only(new()

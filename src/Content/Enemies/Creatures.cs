@@ -21,7 +21,9 @@ static class Creatures
         var graph = EnemyGraph.Common.With("charger", new AnimationState("chargeAttack") { Changes = [new("idle", When.Off("charging"))] });
         var action = new ChargingEnemyAction
         {
-            arrow = AimArrow(), chargeKnockUp = Flight.Curve(2.6f, 0.8f, 0.12f, 2.4f), dashAttackContinuousMovement = Moves.Free(8),
+            arrow = AimArrow(),
+            chargeKnockUp = Flight.Curve(2.6f, 0.8f, 0.12f, 2.4f),
+            dashAttackContinuousMovement = Moves.Free(8),
             specialAttackHitValues = EnemyKind.BlowOf(kind.Blow),
         };
         var (movement, mind, driver) = (new ChargingEnemyMovement(), new ChargingEnemyController(), new ChargingEnemyAnimationController());
@@ -36,7 +38,12 @@ static class Creatures
     {
         var kind = new EnemyKind("aswang")
         {
-            HpFactor = 1.3f, Blow = 90, Speed = 2.8f, EngagingPause = 0.35f, AttackClips = 2, BarHeight = 1.6f,
+            HpFactor = 1.3f,
+            Blow = 90,
+            Speed = 2.8f,
+            EngagingPause = 0.35f,
+            AttackClips = 2,
+            BarHeight = 1.6f,
         };
         // She flies on in the last pose of her leap until she has caught somebody or not.
         var graph = EnemyGraph.Special.With("aswang",
@@ -48,7 +55,9 @@ static class Creatures
             new AnimationState("specialLoop") { Changes = [new("specialEnd", When.Triggered("cancel special"))], Ignores = NotInFlight });
         var action = new AswangAction
         {
-            arrow = AimArrow(), chargeMovement = Moves.Free(7), tapPrompt = TapPrompt(),
+            arrow = AimArrow(),
+            chargeMovement = Moves.Free(7),
+            tapPrompt = TapPrompt(),
             specialAttackHitValues = new() { rightFacingOffset = 2.6f, attackHitSize = new(3.2f, 1.6f) },
             scratchRangeCheck = new() { rightFacingOffset = 0.4f, attackHitSize = new(0.8f, 0.5f) },
         };
@@ -73,7 +82,13 @@ static class Creatures
     {
         var kind = new EnemyKind("manananggal upper")
         {
-            Figure = "manananggal", HpFactor = 0.8f, Blow = 130, Speed = 2.6f, Views = "upper", Distance = 1.6f, BarHeight = 2.4f,
+            Figure = "manananggal",
+            HpFactor = 0.8f,
+            Blow = 130,
+            Speed = 2.6f,
+            Views = "upper",
+            Distance = 1.6f,
+            BarHeight = 2.4f,
         };
         var graph = EnemyGraph.ShortSpecial;
         AnimationState Plays(string state, string clip) => graph.Find(state)! with { ClipName = clip, Variant = null };
@@ -81,9 +96,11 @@ static class Creatures
             Plays("attack", "swoop"), Plays("special", "bomb"), Plays("flinch", "hurt"), Plays("knockUp", "fall"));
         var action = new ManananggalUpperBodyAction
         {
-            arrow = AimArrow(), knockUpCurve = Flight.Curve(2.2f, 0.7f, 0.1f, 1.5f),
+            arrow = AimArrow(),
+            knockUpCurve = Flight.Curve(2.2f, 0.7f, 0.1f, 1.5f),
             basicAttackRange = new() { rightFacingOffset = 1.3f, attackHitSize = new(2.2f, 0.4f) },
-            swoopSkill = new() { cooldown = 4, windUp = 0.6f }, bombingSkill = new() { cooldown = 8, windUp = 0.6f },
+            swoopSkill = new() { cooldown = 4, windUp = 0.6f },
+            bombingSkill = new() { cooldown = 8, windUp = 0.6f },
         };
         var driver = new ManananggalUpperBodyEnemyAnimationController { randomsFlinch = false };
         var mind = new ManananggalUpperBodyEnemyController();

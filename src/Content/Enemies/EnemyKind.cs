@@ -43,14 +43,23 @@ sealed record EnemyKind(string Name)
     {
         var enemy = new Enemy
         {
-            element = Element, dropCount = 3,
-            hpStatGrowth = Growth(FirstHp, LastHp, HpFactor), attackStatGrowth = Growth(FirstAttack, LastAttack, 1),
+            element = Element,
+            dropCount = 3,
+            hpStatGrowth = Growth(FirstHp, LastHp, HpFactor),
+            attackStatGrowth = Growth(FirstAttack, LastAttack, 1),
         };
         var body = new FighterBody
         {
-            Name = Name, Figure = Figure, Tag = GlobalConstants.ENEMY_TAG, Views = Views,
-            Character = enemy, Action = action, Movement = movement ?? new(), HitBox = hitBox ?? new(),
-            Driver = driver ?? new EnemyAnimationController { flinchVariationsCount = 3 }, Graph = graph ?? EnemyGraph.Common,
+            Name = Name,
+            Figure = Figure,
+            Tag = GlobalConstants.ENEMY_TAG,
+            Views = Views,
+            Character = enemy,
+            Action = action,
+            Movement = movement ?? new(),
+            HitBox = hitBox ?? new(),
+            Driver = driver ?? new EnemyAnimationController { flinchVariationsCount = 3 },
+            Graph = graph ?? EnemyGraph.Common,
             Hp = new EnemyHpVital { hpDifficultyMultipliers = [1, 1.25f, 1.5f] },
         };
         var template = body.Build();
@@ -73,7 +82,8 @@ sealed record EnemyKind(string Name)
         var icon = new Sprite { size = new(0.3f), SortingOrder = 2, Enabled = false };
         height.Children.Add(new("armour")
         {
-            Position = new(0, BarHeight + 0.22f), Components = { icon },
+            Position = new(0, BarHeight + 0.22f),
+            Components = { icon },
             Children = { new("count") { Components = { count } } },
         });
         (driver.statusIconRenderer, driver.armorStatusText) = (icon, count);
@@ -81,7 +91,9 @@ sealed record EnemyKind(string Name)
 
     static StatsGrowthCurve Growth(int first, int last, float factor) => new()
     {
-        maxLevel = HighestLevel, firstLevelValue = (int)(first * factor), lastLevelValue = (int)(last * factor),
+        maxLevel = HighestLevel,
+        firstLevelValue = (int)(first * factor),
+        lastLevelValue = (int)(last * factor),
     };
 
     void SetMoves(EnemyAction action, FighterBody body)
@@ -109,8 +121,14 @@ sealed record EnemyKind(string Name)
         var strength = power > 110 ? Strength.Heavy : Strength.Medium;
         return new()
         {
-            powerPercentage = power, hardMultiplier = 1.3f, rightFacingOffset = 0.7f, attackHitSize = new(1.4f, 0.5f), hitsAirborne = false,
-            knockbackData = new() { intensity = 0.3f }, onHitEffect = blows.SparkOf(strength), onHitFlairs = blows.FlairsOf(strength),
+            powerPercentage = power,
+            hardMultiplier = 1.3f,
+            rightFacingOffset = 0.7f,
+            attackHitSize = new(1.4f, 0.5f),
+            hitsAirborne = false,
+            knockbackData = new() { intensity = 0.3f },
+            onHitEffect = blows.SparkOf(strength),
+            onHitFlairs = blows.FlairsOf(strength),
         };
     }
 

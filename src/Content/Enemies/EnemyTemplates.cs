@@ -1,3 +1,4 @@
+using Tolvane.Content.Enemies.Bosses;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 
@@ -18,7 +19,7 @@ public sealed class EnemyTemplates
         ["charger"] = Creatures.Charger,
         ["aswang"] = Creatures.Aswang,
         ["manananggal"] = Creatures.Manananggal,
-        ["divuz"] = Bosses.Divuz,
+        ["divuz"] = DivuzBoss.Build,
     };
 
     readonly Dictionary<string, Enemy> made = [];

@@ -21,11 +21,14 @@ sealed class HeadBar : EnemyHpVisualizer
         var gauge = new Gauge { tone = Look.HotTone, line = 2.5f };
         var bar = new SceneNode("bar")
         {
-            Rect = new() { Size = new(100, 13) }, Scale = new(ToWorld), Components = { new WorldCanvas { SortingOrder = 1 }, gauge },
+            Rect = new() { Size = new(100, 13) },
+            Scale = new(ToWorld),
+            Components = { new WorldCanvas { SortingOrder = 1 }, gauge },
         };
         return new("head bar")
         {
-            Position = new(0, height), Children = { bar },
+            Position = new(0, height),
+            Children = { bar },
             Components = { new HeadBar { enemyCharacter = enemy, vitalObject = bar, gauge = gauge, setsScale = false } },
         };
     }

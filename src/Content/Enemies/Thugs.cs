@@ -22,10 +22,17 @@ static class Thugs
     {
         var kind = new EnemyKind("tanky")
         {
-            HpFactor = 2.5f, Blow = 200, Speed = 1.6f, EngagingPause = 0.5f,
+            HpFactor = 2.5f,
+            Blow = 200,
+            Speed = 1.6f,
+            EngagingPause = 0.5f,
             Stats = new()
             {
-                juggleCount = 4, fragmentArmorLevel = 1, fragmentArmorCountEasy = 2, fragmentArmorCountMedium = 3, fragmentArmorCountHard = 4,
+                juggleCount = 4,
+                fragmentArmorLevel = 1,
+                fragmentArmorCountEasy = 2,
+                fragmentArmorCountMedium = 3,
+                fragmentArmorCountHard = 4,
             },
         };
         var graph = EnemyGraph.Special.With("tanky", EnemyGraph.Special.Find("specialLoop")! with { ClipName = "specialStrike" });
@@ -72,7 +79,8 @@ static class Thugs
         {
             grenade = App.Current.State<PropTemplates>().Get<MolotovBottle>("bottle"),
             throwStyle = CharacterAction.ThrowStyle.DIRECT_TO_TARGET,
-            maxSpecialAttackCount = 1, specialAttackCount = 1,
+            maxSpecialAttackCount = 1,
+            specialAttackCount = 1,
             specialAttackHitValues = new() { rightFacingOffset = 2.5f, attackHitSize = new(4, 1.4f) },
             dropItemHitValues = new() { rightFacingOffset = 0.4f },
         };
@@ -83,10 +91,13 @@ static class Thugs
     static HorizontalProjectile Shot(int power)
     {
         var drawing = new PuppetRenderer { figure = "props/shot" };
-        var flicker = App.Current.State<Gallery>().Figure("props/shot").Clip("idle");
+        var flicker = App.Current.State<ArtLibrary>().Figure("props/shot").Clip("idle");
         var shot = new HorizontalProjectile
         {
-            speed = 6, maxTimeToLive = 3, xForwardOffset = 1.2f, hitTags = [GlobalConstants.PLAYER_TAG],
+            speed = 6,
+            maxTimeToLive = 3,
+            xForwardOffset = 1.2f,
+            hitTags = [GlobalConstants.PLAYER_TAG],
             attackHitValues = EnemyKind.BlowOf(power),
         };
         var root = new SceneNode("shot")

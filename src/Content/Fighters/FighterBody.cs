@@ -36,7 +36,7 @@ sealed class FighterBody
     /// What its clips name, besides sounds.
     public AssetTable Moves { get; } = new(App.Current.State<FighterSounds>().Table);
 
-    public Figure Drawing => App.Current.State<Gallery>().Figure(Figure);
+    public Figure Drawing => App.Current.State<ArtLibrary>().Figure(Figure);
 
     /// A template. More components may be added to it.
     public SceneNode Build()
@@ -61,7 +61,8 @@ sealed class FighterBody
         bounds._collider = shape;
         var root = new SceneNode(Name)
         {
-            Tag = Tag, Layer = Layers.Characters,
+            Tag = Tag,
+            Layer = Layers.Characters,
             Components = { body, shape, hitBox, Character, Hp, Action, Movement, knockUp, bounds },
             Children = { height },
         };

@@ -19,7 +19,7 @@ static class SettingsPanel
     public static void AddTo(SceneNode canvas, UiRect place)
     {
         var panel = Build();
-        var gear = Kit.IconButton("settings", Look.QuietTone, () => panel.IsActive = true, 52);
+        var gear = Ui.IconButton("settings", Look.QuietTone, () => panel.IsActive = true, 52);
         gear.Rect = place;
         canvas.Children.Add(gear);
         canvas.Children.Add(panel);
@@ -28,7 +28,7 @@ static class SettingsPanel
     static SceneNode Build()
     {
         SceneNode popUp = null!;
-        popUp = Kit.PopUp("SETTINGS", "", [], () => Kit.Close(popUp), Width, 566);
+        popUp = Ui.PopUp("SETTINGS", "", [], () => Ui.Close(popUp), Width, 566);
         var plate = popUp.FindChild("plate")!;
         plate.FindChild("close")!.Components.Add(new BackButtonHandler());
         SceneNode[] rows =
@@ -37,7 +37,7 @@ static class SettingsPanel
             Row("SOUNDS", Volume(AudioType.SFX)),
             Row("LANGUAGE", Languages()),
             Row("MOVE_WITH", Choice("LEFT_HAND", "RIGHT_HAND", DataManager.GetMovementHand() == SettingsScreen.MovementHand.RIGHT, MoveWith)),
-            Row("AUTO_AIM", Kit.Switch(AutoaimSetting.IsEnabled(), AutoaimSetting.SaveAutoaimSetting)),
+            Row("AUTO_AIM", Ui.Switch(AutoaimSetting.IsEnabled(), AutoaimSetting.SaveAutoaimSetting)),
             Row("ZOOM", Zoom()),
             Row("SCREEN", Choice("WINDOW", "FULL_SCREEN", DataManager.IsFullScreen(), static isFull =>
             {
@@ -63,27 +63,27 @@ static class SettingsPanel
 
     static SceneNode Row(string term, SceneNode control)
     {
-        var title = Kit.Title(term, 24, Across.Left);
-        title.Rect = Kit.Inside(10, 0, 340, 0);
+        var title = Ui.Title(term, 24, Across.Left);
+        title.Rect = Ui.Inside(10, 0, 340, 0);
         control.Rect!.Anchor = new(1, 0.5f);
         control.Rect.Pivot = new(1, 0.5f);
         return new(term) { Children = { title, control } };
     }
 
-    static SceneNode Volume(AudioType type) => Kit.Slider(DataManager.GetAudioVolume(type), volume =>
+    static SceneNode Volume(AudioType type) => Ui.Slider(DataManager.GetAudioVolume(type), volume =>
     {
         DataManager.SaveAudioVolume(type, volume);
         TaggedAudioSource.UpdateVolume(type, volume);
     }, 320);
 
-    static SceneNode Languages() => Steps(Kit.Title("LOCAL_OF_LANGUAGE", 26, color: Look.Gold), Step);
+    static SceneNode Languages() => Steps(Ui.Title("LOCAL_OF_LANGUAGE", 26, color: Look.Gold), Step);
 
     /// A mark for each level up to the chosen one. Behind the panel the street moves at once.
     static SceneNode Zoom()
     {
         var marks = new SceneNode("marks") { Components = { new Row { alignment = new(0.5f), gap = new(4, 0) } } };
         foreach (var _ in GlobalSettings.zoomLevels)
-            marks.Children.Add(new("mark") { Rect = Kit.Sized(34, 20), Components = { new Plate { line = 3, catchesTouches = false } } });
+            marks.Children.Add(new("mark") { Rect = Ui.Sized(34, 20), Components = { new Plate { line = 3, catchesTouches = false } } });
         Show();
         return Steps(marks, by =>
         {
@@ -100,11 +100,11 @@ static class SettingsPanel
 
     static SceneNode Steps(SceneNode shown, Action<int> step)
     {
-        shown.Rect = Kit.Inside(60, 0, 60, 0);
-        var (back, forth) = (Kit.IconButton("left", null, () => step(-1), 46), Kit.IconButton("right", null, () => step(1), 46));
-        back.Rect = Kit.Pin(0, 0.5f, 0, 0, 52, 46);
-        forth.Rect = Kit.Pin(1, 0.5f, 0, 0, 52, 46);
-        return new("steps") { Rect = Kit.Sized(320, 50), Children = { shown, back, forth } };
+        shown.Rect = Ui.Inside(60, 0, 60, 0);
+        var (back, forth) = (Ui.IconButton("left", null, () => step(-1), 46), Ui.IconButton("right", null, () => step(1), 46));
+        back.Rect = Ui.Pin(0, 0.5f, 0, 0, 52, 46);
+        forth.Rect = Ui.Pin(1, 0.5f, 0, 0, 52, 46);
+        return new("steps") { Rect = Ui.Sized(320, 50), Children = { shown, back, forth } };
     }
 
     static void Step(int by)
@@ -117,10 +117,10 @@ static class SettingsPanel
     static SceneNode Choice(string offTerm, string onTerm, bool isOn, Action<bool> choose)
     {
         var group = new ToggleGroup();
-        var off = Kit.Tab(offTerm, group, !isOn, chosen => { if (chosen) choose(false); }, 156, 50);
-        var on = Kit.Tab(onTerm, group, isOn, chosen => { if (chosen) choose(true); }, 156, 50);
-        off.Rect = Kit.Pin(0, 0.5f, 0, 0, 156, 50);
-        on.Rect = Kit.Pin(1, 0.5f, 0, 0, 156, 50);
-        return new("choice") { Rect = Kit.Sized(320, 50), Components = { group }, Children = { off, on } };
+        var off = Ui.Tab(offTerm, group, !isOn, chosen => { if (chosen) choose(false); }, 156, 50);
+        var on = Ui.Tab(onTerm, group, isOn, chosen => { if (chosen) choose(true); }, 156, 50);
+        off.Rect = Ui.Pin(0, 0.5f, 0, 0, 156, 50);
+        on.Rect = Ui.Pin(1, 0.5f, 0, 0, 156, 50);
+        return new("choice") { Rect = Ui.Sized(320, 50), Components = { group }, Children = { off, on } };
     }
 }

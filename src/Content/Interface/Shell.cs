@@ -21,7 +21,7 @@ public static class Shell
 
     public static SceneNode LoadingOverlay()
     {
-        var backdrop = new Backdrop { band = null };
+        var backdrop = new MenuBackground { band = null };
         var fill = new Image { catchesTouches = false };
         var gauge = new Gauge { tone = Look.GoldTone };
         var words = new Text { Face = Face.Text, Size = 20, smallest = 12, color = Look.Quiet };
@@ -70,8 +70,8 @@ public static class Shell
                     Components = { new Plate { edge = 6, edgeColor = Look.Gold, catchesTouches = false } },
                     Children =
                     {
-                        new("words") { Rect = Kit.Inside(60, 4, 60, 10), Components = { words } },
-                        new("icon") { IsActive = false, Rect = Kit.Pin(0, 0.5f, 18, 2, 44, 44), Components = { icon } },
+                        new("words") { Rect = Ui.Inside(60, 4, 60, 10), Components = { words } },
+                        new("icon") { IsActive = false, Rect = Ui.Pin(0, 0.5f, 18, 2, 44, 44), Components = { icon } },
                     },
                 },
             },
@@ -81,9 +81,9 @@ public static class Shell
     /// For places that have no end of their own yet.
     public static SceneNode WayBack()
     {
-        var back = Kit.IconButton("back", Look.QuietTone, static () =>
+        var back = Ui.IconButton("back", Look.QuietTone, static () =>
             SceneLoaderMain.instance.LoadSceneAsync(GlobalConstants.SCENE_NAME_OVERWORLD, LoadSceneMode.Single, unload: true), 44);
-        back.Rect = Kit.Pin(1, 1, -14, -12, 50, 44);
+        back.Rect = Ui.Pin(1, 1, -14, -12, 50, 44);
         back.Components.Add(new BackButtonHandler());
         return new("way back") { Components = { new Canvas { order = 10 } }, Children = { back } };
     }

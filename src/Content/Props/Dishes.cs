@@ -14,7 +14,9 @@ static class Dishes
     /// Bobs over the dish.
     static readonly NodeClip Float = new()
     {
-        Frames = 60, Loop = true, Tracks = [Track.Position((0, new(0, 0.62f)), (30, new(0, 0.7f)), (60, new(0, 0.62f)))],
+        Frames = 60,
+        Loop = true,
+        Tracks = [Track.Position((0, new(0, 0.62f)), (30, new(0, 0.7f)), (60, new(0, 0.62f)))],
     };
 
     public static readonly string[] Names = ["skewer", "coconut", "mango", "noodles", "dumplings", "fish", "lumpia"];
@@ -61,5 +63,5 @@ static class Dishes
         return dish;
     }
 
-    static Picture Icon(string name) => App.Current.State<Gallery>().Picture($"buffs/{name}");
+    static Picture Icon(string name) => App.Current.State<ArtLibrary>().Picture($"buffs/{name}");
 }

@@ -21,7 +21,12 @@ static class Hazards
     {
         var spikes = new HazardSpike
         {
-            hitTags = [.. Anybody], _doesFlinch = true, _doesKnockUp = true, knockUpCurve = Flight.Curve(1.2f, 0.5f, 0.05f, 1), onDuration = 1.2f, offDuration = 2,
+            hitTags = [.. Anybody],
+            _doesFlinch = true,
+            _doesKnockUp = true,
+            knockUpCurve = Flight.Curve(1.2f, 0.5f, 0.05f, 1),
+            onDuration = 1.2f,
+            offDuration = 2,
             startAudioSource = PropTemplates.Sound("blade"),
         };
         return Floor("spikes", "spikes", PropGraph.Spikes, new(1.1f, 0.35f), spikes);
@@ -51,7 +56,8 @@ static class Hazards
         (pool.source, pool.fireSource) = (proxy, new("fire") { Components = { PropTemplates.Effect("fireField", layer: 0) } });
         var node = new SceneNode("fire pool")
         {
-            Tag = GlobalConstants.HAZARD_TAG, Components = { new BoxCollider { Size = new(1.6f, 0.6f), IsTrigger = true }, pool },
+            Tag = GlobalConstants.HAZARD_TAG,
+            Components = { new BoxCollider { Size = new(1.6f, 0.6f), IsTrigger = true }, pool },
             Children = { new("proxy") { Components = { proxy, action } } },
         };
         node.Components.Add(new CharacterZSorter { baseTransform = node });
@@ -76,7 +82,11 @@ static class Hazards
         var trigger = new SpawnerTrigger { _hitTags = [GlobalConstants.PLAYER_TAG] };
         var hole = new PitHoleSpawner
         {
-            grenade = grenade, spawnBuffs = treats, _myTrigger = trigger, defaultDamage = new() { damage = 40, damageAmp = 1 }, throwSound = PropTemplates.Sound("throw"),
+            grenade = grenade,
+            spawnBuffs = treats,
+            _myTrigger = trigger,
+            defaultDamage = new() { damage = 40, damageAmp = 1 },
+            throwSound = PropTemplates.Sound("throw"),
             spawnPoints = [new("left") { Position = new(-1.4f, 0.1f) }, new("right") { Position = new(1.4f, -0.1f) }],
         };
         trigger._spawners.Add(hole);
@@ -104,7 +114,8 @@ static class Hazards
         var stripe = new Indicator();
         _ = new SceneNode("stripe")
         {
-            IsActive = false, Components = { stripe, Red(0.3f, height: 1) },
+            IsActive = false,
+            Components = { stripe, Red(0.3f, height: 1) },
             Children = { new("far edge") { Position = new(0, 0.5f), Components = { Red(0.9f, height: 0.08f) } }, new("near edge") { Position = new(0, -0.5f), Components = { Red(0.9f, height: 0.08f) } } },
         };
         var warning = new IndicatorController
@@ -120,9 +131,17 @@ static class Hazards
         };
         var hazard = new HazardCar
         {
-            hitTags = [.. Anybody, PropTemplates.BreakableTag], indicatorController = warning, repeatingHazard = true, travelCooldown = 1, travelDelay = 1,
-            _doesFlinch = true, _doesKnockUp = true, knockUpCurve = Flight.Curve(3, 0.9f, 0.1f, 3),
-            startAudioSource = PropTemplates.Sound("car-start"), continueAudioSource = PropTemplates.Sound("car-loop"), endAudioSource = PropTemplates.Sound("car-end"),
+            hitTags = [.. Anybody, PropTemplates.BreakableTag],
+            indicatorController = warning,
+            repeatingHazard = true,
+            travelCooldown = 1,
+            travelDelay = 1,
+            _doesFlinch = true,
+            _doesKnockUp = true,
+            knockUpCurve = Flight.Curve(3, 0.9f, 0.1f, 3),
+            startAudioSource = PropTemplates.Sound("car-start"),
+            continueAudioSource = PropTemplates.Sound("car-loop"),
+            endAudioSource = PropTemplates.Sound("car-end"),
         };
         hazard.animator = new() { Graph = PropGraph.Lane(-10, 10) };
         foreach (var component in new Component[] { new Body(), hazard.animator, warning, hazard }) lane.Components.Add(component);

@@ -27,7 +27,9 @@ static class PropGraph
 
     static readonly NodeClip Vanish = new()
     {
-        Frames = 10, Tracks = [Track.Stretch((0, new(1)), (3, new(1.2f)), (10, new(0.01f), Ease.In)).Of("figure")], Events = [new(10, "DestroyItem")],
+        Frames = 10,
+        Tracks = [Track.Stretch((0, new(1)), (3, new(1.2f)), (10, new(0.01f), Ease.In)).Of("figure")],
+        Events = [new(10, "DestroyItem")],
     };
 
     /// Cracked by the first blow, in pieces after the last. Its last frame takes it away.
@@ -76,7 +78,8 @@ static class PropGraph
         {
             Clip = new NodeClip
             {
-                Frames = 30, Tracks = [Track.Position((0, new Vector2(from, 0)), (30, new Vector2(to, 0), Ease.Linear)).Of("car"), Track.Active((0, true)).Of("car")],
+                Frames = 30,
+                Tracks = [Track.Position((0, new Vector2(from, 0)), (30, new Vector2(to, 0), Ease.Linear)).Of("car"), Track.Active((0, true)).Of("car")],
             },
             Then = "away",
         });

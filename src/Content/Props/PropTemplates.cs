@@ -64,9 +64,16 @@ public sealed class PropTemplates
     {
         var crate = new Breakable
         {
-            hitCounts = 2, numberHeight = 0.9f, multipleDrops = true, coinDropPercentage = items.Length == 0 ? 1 : 0.2f, coin = Get<Coin>("coin"), coinDropAmount = coins,
+            hitCounts = 2,
+            numberHeight = 0.9f,
+            multipleDrops = true,
+            coinDropPercentage = items.Length == 0 ? 1 : 0.2f,
+            coin = Get<Coin>("coin"),
+            coinDropAmount = coins,
             dropItems = [.. items.Select(item => new ItemRate(Get<Item>(item), 1f / items.Length))],
-            hitSound = Sound("kick"), breakSound = Sound("crate"), particleSystem = new("dust") { IsActive = false, Scale = new(0.7f), Components = { Effect("dustSlam", isKept: true) } },
+            hitSound = Sound("kick"),
+            breakSound = Sound("crate"),
+            particleSystem = new("dust") { IsActive = false, Scale = new(0.7f), Components = { Effect("dustSlam", isKept: true) } },
         };
         var node = Stand($"Breakable {(figure == "crate" ? "Crate" : "Barrel")}", figure, PropGraph.Crate, new(0.7f, 0.3f), Layers.Breakable, crate);
         node.Children.Add(crate.particleSystem);
@@ -78,8 +85,14 @@ public sealed class PropTemplates
     {
         var barrow = new StageObstacle
         {
-            numberHeight = 1, forceMultiplier = 7, deceleration = 0.03f, stoppingSpeed = 0.8f, clampToPlayAreaX = true,
-            knockUpCurve = Fighters.Flight.Curve(2, 0.7f, 0.1f, 2), pushSound = Sound("cart-hit"), crashSound = Sound("wall-slam"),
+            numberHeight = 1,
+            forceMultiplier = 7,
+            deceleration = 0.03f,
+            stoppingSpeed = 0.8f,
+            clampToPlayAreaX = true,
+            knockUpCurve = Fighters.Flight.Curve(2, 0.7f, 0.1f, 2),
+            pushSound = Sound("cart-hit"),
+            crashSound = Sound("wall-slam"),
         };
         return Stand("barrow", "pushCrate", PropGraph.Barrow, new(0.9f, 0.35f), Layers.ObstacleMovable, barrow, new Body { mass = 200, drag = 4 });
     }
@@ -89,7 +102,8 @@ public sealed class PropTemplates
     {
         var node = new SceneNode(name)
         {
-            Tag = layer == Layers.Breakable ? BreakableTag : ObstacleTag, Layer = layer,
+            Tag = layer == Layers.Breakable ? BreakableTag : ObstacleTag,
+            Layer = layer,
             Components = { new BoxCollider { Size = size }, new PuppetRenderer { figure = $"props/{figure}" }, new Animator { Graph = graph } },
         };
         foreach (var component in own) node.Components.Add(component);

@@ -19,16 +19,28 @@ static class Weapons
         var blows = App.Current.State<Blows>();
         var item = new Item
         {
-            figure = $"props/{name}", durability = durability, expiresOnGround = true,
+            figure = $"props/{name}",
+            durability = durability,
+            expiresOnGround = true,
             hitValues = new()
             {
-                Name = name, attackType = AttackType.ITEM, powerPercentage = power, rightFacingOffset = 0.9f, attackHitSize = new(1.7f, 0.6f),
-                onHitEffect = blows.SparkOf(Strength.Medium), onHitFlairs = blows.FlairsOf(Strength.Medium), knockbackData = new() { intensity = 0.4f },
+                Name = name,
+                attackType = AttackType.ITEM,
+                powerPercentage = power,
+                rightFacingOffset = 0.9f,
+                attackHitSize = new(1.7f, 0.6f),
+                onHitEffect = blows.SparkOf(Strength.Medium),
+                onHitFlairs = blows.FlairsOf(Strength.Medium),
+                knockbackData = new() { intensity = 0.4f },
             },
         };
         var thrown = Flying(new()
         {
-            Name = $"thrown {name}", attackType = AttackType.ITEM_THROW, powerPercentage = power * 3 / 2, attackHitSize = new(0.7f, 0.6f), onHitEffect = blows.SparkOf(Strength.Heavy),
+            Name = $"thrown {name}",
+            attackType = AttackType.ITEM_THROW,
+            powerPercentage = power * 3 / 2,
+            attackHitSize = new(0.7f, 0.6f),
+            onHitEffect = blows.SparkOf(Strength.Heavy),
         }, distance: 6, seconds: 0.6f, rise: 0.15f);
         return Complete(PropTemplates.Lay(name, name, PropGraph.Weapon, new(0.8f, 0.4f), item, thrown), item, thrown);
     }
@@ -51,7 +63,8 @@ static class Weapons
         var bang = new NodeClip { Frames = 12, Tracks = [], Events = [new(3, "ActivateAttack", "explosion"), new(12, "DestroyObject")] };
         var animator = new Animator
         {
-            Graph = new("blast", [], new AnimationState("bang") { Clip = bang }), assets = new() { { "explosion", blast.hitValues! } },
+            Graph = new("blast", [], new AnimationState("bang") { Clip = bang }),
+            assets = new() { { "explosion", blast.hitValues! } },
         };
         return new("blast") { IsActive = false, Components = { new BoxCollider { Size = new(2.4f, 1), IsTrigger = true }, blast, animator } };
     }
@@ -73,10 +86,16 @@ static class Weapons
         var blows = App.Current.State<Blows>();
         var bottle = new MolotovBottle
         {
-            figure = "props/bottle", pickable = false, hitTags = [.. Hazards.Anybody], burstSound = PropTemplates.Sound("bottle"), burningFieldDuration = 6,
-            defaultDamage = new() { damage = 20, damageAmp = 1 }, hitValues = new() { Name = "burst", powerPercentage = 60, onHitEffect = blows.SparkOf(Strength.Medium) },
-            burnHitValues = new() { Name = "burn", powerPercentage = 12 }, burnDuration = 2,
-            throwAnimClip = App.Current.State<Gallery>().Figure("props/bottle").Clip("throw"),
+            figure = "props/bottle",
+            pickable = false,
+            hitTags = [.. Hazards.Anybody],
+            burstSound = PropTemplates.Sound("bottle"),
+            burningFieldDuration = 6,
+            defaultDamage = new() { damage = 20, damageAmp = 1 },
+            hitValues = new() { Name = "burst", powerPercentage = 60, onHitEffect = blows.SparkOf(Strength.Medium) },
+            burnHitValues = new() { Name = "burn", powerPercentage = 12 },
+            burnDuration = 2,
+            throwAnimClip = App.Current.State<ArtLibrary>().Figure("props/bottle").Clip("throw"),
         };
         var thrown = Flying(null, distance: 4, seconds: 0.8f, rise: 1.1f);
         thrown.canCollide = false;
@@ -88,7 +107,12 @@ static class Weapons
 
     static ThrownItem Flying(AttackHitValues? blow, float distance, float seconds, float rise) => new()
     {
-        hitTags = [.. Hazards.Anybody, PropTemplates.BreakableTag, PropTemplates.ObstacleTag], hitValues = blow, throwDistance = distance, throwDuration = seconds, startHeight = HandHeight, arcHeight = rise,
+        hitTags = [.. Hazards.Anybody, PropTemplates.BreakableTag, PropTemplates.ObstacleTag],
+        hitValues = blow,
+        throwDistance = distance,
+        throwDuration = seconds,
+        startHeight = HandHeight,
+        arcHeight = rise,
     };
 
     static SceneNode Complete(SceneNode node, Item item, ThrownItem thrown)

@@ -31,14 +31,21 @@ public sealed class Catalogue
 
     StageInfo Describe(StageLayout layout) => new()
     {
-        Name = layout.Name, chapterNumber = layout.Chapter, stageNumber = layout.Number, stageTime = layout.Minutes,
+        Name = layout.Name,
+        chapterNumber = layout.Chapter,
+        stageNumber = layout.Number,
+        stageTime = layout.Minutes,
         easyLevel = new() { level = layout.Easy.Enemies, stageSceneName = layout.Name, reward = new(Gems, layout.Gems) },
         hardLevel = new() { level = layout.Hard.Enemies, stageSceneName = layout.Name, reward = new(Gems, layout.Gems * 2) },
         // As much as a further victory there.
         autoLootReward = new(Gold, layout.Hard.Enemies * 15),
     };
 
-    public ChapterManager CreateManager() => new() { storyChapters = Chapters, _hardModeRequiredStage = Chapters[0].GetLastStage(),
-        comebackStage = Chapters[0].GetLastStage() };
+    public ChapterManager CreateManager() => new()
+    {
+        storyChapters = Chapters,
+        _hardModeRequiredStage = Chapters[0].GetLastStage(),
+        comebackStage = Chapters[0].GetLastStage()
+    };
     public Inventory CreateInventory() => new() { itemsList = [Gems, Gold] };
 }

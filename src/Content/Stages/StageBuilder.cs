@@ -1,12 +1,12 @@
+using Tolvane.Content.Battle;
+using Tolvane.Content.Brawlers;
 using Tolvane.Content.Enemies;
 using Tolvane.Content.Props;
-using Tolvane.Content.Scenes;
 using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Physics;
-using Tolvane.Engine.Settings;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;
 using Tolvane.Stages.View;
@@ -74,8 +74,8 @@ static class StageBuilder
             Components = { section },
             Children =
             {
-                Scenery.Back(layout.Setting),
-                Scenery.Front(layout.Setting),
+                Scenery.Back(layout.Backdrop),
+                Scenery.Front(layout.Backdrop),
                 start,
             },
         };
@@ -156,8 +156,14 @@ static class StageBuilder
     /// They drop in on both sides of the area, and all of them have to fall too.
     static SceneNode Helpers(AreaLayout layout, float left)
     {
-        var spawner = new EnemySpawner { autoSpawn = true, spawnTime = layout.HelpAfter, spawnLimit = 1,
-            spawnEntryType = SpawnEntryType.DropFromAbove, spawnsData = new EnemySpawnData[layout.Helpers.Length] };
+        var spawner = new EnemySpawner
+        {
+            autoSpawn = true,
+            spawnTime = layout.HelpAfter,
+            spawnLimit = 1,
+            spawnEntryType = SpawnEntryType.DropFromAbove,
+            spawnsData = new EnemySpawnData[layout.Helpers.Length]
+        };
         var node = new SceneNode("helpers") { Components = { spawner } };
         for (var i = 0; i < layout.Helpers.Length; i++)
         {

@@ -26,7 +26,7 @@ sealed record StageLayout(int Chapter, int Number, Strength Easy, Strength Hard)
 readonly record struct Strength(int Enemies, int Team);
 
 /// A part between two exits: a piece of a place, from so many units from the place's left end on.
-sealed record SectionLayout(string Setting, float From)
+sealed record SectionLayout(string Backdrop, float From)
 {
     public required AreaLayout[] Areas { get; init; }
 

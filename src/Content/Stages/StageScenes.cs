@@ -1,3 +1,4 @@
+using Tolvane.Content.Brawlers;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Interface;
 using Tolvane.Core;
@@ -9,18 +10,6 @@ namespace Tolvane.Content.Stages;
 /// The scenes of a battle: the stages by their numbers, and the screens that open with them.
 static class StageScenes
 {
-    public static void Register(App app)
-    {
-        foreach (var stage in Catalogue.Layouts)
-            app.Scenes.Register(stage.Name, () => GameManager.GetSelectedStageInfo() == null
-                ? Starter(new() { stage = stage.Name }, Team.Standard) : StageBuilder.Build(stage));
-        app.Scenes.Register(GlobalConstants.SCENE_NAME_OVERWORLD, static () => ChapterManager.instance == null
-            ? Starter(new(), Team.Standard) : StageMap.Build());
-        app.Scenes.Register(GlobalConstants.SCENE_NAME_BATTLE_SCREEN, BattleScreen.Build);
-        app.Scenes.Register(GlobalConstants.SCENE_NAME_VICTORY_SCREEN, VictoryScreen.Build);
-        app.Scenes.Register(GlobalConstants.SCENE_NAME_GAME_OVER, GameOverScreen.Build);
-    }
-
     /// A scene that is opened by itself gets what the start-up would have made, and then begins like any other.
     public static IEnumerable<SceneNode> Starter(StageStarter starter, params IEnumerable<string> team)
     {

@@ -69,7 +69,10 @@ sealed class Drawing
             var path = ReadPath(element, kind);
             return new()
             {
-                Place = place, Clip = clip, Path = path, Style = style,
+                Place = place,
+                Clip = clip,
+                Path = path,
+                Style = style,
                 Fill = MakePaint(style, style.Fill, path, SKPaintStyle.Fill),
                 Stroke = MakePaint(style, style.Stroke, path, SKPaintStyle.Stroke),
             };
@@ -188,7 +191,11 @@ sealed class Drawing
         if (color == "none") return null;
         var paint = new SKPaint
         {
-            IsAntialias = true, Style = kind, StrokeWidth = style.StrokeWidth, StrokeCap = style.Cap, StrokeJoin = style.Join,
+            IsAntialias = true,
+            Style = kind,
+            StrokeWidth = style.StrokeWidth,
+            StrokeCap = style.Cap,
+            StrokeJoin = style.Join,
             BlendMode = style.IsOnPaint ? SKBlendMode.SrcATop : style.Blend,
             MaskFilter = style.Blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, style.Blur) : null,
         };

@@ -60,8 +60,11 @@ public sealed class Lettering
         }
         using var pen = new SKPaint
         {
-            Style = SKPaintStyle.Stroke, StrokeWidth = weight * unit,
-            StrokeJoin = SKStrokeJoin.Miter, StrokeMiter = 2.2f, StrokeCap = SKStrokeCap.Square,
+            Style = SKPaintStyle.Stroke,
+            StrokeWidth = weight * unit,
+            StrokeJoin = SKStrokeJoin.Miter,
+            StrokeMiter = 2.2f,
+            StrokeCap = SKStrokeCap.Square,
         };
         using var skeleton = builder.Detach();
         var outline = pen.GetFillPath(skeleton)!;

@@ -29,7 +29,10 @@ static class ShapePainter
         if (style.IsOnPaint || style.HasNoInk) return;
         using var paint = new SKPaint
         {
-            IsAntialias = true, Color = SKColors.White, StrokeJoin = SKStrokeJoin.Round, StrokeCap = style.Cap,
+            IsAntialias = true,
+            Color = SKColors.White,
+            StrokeJoin = SKStrokeJoin.Round,
+            StrokeCap = style.Cap,
         };
         if (shape.Fill != null)
         {

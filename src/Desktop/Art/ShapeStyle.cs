@@ -14,7 +14,11 @@ readonly record struct ShapeStyle(string Fill, string Stroke)
 {
     public static readonly ShapeStyle Default = new("#000000", "none")
     {
-        StrokeWidth = 1, Cap = SKStrokeCap.Round, Join = SKStrokeJoin.Round, Opacity = 1, Blend = SKBlendMode.SrcOver,
+        StrokeWidth = 1,
+        Cap = SKStrokeCap.Round,
+        Join = SKStrokeJoin.Round,
+        Opacity = 1,
+        Blend = SKBlendMode.SrcOver,
     };
 
     public float StrokeWidth { get; init; }

@@ -1,7 +1,7 @@
 using System.Numerics;
+using Tolvane.Engine.Backdrops;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Puppets;
-using Tolvane.Engine.Settings;
 
 namespace Tolvane.Engine.Animation;
 
@@ -36,7 +36,7 @@ public sealed class PuppetRenderer : Renderer
     public Condition Condition { get; set; }
 
     /// The figure in its colours; none while it has no name.
-    public Rig? Rig => rig ??= figure.Length > 0 ? App.Current.State<Gallery>().Rig(figure, skin, detail) : null;
+    public Rig? Rig => rig ??= figure.Length > 0 ? App.Current.State<ArtLibrary>().Rig(figure, skin, detail) : null;
 
     public Figure? Figure => Rig?.Figure;
 
@@ -76,7 +76,7 @@ public sealed class PuppetRenderer : Renderer
             hands.Held = null;
             return;
         }
-        var held = App.State<Gallery>().Rig(thing, thingSkin);
+        var held = App.State<ArtLibrary>().Rig(thing, thingSkin);
         held.Need();
         hands.Held = new(held, new(held.Figure));
         if (held.Figure.FindClip("held") is { } clip) hands.Held.Puppet.Show(clip, 0);
@@ -97,7 +97,7 @@ public sealed class PuppetRenderer : Renderer
         puppet?.ShowViews(views);
     }
 
-    protected internal override void AskForArt(Gallery gallery) => Rig?.Need();
+    protected internal override void AskForArt(ArtLibrary library) => Rig?.Need();
 
     protected internal override void OnEnable()
     {
@@ -125,14 +125,14 @@ public sealed class PuppetRenderer : Renderer
     protected internal override void Draw(DrawList list, in View view)
     {
         if (opacity <= 0 || !view.Shows(ToScreen(view).Translation, Reach * view.PixelsPerUnit)) return;
-        if (opacity < 0.99f) App.Stagehand.Ghosts.Add(this, opacity);
+        if (opacity < 0.99f) App.SceneDrawer.Ghosts.Add(this, opacity);
         else DrawSolid(list, view);
     }
 
     protected internal override void DrawSolid(DrawList list, in View view)
     {
         if (Puppet is not { } shown) return;
-        var light = App.Find<SettingRenderer>()?.LightAt(Node.WorldPosition.X) ?? Lighting.Night;
+        var light = App.Find<BackdropRenderer>()?.LightAt(Node.WorldPosition.X) ?? Lighting.Night;
         shown.Draw(Rig!, list, ToScreen(view), light, Condition);
     }
 

@@ -16,9 +16,9 @@ public sealed class EffectRenderer : Renderer
     Effect? shown;
     double shownSince;
 
-    public Effect Effect => shown ??= App.State<Gallery>().Effect(effect);
+    public Effect Effect => shown ??= App.State<ArtLibrary>().Effect(effect);
 
-    protected internal override void AskForArt(Gallery gallery) => gallery.Effect(effect).Sheet.Need();
+    protected internal override void AskForArt(ArtLibrary library) => library.Effect(effect).Sheet.Need();
 
     protected internal override void OnEnable()
     {

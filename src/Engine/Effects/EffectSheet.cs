@@ -19,7 +19,9 @@ public sealed class EffectSheet : Artwork
             float[] holds = [.. group.Elements().Select(drawing => Hold(path, drawing))];
             effects.Add(new(group.Attribute("id")!.Value, this, first, holds)
             {
-                Loops = Has(group, "loop"), IsOnFloor = Has(group, "floor"), TakesAnyTurn = Has(group, "turn"),
+                Loops = Has(group, "loop"),
+                IsOnFloor = Has(group, "floor"),
+                TakesAnyTurn = Has(group, "turn"),
             });
             first += holds.Length;
         }

@@ -72,9 +72,9 @@ public sealed class FigureImage : Graphic
         else puppet!.DrawFlat(rig!, list, toPixels, new Color(0x15, 0x0e, 0x30).Fade(light.Opacity));
     }
 
-    protected internal override void AskForArt(Gallery gallery)
+    protected internal override void AskForArt(ArtLibrary library)
     {
-        if (figure.Length > 0) gallery.Rig(figure, skin, Detail).Need();
+        if (figure.Length > 0) library.Rig(figure, skin, Detail).Need();
     }
 
     void Prepare()
@@ -83,7 +83,7 @@ public sealed class FigureImage : Graphic
         if (puppet == null || wish != shown)
         {
             shown = wish;
-            rig = App.State<Gallery>().Rig(figure, skin, Detail);
+            rig = App.State<ArtLibrary>().Rig(figure, skin, Detail);
             puppet = new(rig.Figure);
             puppet.ShowViews(views);
         }

@@ -65,7 +65,11 @@ public sealed class UiRect
 
     internal UiRect Clone() => new()
     {
-        anchorMin = anchorMin, anchorMax = anchorMax, pivot = pivot, anchoredPosition = anchoredPosition, sizeDelta = sizeDelta,
+        anchorMin = anchorMin,
+        anchorMax = anchorMax,
+        pivot = pivot,
+        anchoredPosition = anchoredPosition,
+        sizeDelta = sizeDelta,
     };
 
     void Set(ref Vector2 field, Vector2 value)

@@ -71,7 +71,11 @@ sealed class ClipReader
         if (keys.Count == 0) throw heading.Fault($"clip \"{name}\" needs at least one pose: FRAME POSE ...");
         return new()
         {
-            Name = name, Frames = frames, Fps = fps, Loop = loop, Keys = [.. keys],
+            Name = name,
+            Frames = frames,
+            Fps = fps,
+            Loop = loop,
+            Keys = [.. keys],
             Events = [.. events],
             Trails = [.. trails.Where(t => t.Bone >= 0)],
         };

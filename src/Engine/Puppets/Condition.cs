@@ -34,7 +34,10 @@ static class ConditionLighting
             var pulse = 0.6f + 0.4f * MathF.Sin(age * 5);
             light = light with
             {
-                Ink = VenomInk, Rim = VenomRim, Near = Tint(light.Near, Venom, pulse), Far = Tint(light.Far, Venom, pulse),
+                Ink = VenomInk,
+                Rim = VenomRim,
+                Near = Tint(light.Near, Venom, pulse),
+                Far = Tint(light.Far, Venom, pulse),
             };
         }
         if ((condition & Condition.Burning) != 0)
@@ -43,8 +46,11 @@ static class ConditionLighting
             var flicker = 0.5f + 0.3f * MathF.Sin(age * 23) + 0.2f * MathF.Sin(age * 37);
             light = light with
             {
-                Ink = EmberInk, Rim = Color.Lerp(HotFlame, Flame, flicker), RimOffset = new Vector2(2 - 4 * flicker, -4 - 3 * flicker),
-                Near = Tint(light.Near, Ember, 0.6f + 0.4f * flicker), Far = Tint(light.Far, Ember, 1),
+                Ink = EmberInk,
+                Rim = Color.Lerp(HotFlame, Flame, flicker),
+                RimOffset = new Vector2(2 - 4 * flicker, -4 - 3 * flicker),
+                Near = Tint(light.Near, Ember, 0.6f + 0.4f * flicker),
+                Far = Tint(light.Far, Ember, 1),
             };
         }
         if ((condition & Condition.Frozen) != 0)

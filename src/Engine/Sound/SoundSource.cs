@@ -104,7 +104,7 @@ public class SoundSource : Component
 
     void Place()
     {
-        if (!isPlaced || channel == null || App.Stagehand.Camera is not { } camera) return;
+        if (!isPlaced || channel == null || App.SceneDrawer.Camera is not { } camera) return;
         channel.Side = 2 * camera.WorldToViewport(Node.WorldPosition).X - 1;
     }
 }

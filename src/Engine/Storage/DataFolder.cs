@@ -21,28 +21,28 @@ public sealed class DataFolder
     StorageTrouble trouble;
 
     /// Record files wait for the disk itself, which may take its time; preferences must not wait for them.
-    readonly Courier preferenceCourier, fileCourier;
+    readonly BackgroundWriter preferenceWriter, fileWriter;
 
     internal DataFolder(App app)
     {
         this.app = app;
         path = app.Options.DataFolder;
         preferences = new(Open);
-        preferenceCourier = new(WritePreferences);
-        fileCourier = new(WriteFiles);
+        preferenceWriter = new(WritePreferences);
+        fileWriter = new(WriteFiles);
     }
 
     /// Opened with the first question.
     public Preferences Preferences => preferences.Value;
 
     /// What is wrong at this moment.
-    public StorageTrouble Trouble => preferenceCourier.IsFailing || fileCourier.IsFailing ? StorageTrouble.CannotWrite : trouble;
+    public StorageTrouble Trouble => preferenceWriter.IsFailing || fileWriter.IsFailing ? StorageTrouble.CannotWrite : trouble;
 
     /// Once for each kind, at the beginning of a frame.
     public event Action<StorageTrouble>? Troubled;
 
     internal Log Log => app.Log;
-    internal Changes Changes => preferenceCourier.Changes;
+    internal Changes Changes => preferenceWriter.Changes;
 
     string PreferencePath => Path.Combine(path, PreferenceFile.Name);
 
@@ -108,16 +108,16 @@ public sealed class DataFolder
     internal void EndFrame()
     {
         if (claim == null) return;
-        Hear(preferenceCourier.Send());
-        Hear(fileCourier.Send());
+        Hear(preferenceWriter.Send());
+        Hear(fileWriter.Send());
     }
 
     /// Waits until everything is on the disk, or cannot get there.
     public void Flush()
     {
         if (claim == null) return;
-        Hear(preferenceCourier.Flush());
-        Hear(fileCourier.Flush());
+        Hear(preferenceWriter.Flush());
+        Hear(fileWriter.Flush());
     }
 
     void Hear(Exception? fault)
@@ -180,7 +180,7 @@ public sealed class DataFolder
         // Opened with the preferences: only then is it known whether this game may write.
         _ = Preferences;
         files[name] = bytes;
-        fileCourier.Changes.Values[name] = bytes;
+        fileWriter.Changes.Values[name] = bytes;
     }
 
     /// What holds no such value, or was damaged, is absent from now on and lies beside under another name.

@@ -27,7 +27,11 @@ public partial class HitBox
 
         public static HitProperties Init() => new()
         {
-            attackType = AttackType.BASIC, damage = new() { damageAmp = 1 }, hitsGrounded = true, canBeBlocked = true, doFlinch = true,
+            attackType = AttackType.BASIC,
+            damage = new() { damageAmp = 1 },
+            hitsGrounded = true,
+            canBeBlocked = true,
+            doFlinch = true,
         };
     }
 

@@ -27,7 +27,8 @@ public class EnemySpawner : Spawner
     /// Faster and faster.
     static readonly BezierCurve Fall = new()
     {
-        data = new() { points = [new(0, DropHeight), new(0, DropHeight), new(0, 0)] }, knockUpDuration = 0.5f,
+        data = new() { points = [new(0, DropHeight), new(0, DropHeight), new(0, 0)] },
+        knockUpDuration = 0.5f,
     };
 
     public EnemySpawnData[] spawnsData = [];

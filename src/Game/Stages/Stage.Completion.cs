@@ -113,10 +113,16 @@ public sealed partial class Stage
     {
         if (GameEventManager.instance is not { } quests) return;
         if (Selected is { isEvent: true }) quests.Publish(new(DailyQuestManager.QuestEvent.COMPLETE_EVENT_STAGE, 1, false));
-        if (Selected is { isEvent: false, chapterNumber: 1,
-            stageNumber: 5 }) quests.Publish(new(DailyQuestManager.QuestEvent.COMPLETE_AREA_1, 1, true));
-        if (Selected is { isEvent: false, chapterNumber: 3,
-            stageNumber: 10 }) quests.Publish(new(DailyQuestManager.QuestEvent.COMPLETE_AREA_3, 1, true));
+        if (Selected is
+            {
+                isEvent: false, chapterNumber: 1,
+                stageNumber: 5
+            }) quests.Publish(new(DailyQuestManager.QuestEvent.COMPLETE_AREA_1, 1, true));
+        if (Selected is
+            {
+                isEvent: false, chapterNumber: 3,
+                stageNumber: 10
+            }) quests.Publish(new(DailyQuestManager.QuestEvent.COMPLETE_AREA_3, 1, true));
         quests.Publish(new(DailyQuestManager.QuestEvent.COMPLETE_STAGE, 1, false));
         quests.Publish(new(Difficulty switch
         {

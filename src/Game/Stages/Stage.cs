@@ -56,10 +56,10 @@ public sealed partial class Stage : Component
     static StageInfo.Difficulty Difficulty => GameManager.instance?.stageDifficulty ?? StageInfo.Difficulty.EASY;
 
     /// The team comes on stage at once.
-    protected override void AskForArt(Gallery gallery)
+    protected override void AskForArt(ArtLibrary library)
     {
         foreach (var brawler in GameManager.instance?.selectedCharactersData ?? [])
-            if (brawler is { figure.Length: > 0 }) gallery.Rig(brawler.figure).Need();
+            if (brawler is { figure.Length: > 0 }) library.Rig(brawler.figure).Need();
     }
 
     protected override void Awake()

@@ -69,7 +69,9 @@ public sealed class StageInfo : Asset
 
     public StageSavedData ToStageData() => new()
     {
-        chapterNum = chapterNumber, stageNum = stageNumber, normalStars = Model.EasyData.ToIntArray(),
+        chapterNum = chapterNumber,
+        stageNum = stageNumber,
+        normalStars = Model.EasyData.ToIntArray(),
         hardStars = Model.HardData.ToIntArray(),
     };
 

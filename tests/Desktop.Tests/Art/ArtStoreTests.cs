@@ -14,10 +14,10 @@ public sealed class ArtStoreTests : IDisposable
     /// The colour in the middle of the box, as a new start of the game shows it.
     uint Look(string skin = "")
     {
-        var gallery = new Gallery { ArtFolder = art.Path };
+        var library = new ArtLibrary { ArtFolder = art.Path };
         var pages = new PlainPages();
-        using var store = new ArtStore(gallery, cache.Path, pages, 720);
-        var rig = gallery.Rig("props/box", skin);
+        using var store = new ArtStore(library, cache.Path, pages, 720);
+        var rig = library.Rig("props/box", skin);
         rig.Need();
         store.Finish();
         if (store.TryTakeFault(out var fault)) throw fault!;
@@ -66,9 +66,9 @@ public sealed class ArtStoreTests : IDisposable
     public void A_faulty_drawing_is_reported_once_and_nobody_waits_for_it()
     {
         art.With("props/box.svg", Drawing.Replace("<rect", "<rext"));
-        var gallery = new Gallery { ArtFolder = art.Path };
-        using var store = new ArtStore(gallery, cache.Path, new PlainPages(), 720);
-        var rig = gallery.Rig("props/box");
+        var library = new ArtLibrary { ArtFolder = art.Path };
+        using var store = new ArtStore(library, cache.Path, new PlainPages(), 720);
+        var rig = library.Rig("props/box");
         for (var frame = 0; frame < 3; frame++)
         {
             rig.Need();
@@ -83,9 +83,9 @@ public sealed class ArtStoreTests : IDisposable
     [Fact]
     public void A_larger_window_gets_finer_pixels_without_a_gap()
     {
-        var gallery = new Gallery { ArtFolder = art.Path };
-        using var store = new ArtStore(gallery, cache.Path, new PlainPages(), 720);
-        var rig = gallery.Rig("props/box");
+        var library = new ArtLibrary { ArtFolder = art.Path };
+        using var store = new ArtStore(library, cache.Path, new PlainPages(), 720);
+        var rig = library.Rig("props/box");
         rig.Need();
         store.Finish();
         var (coarse, page) = (store.Bytes, rig.Page);
@@ -99,9 +99,9 @@ public sealed class ArtStoreTests : IDisposable
     [Fact]
     public void What_was_not_seen_for_long_makes_room_and_comes_back()
     {
-        var gallery = new Gallery { ArtFolder = art.Path };
-        using var store = new ArtStore(gallery, cache.Path, new PlainPages(), 720, memoryBudget: 1);
-        Rig seen = gallery.Rig("props/box"), unseen = gallery.Rig("props/box", "coat:#0000ff");
+        var library = new ArtLibrary { ArtFolder = art.Path };
+        using var store = new ArtStore(library, cache.Path, new PlainPages(), 720, memoryBudget: 1);
+        Rig seen = library.Rig("props/box"), unseen = library.Rig("props/box", "coat:#0000ff");
         unseen.Need();
         for (var frame = 0; frame < 700; frame++)
         {

@@ -1,4 +1,4 @@
-using Tolvane.Content.Scenes;
+using Tolvane.Content.Startup;
 using Tolvane.Desktop.Art;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
@@ -12,7 +12,7 @@ public class FrameCostTests
     {
         using var cache = new TemporaryFolder();
         using var app = new App(new() { Seed = 1 });
-        using var art = new ArtStore(app.State<Gallery>(), cache.Path, new PlainPages(), 360);
+        using var art = new ArtStore(app.State<ArtLibrary>(), cache.Path, new PlainPages(), 360);
         SceneList.Register(app);
         app.Scenes.Load("showroom");
         app.Screen.IsShown = true;
@@ -22,7 +22,7 @@ public class FrameCostTests
             if (frame < 5) art.Finish();
             app.Frame(1 / 60.0);
         }
-        Assert.True(app.Stagehand.Frame.QuadCount > 500, $"only {app.Stagehand.Frame.QuadCount} quads");
+        Assert.True(app.SceneDrawer.Frame.QuadCount > 500, $"only {app.SceneDrawer.Frame.QuadCount} quads");
 
         Assert.Equal(0, Garbage.Of(() =>
         {

@@ -179,7 +179,10 @@ public sealed class AnimatorTests : IDisposable
     {
         var clip = new NodeClip
         {
-            Name = "swaying", Frames = 10, Loop = true, Events = [new(3, "Rest")],
+            Name = "swaying",
+            Frames = 10,
+            Loop = true,
+            Events = [new(3, "Rest")],
             Tracks =
             [
                 Track.Rotation((0, -10), (5, 10), (10, -10)),
@@ -191,7 +194,8 @@ public sealed class AnimatorTests : IDisposable
         for (var i = 0; i < 30; i++)
             app.Add(new($"dancer{i}")
             {
-                Components = { new Animator { Graph = graph }, new Sleeper() }, Children = { new SceneNode("shadow") },
+                Components = { new Animator { Graph = graph }, new Sleeper() },
+                Children = { new SceneNode("shadow") },
             });
         for (var i = 0; i < 100; i++) app.Frame(1 / 60.0);
         Assert.Equal(0, Garbage.Of(() =>

@@ -10,13 +10,20 @@ public sealed class ClipPlayerTests : IDisposable
 
     static readonly NodeClip Open = new()
     {
-        Name = "open", Frames = 10, Fps = 10, Events = [new(0, "Sing", "open"), new(10, "Sing", "opened")],
+        Name = "open",
+        Frames = 10,
+        Fps = 10,
+        Events = [new(0, "Sing", "open"), new(10, "Sing", "opened")],
         Tracks = [Track.Anchored((0, new(0, -100)), (10, Vector2.Zero, Ease.Linear)), Track.Active((0, false), (5, true)).Of("label")],
     };
 
     static readonly NodeClip Shake = new()
     {
-        Name = "shake", Frames = 2, Fps = 10, Events = [new(2, "Sing", "shaken")], Tracks = [Track.Rotation((0, 0), (2, 10))],
+        Name = "shake",
+        Frames = 2,
+        Fps = 10,
+        Events = [new(2, "Sing", "shaken")],
+        Tracks = [Track.Rotation((0, 0), (2, 10))],
     };
 
     public ClipPlayerTests() => player = app.Add(new("panel")

@@ -280,7 +280,8 @@ public sealed class ControlTests : IDisposable
         app.Add(new SceneNode("camera") { Components = { new Camera() } });
         app.Add(new SceneNode("fighter")
         {
-            Position = new(1, 0), Scale = new(facing, 1),
+            Position = new(1, 0),
+            Scale = new(facing, 1),
             Children =
             {
                 new("name")
@@ -314,8 +315,8 @@ public sealed class ControlTests : IDisposable
 
         Vector2 LetterCorner()
         {
-            foreach (var run in app.Stagehand.Frame.Runs)
-                if (run.Page == SquareLetters.Page) return app.Stagehand.Frame.Vertices[run.FirstQuad * 4].Position;
+            foreach (var run in app.SceneDrawer.Frame.Runs)
+                if (run.Page == SquareLetters.Page) return app.SceneDrawer.Frame.Vertices[run.FirstQuad * 4].Position;
             throw new InvalidOperationException("no letter was drawn");
         }
     }

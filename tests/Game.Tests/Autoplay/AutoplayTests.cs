@@ -1,6 +1,6 @@
 using Tolvane.Brawlers;
 using Tolvane.Brawlers.Autoplay;
-using Tolvane.Content.Stages;
+using Tolvane.Content.Autoplay;
 using Tolvane.Core;
 using Tolvane.DevTools;
 using Tolvane.Enemies;
@@ -69,11 +69,14 @@ public class AutoplayTests
         var place = play.Player.Node.WorldPosition;
         play.App.Add(new("wall")
         {
-            Position = new(place.X + 2, 0.25f), Layer = Layers.Obstacle, Components = { new BoxCollider { Size = new(0.4f, 1.2f) } },
+            Position = new(place.X + 2, 0.25f),
+            Layer = Layers.Obstacle,
+            Components = { new BoxCollider { Size = new(0.4f, 1.2f) } },
         });
         var food = play.App.Add(new("food")
         {
-            Position = new(place.X + 4, 0.5f), Components = { new BoxCollider { Size = new(0.3f), IsTrigger = true }, new HealingItem() },
+            Position = new(place.X + 4, 0.5f),
+            Components = { new BoxCollider { Size = new(0.3f), IsTrigger = true }, new HealingItem() },
         });
         play.Player.hpVital.Consume(play.Player.hpVital.total / 2);
         play.Seconds(0.2);
@@ -87,7 +90,7 @@ public class AutoplayTests
     public void Skill_is_felt()
     {
         var taken = new int[6];
-        Parallel.For(0, taken.Length, i => taken[i] = Trial.Run(new("1-4") { Difficulty = "HARD", Level = 8, Skill = i % 2 }, seed: i / 2).Taken);
+        Parallel.For(0, taken.Length, i => taken[i] = AutoplayRun.Run(new("1-4") { Difficulty = "HARD", Level = 8, Skill = i % 2 }, seed: i / 2).Taken);
         Assert.True(taken[0] + taken[2] + taken[4] > taken[1] + taken[3] + taken[5], string.Join(' ', taken));
     }
 

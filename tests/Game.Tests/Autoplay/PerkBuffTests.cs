@@ -1,6 +1,5 @@
 using Tolvane.Combat;
 using Tolvane.Combat.Buffs;
-using Tolvane.Engine;
 using Tolvane.Progression.Stats;
 
 namespace Tolvane.Tests.Autoplay;

@@ -1,7 +1,6 @@
 using Tolvane.Combat;
 using Tolvane.Combat.Buffs;
 using Tolvane.Combat.CombatMechanics;
-using Tolvane.Engine;
 using Tolvane.Progression.Stats;
 using Tolvane.Roguelite;
 
@@ -51,8 +50,16 @@ public sealed class PerkTests
 
     static PerkSystem AllPerks() => new()
     {
-        hasBlitz = true, hasCharge = true, hasRecklessBrawler = true, hasStackingPower = true, hasTacticalApproach = true, hasHeavyImpact = true,
-        hasSpringLegs = true, hasStressPower = true, hasHealingBurst = true, hasVampire = true,
+        hasBlitz = true,
+        hasCharge = true,
+        hasRecklessBrawler = true,
+        hasStackingPower = true,
+        hasTacticalApproach = true,
+        hasHeavyImpact = true,
+        hasSpringLegs = true,
+        hasStressPower = true,
+        hasHealingBurst = true,
+        hasVampire = true,
     };
 
     [Theory, MemberData(nameof(Cases))]

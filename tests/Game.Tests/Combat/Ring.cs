@@ -43,8 +43,11 @@ sealed class Ring : IDisposable
         (movement.rb, movement.animationController, movement.knockUpController, movement.hitboxCollider) = (body, driver, knockUp, shape);
         App.Add(new("fighter")
         {
-            Tag = tag, Layer = Layers.Characters, Position = new(x, 0),
-            Components = { body, shape, hitBox, fighter, vital, action, movement, driver, animator, knockUp }, Children = { height },
+            Tag = tag,
+            Layer = Layers.Characters,
+            Position = new(x, 0),
+            Components = { body, shape, hitBox, fighter, vital, action, movement, driver, animator, knockUp },
+            Children = { height },
         });
         App.Frame(0);
         return fighter;
@@ -61,7 +64,10 @@ sealed class Ring : IDisposable
     /// A flight that rises to half its middle point.
     public static BezierCurve Flight(float seconds = 1, float pause = 0, ContinuousMovementData? slide = null) => new()
     {
-        data = new() { points = [default, new(0, 4), default] }, knockUpDuration = seconds, pauseDuration = pause, movementData = slide,
+        data = new() { points = [default, new(0, 4), default] },
+        knockUpDuration = seconds,
+        pauseDuration = pause,
+        movementData = slide,
     };
 
     public void Dispose()

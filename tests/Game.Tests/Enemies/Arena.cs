@@ -1,8 +1,8 @@
 using System.Numerics;
 using Tolvane.Brawlers;
 using Tolvane.Combat;
+using Tolvane.Content.DevScenes;
 using Tolvane.Content.Enemies;
-using Tolvane.Content.Scenes;
 using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;

@@ -12,36 +12,45 @@ public class DeathTests
 
     static readonly BezierCurve Launch = new()
     {
-        data = new() { points = [new(0, 0), new(0, 3), new(0, 0)] }, knockUpDuration = 0.9f, pauseDuration = 0.1f,
+        data = new() { points = [new(0, 0), new(0, 3), new(0, 0)] },
+        knockUpDuration = 0.9f,
+        pauseDuration = 0.1f,
     };
 
     /// What happens to the enemy before, and right after it was struck down.
     static readonly Dictionary<string, (Action<Arena, Enemy> Before, Action<Arena, Enemy> After)> Ends = new()
     {
-        ["standing"] = (static (_, _) => { }, static (_, _) => { }),
-        ["in the middle of a blow"] = (static (arena, enemy) => Assert.True(arena.Until(() => enemy.action.isAttacking, 20)), static (_, _) => { }),
+        ["standing"] = (static (_, _) => { }, static (_, _) => { }
+        ),
+        ["in the middle of a blow"] = (static (arena, enemy) => Assert.True(arena.Until(() => enemy.action.isAttacking, 20)), static (_, _) => { }
+        ),
         ["frozen"] = (static (arena, enemy) => { enemy.action.Freeze(5); arena.Run(0.3f); }, static (_, enemy) => enemy.action.Freeze()),
         ["juggled, and thrown once more while it falls"] =
             (static (arena, enemy) => { enemy.action.KnockUp(Launch); arena.Run(0.4f); },
-                static (arena, enemy) => { arena.Run(0.2f); enemy.action.KnockUp(Launch); }),
+                static (arena, enemy) => { arena.Run(0.2f); enemy.action.KnockUp(Launch); }
+        ),
         ["lying on the floor"] = (static (arena, enemy) =>
         {
             enemy.action.KnockUp(Launch);
             Assert.True(arena.Until(() => enemy.action.isDown, 5));
-        }, static (_, _) => { }),
-        ["held by somebody"] = (static (arena, enemy) => enemy.action.OnBeingGrabbed(arena.Player), static (_, _) => { }),
+        }, static (_, _) => { }
+        ),
+        ["held by somebody"] = (static (arena, enemy) => enemy.action.OnBeingGrabbed(arena.Player), static (_, _) => { }
+        ),
         ["struck three more times in the same moment"] = (static (_, _) => { }, static (arena, enemy) =>
         {
             for (var i = 0; i < 3; i++) arena.Strike(enemy, Deadly);
             enemy.hpVital.Consume(Deadly);
-        }),
+        }
+        ),
         ["while the battle is paused in its fall"] = (static (_, _) => { }, static (arena, _) =>
         {
             arena.Run(0.3f);
             PauseButton.isPaused = true;
             arena.Run(3);
             PauseButton.isPaused = false;
-        }),
+        }
+        ),
     };
 
     public static TheoryData<string> Cases() => [.. Ends.Keys];

@@ -51,7 +51,9 @@ public class SpawnerTests
         using var arena = new Arena(seed: 3);
         var spawner = new EnemySpawner
         {
-            autoSpawn = true, spawnTime = 0.5f, spawnEntryType = SpawnEntryType.DropFromAbove,
+            autoSpawn = true,
+            spawnTime = 0.5f,
+            spawnEntryType = SpawnEntryType.DropFromAbove,
             spawnsData = [new() { enemy = arena.App.State<EnemyTemplates>()["siga"] }],
         };
         arena.App.Add(new("spawner") { Position = new(8, 0), Components = { spawner } });

@@ -1,4 +1,4 @@
-using Tolvane.Content.Scenes;
+using Tolvane.Content.Startup;
 using Tolvane.Engine;
 using Tolvane.Engine.Outside;
 

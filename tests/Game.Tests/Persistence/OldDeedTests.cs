@@ -21,7 +21,8 @@ public sealed class OldDeedTests : IDisposable
 
     static ChapterInfo Chapter(int number, int stages) => new()
     {
-        chapterNumber = number, stages = [.. Enumerable.Range(1, stages).Select(stage => new StageInfo { chapterNumber = number, stageNumber = stage })],
+        chapterNumber = number,
+        stages = [.. Enumerable.Range(1, stages).Select(stage => new StageInfo { chapterNumber = number, stageNumber = stage })],
     };
 
     static int Total(App app, string what) =>

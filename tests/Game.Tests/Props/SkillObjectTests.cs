@@ -57,7 +57,8 @@ public class SkillObjectTests
         _ = new SceneNode("mark") { IsActive = false, Components = { template } };
         IndicatorData Mark(bool timed) => new()
         {
-            indicator = template, startPoint = new() { relevant = true, isFacingRelevant = true, position = new(2, 0) },
+            indicator = template,
+            startPoint = new() { relevant = true, isFacingRelevant = true, position = new(2, 0) },
             behaviours = [new() { delay = 0.5f, timed = timed, duration = 1, type = Behaviour.Type.SIZED, startSize = new(1), endSize = new(3, 1), sizingDuration = 0.5f }],
         };
         var owner = new IndicatorController { caster = street.Player, indicatorsData = [Mark(true), Mark(false)] };

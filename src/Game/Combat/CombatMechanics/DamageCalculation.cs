@@ -57,7 +57,10 @@ public sealed class AttackInstanceHitPropertiesProvider(Character character, IAt
         attackType = hit.AttackHitValues.attackType,
         damage = new()
         {
-            damage = raw.Damage + hit.AddDmg, isCrit = raw.IsCrit, damageAmp = raw.DamageAmp + 1, airborneAmp = hit.AirBorneAmp,
+            damage = raw.Damage + hit.AddDmg,
+            isCrit = raw.IsCrit,
+            damageAmp = raw.DamageAmp + 1,
+            airborneAmp = hit.AirBorneAmp,
         },
         hitsAirborne = true,
         hitsGrounded = true,

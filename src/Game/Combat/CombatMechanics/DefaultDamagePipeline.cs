@@ -95,7 +95,7 @@ public sealed class PositionTargetsProvider(
         get
         {
             var option = new HitBox.HitOption(HitValues, Vector2.Zero, CastOrigin, caster, includeBlocking: false, CanHitUnhittable)
-                { alsoExclude = Exclude };
+            { alsoExclude = Exclude };
             HitBox.GetHitBoxesNonAlloc(colliders, hitBoxes, option);
             return hitBoxes;
         }

@@ -42,7 +42,10 @@ public sealed class BezierCurve
     /// Whoever changes points does so on a copy: the authored ones are shared.
     public BezierCurve Clone() => new()
     {
-        data = data?.Clone(), movementData = movementData, pauseDuration = pauseDuration, knockUpDuration = knockUpDuration,
+        data = data?.Clone(),
+        movementData = movementData,
+        pauseDuration = pauseDuration,
+        knockUpDuration = knockUpDuration,
     };
 
     public static BezierCurve Default2Points() => new() { data = new() { points = [Vector2.Zero, Vector2.Zero] } };

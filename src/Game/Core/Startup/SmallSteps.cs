@@ -88,8 +88,8 @@ public sealed class DrawingsInit : AInitializer
     {
         // What is drawn for the first time asks for its pixels then.
         yield return Wait.Frames(2);
-        var gallery = App.State<Gallery>();
-        for (var waited = 0f; gallery.PendingCount > 0 && waited < timeout; waited += Time.Delta) yield return Wait.Frame;
+        var library = App.State<ArtLibrary>();
+        for (var waited = 0f; library.PendingCount > 0 && waited < timeout; waited += Time.Delta) yield return Wait.Frame;
         Complete();
     }
 }

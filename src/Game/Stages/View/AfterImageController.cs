@@ -50,7 +50,10 @@ public sealed class AfterImageController : Component
         if (targetImageCopy.Shown is not (Clip clip, var frame)) return;
         var body = new PuppetRenderer
         {
-            figure = targetImageCopy.figure, skin = targetImageCopy.skin, views = targetImageCopy.views, SortingLayer = targetImageCopy.SortingLayer,
+            figure = targetImageCopy.figure,
+            skin = targetImageCopy.skin,
+            views = targetImageCopy.views,
+            SortingLayer = targetImageCopy.SortingLayer,
         };
         App.Add(new("After Image")
         {

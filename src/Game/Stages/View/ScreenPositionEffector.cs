@@ -49,5 +49,5 @@ public sealed class ScreenPositionEffector : Component
 
     /// Elements of the interface stand in pixels.
     Vector2 ToWorld(SceneNode point) =>
-        point.Rect == null || App.Stagehand.Camera is not { } camera ? point.WorldPosition : camera.ScreenToWorld(point.WorldPosition);
+        point.Rect == null || App.SceneDrawer.Camera is not { } camera ? point.WorldPosition : camera.ScreenToWorld(point.WorldPosition);
 }

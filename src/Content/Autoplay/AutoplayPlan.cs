@@ -1,0 +1,71 @@
+using System.Globalization;
+using Tolvane.Brawlers.Autoplay;
+using Tolvane.Content.Stages;
+using Tolvane.Engine;
+using Tolvane.Stages;
+
+namespace Tolvane.Content.Autoplay;
+
+/// A battle that is begun from outside the game's menus: which stage, how hard, and who fights it.
+public sealed record AutoplayPlan(string Stage)
+{
+    public const float UsualSkill = 0.5f;
+
+    /// No stage has one in the middle.
+    static readonly StageInfo.Difficulty[] Difficulties = [StageInfo.Difficulty.EASY, StageInfo.Difficulty.HARD];
+
+    public string Difficulty { get; init; } = nameof(StageInfo.Difficulty.EASY);
+
+    /// The first one leads.
+    public IReadOnlyList<string> Team { get; init; } = Content.Brawlers.Team.Standard;
+
+    /// Without one the team keeps up with the stage.
+    public int? Level { get; init; }
+
+    /// How well the machine plays, from 0 to 1; without one a person does.
+    public float? Skill { get; init; }
+
+    /// As far as the stage decides it.
+    public int EnemyLevel => Strength.Enemies;
+
+    /// That of a team that keeps up with the stage.
+    public int UsualLevel => Strength.Team;
+
+    Strength Strength => Catalogue.Layouts.First(stage => stage.Name == Stage).At(Enum.Parse<StageInfo.Difficulty>(Difficulty));
+
+    public static IEnumerable<string> Stages => Catalogue.Layouts.Select(static stage => stage.Name);
+    public static IEnumerable<string> DifficultyNames => Difficulties.Select(static difficulty => difficulty.ToString());
+
+    /// As the running game knows them.
+    public static IEnumerable<string> Brawlers => Content.Brawlers.Team.Everybody.Select(static brawler => brawler.figure);
+
+    /// A name that does not exist is refused with those that do.
+    public void Check()
+    {
+        using var app = new App(new() { Seed = 0 });
+        Check("stage", Stage, Stages);
+        Check("difficulty", Difficulty, DifficultyNames);
+        foreach (var brawler in Team) Check("brawler", brawler, Brawlers);
+        if (Team.Count is 0 or > 2) throw new FormatException("a team has one or two brawlers");
+    }
+
+    /// Makes this the first scene of a new game.
+    public void Open(App app)
+    {
+        app.State<Content.Brawlers.Team.GivenLevel>().Level = Level;
+        app.State<AutoplayLevel>().Skill = Skill ?? UsualSkill;
+        if (Skill != null) app.Preferences.SetInt(AutoplayController.KEY, 1);
+        var starter = new StageStarter { stage = Stage, difficulty = Enum.Parse<StageInfo.Difficulty>(Difficulty) };
+        app.Scenes.Register("autoplay", () => StageScenes.Starter(starter, Team));
+        app.Scenes.Load("autoplay");
+    }
+
+    /// As on the command line.
+    public override string ToString() => string.Create(CultureInfo.InvariantCulture,
+        $"--stage {Stage} --difficulty {Difficulty} --team {string.Join(',', Team)}{(Level is { } level ? $" --level {level}" : "")}{(Skill is { } skill ? $" --skill {skill * 100:0}" : "")}");
+
+    static void Check(string what, string name, IEnumerable<string> known)
+    {
+        if (!known.Contains(name)) throw new FormatException($"there is no {what} '{name}'; there are: {string.Join(", ", known)}");
+    }
+}

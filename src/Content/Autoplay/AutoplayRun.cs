@@ -1,0 +1,115 @@
+using System.Globalization;
+using Tolvane.Combat;
+using Tolvane.Content.Startup;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Stages;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Content.Autoplay;
+
+/// What came of a run.
+public sealed record AutoplayResult(int Seed, string Result, double Seconds, int Dealt, int Taken, int Blows, int Deaths, int Stars, int Exceptions)
+{
+    public const string Victory = "victory", Defeat = "defeat", Stuck = "stuck";
+
+    /// How much health was struck off the team, in full bars of those who were struck.
+    public double Lost { get; init; }
+
+    /// If something went wrong: how to see the moment, where everybody stood, and the last lines of the log.
+    public string Report { get; init; } = "";
+
+    public bool IsSound => Exceptions == 0 && Result != Stuck;
+
+    public override string ToString() => string.Create(CultureInfo.InvariantCulture,
+        $"seed={Seed} result={Result} seconds={Seconds:0.0} dealt={Dealt} taken={Taken} blows={Blows} deaths={Deaths} stars={Stars} exceptions={Exceptions}");
+}
+
+/// A stage that the machine plays from its start to its end, as fast as it can.
+public sealed class AutoplayRun
+{
+    const double FrameTime = 1 / 60.0;
+
+    /// Game seconds without a blow and without a new part of the stage.
+    const double LongestStandstill = 60;
+
+    /// However busy everybody is.
+    const double LongestBattle = 1200;
+    const int FaultsTold = 3, LinesTold = 8;
+
+    readonly AutoplayPlan plan;
+    readonly App app;
+    int dealt, taken, blows, deaths;
+    double lastProgress, lost;
+    SectionArea? lastArea;
+
+    AutoplayRun(AutoplayPlan plan, int seed)
+    {
+        this.plan = plan;
+        app = new(new() { Seed = seed });
+        SceneList.Register(app);
+        plan.Open(app);
+        app.Messages.Subscribe<DamageSignal>(null, Count);
+        app.Messages.Subscribe<CharacterDeathEvent>(null, CountDeath);
+    }
+
+    public static AutoplayResult Run(AutoplayPlan plan, int seed)
+    {
+        var run = new AutoplayRun(plan with { Skill = plan.Skill ?? AutoplayPlan.UsualSkill }, seed);
+        try { return run.Play(); }
+        finally { run.app.Dispose(); }
+    }
+
+    void Count(DamageSignal damage)
+    {
+        if (damage.Target.character is not { } struck) return;
+        if (struck is not Enemy)
+        {
+            taken += damage.Damage;
+            lost += (double)damage.Damage / struck.hpVital.total;
+            return;
+        }
+        dealt += damage.Damage;
+        blows++;
+        lastProgress = app.Time.Now;
+    }
+
+    void CountDeath(CharacterDeathEvent death)
+    {
+        if (death.Character is not Enemy) deaths++;
+    }
+
+    AutoplayResult Play()
+    {
+        string? result;
+        do app.Frame(FrameTime);
+        while ((result = FindResult()) == null);
+        var stage = Stage.instance;
+        var stars = result == AutoplayResult.Victory ? stage!.GetCompletionData().CountStar() : 0;
+        var faults = app.Log.FaultCount;
+        var told = new AutoplayResult(app.Options.Seed, result, stage?.stageTime ?? 0, dealt, taken, blows, deaths, stars, faults) { Lost = lost };
+        return told.IsSound ? told : told with { Report = Describe() };
+    }
+
+    string? FindResult()
+    {
+        if (Stage.instance is { isComplete: true }) return AutoplayResult.Victory;
+        if (GameOverMenu.isPanelShown) return AutoplayResult.Defeat;
+        if (Stage.instance?.currentArea is { } area && area != lastArea) (lastArea, lastProgress) = (area, app.Time.Now);
+        return app.Time.Now - lastProgress > LongestStandstill || app.Time.Now > LongestBattle ? AutoplayResult.Stuck : null;
+    }
+
+    string Describe()
+    {
+        var fighters = new List<Character>();
+        app.FindAll(fighters);
+        var places = fighters.Select(static fighter => $"  {fighter.Node.Name} at {fighter.Node.WorldPosition}, {fighter.hpVital.currentInt} hit points");
+        var moment = string.Create(CultureInfo.InvariantCulture, $"{app.Time.Now:0.0}");
+        var log = app.Log.LastLines();
+        return string.Join('\n',
+        [
+            $"  see it: Tolvane {plan} --seed {app.Options.Seed} --shot moment.png --after {moment}", $"  in {lastArea?.Node.Path}", .. places,
+            .. log.Where(static line => line.Level == LogLevel.Fault).Take(FaultsTold).Concat(log.TakeLast(LinesTold)).Select(static line => $"  {line}"),
+        ]);
+    }
+}

@@ -1,0 +1,15 @@
+using Tolvane.Content.Startup;
+using Tolvane.Core;
+
+namespace Tolvane.Content.Battle;
+
+/// The screens that open with every stage.
+sealed class BattleFeature : Feature
+{
+    public override IEnumerable<SceneEntry> Scenes =>
+    [
+        new(GlobalConstants.SCENE_NAME_BATTLE_SCREEN, BattleScreen.Build),
+        new(GlobalConstants.SCENE_NAME_VICTORY_SCREEN, VictoryScreen.Build),
+        new(GlobalConstants.SCENE_NAME_GAME_OVER, GameOverScreen.Build),
+    ];
+}

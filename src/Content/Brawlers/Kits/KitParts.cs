@@ -1,0 +1,81 @@
+using System.Numerics;
+using Tolvane.Brawlers.Kits;
+using Tolvane.Combat;
+using Tolvane.Content.Combat;
+using Tolvane.Content.Fighters;
+using Tolvane.Content.Props;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Effects;
+
+namespace Tolvane.Content.Brawlers.Kits;
+
+/// What the kits are put together from: projectiles, their blows, and the clips of a burst.
+static class KitParts
+{
+    /// Where most of them leave the hands, over the floor.
+    public const float HandHeight = 1;
+
+    public static MultiAnimationClipModifier Burst(FighterBody body, float loopSeconds) => new()
+    {
+        clips =
+        [
+            new() { animationClip = body.Drawing.Clip("special") },
+            new() { animationClip = body.Drawing.Clip("specialLoop"), desiredDuration = loopSeconds },
+            new() { animationClip = body.Drawing.Clip("specialEnd") },
+        ],
+    };
+
+    public static AttackHitValues Blow(AttackType type, int power, Vector2 size, Strength strength)
+    {
+        var blows = App.Current.State<Blows>();
+        return new()
+        {
+            attackType = type,
+            powerPercentage = power,
+            attackHitSize = size,
+            onHitEffect = blows.SparkOf(strength),
+            onHitFlairs = blows.FlairsOf(strength),
+        };
+    }
+
+    public static void AddChargeEffect(BrawlerAnimationController driver)
+    {
+        driver.chargeReadyEffect = new("charge")
+        {
+            Position = new(-0.5f, HandHeight),
+            Components = { new EffectRenderer { effect = "charge", SortingLayer = 1 } }
+        };
+        driver.Node.Children.Add(driver.chargeReadyEffect);
+    }
+
+    public static SceneNode Figure(string figure, string skin, float x, float y) => new("figure")
+    {
+        Position = new(x, y),
+        Components = { new PuppetRenderer { figure = figure, skin = skin }, new Animator { Graph = PropGraph.Still } },
+    };
+
+    public static SecondHandSmoke Thrown(string figure, string skin, AttackHitValues blow, float distance, float seconds)
+    {
+        var thrown = new SecondHandSmoke
+        {
+            hitTags = [GlobalConstants.ENEMY_TAG],
+            hitValues = blow,
+            throwDistance = distance,
+            throwDuration = seconds,
+            destroyOnEnd = true,
+            spawnOffset = new(1, 0),
+            isObstacleColliding = false,
+        };
+        Root(thrown).Children.Add(Figure(figure, skin, 0, HandHeight));
+        return thrown;
+    }
+
+    public static SceneNode Root(Component component)
+    {
+        var root = new SceneNode(component.GetType().Name) { IsActive = false, Components = { component } };
+        root.Components.Add(new CharacterZSorter { baseTransform = root, zSortingOffset = -0.05f });
+        return root;
+    }
+}

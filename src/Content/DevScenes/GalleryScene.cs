@@ -1,0 +1,145 @@
+using System.Globalization;
+using System.Numerics;
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Effects;
+using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
+using Tolvane.Engine.Puppets;
+using Tolvane.Engine.Sound;
+
+namespace Tolvane.Content.DevScenes;
+
+/// Every figure with its clips, every effect and every sound by name, for those who draw and make them.
+static class GalleryScene
+{
+    public static IEnumerable<SceneNode> Build()
+    {
+        yield return new("camera") { Components = { new Camera { orthographicSize = 1.6f, background = Color.Parse("#4a3a7a") } } };
+        yield return new("floor") { Position = new(0, -1.35f), Scale = new(20, 0.5f), Components = { new Sprite { picture = Picture.Plain, tint = Color.Parse("#3a2c66") } } };
+        var guide = new GalleryGuide();
+        yield return new("guide") { Components = { guide, new SoundSource() } };
+        yield return new("texts")
+        {
+            Components = { new Canvas() },
+            Children =
+            {
+                Place(guide.names, Ui.Inside(24, 70, 980, 30)), Place(guide.clips, Ui.Inside(1040, 70, 20, 30)), Place(guide.about, Ui.Inside(320, 20, 320, 620)),
+                Place(guide.help, Ui.Inside(200, 672, 200, 8)),
+            },
+        };
+    }
+
+    static SceneNode Place(Text text, UiRect rect) => new("text") { Rect = rect, Components = { text } };
+}
+
+/// Leafs through the gallery by keys.
+sealed class GalleryGuide : Component
+{
+    const int RowsAround = 11;
+    const float FramesPerSecond = 30;
+
+    public readonly Text names = Column(Across.Left), clips = Column(Across.Left), about = Column(Across.Middle), help = Column(Across.Middle);
+
+    readonly List<(string Kind, string[] Names)> shelves = [];
+    readonly int[] chosen = new int[3];
+    SceneNode? exhibit;
+    int shelf, clip;
+    float frame;
+    bool isHeld;
+
+    static Text Column(Across across) => new() { Size = 17, Face = Face.Text, across = across, along = Along.Top, color = Look.Words };
+
+    string Name => shelves[shelf].Names.Length == 0 ? "" : shelves[shelf].Names[chosen[shelf]];
+
+    protected override void Start()
+    {
+        var art = App.State<ArtLibrary>();
+        string[] Files(string folder) => [.. Directory.GetFiles(Path.Combine(art.ArtFolder, folder), "*.svg").Select(file => Path.GetFileNameWithoutExtension(file)).Order()];
+        shelves.Add(("FIGURES", [.. Files("fighters"), .. Files("props").Select(name => $"props/{name}")]));
+        shelves.Add(("EFFECTS", [.. art.EffectNames.Order()]));
+        shelves.Add(("SOUNDS", [.. App.Sounds.All.Select(sound => sound.Name).Order()]));
+        help.Content = "TAB shelf   UP DOWN name   LEFT RIGHT clip   SPACE hold   - = frame by frame   ENTER again   F turn round\nthe interface has a scene of its own: widgets";
+        help.Size = 13;
+        Show();
+    }
+
+    protected override void Update()
+    {
+        var input = App.Input;
+        var count = Math.Max(1, shelves[shelf].Names.Length);
+        if (input.WasPressed(Key.Tab)) Choose(() => shelf = (shelf + 1) % shelves.Count);
+        else if (input.WasPressed(Key.Down)) Choose(() => chosen[shelf] = (chosen[shelf] + 1) % count);
+        else if (input.WasPressed(Key.Up)) Choose(() => chosen[shelf] = (chosen[shelf] + count - 1) % count);
+        else if (input.WasPressed(Key.Enter)) Choose(() => { });
+        if (input.WasPressed(Key.F) && exhibit != null) exhibit.Scale *= new Vector2(-1, 1);
+        // An effect that is over shows itself again.
+        if (exhibit is { IsActive: false }) exhibit.IsActive = true;
+        if (exhibit?.Find<PuppetRenderer>() is { Figure: { } figure } body) Play(figure, body);
+    }
+
+    void Choose(Action change)
+    {
+        change();
+        clip = 0;
+        Show();
+    }
+
+    void Show()
+    {
+        frame = 0;
+        exhibit?.Destroy();
+        exhibit = null;
+        clips.Content = "";
+        names.Content = List(shelves[shelf].Kind, shelves[shelf].Names, chosen[shelf]);
+        if (Name.Length == 0) return;
+        switch (shelf)
+        {
+            case 0:
+                exhibit = App.Add(new("exhibit") { Position = new(0, -1.2f), Components = { new PuppetRenderer { figure = Name } } });
+                break;
+            case 1:
+                exhibit = App.Add(new("exhibit") { Components = { new EffectRenderer { effect = Name, destroysNode = false } } });
+                about.Content = string.Create(CultureInfo.InvariantCulture, $"{Name}\n{exhibit.Get<EffectRenderer>().Effect.Length:0.00} s");
+                break;
+            default:
+                var sound = App.Sounds[Name];
+                about.Content = string.Create(CultureInfo.InvariantCulture, $"{Name}\n{sound.Group}, {sound.Length:0.00} s");
+                var source = Get<SoundSource>();
+                source.Stop();
+                source.Clip = sound;
+                source.Play();
+                break;
+        }
+    }
+
+    void Play(Figure figure, PuppetRenderer body)
+    {
+        var all = figure.Clips.OrderBy(one => one.Name).ToArray();
+        var input = App.Input;
+        if (input.WasPressed(Key.Right)) (clip, frame) = ((clip + 1) % all.Length, 0);
+        if (input.WasPressed(Key.Left)) (clip, frame) = ((clip + all.Length - 1) % all.Length, 0);
+        if (input.WasPressed(Key.Space)) isHeld = !isHeld;
+        var step = (input.WasPressed(Key.Equals) ? 1 : 0) - (input.WasPressed(Key.Minus) ? 1 : 0);
+        if (step != 0) isHeld = true;
+        var shown = all[clip];
+        frame += isHeld ? step : Time.Delta * FramesPerSecond;
+        // The end is held for a moment, so that a short move can be seen.
+        if (frame > shown.Frames + (shown.Loop ? 0 : 12)) frame = 0;
+        if (frame < 0) frame = shown.Frames;
+        var at = MathF.Min(frame, shown.Frames);
+        body.Show(shown, at, Time.Delta);
+        clips.Content = List("CLIPS", [.. all.Select(one => one.Name)], clip);
+        var events = string.Join('\n', shown.Events.Select(one => $"{(at >= one.Frame ? "<color=#ffd23f>" : "<color=#b9a4d8>")}{one.Frame} {one.Operation} {one.Argument}</color>"));
+        about.Content = string.Create(CultureInfo.InvariantCulture, $"{figure.Name}: {shown.Name}  {at:0}/{shown.Frames}\n{events}");
+    }
+
+    static string List(string title, string[] all, int chosen)
+    {
+        var first = Math.Clamp(chosen - RowsAround, 0, Math.Max(0, all.Length - 2 * RowsAround - 1));
+        var rows = all.Skip(first).Take(2 * RowsAround + 1).Select((name, i) => first + i == chosen ? $"<color=#ffd23f>{name}</color>" : name);
+        return $"{title}  {chosen + 1}/{all.Length}\n{string.Join('\n', rows)}";
+    }
+}

@@ -1,0 +1,59 @@
+using Tolvane.Brawlers;
+using Tolvane.Combat;
+using Tolvane.Content.Combat;
+using Tolvane.Content.Enemies;
+using Tolvane.Content.Props;
+using Tolvane.Content.Stages;
+using Tolvane.Content.Startup;
+using Tolvane.Engine;
+using Tolvane.Engine.Backdrops;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Physics;
+using Tolvane.Stages;
+
+namespace Tolvane.Content.DevScenes;
+
+/// A stretch of the night street where enemies come from both sides, wave after wave, to try out how they fight.
+static class Gauntlet
+{
+    const float Left = 0, Right = 10.66f, Middle = (Left + Right) / 2;
+
+    /// A new kind first comes alone.
+    static readonly string[] Waves =
+    [
+        "siga siga", "combo siga", "siga combo siga", "tanky", "ranged siga", "charger", "thrower siga", "shielded siga", "aswang", "manananggal",
+        "siga combo siga combo siga siga", "tanky ranged combo charger siga siga",
+    ];
+
+    public static IEnumerable<SceneEntry> Scenes =>
+    [
+        new("gauntlet", static () => Build(Waves)),
+        new("crowd", static () => Build(["siga combo siga ranged siga combo siga ranged siga combo siga"])),
+        // Everybody there is at once, to see what they take of the machine.
+        new("muster", static () => Build([string.Join(' ', EnemyTemplates.Names)])),
+        // One kind by itself, for a close look.
+        .. EnemyTemplates.Names.Select(static kind => new SceneEntry($"duel-{kind}", () => Build([kind]))),
+    ];
+
+    static IEnumerable<SceneNode> Build(string[] waves)
+    {
+        yield return new("camera") { Position = Backdrop.FirstView, Components = { new Camera() } };
+        yield return Scenery.Back("night-street");
+        yield return Scenery.Front("night-street");
+        yield return new("stage") { Components = { new Stage() } };
+        yield return Area();
+        yield return new("settings") { Components = { Tuning.Build() } };
+        yield return Brawler();
+        yield return BattleThings.Build();
+        yield return new("waves") { Components = { new WaveCaller { waves = waves } } };
+    }
+
+    static SceneNode Area()
+    {
+        var box = new BoxCollider { Size = new(Right - Left, 1.7f), IsTrigger = true };
+        return new("area") { Position = new(Middle, 0), Components = { box, new AreaBounds { bounds = box } } };
+    }
+
+    static SceneNode Brawler() =>
+        new("team") { Components = { new SwapManager(), new ComboManager(), new TrainingTeam { start = new(Middle, 0) } } };
+}

@@ -1,0 +1,116 @@
+using System.Numerics;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Input;
+using Tolvane.Engine.Physics;
+
+namespace Tolvane.Content.DevScenes;
+
+/// Fighters as plain boxes among walls, crates and areas, to see and feel how bodies, triggers and casts behave.
+/// The arrow keys move the one in the middle.
+static class Playground
+{
+    public static IEnumerable<SceneNode> Build()
+    {
+        yield return new("camera") { Components = { new Camera { orthographicSize = 5 } } };
+        yield return new("sketch") { Components = { new ColliderSketch() } };
+        yield return Wall(0, 4.7f, 18, 0.5f);
+        yield return Wall(0, -4.7f, 18, 0.5f);
+        yield return Wall(-8.6f, 0, 0.5f, 9);
+        yield return Wall(8.6f, 0, 0.5f, 9);
+        var post = Wall(3.5f, 1.5f, 1.6f, 0.5f);
+        post.Rotation = 30;
+        yield return post;
+
+        yield return new("meadow") { Position = new(-5, 2), Components = { new CircleCollider { Radius = 1.6f, IsTrigger = true } } };
+        yield return new("gate") { Position = new(5.5f, -2.5f), Components = { new BoxCollider { Size = new(1, 3), IsTrigger = true } } };
+        for (var i = 0; i < 5; i++)
+            yield return new("crate")
+            {
+                Position = new(-2.5f + i % 2 * 0.9f, -3 + i * 0.9f),
+                Components = { new BoxCollider { Size = new(0.8f, 0.8f) }, new Body { mass = 0.5f, drag = 6 } },
+            };
+
+        yield return Fighter("hero", 0, 0, new Steered());
+        yield return Fighter("guard", -6, 2, new Patrol());
+        yield return Fighter("guard", 4, -2, new Patrol());
+        yield return Fighter("guard", 1, -3.4f, new Patrol());
+        yield return new("beam") { Position = new(1, 2.8f), Components = { new Beam() } };
+    }
+
+    static SceneNode Wall(float x, float y, float width, float height) =>
+        new("wall") { Position = new(x, y), Components = { new BoxCollider { Size = new(width, height) } } };
+
+    /// The fist is in front, on whichever side that is.
+    static SceneNode Fighter(string name, float x, float y, Component mind) => new(name)
+    {
+        Position = new(x, y),
+        Components = { new Body(), new BoxCollider { Size = new(0.7f, 0.5f) }, mind },
+        Children = { new("fist") { Position = new(0.75f, 0.2f), Components = { new CircleCollider { Radius = 0.25f, IsTrigger = true } } } },
+    };
+}
+
+/// Walks until something is in the way, then turns round.
+sealed class Patrol : Component
+{
+    const float Speed = 2.5f;
+
+    Body body = null!;
+
+    protected override void Awake() => body = Get<Body>();
+
+    protected override void FixedUpdate() => body.Velocity = new(Node.Scale.X * Speed, 0);
+
+    protected override void OnContactEnter(Contact contact)
+    {
+        if (contact.Normal.X * Node.Scale.X < -0.5f) Node.Scale = new(-Node.Scale.X, 1);
+    }
+}
+
+sealed class Steered : Component
+{
+    const float Speed = 4;
+
+    Body body = null!;
+
+    protected override void Awake() => body = Get<Body>();
+
+    protected override void Update()
+    {
+        var way = new Vector2(Held(Key.Right) - Held(Key.Left), Held(Key.Up) - Held(Key.Down));
+        if (way.X != 0) Node.Scale = new(way.X, 1);
+        body.Velocity = way == default ? default : Vector2.Normalize(way) * Speed;
+    }
+
+    int Held(Key key) => App.Input.IsDown(key) ? 1 : 0;
+}
+
+/// A box that is cast round and round: its way, where it stops, and the normal there.
+sealed class Beam : Renderer
+{
+    const float Reach = 6, Side = 0.3f;
+
+    static readonly Color Way = Color.Parse("#ffe08a50"), Stop = Color.Parse("#ff6b5e"), Away = Color.Parse("#ffffff");
+
+    public Beam() => SortingLayer = 101;
+
+    protected override void Draw(DrawList list, in View view)
+    {
+        var angle = (float)Time.Now * 0.5f;
+        var way = new Vector2(MathF.Cos(angle), MathF.Sin(angle));
+        var from = Node.WorldPosition;
+        var isHit = App.Physics.CastBox(from, new(Side), way, Reach, out var hit, degrees: angle * 180 / MathF.PI, filter: static collider => !collider.IsTrigger);
+        DrawStripe(list, view, from, from + way * (isHit ? hit.Distance : Reach), Side, Way);
+        if (!isHit) return;
+        DrawStripe(list, view, hit.Centroid - way * Side / 2, hit.Centroid + way * Side / 2, Side, Stop);
+        DrawStripe(list, view, hit.Point, hit.Point + hit.Normal * 0.6f, 0.05f, Away);
+    }
+
+    static void DrawStripe(DrawList list, in View view, Vector2 from, Vector2 to, float width, Color tint)
+    {
+        var along = to - from;
+        var across = along == default ? default : Vector2.Normalize(new(-along.Y, along.X)) * width;
+        var corner = from - across / 2;
+        list.Add(Picture.Plain, new Matrix3x2(along.X, along.Y, across.X, across.Y, corner.X, corner.Y) * view.ToScreen, tint.Premultiplied);
+    }
+}

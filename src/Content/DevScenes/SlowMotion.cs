@@ -1,0 +1,21 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Input;
+
+namespace Tolvane.Content.DevScenes;
+
+/// F2 stops the fight and lets it go on, F3 shows the next frame.
+sealed class SlowMotion : Component
+{
+    bool isHeld;
+
+    protected override void Update()
+    {
+        if (App.Input.WasPressed(Key.F2))
+        {
+            isHeld = !isHeld;
+            App.Time.Scale = 1;
+        }
+        // After everything else of the frame, since blows set the time as well.
+        if (isHeld) App.Time.Scale = App.Input.WasPressed(Key.F3) ? 1 : 0;
+    }
+}

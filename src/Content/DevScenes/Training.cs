@@ -1,0 +1,102 @@
+using System.Numerics;
+using Tolvane.Brawlers;
+using Tolvane.Combat;
+using Tolvane.Content.Brawlers;
+using Tolvane.Content.Combat;
+using Tolvane.Content.Enemies;
+using Tolvane.Content.Props;
+using Tolvane.Content.Stages;
+using Tolvane.Core;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Engine.Physics;
+using Tolvane.Stages;
+using Tolvane.Stages.Screens;
+using Tolvane.Stages.View;
+
+namespace Tolvane.Content.DevScenes;
+
+/// The yard behind the house: a brawler, and people who do not mind being beaten.
+static class Training
+{
+    const float Width = 21;
+
+    public static IEnumerable<SceneNode> Build() => Build("teyan");
+
+    /// Under somebody else's lead.
+    public static IEnumerable<SceneNode> Build(string leader)
+    {
+        yield return new("settings") { Components = { Tuning.Build() } };
+        yield return Scenery.Back("training-yard");
+        yield return Scenery.Front("training-yard");
+        foreach (var node in StageRig(Width)) yield return node;
+        yield return new("stage") { Components = { new Stage() } };
+        yield return new("team")
+        {
+            Components = { new SwapManager(), new ComboManager(), new BurstComboManager(),
+            new TrainingTeam { leader = leader } }
+        };
+        foreach (var dummy in Dummies()) yield return dummy;
+        yield return BattleThings.Build();
+        yield return Interface.Shell.WayBack();
+        yield return new("magnifier") { Components = { new BlowSketch(), new SlowMotion() } };
+    }
+
+    public static IEnumerable<SceneNode> StageRig(float width)
+    {
+        var area = new BoxCollider { Size = new(width - 1, 1.7f), IsTrigger = true };
+        yield return new("area") { Position = new(width / 2, 0), Components = { area, new AreaBounds { bounds = area } } };
+        var limits = new BoxCollider { Size = new(width, 6), IsTrigger = true };
+        yield return new("limits") { Position = new(width / 2, 2), Components = { limits, new CameraAreaBounds { bounds = limits } } };
+        var rig = StageBuilder.Rig();
+        rig.Position = new(5.33f, 0);
+        yield return rig;
+    }
+
+    static IEnumerable<SceneNode> Dummies()
+    {
+        yield return Dummy("siga", 6.5f, 0, WeaknessTriangle.Element.ROCK, new());
+        yield return Dummy("combo", 9, 0.4f, WeaknessTriangle.Element.PAPER, new() { armor = 5 });
+        yield return Dummy("shielded", 11, -0.4f, WeaknessTriangle.Element.SCISSORS, new() { isShielded = true });
+        yield return Dummy("thrower", 13.3f, 0.3f, WeaknessTriangle.Element.NONE, new() { isFloating = true });
+        // One who does not stand for it.
+        var siga = new EnemyKind("siga") { HpFactor = 0.75f, Speed = 2.3f, AttackClips = 2 }.Build(new SigaAction());
+        siga.Position = new(17, -0.2f);
+        yield return siga;
+    }
+
+    static SceneNode Dummy(string figure, float x, float y, WeaknessTriangle.Element element, TrainingDummy action)
+    {
+        var dummy = new EnemyKind(figure) { Element = element }.Build(action);
+        dummy.Position = new(x, y);
+        dummy.Get<EnemyController>().Enabled = false;
+        dummy.Get<Enemy>().isFlipped = true;
+        return dummy;
+    }
+}
+
+/// Brings the team into the yard with everything it could learn.
+sealed class TrainingTeam : Component
+{
+    public Vector2 start = new(3.5f, -0.3f);
+    public string leader = "teyan";
+
+    protected override void Start()
+    {
+        var second = Team.Everybody.First(brawler => brawler.figure != leader).figure;
+        GameManager.CreateInstance();
+        GameManager.instance!.selectedCharactersData = Team.Of(leader, second);
+        BattleScreenMenu.isBurstUnlock = true;
+        PlayerCharacterContainer.OnPlayerInstantiated += Place;
+        PlayerCharacterContainer.InstantiatePackages();
+    }
+
+    void Place(Player player)
+    {
+        player.Node.WorldPosition = start;
+        player.energyVital.Add(player.energyVital.total);
+        if (player == PlayerCharacterContainer.currentPlayer) CameraBoundsController.Instance?.SetNewTarget(player.Node);
+    }
+
+    protected override void OnDestroy() => PlayerCharacterContainer.OnPlayerInstantiated -= Place;
+}

@@ -1,0 +1,66 @@
+using Tolvane.Core.Helpers;
+using Tolvane.Enemies;
+
+namespace Tolvane.Content.DevScenes;
+
+/// Somebody to practise on: takes blows as foes do, strikes nobody, and is soon as good as new.
+sealed class TrainingDummy : EnemyAction
+{
+    const float RestBeforeHealing = 2.5f, TimeDead = 3;
+
+    /// How many blows its armour takes.
+    public int armor;
+    public bool isShielded, isFloating;
+
+    float sinceHit, lastHp;
+    System.Numerics.Vector2 home;
+
+    public override void AddStart()
+    {
+        base.AddStart();
+        home = Node.WorldPosition;
+        Renew();
+    }
+
+    void Renew()
+    {
+        if (armor > 0) SetSuperArmor(1, armor, isUpdate: true);
+        character.hitBox.invulnerable = isShielded;
+        character.hpVital.Add(character.hpVital.total);
+        lastHp = character.hpVital.current;
+    }
+
+    public override void ImportantUpdate()
+    {
+        base.ImportantUpdate();
+        if (isDead) return;
+        if (isFloating && !isDown) Float();
+        sinceHit = character.hpVital.current < lastHp ? 0 : sinceHit + Time.Delta;
+        lastHp = character.hpVital.current;
+        if (sinceHit < RestBeforeHealing || isDown || isAttacking) return;
+        if (lastHp < character.hpVital.total || fragmentArmorCount < armor) Renew();
+        var way = home - Node.WorldPosition;
+        Node.WorldPosition += way.Normalized() * MathF.Min(way.Length(), Time.Delta);
+    }
+
+    void Float()
+    {
+        movement.SetAirborneTimer(0.1f);
+        if (knockUpController is { isActive: false })
+            knockUpController.knockUpTransform.Position = new(0, 1.1f + 0.1f * MathF.Sin((float)Time.Now * 2));
+    }
+
+    public override void OnDeath()
+    {
+        if (isDead) return;
+        base.OnDeath();
+        Call(ComeBack, TimeDead);
+    }
+
+    void ComeBack()
+    {
+        Revive();
+        Node.WorldPosition = home;
+        Renew();
+    }
+}

@@ -1,0 +1,44 @@
+using System.Numerics;
+using Tolvane.Content.Enemies;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Stages;
+
+namespace Tolvane.Content.DevScenes;
+
+/// Sends in the next wave when the last of the one before is gone, half of it from either side.
+public sealed class WaveCaller : Component
+{
+    const float Outside = 1.5f, Pause = 1;
+
+    /// The names of those who come together, for ever from the first to the last.
+    public string[] waves = [];
+
+    readonly List<Enemy> present = [];
+
+    protected override void Start() => StartRoutine(SendAll());
+
+    IEnumerator<Wait> SendAll()
+    {
+        for (var next = 0; ; next++)
+        {
+            Send(waves[next % waves.Length].Split(' '));
+            yield return Wait.Until(() => present.TrueForAll(static enemy => !enemy.Node.IsActive));
+            foreach (var enemy in present) enemy.Node.Destroy();
+            yield return Wait.Seconds(Pause);
+        }
+    }
+
+    void Send(string[] kinds)
+    {
+        present.Clear();
+        var area = AreaBounds.GetActiveAreaBounds()!.GetBounds();
+        for (var i = 0; i < kinds.Length; i++)
+        {
+            var x = i % 2 == 0 ? area.Max.X + Outside + i * 0.4f : area.Min.X - Outside - i * 0.4f;
+            var enemy = App.State<EnemyTemplates>()[kinds[i]].Copy(at: new Vector2(x, App.Dice.Between(-0.6f, 0.6f)));
+            enemy.Get<EnemyController>().visionRadius = 14;
+            present.Add(enemy);
+        }
+    }
+}

@@ -1,0 +1,34 @@
+using Tolvane.Combat;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+
+namespace Tolvane.Content.Enemies.Bosses;
+
+/// The boss of chapter 1. Fights with his fists alone.
+static class DivuzBoss
+{
+    public static SceneNode Build()
+    {
+        var kind = new EnemyKind("divuz")
+        {
+            HpFactor = 11,
+            Blow = 160,
+            Speed = 2.4f,
+            EngagingPause = 0.5f,
+            AttackClips = 3,
+            BarHeight = 2.4f,
+            Element = WeaknessTriangle.Element.ROCK,
+            Stats = new()
+            {
+                juggleCount = 2,
+                fragmentArmorLevel = 2,
+                fragmentArmorCountEasy = 3,
+                fragmentArmorCountMedium = 4,
+                fragmentArmorCountHard = 6,
+            },
+        };
+        var boss = kind.Build(new ComboEnemyAction(), graph: EnemyGraph.Plain);
+        (boss.Get<Enemy>().IsBoss, boss.Get<Enemy>().bossData) = (true, new() { Name = "divuz", bossName = "DIVUZ" });
+        return boss;
+    }
+}

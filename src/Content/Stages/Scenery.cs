@@ -1,0 +1,29 @@
+using Tolvane.Core.Sound;
+using Tolvane.Engine;
+using Tolvane.Engine.Backdrops;
+using Tolvane.Engine.Sound;
+
+namespace Tolvane.Content.Stages;
+
+/// What any scene has of a place: its drawing on both sides of the fighters, and its song.
+static class Scenery
+{
+    public static SceneNode Back(string backdrop, bool seesFights = true) => new("back")
+    {
+        Components = { new BackdropRenderer { backdrop = backdrop, seesFights = seesFights, SortingLayer = -10 } },
+    };
+
+    public static SceneNode Front(string backdrop, bool seesFights = true) => new("front")
+    {
+        Components = { new BackdropRenderer { backdrop = backdrop, seesFights = seesFights, isInFront = true, SortingLayer = 10 } },
+    };
+
+    public static SceneNode Music(string song) => new("music")
+    {
+        Components =
+        {
+            new SoundSource { Clip = App.Current.Sounds[song], Loops = true, playsWhenEnabled = true },
+            new TaggedAudioSource { audioType = AudioType.BGM },
+        },
+    };
+}

@@ -1,0 +1,25 @@
+using Tolvane.Engine;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Content.Startup;
+
+/// What one folder of the content brings to the game. Each has one line in `Boot.Features`.
+public abstract class Feature
+{
+    /// By the names that the game and `--scene` know them by.
+    public virtual IEnumerable<SceneEntry> Scenes => [];
+
+    /// The managers that live as long as the game, made at the start in this order.
+    public virtual IEnumerable<LastingObject> LastingObjects => [];
+
+    /// Game variables with the values that a new player has.
+    public virtual IEnumerable<Variable> Variables => [];
+}
+
+public sealed record SceneEntry(string Name, Func<IEnumerable<SceneNode>> Build);
+
+/// The name is that of its start-up step, which the loading overlay shows.
+public sealed record LastingObject(string Name, SceneNode Template)
+{
+    public LastingObject(string name, Component manager) : this(name, new SceneNode(manager.GetType().Name) { Components = { manager } }) { }
+}

@@ -1,0 +1,32 @@
+using Tolvane.Content.Combat;
+using Tolvane.Content.Interface;
+using Tolvane.Core;
+using Tolvane.Core.GameEventSystem;
+using Tolvane.Persistence;
+using Tolvane.Persistence.Accounts;
+
+namespace Tolvane.Content.Startup;
+
+/// The first scenes, and the managers that all other features stand on.
+sealed class StartupFeature : Feature
+{
+    public override IEnumerable<SceneEntry> Scenes =>
+    [
+        new(SceneList.First, Boot.Build),
+        new("Simple Initialization", Boot.BuildSimple),
+        new("Container", Boot.Container),
+        new(GlobalConstants.SCENE_NAME_TITLESCREEN, TitleScreen.Build),
+    ];
+
+    public override IEnumerable<LastingObject> LastingObjects =>
+    [
+        new("Messages", Shell.Toast()),
+        new("Scenes", new SceneLoaderMain()),
+        new("Settings", Tuning.Build()),
+        new("Account", new GlobalAuthenticator()),
+        new("Savings", new ProgressWarden()),
+        new("News", new RemoteConfigManager()),
+        new("Quests", new GameEventManager()),
+        new("Updates", new UpdateManager()),
+    ];
+}

@@ -1,0 +1,98 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Tolvane.Engine;
+using Tolvane.Engine.Input;
+
+namespace Tolvane.Desktop;
+
+/// Hands the window's own events to the game, one by one. Asking once a frame where mouse and keys stand would lose quick taps,
+/// and a touch pad taps within a few milliseconds.
+public sealed class WindowInput : IDisposable
+{
+    const uint KeyDown = 0x300, KeyUp = 0x301, MouseMotion = 0x400, MouseDown = 0x401, MouseUp = 0x402, MouseWheel = 0x403,
+        FingerDown = 0x700, FingerUp = 0x701, FingerMotion = 0x702;
+
+    /// The mouse that the system plays for those who know no fingers.
+    const uint MouseOfFingers = 0xffffffff;
+    const byte LeftButton = 1;
+
+    [UnmanagedFunctionPointer(CallingConvention.Cdecl)]
+    delegate int Watch(nint nothing, nint happened);
+
+    [UnmanagedFunctionPointer(CallingConvention.Cdecl)]
+    delegate void Register(Watch watch, nint nothing);
+
+    readonly App app;
+    readonly Watch watch;
+
+    public WindowInput(App app, Microsoft.Xna.Framework.GameWindow window)
+    {
+        this.app = app;
+        window.TextInput += (_, typed) => app.Input.Type(typed.Character);
+        watch = Hear;
+        Display.Find<Register>("SDL_AddEventWatch")(watch, 0);
+    }
+
+    public void Dispose() => Display.Find<Register>("SDL_DelEventWatch")(watch, 0);
+
+    /// The numbers are places inside the library's event record.
+    int Hear(nint nothing, nint happened)
+    {
+        int Int(int at) => Marshal.ReadInt32(happened, at);
+        float Float(int at) => BitConverter.Int32BitsToSingle(Int(at));
+        bool IsFromFinger() => (uint)Int(12) == MouseOfFingers;
+        bool IsLeft() => Marshal.ReadByte(happened, 16) == LeftButton;
+
+        switch ((uint)Int(0))
+        {
+            case KeyDown: app.Input.KeyDown(Translate(Int(16))); break;
+            case KeyUp: app.Input.KeyUp(Translate(Int(16))); break;
+            case MouseMotion when !IsFromFinger(): app.Input.Move(Inputs.Mouse, Turn(Int(20), Int(24))); break;
+            case MouseDown when IsLeft() && !IsFromFinger(): app.Input.Press(Inputs.Mouse, Turn(Int(20), Int(24))); break;
+            case MouseUp when IsLeft() && !IsFromFinger(): app.Input.Release(Inputs.Mouse); break;
+            case MouseWheel: app.Input.Scroll(Int(20)); break;
+            case FingerDown: app.Input.Press(FingerId(Int(16)), OnScreen(Float(24), Float(28))); break;
+            case FingerMotion: app.Input.Move(FingerId(Int(16)), OnScreen(Float(24), Float(28))); break;
+            case FingerUp: app.Input.Release(FingerId(Int(16))); break;
+        }
+        return 0;
+    }
+
+    /// Mouse and on-screen keys have numbers of their own.
+    static int FingerId(int touch) => 1 + (touch & 0xff);
+
+    /// The window counts y from the top, the game from the bottom.
+    Vector2 Turn(int x, int y) => new(x, app.Screen.Height - y);
+    Vector2 OnScreen(float x, float y) => new(x * app.Screen.Width, (1 - y) * app.Screen.Height);
+
+    /// By the key's place on the board, so that the four keys for walking lie together in every country.
+    static Key Translate(int place) => place switch
+    {
+        >= 4 and <= 29 => Key.A + (place - 4),
+        >= 30 and <= 38 => Key.D1 + (place - 30),
+        39 or 98 => Key.D0,
+        >= 89 and <= 97 => Key.D1 + (place - 89),
+        >= 58 and <= 69 => Key.F1 + (place - 58),
+        40 or 88 => Key.Enter,
+        41 => Key.Escape,
+        42 => Key.Backspace,
+        43 => Key.Tab,
+        44 => Key.Space,
+        45 => Key.Minus,
+        46 => Key.Equals,
+        53 => Key.Backquote,
+        74 => Key.Home,
+        75 => Key.PageUp,
+        76 => Key.Delete,
+        77 => Key.End,
+        78 => Key.PageDown,
+        79 => Key.Right,
+        80 => Key.Left,
+        81 => Key.Down,
+        82 => Key.Up,
+        224 or 228 => Key.Control,
+        225 or 229 => Key.Shift,
+        226 or 230 => Key.Alt,
+        _ => Key.None,
+    };
+}

@@ -1,0 +1,96 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Puppets;
+
+namespace Tolvane.Engine.Backdrops;
+
+/// Shows the layers of a backdrop that lie behind the fighters, or those in front of them. The backdrop's left end and the floor's
+/// middle line are at the node's place. The one behind also lays the fighters' shadows on the floor.
+public sealed class BackdropRenderer : Renderer
+{
+    /// Above the node, in world units: a little behind where fighters can stand.
+    const float FloorTop = 1.4f;
+
+    /// The name of a .backdrop file.
+    public string backdrop = "";
+    public bool isInFront;
+
+    /// Sparks and dust are then ready before the first blow.
+    public bool seesFights = true;
+
+    readonly List<PartQuad> quads = [];
+    BackdropSheet[] sheets = [];
+
+    public Backdrop Backdrop => sheets[0].Backdrop;
+
+    protected internal override void Awake() => sheets = [.. App.State<ArtLibrary>().BackdropSheets(backdrop)];
+
+    /// With all that may happen in a street.
+    protected internal override void AskForArt(ArtLibrary library)
+    {
+        foreach (var sheet in library.BackdropSheets(backdrop)) sheet.Need();
+        if (seesFights) library.PrepareEffects();
+    }
+
+    protected internal override void OnEnable() => AskForArt(App.State<ArtLibrary>());
+
+    /// How a figure is lit at a place of the world.
+    public Lighting LightAt(float worldX)
+    {
+        // Written in pixels of a screen of 720 lines, on which a drawing unit of a figure has 0.56.
+        const float pixelsPerUnit = 0.56f;
+        var light = Backdrop.LightAt(worldX - Node.WorldPosition.X);
+        return new(Plain(light.Ink), Plain(light.Rim), Plain(light.Near), Plain(light.Far)) { RimOffset = light.RimFrom / pixelsPerUnit };
+    }
+
+    protected internal override void Draw(DrawList list, in View view)
+    {
+        foreach (var sheet in sheets) sheet.Need();
+        var map = view.ToScreen;
+        var middle = (view.ScreenSize / 2 - map.Translation) / new Vector2(map.M11, map.M22);
+        var camera = middle - Node.WorldPosition;
+        Composer.Compose(Backdrop, camera, view.Time, isInFront, quads);
+        var toScreen = Matrix3x2.CreateTranslation(Node.WorldPosition) * map;
+        foreach (ref readonly var quad in CollectionsMarshal.AsSpan(quads)) DrawPart(list, view, quad, quad.ToWorld * toScreen);
+        if (!isInFront) DrawShadows(list, view, Plain(Backdrop.LightAt(camera.X).Shadow));
+    }
+
+    void DrawPart(DrawList list, in View view, in PartQuad quad, in Matrix3x2 toScreen)
+    {
+        var sheet = sheets[quad.Look / BackdropSheet.MostLooks];
+        if (!sheet.IsReady) return;
+        ref readonly var stamp = ref sheet.Stamps[quad.Look - sheet.FirstLook];
+        if (!stamp.IsSeen(toScreen, view.ScreenSize)) return;
+        stamp.Draw(list, sheet.Page, toScreen, Plain(quad.Tint).Premultiplied, default, quad.Glows ? Blend.Add : Blend.Normal);
+    }
+
+    /// All figures' shapes at once, so that overlapping shadows are as dark as single ones. Four thin coats, a little apart,
+    /// give them soft edges.
+    void DrawShadows(DrawList list, in View view, Color shadow)
+    {
+        var tint = (shadow with { A = 255 }).Fade(1 - MathF.Sqrt(MathF.Sqrt(1 - shadow.A / 255f)));
+        var spread = 1.2f * view.ScreenSize.Y / 720;
+        // Nothing casts a shadow above the floor.
+        var top = Vector2.Transform(new(0, Node.WorldPosition.Y + FloorTop), view.ToScreen).Y / view.ScreenSize.Y;
+        top = Math.Clamp(top, 0, 1);
+        for (var coat = 0; coat < 4; coat++)
+        {
+            var nudge = new Vector2(coat % 2 * 2 - 1, (coat / 2 * 2 - 1) * 0.6f) * spread;
+            var quad = list.Add(DrawList.ShadowPage);
+            quad[0] = Corner(new(0, top), view, nudge, tint);
+            quad[1] = Corner(new(1, top), view, nudge, tint);
+            quad[2] = Corner(new(0, 1), view, nudge, tint);
+            quad[3] = Corner(new(1, 1), view, nudge, tint);
+        }
+    }
+
+    static Vertex Corner(Vector2 share, in View view, Vector2 nudge, Color tint) =>
+        new(share * view.ScreenSize + nudge, tint.Premultiplied, share);
+
+    static Color Plain(Vector4 light)
+    {
+        var bytes = Vector4.Clamp(light, Vector4.Zero, Vector4.One) * 255 + new Vector4(0.5f);
+        return new((byte)bytes.X, (byte)bytes.Y, (byte)bytes.Z, (byte)bytes.W);
+    }
+}

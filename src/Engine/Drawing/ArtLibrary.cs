@@ -1,0 +1,96 @@
+using Tolvane.Engine.Backdrops;
+using Tolvane.Engine.Effects;
+using Tolvane.Engine.Puppets;
+
+namespace Tolvane.Engine.Drawing;
+
+/// All drawn things of one running game, each made when it is first asked for. The window finds here what it has to bake.
+public sealed class ArtLibrary
+{
+    readonly Dictionary<string, Figure> figures = [];
+    readonly Dictionary<(string, string, float), Rig> rigs = [];
+    readonly Dictionary<string, BackdropSheet[]> backdrops = [];
+    readonly Dictionary<string, PictureSheet> pictureSheets = [];
+    readonly List<Artwork> artworks = [];
+    Dictionary<string, Effect>? effects;
+
+    /// Where drawings lie; a maker's tool looks elsewhere, before it asks for the first one.
+    public string ArtFolder { get; set; } = Path.Combine(AppContext.BaseDirectory, "Art");
+
+    public IReadOnlyList<Artwork> Artworks => artworks;
+
+    /// Artworks that were asked for and are still on their way: a loading screen waits for 0. Always 0 without a window.
+    public int PendingCount { get; set; }
+
+    /// A bare name is a fighter; others are paths like "props/crate".
+    public Figure Figure(string name)
+    {
+        if (!figures.TryGetValue(name, out var figure)) figures[name] = figure = Puppets.Figure.Load(ArtFolder, name);
+        return figure;
+    }
+
+    /// The skin replaces colours of the drawing's palette: "mask:#ff5f8f; shorts:#2f6f8a". More detail is for figures that fill a screen.
+    public Rig Rig(string figure, string skin = "", float detail = 1)
+    {
+        var key = (figure, skin, detail);
+        if (!rigs.TryGetValue(key, out var rig)) rigs[key] = rig = Keep(new Rig(Figure(figure), skin, detail));
+        return rig;
+    }
+
+    /// A picture for screens, as "icons/fist": the group "fist" of ui/icons.svg.
+    public Picture Picture(string name)
+    {
+        var slash = name.IndexOf('/');
+        var file = slash < 0 ? name : name[..slash];
+        if (!pictureSheets.TryGetValue(file, out var sheet))
+            pictureSheets[file] = sheet = Keep(new PictureSheet(Path.Combine(ArtFolder, "ui", $"{file}.svg"), file));
+        sheet.Need();
+        return sheet.Pictures.GetValueOrDefault(name[(slash + 1)..]) ?? throw new KeyNotFoundException($"there is no picture \"{name}\"");
+    }
+
+    /// Asks ahead for all that a tree will show, so that nobody comes on stage unseen.
+    public void Prepare(SceneNode template)
+    {
+        foreach (var component in template.Components) component.AskForArt(this);
+        foreach (var child in template.Children) Prepare(child);
+    }
+
+    public void PrepareEffects()
+    {
+        foreach (var effect in Effects.Values) effect.Sheet.Need();
+    }
+
+    /// By its id in one of the files in "effects".
+    public Effect Effect(string name) =>
+        Effects.GetValueOrDefault(name) ?? throw new KeyNotFoundException($"there is no effect \"{name}\"");
+
+    public string[] EffectNames => [.. Effects.Keys];
+
+    Dictionary<string, Effect> Effects => effects ??= ReadEffects();
+
+    Dictionary<string, Effect> ReadEffects() =>
+        Directory.GetFiles(Path.Combine(ArtFolder, "effects"), "*.svg").Order(StringComparer.Ordinal)
+            .SelectMany(path => Keep(new EffectSheet(path)).Effects).ToDictionary(e => e.Name);
+
+    /// The pages of a backdrop, in the order of its looks.
+    public IReadOnlyList<BackdropSheet> BackdropSheets(string name)
+    {
+        const int looksPerSheet = BackdropSheet.MostLooks;
+        if (backdrops.TryGetValue(name, out var sheets)) return sheets;
+        var folder = Path.Combine(ArtFolder, "stages");
+        var backdrop = BackdropFile.Load(Path.Combine(folder, $"{name}.backdrop"));
+        sheets = new BackdropSheet[(backdrop.Looks.Count + looksPerSheet - 1) / looksPerSheet];
+        for (var i = 0; i < sheets.Length; i++)
+        {
+            var first = i * looksPerSheet;
+            sheets[i] = Keep(new BackdropSheet(backdrop, folder, first, Math.Min(looksPerSheet, backdrop.Looks.Count - first)));
+        }
+        return backdrops[name] = sheets;
+    }
+
+    T Keep<T>(T artwork) where T : Artwork
+    {
+        artworks.Add(artwork);
+        return artwork;
+    }
+}

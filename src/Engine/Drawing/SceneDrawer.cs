@@ -1,0 +1,112 @@
+namespace Tolvane.Engine.Drawing;
+
+/// Puts all that is to be seen into order and into the frame's draw list.
+public sealed class SceneDrawer(App app)
+{
+    Renderer?[] renderers = new Renderer?[256];
+    int count, gaps;
+
+    /// Shapes on the floor, drawn into a picture of their own which the frame then shows as DrawList.ShadowPage.
+    public DrawList Shadows { get; } = new();
+    public DrawList Frame { get; } = new();
+    public Ghosts Ghosts { get; } = new();
+    public Color Background { get; private set; } = Color.Black;
+    public int RendererCount => count - gaps;
+
+    /// The camera that shows the world, or none.
+    public Camera? Camera => app.Find<Camera>();
+
+    internal void Add(Renderer renderer)
+    {
+        if (renderer.Index >= 0) return;
+        if (count == renderers.Length) Array.Resize(ref renderers, count * 2);
+        renderer.Index = count;
+        renderers[count++] = renderer;
+    }
+
+    internal void Remove(Renderer renderer)
+    {
+        if (renderer.Index < 0) return;
+        renderers[renderer.Index] = null;
+        renderer.Index = -1;
+        gaps++;
+    }
+
+    /// The others keep their order: most of them are sorted already.
+    void CloseGaps()
+    {
+        var kept = 0;
+        for (var i = 0; i < count; i++)
+            if (renderers[i] is { } renderer) (renderers[kept] = renderer).Index = kept++;
+        Array.Clear(renderers, kept, count - kept);
+        count = kept;
+        gaps = 0;
+    }
+
+    internal void Build()
+    {
+        Frame.Clear();
+        Shadows.Clear();
+        Ghosts.Clear();
+        if (Camera is not { } camera) return;
+        Background = camera.background;
+        Sort();
+        var view = camera.View;
+        var showsGhosts = false;
+        for (var i = 0; i < count; i++)
+        {
+            var renderer = renderers[i]!;
+            // In front of the place, behind whoever is solid.
+            if (!showsGhosts && renderer.SortingLayer >= 0)
+            {
+                Ghosts.Show(Frame, view);
+                showsGhosts = true;
+            }
+            try
+            {
+                renderer.DrawShadow(Shadows, view);
+                renderer.Draw(Frame, view);
+            }
+            catch (Exception fault) { app.Log.Fault(renderer, fault); }
+        }
+        Ghosts.Build(app, view);
+    }
+
+    /// Little changes from frame to frame, so that one pass with few exchanges is all it takes; equal ones keep their order.
+    void Sort()
+    {
+        if (gaps > 0) CloseGaps();
+        var moves = 0;
+        for (var i = 0; i < count; i++)
+        {
+            var renderer = renderers[i]!;
+            var key = renderer.Key = KeyOf(renderer);
+            var at = i;
+            for (; at > 0 && renderers[at - 1]!.Key > key; at--) (renderers[at] = renderers[at - 1])!.Index = at;
+            renderers[at] = renderer;
+            renderer.Index = at;
+            moves += i - at;
+            if (moves <= 32 * count + 1024) continue;
+            SortAnew();
+            return;
+        }
+    }
+
+    void SortAnew()
+    {
+        for (var i = 0; i < count; i++) renderers[i]!.Key = KeyOf(renderers[i]!);
+        Array.Sort(renderers, 0, count, ByKey);
+        for (var i = 0; i < count; i++) renderers[i]!.Index = i;
+    }
+
+    static readonly IComparer<Renderer?> ByKey = Comparer<Renderer?>.Create(static (a, b) =>
+        a!.Key != b!.Key ? a.Key.CompareTo(b.Key) : a.Sequence.CompareTo(b.Sequence));
+
+    static ulong KeyOf(Renderer renderer)
+    {
+        // The bits of a float sort like a whole number once the negative ones are turned over; far comes first.
+        var bits = BitConverter.SingleToInt32Bits(-renderer.Node.WorldDepth + 0f);
+        var depth = (uint)(bits ^ (bits >> 31 & int.MaxValue)) ^ 0x80000000;
+        return (ulong)(byte)(renderer.SortingLayer + 128) << 56 | (ulong)(ushort)(renderer.SortingOrder + 32768) << 40 | (ulong)depth << 8;
+    }
+}

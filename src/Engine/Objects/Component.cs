@@ -1,0 +1,80 @@
+using System.Diagnostics.CodeAnalysis;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Physics;
+
+namespace Tolvane.Engine;
+
+/// Behaviour on one node. Public fields are authored and travel into copies; private ones are what play changes and start anew.
+public abstract partial class Component
+{
+    SceneNode? node;
+    [Authored] bool isEnabled = true;
+
+    public SceneNode Node
+    {
+        get => node ?? throw new InvalidOperationException($"{GetType().Name} is on no node yet");
+        internal set => node = value;
+    }
+
+    internal bool HasNode => node != null;
+
+    /// The running game. Only components that are awake have one.
+    public App App { get; internal set; } = null!;
+
+    /// Stops the per-frame callbacks when false; contacts, routines and delayed calls go on.
+    public bool Enabled
+    {
+        get => isEnabled;
+        set
+        {
+            if (isEnabled == value) return;
+            isEnabled = value;
+            if (IsAwake) App.Lifecycle.Refresh(this);
+        }
+    }
+
+    public bool IsActiveAndEnabled => isEnabled && Node.IsActiveInTree;
+
+    /// True from the call of Destroy on this component or its node.
+    public bool IsDestroyed => IsRemoved || node is { IsDestroyed: true };
+
+    /// While its scene is being unloaded or the game quits: what counts "switched off" as "done" must not count that.
+    public bool IsUnloading => Node.Scene is { IsUnloading: true };
+
+    protected GameTime Time => App.Time;
+
+    // What a component may answer to. Only overridden ones are ever called.
+    protected internal virtual void Awake() { }
+    protected internal virtual void OnEnable() { }
+    protected internal virtual void Start() { }
+    protected internal virtual void FixedUpdate() { }
+    protected internal virtual void Update() { }
+    internal virtual void Animate() { }
+    protected internal virtual void LateUpdate() { }
+    protected internal virtual void OnDisable() { }
+    protected internal virtual void OnDestroy() { }
+    protected internal virtual void OnContactEnter(Contact contact) { }
+    protected internal virtual void OnContactStay(Contact contact) { }
+    protected internal virtual void OnContactExit(Contact contact) { }
+    protected internal virtual void OnTriggerEnter(Collider other) { }
+    protected internal virtual void OnTriggerStay(Collider other) { }
+    protected internal virtual void OnTriggerExit(Collider other) { }
+
+    /// Asks for the drawings that it will show, before it is ever active: a scene opens when they are there.
+    protected internal virtual void AskForArt(ArtLibrary library) { }
+
+    public T Get<T>() where T : class => Node.Get<T>();
+    public T? Find<T>() where T : class => Node.Find<T>();
+    public bool TryFind<T>([NotNullWhen(true)] out T? found) where T : class => Node.TryFind(out found);
+
+    /// Removes this one component at the end of the frame; its node stays.
+    public void Destroy()
+    {
+        if (IsDestroyed) return;
+        IsRemoved = true;
+        if (IsAwake) App.Lifecycle.Destroy(this);
+        else Node.Components.Remove(this);
+    }
+
+    public override string ToString() => node == null ? GetType().Name : $"{node.Path}:{GetType().Name}";
+}

@@ -1,0 +1,257 @@
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Engine;
+
+/// Wakes, switches, starts and destroys components in the promised order.
+public sealed class Lifecycle(App app)
+{
+    readonly List<Component> awaitingStart = [];
+    readonly List<SceneNode> dyingNodes = [];
+    readonly List<Component> dyingComponents = [];
+    readonly Stack<List<Component>> spareLists = new();
+    long sequence;
+
+    internal CallbackList FixedUpdates { get; } = new(app, Callbacks.FixedUpdate);
+    internal CallbackList Updates { get; } = new(app, Callbacks.Update);
+    internal CallbackList Animations { get; } = new(app, Callbacks.Animate);
+    internal CallbackList LateUpdates { get; } = new(app, Callbacks.LateUpdate);
+    internal ComponentIndex ComponentIndex { get; } = new();
+
+    /// Brings a tree in line with its active flags after any of them, or its place in the hierarchy, changed.
+    internal void Refresh(SceneNode node)
+    {
+        var several = TakeList();
+        Collect(node, node.Scene != null && (node.Parent?.IsActiveInTree ?? true), several);
+        Bring(several);
+        GiveBack(several);
+    }
+
+    /// Whole scenes come alive as one: everything is awake before anything is switched on.
+    internal void Refresh(List<SceneNode> roots)
+    {
+        var several = TakeList();
+        foreach (var node in roots) Collect(node, true, several);
+        Bring(several);
+        GiveBack(several);
+    }
+
+    internal void Refresh(Component component)
+    {
+        if (component.IsActiveAndEnabled) SwitchOn(component);
+        else SwitchOff(component);
+    }
+
+    /// First every flag, then the callbacks: whoever asks inside one sees the whole tree as it will be.
+    void Collect(SceneNode node, bool isParentActive, List<Component> into)
+    {
+        var isActive = isParentActive && node.IsActive && !node.IsDestroyed;
+        if (!isActive && !node.IsActiveInTree && !HasNews(node)) return;
+        if (isActive && !node.IsActiveInTree) node.Activations++;
+        node.IsActiveInTree = isActive;
+        for (var i = 0; i < node.Components.Count; i++) into.Add(node.Components[i]);
+        for (var i = 0; i < node.Children.Count; i++) Collect(node.Children[i], isActive, into);
+    }
+
+    /// A child that stood active elsewhere may have come under an inactive parent.
+    static bool HasNews(SceneNode node)
+    {
+        for (var i = 0; i < node.Children.Count; i++)
+            if (node.Children[i].IsActiveInTree) return true;
+        return false;
+    }
+
+    void Bring(List<Component> several)
+    {
+        for (var i = 0; i < several.Count; i++)
+            if (!several[i].Node.IsActiveInTree) SwitchOff(several[i]);
+
+        several.RemoveAll(static component => !component.Node.IsActiveInTree);
+        SortByOrder(several);
+        for (var i = 0; i < several.Count; i++) Wake(several[i]);
+        for (var i = 0; i < several.Count; i++)
+            if (several[i].IsActiveAndEnabled) SwitchOn(several[i]);
+    }
+
+    void Wake(Component component)
+    {
+        if (component.IsAwake || component.IsDestroyed || !component.Node.IsActiveInTree) return;
+        component.App = app;
+        component.IsAwake = true;
+        component.Sequence = ++sequence;
+        ComponentIndex.Add(component);
+        if ((component.Overrides & Callbacks.Awake) == 0) return;
+        try { component.Awake(); }
+        catch (Exception fault) { app.Log.Fault(component, fault); }
+    }
+
+    void SwitchOn(Component component)
+    {
+        // An earlier callback of the same round may have switched it off, on or away again.
+        if (component.IsOn || !component.IsAwake || component.IsDestroyed) return;
+        component.IsOn = true;
+        if (component is Renderer renderer) app.SceneDrawer.Add(renderer);
+        if (component.HasStarted) Enlist(component);
+        else if (!component.AwaitsStart)
+        {
+            component.AwaitsStart = true;
+            awaitingStart.Add(component);
+        }
+        if ((component.Overrides & Callbacks.OnEnable) == 0) return;
+        try { component.OnEnable(); }
+        catch (Exception fault) { app.Log.Fault(component, fault); }
+    }
+
+    void SwitchOff(Component component)
+    {
+        if (component.IsOn)
+        {
+            component.IsOn = false;
+            if (component is Renderer renderer) app.SceneDrawer.Remove(renderer);
+            Withdraw(component);
+            if ((component.Overrides & Callbacks.OnDisable) != 0)
+            {
+                try { component.OnDisable(); }
+                catch (Exception fault) { app.Log.Fault(component, fault); }
+            }
+        }
+        if (component.RoutineCount > 0 && !component.Node.IsActiveInTree) app.Routines.StopAll(component);
+    }
+
+    /// Runs before the frame's first step. What a Start creates is started in the same round of calls.
+    internal void RunStarts()
+    {
+        for (var round = 0; awaitingStart.Count > 0 && round < 100; round++)
+        {
+            var several = TakeList();
+            several.AddRange(awaitingStart);
+            awaitingStart.Clear();
+            SortByOrder(several);
+            foreach (var component in several)
+            {
+                component.AwaitsStart = false;
+                if (!component.IsOn || component.HasStarted || component.IsDestroyed) continue;
+                component.HasStarted = true;
+                Enlist(component);
+                if ((component.Overrides & Callbacks.Start) == 0) continue;
+                try { component.Start(); }
+                catch (Exception fault) { app.Log.Fault(component, fault); }
+            }
+            GiveBack(several);
+        }
+    }
+
+    /// A component added to a living node; the others there are left alone.
+    internal void Join(Component component)
+    {
+        Wake(component);
+        if (component.IsActiveAndEnabled) SwitchOn(component);
+    }
+
+    internal void Destroy(SceneNode node)
+    {
+        MarkDestroyed(node);
+        if (node.Parent != null) node.Parent.Children.Remove(node);
+        else node.Scene?.Nodes.Remove(node);
+        dyingNodes.Add(node);
+    }
+
+    internal void Destroy(Component component)
+    {
+        Withdraw(component);
+        dyingComponents.Add(component);
+    }
+
+    /// Ends everything that was destroyed during the frame, and what its last callbacks destroy in turn.
+    internal void Bury()
+    {
+        for (var i = 0; i < dyingComponents.Count; i++)
+        {
+            var component = dyingComponents[i];
+            SwitchOff(component);
+            End(component);
+            component.Node.Components.Remove(component);
+        }
+        dyingComponents.Clear();
+        for (var i = 0; i < dyingNodes.Count; i++) BuryTree(dyingNodes[i]);
+        dyingNodes.Clear();
+        if (dyingComponents.Count > 0) Bury();
+    }
+
+    internal void BuryTree(SceneNode node)
+    {
+        MarkDestroyed(node);
+        var several = TakeList();
+        Collect(node, false, several);
+        for (var i = 0; i < several.Count; i++) SwitchOff(several[i]);
+        several.Clear();
+        CollectAll(node, several);
+        foreach (var component in several) End(component);
+        GiveBack(several);
+    }
+
+    /// Reads as none at once and gets no further frame, though its callbacks of the end are still to come.
+    void MarkDestroyed(SceneNode node)
+    {
+        node.IsDestroyed = true;
+        for (var i = 0; i < node.Components.Count; i++) Withdraw(node.Components[i]);
+        for (var i = 0; i < node.Children.Count; i++) MarkDestroyed(node.Children[i]);
+    }
+
+    static void CollectAll(SceneNode node, List<Component> into)
+    {
+        for (var i = 0; i < node.Components.Count; i++) into.Add(node.Components[i]);
+        for (var i = 0; i < node.Children.Count; i++) CollectAll(node.Children[i], into);
+    }
+
+    void End(Component component)
+    {
+        if (!component.IsAwake) return;
+        if ((component.Overrides & Callbacks.OnDestroy) != 0)
+        {
+            try { component.OnDestroy(); }
+            catch (Exception fault) { app.Log.Fault(component, fault); }
+        }
+        component.IsAwake = false;
+        ComponentIndex.Remove(component);
+        if (component.RoutineCount > 0) app.Routines.StopAll(component);
+        if (component.CallCount > 0) app.Calls.CancelAll(component);
+        if (component.IsSingle) app.Singles.Forget(component);
+    }
+
+    void Enlist(Component component)
+    {
+        if ((component.Overrides & Callbacks.FixedUpdate) != 0) FixedUpdates.Add(component);
+        if ((component.Overrides & Callbacks.Update) != 0) Updates.Add(component);
+        if ((component.Overrides & Callbacks.Animate) != 0) Animations.Add(component);
+        if ((component.Overrides & Callbacks.LateUpdate) != 0) LateUpdates.Add(component);
+    }
+
+    void Withdraw(Component component)
+    {
+        FixedUpdates.Remove(component);
+        Updates.Remove(component);
+        Animations.Remove(component);
+        LateUpdates.Remove(component);
+    }
+
+    /// Stable: authored order decides among equal numbers. Nearly always there is nothing to do.
+    static void SortByOrder(List<Component> several)
+    {
+        for (var i = 1; i < several.Count; i++)
+        {
+            var component = several[i];
+            var at = i;
+            for (; at > 0 && several[at - 1].Order > component.Order; at--) several[at] = several[at - 1];
+            several[at] = component;
+        }
+    }
+
+    /// Callbacks switch other trees on and off, so several lists may be in use inside one another.
+    List<Component> TakeList() => spareLists.TryPop(out var list) ? list : [];
+
+    void GiveBack(List<Component> list)
+    {
+        list.Clear();
+        spareLists.Push(list);
+    }
+}

@@ -1,0 +1,20 @@
+namespace Tolvane.Engine;
+
+/// Root nodes that come and go together.
+public sealed class Scene(App app, string name)
+{
+    public App App { get; } = app;
+    public string Name { get; } = name;
+    public OrderedNodes Nodes { get; } = new();
+    public bool IsUnloading { get; internal set; }
+
+    /// A new root node. It comes alive inside this call.
+    public SceneNode Add(SceneNode node)
+    {
+        node.JoinScene(this);
+        App.Lifecycle.Refresh(node);
+        return node;
+    }
+
+    public override string ToString() => Name;
+}

@@ -1,0 +1,207 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Tolvane.Engine;
+
+/// A scene object and its place. Built with object initialisers it is a template: nothing on it runs until it,
+/// or a copy of it, joins a scene or a living parent.
+public sealed partial class SceneNode
+{
+    bool isActive = true;
+    SceneNode? parent;
+    Scene? scene;
+
+    public SceneNode(string name = "node")
+    {
+        Name = name;
+        Children = new(this);
+        Components = new(this);
+    }
+
+    public string Name { get; set; }
+    public string Tag { get; set; } = "";
+    public Layer Layer
+    {
+        get;
+        set
+        {
+            field = value;
+            MarkMoved();
+        }
+    }
+
+    /// In authored order, which is also the drawing order on a canvas. Filled by initialisers or with Add.
+    public NodeList Children { get; }
+    public ComponentList Components { get; }
+
+    /// Kept by a destroyed node until the end of the frame, so that it still stands where it stood.
+    public SceneNode? Parent => parent;
+
+    public SceneNode Root => parent?.Root ?? this;
+
+    /// The scene the whole tree belongs to; none for templates.
+    public Scene? Scene => parent == null ? scene : Root.scene;
+
+    /// True from the call of Destroy on, although the object runs out its frame.
+    public bool IsDestroyed { get; internal set; }
+
+    /// Its own flag, whatever its parents say.
+    public bool IsActive
+    {
+        get => isActive;
+        set
+        {
+            if (isActive == value) return;
+            isActive = value;
+            Lifecycle?.Refresh(this);
+        }
+    }
+
+    /// Active together with all its parents, and part of a scene.
+    public bool IsActiveInTree { get; internal set; }
+
+    /// How often it came alive, for what begins anew each time.
+    internal int Activations { get; set; }
+
+    internal Lifecycle? Lifecycle => Scene?.App.Lifecycle;
+
+    /// Moves under another node, or to the root of the current scene for null. Keeps the place in the world unless told otherwise.
+    public void SetParent(SceneNode? to, bool keepWorldPlace = true)
+    {
+        if (IsDestroyed) return;
+        for (var above = to; above != null; above = above.parent)
+            if (above == this) throw new InvalidOperationException($"'{Path}' cannot hang under its own child '{to!.Path}'");
+        var app = Scene?.App ?? to?.Scene?.App;
+        var (place, turn, size) = (WorldPosition, WorldRotation, WorldScale);
+        Detach();
+        if (to != null) to.Children.Attach(this);
+        else if (app != null) JoinScene(app.Scenes.Active);
+        MarkMoved();
+        if (keepWorldPlace && Rect == null)
+        {
+            WorldScale = size;
+            WorldRotation = turn;
+            WorldPosition = place;
+        }
+        app?.Lifecycle.Refresh(this);
+    }
+
+    /// Lives on outside every scene when scenes are unloaded.
+    public void Persist()
+    {
+        var app = Scene?.App ?? throw new InvalidOperationException($"'{Path}' is not in a scene");
+        Detach();
+        JoinScene(app.Scenes.Persistent);
+    }
+
+    internal void JoinScene(Scene to)
+    {
+        scene = to;
+        to.Nodes.Add(this);
+        MarkMoved();
+    }
+
+    internal void SetParentLink(SceneNode? to)
+    {
+        parent = to;
+        scene = null;
+    }
+
+    internal void Detach()
+    {
+        parent?.Children.Remove(this);
+        scene?.Nodes.Remove(this);
+        parent = null;
+        scene = null;
+    }
+
+    /// Leaves its parent's list at once and existence at the end of the frame. Doing it twice is harmless.
+    public void Destroy()
+    {
+        if (IsDestroyed) return;
+        if (Scene is not { } from)
+        {
+            IsDestroyed = true;
+            parent?.Children.Remove(this);
+            return;
+        }
+        from.App.Lifecycle.Destroy(this);
+    }
+
+    public T Add<T>() where T : Component, new() => (T)Add(new T());
+
+    public Component Add(Component component)
+    {
+        Components.Add(component);
+        if (IsActiveInTree) Lifecycle!.Join(component);
+        return component;
+    }
+
+    /// The first component of that class or interface; its absence is a fault of the content and ends the caller with a clear word.
+    public T Get<T>() where T : class =>
+        Find<T>() ?? throw new InvalidOperationException($"'{Path}' has no {typeof(T).Name}");
+
+    public T? Find<T>() where T : class
+    {
+        for (var i = 0; i < Components.Count; i++)
+            if (Components[i] is T found && !Components[i].IsRemoved) return found;
+        return null;
+    }
+
+    public bool TryFind<T>([NotNullWhen(true)] out T? found) where T : class => (found = Find<T>()) != null;
+
+    /// On this node, else on the nearest node above that has one.
+    public T? FindUpwards<T>() where T : class
+    {
+        for (var node = this; node != null; node = node.parent)
+            if (node.Find<T>() is { } found) return found;
+        return null;
+    }
+
+    /// On this node or below, in authored order.
+    public T? FindDownwards<T>(bool includeInactive = false) where T : class
+    {
+        if (!includeInactive && !isActive) return null;
+        if (Find<T>() is { } own) return own;
+        for (var i = 0; i < Children.Count; i++)
+            if (Children[i].FindDownwards<T>(includeInactive) is { } found) return found;
+        return null;
+    }
+
+    /// Adds all on this node and below to the caller's list.
+    public void FindAllDownwards<T>(List<T> into, bool includeInactive = false) where T : class
+    {
+        if (!includeInactive && !isActive) return;
+        for (var i = 0; i < Components.Count; i++)
+            if (Components[i] is T found && !Components[i].IsRemoved) into.Add(found);
+        for (var i = 0; i < Children.Count; i++) Children[i].FindAllDownwards(into, includeInactive);
+    }
+
+    /// The first node of that name below this one; names may be joined by slashes.
+    public SceneNode? FindChild(string path)
+    {
+        var slash = path.IndexOf('/');
+        var name = slash < 0 ? path : path[..slash];
+        for (var i = 0; i < Children.Count; i++)
+        {
+            var child = Children[i];
+            if (child.Name == name) return slash < 0 ? child : child.FindChild(path[(slash + 1)..]);
+        }
+        for (var i = 0; i < Children.Count; i++)
+            if (Children[i].FindChild(path) is { } deeper) return deeper;
+        return null;
+    }
+
+    public int SiblingIndex
+    {
+        get => parent == null ? scene?.Nodes.IndexOf(this) ?? 0 : parent.Children.IndexOf(this);
+        set => (parent == null ? scene?.Nodes : parent.Children.Nodes)?.Move(this, value);
+    }
+
+    public void SetAsFirstSibling() => SiblingIndex = 0;
+    public void SetAsLastSibling() => SiblingIndex = int.MaxValue;
+
+    /// For logs: the names from the root down.
+    public string Path => parent == null ? Name : $"{parent.Path}/{Name}";
+
+    public override string ToString() => Path;
+}

@@ -1,0 +1,179 @@
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Engine;
+
+/// A scene on its way. Held back, it stops at 0.9 until it may come alive.
+public sealed class SceneLoad(string name, bool replacesAll) : Operation
+{
+    public string Name { get; } = name;
+    public bool ReplacesAll { get; } = replacesAll;
+    public bool MayActivate { get; set; } = true;
+    public Scene? Scene { get; internal set; }
+
+    internal Operation? Preparation;
+    internal List<SceneNode>? Nodes;
+    internal int AskedInFrame;
+    internal double Patience;
+    internal bool IsReady;
+}
+
+/// Loads, activates and unloads scenes, always between two frames. Scenes that become active in the same frame come alive as one.
+public sealed class Scenes
+{
+    public const float ReadyProgress = 0.9f;
+    const double LongestWaitForArt = 15;
+
+    readonly App app;
+    readonly Dictionary<string, Func<IEnumerable<SceneNode>>> contents = [];
+    readonly List<Scene> loaded = [];
+    readonly List<SceneLoad> loads = [];
+    readonly List<(Scene Scene, Operation Done)> unloads = [];
+    Scene? active;
+
+    internal Scenes(App app)
+    {
+        this.app = app;
+        Persistent = new(app, "Persistent");
+        active = new(app, "Start");
+        loaded.Add(active);
+    }
+
+    /// The home of what outlives every scene; it is in no list.
+    public Scene Persistent { get; }
+
+    public IReadOnlyList<Scene> Loaded => loaded;
+    public IReadOnlyCollection<string> Names => contents.Keys;
+
+    /// Where new nodes go.
+    public Scene Active
+    {
+        get => active ?? Persistent;
+        set => active = loaded.Contains(value) ? value : throw new ArgumentException($"scene '{value}' is not loaded");
+    }
+
+    /// Per scene, after everything in it is awake and switched on, and before any of it starts.
+    public event Action<Scene>? Opened;
+
+    /// Asked for every load: what has to be there before the scene may open, such as its drawings.
+    public Func<string, Operation?>? Prepare { get; set; }
+
+    public void Register(string name, Func<IEnumerable<SceneNode>> content) => contents[name] = content;
+
+    public bool Exists(string name) => contents.ContainsKey(name);
+
+    public Scene? Find(string name) => loaded.Find(scene => scene.Name == name && !scene.IsUnloading);
+
+    /// An unknown name gives a load that has failed.
+    public SceneLoad Load(string name, bool additive = false, bool hold = false)
+    {
+        var load = new SceneLoad(name, !additive) { MayActivate = !hold };
+        if (!Exists(name))
+        {
+            app.Log.Error($"there is no scene '{name}'");
+            load.Finish(new ArgumentException($"there is no scene '{name}'"));
+            return load;
+        }
+        load.Preparation = Prepare?.Invoke(name);
+        loads.Add(load);
+        return load;
+    }
+
+    public Operation Unload(Scene scene)
+    {
+        var done = new Operation();
+        if (!loaded.Contains(scene) || scene.IsUnloading) done.Finish();
+        else unloads.Add((scene, done));
+        return done;
+    }
+
+    /// Between frames.
+    internal void Advance()
+    {
+        if (unloads.Count > 0) RunUnloads();
+        if (loads.Count == 0) return;
+        foreach (var load in loads.ToArray()) Build(load);
+        var ready = loads.FindAll(static load => load is { IsReady: true, MayActivate: true });
+        if (ready.Count > 0) Activate(ready);
+    }
+
+    void RunUnloads()
+    {
+        var due = unloads.ToArray();
+        unloads.Clear();
+        foreach (var (scene, done) in due)
+        {
+            Close(scene);
+            done.Finish();
+        }
+    }
+
+    void Build(SceneLoad load)
+    {
+        if (load.IsReady) return;
+        if (load.Preparation is { IsDone: false } preparation)
+        {
+            load.Progress = preparation.Progress * ReadyProgress;
+            return;
+        }
+        if (load.Nodes == null && !TryMakeNodes(load)) return;
+        load.IsReady = !app.Screen.IsShown || IsArtThere(load);
+        if (load.IsReady) load.Progress = ReadyProgress;
+    }
+
+    bool TryMakeNodes(SceneLoad load)
+    {
+        try
+        {
+            load.Nodes = [.. contents[load.Name]()];
+            foreach (var node in load.Nodes) app.State<ArtLibrary>().Prepare(node);
+            (load.AskedInFrame, load.Patience) = (app.Time.Frame, app.Time.RealNow + LongestWaitForArt);
+            return true;
+        }
+        catch (Exception fault)
+        {
+            app.Log.Fault($"scene '{load.Name}'", fault);
+            loads.Remove(load);
+            load.Finish(fault);
+            return false;
+        }
+    }
+
+    /// The window takes wishes once a frame. A drawing that never comes must not keep the player out.
+    bool IsArtThere(SceneLoad load) =>
+        app.Time.Frame > load.AskedInFrame + 1 && app.State<ArtLibrary>().PendingCount == 0 || app.Time.RealNow > load.Patience;
+
+    void Activate(List<SceneLoad> ready)
+    {
+        if (ready.Exists(static load => load.ReplacesAll))
+            foreach (var scene in loaded.ToArray()) Close(scene);
+
+        var roots = new List<SceneNode>();
+        foreach (var load in ready)
+        {
+            loads.Remove(load);
+            load.Scene = new(app, load.Name);
+            loaded.Add(load.Scene);
+            foreach (var node in load.Nodes!) node.JoinScene(load.Scene);
+            roots.AddRange(load.Nodes);
+        }
+        if (active == null || ready.Exists(static load => load.ReplacesAll)) active = ready[0].Scene;
+        app.Lifecycle.Refresh(roots);
+        foreach (var load in ready) Opened?.Invoke(load.Scene!);
+        foreach (var load in ready) load.Finish();
+    }
+
+    internal void CloseAll()
+    {
+        foreach (var scene in loaded.ToArray()) Close(scene);
+        Close(Persistent);
+    }
+
+    void Close(Scene scene)
+    {
+        scene.IsUnloading = true;
+        loaded.Remove(scene);
+        if (active == scene) active = loaded.Count > 0 ? loaded[^1] : null;
+        foreach (var node in scene.Nodes.ToArray()) app.Lifecycle.BuryTree(node);
+        scene.Nodes.Clear();
+    }
+}

@@ -1,0 +1,42 @@
+namespace Tolvane.Core.Localization;
+
+/// Reads a folder of .terms files, one file for each feature. A term stands with all its languages:
+///
+///     [CONTINUE]
+///     en  CONTINUE
+///     de  WEITER
+///
+/// A line that begins with # is a comment, and \n in a text breaks the line.
+public static class TermFiles
+{
+    /// The texts of one language, by term. A term that stands twice, also in two files, is an error.
+    public static Dictionary<string, string> Read(string folder, string languageCode)
+    {
+        var texts = new Dictionary<string, string>(StringComparer.Ordinal);
+        var seenIn = new Dictionary<string, string>(StringComparer.Ordinal);
+        foreach (var file in Directory.GetFiles(folder, "*.terms").Order(StringComparer.Ordinal))
+        {
+            string? term = null;
+            var number = 0;
+            foreach (var line in File.ReadLines(file))
+            {
+                number++;
+                if (line.Length == 0 || line[0] == '#') continue;
+                if (line is ['[', .. var name, ']'])
+                {
+                    term = name;
+                    if (!seenIn.TryAdd(term, file)) throw Fault($"[{term}] already stands in {Path.GetFileName(seenIn[term])}");
+                    continue;
+                }
+                var space = line.IndexOf(' ');
+                if (term == null || space < 1) throw Fault("expected [TERM], or a language and its text");
+                if (!line.AsSpan(0, space).SequenceEqual(languageCode)) continue;
+                var text = line[space..].TrimStart().Replace("\\n", "\n", StringComparison.Ordinal);
+                if (!texts.TryAdd(term, text)) throw Fault($"[{term}] has two texts for '{languageCode}'");
+            }
+
+            FormatException Fault(string what) => new($"{Path.GetFileName(file)}:{number}: {what}");
+        }
+        return texts;
+    }
+}

@@ -1,0 +1,97 @@
+using System.Xml.Linq;
+using Tolvane.Content.Interface;
+using Tolvane.Content.Startup;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Tests.Interface;
+
+public sealed class UiTests : IDisposable
+{
+    const float Frame = 1 / 60f;
+    readonly App app = new(new() { Seed = 1 });
+
+    public void Dispose()
+    {
+        app.Dispose();
+        Assert.Equal(0, app.Log.FaultCount);
+    }
+
+    /// Before the finger has left the glass the button has moved.
+    [Fact]
+    public void A_press_is_seen_in_the_frame_in_which_it_comes()
+    {
+        var button = Ui.Button("OK", Look.GoldTone);
+        app.Add(new SceneNode("screen") { Components = { new Canvas() }, Children = { button } });
+        app.Frame(Frame);
+        app.Input.Press(1, app.Screen.Size / 2);
+        app.Frame(Frame);
+        Assert.True(button.Scale.X < 0.95f);
+        app.Input.Release(1);
+        for (var i = 0; i < 30; i++) app.Frame(Frame);
+        Assert.Equal(1, button.Scale.X, 3);
+    }
+
+    [Fact]
+    public void What_is_copied_in_the_middle_of_a_movement_comes_to_rest_where_its_source_does()
+    {
+        var button = Ui.Button("OK", Look.GoldTone);
+        var toast = Ui.Toast("HELLO");
+        var place = toast.Rect!.AnchoredPosition.Y;
+        var screen = app.Add(new SceneNode("screen") { Components = { new Canvas() }, Children = { toast, button } });
+        app.Input.Press(1, button.WorldPosition);
+        for (var i = 0; i < 3; i++) app.Frame(Frame);
+        Assert.NotEqual(place, toast.Rect.AnchoredPosition.Y);
+        var (secondButton, secondToast) = (button.Copy(screen), toast.Copy(screen));
+        for (var i = 0; i < 60; i++) app.Frame(Frame);
+        Assert.Equal((1f, place, place), (secondButton.Scale.X, toast.Rect.AnchoredPosition.Y, secondToast.Rect!.AnchoredPosition.Y));
+    }
+
+    [Fact]
+    public void Lost_life_stays_in_sight_for_a_moment_before_it_drains()
+    {
+        var bar = Ui.Bar(Look.GoldTone);
+        app.Add(new SceneNode("screen") { Components = { new Canvas() }, Children = { bar } });
+        var gauge = bar.Get<Gauge>();
+        app.Frame(Frame);
+        gauge.Value = 0.5f;
+        for (var i = 0; i < 12; i++) app.Frame(Frame);
+        Assert.Equal(1, gauge.Rest);
+        for (var i = 0; i < 60; i++) app.Frame(Frame);
+        Assert.Equal(0.5f, gauge.Rest);
+        gauge.Value = 0.8f;
+        Assert.Equal(0.8f, gauge.Rest);
+    }
+
+    /// A misspelt name would simply show nothing.
+    [Fact]
+    public void Every_icon_that_a_scene_names_is_drawn()
+    {
+        var drawn = XDocument.Load(Path.Combine(AppContext.BaseDirectory, "Art", "ui", "icons.svg")).Root!
+            .Elements().Select(group => group.Attribute("id")?.Value).ToHashSet();
+        SceneList.Register(app);
+        var icons = new List<Icon>();
+        foreach (var name in app.Scenes.Names)
+        {
+            app.Scenes.Load(name);
+            for (var i = 0; i < 5; i++) app.Frame(Frame);
+            foreach (var scene in app.Scenes.Loaded)
+                foreach (var node in scene.Nodes) node.FindAllDownwards(icons, includeInactive: true);
+        }
+        Assert.NotEmpty(icons);
+        Assert.Empty(icons.Select(icon => icon.name).Where(name => name.Length > 0 && !drawn.Contains(name)).Distinct());
+    }
+
+    [Fact]
+    public void A_quiet_screen_costs_no_memory()
+    {
+        SceneList.Register(app);
+        app.Scenes.Load("widgets");
+        app.Screen.IsShown = true;
+        for (var i = 0; i < 60; i++) app.Frame(Frame);
+        Assert.Equal(0, Garbage.Of(() =>
+        {
+            for (var i = 0; i < 30; i++) app.Frame(Frame);
+        }));
+    }
+}

@@ -4,7 +4,9 @@ using Tolvane.Core;
 using Tolvane.Desktop;
 using Tolvane.Desktop.Sound;
 using Tolvane.Engine;
+using Tolvane.Engine.Outside;
 using Tolvane.Engine.Physics;
+using Tolvane.Engine.Storage;
 
 var start = new StartTimes();
 Memory.GiveBackLargeBlocks();
@@ -23,10 +25,16 @@ catch (FormatException fault) { return Refuse(fault.Message); }
 if (line is { IsHeadless: true, MeasuresBalance: true }) return HeadlessBalance.Play(line.Runs, line.Seed ?? 1, Console.Out);
 if (line is { IsHeadless: true, Plan: { } battle }) return new HeadlessRuns(battle, line.Seed ?? 1, line.Runs).Play(Console.Out);
 
+var folder = line.DataFolder ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Tolvane");
+// A prepared save never takes the place of somebody's progress.
+var keepsProgress = line.Save == null || line.DataFolder != null && !DataFolder.HoldsProgress(folder);
+if (!keepsProgress) Console.Error.WriteLine("tolvane: the prepared save lasts for this run only");
 using var app = new App(new()
 {
     Seed = line.Seed ?? Environment.TickCount,
-    DataFolder = line.DataFolder ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Tolvane"),
+    Clock = new SystemClock(line.ClockShift),
+    DataFolder = keepsProgress ? folder : "",
+    CacheFolder = folder,
     PictureFolder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify), "Tolvane"),
 });
 DevLog.IsMuted = !line.ShowsDebug;
@@ -36,30 +44,37 @@ app.Log.Written += entry =>
     if (line.ShowsDebug) Console.Error.WriteLine($"{start.Milliseconds,6:0} ms {entry}");
     else if (entry.Level >= LogLevel.Warning) Console.Error.WriteLine(entry);
 };
-SceneList.Register(app);
+GameStart.Register(app, line.Save ?? PreparedSave.New);
 start.Mark("game");
 if (line.Plan is { } plan) plan.Open(app);
 else
 {
-    var first = line.Scene ?? SceneList.First;
+    var first = line.Scene ?? GameStart.FirstScene;
     if (!app.Scenes.Exists(first)) return Refuse($"there is no scene '{first}'; there are: {string.Join(", ", app.Scenes.Names.Order())}");
-    app.Scenes.Load(first);
+    GameStart.Open(app, first);
 }
 if (line.ShowsDebug) app.Add(new SceneNode("colliders") { Components = { new ColliderSketch(), new PathSketch() } }).Persist();
 
 if (line.IsHeadless)
 {
-    while (!app.IsQuitting && app.Time.Now < line.After) app.Frame(1 / 60.0);
+    while (!app.IsQuitting && app.Time.RealNow < line.After)
+    {
+        line.Keys.Play(app);
+        app.Frame(1 / 60.0);
+    }
     return app.Log.FaultCount > 0 ? 1 : 0;
 }
 using var sound = line.Shot == null ? new SoundOutput(app) : null;
 using var opening = line.ShowsTitle ? new Opening(app) : null;
-using var window = new Window(app, line, start, opening);
+using var strip = line.Shot != null ? new FilmStrip(line) : null;
+using var window = new Window(app, line, start, opening, strip);
 start.Mark("window");
 if (line.Shot == null && Display.IsMissing()) return Refuse("there is no display to play on; --shot FILE draws a picture without one");
 using var ending = new Ending(app);
 window.Run();
-if (!window.ShowedNothing) return 0;
+if (strip == null) return 0;
+if (strip.TrySave() is { } why) return Refuse($"--shot: {why}");
+if (!strip.IsBlank) return 0;
 Console.Error.WriteLine("tolvane: the picture shows nothing");
 return 1;
 

@@ -7,7 +7,7 @@ namespace Tolvane.Desktop;
 /// A picture of the game, as pixels in the order R G B A.
 public static class Shot
 {
-    public static void Save(byte[] pixels, int width, int height, string file)
+    static void Save(byte[] pixels, int width, int height, string file)
     {
         using var bitmap = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque);
         Marshal.Copy(pixels, 0, bitmap.GetPixels(), pixels.Length);
@@ -26,7 +26,8 @@ public static class Shot
         });
     });
 
-    static string? TrySave(byte[] pixels, int width, int height, string file)
+    /// Answers why the file could not be written, if so.
+    public static string? TrySave(byte[] pixels, int width, int height, string file)
     {
         try
         {

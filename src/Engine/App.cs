@@ -20,7 +20,10 @@ public sealed class AppOptions
     /// Where progress is stored; a test brings a fresh folder.
     public string DataFolder { get; init; } = "";
 
-    /// Where pictures go that the player keeps for himself.
+    /// Where baked drawings and sounds are kept.
+    public string CacheFolder { get; init; } = "";
+
+    /// Where pictures go that the player keeps.
     public string PictureFolder { get; init; } = "";
 
     /// Where effects, instruments and music lie as text.

@@ -14,8 +14,8 @@ abstract class Battle : Benchmark
     protected static App Open(string scene = "crowd")
     {
         var app = new App(new() { Seed = 1 });
-        SceneList.Register(app);
-        app.Scenes.Load(scene);
+        GameStart.Register(app);
+        GameStart.Open(app, scene);
         Play(app, 2);
         PlayerCharacterContainer.currentPlayer!.hpVital.Init(int.MaxValue, int.MaxValue);
         Play(app, 20);

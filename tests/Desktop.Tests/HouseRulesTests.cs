@@ -8,7 +8,7 @@ namespace Tolvane.Desktop.Tests;
 
 public sealed class HouseRulesTests
 {
-    public static TheoryData<Type> OneOfEachAssembly => [typeof(App), typeof(GameManager), typeof(SceneList), typeof(CommandLine)];
+    public static TheoryData<Type> OneOfEachAssembly => [typeof(App), typeof(GameManager), typeof(GameStart), typeof(CommandLine)];
 
     /// Whatever changes belongs to the running game: a static value would leak from one game into the next.
     [Theory, MemberData(nameof(OneOfEachAssembly))]

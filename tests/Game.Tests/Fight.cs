@@ -14,8 +14,8 @@ abstract class Fight : IDisposable
     protected Fight(string scene, int seed)
     {
         App = new(new() { Seed = seed });
-        SceneList.Register(App);
-        App.Scenes.Load(scene);
+        GameStart.Register(App);
+        GameStart.Open(App, scene);
         App.Frame(0);
     }
 

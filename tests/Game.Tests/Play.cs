@@ -17,17 +17,17 @@ public sealed class Play : IDisposable
 
     readonly TemporaryFolder folder = new();
 
-    Play(string scene, int seed)
+    Play(string scene, int seed, PreparedSave save)
     {
         App = new(new() { Seed = seed, DataFolder = folder.Path });
-        SceneList.Register(App);
-        App.Scenes.Load(scene);
+        GameStart.Register(App, save);
+        GameStart.Open(App, scene);
     }
 
     /// As in the window with `--scene NAME`; the fight has begun when this answers.
-    public static Play Scene(string name, int seed = 1, Func<bool>? isReady = null)
+    public static Play Scene(string name, int seed = 1, Func<bool>? isReady = null, PreparedSave save = PreparedSave.New)
     {
-        var play = new Play(name, seed);
+        var play = new Play(name, seed, save);
         play.Until(isReady ?? (static () => PlayerCharacterContainer.currentPlayer is { } player
             && player.GetController() is { hasControl: true } && BattleScreenMenu.instance != null));
         play.Frames(2);

@@ -1,6 +1,8 @@
 using System.Globalization;
 using Tolvane.Brawlers.Autoplay;
 using Tolvane.Content.Stages;
+using Tolvane.Content.Startup;
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Stages;
 
@@ -55,9 +57,9 @@ public sealed record AutoplayPlan(string Stage)
         app.State<Content.Brawlers.Team.GivenLevel>().Level = Level;
         app.State<AutoplayLevel>().Skill = Skill ?? UsualSkill;
         if (Skill != null) app.Preferences.SetInt(AutoplayController.KEY, 1);
-        var starter = new StageStarter { stage = Stage, difficulty = Enum.Parse<StageInfo.Difficulty>(Difficulty) };
-        app.Scenes.Register("autoplay", () => StageScenes.Starter(starter, Team));
-        app.Scenes.Load("autoplay");
+        GameStart.RunSteps(app);
+        GameManager.instance!.selectedCharactersData = Content.Brawlers.Team.Of(Team);
+        StagesFeature.Play(Stage, Enum.Parse<StageInfo.Difficulty>(Difficulty));
     }
 
     /// As on the command line.

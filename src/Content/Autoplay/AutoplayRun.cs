@@ -47,7 +47,7 @@ public sealed class AutoplayRun
     {
         this.plan = plan;
         app = new(new() { Seed = seed });
-        SceneList.Register(app);
+        GameStart.Register(app);
         plan.Open(app);
         app.Messages.Subscribe<DamageSignal>(null, Count);
         app.Messages.Subscribe<CharacterDeathEvent>(null, CountDeath);

@@ -42,7 +42,6 @@ static class Gauntlet
         yield return Scenery.Front("night-street");
         yield return new("stage") { Components = { new Stage() } };
         yield return Area();
-        yield return new("settings") { Components = { Tuning.Build() } };
         yield return Brawler();
         yield return BattleThings.Build();
         yield return new("waves") { Components = { new WaveCaller { waves = waves } } };

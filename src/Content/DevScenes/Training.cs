@@ -10,6 +10,7 @@ using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
+using Tolvane.Menus;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;
 using Tolvane.Stages.View;
@@ -26,7 +27,6 @@ static class Training
     /// Under somebody else's lead.
     public static IEnumerable<SceneNode> Build(string leader)
     {
-        yield return new("settings") { Components = { Tuning.Build() } };
         yield return Scenery.Back("training-yard");
         yield return Scenery.Front("training-yard");
         foreach (var node in StageRig(Width)) yield return node;
@@ -84,8 +84,11 @@ sealed class TrainingTeam : Component
     protected override void Start()
     {
         var second = Team.Everybody.First(brawler => brawler.figure != leader).figure;
-        GameManager.CreateInstance();
-        GameManager.instance!.selectedCharactersData = Team.Of(leader, second);
+        var game = GameManager.instance!;
+        SceneLoaderMain.instance.OnLoadingDone += game.OnStageLoaded;
+        SceneLoaderMain.instance.OnLoadingDone += LoadingScreen.Close;
+        game.LoadBattleSceneComponents();
+        game.selectedCharactersData = Team.Of(leader, second);
         BattleScreenMenu.isBurstUnlock = true;
         PlayerCharacterContainer.OnPlayerInstantiated += Place;
         PlayerCharacterContainer.InstantiatePackages();

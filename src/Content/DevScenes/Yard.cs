@@ -16,7 +16,6 @@ static class Yard
 
     public static IEnumerable<SceneNode> Build()
     {
-        yield return new("settings") { Components = { Tuning.Build() } };
         yield return Scenery.Back("training-yard");
         yield return Scenery.Front("training-yard");
         foreach (var node in Training.StageRig(Width)) yield return node;

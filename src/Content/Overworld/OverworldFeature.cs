@@ -12,8 +12,7 @@ sealed class OverworldFeature : Feature
 {
     public override IEnumerable<SceneEntry> Scenes =>
     [
-        new(GlobalConstants.SCENE_NAME_OVERWORLD,
-            static () => ChapterManager.instance == null ? StageScenes.Starter(new(), Team.Standard) : StageMap.Build()),
+        new(GlobalConstants.SCENE_NAME_OVERWORLD, StageMap.Build),
     ];
 
     public override IEnumerable<Variable> Variables =>

@@ -17,6 +17,8 @@ namespace Tolvane.Content.Startup;
 /// The first scene: everything that lives as long as the game is made here, in this order, before the title opens.
 static class Boot
 {
+    public const string SimpleScene = "Simple Initialization";
+
     /// Outside clients have this long to answer before the player sees the title; what comes later still counts.
     const float Patience = 0.3f;
 
@@ -52,11 +54,22 @@ static class Boot
         ("Services", new ServiceInitializer()),
     ];
 
-    public static IEnumerable<SceneNode> Build()
+    /// Whether the scene makes the lasting objects itself.
+    public static bool IsStart(string scene) => scene is GameStart.FirstScene or GameStart.StepsScene or SimpleScene;
+
+    /// Runs the steps and leads nowhere.
+    public static SceneNode Core()
     {
         var steps = Steps();
-        var core = new SceneNode("core") { Components = { new TitleScreenLoader(), new SceneCore { _initializers = [.. steps.Select(step => step.Step)] } } };
+        var core = new SceneNode("core") { Components = { new SceneCore { _initializers = [.. steps.Select(step => step.Step)] } } };
         foreach (var (name, step) in steps) core.Children.Add(new(name) { Components = { step } });
+        return core;
+    }
+
+    public static IEnumerable<SceneNode> Build()
+    {
+        var core = Core();
+        core.Components.Add(new TitleScreenLoader());
         yield return core;
         // The title's drawings are fetched while the steps run.
         yield return new("title") { Components = { new BackdropRenderer { backdrop = TitleScreen.Place, seesFights = false } } };

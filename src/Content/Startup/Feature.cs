@@ -14,9 +14,16 @@ public abstract class Feature
 
     /// Game variables with the values that a new player has.
     public virtual IEnumerable<Variable> Variables => [];
+
+    /// Stores what a player who has come that far has of this feature. Runs before any manager exists.
+    public virtual void PrepareSave(PreparedSave save) { }
 }
 
-public sealed record SceneEntry(string Name, Func<IEnumerable<SceneNode>> Build);
+public sealed record SceneEntry(string Name, Func<IEnumerable<SceneNode>> Build)
+{
+    /// How the scene is opened by itself, where loading it is not enough.
+    public Action? Enter { get; init; }
+}
 
 /// The name is that of its start-up step, which the loading overlay shows.
 public sealed record LastingObject(string Name, SceneNode Template)

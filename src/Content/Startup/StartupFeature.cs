@@ -12,8 +12,9 @@ sealed class StartupFeature : Feature
 {
     public override IEnumerable<SceneEntry> Scenes =>
     [
-        new(SceneList.First, Boot.Build),
-        new("Simple Initialization", Boot.BuildSimple),
+        new(GameStart.FirstScene, Boot.Build),
+        new(GameStart.StepsScene, static () => [Boot.Core()]),
+        new(Boot.SimpleScene, Boot.BuildSimple),
         new("Container", Boot.Container),
         new(GlobalConstants.SCENE_NAME_TITLESCREEN, TitleScreen.Build),
     ];
@@ -29,4 +30,6 @@ sealed class StartupFeature : Feature
         new("Quests", new GameEventManager()),
         new("Updates", new UpdateManager()),
     ];
+
+    public override void PrepareSave(PreparedSave save) => PlayerPrefs.SetInt(GlobalConstants.PLAYER_PREFS_FTUX, 1);
 }

@@ -83,7 +83,7 @@ public sealed class SoundOutput : IDisposable
     {
         try
         {
-            app.Sounds.Load(Path.Combine(app.Options.DataFolder, "sounds")).ContinueWith(
+            app.Sounds.Load(Path.Combine(app.Options.CacheFolder, "sounds")).ContinueWith(
                 loading => app.Post(() => app.Log.Fault("loading sounds", loading.Exception!)), TaskContinuationOptions.OnlyOnFaulted);
         }
         catch (FormatException fault) { app.Log.Fault("reading sounds", fault); }

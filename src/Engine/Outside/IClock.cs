@@ -6,9 +6,10 @@ public interface IClock
     DateTime Now { get; }
 }
 
-public sealed class SystemClock : IClock
+/// The shift moves it ahead or back, to try out what the next day brings.
+public sealed class SystemClock(TimeSpan shift = default) : IClock
 {
-    public DateTime Now => DateTime.Now;
+    public DateTime Now => DateTime.Now + shift;
 }
 
 /// A clock that stands where it is put.

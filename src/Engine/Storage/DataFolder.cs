@@ -41,6 +41,8 @@ public sealed class DataFolder
     /// Once for each kind, at the beginning of a frame.
     public event Action<StorageTrouble>? Troubled;
 
+    public static bool HoldsProgress(string folder) => File.Exists(Path.Combine(folder, PreferenceFile.Name));
+
     internal Log Log => app.Log;
     internal Changes Changes => preferenceWriter.Changes;
 

@@ -13,8 +13,8 @@ public class FrameCostTests
         using var cache = new TemporaryFolder();
         using var app = new App(new() { Seed = 1 });
         using var art = new ArtStore(app.State<ArtLibrary>(), cache.Path, new PlainPages(), 360);
-        SceneList.Register(app);
-        app.Scenes.Load("showroom");
+        GameStart.Register(app);
+        GameStart.Open(app, "showroom");
         app.Screen.IsShown = true;
         // By then all clips have been played, and have kept what they keep.
         for (var frame = 0; frame < 900; frame++)

@@ -14,7 +14,7 @@ public sealed class SoundOutputTests : IDisposable
     [Fact]
     public void A_sound_ends_in_its_time_with_a_sound_card_without_one_and_after_it_was_closed()
     {
-        using var app = new App(new() { Seed = 1, DataFolder = folder.Path, SoundFolder = folder.Path });
+        using var app = new App(new() { Seed = 1, CacheFolder = folder.Path, SoundFolder = folder.Path });
         var source = new SoundSource();
         app.Add(new SceneNode("source") { Components = { source } });
 

@@ -9,7 +9,7 @@ sealed class RunningGame : IDisposable
 {
     readonly List<LogLine> lines = [];
 
-    public RunningGame(string? folder = null, DateTime? now = null)
+    public RunningGame(string? folder = null, DateTime? now = null, PreparedSave save = PreparedSave.New)
     {
         Clock = new(now ?? new DateTime(2026, 3, 4, 9, 0, 0));
         App = new(new() { Seed = 1, DataFolder = folder ?? "", Clock = Clock });
@@ -17,7 +17,7 @@ sealed class RunningGame : IDisposable
         {
             lock (lines) lines.Add(line);
         };
-        SceneList.Register(App);
+        GameStart.Register(App, save);
     }
 
     public App App { get; }
@@ -31,9 +31,9 @@ sealed class RunningGame : IDisposable
         }
     }
 
-    public RunningGame Open(string scene = SceneList.First)
+    public RunningGame Open(string scene = GameStart.FirstScene)
     {
-        App.Scenes.Load(scene);
+        GameStart.Open(App, scene);
         return this;
     }
 

@@ -179,7 +179,7 @@ public sealed class StartTests
 
         // One that is asked for meanwhile waits its turn, and its callback is called once.
         SceneLoaderMain.instance.OnLoadingDone += () => calls += 10;
-        SceneLoaderMain.instance.LoadSceneAsync("training", LoadSceneMode.Single, unload: true);
+        SceneLoaderMain.instance.LoadSceneAsync("showroom", LoadSceneMode.Single, unload: true);
         SceneLoaderMain.instance.LoadSceneAsync("Over World", LoadSceneMode.Single, unload: true);
         game.Until(() => game.App.Scenes.Active.Name == "Over World" && !LoadingScreen.IsVisible, 6);
         Assert.Equal(10, calls);

@@ -69,11 +69,11 @@ public sealed class UiTests : IDisposable
     {
         var drawn = XDocument.Load(Path.Combine(AppContext.BaseDirectory, "Art", "ui", "icons.svg")).Root!
             .Elements().Select(group => group.Attribute("id")?.Value).ToHashSet();
-        SceneList.Register(app);
+        GameStart.Register(app);
         var icons = new List<Icon>();
         foreach (var name in app.Scenes.Names)
         {
-            app.Scenes.Load(name);
+            GameStart.Open(app, name);
             for (var i = 0; i < 5; i++) app.Frame(Frame);
             foreach (var scene in app.Scenes.Loaded)
                 foreach (var node in scene.Nodes) node.FindAllDownwards(icons, includeInactive: true);
@@ -85,8 +85,8 @@ public sealed class UiTests : IDisposable
     [Fact]
     public void A_quiet_screen_costs_no_memory()
     {
-        SceneList.Register(app);
-        app.Scenes.Load("widgets");
+        GameStart.Register(app);
+        GameStart.Open(app, "widgets");
         app.Screen.IsShown = true;
         for (var i = 0; i < 60; i++) app.Frame(Frame);
         Assert.Equal(0, Garbage.Of(() =>

@@ -40,7 +40,7 @@ public class StageContentTests
     [Fact]
     public void The_title_leads_a_new_player_into_the_first_fight_and_the_map_afterwards()
     {
-        using var play = Play.Scene(SceneList.First, isReady: static () => TitleScreenManager.instance != null);
+        using var play = Play.Scene(GameStart.FirstScene, isReady: static () => TitleScreenManager.instance != null);
         play.Seconds(1);
         TitleScreenManager.instance!.Continue();
         play.Until(static () => PlayerCharacterContainer.currentPlayer?.GetController() is { hasControl: true }, 15);

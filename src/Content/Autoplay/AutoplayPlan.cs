@@ -1,5 +1,4 @@
 using System.Globalization;
-using Tolvane.Brawlers.Autoplay;
 using Tolvane.Content.Stages;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
@@ -11,7 +10,7 @@ namespace Tolvane.Content.Autoplay;
 /// A battle that is begun from outside the game's menus: which stage, how hard, and who fights it.
 public sealed record AutoplayPlan(string Stage)
 {
-    public const float UsualSkill = 0.5f;
+    public const float UsualSkill = BattleBot.UsualSkill;
 
     /// No stage has one in the middle.
     static readonly StageInfo.Difficulty[] Difficulties = [StageInfo.Difficulty.EASY, StageInfo.Difficulty.HARD];
@@ -55,8 +54,7 @@ public sealed record AutoplayPlan(string Stage)
     public void Open(App app)
     {
         app.State<Content.Brawlers.Team.GivenLevel>().Level = Level;
-        app.State<AutoplayLevel>().Skill = Skill ?? UsualSkill;
-        if (Skill != null) app.Preferences.SetInt(AutoplayController.KEY, 1);
+        if (Skill is { } skill) BattleBot.TakeOver(skill);
         GameStart.RunSteps(app);
         GameManager.instance!.selectedCharactersData = Content.Brawlers.Team.Of(Team);
         StagesFeature.Play(Stage, Enum.Parse<StageInfo.Difficulty>(Difficulty));

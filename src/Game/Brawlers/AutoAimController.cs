@@ -4,15 +4,13 @@ using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
 using Tolvane.Menus;
-using Tolvane.Stages.Screens;
 
 namespace Tolvane.Brawlers;
 
-/// Helps a basic blow to land: turns to whoever is in reach, steps up to whoever nearly is, and runs up to who stands farther
-/// away to strike on arrival.
+/// Helps a basic attack land: turns to a target in reach, snaps to one that is nearly in reach, or runs to one farther away.
 public sealed class AutoAimController : Component
 {
-    /// What becomes of the attack that asked.
+    /// Whether the attack that asked goes on.
     public struct AutoAimInfo
     {
         public enum RequestAction { NONE, CONTINUE_ATTACK, CANCEL_ATTACK }
@@ -28,12 +26,11 @@ public sealed class AutoAimController : Component
 
     public bool isEnabled { get; private set; }
 
-    /// On the way to somebody.
+    /// An automatic walk to a target is in progress.
     public bool hasProcess { get; private set; }
 
     Player player = null!;
     AttackHitValues currentHitValues = null!;
-    HitBox? walkTarget;
 
     PlayerAction Action => player.playerAction;
     PlayerMovement Movement => player.playerMovement;
@@ -51,7 +48,7 @@ public sealed class AutoAimController : Component
 
     public void OnAutoaimSettingChanged(bool newEnabled) => isEnabled = newEnabled;
 
-    /// May turn or move the brawler. When it answers to cancel, it will strike by itself on arrival.
+    /// May turn or move the brawler. CANCEL_ATTACK means that a walk has begun, which ends in the attack.
     public AutoAimInfo StartAutoAim(AttackHitValues defaultAttackHitValues)
     {
         currentHitValues = defaultAttackHitValues;
@@ -70,7 +67,7 @@ public sealed class AutoAimController : Component
 
     AutoAimInfo Strike()
     {
-        EndAutoWalk();
+        ClearProcess();
         return new() { requestAction = AutoAimInfo.RequestAction.CONTINUE_ATTACK };
     }
 
@@ -88,21 +85,22 @@ public sealed class AutoAimController : Component
         bool checkBothDirections)
     {
         currentHitValues = defaultAttackHitValues;
-        var reaches = GroundAttackAction.HasTarget(Action) || CanHitCustom(prioHitTags, out _, back: false);
-        if (!reaches && checkBothDirections && CanHitCustom(prioHitTags, out var behind, back: true))
+        if (GroundAttackAction.HasTarget(Action)) return new() { requestAction = AutoAimInfo.RequestAction.CONTINUE_ATTACK };
+        if (CanHitCustom(prioHitTags, out _, back: false)) return Strike();
+        if (checkBothDirections && CanHitCustom(prioHitTags, out var behind, back: true))
         {
             player.FaceDestination(behind.Node.WorldPosition);
-            reaches = true;
+            return Strike();
         }
-        reaches = reaches || CouldClip(prioHitTags, back: false) || checkBothDirections && CouldClip(prioHitTags, back: true)
-            || CanHitCustom(subHitTags, out _, back: false);
-        return new() { requestAction = reaches ? AutoAimInfo.RequestAction.CONTINUE_ATTACK : AutoAimInfo.RequestAction.CANCEL_ATTACK };
+        if (CouldClip(prioHitTags, back: false) || checkBothDirections && CouldClip(prioHitTags, back: true)) return Strike();
+        if (CanHitCustom(subHitTags, out _, back: false)) return Strike();
+        return new() { requestAction = AutoAimInfo.RequestAction.CANCEL_ATTACK };
     }
 
     bool CouldClip(string[] tags, bool back) =>
         CanAutoClipCustom(tags, out var target, back) && !IsBlocked(Node.WorldPosition, Node.WorldPosition + GetClippingOffset(target));
 
-    // Who is where
+    // Target tests
 
     public bool CanHitDefaultPrio(out HitBox target, bool back) =>
         FindTarget(currentHitValues, Vector2.Zero, priorityTags, back, out target);
@@ -140,20 +138,22 @@ public sealed class AutoAimController : Component
     {
         var place = target.Node.WorldPosition;
         var isFlipped = player.IsFacingDirection(place) ? player.isFlipped : !player.isFlipped;
-        var (center, half) = (currentHitValues.GetWorldOrigin(Node.WorldPosition, isFlipped), currentHitValues.attackHitSize / 2);
+        var center = currentHitValues.GetWorldOrigin(Node.WorldPosition, isFlipped);
+        var half = currentHitValues.attackHitSize / 2;
         return place - Vector2.Clamp(place, center - half, center + half);
     }
 
     public bool IsBlocked(Vector2 start, Vector2 end)
     {
         var layers = Layers.Obstacle | Layers.ObstacleMovable | Layers.Breakable.Mask;
-        var (size, way) = (player.hitBox.GetSize() * BodyShare, end - start);
+        var size = player.hitBox.GetSize() * BodyShare;
+        var way = end - start;
         if (!App.Physics.CastBox(start, size, way, way.Length(), out var hit, layers)) return false;
         App.Log.Info($"Blocked by: {hit.Collider.Node.Name}");
         return true;
     }
 
-    // Getting there
+    // Moving to the target
 
     public void ClipToTarget(HitBox target)
     {
@@ -161,47 +161,38 @@ public sealed class AutoAimController : Component
         Node.WorldPosition += GetClippingOffset(target);
     }
 
+    /// Runs to where the target stands now, and attacks at the first contact or on arrival.
     public void MoveToTarget(HitBox target)
     {
-        walkTarget = target;
+        Movement.SetTargetMovementDestination(target.Node.WorldPosition, MovementState.RUNNING, startOnIdle: true, autoIdle: true);
+        player.FaceDestination(target.Node.WorldPosition);
         Movement.OnObstacleCollided += OnAutoWalkCollide;
-        Movement.OnDestinationReached += Arrive;
-        GoOn(target);
+        Movement.OnDestinationReached += AttackAfterWalk;
         hasProcess = true;
     }
 
-    void GoOn(HitBox target)
-    {
-        Movement.SetTargetMovementDestination(target.Node.WorldPosition, MovementState.RUNNING, startOnIdle: !hasProcess, autoIdle: true);
-        player.FaceDestination(target.Node.WorldPosition);
-    }
+    public void OnAutoWalkCollide(Contact contact) => AttackAfterWalk();
 
-    /// Strikes as soon as somebody is in reach, not only when it stands on the spot where they stood.
-    protected override void Update()
+    void AttackAfterWalk()
     {
-        if (!hasProcess || PauseButton.isPaused) return;
-        if (CanHitDefaultPrio(out _, back: false)) Arrive();
-        else if (!walkTarget.Alive() || walkTarget.character is { action.isDead: true }) EndAutoWalk();
-        else GoOn(walkTarget);
-    }
-
-    public void OnAutoWalkCollide(Contact contact) => Arrive();
-
-    void Arrive()
-    {
-        if (!hasProcess) return;
         EndAutoWalk();
-        if (Action.CanAttack()) Action.ContinueAttack();
+        if (Action.isAttacking || Action.isFlinching || Action.isDown || Action.isDead || Movement.isAirborne) return;
+        Action.ContinueAttack();
     }
 
-    /// However the way ended: nothing of it may strike later on.
     public void EndAutoWalk()
     {
         if (!hasProcess) return;
-        hasProcess = false;
-        walkTarget = null;
-        Movement.OnObstacleCollided -= OnAutoWalkCollide;
-        Movement.OnDestinationReached -= Arrive;
+        ClearProcess();
         Movement.Idle();
+    }
+
+    /// The handlers go with the flag, or a later contact with a wall would start an attack.
+    void ClearProcess()
+    {
+        if (!hasProcess) return;
+        hasProcess = false;
+        Movement.OnObstacleCollided -= OnAutoWalkCollide;
+        Movement.OnDestinationReached -= AttackAfterWalk;
     }
 }

@@ -64,6 +64,13 @@ public class PlayerMovement : CharacterMovement
     public virtual bool CanMove() =>
         !action.isAttacking && !action.isFlinching && !action.isDown && !action.isDead && !action.isGrabbed && !isAirborne;
 
+    /// Ends a run to a destination, and leaves an attack, a roll or a jump alone.
+    public void StopRunning()
+    {
+        EndTargetMovementDestination();
+        if (movementState != MovementState.IDLE && CanMove()) Idle();
+    }
+
     public override void Walk(Vector2 direction)
     {
         base.Walk(direction);

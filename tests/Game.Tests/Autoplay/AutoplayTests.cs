@@ -1,9 +1,11 @@
+using System.Numerics;
 using Tolvane.Brawlers;
 using Tolvane.Brawlers.Autoplay;
 using Tolvane.Content.Autoplay;
 using Tolvane.Core;
 using Tolvane.DevTools;
 using Tolvane.Enemies;
+using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Physics;
 using Tolvane.Stages;
@@ -34,7 +36,7 @@ public class AutoplayTests
     {
         using var play = Start();
         var machine = MachineOf(play);
-        play.Until(() => machine.isRunning && machine.Way.Count > 0, 2);
+        play.Until(() => machine.isRunning && machine.Path.Count > 0, 2);
         play.Hold(Key.A);
         play.Frames(2);
         var place = play.Player.Node.WorldPosition;
@@ -73,17 +75,77 @@ public class AutoplayTests
             Layer = Layers.Obstacle,
             Components = { new BoxCollider { Size = new(0.4f, 1.2f) } },
         });
-        var food = play.App.Add(new("food")
-        {
-            Position = new(place.X + 4, 0.5f),
-            Components = { new BoxCollider { Size = new(0.3f), IsTrigger = true }, new HealingItem() },
-        });
+        var food = AddFood(play, new(place.X + 4, 0.5f));
         play.Player.hpVital.Consume(play.Player.hpVital.total / 2);
         play.Seconds(0.2);
         MachineOf(play).SetEnable(true);
         play.Until(() => food.IsDestroyed, 6);
         Assert.Equal(1, play.Player.hpVital.GetRate(), 0.01f);
     }
+
+    public static TheoryData<string> Stages() => [.. AutoplayPlan.Stages];
+
+    /// Kept alive: this is about finding the way, not about winning.
+    [Theory, MemberData(nameof(Stages))]
+    public void It_clears_a_stage_with_basic_attacks_alone(string stage)
+    {
+        using var play = Start(stage);
+        var leader = play.Player;
+        var rolls = 0;
+        leader.movement.onDodgeRoll += () => rolls++;
+        var otherMoves = 0;
+        play.Action.OnJumpAttackHandler += () => otherMoves++;
+        play.Action.OnChargeAttackHandler += () => otherMoves++;
+        play.Action.OnSpecialAttackHandler += () => otherMoves++;
+        for (var second = 0; second < 400 && !Stage.instance!.isComplete; second++)
+        {
+            leader.hpVital.Add(leader.hpVital.total);
+            // Breaking out of a grab is left to the player.
+            while (play.Action.isGrabbed)
+            {
+                play.Tap(Key.J);
+                play.Frames(6);
+            }
+            play.Seconds(1);
+        }
+        var autoplay = MachineOf(play);
+        Assert.True(Stage.instance!.isComplete, $"at {leader.Node.WorldPosition}, {autoplay._objectiveType} {autoplay.worldPos}");
+        Assert.Equal((leader, 0, 0), (play.Player, rolls, otherMoves));
+    }
+
+    [Theory, InlineData(0.71f, "ENEMY"), InlineData(0.7f, "HEAL")]
+    public void It_prefers_the_nearest_enemy_to_food_until_its_health_is_low(float health, string objective)
+    {
+        using var play = Play.Scene("training");
+        play.Player.SetNewPosition(new(2, 0));
+        var food = AddFood(play, new(0.9f, 0.5f));
+        play.Player.hpVital.Init((int)(1000 * health), 1000);
+        var autoplay = MachineOf(play);
+        autoplay.SetEnable(true);
+        play.Until(() => autoplay.Path.Count > 0);
+        Assert.Equal(objective, autoplay._objectiveType);
+        Assert.Equal((objective == "HEAL" ? food : play.FirstFoe().Node).WorldPosition, autoplay.worldPos);
+    }
+
+    [Fact]
+    public void When_stuck_it_turns_back_once_and_then_starts_afresh()
+    {
+        using var play = Play.Scene("training");
+        play.Player.SetNewPosition(new(3, 0));
+        play.Player.movement.MovementSpeed = 0;
+        var autoplay = MachineOf(play);
+        autoplay.SetEnable(true);
+        play.Until(() => autoplay.worldPos.X > 3);
+        Assert.InRange(play.Until(() => autoplay.worldPos.X < 3), 40, 46);
+        Assert.InRange(play.Until(() => !autoplay.isRunning), 40, 48);
+        Assert.InRange(play.Until(() => autoplay.isRunning), 13, 17);
+    }
+
+    static SceneNode AddFood(Play play, Vector2 at) => play.App.Add(new("food")
+    {
+        Position = at,
+        Components = { new BoxCollider { Size = new(0.3f), IsTrigger = true }, new HealingItem() },
+    });
 
     /// A newcomer hesitates and rarely sees a blow coming.
     [Fact]

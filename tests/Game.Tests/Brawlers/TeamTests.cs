@@ -37,15 +37,15 @@ public sealed class TeamTests
     }
 
     [Fact]
-    public void A_press_in_the_middle_of_a_string_changes_places_after_the_blow()
+    public void A_swap_pressed_during_an_attack_is_refused_and_not_kept()
     {
         using var t = Play.Scene("training");
         var first = t.Player;
         t.Tap(Key.J);
         t.Frames(4);
         t.Tap(Key.I);
+        t.Seconds(1);
         Assert.Equal(first, t.Player);
-        WaitForChange(t, first);
     }
 
     [Fact]

@@ -1,5 +1,5 @@
-using Tolvane.Brawlers.Autoplay;
 using Tolvane.Combat;
+using Tolvane.Content.Autoplay;
 
 namespace Tolvane.Tests.Combat;
 
@@ -11,7 +11,7 @@ public sealed class SameFightTests
     static int[] Fight(string scene, int seed)
     {
         using var t = Play.Scene(scene, seed);
-        t.Player.Get<AutoplayController>().SetEnable(true);
+        BattleBot.TakeOver();
         var (marks, fighters, fight) = (new int[Seconds], new List<Character>(), 17);
         for (var frame = 0; frame < Seconds * 60; frame++)
         {

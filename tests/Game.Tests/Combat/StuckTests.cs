@@ -1,6 +1,6 @@
 using Tolvane.Brawlers;
-using Tolvane.Brawlers.Autoplay;
 using Tolvane.Combat;
+using Tolvane.Content.Autoplay;
 
 namespace Tolvane.Tests.Combat;
 
@@ -26,7 +26,7 @@ public sealed class StuckTests
     public void Nobody_sticks_in_a_state(string scene) => Parallel.For(1, 5, seed =>
     {
         using var t = Play.Scene(scene, seed);
-        t.Player.Get<AutoplayController>().SetEnable(true);
+        BattleBot.TakeOver();
         var (fighters, since) = (new List<Character>(), new Dictionary<(Character, string), double>());
         for (var end = t.App.Time.Now + 120; t.App.Time.Now < end;)
         {

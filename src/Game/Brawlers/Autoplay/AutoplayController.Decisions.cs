@@ -1,187 +1,196 @@
 using System.Numerics;
 using Tolvane.Brawlers.Autoplay.Pathfinding;
 using Tolvane.Combat;
-using Tolvane.Core;
 using Tolvane.Core.Helpers;
+using Tolvane.Engine;
 using Tolvane.Engine.Physics;
-using Tolvane.Stages;
+using Tolvane.Stages.Screens;
 
 namespace Tolvane.Brawlers.Autoplay;
 
-/// What it does next: strike whoever is in reach, else go to where something is to be done.
+/// The decision loop: choose an objective, find a path, walk it node by node, and attack whatever comes into reach.
 public sealed partial class AutoplayController
 {
-    /// How long a player looks before he acts, and how long he keeps to a way that he has chosen.
-    const float TimeToLook = 0.1f, TimeToChooseAgain = 0.5f;
-    const float TimeToLookForMore = 0.7f, TimeToGetImpatient = 0.7f, TimeToTurnBack = 0.8f;
+    const float GridWait = 1, ObjectiveWait = 0.7f, StuckTime = 0.7f;
+    const float Near = 0.1f;
 
-    /// Of a newcomer between two blows.
-    const float LongestHesitation = 1;
+    /// An unreachable destination is probed on a circle around it, in steps of this many degrees.
+    const float ProbeStep = 10, ProbeRadius = 0.1f;
 
-    const float Near = 0.1f, ProbeStep = 0.05f;
-    const int Probes = 36;
+    enum Step { Top, Choose, FindPath, Follow, StartWalk, Watch, Finish, GiveUp }
 
-    /// The room that a fighter needs to stand.
-    static readonly Bounds Body = new(new(-0.4f, -0.2f), new(0.4f, 0.2f));
-    static readonly string[] Foes = [GlobalConstants.ENEMY_TAG], Things = [Pathfinding.Node.BREAKABLE_TAG];
+    /// Where the loop goes on, and what it waits for first; without a wait it goes on in the same frame.
+    readonly record struct Next(Step Step, Wait? After = null);
 
-    readonly List<Vector2> way = [];
-    int next;
-    bool isLookingAgain, hasTurnedBack;
-    double readyAt, nextLook, nextChoice, lastMoveTime;
-    Vector2 lastPosition;
-    float hesitation;
+    // Made once, so that the loop allocates no delegates.
+    Action<Contact> onCollided = null!;
+    Func<bool> canAttack = null!;
 
-    /// Where it is going, for those who watch it.
-    public IReadOnlyList<Vector2> Way => way;
-    public int NextStep => next;
-    public AutoplayObjectives.Kind Objective { get; private set; }
+    BreadCrumb? crumb;
+    PathGrid pathGrid = null!;
+    Vector2 objectivePoint, _previousPosition;
+    double _lastChangePos;
+    float probeAngle;
+    bool _isGoingToHeal, _forceRestart, isRepath;
 
-    public bool NeedsHeal() => player.hpVital.GetRate() <= getHealHpBelow;
+    /// The current destination.
+    public Vector2 worldPos { get; private set; }
 
-    /// Whether a blow would reach somebody or something that breaks.
-    public bool ShouldAttack() =>
-        Movement.activeContinuousMovement == null
-        && Action.autoAimController is { } aim
-        && aim.CheckAutoAim(Action.GetCurrentAttackHitVal(), Foes, Things, checkBothDirections: true).requestAction
-            == AutoAimController.AutoAimInfo.RequestAction.CONTINUE_ATTACK;
+    Wait WaitForAttackEnd => Wait.Until(canAttack);
 
-    public void Attack()
+    IEnumerator<Wait> IEDecisionLoop()
     {
-        Forget();
-        hesitation = App.Dice.Share() * LongestHesitation * (1 - skill);
-        Movement.Idle();
-        ((NewPlayerController)player.GetController()!).TryAutoAttack();
-    }
-
-    void Begin()
-    {
-        Forget();
-        hasTurnedBack = isLookingAgain = false;
-    }
-
-    void Forget()
-    {
-        way.Clear();
-        nextLook = nextChoice = 0;
-        Sample();
-    }
-
-    void Play()
-    {
-        if (!Action.CanAttack() || Movement.activeContinuousMovement != null)
+        _debugPos.Clear();
+        OnResume?.Invoke();
+        crumb = null;
+        _forceRestart = false;
+        isRepath = false;
+        for (var next = new Next(Step.Top); next.Step != Step.GiveUp;)
         {
-            Sample();
-            readyAt = Time.Now + hesitation;
-            return;
+            next = Run(next.Step);
+            if (next.After is { } wait) yield return wait;
         }
-        if (Time.Now < readyAt) return;
-        if (isLookingAgain)
-        {
-            isLookingAgain = false;
-            Forget();
-        }
-        if (Time.Now >= nextLook)
-        {
-            nextLook = Time.Now + TimeToLook;
-            if (!(NeedsHeal() && objectives.Provision(mustHeal: true) != null) && ShouldAttack())
-            {
-                Attack();
-                return;
-            }
-        }
-        if (Time.Now >= nextChoice) Choose();
-        if (next < way.Count) Walk();
+        // IEResume starts a fresh run.
+        PauseAutoplay();
     }
 
-    void Choose()
+    Next Run(Step step) => step switch
     {
-        nextChoice = Time.Now + TimeToChooseAgain;
-        // Who stood and waited was not held by anything.
-        if (way.Count == 0) Sample();
-        if (AreaBounds.GetActiveAreaBounds() is not { } area || area.Find<PathGrid>() is not { isReady: true } grid) return;
-        Objective = objectives.Choose(NeedsHeal(), out var goal);
-        if (Objective == AutoplayObjectives.Kind.NONE)
+        Step.Top => Top(),
+        Step.Choose => Choose(),
+        Step.FindPath => FindPath(),
+        Step.Follow => Follow(),
+        Step.StartWalk => StartWalk(),
+        Step.Watch => Watch(),
+        _ => Finish(),
+    };
+
+    Next Top()
+    {
+        if (PauseButton.isPaused) return new(Step.Top, Wait.Frame);
+        return IsGridReady() ? new(Step.Choose) : new(Step.Top, Wait.Seconds(GridWait));
+    }
+
+    Next Choose()
+    {
+        _debugPos.Clear();
+        var isFound = GetObjective(out objectivePoint);
+        worldPos = objectivePoint;
+        if (!isFound)
         {
-            nextChoice = Time.Now + TimeToLookForMore;
-            Finish();
+            isRepath = false;
+            return new(Step.Top, Wait.Seconds(ObjectiveWait));
         }
-        else FindWayNear(grid, area.ClampBoundsToBounds(goal, Body));
+        _isGoingToHeal = false;
+        probeAngle = 0;
+        if (TryGoToHeal())
+        {
+            _objectiveType = "HEAL";
+            App.Log.Info("Going to heal");
+            return new(Step.FindPath, Wait.Frame);
+        }
+        return TryAttack() ? new(Step.Choose, WaitForAttackEnd) : new(Step.FindPath);
     }
 
-    /// To the nearest place around it when it stands where nobody gets.
-    void FindWayNear(PathGrid grid, Vector2 goal)
+    bool TryGoToHeal()
     {
-        if (FindWay(grid, goal)) return;
-        for (var probe = 1; probe <= Probes; probe++)
-            if (FindWay(grid, goal + VectorRotationHelper.GetDirection(probe * 100) * probe * ProbeStep)) return;
-        Finish();
-    }
-
-    bool FindWay(PathGrid grid, Vector2 goal)
-    {
-        if (grid.WorldToGrid(Node.WorldPosition) is not { } start || grid.WorldToGrid(goal) is not { } end) return false;
-        var crumb = PathFinder.FindPath(grid, start, end);
-        if (crumb == null && start != end) return false;
-        way.Clear();
-        next = 0;
-        for (; crumb != null; crumb = crumb.next) way.Add(grid.GridToWorld(crumb.position));
-        // The last step leads off the grid, to where the thing itself is.
-        if (way.Count == 0 || grid.IsFree(way[^1], goal)) way.Add(goal);
-        CutCorner(grid);
+        if (!NeedsHeal() || GetHealingItem() is not { } item) return false;
+        _isGoingToHeal = true;
+        worldPos = item.Node.WorldPosition;
         return true;
     }
 
-    /// Straight on to the farthest place in sight, as one who sees where he goes.
-    void CutCorner(PathGrid grid)
+    bool TryAttack()
     {
-        for (var ahead = way.Count - 1; ahead > next; ahead--)
+        if (!ShouldAttack()) return false;
+        Attack();
+        ClearObjective();
+        return true;
+    }
+
+    Next FindPath()
+    {
+        crumb = GetPath(worldPos);
+        Movement.OnObstacleCollided -= onCollided;
+        Movement.OnObstacleCollided += onCollided;
+        if (crumb != null)
         {
-            if (!grid.IsFree(Node.WorldPosition, way[ahead])) continue;
-            next = ahead;
-            return;
+            pathGrid = Grid!;
+            return new(Step.Follow);
         }
-    }
-
-    void Walk()
-    {
-        var place = Node.WorldPosition;
-        if (Vector2.Distance(place, way[next]) <= Near)
+        probeAngle += ProbeStep;
+        if (probeAngle > 360)
         {
-            if (++next == way.Count)
-            {
-                Finish();
-                hasTurnedBack = false;
-                return;
-            }
-            if (AreaBounds.GetActiveAreaBounds()?.Find<PathGrid>() is { } grid) CutCorner(grid);
+            ClearObjective();
+            return new(Step.Choose);
         }
-        Movement.SetTargetMovementDestination(way[next], MovementState.RUNNING, startOnIdle: false, autoIdle: false);
-        if (MathF.Abs(way[next].X - place.X) > Near) player.FaceDestination(way[next]);
-        if (Vector2.Distance(place, lastPosition) >= Near) Sample();
-        else if (Time.Now - lastMoveTime > TimeToGetImpatient) GetLoose();
+        worldPos = objectivePoint + VectorRotationHelper.GetDirection(probeAngle) * ProbeRadius;
+        return new(Step.FindPath, Wait.Frame);
     }
 
-    void Finish()
+    Next Follow()
     {
-        if (way.Count > 0 || Movement.movementState != MovementState.IDLE) Movement.Idle();
-        way.Clear();
+        if (crumb == null) return new(Step.Finish);
+        if (!Action.CanAttack()) return new(Step.Follow, Wait.Frame);
+        Sample();
+        if (Vector2.Distance(Node.WorldPosition, pathGrid.GridToWorld(crumb.position)) >= Near) return new(Step.StartWalk);
+        crumb = crumb.next;
+        return new(Step.Follow);
     }
 
-    /// Something holds it: first it steps back, and if that does not help it stops and begins anew.
-    void GetLoose()
+    Next StartWalk()
+    {
+        if (Movement.activeContinuousMovement != null) return new(Step.StartWalk, Wait.EndOfFrame);
+        var waypoint = pathGrid.GridToWorld(crumb!.position);
+        Movement.SetTargetMovementDestination(waypoint, MovementState.RUNNING, startOnIdle: false, autoIdle: false);
+        _player.FaceDestination(waypoint);
+        return new(Step.Watch);
+    }
+
+    Next Watch()
+    {
+        if (Movement.targetMovementDestination == null)
+        {
+            crumb = crumb!.next;
+            return new(Step.Follow);
+        }
+        if (Movement.activeContinuousMovement != null) return new(Step.Watch, Wait.EndOfFrame);
+        if (_forceRestart)
+        {
+            _forceRestart = false;
+            return new(Step.Choose);
+        }
+        if (!_isGoingToHeal && TryGoToHeal()) return new(Step.FindPath, Wait.Frame);
+        if (!_isGoingToHeal && TryAttack()) return new(Step.Choose, Wait.Frame);
+        if (Vector2.Distance(Node.WorldPosition, _previousPosition) >= Near) Sample();
+        return Time.Now - _lastChangePos < StuckTime ? new(Step.Watch, Wait.PhysicsStep) : Unstick();
+    }
+
+    /// The first time the brawler walks the opposite way; the second time the run ends.
+    Next Unstick()
     {
         Sample();
         Movement.EndTargetMovementDestination();
-        if (hasTurnedBack || AreaBounds.GetActiveAreaBounds() is not { } area || area.Find<PathGrid>() is not { } grid)
-        {
-            PauseAutoplay();
-            return;
-        }
-        hasTurnedBack = true;
-        FindWayNear(grid, area.ClampBoundsToBounds(2 * lastPosition - way[next], Body));
-        nextChoice = Time.Now + TimeToTurnBack;
+        if (isRepath) return new(Step.GiveUp);
+        isRepath = true;
+        worldPos = ClampIntoArea(2 * Node.WorldPosition - worldPos);
+        return new(Step.FindPath, Wait.Frame);
     }
 
-    void Sample() => (lastPosition, lastMoveTime) = (Node.WorldPosition, Time.Now);
+    Next Finish()
+    {
+        _isGoingToHeal = false;
+        isRepath = false;
+        Movement.Idle();
+        ClearObjective();
+        return new(Step.Top, Wait.Frame);
+    }
+
+    void ClearObjective() => _objectiveType = "NONE";
+
+    void Sample()
+    {
+        _previousPosition = Node.WorldPosition;
+        _lastChangePos = Time.Now;
+    }
 }

@@ -1,4 +1,4 @@
-using Tolvane.Combat;
+using Tolvane.Core;
 using Tolvane.DevTools;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
@@ -6,145 +6,178 @@ using Tolvane.Stages.Screens;
 
 namespace Tolvane.Brawlers.Autoplay;
 
-/// How well the machine plays in this game.
-public sealed class AutoplayLevel
-{
-    public float Skill = 0.5f;
-}
-
-/// Plays a brawler without the player's hands. Any touch takes over, and it goes on a moment after the last finger has left.
+/// The player's autoplay: runs to the next objective and uses the basic attack, nothing else. Any touch pauses it, and it resumes
+/// shortly after the last finger has left.
 public sealed partial class AutoplayController : Component
 {
     public const string KEY = "AUTOPLAY_TOGGLE";
 
-    const float TimeToStart = 0.5f, TimeToGoOn = 0.25f;
+    const float StartDelay = 0.5f, ResumeDelay = 0.25f;
 
-    /// The share of its hit points at which the brawler looks for something that heals.
+    static readonly string[] PriorityTags = [GlobalConstants.ENEMY_TAG], SecondaryTags = [Pathfinding.Node.BREAKABLE_TAG];
+
+    /// The share of its hit points at or below which the brawler looks for a healing item.
     public float getHealHpBelow = 0.7f;
 
-    /// From 0 to 1: how often it sees a blow coming and uses what else it can do.
-    public float skill => App.State<AutoplayLevel>().Skill;
-
-    /// A touch has taken over; again in each frame of it.
+    /// Raised in every frame in which a touch holds autoplay back.
     public event Action? OnPause;
+
+    /// Raised whenever the decision loop starts.
     public event Action? OnResume;
 
-    AutoplayObjectives objectives = null!;
-    AutoplayMoves moves = null!;
-    Player player = null!;
-    float resumeTimer = -1;
+    Player _player = null!;
+    PlayerController _controller = null!;
+    Routine? decisionLoop;
 
-    /// The switch.
-    public bool isEnabled { get; private set; }
+    /// Negative while no countdown is pending.
+    float _resumeTimer = -1;
 
-    /// Somebody else has the brawler: an entrance, a flash, a dialogue.
+    public bool isEnabled { get; set; }
+
+    /// The brawler's controller has no control, as during a swap, a burst flash or a dialogue.
     public bool isPaused { get; private set; }
-    public bool isRunning { get; private set; }
+    public bool isRunning => decisionLoop != null;
 
-    PlayerAction Action => player.playerAction;
-    PlayerMovement Movement => player.playerMovement;
+    /// The last control step, for debugging.
+    public string _actionType { get; private set; } = "NONE";
+
+    PlayerAction Action => _player.playerAction;
+    PlayerMovement Movement => _player.playerMovement;
 
     protected override void Awake()
     {
-        player = Get<Player>();
-        (objectives, moves) = (new(player), new(player, this));
-        Get<PlayerController>().OnHasControlChange += OnControlChange;
-        Action.OnBeingHitCallback += GotoRestart;
+        _player = Get<Player>();
+        _controller = Get<PlayerController>();
+        onCollided = OnCollided;
+        canAttack = Action.CanAttack;
+        _controller.OnHasControlChange += OnHasControlChange;
+        Action.OnBeingHitCallback += OnBeingHit;
         Action.OnDownCallback += PauseAutoplay;
-        Action.OnJumpAttack += PauseAutoplay;
-        Movement.OnObstacleCollided += OnCollided;
+        Action.OnJumpAttack += OnJumpAttack;
     }
 
-    /// Read each time: the switch may have been turned while another brawler was in play.
+    /// The preference is read each time: it may have changed while another brawler was in play.
     protected override void OnEnable()
     {
         if (SpeedRunStageController.instance == null) isEnabled = App.Preferences.GetInt(KEY) == 1;
-        isPaused = !Get<PlayerController>().hasControl;
+        isPaused = !_controller.hasControl;
         PauseButton.OnPause += PauseAutoplay;
+        StartRoutine(IEResume());
     }
 
     protected override void OnDisable()
     {
         PauseButton.OnPause -= PauseAutoplay;
+        StopRoutines(IEResume);
         PauseAutoplay();
     }
 
-    void OnControlChange(bool hasControl)
+    void OnHasControlChange(bool hasControl)
     {
         isPaused = !hasControl;
         if (!hasControl) PauseAutoplay();
     }
 
+    /// Switched off, autoplay must not cut the player's own moves short.
+    void OnBeingHit()
+    {
+        if (isEnabled) GotoRestart();
+    }
+
+    void OnJumpAttack()
+    {
+        _forceRestart = true;
+        PauseAutoplay();
+    }
+
     public void SetEnable(bool isEnabled)
     {
         this.isEnabled = isEnabled;
-        if (isEnabled) TryResume(TimeToStart);
+        if (isEnabled) TryResume(StartDelay);
         else PauseAutoplay();
     }
 
-    /// Never later than was planned before.
+    /// Only ever shortens a pending countdown.
     public void TryResume(float delay)
     {
-        if (resumeTimer < 0 || delay < resumeTimer) resumeTimer = delay;
+        if (_resumeTimer < 0 || delay < _resumeTimer) _resumeTimer = delay;
     }
+
+    public void SetTimer(float newTime) => TryResume(newTime);
 
     public void PauseAutoplay()
     {
-        if (!isRunning) return;
-        isRunning = false;
-        way.Clear();
+        _actionType = "PAUSED";
+        Movement.OnObstacleCollided -= onCollided;
         Movement.EndTargetMovementDestination();
-        if (Movement.movementState != MovementState.IDLE && !Movement.isAirborne && Movement.CanMove()) Movement.Idle();
+        _debugPos.Clear();
+        ClearObjective();
+        if (decisionLoop == null) return;
+        decisionLoop.Stop();
+        decisionLoop = null;
+        if (Node.IsActiveInTree) Movement.StopRunning();
     }
 
     public void ResumeAutoplay()
     {
         if (isRunning) return;
-        isRunning = true;
-        Begin();
-        OnResume?.Invoke();
+        _actionType = "STARTED";
+        decisionLoop = StartRoutine(IEDecisionLoop());
     }
 
-    protected override void Update()
+    IEnumerator<Wait> IEResume()
     {
-        if (!isEnabled || PauseButton.isPaused) return;
-        if (IsTouched())
+        while (true)
         {
-            PauseAutoplay();
-            OnPause?.Invoke();
-            return;
+            yield return Wait.Frame;
+            if (isEnabled && (App.Input.IsAnyFingerDown || _controller.hasTouch))
+            {
+                PauseAutoplay();
+                OnPause?.Invoke();
+                continue;
+            }
+            if (isEnabled && !isPaused && !isRunning) TryResume(ResumeDelay);
+            _resumeTimer -= Time.Delta;
+            if (_resumeTimer <= 0 && isEnabled && !isPaused) ResumeAutoplay();
         }
-        if (isPaused) return;
-        moves.Consider(objectives.Enemies);
-        if (isRunning) Play();
-        else CountDown();
     }
 
-    void CountDown()
+    /// Abandons the walk, so that a new objective is chosen.
+    public void GotoRestart()
     {
-        TryResume(TimeToGoOn);
-        resumeTimer -= Time.Delta;
-        if (resumeTimer > 0) return;
-        resumeTimer = -1;
-        ResumeAutoplay();
+        _actionType = "RESTART";
+        Movement.Idle();
+        _forceRestart = true;
     }
 
-    bool IsTouched()
+    public void StartAutoAttack()
     {
-        var fingers = App.Input.Fingers;
-        for (var i = 0; i < fingers.Count; i++)
-            if (fingers[i].IsDown) return true;
-        return false;
+        PauseAutoplay();
+        Attack();
     }
 
-    /// Whoever is struck thinks again.
-    public void GotoRestart() => isLookingAgain = true;
-
-    /// What can be broken or pushed is struck out of the way.
-    void OnCollided(Contact contact)
+    /// The tap of the joystick scheme. The gesture scheme has no autoplay attack.
+    public void Attack()
     {
-        if (!isRunning || way.Count == 0 || !Action.CanAttack()) return;
-        var layer = contact.Other.Node.Layer;
-        if (layer == Core.Layers.ObstacleMovable || layer == Core.Layers.Breakable) Attack();
+        Movement.Idle();
+        (_controller as NewPlayerController)?.TryAutoAttack();
     }
+
+    /// Whether an attack would now reach an enemy or something breakable.
+    public bool ShouldAttack() =>
+        Action.autoAimController is { } aim
+        && aim.CheckAutoAim(Action.GetCurrentAttackHitVal(), PriorityTags, SecondaryTags, checkBothDirections: true).requestAction
+            == AutoAimController.AutoAimInfo.RequestAction.CONTINUE_ATTACK
+        && Movement.activeContinuousMovement == null;
+
+    public bool NeedsHeal() => _player.hpVital.GetRate() <= getHealHpBelow;
+
+    public void OnCollided(Contact contact)
+    {
+        if (CanBeCleared(contact) && Action.CanAttack()) Attack();
+    }
+
+    /// Whether attacks push or break the obstacle.
+    public static bool CanBeCleared(in Contact contact) =>
+        contact.Other.Node.Layer == Layers.ObstacleMovable || contact.Other.Node.Layer == Layers.Breakable;
 }

@@ -5,7 +5,7 @@ using Tolvane.Stages;
 
 namespace Tolvane.Brawlers.Autoplay;
 
-/// Draws where one can walk, and where the machine that plays is going, for those who build stages.
+/// Debug drawing of the path grid, and of autoplay's path and destination.
 public sealed class PathSketch : Renderer
 {
     const float Line = 0.02f, Way = 0.06f, Dot = 0.09f;
@@ -13,19 +13,17 @@ public sealed class PathSketch : Renderer
     static readonly Color Link = Color.Parse("#ffeb0f50"), Open = Color.Parse("#ffeb0fa0");
     static readonly Color Blocked = Color.Parse("#ff3030a0"), Going = Color.Parse("#40ff70ff");
 
+    static readonly Color Goal = Color.Parse("#00ffff");
+    static readonly Vector2 Raised = new(0, 0.1f);
+
     public PathSketch() => SortingLayer = 101;
 
     protected override void Draw(DrawList list, in View view)
     {
         if (AreaBounds.GetActiveAreaBounds()?.Find<PathGrid>() is { isReady: true } grid) DrawGrid(list, view, grid);
-        if (PlayerCharacterContainer.currentPlayer?.Find<AutoplayController>() is not { isRunning: true, Way.Count: > 0 } machine) return;
-        var from = machine.Node.WorldPosition;
-        for (var i = machine.NextStep; i < machine.Way.Count; i++)
-        {
-            DrawLine(list, view, from, machine.Way[i], Way, Going);
-            from = machine.Way[i];
-        }
-        DrawDot(list, view, from, Dot * 2, Going);
+        if (PlayerCharacterContainer.currentPlayer?.Find<AutoplayController>() is not { isRunning: true } autoplay) return;
+        for (var i = 1; i < autoplay.Path.Count; i++) DrawLine(list, view, autoplay.Path[i - 1], autoplay.Path[i], Way, Going);
+        DrawLine(list, view, autoplay.Node.WorldPosition + Raised, autoplay.worldPos + Raised, Line, Goal);
     }
 
     static void DrawGrid(DrawList list, in View view, PathGrid grid)

@@ -1,20 +1,22 @@
 using System.Numerics;
+using Tolvane.Brawlers;
+using Tolvane.Brawlers.Autoplay;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Stages;
 using Tolvane.Stages.Props;
 
-namespace Tolvane.Brawlers.Autoplay;
+namespace Tolvane.Content.Autoplay;
 
-/// What there is to do in the stage, in the order in which a player does it.
-public sealed class AutoplayObjectives(Player player)
+/// Chooses where the bot goes next.
+sealed class BotObjectives(Player player)
 {
     public enum Kind { NONE, ENEMY, HEAL, TRANSITIONER, SPAWNTRIGGER, AREA }
 
-    /// Another enemy has to be that much nearer before it turns to him.
+    /// Another enemy has to be this much nearer before the bot changes its target.
     const float Loyalty = 0.8f;
 
-    /// Beside an enemy, from where a blow reaches him.
+    /// The bot stops this far beside an enemy.
     const float StrikingDistance = 1.2f;
 
     readonly Stage.Pool<Enemy> enemies = new(0.7f);
@@ -34,12 +36,13 @@ public sealed class AutoplayObjectives(Player player)
         if (App.Current.Find<SectionTransitioner>() is { } exit)
             return Go(Kind.TRANSITIONER, exit.Node.WorldPosition + exit.GetColliderOffset(), out goal);
         if (GetSpawnerTrigger() is { } trigger) return Go(Kind.SPAWNTRIGGER, trigger.Node.WorldPosition, out goal);
-        if (Stage.instance?.currentArea is { } area && NextOf(area) is { GetPlayerBoundingCollider: { } open } next && !next.IsInBounds(Place))
+        if (Stage.instance?.currentArea is { } area && NextOf(area) is { GetPlayerBoundingCollider: { } open } next
+            && !next.IsInBounds(Place))
             return Go(Kind.AREA, open.Bounds.Center, out goal);
         return Go(Kind.NONE, default, out goal);
     }
 
-    /// One that was won from afar still has to be entered.
+    /// An area that was cleared from outside still has to be entered.
     static SectionArea? NextOf(SectionArea area) => area is { IsComplete: true, isActive: true } ? area.nextArea : area;
 
     static Kind Go(Kind kind, Vector2 to, out Vector2 goal)
@@ -56,36 +59,39 @@ public sealed class AutoplayObjectives(Player player)
 
     public Enemy? GetNearestEnemy()
     {
-        var shortest = IsStanding(opponent) ? MathF.Max(0, DistanceTo(opponent!) - Loyalty) : float.MaxValue;
+        var shortest = AutoplayController.CanBeHit(opponent) ? MathF.Max(0, DistanceTo(opponent!) - Loyalty) : float.MaxValue;
         if (shortest == float.MaxValue) opponent = null;
         foreach (var enemy in enemies.components)
         {
-            if (enemy == opponent || !IsStanding(enemy) || DistanceTo(enemy) is var distance && distance >= shortest) continue;
-            (opponent, shortest) = (enemy, distance);
+            if (enemy == opponent || !AutoplayController.CanBeHit(enemy)) continue;
+            var distance = DistanceTo(enemy);
+            if (distance >= shortest) continue;
+            opponent = enemy;
+            shortest = distance;
         }
         return opponent;
     }
 
-    public static bool IsStanding(Enemy? enemy) =>
-        enemy.Alive() && enemy.IsActiveAndEnabled && enemy.hitBox.canBeHit && !enemy.action.isDead;
-
     float DistanceTo(Enemy enemy) => Vector2.Distance(enemy.Node.WorldPosition, Place);
 
-    /// One that lies where the brawler can go.
+    /// The first consumable inside the play area.
     public ConsumableItem? Provision(bool mustHeal)
     {
         if (AreaBounds.GetActiveAreaBounds() is not { } area) return null;
         foreach (var item in provisions.components)
-            if (item.Alive() && item.IsActiveAndEnabled && (!mustHeal || Heals(item)) && area.Contains(item.Node.WorldPosition)) return item;
+            if (item.Alive() && item.IsActiveAndEnabled && (!mustHeal || Heals(item)) && area.Contains(item.Node.WorldPosition))
+                return item;
         return null;
     }
 
-    static bool Heals(ConsumableItem item) => item is HealingItem { healType: HealingItem.HealType.HEAL_HP or HealingItem.HealType.HEAL_ALL };
+    static bool Heals(ConsumableItem item) =>
+        item is HealingItem { healType: HealingItem.HealType.HEAL_HP or HealingItem.HealType.HEAL_ALL };
 
     SpawnerTrigger? GetSpawnerTrigger()
     {
         foreach (var trigger in spawnTriggers.components)
-            if (trigger.Alive() && trigger.IsActiveAndEnabled && trigger._spawners.Exists(static spawner => spawner.Alive())) return trigger;
+            if (trigger.Alive() && trigger.IsActiveAndEnabled && trigger._spawners.Exists(static spawner => spawner.Alive()))
+                return trigger;
         return null;
     }
 }

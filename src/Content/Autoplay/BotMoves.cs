@@ -1,13 +1,16 @@
 using System.Numerics;
+using Tolvane.Brawlers;
+using Tolvane.Brawlers.Autoplay;
 using Tolvane.Enemies;
 using Tolvane.Engine;
+using Tolvane.Stages;
 
-namespace Tolvane.Brawlers.Autoplay;
+namespace Tolvane.Content.Autoplay;
 
-/// Everything a player does besides running and tapping: bursts, skills and the team mate by their buttons, rolls by a swipe.
-sealed class AutoplayMoves(Player player, AutoplayController autoplay)
+/// What the bot does besides running and attacking: it presses the skill, burst and swap buttons, and swipes to roll.
+sealed class BotMoves(Player player, BattleBot bot)
 {
-    /// Nobody sees and answers a blow sooner.
+    /// A human's reaction time, and how often the bot checks its surroundings.
     const float ReactionTime = 0.25f, TimeToLook = 0.1f;
     const float DangerousDistance = 2.2f, DangerousDepth = 0.6f, CrowdDistance = 3;
     const float SwapBelow = 0.35f, BetterBy = 0.25f;
@@ -38,19 +41,19 @@ sealed class AutoplayMoves(Player player, AutoplayController autoplay)
         }
     }
 
-    NewPlayerController Controller => (NewPlayerController)player.GetController()!;
+    NewPlayerController Controller => player.Get<NewPlayerController>();
 
-    /// Most players lie there for a while.
+    /// Rarely at once, as most players miss the first chance.
     void Recover()
     {
-        if (CanPay() && App.Dice.Chance(autoplay.skill * 0.1f)) Controller.Swipe(new(player.isFlipped ? 1 : -1, 0));
+        if (CanPay() && App.Dice.Chance(bot.skill * 0.1f)) Controller.Swipe(new(player.isFlipped ? 1 : -1, 0));
     }
 
     bool CanPay() => player.staminaVital.current >= Player.CostOf(player.data.airRecoverSkill, player.dodgeCostReduction);
 
     // Rolling out of a blow
 
-    /// Each blow that is coming is seen once or not at all.
+    /// One dice roll for each incoming attack decides whether it is dodged.
     void WatchOut(IReadOnlyList<Enemy> enemies)
     {
         if (IsThreat(threat)) return;
@@ -59,14 +62,14 @@ sealed class AutoplayMoves(Player player, AutoplayController autoplay)
         {
             if (!IsThreat(enemy)) continue;
             threat = enemy;
-            if (CanPay() && App.Dice.Chance(autoplay.skill * 0.6f)) rollAt = App.Time.Now + ReactionTime - TimeToLook / 2;
+            if (CanPay() && App.Dice.Chance(bot.skill * 0.6f)) rollAt = App.Time.Now + ReactionTime - TimeToLook / 2;
             return;
         }
     }
 
     bool IsThreat(Enemy? enemy)
     {
-        if (!AutoplayObjectives.IsStanding(enemy) || !enemy!.action.isAttacking || Action.isInvulnerable) return false;
+        if (!AutoplayController.CanBeHit(enemy) || !enemy!.action.isAttacking || Action.isInvulnerable) return false;
         var off = player.Node.WorldPosition - enemy.Node.WorldPosition;
         return MathF.Abs(off.X) < DangerousDistance && MathF.Abs(off.Y) < DangerousDepth && off.X < 0 == enemy.isFlipped;
     }
@@ -77,8 +80,8 @@ sealed class AutoplayMoves(Player player, AutoplayController autoplay)
         if (!IsThreat(threat) || !CanPay() || Action.isDown || Action.isFlinching) return;
         var place = player.Node.WorldPosition;
         var away = new Vector2(MathF.Sign(place.X - threat!.Node.WorldPosition.X), 0);
-        // With a wall behind it, past him.
-        var isCornered = Stages.AreaBounds.GetActiveAreaBounds() is { } area && !area.Contains(place + away * DangerousDistance);
+        // With a wall behind the brawler, roll through the attacker instead.
+        var isCornered = AreaBounds.GetActiveAreaBounds() is { } area && !area.Contains(place + away * DangerousDistance);
         Controller.Swipe(isCornered ? -away : away);
     }
 
@@ -90,14 +93,15 @@ sealed class AutoplayMoves(Player player, AutoplayController autoplay)
         var near = CountNear(enemies, out var hasBoss);
         if (swap is { IsReady: true } && IsMateBetter()) swap.Press();
         else if (near == 0) return;
-        else if (burst is { IsReady: true } && (near > 1 || hasBoss || autoplay.NeedsHeal())) burst.Press();
+        else if (burst is { IsReady: true } && (near > 1 || hasBoss || bot.NeedsHeal())) burst.Press();
         else if (now >= nextSkill && skills.Count > 0) UseSkill(now);
     }
 
     void FindButtons()
     {
         if (burst.Alive() && swap.Alive()) return;
-        (burst, swap) = (App.Find<SpecialAttackButton>(), App.Find<SwapButton>());
+        burst = App.Find<SpecialAttackButton>();
+        swap = App.Find<SwapButton>();
         skills.Clear();
         App.FindAll(skills);
     }
@@ -111,7 +115,7 @@ sealed class AutoplayMoves(Player player, AutoplayController autoplay)
         hasBoss = false;
         foreach (var enemy in enemies)
         {
-            if (!AutoplayObjectives.IsStanding(enemy)) continue;
+            if (!AutoplayController.CanBeHit(enemy)) continue;
             if (Vector2.Distance(enemy.Node.WorldPosition, player.Node.WorldPosition) > CrowdDistance) continue;
             count++;
             hasBoss |= enemy.IsBoss;
@@ -119,11 +123,11 @@ sealed class AutoplayMoves(Player player, AutoplayController autoplay)
         return count;
     }
 
-    /// Now and then, as one who keeps strength for a roll.
+    /// At random intervals, and only with stamina left over for a roll.
     void UseSkill(double now)
     {
-        nextSkill = now + App.Dice.Between(1, 6 - 4 * autoplay.skill);
+        nextSkill = now + App.Dice.Between(1, 6 - 4 * bot.skill);
         var skill = App.Dice.Pick(skills);
-        if (skill.IsReady && player.staminaVital.current >= skill.staminaCost * 2 && autoplay.ShouldAttack()) skill.Press();
+        if (skill.IsReady && player.staminaVital.current >= skill.staminaCost * 2 && bot.ShouldAttack()) skill.Press();
     }
 }

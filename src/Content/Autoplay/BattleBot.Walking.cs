@@ -1,0 +1,173 @@
+using System.Numerics;
+using Tolvane.Brawlers.Autoplay;
+using Tolvane.Brawlers.Autoplay.Pathfinding;
+using Tolvane.Combat;
+using Tolvane.Core.Helpers;
+using Tolvane.Stages;
+
+namespace Tolvane.Content.Autoplay;
+
+/// Attacks whoever is in reach, or else walks to the next objective.
+public sealed partial class BattleBot
+{
+    /// Seconds between two range checks, and between two choices of an objective.
+    const float TimeToLook = 0.1f, TimeToChooseAgain = 0.5f;
+    const float TimeToLookForMore = 0.7f, TimeToGetImpatient = 0.7f, TimeToTurnBack = 0.8f;
+
+    /// The longest pause between two attacks, at skill 0.
+    const float LongestHesitation = 1;
+
+    const float Near = 0.1f, ProbeStep = 0.05f;
+    const int Probes = 36;
+
+    readonly List<Vector2> way = [];
+    int next;
+    bool isLookingAgain, hasTurnedBack;
+    double readyAt, nextLook, nextChoice, lastMoveTime;
+    Vector2 lastPosition;
+    float hesitation;
+
+    public bool NeedsHeal() => Autoplay.NeedsHeal();
+    public bool ShouldAttack() => Autoplay.ShouldAttack();
+
+    void Attack()
+    {
+        Forget();
+        hesitation = App.Dice.Share() * LongestHesitation * (1 - skill);
+        Autoplay.Attack();
+    }
+
+    void Begin()
+    {
+        Forget();
+        hasTurnedBack = isLookingAgain = false;
+    }
+
+    void Forget()
+    {
+        way.Clear();
+        nextLook = nextChoice = 0;
+        Sample();
+    }
+
+    void Play()
+    {
+        if (!Action.CanAttack() || Movement.activeContinuousMovement != null)
+        {
+            Sample();
+            readyAt = Time.Now + hesitation;
+            return;
+        }
+        if (Time.Now < readyAt) return;
+        if (isLookingAgain)
+        {
+            isLookingAgain = false;
+            Forget();
+        }
+        if (Time.Now >= nextLook)
+        {
+            nextLook = Time.Now + TimeToLook;
+            if (!(NeedsHeal() && objectives.Provision(mustHeal: true) != null) && ShouldAttack())
+            {
+                Attack();
+                return;
+            }
+        }
+        if (Time.Now >= nextChoice) Choose();
+        if (next < way.Count) Walk();
+    }
+
+    void Choose()
+    {
+        nextChoice = Time.Now + TimeToChooseAgain;
+        // Standing without a path does not count as being stuck.
+        if (way.Count == 0) Sample();
+        if (AreaBounds.GetActiveAreaBounds() is not { } area || area.Find<PathGrid>() is not { isReady: true } grid) return;
+        if (objectives.Choose(NeedsHeal(), out var goal) == BotObjectives.Kind.NONE)
+        {
+            nextChoice = Time.Now + TimeToLookForMore;
+            Finish();
+        }
+        else FindWayNear(grid, area.ClampBoundsToBounds(goal, AutoplayController.Body));
+    }
+
+    /// Probes in a spiral around a goal that cannot be reached.
+    void FindWayNear(PathGrid grid, Vector2 goal)
+    {
+        if (FindWay(grid, goal)) return;
+        for (var probe = 1; probe <= Probes; probe++)
+            if (FindWay(grid, goal + VectorRotationHelper.GetDirection(probe * 100) * probe * ProbeStep)) return;
+        Finish();
+    }
+
+    bool FindWay(PathGrid grid, Vector2 goal)
+    {
+        if (grid.WorldToGrid(Node.WorldPosition) is not { } start || grid.WorldToGrid(goal) is not { } end) return false;
+        var crumb = PathFinder.FindPath(grid, start, end);
+        if (crumb == null && start != end) return false;
+        way.Clear();
+        next = 0;
+        for (; crumb != null; crumb = crumb.next) way.Add(grid.GridToWorld(crumb.position));
+        // The last step leaves the grid for the exact goal.
+        if (way.Count == 0 || grid.IsFree(way[^1], goal)) way.Add(goal);
+        CutCorner(grid);
+        return true;
+    }
+
+    /// Skips to the farthest waypoint that can be reached in a straight line.
+    void CutCorner(PathGrid grid)
+    {
+        for (var ahead = way.Count - 1; ahead > next; ahead--)
+        {
+            if (!grid.IsFree(Node.WorldPosition, way[ahead])) continue;
+            next = ahead;
+            return;
+        }
+    }
+
+    void Walk()
+    {
+        var place = Node.WorldPosition;
+        if (Vector2.Distance(place, way[next]) <= Near)
+        {
+            if (++next == way.Count)
+            {
+                Finish();
+                hasTurnedBack = false;
+                return;
+            }
+            if (AreaBounds.GetActiveAreaBounds()?.Find<PathGrid>() is { } grid) CutCorner(grid);
+        }
+        Movement.SetTargetMovementDestination(way[next], MovementState.RUNNING, startOnIdle: false, autoIdle: false);
+        if (MathF.Abs(way[next].X - place.X) > Near) player.FaceDestination(way[next]);
+        if (Vector2.Distance(place, lastPosition) >= Near) Sample();
+        else if (Time.Now - lastMoveTime > TimeToGetImpatient) GetLoose();
+    }
+
+    void Finish()
+    {
+        if (way.Count > 0 || Movement.movementState != MovementState.IDLE) Movement.Idle();
+        way.Clear();
+    }
+
+    /// Stuck: steps back the first time, starts afresh the second time.
+    void GetLoose()
+    {
+        Sample();
+        Movement.EndTargetMovementDestination();
+        if (hasTurnedBack || AreaBounds.GetActiveAreaBounds() is not { } area || area.Find<PathGrid>() is not { } grid)
+        {
+            Stop();
+            return;
+        }
+        hasTurnedBack = true;
+        FindWayNear(grid, area.ClampBoundsToBounds(2 * lastPosition - way[next], AutoplayController.Body));
+        nextChoice = Time.Now + TimeToTurnBack;
+    }
+
+    void Sample()
+    {
+        lastPosition = Node.WorldPosition;
+        lastMoveTime = Time.Now;
+    }
+}

@@ -1,0 +1,91 @@
+using Tolvane.Brawlers;
+using Tolvane.Brawlers.Autoplay;
+using Tolvane.Engine;
+using Tolvane.Engine.Physics;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Content.Autoplay;
+
+/// Stands in for a human player in tests and balance runs. Unlike the player's autoplay it hesitates, rolls, bursts and swaps.
+public sealed partial class BattleBot : Component
+{
+    public const float UsualSkill = 0.5f;
+
+    const float RestartDelay = 0.25f;
+
+    /// From 0 to 1: how quickly it attacks, and how often it dodges and uses skills.
+    public float skill = UsualSkill;
+
+    BotObjectives objectives = null!;
+    BotMoves moves = null!;
+    Player player = null!;
+    PlayerController controller = null!;
+    bool isRunning;
+    float timeStopped;
+
+    AutoplayController Autoplay => Get<AutoplayController>();
+    PlayerAction Action => player.playerAction;
+    PlayerMovement Movement => player.playerMovement;
+
+    /// Plays every brawler of the running game: those of the present battle and of all later ones.
+    public static void TakeOver(float skill = UsualSkill)
+    {
+        PlayerCharacterContainer.OnPlayerInstantiated += Attach;
+        foreach (var package in PlayerCharacterContainer.instance?.playerPackageInstances ?? [])
+            if (package != null) Attach(package.player);
+
+        void Attach(Player player)
+        {
+            if (player.Find<BattleBot>() == null) player.Node.Add(new BattleBot { skill = skill });
+        }
+    }
+
+    protected override void Awake()
+    {
+        player = Get<Player>();
+        controller = Get<PlayerController>();
+        objectives = new(player);
+        moves = new(player, this);
+        Action.OnBeingHitCallback += () => isLookingAgain = true;
+        Action.OnDownCallback += Stop;
+        Action.OnJumpAttack += Stop;
+        Movement.OnObstacleCollided += OnCollided;
+    }
+
+    protected override void OnDisable() => isRunning = false;
+
+    protected override void Update()
+    {
+        if (PauseButton.isPaused) return;
+        if (!controller.hasControl || App.Input.IsAnyFingerDown)
+        {
+            Stop();
+            return;
+        }
+        moves.Consider(objectives.Enemies);
+        if (isRunning) Play();
+        else WaitForRestart();
+    }
+
+    void WaitForRestart()
+    {
+        timeStopped += Time.Delta;
+        if (timeStopped < RestartDelay) return;
+        isRunning = true;
+        Begin();
+    }
+
+    void Stop()
+    {
+        if (!isRunning) return;
+        isRunning = false;
+        timeStopped = 0;
+        way.Clear();
+        if (controller.hasControl) Movement.StopRunning();
+    }
+
+    void OnCollided(Contact contact)
+    {
+        if (isRunning && way.Count > 0 && Action.CanAttack() && AutoplayController.CanBeCleared(contact)) Attack();
+    }
+}

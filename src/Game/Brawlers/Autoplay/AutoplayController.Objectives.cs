@@ -1,0 +1,121 @@
+using System.Numerics;
+using Tolvane.Brawlers.Autoplay.Pathfinding;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Engine.Physics;
+using Tolvane.Stages;
+using Tolvane.Stages.Props;
+
+namespace Tolvane.Brawlers.Autoplay;
+
+/// Choosing an objective, and the path to it.
+public sealed partial class AutoplayController
+{
+    /// The room that a brawler needs to stand.
+    public static readonly Bounds Body = new(new(-0.4f, -0.2f), new(0.4f, 0.2f));
+
+    readonly Stage.Pool<Enemy> _enemyPool = new(0.7f);
+    readonly Stage.Pool<HealingItem> _healingItemPool = new(2);
+    readonly Stage.Pool<SpawnerTrigger> _spawnTriggerPool = new(2);
+    readonly List<Vector2> _debugPos = [];
+
+    /// The kind of the current objective, for debugging.
+    public string _objectiveType { get; private set; } = "NONE";
+
+    /// The points of the last path found, for drawing.
+    public IReadOnlyList<Vector2> Path => _debugPos;
+
+    static PathGrid? Grid => AreaBounds.GetActiveAreaBounds()?.Find<PathGrid>();
+
+    /// The first that exists, in order of priority.
+    public bool GetObjective(out Vector2 point)
+    {
+        if (GetNearestEnemy() is { } enemy) return Target("ENEMY", enemy.Node.WorldPosition, out point);
+        if (GetHealingItem() is { } item) return Target("HEAL", item.Node.WorldPosition, out point);
+        if (GetActiveTransitioner() is { } exit)
+        {
+            exit.OnTransitionComplete -= OnTransitionComplete;
+            exit.OnTransitionComplete += OnTransitionComplete;
+            return Target("TRANSITIONER", ClampIntoArea(exit.Node.WorldPosition + exit.GetColliderOffset()), out point);
+        }
+        if (GetSpawnerTrigger() is { } trigger) return Target("SPAWNTRIGGER", trigger.Node.WorldPosition, out point);
+        _objectiveType = "NONE";
+        point = Vector2.Zero;
+        return false;
+    }
+
+    bool Target(string label, Vector2 destination, out Vector2 point)
+    {
+        _objectiveType = label;
+        point = destination;
+        return true;
+    }
+
+    void OnTransitionComplete(SectionTransitioner exit)
+    {
+        if (!IsActiveAndEnabled) return;
+        Movement.Idle();
+        PauseAutoplay();
+    }
+
+    static Vector2 ClampIntoArea(Vector2 point) => AreaBounds.GetActiveAreaBounds()?.ClampBoundsToBounds(point, Body) ?? point;
+
+    public Enemy? GetNearestEnemy()
+    {
+        Enemy? nearest = null;
+        var shortest = float.MaxValue;
+        var enemies = _enemyPool.components;
+        for (var i = 0; i < enemies.Count; i++)
+        {
+            if (!CanBeHit(enemies[i])) continue;
+            var distance = Vector2.Distance(enemies[i].Node.WorldPosition, Node.WorldPosition);
+            if (distance >= shortest) continue;
+            nearest = enemies[i];
+            shortest = distance;
+        }
+        return nearest;
+    }
+
+    public static bool CanBeHit(Enemy? enemy) =>
+        enemy.Alive() && enemy.IsActiveAndEnabled && enemy.hitBox.canBeHit && !enemy.action.isDead;
+
+    /// The first one inside the play area.
+    public HealingItem? GetHealingItem()
+    {
+        if (AreaBounds.GetActiveAreaBounds() is not { } area) return null;
+        var items = _healingItemPool.components;
+        for (var i = 0; i < items.Count; i++)
+            if (items[i].Alive() && items[i].IsActiveAndEnabled && area.Contains(items[i].Node.WorldPosition)) return items[i];
+        return null;
+    }
+
+    public SectionTransitioner? GetActiveTransitioner() => App.Find<SectionTransitioner>();
+
+    public SpawnerTrigger? GetSpawnerTrigger() => _spawnTriggerPool.components is [var first, ..] ? first.OrNone() : null;
+
+    public bool IsGridReady() => Grid is { isReady: true };
+
+    /// From the brawler's own node to the node nearest to the point.
+    public BreadCrumb? GetPath(Vector2 point)
+    {
+        if (Grid is not { isReady: true } grid) return null;
+        if (grid.WorldToGrid(point) is not { } end) return NoPath("Targetpoint is null");
+        if (grid.WorldToGrid(Node.WorldPosition) is not { } start) return NoPath("Startpoint is null");
+        var path = grid.IsPointInside(end) ? PathFinder.FindPath(grid, start, end) : null;
+        SetPath(path);
+        return path;
+    }
+
+    BreadCrumb? NoPath(string reason)
+    {
+        App.Log.Error(reason);
+        return null;
+    }
+
+    public void SetPath(BreadCrumb? path)
+    {
+        if (path == null || Grid is not { } grid) return;
+        _debugPos.Clear();
+        for (var crumb = path; crumb != null; crumb = crumb.next) _debugPos.Add(grid.GridToWorld(crumb.position));
+    }
+}

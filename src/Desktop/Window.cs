@@ -93,6 +93,7 @@ sealed class Window : Game
         line.Keys.Play(app);
         if (app.Input.WasPressed(Key.F11)) app.Screen.IsFull = !app.Screen.IsFull;
         if (app.Screen.IsFull != graphics.IsFullScreen && line.Shot == null) graphics.ToggleFullScreen();
+        if (app.Screen.ShouldTurnUpright) TurnUpright();
         var begin = Stopwatch.GetTimestamp();
         RunFrame();
         if (debug != null) debug.Work = Stopwatch.GetElapsedTime(begin);
@@ -103,6 +104,17 @@ sealed class Window : Game
         if (Display.IsHidden(Window.Handle)) Skip(Pace.Background);
         // The loading screen is not worth a flash.
         else if (opening is { IsShort: true } && LoadingScreen.IsVisible) Skip(Opening.Step);
+    }
+
+    /// Keeps the height, which is known to fit the display.
+    void TurnUpright()
+    {
+        app.Screen.ShouldTurnUpright = false;
+        var (width, height) = PictureSize;
+        if (line.Shot != null || graphics.IsFullScreen || height > width) return;
+        graphics.PreferredBackBufferWidth = Math.Max(LeastSide, height * 9 / 16);
+        graphics.PreferredBackBufferHeight = height;
+        graphics.ApplyChanges();
     }
 
     void Skip(double interval)

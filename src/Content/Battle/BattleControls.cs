@@ -52,7 +52,7 @@ static class BattleControls
                     burstFlash = flash, burstFlashAvatar = avatar },
                 Marks(out var marks),
             },
-            Children = { Overlays.Build(), controls, marks, flash },
+            Children = { controls, marks, flash },
         };
     }
 

@@ -1,5 +1,6 @@
 using Tolvane.Combat;
 using Tolvane.Content.Fighters;
+using Tolvane.Content.Stages;
 using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Effects;
@@ -27,7 +28,7 @@ public sealed class Blows
         for (var i = 0; i < 4; i++)
         {
             sparks[i] = Spark(Sparks[i], Sounds[i]);
-            flairs[i] = Flairs((Strength)i);
+            flairs[i] = HitFlairs((Strength)i);
         }
         ArmorHit = Spark("armorHit", "armour-hit");
         ArmorBreak = Spark("armorBreak", "armour-break");
@@ -67,50 +68,20 @@ public sealed class Blows
         return shown;
     }
 
-    /// Each effect runs by itself: several in one group would take turns, and last several times as long.
-    static GameFlairValuesContainer[] Flairs(Strength strength)
+    static GameFlairValuesContainer[] HitFlairs(Strength strength)
     {
-        var stop = Only(new()
-        {
-            flairType = GameFlairValues.Type.TIME_SPEED,
-            timeSpeedValues = new() { duration = Stops[(int)strength], curve = new((0, 0.05f), (0.99f, 0.05f), (1, 1)) },
-        });
+        var stop = Flairs.TimeSpeed(Stops[(int)strength], new((0, 0.05f), (0.99f, 0.05f), (1, 1)));
         return strength switch
         {
             Strength.Light => [stop],
-            Strength.Medium => [stop, Shake(1, 0.4f, 0.12f)],
-            Strength.Heavy => [stop, Shake(1, 1, 0.2f), Zoom(1, 0.5f, 0.15f)],
-            _ => [stop, Shake(2, 1, 0.35f), Zoom(2, 1, 0.3f)],
+            Strength.Medium => [stop, Flairs.Shake(1, 0.4f, 0.12f)],
+            Strength.Heavy => [stop, Flairs.Shake(1, 1, 0.2f), Flairs.Zoom(1, 0.5f, 0.15f)],
+            _ => [stop, Flairs.Shake(2, 1, 0.35f), Flairs.Zoom(2, 1, 0.3f)],
         };
     }
 
-    static GameFlairValuesContainer Shake(int intensity, float top, float seconds) => Only(new()
-    {
-        flairType = GameFlairValues.Type.SHAKE,
-        shakeValues = new()
-        {
-            shakeDirection = Direction2D.DOWN,
-            intensity = intensity,
-            duration = seconds,
-            curve = new((0, 0), (0.15f, top), (0.4f, -top * 0.7f), (0.65f, top * 0.4f), (1, 0))
-        },
-    });
-
-    static GameFlairValuesContainer Zoom(int intensity, float top, float seconds) => Only(new()
-    {
-        flairType = GameFlairValues.Type.ZOOM,
-        zoomValues = new() { intensity = intensity, duration = seconds, curve = new((0, 0), (0.2f, top), (1, 0)) },
-    });
-
     /// The last foe falls slowly.
-    public static GameFlairValuesContainer LastFall() => Only(new()
-    {
-        flairType = GameFlairValues.Type.TIME_SPEED,
-        timeSpeedValues = new() { duration = 0.9f, curve = new((0, 0.25f), (0.78f, 0.25f), (1, 1)) },
-    });
-
-    static GameFlairValuesContainer Only(GameFlairValues flair) =>
-        new() { blendMode = GameFlairValuesContainer.BlendMode.ADDITIVE, linkedFlairs = [[flair]] };
+    public static GameFlairValuesContainer LastFall() => Flairs.TimeSpeed(0.9f, new((0, 0.25f), (0.78f, 0.25f), (1, 1)));
 }
 
 /// What feet and falls raise from the floor.

@@ -48,9 +48,7 @@ static class Training
         yield return new("area") { Position = new(width / 2, 0), Components = { area, new AreaBounds { bounds = area } } };
         var limits = new BoxCollider { Size = new(width, 6), IsTrigger = true };
         yield return new("limits") { Position = new(width / 2, 2), Components = { limits, new CameraAreaBounds { bounds = limits } } };
-        var rig = StageBuilder.Rig();
-        rig.Position = new(5.33f, 0);
-        yield return rig;
+        foreach (var node in CameraRig.Build(x: 5.33f)) yield return node;
     }
 
     static IEnumerable<SceneNode> Dummies()

@@ -14,7 +14,7 @@ static class ChapterOne
             Face = "siga",
             Sections =
             [
-                new("night-street", 0)
+                new("night-street", 3.4f)
                 {
                     Areas =
                     [
@@ -30,7 +30,7 @@ static class ChapterOne
                         },
                     ],
                 },
-                new("night-street", 27)
+                new("night-street", 30)
                 {
                     Areas =
                     [
@@ -50,7 +50,7 @@ static class ChapterOne
             Song = "market",
             Sections =
             [
-                new("market-dawn", 0)
+                new("market-dawn", 3.4f)
                 {
                     Areas =
                     [
@@ -68,7 +68,7 @@ static class ChapterOne
                         },
                     ],
                 },
-                new("market-dawn", 27)
+                new("market-dawn", 30)
                 {
                     Areas =
                     [
@@ -85,6 +85,7 @@ static class ChapterOne
         new(1, 3, Easy: new(6, 3), Hard: new(12, 11))
         {
             Face = "tanky",
+            IsRaining = true,
             Minutes = 4,
             Sections =
             [
@@ -105,7 +106,7 @@ static class ChapterOne
                         },
                     ],
                 },
-                new("night-street", 36.9f)
+                new("night-street", 36.2f)
                 {
                     Areas =
                     [
@@ -145,7 +146,7 @@ static class ChapterOne
                         },
                     ],
                 },
-                new("market-dawn", 36.9f)
+                new("market-dawn", 36.2f)
                 {
                     Areas =
                     [
@@ -177,7 +178,7 @@ static class ChapterOne
                         },
                     ],
                 },
-                new("night-street", 36.9f)
+                new("night-street", 36.2f)
                 {
                     Areas =
                     [

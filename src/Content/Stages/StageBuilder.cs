@@ -5,11 +5,9 @@ using Tolvane.Content.Props;
 using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;
-using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Physics;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;
-using Tolvane.Stages.View;
 
 namespace Tolvane.Content.Stages;
 
@@ -26,7 +24,12 @@ static class StageBuilder
     const float Strip = 5;
     const float StartX = 2, StartY = -0.3f;
     const float ExitWidth = 1.2f;
-    const float Beyond = 2.4f;
+
+    /// The view sits this far to the right of the camera rig.
+    const float CameraLead = 1.25f;
+
+    /// Street that stays visible beyond the ends of a section. The on-screen controls lie over it, not over the fight.
+    const float LeftMargin = 2.4f, RightMargin = 3.1f;
 
     /// From one to the next of those who come in.
     const float Between = 0.9f;
@@ -39,7 +42,7 @@ static class StageBuilder
         Team.KeepUpWith(layout);
         var sections = layout.Sections.Select(BuildSection).ToArray();
         yield return new("stage") { Components = { new Stage { sections = sections } } };
-        yield return Rig(lookAhead: 2);
+        foreach (var node in CameraRig.Build(lead: CameraLead, isRaining: layout.IsRaining)) yield return node;
         yield return BattleThings.Build();
         var music = Scenery.Music(layout.Song);
         music.Components.Add(new FightMusic { bossSong = App.Current.Sounds["boss"] });
@@ -49,19 +52,6 @@ static class StageBuilder
             yield return sections[i].Node;
             if (i + 1 < sections.Length) yield return Exit(sections[i], sections[i + 1], layout.Sections[i].To);
         }
-    }
-
-    /// The camera with all that moves it.
-    public static SceneNode Rig(float lookAhead = 0)
-    {
-        var camera = new Camera();
-        return new("rig")
-        {
-            Components = { new CameraBoundsController { cam = camera, lookAhead = lookAhead }, new StageCamera { _camera = camera },
-                new GameFlairController { camera = camera } },
-            Children = { new("lift") { Components = { new StageView { camera = camera } },
-                Children = { new("camera") { Components = { camera } } } } },
-        };
     }
 
     static Section BuildSection(SectionLayout layout, int index)
@@ -79,8 +69,7 @@ static class StageBuilder
                 start,
             },
         };
-        // Farther than anybody can go, so that no fight ends under the player's thumbs.
-        var limits = Box(MathF.Max(0, layout.From - Beyond), layout.To + Beyond, height: 6);
+        var limits = Box(layout.From - LeftMargin - CameraLead, layout.To + RightMargin - CameraLead, height: 6);
         node.Children.Add(new("view") { Position = new(0, 2), Components = { limits, new CameraAreaBounds { bounds = limits } } });
 
         var left = layout.From;

@@ -11,6 +11,7 @@ sealed record StageLayout(int Chapter, int Number, Strength Easy, Strength Hard)
     /// Whose face stands for it on the map.
     public required string Face { get; init; }
     public string Song { get; init; } = "street-fight";
+    public bool IsRaining { get; init; }
 
     public Strength At(StageInfo.Difficulty difficulty) => difficulty == StageInfo.Difficulty.HARD ? Hard : Easy;
 

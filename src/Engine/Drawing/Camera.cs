@@ -7,9 +7,12 @@ public sealed class Camera : Component
 {
     /// Half the height of what it sees, in world units.
     public float orthographicSize = 3;
+
+    /// Enlarges the picture without changing the size that the game reads: for short zoom animations.
+    public float magnification = 1;
     public Color background = Color.Parse("#15103a");
 
-    public float PixelsPerUnit => App.Screen.Height / (2 * Math.Max(0.01f, orthographicSize));
+    public float PixelsPerUnit => magnification * App.Screen.Height / (2 * Math.Max(0.01f, orthographicSize));
 
     public View View
     {

@@ -19,6 +19,9 @@ public sealed class Screen
     /// Without a frame, over all of the display. The window follows.
     public bool IsFull { get; set; }
 
+    /// Asks the window to become taller than wide. The window clears it when it has.
+    public bool ShouldTurnUpright { get; set; }
+
     public event Action? Resized;
 
     PictureOrder? pictureOrder;

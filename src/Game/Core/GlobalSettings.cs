@@ -38,6 +38,9 @@ public sealed class GlobalSettings : Component
     public Color _frozenColor = Color.Black;
     public ClipVolumeData? _freezeClipVolumeData, _quickLootAudio, _dialogueTick;
     public ZoomLevel[] _zoomLevels = [new(1, 4), new(2, 5), new(3, 6), new(4, 7), new(5, 8)];
+
+    /// Replaces the list above while the window is taller than wide.
+    public ZoomLevel[]? _uprightZoomLevels;
     public ZoomLevel _landscapeZoomLevel = new(0, 3);
     public bool _allFeaturesUnlocked, _allChaptersUnlocked, _allStagesUnlocked, _allDispatchUnlocked, _forceAdmobFail, _cameraShake;
 
@@ -95,7 +98,8 @@ public sealed class GlobalSettings : Component
     public static ClipVolumeData? freezeClipVolumeData => instance?._freezeClipVolumeData;
     public static ClipVolumeData? quickLootAudio => instance?._quickLootAudio;
     public static ClipVolumeData? dialogueTick => instance?._dialogueTick;
-    public static IReadOnlyList<ZoomLevel> zoomLevels => instance?._zoomLevels ?? [];
+    public static IReadOnlyList<ZoomLevel> zoomLevels =>
+        (App.Current.Screen.IsUpright ? instance?._uprightZoomLevels : null) ?? instance?._zoomLevels ?? [];
     public static ZoomLevel GetLandScapeZoomLevel => instance?._landscapeZoomLevel ?? new(0, 3);
     public static bool allFeatureUnlocked => instance?._allFeaturesUnlocked ?? false;
     public static bool allChaptersUnlocked => instance?._allChaptersUnlocked ?? false;

@@ -1,4 +1,5 @@
 using Tolvane.Engine;
+using Tolvane.Menus;
 using Tolvane.Persistence;
 
 namespace Tolvane.Core;
@@ -27,10 +28,12 @@ public abstract class ObservableMonoBehavior : Component, IObservableUpdate
     }
 }
 
-/// Calls everyone on the update list once a frame. Who is destroyed leaves it; a fault ends only its own call.
+/// Updates every active component on the list once a frame, and applies the stored screen settings at the start.
 public sealed class UpdateManager : Component
 {
     readonly List<IObservableUpdate> updateCollection = [];
+
+    bool wasUpright;
 
     public bool IsInitialized { get; private set; }
     public int numberOfUpdates => updateCollection.Count;
@@ -41,7 +44,29 @@ public sealed class UpdateManager : Component
     {
         InitializeManager();
         App.Screen.IsFull = DataManager.IsFullScreen();
+        ApplyOrientation();
+        App.Screen.Resized += OnResized;
     }
+
+    protected override void OnDestroy() => App.Screen.Resized -= OnResized;
+
+    /// The first start stores the shape that the window opened with.
+    void ApplyOrientation()
+    {
+        wasUpright = App.Screen.IsUpright;
+        if (!DataManager.HasOrientation() || wasUpright) StoreOrientation();
+        else App.Screen.ShouldTurnUpright = DataManager.GetOrientation() == ScreenOrientation.Portrait;
+    }
+
+    /// On a desktop the player changes the orientation by reshaping the window.
+    void OnResized()
+    {
+        if (App.Screen.IsUpright == wasUpright) return;
+        wasUpright = App.Screen.IsUpright;
+        StoreOrientation();
+    }
+
+    void StoreOrientation() => DataManager.SaveOrientation(wasUpright ? ScreenOrientation.Portrait : ScreenOrientation.AutoRotation);
 
     public void InitializeManager()
     {
@@ -51,7 +76,9 @@ public sealed class UpdateManager : Component
 
     public void UpdateCollection(UpdateAction action)
     {
-        if (!updateCollection.Contains(action.Update)) updateCollection.Add(action.Update);
+        if (updateCollection.Contains(action.Update)) return;
+        updateCollection.Add(action.Update);
+        DevLog.Write($"{action.Update.ObservableObject?.Name}");
     }
 
     protected override void Update()

@@ -71,6 +71,8 @@ public static partial class DataManager
         Prefs.SetText(SETTINGS_KEY + "SCREEN_ORIENTATION", orientation.ToString());
     }
 
+    public static bool HasOrientation() => Prefs.Has(SETTINGS_KEY + "SCREEN_ORIENTATION");
+
     public static ScreenOrientation GetOrientation() =>
         Enum.TryParse<ScreenOrientation>(Prefs.GetText(SETTINGS_KEY + "SCREEN_ORIENTATION"), out var orientation) && Enum.IsDefined(orientation)
             ? orientation

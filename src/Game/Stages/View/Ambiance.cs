@@ -2,14 +2,15 @@ using System.Numerics;
 using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Combat.Buffs;
+using Tolvane.Core;
 using Tolvane.Engine;
 
 namespace Tolvane.Stages.View;
 
-/// Weather for a time, with what it does to the brawler in play.
-public class Ambiance : Component
+/// Timed weather: particles over the view, and buffs for the current brawler.
+public class Ambiance : ObservableMonoBehavior
 {
-    const float Permanent = -1;
+    public const float Permanent = -1;
 
     public int id;
     public SceneNode[] _particleSystems = [];
@@ -22,6 +23,9 @@ public class Ambiance : Component
 
     public bool isActive { get; private set; }
     public event Action<Ambiance>? OnActivate, OnDeactivate;
+
+    /// Weather whose particles the scene shows from the start is running from the start.
+    internal bool StartsActive => Array.Exists(_particleSystems, static particles => particles.IsActive);
 
     public virtual void Activate(float duration)
     {
@@ -61,7 +65,7 @@ public class Ambiance : Component
     }
 }
 
-/// Rain, with lightning now and then. It is a good thing only for those who live in water.
+/// Rain, with lightning now and then. Only Voza gets its buffs.
 public sealed class RainAmbiance : Ambiance
 {
     public GameFlairValuesContainer? lightning;
@@ -81,7 +85,8 @@ public sealed class RainAmbiance : Ambiance
 
     public override void ActivatePlayerBuffs()
     {
-        if (PlayerCharacterContainer.currentPlayer is { data.characterGlobalData.characterName: Character.CharacterName.VOZA }) base.ActivatePlayerBuffs();
+        if (PlayerCharacterContainer.currentPlayer is { data.characterGlobalData.characterName: Character.CharacterName.VOZA })
+            base.ActivatePlayerBuffs();
     }
 
     public void StartLightningFlashes()
@@ -97,23 +102,24 @@ public sealed class RainAmbiance : Ambiance
     IEnumerator<Wait> Flashes()
     {
         yield return Wait.Seconds(initialFlash);
+        LightningFlash();
         while (isActive)
         {
-            LightningFlash();
             yield return Wait.Seconds(App.Dice.Between(minNextFlash, maxNextFlash));
+            LightningFlash();
         }
     }
 }
 
-/// Keeps a weather's drops over what the camera sees, wherever it looks.
-public sealed class AmbianceController : Component
+/// Keeps a weather emitter over the camera's view.
+public sealed class AmbianceController : ObservableMonoBehavior
 {
     public Vector2 offset;
 
-    /// No drop falls where nobody can go.
+    /// Keeps the emitter's box inside the play area.
     public bool isClampedToAreaBounds;
 
-    /// As wide and high as the drops come down.
+    /// The size of the emitter's box.
     public Vector2 _emissionArea;
 
     protected override void LateUpdate()
@@ -126,7 +132,7 @@ public sealed class AmbianceController : Component
     }
 }
 
-/// The weather that a stage knows.
+/// Starts the stage's ambiances by id.
 public sealed class AmbianceManager : Component
 {
     public List<Ambiance> ambiances = [];
@@ -137,11 +143,16 @@ public sealed class AmbianceManager : Component
 
     protected override void Awake() => BecomeSingle<AmbianceManager>();
 
+    protected override void Start()
+    {
+        foreach (var ambiance in ambiances)
+            if (ambiance.StartsActive) ActiveAmbiance(ambiance.id, ambiance._targetDuration);
+    }
+
     public void ActiveAmbiance(int ambianceId, float duration)
     {
         if (ambiances.Find(one => one.id == ambianceId) is not { } ambiance) return;
         ambiance.Activate(duration);
-        if (activeAmbiances.Contains(ambiance)) return;
         ambiance.OnDeactivate += OnDeactivate;
         activeAmbiances.Add(ambiance);
     }

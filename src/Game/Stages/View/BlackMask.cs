@@ -3,8 +3,8 @@ using Tolvane.Engine.Drawing;
 
 namespace Tolvane.Stages.View;
 
-/// Darkens the stage during special moves: one mask that all share, which stays until the latest wish is over,
-/// or one of one's own.
+/// Darkens the stage behind the fighters during special moves. The shared mask stays until the latest requested end; a caller can
+/// also own a separate one.
 public sealed class BlackMask : Component
 {
     sealed class State
@@ -20,7 +20,15 @@ public sealed class BlackMask : Component
     public static BlackMask CreateNewInstance()
     {
         // Far larger than any play area, so that no edge is ever seen.
-        var sprite = new Sprite { picture = Picture.Plain, size = new(60, 40), tint = Color.Parse("#0b0618"), SortingLayer = -1, Enabled = false };
+        var sprite = new Sprite
+        {
+            picture = Picture.Plain,
+            size = new(60, 40),
+            tint = Color.Parse("#0b0618"),
+            // Below the warning zones on the floor, which must stay readable.
+            SortingLayer = -2,
+            Enabled = false,
+        };
         return App.Current.Add(new("Black Mask") { Components = { sprite, new BlackMask() } }).Get<BlackMask>();
     }
 
@@ -38,14 +46,14 @@ public sealed class BlackMask : Component
         dark.Enabled = true;
         var state = App.State<State>();
         if (!autoHide || state.HideTime >= Time.Now + duration && IsPending(Hide)) return;
-        state.HideTime = Time.Now + duration;
+        state.HideTime = Math.Max(state.HideTime, Time.Now + duration);
         Cancel(Hide);
         Call(Hide, duration);
     }
 
     public void Hide() => dark.Enabled = false;
 
-    /// Over the area where the fight is now.
+    /// Centres it on the active play area.
     public void SetNewInstanceParent()
     {
         if (AreaBounds.GetActiveAreaBounds() is not { } area) return;

@@ -6,10 +6,10 @@ using Tolvane.Modes;
 
 namespace Tolvane.Stages.View;
 
-/// Moves the camera's rig after its target. It does not stir while the target stays near the middle, and shows nothing beyond
-/// the stage's sides. The camera hangs on the rig, where screen effects shake it.
+/// Moves the camera rig after its target with a dead zone, inside the stage's horizontal limits. The camera is a child of the rig,
+/// so shakes and flairs can move it independently.
 [Order(-20)]
-public sealed class CameraBoundsController : Component
+public sealed class CameraBoundsController : ObservableMonoBehavior
 {
     public Camera cam = null!;
     public float lerpSpeed = 0.05f;
@@ -17,12 +17,7 @@ public sealed class CameraBoundsController : Component
     public float largeAreaCamOffset = 0.4f;
     public float ravevAreaOffset = 0.35f;
 
-    /// How far it looks to where the target faces, and how soon.
-    public float lookAhead;
-    public float lookAheadPerSecond = 3;
-
     SceneNode? target;
-    float lead;
     Vector2 maxDistanceFromTarget;
     CameraClampHandler clampHandler = null!;
 
@@ -36,13 +31,11 @@ public sealed class CameraBoundsController : Component
 
     protected override void Start()
     {
-        // Where it may look is known only when the stage has opened its first section, later in this frame.
+        // Not positioned yet: the limit box appears when the stage opens its first section, later in this frame.
         Measure();
+        ObservableStart();
         Subscribe<StageCameraSizeChangeEvent>(_ => InitializeCamera());
-        App.Screen.Resized += InitializeCamera;
     }
-
-    protected override void OnDestroy() => App.Screen.Resized -= InitializeCamera;
 
     protected override void LateUpdate() => HandlePosition();
 
@@ -80,23 +73,18 @@ public sealed class CameraBoundsController : Component
     public static Vector2 ClampToTarget(Vector2 position, Vector2 target, Vector2 allowedDistance) =>
         Vector2.Clamp(position, target - allowedDistance, target + allowedDistance);
 
-    float Lead()
-    {
-        if (lookAhead == 0 || !target.Alive()) return 0;
-        var (wanted, step) = (target.Scale.X < 0 ? -lookAhead : lookAhead, lookAheadPerSecond * Time.Delta);
-        return lead = Math.Clamp(wanted, lead - step, lead + step);
-    }
-
     void HandlePosition()
     {
         var place = Node.WorldPosition;
-        var anchor = (target.Alive() ? target.WorldPosition : place) + new Vector2(Lead(), -0.15f * cam.orthographicSize);
+        var anchor = (target.Alive() ? target.WorldPosition : place) + new Vector2(0, -0.15f * cam.orthographicSize);
         var desired = ClampToTarget(place, anchor, maxDistanceFromTarget);
-        Node.WorldPosition = clampHandler.ClampToAreaBounds(desired, out var clamped) ? clamped : Vector2.Lerp(place, desired, Math.Clamp(lerpSpeed, 0, 1));
+        Node.WorldPosition = clampHandler.ClampToAreaBounds(desired, out var clamped)
+            ? clamped
+            : Vector2.Lerp(place, desired, Math.Clamp(lerpSpeed, 0, 1));
     }
 }
 
-/// The stage's sides, as far as the camera is concerned.
+/// Keeps the view inside the active camera limit box, horizontally.
 public sealed class CameraClampHandler(Vector2 cameraSize, float ravevAreaOffset, float largeAreaCamOffset, float smallAreaCamOffset)
 {
     const float LargeArea = 12;
@@ -115,7 +103,9 @@ public sealed class CameraClampHandler(Vector2 cameraSize, float ravevAreaOffset
             return false;
         }
         var box = limits.bounds.Bounds;
-        var (left, right, width) = (box.Min.X, box.Max.X, CameraSize.X);
+        var left = box.Min.X;
+        var right = box.Max.X;
+        var width = CameraSize.X;
         if (width <= right - left) position.X = AreaBounds.Clamp(position.X, left + width / 2, right - width / 2);
         else if (StageCameraUtility.IsLandscape)
         {

@@ -3,19 +3,20 @@ using Tolvane.Brawlers;
 using Tolvane.Core;
 using Tolvane.DevTools;
 using Tolvane.Engine;
+using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
 using Tolvane.Stages.Screens;
 
 namespace Tolvane.Stages.View;
 
-/// Plays screen effects on the stage's camera: shaking, zoom, the speed of time, whom it looks at, colours over the view.
+/// Plays flairs on the stage camera: shake, zoom, time scale, camera focus and colour overlays.
 public sealed class GameFlairController : Component
 {
     /// The camera hangs under the rig that follows the fight.
     public Camera camera = null!;
-    public OverlayController? overlayController;
+    public OverlayController overlayController = null!;
 
-    /// A phone held upright looks a little above the fight.
+    /// How far the camera sits above its rig in portrait.
     public float _verticalOffset = 0.8f;
 
     readonly List<Routine> running = [];
@@ -23,13 +24,15 @@ public sealed class GameFlairController : Component
 
     public static GameFlairController? instance => App.Current.Single<GameFlairController>();
 
-    Vector2 RestingPlace => StageCameraUtility.IsLandscape ? Vector2.Zero : new(0, _verticalOffset);
+    Vector2 RestingPlace => OffsetFor(StageCameraUtility.IsLandscape);
+
+    Vector2 OffsetFor(bool isLandscape) => isLandscape ? Vector2.Zero : new(0, _verticalOffset);
 
     protected override void Awake()
     {
         BecomeSingle<GameFlairController>();
         SetCameraOffset(RestingPlace);
-        originalSize = camera.orthographicSize;
+        originalSize = ZoomLevelController.GetZoomLevel().orthographicSize;
         Subscribe<StageCameraSizeChangeEvent>(change => OnZoomLevelChanged(change.ZoomLevel));
     }
 
@@ -47,6 +50,14 @@ public sealed class GameFlairController : Component
     public void SetCameraOffset(Vector2 offset) => camera.Node.Position = offset;
     public void OnZoomLevelChanged(ZoomLevel zoomLevel) => originalSize = zoomLevel.orthographicSize;
 
+    /// Reframes the camera after the orientation changed, and jumps to the flair's end state.
+    public void ToggleLandscapeZoom(bool isLandscapeMode, GameFlairValues flair)
+    {
+        OnZoomLevelChanged(isLandscapeMode ? GlobalSettings.GetLandScapeZoomLevel : ZoomLevelController.GetZoomLevel());
+        SetCameraOffset(OffsetFor(isLandscapeMode));
+        ApplyEffect(flair, flair.GetDuration(), caller: null);
+    }
+
     void AddFlair(GameFlairValuesContainer container, SceneNode? caller)
     {
         running.RemoveAll(static routine => routine.IsDone);
@@ -59,11 +70,12 @@ public sealed class GameFlairController : Component
         running.Add(StartRoutine(ActivateFlair(container, caller)));
     }
 
-    /// As the player's own zoom has it.
+    /// Back to the player's zoom level, the resting offset and normal speed.
     public void Reset()
     {
         camera.orthographicSize = originalSize;
         SetCameraOffset(RestingPlace);
+        App.Log.Info("Cam Reset");
         App.Time.Scale = 1;
         SpeedRunStageController.instance?.ApplySpeedRun();
     }
@@ -73,7 +85,8 @@ public sealed class GameFlairController : Component
     {
         foreach (var group in container.linkedFlairs)
         {
-            var (time, completeCount) = (0f, 0);
+            var time = 0f;
+            var completeCount = 0;
             while (completeCount < group.Length)
             {
                 while (PauseButton.isPaused) yield return Wait.Frame;
@@ -97,7 +110,7 @@ public sealed class GameFlairController : Component
         switch (flair.flairType)
         {
             case GameFlairValues.Type.SHAKE: Shake(flair.shakeValues, share); break;
-            case GameFlairValues.Type.ZOOM: camera.orthographicSize = originalSize - flair.zoomValues.curve.Evaluate(share) * flair.zoomValues.Amount; break;
+            case GameFlairValues.Type.ZOOM: Zoom(flair.zoomValues, share); break;
             case GameFlairValues.Type.TIME_SPEED: App.Time.Scale = flair.timeSpeedValues.curve.Evaluate(share); break;
             case GameFlairValues.Type.CAMERA_FOCUS: Focus(flair.cameraFocusValues, caller); break;
             default: Tint(flair.overlayValues, Math.Clamp(share, 0, 1)); break;
@@ -111,6 +124,9 @@ public sealed class GameFlairController : Component
         SetCameraOffset(RestingPlace + way);
     }
 
+    void Zoom(GameFlairValues.ZoomValues values, float share) =>
+        camera.orthographicSize = originalSize - values.curve.Evaluate(share) * values.Amount;
+
     static void Focus(GameFlairValues.CameraFocusValues values, SceneNode? caller)
     {
         if (CameraBoundsController.Instance is not { } rig) return;
@@ -120,7 +136,6 @@ public sealed class GameFlairController : Component
 
     void Tint(GameFlairValues.OverlayValues values, float share)
     {
-        if (overlayController == null) return;
         var color = values.gradient.Evaluate(share);
         switch (values.overlayType)
         {
@@ -131,7 +146,7 @@ public sealed class GameFlairController : Component
     }
 }
 
-/// Plays effects for whoever's clips or buttons ask for them.
+/// Lets animation events and buttons play a flair.
 public sealed class FlairCaller : Component
 {
     public SceneNode? callerTransform;
@@ -146,17 +161,22 @@ public sealed class CameraFocus : Component
     public void FocusPlayer() => CameraBoundsController.Instance?.SetNewTarget(PlayerCharacterContainer.currentPlayer?.Node);
 }
 
-/// Ready shakes and zooms of the camera, played as clips.
+/// Fires the camera's canned shake and zoom animations.
 public sealed class CameraShakeController : Component
 {
-    public Engine.Animation.Animator animator = null!;
+    public Animator animator = null!;
 
     public static CameraShakeController? instance => App.Current.Single<CameraShakeController>();
 
     protected override void Awake() => BecomeSingle<CameraShakeController>();
 
-    public static void TryShake() => instance?.animator.Trigger("shake");
-    public static void TryZoomInstant() => instance?.animator.Trigger("zoom");
-    public static void TryZoomIn() => instance?.animator.Trigger("zoom in");
-    public static void TryZoomOut() => instance?.animator.Trigger("zoom out");
+    public static void TryShake() => instance?.Shake();
+    public static void TryZoomInstant() => instance?.ZoomInstant();
+    public static void TryZoomIn() => instance?.ZoomIn();
+    public static void TryZoomOut() => instance?.ZoomOut();
+
+    public void Shake() => animator.Trigger("shake");
+    public void ZoomInstant() => animator.Trigger("zoom");
+    public void ZoomIn() => animator.Trigger("zoom in");
+    public void ZoomOut() => animator.Trigger("zoom out");
 }

@@ -17,11 +17,11 @@ public sealed class OverlayController : Component
 
     public Image overlayRenderer = null!;
     public Text overlayText = null!;
-    public Sprite? underlayRenderer;
+    public Sprite underlayRenderer = null!;
     public Borderlay borderlay = null!;
     public Borderlay oneShotBorderlay = null!;
 
-    /// From the strength of a danger to how much of the frame is seen.
+    /// Maps a danger's intensity to the frame's opacity.
     public ShapeCurve opacityCurve = ShapeCurve.Straight;
 
     public static OverlayController? instance => App.Current.Single<OverlayController>();
@@ -36,17 +36,13 @@ public sealed class OverlayController : Component
 
     public void ShowUnderlay(Color color)
     {
-        if (underlayRenderer == null) return;
         underlayRenderer.Node.IsActive = true;
         underlayRenderer.tint = color;
     }
 
     public void HideOverlay() => overlayRenderer.Node.IsActive = false;
 
-    public void HideUnderlay()
-    {
-        if (underlayRenderer != null) underlayRenderer.Node.IsActive = false;
-    }
+    public void HideUnderlay() => underlayRenderer.Node.IsActive = false;
 
     public void ShowOverlayText(string term, Color color)
     {
@@ -56,7 +52,7 @@ public sealed class OverlayController : Component
 
     public void ShowBorderlay(Color color, float intensity) => Show(borderlay, color, intensity);
 
-    /// For a moment; its showing starts over only when asked to.
+    /// A short alert. One that is still visible restarts only on request.
     public void ShowOneShotBorderlay(Color color, float intensity, bool restartIfVisible)
     {
         if (restartIfVisible) oneShotBorderlay.canvasGroup.Node.IsActive = false;

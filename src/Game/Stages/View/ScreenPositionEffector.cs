@@ -1,6 +1,7 @@
 using System.Numerics;
 using Tolvane.Core.Helpers;
 using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
 
 namespace Tolvane.Stages.View;
 
@@ -9,7 +10,13 @@ public sealed class ScreenPositionEffector : Component
 {
     const float Near = 0.02f;
 
-    /// Several ways, of which each flight takes one.
+    /// Converts screen points; the shown camera when empty.
+    public Camera? renderingCam;
+
+    /// The points already lie in the world.
+    public bool isCameraSpace;
+
+    /// Alternative paths; each flight takes a random one.
     public SceneNode[][] pointsArray = [];
     public BezierCurve curve = BezierCurve.Default2Points();
     public bool autoStart = true;
@@ -32,7 +39,10 @@ public sealed class ScreenPositionEffector : Component
         if (pointsArray.Length == 0) yield break;
         var way = curve.Clone();
         way.data = new() { points = [.. App.Dice.Pick(pointsArray).Select(ToWorld)] };
-        var (elapsed, along) = (0f, 0f);
+        App.Log.Info($"rects {way.data.points.Length}, data points {way.data.points.Length}");
+        for (var i = 0; i < way.data.points.Length; i++) App.Log.Info($"point {i}, position {way.data.points[i]}");
+        var elapsed = 0f;
+        var along = 0f;
         while (elapsed < transitionDuration)
         {
             along = isLerp ? along + (transitionDuration - along) * Math.Clamp(lerpSpeed, 0, 1) : elapsed;
@@ -41,13 +51,15 @@ public sealed class ScreenPositionEffector : Component
             elapsed = MathF.Min(elapsed + Time.Delta, transitionDuration);
             yield return Wait.EndOfFrame;
         }
-        Node.WorldPosition = way.GetPosition(1);
+        if (!isLerp) Node.WorldPosition = way.GetPosition(1);
         Call(DestroyEffector, destroyDelayOnReach);
     }
 
     public void DestroyEffector() => Node.Destroy();
 
-    /// Elements of the interface stand in pixels.
+    /// Interface elements are positioned in pixels.
     Vector2 ToWorld(SceneNode point) =>
-        point.Rect == null || App.SceneDrawer.Camera is not { } camera ? point.WorldPosition : camera.ScreenToWorld(point.WorldPosition);
+        isCameraSpace || point.Rect == null || (renderingCam ?? App.SceneDrawer.Camera) is not { } camera
+            ? point.WorldPosition
+            : camera.ScreenToWorld(point.WorldPosition);
 }

@@ -1,19 +1,36 @@
 using Tolvane.Core;
 using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
 using Tolvane.Persistence;
 
 namespace Tolvane.Stages.View;
 
-/// The view has another size from now on.
+/// The stage camera's view has a new size.
 public readonly record struct StageCameraSizeChangeEvent(ZoomLevel ZoomLevel);
 
-/// The player chose how much of the street he wants to see.
-public readonly record struct ZoomLevelUpdated;
+/// The player picked another zoom level in the settings.
+public readonly record struct ZoomLevelUpdated(int level);
 
-/// How much of the street is in view, by the player's choice and the window's shape.
-public static class ZoomLevelController
+/// Applies the player's zoom level to the camera on its node.
+public sealed class ZoomLevelController : Component
 {
+    /// For a stored level that the list does not contain.
     public static readonly ZoomLevel Fallback = new(3, 6);
+
+    Camera _cam = null!;
+
+    protected override void Awake()
+    {
+        _cam = Get<Camera>();
+        _cam.orthographicSize = GetZoomLevel().orthographicSize;
+        Subscribe<ZoomLevelUpdated>(update => UpdateZoomLevel(update.level));
+    }
+
+    protected override void Start() => Publish(new StageCameraSizeChangeEvent(GetZoomLevel()));
+    protected override void OnEnable() => App.Screen.Resized += OnResized;
+    protected override void OnDisable() => App.Screen.Resized -= OnResized;
+
+    void OnResized() => UpdateZoomLevel(DataManager.GetZoomLevel());
 
     public static ZoomLevel FindZoomLevel(int level)
     {
@@ -22,21 +39,22 @@ public static class ZoomLevelController
         return Fallback;
     }
 
-    /// A wide window has a size of its own, which the choice changes by as much as it changes the upright one.
-    public static ZoomLevel GetZoomLevel()
+    public static ZoomLevel GetZoomLevel() => FindZoomLevel(DataManager.GetZoomLevel());
+
+    public void UpdateZoomLevel(int zoomLevelIndex)
     {
-        var chosen = FindZoomLevel(DataManager.GetZoomLevel());
-        if (!StageCameraUtility.IsLandscape) return chosen;
-        var usual = FindZoomLevel(DataManager.USUAL_ZOOM_LEVEL);
-        return chosen with { orthographicSize = GlobalSettings.GetLandScapeZoomLevel.orthographicSize * chosen.orthographicSize / usual.orthographicSize };
+        var zoom = FindZoomLevel(zoomLevelIndex);
+        _cam.orthographicSize = zoom.orthographicSize;
+        Publish(new StageCameraSizeChangeEvent(zoom));
     }
 
-    /// One step on or back. After the last comes the first.
+    /// Stores the next or previous level, wrapping around at the ends.
     public static void Step(int by)
     {
         var count = GlobalSettings.zoomLevels.Count;
         if (count == 0) return;
-        DataManager.SaveZoomLevel((DataManager.GetZoomLevel() - 1 + by + count) % count + 1);
-        App.Current.Messages.Publish(new ZoomLevelUpdated());
+        var level = (DataManager.GetZoomLevel() - 1 + by + count) % count + 1;
+        DataManager.SaveZoomLevel(level);
+        App.Current.Messages.Publish(new ZoomLevelUpdated(level));
     }
 }

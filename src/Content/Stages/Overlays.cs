@@ -5,25 +5,30 @@ using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Stages.View;
 
-namespace Tolvane.Content.Battle;
+namespace Tolvane.Content.Stages;
 
 /// Colours over the view and along its edges, behind everything that can be touched.
 static class Overlays
 {
-    public static SceneNode Build()
+    public static SceneNode Build(Sprite underlay)
     {
         var whole = new Image { picture = Picture.Plain, catchesTouches = false };
         var words = Ui.Title("", 60);
-        var (danger, notice) = (Edge(isPassing: false, out var dangerNode), Edge(isPassing: true, out var noticeNode));
+        var danger = Edge(isPassing: false, out var dangerNode);
+        var notice = Edge(isPassing: true, out var noticeNode);
         return new("overlays")
         {
-            Rect = UiRect.Fill(),
             Components =
             {
+                new Canvas { order = -10 },
                 new OverlayController
                 {
-                    overlayRenderer = whole, overlayText = words.Get<Text>(), borderlay = danger, oneShotBorderlay = notice,
-                    // Nothing is seen of it as long as nothing is wrong.
+                    overlayRenderer = whole,
+                    overlayText = words.Get<Text>(),
+                    underlayRenderer = underlay,
+                    borderlay = danger,
+                    oneShotBorderlay = notice,
+                    // The red edge starts at 40% health.
                     opacityCurve = new((0, 0), (0.6f, 0), (1, 0.9f)),
                 },
             },
@@ -33,9 +38,10 @@ static class Overlays
 
     static OverlayController.Borderlay Edge(bool isPassing, out SceneNode node)
     {
-        var (group, glow) = (new CanvasGroup { alpha = 0, catchesTouches = false }, new EdgeGlow());
+        var group = new CanvasGroup { alpha = 0, catchesTouches = false };
+        var glow = new EdgeGlow();
         node = new("edge") { IsActive = false, Rect = UiRect.Fill(), Components = { group, glow } };
-        if (isPassing) node.Components.Add(new Passes());
+        if (isPassing) node.Components.Add(new FadesAway());
         return new() { canvasGroup = group, images = [glow] };
     }
 }
@@ -72,8 +78,8 @@ sealed class EdgeGlow : Graphic
     }
 }
 
-/// Is gone after a moment.
-sealed class Passes : Component
+/// Fades its group out and then hides it.
+sealed class FadesAway : Component
 {
     const float PerSecond = 2.2f;
 

@@ -1,0 +1,54 @@
+using System.Numerics;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Content.Stages;
+
+/// The camera's canned moves: a shake, a zoom pulse, and the push-in that lasts as long as a burst. Every clip sets both the
+/// offset and the magnification, so an interrupted one leaves nothing behind.
+static class CameraClips
+{
+    /// The child of the animated node that holds the camera.
+    public const string Lens = "lens";
+
+    const float Close = 1.12f, Swing = 0.09f;
+
+    static readonly Change Shakes = new("shake", When.Triggered("shake"));
+    static readonly Change Pulses = new("zoom", When.Triggered("zoom"));
+    static readonly Change ZoomsIn = new("zoom in", When.Triggered("zoom in"));
+    static readonly Change ZoomsOut = new("zoom out", When.Triggered("zoom out"));
+    static readonly Change ShakesClose = new("close shake", When.Triggered("shake"));
+
+    public static readonly AnimationGraph Graph = new("camera", [],
+        Wide("idle", Clip(1, Still, (0, 1))),
+        Wide("shake", Clip(8, Shake, (0, 1))) with { Then = "idle" },
+        Wide("zoom", Clip(9, Still, (0, Close), (9, 1))) with { Then = "idle" },
+        Wide("zoom out", Clip(9, Still, (0, Close), (9, 1))) with { Then = "idle", Changes = [ZoomsIn] },
+        Near("zoom in", Clip(6, Still, (0, 1), (6, Close, Ease.Out))) with { Then = "close", Changes = [] },
+        Near("close", Clip(1, Still, (0, Close))),
+        Near("close shake", Clip(8, Shake, (0, Close))) with { Then = "close" });
+
+    static Track Still => Track.Position((0, Vector2.Zero));
+
+    static Track Shake => Track.Position(
+        (0, new(0, 0)), (1, new(0.02f, -Swing)), (2.5f, new(-0.04f, Swing * 0.8f)), (4, new(0.03f, -Swing * 0.55f)),
+        (6, new(-0.01f, Swing * 0.25f)), (8, new(0, 0)));
+
+    static AnimationState Wide(string name, NodeClip clip) =>
+        new(name) { Clip = clip, Changes = [ZoomsIn, Pulses, Shakes], Ignores = ["zoom out"] };
+
+    static AnimationState Near(string name, NodeClip clip) =>
+        new(name) { Clip = clip, Changes = [ZoomsOut, ShakesClose], Ignores = ["zoom in", "zoom"] };
+
+    static NodeClip Clip(int frames, Track offset, params Key<float>[] magnification) =>
+        new() { Frames = frames, Tracks = [offset, Track.Of(Magnify, float.Lerp, magnification).Of(Lens)] };
+
+    /// Zooms towards the lower edge of the view, so the fighters' feet stay in it.
+    static void Magnify(SceneNode lens, float magnification)
+    {
+        var camera = lens.Children[0].Get<Camera>();
+        camera.magnification = magnification;
+        lens.Position = new(0, camera.orthographicSize * (1 / magnification - 1));
+    }
+}

@@ -1,0 +1,39 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Drawing;
+using Tolvane.Stages.View;
+
+namespace Tolvane.Content.Stages;
+
+/// The battle camera with everything that moves or tints its picture. Each level of the rig has one owner: following, framing,
+/// canned shakes, canned zooms, flairs.
+static class CameraRig
+{
+    /// `lead` is how far the view's centre sits to the right of the rig in a wide window.
+    public static IEnumerable<SceneNode> Build(float x = 0, float lead = 0, bool isRaining = false)
+    {
+        var camera = new Camera();
+        var underlay = new Sprite { picture = Picture.Plain, size = new(60, 40), tint = Color.Clear, SortingLayer = -3 };
+        var overlays = Overlays.Build(underlay);
+        var flairs = new GameFlairController { camera = camera, overlayController = overlays.Get<OverlayController>() };
+        var animator = new Animator { Graph = CameraClips.Graph, isInRealTime = true };
+        var eye = new SceneNode("camera")
+        {
+            Components = { camera, new ZoomLevelController(), new StageCamera { _camera = camera } },
+            Children = { new("underlay") { IsActive = false, Components = { underlay } } },
+        };
+        var shaker = new SceneNode("shaker")
+        {
+            Components = { animator, new CameraShakeController { animator = animator } },
+            Children = { new(CameraClips.Lens) { Children = { eye } } },
+        };
+        yield return new("rig")
+        {
+            Position = new(x, 0),
+            Components = { new CameraBoundsController { cam = camera }, flairs },
+            Children = { new("framing") { Components = { new StageView { flairs = flairs, lead = lead } }, Children = { shaker } } },
+        };
+        yield return overlays;
+        yield return Weather.Build(isRaining);
+    }
+}

@@ -1,0 +1,58 @@
+using Tolvane.Combat;
+using Tolvane.Core.Helpers;
+using Tolvane.Stages.View;
+
+namespace Tolvane.Content.Stages;
+
+/// Authors screen effects. Each is an additive container of one flair: flairs in one group would take turns and last longer.
+public static class Flairs
+{
+    /// A damped swing whose first peak is `top` times the intensity's distance.
+    public static GameFlairValuesContainer Shake(int intensity, float top, float seconds, Direction2D direction = Direction2D.DOWN) =>
+        Only(new()
+        {
+            flairType = GameFlairValues.Type.SHAKE,
+            shakeValues = new()
+            {
+                shakeDirection = direction,
+                intensity = intensity,
+                duration = seconds,
+                curve = new((0, 0), (0.15f, top), (0.4f, -top * 0.7f), (0.65f, top * 0.4f), (1, 0)),
+            },
+        });
+
+    /// Quickly in, slowly back.
+    public static GameFlairValuesContainer Zoom(int intensity, float top, float seconds) => Only(new()
+    {
+        flairType = GameFlairValues.Type.ZOOM,
+        zoomValues = new() { intensity = intensity, duration = seconds, curve = new((0, 0), (0.2f, top), (1, 0)) },
+    });
+
+    /// The curve must end at 1, since its last value stays.
+    public static GameFlairValuesContainer TimeSpeed(float seconds, ShapeCurve curve) => Only(new()
+    {
+        flairType = GameFlairValues.Type.TIME_SPEED,
+        timeSpeedValues = new() { duration = seconds, curve = curve },
+    });
+
+    /// A colour over the whole view. Like all gradients here it must end transparent, since its last colour stays.
+    public static GameFlairValuesContainer Overlay(float seconds, ColorGradient gradient) =>
+        Tint(GameFlairValues.OverlayType.OVERLAY, seconds, gradient);
+
+    /// A colour between the backdrop and the fighters.
+    public static GameFlairValuesContainer Underlay(float seconds, ColorGradient gradient) =>
+        Tint(GameFlairValues.OverlayType.UNDERLAY, seconds, gradient);
+
+    public static GameFlairValuesContainer Words(string term, float seconds, ColorGradient gradient) =>
+        Tint(GameFlairValues.OverlayType.OVERLAY_TEXT, seconds, gradient, term);
+
+    static GameFlairValuesContainer Tint(GameFlairValues.OverlayType type, float seconds, ColorGradient gradient, string term = "") =>
+        Only(new()
+        {
+            flairType = GameFlairValues.Type.OVERLAY,
+            overlayValues = new() { overlayType = type, duration = seconds, gradient = gradient, overlayText = term },
+        });
+
+    static GameFlairValuesContainer Only(GameFlairValues flair) =>
+        new() { blendMode = GameFlairValuesContainer.BlendMode.ADDITIVE, linkedFlairs = [[flair]] };
+}

@@ -1,0 +1,56 @@
+using System.Numerics;
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Content.Stages;
+
+/// Slanted streaks around its node, each ending in a splash on the floor. A drop's place follows from its index and the time,
+/// so nothing is stored.
+sealed class RainRenderer : Renderer
+{
+    const int Count = 420;
+    const float Width = 18, Height = 12, Speed = 15, Slant = 0.18f, SplashShare = 0.16f;
+
+    /// The strip of floor on which drops land.
+    const float FloorNear = -1.6f, FloorFar = 1;
+
+    static readonly Color Water = Color.Parse("#cfe2ff");
+
+    protected override void Draw(DrawList list, in View view)
+    {
+        var left = Node.WorldPosition.X - Width / 2;
+        for (var i = 0; i < Count; i++)
+        {
+            var nearness = Scatter(i, 0);
+            var cycles = view.Time * Speed * (0.8f + 0.4f * nearness) / Height + Scatter(i, 1);
+            var age = cycles % 1 * (1 + SplashShare);
+            // Wrapped around the node, so drops keep their place in the street while the camera moves.
+            var offset = Scatter(i, 2 + (int)cycles) * Width - left;
+            var landing = new Vector2(left + offset - MathF.Floor(offset / Width) * Width, float.Lerp(FloorFar, FloorNear, nearness));
+            if (age < 1) DrawDrop(list, view, landing + new Vector2(Slant, 1) * (Height * (1 - age)), nearness);
+            else DrawSplash(list, view, landing, (age - 1) / SplashShare);
+        }
+    }
+
+    static void DrawDrop(DrawList list, in View view, Vector2 tip, float nearness) =>
+        DrawStreak(list, view, tip, new Vector2(Slant, 1) * (0.35f + 0.4f * nearness), 0.012f + 0.012f * nearness, 0.25f + 0.3f * nearness);
+
+    static void DrawSplash(DrawList list, in View view, Vector2 place, float age)
+    {
+        for (var side = -1; side <= 1; side += 2)
+        {
+            var way = new Vector2(side * 0.07f, 0.06f);
+            DrawStreak(list, view, place + way * (0.3f + 1.5f * age), way * (1 - age / 2), 0.025f, 0.7f * (1 - age));
+        }
+    }
+
+    static void DrawStreak(DrawList list, in View view, Vector2 from, Vector2 along, float width, float opacity) =>
+        list.Add(Picture.Plain, new Matrix3x2(width, 0, along.X, along.Y, from.X, from.Y) * view.ToScreen, Water.Fade(opacity).Premultiplied);
+
+    /// From 0 to 1; the same for the same arguments.
+    static float Scatter(int drop, int draw)
+    {
+        var bits = (uint)(drop * 374_761_393 + draw * 668_265_263);
+        bits = (bits ^ bits >> 13) * 1_274_126_177;
+        return (bits ^ bits >> 16) % 4096 / 4096f;
+    }
+}

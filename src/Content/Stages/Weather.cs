@@ -1,0 +1,43 @@
+using Tolvane.Core;
+using Tolvane.Core.Sound;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Sound;
+using Tolvane.Stages.View;
+
+namespace Tolvane.Content.Stages;
+
+/// The ambiances that every battle scene holds. On a rainy stage the rain is permanent.
+static class Weather
+{
+    static readonly Color Flash = Color.Parse("#dfe8ff");
+
+    public static SceneNode Build(bool isRaining)
+    {
+        var drops = new SceneNode("drops")
+        {
+            IsActive = isRaining,
+            Components =
+            {
+                new AmbianceController(),
+                new RainRenderer { SortingLayer = 11 },
+                new SoundSource { Clip = App.Current.Sounds["rain-loop"], Loops = true, playsWhenEnabled = true },
+                new TaggedAudioSource { volumeRate = 0.6f },
+            },
+        };
+        var rain = new RainAmbiance
+        {
+            id = GlobalConstants.AMBIANCE_RAIN_ID,
+            _particleSystems = [drops],
+            _targetDuration = isRaining ? Ambiance.Permanent : 0,
+            // Behind the fighters, so that it never hides a blow.
+            lightning = Flairs.Underlay(0.6f,
+                new((0, Flash.Fade(0.6f)), (0.2f, Flash.Fade(0.1f)), (0.3f, Flash.Fade(0.45f)), (1, Flash.Fade(0)))),
+        };
+        return new("weather")
+        {
+            Components = { new AmbianceManager { ambiances = [rain] } },
+            Children = { new("rain") { Components = { rain }, Children = { drops } } },
+        };
+    }
+}

@@ -243,8 +243,8 @@ public sealed class ArtStore : IDisposable
         {
             case Rig rig:
                 var file = rig.Figure.DrawingFile;
-                return new(rig.Figure.Name, Text($"{rig.Skin} {size * rig.Detail}"), [file],
-                    () => RigBaker.Bake(new Drawing(file, Letters).Dress(Palette(rig.Skin), []), FigurePixels * size * rig.Detail));
+                return new(rig.Figure.Name, Text($"{rig.SkinText} {size * rig.Detail}"), [file],
+                    () => RigBaker.Bake(rig, new(file, Letters), FigurePixels * size * rig.Detail));
             case EffectSheet effects:
                 return new($"effects/{Path.GetFileNameWithoutExtension(effects.Path)}", Text($"{size}"), [effects.Path],
                     () => EffectBaker.Bake(new(effects.Path, Letters), FigurePixels * size));
@@ -262,16 +262,6 @@ public sealed class ArtStore : IDisposable
     }
 
     static string Text(FormattableString text) => text.ToString(CultureInfo.InvariantCulture);
-
-    /// "mask:#ff5f8f; shorts:#2f6f8a"
-    static Dictionary<string, string> Palette(string skin)
-    {
-        var colors = new Dictionary<string, string>();
-        foreach (var rule in skin.Split(';', StringSplitOptions.RemoveEmptyEntries))
-            if (rule.Split(':') is [var name, var color]) colors[name.Trim()] = color.Trim();
-            else throw new FormatException($"skin \"{skin}\" should be: name:#rrggbb; ...");
-        return colors;
-    }
 
     public void Dispose()
     {

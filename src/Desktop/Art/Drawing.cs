@@ -7,6 +7,7 @@ namespace Tolvane.Desktop.Art;
 
 /// A drawing file: the part of SVG that our art uses, with our own attributes (see ShapeStyle) and
 ///   only="name ..."    a group that is there only when one of these switches is on
+///   unless="name ..."  a group that is left out when one of these switches is on
 ///   repeat="n dx dy"   a group drawn n times, each a step further
 /// A browser shows the same drawing flat. Used by one thread.
 sealed class Drawing
@@ -84,7 +85,9 @@ sealed class Drawing
     }
 
     bool IsSwitchedOff(XElement element) =>
-        element.Attribute("only")?.Value is { } names && !names.Split(' ').Any(name => switches.Contains(name));
+        element.Attribute("only") is { } only && !IsAnyOn(only) || element.Attribute("unless") is { } unless && IsAnyOn(unless);
+
+    bool IsAnyOn(XAttribute names) => names.Value.Split(' ').Any(name => switches.Contains(name));
 
     Shape[] ReadParts(XElement group, ShapeStyle style)
     {

@@ -11,7 +11,7 @@ public sealed class PuppetRenderer : Renderer
     /// Farther than a figure and what it holds reach from its feet, in world units.
     const float Reach = 4;
 
-    /// A fighter's name, or a path like "props/crate"; with replaced colours: "mask:#ff5f8f; shorts:#2f6f8a".
+    /// A fighter's name, or a path like "props/crate"; the skin is a name, colours or both: "boss; belt:#ff5f8f".
     public string figure = "";
     public string skin = "";
 
@@ -34,6 +34,13 @@ public sealed class PuppetRenderer : Renderer
 
     /// What can be seen of its state, on top of what its clip shows.
     public Condition Condition { get; set; }
+
+    /// Shifts the drawing from its node, in the node's units: for leaps and for meeting a fist. The rules never see it.
+    public Vector2 Offset { get; set; }
+
+    /// From the figure's space (feet at 0,0, y down, drawing units) to the world.
+    public Matrix3x2 FigureToWorld =>
+        Matrix3x2.CreateScale(Rig?.Skin.Size ?? 1) * Puppet.FigureToObject * Matrix3x2.CreateTranslation(Offset) * Node.World;
 
     /// The figure in its colours; none while it has no name.
     public Rig? Rig => rig ??= figure.Length > 0 ? App.Current.State<ArtLibrary>().Rig(figure, skin, detail) : null;
@@ -62,7 +69,8 @@ public sealed class PuppetRenderer : Renderer
     /// The seconds since the last call let hair and cloth swing.
     public void Show(Clip clip, float frame, float seconds = 0)
     {
-        (this.clip, this.frame) = (clip, frame);
+        this.clip = clip;
+        this.frame = frame;
         this.seconds += seconds;
         isStale = true;
     }
@@ -82,18 +90,25 @@ public sealed class PuppetRenderer : Renderer
         if (held.Figure.FindClip("held") is { } clip) hands.Held.Puppet.Show(clip, 0);
     }
 
-    /// Where the far end of a part is in the world: a fist or a toe, for sparks.
-    public Vector2 TipOf(string part)
+    /// Shows a hurt pose in this very frame, whatever the animator plays.
+    public void Show(Jolt jolt)
     {
-        if (Puppet is not { } shown || shown.Figure.Skeleton.FindBone(part) is not (>= 0 and var bone)) return Node.WorldPosition;
-        return Vector2.Transform(shown.TipOf(Rig!, bone), Puppet.FigureToObject * Node.World);
+        Puppet?.Begin(jolt);
+        isStale = true;
     }
 
     /// Another figure, other colours or other views, from now on.
     public void Dress(string newFigure, string newSkin = "", string newViews = "whole")
     {
-        if (newFigure != figure) (puppet, clip) = (null, null);
-        (figure, skin, views, rig) = (newFigure, newSkin, newViews, null);
+        if (newFigure != figure)
+        {
+            puppet = null;
+            clip = null;
+        }
+        figure = newFigure;
+        skin = newSkin;
+        views = newViews;
+        rig = null;
         puppet?.ShowViews(views);
     }
 
@@ -133,16 +148,22 @@ public sealed class PuppetRenderer : Renderer
     {
         if (Puppet is not { } shown) return;
         var light = App.Find<BackdropRenderer>()?.LightAt(Node.WorldPosition.X) ?? Lighting.Night;
-        shown.Draw(Rig!, list, ToScreen(view), light, Condition);
+        var toScreen = ToScreen(view);
+        shown.DrawContactShadows(Rig!, list, toScreen, Height, light.Ink);
+        shown.Draw(Rig!, list, toScreen, light, Condition);
     }
 
     protected internal override void DrawShadow(DrawList shadows, in View view)
     {
         var toScreen = ToScreen(view);
         if (opacity <= 0.3f || !view.Shows(toScreen.Translation, Reach * view.PixelsPerUnit) || Puppet is not { } shown) return;
-        var height = floor == null ? 0 : MathF.Max(0, Node.WorldPosition.Y - floor.WorldPosition.Y) * Puppet.UnitsPerWorldUnit;
-        shown.DrawShadow(Rig!, shadows, toScreen, height, Color.White);
+        shown.DrawShadow(Rig!, shadows, toScreen, Height, Color.White);
     }
 
-    Matrix3x2 ToScreen(in View view) => Puppet.FigureToObject * Node.World * view.ToScreen;
+    /// Of its feet above the floor, in drawing units.
+    float Height => floor == null
+        ? 0
+        : MathF.Max(0, Node.WorldPosition.Y + Offset.Y - floor.WorldPosition.Y) * Puppet.UnitsPerWorldUnit / Rig!.Skin.Size;
+
+    Matrix3x2 ToScreen(in View view) => FigureToWorld * view.ToScreen;
 }

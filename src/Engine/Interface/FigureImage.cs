@@ -102,6 +102,7 @@ public sealed class FigureImage : Graphic
         var bone = focus.Length > 0 ? puppet!.Figure.Skeleton.FindBone(focus) : -1;
         var goal = bone >= 0 ? area.Center : new(area.Center.X, area.Min.Y);
         var point = bone >= 0 ? Vector2.Transform(MiddleOf(focus), puppet!.BoneToFigure(bone)) : default;
+        if (focus == "head") point = puppet!.FacePoint;
         map.Translation = goal + offset - Vector2.Transform(point, map);
         return map;
     }

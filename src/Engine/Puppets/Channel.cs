@@ -5,13 +5,14 @@ namespace Tolvane.Engine.Puppets;
 static class Channel
 {
     public const int Hip = 0, Spin = 2, Body = 3, Twist = 6, Squash = 7, Near = 8, Far = 11, NearFoot = 14, FarFoot = 17;
-    public const int Reach = 20, Legs = 22, Move = 24, Big = 26, Count = 30;
+    public const int Reach = 20, Legs = 22, Move = 24, Big = 26, Spine = 30, Count = 31;
 
     static readonly Dictionary<string, (int First, int Count)> Words = new()
     {
         ["hip"] = (Hip, 2),
         ["spin"] = (Spin, 1),
         ["body"] = (Body, 3),
+        ["spine"] = (Spine, 1),
         ["twist"] = (Twist, 1),
         ["squash"] = (Squash, 1),
         ["near"] = (Near, 3),
@@ -27,7 +28,8 @@ static class Channel
     public static bool Find(string word, out int first, out int count)
     {
         var found = Words.TryGetValue(word, out var channel);
-        (first, count) = channel;
+        first = channel.First;
+        count = channel.Count;
         return found;
     }
 

@@ -7,8 +7,12 @@ public sealed record ClipKey(float Frame, Pose Pose, Ease Ease);
 /// A motion of one figure. The rules read its length and events; the window samples its poses.
 public sealed class Clip : AnimationClip
 {
-    public required ClipKey[] Keys { get; init; }
+    public ClipKey[] Keys { get; internal set; } = [];
     public ClipTrail[] Trails { get; init; } = [];
+    public ClipLeap? Leap { get; init; }
+
+    /// World units a second at which its feet do not slide; 0 for clips without a gait.
+    public float GroundSpeed { get; init; }
 
     public void Sample(float frame, Pose into)
     {

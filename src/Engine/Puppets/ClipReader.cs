@@ -13,7 +13,9 @@ sealed class ClipReader
 
     public ClipReader(ClipText text, Skeleton skeleton, string ownFile)
     {
-        (this.text, this.skeleton, this.ownFile) = (text, skeleton, ownFile);
+        this.text = text;
+        this.skeleton = skeleton;
+        this.ownFile = ownFile;
         ClaimJoints();
         foreach (var name in text.Poses.Keys) poses[name] = ReadPose(name, []);
     }
@@ -61,15 +63,19 @@ sealed class ClipReader
         var keys = new List<ClipKey>();
         var events = new List<ClipEvent>();
         var trails = new List<ClipTrail>();
+        Gait? gait = null;
+        ClipLeap? leap = null;
         foreach (var line in lines.Skip(1))
             switch (line.Words[0])
             {
                 case "event": events.Add(ReadEvent(line, frames)); break;
                 case "trail": trails.Add(ReadTrail(line)); break;
+                case "gait": gait = ReadGait(line); break;
+                case "leap": leap = ReadLeap(line); break;
                 default: keys.Add(ReadKey(line, frames, keys.LastOrDefault())); break;
             }
         if (keys.Count == 0) throw heading.Fault($"clip \"{name}\" needs at least one pose: FRAME POSE ...");
-        return new()
+        var clip = new Clip
         {
             Name = name,
             Frames = frames,
@@ -78,12 +84,35 @@ sealed class ClipReader
             Keys = [.. keys],
             Events = [.. events],
             Trails = [.. trails.Where(t => t.Bone >= 0)],
+            Leap = leap,
+            GroundSpeed = gait?.Speed ?? 0,
         };
+        if (gait != null) clip.Keys = gait.Apply(clip, skeleton);
+        return clip;
+    }
+
+    static Gait ReadGait(ClipLine line)
+    {
+        var gait = new Gait(Named("speed"), Named("planted"), Named("lift"), Named("fling"), Named("bounce"));
+        return gait is { Speed: > 0, Planted: > 0 and < 100 } ? gait : throw line.Fault("a gait needs a speed, and planted from 1 to 99");
+
+        float Named(string word) => Array.IndexOf(line.Words, word) is > 0 and var at
+            ? line.ReadNumber(at + 1, word)
+            : throw line.Fault($"the gait lacks \"{word} N\"");
+    }
+
+    static ClipLeap ReadLeap(ClipLine line)
+    {
+        var leap = new ClipLeap(
+            line.ReadNumber(1, "the take-off"), line.ReadNumber(2, "the arrival"), line.ReadNumber(3, "the fall"),
+            line.ReadNumber(4, "the landing"));
+        var isInOrder = leap.TakeOff < leap.Arrive && leap.Arrive <= leap.Fall && leap.Fall < leap.Land;
+        return isInOrder ? leap : throw line.Fault("the four frames of a leap must follow each other");
     }
 
     ClipKey ReadKey(ClipLine line, int frames, ClipKey? former)
     {
-        var frame = line.ReadNumber(0, "the frame of a pose, or \"event\" or \"trail\"");
+        var frame = line.ReadNumber(0, "the frame of a pose, or event, trail, gait or leap");
         if (frame > frames) throw line.Fault($"frame {frame} lies behind the end of the clip ({frames})");
         if (former != null && frame <= former.Frame) throw line.Fault($"frame {frame} must come after frame {former.Frame}");
         var pose = new Pose(skeleton);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tolvane.Engine.Puppets;
 
-/// A part that leaves a smear between two frames of a clip.
+/// A part that leaves a smear between two frames of a clip. A blow in those frames is struck with this part.
 public sealed class ClipTrail(int bone, float from, float to, float width)
 {
     /// Frames that a smear reaches back, and that it outlives its last frame.
@@ -11,7 +11,7 @@ public sealed class ClipTrail(int bone, float from, float to, float width)
     /// Points of the path for each frame: enough to turn the corners between keys into arcs.
     const float Fineness = 5;
 
-    Vector2[]? path;
+    Matrix3x2[]? path;
 
     public int Bone { get; } = bone;
     public float From { get; } = from;
@@ -20,24 +20,23 @@ public sealed class ClipTrail(int bone, float from, float to, float width)
 
     public bool IsSeenAt(float frame) => frame > From + 0.4f && frame <= To + Rest;
 
-    /// Where the part's striking end was at a frame. The path never changes, so it is solved once and kept.
-    public Vector2 PointAt(float frame, Figure figure, Clip clip, Vector2 tip)
+    /// Where a point of the part is at a frame. The path never changes, so it is solved once and kept.
+    public Vector2 PointAt(float frame, Figure figure, Clip clip, Vector2 point)
     {
-        path ??= Trace(figure, clip, tip);
+        path ??= Trace(figure, clip);
         var at = Math.Clamp((frame - From) * Fineness, 0, path.Length - 1);
         var index = Math.Min((int)at, path.Length - 2);
-        return Vector2.Lerp(path[index], path[index + 1], at - index);
+        return Vector2.Transform(point, Matrix3x2.Lerp(path[index], path[index + 1], at - index));
     }
 
-    Vector2[] Trace(Figure figure, Clip clip, Vector2 tip)
+    Matrix3x2[] Trace(Figure figure, Clip clip)
     {
-        var points = new Vector2[(int)MathF.Ceiling((To + Rest - From) * Fineness) + 2];
+        var points = new Matrix3x2[(int)MathF.Ceiling((To + Rest - From) * Fineness) + 2];
         var puppet = new Puppet(figure);
         for (var i = 0; i < points.Length; i++)
         {
             puppet.Show(clip, From + i / Fineness);
-            // The smear starts inside the part, which hides its blunt end.
-            points[i] = Vector2.Transform(tip / 2, puppet.BoneToFigure(Bone));
+            points[i] = puppet.BoneToFigure(Bone);
         }
         return points;
     }

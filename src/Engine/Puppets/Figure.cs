@@ -8,8 +8,11 @@ public sealed class Figure : Asset
 
     Figure(string name, string drawingFile, Skeleton skeleton, ClipReader reader)
     {
-        (Name, DrawingFile, Skeleton) = (name, drawingFile, skeleton);
-        (clips, poses) = (reader.ReadClips(), reader.Poses);
+        Name = name;
+        DrawingFile = drawingFile;
+        Skeleton = skeleton;
+        clips = reader.ReadClips();
+        poses = reader.Poses;
     }
 
     /// Where the window finds the pixels.

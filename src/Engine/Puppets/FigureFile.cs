@@ -32,6 +32,14 @@ sealed class FigureFile
         throw Fault(at, $"{attribute}=\"{written.Value}\" should be a number");
     }
 
+    public Vector2 Point(XElement at, string attribute)
+    {
+        var words = Words(at, attribute);
+        if (words.Length == 0) return default;
+        if (words.Length == 2 && ClipLine.IsNumber(words[0], out var x) && ClipLine.IsNumber(words[1], out var y)) return new(x, y);
+        throw Fault(at, $"{attribute} should be two numbers: x y");
+    }
+
     /// The joint of a part is the first shift of its group.
     public Vector2 Joint(XElement at)
     {

@@ -18,6 +18,7 @@ public sealed class HumanBones
         FarArm = Limb("farUpper", "farFore", "farHand");
         NearLeg = Limb("thigh", "shin", "foot");
         FarLeg = Limb("farThigh", "farShin", "farFoot");
+        if (Chest >= 0 && Head >= 0) NeckHeight = skeleton.Bones[Head].Pivot.Y - skeleton.Bones[Chest].Pivot.Y;
     }
 
     public int Hips { get; }
@@ -28,6 +29,9 @@ public sealed class HumanBones
     public Limb? FarArm { get; }
     public Limb? NearLeg { get; }
     public Limb? FarLeg { get; }
+
+    /// The y of the neck in the chest's drawing; 0 without a chest or a head.
+    public float NeckHeight { get; }
 
     public static string FarName(string near) => $"far{char.ToUpperInvariant(near[0])}{near[1..]}";
 

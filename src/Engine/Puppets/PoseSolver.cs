@@ -9,8 +9,9 @@ static class PoseSolver
     const float Degree = MathF.PI / 180;
 
     /// The ball of the foot and the heel, from the ankle: the foot turns about whichever touches the floor.
-    const float Ball = 30, Heel = -12;
+    const float Ball = 44, Heel = -12;
 
+    /// The span has one more entry than the skeleton has bones: the last is the waist, the lower end of the chest.
     public static void Solve(Skeleton skeleton, Pose pose, Swing swing, Span<Matrix3x2> bones)
     {
         var v = pose.Values;
@@ -35,7 +36,8 @@ static class PoseSolver
         for (var i = 0; i < bones.Length; i++) bones[i] *= root;
     }
 
-    static float LegUnit(Skeleton skeleton)
+    /// One percent of the leg in drawing units.
+    public static float LegUnit(Skeleton skeleton)
     {
         var top = skeleton.Human.NearLeg is { } leg ? leg.Upper : skeleton.Human.Hips;
         return top < 0 ? 1 : -skeleton.Bones[top].Pivot.Y / 100;
@@ -47,19 +49,26 @@ static class PoseSolver
         var twist = v[Channel.Twist] / 100 * skeleton.Twist;
         if (human.NearLeg is { } nearLeg)
         {
-            SolveLeg(skeleton, v, nearLeg, false, hips, hip, twist, bones);
-            if (human.FarLeg is { } farLeg) SolveLeg(skeleton, v, farLeg, true, hips, hip, twist, bones);
+            SolveLeg(skeleton, v, nearLeg, false, hip, bones);
+            if (human.FarLeg is { } farLeg) SolveLeg(skeleton, v, farLeg, true, hip, bones);
         }
         if (human.Chest < 0) return;
 
         var chestBone = skeleton.Bones[human.Chest];
-        var chest = hip + Turn(chestBone.Pivot - hips, v[Channel.Body]);
-        bones[human.Chest] = Place(chestBone, v, chest, v[Channel.Body + 1], 1 - 0.1f * MathF.Abs(twist));
+        var waist = hip + Turn(chestBone.Pivot - hips, v[Channel.Body]);
+        var bend = Spine.Bend(v);
+        var waistLean = v[Channel.Body + 1] - bend * (1 - Spine.Joint);
+        var lean = waistLean + bend;
+        var joint = new Vector2(0, human.NeckHeight * Spine.Joint);
+        var chest = waist + Turn(joint, waistLean) - Turn(joint, lean);
+        var width = 1 - 0.1f * MathF.Abs(twist);
+        bones[^1] = Place(chestBone, v, waist, waistLean, width);
+        bones[human.Chest] = Place(chestBone, v, chest, lean, width);
         if (human.Head >= 0)
         {
             var head = skeleton.Bones[human.Head];
             var neck = head.Pivot - chestBone.Pivot + Shift(skeleton, human.Head, v);
-            bones[human.Head] = Place(head, v, chest + Turn(neck, v[Channel.Body + 1]), v[Channel.Body + 2]);
+            bones[human.Head] = Place(head, v, chest + Turn(neck, lean), v[Channel.Body + 2]);
             if (human.Face >= 0)
             {
                 var face = skeleton.Bones[human.Face];
@@ -67,11 +76,12 @@ static class PoseSolver
             }
         }
         if (human.NearArm is not { } nearArm) return;
-        SolveArm(skeleton, v, nearArm, false, chest, twist, bones);
-        if (human.FarArm is { } farArm) SolveArm(skeleton, v, farArm, true, chest, twist, bones);
+        SolveArm(skeleton, v, nearArm, false, chest, lean, twist, bones);
+        if (human.FarArm is { } farArm) SolveArm(skeleton, v, farArm, true, chest, lean, twist, bones);
     }
 
-    static void SolveArm(Skeleton skeleton, Span<float> v, Limb arm, bool isFar, Vector2 chest, float twist, Span<Matrix3x2> bones)
+    static void SolveArm(Skeleton skeleton, Span<float> v, Limb arm, bool isFar, Vector2 chest, float lean, float twist,
+        Span<Matrix3x2> bones)
     {
         var all = skeleton.Bones;
         var angles = v.Slice(isFar ? Channel.Far : Channel.Near, 3);
@@ -88,7 +98,7 @@ static class PoseSolver
         shoulder.X += MathF.Abs(nearShoulder.X) * (isFar == forward > 0 ? 0.25f : 1.3f) * forward;
         shoulder.Y -= forward * 3;
 
-        var top = chest + Turn(shoulder, v[Channel.Body + 1]);
+        var top = chest + Turn(shoulder, lean);
         var elbow = top + Turn(new(0, (all[near.Lower].Pivot.Y - all[near.Upper].Pivot.Y) * length), -angles[0]);
         var wrist = elbow + Turn(new(0, (all[near.End].Pivot.Y - all[near.Lower].Pivot.Y) * length), -angles[1]);
         bones[arm.Upper] = Place(all[arm.Upper], v, top, -angles[0], 1, length);
@@ -96,8 +106,7 @@ static class PoseSolver
         bones[arm.End] = Place(all[arm.End], v, wrist, -angles[1] - angles[2], size, size);
     }
 
-    static void SolveLeg(Skeleton skeleton, Span<float> v, Limb leg, bool isFar, Vector2 hips, Vector2 hip, float twist,
-        Span<Matrix3x2> bones)
+    static void SolveLeg(Skeleton skeleton, Span<float> v, Limb leg, bool isFar, Vector2 hip, Span<Matrix3x2> bones)
     {
         var all = skeleton.Bones;
         var foot = v.Slice(isFar ? Channel.FarFoot : Channel.NearFoot, 3);
@@ -106,15 +115,10 @@ static class PoseSolver
         var size = v[Channel.Big + 2 + side] / 100;
         var near = skeleton.Human.NearLeg!;
         Vector2 thigh = all[near.Upper].Pivot, knee = all[near.Lower].Pivot, ankle = all[near.End].Pivot;
-        var unit = -thigh.Y / 100;
-
-        var joint = Side(skeleton, leg.Upper, isFar, thigh - hips, hips);
-        joint.X += (isFar ? -5 : 5) * twist;
-        var top = hip + Turn(joint, v[Channel.Body]);
+        var top = hip + HipJoint(skeleton, v, isFar);
         float upper = (knee.Y - thigh.Y) * length, lower = (ankle.Y - knee.Y) * length;
 
-        var sole = new Vector2(foot[2] > 0 ? Ball : Heel, -ankle.Y);
-        var end = new Vector2(foot[0] * unit, ankle.Y - foot[1] * unit) + sole - Turn(sole, foot[2]);
+        var end = Ankle(skeleton, foot);
         var way = end - top;
         var direction = MathF.Atan2(way.Y, way.X);
         var shortest = MathF.Abs(upper - lower) + 4;
@@ -126,6 +130,36 @@ static class PoseSolver
         bones[leg.Upper] = Place(all[leg.Upper], v, top, (direction - bend) / Degree - 90, 1, length);
         bones[leg.Lower] = Place(all[leg.Lower], v, middle, MathF.Atan2(end.Y - middle.Y, end.X - middle.X) / Degree - 90, 1, length);
         bones[leg.End] = Place(all[leg.End], v, end, foot[2], size, size);
+    }
+
+    /// The top of a leg, measured from the hips.
+    static Vector2 HipJoint(Skeleton skeleton, ReadOnlySpan<float> v, bool isFar)
+    {
+        var human = skeleton.Human;
+        var hips = human.Hips >= 0 ? skeleton.Bones[human.Hips].Pivot : default;
+        var near = skeleton.Bones[human.NearLeg!.Upper].Pivot - hips;
+        var joint = isFar ? Side(skeleton, human.FarLeg!.Upper, true, near, hips) : near;
+        joint.X += (isFar ? -5 : 5) * v[Channel.Twist] / 100 * skeleton.Twist;
+        return Turn(joint, v[Channel.Body]);
+    }
+
+    static Vector2 Ankle(Skeleton skeleton, ReadOnlySpan<float> foot)
+    {
+        var height = skeleton.Bones[skeleton.Human.NearLeg!.End].Pivot.Y;
+        var unit = LegUnit(skeleton);
+        var sole = new Vector2(foot[2] > 0 ? Ball : Heel, -height);
+        return new Vector2(foot[0] * unit, height - foot[1] * unit) + sole - Turn(sole, foot[2]);
+    }
+
+    /// The value of "hip y" at which a leg is straight, with its foot where the pose has it.
+    public static float StraightLegHeight(Skeleton skeleton, ReadOnlySpan<float> v, bool isFar)
+    {
+        var leg = skeleton.Human.NearLeg!;
+        var unit = LegUnit(skeleton);
+        var length = skeleton.Bones[leg.End].Pivot.Y - skeleton.Bones[leg.Upper].Pivot.Y;
+        var top = skeleton.Bones[skeleton.Human.Hips].Pivot + new Vector2(v[Channel.Hip] * unit, 0) + HipJoint(skeleton, v, isFar);
+        var way = Ankle(skeleton, v.Slice(isFar ? Channel.FarFoot : Channel.NearFoot, 3)) - top;
+        return (MathF.Sqrt(MathF.Max(0, length * length - way.X * way.X)) - way.Y) / unit;
     }
 
     /// Where a limb sits on the trunk: a far one without a joint of its own mirrors the near one.

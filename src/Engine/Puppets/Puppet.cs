@@ -13,15 +13,20 @@ public sealed class Puppet
 
     readonly Matrix3x2[] bones;
     readonly Swing swing;
-    readonly Pose former;
+    readonly Pose former, jolted;
+    readonly int head;
     float glide;
+    Jolt jolt;
+    float joltAge;
 
     public Puppet(Figure figure)
     {
         Figure = figure;
         Pose = new(figure.Skeleton);
         former = new(figure.Skeleton);
-        bones = new Matrix3x2[figure.Skeleton.Bones.Length];
+        jolted = new(figure.Skeleton);
+        head = figure.Skeleton.FindBone("head");
+        bones = new Matrix3x2[figure.Skeleton.Bones.Length + 1];
         swing = new(bones.Length);
         ShowViews("whole");
         Solve(0);
@@ -52,11 +57,29 @@ public sealed class Puppet
     public void Show(Clip clip, float frame, float seconds = 0)
     {
         if (clip != Clip) BeginGlide(clip);
-        (Clip, Frame) = (clip, frame);
+        Clip = clip;
+        Frame = frame;
         clip.Sample(frame, Pose);
         glide -= seconds;
         if (glide > 0) Pose.PullTowards(former, glide / GlideTime);
+        if (jolt.Clip != null) ApplyJolt(seconds);
         Solve(seconds);
+    }
+
+    /// Takes effect with the next clip frame that is shown.
+    public void Begin(Jolt next)
+    {
+        jolt = next;
+        joltAge = 0;
+    }
+
+    void ApplyJolt(float seconds)
+    {
+        var share = jolt.ShareAt(joltAge);
+        jolt.Clip.Sample(joltAge * jolt.Clip.Fps, jolted);
+        Pose.Blend(Pose, jolted, share);
+        joltAge += seconds;
+        if (joltAge >= jolt.Seconds) jolt = default;
     }
 
     public void Show(Pose pose, float seconds = 0)
@@ -95,6 +118,20 @@ public sealed class Puppet
 
     /// From a part's own space (its joint at 0,0, y down) to the figure's: for what is held in a hand or worn.
     public ref readonly Matrix3x2 BoneToFigure(int bone) => ref bones[bone];
+
+    /// The lower end of the chest, which the spine bends away from the chest bone.
+    internal ref readonly Matrix3x2 WaistToFigure => ref bones[^1];
+
+    /// The middle of the face in the figure's space; the origin for things without a head.
+    public Vector2 FacePoint => head < 0 ? default : Vector2.Transform(Figure.Skeleton.FacePoint, bones[head]);
+
+    /// The drawing that a bone shows in the present pose and views; -1 for none.
+    public int DrawingOf(int bone)
+    {
+        var skeleton = Figure.Skeleton;
+        var drawing = skeleton.Bones[bone].Drawings[Pose.Looks[bone]];
+        return drawing >= 0 && skeleton.Drawings[drawing].IsIn(Views) ? drawing : -1;
+    }
 
     /// From the figure's space (feet at 0,0, y down) to that of the object that carries it (y up, world units).
     public static readonly Matrix3x2 FigureToObject = Matrix3x2.CreateScale(1 / UnitsPerWorldUnit, -1 / UnitsPerWorldUnit);

@@ -9,6 +9,15 @@ public static class PuppetPainter
     static readonly Color SmearCore = new(255, 250, 235);
     const int SmearPoints = 19;
 
+    /// Drawing units by which the outline shifts away from the light: thin where it is lit, thick in the shade.
+    const float InkShift = 1.9f;
+
+    /// How much of the stage's far tint the far limbs take; all of it turns pale cloth into another colour.
+    const float FarTint = 0.5f;
+
+    /// A foot this many drawing units above the floor has no contact shadow left.
+    const float ContactHeight = 46;
+
     enum Layer { Ink, Rim, Fill }
 
     public static void Draw(this Puppet puppet, Rig rig, DrawList list, in Matrix3x2 figureToScreen, Lighting light,
@@ -47,7 +56,7 @@ public static class PuppetPainter
         var tint = color.Premultiplied;
         foreach (var group in puppet.Figure.Skeleton.Groups)
             foreach (var step in group.Steps)
-                if (!step.IsGhost && Find(puppet, step.Bone) is >= 0 and var part)
+                if (!step.IsGhost && puppet.DrawingOf(step.Bone) is >= 0 and var part && !rig.Parts[part].Ink.IsEmpty)
                     rig.Parts[part].Ink.Draw(list, rig.Page, puppet.BoneToFigure(step.Bone) * figureToScreen, tint);
     }
 
@@ -58,11 +67,42 @@ public static class PuppetPainter
         if (!rig.IsReady) return;
         var scale = MathF.Abs(figureToScreen.M22);
         var feet = new Vector2(figureToScreen.M31, figureToScreen.M32 + height * scale);
-        var away = height * scale * 0.25f;
-        var lying = new Matrix3x2(figureToScreen.M11, 0, 0.34f * scale, -0.26f * scale, feet.X + away * 1.2f, feet.Y + away);
+        // It stays under a flying figure and shrinks, which tells the player where that figure will land.
+        var size = 1 / (1 + height / 700);
+        var lying = new Matrix3x2(figureToScreen.M11 * size, 0, 0.34f * scale * size, -0.22f * scale * size, feet.X, feet.Y - 7 * scale);
         DrawFlat(puppet, rig, shadows, lying, color);
         var width = 58 * scale / (1 + height / 400);
         rig.Disc.Draw(shadows, rig.Page, new(width, 0, 0, width * 0.19f, feet.X, feet.Y), color.Premultiplied);
+    }
+
+    /// Dark spots where feet, or a lying body, touch the floor. Drawn just before the figure, on top of the cast shadow.
+    public static void DrawContactShadows(this Puppet puppet, Rig rig, DrawList list, in Matrix3x2 figureToScreen, float height, Color ink)
+    {
+        var skeleton = puppet.Figure.Skeleton;
+        if (!rig.IsReady || height >= ContactHeight || skeleton.Feet.Length == 0) return;
+        var floorToScreen = Matrix3x2.CreateTranslation(0, height) * figureToScreen;
+        foreach (var foot in skeleton.Feet)
+        {
+            if (puppet.DrawingOf(foot) is not (>= 0 and var drawing)) continue;
+            var shoe = rig.Parts[drawing].Fill;
+            var heel = Vector2.Transform(shoe.Corner + shoe.Size with { X = 0 }, puppet.BoneToFigure(foot));
+            var toe = Vector2.Transform(shoe.Corner + shoe.Size, puppet.BoneToFigure(foot));
+            var lift = height - MathF.Max(heel.Y, toe.Y);
+            DrawSpot(rig, list, floorToScreen, (heel.X + toe.X) / 2, MathF.Abs(toe.X - heel.X) / 2 + 20, lift, ink);
+        }
+        if (skeleton.Human.Hips < 0) return;
+        var hips = puppet.BoneToFigure(skeleton.Human.Hips).Translation;
+        var face = puppet.FacePoint;
+        var trunkLift = height - (hips.Y + face.Y) / 2 - skeleton.Lie * 1.6f;
+        DrawSpot(rig, list, floorToScreen, (hips.X + face.X) / 2, MathF.Abs(hips.X - face.X) / 2 + 70, trunkLift, ink);
+    }
+
+    static void DrawSpot(Rig rig, DrawList list, in Matrix3x2 floorToScreen, float x, float radius, float lift, Color ink)
+    {
+        var touch = Math.Clamp(1 - lift / ContactHeight, 0, 1);
+        if (touch <= 0) return;
+        var spot = new Matrix3x2(radius * (0.6f + 0.4f * touch), 0, 0, 8 + radius * 0.09f, x, 3);
+        rig.Disc.Draw(list, rig.Page, spot * floorToScreen, ink.Fade(0.55f * touch).Premultiplied);
     }
 
     /// One part by itself, its joint at the origin of the matrix: icons, debris, things held in a hand.
@@ -75,20 +115,6 @@ public static class PuppetPainter
         rig.Parts[index].Fill.Draw(list, rig.Page, partToScreen, light.Near.Fade(light.Opacity).Premultiplied);
     }
 
-    /// The far end of a part in the figure's space: where a fist lands and sparks fly.
-    public static Vector2 TipOf(this Puppet puppet, Rig rig, int bone)
-    {
-        var part = Find(puppet, bone);
-        return Vector2.Transform(rig.IsReady && part >= 0 ? rig.Parts[part].Tip : default, puppet.BoneToFigure(bone));
-    }
-
-    static int Find(Puppet puppet, int bone)
-    {
-        var skeleton = puppet.Figure.Skeleton;
-        var drawing = skeleton.Bones[bone].Drawings[puppet.Pose.Looks[bone]];
-        return drawing >= 0 && skeleton.Drawings[drawing].IsIn(puppet.Views) ? drawing : -1;
-    }
-
     static void DrawGroup(Puppet puppet, Rig rig, DrawList list, in Matrix3x2 toScreen, in Lighting light, InkGroup group, float scale)
     {
         var rim = light.RimOffset * scale;
@@ -97,10 +123,11 @@ public static class PuppetPainter
             DrawLayer(puppet, rig, list, toScreen, group, Layer.Ink, flash.Fade(light.Opacity).Premultiplied, default);
             return;
         }
-        var lit = group.IsFar ? light.Far : light.Near;
+        var lit = group.IsFar ? Color.Lerp(light.Near, light.Far, FarTint) : light.Near;
         var edge = group.IsFar ? light.Rim * light.Far : light.Rim;
-        // The colours step back from the light and leave the white shape's edge uncovered; the line stays centred on both.
-        DrawLayer(puppet, rig, list, toScreen, group, Layer.Ink, light.Ink.Fade(light.Opacity).Premultiplied, -rim / 2);
+        // The colours step back from the light and leave the white shape's edge uncovered: that edge is the rim light.
+        var shadeSide = rim == default ? default : -rim / 2 - Vector2.Normalize(rim) * InkShift * scale;
+        DrawLayer(puppet, rig, list, toScreen, group, Layer.Ink, light.Ink.Fade(light.Opacity).Premultiplied, shadeSide);
         if (rim != default) DrawLayer(puppet, rig, list, toScreen, group, Layer.Rim, edge.Fade(light.Opacity).Premultiplied, default);
         var wash = light.Wash is { } over ? (over * (group.IsFar ? light.Far : Color.White)).Fade(light.Opacity).Premultiplied : 0;
         DrawLayer(puppet, rig, list, toScreen, group, Layer.Fill, lit.Fade(light.Opacity).Premultiplied, -rim, wash);
@@ -112,7 +139,7 @@ public static class PuppetPainter
         foreach (var step in group.Steps)
         {
             if (step.IsGhost && layer != Layer.Ink) continue;
-            var index = Find(puppet, step.Bone);
+            var index = puppet.DrawingOf(step.Bone);
             if (index < 0) continue;
             ref readonly var part = ref rig.Parts[index];
             var stamp = layer switch
@@ -121,11 +148,19 @@ public static class PuppetPainter
                 Layer.Rim => part.White,
                 _ => part.Seam.IsEmpty || step.IsGhost ? part.Ink : part.Seam,
             };
-            var partToScreen = puppet.BoneToFigure(step.Bone) * toScreen;
-            stamp.Draw(list, rig.Page, partToScreen, tint, nudge);
+            DrawStamp(puppet, rig, list, toScreen, step.Bone, stamp, tint, nudge);
             // Part by part, so that the next one covers it and joints do not get two coats.
-            if (wash != 0) part.White.Draw(list, rig.Page, partToScreen, wash, nudge);
+            if (wash != 0) DrawStamp(puppet, rig, list, toScreen, step.Bone, part.White, wash, nudge);
         }
+    }
+
+    static void DrawStamp(Puppet puppet, Rig rig, DrawList list, in Matrix3x2 toScreen, int bone, in Stamp stamp, uint tint, Vector2 nudge)
+    {
+        if (stamp.IsEmpty) return;
+        var human = puppet.Figure.Skeleton.Human;
+        var partToScreen = puppet.BoneToFigure(bone) * toScreen;
+        if (bone != human.Chest || human.NeckHeight == 0) stamp.Draw(list, rig.Page, partToScreen, tint, nudge);
+        else stamp.DrawBent(list, rig.Page, puppet.WaistToFigure * toScreen, partToScreen, human.NeckHeight, tint, nudge);
     }
 
     static void DrawHalo(Puppet puppet, Rig rig, DrawList list, in Matrix3x2 toScreen, uint tint, float width)
@@ -148,14 +183,15 @@ public static class PuppetPainter
 
     static void DrawSmear(Puppet puppet, Rig rig, DrawList list, in Matrix3x2 toScreen, Clip clip, ClipTrail trail)
     {
-        var drawing = Find(puppet, trail.Bone);
+        var drawing = puppet.DrawingOf(trail.Bone);
         if (drawing < 0) return;
         Span<Vector2> path = stackalloc Vector2[SmearPoints];
         var back = MathF.Min(puppet.Frame - trail.From, ClipTrail.Reach);
         for (var i = 0; i < path.Length; i++)
         {
             var frame = puppet.Frame - back * (1 - i / (SmearPoints - 1f));
-            path[i] = Vector2.Transform(trail.PointAt(frame, puppet.Figure, clip, rig.Parts[drawing].Tip), toScreen);
+            // The smear starts inside the part, which hides its blunt end.
+            path[i] = Vector2.Transform(trail.PointAt(frame, puppet.Figure, clip, rig.Parts[drawing].Tip / 2), toScreen);
         }
         for (var pass = 0; pass < 10; pass++)
             for (var i = 1; i < path.Length - 1; i++) path[i] = (path[i - 1] + path[i + 1] + 2 * path[i]) / 4;
@@ -181,7 +217,8 @@ public static class PuppetPainter
             quad[1] = new(path[i] + across, tint, new(u, rig.Band.UpperLeft.Y));
             quad[2] = new(lower, tint, new(u, rig.Band.LowerRight.Y));
             quad[3] = new(path[i] - across, tint, new(u, rig.Band.LowerRight.Y));
-            (upper, lower) = (path[i] + across, path[i] - across);
+            upper = path[i] + across;
+            lower = path[i] - across;
         }
     }
 }

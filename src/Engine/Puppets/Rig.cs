@@ -3,7 +3,7 @@ using Tolvane.Engine.Drawing;
 
 namespace Tolvane.Engine.Puppets;
 
-/// A figure in one set of colours.
+/// A figure in one skin.
 public sealed class Rig(Figure figure, string skin = "", float detail = 1) : Artwork
 {
     /// The disc is baked this large; it is handed out with a radius of 1.
@@ -11,13 +11,14 @@ public sealed class Rig(Figure figure, string skin = "", float detail = 1) : Art
 
     public Figure Figure { get; } = figure;
 
-    /// Replaced colours of its palette, as written in the drawing: "mask:#ff5f8f; shorts:#2f6f8a". Empty for its own.
-    public string Skin { get; } = skin;
+    /// The skin as it was asked for: "boss", or "mask:#ff5f8f; shorts:#2f6f8a". Empty for the plain drawing.
+    public string SkinText { get; } = skin;
+    public Skin Skin { get; } = figure.Skeleton.Skin(skin);
 
     /// 1 for the size of a battle; more for figures that fill a screen.
     public float Detail { get; } = detail;
 
-    /// One entry for each drawing of the skeleton.
+    /// One entry for each drawing of the skeleton; empty for parts that this skin lacks.
     public PartStamps[] Parts { get; private set; } = [];
 
     /// A soft-edged band for smears and a disc for the shadow under the feet, on the same page as the parts.
@@ -32,8 +33,12 @@ public sealed class Rig(Figure figure, string skin = "", float detail = 1) : Art
         var parts = new PartStamps[drawings.Length];
         for (var i = 0; i < parts.Length; i++)
         {
-            Stamp fill = stamps[next++], white = stamps[next++], ink = stamps[next++];
-            parts[i] = new(fill, white, ink, drawings[i].HasSeam ? stamps[next++] : default, TipOf(fill));
+            if (!Skin.Shows(drawings[i])) continue;
+            var fill = stamps[next++];
+            var white = drawings[i].HasInk ? stamps[next++] : default;
+            var ink = drawings[i].HasInk ? stamps[next++] : default;
+            var seam = drawings[i] is { HasInk: true, HasSeam: true } ? stamps[next++] : default;
+            parts[i] = new(fill, white, ink, seam, TipOf(fill));
         }
         Band = stamps[next++];
         Disc = stamps[next] with { Corner = stamps[next].Corner / DiscRadius, Size = stamps[next].Size / DiscRadius };

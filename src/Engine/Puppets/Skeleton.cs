@@ -30,6 +30,8 @@ public sealed class Skeleton
         Groups = ReadOrder(root);
         HangingBones = SortHanging(groups);
         Human = new(this);
+        FacePoint = file.Point(root, "face");
+        Feet = [.. Bones.Where(IsFoot).Select(bone => bone.Index)];
     }
 
     public PartDrawing[] Drawings { get; }
@@ -39,6 +41,12 @@ public sealed class Skeleton
     public int[] HangingBones { get; }
     public InkGroup[] Groups { get; }
     public HumanBones Human { get; }
+
+    /// The middle of the face, measured from the joint of the head.
+    public Vector2 FacePoint { get; }
+
+    /// The bones that stand on the floor: feet and paws.
+    public int[] Feet { get; }
 
     /// Half the thickness of the trunk: how high the hips are when it lies on the floor.
     public float Lie { get; }
@@ -54,6 +62,10 @@ public sealed class Skeleton
 
     public int FindBone(string name) => bonesByName.GetValueOrDefault(name, -1);
     public int FindDrawing(string name) => drawingsByName.GetValueOrDefault(name, -1);
+
+    public Skin Skin(string text) => new(text, file);
+
+    static bool IsFoot(Bone bone) => HumanBones.NearName(bone.Name).TrimEnd('1', '2', '3') is "foot" or "paw";
 
     /// Variants that the figure does not have look plain.
     public byte Look(string variant) => (byte)looks.GetValueOrDefault(variant);
@@ -100,7 +112,11 @@ public sealed class Skeleton
             bits |= 1u << views.IndexOf(view);
         }
         if (views.Count > 32) throw file.Fault(group, "a figure can have 32 views at most");
-        return new(name, bits, group.Attribute("seam") != null);
+        return new(name, bits, group.Attribute("seam") != null)
+        {
+            HasInk = group.Attribute("noink")?.Value != "1",
+            Only = FigureFile.Words(group, "only"),
+        };
     }
 
     Bone[] ReadBones(XElement[] groups)

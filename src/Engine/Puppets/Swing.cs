@@ -5,10 +5,13 @@ namespace Tolvane.Engine.Puppets;
 /// Hair, scarves and tails: parts that lag behind the figure and hang down when it rests. Kept between the frames.
 sealed class Swing(int boneCount)
 {
-    const float Stiffness = 140, Damping = 14, LongestStep = 1 / 60f;
+    const float Stiffness = 170, Damping = 10, LongestStep = 1 / 60f;
 
     /// A cut from one clip to the next moves a part at once; it should whip, not spin.
     const float TopSpeed = 2500;
+
+    /// The speed, in drawing units a second, at which cloth flaps hardest.
+    const float FullWind = 650;
 
     struct State
     {
@@ -41,8 +44,10 @@ sealed class Swing(int boneCount)
         ref var state = ref states[bone.Index];
         var speed = velocity;
         if (seconds > 0 && state.IsMoving) speed += Vector2.Clamp((at - state.Last) / seconds, new(-TopSpeed), new(TopSpeed));
-        var pull = down - speed * new Vector2(0.0045f, 0.002f) * bone.Sway;
-        var flutter = MathF.Sin(age * 8 + bone.Pivot.X * 0.07f) * (3 + MathF.Min(9, MathF.Abs(speed.X) * 0.02f));
+        var pull = down - speed * new Vector2(0.0045f, 0.0042f) * bone.Sway;
+        // Links further back in a chain flap later, so a wave runs down the cloth.
+        var wind = MathF.Min(1, velocity.Length() / FullWind);
+        var flutter = MathF.Sin(age * 4 + bone.Pivot.X * 0.03f) * 4 + MathF.Sin(age * 17 + bone.Pivot.X * 0.03f) * 20 * wind * bone.Sway;
         var goal = MathF.Atan2(pull.Y, pull.X) * 180 / MathF.PI - bone.Hang + flutter;
         if (!state.IsMoving) state = new() { IsMoving = true, Angle = goal };
 

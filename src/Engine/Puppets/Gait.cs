@@ -1,0 +1,87 @@
+using System.Numerics;
+
+namespace Tolvane.Engine.Puppets;
+
+/// Works out the legs of a walk or run, so that a planted foot never slides and every build takes steps that fit it.
+/// The clip's own keys give the rest of the body. The far foot lands on frame 0, the near one halfway.
+/// Speed is in world units a second, Planted in percent of the cycle; Lift, Fling and Bounce are in percent of the leg.
+sealed record Gait(float Speed, float Planted, float Lift, float Fling, float Bounce)
+{
+    const int KeysPerFrame = 2;
+
+    /// Forearms, hands, head and loose parts follow the body this share of a cycle later.
+    const float Lag = 0.07f;
+
+    /// The share of its way on the floor that a foot lands ahead of the hips.
+    const float Ahead = 0.46f;
+    const float HeelStrike = -16, ToeOff = 48;
+
+    public ClipKey[] Apply(Clip clip, Skeleton skeleton)
+    {
+        if (skeleton.Human is not { NearLeg: not null, FarLeg: not null, Hips: >= 0 }) return clip.Keys;
+        var travel = Speed * Puppet.UnitsPerWorldUnit * clip.Length * Planted / 100 / PoseSolver.LegUnit(skeleton);
+        var keys = new ClipKey[clip.Frames * KeysPerFrame + 1];
+        var earlier = new Pose(skeleton);
+        for (var i = 0; i < keys.Length; i++)
+        {
+            var phase = i / (keys.Length - 1f);
+            var pose = new Pose(skeleton);
+            clip.Sample(phase * clip.Frames, pose);
+            clip.Sample((phase - Lag) * clip.Frames, earlier);
+            TakeLaggingParts(pose.Values, earlier.Values);
+            pose.Values[Channel.Hip + 1] -= Bounce * MathF.Cos(2 * MathF.Tau * (phase - Planted / 200));
+            PlaceLeg(skeleton, pose.Values, true, phase % 1, travel);
+            PlaceLeg(skeleton, pose.Values, false, (phase + 0.5f) % 1, travel);
+            keys[i] = new(phase * clip.Frames, pose, Ease.Linear);
+        }
+        return keys;
+    }
+
+    static void TakeLaggingParts(Span<float> pose, ReadOnlySpan<float> earlier)
+    {
+        pose[Channel.Body + 2] = earlier[Channel.Body + 2];
+        earlier.Slice(Channel.Near + 1, 2).CopyTo(pose[(Channel.Near + 1)..]);
+        earlier.Slice(Channel.Far + 1, 2).CopyTo(pose[(Channel.Far + 1)..]);
+        earlier[Channel.Count..].CopyTo(pose[Channel.Count..]);
+    }
+
+    void PlaceLeg(Skeleton skeleton, Span<float> pose, bool isFar, float phase, float travel)
+    {
+        var planted = Planted / 100;
+        var foot = phase <= planted ? OnFloor(phase / planted, travel) : InAir((phase - planted) / (1 - planted), travel);
+        // Each leg swings about its own side of the pelvis.
+        var side = MathF.Abs(skeleton.Bones[skeleton.Human.NearLeg!.Upper].Pivot.X) / PoseSolver.LegUnit(skeleton);
+        foot.X += pose[Channel.Hip] + (isFar ? side : -side) * 0.7f;
+        foot.CopyTo(pose[(isFar ? Channel.FarFoot : Channel.NearFoot)..]);
+        if (phase <= planted) pose[Channel.Hip + 1] = MathF.Min(pose[Channel.Hip + 1], PoseSolver.StraightLegHeight(skeleton, pose, isFar));
+    }
+
+    /// X, height and pitch of a foot that rolls from heel to toe.
+    static Vector3 OnFloor(float share, float travel)
+    {
+        var pitch = share < 0.2f ? HeelStrike * (1 - share / 0.2f) : ToeOff * MathF.Pow(MathF.Max(0, share - 0.5f) * 2, 1.5f);
+        return new(travel * (Ahead - share), 0, pitch);
+    }
+
+    /// The heel kicks up behind, the knee comes through, the leg reaches out ahead and lands.
+    Vector3 InAir(float share, float travel)
+    {
+        var off = OnFloor(1, travel);
+        var on = OnFloor(0, travel);
+        ReadOnlySpan<Vector3> path =
+        [
+            off,
+            new(off.X - Fling, Lift * 0.5f, ToeOff + Fling * 1.6f),
+            new(off.X * 0.6f - Fling * 0.5f, Lift, ToeOff + Fling * 2),
+            new(on.X * 0.3f, Lift * 0.85f, 16 + Fling * 1.2f),
+            new(on.X + Fling - 4, Lift * 0.55f, HeelStrike * 0.6f),
+            on,
+        ];
+        var at = share * (path.Length - 1);
+        var i = Math.Min((int)at, path.Length - 2);
+        return CatmullRom(path[Math.Max(0, i - 1)], path[i], path[i + 1], path[Math.Min(path.Length - 1, i + 2)], at - i);
+    }
+
+    static Vector3 CatmullRom(Vector3 a, Vector3 b, Vector3 c, Vector3 d, float t) =>
+        b + t / 2 * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)));
+}

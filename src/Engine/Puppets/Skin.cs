@@ -1,0 +1,43 @@
+namespace Tolvane.Engine.Puppets;
+
+/// One way to dress a figure: replaced palette colours, switches for the shapes marked `only` or `unless`, and a size.
+public sealed class Skin
+{
+    readonly Dictionary<string, string> palette = [];
+    readonly List<string> switches = [];
+
+    /// Reads "boss" or "market; mask:#ff5f8f". Later entries win. A name that the drawing does not declare changes nothing,
+    /// so a chapter can give one skin to all its enemies.
+    internal Skin(string text, FigureFile file)
+    {
+        foreach (var entry in Entries(text))
+            if (entry.Contains(':')) SetColor(entry);
+            else Size *= Wear(entry, file);
+    }
+
+    public IReadOnlyDictionary<string, string> Palette => palette;
+    public IReadOnlyCollection<string> Switches => switches;
+
+    /// Scales the figure in the world; portraits ignore it.
+    public float Size { get; } = 1;
+
+    public bool Shows(PartDrawing part) => part.Only.Length == 0 || part.Only.Any(switches.Contains);
+
+    /// Returns the size of the named skin.
+    float Wear(string name, FigureFile file)
+    {
+        switches.Add(name);
+        var declared = file.Root.Elements().FirstOrDefault(e => e.Name.LocalName == "skin" && e.Attribute("name")?.Value == name);
+        if (declared == null) return 1;
+        foreach (var entry in Entries(declared.Attribute("style")?.Value ?? "")) SetColor(entry);
+        return file.Number(declared, "size", 1);
+    }
+
+    void SetColor(string entry)
+    {
+        if (entry.Split(':') is not [var name, var color]) throw new FormatException($"\"{entry}\" in a skin should be: name:#rrggbb");
+        palette[name.Trim().TrimStart('-')] = color.Trim();
+    }
+
+    static string[] Entries(string text) => text.Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+}

@@ -1,0 +1,49 @@
+using System.Numerics;
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Engine.Puppets;
+
+/// The joint in the middle of the back. The chest is one drawing: its lower end follows the waist, its upper end the chest bone,
+/// and it is drawn in slices that bend from one to the other.
+static class Spine
+{
+    /// Where the joint lies between waist (0) and neck (1).
+    public const float Joint = 0.42f;
+
+    /// The share of the angle between pelvis and chest that curves the back without being asked for.
+    const float NaturalCurve = 0.7f;
+    const float MostBend = 48;
+
+    /// In degrees; positive rounds the back, negative arches it.
+    public static float Bend(ReadOnlySpan<float> pose) =>
+        Math.Clamp(pose[Channel.Spine] + (pose[Channel.Body + 1] - pose[Channel.Body]) * NaturalCurve, -MostBend, MostBend);
+
+    /// Neck is the height of the neck in the chest's drawing (negative). The nudge is in pixels.
+    public static void DrawBent(this in Stamp stamp, DrawList list, int page, in Matrix3x2 waistToScreen, in Matrix3x2 chestToScreen,
+        float neck, uint tint, Vector2 nudge)
+    {
+        var top = stamp.Corner.Y;
+        var bottom = top + stamp.Size.Y;
+        ReadOnlySpan<float> rows = [top, Math.Clamp(neck * Joint * 1.8f, top, bottom), Math.Clamp(neck * Joint, top, bottom), bottom];
+        ReadOnlySpan<float> chestShares = [1, 1, 0.5f, 0];
+        Vertex left = default, right = default;
+        for (var i = 0; i < rows.Length; i++)
+        {
+            var toScreen = Matrix3x2.Lerp(waistToScreen, chestToScreen, chestShares[i]);
+            var v = float.Lerp(stamp.UpperLeft.Y, stamp.LowerRight.Y, (rows[i] - top) / stamp.Size.Y);
+            var start = Vector2.Transform(new(stamp.Corner.X, rows[i]), toScreen) + nudge;
+            var nextLeft = new Vertex(start, tint, new(stamp.UpperLeft.X, v));
+            var nextRight = new Vertex(start + new Vector2(toScreen.M11, toScreen.M12) * stamp.Size.X, tint, new(stamp.LowerRight.X, v));
+            if (i > 0)
+            {
+                var quad = list.Add(page);
+                quad[0] = left;
+                quad[1] = right;
+                quad[2] = nextLeft;
+                quad[3] = nextRight;
+            }
+            left = nextLeft;
+            right = nextRight;
+        }
+    }
+}

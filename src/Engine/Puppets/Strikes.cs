@@ -1,0 +1,52 @@
+using System.Numerics;
+
+namespace Tolvane.Engine.Puppets;
+
+/// Where a blow meets a body. All points are in figure space: feet at 0,0, y down, drawing units.
+public static class Strikes
+{
+    /// The striking end of the part that leaves a smear at this frame, the foremost of several; null when none does.
+    public static Vector2? StrikingPoint(this Rig rig, Clip clip, float frame)
+    {
+        Vector2? foremost = null;
+        foreach (var trail in clip.Trails)
+        {
+            if (frame < trail.From || frame > trail.To) continue;
+            var drawing = rig.Figure.Skeleton.Bones[trail.Bone].Drawings[0];
+            var tip = rig.IsReady && drawing >= 0 ? rig.Parts[drawing].Tip : default;
+            var point = trail.PointAt(frame, rig.Figure, clip, tip);
+            if (foremost == null || point.X > foremost.Value.X) foremost = point;
+        }
+        return foremost;
+    }
+
+    /// Whether a point is nearer to the height of the face than to that of the hips.
+    public static bool IsHigh(this Puppet victim, Vector2 point) => point.Y < (victim.FacePoint.Y + Hips(victim).Y) / 2;
+
+    /// The shortest way from the body's surface to a point; zero when the point touches it.
+    public static Vector2 GapTo(this Puppet victim, Vector2 point)
+    {
+        var skeleton = victim.Figure.Skeleton;
+        var hips = Hips(victim);
+        var gap = point - hips;
+        if (skeleton.FindBone("head") is >= 0 and var head && victim.DrawingOf(head) >= 0) gap = FromLine(point, hips, victim.FacePoint);
+        foreach (var foot in skeleton.Feet)
+        {
+            if (victim.DrawingOf(foot) < 0) continue;
+            var fromLeg = FromLine(point, hips, victim.BoneToFigure(foot).Translation);
+            if (fromLeg.LengthSquared() < gap.LengthSquared()) gap = fromLeg;
+        }
+        var length = gap.Length();
+        return length <= skeleton.Lie ? default : gap * (1 - skeleton.Lie / length);
+    }
+
+    static Vector2 Hips(Puppet puppet) =>
+        puppet.Figure.Skeleton.Human.Hips is >= 0 and var hips ? puppet.BoneToFigure(hips).Translation : default;
+
+    static Vector2 FromLine(Vector2 point, Vector2 from, Vector2 to)
+    {
+        var line = to - from;
+        var share = Math.Clamp(Vector2.Dot(point - from, line) / MathF.Max(1, line.LengthSquared()), 0, 1);
+        return point - from - line * share;
+    }
+}

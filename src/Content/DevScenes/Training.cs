@@ -65,7 +65,7 @@ static class Training
 
     static SceneNode Dummy(string figure, float x, float y, WeaknessTriangle.Element element, TrainingDummy action)
     {
-        var dummy = new EnemyKind(figure) { Element = element }.Build(action);
+        var dummy = new EnemyKind(figure) { Element = element, Skin = "market" }.Build(action);
         dummy.Position = new(x, y);
         dummy.Get<EnemyController>().Enabled = false;
         dummy.Get<Enemy>().isFlipped = true;

@@ -17,6 +17,7 @@ sealed record EnemyKind(string Name)
 
     /// The drawing; the name when none is given.
     public string Figure { get => field ?? Name; init; }
+    public string Skin { get; init; } = "";
     public float HpFactor { get; init; } = 1;
 
     /// Of its attack, in percent.
@@ -52,6 +53,7 @@ sealed record EnemyKind(string Name)
         {
             Name = Name,
             Figure = Figure,
+            Skin = Skin,
             Tag = GlobalConstants.ENEMY_TAG,
             Views = Views,
             Character = enemy,

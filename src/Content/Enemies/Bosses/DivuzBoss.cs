@@ -11,12 +11,13 @@ static class DivuzBoss
     {
         var kind = new EnemyKind("divuz")
         {
+            Skin = "boss",
             HpFactor = 11,
             Blow = 160,
             Speed = 2.4f,
             EngagingPause = 0.5f,
             AttackClips = 3,
-            BarHeight = 2.4f,
+            BarHeight = 2.8f,
             Element = WeaknessTriangle.Element.ROCK,
             Stats = new()
             {

@@ -1,0 +1,18 @@
+using Tolvane.Core.Sound;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Menus.Widgets;
+
+/// Sounds for the press, the release and the click of the button on its node.
+public sealed class ButtonClickEffect : Component, IPressed
+{
+    public ClipVolumeData? pointerClickSfx;
+    public ClipVolumeData? pointerDownSfx;
+    public ClipVolumeData? pointerUpSfx;
+
+    protected override void Start() => Get<Button>().AddListener(() => StaticAudioSource.Play(pointerClickSfx, oneShot: false));
+
+    public void OnPointerDown(Pointer pointer) => StaticAudioSource.Play(pointerDownSfx, oneShot: false);
+    public void OnPointerUp(Pointer pointer) => StaticAudioSource.Play(pointerUpSfx, oneShot: false);
+}

@@ -1,0 +1,16 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Menus.Widgets;
+
+/// Reports the press and release of the button on its node. Add it after that button, whose own handling comes first.
+public sealed class CustomButton : Component, IPressed
+{
+    public Action? pointerDownAction;
+    public Action? pointerUpAction;
+
+    public Button button => Get<Button>();
+
+    public void OnPointerDown(Pointer pointer) => pointerDownAction?.Invoke();
+    public void OnPointerUp(Pointer pointer) => pointerUpAction?.Invoke();
+}

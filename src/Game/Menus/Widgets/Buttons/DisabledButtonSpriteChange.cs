@@ -1,0 +1,47 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Menus.Widgets;
+
+/// Gives a button one picture and text colour while it can be used and another while it cannot.
+public sealed class DisabledButtonSpriteChange : Component
+{
+    /// The image on this node unless set.
+    public Image? image;
+    public Picture? EnabledSprite;
+    public Picture? DisabledSprite;
+
+    /// When false, `EnabledSprite` is whatever the image shows at first.
+    public bool modifyEnabled;
+    public bool modifyText;
+    public Text? text;
+    public Color enabledColor;
+    public Color disabledColor;
+
+    bool initialized;
+
+    protected override void Awake() => Initialize();
+
+    public void SetSprite(bool isEnabled)
+    {
+        SetPicture(isEnabled);
+        if (modifyText) text!.color = isEnabled ? enabledColor : disabledColor;
+    }
+
+    public void SetButtonSprite() => SetPicture(Get<Button>().Interactable);
+
+    void SetPicture(bool isEnabled)
+    {
+        Initialize();
+        image!.picture = isEnabled ? EnabledSprite : DisabledSprite;
+    }
+
+    void Initialize()
+    {
+        if (initialized) return;
+        image ??= Get<Image>();
+        if (!modifyEnabled) EnabledSprite = image.picture;
+        initialized = true;
+    }
+}

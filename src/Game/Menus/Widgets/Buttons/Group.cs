@@ -1,0 +1,24 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Menus.Widgets;
+
+/// Radio buttons: at most one of its `GroupedButton`s is selected.
+public sealed class Group : Component
+{
+    readonly List<GroupedButton> _buttons = [];
+    GroupedButton? _selectedButton;
+
+    public IReadOnlyList<GroupedButton> Buttons => _buttons;
+
+    public void Subscribe(GroupedButton button) => _buttons.Add(button);
+
+    /// Selecting the selected button again reports both its deselection and its selection.
+    public void Select(GroupedButton button)
+    {
+        DeselectPreviousButton();
+        _selectedButton = button;
+        button.Select();
+    }
+
+    public void DeselectPreviousButton() => _selectedButton?.Deselect();
+}

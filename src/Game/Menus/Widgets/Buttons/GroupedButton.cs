@@ -1,0 +1,53 @@
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Menus.Widgets;
+
+public interface ILockable
+{
+    bool isLocked { get; set; }
+    string lockMessage { get; set; }
+}
+
+/// One radio button of a `Group`. A locked one answers with a toast.
+public sealed class GroupedButton : Component, ILockable
+{
+    public Group _group = null!;
+    public Action? onSelected;
+    public Action? onDeselected;
+
+    [Authored] bool _isLocked;
+    Button _button = null!;
+    bool _isSelected;
+
+    public bool isLocked { get => _isLocked; set => _isLocked = value; }
+
+    /// Not supported: all locked radio buttons say the same.
+    public string lockMessage { get => throw new NotImplementedException(); set => throw new NotImplementedException(); }
+
+    protected override void Awake()
+    {
+        _button = Get<Button>();
+        _group.Subscribe(this);
+    }
+
+    protected override void OnEnable() => _button.AddListener(GroupSelect);
+    protected override void OnDisable() => _button.RemoveListener(GroupSelect);
+
+    public void GroupSelect()
+    {
+        if (_isLocked) Notif.Show(LocalizationTermConstants.GetLocalized("Locked"), 1);
+        else _group.Select(this);
+    }
+
+    public void Select() => SetSelected(true);
+    public void Deselect() => SetSelected(false);
+
+    void SetSelected(bool isSelected)
+    {
+        if (_isSelected == isSelected) return;
+        _isSelected = isSelected;
+        (isSelected ? onSelected : onDeselected).Raise(this);
+    }
+}

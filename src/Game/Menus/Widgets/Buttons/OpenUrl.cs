@@ -1,0 +1,17 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Services;
+
+namespace Tolvane.Menus.Widgets;
+
+/// Lets a button open a web page while this is enabled.
+public sealed class OpenUrl : Component
+{
+    public string url = "";
+    public Button button = null!;
+
+    protected override void OnEnable() => button.AddListener(OnClick);
+    protected override void OnDisable() => button.RemoveListener(OnClick);
+
+    public void OnClick() => WebBrowser.Open(url);
+}

@@ -1,0 +1,26 @@
+namespace Tolvane.Menus.Widgets;
+
+/// Keeps a reactivatable button's view in step with its model.
+public sealed class ReactivatableButtonController
+{
+    readonly ReactivatableButtonModel model;
+    readonly ReactivatableButtonViewPresenter view;
+
+    public ReactivatableButtonController(ReactivatableButtonModel model, ReactivatableButtonViewPresenter view)
+    {
+        this.model = model;
+        this.view = view;
+        model.onRemainingCdChange += UpdateCdImage;
+        model.onStateChange += UpdateStateObject;
+        UpdateCdImage();
+        UpdateStateObject();
+    }
+
+    public void UpdateCdImage() => view.cooldownLayerImage.Fill = model.remainingCdPercent;
+
+    public void UpdateStateObject()
+    {
+        view.activeObject.IsActive = model.state == ReactivatableButtonModel.State.ACIVE;
+        view.inactiveObject.IsActive = model.state == ReactivatableButtonModel.State.INACTIVE;
+    }
+}

@@ -1,0 +1,27 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Menus.Widgets;
+
+/// A tab with one look for selected and one for not.
+public class TabButton : Component, IClicked
+{
+    public SceneNode selectedDisplay = null!;
+    public SceneNode unselectedDisplay = null!;
+    public TabButtonGroup group = null!;
+
+    protected override void Awake() => RegisterToGroup();
+
+    public virtual void OnPointerClick(Pointer pointer) => OnClick();
+    public virtual void RegisterToGroup() => group.RegisterTab(this);
+    public virtual void OnClick() => group.SelectTab(this);
+
+    public void ShowSelected() => Show(isSelected: true);
+    public void ShowUnselected() => Show(isSelected: false);
+
+    void Show(bool isSelected)
+    {
+        selectedDisplay.IsActive = isSelected;
+        unselectedDisplay.IsActive = !isSelected;
+    }
+}

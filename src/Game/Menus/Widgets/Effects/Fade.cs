@@ -1,0 +1,52 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Menus.Widgets;
+
+/// Fades a canvas group in or out. A fade that was interrupted by switching the node off goes on when it is switched on again.
+public sealed class Fade : Component
+{
+    public Action? OnComplete;
+
+    CanvasGroup? selectedCanvasGroup;
+    float originalSeconds;
+    float stoppedSeconds;
+
+    public bool fading { get; private set; }
+    public bool fadeIn { get; private set; }
+
+    protected override void OnEnable()
+    {
+        if (fading && selectedCanvasGroup != null) StartRoutine(IEFade(selectedCanvasGroup, fadeIn, originalSeconds, stoppedSeconds));
+    }
+
+    public void FadeInCanvasGroup(CanvasGroup group, float seconds) => Begin(group, isIn: true, seconds);
+    public void FadeOutCanvasGroup(CanvasGroup group, float seconds) => Begin(group, isIn: false, seconds);
+    public void StopFade() => StopAllRoutines();
+
+    void Begin(CanvasGroup group, bool isIn, float seconds)
+    {
+        selectedCanvasGroup = group;
+        fading = true;
+        fadeIn = isIn;
+        originalSeconds = seconds;
+        stoppedSeconds = 0;
+        StartRoutine(IEFade(group, isIn, seconds, resumeSec: 0));
+    }
+
+    IEnumerator<Wait> IEFade(CanvasGroup group, bool isIn, float seconds, float resumeSec)
+    {
+        group.interactable = isIn;
+        for (var elapsed = resumeSec; elapsed < seconds;)
+        {
+            elapsed += Time.Delta;
+            stoppedSeconds = elapsed;
+            var share = Math.Clamp(elapsed / seconds, 0, 1);
+            group.alpha = isIn ? share : 1 - share;
+            yield return Wait.EndOfFrame;
+        }
+        selectedCanvasGroup = null;
+        fading = false;
+        OnComplete.Raise(this);
+    }
+}

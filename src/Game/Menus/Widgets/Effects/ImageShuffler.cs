@@ -1,0 +1,51 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Menus.Widgets;
+
+/// Cycles an image through a list while it is enabled, going on from where it stopped.
+public class ImageShuffler : Component
+{
+    public List<Picture> sprites = [];
+    public Image? displayImage;
+    public float shuffleInterval = 1;
+
+    protected int currentIndex;
+
+    protected virtual int EntryCount => sprites.Count;
+
+    protected override void OnEnable() => StartShuffle();
+    protected override void OnDisable() => StopAllRoutines();
+
+    public void StartShuffle()
+    {
+        StopAllRoutines();
+        StartRoutine(IEShuffle());
+    }
+
+    /// Called by the owner once it has filled the list.
+    public virtual void OnInitialized()
+    {
+        if (displayImage != null) displayImage.Node.IsActive = sprites.Count > 0;
+    }
+
+    public virtual void SetShuffle()
+    {
+        if (currentIndex >= EntryCount) return;
+        DisplayImage();
+        IncrementCurrentIndex();
+    }
+
+    public virtual void DisplayImage() => displayImage!.picture = sprites[currentIndex];
+    public virtual void IncrementCurrentIndex() => currentIndex = (currentIndex + 1) % EntryCount;
+
+    IEnumerator<Wait> IEShuffle()
+    {
+        while (true)
+        {
+            SetShuffle();
+            yield return Wait.Seconds(shuffleInterval);
+        }
+    }
+}

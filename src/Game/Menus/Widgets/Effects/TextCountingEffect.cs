@@ -1,0 +1,55 @@
+using System.Globalization;
+using Tolvane.Core.Sound;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Menus.Widgets;
+
+/// Counts its text up to the number that it holds, after a delay and with a ticking sound.
+public sealed class TextCountingEffect : Component
+{
+    public int startCount;
+    public float countingTime = 1;
+    public float startDelay = 3;
+    public ClipVolumeData? clipVolumeData;
+
+    Text text = null!;
+
+    public int targetCount { get; private set; }
+
+    protected override void Awake() => text = Get<Text>();
+
+    /// The caller puts the final value into the text first. A text that is no number stays as it is.
+    public void StartCountEffect()
+    {
+        App.Log.Info("COUNTING");
+        if (!int.TryParse(text.Content, CultureInfo.InvariantCulture, out var target)) return;
+        targetCount = target;
+        Show(startCount);
+        StopAllRoutines();
+        StartRoutine(IECount());
+    }
+
+    IEnumerator<Wait> IECount()
+    {
+        yield return Wait.Seconds(startDelay);
+        var clip = clipVolumeData?.GetAudio();
+        var soundTimer = 0f;
+        var count = startCount;
+        for (var elapsed = 0f; count != targetCount; elapsed += Time.Delta)
+        {
+            if (clip != null && soundTimer <= 0)
+            {
+                StaticAudioSource.Play(clipVolumeData, oneShot: true);
+                soundTimer = clip.Seconds;
+            }
+            soundTimer -= Time.Delta;
+            var share = elapsed >= countingTime ? 1 : elapsed / countingTime;
+            count = (int)(startCount + ((double)targetCount - startCount) * share);
+            Show(count);
+            yield return Wait.EndOfFrame;
+        }
+    }
+
+    void Show(int count) => text.Content = count.ToString(CultureInfo.InvariantCulture);
+}

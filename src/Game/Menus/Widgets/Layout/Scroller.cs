@@ -1,0 +1,87 @@
+using System.Numerics;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Menus.Widgets;
+
+/// Slides its element at a constant speed from a start point to an end point and reports the arrival.
+public sealed class Scroller : Component
+{
+    const float ArrivalDistance = 0.5f;
+
+    /// Optional markers for the two points.
+    public SceneNode? startPointRect;
+    public SceneNode? endPointRect;
+    public Vector2 startPosition;
+    public Vector2 endPosition;
+    public Action? onEndReached;
+
+    /// Units per second.
+    public float speed = 100;
+    public bool autoStart;
+    public float delay;
+
+    protected override void Awake() => Initialize();
+
+    protected override void Start()
+    {
+        if (autoStart) Call(ScrollToTarget, delay);
+    }
+
+    public void Initialize()
+    {
+        SetAnchors();
+        SetTargetPositions();
+    }
+
+    public void SetAnchors()
+    {
+        CopyAnchorsTo(startPointRect?.Rect);
+        CopyAnchorsTo(endPointRect?.Rect);
+    }
+
+    public void SetTargetPositions()
+    {
+        startPosition = startPointRect?.Rect!.AnchoredPosition ?? startPosition;
+        endPosition = endPointRect?.Rect!.AnchoredPosition ?? endPosition;
+    }
+
+    public void SetTargetPositions(Vector2 startPos, Vector2 endPos)
+    {
+        startPosition = startPos;
+        endPosition = endPos;
+        Node.Rect!.AnchoredPosition = startPosition;
+    }
+
+    public void ScrollToTarget() => StartRoutine(StartScrolling());
+
+    public void ScrollToTarget(Action? onEndReachCallback)
+    {
+        onEndReached = onEndReachCallback;
+        ScrollToTarget();
+    }
+
+    void CopyAnchorsTo(UiRect? point)
+    {
+        if (point == null) return;
+        point.AnchorMin = Node.Rect!.AnchorMin;
+        point.AnchorMax = Node.Rect.AnchorMax;
+    }
+
+    IEnumerator<Wait> StartScrolling()
+    {
+        var rect = Node.Rect!;
+        rect.AnchoredPosition = startPosition;
+        var length = Vector2.Distance(startPosition, endPosition);
+        var remaining = length;
+        for (var seconds = 0f; remaining > ArrivalDistance;)
+        {
+            var next = Vector2.Lerp(startPosition, endPosition, MathF.Min(1, seconds * speed / length));
+            seconds += Time.Delta;
+            remaining = Vector2.Distance(rect.AnchoredPosition, endPosition);
+            rect.AnchoredPosition = next;
+            yield return Wait.Frame;
+        }
+        onEndReached.Raise(this);
+    }
+}

@@ -1,0 +1,198 @@
+using System.Numerics;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Menus.Widgets;
+
+/// A horizontal carousel of equal pages with a dot for each. It settles on a page after a drag, can loop and can step by itself.
+/// Belongs on the scroll area's node. Pages are pivoted at their centre and anchored at the content's left edge.
+[Order(1)]
+public abstract class APagedView : Component, IStepped
+{
+    const float ArrivalDistance = 0.1f;
+
+    public SceneNode mainContent = null!;
+    public Vector2 pageSize;
+    public SceneNode? pageButtonContainer;
+    public PageButton? pageButtonTemplate;
+    public List<PageButton> pageButtons = [];
+    public bool loopPage;
+
+    /// Seconds between automatic steps; none unless positive.
+    public float autoScrollinterval = -1;
+
+    /// The share of a page that a drag must exceed to turn it.
+    public float minDragRequired = 0.25f;
+    public float lerpSpeed = 1;
+
+    public Action? onPageChangeStart;
+
+    /// The owner refills its pages here.
+    public Action? onPageChangeEnd;
+
+    bool dragged;
+
+    public int pageCount { get; private set; }
+
+    /// -1 or `pageCount` while a looping view wraps around.
+    public int currentPageIndex { get; private set; }
+    public bool isScrolling { get; private set; }
+
+    public bool IsLastLoopPageIndex => currentPageIndex == pageCount;
+    public bool IsFrontLoopPageIndex => currentPageIndex == -1;
+
+    ScrollArea Scroll => Get<ScrollArea>();
+
+    /// A looping view has one spare slot at each end. A single page has none: its content is only one page wide.
+    int WrapSlots => loopPage && pageCount > 1 ? 1 : 0;
+
+    protected abstract void InitializePagesSize();
+    protected abstract void SetPagesPosition();
+
+    protected override void Awake() => Scroll.AddListener(OnValueChange);
+
+    protected override void OnEnable()
+    {
+        SnapToPage();
+        if (autoScrollinterval > 0) BeginAutoScroll();
+    }
+
+    protected override void LateUpdate()
+    {
+        var finger = App.Input.Fingers.Count > 0 ? App.Input.Fingers[0] : null;
+        if (finger is { IsDown: true }) return;
+        var wasDragged = dragged;
+        dragged = false;
+        if (finger != null && wasDragged) OnDragRelease();
+    }
+
+    public void Initialize(int pageCount)
+    {
+        this.pageCount = pageCount;
+        // The new list may be shorter than the old one.
+        currentPageIndex = Math.Clamp(currentPageIndex, 0, Math.Max(0, pageCount - 1));
+        InitializePageButtons();
+        InitializePagesSize();
+        mainContent.Rect!.Size = mainContent.Rect.Size with { X = pageSize.X * (pageCount + 2 * WrapSlots) };
+        StopAllRoutines();
+        SetMainContentPosition();
+        OnTransitionComplete();
+    }
+
+    public int GetCurrentPageIndex() => currentPageIndex;
+    public int GetLeftPageIndex() => currentPageIndex - 1 < 0 && loopPage ? pageCount - 1 : currentPageIndex - 1;
+    public virtual int GetRightPageIndex() => currentPageIndex + 1 >= pageCount && loopPage ? 0 : currentPageIndex + 1;
+
+    public Vector2 GetPageContentPosition(int pageIndex) => new(-pageSize.X * (pageIndex + WrapSlots), 0);
+
+    /// The x of a page's centre in the content.
+    public float GetPagePosition(int pageIndex) => pageSize.X * (pageIndex + WrapSlots + 0.5f);
+
+    public void OnValueChange(Vector2 position)
+    {
+        if (!isScrolling && Scroll.Enabled) dragged = true;
+    }
+
+    public void OnDragRelease()
+    {
+        if (isScrolling) return;
+        var offset = mainContent.Rect!.AnchoredPosition.X - GetPageContentPosition(currentPageIndex).X;
+        if (MathF.Abs(offset) > pageSize.X * minDragRequired) TurnPage(offset < 0 ? 1 : -1);
+        Settle();
+    }
+
+    public void BeginAutoScroll()
+    {
+        if (!IsPending(StartAutoScroll)) CallRepeatedly(StartAutoScroll, autoScrollinterval, autoScrollinterval);
+    }
+
+    public void StartAutoScroll() => Step(1);
+
+    public void Step(int direction)
+    {
+        if (pageCount <= 1 || dragged || isScrolling || !Node.IsActiveInTree) return;
+        TurnPage(direction);
+        Settle();
+    }
+
+    void TurnPage(int direction)
+    {
+        var next = currentPageIndex + direction;
+        if (loopPage || (next >= 0 && next < pageCount)) currentPageIndex = next;
+        onPageChangeStart.Raise(this);
+    }
+
+    void Settle()
+    {
+        isScrolling = true;
+        Scroll.Enabled = false;
+        StopAllRoutines();
+        StartRoutine(IELerpToCenter());
+    }
+
+    IEnumerator<Wait> IELerpToCenter()
+    {
+        var content = mainContent.Rect!;
+        var target = GetPageContentPosition(currentPageIndex);
+        var recorded = content.AnchoredPosition;
+        for (var factor = 0f; Vector2.Distance(target, recorded) > ArrivalDistance; factor += Time.Delta * lerpSpeed)
+        {
+            recorded = content.AnchoredPosition;
+            content.AnchoredPosition = Vector2.Lerp(recorded, target, Math.Clamp(factor, 0, 1));
+            yield return Wait.EndOfFrame;
+        }
+        SnapToPage();
+    }
+
+    void SnapToPage()
+    {
+        if (loopPage) ClampLoopPageIndex();
+        SetMainContentPosition();
+        OnTransitionComplete();
+    }
+
+    void ClampLoopPageIndex()
+    {
+        if (IsLastLoopPageIndex) currentPageIndex = 0;
+        else if (IsFrontLoopPageIndex) currentPageIndex = pageCount - 1;
+    }
+
+    void SetMainContentPosition() => mainContent.Rect!.AnchoredPosition = GetPageContentPosition(currentPageIndex);
+
+    void OnTransitionComplete()
+    {
+        SetPagesPosition();
+        SetPageButtons();
+        Scroll.Enabled = true;
+        isScrolling = false;
+        onPageChangeEnd.Raise(this);
+    }
+
+    void InitializePageButtons()
+    {
+        if (pageButtonTemplate == null || pageButtons.Count == pageCount) return;
+        DeletePageButtons();
+        for (var i = 0; i < pageCount; i++)
+        {
+            var button = pageButtonTemplate.Copy(pageButtonContainer);
+            button.Node.IsActive = true;
+            pageButtons.Add(button);
+        }
+        pageButtonContainer!.Position = new(0, -20);
+    }
+
+    void DeletePageButtons()
+    {
+        for (var i = pageButtons.Count - 1; i >= 0; i--) pageButtons[i].Node.Destroy();
+        pageButtons = [];
+    }
+
+    void SetPageButtons()
+    {
+        for (var i = 0; i < pageButtons.Count; i++)
+        {
+            if (i == currentPageIndex) pageButtons[i].SelectButton();
+            else pageButtons[i].DeselectButton();
+        }
+    }
+}

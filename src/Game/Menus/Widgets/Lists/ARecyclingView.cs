@@ -1,0 +1,159 @@
+using System.Numerics;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Menus.Widgets;
+
+/// A list of any length shown by a screenful of items plus one. Pool position k shows entry `FrontIndex + k`.
+/// Belongs on the scroll area's node; content and items are anchored and pivoted at the front edge (left or top).
+public abstract class ARecyclingView : Component
+{
+    /// Gives the item size; every pool item is a copy of it.
+    public SceneNode itemTemplate = null!;
+    public float itemSpacing = 2;
+
+    Vector2 _prevScrollVal;
+
+    public List<SceneNode> scrollItems { get; } = [];
+    public int dataCount { get; private set; }
+
+    protected ScrollArea Scroll => Get<ScrollArea>();
+    protected SceneNode Content => Scroll.content!;
+    protected IViewPositionProvider ViewPosProvider { get; private set; } = null!;
+    protected bool IsInitialized { get; private set; }
+    protected int VisibleCount { get; private set; }
+    protected int FrontIndex { get; private set; }
+    protected int BackIndex => FrontIndex + VisibleCount;
+    protected int RequiredItemInstances => Math.Min(dataCount, VisibleCount + 1);
+
+    protected abstract IViewPositionProvider CreateViewPosProvider();
+
+    /// Scrolls the content to its beginning.
+    protected abstract void ResetPositions();
+
+    /// After one item has moved to the other end of the pool.
+    protected abstract void OnRecycled(bool movedToBack);
+
+    /// The viewport now holds another number of items; `VisibleCount` is already the new one.
+    protected abstract void OnVisibleCountChanged();
+
+    protected virtual void OnItemCreated(SceneNode item, int dataIndex) { }
+    protected virtual void OnPoolBuilt() { }
+
+    protected override void Awake()
+    {
+        itemTemplate.IsActive = false;
+        ViewPosProvider ??= CreateViewPosProvider();
+        Scroll.AddListener(OnValueChange);
+    }
+
+    /// True when the pool had to step back because the list now ends before it.
+    protected bool ApplyDataCount(int count, bool reInitialize)
+    {
+        dataCount = Math.Max(0, count);
+        if (reInitialize || !IsInitialized) Init();
+        DisableExtraItems();
+        var hasSteppedBack = KeepPoolInsideData();
+        Content.Rect!.Size = ViewPosProvider.GetContentSize(dataCount);
+        UpdateItemsPosition();
+        return hasSteppedBack;
+    }
+
+    void Init()
+    {
+        ViewPosProvider = CreateViewPosProvider();
+        VisibleCount = ViewPosProvider.GetVisibleItemCount();
+        Rewind();
+        if (scrollItems.Count < RequiredItemInstances)
+        {
+            CreateRequiredScrollItems();
+            OnPoolBuilt();
+        }
+        IsInitialized = true;
+    }
+
+    protected void Rewind()
+    {
+        Scroll.Velocity = default;
+        ResetPositions();
+        FrontIndex = 0;
+        _prevScrollVal = new(0, 1);
+    }
+
+    protected void Measure()
+    {
+        var visibleCount = ViewPosProvider.GetVisibleItemCount();
+        if (visibleCount == VisibleCount) return;
+        VisibleCount = visibleCount;
+        OnVisibleCountChanged();
+    }
+
+    /// Fits the pool to the visible count, keeping the scroll position.
+    protected void RebuildPool()
+    {
+        DestroyItemsFrom(RequiredItemInstances);
+        FrontIndex = Math.Min(FrontIndex, dataCount - RequiredItemInstances);
+        CreateRequiredScrollItems();
+        UpdateItemsPosition();
+    }
+
+    void CreateRequiredScrollItems()
+    {
+        while (scrollItems.Count < RequiredItemInstances)
+        {
+            var item = itemTemplate.Copy(Content);
+            scrollItems.Add(item);
+            item.IsActive = true;
+            OnItemCreated(item, FrontIndex + scrollItems.Count - 1);
+        }
+    }
+
+    void DisableExtraItems() => DestroyItemsFrom(dataCount);
+
+    void DestroyItemsFrom(int position)
+    {
+        for (var i = scrollItems.Count - 1; i >= position; i--)
+        {
+            scrollItems[i].Destroy();
+            scrollItems.RemoveAt(i);
+        }
+    }
+
+    bool KeepPoolInsideData()
+    {
+        var lastFront = dataCount - scrollItems.Count;
+        if (FrontIndex <= lastFront) return false;
+        FrontIndex = lastFront;
+        return true;
+    }
+
+    void UpdateItemsPosition()
+    {
+        for (var i = 0; i < scrollItems.Count; i++) scrollItems[i].Rect!.AnchoredPosition = ViewPosProvider.GetItemPosition(FrontIndex + i);
+    }
+
+    void OnValueChange(Vector2 position)
+    {
+        if (!IsInitialized) return;
+        // The scroll area also reports when the window is resized.
+        Measure();
+        if (scrollItems.Count == 0 || scrollItems.Count >= dataCount) return;
+        var difference = _prevScrollVal - position;
+        _prevScrollVal = position;
+        if (ViewPosProvider.IsMoveFront(difference))
+            while (ViewPosProvider.CanRecycleFrontToBack(FrontIndex, BackIndex, dataCount)) Recycle(toBack: true);
+        else
+            while (ViewPosProvider.CanRecycleBackToFront(FrontIndex, BackIndex)) Recycle(toBack: false);
+    }
+
+    void Recycle(bool toBack)
+    {
+        var from = toBack ? 0 : scrollItems.Count - 1;
+        var item = scrollItems[from];
+        scrollItems.RemoveAt(from);
+        scrollItems.Insert(toBack ? scrollItems.Count : 0, item);
+        FrontIndex += toBack ? 1 : -1;
+        UpdateItemsPosition();
+        OnRecycled(toBack);
+    }
+}

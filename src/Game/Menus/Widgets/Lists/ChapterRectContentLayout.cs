@@ -1,0 +1,31 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Menus.Widgets;
+
+/// A column with event rows of their own template above the ordinary rows.
+public sealed class ChapterRectContentLayout : RectContentLayout
+{
+    public SceneNode eventRowTemplate = null!;
+    public List<SceneNode> eventObjects = [];
+
+    public void CreateRectObjects(int eventCount, int normalCount)
+    {
+        eventObjects.ShowCopies(eventRowTemplate, rectT, eventCount);
+        objects.ShowCopies(rowTemplate, rectT, normalCount);
+        Arrange(eventCount, normalCount);
+        SetRectSize(eventCount + normalCount);
+    }
+
+    public SceneNode CreateEventInstance() => eventRowTemplate.Copy(rectT);
+
+    /// Ordinary rows are placed as if the event rows above had the ordinary height.
+    public void Arrange(int eventCount, int normalCount)
+    {
+        var eventRows = Math.Min(eventCount, eventObjects.Count);
+        for (var i = 0; i < eventRows; i++) Place(eventObjects[i], i, eventRowTemplate.Rect!.Size.Y);
+        for (var i = 0; i < Math.Min(normalCount, objects.Count); i++) Place(objects[i], eventRows + i, RowHeight);
+    }
+
+    public override T?[] GetObjectsComponent<T>() where T : class =>
+        [.. eventObjects.Select(static row => row.Find<T>()), .. base.GetObjectsComponent<T>()];
+}

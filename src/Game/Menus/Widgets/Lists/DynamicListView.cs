@@ -1,0 +1,36 @@
+using System.Numerics;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Menus.Widgets;
+
+/// A short list without recycling: shows as many items as asked, laid out by an exchangeable arranger.
+public sealed class DynamicListView : Component
+{
+    public ScrollArea scrollRect = null!;
+    public SceneNode itemTemplate = null!;
+    public IListArranger? arranger;
+
+    readonly List<SceneNode> _items = [];
+
+    /// Never shrinks; the owner fills the first `count` after `SetItems`.
+    public IReadOnlyList<SceneNode> Items => _items;
+
+    public void SetItems(int count)
+    {
+        _items.ShowCopies(itemTemplate, scrollRect.content!, count);
+        arranger?.Arrange(_items.FindAll(static item => item.IsActive), scrollRect);
+    }
+
+    public void Test_SetGrid(int count, int cols, Vector2 spacing)
+    {
+        arranger = new GridArranger(cols, spacing.X, spacing.Y, rescale: 0.5f);
+        SetItems(count);
+    }
+
+    public void Test_SetHorizontal(int count, float spacing)
+    {
+        arranger = new HorizontalArranger(spacing);
+        SetItems(count);
+    }
+}

@@ -1,0 +1,86 @@
+using System.Numerics;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Menus.Widgets;
+
+/// A column of authored row slots that rotate from one end to the other as it scrolls. Belongs on the scroll area's node.
+/// `slots` lists the rows from the top, while the content's children run from the bottom row to the top row.
+public sealed class LoopingScrollViewController : Component
+{
+    public SceneNode[] slots = [];
+
+    /// The number of rows; set before the list starts.
+    public int itemCount = 10;
+    public float itemSpacing = 2;
+    public float topBorder;
+    public float botBorder;
+
+    /// Fill `GetTopRect()` with row `topIndex`.
+    public Action? OnItemShiftToTop;
+
+    /// Fill `GetBotRect()` with row `botIndex`.
+    public Action? OnItemShiftToBot;
+
+    SceneNode content = null!;
+
+    public int topIndex { get; private set; }
+    public int botIndex { get; private set; }
+
+    float RowHeight => slots.Length > 0 ? slots[0].Rect!.Size.Y : 0;
+    int UsedSlots => Math.Clamp(itemCount, 0, slots.Length);
+
+    protected override void Awake() => content = Get<ScrollArea>().content!;
+
+    protected override void Start()
+    {
+        var height = RowHeight * itemCount + itemSpacing * (itemCount - 1) + topBorder + botBorder;
+        content.Rect!.Size = content.Rect.Size with { Y = height };
+        SetIndexes();
+        for (var i = 0; i < slots.Length; i++)
+        {
+            slots[i].IsActive = i < UsedSlots;
+            Place(slots[i], i);
+        }
+        if (slots.Length > 0) Get<ScrollArea>().AddListener(OnValueChange);
+    }
+
+    public void SetIndexes()
+    {
+        topIndex = 0;
+        botIndex = UsedSlots - 1;
+    }
+
+    public SceneNode GetTopRect() => content.Children[content.Children.Count - 1];
+    public SceneNode GetBotRect() => content.Children[0];
+
+    public void OnValueChange(Vector2 position)
+    {
+        // Each test looks at one edge of the view only, so that rows which a jump has skipped are caught up with.
+        var viewTop = -content.Rect!.AnchoredPosition.Y;
+        var viewBottom = viewTop - Node.Rect!.Size.Y;
+        while (topIndex > 0 && GetTopEnd(topIndex) <= viewTop)
+        {
+            App.Log.Info("Top reached");
+            topIndex--;
+            botIndex--;
+            GetBotRect().SetAsLastSibling();
+            Place(GetTopRect(), topIndex);
+            OnItemShiftToTop.Raise(this);
+        }
+        while (botIndex < itemCount - 1 && GetBotEnd(botIndex) >= viewBottom)
+        {
+            App.Log.Info("bot reached");
+            topIndex++;
+            botIndex++;
+            GetTopRect().SetAsFirstSibling();
+            Place(GetBotRect(), botIndex);
+            OnItemShiftToBot.Raise(this);
+        }
+    }
+
+    float GetTopEnd(int row) => -(topBorder + (RowHeight + itemSpacing) * row);
+    float GetBotEnd(int row) => GetTopEnd(row) - 1;
+
+    void Place(SceneNode slot, int row) => slot.Rect!.AnchoredPosition = slot.Rect.AnchoredPosition with { Y = GetTopEnd(row) };
+}

@@ -1,0 +1,13 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Menus.Widgets;
+
+public static class NodePools
+{
+    /// Makes exactly the first `count` nodes of the pool active, copying the template for those that are missing.
+    public static void ShowCopies(this List<SceneNode> pool, SceneNode template, SceneNode parent, int count)
+    {
+        while (pool.Count < count) pool.Add(template.Copy(parent));
+        for (var i = 0; i < pool.Count; i++) pool[i].IsActive = i < count;
+    }
+}

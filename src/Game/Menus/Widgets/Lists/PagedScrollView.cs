@@ -1,0 +1,30 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Menus.Widgets;
+
+/// A paged carousel with only three page holders, which the owner refills whenever a page change ends.
+/// A neighbour's index outside 0 to `pageCount` - 1 means that its holder stays empty.
+public sealed class PagedScrollView : APagedView
+{
+    public SceneNode frontPageContainer = null!;
+    public SceneNode leftPageContainer = null!;
+    public SceneNode rightPageContainer = null!;
+
+    public float GetCenterPagePosition() => GetPagePosition(currentPageIndex);
+    public float GetLeftPagePosition() => GetPagePosition(currentPageIndex - 1);
+    public float GetRightPagePosition() => GetPagePosition(currentPageIndex + 1);
+
+    protected override void InitializePagesSize()
+    {
+        frontPageContainer.Rect!.Size = pageSize;
+        leftPageContainer.Rect!.Size = pageSize;
+        rightPageContainer.Rect!.Size = pageSize;
+    }
+
+    protected override void SetPagesPosition()
+    {
+        frontPageContainer.Rect!.AnchoredPosition = new(GetCenterPagePosition(), 0);
+        leftPageContainer.Rect!.AnchoredPosition = new(GetLeftPagePosition(), 0);
+        rightPageContainer.Rect!.AnchoredPosition = new(GetRightPagePosition(), 0);
+    }
+}

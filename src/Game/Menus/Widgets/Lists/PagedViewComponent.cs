@@ -1,0 +1,22 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Menus.Widgets;
+
+/// A paged carousel over a fixed set of authored pages.
+public sealed class PagedViewComponent : APagedView
+{
+    public SceneNode[] pages = [];
+
+    /// -1 past the last page of a view that does not loop.
+    public override int GetRightPageIndex() => currentPageIndex + 1 >= pageCount && !loopPage ? -1 : base.GetRightPageIndex();
+
+    protected override void InitializePagesSize()
+    {
+        foreach (var page in pages) page.Rect!.Size = pageSize;
+    }
+
+    protected override void SetPagesPosition()
+    {
+        for (var i = 0; i < pages.Length; i++) pages[i].Rect!.AnchoredPosition = new(GetPagePosition(i), 0);
+    }
+}

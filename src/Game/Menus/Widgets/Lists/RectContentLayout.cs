@@ -1,0 +1,48 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Menus.Widgets;
+
+/// A pooled column of rows made from one template, which sizes its container to fit.
+public class RectContentLayout : Component
+{
+    /// The container of the rows.
+    public SceneNode rectT = null!;
+    public SceneNode rowTemplate = null!;
+    public float topOffset;
+    public float botOffset;
+    public float objectSpacing;
+
+    /// Only grows: surplus rows are switched off.
+    public List<SceneNode> objects = [];
+
+    protected float RowHeight => rowTemplate.Rect!.Size.Y;
+
+    public void CreateRectObjects(int count)
+    {
+        objects.ShowCopies(rowTemplate, rectT, count);
+        Arrange(count);
+        SetRectSize(count);
+    }
+
+    public SceneNode CreateInstance() => rowTemplate.Copy(rectT);
+
+    public virtual void Arrange(int count)
+    {
+        for (var i = 0; i < Math.Min(count, objects.Count); i++)
+        {
+            if (objects[i].Parent != rectT) objects[i].SetParent(rectT);
+            Place(objects[i], i, RowHeight);
+        }
+    }
+
+    public void RefreshArrangement() => Arrange(objects.Count);
+
+    public void SetRectSize(int count) =>
+        rectT.Rect!.Size = rectT.Rect.Size with { Y = botOffset + topOffset + count * RowHeight + objectSpacing * (count - 1) };
+
+    /// One entry for each pooled row, active or not; null where a row has no such component.
+    public virtual T?[] GetObjectsComponent<T>() where T : class => [.. objects.Select(static row => row.Find<T>())];
+
+    protected void Place(SceneNode row, int position, float height) =>
+        row.Rect!.AnchoredPosition = new(0, -(topOffset + position * (height + objectSpacing)));
+}

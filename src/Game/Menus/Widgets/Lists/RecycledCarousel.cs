@@ -1,0 +1,37 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Engine.Tweens;
+
+namespace Tolvane.Menus.Widgets;
+
+/// Makes a `RecycledScrollView` rest on one entry: after a drag it settles on the nearest, and wheel and keys step by one.
+public sealed class RecycledCarousel : Component, IDragged, IStepped
+{
+    /// How far ahead a fling is followed, in seconds.
+    const float LookAhead = 0.15f;
+
+    RecycledScrollView view = null!;
+    ScrollArea scroll = null!;
+
+    protected override void Awake()
+    {
+        view = Get<RecycledScrollView>();
+        scroll = Get<ScrollArea>();
+    }
+
+    public void OnDragBegin(Pointer pointer) => scroll.content!.KillTweens();
+    public void OnDrag(Pointer pointer) { }
+
+    public void OnDragEnd(Pointer pointer)
+    {
+        if (view.dataCount == 0) return;
+        view.CenterAtIndex(view.GetNearestIndex(scroll.Velocity * LookAhead));
+        scroll.Velocity = default;
+    }
+
+    public void Step(int direction)
+    {
+        var next = view.centerIndex + direction;
+        if (next >= 0 && next < view.dataCount) view.CenterAtIndex(next);
+    }
+}

@@ -1,0 +1,97 @@
+using System.Numerics;
+using Tolvane.Engine;
+using Tolvane.Engine.Tweens;
+
+namespace Tolvane.Menus.Widgets;
+
+/// A recycling row or column that hands its owner each item with the entry it now shows, and can glide to an entry.
+public sealed class RecycledScrollView : ARecyclingView
+{
+    public enum ScrollingType { HORIZONTAL, VERTICAL }
+
+    const float CenteringSeconds = 0.5f;
+
+    public float frontPadding;
+    public float backPadding;
+    public ScrollingType _scrollingType;
+
+    /// Fill this item with that entry.
+    public Action<SceneNode, int>? OnItemAppear;
+
+    /// A glide has ended. The item is null when that entry is not in the pool.
+    public Action<SceneNode?, int>? OnCenterChange;
+
+    /// The whole pool was rebuilt; its first item shows the given entry.
+    public Action<List<SceneNode>, int>? OnItemShift;
+
+    public int centerIndex { get; private set; }
+    public int frontDataIndex => FrontIndex;
+    public int backDataIndex => BackIndex;
+
+    bool IsHorizontal => _scrollingType == ScrollingType.HORIZONTAL;
+
+    protected override void OnEnable()
+    {
+        if (IsInitialized) Measure();
+    }
+
+    /// An owner whose count can grow passes `reInitialize`: without it no items are created.
+    public void SetDataCount(int count, int defaultCenter, bool reInitialize)
+    {
+        if (ApplyDataCount(count, reInitialize))
+            for (var i = 0; i < scrollItems.Count; i++) OnItemAppear?.Invoke(scrollItems[i], FrontIndex + i);
+        CenterAtIndex(defaultCenter);
+    }
+
+    /// A glide that is still running is not stopped: each one reports at its end.
+    public void CenterAtIndex(int index)
+    {
+        centerIndex = index;
+        var target = ViewPosProvider.GetContentPosition(index);
+        var glide = Content.Tween();
+        if (IsHorizontal) glide.SlideToX(target.X, CenteringSeconds);
+        else glide.SlideToY(target.Y, CenteringSeconds);
+        glide.Call(() => OnCenterChange?.Invoke(GetItem(centerIndex), centerIndex));
+    }
+
+    public void Test_CenterAtIndex(int index) => CenterAtIndex(index);
+
+    public SceneNode? GetItem(int dataIndex)
+    {
+        var position = dataIndex - FrontIndex;
+        return position >= 0 && position < scrollItems.Count ? scrollItems[position] : null;
+    }
+
+    /// The entry nearest to being centred once the content has moved on by `drift`.
+    public int GetNearestIndex(Vector2 drift)
+    {
+        var axis = IsHorizontal ? 0 : 1;
+        var steps = (Content.Rect!.AnchoredPosition + drift)[axis] / ViewPosProvider.GetContentPosition(1)[axis];
+        return Math.Clamp((int)MathF.Round(steps), 0, Math.Max(0, dataCount - 1));
+    }
+
+    protected override IViewPositionProvider CreateViewPosProvider()
+    {
+        var layout = new ContentLayoutSetting(frontPadding, backPadding, itemSpacing, itemTemplate.Rect!.Size);
+        return IsHorizontal ? new HorizontalViewPositionProvider(Scroll, layout) : new VerticalViewPositionProvider(Scroll, layout);
+    }
+
+    protected override void ResetPositions() => Content.Rect!.AnchoredPosition = ViewPosProvider.GetContentPosition(0);
+    protected override void OnItemCreated(SceneNode item, int dataIndex) => OnItemAppear?.Invoke(item, dataIndex);
+    protected override void OnPoolBuilt() => OnItemShift?.Invoke(scrollItems, FrontIndex);
+
+    protected override void OnRecycled(bool movedToBack)
+    {
+        var position = movedToBack ? scrollItems.Count - 1 : 0;
+        OnItemAppear?.Invoke(scrollItems[position], FrontIndex + position);
+    }
+
+    protected override void OnVisibleCountChanged()
+    {
+        var front = FrontIndex;
+        RebuildPool();
+        if (front != FrontIndex)
+            for (var i = 0; i < scrollItems.Count; i++) OnItemAppear?.Invoke(scrollItems[i], FrontIndex + i);
+        OnPoolBuilt();
+    }
+}

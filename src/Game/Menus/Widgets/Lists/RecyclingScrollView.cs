@@ -1,0 +1,60 @@
+using System.Numerics;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Menus.Widgets;
+
+/// A recycling column whose owner walks the pool itself: row k of `scrollItems` shows entry `topDataIndex + k`.
+public sealed class RecyclingScrollView : ARecyclingView
+{
+    public float topBorder;
+    public float botBorder;
+
+    /// The content's anchored position after a reset.
+    public Vector2 _originPosition;
+
+    /// The top row has moved to the bottom.
+    public Action? OnTopItemShift;
+
+    /// The bottom row has moved to the top.
+    public Action? OnBotItemShift;
+
+    /// Any change of the pool, before the two above.
+    public Action? OnItemShift;
+
+    public SceneNode contentRect => Content;
+    public SceneNode viewPort => Node;
+    public int topDataIndex => FrontIndex;
+    public int botDataIndex => BackIndex;
+    public int requiredCount => VisibleCount + 1;
+
+    protected override void OnEnable() => StartRoutine(IEMeasureAfterLayout());
+
+    /// Raises no event: the owner fills the rows after the call. Without `reInitialize` no rows are created.
+    public void SetDataCount(int count, bool reInitialize) => ApplyDataCount(count, reInitialize);
+
+    IEnumerator<Wait> IEMeasureAfterLayout()
+    {
+        yield return Wait.EndOfFrame;
+        yield return Wait.EndOfFrame;
+        Measure();
+    }
+
+    protected override IViewPositionProvider CreateViewPosProvider() =>
+        new VerticalViewPositionProvider(Scroll, new(topBorder, botBorder, itemSpacing, itemTemplate.Rect!.Size));
+
+    protected override void ResetPositions() => Content.Rect!.AnchoredPosition = _originPosition;
+
+    protected override void OnRecycled(bool movedToBack)
+    {
+        OnItemShift.Raise(this);
+        (movedToBack ? OnTopItemShift : OnBotItemShift).Raise(this);
+    }
+
+    protected override void OnVisibleCountChanged()
+    {
+        Rewind();
+        RebuildPool();
+        OnItemShift.Raise(this);
+    }
+}

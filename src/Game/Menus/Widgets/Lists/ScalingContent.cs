@@ -1,0 +1,65 @@
+using System.Numerics;
+using Tolvane.Engine;
+
+namespace Tolvane.Menus.Widgets;
+
+/// An entry of a `ScalingScrollView`: it grows toward the middle of the view.
+public class ScalingContent : Component
+{
+    const float scaledEffect = 0.2f;
+
+    public ScalingScrollView container = null!;
+    public LoopingContentData? data;
+
+    Vector2 lastChangePosition;
+
+    public ScalingContent? left { get; private set; }
+    public ScalingContent? right { get; private set; }
+
+    public virtual void SetDataToUI() { }
+    public virtual void OnContentOnCenter() { }
+    public virtual void OnContentUncenter() { }
+    public virtual void OnContentEnterVisible() { }
+    public virtual void OnContentExitVisible() { }
+
+    protected override void Start() => SetDataToUI();
+
+    protected override void Update()
+    {
+        if (Vector2.DistanceSquared(Node.WorldPosition, lastChangePosition) >= 1e-10f)
+        {
+            SetScale();
+            CheckIfCenter();
+        }
+        lastChangePosition = Node.WorldPosition;
+    }
+
+    public void CreateLink(ScalingContent newLeft, ScalingContent newRight)
+    {
+        left = newLeft;
+        right = newRight;
+    }
+
+    public Vector2 GetPositionInView() => container.contentView.ToLocal(Node.WorldPosition);
+
+    public float GetAddScaling()
+    {
+        var pitch = Node.Rect!.SizeDelta.X + container.spacing;
+        return scaledEffect * MathF.Max(0, 1 - MathF.Abs(GetPositionInView().X) / pitch);
+    }
+
+    public void SetScale()
+    {
+        var added = GetAddScaling();
+        Node.Scale = new(1 + added);
+        if (added > scaledEffect / 2) Node.SetAsLastSibling();
+    }
+
+    public void CheckIfCenter()
+    {
+        if (MathF.Abs(GetPositionInView().X) < Node.Rect!.SizeDelta.X / 2) OnContentOnCenter();
+        else OnContentUncenter();
+    }
+
+    public void OnClick() => container.SetFocus(container.GetEntryIndex(this));
+}

@@ -1,0 +1,122 @@
+using System.Globalization;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Menus.Widgets;
+
+/// What one entry of a `ScalingScrollView` shows.
+public class LoopingContentData : Asset;
+
+/// A horizontal carousel whose middle entry grows. A fling coasts and then glides to the nearest entry.
+/// Belongs on the scroll area's node; the view and the entries are pivoted at their centre.
+public sealed class ScalingScrollView : Component, IDragged, IStepped
+{
+    public SceneNode contentView = null!;
+    public SceneNode content = null!;
+    public ScalingContent entryTemplate = null!;
+    public float spacing = 5;
+
+    /// The duration of a glide in seconds.
+    public float lerpSpeed = 1;
+
+    /// A coasting carousel starts its glide at this speed.
+    public float autoFocusMagnitude = 5;
+    public LoopingContentData[] data = [];
+
+    ScrollArea scroll = null!;
+    float focusX;
+    float lerpTimer;
+    bool lerping;
+
+    public event Action? OnSetFocus;
+
+    public List<ScalingContent> entries { get; } = [];
+    public float Pitch => entryTemplate.Node.Rect!.SizeDelta.X + spacing;
+
+    protected override void Awake() => scroll = Get<ScrollArea>();
+
+    protected override void Start()
+    {
+        CreateContents();
+        LinkContents();
+        UpdateContentSize();
+        ArrangeContents();
+    }
+
+    protected override void Update()
+    {
+        var speed = scroll.Velocity.Length();
+        if (lerping) LerpToFocus();
+        else if (!scroll.IsHeld && speed > 0 && speed <= autoFocusMagnitude) SetFocus(GetFocusIndex());
+    }
+
+    public void OnDragBegin(Pointer pointer) => lerping = false;
+    public void OnDrag(Pointer pointer) => lerping = false;
+    public void OnDragEnd(Pointer pointer) { }
+
+    public int GetEntryIndex(ScalingContent entry) => entries.IndexOf(entry);
+    public int GetFocusIndex() => (int)((content.Rect!.AnchoredPosition.X - Pitch / 2) / -Pitch);
+
+    public void SetFocus(int contentIndex)
+    {
+        focusX = -Pitch * contentIndex;
+        lerpTimer = 0;
+        lerping = true;
+        OnSetFocus.Raise(this);
+        RemoveScrollViewForce();
+    }
+
+    public void Next() => Step(1);
+    public void Previous() => Step(-1);
+
+    public void Step(int direction)
+    {
+        var next = GetFocusIndex() + direction;
+        if (direction > 0 ? next >= entries.Count : next < 0) return;
+        SetFocus(next);
+        OnSetFocus.Raise(this);
+    }
+
+    public void UpdateContents()
+    {
+        foreach (var entry in entries) entry.SetDataToUI();
+    }
+
+    public void RemoveScrollViewForce() => scroll.Velocity = default;
+
+    void CreateContents()
+    {
+        for (var i = 0; i < data.Length; i++)
+        {
+            var entry = entryTemplate.Copy(content);
+            entry.Node.Name = i.ToString(CultureInfo.InvariantCulture);
+            entry.container = this;
+            entry.data = data[i];
+            entry.Node.IsActive = true;
+            entries.Add(entry);
+        }
+    }
+
+    void LinkContents()
+    {
+        var count = entries.Count;
+        for (var i = 0; i < count; i++) entries[i].CreateLink(entries[(i + count - 1) % count], entries[(i + 1) % count]);
+    }
+
+    void UpdateContentSize() =>
+        content.Rect!.Size = content.Rect.Size with { X = contentView.Rect!.Size.X + Pitch * (entries.Count - 1) };
+
+    void ArrangeContents()
+    {
+        for (var i = 0; i < entries.Count; i++) entries[i].Node.Rect!.AnchoredPosition = new(contentView.Rect!.Size.X / 2 + Pitch * i, 0);
+    }
+
+    void LerpToFocus()
+    {
+        lerpTimer += Time.Delta;
+        var position = content.Rect!.AnchoredPosition;
+        position.X += Math.Clamp(lerpTimer / lerpSpeed, 0, 1) * (focusX - position.X);
+        content.Rect.AnchoredPosition = position;
+        lerping = lerpTimer < lerpSpeed;
+    }
+}

@@ -1,0 +1,86 @@
+using System.Numerics;
+using Tolvane.Engine;
+using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Menus.Widgets;
+
+/// A carousel that moves by whole entries: -1 to the previous one, 1 to the next.
+public interface IStepped
+{
+    void Step(int direction);
+}
+
+/// Desktop controls for the list or carousel on its node. Lists scroll with the arrow keys, Page Up and Down, Home and End;
+/// carousels step with the arrow keys and the wheel. Keys go to the list under the mouse, else to those that are not covered.
+public sealed class ScrollControls : Component, IWheeled
+{
+    const float UnitsPerSecond = 900;
+    const float PageShare = 0.9f;
+
+    /// For the lesser of two lists that would take the same keys.
+    public bool needsHover;
+
+    ScrollArea? scroll;
+    IStepped? carousel;
+    float wheelTurns;
+
+    bool IsVertical => scroll is { isVertical: true };
+
+    protected override void Awake()
+    {
+        scroll = Find<ScrollArea>();
+        carousel = Find<IStepped>();
+        if (scroll != null && carousel != null) scroll.wheelStep = 0;
+    }
+
+    /// Touchpads report fractions of a turn.
+    public void OnWheel(float turns)
+    {
+        if (carousel == null) return;
+        wheelTurns += turns;
+        if (MathF.Abs(wheelTurns) < 1) return;
+        carousel.Step(-Math.Sign(wheelTurns));
+        wheelTurns = 0;
+    }
+
+    protected override void Update()
+    {
+        var input = App.Input;
+        var back = IsVertical ? Key.Up : Key.Left;
+        var forward = IsVertical ? Key.Down : Key.Right;
+        if (carousel != null)
+        {
+            var direction = Pressed(forward) - Pressed(back);
+            if (direction != 0 && HasKeys()) carousel.Step(direction);
+            return;
+        }
+        var axis = IsVertical ? 1 : 0;
+        var held = (input.IsDown(forward) ? 1 : 0) - (input.IsDown(back) ? 1 : 0);
+        var distance = held * UnitsPerSecond * Time.RealDelta
+            + (Pressed(Key.PageDown) - Pressed(Key.PageUp)) * Node.Rect!.Size[axis] * PageShare
+            + (Pressed(Key.End) - Pressed(Key.Home)) * scroll!.content!.Rect!.Size[axis];
+        if (distance != 0 && scroll.Enabled && HasKeys()) ScrollBy(distance, axis);
+    }
+
+    int Pressed(Key key) => App.Input.WasPressed(key) ? 1 : 0;
+
+    void ScrollBy(float distance, int axis)
+    {
+        var range = scroll!.content!.Rect!.Size[axis] - Node.Rect!.Size[axis];
+        if (range <= 0) return;
+        var position = scroll.Position;
+        position[axis] = Math.Clamp(position[axis] + (IsVertical ? -distance : distance) / range, 0, 1);
+        scroll.Position = position;
+    }
+
+    bool HasKeys()
+    {
+        if (!App.Interface.TakesInput || App.Interface.IsTyping) return false;
+        var hovered = App.Input.HasPointer ? ControlsAt(App.Input.Pointer) : null;
+        if (hovered != null && hovered.IsVertical == IsVertical) return hovered == this;
+        return !needsHover && ControlsAt(Node.ToWorld(Node.Rect!.Center)) == this;
+    }
+
+    ScrollControls? ControlsAt(Vector2 point) => App.Interface.FindAt(point)?.FindUpwards<ScrollControls>();
+}

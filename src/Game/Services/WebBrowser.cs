@@ -1,0 +1,27 @@
+using System.ComponentModel;
+using System.Diagnostics;
+using Tolvane.Engine;
+
+namespace Tolvane.Services;
+
+/// Opens web pages in the player's browser.
+public sealed class WebBrowser
+{
+    /// Tests put their own in its place.
+    public Action<Uri> Launch { get; set; } = LaunchDefaultBrowser;
+
+    /// Only http and https: the system would run anything else as a program or open it as a file.
+    public static void Open(string address)
+    {
+        if (Uri.TryCreate(address, UriKind.Absolute, out var page) && page.Scheme is "http" or "https")
+            App.Current.State<WebBrowser>().Launch(page);
+        else App.Current.Log.Warning($"'{address}' is not a web address");
+    }
+
+    static void LaunchDefaultBrowser(Uri page)
+    {
+        if (!App.Current.Screen.IsShown) return;
+        try { Process.Start(new ProcessStartInfo(page.AbsoluteUri) { UseShellExecute = true })?.Dispose(); }
+        catch (Win32Exception fault) { App.Current.Log.Warning($"no browser opens {page}: {fault.Message}"); }
+    }
+}

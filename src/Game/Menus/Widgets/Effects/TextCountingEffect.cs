@@ -41,7 +41,7 @@ public sealed class TextCountingEffect : Component
             if (clip != null && soundTimer <= 0)
             {
                 StaticAudioSource.Play(clipVolumeData, oneShot: true);
-                soundTimer = clip.Seconds;
+                soundTimer = clip.Length;
             }
             soundTimer -= Time.Delta;
             var share = elapsed >= countingTime ? 1 : elapsed / countingTime;

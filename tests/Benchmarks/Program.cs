@@ -1,7 +1,20 @@
 using Tolvane.Benchmarks;
 
 // Add a row for whatever must stay quick. Words after the command choose rows by name.
-Benchmark[] all = [new PhysicsStep(), new ManyUpdates(), new QuietFrame(), new SpriteDrawing(), new BattleSpeed(), new BattleGarbage(), new CrowdFrame(), new SavingDelay(), new Start()];
+Benchmark[] all =
+[
+    new PhysicsStep(),
+    new ManyUpdates(),
+    new QuietFrame(),
+    new LongListGarbage(),
+    new LongListRows(),
+    new SpriteDrawing(),
+    new BattleSpeed(),
+    new BattleGarbage(),
+    new CrowdFrame(),
+    new SavingDelay(),
+    new Start(),
+];
 
 Console.WriteLine($"{"",-64}{"measured",12}{"at most",12}");
 var tooHigh = 0;

@@ -1,0 +1,218 @@
+using System.Numerics;
+using Tolvane.Engine;
+using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus.Widgets;
+
+namespace Tolvane.Tests.Menus;
+
+public sealed class ListTests : WidgetBench
+{
+    RecycledScrollView Cards(int count, params Component[] more)
+    {
+        var view = new RecycledScrollView { itemTemplate = Box(200, 100), OnItemAppear = static (item, index) => item.Name = $"{index}" };
+        Show(Window(700, 100, isVertical: false).Node, [view, .. more]);
+        view.SetDataCount(count, 0, reInitialize: true);
+        Run(0.6);
+        return view;
+    }
+
+    RecyclingScrollView Rows(int count)
+    {
+        var view = new RecyclingScrollView { itemTemplate = Box(300, 140) };
+        Show(Window(300, 600, isVertical: true).Node, view);
+        view.SetDataCount(count, reInitialize: true);
+        Run(0.05);
+        return view;
+    }
+
+    static string Names(IEnumerable<SceneNode> items) => string.Join(' ', items.Select(static item => item.Name));
+
+    [Theory]
+    [InlineData(2000, 5)]
+    [InlineData(3, 3)]
+    [InlineData(0, 0)]
+    public void A_list_keeps_a_screenful_of_items_and_one_more(int count, int items)
+    {
+        var view = Cards(count);
+        Tap(Key.End);
+        Assert.Equal(items, view.Get<ScrollArea>().content!.Children.Count);
+        Assert.Equal(string.Join(' ', Enumerable.Range(count - items, items)), Names(view.scrollItems));
+        Tap(Key.Home);
+        Assert.Equal(string.Join(' ', Enumerable.Range(0, items)), Names(view.scrollItems));
+    }
+
+    [Fact]
+    public void Each_glide_reports_the_newest_centre_with_its_item()
+    {
+        var view = Cards(20);
+        var heard = new List<string?>();
+        view.OnCenterChange = (item, index) => heard.Add($"{item?.Name}={index}");
+        view.CenterAtIndex(8);
+        view.CenterAtIndex(10);
+        Run(0.6);
+        Assert.Equal(["10=10", "10=10"], heard);
+        Assert.Null(view.GetItem(0));
+    }
+
+    [Fact]
+    public void A_list_that_shrinks_or_is_resized_while_scrolled_shows_only_entries_that_exist()
+    {
+        var view = Cards(20);
+        Tap(Key.End);
+        view.Node.Rect!.Size = new(1100, 100);
+        Run(1);
+        Assert.Equal("13 14 15 16 17 18 19", Names(view.scrollItems));
+        view.SetDataCount(9, 3, reInitialize: false);
+        Run(1);
+        Assert.Equal("2 3 4 5 6 7 8", Names(view.scrollItems));
+    }
+
+    [Fact]
+    public void A_carousel_settles_after_a_drag_and_steps_by_wheel_and_keys()
+    {
+        var view = Cards(20, new RecycledCarousel());
+        Drag(-330, 0);
+        Run(0.6);
+        Assert.Equal(-404, view.Get<ScrollArea>().content!.Rect!.AnchoredPosition.X, 0.1);
+        Wheel(-1);
+        Tap(Key.Right);
+        Assert.Equal(4, view.centerIndex);
+    }
+
+    [Fact]
+    public void A_column_reports_each_row_that_it_moves_and_starts_over_when_asked()
+    {
+        var view = Rows(30);
+        var heard = "";
+        view.OnItemShift = () => heard += "s";
+        view.OnTopItemShift = () => heard += "t";
+        view.OnBotItemShift = () => heard += "b";
+        view.contentRect.Rect!.AnchoredPosition = new(0, 3 * 142);
+        Run(0.05);
+        Assert.Equal(("ststst", 3, 8, 6), (heard, view.topDataIndex, view.botDataIndex, view.scrollItems.Count));
+        Assert.Equal(-3 * 142, view.scrollItems[0].Rect!.AnchoredPosition.Y);
+        Wheel(2);
+        Assert.Equal(("stststsbsbsb", 0), (heard, view.topDataIndex));
+        view.SetDataCount(30, reInitialize: true);
+        Assert.Equal((0, Vector2.Zero), (view.topDataIndex, view.contentRect.Rect.AnchoredPosition));
+    }
+
+    [Fact]
+    public void Keys_do_not_reach_a_list_that_is_covered()
+    {
+        var view = Rows(30);
+        Show(new("dialog") { Rect = UiRect.Fill() }, new Image());
+        Tap(Key.PageDown);
+        Assert.Equal(0, view.topDataIndex);
+    }
+
+    PagedScrollView Pages(int count, bool loops, float interval = -1)
+    {
+        var scroll = Window(600, 200, isVertical: false);
+        var view = new PagedScrollView
+        {
+            mainContent = scroll.content!,
+            pageSize = new(600, 200),
+            loopPage = loops,
+            autoScrollinterval = interval,
+            leftPageContainer = Box(1, 1),
+            frontPageContainer = Box(1, 1),
+            rightPageContainer = Box(1, 1),
+        };
+        Show(scroll.Node, view);
+        view.Initialize(count);
+        Run(0.05);
+        return view;
+    }
+
+    [Theory]
+    [InlineData(false, -149, 0, 0, 0)]
+    [InlineData(false, -151, 1, 1, -600)]
+    [InlineData(true, -151, 1, 1, -1200)]
+    [InlineData(true, 151, 3, 1, -2400)]
+    public void A_page_turns_after_a_quarter_of_its_width(bool loops, float drag, int page, int starts, float restsAt)
+    {
+        var view = Pages(4, loops);
+        var started = 0;
+        view.onPageChangeStart = () => started++;
+        Drag(drag, 0);
+        Run(1.2);
+        Assert.Equal((page, starts, false), (view.currentPageIndex, started, view.isScrolling));
+        Assert.Equal(restsAt, view.mainContent.Rect!.AnchoredPosition.X);
+        Assert.Equal(300 - restsAt, view.frontPageContainer.Rect!.AnchoredPosition.X);
+    }
+
+    [Fact]
+    public void Pages_step_by_themselves_on_one_schedule_and_wrap_around()
+    {
+        var view = Pages(2, loops: true, interval: 5);
+        Run(2);
+        view.Node.IsActive = false;
+        view.Node.IsActive = true;
+        Run(7);
+        Assert.Equal(1, view.currentPageIndex);
+        Run(2.5);
+        Assert.Equal(0, view.currentPageIndex);
+    }
+
+    [Fact]
+    public void The_middle_entry_of_a_scaling_carousel_is_large_and_in_front()
+    {
+        var scroll = Window(600, 200, isVertical: false);
+        var entry = new ScalingContent();
+        _ = new SceneNode { Rect = new() { Anchor = new(0, 0.5f), SizeDelta = new(200, 100) }, Components = { entry } };
+        var view = new ScalingScrollView { contentView = scroll.Node, content = scroll.content!, entryTemplate = entry };
+        view.data = [new(), new(), new(), new()];
+        Show(scroll.Node, view);
+        view.SetFocus(3);
+        Run(1.1);
+        Tap(Key.Right);
+        Tap(Key.Left);
+        Run(1.1);
+        Assert.Equal(-410, scroll.content!.Rect!.AnchoredPosition.X, 0.1);
+        Assert.Equal([1, 1, 1.2, 1], view.entries.Select(static one => Math.Round(one.Node.Scale.X, 2)));
+        Assert.Equal(3, view.entries[2].Node.SiblingIndex);
+    }
+
+    [Fact]
+    public void Looping_slots_follow_a_jump_to_either_end()
+    {
+        var scroll = Window(300, 400, isVertical: true);
+        var list = new LoopingScrollViewController { itemCount = 20, slots = [.. Enumerable.Range(0, 6).Select(static _ => Box(300, 100))] };
+        foreach (var slot in Enumerable.Reverse(list.slots)) scroll.content!.Children.Add(slot);
+        Show(scroll.Node, list);
+        Tap(Key.End);
+        Assert.Equal((14, 19, -19 * 102f), (list.topIndex, list.botIndex, list.GetBotRect().Rect!.AnchoredPosition.Y));
+        Tap(Key.Home);
+        Assert.Equal((0, 0f), (list.topIndex, list.GetTopRect().Rect!.AnchoredPosition.Y));
+    }
+
+    [Theory]
+    [InlineData(2, 1, 110, -5, 220, 110)]
+    [InlineData(3, 2, 155, -5, 235, 65)]
+    [InlineData(7, 4, 80, -60, 235, 175)]
+    public void Few_items_stand_in_a_row_and_more_in_a_grid(int count, int item, float x, float y, float width, float height)
+    {
+        var scroll = Window(300, 200, isVertical: true);
+        var arranger = new AutoGridListView(3, new HorizontalArranger(5), new GridArranger(3, 25, 5, 0.5f));
+        arranger.SetPadding(5, 5, 5, 5);
+        var list = new DynamicListView { scrollRect = scroll, itemTemplate = Box(100, 100), arranger = arranger };
+        Show(scroll.Node, list);
+        list.SetItems(8);
+        list.SetItems(count);
+        Assert.Equal((8, count), (list.Items.Count, list.Items.Count(static one => one.IsActive)));
+        Assert.Equal(new(x, y), list.Items[item].Rect!.AnchoredPosition);
+        Assert.Equal(new(width, height), scroll.content!.Rect!.Size);
+    }
+
+    [Fact]
+    public void Event_rows_stand_above_ordinary_rows()
+    {
+        var layout = new ChapterRectContentLayout { rectT = Box(300, 0), rowTemplate = Box(300, 100), eventRowTemplate = Box(300, 150) };
+        Show(layout.rectT, layout);
+        layout.CreateRectObjects(2, 3);
+        Assert.Equal([0, -150, -200, -300, -400], layout.eventObjects.Concat(layout.objects).Select(static row => row.Rect!.AnchoredPosition.Y));
+        Assert.Equal(500, layout.rectT.Rect!.Size.Y);
+    }
+}

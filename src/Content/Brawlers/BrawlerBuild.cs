@@ -14,4 +14,7 @@ public sealed record BrawlerBuild(string Figure, Character.CharacterName Name, W
     /// How strong its basic blows are, and how much farther they reach.
     public float Power { get; init; } = 1;
     public float Reach { get; init; }
+
+    /// The player can turn during the burst, and is prompted to.
+    public bool HasSteeredBurst { get; init; } = true;
 }

@@ -97,6 +97,7 @@ static class BrawlerTemplate
 
     static void SetAction(PlayerAction action, BrawlerBuild build, BrawlerMoves moves, Figure figure, Blows blows)
     {
+        action.usesScreenBurstPrompt = build.HasSteeredBurst;
         action.normalAttackHitValues = moves.Basic;
         (action.groundHitValue, action.grabHitValue) = (moves.Ground, moves.Grab);
         action.knockUpSustainCurve = Flight.Curve(2.2f, 0.7f, 0.1f, 0.5f);

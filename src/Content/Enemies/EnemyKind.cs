@@ -67,7 +67,7 @@ sealed record EnemyKind(string Name)
         var template = body.Build();
         body.Movement.runningSpeed = Speed;
         var height = template.FindChild("height")!;
-        height.FindChild("figure")!.Components.Add(body.Driver.spriteOutline = new());
+        height.FindChild("figure")!.Components.Add(new Tolvane.Stages.View.SpriteOutline());
         height.Children.Add(HeadBar.Build(enemy, BarHeight));
         AddArmorSign(body.Driver, height);
         template.Components.Add(action.verticalPositionController = new() { _knockUpTransform = height });

@@ -46,12 +46,14 @@ sealed class FighterBody
         var shape = new BoxCollider { Size = new(0.8f, 0.4f) };
         var animator = new Animator { Graph = Graph, assets = Moves };
         var puppet = new PuppetRenderer { figure = Figure, skin = Skin, views = Views };
+        var paperdoll = new Paperdoll { character = Character };
+        Character.itemPaperdoll = paperdoll;
         var chest = new SceneNode("chest") { Position = new(0, ChestHeight) };
         var height = new SceneNode("height")
         {
             Children =
             {
-                new("figure") { Components = { puppet, animator, Driver, new BodyFeedback { character = Character }, new Paperdoll { character = Character } } }, chest,
+                new("figure") { Components = { puppet, animator, Driver, new BodyFeedback { character = Character }, paperdoll } }, chest,
             },
         };
         var knockUp = new KnockUpController { character = Character, animationController = Driver, knockUpTransform = height };

@@ -56,7 +56,7 @@ public class ActionButton : BattleButton
     {
         if (PauseButton.isPaused || PlayerCharacterContainer.instance is not { } team) return;
         foreach (var package in team.playerPackageInstances)
-            if (package != null) ChargesOf(package.player).Pass(Time.Delta * (1 + package.player.cooldownSpeed.Value));
+            if (package != null) ChargesOf(package.player).Pass(Time.Delta * (1 + package.player.cooldownSpeed.floatVal));
     }
 
     /// The move goes where the brawler looked when the finger came down.
@@ -86,7 +86,7 @@ public class ActionButton : BattleButton
         if (!player.GetController()!.jumpEnabled || !player.playerAction.CanJumpAttack() || !player.TryJumpAttack()) return;
         Begin(player);
         player.playerAction.JumpAttack();
-        Use(player, player.jumpCooldown.Value);
+        Use(player, player.jumpCooldown.floatVal);
     }
 
     protected virtual void TryChargeAttack(Player player)
@@ -94,7 +94,7 @@ public class ActionButton : BattleButton
         if (!player.GetController()!.chargeEnabled || !player.TryChargeAttack()) return;
         Begin(player);
         player.playerAction.ChargeAttack();
-        Use(player, player.chargeCooldown.Value);
+        Use(player, player.chargeCooldown.floatVal);
     }
 
     void Begin(Player player)

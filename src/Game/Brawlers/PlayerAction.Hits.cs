@@ -94,7 +94,7 @@ public partial class PlayerAction
     /// Rates are fractions, and the perk's certainty is one above all rolls.
     public override bool CanCrit(AttackType attackType)
     {
-        var rate = character.critRate.Value + petStats.CritRate(attackType);
+        var rate = character.critRate.floatVal + petStats.CritRate(attackType);
         rate = (rate + (PerkSystem.instance?.GetAttributeValueDecimal(Perk.PerkType.CRIT_CHNC) ?? 0)) * 100;
         if (IsFinisher) rate += CertainRate;
         return rate > App.Dice.Between(0, HighestRoll);

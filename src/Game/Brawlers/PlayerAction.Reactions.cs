@@ -117,6 +117,7 @@ public partial class PlayerAction
     {
         if (isDead) return;
         if (isGrabbed) ReleaseFromGrab();
+        Cancel(EndSpecial);
         if (isSpecialAttackMode) EndSpecial();
         KnockUp(knockUpDefault!);
         character.hitBox.Enabled = false;

@@ -107,12 +107,7 @@ public partial class PlayerAction
     public void SetSwapConditions()
     {
         if (isDead) return;
-        movement.EndDash();
-        EndCharge();
-        EndGrab();
-        DropItem();
-        downTimer = 0;
-        movement.StopContinuousMovement();
+        EndActionsForSwap();
         movement.EndTargetMovementDestination();
     }
 

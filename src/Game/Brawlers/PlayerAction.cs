@@ -31,7 +31,10 @@ public partial class PlayerAction : CharacterAction
 
     /// How it throws others up, keeps them there and ends their flight; and how it is thrown up itself.
     public BezierCurve? knockUpInitialCurve, knockUpSustainCurve, knockUpFinisherCurve, knockUpDefault;
+
+    /// Shown during the burst. A template cannot link to the battle screen's prompt, so it asks for that one with the flag.
     public GesturePrompt? burstAttackGesturePrompt;
+    public bool usesScreenBurstPrompt;
     public OnHitEffect? airRecoverEffect;
     public ChargeController? chargeController;
     public StaminaNotifier? staminaNotifier;
@@ -64,6 +67,8 @@ public partial class PlayerAction : CharacterAction
     AttackHandler attackHandler = null!;
 
     public Player player => (Player)character;
+    public StatCollection PetStats => petStats;
+    public bool debugCanAttack => CanAttack();
 
     // Setting up
 
@@ -229,11 +234,10 @@ public partial class PlayerAction : CharacterAction
 
     public override void EndCharge()
     {
-        var wasCharging = isCharging || isChargeReady;
-        isCharging = isChargeReady = false;
+        isCharging = false;
+        isChargeReady = false;
         animationController.EndCharge();
-        // Armour that something else gave stays: this is called by nearly every move.
-        if (wasCharging) SetSuperArmor(0, 0, isUpdate: false);
+        SetSuperArmor(0, 0, isUpdate: false);
     }
 
     public override void ChargeAttack()
@@ -280,28 +284,14 @@ public partial class PlayerAction : CharacterAction
 
     public override void EndSpecial()
     {
-        Cancel(EndSpecial);
-        overrideCanChangeFacing = false;
         BurstPrompt?.Hide();
         base.EndSpecial();
         CameraShakeController.TryZoomOut();
     }
 
-    /// A burst whose clip was lost on the way would otherwise never end, and block nearly every other move.
-    public override void UpdateAttackTimer()
-    {
-        var wasAttacking = isAttacking;
-        base.UpdateAttackTimer();
-        if (wasAttacking && !isAttacking && isSpecialAttackMode) EndSpecial();
-    }
+    public virtual void ShowBurstGesture() => BurstPrompt?.Display();
 
-    public virtual void ShowBurstGesture()
-    {
-        if (overrideCanChangeFacing) BurstPrompt?.Display();
-    }
-
-    /// The battle screen's own, unless the brawler brings one.
-    GesturePrompt? BurstPrompt => burstAttackGesturePrompt ?? GesturePrompt.Instance;
+    GesturePrompt? BurstPrompt => burstAttackGesturePrompt ?? (usesScreenBurstPrompt ? GesturePrompt.Instance : null);
 
     // Blocking, which kits may start
 

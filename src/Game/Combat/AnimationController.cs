@@ -21,16 +21,19 @@ public partial class AnimationController : Component
     public bool randomsFlinch = true;
     public int flinchVariationsCount = 1;
     public Animator animator = null!;
-    public SpriteOutline? spriteOutline;
     public SceneNode? smokeEntry;
 
     Vector2 armorLocalScale = Vector2.One;
+
+    /// Tints the body while it is frozen or armoured.
+    protected SpriteOutline? spriteOutline { get; private set; }
 
     protected Character character => characterAction.character;
 
     protected override void Awake()
     {
         if (statusIconRenderer != null) armorLocalScale = statusIconRenderer.Node.Scale;
+        spriteOutline = Find<SpriteOutline>();
         characterAction.OnArmorChange += OnArmorChange;
         character.OnFlipChange += OnFlip;
         OnFlip(character.isFlipped);

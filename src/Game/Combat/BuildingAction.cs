@@ -30,7 +30,7 @@ public class BuildingAction : CharacterAction
         Flinch();
         character.ShowOnHitEffect(onHitEffect);
         RaiseBeingHit();
-        if (buildingVital.current > 0) return;
+        if (buildingVital.GetRate() > 0) return;
         EndCharge();
         HitBox.canBeHit = false;
     }

@@ -48,6 +48,7 @@ public class Character : Component
     /// Shown in place of a blow's own spark when armour takes it.
     public OnHitEffect? redArmorOnHit, yellowArmorOnHit, yellowArmorOnBreak;
     public Vital hpVital = null!;
+    public Paperdoll? itemPaperdoll;
     public StatsGrowthCurve hpStatGrowth = new();
     public StatsGrowthCurve attackStatGrowth = new();
     public int dropCount = 5;
@@ -61,14 +62,14 @@ public class Character : Component
     public event Action<bool>? OnFlipChange;
 
     public List<CharacterBuff> activeBuffs { get; } = [];
-    public DelegateFormulatedStructure<float> dmgAmp { get; } = new();
-    public DelegateFormulatedStructure<float> lifeSteal { get; } = new();
-    public DelegateFormulatedStructure<float> staminaRegen { get; } = new();
-    public DelegateFormulatedStructure<float> cooldownSpeed { get; } = new();
-    public DelegateFormulatedStructure<float> critRate { get; } = new();
-    public DelegateFormulatedStructure<float> chargeCooldown { get; } = new();
-    public DelegateFormulatedStructure<float> jumpCooldown { get; } = new();
-    public DelegateFormulatedStructure<float> damageReduction { get; } = new();
+    public DelegateFormulatedStructure_float dmgAmp { get; } = new();
+    public DelegateFormulatedStructure_float lifeSteal { get; } = new();
+    public DelegateFormulatedStructure_float staminaRegen { get; } = new();
+    public DelegateFormulatedStructure_float cooldownSpeed { get; } = new();
+    public DelegateFormulatedStructure_float critRate { get; } = new();
+    public DelegateFormulatedStructure_float chargeCooldown { get; } = new();
+    public DelegateFormulatedStructure_float jumpCooldown { get; } = new();
+    public DelegateFormulatedStructure_float damageReduction { get; } = new();
 
     public float baseAttack { get; protected set; }
     public float ComputedAspd { get; protected set; }
@@ -99,6 +100,7 @@ public class Character : Component
     public virtual void SetPickedUpItem()
     {
         if (!item.Alive()) return;
+        if (itemPaperdoll != null) itemPaperdoll.itemFigure = item.figure;
         item.Node.IsActive = false;
     }
 
@@ -136,7 +138,7 @@ public class Character : Component
     /// Power is a percentage of the attack; at least one point comes out.
     public Damage GetDamage(int power, AttackType attackType)
     {
-        var result = new Damage { damage = Math.Max(1, (int)(power / 100f * GetTotalAttack())), damageAmp = 1 + dmgAmp.Value };
+        var result = new Damage { damage = Math.Max(1, (int)(power / 100f * GetTotalAttack())), damageAmp = 1 + dmgAmp.floatVal };
         if (action == null || !action.CanCrit(attackType)) return result;
         result.damage = action.ApplyCrit(result.damage);
         result.isCrit = true;

@@ -15,28 +15,26 @@ public partial class CharacterAction
     /// The hit frame of a move.
     public virtual void DoAttack(AttackHitValues attackHitValues) { }
 
-    /// Whom a move reaches from that place on this fighter's behalf. The answer is his own buffer, and holds until he looks again.
+    /// The targets of a move made at that place and facing. Returns this action's buffer, valid until its next query.
     public HitBox?[] FindTargets(
         AttackHitValues move, Vector2 place, bool isFlipped, IReadOnlyList<string>? tags = null,
-        bool includesSelf = false, bool canHitUnhittable = false)
+        bool includesSelf = false, bool canHitUnhittable = false) =>
+        FindTargetsAround(move, move.GetWorldOrigin(place, isFlipped), tags, includesSelf, canHitUnhittable);
+
+    /// The same with the move's box centred on a point.
+    public HitBox?[] FindTargetsAround(
+        AttackHitValues move, Vector2 center, IReadOnlyList<string>? tags = null, bool includesSelf = false, bool canHitUnhittable = false)
     {
-        var option = new HitBox.HitOption(
-            move, Vector2.Zero, move.GetWorldOrigin(place, isFlipped), includesSelf ? null : character,
-            includeBlocking: false, canHitUnhittable);
+        var excluded = includesSelf ? null : character;
+        var option = new HitBox.HitOption(move, Vector2.Zero, center, excluded, includeBlocking: false, canHitUnhittable);
         HitBox.GetHitBoxesNonAlloc(collider2DNonAlloc, hitBoxesNonAlloc, option, tags);
         return hitBoxesNonAlloc;
     }
 
     public virtual HitBox.HitProperties GetHitProperties(AttackHitValues hitValues)
     {
-        var properties = HitBox.HitProperties.Init();
-        properties.attackType = hitValues.attackType;
-        properties.damage = character.GetDamage(hitValues.GetPowerDifficultyScaled(), hitValues.attackType);
+        var properties = HitBox.HitProperties.Of(hitValues, character, Node);
         if (PerkSystem.instance is { hasVampire: true }) properties.damage.damage *= 2;
-        properties.hitsGrounded = hitValues.hitsGrounded;
-        properties.sourceCharacter = character;
-        properties.sourceTransform = Node;
-        properties.onHitEffect = hitValues.onHitEffect;
         return properties;
     }
 
@@ -77,7 +75,7 @@ public partial class CharacterAction
 
     public virtual void CheckLifeSteal(int hitCount, int totalDamageDealt, HitBox.KillResult killResult, AttackHitValues attackHitValues)
     {
-        var heal = (int)(character.lifeSteal.Value * totalDamageDealt);
+        var heal = (int)(character.lifeSteal.floatVal * totalDamageDealt);
         if (heal <= 0) return;
         DevLog.Write("Lifesteal CheckLifeSteal");
         character.hpVital.Add(heal);

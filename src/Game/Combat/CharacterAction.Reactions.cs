@@ -134,7 +134,6 @@ public partial class CharacterAction
         EndCharge();
         EndBlock();
         if (isGrabbed) ReleaseFromGrab();
-        verticalPositionController?.EndMove();
         if (knockUpController != null)
         {
             knockUpController.knockUpCurve = knockUpCurve;
@@ -164,5 +163,24 @@ public partial class CharacterAction
         (character as Player)?.EnableController();
         SetInvulnerableTimer(SafeTimeAfterRevival);
         character.InitializeHp(false);
+    }
+
+    /// Plays the swap-out animation in place of whatever the fighter was doing.
+    public virtual void Swap()
+    {
+        if (isDead) return;
+        EndActionsForSwap();
+        animationController.TriggerGetUp();
+        animationController.TriggerSwapOut();
+    }
+
+    protected void EndActionsForSwap()
+    {
+        movement.EndDash();
+        EndCharge();
+        EndGrab();
+        DropItem();
+        downTimer = 0;
+        movement.StopContinuousMovement();
     }
 }

@@ -1,21 +1,19 @@
 using Tolvane.Engine;
-using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
 using Tolvane.Stages.Screens;
 
 namespace Tolvane.Combat;
 
-/// The bar over a fighter that gathers strength; it is ready when the bar is full.
+/// The bar over a charging fighter. Marks the charge ready when it is full.
 public sealed class ChargeController : Component
 {
     public const float requiredChargeDuration = 0.2f;
 
     public CharacterAction action = null!;
-    public SceneNode? chargeBar;
-    public Sprite? chargeFillImage;
+    public SceneNode chargeBar = null!;
+    public Image chargeFillImage = null!;
 
-    float chargedDuration, fullWidth;
-
-    protected override void Awake() => fullWidth = chargeFillImage?.size?.X ?? 0;
+    public float chargedDuration { get; private set; }
 
     public void StartCharge() => chargedDuration = 0;
     public void EndCharge() => chargedDuration = 0;
@@ -23,12 +21,12 @@ public sealed class ChargeController : Component
     protected override void Update()
     {
         if (PauseButton.isPaused) return;
-        var isShown = action.isCharging || action.isChargeReady;
-        if (chargeBar != null) chargeBar.IsActive = isShown;
-        if (!isShown) return;
+        chargeBar.IsActive = action.isCharging || action.isChargeReady;
+        if (!chargeBar.IsActive) return;
         chargedDuration += Time.Delta;
         if (chargedDuration >= requiredChargeDuration) action.isChargeReady = true;
-        if (chargeFillImage is { size: { } size } bar)
-            bar.size = size with { X = fullWidth * Math.Clamp(chargedDuration / requiredChargeDuration, 0, 1) };
+        chargeFillImage.Fill = chargedDuration / requiredChargeDuration;
+        // Cancels the fighter's mirroring, so the bar always fills to the right.
+        chargeBar.Scale = action.Node.Scale;
     }
 }

@@ -2,31 +2,57 @@ using System.Numerics;
 
 namespace Tolvane.Combat;
 
-/// A stat that is the sum of what others contribute. The sum is taken when a contribution comes or goes.
-public sealed class DelegateFormulatedStructure<T> where T : struct, INumber<T>
+public delegate float FloatFormula();
+
+public delegate int IntFormula();
+
+/// A stat that is the sum of registered contributions. The sum is cached whenever one is added or removed.
+public abstract class DelegateFormulatedStructure<TValue, TFormula> where TValue : struct, INumber<TValue> where TFormula : Delegate
 {
-    readonly List<Func<T>> formula = [];
+    readonly List<TFormula> formulas = [];
 
-    public T Value { get; private set; }
+    protected TValue Cached { get; set; }
 
-    public void Register(Func<T> contribution)
+    public void Register(TFormula formula)
     {
-        formula.Add(contribution);
-        Value = Compute();
+        formulas.Add(formula);
+        Cached = Sum();
     }
 
-    /// Takes back the latest of equal ones.
-    public void Unregister(Func<T> contribution)
+    /// Removes the most recent registration of that formula.
+    public void Unregister(TFormula formula)
     {
-        var index = formula.LastIndexOf(contribution);
-        if (index >= 0) formula.RemoveAt(index);
-        Value = Compute();
+        var index = formulas.LastIndexOf(formula);
+        if (index >= 0) formulas.RemoveAt(index);
+        Cached = Sum();
     }
 
-    public T Compute()
+    protected TValue Sum()
     {
-        var sum = T.Zero;
-        foreach (var contribution in formula) sum += contribution();
+        var sum = TValue.Zero;
+        foreach (var formula in formulas) sum += Evaluate(formula);
         return sum;
     }
+
+    protected abstract TValue Evaluate(TFormula formula);
+}
+
+public sealed class DelegateFormulatedStructure_float : DelegateFormulatedStructure<float, FloatFormula>
+{
+    public float floatVal { get => Cached; set => Cached = value; }
+
+    /// Asks every formula again, without touching the cached value.
+    public float GetFloat() => Sum();
+
+    protected override float Evaluate(FloatFormula formula) => formula();
+}
+
+public sealed class DelegateFormulatedStructure_int : DelegateFormulatedStructure<int, IntFormula>
+{
+    public int intVal { get => Cached; set => Cached = value; }
+
+    /// Asks every formula again, without touching the cached value.
+    public int GetInt() => Sum();
+
+    protected override int Evaluate(IntFormula formula) => formula();
 }

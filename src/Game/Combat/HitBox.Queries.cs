@@ -33,7 +33,7 @@ public partial class HitBox
 
     static bool IsExcluded(HitBox box, in HitOption option) => box == option.exclude?.hitBox || box == option.alsoExclude?.hitBox;
 
-    /// Around any node, with that facing; each box once. Whoever asks is not left out.
+    /// The array query: the boxes that a move reaches from any node, each once. The caller is not excluded.
     public static HitBox[] GetHitBoxesNonAlloc(
         Collider[] colliders, AttackHitValues hitValues, Vector2 padding, SceneNode origin, bool isFlipped,
         bool includeBlocking, bool canHitUnhittable)
@@ -42,41 +42,61 @@ public partial class HitBox
         var found = App.Current.Physics.OverlapBox(center, hitValues.attackHitSize + padding, colliders, Layers.Hittable);
         var boxes = new List<HitBox>();
         foreach (var collider in colliders.AsSpan(0, found))
-            if (Of(collider) is { } box && !boxes.Contains(box) && (IsThing(box) || box.IsOpen(includeBlocking, canHitUnhittable)))
-                boxes.Add(box);
+        {
+            if (Of(collider) is not { Enabled: true } box || boxes.Contains(box)) continue;
+            if (IsThing(box) || box.IsOpen(includeBlocking, canHitUnhittable)) boxes.Add(box);
+        }
         return [.. boxes];
     }
 
-    /// Who is within the move's reach of its caster; each box once.
+    /// The range query: every hit box in the move's box in front of the caster, on any layer, each once.
     public static HitBox[] GetHitBoxes(
         AttackHitValues hitValues, Vector2 padding, Character caster, bool includeSelf, bool includeBlocking, bool canHitUnhittable)
     {
-        var center = hitValues.GetWorldOrigin(caster.Node.WorldPosition, caster.isFlipped);
-        var colliders = caster.action.collider2DNonAlloc;
-        var found = App.Current.Physics.OverlapBox(center, hitValues.attackHitSize + padding, colliders);
         var boxes = new List<HitBox>();
-        foreach (var collider in colliders.AsSpan(0, found))
+        foreach (var collider in OverlapRange(hitValues, padding, caster))
         {
-            if (collider.Find<HitBox>() is not { canBeHit: true } box || boxes.Contains(box)) continue;
+            var box = collider.Get<HitBox>();
+            if (boxes.Contains(box)) continue;
             if (IsThing(box) || (box.character != caster || includeSelf) && box.IsOpen(includeBlocking, canHitUnhittable)) boxes.Add(box);
         }
         return [.. boxes];
     }
 
-    public static HitBox[] GetHitBoxesWithParentTags(string[] tags, HitBox[] hitBoxes, HitBox[]? excepted) =>
-        [.. hitBoxes.Where(box => (excepted == null || !excepted.Contains(box)) && tags.Contains(box.Node.Tag))];
-
-    /// Whether the target stands in the move's box, be it hittable at the moment or not. Leaves no garbage: this is what everybody
-    /// asks who thinks about a blow.
+    /// Whether the range query would find the target, blocking or unhittable as it may be. Allocates nothing.
     public static bool IsInReach(Character target, AttackHitValues hitValues, Character caster)
     {
-        var center = hitValues.GetWorldOrigin(caster.Node.WorldPosition, caster.isFlipped);
-        var colliders = caster.action.collider2DNonAlloc;
-        var found = App.Current.Physics.OverlapBox(center, hitValues.attackHitSize, colliders, Layers.Hittable);
-        foreach (var collider in colliders.AsSpan(0, found))
-            if (Of(collider) is { canBeHit: true } box && box.character == target) return true;
+        if (target == caster) return false;
+        foreach (var collider in OverlapRange(hitValues, Vector2.Zero, caster))
+            if (collider.Get<HitBox>().character == target) return true;
         return false;
     }
+
+    sealed class RangeBuffer
+    {
+        public Collider[] Colliders = new Collider[GlobalConstants.MAX_NON_ALLOC_ARRAY_LENGTH];
+    }
+
+    /// The colliders of all hittable boxes in range, however many there are. Valid until the next call.
+    static ReadOnlySpan<Collider> OverlapRange(AttackHitValues hitValues, Vector2 padding, Character caster)
+    {
+        var center = hitValues.GetWorldOrigin(caster.Node.WorldPosition, caster.isFlipped);
+        var buffer = App.Current.State<RangeBuffer>();
+        while (true)
+        {
+            var found = App.Current.Physics.OverlapBox(center, hitValues.attackHitSize + padding, buffer.Colliders,
+                filter: static collider => collider.Find<HitBox>() is { canBeHit: true, Enabled: true });
+            if (found < buffer.Colliders.Length) return buffer.Colliders.AsSpan(0, found);
+            buffer.Colliders = new Collider[2 * buffer.Colliders.Length];
+        }
+    }
+
+    public static HitBox[] GetHitBoxesWithParentTags(IReadOnlyList<string> tags, HitBox[] hitBoxes, HitBox[]? excepted) =>
+        [.. hitBoxes.Where(box => (excepted == null || !excepted.Contains(box)) && tags.Contains(box.Node.Tag))];
+
+    /// Whether one of the boxes belongs to the character that carries this component.
+    public static bool Contains<T>(HitBox[] hitBoxes, T component) where T : Component =>
+        hitBoxes.Any(box => box.character?.Find<T>() == component);
 
     bool IsOpen(bool includeBlocking, bool canHitUnhittable) =>
         character == null || (canHitUnhittable || character.CanBeHit(false, false)) && (includeBlocking || !character.action.isBlocking);
@@ -84,7 +104,7 @@ public partial class HitBox
     public bool CanBeAddedToHitList(in HitOption option) =>
         IsWanted(option.canHitUnhittable, option.includeBlocking, option.hitsAirborne, option.hitsGrounded);
 
-    /// The same for those who do not want shielded ones either.
+    /// Unlike the option form, this one also refuses a shielded box.
     public bool CanBeAddedToHitList(bool canHitUnhittable, bool includeBlocking, bool hitsAirborne, bool hitsGrounded) =>
         !invulnerable && IsWanted(canHitUnhittable, includeBlocking, hitsAirborne, hitsGrounded);
 

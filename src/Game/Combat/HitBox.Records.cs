@@ -33,6 +33,19 @@ public partial class HitBox
             canBeBlocked = true,
             doFlinch = true,
         };
+
+        /// A move's hit with the source's plain damage, without any handler chain. It comes from `origin`.
+        public static HitProperties Of(AttackHitValues move, Character? source, SceneNode origin)
+        {
+            var hit = Init();
+            hit.attackType = move.attackType;
+            if (source != null) hit.damage = source.GetDamage(move.GetPowerDifficultyScaled(), move.attackType);
+            hit.hitsGrounded = move.hitsGrounded;
+            hit.sourceCharacter = source;
+            hit.sourceTransform = origin;
+            hit.onHitEffect = move.onHitEffect;
+            return hit;
+        }
     }
 
     /// What one blow did.

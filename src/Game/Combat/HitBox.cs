@@ -30,6 +30,8 @@ public partial class HitBox : Component
     /// A shield takes every blow.
     public bool invulnerable { get; set; }
 
+    public Vector2 NumberPosition => Node.WorldPosition + new Vector2(0, numberHeight);
+
     Animator? shieldEffect;
     int shieldLayer;
     bool isPlayer;
@@ -98,7 +100,7 @@ public partial class HitBox : Component
         damage = (int)(hit.damage.damageAmp * damage);
         if (character != null)
         {
-            damage = (int)(damage * ((100 - character.damageReduction.Value) / 100));
+            damage = (int)(damage * ((100 - character.damageReduction.floatVal) / 100));
             if (character.movement.isAirborne) damage = (int)((hit.damage.airborneAmp + 1) * damage);
         }
         if (hit.hasFixedDmg) damage = hit.fixedDmg;
@@ -122,7 +124,7 @@ public partial class HitBox : Component
 
     public virtual void ShowDamage(int damage, DamageTextType type)
     {
-        if (QualitySettingsScreen.qualityIndex > 1) DamageText.ShowDamage(damage, type, Node.WorldPosition + new Vector2(0, numberHeight));
+        if (QualitySettingsScreen.qualityIndex > 1) DamageText.ShowDamage(damage, type, NumberPosition);
     }
 
     public void ShowOnHitEffect(OnHitEffect? onHitEffect, Vector2 hitPosition, bool isFlipped)

@@ -60,7 +60,10 @@ public sealed class KnockUpController : Component
         if (!character.action.isDead) Show(selfKnockUpFlairs);
         else if (selfDeathKnockUpFlairs.Length > 0) Show(selfDeathKnockUpFlairs);
         else if (IsLastEnemy() && HasNoActiveSpawner() && PlayerCharacterContainer.currentPlayer?.action.knockUpController is { } player)
+        {
             Show(player.selfDeathKnockUpFlairs);
+            App.Log.Error("PLAYER FLAIR TRIGGERED!");
+        }
     }
 
     void Show(GameFlairValuesContainer[] flairs)
@@ -98,21 +101,26 @@ public sealed class KnockUpController : Component
         OnKnockUpEnd();
     }
 
-    /// From the height where the body is: a juggled fighter flies on from there.
     BezierCurve Begin()
     {
         currentTime = 0;
         activeCurve = knockUpCurve!.Clone();
-        if (isInvulnerableWhileKnockUp) character.action.SetInvulnerableTimer(activeCurve.knockUpDuration);
+        if (isInvulnerableWhileKnockUp) SetInvulnerable();
         SetContinuousMovement(activeCurve.movementData);
-        activeCurve.data!.points[0] = new(0, knockUpTransform.Position.Y);
+        SetActiveCurveStartPoint();
         return activeCurve;
     }
 
-    void SetKnockUpTransform(float time) => knockUpTransform.Position = new(0, activeCurve!.GetPosition(time).Y);
+    public void SetInvulnerable() => character.action.SetInvulnerableTimer(activeCurve!.knockUpDuration);
 
-    /// Held by a blow, by ice, or with the whole battle.
-    bool IsPaused()
+    /// The flight starts at the body's current height, so a juggle continues from mid-air.
+    public void SetActiveCurveStartPoint() => activeCurve!.data!.points[0] = new(0, knockUpTransform.Position.Y);
+
+    /// The time runs from 0 to 1.
+    public void SetKnockUpTransform(float time) => knockUpTransform.Position = new(0, activeCurve!.GetPosition(time).Y);
+
+    /// True during a hit stop, which it counts down, while frozen and while the battle is paused.
+    public bool IsPaused()
     {
         if (PauseButton.isPaused) return true;
         if (pauseTimer <= 0) return character.action.isFrozen;
@@ -141,7 +149,7 @@ public sealed class KnockUpController : Component
         character.movement.MoveHorizontally(character.isFlipped == move.isTowardFacingDirection ? -speed : speed);
     }
 
-    void OnKnockUpEnd()
+    public void OnKnockUpEnd()
     {
         EndKnockup();
         activeContinuousMovement = null;

@@ -1,60 +1,73 @@
 using System.Numerics;
+using Tolvane.Core;
 using Tolvane.Core.Sound;
 using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Effects;
 
 namespace Tolvane.Combat;
 
-/// The spark of a blow. Its template's node carries the drawing; after the last one the spark waits for the next blow.
-public sealed class OnHitEffect : Component
+/// A pooled hit spark. Its drawing deactivates the node after the last frame, which returns it to the pool.
+public sealed class OnHitEffect : PooledObject
 {
-    /// Armour shows sparks of its own in place of it.
+    /// Armour may show its own spark in place of this one.
     public bool isOverridable = true;
     public ClipVolumeData? sound;
 
-    OnHitEffect? template;
+    /// Mirrors each spark at random, so that repeated hits do not look stamped.
+    public bool flipsX, flipsY;
 
+    /// Tints each spark with one of the colours.
+    public bool randomColor;
+    public Color[] colors = [];
+
+    /// What is tinted; every drawing in the template when left empty.
+    public EffectRenderer[] spriteRenderers = [];
+
+    /// The template it was copied from, and the key of its queue in the pool.
+    public OnHitEffect? TemplateId { get; set; }
+
+    /// Called on the template.
     public OnHitEffect? Instantiate(Vector2 position, bool isFlipped)
     {
+        if (spriteRenderers.Length == 0) spriteRenderers = [.. RenderersOf(Node)];
         var spark = App.Current.State<OnHitEffectsPool>().GetOnHitEffect(this);
-        var node = spark.Node;
-        (node.WorldPosition, node.Rotation, node.Scale, node.IsActive) = (position, 0, Node.Scale, true);
-        if (node.Find<EffectRenderer>() is { Effect.TakesAnyTurn: true }) node.Rotation = App.Current.Dice.Between(0, 360);
-        else if (isFlipped) node.Scale *= new Vector2(-1, 1);
+        spark.Node.WorldPosition = position;
+        spark.RandomizeColor();
+        spark.SetScale(isFlipped);
+        spark.SetFlip();
+        spark.Node.IsActive = true;
+        if (spark.Find<EffectRenderer>() is { Effect.TakesAnyTurn: true }) spark.Node.Rotation = App.Current.Dice.Between(0, 360);
         StaticAudioSource.Play(sound, oneShot: true);
         return spark;
     }
 
-    internal void ComeFrom(OnHitEffect origin) => template = origin;
+    static IEnumerable<EffectRenderer> RenderersOf(SceneNode node) =>
+        node.Components.OfType<EffectRenderer>().Concat(node.Children.SelectMany(RenderersOf));
+
+    public void RandomizeColor()
+    {
+        if (!randomColor || colors.Length == 0) return;
+        var color = App.Current.Dice.Pick(colors);
+        foreach (var drawing in spriteRenderers) drawing.tint = color;
+    }
+
+    public void SetScale(bool isFlipped) => Node.Scale = (TemplateId?.Node.Scale ?? Vector2.One) * new Vector2(isFlipped ? -1 : 1, 1);
+
+    public void SetFlip() => Node.Scale *= new Vector2(RandomSign(flipsX), RandomSign(flipsY));
+
+    static int RandomSign(bool flips) => flips && App.Current.Dice.Chance(0.5f) ? -1 : 1;
+
+    public void DestroyObject() => Release();
+
+    public override void Release()
+    {
+        Node.IsActive = false;
+        base.Release();
+    }
 
     protected override void OnDisable()
     {
-        if (template != null && !IsUnloading && !IsDestroyed) App.State<OnHitEffectsPool>().ReturnToPool(template, this);
+        if (TemplateId != null && !IsUnloading && !IsDestroyed) App.State<OnHitEffectsPool>().ReturnToPool(TemplateId, this);
     }
-}
-
-/// The sparks that rest, by the template they were copied from. They end with their scene.
-public sealed class OnHitEffectsPool
-{
-    readonly Dictionary<OnHitEffect, Queue<OnHitEffect>> hitEffectPool = [];
-
-    /// Switched off: whoever asks places it and switches it on.
-    public OnHitEffect GetOnHitEffect(OnHitEffect template)
-    {
-        if (!hitEffectPool.TryGetValue(template, out var resting)) hitEffectPool.Add(template, resting = []);
-        while (resting.TryDequeue(out var next))
-            if (next.Alive()) return next;
-        return CreatePoolObject(template);
-    }
-
-    static OnHitEffect CreatePoolObject(OnHitEffect template)
-    {
-        template.Node.IsActive = false;
-        var spark = template.Copy();
-        if (spark.Find<EffectRenderer>() is { } drawing) drawing.destroysNode = false;
-        spark.ComeFrom(template);
-        return spark;
-    }
-
-    public void ReturnToPool(OnHitEffect template, OnHitEffect spark) => hitEffectPool[template].Enqueue(spark);
 }

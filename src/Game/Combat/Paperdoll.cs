@@ -1,21 +1,23 @@
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
-using Tolvane.Stages.Props;
 
 namespace Tolvane.Combat;
 
-/// Shows in a fighter's hand what it has picked up. Sits beside its drawing.
+/// Draws the held item in a fighter's hand, in every pose. Sits on the node of the fighter's puppet.
 public sealed class Paperdoll : Component
 {
     public Character character = null!;
 
-    Item? shown;
+    string shown = "";
+
+    /// The drawing of the item that was picked up last.
+    public string itemFigure { get; set; } = "";
 
     protected override void LateUpdate()
     {
-        var held = character.item.OrNone();
-        if (held == shown) return;
-        shown = held;
-        Get<PuppetRenderer>().Hold(held?.figure ?? "");
+        var wanted = character.hasItem ? itemFigure : "";
+        if (wanted == shown) return;
+        shown = wanted;
+        Get<PuppetRenderer>().Hold(wanted);
     }
 }

@@ -2,13 +2,16 @@ using Tolvane.Engine;
 
 namespace Tolvane.Combat;
 
-/// An effect that waits, switched off, at the place where it will be needed again and again.
+/// A one-shot effect that stays on its owner and can be replayed.
 public sealed class ParticleEffect : Component
 {
-    /// From its beginning, also while it still plays.
+    /// A child that plays when it is activated and deactivates itself at its end.
+    public SceneNode particles = null!;
+
+    /// Restarts it if it is still playing.
     public void Play()
     {
-        Node.IsActive = false;
-        Node.IsActive = true;
+        particles.IsActive = false;
+        particles.IsActive = true;
     }
 }

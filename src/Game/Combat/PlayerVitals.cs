@@ -19,11 +19,17 @@ public sealed class PlayerHpVital : Vital
     void OnStatChange(PlayerStatChangeSignal signal)
     {
         if (signal.Stat != ComputationStat.HP) return;
-        var hp = (int)player.GetStat(ComputationStat.HP);
-        // The signal may speak of a team mate, whose stats are there before this one's.
-        if (hp <= 0) return;
-        if (isInitialized) AdjustVital(hp, adjustCurrent: true);
-        else Init(hp, hp);
+        try
+        {
+            // The signal may be about a team mate, and come before this brawler's stats are computed: never divide by 0.
+            var hp = Math.Max(1, (int)player.GetStat(ComputationStat.HP));
+            if (isInitialized) AdjustVital(hp, adjustCurrent: true);
+            else Init(hp, hp);
+        }
+        catch (Exception error)
+        {
+            App.Log.Error($"Caught error in {nameof(PlayerHpVital)}: {error.Message} - {error.StackTrace}");
+        }
     }
 
     public override void Init(int current, int total)
@@ -34,7 +40,7 @@ public sealed class PlayerHpVital : Vital
 
     public override void Add(float count)
     {
-        Get<HitBox>().ShowDamage((int)MathF.Floor(count), DamageTextType.HP_HEAL);
+        DamageText.ShowDamage((int)MathF.Floor(count), DamageTextType.HP_HEAL, player.hitBox.NumberPosition);
         base.Add(count);
     }
 
@@ -55,12 +61,16 @@ public sealed class PlayerStaminaVital : Vital
     public float regenAmount = 10;
 
     float restTimer;
+
+    /// Stays set after the meter is full: only the next consumption restarts the routine.
     bool isRegenerating;
     Player player = null!;
 
+    public float totalRegenSpeed => 1 + player.staminaRegen.floatVal;
+
     protected override void Awake() => player = Get<Player>();
 
-    /// The routine ended with it: whoever comes back begins to recover anew.
+    /// Deactivation kills the routine; it starts again when the brawler is swapped back in.
     protected override void OnDisable() => isRegenerating = false;
 
     public override void Consume(int count)
@@ -78,7 +88,7 @@ public sealed class PlayerStaminaVital : Vital
             isRegenerating = false;
             restTimer -= Time.Delta;
         }
-        else if (!isRegenerating && current < total) StartRoutine(Regenerate());
+        else if (!isRegenerating) StartRoutine(Regenerate());
     }
 
     IEnumerator<Wait> Regenerate()
@@ -87,9 +97,8 @@ public sealed class PlayerStaminaVital : Vital
         while (current < total)
         {
             Add(regenAmount * (1 + player.staminaRegenUp));
-            yield return Wait.Seconds(regenInterval / (1 + player.staminaRegen.Value));
+            yield return Wait.Seconds(regenInterval / totalRegenSpeed);
         }
-        isRegenerating = false;
     }
 }
 

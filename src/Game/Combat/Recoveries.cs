@@ -18,45 +18,56 @@ public static class AirRecoverAction
 
     public static void DoAction(Player player, Vector2 direction)
     {
-        var action = player.playerAction;
-        action.knockUpController?.EndKnockup();
+        EndKnockup(player.action);
         ShowEffect(player);
-        player.FaceDirection(direction);
-        action.animationController.TriggerAirRecover();
+        SetAppearance(player, direction);
         SetMovement(player.playerMovement, direction);
-        StartFall(player, action);
+        StartFallCurve(player);
         player.App.Messages.Publish(new AirRecoverEvent(player));
+    }
+
+    static void EndKnockup(CharacterAction action)
+    {
+        action.knockUpController!.EndKnockup();
+        // An earlier recovery that is still falling must give the dash back before this one remembers its state.
+        action.verticalPositionController!.FinishMove();
     }
 
     public static void ShowEffect(Player player) =>
         player.playerAction.airRecoverEffect?.Instantiate(
             player.playerAction.knockUpController!.knockUpTransform.WorldPosition + new Vector2(0, 0.5f), isFlipped: false);
 
+    static void SetAppearance(Player player, Vector2 direction)
+    {
+        player.FaceDirection(direction);
+        player.action.animationController.TriggerAirRecover();
+    }
+
     static void SetMovement(PlayerMovement movement, Vector2 direction)
     {
-        var seen = direction.Normalized() * new Vector2(1, movement.GetCosPerspectiveVal());
+        var flattened = direction.Normalized() * new Vector2(1, movement.GetCosPerspectiveVal());
         var move = movement.airRecoverMoveData.Clone();
         move.SetRotation(VectorRotationHelper.GetRotation(direction));
-        (move.duration, move.speed) = (1, Speed * seen.Length());
+        move.duration = 1;
+        move.speed = Speed * flattened.Length();
         movement.EndTargetMovementDestination();
         movement.SetContinuousMovement(move);
     }
 
-    static void StartFall(Player player, PlayerAction action)
+    static void StartFallCurve(Player player)
     {
+        var action = player.action;
         var height = action.verticalPositionController!.GetDistanceFromFloor();
         var time = height * SecondsPerUnit;
         var controller = player.GetController();
         var couldDash = controller?.dashEnabled ?? false;
         if (controller != null) controller.dashEnabled = false;
         action.SetAttackTimer(time);
-        // No burst or jump can begin before it stands.
-        player.playerMovement.SetAirborneTimer(time);
         action.SetInvulnerableTimer(time + SafeTimeAfterLanding);
         var fall = new BezierCurve { data = new() { points = [new(0, height), Vector2.Zero] }, knockUpDuration = time };
-        action.verticalPositionController.StartMoveToCurve(fall, Land);
+        action.verticalPositionController.StartMoveToCurve(fall, OnEnd);
 
-        void Land()
+        void OnEnd()
         {
             action.animationController.TriggerAirRecoverLand();
             player.playerMovement.StopContinuousMovement();
@@ -65,7 +76,7 @@ public static class AirRecoverAction
     }
 }
 
-/// Off the floor before its time.
+/// Gets a downed brawler up early, for stamina.
 public static class GroundRecoverAction
 {
     public static bool TryGroundRecover(Player player) => AirRecoverAction.TryAirRecover(player);
@@ -83,7 +94,8 @@ public static class GroundAttackAction
     /// Whether somebody lies within reach.
     public static bool HasTarget(PlayerAction playerAction)
     {
-        var (player, move) = (playerAction.player, playerAction.groundHitValue);
+        var player = playerAction.player;
+        var move = playerAction.groundHitValue;
         foreach (var found in playerAction.FindTargets(move, player.Node.WorldPosition, player.isFlipped, canHitUnhittable: true))
             if (found?.character is { action.isDown: true }) return true;
         return false;

@@ -14,18 +14,18 @@ public sealed class VerticalPositionController : Component
     Action? onEndReached;
     bool isActive;
 
-    /// Whoever leaves the field on the way has arrived, and those who wait for that must not wait for ever.
+    /// Deactivation kills the routine, so land now: the callback may have to restore something.
     protected override void OnDisable()
     {
         if (!isActive || IsUnloading || IsDestroyed) return;
         SetVerticalPosition(Vector2.Zero);
-        End();
+        FinishMove();
     }
 
     public void StartMoveToCurve(BezierCurve curveToFollow, Action? onEndReached)
     {
         if (!IsActiveAndEnabled || !curveToFollow.HasPoints) return;
-        EndMove();
+        FinishMove();
         activeCurve = curveToFollow.Clone();
         this.onEndReached = onEndReached;
         isActive = true;
@@ -52,7 +52,15 @@ public sealed class VerticalPositionController : Component
         onEndReached?.Invoke();
     }
 
-    /// Leaves the body where it is and tells nobody.
+    /// Cuts a running move short and raises its callback.
+    public void FinishMove()
+    {
+        if (!isActive) return;
+        StopRoutines(IEBeginMove);
+        End();
+    }
+
+    /// Leaves the body at its current height and raises no callback.
     public void EndMove()
     {
         isActive = false;

@@ -45,6 +45,7 @@ public sealed class ChargingEnemyAction : AimingEnemyAction
     public void CheckChargeHit() => DoAttack(specialAttackHitValues!);
 
     public override bool CanAttack() => !isCharging && !isStunned && base.CanAttack();
+    public override bool CanUseSpecialAttack() => !isCharging && !isStunned && base.CanUseSpecialAttack();
     public override bool IsInAttackRange(Character target) => false;
     public override bool IsInSpecialAttackRange(Character target) => true;
 

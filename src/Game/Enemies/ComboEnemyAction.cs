@@ -24,8 +24,6 @@ public sealed class ComboEnemyAction : EnemyAction
         SetSuperArmor(ArmorLevel, ArmorPieces, isUpdate: false);
         AttackCounter = App.Dice.Whole(0, actionClips.attackClips.Length);
         base.Attack();
-        Cancel(ToNormalSturdiness);
-        Call(ToNormalSturdiness, attackTimer);
     }
 
     public override void OnDeath()

@@ -6,10 +6,10 @@ public partial class EnemyAction
 {
     const float TimeToCarry = 1;
 
-    /// The player's pets may find something on it when it falls.
+    /// Lets the player's pet add an item that drops when this enemy dies.
     public void AddItemDropSpawner()
     {
-        if (StageItemDropManager.instance is { petDropEffectChance: > 0 } drops)
-            drops.SetPetDropEffect(Find<ItemsSpawner>() ?? Node.Add<ItemsSpawner>());
+        if (Find<ItemsSpawner>() == null) Node.Add(new ItemsSpawner { isGlobalDeath = false });
+        StageItemDropManager.instance?.SetPetDropEffect(Get<ItemsSpawner>());
     }
 }

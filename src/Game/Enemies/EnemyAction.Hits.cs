@@ -54,8 +54,5 @@ public partial class EnemyAction
         _ => 0,
     };
 
-    void RestoreArmor()
-    {
-        if (battleStats.fragmentArmorLevel > 0) SetSuperArmor(battleStats.fragmentArmorLevel, GetFragmentArmorCount(), isUpdate: false);
-    }
+    void RestoreArmor() => SetSuperArmor(battleStats.fragmentArmorLevel, GetFragmentArmorCount(), isUpdate: false);
 }

@@ -1,4 +1,5 @@
 using Tolvane.Combat;
+using Tolvane.Combat.Skills;
 using Tolvane.Core;
 using Tolvane.Core.Helpers;
 
@@ -8,6 +9,8 @@ namespace Tolvane.Enemies;
 /// do in their own way.
 public partial class EnemyAction : CharacterAction
 {
+    const int SpecialArmorLevel = 2, SpecialArmorPieces = 2;
+
     /// The fall of a dying enemy.
     public BezierCurve knockUpDefault = new();
 
@@ -38,7 +41,7 @@ public partial class EnemyAction : CharacterAction
         controller = enemy.GetController();
         specialAttackRegenTimer = specialAttackRegeneration;
         juggleCount = battleStats.juggleCount;
-        RestoreArmor();
+        if (battleStats.fragmentArmorLevel > 0) RestoreArmor();
         base.AddStart();
         Call(AddItemDropSpawner, TimeToCarry);
     }
@@ -51,12 +54,17 @@ public partial class EnemyAction : CharacterAction
 
     // What the decision loop asks
 
-    public virtual bool CanAttack() => !(isAttacking || isFlinching || isFrozen || isGrabbed || isDown || isDead || movement.isAirborne);
-    public virtual bool CanUseSpecialAttack() => CanAttack();
+    bool IsReady => !(isAttacking || isFlinching || isFrozen || isGrabbed || isDown || isDead || movement.isAirborne);
+
+    public virtual bool CanAttack() => IsReady;
+
+    /// Independent of CanAttack: a kind that has no basic attack may still use its special.
+    public virtual bool CanUseSpecialAttack() => IsReady;
     public virtual bool IsInSpecialAttackRange(Character target) => Reaches(target, specialAttackHitValues);
     public virtual bool IsInAttackRange(Character target) => Reaches(target, basicAttackHitValues);
 
-    protected bool Reaches(Character target, AttackHitValues? hitValues) => hitValues != null && HitBox.IsInReach(target, hitValues, character);
+    protected bool Reaches(Character target, AttackHitValues? hitValues) =>
+        hitValues != null && HitBox.IsInReach(target, hitValues, character);
 
     // Charges of the special move: when the last one is spent, all come back together
 
@@ -86,7 +94,22 @@ public partial class EnemyAction : CharacterAction
         animationController.CancelSpecial();
     }
 
-    /// For specials that end by a delayed call.
+    /// How a boss starts a skill: armoured, busy for all the clips, and out of the loop clip after the first two.
+    protected void PrepareSpecial(CoolingDownSkill skill, MultiAnimationClipModifier clips)
+    {
+        ResetEndSpecial(clips);
+        attackTimer = clips.GetModifiedLength();
+        skill.Activate();
+        SetSuperArmor(SpecialArmorLevel, SpecialArmorPieces, isUpdate: false);
+    }
+
+    protected void ResetEndSpecial(MultiAnimationClipModifier clips)
+    {
+        Cancel(EndSpecial);
+        Call(EndSpecial, clips.GetModifiedLength(0, 2));
+    }
+
+    /// Cancels a special whose EndSpecial call is still pending.
     protected void BreakOffSpecial()
     {
         if (!IsPending(EndSpecial)) return;

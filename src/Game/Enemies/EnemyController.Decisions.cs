@@ -1,11 +1,12 @@
+using System.Numerics;
 using Tolvane.Engine.Physics;
 
 namespace Tolvane.Enemies;
 
-/// What follows from what it has in mind: looking for a place, going there, walking about, fighting.
+/// The decision of each state: find an attack slot, walk to it, roam while none is free, attack.
 public partial class EnemyController
 {
-    const float TargetHasMoved = 1, AtSlot = 0.05f, ArmsLength = 1.3f, TooNear = 1.1f;
+    const float TargetHasMoved = 1, AtSlot = 0.05f;
 
     public virtual void Decide()
     {
@@ -28,22 +29,10 @@ public partial class EnemyController
 
     public virtual void DecideMovingState()
     {
-        if ((targetCharacter!.Node.WorldPosition - targetPosition).Length() >= TargetHasMoved)
-        {
-            Stop();
-            return;
-        }
-        if (CanChangeToEngagedMode())
-        {
-            StartEngage();
-            return;
-        }
-        if (!CanOccupyOccupyAttackSlot(SideOf(targetSlotPosition)))
-        {
-            Stop();
-            return;
-        }
-        if (!hasTargetMovement)
+        if (Vector2.Distance(targetCharacter!.Node.WorldPosition, targetPosition) >= TargetHasMoved) Stop();
+        else if (CanChangeToEngagedMode()) StartEngage();
+        else if (!CanOccupyOccupyAttackSlot(SideOf(targetSlotPosition))) Stop();
+        else if (!hasTargetMovement)
         {
             targetPoint = FindNextPoint();
             MoveToTargetPoint();
@@ -54,17 +43,9 @@ public partial class EnemyController
 
     public virtual void DecideRoamingState()
     {
-        if (CanChangeToEngagedMode())
-        {
-            StartEngage();
-            return;
-        }
-        if (CanOccupyOccupyAttackSlot(1) || CanOccupyOccupyAttackSlot(-1))
-        {
-            Stop();
-            return;
-        }
-        if (!hasTargetMovement)
+        if (CanChangeToEngagedMode()) StartEngage();
+        else if (CanOccupyOccupyAttackSlot(1) || CanOccupyOccupyAttackSlot(-1)) Stop();
+        else if (!hasTargetMovement)
         {
             SetNextRoamingPoint();
             if (IsPointOccupied()) Stop();
@@ -78,13 +59,12 @@ public partial class EnemyController
         var target = targetCharacter!;
         var isSpecial = enemyAction.CanUseSpecialAttack() && enemyAction.IsInSpecialAttackRange(target);
         if (!isSpecial && !(enemyAction.CanAttack() && enemyAction.IsInAttackRange(target))) enemy.state = ControllerState.IDLE;
-        // Nobody strikes at who lies there or cannot be touched, nor out of turn, but stays ready.
-        else if (target.CanBeHit(false, false) && IsItsTurn())
+        // A downed or invulnerable target is not attacked, but the enemy stays engaged.
+        else if (target.CanBeHit(false, false))
         {
             if (isSpecial) enemyAction.StartSpecial();
             else enemyAction.Attack();
         }
-        else MakeRoom();
         SetDecisionTimer(-1);
     }
 
@@ -98,19 +78,10 @@ public partial class EnemyController
     protected void StartEngage()
     {
         Stop();
-        // Its last step may have led it away from the target.
+        // An enemy that backed into its slot faces away from the target, and would never get it in range.
         if (enemyAction.CanAttack() && !enemyAction.isCharging) enemy.FaceDestination(targetCharacter!.Node.WorldPosition);
         decisionTimer = engagingPause;
         enemy.state = ControllerState.ENGAGED;
-        MakeRoom();
-    }
-
-    /// Others push from behind, and every blow brings it a little nearer, until the two are drawn into each other.
-    void MakeRoom()
-    {
-        var (place, target) = (Node.WorldPosition, targetCharacter!.Node.WorldPosition);
-        if (MathF.Abs(place.X - target.X) >= TooNear || enemyMovement is not EnemyMovement legs) return;
-        legs.StepBackTo(new(target.X + SideOf(place) * ArmsLength, place.Y));
     }
 
     public virtual void MoveToTargetPoint()
@@ -119,13 +90,13 @@ public partial class EnemyController
         if ((Node.WorldPosition - targetSlotPosition).Length() <= AtSlot) StartEngage();
     }
 
-    /// Bumped into something: strikes if it may, and else steps aside and along the obstacle.
+    /// Engages if it can; otherwise steps away from the obstacle and along it.
     public virtual void OnObstacleCollided(Contact contact)
     {
         if (!hasControl) return;
         if (HasTarget() && CanChangeToEngagedMode())
         {
-            // Shoulder to shoulder with others it would otherwise begin its pause anew for ever.
+            // In a crowd bumps never stop: restarting the engaging pause each time would keep it from ever attacking.
             if (enemy.state != ControllerState.ENGAGED) StartEngage();
             return;
         }
@@ -133,7 +104,7 @@ public partial class EnemyController
         var clear = enemyMovement.characterHalfWidth + 0.1f;
         var aside = App.Dice.Between(yEngagingDistance, 1.5f * yEngagingDistance) * (App.Dice.Chance(0.5f) ? 1 : -1);
         var normal = contact.Normal;
-        targetPoint = contact.Point + normal * clear + new System.Numerics.Vector2(normal.Y, -normal.X) * aside;
+        targetPoint = contact.Point + normal * clear + new Vector2(normal.Y, -normal.X) * aside;
         MoveToTargetPoint();
         enemy.state = ControllerState.ROAMING;
     }

@@ -9,9 +9,10 @@ namespace Tolvane.Enemies;
 /// Where an enemy may go, and who is there already. A side is 1 for the target's right and -1 for its left.
 public partial class EnemyController
 {
+    public enum TargetPositionAlignment { ABOVE, ALIGNED, BELOW }
+
     const float SamePlace = 1;
     const float WidestStreet = 2, LaneStep = 0.04f, StopsShort = 0.09f;
-    const int MostAtOnce = 2;
 
     static readonly LayerMask Barriers = Layers.Obstacle | Layers.ObstacleMovable | Layers.Breakable;
 
@@ -36,20 +37,6 @@ public partial class EnemyController
                 neighbours[count++] = other;
         }
         return neighbours.AsSpan(0, count);
-    }
-
-    /// A brawler can watch two at once. Without turns all who have waited for him to get up would strike together. Whoever gets up
-    /// is busy too, but a danger to nobody, and a boss waits for nobody.
-    bool IsItsTurn()
-    {
-        if (enemy.IsBoss) return true;
-        var striking = 0;
-        foreach (var hitBox in HitBox.hitboxPool)
-        {
-            if (hitBox.character is not Enemy other || other == enemy || !other.Node.IsActiveInTree) continue;
-            if (other.action is { isAttacking: true, isInvulnerable: false }) striking++;
-        }
-        return striking < MostAtOnce;
     }
 
     /// Others on their way there do not count: the first to arrive has it.
@@ -88,7 +75,7 @@ public partial class EnemyController
         enemy.state = ControllerState.MOVING;
     }
 
-    Vector2 KeepOnFloor(Vector2 point) => AreaBounds.ClampToBounds(point, enemyMovement.bounds, clampX: false);
+    protected Vector2 KeepOnFloor(Vector2 point) => AreaBounds.ClampToBounds(point, enemyMovement.bounds, clampX: false);
 
     /// Who has to pass the target goes round it; the others walk up and down beyond their slot before they take it.
     Vector2 FindNextPoint()
@@ -107,7 +94,7 @@ public partial class EnemyController
     {
         var place = Node.WorldPosition;
         var beyond = targetSlotPosition.X + side * xEngagingDistance;
-        var isClear = MathF.Abs(place.Y - targetPosition.Y) >= ClearanceToPass();
+        var isClear = GetTargetPositionAlignment() != TargetPositionAlignment.ALIGNED;
         if (isClear && IsLaneFree(place.Y, beyond)) return new(beyond, place.Y);
         var detour = App.Dice.Between(1.2f, 2.5f);
         var middle = AreaBounds.GetActiveAreaBounds()?.Node.WorldPosition.Y ?? 0;
@@ -116,6 +103,13 @@ public partial class EnemyController
         var aside = lane - place.Y;
         // Everybody stops a little short of where he is sent, and between crates there is no room for that.
         return MathF.Abs(aside) < LaneStep ? new(beyond, lane) : new(place.X, lane + MathF.Sign(aside) * StopsShort);
+    }
+
+    TargetPositionAlignment GetTargetPositionAlignment()
+    {
+        var above = Node.WorldPosition.Y - targetPosition.Y;
+        if (MathF.Abs(above) < ClearanceToPass()) return TargetPositionAlignment.ALIGNED;
+        return above > 0 ? TargetPositionAlignment.ABOVE : TargetPositionAlignment.BELOW;
     }
 
     /// The nearest way past the target and whatever stands in the street.

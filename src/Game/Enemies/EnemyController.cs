@@ -124,15 +124,6 @@ public partial class EnemyController : Component
         if (!HasTarget()) LookForTarget();
         else if (CanDecide()) Decide();
         if (enemy.state is ControllerState.MOVING or ControllerState.ROAMING && IsGivingWayToFasterEnemy()) Stop();
-        WatchTarget();
-    }
-
-    /// Who stands and waits keeps an eye on the target. Who is only between two decisions would turn to and fro.
-    void WatchTarget()
-    {
-        if (enemy.state == ControllerState.IDLE || hasTargetMovement || !HasTarget()) return;
-        if (enemy.IsFacingDirection(targetCharacter!.Node.WorldPosition) || !enemyAction.CanAttack() || enemyAction.isCharging) return;
-        enemyAction.FaceTransform(targetCharacter.Node);
     }
 
     /// A brawler that has left the field is a target no more.

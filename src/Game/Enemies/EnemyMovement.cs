@@ -13,8 +13,6 @@ public class EnemyMovement : CharacterMovement
 
     double lastCollision = double.NegativeInfinity;
 
-    bool isSteppingBack;
-
     public Enemy enemy => (Enemy)character;
 
     public override void ImportantUpdate()
@@ -41,19 +39,6 @@ public class EnemyMovement : CharacterMovement
     public virtual bool CanMove() =>
         action is { isGrabbed: false, isAttacking: false, isFlinching: false, isFrozen: false, isDown: false, isCharging: false, isDead: false };
 
-    /// With its eyes on where it was looking.
-    public void StepBackTo(Vector2 place)
-    {
-        SetTargetMovementDestination(place, MovementState.WALKING, startOnIdle: true, autoIdle: true);
-        isSteppingBack = true;
-    }
-
-    public override void SetTargetMovementDestination(Vector2 destination, MovementState movementType, bool startOnIdle, bool autoIdle)
-    {
-        isSteppingBack = false;
-        base.SetTargetMovementDestination(destination, movementType, startOnIdle, autoIdle);
-    }
-
     public override void WalkToDestination()
     {
         if (TryFaceDestination()) base.WalkToDestination();
@@ -72,7 +57,6 @@ public class EnemyMovement : CharacterMovement
             animationController.SetToIdle();
             return false;
         }
-        if (isSteppingBack) return true;
         if (enemy.targetCharacter.Alive()) enemy.FaceDestination(enemy.targetCharacter.Node.WorldPosition);
         else if (targetMovementDestination is { } target) enemy.FaceDestination(target.targetDestination);
         return true;

@@ -49,7 +49,7 @@ public sealed class GrenadeAction : EnemyAction
     }
 
     public override bool CanAttack() => base.CanAttack() && !character.hasItem;
-    public override bool CanUseSpecialAttack() => base.CanAttack() && character.hasItem;
+    public override bool CanUseSpecialAttack() => base.CanUseSpecialAttack() && character.hasItem;
 
     /// He only ever finds one.
     public override void OnSpecialAttackCountGenerated()

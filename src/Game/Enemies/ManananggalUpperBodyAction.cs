@@ -25,7 +25,7 @@ public sealed class ManananggalUpperBodyAction : AimingEnemyAction
     }
 
     public override bool CanAttack() => swoopSkill.CanBeUsed() && base.CanAttack();
-    public override bool CanUseSpecialAttack() => bombingSkill.CanBeUsed() && base.CanAttack();
+    public override bool CanUseSpecialAttack() => bombingSkill.CanBeUsed() && base.CanUseSpecialAttack();
     public override bool IsInAttackRange(Character target) => Reaches(target, basicAttackRange);
     public override bool IsInSpecialAttackRange(Character target) => true;
 

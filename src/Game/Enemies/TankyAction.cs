@@ -52,8 +52,7 @@ public sealed class TankyAction : EnemyAction
 
     public override void StartSpecial()
     {
-        Cancel(EndSpecial);
-        Call(EndSpecial, specialAttackAnimation.GetModifiedLength(0, 2));
+        ResetEndSpecial(specialAttackAnimation);
         attackTimer = specialAttackAnimation.GetModifiedLength();
         (_armorLevelOnEnd, _maxArmorOnEnd) = (fragmentArmorLevel, fragmentArmorCount);
         SetSuperArmor(ArmorLevel, superArmorOnAttack, isUpdate: false);

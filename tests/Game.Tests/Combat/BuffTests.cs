@@ -14,7 +14,7 @@ public sealed class BuffTests
     {
         float[] stats =
         [
-            player.dmgAmp.Value, player.critRate.Value, player.staminaRegen.Value, player.cooldownSpeed.Value,
+            player.dmgAmp.floatVal, player.critRate.floatVal, player.staminaRegen.floatVal, player.cooldownSpeed.floatVal,
             player.GetStat(ComputationStat.M_SPEED), player.GetStat(ComputationStat.ATTACK_SPEED), player.GetStat(ComputationStat.HP_STEAL),
         ];
         return string.Join(' ', stats.Select(static stat => stat.ToString("0.###", null)));

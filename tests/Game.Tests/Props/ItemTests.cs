@@ -42,9 +42,9 @@ public class ItemTests
         street.Player.Node.WorldPosition = new(7.6f, 0);
         Assert.True(street.Until(() => !dish.Alive(), 1));
         Assert.NotNull(BuffService.GetBuffInstance("skewer", street.Player));
-        Assert.Equal(0.3f, street.Player.dmgAmp.Value, 3);
+        Assert.Equal(0.3f, street.Player.dmgAmp.floatVal, 3);
         street.Run(16);
-        Assert.Equal(0, street.Player.dmgAmp.Value, 3);
+        Assert.Equal(0, street.Player.dmgAmp.floatVal, 3);
     }
 
     [Fact]

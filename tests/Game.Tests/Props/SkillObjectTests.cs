@@ -17,7 +17,8 @@ public class SkillObjectTests
         using var street = new Street();
         var sprite = new SceneNode("missile");
         var mark = new SceneNode("mark") { IsActive = false };
-        var missile = new VerticalProjectile { bulletSpriteTransform = sprite, warning = mark, hitTags = [GlobalConstants.PLAYER_TAG], sourceCharacter = null, speed = 10 };
+        var missile = new VerticalProjectile { bulletSpriteTransform = sprite, hitTags = [GlobalConstants.PLAYER_TAG], sourceCharacter = null, speed = 10 };
+        missile.onShiftToLandingMode = () => mark.IsActive = true;
         missile.SetPositions(new(1, 0), street.Player.Node.WorldPosition);
         street.App.Add(new("rocket") { Components = { new BoxCollider { Size = new(0.8f, 0.5f), IsTrigger = true }, missile }, Children = { sprite, mark } });
         Assert.True(street.Until(() => mark.IsActive, 3));

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Tolvane.Brawlers.Kits;
 using Tolvane.Combat;
+using Tolvane.Combat.Skills;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Fighters;
 using Tolvane.Content.Props;
@@ -48,6 +49,16 @@ static class KitParts
             Components = { new EffectRenderer { effect = "charge", SortingLayer = 1 } }
         };
         driver.Node.Children.Add(driver.chargeReadyEffect);
+    }
+
+    /// Gives the brawler a skill that summons one copy of the template at its own position.
+    public static SummonSkill AddSummon(CharacterAction action, Component template)
+    {
+        var position = new SummonPosition { type = SummonPosition.PositionType.TARGET_PLAYER };
+        var skill = new SummonSkill { caster = action.character, summonTemplates = [template.Node], count = 1, summonPosition = position };
+        action.Node.Components.Add(position);
+        action.Node.Components.Add(skill);
+        return skill;
     }
 
     public static SceneNode Figure(string figure, string skin, float x, float y) => new("figure")

@@ -15,10 +15,10 @@ static class VirazKit
     public static void Equip(VirazAction action, VirazAnimationController driver, FighterBody body)
     {
         action.mClipSpecialAttack = Burst(body, loopSeconds: 1);
-        action.fan = Flying("props/fan", Blow(AttackType.CHARGE, 150, new(1.2f, 0.7f), Strength.Medium), HandHeight, speed: 6, every: 0.15f,
-            seconds: 1.4f);
-        action.twister = Flying("props/twister", Blow(AttackType.SPECIAL, 160, new(2.2f, 1.4f), Strength.Medium), 0, speed: 1.6f,
-            every: 0.3f, seconds: 3.2f);
+        var cut = Blow(AttackType.CHARGE, 150, new(1.2f, 0.7f), Strength.Medium);
+        var gust = Blow(AttackType.SPECIAL, 160, new(2.2f, 1.4f), Strength.Medium);
+        action.fanSkill = AddSummon(action, Flying("props/fan", cut, HandHeight, speed: 6, every: 0.15f, seconds: 1.4f));
+        action.twisterSkill = AddSummon(action, Flying("props/twister", gust, 0, speed: 1.6f, every: 0.3f, seconds: 3.2f));
         AddChargeEffect(driver);
     }
 

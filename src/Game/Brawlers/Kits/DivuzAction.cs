@@ -23,6 +23,12 @@ public sealed class DivuzAction : PlayerAction
         base.StartSpecial();
     }
 
+    public override void EndSpecial()
+    {
+        overrideCanChangeFacing = false;
+        base.EndSpecial();
+    }
+
     public override void ShowBurstGesture()
     {
         if (!IsTutorial) base.ShowBurstGesture();

@@ -35,6 +35,12 @@ public sealed class TeyanAction : PlayerAction
         base.StartSpecial();
     }
 
+    public override void EndSpecial()
+    {
+        overrideCanChangeFacing = false;
+        base.EndSpecial();
+    }
+
     public float GetSpecialAttackTotalDuration()
     {
         var total = 0f;

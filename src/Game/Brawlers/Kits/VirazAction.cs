@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Combat.CombatMechanics;
 using Tolvane.Combat.Skills;
@@ -11,8 +10,7 @@ public sealed class VirazAction : PlayerAction
 {
     public MultiAnimationClipModifier mClipSpecialAttack = new();
 
-    /// Templates.
-    public VirazFanAccelerated fan = null!, twister = null!;
+    public SummonSkill fanSkill = null!, twisterSkill = null!;
 
     public override void StartSpecial()
     {
@@ -23,16 +21,36 @@ public sealed class VirazAction : PlayerAction
         base.StartSpecial();
     }
 
-    public void LaunchFan() => Launch(fan, ChargeAttackInstance);
-    public void CreateTwister() => Launch(twister, BurstAttackInstance);
-
-    void Launch(VirazFanAccelerated template, IAttack attack)
+    public override void EndSpecial()
     {
-        var forward = new Vector2(character.isFlipped ? -1 : 1, 0);
-        var flying = template.Copy(at: Node.WorldPosition + forward);
-        (flying.casterCharacter, flying.AttackInstance, flying.DamagePipeline) = (character, attack, new DefaultDamagePipeline(character));
-        flying.Node.IsActive = true;
-        flying.Launch(forward);
+        overrideCanChangeFacing = false;
+        base.EndSpecial();
+    }
+
+    public void LaunchFan()
+    {
+        fanSkill.onSummonEventHandler = OnSummonFan;
+        fanSkill.Activate();
+    }
+
+    public void CreateTwister()
+    {
+        twisterSkill.onSummonEventHandler = OnSummonTwister;
+        twisterSkill.Activate();
+    }
+
+    void OnSummonFan(SceneNode summon) => Launch(summon, ChargeAttackInstance);
+    void OnSummonTwister(SceneNode summon) => Launch(summon, BurstAttackInstance);
+
+    void Launch(SceneNode summon, IAttack attack)
+    {
+        if (summon.Find<VirazFanAccelerated>() is not { } fan) return;
+        var forward = VectorToDirection2D.ToVector(GetFacingDirection());
+        summon.WorldPosition = Node.WorldPosition + forward;
+        fan.casterCharacter = character;
+        fan.AttackInstance = attack;
+        fan.DamagePipeline = new DefaultDamagePipeline(character);
+        fan.Launch(forward);
     }
 }
 

@@ -15,7 +15,7 @@ public abstract class StatChange
     public static StatChange Times(float share, ComputationStat stat) => new Bonus(new MultiplyStatCalculationHandler(share, stat), stat);
 
     /// On a number that every character has.
-    public static StatChange Plus(float value, Func<Character, DelegateFormulatedStructure<float>> number) => new Term(() => value, number);
+    public static StatChange Plus(float value, Func<Character, DelegateFormulatedStructure_float> number) => new Term(() => value, number);
 
     sealed class Bonus(CalculationHandler handler, ComputationStat stat) : StatChange
     {
@@ -34,7 +34,7 @@ public abstract class StatChange
         }
     }
 
-    sealed class Term(Func<float> term, Func<Character, DelegateFormulatedStructure<float>> number) : StatChange
+    sealed class Term(FloatFormula term, Func<Character, DelegateFormulatedStructure_float> number) : StatChange
     {
         public override void Add(Character character) => number(character).Register(term);
         public override void Remove(Character character) => number(character).Unregister(term);

@@ -27,8 +27,8 @@ public sealed class CharacterHitPropertyModifier(Character character) : HitPrope
     {
         hit.Attack += character.GetTotalAttack();
         hit.Power += hit.AttackHitValues.GetPowerDifficultyScaled();
-        hit.DamageAmp += character.dmgAmp.Value;
-        hit.CritRate += character.critRate.Value;
+        hit.DamageAmp += character.dmgAmp.floatVal;
+        hit.CritRate += character.critRate.floatVal;
         hit.CritDmg += CritBonus;
         if (property == null) return;
         if (hit.AttackHitValues.attackType == AttackType.JUMP) hit.DamageAmp += property.Stats.GetStatValue(ComputationStat.JUMP_DMG_AMP);

@@ -6,66 +6,94 @@ using Tolvane.Stages.Screens;
 
 namespace Tolvane.Combat.Skills;
 
-/// A beam that grows out of its caster's hands, strikes whatever it covers whenever its clip says so, and withdraws in the end.
+/// A beam that grows from where it was started, hits what it covers whenever its clip asks, and then retracts towards its head.
 public sealed class BloodBurst : Component
 {
+    /// A downward beam hits this far to the right of its node.
+    public const float DownHitOffset = 1.4f;
+
     public Character casterCharacter = null!;
 
-    /// Stretched to the beam's length; one unit of its scale is this long.
+    /// Scaled to the beam's size; at scale 1 it is `unitLength` long.
     public SceneNode beamSprite = null!;
     public float unitLength = 1;
     public SceneNode? beamHead, beamRing;
     public AttackHitValues attackHitValues = null!;
 
-    /// In units a second.
-    public float beamGrowth = 1;
+    /// Per second: x is the length in world units, y the thickness as a share of the drawing's.
+    public Vector2 beamGrowth = new(1, 0);
+
+    /// The length snaps back to `maxXLength` when it overshoots that by `resetXLength`.
     public float maxXLength = 20, resetXLength = 5;
     public float duration = 5;
     public bool destroyOnDisable;
 
-    float length, timeToLive;
+    Vector2 size, ringInitialOffset;
+    float timeToLive;
     AttackHitValues ownHitValues = null!;
-    DefaultDamagePipeline pipeline = null!;
+    DefaultDamagePipeline? pipeline;
     Animator? animator;
+    Character? followedCaster;
 
     public bool isGrowing { get; private set; }
+    public float length => size.X;
     public Direction2D beamDirection { get; private set; }
     public IAttack? AttackInstance { get; set; }
-    public bool IsBeamFlipped => beamDirection == Direction2D.LEFT;
+
+    public bool IsBeamFlipped() => beamDirection == Direction2D.LEFT;
 
     protected override void Awake()
     {
         animator = Find<Animator>();
-        // The move belongs to all beams of its kind, the length to this one.
+        size.Y = beamSprite.Scale.Y;
+        ringInitialOffset = beamRing?.Position ?? default;
+        // The hit area follows the length, which must not change the move that all beams of this kind share.
         ownHitValues = attackHitValues.Clone();
     }
 
-    protected override void OnDisable() => casterCharacter.OnFlipChange -= OnFlip;
+    protected override void OnDisable() => FollowFacingOf(null);
 
+    void FollowFacingOf(Character? caster)
+    {
+        if (followedCaster != null) followedCaster.OnFlipChange -= OnCasterFlip;
+        followedCaster = caster;
+        if (caster != null) caster.OnFlipChange += OnCasterFlip;
+    }
+
+    /// Any direction but DOWN means the caster's facing.
     public void StartBeam(Vector2 startPosition, Direction2D direction)
     {
         Node.IsActive = true;
-        casterCharacter.OnFlipChange -= OnFlip;
-        casterCharacter.OnFlipChange += OnFlip;
+        FollowFacingOf(casterCharacter);
         isGrowing = true;
         Node.WorldPosition = startPosition;
-        (length, timeToLive) = (0, duration);
-        Face(direction);
+        size.X = 0;
+        timeToLive = duration;
+        beamDirection = direction;
+        if (direction == Direction2D.DOWN) SetScale();
+        else SetFacing();
         pipeline = new(casterCharacter);
         pipeline.Process(AttackInstance);
         if (beamRing.Alive()) beamRing.IsActive = true;
         Stretch();
     }
 
-    void OnFlip(bool isFlipped)
+    void OnCasterFlip(bool isFlipped)
     {
-        if (isGrowing) Face(casterCharacter.GetFacingDirection());
+        if (isGrowing) SetFacing();
     }
 
-    void Face(Direction2D direction)
+    public void SetFacing()
     {
-        beamDirection = direction;
-        Node.Scale = new(IsBeamFlipped ? -1 : 1, 1);
+        beamDirection = casterCharacter.GetFacingDirection();
+        SetScale();
+    }
+
+    /// Turns the drawing, which points right, to the beam's direction.
+    public void SetScale()
+    {
+        Node.Scale = new(IsBeamFlipped() ? -1 : 1, 1);
+        Node.Rotation = beamDirection == Direction2D.DOWN ? -90 : 0;
     }
 
     protected override void Update()
@@ -73,31 +101,29 @@ public sealed class BloodBurst : Component
         if (animator != null) animator.Enabled = !PauseButton.isPaused;
         if (PauseButton.isPaused) return;
         if (isGrowing) Grow();
-        else Withdraw();
+        else Retract();
         if (!IsDestroyed && Node.IsActive) Stretch();
     }
 
     void Grow()
     {
-        Node.WorldPosition = casterCharacter.Node.WorldPosition;
-        length += beamGrowth * Time.Delta;
-        if (length > maxXLength + resetXLength) length = maxXLength;
+        if (beamRing.Alive()) beamRing.Position = ringInitialOffset;
+        size += beamGrowth * Time.Delta;
+        if (length > maxXLength + resetXLength) size.X = maxXLength;
         timeToLive -= Time.Delta;
         if (timeToLive <= 0) EndBeam();
     }
 
-    /// Towards its far end.
-    void Withdraw()
+    void Retract()
     {
-        var step = beamGrowth * Time.Delta;
-        Node.WorldPosition += new Vector2(IsBeamFlipped ? -step : step, 0);
-        length -= step;
+        Node.WorldPosition += VectorToDirection2D.ToVector(beamDirection) * beamGrowth.X * Time.Delta;
+        size -= beamGrowth * Time.Delta;
         if (length <= 0) Disable();
     }
 
     void Stretch()
     {
-        beamSprite.Scale = new(MathF.Max(0.01f, length / unitLength), 1);
+        beamSprite.Scale = new(MathF.Max(0.01f, length / unitLength), size.Y);
         if (beamHead.Alive()) beamHead.Position = new(beamSprite.Position.X + length, beamHead.Position.Y);
     }
 
@@ -106,7 +132,7 @@ public sealed class BloodBurst : Component
         if (!isGrowing) return;
         isGrowing = false;
         if (beamRing.Alive()) beamRing.IsActive = false;
-        casterCharacter.action.EndSpecial();
+        if (casterCharacter.Alive()) casterCharacter.action.EndSpecial();
     }
 
     public void Disable()
@@ -115,12 +141,30 @@ public sealed class BloodBurst : Component
         if (destroyOnDisable) Node.Destroy();
     }
 
-    /// Called by its clip.
+    /// Animation event.
     public void DetectCollision()
     {
-        if (!Node.IsActiveInTree || pipeline == null) return;
-        (ownHitValues.attackHitSize.X, ownHitValues.rightFacingOffset) = (length, length / 2);
-        var targets = casterCharacter.action.FindTargets(ownHitValues, Node.WorldPosition, IsBeamFlipped);
-        pipeline.DoAttack(ownHitValues, new TargetsProvider(targets));
+        if (Node.IsActiveInTree && casterCharacter.Alive()) pipeline?.DoAttack(ownHitValues, GetTargetsProvider());
     }
+
+    /// The move with a hit area as long as the beam is now.
+    public AttackHitValues GetBeamHitValues()
+    {
+        var authored = attackHitValues.attackHitSize;
+        ownHitValues.attackHitSize = beamDirection == Direction2D.DOWN ? authored with { Y = length } : authored with { X = length };
+        if (beamDirection == Direction2D.DOWN) ownHitValues.downFacingOffset = length / 2;
+        else ownHitValues.rightFacingOffset = length / 2;
+        return ownHitValues;
+    }
+
+    public HitBox?[] GetHitBoxes()
+    {
+        var move = GetBeamHitValues();
+        var center = beamDirection == Direction2D.DOWN
+            ? move.GetWorldOrigin(Node.WorldPosition + new Vector2(DownHitOffset, 0))
+            : move.GetWorldOrigin(Node.WorldPosition, IsBeamFlipped());
+        return casterCharacter.action.FindTargetsAround(move, center);
+    }
+
+    public ITargetsProvider GetTargetsProvider() => new TargetsProvider(GetHitBoxes());
 }

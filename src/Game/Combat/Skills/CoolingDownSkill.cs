@@ -19,6 +19,9 @@ public class CoolingDownSkill : Component
     public StageInfo.Difficulty difficulty;
     public float cooldown = 1;
 
+    /// What is left of the cooldown. An authored value delays the first use.
+    public float cdTime;
+
     /// Each use makes the next wait shorter, down to the least.
     public bool hasCDReductionOnUse;
     public int cdReduction, minCooldown;
@@ -28,7 +31,7 @@ public class CoolingDownSkill : Component
     public int stack = 1, maxStack = 1;
     public bool isUnlocked = true;
 
-    /// Moves of its own for the caster's body while it lasts.
+    /// Replaces the caster's animation graph from the use until ResetAnimatorController.
     public AnimationGraph? customAnimController;
     public float windUp, radialRange;
     public MultiAnimationClipModifier customAnimations = new();
@@ -36,8 +39,6 @@ public class CoolingDownSkill : Component
     AnimationGraph? defaultAnimController;
     EnemyController? enemyController;
     Brawlers.PlayerController? playerController;
-
-    public float cdTime { get; private set; }
 
     protected override void Start()
     {
@@ -71,6 +72,8 @@ public class CoolingDownSkill : Component
         cdTime = cooldown;
     }
 
+    public void TestCDReduction() => StartCD();
+
     public void UpdateNewCD()
     {
         if (hasCDReductionOnUse && cooldown >= minCooldown) cooldown = MathF.Max(minCooldown, cooldown - cdReduction);
@@ -83,7 +86,7 @@ public class CoolingDownSkill : Component
     {
         if (customAnimController == null || caster == null) return;
         var animator = caster.action.animationController.animator;
-        // Used twice in a row, it must not take its own moves for the usual ones.
+        // On a second use in a row the installed graph is the custom one, which must not become the default.
         if (animator.Graph != customAnimController) defaultAnimController = animator.Graph;
         animator.Graph = customAnimController;
     }

@@ -13,12 +13,12 @@ public class HorizontalProjectile : Component
     public bool destroyOnHit = true;
     public float speed = 10;
 
-    /// Out of the barrel, once.
+    /// Applied once at the start, to clear the shooter.
     public float xForwardOffset = 0.3f;
     public AttackHitValues attackHitValues = null!;
     public float maxTimeToLive = 5;
 
-    /// Of what it reacts to.
+    /// Objects with other tags are ignored.
     public List<string> hitTags = [];
 
     /// Ends where it touches something, and hurts nobody.
@@ -34,7 +34,7 @@ public class HorizontalProjectile : Component
 
     protected override void Start()
     {
-        Call(EndFlight, maxTimeToLive);
+        Call(DestroyObject, maxTimeToLive);
         Node.Scale = new(isFlipped ? -1 : 1, 1);
         Node.WorldPosition += new Vector2(isFlipped ? -xForwardOffset : xForwardOffset, 0);
         DamagePipeline ??= new DefaultDamagePipeline(sourceCharacter != null ? sourceCharacter : this);
@@ -46,25 +46,28 @@ public class HorizontalProjectile : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (hitTags.Contains(other.Node.Tag)) TryHit(other);
+        if (hitTags.Contains(other.Node.Tag)) TryHit(other.Node);
     }
 
-    void TryHit(Collider other)
+    public void TryHit(SceneNode collidedTransform)
     {
+        App.Log.Info($"Trying {collidedTransform.Name}");
         if (!isShell)
         {
-            if (HitBox.Of(other) is not { } hitBox || hitOncePerTarget && hits.Contains(hitBox)) return;
+            if (collidedTransform.Owner<HitBox>() is not { } hitBox || hitOncePerTarget && hits.Contains(hitBox)) return;
             HitTarget(hitBox);
         }
-        if (destroyOnHit) EndFlight();
+        if (destroyOnHit) DestroyObject();
     }
 
-    protected virtual void HitTarget(HitBox hitBox)
+    public virtual void HitTarget(HitBox hitBox)
     {
-        DamagePipeline!.DoAttack(attackHitValues, new TargetsProvider([hitBox]));
+        DamagePipeline!.DoAttack(attackHitValues, GetTargetsProvider(hitBox));
         StaticAudioSource.Play(onHitSfx, oneShot: true);
         hits.Add(hitBox);
     }
 
-    void EndFlight() => Node.Destroy();
+    public ITargetsProvider GetTargetsProvider(HitBox hitBox) => new TargetsProvider([hitBox]);
+
+    public void DestroyObject() => Node.Destroy();
 }

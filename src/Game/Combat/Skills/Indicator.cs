@@ -1,101 +1,94 @@
 using System.Numerics;
 using Tolvane.Core.Helpers;
 using Tolvane.Engine;
-using Tolvane.Engine.Drawing;
 
 namespace Tolvane.Combat.Skills;
 
-/// A zone on the floor that warns: it goes through its steps one after the other, and is gone after the last timed one.
+/// A warning marker. Runs its steps in order and destroys itself after the last timed one.
 public class Indicator : Component
 {
-    /// Of the template at scale 1.
+    /// The template's size at scale 1.
     public Vector2 unscaledSize = Vector2.One;
-    public bool isCanvasIndicator;
 
-    /// On a canvas, in the order of the places' names: left, right, top left, top right, bottom left, bottom right.
-    public SceneNode[] anchors = [];
+    /// A marker on the screen's edge: `indicatorObj` is moved to one of the anchors.
+    public bool isCanvasIndicator;
+    public SceneNode? leftAnchorPos, rightAnchorPos, botLeftAnchorPos, botRightAnchorPos, topLeftAnchorPos, topRightAnchorPos;
     public SceneNode? indicatorObj;
 
-    int currentIndex;
-
+    public int currentIndex { get; private set; }
     public SceneNode? referenceTransform { get; set; }
     public Character? caster { get; set; }
     public Behaviour[] behaviours { get; set; } = [];
 
     protected override void Start() => RunCurrentBehaviour();
 
+    /// Called by the controller right after it activated the marker.
+    public virtual void OnStart() { }
+
     public void SetupCanvasIndicators(IndicatorData data)
     {
         if (!isCanvasIndicator || data.startPoint.type != MovePoint.Type.FIXED_SCREEN || indicatorObj == null) return;
-        var place = (int)data.startPoint.canvasPosition;
-        if (place < anchors.Length) indicatorObj.WorldPosition = anchors[place].WorldPosition;
+        // Anchors have no position before the canvas is laid out, so the marker is attached rather than moved.
+        if (GetAnchor(data.startPoint.canvasPosition) is { } anchor) anchor.Children.Add(indicatorObj);
         indicatorObj.IsActive = true;
     }
 
-    public void RunCurrentBehaviour()
+    SceneNode? GetAnchor(MovePoint.CanvasAnchorLocation location) => location switch
+    {
+        MovePoint.CanvasAnchorLocation.LEFT => leftAnchorPos,
+        MovePoint.CanvasAnchorLocation.RIGHT => rightAnchorPos,
+        MovePoint.CanvasAnchorLocation.TOP_LEFT => topLeftAnchorPos,
+        MovePoint.CanvasAnchorLocation.TOP_RIGHT => topRightAnchorPos,
+        MovePoint.CanvasAnchorLocation.BOT_LEFT => botLeftAnchorPos,
+        MovePoint.CanvasAnchorLocation.BOT_RIGHT => botRightAnchorPos,
+        _ => null,
+    };
+
+    public virtual void RunCurrentBehaviour()
     {
         if (currentIndex >= behaviours.Length) Node.Destroy();
         else StartRoutine(IERunBehaviour(behaviours[currentIndex]));
     }
 
-    public void NextBehaviour()
+    public virtual void NextBehaviour()
     {
+        StopAllRoutines();
         currentIndex++;
         RunCurrentBehaviour();
     }
 
-    IEnumerator<Wait> IERunBehaviour(Behaviour step)
+    internal void BeginStep(Behaviour step)
     {
         SetSize(step.startSize);
         if (step.setsRotation) SetRotation(step, step.startRotation);
-        if (step.type == Behaviour.Type.MOVING)
-            Node.WorldPosition = step.moveStart.GetPosition(referenceTransform, caster, Node.WorldPosition);
+        if (step.type == Behaviour.Type.MOVING) Node.WorldPosition = PositionOf(step.moveBehaviour.startPoint);
+    }
+
+    protected virtual IEnumerator<Wait> IERunBehaviour(Behaviour step)
+    {
+        BeginStep(step);
         if (step.delay > 0) yield return Wait.Seconds(step.delay);
         for (var elapsed = 0f; !step.timed || elapsed < step.duration; elapsed += Time.Delta)
         {
-            if (step.type == Behaviour.Type.SIZED)
-                SetSize(Vector2.Lerp(step.startSize, step.endSize, Math.Clamp(elapsed / step.sizingDuration, 0, 1)));
-            else if (step.type == Behaviour.Type.MOVING) Move(step);
+            if (step.type == Behaviour.Type.SIZED) RunSizedBehaviour(step, elapsed);
+            else if (step.type == Behaviour.Type.MOVING) RunMovingBehaviour(step.moveBehaviour);
             yield return Wait.Frame;
         }
         NextBehaviour();
     }
 
-    void Move(Behaviour step)
+    protected virtual void RunSizedBehaviour(Behaviour step, float elapsed) =>
+        SetSize(Vector2.Lerp(step.startSize, step.endSize, elapsed >= step.sizingDuration ? 1 : elapsed / step.sizingDuration));
+
+    protected virtual void RunMovingBehaviour(MovingBehaviour move)
     {
-        var way = step.moveEnd.GetPosition(referenceTransform, caster, Node.WorldPosition) - Node.WorldPosition;
-        Node.WorldPosition += way.Normalized() * MathF.Min(way.Length(), step.moveSpeed * Time.Delta);
+        var way = PositionOf(move.endPoint) - Node.WorldPosition;
+        Node.WorldPosition += way.Normalized() * MathF.Min(way.Length(), move.moveSpeed * Time.Delta);
     }
+
+    Vector2 PositionOf(MovePoint point) => point.GetPosition(referenceTransform, caster, Node.WorldPosition);
 
     public virtual void SetSize(Vector2 size) => Node.Scale = size / unscaledSize;
 
     public virtual void SetRotation(Behaviour step, float degrees) => Node.Rotation = degrees;
-}
-
-/// An arrow whose tail stretches while its head keeps its shape.
-public sealed class ArrowIndicator : Indicator
-{
-    public Sprite tailBodyRenderer = null!;
-    public SceneNode headTransform = null!;
-    public Vector2 unscaledHeadSize = Vector2.One;
-    public float minTailRatio = 0.1f;
-
-    /// Of the tail.
-    public float length { get; private set; }
-
-    public override void SetSize(Vector2 size)
-    {
-        var head = size.Y / unscaledHeadSize.Y;
-        headTransform.Scale = new(head);
-        length = MathF.Max(minTailRatio, size.X - head * unscaledHeadSize.X);
-        tailBodyRenderer.size = new(length, size.Y);
-        tailBodyRenderer.Node.Position = new(length / 2, 0);
-        headTransform.Position = new(length, 0);
-    }
-
-    public override void SetRotation(Behaviour step, float degrees) =>
-        SetDirection(step.isRotationFacingRelevant && caster is { isFlipped: true } ? 180 - degrees : degrees);
-
-    public void SetDirection(Vector2 direction) => SetDirection(VectorRotationHelper.GetRotation(direction));
-    public void SetDirection(float zRotation) => Node.Rotation = zRotation;
 }

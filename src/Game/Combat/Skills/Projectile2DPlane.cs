@@ -25,14 +25,23 @@ public sealed class Projectile2DPlane : Component
 
     public IAttack? AttackInstance { get; set; }
     public IDamagePipeline? DamagePipeline { get; set; }
-    public Breakable? targetBreakable => targetHitbox as Breakable;
-    public Character? targetCharacter => targetHitbox?.character;
+    public Breakable? targetBreakable { get; private set; }
+    public Character? targetCharacter { get; private set; }
 
     protected override void Start()
     {
+        SetTargets();
         DamagePipeline ??= new DefaultDamagePipeline((object?)sourceCharacter ?? this);
         DamagePipeline.Process(AttackInstance);
     }
+
+    public void SetTargets()
+    {
+        targetBreakable = targetHitbox?.Find<Breakable>();
+        targetCharacter = targetBreakable == null ? targetHitbox?.character : null;
+    }
+
+    public ITargetsProvider GetTargetProvider() => new TargetsProvider([targetHitbox]);
 
     protected override void Update()
     {
@@ -62,7 +71,7 @@ public sealed class Projectile2DPlane : Component
 
     public void OnTargetReached()
     {
-        DamagePipeline!.DoAttack(attackHitValues, new TargetsProvider([targetHitbox]));
+        DamagePipeline!.DoAttack(attackHitValues, GetTargetProvider());
         StaticAudioSource.Play(onHitSfx, oneShot: true);
         OnHit?.Invoke();
         Node.Destroy();

@@ -22,10 +22,7 @@ public sealed class VerticalProjectile : Component
     public SceneNode bulletSpriteTransform = null!;
     public Animator? animator;
 
-    /// Lies on the floor where it is going to fall.
-    public SceneNode? warning;
-
-    /// Above the camera's area, where it turns round.
+    /// How far above the camera's area the sprite vanishes and starts to fall.
     public float maxYVanishingOffset = 1;
 
     /// From this height down it hits.
@@ -37,11 +34,15 @@ public sealed class VerticalProjectile : Component
     Vector2 launchingPosition, landingPosition;
     float maxY;
 
-    public bool isLaunching { get; private set; }
+    public bool isLaunching { get; private set; } = true;
     public bool isLanded { get; private set; }
     public bool canHit { get; private set; }
 
-    public void SetPositions(Vector2 launchPos, Vector2 landPos) => (launchingPosition, landingPosition) = (launchPos, landPos);
+    public void SetPositions(Vector2 launchPos, Vector2 landPos)
+    {
+        launchingPosition = launchPos;
+        landingPosition = landPos;
+    }
 
     protected override void Start()
     {
@@ -53,7 +54,6 @@ public sealed class VerticalProjectile : Component
     public void StartLaunch()
     {
         isLaunching = true;
-        if (warning != null) warning.IsActive = false;
         animator?.Set("is launching", true);
         Node.WorldPosition = launchingPosition;
         bulletSpriteTransform.Position = new(0, yLaunchOffset);
@@ -62,8 +62,6 @@ public sealed class VerticalProjectile : Component
 
     public void StartLand()
     {
-        isLaunching = false;
-        if (warning != null) warning.IsActive = true;
         Node.WorldPosition = landingPosition;
         bulletSpriteTransform.Position = default;
         bulletSpriteTransform.WorldPosition = new(bulletSpriteTransform.WorldPosition.X, maxY);
@@ -89,6 +87,7 @@ public sealed class VerticalProjectile : Component
     public void OnMaxYReached()
     {
         animator?.Set("is launching", false);
+        isLaunching = false;
         StartLand();
     }
 
@@ -101,7 +100,7 @@ public sealed class VerticalProjectile : Component
     public void HitCollided()
     {
         foreach (var hitBox in collidedHitboxes.ToArray())
-            if (hitBox.Alive() && !isShell) OnHit(hitBox);
+            if (hitBox.Alive()) TryHit(hitBox.Node);
     }
 
     public void OnLanded()
@@ -109,13 +108,13 @@ public sealed class VerticalProjectile : Component
         isLanded = true;
         bulletSpriteTransform.Position = new(0, landOffset);
         onLandActions?.Invoke();
-        if (destroyOnLand) Node.Destroy();
+        if (destroyOnLand) DestroyObject();
     }
 
     protected override void OnTriggerEnter(Collider other)
     {
         if (!hitTags.Contains(other.Node.Tag)) return;
-        if (canHit) TryHit(other);
+        if (canHit) TryHit(other.Node);
         else if (HitBox.Of(other) is { } hitBox) collidedHitboxes.Add(hitBox);
     }
 
@@ -124,23 +123,19 @@ public sealed class VerticalProjectile : Component
         if (hitTags.Contains(other.Node.Tag) && HitBox.Of(other) is { } hitBox) collidedHitboxes.Remove(hitBox);
     }
 
-    public bool TryHit(Collider met)
+    public bool TryHit(SceneNode collidedTransform)
     {
-        if (isShell || HitBox.Of(met) is not { } hitBox) return false;
+        if (isShell || collidedTransform.Owner<HitBox>() is not { } hitBox) return false;
         OnHit(hitBox);
         return true;
     }
 
+    public void DestroyObject() => Node.Destroy();
+
     public void OnHit(HitBox hitBox)
     {
-        var blow = HitBox.HitProperties.Init();
-        blow.attackType = attackHitValues.attackType;
-        if (sourceCharacter is { } source)
-            blow.damage = source.GetDamage(attackHitValues.GetPowerDifficultyScaled(), attackHitValues.attackType);
-        (blow.hitsGrounded, blow.sourceCharacter, blow.sourceTransform) = (attackHitValues.hitsGrounded, sourceCharacter, Node);
-        blow.onHitEffect = attackHitValues.onHitEffect;
-        hitBox.ReceiveDamage(blow, willFlinch: true, willKnockUp: true);
+        hitBox.ReceiveDamage(HitBox.HitProperties.Of(attackHitValues, sourceCharacter, Node), willFlinch: true, willKnockUp: true);
         onHitActions?.Invoke();
-        if (destroyOnHit) Node.Destroy();
+        if (destroyOnHit) DestroyObject();
     }
 }

@@ -1,11 +1,10 @@
-using System.Numerics;
 using Tolvane.Combat.CombatMechanics;
 using Tolvane.Core;
 using Tolvane.Engine.Physics;
 
 namespace Tolvane.Combat.Skills;
 
-/// A fan or a whirlwind that flies on and cuts everybody in it again and again.
+/// The brawler Viraz's fan and twister: hits everything inside it every `hitInterval` seconds.
 public sealed class VirazFanAccelerated : AcceleratedProjectile
 {
     public Character casterCharacter = null!;
@@ -14,7 +13,6 @@ public sealed class VirazFanAccelerated : AcceleratedProjectile
     public string[] collidingTags = [GlobalConstants.ENEMY_TAG];
 
     readonly List<HitBox> collidedHitboxes = [];
-    HitBox?[] targets = [];
     float timer;
 
     public IAttack? AttackInstance { get; set; }
@@ -23,38 +21,45 @@ public sealed class VirazFanAccelerated : AcceleratedProjectile
     protected override void Start()
     {
         timer = timeToLive;
-        Node.Scale *= new Vector2(direction.X < 0 ? -1 : 1, 1);
-        DamagePipeline.Process(AttackInstance);
         CallRepeatedly(DealDamage, 0, hitInterval);
+        SetScale();
+        DamagePipeline.Process(AttackInstance);
     }
+
+    /// By the launch direction: the body has no velocity before its first physics step.
+    public void SetScale() => Node.Scale = new(MathF.CopySign(Node.Scale.X, direction.X), Node.Scale.Y);
 
     protected override void Update()
     {
         base.Update();
-        timer -= Time.Delta;
-        if (timer <= 0) Node.Destroy();
+        ReduceTimeToLive();
     }
+
+    public void ReduceTimeToLive()
+    {
+        timer -= Time.Delta;
+        if (timer <= 0) OnEnd();
+    }
+
+    public void OnEnd() => Node.Destroy();
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (!collidingTags.Contains(other.Node.Tag) || HitBox.Of(other) is not { } box) return;
-        if (!collidedHitboxes.Contains(box)) collidedHitboxes.Add(box);
+        if (TaggedHitBox(other) is { } box && !collidedHitboxes.Contains(box)) collidedHitboxes.Add(box);
     }
 
     protected override void OnTriggerExit(Collider other)
     {
-        if (HitBox.Of(other) is { } box) collidedHitboxes.Remove(box);
+        if (TaggedHitBox(other) is { } box) collidedHitboxes.Remove(box);
     }
 
-    /// Over a copy: who dies of it leaves the list meanwhile.
-    void DealDamage()
+    HitBox? TaggedHitBox(Collider other) => collidingTags.Contains(other.Node.Tag) ? HitBox.Of(other) : null;
+
+    public void DealDamage()
     {
-        if (!Node.IsActiveInTree || collidedHitboxes.Count == 0) return;
-        if (targets.Length != collidedHitboxes.Count) targets = new HitBox?[collidedHitboxes.Count];
-        for (var i = 0; i < targets.Length; i++) targets[i] = CanBeHit(collidedHitboxes[i]) ? collidedHitboxes[i] : null;
+        if (!Node.IsActiveInTree) return;
         hitValues.SetOnCastFlairs(Node);
-        DamagePipeline.DoAttack(hitValues, new TargetsProvider(targets));
+        // A copy, because a target that dies leaves the list during the pass.
+        DamagePipeline.DoAttack(hitValues, new TargetsProvider([.. collidedHitboxes.Where(static box => box.Enabled)]));
     }
-
-    static bool CanBeHit(HitBox box) => box is { IsDestroyed: false, Enabled: true } && box.character is not { action.isDead: true };
 }

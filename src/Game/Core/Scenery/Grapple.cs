@@ -22,7 +22,7 @@ public class Grapple : Component
     public virtual void Expand(float angle, float expandSpeed)
     {
         var direction = VectorRotationHelper.GetDirection(angle);
-        App.Log.Info($"angle {angle} : {direction.X},{direction.Y}");
+        App.Current.Log.Info($"angle {angle} : {direction.X},{direction.Y}");
         Expand(direction, expandSpeed);
     }
 

@@ -5,32 +5,7 @@ using Tolvane.Engine.Physics;
 
 namespace Tolvane.Combat.Skills;
 
-/// Flies straight and grows faster or slower on the way. It strikes nobody by itself.
-public class AcceleratedProjectile : Component
-{
-    public float startSpeed = 1, endSpeed = 2, lerpDuration = 1;
-
-    float time;
-
-    /// Its length is the present speed.
-    public Vector2 direction { get; private set; } = Vector2.UnitX;
-    protected Body rb { get; private set; } = null!;
-
-    protected override void Awake() => rb = Get<Body>();
-
-    public void Launch(Vector2 launchDirection) => (direction, time) = (launchDirection, 0);
-
-    protected override void Update()
-    {
-        if (time >= 1) return;
-        time += Time.Delta / lerpDuration;
-        direction = direction.Normalized() * float.Lerp(startSpeed, endSpeed, Math.Clamp(time, 0, 1));
-    }
-
-    protected override void FixedUpdate() => rb.Velocity = direction;
-}
-
-/// Flies at one speed and turns slowly towards its target. It strikes nobody by itself.
+/// Flies at a constant speed and turns towards `targetPosition`. Subclasses deal the hits.
 public class HomingProjectile : Component
 {
     public Vector2 targetPosition;
@@ -39,10 +14,10 @@ public class HomingProjectile : Component
     public float rotationSpeed = 30;
     public float speed = 1;
 
-    float currentAngle;
     Body rb = null!;
 
     public Vector2 direction { get; private set; } = Vector2.UnitX;
+    public float currentAngle { get; private set; }
 
     protected override void Awake() => rb = Get<Body>();
 

@@ -1,0 +1,41 @@
+using System.Numerics;
+using Tolvane.Core.Helpers;
+using Tolvane.Engine;
+
+namespace Tolvane.Combat;
+
+/// A thrown effect that starts at an offset from its thrower and may be removed at the end of its flight.
+public sealed class SecondHandSmoke : ThrownObject
+{
+    public Vector2 spawnOffset, spawnMaxOffset;
+    public bool randomSpawnOffset;
+    public BezierCurve? knockUpCurve;
+    public bool downsHit = true;
+
+    protected override void ResetValues()
+    {
+        base.ResetValues();
+        var off = randomSpawnOffset
+            ? new(App.Current.Dice.Between(spawnOffset.X, spawnMaxOffset.X), App.Current.Dice.Between(spawnOffset.Y, spawnMaxOffset.Y))
+            : spawnOffset;
+        if (throwerCharacter is { } thrower)
+            Node.WorldPosition = thrower.Node.WorldPosition + off * new Vector2(thrower.isFlipped ? -1 : 1, 1);
+        SetFlipScale();
+        Node.IsActive = true;
+    }
+
+    protected override void OnEnd()
+    {
+        if (destroyOnEnd) Node.Destroy();
+    }
+
+    /// Animation event, for a clip that ends before the flight does.
+    public void Hide()
+    {
+        Node.IsActive = false;
+        Enabled = false;
+        if (destroyOnEnd) Node.Destroy();
+    }
+
+    public void ActivateAttack() { }
+}

@@ -1,0 +1,34 @@
+using Tolvane.Engine;
+using Tolvane.Stages.View;
+
+namespace Tolvane.Combat.Skills;
+
+/// Fires a skill at random intervals, without any decision of its owner.
+public sealed class AutoSkillActivator : Component
+{
+    const float MaskOpacity = 0.83f;
+
+    public CoolingDownSkill skill = null!;
+    public float initialDelay, minActivationTime, maxActivationTime;
+    public bool isActive;
+
+    /// Dims the screen on each activation.
+    public bool hasBlackMask;
+    public float maskDuration;
+
+    protected override void Start() => Call(AutoActivate, initialDelay);
+
+    void AutoActivate()
+    {
+        // Delayed calls outlive deactivation, so the chain has to end itself.
+        if (!Node.IsActiveInTree) return;
+        if (skill.CanBeUsed() && isActive)
+        {
+            skill.Activate();
+            if (hasBlackMask) CreateBlackMask(maskDuration);
+        }
+        Call(AutoActivate, App.Dice.Between(minActivationTime, maxActivationTime));
+    }
+
+    public void CreateBlackMask(float duration) => BlackMask.Show(MaskOpacity, duration);
+}

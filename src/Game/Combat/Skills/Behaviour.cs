@@ -1,0 +1,32 @@
+using System.Numerics;
+
+namespace Tolvane.Combat.Skills;
+
+/// One step of a warning marker's script.
+public sealed class Behaviour
+{
+    public enum Type { STATIC, SIZED, MOVING, ROTATING }
+
+    public float delay;
+    public Vector2 startSize = Vector2.One;
+    public bool setsRotation;
+    public float startRotation;
+
+    /// Arrows only: mirrors the rotation when the caster faces left.
+    public bool isRotationFacingRelevant;
+
+    /// An untimed step lasts until the marker is destroyed.
+    public bool timed;
+    public float duration;
+    public Type type;
+    public Vector2 endSize;
+    public float sizingDuration = 0.5f;
+    public MovingBehaviour moveBehaviour = new();
+}
+
+/// The marker jumps to the start point and then heads for the end point.
+public sealed class MovingBehaviour
+{
+    public float moveSpeed;
+    public MovePoint startPoint = new(), endPoint = new();
+}

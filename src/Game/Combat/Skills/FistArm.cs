@@ -1,0 +1,44 @@
+using System.Numerics;
+using Tolvane.Core;
+using Tolvane.Core.Scenery;
+using Tolvane.Engine.Physics;
+
+namespace Tolvane.Combat.Skills;
+
+/// An extending arm with a fist on its hook. It hangs under its owner and mirrors with it, so aim it as if the owner faced right.
+public abstract class FistArm : Grapple
+{
+    public CharacterAction action = null!;
+    public AttackHitValues fistHitValues = null!;
+
+    /// How long the arm holds before it contracts.
+    public float onMaxDelay = 0.5f;
+    public List<string> hitTags = [];
+
+    readonly Collider[] collider2DNonAlloc = new Collider[GlobalConstants.MAX_NON_ALLOC_ARRAY_LENGTH];
+
+    public override void OnMaxLength()
+    {
+        // A catch on the very frame of full length would schedule it twice.
+        Cancel(DelayedOnMax);
+        Call(DelayedOnMax, onMaxDelay);
+    }
+
+    public void DelayedOnMax() => base.OnMaxLength();
+
+    /// An arm that is hidden in mid-move must not wake up later, nor count as still extended.
+    protected override void OnDisable()
+    {
+        Cancel(DelayedOnMax);
+        isActive = false;
+    }
+
+    /// The tagged hit boxes in the fist, blocking ones included, without the owner's.
+    protected HitBox[] FindInFist()
+    {
+        var owner = action.character;
+        var found = HitBox.GetHitBoxesNonAlloc(
+            collider2DNonAlloc, fistHitValues, Vector2.Zero, hookTransform!, owner.isFlipped, includeBlocking: true, canHitUnhittable: false);
+        return found.Length == 0 ? found : HitBox.GetHitBoxesWithParentTags(hitTags, found, [owner.hitBox]);
+    }
+}

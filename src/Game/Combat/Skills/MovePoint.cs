@@ -1,0 +1,32 @@
+using System.Numerics;
+using Tolvane.Brawlers;
+using Tolvane.Engine;
+
+namespace Tolvane.Combat.Skills;
+
+/// A warning marker's position: fixed, relative to the attacker, or following an object.
+public sealed class MovePoint
+{
+    public enum Type { STATIC, DYNAMIC, FIXED_SCREEN }
+    public enum CanvasAnchorLocation { LEFT, RIGHT, TOP_LEFT, TOP_RIGHT, BOT_LEFT, BOT_RIGHT }
+
+    public Type type;
+    public Vector2 position;
+
+    /// `relevant` makes the position relative to the attacker; `isFacingRelevant` mirrors it when the attacker faces left.
+    public bool relevant, isFacingRelevant;
+    public CanvasAnchorLocation canvasPosition;
+    public SceneNode? targetObject;
+    public bool targetsPlayer;
+
+    public Vector2 GetPosition(SceneNode? mainTransform, Character? character, Vector2 defaultPos)
+    {
+        if (type == Type.FIXED_SCREEN) return defaultPos;
+        if (type == Type.DYNAMIC)
+            return (targetsPlayer ? PlayerCharacterContainer.currentPlayer?.Node : null)?.WorldPosition
+                ?? targetObject.OrNone()?.WorldPosition ?? defaultPos;
+        if (!relevant) return position;
+        if (!mainTransform.Alive()) return defaultPos;
+        return mainTransform.WorldPosition + position * new Vector2(isFacingRelevant && character is { isFlipped: true } ? -1 : 1, 1);
+    }
+}

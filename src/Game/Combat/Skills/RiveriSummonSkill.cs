@@ -1,0 +1,27 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Combat.Skills;
+
+/// Summons one ally per activation, after a delay. The ally belongs to no section, so it can follow into the next one.
+public sealed class RiveriSummonSkill : SummonSkill
+{
+    public float spawnDelay;
+
+    public override void Summon()
+    {
+        // Also stops the summon routine that called this.
+        StopAllRoutines();
+        StartRoutine(IESummonDelayed());
+    }
+
+    IEnumerator<Wait> IESummonDelayed()
+    {
+        yield return Wait.Seconds(spawnDelay);
+        summons.RemoveAll(static old => !old.Alive());
+        if (summonTemplates.Count == 0) yield break;
+        var summon = App.Dice.Pick(summonTemplates).Copy(at: summonPosition.GetPosition());
+        summons.Add(summon);
+        summon.IsActive = true;
+        onSummonEventHandler?.Invoke(summon);
+    }
+}

@@ -1,0 +1,86 @@
+using System.Numerics;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Engine.Physics;
+using Tolvane.Stages;
+
+namespace Tolvane.Combat.Skills;
+
+/// The action of a brawler or boss that has a long arm.
+public interface ILongArmOwner
+{
+    /// The arm is back at its minimum length.
+    void EndLongArm();
+}
+
+/// A caught target, and where it hangs relative to the hook.
+public readonly record struct DragHitbox(Vector2 offset, HitBox hitBox);
+
+/// Catches the first character its fist touches and drags it back. Deals no damage.
+public sealed class RovezALongArm : FistArm
+{
+    const float BossReach = 10, HeldTime = 1, FlinchAfterRelease = 0.5f;
+
+    /// The owner's body box, which fits a boss's reach into the play area.
+    public BoxCollider? collider2D;
+
+    public List<DragHitbox> dragHitboxes { get; } = [];
+
+    public override void Expand(Vector2 targetPoint, float expandSpeed)
+    {
+        if (action is EnemyAction) FitReachToArea();
+        Cancel(DelayedOnMax);
+        base.Expand(targetPoint, expandSpeed);
+        dragHitboxes.Clear();
+    }
+
+    void FitReachToArea()
+    {
+        var start = Node.WorldPosition;
+        var end = start + new Vector2(action.character.isFlipped ? -BossReach : BossReach, 0);
+        // An arm without room to extend would never reach its end, and its owner would wait for ever.
+        maxLength = MathF.Max(minLength + 0.01f, MathF.Abs(AreaBounds.ClampToBounds(end, collider2D, clampX: true).X - start.X));
+    }
+
+    public override void CheckHit()
+    {
+        // Also called on the frame that the arm came back, when its catch has just been released.
+        if (!isActive) return;
+        if (isExpanding) TryCatch();
+        else Drag();
+    }
+
+    void TryCatch()
+    {
+        if (FindInFist() is not [{ character: { } target } caught, ..]) return;
+        target.action.Flinch();
+        target.action.SetFlinchTimer(onMaxDelay + FlinchAfterRelease);
+        dragHitboxes.Add(new(target.Node.WorldPosition - hookTransform!.WorldPosition, caught));
+        isActive = false;
+        OnMaxLength();
+    }
+
+    void Drag()
+    {
+        foreach (var (offset, hitBox) in dragHitboxes)
+        {
+            if (!hitBox.Alive()) continue;
+            Hold(hitBox.character!, airborneTime: HeldTime, flinchTime: HeldTime);
+            hitBox.character!.SetNewPosition(hookTransform!.WorldPosition + offset);
+        }
+    }
+
+    public override void OnMinLength()
+    {
+        base.OnMinLength();
+        foreach (var (_, hitBox) in dragHitboxes)
+            if (hitBox.Alive()) Hold(hitBox.character!, airborneTime: 0, flinchTime: FlinchAfterRelease);
+        (action as ILongArmOwner)?.EndLongArm();
+    }
+
+    static void Hold(Character target, float airborneTime, float flinchTime)
+    {
+        target.movement.SetAirborneTimer(airborneTime);
+        target.action.SetFlinchTimer(flinchTime);
+    }
+}

@@ -1,0 +1,120 @@
+using System.Numerics;
+using Tolvane.Brawlers;
+using Tolvane.Core.Helpers;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Stages;
+
+namespace Tolvane.Combat.Skills;
+
+/// Chooses where the next summon or falling projectile goes. Call Init once per activation, then GetPosition for each.
+public sealed class SummonPosition : Component
+{
+    public enum PositionType
+    {
+        RANDOM_IN_BOUNDS,
+        RANDOM_OUT_BOUNDS,
+        RANDOM_DEFINED_POINTS,
+        TARGET_PLAYER,
+        TARGET_ENEMIES_RANDOM,
+        TARGET_ENEMIES_NEAR_FIRST,
+        TARGET_ENEMIES_FAR_FIRST,
+        TOWARDS_PLAYER,
+    }
+
+    /// The line towards the player starts this far from the summoner.
+    const float LineStart = 0.5f;
+
+    public PositionType type = PositionType.RANDOM_OUT_BOUNDS;
+    public List<SceneNode> points = [];
+
+    /// From the targeted character; mirrored by its facing when `isFacingRelevant`.
+    public Vector2 offset;
+    public bool isFacingRelevant;
+
+    /// Between two places of the line towards the player.
+    public float positionSpacing = 1;
+
+    /// The range of the random spread on each axis.
+    public Vector2 minSpacing, maxSpacing;
+
+    List<Enemy> sortedEnemyList = [];
+    int enemyListIndex, positionIndex;
+    Vector2 lineOrigin, lineDirection;
+
+    public bool isBoundType => type is PositionType.RANDOM_IN_BOUNDS or PositionType.RANDOM_OUT_BOUNDS;
+    public bool isInBound => type is PositionType.RANDOM_IN_BOUNDS or PositionType.RANDOM_DEFINED_POINTS;
+    public bool usesOffset => type == PositionType.TARGET_PLAYER || isEnemyType;
+    public bool isEnemyType => type is >= PositionType.TARGET_ENEMIES_RANDOM and <= PositionType.TARGET_ENEMIES_FAR_FIRST;
+    public bool usesSpacing => type == PositionType.TOWARDS_PLAYER;
+
+    public void Init()
+    {
+        positionIndex = 0;
+        lineOrigin = Node.WorldPosition;
+        lineDirection = ((PlayerCharacterContainer.currentPlayer?.Node.WorldPosition ?? lineOrigin) - lineOrigin).Normalized();
+        if (!isEnemyType) return;
+        enemyListIndex = 0;
+        var enemies = new List<Enemy>();
+        App.FindAll(enemies);
+        sortedEnemyList = [.. enemies.OrderBy(enemy => Vector2.Distance(enemy.Node.WorldPosition, lineOrigin))];
+    }
+
+    /// The world's origin when the rule has nothing to go by: no play area, no player or no enemy.
+    public Vector2 GetPosition() => type switch
+    {
+        PositionType.RANDOM_IN_BOUNDS => InBounds(),
+        PositionType.RANDOM_OUT_BOUNDS => OutOfBounds(),
+        PositionType.RANDOM_DEFINED_POINTS => points.Count == 0 ? default : App.Dice.Pick(points).WorldPosition + Spread(),
+        PositionType.TARGET_PLAYER => Beside(PlayerCharacterContainer.currentPlayer),
+        PositionType.TOWARDS_PLAYER => lineOrigin + lineDirection * (positionSpacing * positionIndex++ + LineStart),
+        _ => Beside(NextEnemy()),
+    };
+
+    public bool HasValidPos() => type != PositionType.TOWARDS_PLAYER || HasValidPosTowardsPlayer();
+
+    /// Whether the line stays in the play area for one more step.
+    public bool HasValidPosTowardsPlayer() =>
+        AreaBounds.GetActiveAreaBounds() is not { } area
+        || area.bounds.Contains(lineOrigin + lineDirection * (positionSpacing * (positionIndex + 1)));
+
+    Vector2 Spread() => new(App.Dice.Between(minSpacing.X, maxSpacing.X), App.Dice.Between(minSpacing.Y, maxSpacing.Y));
+
+    /// The spread is a margin from the edges.
+    Vector2 InBounds()
+    {
+        if (AreaBounds.GetActiveAreaBounds()?.GetBounds() is not { } area) return default;
+        var margin = Spread();
+        var low = area.Min + margin;
+        var high = area.Max - margin;
+        return new(App.Dice.Between(low.X, high.X), App.Dice.Between(low.Y, high.Y));
+    }
+
+    Vector2 OutOfBounds()
+    {
+        if (AreaBounds.GetActiveAreaBounds()?.GetBounds() is not { } area) return default;
+        var isLeft = App.Dice.Whole(0, 2) == 0;
+        var spread = Spread();
+        return new(isLeft ? area.Min.X - spread.X : area.Max.X + spread.X, area.Center.Y + spread.Y);
+    }
+
+    Vector2 Beside(Character? target)
+    {
+        if (target == null) return default;
+        var shift = Spread() + offset;
+        if (isFacingRelevant && target.isFlipped) shift.X = -shift.X;
+        return target.Node.WorldPosition + shift;
+    }
+
+    /// Skips enemies that were destroyed since Init.
+    Enemy? NextEnemy()
+    {
+        for (var i = sortedEnemyList.Count - 1; i >= 0; i--)
+            if (!sortedEnemyList[i].Alive()) sortedEnemyList.RemoveAt(i);
+        if (sortedEnemyList.Count == 0) return null;
+        if (type == PositionType.TARGET_ENEMIES_RANDOM) return App.Dice.Pick(sortedEnemyList);
+        if (enemyListIndex >= sortedEnemyList.Count) enemyListIndex = 0;
+        var index = enemyListIndex++;
+        return type == PositionType.TARGET_ENEMIES_FAR_FIRST ? sortedEnemyList[^(index + 1)] : sortedEnemyList[index];
+    }
+}

@@ -1,0 +1,70 @@
+using Tolvane.Engine;
+using Tolvane.Stages;
+
+namespace Tolvane.Combat.Skills;
+
+/// A skill that spawns copies of templates, one after the other, where its SummonPosition says.
+public class SummonSkill : CoolingDownSkill
+{
+    public List<SceneNode> summonTemplates = [];
+
+    /// Summons per activation. With `randomCount` a number from `count` up to but not including `maxCount`.
+    public int count = 3, maxCount = 3;
+    public bool randomCount;
+    public float spawnInterval, activationDelay;
+    public SummonPosition summonPosition = null!;
+
+    /// Refuses to be used while `summonLimitCount` summons live.
+    public bool hasLimit;
+    public int summonLimitCount;
+    public bool countActiveOnly = true;
+    public bool sameSummonTypePerActivate;
+
+    /// Raised for each summon before its first frame: owners set it up here.
+    public Action<SceneNode>? onSummonEventHandler;
+
+    int selectedSummonIndex;
+
+    /// Every summon so far, including destroyed ones.
+    public List<SceneNode> summons { get; } = [];
+
+    public override bool CanBeUsed() => !(hasLimit && CountSummon(countActiveOnly) >= summonLimitCount) && base.CanBeUsed();
+
+    public int CountSummon(bool activeOnly)
+    {
+        var living = 0;
+        foreach (var summon in summons)
+            if (summon.Alive() && (summon.IsActive || !activeOnly)) living++;
+        return living;
+    }
+
+    public override void Activate()
+    {
+        summonPosition.Init();
+        StartRoutine(IESummon());
+        base.Activate();
+    }
+
+    IEnumerator<Wait> IESummon()
+    {
+        var total = randomCount ? App.Dice.Whole(count, maxCount) : count;
+        if (sameSummonTypePerActivate) selectedSummonIndex = App.Dice.Whole(0, summonTemplates.Count);
+        yield return Wait.Seconds(activationDelay);
+        for (var i = 0; i < total; i++)
+        {
+            if (summonPosition.HasValidPos()) Summon();
+            yield return Wait.Seconds(spawnInterval);
+        }
+    }
+
+    public virtual void Summon()
+    {
+        if (summonTemplates.Count == 0) return;
+        var template = sameSummonTypePerActivate ? summonTemplates[selectedSummonIndex] : App.Dice.Pick(summonTemplates);
+        var summon = template.Copy(Section.activeSection?.Node);
+        summon.IsActive = true;
+        summon.WorldPosition = summonPosition.GetPosition();
+        summons.Add(summon);
+        onSummonEventHandler?.Invoke(summon);
+    }
+}

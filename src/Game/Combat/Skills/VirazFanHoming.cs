@@ -1,0 +1,87 @@
+using Tolvane.Core;
+using Tolvane.Core.Helpers;
+using Tolvane.Engine;
+using Tolvane.Engine.Physics;
+
+namespace Tolvane.Combat.Skills;
+
+/// The boss Viraz's fan: follows its target and hits the characters inside it every `hitInterval` seconds, through its caster.
+public sealed class VirazFanHoming : HomingProjectile
+{
+    public Character casterCharacter = null!;
+    public SceneNode? target;
+    public AttackHitValues attackHitValues = null!;
+    public float hitInterval = 0.5f, timeToLive = 10;
+    public string[] collidingTags = [GlobalConstants.PLAYER_TAG];
+    public bool knocksUp;
+    public BezierCurve knockUpCurve = new();
+
+    readonly List<Character> collidedCharacters = [];
+    HitBox.HitProperties hitProperties;
+    float timer;
+
+    protected override void Start()
+    {
+        timer = timeToLive;
+        CallRepeatedly(DealDamage, 0, hitInterval);
+        SetScale();
+        SetHitProperties();
+    }
+
+    /// By the launch direction: the body has no velocity before its first physics step.
+    public void SetScale() => Node.Scale = new(MathF.CopySign(Node.Scale.X, direction.X), Node.Scale.Y);
+
+    /// The damage is rolled once, for the fan's whole life.
+    public void SetHitProperties() => hitProperties = HitBox.HitProperties.Of(attackHitValues, casterCharacter, Node);
+
+    protected override void Update()
+    {
+        SetTargetPosition();
+        base.Update();
+        ReduceTimeToLive();
+    }
+
+    /// Keeps the last position when the target is gone.
+    public void SetTargetPosition()
+    {
+        if (target.Alive()) targetPosition = target.WorldPosition;
+    }
+
+    public void ReduceTimeToLive()
+    {
+        timer -= Time.Delta;
+        if (timer <= 0) OnEnd();
+    }
+
+    public void OnEnd() => Node.Destroy();
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        App.Log.Info(other.Node.Name);
+        if (other.Owner<Character>() is not { } character || !collidingTags.Contains(character.Node.Tag)) return;
+        if (!collidedCharacters.Contains(character)) collidedCharacters.Add(character);
+    }
+
+    protected override void OnTriggerExit(Collider other)
+    {
+        if (other.Owner<Character>() is { } character) collidedCharacters.Remove(character);
+    }
+
+    public void DealDamage()
+    {
+        if (!Node.IsActiveInTree || !casterCharacter.Alive()) return;
+        var action = casterCharacter.action;
+        var totals = new HitBox.KillResult();
+        // A copy, because a target that dies leaves the list during the pass.
+        foreach (var character in collidedCharacters.ToArray())
+        {
+            var result = action.TryHit(character.hitBox, attackHitValues, hitProperties, cantKnockUp: false);
+            if (!result.isHit) continue;
+            totals.HitCount++;
+            if (result.isKill) totals.AddKill(result.element, 1);
+            if (knocksUp) character.action.KnockUp(knockUpCurve);
+        }
+        if (totals.HitCount == 0) action.BreakAttackCounter();
+        else action.OnHasHitEffect(totals, attackHitValues);
+    }
+}

@@ -1,0 +1,32 @@
+using Tolvane.Core;
+using Tolvane.Stages.Props;
+
+namespace Tolvane.Combat;
+
+/// A thrown stage item, with its throw and landing animations.
+public sealed class ThrownItem : ThrownObject
+{
+    public bool canCollide = true;
+
+    /// An item that bursts on impact sets this to hit nobody else; every throw clears it.
+    public bool collided { get; set; }
+    public Item? item => Find<Item>();
+
+    protected override void ResetValues()
+    {
+        base.ResetValues();
+        item?.animator?.Trigger(GlobalConstants.ANIMATOR_THROW_ITEM_TRIGGER);
+        collided = false;
+    }
+
+    protected override void DetectThrowCollision()
+    {
+        if (canCollide && !collided) base.DetectThrowCollision();
+    }
+
+    protected override void OnEnd()
+    {
+        base.OnEnd();
+        item?.animator?.Trigger("land");
+    }
+}

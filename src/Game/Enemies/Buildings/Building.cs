@@ -1,0 +1,9 @@
+using Tolvane.Combat;
+
+namespace Tolvane.Enemies;
+
+/// A destructible structure on the enemies' side.
+public sealed class Building : Character
+{
+    public ControllerState state;
+}

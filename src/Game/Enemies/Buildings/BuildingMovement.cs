@@ -1,0 +1,22 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Engine.Physics;
+
+namespace Tolvane.Enemies;
+
+/// Never moves, is never pushed and reports no obstacles.
+public sealed class BuildingMovement : CharacterMovement
+{
+    public override bool CanRepath() => false;
+    public override void OnCollision(Contact contact) { }
+    public override void SetContinuousMovement(ContinuousMovementData continuousMovement) { }
+    public override void CheckContinuousMovement() { }
+    public override void CheckTargetMovementDestination() { }
+    public override void SetTargetMovementDestination(Vector2 destination, MovementState movementType, bool startOnIdle, bool autoIdle) { }
+    public override void Move(Vector2 direction, float distance) { }
+
+    public void ToggleHitBox(bool toggle)
+    {
+        if (hitboxCollider != null) hitboxCollider.Enabled = toggle;
+    }
+}

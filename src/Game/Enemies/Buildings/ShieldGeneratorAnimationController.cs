@@ -1,0 +1,27 @@
+using Tolvane.Combat;
+using Tolvane.Engine;
+
+namespace Tolvane.Enemies;
+
+public readonly record struct OnEnableShieldGeneratorSignal(SceneNode? shieldGen);
+
+public readonly record struct OnDisableShieldGeneratorSignal;
+
+/// The generator's clips call this when the shields of all enemies go up and down.
+public sealed class ShieldGeneratorAnimationController : AnimationController
+{
+    /// The template that each shielded hit box copies.
+    public SceneNode shieldEffect = null!;
+
+    public void OnActivateShieldGenerator()
+    {
+        App.Log.Error("Activate");
+        Publish(new OnEnableShieldGeneratorSignal(shieldEffect));
+    }
+
+    public void OnDeactivateShieldGenerator()
+    {
+        App.Log.Error("Deactivate");
+        Publish(new OnDisableShieldGeneratorSignal());
+    }
+}

@@ -1,0 +1,59 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Core.Helpers;
+using Tolvane.Stages;
+
+namespace Tolvane.Enemies;
+
+/// Never engages: runs from one random point of the play area to the next.
+public sealed class LooterEnemyController : EnemyController
+{
+    const float EdgeMargin = 1;
+
+    /// Set by the looter's action while it steers the movement itself.
+    public bool PauseDecisions { get; set; }
+
+    public override void Decide()
+    {
+        if (!PauseDecisions) base.Decide();
+    }
+
+    public override void DecideIdleState()
+    {
+        enemy.state = ControllerState.ROAMING;
+        SetNextRoamingPoint();
+    }
+
+    public override void DecideRoamingState()
+    {
+        if (!hasTargetMovement)
+        {
+            SetNextRoamingPoint();
+            MoveToTargetPoint();
+        }
+        SetDecisionTimer(-1);
+    }
+
+    public override void DecideEngagedState()
+    {
+        Stop();
+        SetDecisionTimer(-1);
+    }
+
+    public override bool CanChangeToEngagedMode() => false;
+    public override bool IsGivingWayToFasterEnemy() => false;
+
+    public override void MoveToTargetPoint() =>
+        enemyMovement.SetTargetMovementDestination(targetPoint, MovementState.RUNNING, startOnIdle: true, autoIdle: true);
+
+    /// Measured from the centre of the play area, so it works wherever in the world that lies.
+    public override void SetNextRoamingPoint()
+    {
+        if (AreaBounds.GetActiveAreaBounds()?.GetBounds() is not { } area) return;
+        var extents = area.Size / 2;
+        var reach = App.Dice.Chance(0.5f)
+            ? new Vector2(extents.X - EdgeMargin, Node.WorldPosition.Y - area.Center.Y + App.Dice.Between(-1, 1))
+            : new Vector2(EdgeMargin - extents.X, App.Dice.Between(-extents.Y, extents.Y));
+        targetPoint = KeepOnFloor(area.Center + reach * VectorRotationHelper.GetDirection(App.Dice.Between(0, 360)));
+    }
+}

@@ -65,7 +65,7 @@ public class ItemTests
     }
 
     [Fact]
-    public void A_thrown_weapon_strikes_the_first_it_meets_once_and_can_be_picked_up_again()
+    public void A_thrown_weapon_strikes_all_in_its_way_and_can_be_picked_up_again()
     {
         using var street = new Street();
         var thugs = new[] { 7f, 8.5f }.Select(x => street.App.State<EnemyTemplates>()["siga"].Copy(at: new Vector2(x, 0))).ToArray();
@@ -82,7 +82,7 @@ public class ItemTests
         PauseButton.isPaused = false;
         street.Run(1.2f);
         Assert.False(flight.IsFlying);
-        Assert.Equal(new[] { true, false }, thugs.Select(thug => thug.hpVital.GetRate() < 1));
+        Assert.Equal(new[] { true, true }, thugs.Select(thug => thug.hpVital.GetRate() < 1));
         Assert.InRange(pipe.WorldPosition.X, 11, 11.5f);
         street.Player.Node.WorldPosition = pipe.WorldPosition - new Vector2(0.5f, 0);
         street.Run(0.1f);

@@ -15,7 +15,7 @@ static class DivuzBoss
             HpFactor = 11,
             Blow = 160,
             Speed = 2.4f,
-            EngagingPause = 0.5f,
+            EngagingPause = 0.7f,
             AttackClips = 3,
             BarHeight = 2.8f,
             Element = WeaknessTriangle.Element.ROCK,

@@ -15,6 +15,18 @@ public sealed class TeyanAction : PlayerAction
 
     BloodBurst? beam;
 
+    public override void AddStart()
+    {
+        base.AddStart();
+        OnKnockUpHandler += EndSpecialWithoutBeam;
+    }
+
+    /// The beam ends the burst. A blast that throws him up before he has fired it would leave him in the burst for good.
+    void EndSpecialWithoutBeam()
+    {
+        if (isSpecialAttackMode && beam is not { isGrowing: true }) EndSpecial();
+    }
+
     protected override void OnDestroy()
     {
         if (beam.Alive()) beam.Node.Destroy();

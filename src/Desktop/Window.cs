@@ -63,7 +63,7 @@ sealed class Window : Game
         pages = new(GraphicsDevice);
         painter = new(GraphicsDevice, pages);
         art = new(app.State<ArtLibrary>(), Path.Combine(app.Options.CacheFolder, "art"), new TexturePages(GraphicsDevice, pages), PictureSize.Height);
-        var fonts = new Fonts(GraphicsDevice, pages, art.Letters, Path.Combine(app.State<ArtLibrary>().ArtFolder, "ui", "icons.svg"));
+        var fonts = new Fonts(GraphicsDevice, pages, art.Letters, app.State<ArtLibrary>().Icons);
         start.Mark("fonts");
         opening?.Dispose();
         start.Mark("start-up steps");

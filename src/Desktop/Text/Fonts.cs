@@ -3,6 +3,7 @@ using Microsoft.Xna.Framework.Graphics;
 using SkiaSharp;
 using Tolvane.Desktop.Art;
 using Tolvane.Desktop.Drawing;
+using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 
 namespace Tolvane.Desktop.Text;
@@ -32,16 +33,17 @@ public sealed class Fonts : IFonts
     readonly Dictionary<Key, Glyph> glyphs = [];
     readonly Dictionary<(string, int), Glyph> icons = [];
     readonly Dictionary<(Face, char), float> advances = [];
-    readonly Art.Drawing iconDrawing;
+    readonly Dictionary<string, Art.Drawing> iconFiles = [];
+    readonly IconSet iconSet;
     readonly List<int> used = [];
     int left, top, rowHeight;
 
-    public Fonts(GraphicsDevice device, Pages pages, Lettering lettering, string iconFile)
+    public Fonts(GraphicsDevice device, Pages pages, Lettering lettering, IconSet iconSet)
     {
         (this.device, this.pages, this.lettering) = (device, pages, lettering);
         text = InterFiles.Open("Medium");
         strong = InterFiles.Open("Bold");
-        iconDrawing = new(iconFile, lettering);
+        this.iconSet = iconSet;
     }
 
     SKTypeface TypefaceOf(Face face) => face == Face.Text ? text : strong;
@@ -117,8 +119,6 @@ public sealed class Fonts : IFonts
         return new(page, new Vector2(place.X, place.Y) / PageSide, new Vector2(place.X + width, place.Y + height) / PageSide, offset, new(width, height));
     }
 
-    public bool HasIcon(string name) => iconDrawing.Find(name) != null;
-
     public bool TryGetIcon(string name, int pixels, out Glyph glyph)
     {
         if (!icons.TryGetValue((name, pixels), out glyph)) icons.Add((name, pixels), glyph = BakeIcon(name, pixels));
@@ -127,8 +127,11 @@ public sealed class Fonts : IFonts
 
     Glyph BakeIcon(string name, int pixels)
     {
-        if (iconDrawing.Find(name) is not { } element) return default;
-        var shape = iconDrawing.Read(element);
+        if (iconSet.FileOf(name) is not { } file) return default;
+        if (!iconFiles.TryGetValue(file, out var drawing)) iconFiles[file] = drawing = new(file, lettering);
+        var (id, color) = IconSet.Split(name);
+        if (color != null) drawing = drawing.Dress([new("own", color)], []);
+        var shape = drawing.Read(drawing.Find(id)!);
         // Neighbours on the page must not bleed in where an icon fills its whole square.
         using var picture = new SKBitmap(pixels + 2, pixels + 2, SKColorType.Rgba8888, SKAlphaType.Premul);
         using var canvas = new SKCanvas(picture);

@@ -37,7 +37,9 @@ public sealed class ArtLibrary
         return rig;
     }
 
-    /// A picture for screens, as "icons/fist": the group "fist" of ui/icons.svg.
+    public IconSet Icons => field ??= new(Path.Combine(ArtFolder, "icons"));
+
+    /// A picture for screens, as "menus/rays": the group "rays" of ui/menus.svg.
     public Picture Picture(string name)
     {
         var slash = name.IndexOf('/');

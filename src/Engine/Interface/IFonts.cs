@@ -24,7 +24,6 @@ public interface IFonts
 
     /// Icons are signs like letters, only in colour: a square of that many pixels, its offset from the upper left corner.
     bool TryGetIcon(string name, int pixels, out Glyph glyph);
-    bool HasIcon(string name);
 
     /// A white spot beside the letters: plates and words drawn from one page go to the screen in one call.
     (int Page, Vector2 Spot) White { get; }
@@ -48,6 +47,5 @@ public sealed class PlainFonts : IFonts
         return false;
     }
 
-    public bool HasIcon(string name) => true;
     public (int Page, Vector2 Spot) White => (DrawList.WhitePage, new(0.5f));
 }

@@ -5,9 +5,21 @@ namespace Tolvane.Engine.Interface;
 /// A sign from the game's set, square and crisp at every size.
 public sealed class Icon : Graphic
 {
-    public string name = "";
+    [Authored] string icon = "";
 
     public Icon() => catchesTouches = false;
+
+    /// An id of the `IconSet`; empty shows nothing.
+    public string name
+    {
+        get => icon;
+        set
+        {
+            if (value == icon) return;
+            icon = value;
+            if (value.Length > 0) App.Current.Interface.CheckIcon(value);
+        }
+    }
 
     protected internal override void Draw(Brush brush)
     {

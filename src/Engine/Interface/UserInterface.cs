@@ -14,13 +14,14 @@ public sealed class UserInterface
     readonly List<Component> arrangers = [];
     readonly Pointers pointers;
     readonly Brush brush = new(new PlainFonts());
+    readonly HashSet<string> unknownIcons = [];
     bool takesInput = true;
 
     internal UserInterface(App app)
     {
         this.app = app;
         pointers = new(app, this);
-        FindIcon = name => Fonts.HasIcon(name) ? name : null;
+        FindIcon = name => CheckIcon(name) ? name : null;
     }
 
     /// Off, no element hears of a finger and the back key does nothing. Whoever wrote it last is right.
@@ -57,6 +58,14 @@ public sealed class UserInterface
     public float PixelScale => Canvas.ScaleFor(app.Screen.Size, Canvas.Usual);
 
     internal Func<string, string?> FindIcon { get; }
+
+    /// A misspelt name would only show nothing, so it is logged as a fault, once.
+    internal bool CheckIcon(string name)
+    {
+        if (app.State<ArtLibrary>().Icons.Has(name)) return true;
+        if (unknownIcons.Add(name)) app.Log.Fault("icon", new KeyNotFoundException($"there is no icon \"{name}\""));
+        return false;
+    }
 
     /// The foremost element that stops a finger at this point of the screen, y up.
     public SceneNode? FindAt(Vector2 point)

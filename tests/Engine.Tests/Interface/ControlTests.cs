@@ -328,7 +328,6 @@ public sealed class ControlTests : IDisposable
         public (int Page, Vector2 Spot) White => (Page, default);
         public float Advance(Face face, char letter) => 1;
         public float CapHeight(Face face) => 1;
-        public bool HasIcon(string name) => false;
 
         public bool TryGet(Face face, int pixels, char letter, int shift, bool isOutline, out Glyph glyph)
         {

@@ -1,7 +1,7 @@
-using System.Xml.Linq;
 using Tolvane.Content.Interface;
 using Tolvane.Content.Startup;
 using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 
 namespace Tolvane.Tests.Interface;
@@ -63,23 +63,13 @@ public sealed class UiTests : IDisposable
         Assert.Equal(0.8f, gauge.Rest);
     }
 
-    /// A misspelt name would simply show nothing.
     [Fact]
-    public void Every_icon_that_a_scene_names_is_drawn()
+    public void An_icon_that_stands_in_two_files_is_an_error()
     {
-        var drawn = XDocument.Load(Path.Combine(AppContext.BaseDirectory, "Art", "ui", "icons.svg")).Root!
-            .Elements().Select(group => group.Attribute("id")?.Value).ToHashSet();
-        GameStart.Register(app);
-        var icons = new List<Icon>();
-        foreach (var name in app.Scenes.Names)
-        {
-            GameStart.Open(app, name);
-            for (var i = 0; i < 5; i++) app.Frame(Frame);
-            foreach (var scene in app.Scenes.Loaded)
-                foreach (var node in scene.Nodes) node.FindAllDownwards(icons, includeInactive: true);
-        }
-        Assert.NotEmpty(icons);
-        Assert.Empty(icons.Select(icon => icon.name).Where(name => name.Length > 0 && !drawn.Contains(name)).Distinct());
+        using var folder = new TemporaryFolder();
+        Directory.CreateDirectory(folder.Path);
+        foreach (var name in new[] { "a.svg", "b.svg" }) File.WriteAllText(Path.Combine(folder.Path, name), "<svg><g id='gold'/></svg>");
+        Assert.Contains("a.svg", Assert.Throws<ContentFault>(() => new IconSet(folder.Path)).Message);
     }
 
     [Fact]

@@ -1,0 +1,28 @@
+namespace Tolvane.Engine.Drawing;
+
+/// The names of all icons: every group with an id in a folder of drawings, one file for each feature.
+/// A name may end in a colour, as "orbs#f0432f": it replaces `--own` in the palette of the icon's file.
+public sealed class IconSet
+{
+    readonly Dictionary<string, string> files = [];
+
+    /// An id that stands twice, also in two files, is an error.
+    public IconSet(string folder)
+    {
+        foreach (var file in Directory.GetFiles(folder, "*.svg").Order(StringComparer.Ordinal))
+            foreach (var group in DrawingXml.NamedGroups(DrawingXml.Read(file)))
+            {
+                var id = group.Attribute("id")!.Value;
+                if (!files.TryAdd(id, file)) throw DrawingXml.Fault(file, group, $"\"{id}\" already stands in {Path.GetFileName(files[id])}");
+            }
+    }
+
+    public IEnumerable<string> Names => files.Keys;
+
+    public bool Has(string name) => FileOf(name) != null;
+
+    public string? FileOf(string name) => files.GetValueOrDefault(Split(name).Id);
+
+    public static (string Id, string? Color) Split(string name) =>
+        name.IndexOf('#') is >= 0 and var at ? (name[..at], name[at..]) : (name, null);
+}

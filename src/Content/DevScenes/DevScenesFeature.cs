@@ -12,7 +12,6 @@ sealed class DevScenesFeature : Feature
         new("training-viraz", static () => Training.Build("viraz")),
         new("showroom", Showroom.Build),
         new("gallery", GalleryScene.Build),
-        new("widgets", Widgets.Build),
         new("playground", Playground.Build),
         new("yard", Yard.Build),
         .. Gauntlet.Scenes,

@@ -5,36 +5,44 @@ using Tolvane.Engine.Interface;
 
 namespace Tolvane.Content.Interface;
 
-/// Makes a control feel touched: pressed flat in the very frame of the press, it springs back when let go.
-public sealed class Feedback : Component
+/// Makes a control feel touched: it grows under the pointer, is pressed flat in the very frame of the press and springs back.
+public sealed class Feedback : Component, IDrawEffect
 {
-    const float Flat = 0.93f, SpringSeconds = 0.28f, HoverGrowth = 0.035f;
+    const float Flat = 0.93f, SpringSeconds = 0.28f;
+    static readonly Color Dimmed = Color.Parse("#8a80a0");
 
     /// Shown while a button has something new behind it.
     public SceneNode? newMark;
+    public float hoverGrowth = 0.035f;
 
-    readonly List<(Graphic, Color)> ownColors = [];
+    /// A turned card stands straight under the pointer.
+    public bool straightens;
+
+    /// Kept by copies: the source may be faded when it is copied.
+    [Authored] List<(Graphic, Color)> ownColors = [];
+    [Authored] bool wasUsable = true;
+
     Control control = null!;
     Plate? plate;
-
-    /// Kept by copies: the source may be pressed flat when it is copied.
-    [Authored] Vector2? restingScale;
-
     float age = SpringSeconds, hover;
-    bool wasPressed, wasUsable = true;
+
+    /// The scale at which it is drawn.
+    public float Swell { get; private set; } = 1;
+
+    Matrix3x2 IDrawEffect.Transform => Swell == 1 ? Matrix3x2.Identity
+        : Matrix3x2.CreateScale(Swell) * Matrix3x2.CreateRotation(straightens ? -Node.Rotation * hover * MathF.PI / 180 : 0);
 
     protected override void Awake()
     {
         control = Get<Control>();
         plate = Find<Plate>();
-        restingScale ??= Node.Scale;
-        Node.Scale = restingScale.Value;
     }
 
     protected override void OnDisable()
     {
-        (age, hover, wasPressed) = (SpringSeconds, 0, false);
-        Node.Scale = restingScale!.Value;
+        age = SpringSeconds;
+        hover = 0;
+        Swell = 1;
     }
 
     protected override void Update()
@@ -45,21 +53,16 @@ public sealed class Feedback : Component
         wasUsable = isUsable;
         if (control.IsPressed)
         {
-            if (!wasPressed) Node.Scale = restingScale!.Value * Flat;
-            wasPressed = true;
+            Swell = Flat;
+            age = 0;
             return;
         }
-        if (wasPressed) age = 0;
-        wasPressed = false;
-        var towards = isUsable && control.IsHovered ? 1 : 0;
-        if (age >= SpringSeconds && hover == towards) return;
-        var seconds = Time.RealDelta;
-        age += seconds;
-        hover = Math.Clamp(hover + (towards > hover ? seconds : -seconds) * 12, 0, 1);
+        age += Time.RealDelta;
+        hover = Math.Clamp(hover + (isUsable && control.IsHovered ? 12 : -12) * Time.RealDelta, 0, 1);
         var share = MathF.Min(1, age / SpringSeconds);
         // One swing beyond its size, then rest.
         var swing = (1 - Flat) * MathF.Cos(share * MathF.PI * 2.5f) * (1 - share) * (1 - share);
-        Node.Scale = restingScale!.Value * (1 - swing + hover * HoverGrowth);
+        Swell = 1 - swing + hover * hoverGrowth;
     }
 
     /// Words turn pale and signs dark: both can still be read on the grey plate.
@@ -74,6 +77,14 @@ public sealed class Feedback : Component
         }
     }
 
+    /// Runs a change of colours on the unfaded control.
+    public void Repaint(Action paint)
+    {
+        if (!wasUsable) Fade(false);
+        paint();
+        if (!wasUsable) Fade(true);
+    }
+
     void Darken(SceneNode node)
     {
         foreach (var child in node.Children)
@@ -81,7 +92,7 @@ public sealed class Feedback : Component
             if (child.TryFind<Graphic>(out var graphic))
             {
                 ownColors.Add((graphic, graphic.color));
-                graphic.color = graphic is Text ? Look.Quiet : graphic.color * Color.Parse("#8a80a0");
+                graphic.color = graphic is Text ? Look.Quiet : graphic.color * Dimmed;
             }
             Darken(child);
         }

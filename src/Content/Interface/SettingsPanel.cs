@@ -28,7 +28,7 @@ static class SettingsPanel
     static SceneNode Build()
     {
         SceneNode popUp = null!;
-        popUp = Ui.PopUp("SETTINGS", "", [], () => Ui.Close(popUp), Width, 566);
+        popUp = Ui.PopUp("SETTINGS", "", [], () => Motion.Close(popUp), Width, 566);
         var plate = popUp.FindChild("plate")!;
         plate.FindChild("close")!.Components.Add(new BackButtonHandler());
         SceneNode[] rows =

@@ -88,12 +88,3 @@ public static class Shell
         return new("way back") { Components = { new Canvas { order = 10 } }, Children = { back } };
     }
 }
-
-/// Draws the share of a plain fill picture as one of the interface's own bars.
-public sealed class FillLook : Component
-{
-    public Image? source;
-    public Gauge? gauge;
-
-    protected override void Update() => gauge!.SetAtOnce(source!.Fill);
-}

@@ -3,6 +3,7 @@ using Tolvane.Content.Brawlers;
 using Tolvane.Content.DevScenes;
 using Tolvane.Content.Holdings;
 using Tolvane.Content.Interface;
+using Tolvane.Content.KitGallery;
 using Tolvane.Content.Overworld;
 using Tolvane.Content.Stages;
 using Tolvane.Core;
@@ -32,6 +33,7 @@ static class Boot
         new BattleFeature(),
         new OverworldFeature(),
         new DevScenesFeature(),
+        new KitGalleryFeature(),
     ];
 
     static (string Name, AInitializer Step)[] Steps() =>

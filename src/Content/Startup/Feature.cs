@@ -9,6 +9,9 @@ public abstract class Feature
     /// By the names that the game and `--scene` know them by.
     public virtual IEnumerable<SceneEntry> Scenes => [];
 
+    /// Every screen and pop-up of the feature. Each opens alone by `--scene NAME`, and is tested and pictured.
+    public virtual IEnumerable<PanelEntry> Panels => [];
+
     /// The managers that live as long as the game, made at the start in this order.
     public virtual IEnumerable<LastingObject> LastingObjects => [];
 

@@ -22,8 +22,6 @@ public sealed class Fonts : IFonts
     /// Icons are drawn on a square of this side.
     const float IconGrid = 64;
 
-    static readonly SKColor Ink = new(0x1b, 0x10, 0x2b);
-
     readonly record struct Key(Face Face, int Pixels, char Letter, int Shift, bool IsOutline);
 
     readonly GraphicsDevice device;
@@ -138,14 +136,8 @@ public sealed class Fonts : IFonts
         canvas.Clear(SKColors.Transparent);
         canvas.Translate(1, 1);
         canvas.Scale(pixels / IconGrid);
-        using (var ink = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(Ink, SKBlendMode.SrcIn) })
-        {
-            canvas.SaveLayer(ink);
-            // Small icons need a line of at least one pixel and a half.
-            shape.PaintWhite(canvas, MathF.Max(3.2f, 1.5f * IconGrid / pixels));
-            canvas.Restore();
-        }
-        shape.Paint(canvas);
+        // Small icons need a line of at least one pixel and a half.
+        PictureBaker.PaintInked(canvas, shape, MathF.Max(3.2f, 1.5f * IconGrid / pixels));
         canvas.Flush();
         return Keep(picture, new(-1, -1));
     }

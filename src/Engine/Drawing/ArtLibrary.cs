@@ -10,7 +10,7 @@ public sealed class ArtLibrary
     readonly Dictionary<string, Figure> figures = [];
     readonly Dictionary<(string, string, float), Rig> rigs = [];
     readonly Dictionary<string, BackdropSheet[]> backdrops = [];
-    readonly Dictionary<string, PictureSheet> pictureSheets = [];
+    readonly Dictionary<(string, string), PictureSheet> pictureSheets = [];
     readonly List<Artwork> artworks = [];
     Dictionary<string, Effect>? effects;
 
@@ -39,13 +39,13 @@ public sealed class ArtLibrary
 
     public IconSet Icons => field ??= new(Path.Combine(ArtFolder, "icons"));
 
-    /// A picture for screens, as "menus/rays": the group "rays" of ui/menus.svg.
-    public Picture Picture(string name)
+    /// A picture for screens, as "menus/rays": the group "rays" of ui/menus.svg. A skin bakes the whole file in other colours.
+    public Picture Picture(string name, string skin = "")
     {
         var slash = name.IndexOf('/');
         var file = slash < 0 ? name : name[..slash];
-        if (!pictureSheets.TryGetValue(file, out var sheet))
-            pictureSheets[file] = sheet = Keep(new PictureSheet(Path.Combine(ArtFolder, "ui", $"{file}.svg"), file));
+        if (!pictureSheets.TryGetValue((file, skin), out var sheet))
+            pictureSheets[(file, skin)] = sheet = Keep(new PictureSheet(Path.Combine(ArtFolder, "ui", $"{file}.svg"), file) { Skin = skin });
         sheet.Need();
         return sheet.Pictures.GetValueOrDefault(name[(slash + 1)..]) ?? throw new KeyNotFoundException($"there is no picture \"{name}\"");
     }

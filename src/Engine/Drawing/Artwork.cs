@@ -31,7 +31,7 @@ public abstract class Artwork : Asset
     /// Stays once it is there, seen or not.
     public virtual bool IsKept => false;
 
-    public void Withdraw() => Page = -1;
+    public virtual void Withdraw() => Page = -1;
 
     protected abstract void TakeStamps(int page, Stamp[] stamps);
 }

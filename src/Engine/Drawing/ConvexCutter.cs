@@ -8,25 +8,73 @@ public static class ConvexCutter
     /// A quad cut by every side of the largest shape.
     const int MostCorners = 16, MostSides = MostCorners - 4;
 
-    /// The corners are in pixels, in turn, either way round.
-    public static void CopyInside(this DrawList source, DrawList target, ReadOnlySpan<Vector2> shape)
+    /// The corners are in pixels, in turn, either way round. A smooth cut fades out over one pixel.
+    public static void CopyInside(this DrawList source, DrawList target, ReadOnlySpan<Vector2> shape, bool isSmooth = false)
     {
         if (shape.Length is < 3 or > MostSides) throw new ArgumentException($"a frame has 3 to {MostSides} corners, not {shape.Length}");
         Span<Vertex> corners = stackalloc Vertex[MostCorners];
         Span<Vertex> cut = stackalloc Vertex[MostCorners];
+        Span<Vector2> inner = stackalloc Vector2[shape.Length];
+        Inset(shape, inner, isSmooth ? 1 : 0);
         foreach (ref readonly var run in source.Runs)
             for (var i = 0; i < run.QuadCount; i++)
             {
                 var quad = source.Vertices.AsSpan((run.FirstQuad + i) * 4, 4);
-                (corners[0], corners[1], corners[2], corners[3]) = (quad[0], quad[1], quad[3], quad[2]);
-                var count = Cut(corners, cut, shape);
-                for (var at = 1; at + 1 < count; at += 2)
+                Load(quad, corners);
+                Write(corners[..Cut(corners, cut, inner)], target, run);
+                for (var side = 0; isSmooth && side < shape.Length; side++)
                 {
-                    var last = Math.Min(at + 2, count - 1);
-                    var part = target.Add(run.Page, run.Blend);
-                    (part[0], part[1], part[2], part[3]) = (corners[0], corners[at], corners[last], corners[at + 1]);
+                    var next = (side + 1) % shape.Length;
+                    Load(quad, corners);
+                    var count = Cut(corners, cut, [inner[side], inner[next], shape[next], shape[side]]);
+                    FadeTowards(corners[..count], shape[side], shape[next]);
+                    Write(corners[..count], target, run);
                 }
             }
+    }
+
+    static void Load(ReadOnlySpan<Vertex> quad, Span<Vertex> corners)
+    {
+        corners[0] = quad[0];
+        corners[1] = quad[1];
+        corners[2] = quad[3];
+        corners[3] = quad[2];
+    }
+
+    static void Write(ReadOnlySpan<Vertex> corners, DrawList target, in DrawRun run)
+    {
+        for (var at = 1; at + 1 < corners.Length; at += 2)
+        {
+            var quad = target.Add(run.Page, run.Blend);
+            quad[0] = corners[0];
+            quad[1] = corners[at];
+            quad[2] = corners[Math.Min(at + 2, corners.Length - 1)];
+            quad[3] = corners[at + 1];
+        }
+    }
+
+    /// Moves every side inwards by so many pixels.
+    static void Inset(ReadOnlySpan<Vector2> shape, Span<Vector2> inner, float pixels)
+    {
+        for (var i = 0; i < shape.Length; i++)
+        {
+            var back = Vector2.Normalize(shape[(i + shape.Length - 1) % shape.Length] - shape[i]);
+            var on = Vector2.Normalize(shape[(i + 1) % shape.Length] - shape[i]);
+            var sine = MathF.Abs(Cross(back, on));
+            inner[i] = sine > 0.01f ? shape[i] + (back + on) * (pixels / sine) : shape[i];
+        }
+    }
+
+    /// Transparent on the edge, whole one pixel away from it.
+    static void FadeTowards(Span<Vertex> corners, Vector2 from, Vector2 to)
+    {
+        var edge = Vector2.Normalize(to - from);
+        foreach (ref var corner in corners)
+        {
+            var share = (uint)(MathF.Min(1, MathF.Abs(Cross(edge, corner.Position - from))) * 256);
+            var tint = (corner.Tint & 0xff00ff) * share >> 8 & 0xff00ff | (corner.Tint >> 8 & 0xff00ff) * share & 0xff00ff00;
+            corner = new(corner.Position, tint, corner.Texture);
+        }
     }
 
     /// Leaves the result in the first buffer.
@@ -34,6 +82,7 @@ public static class ConvexCutter
     {
         var count = 4;
         var turn = MathF.Sign(Cross(shape[1] - shape[0], shape[2] - shape[1]));
+        if (turn == 0) return 0;
         for (var side = 0; side < shape.Length && count > 0; side++)
         {
             var from = shape[side];

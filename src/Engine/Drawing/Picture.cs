@@ -24,6 +24,11 @@ public sealed class Picture : Asset
 
     public bool IsReady => Page >= 0;
 
+    internal Artwork? Sheet { get; init; }
+
+    /// Whoever shows it says so each frame: a sheet that was not needed for long is dropped, and baked again on demand.
+    public void Need() => Sheet?.Need();
+
     public void Place(int page, Vector2 upperLeft, Vector2 lowerRight) => (Page, UpperLeft, LowerRight) = (page, upperLeft, lowerRight);
 
     public void Withdraw() => Page = -1;

@@ -5,7 +5,7 @@ using System.Xml.Linq;
 namespace Tolvane.Engine.Drawing;
 
 /// A file of pictures for screens: each group with an id is one. Its box says what belongs to it, in units of the canvas:
-/// box="x y width height"; for icons of one size the file's own box serves them all.
+/// box="x y width height"; for icons of one size the file's own box serves them all. ink="4" draws a line around one.
 public sealed class PictureSheet : Artwork
 {
     readonly List<Vector4> boxes = [];
@@ -20,7 +20,7 @@ public sealed class PictureSheet : Artwork
             var box = Box(group) ?? Box(root) ?? throw Fault(group, "a picture needs its place and size: box=\"x y width height\"");
             boxes.Add(box);
             var id = group.Attribute("id")!.Value;
-            pictures[id] = new($"{name}/{id}", new(box.Z, box.W), new(0.5f));
+            pictures[id] = new($"{name}/{id}", new(box.Z, box.W), new(0.5f)) { Sheet = this };
         }
         Pictures = pictures;
     }
@@ -30,8 +30,14 @@ public sealed class PictureSheet : Artwork
     /// By id, in the order of the file.
     public IReadOnlyDictionary<string, Picture> Pictures { get; }
 
-    /// Screens come and go in a moment: they find their pictures in place.
-    public override bool IsKept => true;
+    /// Replaces colours of the file's palette: "lid:#f0432f; band:#ffd23f".
+    public string Skin { get; init; } = "";
+
+    public override void Withdraw()
+    {
+        base.Withdraw();
+        foreach (var picture in Pictures.Values) picture.Withdraw();
+    }
 
     protected override void TakeStamps(int page, Stamp[] stamps)
     {

@@ -14,6 +14,7 @@ public sealed class Sprite : Renderer
 
     protected internal override void Draw(DrawList list, in View view)
     {
+        picture?.Need();
         if (picture is not { IsReady: true } shown || tint.A == 0) return;
         var extent = size ?? shown.Size;
         ref readonly var world = ref Node.World;

@@ -23,6 +23,9 @@ public sealed class Finger
     /// Stands for keys, see KeyFinger.
     public bool IsFromKeys => Id >= KeyFinger.FirstId;
 
+    /// The element whose keys it stands for. It presses no other element's control.
+    public SceneNode? Owner { get; internal set; }
+
     public bool IsDown => Phase is not (FingerPhase.Ended or FingerPhase.Cancelled);
 
     /// Whether anything of the interface lay under it when it began. Known from the frame's Update on.

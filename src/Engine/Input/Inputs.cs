@@ -77,6 +77,22 @@ public sealed class Inputs(App app)
     internal void Add(KeyFinger finger) => keyFingers.Add(finger);
     internal void Remove(KeyFinger finger) => keyFingers.Remove(finger);
 
+    /// Of all elements that a key presses, only the foremost one that can be reached gets it.
+    internal bool IsForemost(PressedByKeys element, Key key)
+    {
+        foreach (var finger in keyFingers)
+            if (finger is PressedByKeys other && other != element && other.keys.Contains(key) && other.IsReachable
+                && app.Interface.IsInFront(other.Node, element.Node)) return false;
+        return true;
+    }
+
+    SceneNode? OwnerOf(int id)
+    {
+        foreach (var finger in keyFingers)
+            if (finger.FingerId == id) return finger.Node;
+        return null;
+    }
+
     internal void BeginFrame()
     {
         fingers.RemoveAll(static finger => !finger.IsDown);
@@ -141,7 +157,7 @@ public sealed class Inputs(App app)
         {
             case Act.Press:
                 if (finger != null) return finger.IsDown;
-                fingers.Add(new(touch.Id, touch.At, app.Time.RealNow));
+                fingers.Add(new(touch.Id, touch.At, app.Time.RealNow) { Owner = OwnerOf(touch.Id) });
                 return true;
             case Act.Move:
                 if (finger is { IsDown: true }) finger.Move(touch.At);

@@ -9,8 +9,10 @@ public abstract class KeyFinger : Component
     /// Above all that a touch screen or mouse reports.
     internal const int FirstId = 1000;
 
-    int id;
     bool isHolding;
+
+    internal int FingerId => FirstId + (int)(Sequence % 1_000_000);
+    protected bool IsHolding => isHolding;
 
     /// Where the element's keys want the finger now, in pixels; none when none of them is down.
     protected abstract Vector2? Target { get; }
@@ -22,7 +24,7 @@ public abstract class KeyFinger : Component
     protected internal override void OnDisable()
     {
         App.Input.Remove(this);
-        if (isHolding) App.Input.Cancel(id);
+        if (isHolding) App.Input.Cancel(FingerId);
         isHolding = false;
     }
 
@@ -32,25 +34,28 @@ public abstract class KeyFinger : Component
         if (target is { } point)
         {
             // It always lands in the middle and slides from there, as a thumb on a stick does.
-            if (!isHolding) input.Press(id = FirstId + (int)(Sequence % 1_000_000), Middle);
-            input.Move(id, point);
+            if (!isHolding) input.Press(FingerId, Middle);
+            input.Move(FingerId, point);
         }
-        else if (isHolding) input.Release(id);
+        else if (isHolding) input.Release(FingerId);
         isHolding = target != null;
     }
 }
 
-/// Keys that press their element.
+/// Keys that press their element, unless a panel covers it. A key that was already down when the element came does nothing.
 public sealed class PressedByKeys : KeyFinger
 {
     public Key[] keys = [];
+
+    internal bool IsReachable => App.Interface.Reaches(Middle, Node);
 
     protected override Vector2? Target
     {
         get
         {
             foreach (var key in keys)
-                if (App.Input.IsDown(key) || App.Input.WasPressed(key)) return Middle;
+                if (IsHolding ? App.Input.IsDown(key) : App.Input.WasPressed(key) && IsReachable && App.Input.IsForemost(this, key))
+                    return Middle;
             return null;
         }
     }

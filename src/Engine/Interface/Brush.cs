@@ -16,6 +16,14 @@ public sealed class Brush(IFonts fonts)
     /// What moves with the world must glide, not step from pixel to pixel.
     bool isOfWorld;
 
+    /// The present graphic has kept its scale for some frames.
+    bool isResting;
+
+    internal readonly record struct State(Matrix3x2 WorldToPixels, float Alpha, bool AddsLight);
+
+    /// What is drawn brightens the picture instead of covering it.
+    internal bool AddsLight { get; set; }
+
     public DrawList List { get; private set; } = null!;
     public IFonts Fonts { get; internal set; } = fonts;
 
@@ -39,7 +47,33 @@ public sealed class Brush(IFonts fonts)
 
     internal void MoveTo(SceneNode node) => toPixels = node.World * worldToPixels;
 
-    public uint Tint(Color color) => color.Fade(Alpha).Premultiplied;
+    internal State Save() => new(worldToPixels, Alpha, AddsLight);
+
+    internal void Restore(in State state)
+    {
+        worldToPixels = state.WorldToPixels;
+        Alpha = state.Alpha;
+        AddsLight = state.AddsLight;
+    }
+
+    /// Draws the node, and all that follows until `Restore`, as if it were moved by this in its own space.
+    internal void Transform(SceneNode node, in Matrix3x2 local)
+    {
+        if (Matrix3x2.Invert(node.World, out var toLocal)) worldToPixels = toLocal * local * node.World * worldToPixels;
+    }
+
+    internal void NoteScale(Graphic graphic)
+    {
+        const int RestFrames = 5;
+        var scale = toPixels.M11 * toPixels.M11 + toPixels.M12 * toPixels.M12;
+        var isSame = MathF.Abs(scale - graphic.LastScale) < scale * 1e-5f;
+        graphic.FramesAtScale = isSame ? Math.Min(RestFrames, graphic.FramesAtScale + 1) : 0;
+        graphic.LastScale = scale;
+        isResting = !isOfWorld && graphic.FramesAtScale == RestFrames;
+    }
+
+    /// A premultiplied colour without alpha only adds light.
+    public uint Tint(Color color) => color.Fade(Alpha).Premultiplied & (AddsLight ? 0x00ffffff : uint.MaxValue);
 
     public Vector2 Pixel(Vector2 local) => Vector2.Transform(local, toPixels);
 
@@ -220,8 +254,10 @@ public sealed class Brush(IFonts fonts)
     (int Pixels, bool IsStill) Measure(float size, int most)
     {
         var squeeze = new Vector2(toPixels.M11, toPixels.M12).Length() / CanvasScale;
-        var isStill = !isOfWorld && toPixels.M12 == 0 && MathF.Abs(squeeze - 1) < 0.002f && toPixels.M11 > 0;
-        return (Math.Clamp((int)MathF.Round(size * CanvasScale * BakedStep(squeeze)), 4, most), isStill);
+        var isStill = !isOfWorld && toPixels.M12 == 0 && toPixels.M11 > 0 && MathF.Abs(toPixels.M11 + toPixels.M22) < 0.002f
+            && (isResting || MathF.Abs(squeeze - 1) < 0.002f);
+        var pixels = (int)MathF.Round(size * CanvasScale * (isResting ? squeeze : BakedStep(squeeze)));
+        return (Math.Clamp(pixels, 4, most), isStill && pixels >= 4 && pixels <= most);
     }
 
     /// The upper left corner of a baked sign and its upper and left edge, on the screen.
@@ -232,7 +268,7 @@ public sealed class Brush(IFonts fonts)
         return (at + right * glyph.Offset.X + down * glyph.Offset.Y, right * glyph.Size.X, down * glyph.Size.Y);
     }
 
-    /// Letters that swell or shrink for a moment keep their pixels; those that stay larger or smaller get their own.
+    /// Letters that swell or shrink for a moment are baked in few sizes only.
     static float BakedStep(float squeeze) =>
         squeeze is > 0.75f and < 1.34f ? 1 : MathF.Pow(2, MathF.Round(MathF.Log2(MathF.Max(0.01f, squeeze)) * 2) / 2);
 

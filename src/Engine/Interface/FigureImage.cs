@@ -18,6 +18,9 @@ public sealed class FigureImage : Graphic
     /// A clip that it plays for ever, or a pose that it keeps.
     public string motion = "idle";
 
+    /// Holds the clip at this frame instead of playing it.
+    public float? heldFrame;
+
     /// The part in the middle of the element; none: the feet stand in the middle of its lower edge.
     public string focus = "";
 
@@ -90,7 +93,7 @@ public sealed class FigureImage : Graphic
         var seconds = Time.RealDelta;
         if (rig!.Figure.FindClip(motion) is { } clip)
         {
-            var at = age * clip.Fps;
+            var at = heldFrame ?? age * clip.Fps;
             puppet.Show(clip, clip.Loop ? at : MathF.Min(at, clip.Frames), seconds);
         }
         else if (rig.Figure.FindPose(motion) is { } pose) puppet.Show(pose, seconds);
@@ -131,6 +134,6 @@ public sealed class FigureImage : Graphic
         [
             brush.Pixel(min), brush.Pixel(new(max.X - slant, min.Y)),
             brush.Pixel(new(max.X + lean, max.Y + headroom)), brush.Pixel(new(min.X + slant + lean, max.Y + headroom)),
-        ]);
+        ], isSmooth: true);
     }
 }

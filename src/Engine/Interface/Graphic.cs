@@ -11,6 +11,10 @@ public abstract class Graphic : Component
     /// Whether it stops fingers; what is only for looking at should not.
     public bool catchesTouches = true;
 
+    /// The scale at which it was last drawn, and for how many frames.
+    internal float LastScale;
+    internal int FramesAtScale;
+
     protected internal abstract void Draw(Brush brush);
 
     /// For a point in the element's own space.

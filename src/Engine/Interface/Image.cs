@@ -26,8 +26,11 @@ public sealed class Image : Graphic, ISized
 
     public Vector2 PreferredSize => picture?.Size ?? default;
 
+    protected internal override void AskForArt(ArtLibrary library) => picture?.Need();
+
     protected internal override void Draw(Brush brush)
     {
+        picture?.Need();
         if (picture is not { IsReady: true } shown || color.A == 0) return;
         var (min, max) = (Node.Rect?.Min ?? default, Node.Rect?.Max ?? default);
         if (keepsShape) (min, max) = Fit(shown.Size, min, max);

@@ -1,4 +1,23 @@
+using System.Numerics;
+
 namespace Tolvane.Engine.Interface;
 
 /// Shows of its children, and lets be touched, only what lies inside its own upright rectangle.
-public sealed class Mask : Component;
+public sealed class Mask : Component
+{
+    /// For lists: the rows, which are the children of its content, fade as they leave.
+    public bool fadesEnds;
+
+    /// The share of the row that lies inside.
+    internal float InsideShare(SceneNode row)
+    {
+        if (row.Rect is not { } rect || Node.Rect is not { } window) return 1;
+        var a = Node.ToLocal(row.ToWorld(rect.Min));
+        var b = Node.ToLocal(row.ToWorld(rect.Max));
+        var inside = Vector2.Min(Vector2.Max(a, b), window.Max) - Vector2.Max(Vector2.Min(a, b), window.Min);
+        var most = Vector2.Min(Vector2.Abs(b - a), window.Size);
+        if (most.X < 1 || most.Y < 1) return 1;
+        var share = Vector2.Clamp(inside / most, Vector2.Zero, Vector2.One);
+        return share.X * share.Y;
+    }
+}

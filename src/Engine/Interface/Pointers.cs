@@ -34,6 +34,11 @@ internal sealed class Pointers(App app, UserInterface ui)
         var hit = ui.FindAt(finger.Start);
         ui.LeaveFocus(hit);
         finger.BeganOnInterface = hit != null;
+        if (finger.Owner is { } owner && owner.FindUpwards<Control>() is var own && !IsOwn(hit, owner, own))
+        {
+            finger.BeganOnControl = own is { IsInteractable: true };
+            return;
+        }
         if (hit == null) return;
         var pointer = new Pointer(finger, hit) { Pressed = Climb<IPressed>(hit), Clicked = Climb<IClicked>(hit), Dragged = Climb<IDragged>(hit) };
         var control = pointer.Pressed ?? pointer.Clicked ?? pointer.Dragged;
@@ -43,6 +48,8 @@ internal sealed class Pointers(App app, UserInterface ui)
         Send(pointer.Pressed, pointer, static (IPressed target, Pointer pointer) => target.OnPointerDown(pointer));
         Follow(pointer);
     }
+
+    static bool IsOwn(SceneNode? hit, SceneNode owner, Control? own) => IsUnder(hit, own?.Node ?? owner);
 
     void Continue(Pointer pointer)
     {

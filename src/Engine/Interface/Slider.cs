@@ -18,6 +18,9 @@ public sealed class Slider : Control, IDragged
     [Authored] float current;
     Action<float>? added;
 
+    /// From the finger to the middle of the knob that it holds.
+    float grip;
+
     /// Reports every change, also by code.
     public float Value { get => current; set => Set(value, reports: true); }
 
@@ -34,6 +37,8 @@ public sealed class Slider : Control, IDragged
     public override void OnPointerDown(Pointer pointer)
     {
         base.OnPointerDown(pointer);
+        var isOnKnob = handle?.Rect?.Contains(handle.ToLocal(pointer.Position)) == true;
+        grip = isOnKnob ? Node.ToLocal(handle!.WorldPosition).X - Node.ToLocal(pointer.Position).X : 0;
         Follow(pointer);
     }
 
@@ -44,7 +49,7 @@ public sealed class Slider : Control, IDragged
     void Follow(Pointer pointer)
     {
         if (!IsInteractable || Node.Rect is not { } rect) return;
-        var along = (Node.ToLocal(pointer.Position).X - rect.Min.X) / MathF.Max(1, rect.Size.X);
+        var along = (Node.ToLocal(pointer.Position).X + grip - rect.Min.X) / MathF.Max(1, rect.Size.X);
         Value = least + Math.Clamp(along, 0, 1) * (most - least);
     }
 

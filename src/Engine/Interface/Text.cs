@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Tolvane.Engine.Drawing;
 
@@ -11,6 +12,7 @@ public sealed class Text : Graphic, ISized
 {
     [Authored] string text = "";
     [Authored] string? term;
+    [Authored] object[] arguments = [];
     [Authored] float size = 24;
     [Authored] Face face = Face.Strong;
 
@@ -38,9 +40,13 @@ public sealed class Text : Graphic, ISized
     /// A second colour for the lower half of the letters.
     public Color? lower;
 
+    /// For typing: only so many letters are drawn, each where it stands in the whole text.
+    public int visibleLetters = int.MaxValue;
+
     readonly TextLayout layout = new();
     Wish served;
     float fittingSize;
+    string? format, formatted;
 
     /// All that the present layout was made for.
     readonly record struct Wish(string Text, TextStyle Style, Vector2 Room, float Smallest, bool Wraps, IFonts? Fonts);
@@ -49,7 +55,7 @@ public sealed class Text : Graphic, ISized
 
     public string Content
     {
-        get => term == null ? text : Interface.Translate(term);
+        get => term == null ? text : Translated(term);
         set
         {
             term = null;
@@ -58,7 +64,49 @@ public sealed class Text : Graphic, ISized
     }
 
     /// Shows the translation of this term, in whatever language is chosen at the time.
-    public string? Term { get => term; set => term = value; }
+    /// What has no word outside its tags, as "3/5", "J" or "+2 <sprite=gems>", is no term and is shown as it is.
+    public string? Term { get => term; set => SetTerm(value); }
+
+    /// A term with values for its {0}, {1} and so on. It follows a change of language, as do values that translate themselves.
+    public void SetTerm(string? name, params object[] values)
+    {
+        if (name != null && !HasWord(name))
+        {
+            Content = name;
+            return;
+        }
+        term = name;
+        arguments = values;
+        format = null;
+        // Looked up now, so that an unknown term is reported even if this text is never shown.
+        if (name != null) Interface.Translate(name);
+    }
+
+    string Translated(string name)
+    {
+        var translation = Interface.Translate(name);
+        if (arguments.Length == 0) return translation;
+        if (!ReferenceEquals(translation, format)) formatted = string.Format(CultureInfo.InvariantCulture, translation, arguments);
+        format = translation;
+        return formatted!;
+    }
+
+    static bool HasWord(string words)
+    {
+        var isInTag = false;
+        for (var i = 0; i + 1 < words.Length; i++)
+        {
+            if (words[i] is '<' or '>') isInTag = words[i] == '<';
+            else if (!isInTag && char.IsLetter(words[i]) && char.IsLetter(words[i + 1])) return true;
+        }
+        return false;
+    }
+
+    /// Letters and inline icons, without tags.
+    public int LetterCount => Layout.Letters.Length;
+
+    /// False when it sticks out of its element even at its smallest size.
+    public bool IsFitting => LetterCount == 0 || Fits();
 
     public float Size { get => size; set => size = value; }
     public Face Face { get => face; set => face = value; }
@@ -140,7 +188,9 @@ public sealed class Text : Graphic, ISized
                 Across.Middle => (min.X + max.X - line.Width) / 2,
                 _ => max.X - line.Width,
             };
-            foreach (ref readonly var letter in done.Letters.Slice(line.FirstLetter, line.LetterCount))
+            var visible = Math.Min(line.LetterCount, Math.Max(0, visibleLetters) - line.FirstLetter);
+            if (visible < 0) return;
+            foreach (ref readonly var letter in done.Letters.Slice(line.FirstLetter, visible))
             {
                 var pen = new Vector2(left + letter.Pen.X, top - letter.Pen.Y);
                 if (letter.Icon is { } icon)
@@ -148,7 +198,7 @@ public sealed class Text : Graphic, ISized
                     if (!isOutline) DrawInline(brush, icon, pen, letter.Size, half);
                     continue;
                 }
-                var own = isOutline ? paint : (letter.Color ?? paint).Fade(paint.A / 255f);
+                var own = isOutline || letter.Color == null ? paint : letter.Color.Value.Fade(paint.A / 255f);
                 brush.Letter(face, letter.Letter, pen, letter.Size, own, isOutline || letter.Color != null ? null : lower, isOutline);
             }
         }

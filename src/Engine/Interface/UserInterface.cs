@@ -194,7 +194,7 @@ public sealed class UserInterface
     }
 
     /// Active, and on canvases that are all switched on.
-    static bool IsShown(SceneNode node)
+    public static bool IsShown(SceneNode node)
     {
         if (node.IsDestroyed || !node.IsActiveInTree) return false;
         for (var above = node; above != null; above = above.Parent)
@@ -202,33 +202,83 @@ public sealed class UserInterface
         return true;
     }
 
-    void DrawNode(SceneNode node, Canvas? root)
+    /// `list` is the mask that fades this node's children, if they are the rows of one.
+    void DrawNode(SceneNode node, Canvas? root, Mask? list = null)
     {
         if (!node.IsActiveInTree) return;
-        var alpha = brush.Alpha;
-        var isMask = false;
+        var alpha = 1f;
+        var glow = 0f;
+        var transform = Matrix3x2.Identity;
+        Mask? mask = null;
         foreach (var component in node.Components)
             switch (component)
             {
                 case Canvas canvas when canvas != root && (!canvas.Enabled || canvas.leavesItsPlace): return;
-                case CanvasGroup group: brush.Alpha *= group.alpha; break;
-                case Mask { Enabled: true }: isMask = true; break;
+                case CanvasGroup group: alpha *= group.alpha; break;
+                case Mask { Enabled: true } own: mask = own; break;
+                case IDrawEffect effect when component.Enabled:
+                    transform *= effect.Transform;
+                    alpha *= effect.Alpha;
+                    glow += effect.Glow;
+                    break;
             }
-        if (brush.Alpha > 0.002f)
+        var former = brush.Save();
+        brush.Alpha *= alpha;
+        if (!transform.IsIdentity) brush.Transform(node, transform);
+        DrawContent(node, root, mask, list);
+        if (glow > 0 && !brush.AddsLight)
         {
-            brush.MoveTo(node);
-            foreach (var component in node.Components)
-            {
-                if (component is not Graphic { Enabled: true } graphic) continue;
-                try { graphic.Draw(brush); }
-                catch (Exception fault) { app.Log.Fault(graphic, fault); }
-            }
-            var former = isMask ? brush.Clip(node.Rect!.Min, node.Rect.Max) : default;
-            for (var i = 0; i < node.Children.Count; i++) DrawNode(node.Children[i], root);
-            if (isMask) brush.List.SetClip(former);
+            brush.AddsLight = true;
+            brush.Alpha *= MathF.Min(1, glow);
+            DrawContent(node, root, mask, list);
+        }
+        brush.Restore(former);
+    }
+
+    void DrawContent(SceneNode node, Canvas? root, Mask? mask, Mask? list)
+    {
+        var alpha = brush.Alpha;
+        if (alpha <= 0.002f) return;
+        brush.MoveTo(node);
+        foreach (var component in node.Components)
+        {
+            if (component is not Graphic { Enabled: true } graphic) continue;
+            brush.NoteScale(graphic);
+            try { graphic.Draw(brush); }
+            catch (Exception fault) { app.Log.Fault(graphic, fault); }
+        }
+        var former = mask != null ? brush.Clip(node.Rect!.Min, node.Rect.Max) : default;
+        for (var i = 0; i < node.Children.Count; i++)
+        {
+            var child = node.Children[i];
+            if (list != null) brush.Alpha = alpha * list.InsideShare(child);
+            DrawNode(child, root, mask is { fadesEnds: true } ? mask : null);
         }
         brush.Alpha = alpha;
+        if (mask != null) brush.List.SetClip(former);
     }
+
+    /// Whether the first element is drawn after the second.
+    internal bool IsInFront(SceneNode a, SceneNode b)
+    {
+        var byCanvas = canvases.IndexOf(RootCanvasOf(a)!) - canvases.IndexOf(RootCanvasOf(b)!);
+        if (byCanvas != 0) return byCanvas > 0;
+        for (var first = a; first != null; first = first.Parent)
+            for (var second = b; second != null; second = second.Parent)
+                if (first.Parent == second.Parent) return first == second ? first != a : first.SiblingIndex > second.SiblingIndex;
+        return false;
+    }
+
+    static Canvas? RootCanvasOf(SceneNode element)
+    {
+        for (var node = element; node != null; node = node.Parent)
+            if (node.Find<Canvas>() is { } canvas && IsRoot(canvas)) return canvas;
+        return null;
+    }
+
+    /// Whether a finger at this point would reach the control that the element belongs to. True if it belongs to none.
+    internal bool Reaches(Vector2 point, SceneNode element) =>
+        element.FindUpwards<Control>() is not { } own || FindAt(point)?.FindUpwards<Control>() == own;
 
     /// Orders may change at any time, and seldom do.
     void Sort()

@@ -15,6 +15,12 @@ public sealed class Skin
             else Size *= Wear(entry, file);
     }
 
+    /// Colours only, for drawings that are no figure.
+    public Skin(string colors)
+    {
+        foreach (var entry in Entries(colors)) SetColor(entry);
+    }
+
     public IReadOnlyDictionary<string, string> Palette => palette;
     public IReadOnlyCollection<string> Switches => switches;
 

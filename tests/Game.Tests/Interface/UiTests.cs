@@ -26,25 +26,23 @@ public sealed class UiTests : IDisposable
         app.Frame(Frame);
         app.Input.Press(1, app.Screen.Size / 2);
         app.Frame(Frame);
-        Assert.True(button.Scale.X < 0.95f);
+        Assert.True(button.Get<Feedback>().Swell < 0.95f);
         app.Input.Release(1);
         for (var i = 0; i < 30; i++) app.Frame(Frame);
-        Assert.Equal(1, button.Scale.X, 3);
+        Assert.Equal(1, button.Get<Feedback>().Swell, 3);
     }
 
     [Fact]
     public void What_is_copied_in_the_middle_of_a_movement_comes_to_rest_where_its_source_does()
     {
-        var button = Ui.Button("OK", Look.GoldTone);
-        var toast = Ui.Toast("HELLO");
-        var place = toast.Rect!.AnchoredPosition.Y;
-        var screen = app.Add(new SceneNode("screen") { Components = { new Canvas() }, Children = { toast, button } });
+        var button = Ui.Button("OK", Look.GoldTone).Slides(0, 90);
+        var screen = app.Add(Ui.Page("screen", button));
         app.Input.Press(1, button.WorldPosition);
         for (var i = 0; i < 3; i++) app.Frame(Frame);
-        Assert.NotEqual(place, toast.Rect.AnchoredPosition.Y);
-        var (secondButton, secondToast) = (button.Copy(screen), toast.Copy(screen));
+        var copy = button.Copy(screen);
         for (var i = 0; i < 60; i++) app.Frame(Frame);
-        Assert.Equal((1f, place, place), (secondButton.Scale.X, toast.Rect.AnchoredPosition.Y, secondToast.Rect!.AnchoredPosition.Y));
+        Assert.Equal(button.World, copy.World);
+        Assert.All(copy.Components.OfType<IDrawEffect>(), effect => Assert.True(effect.Transform.IsIdentity));
     }
 
     [Fact]

@@ -11,6 +11,7 @@ public sealed class LocalizationTable
     /// Each language with the code that marks its lines in the term files.
     static readonly (string Name, string Code)[] Spoken = [(Standard, "en"), ("Filipino", "fil"), ("German", "de"), ("Spanish", "es")];
 
+    readonly HashSet<string> unknown = [];
     Dictionary<string, string> texts;
 
     public LocalizationTable()
@@ -25,8 +26,14 @@ public sealed class LocalizationTable
     public string Current { get; private set; }
     public event Action? Changed;
 
-    /// A term without a text shows itself, so that its absence is seen and nothing else breaks.
-    public string Translate(string term) => texts.TryGetValue(term, out var text) ? text : term;
+    /// A term without a text shows itself and is logged as a fault, once.
+    public string Translate(string term)
+    {
+        if (texts.TryGetValue(term, out var text)) return text;
+        if (term.Length > 0 && unknown.Add(term))
+            App.Current.Log.Fault("term", new KeyNotFoundException($"there is no term [{term}] in {Current}"));
+        return term;
+    }
 
     public IEnumerable<string> Terms => texts.Keys;
 

@@ -1,0 +1,29 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Content.Interface;
+
+/// Draws the share of a plain fill picture as one of the interface's own bars.
+public sealed class FillLook : Component
+{
+    public Image? source;
+    public Gauge? gauge;
+
+    /// How long a gain takes to show. Losses, and the value that a panel opens with, show at once.
+    public float seconds;
+
+    float goal, speed;
+    bool isFollowing;
+
+    protected override void OnEnable() => isFollowing = false;
+
+    protected override void LateUpdate()
+    {
+        var wanted = source!.Fill;
+        if (!isFollowing || seconds <= 0) gauge!.SetAtOnce(wanted);
+        else if (wanted != goal) speed = (wanted - gauge!.Value) / seconds;
+        goal = wanted;
+        isFollowing = true;
+        gauge!.SetAtOnce(MathF.Min(goal, gauge.Value + MathF.Max(0, speed) * Time.RealDelta));
+    }
+}

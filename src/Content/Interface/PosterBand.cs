@@ -1,0 +1,41 @@
+using System.Numerics;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Content.Interface;
+
+/// The coloured band behind a poster's figure. It fills the left leaf of a page and runs on to the window's edges, whatever its shape;
+/// in an upright window it ends above the other leaf. Its `color` is the band's.
+public sealed class PosterBand : Graphic
+{
+    const float DotStep = 26, StripeWidth = 14, Overhang = 400;
+    const int DotRows = 18;
+    static readonly Color Darker = Color.Parse("#a898c8"), Dots = Color.Parse("#7c70b4");
+
+    SceneNode window = null!;
+
+    public PosterBand() => catchesTouches = false;
+
+    protected override void Awake() => window = Node.FindUpwards<Canvas>()!.Node;
+
+    protected override void Draw(Brush brush)
+    {
+        var leaf = Node.Rect!;
+        var corner = Node.ToLocal(window.ToWorld(window.Rect!.Min));
+        var top = Node.ToLocal(window.ToWorld(window.Rect.Max)).Y;
+        var bottom = App.Screen.IsUpright ? leaf.Min.Y : corner.Y;
+        var left = corner.X - Overhang;
+        brush.Shape([new(left, top), Edge(top), Edge(bottom), new(left, bottom)], color, color * Darker, bottom, top);
+        for (var row = 0; row < DotRows; row++)
+        {
+            var y = bottom + DotStep * (0.4f + row * 0.6f);
+            var radius = DotStep * (0.06f + 0.34f * (DotRows - row) / DotRows);
+            for (var x = Edge(y).X - DotStep * (0.6f + (row & 1) * 0.5f); x > corner.X - DotStep; x -= DotStep)
+                brush.Dot(new(x, y), radius, color * Dots);
+        }
+        brush.Shape([Edge(top, 12), Edge(top, 12 + StripeWidth), Edge(bottom, 12 + StripeWidth), Edge(bottom, 12)], Look.Gold);
+
+        Vector2 Edge(float y, float beyond = 0) => new(leaf.Max.X - 30 + (y - leaf.Max.Y) * Look.Slant + beyond, y);
+    }
+}

@@ -1,0 +1,47 @@
+using System.Numerics;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Content.Interface;
+
+/// Shows which part of a list is in sight, and lets it be dragged. Unseen while the whole list fits.
+public sealed class ScrollBar : Graphic, IDragged
+{
+    const float Thickness = 6, ShortestThumb = 32;
+
+    public ScrollArea list = null!;
+
+    int Axis => list.isVertical ? 1 : 0;
+    float SeenShare => list.Node.Rect!.Size[Axis] / MathF.Max(1, list.content!.Rect!.Size[Axis]);
+    float Thumb => MathF.Max(ShortestThumb, Node.Rect!.Size[Axis] * SeenShare);
+    float Travel => Node.Rect!.Size[Axis] - Thumb;
+
+    protected override bool Covers(Vector2 local) => SeenShare < 1 && base.Covers(local);
+
+    public void OnDragBegin(Pointer pointer) { }
+    public void OnDragEnd(Pointer pointer) { }
+
+    public void OnDrag(Pointer pointer)
+    {
+        var way = Node.ToLocal(pointer.Position) - Node.ToLocal(pointer.Position - pointer.Delta);
+        var position = list.Position;
+        position[Axis] = Math.Clamp(position[Axis] + way[Axis] / MathF.Max(1, Travel), 0, 1);
+        list.Position = position;
+    }
+
+    protected override void Draw(Brush brush)
+    {
+        if (SeenShare >= 1) return;
+        var start = Node.Rect!.Min[Axis];
+        DrawStrip(brush, start, Node.Rect.Size[Axis], Look.Ink.Fade(0.7f));
+        DrawStrip(brush, start + Travel * Math.Clamp(list.Position[Axis], 0, 1), Thumb, Look.Quiet);
+    }
+
+    void DrawStrip(Brush brush, float start, float length, Engine.Drawing.Color paint)
+    {
+        var min = Node.Rect!.Center - new Vector2(Thickness / 2);
+        var max = min + new Vector2(Thickness);
+        min[Axis] = start;
+        max[Axis] = start + length;
+        brush.Shape([new(min.X, max.Y), max, new(max.X, min.Y), min], paint);
+    }
+}

@@ -1,0 +1,230 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+
+namespace Tolvane.Content.Interface;
+
+/// Marks a child that is shown in some states only.
+public sealed class StatePart : Component
+{
+    public PieceState[] states = [];
+}
+
+/// How the states look, alike for buttons, rows, cards and cells. Marks and stamps are made when a state needs them.
+public sealed class StateLook : StateSwitch, IDrawEffect
+{
+    const float GoneAlpha = 0.4f;
+
+    /// The text that gives way to a note, and the number that turns red.
+    public Text? label, price;
+
+    /// Cards keep their colour when chosen and get a paper frame; only their label's plate turns paper.
+    public bool isCard;
+
+    /// Rows turn paper when they are ready; other pieces hop.
+    public bool isRow;
+
+    /// Where the lock stands; the middle of the piece if there is none.
+    public SceneNode? lockPlace;
+
+    // What the state has changed, to be undone before the next one.
+    [Authored] List<(Plate, Tone, Color)> ownTones = [];
+    [Authored] List<(Graphic, Color)> ownColors = [];
+    [Authored] List<SceneNode> added = [];
+    [Authored] FigureImage? darkened;
+    [Authored] Text? noteText;
+
+    float IDrawEffect.Alpha => State is PieceState.SoldOut or PieceState.Taken ? GoneAlpha : 1;
+
+    protected override bool HasNote => noteText != null;
+
+    protected override void Awake()
+    {
+        if (TryFind<Button>(out var button)) button.Released += Refuse;
+    }
+
+    void Refuse()
+    {
+        if (State == PieceState.TooDear) Motion.Shake(price?.Node ?? Node);
+        else if (State == PieceState.Locked) Motion.Shake(Node);
+    }
+
+    protected override void Show(string note, object[] arguments) => Restyle(() =>
+    {
+        if (note.Length > 0) AddNote()?.SetTerm(note, arguments);
+        else if (State == PieceState.Offline) AddNote()?.SetTerm("OFFLINE");
+    });
+
+    protected override void ShowCountdown(DateTime end) => Restyle(() =>
+    {
+        if (AddNote() is not { } text) return;
+        var countdown = new Countdown { prefix = "<sprite=clock> " };
+        text.Node.Add(countdown);
+        countdown.RunUntil(end);
+    });
+
+    /// For a piece whose own colours change: the state is laid over the new ones.
+    public void Recolor(Plate plate, Tone tone)
+    {
+        var at = ownTones.FindIndex(own => own.Item1 == plate);
+        if (at < 0) plate.tone = tone;
+        else ownTones[at] = (plate, tone, ownTones[at].Item3);
+    }
+
+    void Restyle(Action addNote)
+    {
+        if (Node.TryFind<Feedback>(out var feedback)) feedback.Repaint(Paint);
+        else Paint();
+
+        void Paint()
+        {
+            Undo();
+            SwitchParts(Node);
+            Apply();
+            addNote();
+        }
+    }
+
+    void Undo()
+    {
+        foreach (var (plate, tone, line) in ownTones)
+        {
+            plate.tone = tone;
+            plate.lineColor = line;
+        }
+        for (var i = ownColors.Count - 1; i >= 0; i--) ownColors[i].Item1.color = ownColors[i].Item2;
+        foreach (var node in added) node.Destroy();
+        ownTones.Clear();
+        ownColors.Clear();
+        added.Clear();
+        darkened?.isKnown = true;
+        darkened = null;
+        label?.Enabled = true;
+        noteText = null;
+        Node.Find<Motion>()?.keepsHopping = false;
+    }
+
+    void SwitchParts(SceneNode node)
+    {
+        foreach (var child in node.Children)
+        {
+            if (child.TryFind<StatePart>(out var part)) child.IsActive = part.states.Contains(State);
+            if (child.Find<StateSwitch>() == null) SwitchParts(child);
+        }
+    }
+
+    void Apply()
+    {
+        var size = Node.Rect!.Size;
+        var iconSize = Math.Clamp(MathF.Min(size.X, size.Y) * 0.6f, 30, 60);
+        switch (State)
+        {
+            case PieceState.Chosen when isCard:
+                Repaint(Node, Node.Get<Plate>().tone, Look.Words);
+                Repaint(label!.Node.Parent!, Look.PaperTone);
+                break;
+            case PieceState.Chosen:
+            case PieceState.Ready when isRow:
+                Repaint(Node, Look.PaperTone);
+                break;
+            case PieceState.Ready:
+                Motion.Of(Node).keepsHopping = true;
+                AddMark();
+                break;
+            case PieceState.New:
+                AddMark();
+                break;
+            case PieceState.Locked:
+                Lock(iconSize);
+                break;
+            case PieceState.TooDear:
+                Repaint(Node, Look.QuietTone);
+                if (price != null) Tint(price, Look.TooDear);
+                break;
+            case PieceState.Waiting:
+                Repaint(Node, Look.QuietTone.Matte);
+                break;
+            case PieceState.Offline:
+                Repaint(Node, Look.EmptyTone, words: Look.Quiet);
+                break;
+            case PieceState.SoldOut:
+                AddOverFaded(Ui.Tag("SOLD OUT", Look.HotTone.Matte, Math.Clamp(size.X * 1.1f, 110, 170), 34).Turned(10));
+                break;
+            case PieceState.Taken:
+                var check = Ui.Sign("check", iconSize);
+                AddOverFaded(isRow ? check.In(Ui.Pin(1, 0.5f, -64, 0, iconSize, iconSize)) : check);
+                break;
+            case PieceState.Empty:
+                Repaint(Node, Look.InkTone, Look.Empty);
+                Add(Ui.Sign("plus", iconSize * 0.66f).With(new CanvasGroup { alpha = GoneAlpha }));
+                break;
+        }
+    }
+
+    void Lock(float iconSize)
+    {
+        Repaint(Node, Look.QuietTone.Matte, words: Look.Quiet);
+        if (Node.FindDownwards<FigureImage>(includeInactive: true) is { isKnown: true } figure)
+        {
+            darkened = figure;
+            figure.isKnown = false;
+        }
+        foreach (var child in Node.Children)
+            if (child.Find<Icon>() is { name: not "new" } icon) Tint(icon, Look.Ink.Fade(0.7f));
+        if (lockPlace != null) Add(Ui.Sign("lock", 0).In(UiRect.Fill()), lockPlace);
+        else if (isRow) Add(Ui.Sign("lock", 0).In(Ui.Pin(1, 0.5f, -64, 0, iconSize, iconSize)));
+        else if (label == null) Add(Ui.Sign("lock", iconSize));
+        else Add(Ui.Sign("lock", 0).In(Ui.Pin(0, 1, -6, 10, 34, 34)));
+    }
+
+    /// Gives a plate another tone, and the words that stand right on it a colour that can be read there.
+    void Repaint(SceneNode node, Tone tone, Color? line = null, Color? words = null)
+    {
+        if (!node.TryFind<Plate>(out var plate)) return;
+        ownTones.Add((plate, plate.tone, plate.lineColor));
+        if (words != null || tone.IsPale != plate.tone.IsPale) TintWords(node, words ?? Look.WordsOn(tone));
+        plate.tone = tone;
+        plate.lineColor = line ?? plate.lineColor;
+    }
+
+    void TintWords(SceneNode node, Color color)
+    {
+        foreach (var child in node.Children)
+        {
+            if (child.Find<Plate>() != null) continue;
+            if (child.Find<Text>() is { outline: null } text) Tint(text, color);
+            TintWords(child, color);
+        }
+    }
+
+    void Tint(Graphic graphic, Color color)
+    {
+        ownColors.Add((graphic, graphic.color));
+        graphic.color = color;
+    }
+
+    Text? AddNote()
+    {
+        if (label == null) return null;
+        label.Enabled = false;
+        Add(Ui.Title("", label.Size, label.across, label.color).Bind(out noteText), label.Node);
+        return noteText;
+    }
+
+    void AddMark()
+    {
+        var mark = Ui.NewMark();
+        mark.IsActive = true;
+        Add(mark);
+    }
+
+    /// Its own alpha cancels that of the faded piece.
+    void AddOverFaded(SceneNode stamp) => Add(stamp.With(new CanvasGroup { alpha = 1 / GoneAlpha }));
+
+    void Add(SceneNode node, SceneNode? parent = null)
+    {
+        added.Add(node);
+        (parent ?? Node).Children.Add(node.With(new OutsideLayout()));
+    }
+}

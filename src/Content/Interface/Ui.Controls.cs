@@ -1,0 +1,135 @@
+using Tolvane.Content.Fighters;
+using Tolvane.Core.Sound;
+using Tolvane.Engine;
+using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Content.Interface;
+
+/// What can be pressed. Each has a size of its own; bind its `Button`, its label as `Text`, and its `StateSwitch`.
+public static partial class Ui
+{
+    static ButtonSfx Click(string sound = "button") =>
+        new() { audioData = App.Current.State<FighterSounds>().Table.Find(sound, typeof(ClipVolumeData)) as ClipVolumeData };
+
+    /// Makes any picture or block a button, with sound, press, "new" mark and states.
+    public static SceneNode Clickable(this SceneNode node, Action? onClick = null) => node.Controlled(new Button { onClick = onClick });
+
+    static SceneNode Controlled(this SceneNode node, Control control)
+    {
+        if (node.Find<Graphic>() is { } ground) ground.catchesTouches = true;
+        else node.With(new Image());
+        if (node.Find<StateLook>() == null) node.With(new StateLook());
+        var mark = NewMark();
+        return node.With(Click(node.Name is "back" or "close" ? "button-back" : "button"), control, new Feedback { newMark = mark })
+            .Holding(mark);
+    }
+
+    static SceneNode ButtonFace(string name, Tone tone, float width, float height) => Slab(tone, 5).Named(name).Sized(width, height);
+
+    /// Adds the words that a state's note replaces.
+    static SceneNode Labelled(this SceneNode piece, SceneNode label) => piece.Holding(label.Bind(out piece.Get<StateLook>().label));
+
+    /// Words on a shining plate, with a sign before them and a small price below them if it has those. Parts: "price".
+    public static SceneNode Button(string term, Tone tone, Action? onClick = null, float width = 240, float height = 72,
+        string? price = null, string? icon = null)
+    {
+        var ink = Look.WordsOn(tone);
+        var margin = height * 0.3f;
+        var left = icon == null ? margin : height * 0.95f;
+        var button = ButtonFace(term, tone, width, height).Clickable(onClick);
+        if (price == null) button.Labelled(Title(term, height * 0.48f, color: ink).Inset(left, 0, margin, 0));
+        else
+        {
+            button.Labelled(Title(term, height * 0.42f, color: ink).Inset(left, height * 0.12f, margin, height * 0.4f)).Holding(
+                Title("", height * 0.24f, color: ink).Named("price").Plain(price).Bind(out button.Get<StateLook>().price)
+                    .Inset(margin, height * 0.56f, height * 0.35f, height * 0.12f));
+        }
+        return button.Holding(icon == null ? null : Sign(icon, height * 0.58f).At(height * 0.28f, height * 0.21f));
+    }
+
+    public static SceneNode OnEnter(this SceneNode button) => button.OnKey(Key.Enter);
+
+    /// The one gold button of a panel. It answers to Enter.
+    public static SceneNode MainButton(string term, Action? onClick = null, float width = 280, float height = 84, string? icon = null) =>
+        Button(term, Look.GoldTone, onClick, width, height, icon: icon).OnEnter();
+
+    /// What it does at the left, what it costs on ink at the right. A gold one answers to Enter. Parts: "price", "currency".
+    public static SceneNode PriceButton(string term, string icon, string price, Tone tone, Action? onClick = null,
+        float width = 310, float height = 76)
+    {
+        var tagWidth = width * 0.37f;
+        var tagHeight = height * 0.6f;
+        var iconSize = MathF.Min(34, tagHeight * 0.78f);
+        var button = ButtonFace(term, tone, width, height).Clickable(onClick)
+            .Labelled(Title(term, height * 0.48f, color: Look.WordsOn(tone)).Inset(height * 0.32f, 0, tagWidth + 26, 0));
+        button.Holding(Slab(Look.InkTone, 0).At(width - tagWidth - 16, height * 0.2f, tagWidth, tagHeight).Holding(
+            Sign(icon, iconSize).Named("currency").At(10, (tagHeight - iconSize) / 2),
+            Title("", MathF.Max(24, height * 0.32f)).Named("price").Plain(price).Inset(iconSize + 12, 0, 12, 0)
+                .Bind(out button.Get<StateLook>().price)));
+        return tone == Look.GoldTone ? button.OnEnter() : button;
+    }
+
+    /// Paid with an advert. Only its sign is teal, so that it never outshines the way on.
+    public static SceneNode AdButton(string term, Action? onClick = null, float width = 232, float height = 60) =>
+        ButtonFace(term, Look.QuietTone, width, height).Clickable(onClick)
+            .Labelled(Title(term, height * 0.42f).Inset(height * 1.25f, 0, 16, 0))
+            .Holding(Slab(Look.TealTone, 0).At(5.5f, 5, height * 1.1f, height - 10).Holding(Sign("video", height * 0.64f)));
+
+    /// A small one with a sign only: back, close, pause, settings.
+    public static SceneNode IconButton(string icon, Tone? tone = null, Action? onClick = null, float size = 60) =>
+        ButtonFace(icon, tone ?? Look.QuietTone, size * 1.12f, size).Clickable(onClick).Holding(Sign(icon, size * 0.6f));
+
+    /// Steps to the previous or next one, also by the arrow key.
+    public static SceneNode Arrow(bool isNext, Action? onClick = null) =>
+        IconButton(isNext ? "right" : "left", null, onClick, 52).OnKey(isNext ? Key.Right : Key.Left);
+
+    /// A bare sign with a word below it, for rails.
+    public static SceneNode Shortcut(string icon, string term, Action? onClick = null)
+    {
+        var shortcut = Box(icon, 84, 82).Clickable(onClick);
+        return shortcut.Holding(Sign(icon, 64).At(10, 0), Tag(term, Look.InkTone, 92, 26).At(-4, 56).Bind(out shortcut.Get<StateLook>().label));
+    }
+
+    /// A round one for the battle, where thumbs rest. It shows its cooldown and, around it, how full it is.
+    public static SceneNode RoundButton(string icon, Tone tone, float size = 96, Action? onClick = null, SceneNode? sign = null) =>
+        Box(icon, size, size).With(new RoundPlate { tone = tone }, new Button { onClick = onClick }, new Feedback())
+            .Holding(sign ?? Sign(icon, size * 0.56f));
+
+    /// One of several sections; the chosen one is paper. The group is shared by all of them.
+    public static SceneNode Tab(string term, ToggleGroup group, bool isOn = false, Action<bool>? onChange = null,
+        float width = 160, float height = 52, string? icon = null) =>
+        ButtonFace(term, Look.QuietTone, width, height).Controlled(new Toggle { group = group, IsOn = isOn, onChange = onChange })
+            .Labelled(Title(term, height * 0.44f).Inset(icon == null ? height * 0.3f : height * 0.95f, 0, height * 0.3f, 0).Bind(out Text words))
+            .Holding(icon == null ? null : Sign(icon, height * 0.66f).At(height * 0.25f, height * 0.17f))
+            .With(new ToggleLook { on = Look.PaperTone, off = Look.QuietTone, words = words });
+
+    /// On or off.
+    public static SceneNode Switch(bool isOn, Action<bool>? onChange = null)
+    {
+        var knob = Slab(Look.KnobTone).Named("knob").Sized(42, 36);
+        return Slab(Look.EmptyTone).Named("switch").Sized(96, 42).Controlled(new Toggle { IsOn = isOn, onChange = onChange })
+            .With(new ToggleLook { on = Look.EnergyTone, off = Look.EmptyTone, knob = knob, reach = 24 })
+            .Holding(knob);
+    }
+
+    /// A value to be dragged, from 0 to 1.
+    public static SceneNode Slider(float value, Action<float>? onChange = null, float width = 260)
+    {
+        var gauge = new Gauge { tone = Look.EnergyTone };
+        var handle = Box("handle", 36, 42).With(new Plate { tone = Look.KnobTone, line = 4 });
+        return Box("slider", width, 42)
+            .With(new Image(), new Slider { onChange = onChange, Value = value, handle = handle }, new SliderLook { gauge = gauge })
+            .Holding(Layer(gauge).Named("track").Inset(0, 10, 0, 10), handle);
+    }
+
+    /// One line to type into: bind its `InputField`.
+    public static SceneNode Field(string hintTerm, float width = 320)
+    {
+        var field = new InputField();
+        var plate = new Plate { tone = Look.InkTone, edge = 3, edgeColor = Look.Quiet, slant = Look.SoftSlant };
+        return Box("field", width, 52).With(plate, field).Holding(
+            Words("", 20).Inset(18, 0, 18, 0).Bind(out field.text).Set<Text>(static text => text.hasTags = text.wraps = false),
+            Words(hintTerm, 20, color: Look.Quiet.Fade(0.7f)).Inset(18, 0, 18, 0).Bind(out field.hint));
+    }
+}

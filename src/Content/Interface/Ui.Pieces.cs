@@ -1,0 +1,91 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+
+namespace Tolvane.Content.Interface;
+
+/// What shows things and amounts. Rows, cards and cells have a `StateSwitch`; `.Clickable()` makes a button of them.
+public static partial class Ui
+{
+    /// An item: bind its `ItemCell`. Sizes are 70, 96 and 136.
+    public static SceneNode Cell(float size = 96, string icon = "", string amount = "", int rarity = 0, string ownerFigure = "")
+    {
+        var look = new CellLook();
+        var diamond = size * 0.18f;
+        look.diamonds = [Diamond(0), Diamond(1)];
+        var cell = Slab(Look.GreyTone, 4, Look.SoftSlant).Named("cell").Sized(size * 1.1f, size).With(look, new StateLook()).Holding(
+            Layer().NotIn(PieceState.Empty, PieceState.Locked).Holding(
+                Glow(Color.White).Inset(6, 6, 6, 6).Bind(out look.glow),
+                Sign("", size * 0.74f).Bind(out look.icon),
+                Portrait("", size * 0.0028f, size * 0.04f, size * 0.2f).At(5, size * 0.58f - 4, size * 0.46f, size * 0.42f).Bind(out look.owner),
+                Shout("", MathF.Max(18, size * 0.25f), Across.Right).Named("amount").Bind(out look.amount)
+                    .At(size * 0.1f, size * 0.7f - 7, size * 0.84f, size * 0.3f))
+                .Holding(look.diamonds));
+        look.Show(icon, amount, rarity, ownerFigure);
+        return cell;
+
+        SceneNode Diamond(int place) => Slab(Look.PaperTone, 3, 0).At(12 + place * diamond * 1.25f, diamond * -0.3f, diamond, diamond).Turned(45);
+    }
+
+    /// A brawler or pet to choose, 150 by 184. Bind its `FigureImage`, its `Plate` for the colour and its `Text`. Parts: "element".
+    public static SceneNode Card(string figure, Tone tone, string element = "", string term = "", Action? onClick = null)
+    {
+        var look = new StateLook { isCard = true };
+        return Slab(tone.Matte, 5, Look.SoftSlant).Named("card").Sized(150, 184).With(look).Clickable(onClick).AsCard().Holding(
+            Portrait(figure, 0.82f, 14).At(9, 5, 136, 140).NotIn(PieceState.Empty),
+            Box("badge", 38, 38).At(4, 104).Bind(out look.lockPlace)
+                .Holding(Sign(element, 38).Named("element").NotIn(PieceState.Locked, PieceState.Empty)),
+            Tag(term, Look.InkTone, 134, 36).At(3, 144).Bind(out look.label).NotIn(PieceState.Empty));
+    }
+
+    /// Under the pointer a card grows more than a button, and stands straight.
+    public static SceneNode AsCard(this SceneNode button) => button.Set<Feedback>(static feedback =>
+    {
+        feedback.hoverGrowth = 0.08f;
+        feedback.straightens = true;
+    });
+
+    /// One entry of a list, 610 by 84 unless placed otherwise. It turns paper when it is ready.
+    public static SceneNode ListRow(params IEnumerable<SceneNode?> content) =>
+        Slab(Look.RowTone, 4, Look.SoftSlant).Named("row").Sized(610, 84).With(new StateLook { isRow = true }).Holding(content);
+
+    /// A bar by itself: bind its `Gauge`.
+    public static SceneNode Bar(Tone tone, float value = 1, float width = 300, float height = 26, int parts = 0) =>
+        Box("bar", width, height).With(new Gauge { tone = tone, Value = value, parts = parts });
+
+    /// A bar that follows the `Fill` of its `Image`, gains in 0.35 s.
+    public static SceneNode FillBar(Tone tone, float width = 300, float height = 22)
+    {
+        var fill = new Image { catchesTouches = false, Fill = 0 };
+        return Bar(tone, 0, width, height).Bind(out Gauge gauge).With(fill, new FillLook { source = fill, gauge = gauge, seconds = 0.35f });
+    }
+
+    /// A bar with "3/10" behind its end and perhaps an item's sign at its start. Bind its `ProgressBar`, or its `Image` and `Text`.
+    public static SceneNode Progress(Tone tone, float width, string? icon = null)
+    {
+        var progress = new ProgressBar();
+        return FillBar(tone, width).Bind(out progress.fill).With(progress).Holding(
+            Title("", 20, Across.Left).At(width + 8, -3, 84, 28).Bind(out progress.count),
+            icon == null ? null : Sign(icon, 44).At(-32, -11));
+    }
+
+    /// A sign, a caption and a value. Parts: "value".
+    public static SceneNode Stat(string icon, string term, string value = "") => Box(term, 190, 80).Holding(
+        Sign(icon, 52).At(0, 14),
+        Title(term, 16, Across.Left, Look.Quiet).At(62, 10, 120, 22),
+        Title("", 36, Across.Left).Named("value").Plain(value).At(60, 30, 120, 44));
+
+    /// What the player has of something; flights of its icon end here. With a way to get more the whole pill is a button.
+    public static SceneNode Pill(string icon, double amount, Action? onMore = null, float width = 168)
+    {
+        const float Height = 42;
+        var goal = new FlightGoal { icon = icon };
+        var pill = Slab(Look.RowTone, 3).Named(icon).Sized(width, Height).With(goal).Holding(
+            Sign(icon, Height + 4).At(-4, -2).Bind(out goal.sign),
+            Number(amount, 24, Across.Right).Inset(Height + 4, 0, onMore == null ? 18 : Height + 8, 0));
+        if (onMore == null) return pill;
+        return pill.Clickable(onMore).Holding(
+            Slab(Look.TealTone, 0).Named("more").At(width - Height - 3.3f, 3, Height, Height - 6).Holding(Sign("plus", Height * 0.55f)));
+    }
+}

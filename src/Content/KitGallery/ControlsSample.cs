@@ -1,0 +1,56 @@
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Content.KitGallery;
+
+/// Controls to play with, the motions, and every icon there is.
+static class ControlsSample
+{
+    public static SceneNode Build()
+    {
+        var tabs = new ToggleGroup();
+        var gold = Ui.Pill("gold", 12450, static () => { }, 200).Bind(out CountingText purse);
+        var cell = Ui.Cell(70, "gold", "500");
+        var icons = App.Current.State<ArtLibrary>().Icons.Names;
+        return Ui.Page("widgets",
+            Ui.Night(),
+            Ui.Show(
+                Ui.Row(0,
+                    Ui.Tab("BRAWLERS", tabs, isOn: true, width: 200),
+                    Ui.Tab("PETS", tabs, width: 200),
+                    Ui.Tab("QUESTS", tabs, width: 200)).With(tabs).At(0, 10, 640, 52),
+                Ui.Switch(true).At(24, 84),
+                Ui.Switch(false).At(130, 84),
+                Ui.Slider(0.6f, width: 340).At(262, 84),
+                Ui.Field("KIT NAME", 290).At(24, 146),
+                Ui.AdButton("FREE", width: 190).At(330, 142),
+                Ui.IconButton("settings").At(540, 142).Set<Button>(static button => button.Interactable = false),
+                Ui.Bar(Look.GoldTone, 0.72f, 290, 30, parts: 6).At(24, 226),
+                Ui.RoundButton("energy", Look.HotTone, 84).At(340, 212).Set<RoundPlate>(static plate => plate.ring = 0.7f),
+                Ui.RoundButton("brawlers", Look.GoldTone, 84).At(440, 212).Set<RoundPlate>(static plate => plate.cooldown = 0.3f),
+                cell.At(540, 220),
+                Ui.Row(0,
+                    Act("hop", () => Motion.Hop(cell)),
+                    Act("shake", () => Motion.Shake(cell)),
+                    Act("flash", () => Motion.Flash(cell)),
+                    Act("burst", () => EffectImage.Burst(cell, "coinBurst")),
+                    Act("flight", () => Flight.Send("gold", cell, 500, () => purse.CountTo(purse.Value + 500)))).At(0, 314, 640, 52),
+                Ui.Title("", 34, Across.Left).Plain("ÀÉÎÕÜ ÇŞŁØÑ ŽŠ 0123456789").At(24, 390, 590, 44),
+                Ui.Sentence("KIT TYPED", 22, Across.Left).At(24, 440, 590, 90).With(new TypesOnce())),
+            Ui.Desk(
+                Ui.Tiles(64, 64, icons.Select(static icon => Ui.Sign(icon, 64))).At(16, 0, 600, 400),
+                Ui.Shelf(Enumerable.Range(1, 12).Select(static i => Ui.Cell(96, "caps", $"{i}", i % 3))).At(16, 408, 600, 116)),
+            Ui.Header("KIT PIECES", null, gold, Ui.Pill("gems", 380)));
+    }
+
+    static SceneNode Act(string name, Action motion) => Ui.Button("", Look.VioletTone, motion, 122, 52).Named(name).Plain(name);
+
+    sealed class TypesOnce : Component
+    {
+        float age;
+
+        protected override void Update() => Get<Text>().visibleLetters = (int)((age += Time.RealDelta) * 90);
+    }
+}

@@ -1,0 +1,59 @@
+using System.Numerics;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Effects;
+
+namespace Tolvane.Engine.Interface;
+
+/// Plays one of the world's effects on a canvas, in real time, each time it is switched on.
+public sealed class EffectImage : Graphic
+{
+    public string effect = "";
+
+    /// Canvas units to a drawing unit.
+    public float zoom = 1;
+
+    /// Its node is destroyed after the last drawing; otherwise it is switched off.
+    public bool destroysNode;
+
+    Effect shown = null!;
+    float age;
+
+    public EffectImage() => catchesTouches = false;
+
+    /// One burst in the middle of an element, above everything else of its canvas layer.
+    public static void Burst(SceneNode over, string effect, float zoom = 1)
+    {
+        var below = over.FindUpwards<Canvas>();
+        var above = new Canvas { layer = below?.layer ?? default, order = (below?.order ?? 0) + 1, leavesItsPlace = true };
+        over.Children.Add(new("burst")
+        {
+            Rect = new(),
+            Components = { above, new OutsideLayout(), new EffectImage { effect = effect, zoom = zoom, destroysNode = true } },
+        });
+    }
+
+    protected internal override void AskForArt(ArtLibrary library) => library.Effect(effect).Sheet.Need();
+
+    protected internal override void OnEnable()
+    {
+        shown = App.State<ArtLibrary>().Effect(effect);
+        shown.Sheet.Need();
+        age = 0;
+    }
+
+    protected internal override void Update()
+    {
+        // The first burst of a session waits for its pixels.
+        if (shown.Sheet.IsReady || App.State<ArtLibrary>().PendingCount == 0) age += Time.RealDelta;
+        if (age < shown.Length) return;
+        if (shown.Loops) age %= shown.Length;
+        else if (destroysNode) Node.Destroy();
+        else Node.IsActive = false;
+    }
+
+    protected internal override void Draw(Brush brush)
+    {
+        var toElement = Matrix3x2.CreateScale(zoom, -zoom) * Matrix3x2.CreateTranslation(Node.Rect!.Center);
+        shown.Draw(brush.List, toElement * brush.ToPixels, age, brush.Tint(color));
+    }
+}

@@ -1,0 +1,123 @@
+using System.Numerics;
+using Tolvane.Engine.Input;
+
+namespace Tolvane.Engine.Interface;
+
+/// How an element comes each time it is switched on, and how it goes: it pops, slides or fades.
+public sealed class Entrance : Component, IDrawEffect
+{
+    const float OutSeconds = 0.12f;
+
+    /// It comes from this far away, y up. Without a slide it grows from `startScale`.
+    public Vector2 slide;
+    public Vector2 startScale = new(0.72f);
+    public float delay, seconds = 0.24f;
+
+    /// An element with a canvas group always fades.
+    public bool fades;
+
+    /// It comes in bright light.
+    public bool flashes;
+
+    /// A press anywhere ends it at once.
+    public bool isSkippable;
+
+    CanvasGroup? group;
+    Action? whenGone;
+    float age, share = 1;
+    bool isMoving, isLeaving, staysOn, caughtTouches;
+
+    public bool IsMoving => isMoving;
+
+    float IDrawEffect.Alpha => fades || group != null ? MathF.Min(1, share * 2.5f) : 1;
+    float IDrawEffect.Glow => flashes && !isLeaving ? 1 - share : 0;
+
+    Matrix3x2 IDrawEffect.Transform
+    {
+        get
+        {
+            if (!isMoving) return Matrix3x2.Identity;
+            // Overshoots a little on the way in.
+            var rest = 1 - share;
+            var swing = isLeaving ? share * share : 1 - rest * rest * (1 - 2.2f * share);
+            return slide == default
+                ? Matrix3x2.CreateScale(Vector2.Lerp(startScale, Vector2.One, swing))
+                : Matrix3x2.CreateTranslation(slide * (1 - swing));
+        }
+    }
+
+    protected internal override void Awake() => group = Find<CanvasGroup>();
+    protected internal override void OnEnable() => Play();
+    protected internal override void OnDisable() => Finish();
+
+    /// From the beginning; also calls back one that is leaving.
+    public void Play()
+    {
+        Finish();
+        age = -delay;
+        share = 0;
+        isMoving = true;
+    }
+
+    /// Goes the way it came and is switched off at the end. Meanwhile nothing in its canvas group can be pressed.
+    public void Leave(Action? then = null)
+    {
+        if (isLeaving) return;
+        if (!Node.IsActiveInTree)
+        {
+            Node.IsActive = false;
+            then?.Invoke();
+            return;
+        }
+        BeginLeaving(staysOn: false);
+        whenGone = then;
+        foreach (var child in Node.Children)
+            if (child.IsActive) child.Find<Entrance>()?.BeginLeaving(staysOn: true);
+    }
+
+    void BeginLeaving(bool staysOn)
+    {
+        if (isLeaving) return;
+        this.staysOn = staysOn;
+        age = 0;
+        isMoving = isLeaving = true;
+        if (group == null) return;
+        caughtTouches = group.catchesTouches;
+        group.catchesTouches = false;
+    }
+
+    protected internal override void Update()
+    {
+        if (!isMoving) return;
+        age += Time.RealDelta;
+        var done = Math.Clamp(age / (isLeaving ? OutSeconds : seconds), 0, 1);
+        share = isLeaving ? 1 - done : done;
+        if (!isLeaving)
+        {
+            if (done >= 1 || isSkippable && IsPressBeginning()) Finish();
+        }
+        else if (done >= 1)
+        {
+            var then = whenGone;
+            if (staysOn) Finish();
+            else Node.IsActive = false;
+            then?.Invoke();
+        }
+    }
+
+    bool IsPressBeginning()
+    {
+        if (!App.Interface.TakesInput) return false;
+        for (var i = 0; i < App.Input.Fingers.Count; i++)
+            if (App.Input.Fingers[i].Phase == FingerPhase.Began) return true;
+        return false;
+    }
+
+    void Finish()
+    {
+        if (isLeaving && group != null) group.catchesTouches = caughtTouches;
+        isLeaving = isMoving = false;
+        whenGone = null;
+        share = 1;
+    }
+}

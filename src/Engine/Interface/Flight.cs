@@ -1,0 +1,90 @@
+using System.Numerics;
+
+namespace Tolvane.Engine.Interface;
+
+/// Marks where the flights of an icon end: the pill that counts it.
+public sealed class FlightGoal : Component
+{
+    public string icon = "";
+    public SceneNode sign = null!;
+}
+
+/// Icons that scatter from where something was won and curve to their pill.
+public sealed class Flight : Graphic
+{
+    const int MostIcons = 8;
+    const float ScatterSeconds = 0.15f, FlySeconds = 0.45f, Interval = 0.035f, Spread = 70, IconSize = 52;
+
+    string icon = "";
+    FlightGoal goal = null!;
+    Vector2 start, end;
+    Action? onArrival;
+    int count, landed;
+    float age;
+
+    /// `onArrival` runs once, when the first icon lands: let the pill count from then on. Without a pill in sight it runs at once.
+    public static void Send(string icon, SceneNode from, long amount, Action? onArrival = null)
+    {
+        if (amount <= 0 || FindGoal(icon) is not { } goal)
+        {
+            onArrival?.Invoke();
+            return;
+        }
+        var flight = new Flight
+        {
+            catchesTouches = false,
+            icon = icon,
+            goal = goal,
+            start = MiddleOf(from),
+            end = MiddleOf(goal.sign),
+            count = (int)Math.Min(amount, MostIcons),
+            onArrival = onArrival,
+        };
+        // In the pill's scene, so that both go together.
+        goal.Node.Scene!.Add(new("flight") { Components = { new Canvas { layer = CanvasLayer.Toasts, order = -1 }, flight } });
+    }
+
+    static FlightGoal? FindGoal(string icon)
+    {
+        var goals = new List<FlightGoal>();
+        App.Current.FindAll(goals);
+        FlightGoal? front = null;
+        foreach (var goal in goals)
+            if (goal.icon == icon && UserInterface.IsShown(goal.Node)
+                && (front == null || App.Current.Interface.IsInFront(goal.Node, front.Node))) front = goal;
+        return front;
+    }
+
+    static Vector2 MiddleOf(SceneNode node) => node.ToWorld(node.Rect?.Center ?? default);
+
+    protected internal override void Update()
+    {
+        age += Time.RealDelta;
+        if (goal.Alive()) end = MiddleOf(goal.sign);
+        while (landed < count && FlownShare(landed) >= 1)
+        {
+            if (goal.Alive()) Motion.Bump(goal.Node);
+            if (landed++ == 0) onArrival.Raise(this);
+        }
+        if (landed == count) Node.Destroy();
+    }
+
+    float FlownShare(int index) => Math.Clamp((age - ScatterSeconds - index * Interval) / FlySeconds, 0, 1);
+
+    protected internal override void Draw(Brush brush)
+    {
+        var from = Node.ToLocal(start);
+        var to = Node.ToLocal(end);
+        var scattered = 1 - MathF.Pow(1 - MathF.Min(1, age / ScatterSeconds), 2);
+        for (var i = count - 1; i >= landed; i--)
+        {
+            // The golden angle spreads any number evenly.
+            var (sin, cos) = MathF.SinCos(i * 2.4f);
+            var away = new Vector2(sin, cos) * Spread * MathF.Sqrt((i + 0.5f) / MostIcons) * scattered;
+            var share = FlownShare(i) * FlownShare(i);
+            var bend = new Vector2((from.X + to.X) / 2, from.Y) + away * 2;
+            var at = Vector2.Lerp(Vector2.Lerp(from + away, bend, share), Vector2.Lerp(bend, to, share), share);
+            brush.Icon(icon, at - new Vector2(IconSize / 2), IconSize, color);
+        }
+    }
+}

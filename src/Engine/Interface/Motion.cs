@@ -1,0 +1,103 @@
+using System.Numerics;
+
+namespace Tolvane.Engine.Interface;
+
+/// The short movements of the menus, in real time: `Motion.Shake(price.Node)`.
+public sealed class Motion : Component, IDrawEffect
+{
+    const float HopPeriod = 2, SwellSeconds = 0.25f;
+
+    enum Kind { None, Hop, Shake, Bump, Flash, Swell, Drop }
+
+    /// For what is ready to be taken: it hops every two seconds.
+    public bool keepsHopping;
+
+    Kind kind;
+    float age, seconds = 1;
+
+    public bool IsPlaying => kind != Kind.None && age < seconds;
+
+    float Share => MathF.Min(1, age / seconds);
+
+    public static void Hop(SceneNode node) => Of(node).Play(Kind.Hop, 0.4f);
+
+    /// A refusal.
+    public static void Shake(SceneNode node) => Of(node).Play(Kind.Shake, 0.2f);
+
+    /// Something has arrived.
+    public static void Bump(SceneNode node) => Of(node).Play(Kind.Bump, 0.2f);
+    public static void Flash(SceneNode node) => Of(node).Play(Kind.Flash, 0.3f);
+
+    /// The chosen card swells and the others drop. They stay so until they are switched off.
+    public static void Choose(SceneNode chosen, IEnumerable<SceneNode> cards)
+    {
+        foreach (var card in cards) Of(card).Play(card == chosen ? Kind.Swell : Kind.Drop, SwellSeconds);
+    }
+
+    /// Switches a pop-up off, after its way out if it has one.
+    public static void Close(SceneNode popUp, Action? then = null)
+    {
+        if (popUp.TryFind<Entrance>(out var entrance))
+        {
+            entrance.Leave(then);
+            return;
+        }
+        popUp.IsActive = false;
+        then?.Invoke();
+    }
+
+    /// Lets the first six active children come one after the other: call it after filling a list.
+    public static void Stagger(SceneNode list, float interval = 0.04f)
+    {
+        const int Most = 6;
+        var place = 0;
+        foreach (var row in list.Children)
+        {
+            if (!row.IsActive) continue;
+            var entrance = row.Find<Entrance>()
+                ?? (Entrance)row.Add(new Entrance { slide = new(60, 0), fades = true, isSkippable = true });
+            entrance.delay = Math.Min(place++, Most - 1) * interval;
+            entrance.Play();
+        }
+    }
+
+    public static Motion Of(SceneNode node) => node.Find<Motion>() ?? node.Add<Motion>();
+
+    void Play(Kind what, float length)
+    {
+        kind = what;
+        seconds = length;
+        age = 0;
+    }
+
+    protected internal override void OnDisable() => kind = Kind.None;
+
+    protected internal override void Update()
+    {
+        age += Time.RealDelta;
+        // By the clock, so that everything on a screen hops together.
+        if (keepsHopping && !IsPlaying && Time.RealNow % HopPeriod < Time.RealDelta) Play(Kind.Hop, 0.4f);
+    }
+
+    float IDrawEffect.Alpha => kind == Kind.Drop ? 1 - Share : 1;
+    float IDrawEffect.Glow => kind == Kind.Flash ? (1 - Share) * (1 - Share) : 0;
+
+    Matrix3x2 IDrawEffect.Transform
+    {
+        get
+        {
+            var share = Share;
+            var rest = 1 - share;
+            return kind switch
+            {
+                Kind.Swell => Matrix3x2.CreateScale(1 + 0.18f * (1 - rest * rest)),
+                Kind.Drop => Matrix3x2.CreateTranslation(0, -260 * share * share),
+                _ when share >= 1 => Matrix3x2.Identity,
+                Kind.Hop => Matrix3x2.CreateTranslation(0, 12 * MathF.Abs(MathF.Sin(share * MathF.Tau)) * rest),
+                Kind.Shake => Matrix3x2.CreateTranslation(9 * MathF.Sin(share * 3 * MathF.Tau) * rest, 0),
+                Kind.Bump => Matrix3x2.CreateScale(1 + 0.16f * MathF.Sin(share * MathF.PI)),
+                _ => Matrix3x2.Identity,
+            };
+        }
+    }
+}

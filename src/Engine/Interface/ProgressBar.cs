@@ -1,0 +1,14 @@
+namespace Tolvane.Engine.Interface;
+
+/// A bar with its numbers, as "3/10".
+public sealed class ProgressBar : Component
+{
+    public Image fill = null!;
+    public Text count = null!;
+
+    public void Set(long held, long needed)
+    {
+        fill.Fill = needed > 0 ? (float)held / needed : 1;
+        count.Content = $"{held}/{needed}";
+    }
+}

@@ -1,0 +1,52 @@
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Menus;
+
+/// Keeps its node's text at the time that is left: "2d 3h", "7:42:10", "3:12".
+public sealed class Countdown : Component
+{
+    public string prefix = "";
+
+    /// Another wording than the clock's.
+    public ATimeSpanStrHandler? wording;
+
+    [Authored] DateTime? end;
+    long shownSeconds = -1;
+
+    /// Raised once when the time is up, or when it is first shown after that.
+    public event Action? Ended;
+
+    /// By `App.Clock.Now`.
+    public void RunUntil(DateTime time)
+    {
+        end = time;
+        shownSeconds = -1;
+        Show();
+    }
+
+    protected override void Update()
+    {
+        Show();
+        if (end == null || shownSeconds > 0) return;
+        end = null;
+        Ended.Raise(this);
+    }
+
+    void Show()
+    {
+        if (end is not { } time) return;
+        var seconds = Math.Max(0, (long)Math.Ceiling((time - App.Current.Clock.Now).TotalSeconds));
+        if (seconds == shownSeconds) return;
+        shownSeconds = seconds;
+        Get<Text>().Content = prefix + Describe(TimeSpan.FromSeconds(seconds));
+    }
+
+    string Describe(TimeSpan left) => wording?.Handle(left) ?? left switch
+    {
+        { Days: > 0 } => new TimeSpanDaysHandler().Handle(left),
+        { Hours: > 0 } => $"{left.Hours}:{left.Minutes:00}:{left.Seconds:00}",
+        _ => $"{left.Minutes}:{left.Seconds:00}",
+    };
+}

@@ -1,0 +1,14 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Menus;
+
+/// The one way in which an item is shown: its icon and amount on the colour of its rarity.
+public abstract class ItemCell : Component
+{
+    public Icon icon = null!;
+    public Text amount = null!;
+
+    /// The rarity is the number of diamonds, 0 to 2. Caps and orbs name their owner's figure, whose face is shown in a corner.
+    public abstract void Show(string iconName, string amountText = "", int rarity = 0, string ownerFigure = "");
+}

@@ -1,0 +1,32 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Menus;
+
+public enum PieceState { Normal, Chosen, New, Ready, Locked, TooDear, SoldOut, Taken, Empty, Waiting, Offline }
+
+/// The state of a button, row, card or cell. It changes the look only: a locked or too dear button still clicks, for its toast.
+public abstract class StateSwitch : Component
+{
+    [Authored] PieceState state;
+
+    public PieceState State { get => state; set => Set(value); }
+
+    /// The note stands in place of the label: the condition of a lock, the reason for being offline. It is a term.
+    public void Set(PieceState next, string note = "", params object[] arguments)
+    {
+        if (next == state && note.Length == 0 && !HasNote) return;
+        state = next;
+        Show(note, arguments);
+    }
+
+    /// The remaining time stands in place of the label.
+    public void WaitUntil(DateTime end)
+    {
+        state = PieceState.Waiting;
+        ShowCountdown(end);
+    }
+
+    protected abstract bool HasNote { get; }
+    protected abstract void Show(string note, object[] arguments);
+    protected abstract void ShowCountdown(DateTime end);
+}

@@ -8,10 +8,15 @@ namespace Tolvane.Content.Stages;
 /// What any scene has of a place: its drawing on both sides of the fighters, and its song.
 static class Scenery
 {
-    public static SceneNode Back(string backdrop, bool seesFights = true) => new("back")
+    public static SceneNode Back(string backdrop, bool seesFights = true)
     {
-        Components = { new BackdropRenderer { backdrop = backdrop, seesFights = seesFights, SortingLayer = -10 } },
-    };
+        var back = new SceneNode("back")
+        {
+            Components = { new BackdropRenderer { backdrop = backdrop, seesFights = seesFights, SortingLayer = -10 } },
+        };
+        if (seesFights) back.Components.Add(new Audience());
+        return back;
+    }
 
     public static SceneNode Front(string backdrop, bool seesFights = true) => new("front")
     {

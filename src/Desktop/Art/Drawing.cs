@@ -120,6 +120,9 @@ sealed class Drawing
 
     ShapeStyle ReadStyle(XElement element, ShapeStyle style)
     {
+        style = style with { Depth = default, Drop = default, Surface = Surface.None };
+        // Letters are too thin for an edge.
+        if (element.Name.LocalName == "text") style = style with { Edge = 0 };
         foreach (var attribute in element.Attributes())
         {
             var value = attribute.Value;
@@ -133,6 +136,10 @@ sealed class Drawing
                 "opacity" => style with { Opacity = style.Opacity * ShapeReader.Number(value) },
                 "shade" => style with { Shade = Resolve(value) },
                 "glint" => style with { Glint = ShapeReader.Point(value) },
+                "edge" => style with { Edge = ShapeReader.Number(value) },
+                "depth" => style with { Depth = ShapeReader.Point(value) },
+                "drop" => style with { Drop = ShapeReader.Point(value) },
+                "surface" => style with { Surface = ReadSurface(value) },
                 "tone" => style with { Tone = (int)ShapeReader.Number(value) },
                 "noink" => style with { HasNoInk = value == "1" },
                 "blur" => style with { Blur = ShapeReader.Number(value) },
@@ -145,6 +152,10 @@ sealed class Drawing
         if (element.Attribute("cel") is { } cel) style = style with { Cel = ShapeReader.Point(cel.Value) };
         return style;
     }
+
+    static Surface ReadSurface(string name) => Enum.TryParse<Surface>(name, ignoreCase: true, out var surface)
+        ? surface
+        : throw new FormatException($"surface=\"{name}\" should be one of: {string.Join(' ', Enum.GetNames<Surface>()).ToLowerInvariant()}");
 
     static SKStrokeCap ReadCap(string name) => name switch
     {

@@ -22,7 +22,8 @@ sealed class Shape
             if (Path != null && !Style.IsOnPaint)
             {
                 box = Path.TightBounds;
-                var margin = (Stroke != null ? Style.StrokeWidth / 2 : 0) + Style.Blur * 2;
+                box.Union(SKRect.Create(box.Location + Style.Depth, box.Size));
+                var margin = (Stroke != null ? Style.StrokeWidth / 2 : 0) + Style.Blur * 2 + Style.Edge;
                 box.Inflate(margin, margin);
             }
             foreach (var part in Parts)

@@ -5,6 +5,8 @@ namespace Tolvane.Desktop.Art;
 /// Paints shapes in their colours, or as white silhouettes grown by some units: outlines and lit edges come from those.
 static class ShapePainter
 {
+    static readonly SKColor CastShadow = new(0x16, 0x10, 0x3c);
+
     public static void Paint(this Shape shape, SKCanvas canvas) => Visit(shape, canvas, PaintPath, 0);
 
     public static void PaintWhite(this Shape shape, SKCanvas canvas, float grow) => Visit(shape, canvas, PaintSilhouette, grow);
@@ -51,6 +53,10 @@ static class ShapePainter
         var (path, style) = (shape.Path!, shape.Style);
         if (shape.Fill is { } fill)
         {
+            var hasEdge = style.Edge > 0 && fill is { Shader: null, Color.Alpha: 255 } && style is { IsOnPaint: false, Blur: 0 };
+            if (style.Drop != default) PaintCastShadow(canvas, path, style.Drop);
+            if (style.Depth != default) PaintBlock(canvas, path, fill.Color, style);
+            if (hasEdge) PaintLine(canvas, path, fill.Color, style.Edge);
             canvas.DrawPath(path, fill);
             // Gradients are lit as they are drawn, and a tone is itself a shade.
             if (fill.Shader == null && style.Tone == 0)
@@ -62,8 +68,59 @@ static class ShapePainter
                 }
                 if (style.Glint != default) PaintEdge(canvas, path, fill, Tones.Shine(fill.Color), new(-style.Glint.X, -style.Glint.Y));
             }
+            if (style.Surface != Surface.None) SurfacePainter.Paint(canvas, path, fill.Color, style.Surface);
+            if (hasEdge && style.Tone == 0) PaintEdge(canvas, path, fill, Tones.Shine(fill.Color).Fade(0.4f), new(-1.5f, 2.2f));
         }
         if (shape.Stroke != null) canvas.DrawPath(path, shape.Stroke);
+    }
+
+    /// Painted before the fill, which covers its inner half.
+    static void PaintLine(SKCanvas canvas, SKPath path, SKColor fill, float width)
+    {
+        using var paint = new SKPaint
+        {
+            IsAntialias = true,
+            Color = Tones.Mix(fill, Tones.Line(fill), 0.85f),
+            Style = SKPaintStyle.Stroke,
+            StrokeWidth = width * 2,
+            StrokeJoin = SKStrokeJoin.Round,
+        };
+        canvas.DrawPath(path, paint);
+    }
+
+    static void PaintCastShadow(SKCanvas canvas, SKPath path, SKPoint way)
+    {
+        using var coat = new SKPaint { Color = SKColors.Black.Fade(0.42f), BlendMode = SKBlendMode.SrcATop };
+        using var paint = new SKPaint { IsAntialias = true, Color = CastShadow };
+        var reach = path.Bounds;
+        reach.Inflate(MathF.Abs(way.X), MathF.Abs(way.Y));
+        canvas.SaveLayer(reach, coat);
+        var steps = (int)MathF.Ceiling(way.Length / 1.5f);
+        for (var i = 0; i < steps; i++)
+        {
+            canvas.Translate(way.X / steps, way.Y / steps);
+            canvas.DrawPath(path, paint);
+        }
+        canvas.Restore();
+    }
+
+    /// Slices from the back to the front. Each is lit, then shaded from just below its upper rim: the rims add up to the top.
+    static void PaintBlock(SKCanvas canvas, SKPath path, SKColor fill, in ShapeStyle style)
+    {
+        using var top = new SKPaint { IsAntialias = true, Color = Tones.Mix(fill, Tones.Shine(fill), 0.35f) };
+        using var side = new SKPaint { IsAntialias = true, Color = Tones.Mix(fill, Tones.Line(fill), 0.6f) };
+        var steps = (int)MathF.Ceiling(style.Depth.Length / 1.5f);
+        canvas.Save();
+        canvas.Translate(style.Depth);
+        if (style.Edge > 0) PaintLine(canvas, path, fill, style.Edge);
+        for (var i = 0; i < steps; i++)
+        {
+            canvas.DrawPath(path, top);
+            canvas.Translate(0.6f, 2);
+            canvas.DrawPath(path, side);
+            canvas.Translate(-0.6f - style.Depth.X / steps, -2 - style.Depth.Y / steps);
+        }
+        canvas.Restore();
     }
 
     /// What a copy of the shape, shifted towards the light, leaves uncovered.

@@ -10,6 +10,11 @@ namespace Tolvane.Desktop.Art;
 ///   on="1"             only where the part already has paint, so a sloppy fold needs no exact edge
 ///   noink="1"          no outline round it
 ///   blur="r"  blend="add|mul|screen"
+/// For scenery; only edge is handed down:
+///   edge="w"           a line of its own darker colour round every solid fill, and a lit upper lip
+///   depth="x y"        the shape is the front of a block that reaches back by this much: a lit top, a shaded side
+///   drop="x y"         casts a hard shadow this far onto what the part has painted before it
+///   surface="tin"      the pattern and wear of a material, see Surface
 readonly record struct ShapeStyle(string Fill, string Stroke)
 {
     public static readonly ShapeStyle Default = new("#000000", "none")
@@ -27,6 +32,10 @@ readonly record struct ShapeStyle(string Fill, string Stroke)
     public float Opacity { get; init; }
     public SKPoint Cel { get; init; }
     public SKPoint Glint { get; init; }
+    public float Edge { get; init; }
+    public SKPoint Depth { get; init; }
+    public SKPoint Drop { get; init; }
+    public Surface Surface { get; init; }
     public string? Shade { get; init; }
     public int Tone { get; init; }
     public bool IsOnPaint { get; init; }

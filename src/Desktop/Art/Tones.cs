@@ -16,6 +16,16 @@ static class Tones
             color.Alpha);
     }
 
+    /// Darker than the shade but still of the colour's hue: the edge of scenery, which has no ink.
+    public static SKColor Line(SKColor color) => new(
+        (byte)(color.Red * 0.36f + 10), (byte)(color.Green * 0.35f + 6), (byte)(color.Blue * 0.42f + 26), color.Alpha);
+
+    public static SKColor Mix(SKColor from, SKColor to, float share) => new(
+        (byte)float.Lerp(from.Red, to.Red, share),
+        (byte)float.Lerp(from.Green, to.Green, share),
+        (byte)float.Lerp(from.Blue, to.Blue, share),
+        from.Alpha);
+
     /// Towards warm white.
     public static SKColor Shine(SKColor color) => new(
         (byte)(color.Red + (255 - color.Red) * 0.55f),

@@ -18,6 +18,8 @@ namespace Tolvane.Engine.Backdrops;
 ///     palette mint   set wall #405060   with open lit (switches, up to the end of the line)
 ///     sway 3deg 4s   spin 60s   bob dx dy 4s   pace dx 9s   pass dx 20s 0.6   flicker 0.1   blink 3s 0.8   pulse 0.3 2s
 ///     steam 1.2 3s   rain 0.6   leaves 0.3
+///     watches                                  an onlooker: drawn with the switch calm, wince or cheer, facing the fight
+///     through x y x y ...                      a cord: pieces of the part, laid along a curve from x y through these points
 public sealed class BackdropFile
 {
     readonly string file;
@@ -68,10 +70,17 @@ public sealed class BackdropFile
         switch (word)
         {
             case "width": width = Number(); break;
-            case "parts": libraries = words[1..]; next = words.Length; break;
+            case "parts":
+                libraries = words[1..];
+                next = words.Length;
+                break;
             case "palette": palettes[Word("a palette name")] = Colours(); break;
             case "light": lights.Add(ReadLight()); break;
-            case "group": (groups[Word("a group name")], spread) = (open = [], 1); break;
+            case "group":
+                open = [];
+                groups[Word("a group name")] = open;
+                spread = 1;
+                break;
             case "layer": ReadLayer(); break;
             default: ReadPart(word); break;
         }
@@ -118,8 +127,14 @@ public sealed class BackdropFile
         var colours = new Dictionary<string, string>();
         var switches = new List<string>();
         var motions = new List<Motion>();
+        List<Vector2> curve = [part.Position];
+        var watches = false;
         while (next < words.Length)
-            part = ReadChange(Word("a word"), part, colours, switches, motions);
+        {
+            if (Take("watches")) watches = true;
+            else if (Take("through")) ReadPoints(curve);
+            else part = ReadChange(Word("a word"), part, colours, switches, motions);
+        }
 
         if (groups.TryGetValue(name, out var members))
         {
@@ -127,7 +142,23 @@ public sealed class BackdropFile
                 foreach (var member in members) open.Add(member.Within(part with { Position = part.Position + part.Step * copy }));
             return;
         }
-        open.Add(part with { Look = LookOf(name, switches, colours), Motions = motions });
+        part = part with { Look = watches ? Mood("calm") : LookOf(name, switches, colours), Motions = motions };
+        if (watches) part = part with { Onlooker = new(Mood("wince"), Mood("cheer")) };
+        if (curve.Count > 1) open.AddRange(Spline.Lay(part, curve));
+        else open.Add(part);
+
+        int Mood(string mood) => LookOf(name, [.. switches, mood], colours);
+    }
+
+    void ReadPoints(List<Vector2> curve)
+    {
+        do
+        {
+            var point = new Vector2(Number(), Number());
+            if (point == curve[^1]) throw Error("a curve cannot go through the same point twice in a row");
+            curve.Add(point);
+        }
+        while (NumberFollows);
     }
 
     BackdropPart ReadChange(string word, BackdropPart part, Dictionary<string, string> colours, List<string> switches, List<Motion> motions)

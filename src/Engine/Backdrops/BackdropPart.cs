@@ -15,6 +15,9 @@ public sealed record BackdropPart(int Look, Vector2 Position)
     public Vector2 Step { get; init; }
     public IReadOnlyList<Motion> Motions { get; init; } = [];
 
+    /// Set for somebody who watches the fight; Look is then his calm one.
+    public OnlookerLooks? Onlooker { get; init; }
+
     /// The same part as a member of a group that stands somewhere else.
     public BackdropPart Within(BackdropPart group) => this with
     {

@@ -24,6 +24,9 @@ public sealed class BackdropRenderer : Renderer
 
     public Backdrop Backdrop => sheets[0].Backdrop;
 
+    /// What its onlookers react to.
+    public Commotion Commotion { get; set; } = Commotion.None;
+
     protected internal override void Awake() => sheets = [.. App.State<ArtLibrary>().BackdropSheets(backdrop)];
 
     /// With all that may happen in a street.
@@ -50,7 +53,7 @@ public sealed class BackdropRenderer : Renderer
         var map = view.ToScreen;
         var middle = (view.ScreenSize / 2 - map.Translation) / new Vector2(map.M11, map.M22);
         var camera = middle - Node.WorldPosition;
-        Composer.Compose(Backdrop, camera, view.Time, isInFront, quads);
+        Composer.Compose(Backdrop, camera, view.Time, isInFront, Commotion, quads);
         var toScreen = Matrix3x2.CreateTranslation(Node.WorldPosition) * map;
         foreach (ref readonly var quad in CollectionsMarshal.AsSpan(quads)) DrawPart(list, view, quad, quad.ToWorld * toScreen);
         if (!isInFront) DrawShadows(list, view, Plain(Backdrop.LightAt(camera.X).Shadow));

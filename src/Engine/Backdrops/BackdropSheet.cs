@@ -6,7 +6,7 @@ namespace Tolvane.Engine.Backdrops;
 public sealed class BackdropSheet(Backdrop backdrop, string folder, int firstLook, int lookCount) : Artwork
 {
     /// Large parts on one page, so that a page stays small enough for every graphics card.
-    public const int MostLooks = 16;
+    public const int MostLooks = 32;
 
     public Backdrop Backdrop { get; } = backdrop;
 

@@ -2,34 +2,39 @@ using System.Numerics;
 
 namespace Tolvane.Engine.Backdrops;
 
-/// Places every part of a backdrop for one moment and one camera position.
+/// Places the parts of a backdrop for one moment and one camera position.
 public static class Composer
 {
+    /// No drawing reaches farther from its origin, and no view farther from its middle; in world units.
+    const float WidestPart = 12, HalfOfWidestView = 11;
+
     /// Fills the list, back to front. The camera is the middle of the view, in world units from the backdrop's left end.
-    public static void Compose(Backdrop backdrop, Vector2 camera, float time, bool inFront, List<PartQuad> into)
+    public static void Compose(Backdrop backdrop, Vector2 camera, float time, bool inFront, in Commotion commotion, List<PartQuad> into)
     {
         into.Clear();
         for (var i = 0; i < backdrop.Layers.Count; i++)
-            if (backdrop.Layers[i].InFront == inFront) Add(backdrop.Layers[i], camera, time, into);
+            if (backdrop.Layers[i].InFront == inFront) Add(backdrop.Layers[i], camera, time, commotion, into);
     }
 
-    static void Add(BackdropLayer layer, Vector2 camera, float time, List<PartQuad> into)
+    static void Add(BackdropLayer layer, Vector2 camera, float time, in Commotion commotion, List<PartQuad> into)
     {
         var shift = (camera - Backdrop.FirstView) * (1 - layer.Speed);
         if (layer.Mirror is not { } mirror)
         {
-            AddParts(layer, Matrix3x2.CreateTranslation(shift), Vector4.One, camera - shift, time, into);
+            AddParts(layer, Matrix3x2.CreateTranslation(shift), Vector4.One, camera - shift, time, commotion, into);
             return;
         }
         var below = new Matrix3x2(1, 0, 0, -mirror.Squash, shift.X, mirror.Line * (1 + mirror.Squash) + shift.Y);
-        AddParts(mirror.Of, below, mirror.Tint, camera - shift, time, into);
+        AddParts(mirror.Of, below, mirror.Tint, camera - shift, time, commotion, into);
     }
 
-    static void AddParts(BackdropLayer layer, in Matrix3x2 toWorld, Vector4 tint, Vector2 camera, float time, List<PartQuad> into)
+    static void AddParts(BackdropLayer layer, in Matrix3x2 toWorld, Vector4 tint, Vector2 camera, float time, in Commotion commotion,
+        List<PartQuad> into)
     {
         for (var i = 0; i < layer.Parts.Count; i++)
         {
             var part = layer.Parts[i];
+            var reach = HalfOfWidestView + WidestPart * MathF.Abs(part.Scale.X);
             for (var copy = 0; copy < part.Count; copy++)
             {
                 var pose = new PartPose
@@ -40,17 +45,18 @@ public static class Composer
                     Light = part.Tint * tint,
                 };
                 Move(part, ref pose, copy, camera, time);
-                if (pose.Light.W <= 0) continue;
+                if (pose.Light.W <= 0 || MathF.Abs(pose.Position.X - camera.X) > reach) continue;
+                var look = part.Onlooker is { } moods ? commotion.Stir(part, moods, ref pose) : part.Look;
                 var place = Matrix3x2.CreateScale(pose.Scale / Backdrop.UnitsPerWorldUnit * new Vector2(1, -1))
                     * Matrix3x2.CreateRotation(pose.Turn * MathF.PI / 180) * Matrix3x2.CreateTranslation(pose.Position);
-                into.Add(new(part.Look, place * toWorld, pose.Light, part.Glows));
+                into.Add(new(look, place * toWorld, pose.Light, part.Glows));
             }
         }
     }
 
     static void Move(BackdropPart part, ref PartPose pose, int copy, Vector2 camera, float time)
     {
-        // Neighbours of one kind must not move as one.
+        // Neighbours of one kind must not move in step.
         var phase = pose.Position.X * 0.37f + pose.Position.Y * 0.61f;
         for (var i = 0; i < part.Motions.Count; i++) part.Motions[i].Apply(ref pose, time, phase, copy, part.Count, camera);
     }

@@ -31,16 +31,43 @@ public class BackdropContentTests
     public void Parts_switches_and_colours_exist_in_the_drawings(string name)
     {
         var backdrop = BackdropFile.Load(Path.Combine(Folder, name + ".backdrop"));
-        var drawings = backdrop.Libraries.Select(l => XDocument.Load(Path.Combine(Folder, l + ".svg")).Root!).ToList();
+        var drawings = DrawingsOf(backdrop);
         foreach (var look in backdrop.Looks)
         {
             var part = drawings.SelectMany(d => d.Elements()).FirstOrDefault(e => (string?)e.Attribute("id") == look.Name);
             Assert.True(part != null, $"{name}: no drawing has a part '{look.Name}'");
-            var switches = part.Descendants().SelectMany(e => $"{(string?)e.Attribute("only")} {(string?)e.Attribute("unless")}".Split(' '));
+            var switches = WithAllItUses(part).SelectMany(e => $"{(string?)e.Attribute("only")}".Split(' '));
             Assert.True(!look.Switches.Except(switches).Any(), $"{name}: '{look.Key}' has a switch that its drawing lacks");
             var colours = (string?)part.Parent!.Attribute("style") ?? "";
             foreach (var colour in look.Colours.Keys)
                 Assert.True(colours.Contains($"--{colour}:"), $"{name}: '{look.Key}' sets a colour that its drawing lacks");
         }
     }
+
+    /// A drawing may come again mirrored, in another palette or as a deliberate row (repeat, many="1"), but never as a plain copy.
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void No_stamp_stands_twice_on_a_screen(string name)
+    {
+        const float SeenTogether = 9;
+        var backdrop = BackdropFile.Load(Path.Combine(Folder, name + ".backdrop"));
+        var many = DrawingsOf(backdrop).Elements().Where(e => e.Attribute("many") != null).Select(e => (string?)e.Attribute("id")).ToList();
+        var stamps = backdrop.Layers.Where(layer => layer.Speed is > 0.9f and <= 1).SelectMany(layer => layer.Parts)
+            .Where(part => part.Count == 1 && !many.Contains(backdrop.Looks[part.Look].Name))
+            .GroupBy(part => (part.Look, IsMirrored: part.Scale.X < 0 && part.Onlooker == null), part => part.Position.X);
+        var copies =
+            from stamp in stamps
+            from pair in stamp.Order().Zip(stamp.Order().Skip(1))
+            where pair.Second - pair.First < SeenTogether
+            select $"{backdrop.Looks[stamp.Key.Look].Key} at {pair.First} and {pair.Second}";
+        Assert.True(!copies.Any(), string.Join('\n', copies));
+    }
+
+    static List<XElement> DrawingsOf(Backdrop backdrop) =>
+        [.. backdrop.Libraries.Select(library => XDocument.Load(Path.Combine(Folder, library + ".svg")).Root!)];
+
+    static IEnumerable<XElement> WithAllItUses(XElement part) => part.DescendantsAndSelf().SelectMany(element =>
+        element.Attribute("href") is { } used
+            ? WithAllItUses(part.Document!.Descendants().First(e => $"#{(string?)e.Attribute("id")}" == used.Value))
+            : [element]);
 }

@@ -9,10 +9,10 @@ public class BackdropTests
 
     static Backdrop Read(string body) => BackdropFile.Read(Head + body, "place.backdrop");
 
-    static List<PartQuad> Compose(Backdrop backdrop, float cameraX = 5.33f, float time = 0)
+    static List<PartQuad> Compose(Backdrop backdrop, float cameraX = 5.33f, float time = 0, Commotion? commotion = null)
     {
         var quads = new List<PartQuad>();
-        Composer.Compose(backdrop, new(cameraX, 2), time, inFront: false, quads);
+        Composer.Compose(backdrop, new(cameraX, 2), time, inFront: false, commotion ?? Commotion.None, quads);
         return quads;
     }
 
@@ -26,6 +26,7 @@ public class BackdropTests
     [InlineData("layer a speed 1\nbox 1 2 palette mint", "no palette 'mint'")]
     [InlineData("layer a speed 1\nbox 1 2 tint red", "'red' is not a colour")]
     [InlineData("layer wet speed 1 mirrors houses 0 1 #ffffff 1", "no layer 'houses'")]
+    [InlineData("layer a speed 1\ncord 1 2 through 1 2", "the same point twice")]
     [InlineData("layer a speed 1 2", "'2' was not expected")]
     public void Mistakes_are_named_with_file_and_line(string body, string expected)
     {
@@ -93,10 +94,10 @@ public class BackdropTests
     {
         var backdrop = Read("layer a speed 1\nbox 1 2 sway 3deg 4s repeat 20 1\npuff 1 1 steam 1 2s\nlayer b speed 1 mirrors a 1 1 #ffffff 1");
         var quads = new List<PartQuad>();
-        Composer.Compose(backdrop, default, 0, inFront: false, quads);
+        Composer.Compose(backdrop, default, 0, inFront: false, Commotion.None, quads);
         Assert.Equal(0, Garbage.Of(() =>
         {
-            for (var frame = 0; frame < 100; frame++) Composer.Compose(backdrop, default, frame, inFront: false, quads);
+            for (var frame = 0; frame < 100; frame++) Composer.Compose(backdrop, default, frame, inFront: false, Commotion.None, quads);
         }));
     }
 
@@ -105,5 +106,33 @@ public class BackdropTests
     {
         var backdrop = Read("light 10 ink #000000 rim #000000 1 -1 near #ffffff far #808080 shadow #000000 0.5\nlayer a speed 1");
         Assert.Equal([1, 0.75f, 0], new[] { -5f, 2.5f, 40f }.Select(x => backdrop.LightAt(x).Rim.X));
+    }
+
+    [Theory]
+    [InlineData(8, 9, 9, "calm", false)]
+    [InlineData(2, 0.3f, 9, "wince", true)]
+    [InlineData(2, 0.3f, 0.5f, "cheer", true)]
+    [InlineData(30, 0.3f, 0.5f, "calm", false)]
+    public void An_onlooker_faces_a_fight_in_sight_and_reacts_to_it(float x, float sinceBlow, float sinceTriumph, string mood, bool facesLeft)
+    {
+        var backdrop = Read("layer a speed 1\nonlooker 5 2 watches with cap");
+        var quad = Assert.Single(Compose(backdrop, commotion: new(x, sinceBlow, sinceTriumph)));
+        Assert.Equal(["cap", mood], backdrop.Looks[quad.Look].Switches);
+        Assert.Equal(facesLeft, quad.ToWorld.M11 < 0);
+    }
+
+    [Fact]
+    public void A_cord_runs_through_its_points_without_a_gap()
+    {
+        var end = new Vector2(1, 1);
+        var highest = 0f;
+        foreach (var piece in Compose(Read("layer a speed 1\ncord 1 1 through 3 1 4 3 5 1 9 1")))
+        {
+            Assert.InRange(Vector2.Distance(end, Place(piece)), 0, 0.02f);
+            end = Vector2.Transform(new(Backdrop.UnitsPerWorldUnit, 0), piece.ToWorld);
+            highest = MathF.Max(highest, end.Y);
+        }
+        Assert.InRange(Vector2.Distance(end, new(9, 1)), 0, 0.02f);
+        Assert.Equal(3, highest, 0.05f);
     }
 }

@@ -1,0 +1,48 @@
+using Tolvane.Brawlers;
+using Tolvane.Combat;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Engine.Backdrops;
+
+namespace Tolvane.Content.Stages;
+
+/// Tells the onlookers of its node's backdrop about the fight. They follow the brawler with their eyes, wince when he is hit
+/// or a foe is sent flying, and cheer a knock-out or a burst.
+sealed class Audience : Component
+{
+    /// A run of events starts a reaction over no sooner than this, in seconds.
+    const float Rest = 1;
+
+    BackdropRenderer backdrop = null!;
+    double blowAt = double.MinValue, triumphAt = double.MinValue;
+
+    protected override void Awake()
+    {
+        backdrop = Get<BackdropRenderer>();
+        Subscribe<DamageSignal>(SeeDamage);
+        Subscribe<CharacterDeathEvent>(death =>
+        {
+            if (death.Character is Enemy) Restart(ref triumphAt);
+        });
+    }
+
+    void SeeDamage(DamageSignal signal)
+    {
+        var victim = signal.Target.character;
+        if (victim is Player or { movement.isAirborne: true }) Restart(ref blowAt);
+    }
+
+    void Restart(ref double since)
+    {
+        if (Time.Now - since > Rest) since = Time.Now;
+    }
+
+    protected override void Update()
+    {
+        var player = PlayerCharacterContainer.currentPlayer;
+        if (!player.Alive()) return;
+        if (player.action.isSpecialAttackMode) Restart(ref triumphAt);
+        var x = player.Node.WorldPosition.X - Node.WorldPosition.X;
+        backdrop.Commotion = new(x, (float)(Time.Now - blowAt), (float)(Time.Now - triumphAt));
+    }
+}

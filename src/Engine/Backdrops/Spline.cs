@@ -1,0 +1,49 @@
+using System.Numerics;
+
+namespace Tolvane.Engine.Backdrops;
+
+/// Lays straight pieces along a smooth curve through given points: few where it runs straight, more in the bends.
+static class Spline
+{
+    const int StepsPerSpan = 16;
+
+    /// How far the curve may turn along a piece that is one unit long, in radians. Shorter pieces may turn more.
+    const float MostBend = 0.11f;
+
+    /// Pieces overlap by this much, so that no gap opens on the outside of a bend.
+    const float Overlap = 0.012f;
+
+    /// The piece is drawn one world unit long, to the right of its origin.
+    public static IEnumerable<BackdropPart> Lay(BackdropPart piece, IReadOnlyList<Vector2> points)
+    {
+        var steps = (points.Count - 1) * StepsPerSpan;
+        var start = points[0];
+        var heading = Vector2.Normalize(At(points, 1) - start);
+        for (var step = 1; step <= steps; step++)
+        {
+            var end = At(points, step);
+            var next = step < steps ? Vector2.Normalize(At(points, step + 1) - end) : -heading;
+            var way = end - start;
+            if (Vector2.Dot(heading, next) > MathF.Cos(MathF.Min(1, MostBend / MathF.Sqrt(way.Length())))) continue;
+            yield return piece with
+            {
+                Position = start,
+                Scale = new(way.Length() + Overlap, piece.Scale.Y),
+                Turn = float.RadiansToDegrees(MathF.Atan2(way.Y, way.X)),
+            };
+            start = end;
+            heading = next;
+        }
+    }
+
+    /// Catmull-Rom.
+    static Vector2 At(IReadOnlyList<Vector2> points, int step)
+    {
+        var span = step / StepsPerSpan;
+        var t = step % StepsPerSpan / (float)StepsPerSpan;
+        var (a, b, c, d) = (Point(span - 1), Point(span), Point(span + 1), Point(span + 2));
+        return b + 0.5f * t * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)));
+
+        Vector2 Point(int index) => points[Math.Clamp(index, 0, points.Count - 1)];
+    }
+}

@@ -71,6 +71,7 @@ sealed class Window : Game
         app.Screen.Resized += fonts.Clear;
         input = new(app, Window);
         app.Screen.IsShown = true;
+        app.Add(new("Memory Watch") { Components = { new MemoryWatch() } });
         if (line.ShowsDebug) debug = DebugPanel.Open(app);
     }
 

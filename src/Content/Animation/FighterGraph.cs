@@ -23,6 +23,7 @@ public static class FighterGraph
     static readonly Change[] Anywhere =
     [
         Dies, Revives, SwapsOut, SwapsIn, Recovers, Flies, JumpsBack, Falls, IsGrabbed,
+        new("getUp", When.Triggered("get up")),
         new("flinch", When.Triggered("flinch")),
         new("knockBack", When.Triggered("knock back")),
         new("victory", When.Triggered("victory")),

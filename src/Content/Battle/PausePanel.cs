@@ -1,6 +1,6 @@
 using Tolvane.Content.Combat;
 using Tolvane.Content.Interface;
-using Tolvane.Core;
+using Tolvane.Content.Stages;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Stages;
@@ -14,11 +14,13 @@ static class PausePanel
     public static SceneNode Build()
     {
         var pause = new PauseButton();
-        var quit = Ui.Button("LEAVE", Look.HotTone, static () => Leave(), 180, 66);
+        var confirmations = ExitConfirmations.Build(out var question);
+        var quit = Ui.Button("LEAVE", Look.HotTone, () => question.IsActive = true, 180, 66);
         var panel = Ui.PopUp("PAUSED", "CONTROLS",
             [quit, Ui.Button("TRY AGAIN", Look.QuietTone, static () => Again(), 200, 66),
                 Ui.OnEnter(Ui.Button("CONTINUE", Look.GoldTone, pause.Resume, 220, 66))], width: 690, height: 330);
         SettingsPanel.AddTo(panel, Ui.Pin(1, 1, -20, -18, 58, 52));
+        panel.Children.Add(confirmations);
         panel.IsActive = false;
         var count = Ui.Title("", 220);
         count.Get<Text>().outline = Look.Ink;
@@ -40,12 +42,6 @@ static class PausePanel
             Children = { new("safe") { Rect = UiRect.Fill(), Components = { new SafeArea() },
                 Children = { button, AutoplaySwitch.Build() } }, countDown, panel },
         };
-    }
-
-    static void Leave()
-    {
-        PauseButton.instance?.Resume();
-        SceneLoaderMain.instance.LoadSceneAsync(GlobalConstants.SCENE_NAME_OVERWORLD, LoadSceneMode.Single, unload: true);
     }
 
     static void Again()

@@ -1,8 +1,10 @@
-using Tolvane.Core;
+using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
+using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
+using Tolvane.Stages;
 
 namespace Tolvane.Content.Interface;
 
@@ -30,7 +32,10 @@ public static class Shell
         {
             Rect = new() { AnchoredPosition = new(0, -56), SizeDelta = new(480, 22) },
             Components = { fill, gauge, new FillLook { source = fill, gauge = gauge } },
+            Children = { new("message") { Rect = new() { AnchoredPosition = new(0, -40), SizeDelta = new(640, 40) }, Components = { words } } },
         };
+        var caption = Ui.Title(LocalizationTermConstants.LOADING, 22, Across.Right, Look.Quiet);
+        caption.Rect = Ui.Pin(1, 0, -36, 24, 320, 40);
         var panel = new SceneNode("panel")
         {
             IsActive = false,
@@ -40,7 +45,7 @@ public static class Shell
             {
                 name,
                 bar,
-                new("message") { Rect = new() { AnchoredPosition = new(0, -96), SizeDelta = new(640, 40) }, Components = { words } },
+                caption,
             },
         };
         return new("Loading Screen")
@@ -50,6 +55,22 @@ public static class Shell
                 new Canvas { layer = CanvasLayer.Overlay },
                 new LoadingScreen { panel = panel, loadingOverlay = backdrop, loadingBar = bar, loadingProgress = fill, loadingText = words },
             },
+            Children = { panel },
+        };
+    }
+
+    /// Invisible; swallows the taps that were meant for the scene that is being left.
+    public static SceneNode Blocker()
+    {
+        var panel = new SceneNode("panel")
+        {
+            IsActive = false,
+            Rect = UiRect.Fill(),
+            Components = { new Image { picture = Picture.Plain, color = Color.Clear } },
+        };
+        return new("Over World Blocker")
+        {
+            Components = { new Canvas { layer = CanvasLayer.Overlay }, new OverWorldBlocker { blockerPanel = panel } },
             Children = { panel },
         };
     }
@@ -81,8 +102,7 @@ public static class Shell
     /// For places that have no end of their own yet.
     public static SceneNode WayBack()
     {
-        var back = Ui.IconButton("back", Look.QuietTone, static () =>
-            SceneLoaderMain.instance.LoadSceneAsync(GlobalConstants.SCENE_NAME_OVERWORLD, LoadSceneMode.Single, unload: true), 44);
+        var back = Ui.IconButton("back", Look.QuietTone, static () => StageResetter.LeaveBattle(), 44);
         back.Rect = Ui.Pin(1, 1, -14, -12, 50, 44);
         back.Components.Add(new BackButtonHandler());
         return new("way back") { Components = { new Canvas { order = 10 } }, Children = { back } };

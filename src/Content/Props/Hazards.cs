@@ -29,7 +29,9 @@ static class Hazards
             offDuration = 2,
             startAudioSource = PropTemplates.Sound("blade"),
         };
-        return Floor("spikes", "spikes", PropGraph.Spikes, new(1.1f, 0.35f), spikes);
+        var node = Floor("spikes", "spikes", PropGraph.Spikes, new(1.1f, 0.35f), spikes);
+        node.Components.Add(new HazardSpikeColliderContainer());
+        return node;
     }
 
     /// On the floor, under whoever walks over it.

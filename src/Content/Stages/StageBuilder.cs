@@ -11,7 +11,7 @@ using Tolvane.Stages.Screens;
 
 namespace Tolvane.Content.Stages;
 
-/// Makes a stage's scene of what is written about it.
+/// Builds a stage's scene from its layout.
 ///
 /// All sections lie side by side in the coordinates of their place, and one of them is on at a time. Their exits lie beside them,
 /// since an exit switches its own section off. Play areas reach into the next stretch by as far as anybody runs until his entry
@@ -20,7 +20,7 @@ static class StageBuilder
 {
     const float FloorDepth = 1.7f;
 
-    /// As far as the quickest brawler gets in the second between two looks, with a roll on the way.
+    /// How far a play area reaches into the next area: the most a brawler covers between two of the area's entry checks.
     const float Strip = 5;
     const float StartX = 2, StartY = -0.3f;
     const float ExitWidth = 1.2f;
@@ -31,10 +31,10 @@ static class StageBuilder
     /// Street that stays visible beyond the ends of a section. The on-screen controls lie over it, not over the fight.
     const float LeftMargin = 2.4f, RightMargin = 3.1f;
 
-    /// From one to the next of those who come in.
+    /// The gap between enemies that walk in.
     const float Between = 0.9f;
 
-    /// Who comes in from outside has seen the brawler already.
+    /// Enemies that walk in see the brawler from anywhere.
     const float WideVision = 20;
 
     public static IEnumerable<SceneNode> Build(StageLayout layout)
@@ -80,10 +80,18 @@ static class StageBuilder
             // Only the first one is there from the start.
             area.bounds.Node.IsActive = area.Node.IsActive = i == 0;
             if (i > 0) section.areas[i - 1].nextArea = area;
+            if (i > 1) area.Node.Children.Add(Passage(layout.From, left + Strip));
             section.areas[i] = area;
             left += layout.Areas[i].Width;
         }
         return section;
+    }
+
+    /// The area before may have been cleared from afar and never entered. This play area wakes with the next one and leads there.
+    static SceneNode Passage(float left, float right)
+    {
+        var play = Box(left, right);
+        return new("passage") { Components = { play, new AreaBounds { bounds = play } } };
     }
 
     static SectionArea BuildArea(AreaLayout layout, float left, bool isLast, string name, SceneNode section)
@@ -121,7 +129,8 @@ static class StageBuilder
         {
             if (foe.IsOnlyHard && !IsHard) continue;
             // One behind the other, on alternating lines of the floor.
-            var (rank, isFromRight) = (outside[(int)foe.Entry]++, foe.Entry == Entry.FromRight);
+            var rank = outside[(int)foe.Entry]++;
+            var isFromRight = foe.Entry == Entry.FromRight;
             var enemy = Template(IsHard && foe.HardKind is { } harder ? harder : foe.Kind).Copy(area);
             enemy.Node.IsActive = isFirst;
             enemy.Node.Position = foe.Entry == Entry.Waits ? new(left + foe.X, foe.Y)
@@ -142,7 +151,7 @@ static class StageBuilder
 
     static Enemy Template(string kind) => App.Current.State<EnemyTemplates>()[kind];
 
-    /// They drop in on both sides of the area, and all of them have to fall too.
+    /// A timed spawner whose enemies appear on both sides of the area and count as objectives.
     static SceneNode Helpers(AreaLayout layout, float left)
     {
         var spawner = new EnemySpawner
@@ -150,7 +159,6 @@ static class StageBuilder
             autoSpawn = true,
             spawnTime = layout.HelpAfter,
             spawnLimit = 1,
-            spawnEntryType = SpawnEntryType.DropFromAbove,
             spawnsData = new EnemySpawnData[layout.Helpers.Length]
         };
         var node = new SceneNode("helpers") { Components = { spawner } };
@@ -158,7 +166,7 @@ static class StageBuilder
         {
             var place = new SceneNode("place") { Position = new(left + layout.Width * (i % 2 == 0 ? 0.2f : 0.8f), Line(i)) };
             node.Children.Add(place);
-            // A template of their own, since they know whom they come for.
+            // A private copy of the template, because its vision is widened.
             var helper = Template(layout.Helpers[i]).Copy(new SceneNode("helper"));
             if (helper.GetController() is { } mind) mind.visionRadius = WideVision;
             spawner.spawnsData[i] = new() { enemy = helper, isObjective = true, spawnPoint = place };

@@ -15,7 +15,7 @@ sealed record StageLayout(int Chapter, int Number, Strength Easy, Strength Hard)
 
     public Strength At(StageInfo.Difficulty difficulty) => difficulty == StageInfo.Difficulty.HARD ? Hard : Easy;
 
-    /// In which its second star is earned.
+    /// The clear time for the second star.
     public float Minutes { get; init; } = 3;
 
     /// Gems for the first victory.
@@ -45,7 +45,7 @@ sealed record AreaLayout(float Width)
     /// The first one of its first wave is presented as a boss.
     public bool HasBoss { get; init; }
 
-    /// Come to help after so many seconds.
+    /// Enemies that spawn `HelpAfter` seconds after the area opens.
     public string[] Helpers { get; init; } = [];
     public float HelpAfter { get; init; } = 30;
 }
@@ -58,11 +58,12 @@ sealed record Foe(string Kind, Entry Entry, float X = 0, float Y = 0)
     /// Above the level of the stage.
     public int AddLevel { get; init; }
 
-    /// Stays at home on easy evenings.
+    /// Spawns only on HARD.
     public bool IsOnlyHard { get; init; }
 
     public static Foe Hard(Foe foe) => foe with { IsOnlyHard = true };
-    /// Who comes instead on hard evenings.
+
+    /// Replaces the kind on HARD.
     public string? HardKind { get; init; }
 
     public static Foe Waits(string kind, float x, float y = 0) => new(kind, Entry.Waits, x, y);
@@ -73,7 +74,7 @@ sealed record Foe(string Kind, Entry Entry, float X = 0, float Y = 0)
 /// Something that stands or lies in the area, by the name of its template.
 sealed record Prop(string Name, float X, float Y = 0)
 {
-    /// Missing on hard evenings.
+    /// Left out on HARD.
     public bool IsOnlyEasy { get; init; }
 
     public static Prop Easy(string name, float x, float y = 0) => new(name, x, y) { IsOnlyEasy = true };

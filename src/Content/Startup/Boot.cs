@@ -11,6 +11,7 @@ using Tolvane.Core.Startup;
 using Tolvane.Engine;
 using Tolvane.Engine.Backdrops;
 using Tolvane.Menus;
+using Tolvane.Persistence;
 using Tolvane.Tutorial;
 
 namespace Tolvane.Content.Startup;
@@ -19,9 +20,6 @@ namespace Tolvane.Content.Startup;
 static class Boot
 {
     public const string SimpleScene = "Simple Initialization";
-
-    /// Outside clients have this long to answer before the player sees the title; what comes later still counts.
-    const float Patience = 0.3f;
 
     /// Their lasting objects are made in this order.
     public static Feature[] Features =>
@@ -46,12 +44,12 @@ static class Boot
         ("First Steps", new FtuxKeyInit()),
         ("Offers", new FirstOpenInit()),
         ("Notifications", new AndroidNotifChannelInit()),
-        ("Cloud", new CloudInit { timeout = Patience }),
+        ("Cloud", new CloudInit()),
         ("Sign-in", new CloudAuthInit()),
-        ("Advertising", new AdsInit { timeout = Patience }),
-        ("Friends", new SocialInit { timeout = Patience }),
+        ("Advertising", new AdsInit()),
+        ("Friends", new SocialInit()),
         ("Attribution", new AttributionInit()),
-        ("Gaming Services", new GamingServicesInit { timeout = Patience }),
+        ("Gaming Services", new GamingServicesInit()),
         ("Purchases", new NoAdsInitializer()),
         ("Services", new ServiceInitializer()),
     ];
@@ -73,6 +71,7 @@ static class Boot
         var core = Core();
         core.Components.Add(new TitleScreenLoader());
         yield return core;
+        yield return new("internet") { Components = { new InternetManager() } };
         // The title's drawings are fetched while the steps run.
         yield return new("title") { Components = { new BackdropRenderer { backdrop = TitleScreen.Place, seesFights = false } } };
         foreach (var fighter in TitleScreen.Cast()) yield return fighter;
@@ -84,7 +83,7 @@ static class Boot
         foreach (var (_, step) in Steps())
             if (TemplateOf(step) is { } lasting) yield return lasting;
         var ads = new GoogleMobileAdInitializer();
-        yield return new("start") { Components = { ads, new Initializer { controllers = [ads], timeout = Patience } } };
+        yield return new("start") { Components = { ads, new Initializer { controllers = [ads] } } };
     }
 
     static SceneNode? TemplateOf(AInitializer step) => step switch

@@ -23,6 +23,7 @@ sealed class StartupFeature : Feature
     [
         new("Messages", Shell.Toast()),
         new("Scenes", new SceneLoaderMain()),
+        new("Blocker", Shell.Blocker()),
         new("Settings", Tuning.Build()),
         new("Account", new GlobalAuthenticator()),
         new("Savings", new ProgressWarden()),

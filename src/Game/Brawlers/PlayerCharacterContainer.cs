@@ -48,7 +48,7 @@ public sealed class PlayerCharacterContainer : Component
             var isLoaded = false;
             chosen.LoadPackageAsset(() => isLoaded = true);
             while (!isLoaded) yield return Wait.Frame;
-            Instantiate(chosen, i);
+            if (chosen.packageReference?.Asset != null) Instantiate(chosen, i);
         }
         if (playerPackageInstances.Length == 0 || playerPackageInstances[0] == null) yield break;
         SetCurrentPlayer(0);

@@ -109,7 +109,14 @@ public partial class AnimationController : Component
     public void TriggerKnockBack() => animator.Trigger("knock back");
     public void SetKnockUpTimer(float seconds) => animator.Set("knock up timer", seconds);
     public void TriggerDown() => animator.Set("down", true);
-    public void TriggerGetUp() => animator.Set("down", false);
+
+    /// The trigger lets a fighter rise who was put down in this same frame.
+    public void TriggerGetUp()
+    {
+        if (animator.Flag("down")) animator.Trigger("get up");
+        animator.Set("down", false);
+    }
+
     public void TriggerAirRecover() => animator.Set("air recover", true);
     public void TriggerAirRecoverLand() => animator.Set("air recover", false);
     public void TriggerRevive() => animator.Trigger("revive");

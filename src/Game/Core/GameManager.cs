@@ -38,6 +38,7 @@ public sealed class GameManager : Component
     {
         if (!BecomePersistentSingle<GameManager>()) return;
         App.Input.FocusChanged += OnFocus;
+        Subscribe<LowMemorySignal>(_ => App.Log.Warning("Warning: Low Memory detected."));
         if (Stage.instance == null) return;
         SceneLoaderMain.instance.OnLoadingDone += OnStageLoaded;
         LoadBattleSceneComponents();
@@ -50,7 +51,8 @@ public sealed class GameManager : Component
     public static void SetSelectedStageInfo(StageInfo? stageInfo, StageInfo.Difficulty difficulty)
     {
         CreateInstance();
-        (instance!.selectedStageInfo, instance.stageDifficulty) = (stageInfo, difficulty);
+        instance!.selectedStageInfo = stageInfo;
+        instance.stageDifficulty = difficulty;
     }
 
     public static void SetSelectedStageInfo(StageInfo? stageNormalInfo, RogueStageLayout? stageInfo, StageInfo.Difficulty difficulty)
@@ -111,7 +113,8 @@ public sealed class GameManager : Component
         {
             if (enemy.hpVital.current <= 0) continue;
             var hit = HitBox.HitProperties.Init();
-            (hit.damage.damage, hit.sourceTransform) = (enemy.hpVital.currentInt, enemy.Node);
+            hit.damage.damage = enemy.hpVital.currentInt;
+            hit.sourceTransform = enemy.Node;
             enemy.hitBox.ReceiveDamage(hit, willFlinch: true, willKnockUp: true);
         }
     }

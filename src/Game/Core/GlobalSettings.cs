@@ -10,12 +10,19 @@ namespace Tolvane.Core;
 /// How far the camera looks: half the height of its view, in world units.
 public readonly record struct ZoomLevel(int level, float orthographicSize);
 
+/// The asset that the settings object refers to; it has no values yet.
+public sealed class SettingsData : Asset;
+
 public enum ControllerAnchorType { CLAMP_ORIGIN, CLAMP_DELTA }
 
 /// Tuning values that many features share, authored on one object that lives as long as the game. Read through the static
 /// accessors, most of which answer sensibly in a scene that was opened without the object.
 public sealed class GlobalSettings : Component
 {
+    public SettingsData settingsData = new();
+
+    /// The address of the community forum; empty while there is none.
+    public string _redditURL = "";
     public float _facingLag = 0.05f;
     public float _pressThreshold = 0.25f;
     public float _maxDoubleClickSpeed = 0.25f;
@@ -67,6 +74,7 @@ public sealed class GlobalSettings : Component
 
     public static GlobalSettings? instance => App.Current.Single<GlobalSettings>();
 
+    public static string RedditURL => instance?._redditURL ?? "";
     public static float facingLag => instance?._facingLag ?? 0.05f;
     public static float pressThreshold => instance?._pressThreshold ?? 0.25f;
     public static float maxDoubleClickSpeed => instance?._maxDoubleClickSpeed ?? 0.25f;

@@ -3,7 +3,7 @@ using Tolvane.Engine;
 namespace Tolvane.Core;
 
 /// Uses short-lived objects over and over instead of making new ones. The one that has rested longest is next.
-public sealed class Pool : Component
+public class Pool : Component
 {
     /// What new ones are copied from.
     public SceneNode? _originalObject;
@@ -13,7 +13,7 @@ public sealed class Pool : Component
 
     public int InUse => _inUse.Count;
 
-    public void SetOriginalObject(SceneNode template) => _originalObject = template;
+    public virtual void SetOriginalObject(SceneNode template) => _originalObject = template;
 
     /// As it was left, which is switched off: whoever asks places it and switches it on.
     public PooledObject GetObject()

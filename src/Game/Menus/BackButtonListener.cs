@@ -1,11 +1,13 @@
+using Tolvane.Core;
 using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
+using Tolvane.Tutorial;
 
 namespace Tolvane.Menus;
 
 /// Lets the back key press the newest button that stands for "back". Lives in the scene whose buttons it knows.
-public sealed class BackButtonListener : Component
+public sealed class BackButtonListener : ObservableMonoBehavior
 {
     readonly List<BackButtonHandler> handlers = [];
 
@@ -13,6 +15,9 @@ public sealed class BackButtonListener : Component
 
     /// Something on the screen answers the key.
     public static bool IsAwaited => instance is { handlers.Count: > 0 };
+
+    /// The back key does nothing while a dialogue is on screen.
+    public static bool IsKeyIgnored => DialogueBox.instance is { IsVisible: true };
 
     protected override void Awake()
     {
@@ -32,7 +37,7 @@ public sealed class BackButtonListener : Component
 
     void OnBack()
     {
-        if (BackKey.IsHeld) return;
+        if (IsKeyIgnored) return;
         handlers.RemoveAll(static handler => handler.IsDestroyed);
         if (handlers.Count > 0) handlers[^1].OnClick();
     }
@@ -54,18 +59,4 @@ public sealed class BackButtonHandler : Component
         Find<ButtonSfx>()?.Play();
         button.Click();
     }
-}
-
-/// What keeps the back key from doing anything: a running dialogue, a chest that opens.
-public static class BackKey
-{
-    sealed class State
-    {
-        public readonly List<Func<bool>> Holders = [];
-    }
-
-    /// Asked at every press; for things that live as long as the game.
-    public static void HoldWhile(Func<bool> isBusy) => App.Current.State<State>().Holders.Add(isBusy);
-
-    public static bool IsHeld => App.Current.State<State>().Holders.Exists(static isBusy => isBusy());
 }

@@ -30,7 +30,6 @@ public sealed class LoadingScreen : Component
     {
         if (instance is not { } screen) return;
         screen.Open(overlayOpacity);
-        screen.loadingText.Term = LocalizationTermConstants.LOADING;
         screen.loadingBar.IsActive = false;
     }
 

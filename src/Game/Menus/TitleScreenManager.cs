@@ -2,6 +2,7 @@ using Tolvane.Core;
 using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
+using Tolvane.Persistence;
 using Tolvane.Persistence.Accounts;
 using Tolvane.Progression;
 using Tolvane.Stages;
@@ -28,7 +29,7 @@ public sealed class TitleScreenManager : Component
     protected override void Awake()
     {
         BecomeSingle<TitleScreenManager>();
-        if (versionText != null) versionText.Content = $"ver {typeof(TitleScreenManager).Assembly.GetName().Version?.ToString(3)}";
+        if (versionText != null) versionText.Content = $"ver {DataManager.AppVersion}";
     }
 
     protected override void Start()

@@ -1,3 +1,4 @@
+using Tolvane.Engine;
 using Tolvane.Progression;
 using Tolvane.Progression.Pets;
 
@@ -48,6 +49,15 @@ public static partial class DataManager
 
     public static void SavePetEquipSlotInfo(PetEquipSlot equipSlot, int id) => Prefs.SetRecord($"{PETS_KEY}equiped{id}", equipSlot);
     public static PetEquipSlot GetPetEquipSlotInfo(int id) => ReadRecord<PetEquipSlot>($"{PETS_KEY}equiped{id}");
+
+    /// The list under the bare key, without a slot number.
+    public static int[] GetEquippedCatsIds()
+    {
+        App.Current.Log.Info($"Loaded cat indexes: {Prefs.GetText(PETS_KEY + "equiped")}");
+        return Prefs.GetRecord<int[]>(PETS_KEY + "equiped") ?? [];
+    }
+
+    public static void DeleteEquippedCatsIndexes() => Prefs.Delete(PETS_KEY + "equiped");
 
     public static void UnlockPetSlot() => Prefs.SetInt(PETS_KEY + "unlockslot", 1);
     public static bool IsPetSlotUnlocked() => Prefs.Has(PETS_KEY + "unlockslot");

@@ -8,6 +8,7 @@ namespace Tolvane.Persistence;
 public static partial class DataManager
 {
     const string Session = "SESSION", Shop = "shop", PremiumShop = "premium_shop", Spin = "spin";
+    const string BeginnerQuestName = "beginner_quest";
 
     // Dates in the directory of the premium shop.
     const string LootJar = "freelootjar", Ticket = "freeskipTicket", Buying = "buyTicket";
@@ -77,9 +78,28 @@ public static partial class DataManager
     public static void UpdateSpinResetTime(DateTime newDateTime) => FileOf<DateTime>(Spin, "spinResetDate").Write(newDateTime);
     public static DateTime GetSpinResetTime() => FileOf<DateTime>(Spin, "spinResetDate").Read(default);
 
-    static RecordFile<BeginnerQuest> BeginnerQuestFile => new(App.Current.DataFolder, directory: "", "beginner_quest");
+    static RecordFile<BeginnerQuest> BeginnerQuestFile => new(App.Current.DataFolder, directory: "", BeginnerQuestName);
 
     public static void SaveBeginnerQuest(BeginnerQuest objectToSave) => BeginnerQuestFile.Write(objectToSave);
     public static BeginnerQuest? LoadBeginnerQuest() => BeginnerQuestFile.TryRead(out var quest) ? quest : null;
-    public static void DeleteBeginnerQuest() => BeginnerQuestFile.Delete();
+
+    public static void DeleteBeginnerQuest()
+    {
+        BeginnerQuestFile.Delete();
+        DeleteAllFilesInDirectory(BeginnerQuestName);
+    }
+
+    public static void SaveCloudBeginnerQuest(bool hasData, string message) => App.Current.Log.Error($"has data: {hasData}");
+
+    public static string AppVersion => typeof(DataManager).Assembly.GetName().Version!.ToString(3);
+
+    public static void CreateDataVersion() => FileOf<string>("", "version").Write(AppVersion);
+    public static string GetDataVersion() => FileOf<string>("", "version").Read("");
+
+    public static bool HasAnyData() => App.Current.DataFolder.HasAnyEntry();
+    public static void DeleteFeaturedGacha() => FileOf<int>(PremiumShop, "featured").Delete();
+    public static void DeleteUnlockedDQIndexes() => FileOf<int[]>("daily_quest", "unlocked").Delete();
+
+    /// Takes the name of a directory inside the data folder, never a path.
+    public static void DeleteAllFilesInDirectory(string directory) => App.Current.DataFolder.DeleteDirectory(directory);
 }

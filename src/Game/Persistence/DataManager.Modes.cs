@@ -28,6 +28,11 @@ public static partial class DataManager
     public static void DeleteQuickLootEndCooldown(int chapterNum, int stageNum) =>
         Prefs.Delete($"{QUICKLOOT_KEY}CD{Place(chapterNum, stageNum)}");
 
+    /// Keyed by the stage number alone.
+    public static void SaveQuicklootEndCooldown(DateTime cooldownEndTime, int stageNum) =>
+        SetDate($"{QUICKLOOT_KEY}CD{stageNum}", cooldownEndTime);
+    public static DateTime GetQuicklootEndCooldown(int stageNum) => ReadDate($"{QUICKLOOT_KEY}CD{stageNum}");
+
     /// Of every stage in the story, for a new day.
     public static void DeleteAutolootItemIndexes() => ForEachStoryStage(DeleteAutolootItemIndex);
     public static void DeleteAutoLootCoolDown() => ForEachStoryStage(DeleteQuickLootEndCooldown);

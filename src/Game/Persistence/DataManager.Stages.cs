@@ -18,6 +18,9 @@ public static partial class DataManager
     public static void DeleteStage(int chapterNumber, int stageNumber, bool isEvent) =>
         Prefs.Delete(StageKey(chapterNumber, stageNumber, isEvent));
 
+    /// Does nothing: stages are deleted one by one, or with everything else.
+    public static void DeleteStagesData() { }
+
     static string StageKey(int chapter, int stage, bool isEvent) => $"{STAGE_KEY}{(isEvent ? "E" : "")}{Place(chapter, stage)}";
 
     public static void UnlockChapter(int chapterNumber) => Prefs.SetInt($"{STAGE_KEY}{chapterNumber}unlock", 1);
@@ -28,5 +31,6 @@ public static partial class DataManager
 
     public static void SaveRogueStageProgress(string stageName, bool data) =>
         Prefs.SetText($"{ROGUELITE}STAGE{stageName}", data.ToString());
-    public static bool GetRogueStageData(string stageName) => Prefs.GetText($"{ROGUELITE}STAGE{stageName}") == bool.TrueString;
+    public static bool GetRogueStageData(string stageName) =>
+        bool.TryParse(Prefs.GetText($"{ROGUELITE}STAGE{stageName}"), out var isClear) && isClear;
 }

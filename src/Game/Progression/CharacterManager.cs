@@ -11,5 +11,10 @@ public sealed class CharacterManager : Component
 
     protected override void Awake() => BecomePersistentSingle<CharacterManager>();
 
+    public void UnloadAllCharacterPackages()
+    {
+        foreach (var brawler in characters) brawler.UnloadPackageAsset(null);
+    }
+
     public int GetCharacterIndex(CharacterSelectData brawler) => Array.FindIndex(characters, other => other.data.id == brawler.data.id);
 }

@@ -1,5 +1,6 @@
 using Tolvane.Core.Localization;
 using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
 using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Quests;
@@ -19,15 +20,15 @@ public class ChapterInfo : Asset
     public bool isEvent;
     public bool isRoguelite;
 
-    /// Names of remote values: whether the chapter is there, whether its banner hangs, and its end in words. Without the first it
-    /// always is, with its banner.
+    /// Remote keys: switches the chapter on, shows its banner, holds the text of its end. Without the first, both are always on.
     public string remoteKey = "", remoteBannerKey = "", remoteDurationKey = "";
     public EventStageBannerData bannerData = new();
+    public Picture? bgImage, featuredImage;
 
     /// Story stars that open it, after the chapter before was won.
     public int requiredStarsFromPrevStage = 10;
 
-    /// In place of both.
+    /// Replaces the default unlock condition.
     public ConditionState? _customUnlockCondition;
     public List<StageInfo> stages = [];
     public List<RogueStageLayout> rogueStages = [];
@@ -36,15 +37,25 @@ public class ChapterInfo : Asset
     public int currentStars { get; private set; }
     public int maxStars { get; private set; } = 30;
 
-    /// All records first: whether a stage is open depends on the one before.
     public virtual void LoadStagesData()
     {
         foreach (var layout in rogueStages) layout.LoadProgress();
-        foreach (var stage in stages) stage.SetData(DataManager.GetStageData(stage.chapterNumber, stage.stageNumber, stage.isEvent));
+        LoadRecords(static stage => stage.isEvent);
+    }
+
+    /// All records first: whether a stage is open depends on the one before.
+    protected void LoadRecords(Func<StageInfo, bool> isEventRecord)
+    {
+        foreach (var stage in stages) stage.SetData(DataManager.GetStageData(stage.chapterNumber, stage.stageNumber, isEventRecord(stage)));
         foreach (var stage in stages) stage.UpdateModel();
     }
 
-    public virtual void LoadChapterInfo() => (unlocked, currentStars, maxStars) = (IsUnlocked(), CountStars(), CountMaxStars());
+    public virtual void LoadChapterInfo()
+    {
+        unlocked = IsUnlocked();
+        currentStars = CountStars();
+        maxStars = CountMaxStars();
+    }
 
     public virtual bool IsUnlocked() => isEvent || DataManager.IsChapterUnlocked(chapterNumber);
 

@@ -18,7 +18,7 @@ public sealed class ChapterManager : Component
     /// Opens events.
     public StageInfo? eventRequiredStage;
 
-    /// Once it is won, nobody is called back to the game any more.
+    /// Won on EASY, it stops the comeback notification.
     public StageInfo? comebackStage;
     public List<ChapterInfo> storyChapters = [];
     public List<ChapterInfo> _eventChapters = [];
@@ -67,7 +67,7 @@ public sealed class ChapterManager : Component
     public void CheckEventStages() =>
         availableEventChapters = _eventChapters.FindAll(static chapter => chapter.IsActive() || GlobalSettings.allChaptersUnlocked);
 
-    /// For those who opened areas before this was counted.
+    /// Credits the achievements of areas that are already unlocked.
     public void RetroactiveAreaUnlock()
     {
         foreach (var chapter in storyChapters)
@@ -108,18 +108,37 @@ public sealed class ChapterManager : Component
         return layout.IsClear;
     }));
 
-    /// The stage that the player is up to: the one after the last that was won, or the very last.
+    /// The story stage that the player is up to: the one after the last that was won on EASY, or the very last.
     public StageInfo? GetCurrentStageInfo()
     {
-        var stages = storyChapters.SelectMany(static chapter => chapter.stages).ToList();
-        var next = stages.FindLastIndex(IsWon) + 1;
-        if (next < stages.Count) return stages[next];
-        if (stages.Count > 0) DevLog.Write($"Story Stages done{storyChapters.Count}");
-        return stages.LastOrDefault();
+        var (chapter, stage) = FindCurrentLevel();
+        return storyChapters.ElementAtOrDefault(chapter - 1)?.GetStageInfo(stage);
     }
 
-    public string GetCurrentLevel() => GetCurrentStageInfo() is { } stage ? $"{stage.chapterNumber} - {stage.stageNumber}" : "1 - 1";
+    public ChapterInfo? GetCurrentChapterInfo() => storyChapters.ElementAtOrDefault(FindCurrentLevel().Chapter - 1);
 
-    public ChapterInfo? GetCurrentChapterInfo() =>
-        GetCurrentStageInfo() is { } stage ? storyChapters.Find(chapter => chapter.stages.Contains(stage)) : null;
+    public string GetCurrentLevel()
+    {
+        var (chapter, stage) = FindCurrentLevel();
+        return $"{chapter} - {stage}";
+    }
+
+    /// A chapter's last stage counts only together with the one before it, so a chapter of one stage never moves the level.
+    (int Chapter, int Stage) FindCurrentLevel()
+    {
+        var level = (Chapter: 1, Stage: 1);
+        for (var i = 0; i < storyChapters.Count; i++)
+        {
+            var chapter = storyChapters[i];
+            var count = chapter.stages.Count;
+            for (var number = 1; number < count; number++)
+            {
+                if (!IsWon(chapter.GetStageInfo(number))) continue;
+                level = number + 1 == count && IsWon(chapter.GetStageInfo(count)) ? (i + 2, 1) : (i + 1, number + 1);
+            }
+        }
+        if (level.Chapter <= storyChapters.Count || storyChapters.Count == 0) return level;
+        DevLog.Write($"Story Stages done{storyChapters.Count}");
+        return (storyChapters.Count, storyChapters[^1].stages.Count);
+    }
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Tolvane.Brawlers;
 using Tolvane.Combat;
+using Tolvane.Core.GameEventSystem;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 
@@ -26,14 +27,11 @@ public sealed class EndlessSpawner : Component
 
     public static EndlessSpawner? instance => App.Current.Single<EndlessSpawner>();
 
-    protected override void Awake()
-    {
-        BecomeSingle<EndlessSpawner>();
-        Subscribe<CharacterDeathEvent>(death => OnCharacterDeath(death.Character));
-    }
+    protected override void Awake() => BecomeSingle<EndlessSpawner>();
 
     protected override void Start()
     {
+        GameEventManager.RegisterDeathEvent(OnCharacterDeath);
         SetConcurrentEnemyCount();
         SetLevel();
         StartRoutine(Refill());
@@ -79,7 +77,7 @@ public sealed class EndlessSpawner : Component
         StartRoutine(Refill());
     }
 
-    /// Only those that lie switched off; the others wait for the next time.
+    /// Removes the inactive ones; the others stay for a later pass.
     void DeleteDead()
     {
         for (var i = deadCharacters.Count - 1; i >= 0; i--)

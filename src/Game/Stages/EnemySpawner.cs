@@ -1,5 +1,4 @@
 using Tolvane.Combat;
-using Tolvane.Core.Helpers;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 
@@ -19,18 +18,9 @@ public struct EnemySpawnData
 
 public enum SpawnEntryType { Default, HopIn, DropFromAbove }
 
-/// Brings enemies into the fight, each with an entry during which nobody can touch it.
+/// Brings enemies into the fight, each invulnerable during its entry animation.
 public class EnemySpawner : Spawner
 {
-    const float TimeOnFloor = 0.1f, DropHeight = 6;
-
-    /// Faster and faster.
-    static readonly BezierCurve Fall = new()
-    {
-        data = new() { points = [new(0, DropHeight), new(0, DropHeight), new(0, 0)] },
-        knockUpDuration = 0.5f,
-    };
-
     public EnemySpawnData[] spawnsData = [];
     public SpawnEntryType spawnEntryType;
 
@@ -62,23 +52,10 @@ public class EnemySpawner : Spawner
     void ShowEntry(CharacterAction action)
     {
         var body = action.animationController;
-        var length = TimeOnFloor + (action.actionClips.getUpClip?.Length ?? 0);
-        if (spawnEntryType == SpawnEntryType.Default)
-        {
-            body.TriggerDown();
-            // The fall has to be seen before it can end.
-            body.Call(body.TriggerGetUp, TimeOnFloor);
-        }
-        else body.TriggerJump();
-        if (spawnEntryType == SpawnEntryType.DropFromAbove) Drop(action);
-        if (spawnEntryType != SpawnEntryType.HopIn) body.TriggerSmoke();
-        action.SetInvulnerableTimer(length);
-    }
-
-    static void Drop(CharacterAction action)
-    {
-        if (action.verticalPositionController is not { } height) return;
-        height.SetVerticalPosition(new(0, DropHeight));
-        height.StartMoveToCurve(Fall, null);
+        body.TriggerDown();
+        body.TriggerGetUp();
+        if (spawnEntryType == SpawnEntryType.HopIn) body.TriggerJump();
+        else body.TriggerSmoke();
+        action.SetInvulnerableTimer(action.actionClips.getUpClip?.Length ?? 0);
     }
 }

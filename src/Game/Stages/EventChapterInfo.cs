@@ -7,9 +7,12 @@ public sealed class EventChapterInfo : ChapterInfo
 {
     public EventChapterInfo() => isEvent = true;
 
+    public override void LoadStagesData() => LoadRecords(_ => isEvent);
+
     public override void LoadChapterInfo()
     {
         base.LoadChapterInfo();
+        unlocked = true;
         if (remoteDurationKey.Length == 0) return;
         RemoteConfigManager.GetValue(remoteDurationKey, out string end);
         bannerData.eventEnd = end;

@@ -20,7 +20,7 @@ public sealed class Section : Component
     public SceneNode playerStartPoint = null!;
     public SectionArea[] areas = [];
 
-    /// The way on, switched off until this section is done. It must not hang below the section, which it switches off.
+    /// The exit, inactive until this section is complete. It must not be a child of the section, which it switches off.
     public SectionTransitioner? transitioner;
 
     /// Shown in place of the usual background while the section is on.
@@ -43,8 +43,12 @@ public sealed class Section : Component
     public void SetCutsceneFlag() => hasCutscene = true;
     public void AlternativeBG(bool hasAltBG) => _hasAlternateBG = hasAltBG;
 
-    public void InitializeRogueliteSection(RogueliteSectionClearRewardType clearRewardType, int index, SceneNode? bgReference) =>
-        (_clearRewardType, _sectionIndex, _roguelayoutBG) = (clearRewardType, index, bgReference);
+    public void InitializeRogueliteSection(RogueliteSectionClearRewardType clearRewardType, int index, SceneNode? bgReference)
+    {
+        _clearRewardType = clearRewardType;
+        _sectionIndex = index;
+        _roguelayoutBG = bgReference;
+    }
 
     protected override void Awake() => Subscribe<StageStartSignal>(_ =>
     {
@@ -110,7 +114,7 @@ public sealed class Section : Component
     {
         if (isCompleted) return;
         isCompleted = true;
-        if (GameManager.instance?.selectedGameMode != GameMode.Roguelite || IsFinalSection()) ActivateTransitioner();
+        if (GameManager.instance!.selectedGameMode != GameMode.Roguelite || IsFinalSection()) ActivateTransitioner();
         else Mock_SimulateSectionClear();
     }
 
@@ -118,7 +122,7 @@ public sealed class Section : Component
 
     public bool IsFinalSection() => Stage.instance is { sections: [.., var last] } && last == this;
 
-    /// From the end of the last section no way leads on: the stage itself is won there.
+    /// The final section has no exit: the stage completes instead.
     public void ActivateTransitioner()
     {
         if (IsFinalSection()) App.Log.Error("Transition from final section is disabled.");

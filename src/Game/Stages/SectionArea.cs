@@ -1,5 +1,6 @@
 using System.Numerics;
 using Tolvane.Brawlers;
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
 using Tolvane.Modes;
@@ -9,12 +10,12 @@ using Tolvane.Stages.Screens;
 namespace Tolvane.Stages;
 
 /// A stretch of a section with its own play area, and what has to be beaten there before the next stretch opens.
-public class SectionArea : Component, ISectionObserver
+public class SectionArea : ObservableMonoBehavior, ISectionObserver
 {
     const float TimeToBanner = 0.2f;
     const int LastWaveExtraLevel = 2;
 
-    /// In the header's row of nodes.
+    /// Its progress node in the battle header.
     public int areaNodeIndex = -1;
 
     /// A numbered wave, which announces itself.
@@ -26,10 +27,10 @@ public class SectionArea : Component, ISectionObserver
     public List<List<SceneNode>> additionalObjectives = [];
     public int wavesLeft;
 
-    /// Seconds between two looks at where the brawler is.
+    /// Seconds between checks of the brawler's position.
     public float interval = 1;
 
-    /// The play area from the moment on in which the brawler enters. It stays on when this area is done, so it lies beside it.
+    /// The play area that is activated when the brawler enters. It outlives this area, so it must not be a child of it.
     public AreaBounds bounds = null!;
     public List<SceneNode> objectives = [];
     public SectionArea? nextArea;
@@ -42,19 +43,21 @@ public class SectionArea : Component, ISectionObserver
     Collider? myCollider;
     int objectiveCompletedCount;
     float _intervalTimer;
-    bool _isInitialized, shownSplashWave, owesNextArea;
+    bool _isInitialized, shownSplashWave;
 
     public bool IsComplete { get; private set; }
 
-    /// The brawler has been here.
+    /// The brawler has entered it.
     public bool isActive { get; private set; }
 
     public bool IsLinkWave => _isLinkWave;
     public int WaveNumber => _waveNumber;
     public Collider? GetPlayerBoundingCollider => myCollider ??= Find<Collider>();
 
-    /// What a generated area was made of, for those who build the game.
+    /// The layout and enemy set of a generated area, for diagnostics.
     public string SetInfo { get; private set; } = "";
+
+    protected override void Start() => ObservableStart();
 
     protected override void OnEnable()
     {
@@ -135,8 +138,7 @@ public class SectionArea : Component, ISectionObserver
             return;
         }
         IsComplete = true;
-        owesNextArea = nextArea != null;
-        TryOpenNextArea();
+        if (nextArea != null) OpenNextArea(nextArea);
         OnObjectivesCompleted?.Invoke(objective);
     }
 
@@ -154,15 +156,11 @@ public class SectionArea : Component, ISectionObserver
         if (objectives.Count == 0) AllObjectivesComplete(null);
     }
 
-    /// Waits until the brawler has been here: the play area that reaches to the next stretch opens only then, and whoever beat
-    /// everybody from afar would stand before a wall.
-    void TryOpenNextArea()
+    void OpenNextArea(SectionArea next)
     {
-        if (!owesNextArea || !isActive) return;
-        owesNextArea = false;
-        nextArea!.RemoveNullObjectives();
-        if (!nextArea._isInitialized) nextArea.InitializeSectionObjectives();
-        nextArea.Node.IsActive = true;
+        next.RemoveNullObjectives();
+        next.InitializeSectionObjectives();
+        next.Node.IsActive = true;
         Node.IsActive = false;
     }
 
@@ -182,8 +180,7 @@ public class SectionArea : Component, ISectionObserver
     {
         if (PlayerCharacterContainer.currentPlayer is not { IsActiveAndEnabled: true } player) return;
         var isInside = IsInBounds(player.Node.WorldPosition);
-        // Not in the middle of a fight that spilled over: it would end there, and nothing would open any more.
-        if (isActive && IsComplete && !isInside && IsPlayerInNextArea()) Node.IsActive = false;
+        if (isActive && !isInside && IsPlayerInNextArea()) Node.IsActive = false;
         if (isActive || !isInside) return;
         bounds.Node.IsActive = true;
         isActive = true;
@@ -193,10 +190,10 @@ public class SectionArea : Component, ISectionObserver
             header.SetProgressNode(areaNodeIndex, StageProgressNode.ProgressNodeStatus.YELLOW);
         }
         OnNewAreaTransition?.Invoke(this);
-        TryOpenNextArea();
     }
 
-    public bool IsInBounds(Vector2 position) => GetPlayerBoundingCollider is { } area && area.Bounds.Contains(position);
+    /// An area that is switched off contains nothing.
+    public bool IsInBounds(Vector2 position) => GetPlayerBoundingCollider is { IsActiveAndEnabled: true } area && area.Bounds.Contains(position);
 
     public bool HasPlayerLeftArea() => PlayerCharacterContainer.currentPlayer is { } player && !IsInBounds(player.Node.WorldPosition);
 
@@ -206,7 +203,7 @@ public class SectionArea : Component, ISectionObserver
     public void SetNodeIndex(int index)
     {
         areaNodeIndex = index;
-        if (_isInitialized && objectives.Count == 0) AllObjectivesComplete(null);
+        if (objectives.Count == 0) AllObjectivesComplete(null);
     }
 
     public void AddObjective(SceneNode? objective)
@@ -216,7 +213,7 @@ public class SectionArea : Component, ISectionObserver
         Observe(objective);
     }
 
-    /// Somebody does not have to be beaten any more, such as one who cannot be.
+    /// Drops an objective, such as an enemy that became immortal, and checks the area again.
     public void RemoveObjective(SceneNode objective)
     {
         if (!objectives.Remove(objective)) return;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Tolvane.Brawlers;
+using Tolvane.Brawlers.Autoplay;
 using Tolvane.Combat;
 using Tolvane.Core;
 using Tolvane.Engine;
@@ -10,7 +11,7 @@ using Tolvane.Stages.Screens;
 
 namespace Tolvane.Stages;
 
-/// The way from one section into the next: whoever walks into it finds himself there, behind a moment of darkness.
+/// A section's exit: when the brawler walks into it, the screen fades to black and the next section begins.
 public class SectionTransitioner : Component
 {
     public Section currentSection = null!;
@@ -58,12 +59,12 @@ public class SectionTransitioner : Component
         if (isTransitioning || other.Node.Tag != GlobalConstants.PLAYER_TAG) return;
         if (PlayerCharacterContainer.currentPlayer is not { Enabled: true }) return;
         if (other.Owner<Player>() is not { } player) return;
-        if (player.GetController() is not { hasControl: true }) return;
+        if (player.GetController() is not { hasControl: true } && App.Find<AutoplayController>() is not { isEnabled: true }) return;
         OnPlayerEnter?.Invoke(this);
         BeginTransition();
     }
 
-    /// Who stood in it already when it opened, or had no control at that moment, need not walk out and in again.
+    /// A brawler who entered without control would otherwise stand in an exit that does nothing.
     protected override void OnTriggerStay(Collider other) => OnTriggerEnter(other);
 
     public void BeginTransition()
@@ -76,6 +77,7 @@ public class SectionTransitioner : Component
     IEnumerator<Wait> FadeToBlack()
     {
         FadeEffect.CheckInstance();
+        yield return Wait.EndOfFrame;
         for (var alpha = 0f; alpha < 1; alpha += Time.Delta / FadeSeconds)
         {
             Darken(alpha);

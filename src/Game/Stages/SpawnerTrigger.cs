@@ -10,7 +10,7 @@ public sealed class SpawnerTrigger : Component
     public List<Spawner> _spawners = [];
     public List<string> _hitTags = [];
 
-    /// Otherwise those in the air fly over it.
+    /// Airborne characters set it off too.
     public bool _detectsAirborne;
 
     readonly List<HitBox> _collidedHitboxes = [];
@@ -30,7 +30,7 @@ public sealed class SpawnerTrigger : Component
         if (other.Owner<Character>() is not { } character) return;
         if (character.movement.isAirborne && !_detectsAirborne) return;
         for (var i = 0; i < _spawners.Count; i++)
-            if (_spawners[i].Alive() && _spawners[i].IsActiveAndEnabled) _spawners[i].Activate();
+            if (_spawners[i].Alive() && _spawners[i].Enabled) _spawners[i].Activate();
     }
 
     protected override void OnTriggerExit(Collider other)

@@ -12,13 +12,10 @@ using Tolvane.Tutorial;
 
 namespace Tolvane.Stages;
 
-/// What happens when a stage is won, in this order: the last words, the flags, the victory screen with its rewards, the stored record, the quests,
-/// and last the brawler's pose.
+/// The steps of a victory, in order: end dialogue, flags, victory screen with its rewards, stored record, quests, victory pose.
 public sealed partial class Stage
 {
-    const float TimeToPose = 0.1f;
-
-    /// Once, whoever asks.
+    /// Ends the stage; later calls do nothing.
     public void CheckComplete()
     {
         if (isComplete) return;
@@ -27,7 +24,7 @@ public sealed partial class Stage
         else CompleteStage();
     }
 
-    /// After this one only: others may follow on the victory screen.
+    /// Unsubscribes first, or a later dialogue would pay the rewards again.
     void CompleteAfterDialogue()
     {
         DialogueManager.instance!.OnDialogueEndEvent -= CompleteAfterDialogue;
@@ -37,7 +34,7 @@ public sealed partial class Stage
     void CompleteStage()
     {
         UsedCharacterRegisterHandler.Handle();
-        TakeCoinsLeft();
+        App.Find<CoinMagnet>()?.LootAllCoins();
         Analytics.TotalStageDodge(PlayerCharacterContainer.currentPlayer?.movement.dodgeCount ?? 0);
         StageFlagControl.SetStageCompletedFlag(IsFirstTimeClear());
         // Compares this run with the stored record, so it comes before the record changes.
@@ -49,21 +46,7 @@ public sealed partial class Stage
         if (Selected is { } stageInfo) Report(stageInfo);
         CountForQuests();
         CheckCombackNotif();
-        Call(EndStage, TimeToPose);
-    }
-
-    /// What still lies about is counted at once, since the victory screen pays in this very moment.
-    void TakeCoinsLeft()
-    {
-        if (PlayerCharacterContainer.currentPlayer is not { } player) return;
-        var coinsLeft = new List<Coin>();
-        App.FindAll(coinsLeft);
-        foreach (var coin in coinsLeft)
-        {
-            if (coin.IsTaken) continue;
-            AddPickedUpCoins(coin.Amount);
-            coin.FlyTo(player.Node);
-        }
+        Call(EndStage, GlobalConstants.VICTORY_DELAY);
     }
 
     void UpdateStageData()
@@ -98,7 +81,7 @@ public sealed partial class Stage
     static void Report(StageInfo stageInfo)
     {
         if (!stageInfo.isTutorial) Analytics.StageComplete(stageInfo.chapterNumber, stageInfo.stageNumber, Difficulty);
-        // Whoever loses keeps the tickets.
+        // Event stages cost their tickets only when won.
         if (stageInfo.isEvent) SkipTicketSystem.instance?.ConsumeTicket(GlobalConstants.PLAY_EVENT_TICKET_COST);
     }
 
@@ -113,22 +96,15 @@ public sealed partial class Stage
     {
         if (GameEventManager.instance is not { } quests) return;
         if (Selected is { isEvent: true }) quests.Publish(new(DailyQuestManager.QuestEvent.COMPLETE_EVENT_STAGE, 1, false));
-        if (Selected is
-            {
-                isEvent: false, chapterNumber: 1,
-                stageNumber: 5
-            }) quests.Publish(new(DailyQuestManager.QuestEvent.COMPLETE_AREA_1, 1, true));
-        if (Selected is
-            {
-                isEvent: false, chapterNumber: 3,
-                stageNumber: 10
-            }) quests.Publish(new(DailyQuestManager.QuestEvent.COMPLETE_AREA_3, 1, true));
+        if (Selected?.id == "1-5") quests.Publish(new(DailyQuestManager.QuestEvent.COMPLETE_AREA_1, 1, true));
+        if (Selected?.id == "3-10") quests.Publish(new(DailyQuestManager.QuestEvent.COMPLETE_AREA_3, 1, true));
         quests.Publish(new(DailyQuestManager.QuestEvent.COMPLETE_STAGE, 1, false));
         quests.Publish(new(Difficulty switch
         {
             StageInfo.Difficulty.EASY => DailyQuestManager.QuestEvent.COMPLETE_STAGE_EASY,
             StageInfo.Difficulty.MEDIUM => DailyQuestManager.QuestEvent.COMPLETE_STAGE_MEDIUM,
-            _ => DailyQuestManager.QuestEvent.COMPLETE_STAGE_HARD,
+            StageInfo.Difficulty.HARD => DailyQuestManager.QuestEvent.COMPLETE_STAGE_HARD,
+            _ => DailyQuestManager.QuestEvent.COMPLETE_STAGE,
         }, 1, false));
         quests.Publish(new(DailyQuestManager.QuestEvent.COLLECT_STAR, ChapterManager.instance?.GetCurrentStars() ?? 0, true));
     }

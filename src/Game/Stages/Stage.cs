@@ -15,14 +15,14 @@ using Tolvane.Stages.View;
 namespace Tolvane.Stages;
 
 /// The stage that is being played, from its first section to its victory.
-public sealed partial class Stage : Component
+public sealed partial class Stage : ObservableMonoBehavior, ICoinContainer
 {
     public Section[] sections = [];
 
-    /// Seconds between two looks at whether it is won.
+    /// Seconds between completion checks.
     public float interval = 1;
 
-    /// It ends by itself when its time is over.
+    /// It runs under the destruction countdown.
     public bool _timedStage;
 
     public event Action? onStageComplete;
@@ -49,16 +49,16 @@ public sealed partial class Stage : Component
     public bool IsStageTimed => _timedStage;
     public int coins => _pickedUpCoins;
 
-    /// In whichever mode: nobody is hurt, pauses or loses any more.
+    /// The battle is won, in any mode: no more damage, pausing or game over.
     public static bool IsFightOver => instance is { isComplete: true } || RavevBuffetStage.instance is { isComplete: true };
 
     static StageInfo? Selected => GameManager.GetSelectedStageInfo();
-    static StageInfo.Difficulty Difficulty => GameManager.instance?.stageDifficulty ?? StageInfo.Difficulty.EASY;
+    static StageInfo.Difficulty Difficulty => GameManager.instance!.stageDifficulty;
 
     /// The team comes on stage at once.
     protected override void AskForArt(ArtLibrary library)
     {
-        foreach (var brawler in GameManager.instance?.selectedCharactersData ?? [])
+        foreach (var brawler in GameManager.instance!.selectedCharactersData)
             if (brawler is { figure.Length: > 0 }) library.Rig(brawler.figure).Need();
     }
 
@@ -84,27 +84,31 @@ public sealed partial class Stage : Component
             LoadingScreen.Close();
             return;
         }
-        // A tutorial that was left halfway may have kept it back.
+        // A tutorial that was left halfway may have left the burst locked.
         BattleScreenMenu.isBurstUnlock = Selected is not { isTutorial: true };
         InitializeStage(0);
         LoadRewards();
+        ObservableStart();
         isInit = true;
         LoadingScreen.Close();
         var models = GenericModelContainer.Default;
         if (models.Find<StageSessionModel>("") is not { } session) models.AddModel(session = new(), "");
-        (session.CurrentSectionIndex, session.IsInitialized, session.StageName) = (0, true, "Event");
+        session.CurrentSectionIndex = 0;
+        session.IsInitialized = true;
+        session.StageName = "Event";
         Publish(new StageStartSignal());
     }
 
     protected override void OnDestroy() => PlayerCharacterContainer.OnPlayerInstantiated -= OnPlayerInstantiated;
 
-    /// For stages that are put together at run time. Whoever does it also tells that the stage has started.
+    /// For generated stages. The caller publishes the start signal.
     public void InitializeSections(Section[] newSections, int stageLevel, int startingIndex)
     {
         stageLevelInfo = (Selected?.GetLevelInfoOfDifficulty(Difficulty) ?? default) with { level = stageLevel };
         sections = newSections;
         InitializeStage(startingIndex);
         LoadRewards();
+        ObservableStart();
         isInit = true;
     }
 
@@ -119,7 +123,7 @@ public sealed partial class Stage : Component
 
     public void EnableSection(int index) => sections[index].Node.IsActive = true;
 
-    /// Who stands in the stage from the start was there before its level was known.
+    /// Enemies placed in the scene woke before the stage's level was known.
     void SetNpcLevels()
     {
         foreach (var section in sections)
@@ -160,7 +164,9 @@ public sealed partial class Stage : Component
     /// Hours only when there are any.
     public string GetStageTimeString()
     {
-        var (hours, minutes, seconds) = ((int)stageTime / 3600 % 24, (int)stageTime / 60 % 60, (int)stageTime % 60);
+        var hours = (int)stageTime / 3600 % 24;
+        var minutes = (int)stageTime / 60 % 60;
+        var seconds = (int)stageTime % 60;
         return hours == 0
             ? string.Create(CultureInfo.InvariantCulture, $"{minutes}:{seconds:00}")
             : string.Create(CultureInfo.InvariantCulture, $"{hours}:{minutes:00}:{seconds:00}");
@@ -181,12 +187,19 @@ public sealed partial class Stage : Component
         _rewards.Clear();
         if (Selected is not { } stage) return;
         _goldReward = new StageGoldRewardComputationHandler().Handle(stage, Difficulty);
-        if (stageLevelInfo?.reward is { } reward) _rewards.Add(reward);
+        if (ItemReward(stage) is { } reward) _rewards.Add(reward);
+    }
+
+    /// A stage that was won on HARD gives its quick loot instead, when that is off cooldown.
+    ItemAmountPair? ItemReward(StageInfo stage)
+    {
+        if (stage.Model.IsHardDone) return stage.GetQuickLootCD() <= App.Clock.Now ? stage.autoLootReward : null;
+        return stageLevelInfo?.reward ?? (Difficulty == StageInfo.Difficulty.EASY ? stage.easyLevel : stage.hardLevel).reward;
     }
 
     public bool IsFirstTimeClear() => Selected?.Model.Of(Difficulty).CountStar() == 0;
 
-    // The way to the end
+    // Completion
 
     protected override void Update()
     {
@@ -217,7 +230,7 @@ public sealed partial class Stage : Component
         [.., var before, var last] => before.IsSectionComplete() && last.IsLastArea(),
     };
 
-    /// Nobody comes after those who are there now.
+    /// No further enemies follow the current ones.
     public bool IsLastWave() => IsLastSection() && sections[^1].areas[^1].wavesLeft == 0;
 }
 

@@ -1,4 +1,6 @@
 using Tolvane.Core;
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
 using Tolvane.Menus;
 using Tolvane.Progression;
 using Tolvane.Stages.Screens;
@@ -29,11 +31,23 @@ public record struct StageLevelInfo
     {
         LoadingScreen.Show(1);
         var sceneName = stageSceneName ?? "";
-        if (GameManager.instance?.GetSelectedCharacterData() is { } brawler) brawler.LoadPackageAsset(() => LoadScenes(sceneName));
+        if (GameManager.instance!.GetSelectedCharacterData() is { } brawler) brawler.LoadPackageAsset(() => OnLoaded(brawler, sceneName));
         else LoadScenes(sceneName);
     }
 
-    /// What was chosen last, once more from its beginning.
+    static void OnLoaded(CharacterSelectData brawler, string sceneName)
+    {
+        if (brawler.packageReference?.Asset != null)
+        {
+            LoadScenes(sceneName);
+            return;
+        }
+        App.Current.Log.Error($"the package of '{brawler.Name}' cannot be loaded");
+        LoadingScreen.Close();
+        Notif.Show(LocalizationTermConstants.GetLocalized("BRAWLER_MISSING"), 2);
+    }
+
+    /// Launches the stage and difficulty that the game manager holds.
     public static void PlaySelected()
     {
         if (GameManager.instance is { selectedStageInfo: { } stage } game) stage.GetLevelInfoOfDifficulty(game.stageDifficulty).Play();

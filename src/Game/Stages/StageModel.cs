@@ -1,3 +1,4 @@
+using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 
 namespace Tolvane.Stages;
@@ -8,7 +9,16 @@ public readonly record struct PauseEvent(bool PauseEnemies, bool PausePlayers);
 /// Takes control away from all enemies or from the player while the rest of the battle goes on.
 public sealed class StageModel
 {
-    public static StageModel Current => App.Current.State<StageModel>();
+    /// The one in the model store, added on first use.
+    public static StageModel Current
+    {
+        get
+        {
+            var models = GenericModelContainer.Default;
+            if (models.Find<StageModel>("") is not { } model) models.AddModel(model = new(), "");
+            return model;
+        }
+    }
 
     public bool PauseEnemies
     {

@@ -40,30 +40,30 @@ public class SpawnerTests
         }
         Assert.False(spawner.Alive());
         Assert.Equal([15, 12, 15, 12], Present(arena).Select(enemy => enemy.level));
-        Assert.False(Present(arena)[0].CanBeHit(false, false));
         Assert.True(arena.Until(() => Present(arena)[0].action.isAttacking, 20));
     }
 
-    /// Out of the sky, untouchable until they stand there.
-    [Fact]
-    public void Enemies_drop_into_the_fight()
+    [Theory]
+    [InlineData(SpawnEntryType.Default, "getUp")]
+    [InlineData(SpawnEntryType.DropFromAbove, "getUp")]
+    [InlineData(SpawnEntryType.HopIn, "jump")]
+    public void Enemies_rise_or_hop_into_the_fight_and_cannot_be_hit_meanwhile(SpawnEntryType entry, string motion)
     {
         using var arena = new Arena(seed: 3);
         var spawner = new EnemySpawner
         {
             autoSpawn = true,
             spawnTime = 0.5f,
-            spawnEntryType = SpawnEntryType.DropFromAbove,
+            spawnEntryType = entry,
             spawnsData = [new() { enemy = arena.App.State<EnemyTemplates>()["siga"] }],
         };
         arena.App.Add(new("spawner") { Position = new(8, 0), Components = { spawner } });
         Assert.True(arena.Until(() => Present(arena).Count == 1, 1));
-        var height = Present(arena)[0].action.verticalPositionController!;
+        var enemy = Present(arena)[0];
         arena.Run(0.1f);
-        Assert.InRange(height.GetDistanceFromFloor(), 3, 6);
-        arena.Run(0.5f);
-        Assert.Equal(0, height.GetDistanceFromFloor(), 0.01);
-        Assert.True(arena.Until(() => Present(arena)[0].CanBeHit(false, false), 1));
+        Assert.Equal(motion, enemy.action.animationController.animator.State);
+        Assert.False(enemy.CanBeHit(false, false));
+        Assert.True(arena.Until(() => enemy.CanBeHit(false, false), enemy.action.actionClips.getUpClip!.Length));
     }
 
     [Theory, InlineData(0, 3, 1), InlineData(8, 3, 3), InlineData(116, 4, 30), InlineData(300, 6, 30)]

@@ -15,23 +15,21 @@ public sealed class StartTests
     static bool IsAtTitle() => App.Current.Scenes.Active.Name == "Title Screen" && !LoadingScreen.IsVisible
         && App.Current.Find<TitleScreenInit>() is { _titleScreen.Enabled: true };
 
-    /// The player is at the title within two seconds, whatever the world outside does.
+    /// The start waits for slow clients, and gives up on silent ones: on the cloud after 3 s, on three others after 10 s each.
     [Theory]
-    [InlineData(Behaviour.Answers, 0, 0.6)]
-    [InlineData(Behaviour.Answers, 1.5, 2)]
-    [InlineData(Behaviour.Throws, 0, 0.6)]
-    [InlineData(Behaviour.Fails, 0, 0.6)]
-    [InlineData(Behaviour.NeverAnswers, 0, 2)]
-    public void The_title_comes_soon(Behaviour behaviour, float delay, double seconds)
+    [InlineData(Behaviour.Answers, 0, 0)]
+    [InlineData(Behaviour.Answers, 1.5, 6)]
+    [InlineData(Behaviour.Throws, 0, 0)]
+    [InlineData(Behaviour.Fails, 0, 0)]
+    [InlineData(Behaviour.NeverAnswers, 0, 33)]
+    public void The_title_comes_soon(Behaviour behaviour, float delay, double waits)
     {
         using var game = new RunningGame().Open();
         var outside = OutsideServices.Current;
         StandIn[] all = [(StandIn)outside.Advertising, (StandIn)outside.Social, (StandIn)outside.Attribution, (StandIn)outside.Cloud, (StandIn)outside.Gaming];
         foreach (var service in all) (service.Behaviour, service.Delay) = (behaviour, delay);
-        game.Until(IsAtTitle, seconds);
+        Assert.InRange(game.Until(IsAtTitle, waits + 1.5), waits, waits + 1.5);
         Assert.All(all, service => Assert.Equal(1, service.RequestCount));
-        // What answers late still counts.
-        game.Run(2);
         Assert.Equal(behaviour is Behaviour.Answers or Behaviour.Fails, AdsInit.IsInitialized);
     }
 
@@ -45,7 +43,7 @@ public sealed class StartTests
         game.App.Preferences.SetInt("FTUX", -1);
         var outside = OutsideServices.Current;
         foreach (var service in (StandIn[])[(StandIn)outside.Advertising, (StandIn)outside.Social, (StandIn)outside.Cloud]) service.Behaviour = behaviour;
-        game.Open("Simple Initialization").Until(IsAtTitle, 2);
+        game.Open("Simple Initialization").Until(IsAtTitle, behaviour == Behaviour.NeverAnswers ? 17 : 2);
         Assert.Equal((1, 1), (game.App.Preferences.GetInt("FTUX"), game.App.Preferences.GetInt("first_open")));
     }
 

@@ -1,7 +1,10 @@
 using System.Numerics;
+using Tolvane.Combat;
 using Tolvane.Content.Enemies;
+using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;
+using Tolvane.Engine.Physics;
 using Tolvane.Stages.Props;
 using Tolvane.Stages.Screens;
 
@@ -100,15 +103,30 @@ public class HazardTests
     public void A_push_goes_round_a_ring_of_barrows_once()
     {
         using var street = new Street();
-        var ring = Enumerable.Range(0, 6).Select(i =>
+        // A hexagon of touching boxes: each lies ahead of the push that the one before it receives.
+        Vector2[] places = [new(0, 0), new(1, 0), new(1.5f, 1), new(1, 2), new(0, 2), new(-0.5f, 1)];
+        var ring = Array.ConvertAll(places, _ => street.App.Add(new("barrow")
         {
-            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 6);
-            return street.Place("barrow", 8 + cos * 0.8f, sin * 0.35f).Get<StageObstacle>();
-        }).ToArray();
-        street.Run(0.5f);
+            Layer = Layers.ObstacleMovable,
+            Components = { new BoxCollider { Size = new(1.01f) }, new Body(), new CountingBarrow { clampToPlayArea = false } },
+        }).Get<CountingBarrow>());
+        // Starting pulls them into the street, which is too narrow for the ring.
+        street.App.Frame(0);
+        for (var i = 0; i < ring.Length; i++) ring[i].Node.WorldPosition = places[i] + new Vector2(Street.Middle + 3, 0);
+        street.Run(0.05f);
         street.Strike(ring[0], street.Player);
-        street.Run(3);
-        Assert.All(ring, barrow => Assert.False(barrow.isActive));
+
+        // The first one is reached again, and passes nothing on.
+        Assert.Equal([2, 1, 1, 1, 1, 1], ring.Select(static barrow => barrow.Pushes));
+    }
+
+    /// Gives up by itself, so that an endless push fails the test instead of overflowing the stack.
+    sealed class CountingBarrow : StageObstacle
+    {
+        public int Pushes { get; private set; }
+
+        public override HitResult ReceiveDamage(HitProperties hit, bool willFlinch, bool willKnockUp) =>
+            ++Pushes > 5 ? default : base.ReceiveDamage(hit, willFlinch, willKnockUp);
     }
 
     /// Whoever strolls through the yard meets one of everything.

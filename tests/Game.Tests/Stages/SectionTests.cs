@@ -61,6 +61,18 @@ public sealed class SectionTests : IDisposable
     }
 
     [Fact]
+    public void A_finished_area_opens_the_next_at_once_even_if_nobody_entered_it()
+    {
+        var foe = Thing("a");
+        var first = Area(foe);
+        first.nextArea = Area(Thing("b"));
+        first.nextArea.Node.IsActive = false;
+        app.Add(new("section") { Children = { first.Node, first.nextArea.Node } });
+        foe.IsActive = false;
+        Assert.Equal((false, false, true), (first.isActive, first.Node.IsActive, first.nextArea.Node.IsActive));
+    }
+
+    [Fact]
     public void Somebody_who_cannot_be_beaten_need_not_be()
     {
         SceneNode a = Thing("a"), immortal = Thing("immortal");

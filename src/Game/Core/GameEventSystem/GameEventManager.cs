@@ -18,7 +18,7 @@ public sealed class GameEventManager : Component, IEventBus<GameEvent>
         public readonly List<Action<Character>> Handlers = [];
     }
 
-    // Replaced, never changed: whoever comes or goes while an event is told does not disturb it.
+    // Copied on change, so observers may subscribe or unsubscribe during a delivery.
     IEventHandler<GameEvent>[] _observers = [];
 
     public static GameEventManager? instance => App.Current.Single<GameEventManager>();
@@ -44,6 +44,9 @@ public sealed class GameEventManager : Component, IEventBus<GameEvent>
         foreach (var observer in _observers)
             if (observer.Alive()) observer.Notify(gameEvent);
     }
+
+    /// For developer panels.
+    public void TestEvent(GameEvent gameEvent) => instance!.Publish(gameEvent);
 
     public void Subscribe(IEventHandler<GameEvent> observer) => _observers = [.. _observers, observer];
 

@@ -1,13 +1,12 @@
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
-using Tolvane.Persistence;
 
 namespace Tolvane.Core.GameEventSystem;
 
 /// Keeps the totals of all quest events, for quests that did not exist when they happened.
 public sealed class ProgressRecorder : Component, IEventHandler<GameEvent>
 {
-    readonly SingleRecordContext<GameEventData> _repo = new();
+    readonly ProgressRepo _repo = new();
 
     protected override void Awake()
     {
@@ -18,7 +17,7 @@ public sealed class ProgressRecorder : Component, IEventHandler<GameEvent>
 
     public void Notify(GameEvent eventMessage)
     {
-        var progress = _repo.content.GetEventProgress(eventMessage.questEvent.ToString());
+        var progress = _repo.GetData().GetEventProgress(eventMessage.questEvent.ToString());
         if (!eventMessage.replacement) progress.count += eventMessage.value;
         else progress.count = Math.Max(progress.count, eventMessage.value);
         _repo.Save();

@@ -48,5 +48,7 @@ public sealed class BezierCurve
         knockUpDuration = knockUpDuration,
     };
 
+    public static Vector2[] TransformsToPoints(SceneNode[] transforms) => Array.ConvertAll(transforms, static node => node.WorldPosition);
+
     public static BezierCurve Default2Points() => new() { data = new() { points = [Vector2.Zero, Vector2.Zero] } };
 }

@@ -34,6 +34,7 @@ public static class Misc
     public static List<int> GetRandomIndexesNoRepeat(int listCount, int randomCount, int[] exceptionIndex, int offset = 0) =>
         GetRandomIndexesNoRepeat(CreateIndexesList(listCount, exceptionIndex), randomCount, offset);
 
-    public static int ReplaceIndexWithRandomUniqueValue(int[] exceptionIndex, int listCount, int offset = 0) =>
+    /// A new value for the entry at `index`, which plays no part in the draw.
+    public static int ReplaceIndexWithRandomUniqueValue(int[] exceptionIndex, int listCount, int index, int offset = 0) =>
         offset + PickRandom(CreateIndexesList(listCount, exceptionIndex), remove: false);
 }

@@ -36,7 +36,12 @@ public class Grapple : Component
     /// The way it points already.
     public virtual void Expand(float expandSpeed) => Begin(expandSpeed);
 
-    public virtual void Contract(float contractSpeed) => (isExpanding, isActive, speed) = (false, true, contractSpeed);
+    public virtual void Contract(float contractSpeed)
+    {
+        isExpanding = false;
+        isActive = true;
+        speed = contractSpeed;
+    }
 
     public virtual void OnMaxLength() => Contract(speed);
 
@@ -73,7 +78,10 @@ public class Grapple : Component
 
     void Begin(float expandSpeed)
     {
-        (isExpanding, isActive, length, speed) = (true, true, minLength, expandSpeed);
+        isExpanding = true;
+        isActive = true;
+        length = minLength;
+        speed = expandSpeed;
         Node.IsActive = true;
     }
 }

@@ -26,9 +26,12 @@ public sealed class AudioFadeOther : Component
     {
         if (instance == null) CreateInstance();
         var fader = instance!;
-        (fader.fadeDuration, fader.audioType) = (duration, affectedType);
+        fader.fadeDuration = duration;
+        fader.audioType = affectedType;
         fader.GetAllTaggedAudioSources();
-        (fader.isFading, fader.isFadeOut, fader.volumeRate) = (true, fadeOut, 0);
+        fader.isFading = true;
+        fader.isFadeOut = fadeOut;
+        fader.volumeRate = 0;
     }
 
     public static void CreateInstance() => App.Current.Add(new("Audio Fade Object") { Components = { new AudioFadeOther() } });

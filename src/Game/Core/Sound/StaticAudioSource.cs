@@ -1,5 +1,6 @@
 using Tolvane.Engine;
 using Tolvane.Engine.Sound;
+using Tolvane.Persistence;
 
 namespace Tolvane.Core.Sound;
 
@@ -10,7 +11,10 @@ public sealed class StaticAudioSource : TaggedAudioSource
 
     protected override void Awake()
     {
-        if (BecomePersistentSingle<StaticAudioSource>()) audioSource = Find<SoundSource>() ?? Node.Add<SoundSource>();
+        if (!BecomePersistentSingle<StaticAudioSource>()) return;
+        audioSource = Find<SoundSource>() ?? Node.Add<SoundSource>();
+        // The sound that creates this player plays before Start.
+        SetVolume(DataManager.GetAudioVolume(audioType));
     }
 
     public static void Play(ClipVolumeData? clipData, bool oneShot)

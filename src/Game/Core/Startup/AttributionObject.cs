@@ -7,8 +7,10 @@ namespace Tolvane.Core.Startup;
 /// Hears where a player came from. The game only writes it down.
 public sealed class AttributionObject : Component, IConversionListener
 {
-    /// A setting of the shop build; the local client takes any.
-    const string DeveloperKey = "";
+    /// The environment variable that holds the client's developer key. The local client needs none.
+    const string KeySetting = "TOLVANE_ATTRIBUTION_KEY";
+
+    static string DeveloperKey => Environment.GetEnvironmentVariable(KeySetting) ?? "";
 
     protected override void Start()
     {

@@ -35,7 +35,7 @@ public sealed class SocialInit : AClientInitializer
         else social.Initialize(OnSocialInitialized, OnHideGame);
     }
 
-    /// Nobody misses it, so nobody is told.
+    /// Fails silently: the game does not need it.
     protected override void OnStartFailed(Exception failure) { }
 
     public void OnSocialInitialized()
@@ -78,7 +78,8 @@ public sealed class CloudAuthInit : AGuardedInitializer
         try
         {
             var authenticator = app.Single<GlobalAuthenticator>() ?? throw new InvalidOperationException("there is no authenticator");
-            var (current, known) = (accounts.CurrentUser, authenticator.CloudUser);
+            var current = accounts.CurrentUser;
+            var known = authenticator.CloudUser;
             if (ReferenceEquals(current, known)) return;
             // Ids are kept out of the log, which players send along with reports.
             if (known != null && current == null) app.Log.Info("Signed out");

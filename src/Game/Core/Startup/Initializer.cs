@@ -5,7 +5,7 @@ using Tolvane.Services;
 
 namespace Tolvane.Core.Startup;
 
-/// Something that the simple start-up sets going, one each frame.
+/// A client that the simple start-up initialises; it runs one a frame.
 public abstract class Controller : Component
 {
     public abstract void Initialize();
@@ -26,8 +26,17 @@ public sealed class Initializer : Component
         public volatile bool CloudDone;
     }
 
+    public const string READ_PHONE_STATE_PERMISSION = "android.permission.READ_PHONE_STATE";
+    public const string EARLY_ACCESS_GIFT_KEY = "early_access_gift";
+
+    const float PermissionWaitingLimit = 5;
+
     public Controller?[] controllers = [];
     public float timeout = 15;
+    public SceneNode? denyPermissionDialogue;
+
+    /// The system's permission question is open; it has been answered when the focus comes back.
+    bool waiting;
 
     protected override void Awake() => App.Input.FocusChanged += OnFocus;
 
@@ -51,9 +60,10 @@ public sealed class Initializer : Component
             Guard(controller.Initialize);
             yield return Wait.Frame;
         }
-        Guard(CheckCloud);
-        yield return Wait.Frame;
         var state = App.State<State>();
+        // A check that cannot even start is not waited for.
+        if (!Guard(CheckCloud)) state.CloudDone = true;
+        yield return Wait.Frame;
         for (var timeSpent = 0f; !state.CloudDone && timeSpent < timeout; timeSpent += Time.Delta) yield return Wait.Frame;
         if (state.CloudDone) App.Log.Info("the cloud's dependencies are loaded");
         else App.Log.Warning("the cloud client is still loading");
@@ -62,12 +72,27 @@ public sealed class Initializer : Component
         LoadTitleScene();
     }
 
+    /// Waits for the answer to the permission question, then boots or shows the refusal.
+    public IEnumerator<Wait> IEListenToPermission()
+    {
+        waiting = true;
+        yield return Wait.Frame;
+        for (var waitingTime = 0f; waiting && waitingTime < PermissionWaitingLimit; waitingTime += Time.Delta) yield return Wait.Frame;
+        if (App.State<DevicePermissions>().IsGranted(READ_PHONE_STATE_PERMISSION))
+        {
+            App.Log.Error("Permission already granted");
+            StartInitialization();
+        }
+        else if (denyPermissionDialogue != null) denyPermissionDialogue.IsActive = true;
+    }
+
     public void LoadTitleScene() =>
         SceneLoaderMain.instance.LoadSceneAsync(GlobalConstants.SCENE_NAME_TITLESCREEN, LoadSceneMode.Single, unload: true);
 
     public void CheckCloud()
     {
-        var (state, log) = (App.State<State>(), App.Log);
+        var state = App.State<State>();
+        var log = App.Log;
         OutsideServices.Current.Cloud.CheckAndFixDependencies().ContinueWith(check =>
         {
             if (check is { IsCompletedSuccessfully: true, Result: ICloudClient.Available }) log.Info("the cloud client is ready");
@@ -90,17 +115,24 @@ public sealed class Initializer : Component
 
     void OnFocus(bool hasFocus)
     {
-        if (hasFocus) Guard(ActivateSocial);
+        if (!hasFocus) return;
+        waiting = false;
+        Guard(ActivateSocial);
     }
 
     /// Nothing that fails here may keep the player from the title.
-    void Guard(Action work)
+    bool Guard(Action work)
     {
-        try { work(); }
+        try
+        {
+            work();
+            return true;
+        }
         catch (Exception failure)
         {
             Notif.Show($"Error in {nameof(Initializer)}: {failure.Message}", 1);
             App.Log.Error($"{failure.Message}: {failure.StackTrace}");
+            return false;
         }
     }
 }

@@ -20,7 +20,7 @@ public class Breakable : HitBox
     const string CountedName = "Breakable Crate";
     const float FaceDepth = 0.1f, FaceHeight = 0.7f;
 
-    /// Blows that are left.
+    /// Hits left before it breaks.
     public int hitCounts = 5;
     public SceneNode? particleSystem;
     public Item? dropItem;
@@ -32,7 +32,7 @@ public class Breakable : HitBox
     public bool multipleDrops;
     public float dropChance = 1;
 
-    /// Of all drops, how many are coins.
+    /// The share of drops that are coins.
     public float coinDropPercentage;
     public List<ItemRate>? dropItems;
     public Coin? coin;
@@ -65,6 +65,7 @@ public class Breakable : HitBox
 
     public virtual void OnBeingHit()
     {
+        App.Log.Info("Box on hit");
         animator?.Trigger("hit");
         StaticAudioSource.Play(hitSound, oneShot: true);
     }

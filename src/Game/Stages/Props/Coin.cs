@@ -23,9 +23,10 @@ public sealed class Coin : Component
     SceneNode? taker;
     Vector2 takenAt;
     float flight;
+    bool isCredited;
 
-    /// What it is worth.
-    public int Amount { get; private set; }
+    /// Its value in gold.
+    public int Amount => coinsValuePerLevel.GetLevelValue(Stage.instance?.stageLevelInfo?.level ?? 0);
     public bool IsTaken => taker != null;
 
     protected override void Awake()
@@ -36,7 +37,6 @@ public sealed class Coin : Component
 
     protected override void Start()
     {
-        Amount = coinsValuePerLevel.GetLevelValue(Stage.instance?.stageLevelInfo?.level ?? 0);
         var dice = App.Dice;
         coinObject.AddForce(new(dice.Between(minCoinDirection.X, maxCoinDirection.X), dice.Between(minCoinDirection.Y, maxCoinDirection.Y)));
     }
@@ -57,10 +57,12 @@ public sealed class Coin : Component
     void StayInside()
     {
         if (AreaBounds.GetActiveAreaBounds() is not { } area) return;
-        var (bounds, x) = (area.GetBounds(), coinObject.Node.WorldPosition.X);
+        var bounds = area.GetBounds();
+        var x = coinObject.Node.WorldPosition.X;
         if (x >= bounds.Min.X && x <= bounds.Max.X) return;
         var inwards = x < bounds.Min.X ? 1 : -1;
-        if (coinObject.activeForce.X * inwards < HopBack / 2) coinObject.activeForce = new(inwards * HopBack, MathF.Max(coinObject.activeForce.Y, HopBack * 2));
+        if (coinObject.activeForce.X * inwards < HopBack / 2)
+            coinObject.activeForce = new(inwards * HopBack, MathF.Max(coinObject.activeForce.Y, HopBack * 2));
     }
 
     protected override void OnTriggerEnter(Collider other)
@@ -70,8 +72,7 @@ public sealed class Coin : Component
         {
             if (HitBox.Of(other)?.character is not { } character) return;
             StaticAudioSource.Play(onTouchSound, oneShot: true);
-            Stage.instance?.AddPickedUpCoins(Amount);
-            Modes.RavevBuffetStage.instance?.AddPickedUpCoins(Amount);
+            Credit();
             FlyTo(character.Node);
         }
         else if (other.Find<LooterEnemyAction>() is { } thief)
@@ -81,9 +82,19 @@ public sealed class Coin : Component
         }
     }
 
-    public void FlyTo(SceneNode to)
+    /// Adds its value to the battle's gold, once.
+    internal void Credit()
     {
-        (taker, takenAt) = (to, coinObject.Node.WorldPosition);
+        if (isCredited || IsTaken) return;
+        isCredited = true;
+        Stage.instance?.AddPickedUpCoins(Amount);
+        Modes.RavevBuffetStage.instance?.AddPickedUpCoins(Amount);
+    }
+
+    void FlyTo(SceneNode to)
+    {
+        taker = to;
+        takenAt = coinObject.Node.WorldPosition;
         myCollider.Enabled = false;
         coinObject.Enabled = false;
     }
@@ -118,12 +129,13 @@ public sealed class CoinMagnet : Component
         if (other.Find<Coin>() is { } coin && !collidedCoins.Contains(coin)) collidedCoins.Add(coin);
     }
 
-    /// At the end of a stage nothing is left behind.
+    /// Pulls in every coin of the scene. They count at once, because the victory screen pays before they arrive.
     public void LootAllCoins()
     {
         lerp = PullOfAll;
         collidedCoins.Clear();
         App.FindAll(collidedCoins);
+        foreach (var coin in collidedCoins) coin.Credit();
     }
 
     protected override void FixedUpdate()
@@ -137,7 +149,7 @@ public sealed class CoinMagnet : Component
         }
     }
 
-    /// The floor under the coin comes along up and down the street, the coin itself to the sides.
+    /// The root follows in y and the body in x, so the coin stays at floor height.
     void Pull(SceneNode body, Vector2 goal)
     {
         var place = Vector2.Lerp(body.WorldPosition, goal, Math.Clamp(lerp, 0, 1));

@@ -82,7 +82,7 @@ public sealed class HazardCar : StageHazard
         indicatorController.DestroyIndicators();
         for (var i = 0; i < indicatorController.indicatorsData.Length; i++) indicatorController.CreateIndicator(i);
         yield return Wait.Seconds(travelDelay);
-        // Nobody is run over while he cannot move.
+        // Waits out pauses and dialogues, during which nobody could dodge it.
         yield return Wait.Until(static () => !IsFightHeld);
         Activate();
         indicatorController.DestroyIndicators();
@@ -94,6 +94,9 @@ public sealed class HazardCar : StageHazard
         if (toggle) _indicator.SetTargetWorldPosition(Node.WorldPosition + indicatorOffset, StageSignal.Direction.DOWN);
         else _indicator.Node.IsActive = false;
     }
+
+    /// Shows the warning marker, for authoring.
+    public void TestIndicator() => ToggleOffScreenIndicator(true);
 
     public void Activate()
     {
@@ -117,7 +120,8 @@ public sealed class HazardCar : StageHazard
     /// Whoever it reaches is hit at once.
     protected override void OnTriggerEnter(Collider other)
     {
-        if (!hitTags.Contains(other.Node.Tag) || other.Owner<Character>() is not { } character || collidedCharacterList.Contains(character)) return;
+        if (!hitTags.Contains(other.Node.Tag) || other.Owner<Character>() is not { } character) return;
+        if (collidedCharacterList.Contains(character)) return;
         collidedCharacterList.Add(character);
         HitTargets();
     }

@@ -1,5 +1,6 @@
 using Tolvane.Brawlers;
 using Tolvane.Combat;
+using Tolvane.Core;
 using Tolvane.Core.Sound;
 using Tolvane.Enemies;
 using Tolvane.Engine;
@@ -37,16 +38,20 @@ public sealed class HazardSpike : StageHazard
         // The first hit comes with the spikes.
         tickElapsedTime = tickInterval;
         StaticAudioSource.Play(startAudioSource, oneShot: true);
-        Call(Deactivate, onDuration);
+        DeactivateAfter(onDuration);
     }
 
     public void Deactivate()
     {
         if (!isOn) return;
         isOn = false;
-        Call(Activate, offDuration);
+        ActivateAfter(offDuration);
         Call(Warn, MathF.Max(0, offDuration - WarningTime));
     }
+
+    public void ActivateAfter(float seconds) => Call(Activate, seconds);
+    public void DeactivateAfter(float seconds) => Call(Deactivate, seconds);
+    public void UpdateAnimator(bool isOut) => animator?.Set("is on", isOut);
 
     /// The tips come out before the rest does.
     void Warn() => animator?.Set("warning", true);
@@ -54,7 +59,7 @@ public sealed class HazardSpike : StageHazard
     protected override void Update()
     {
         if (isPause) return;
-        animator?.Set("is on", isOn);
+        UpdateAnimator(isOn);
         if (!isOn) return;
         tickElapsedTime += Time.Delta;
         if (tickElapsedTime < tickInterval) return;
@@ -62,6 +67,9 @@ public sealed class HazardSpike : StageHazard
         if (!isDamageSuppressed) HitTargets();
     }
 }
+
+/// Marks the node of a spike's collider.
+public sealed class HazardSpikeColliderContainer : Component;
 
 /// A burning floor: hurts, and sets on fire.
 public sealed class HazardFirePool : StageHazard
@@ -71,7 +79,7 @@ public sealed class HazardFirePool : StageHazard
     /// Of a burn, and between its blows.
     public float dmgBurnDuration = 5, dmgBurnInterval = 0.5f;
 
-    /// What its own proxy fighter strikes with.
+    /// The attack value of the `HazardCharacter` that its burns come from.
     public int dmgBaseValue = 1;
 
     /// How long the fire stays on and then off; negative for always on.
@@ -88,8 +96,10 @@ public sealed class HazardFirePool : StageHazard
     protected override void Start()
     {
         curBurnToggleInterval = burnToggleInterval;
-        if (animator != null) animator.Speed = 1;
+        StartBurning();
     }
+
+    public void StartBurning() => StartAnimation();
 
     protected override void Update()
     {
@@ -121,19 +131,32 @@ public sealed class HazardFirePool : StageHazard
 
     public void TryBurn()
     {
+        if (collidedCharacterList.Count > 0) ActivateBurn();
+    }
+
+    public void ActivateBurn()
+    {
         foreach (var character in collidedCharacterList)
             Burnable.TryBurn(character, new(source, dmgBurnModifier, dmgBurnDuration, dmgBurnInterval));
     }
 
-    /// Whoever leaves takes the fire along.
-    public override void OnExit(Character character)
+    protected override void OnTriggerEnter(Collider other)
     {
-        if (!PauseButton.isPaused && isBurnToggle) TryBurn();
-        base.OnExit(character);
+        if (!hitTags.Contains(other.Node.Tag)) return;
+        DevLog.Write($"{other.Node.Tag} {other.Node.Name}");
+        if (other.Owner<Character>() is { } character && !collidedCharacterList.Contains(character)) collidedCharacterList.Add(character);
+    }
+
+    /// Everyone inside is burned once more, the leaver included.
+    protected override void OnTriggerExit(Collider other)
+    {
+        if (!hitTags.Contains(other.Node.Tag) || other.Owner<Character>() is not { } character) return;
+        TryBurn();
+        collidedCharacterList.Remove(character);
     }
 }
 
-/// Stands for a hazard where a fighter is asked for: as the source of burns. Nobody can touch it.
+/// A character that cannot be hit and stands in for a hazard as the source of burns.
 public sealed class HazardCharacter : Character
 {
     public HazardFirePool? fireDamage;
@@ -174,26 +197,22 @@ public sealed class HazardProximity : StageHazard
     {
         if (explosionObject == null) return;
         var explosion = explosionObject.Copy(Node.Parent, Node.WorldPosition);
-        explosion.defaultDamage = new() { damage = (int)((PlayerCharacterContainer.currentPlayer?.hpVital.total ?? 0) * explosionShare), damageAmp = 1 };
+        var playerHp = PlayerCharacterContainer.currentPlayer?.hpVital.total ?? 0;
+        explosion.defaultDamage = new() { damage = (int)(playerHp * explosionShare), damageAmp = 1 };
         explosion.Node.IsActive = true;
     }
 
     public void DestroyObject() => Node.Destroy();
 }
 
-/// Feels for feet, for a mine.
+/// Sets a mine off when a character enters its trigger.
 public sealed class HazardProximityDetonator : Component
 {
     public HazardProximity hazardProximity = null!;
     public List<string> hitTags = [];
     public bool hitsAirborne;
 
-    protected override void OnTriggerEnter(Collider other) => Feel(other);
-
-    /// Whoever jumped into its reach comes down in it.
-    protected override void OnTriggerStay(Collider other) => Feel(other);
-
-    void Feel(Collider other)
+    protected override void OnTriggerEnter(Collider other)
     {
         if (!hazardProximity.Alive() || hazardProximity.isTriggered || !hitTags.Contains(other.Node.Tag)) return;
         if (other.Owner<Character>() is not { } character) return;
@@ -208,8 +227,13 @@ public sealed class HitTriggerBomber : StageHazard
 
     public override void OnEnter(Character entering)
     {
-        if (hitTags.Contains(entering.Node.Tag) && !character.collidedCharacterList.Contains(entering)) character.collidedCharacterList.Add(entering);
+        if (hitTags.Contains(entering.Node.Tag) && !character.collidedCharacterList.Contains(entering))
+            character.collidedCharacterList.Add(entering);
     }
 
-    public override void OnExit(Character leaving) => character.collidedCharacterList.Remove(leaving);
+    public override void OnExit(Character leaving)
+    {
+        DevLog.Write($"{leaving.Node.Name}");
+        character.collidedCharacterList.Remove(leaving);
+    }
 }

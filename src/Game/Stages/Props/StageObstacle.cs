@@ -40,7 +40,9 @@ public class StageObstacle : HitBox
     protected override void Awake()
     {
         base.Awake();
-        (rb, boxCollider2D, animator) = (Get<Body>(), Get<BoxCollider>(), Find<Animator>());
+        rb = Get<Body>();
+        boxCollider2D = Get<BoxCollider>();
+        animator = Find<Animator>();
     }
 
     protected override void Start()
@@ -52,13 +54,14 @@ public class StageObstacle : HitBox
     public void SetHitProperties()
     {
         hitProperties = HitProperties.Init();
-        (hitProperties.damage.damage, hitProperties.sourceTransform) = (power, Node);
+        hitProperties.damage.damage = power;
+        hitProperties.sourceTransform = Node;
     }
 
-    /// The attacker learns of no hit: his string of blows goes on as if he had struck the air.
+    /// Reports no hit to the attacker.
     public override HitResult ReceiveDamage(HitProperties hit, bool willFlinch, bool willKnockUp)
     {
-        // In a ring of obstacles the push ends where it began.
+        // In a ring of touching obstacles the push would otherwise recurse for ever.
         if (isActive && hit.sourceTransform?.Find<StageObstacle>() != null) return default;
         var way = (Node.WorldPosition - (hit.sourceTransform?.WorldPosition ?? Node.WorldPosition)).Normalized();
         SetForce(way * forceMultiplier, 2 * hit.damage.damage);
@@ -73,7 +76,9 @@ public class StageObstacle : HitBox
 
     public void SetForce(Vector2 newVelocity, int newPower)
     {
-        (velocity, power, isActive) = (newVelocity, newPower, true);
+        velocity = newVelocity;
+        power = newPower;
+        isActive = true;
         animator?.Set("pushed", true);
     }
 
@@ -145,14 +150,15 @@ public class StageObstacle : HitBox
     public bool DoDamage(HitBox hitBox)
     {
         if (Vector2.Dot(velocity, Node.WorldPosition - hitBox.Node.WorldPosition) >= 0) return false;
-        if (!dealsDamage) return true;
         if (hitBox.character == null)
         {
             if (hitBox is not StageObstacle next) return false;
+            if (!dealsDamage) return true;
             hitProperties.damage.damage = power / 2;
             next.ReceiveDamage(hitProperties, willFlinch: true, willKnockUp: true);
             return true;
         }
+        if (!dealsDamage) return true;
         hitProperties.damage.damage = power;
         if (!hitBox.ReceiveDamage(hitProperties, willFlinch: true, willKnockUp: true).isHit
             || knockUpCurve is not { HasPoints: true }) return false;
@@ -163,7 +169,9 @@ public class StageObstacle : HitBox
     public bool IsDirectionBounded()
     {
         if (AreaBounds.GetActiveAreaBounds() is not { } area || velocity.X == 0) return false;
-        var (bounds, half, x) = (area.GetBounds(), boxCollider2D.Size.X / 2, Node.WorldPosition.X);
+        var bounds = area.GetBounds();
+        var half = boxCollider2D.Size.X / 2;
+        var x = Node.WorldPosition.X;
         return velocity.X > 0 ? x >= bounds.Max.X - half : x <= bounds.Min.X + half;
     }
 }

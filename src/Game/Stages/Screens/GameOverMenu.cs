@@ -215,8 +215,7 @@ public sealed class GameOverMenu : Component
     {
         if (isLeaving) return;
         isLeaving = true;
-        SceneLoaderMain.instance.LoadSceneAsync(isTutorial ? GlobalConstants.SCENE_NAME_INITIALIZATION
-            : GlobalConstants.SCENE_NAME_OVERWORLD, LoadSceneMode.Single, unload: true);
+        StageResetter.LeaveBattle(isTutorial ? GlobalConstants.SCENE_NAME_INITIALIZATION : GlobalConstants.SCENE_NAME_OVERWORLD);
     }
 
     /// The same stage from its beginning.

@@ -106,7 +106,7 @@ public sealed class PauseButton : Component
     /// The key that opens the panel also closes it. It does nothing while something else holds the battle.
     void OnBack()
     {
-        if (BackButtonListener.IsAwaited) return;
+        if (BackButtonListener.IsAwaited || BackButtonListener.IsKeyIgnored) return;
         if (pauseMenu.IsActive) Resume();
         else if (!isPaused && !GameOverMenu.isPanelShown) Pause();
     }

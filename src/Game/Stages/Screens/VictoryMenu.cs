@@ -231,6 +231,6 @@ public sealed class VictoryMenu : Component
     {
         if (isLeaving) return;
         isLeaving = true;
-        SceneLoaderMain.instance.LoadSceneAsync(GlobalConstants.SCENE_NAME_OVERWORLD, LoadSceneMode.Single, unload: true);
+        StageResetter.LeaveBattle();
     }
 }

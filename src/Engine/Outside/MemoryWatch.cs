@@ -1,0 +1,26 @@
+namespace Tolvane.Engine;
+
+/// The machine is running out of memory.
+public readonly record struct LowMemorySignal;
+
+/// Publishes the signal each time the machine's memory load rises past the runtime's own threshold for high load.
+public sealed class MemoryWatch : Component
+{
+    const float Interval = 10;
+
+    /// The runtime measures the load at each garbage collection.
+    public Func<bool> isLow = static () =>
+        GC.GetGCMemoryInfo() is var memory && memory.MemoryLoadBytes >= memory.HighMemoryLoadThresholdBytes;
+
+    bool wasLow;
+
+    protected internal override void Awake() => Node.Persist();
+    protected internal override void Start() => CallRepeatedly(Check, Interval, Interval);
+
+    void Check()
+    {
+        if (isLow() == wasLow) return;
+        wasLow = !wasLow;
+        if (wasLow) Publish(new LowMemorySignal());
+    }
+}

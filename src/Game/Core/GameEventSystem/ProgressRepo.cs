@@ -1,0 +1,14 @@
+using Tolvane.Persistence;
+
+namespace Tolvane.Core.GameEventSystem;
+
+/// A working copy of the stored quest-event totals.
+public sealed class ProgressRepo
+{
+    readonly SingleRecordContext<GameEventData> _dataContext = new();
+
+    public void Load() => _dataContext.Load();
+    public void Save() => _dataContext.Save();
+    public GameEventData GetData() => _dataContext.content;
+    public void SetData(GameEventData data) => _dataContext.content = data;
+}

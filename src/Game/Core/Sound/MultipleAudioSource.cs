@@ -1,0 +1,21 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Sound;
+
+namespace Tolvane.Core.Sound;
+
+public readonly record struct AudioSourceVolData(SoundSource audioSource, float volumeRate);
+
+/// Starts sources that belong to other objects, once or looping.
+public sealed class MultipleAudioSource : Component
+{
+    public static MultipleAudioSource? instance => App.Current.Single<MultipleAudioSource>();
+
+    protected override void Start() => BecomeSingle<MultipleAudioSource>();
+
+    public void Play(SoundSource? source, bool loop)
+    {
+        if (source == null) return;
+        source.Loops = loop;
+        source.Play();
+    }
+}

@@ -1,0 +1,9 @@
+namespace Tolvane.Core.Startup;
+
+/// What the device lets the game do. A desktop asks no questions, so everything is granted that was not denied here.
+public sealed class DevicePermissions
+{
+    public HashSet<string> Denied { get; } = [];
+
+    public bool IsGranted(string permission) => !Denied.Contains(permission);
+}

@@ -1,0 +1,37 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Persistence;
+
+public enum NetworkReachability { NotReachable, ReachableViaCarrierDataNetwork, ReachableViaLocalAreaNetwork }
+
+/// Holds the connection state of its scene. Nothing raises its events so far.
+public sealed class InternetManager : Component
+{
+    sealed class Listeners
+    {
+        public Action? OnConnect, OnDisconnect;
+    }
+
+    public NetworkReachability previousStatus;
+    public bool isInitialized;
+
+    public static InternetManager? instance => App.Current.Single<InternetManager>();
+
+    public static event Action onConnect
+    {
+        add => App.Current.State<Listeners>().OnConnect += value;
+        remove => App.Current.State<Listeners>().OnConnect -= value;
+    }
+
+    public static event Action onDisconnect
+    {
+        add => App.Current.State<Listeners>().OnDisconnect += value;
+        remove => App.Current.State<Listeners>().OnDisconnect -= value;
+    }
+
+    protected override void Awake()
+    {
+        if (instance == null) BecomeSingle<InternetManager>();
+        else Node.Destroy();
+    }
+}

@@ -1,0 +1,48 @@
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+
+namespace Tolvane.Stages;
+
+/// The buttons of the confirmations for leaving a battle.
+public sealed class StageResetter : Component
+{
+    public const string SavedRunKey = "ROGUE_SESSION_MANAGER:LOAD";
+
+    public SceneNode exitStageConfirmPanel = null!;
+    public SceneNode deleteRogueSaveConfirmPanel = null!;
+
+    /// Leaving a run loses it, so that asks once more.
+    public void Reload()
+    {
+        if (GameManager.GetSelectedRogueStageInfo() == null)
+        {
+            QuitStage();
+            return;
+        }
+        exitStageConfirmPanel.IsActive = false;
+        deleteRogueSaveConfirmPanel.IsActive = true;
+    }
+
+    public void DeleteRogueSaveDataConfirm()
+    {
+        PlayerPrefs.DeleteKey(SavedRunKey);
+        QuitStage();
+    }
+
+    public void QuitStage()
+    {
+        Publish(new ResumeGameSignal());
+        LeaveBattle();
+    }
+
+    /// Every way out of a battle ends here, so that no brawler package stays loaded.
+    public static void LeaveBattle(string sceneName = GlobalConstants.SCENE_NAME_OVERWORLD)
+    {
+        CharacterManager.instance!.UnloadAllCharacterPackages();
+        OverWorldBlocker.instance!.OnSceneLoadStart();
+        SceneLoaderMain.instance.LoadSceneAsync(sceneName, LoadSceneMode.Single, unload: true);
+    }
+}

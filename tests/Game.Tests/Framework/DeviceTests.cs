@@ -1,0 +1,89 @@
+using Tolvane.Core.Startup;
+using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Persistence;
+
+namespace Tolvane.Tests.Framework;
+
+/// What the game does with the window, the memory and the permissions of the machine it runs on.
+public class DeviceTests
+{
+    static RunningGame Started(string? folder = null)
+    {
+        var game = new RunningGame(folder).Open("Container");
+        game.Run(0.1);
+        return game;
+    }
+
+    [Fact]
+    public void An_upright_window_is_upright_again_at_the_next_start()
+    {
+        using var folder = new TemporaryFolder();
+        using (var first = Started(folder.Path))
+        {
+            Assert.Equal((ScreenOrientation.AutoRotation, false), (DataManager.GetOrientation(), first.App.Screen.ShouldTurnUpright));
+            first.App.Screen.Resize(500, 900);
+        }
+        using var second = Started(folder.Path);
+        Assert.True(second.App.Screen.ShouldTurnUpright);
+    }
+
+    [Fact]
+    public void Low_memory_is_logged_once_each_time_it_begins()
+    {
+        using var game = Started();
+        var watch = new MemoryWatch();
+        game.App.Add(new("watch") { Components = { watch } });
+        foreach (var isLow in new[] { false, true, true, false, true })
+        {
+            watch.isLow = () => isLow;
+            game.Run(10.1);
+        }
+        Assert.Equal(2, game.Lines.Count(static line => line == "Warning: Low Memory detected."));
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void The_permission_question_is_awaited_for_five_seconds(bool isGranted)
+    {
+        using var game = Started();
+        if (!isGranted) game.App.State<DevicePermissions>().Denied.Add(Initializer.READ_PHONE_STATE_PERMISSION);
+        // Disabled, it does not boot by itself.
+        var start = new Initializer { Enabled = false, denyPermissionDialogue = new("denied") { IsActive = false } };
+        game.App.Add(new("start") { Components = { start }, Children = { start.denyPermissionDialogue } });
+        start.StartRoutine(start.IEListenToPermission());
+        game.Run(4.9);
+        Assert.False(start.denyPermissionDialogue.IsActive || TitleScreenManager.instance != null);
+        game.Run(2);
+        Assert.Equal((isGranted, !isGranted), (TitleScreenManager.instance != null, start.denyPermissionDialogue.IsActive));
+    }
+
+    [Fact]
+    public void A_plain_overlay_hides_the_bar_and_keeps_its_last_message()
+    {
+        using var game = Started();
+        LoadingScreen.Show(1, new(0.5f, "Halfway"));
+        LoadingScreen.Show(0.5f);
+        var overlay = LoadingScreen.instance!;
+        Assert.Equal(("Halfway", false, true), (overlay.loadingText.Content, overlay.loadingText.IsActiveAndEnabled, LoadingScreen.IsVisible));
+    }
+
+    [Fact]
+    public void A_directory_of_records_is_deleted_from_memory_and_disk_but_never_by_a_path()
+    {
+        using var folder = new TemporaryFolder();
+        using (var first = new RunningGame(folder.Path))
+        {
+            DataManager.SaveShopSaleIndexes([3, 4]);
+            DataManager.CreateDataVersion();
+            first.App.DataFolder.Flush();
+            DataManager.SaveShopAvailablePurchase(3, 9);
+            DataManager.DeleteAllFilesInDirectory("shop");
+            Assert.Equal((0, 0), (DataManager.GetShopSaleIndexes().Length, DataManager.GetShopAvailablePurchase(3)));
+            Assert.All(["..", "", "shop/.."], static path => Assert.Throws<ArgumentException>(() => DataManager.DeleteAllFilesInDirectory(path)));
+        }
+        Assert.False(Directory.Exists(Path.Combine(folder.Path, "shop")));
+        Assert.True(File.Exists(Path.Combine(folder.Path, "version.dat")));
+        using var second = new RunningGame(folder.Path);
+        Assert.Equal((true, DataManager.AppVersion), (DataManager.HasAnyData(), DataManager.GetDataVersion()));
+    }
+}

@@ -1,0 +1,98 @@
+using Tolvane.Content.Props;
+using Tolvane.Content.Stages;
+using Tolvane.Content.Startup;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Stages;
+using Tolvane.Stages.Props;
+using Tolvane.Stages.Screens;
+using Tolvane.Tests.Framework;
+
+namespace Tolvane.Tests.Stages;
+
+public class LaunchAndExitTests
+{
+    static void Click(Play play, string term) =>
+        play.App.All<Text>().Last(text => text.Term == term).Node.FindUpwards<Button>()!.Click();
+
+    static void AwaitOverworld(Play play)
+    {
+        play.Until(() => play.App.Scenes.Active.Name == GlobalConstants.SCENE_NAME_OVERWORLD, 10);
+        Assert.All(CharacterManager.instance!.characters, static brawler => Assert.Null(brawler.packageReference?.Asset));
+        Assert.True(OverWorldBlocker.instance!.blockerPanel.IsActive);
+        play.Until(static () => !OverWorldBlocker.instance!.blockerPanel.IsActive, 1);
+        Assert.False(PauseButton.isPaused);
+    }
+
+    [Theory, InlineData(0, false), InlineData(1, true)]
+    public void A_broken_package_stops_the_launch_only_when_it_is_the_leaders(int slot, bool isLaunched)
+    {
+        using var game = new RunningGame(save: PreparedSave.All).Open(GlobalConstants.SCENE_NAME_OVERWORLD);
+        game.Run(3);
+        var team = GameManager.instance!.selectedCharactersData = [.. CharacterManager.instance!.characters.Take(2)];
+        team[slot]!.packageReference = new() { Name = "empty" };
+        GameManager.SetSelectedStageInfo(game.App.State<Catalogue>().First, StageInfo.Difficulty.EASY);
+        StageLevelInfo.PlaySelected();
+        game.Run(2);
+        Assert.False(LoadingScreen.IsVisible);
+        Assert.Equal(isLaunched, Stage.instance != null);
+        Assert.Equal(isLaunched, Notif.instance!.notifText.Content != "This brawler cannot be loaded");
+    }
+
+    [Fact]
+    public void Leaving_asks_first_and_back_answers_no()
+    {
+        using var play = Play.Scene("1-1");
+        play.Tap(Key.Escape);
+        play.Seconds(0.5);
+        var question = play.App.Find<StageResetter>()!.exitStageConfirmPanel;
+        Click(play, "LEAVE");
+        Assert.True(question.IsActiveInTree);
+        play.Tap(Key.Escape);
+        play.Until(() => !question.IsActive, 1);
+        Assert.True(PauseButton.isPaused);
+
+        Click(play, "LEAVE");
+        Click(play, "LEAVE");
+        AwaitOverworld(play);
+    }
+
+    [Fact]
+    public void Leaving_a_run_asks_again_and_deletes_its_marker()
+    {
+        using var play = Play.Scene("1-1");
+        GameManager.instance!.selectedRogueStageInfo = new();
+        PlayerPrefs.SetInt(StageResetter.SavedRunKey, 1);
+        PauseButton.instance!.Pause();
+        Click(play, "LEAVE");
+        Click(play, "LEAVE");
+        play.Seconds(0.5);
+        Assert.True(PlayerPrefs.HasKey(StageResetter.SavedRunKey) && PauseButton.isPaused);
+        Click(play, "LEAVE");
+        Assert.False(PlayerPrefs.HasKey(StageResetter.SavedRunKey));
+        AwaitOverworld(play);
+    }
+
+    [Fact]
+    public void Victory_pulls_in_the_coins_that_lie_about_and_pays_each_once()
+    {
+        using var play = Play.Scene("1-1");
+        var stage = Stage.instance!;
+        play.App.State<PropTemplates>()["coin"].Copy(at: play.Player.Node.WorldPosition with { X = 14 });
+        play.Seconds(1);
+        var coin = play.App.Find<Coin>()!;
+        var expected = Inventory.instance!.coinsX + stage.GetGoldReward() + coin.Amount;
+        stage.CheckComplete();
+        Assert.Equal(expected, Inventory.instance.coinsX);
+        play.Until(() => coin.IsTaken, 2);
+        Assert.Equal(coin.Amount, stage.coins);
+
+        VictoryMenu.instance!.BackToOverworld();
+        AwaitOverworld(play);
+    }
+}

@@ -100,7 +100,11 @@ public sealed class App : IDisposable
     {
         var slot = TypeNumber<T>.Value;
         if (slot >= states.Length) Array.Resize(ref states, slot * 2);
-        return (T)(states[slot] ??= new T());
+        if (states[slot] is T known) return known;
+        // Made before it is stored: its constructor may ask for other states, and so replace the array.
+        var made = new T();
+        states[slot] = made;
+        return made;
     }
 
     /// The first active component of that class or interface, in the order of coming alive.

@@ -20,7 +20,7 @@ public sealed record AutoplayPlan(string Stage)
     /// The first one leads.
     public IReadOnlyList<string> Team { get; init; } = Content.Brawlers.Team.Standard;
 
-    /// Without one the team keeps up with the stage.
+    /// Without one the team has the usual level.
     public int? Level { get; init; }
 
     /// How well the machine plays, from 0 to 1; without one a person does.
@@ -29,7 +29,7 @@ public sealed record AutoplayPlan(string Stage)
     /// As far as the stage decides it.
     public int EnemyLevel => Strength.Enemies;
 
-    /// That of a team that keeps up with the stage.
+    /// The level that the stage is balanced for.
     public int UsualLevel => Strength.Team;
 
     Strength Strength => Catalogue.Layouts.First(stage => stage.Name == Stage).At(Enum.Parse<StageInfo.Difficulty>(Difficulty));
@@ -38,7 +38,7 @@ public sealed record AutoplayPlan(string Stage)
     public static IEnumerable<string> DifficultyNames => Difficulties.Select(static difficulty => difficulty.ToString());
 
     /// As the running game knows them.
-    public static IEnumerable<string> Brawlers => Content.Brawlers.Team.Everybody.Select(static brawler => brawler.figure);
+    public static IEnumerable<string> Brawlers => Content.Brawlers.Team.Fighters.Select(static brawler => brawler.figure);
 
     /// A name that does not exist is refused with those that do.
     public void Check()
@@ -53,10 +53,9 @@ public sealed record AutoplayPlan(string Stage)
     /// Makes this the first scene of a new game.
     public void Open(App app)
     {
-        app.State<Content.Brawlers.Team.GivenLevel>().Level = Level;
         if (Skill is { } skill) BattleBot.TakeOver(skill);
         GameStart.RunSteps(app);
-        GameManager.instance!.selectedCharactersData = Content.Brawlers.Team.Of(Team);
+        GameManager.instance!.selectedCharactersData = Content.Brawlers.Team.Practice(Team, Level ?? UsualLevel);
         StagesFeature.Play(Stage, Enum.Parse<StageInfo.Difficulty>(Difficulty));
     }
 

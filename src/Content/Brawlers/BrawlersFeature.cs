@@ -1,5 +1,8 @@
+using Tolvane.Content.Holdings;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Persistence;
 using Tolvane.Tutorial;
 
 namespace Tolvane.Content.Brawlers;
@@ -7,13 +10,34 @@ namespace Tolvane.Content.Brawlers;
 /// The brawlers that a player collects.
 sealed class BrawlersFeature : Feature
 {
+    /// Of the first three in the roster, after two chapters.
+    static readonly int[] MidLevels = [18, 14, 10];
+
     public override IEnumerable<LastingObject> LastingObjects =>
     [
-        new("Brawlers", Team.CreateManager()),
+        new("Brawlers", new SceneNode("Brawlers") { Components = { App.Current.State<Roster>().CreateManager(), new PrologueSkip() } }),
     ];
 
     public override IEnumerable<Variable> Variables =>
     [
         new(GlobalConstants.PET_TUTORIAL, "0"),
     ];
+
+    public override void PrepareSave(PreparedSave save)
+    {
+        const int CapStep = GlobalConstants.PER_CAP_UP_INCREASE;
+        PrologueSkip.OpenMoves();
+        var levels = save == PreparedSave.All ? Enumerable.Repeat(60, BrawlerPrices.All.Length) : MidLevels;
+        foreach (var (brawler, level) in BrawlerPrices.All.Zip(levels))
+        {
+            DataManager.SaveCharacterData((int)brawler.Id, new()
+            {
+                id = (int)brawler.Id,
+                characterName = brawler.Name,
+                unlocked = true,
+                currentLevel = level,
+                currentLevelCap = (level + CapStep - 1) / CapStep * CapStep,
+            });
+        }
+    }
 }

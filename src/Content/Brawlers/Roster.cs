@@ -2,82 +2,98 @@ using Tolvane.Brawlers;
 using Tolvane.Brawlers.Kits;
 using Tolvane.Combat;
 using Tolvane.Content.Brawlers.Kits;
+using Tolvane.Content.Holdings;
+using Tolvane.Content.Stages;
 using Tolvane.Engine;
 using Tolvane.Progression;
 
 namespace Tolvane.Content.Brawlers;
 
-/// The brawlers that can be played. Made once for each running game: `App.Current.State<Roster>()`.
+/// The twelve brawlers. Those that are given a figure and a kit here can fight; the others only collect caps and levels.
+/// Made once for each running game: `App.Current.State<Roster>()`.
 public sealed class Roster
 {
-    public CharacterSelectData Teyan { get; } = Define(
-        new("teyan", Character.CharacterName.TEYAN, WeaknessTriangle.Element.PAPER),
-        static (data, build) => BrawlerTemplate.Build<TeyanAction, TeyanAnimationController>(data, build, TeyanKit.Equip));
-
-    public CharacterSelectData Divuz { get; } = Define(
-        new("divuz", Character.CharacterName.DIVUZ, WeaknessTriangle.Element.ROCK)
+    public Roster()
+    {
+        Teyan.alwaysUnlocked = true;
+        GiveKit(new("teyan", Character.CharacterName.TEYAN, WeaknessTriangle.Element.PAPER),
+            static (data, build) => BrawlerTemplate.Build<TeyanAction, TeyanAnimationController>(data, build, TeyanKit.Equip));
+        GiveKit(new("divuz", Character.CharacterName.DIVUZ, WeaknessTriangle.Element.ROCK)
         {
             Speed = 3.1f,
             StepFrames = [10, 11, 15, 15, 20],
             Power = 1.25f,
             Reach = 0.3f
         },
-        static (data, build) => BrawlerTemplate.Build<DivuzAction, DivuzAnimationController>(data, build, DivuzKit.Equip));
-
-    public CharacterSelectData Viraz { get; } = Define(
-        new("viraz", Character.CharacterName.VIRAZ, WeaknessTriangle.Element.SCISSORS)
+            static (data, build) => BrawlerTemplate.Build<DivuzAction, DivuzAnimationController>(data, build, DivuzKit.Equip));
+        GiveKit(new("viraz", Character.CharacterName.VIRAZ, WeaknessTriangle.Element.SCISSORS)
         {
             Speed = 4,
             StepFrames = [7, 8, 11, 11, 14],
             Power = 0.9f
         },
-        static (data, build) => BrawlerTemplate.Build<VirazAction, VirazAnimationController>(data, build, VirazKit.Equip));
+            static (data, build) => BrawlerTemplate.Build<VirazAction, VirazAnimationController>(data, build, VirazKit.Equip));
+    }
 
-    static CharacterSelectData Define(BrawlerBuild build, Func<CharacterSelectData, BrawlerBuild, SceneNode> make)
+    /// In roster order.
+    public CharacterSelectData[] All { get; } = [.. BrawlerPrices.All.Select(Define)];
+
+    public CharacterSelectData Teyan => this[Character.CharacterName.TEYAN];
+    public CharacterSelectData Divuz => this[Character.CharacterName.DIVUZ];
+    public CharacterSelectData Viraz => this[Character.CharacterName.VIRAZ];
+
+    public CharacterSelectData this[Character.CharacterName name] => All.First(brawler => brawler.characterGlobalData.characterName == name);
+
+    public CharacterManager CreateManager()
     {
-        var data = new CharacterSelectData
+        // Not in the constructor: the catalogue may ask the roster for the brawlers that its stages lend.
+        foreach (var price in BrawlerPrices.All)
+            if (price.Stage != null) this[price.Id].requiredStage = App.Current.State<Catalogue>().Find(price.Stage);
+        return new() { characters = All, levelCap = BrawlerPrices.LevelCap, costs = BrawlerPrices.Costs(Items.Current) };
+    }
+
+    void GiveKit(BrawlerBuild build, Func<CharacterSelectData, BrawlerBuild, SceneNode> make)
+    {
+        var brawler = this[build.Name];
+        brawler.figure = build.Figure;
+        brawler.packageReference = new() { Name = build.Figure, content = () => make(brawler, build) };
+    }
+
+    static CharacterSelectData Define(BrawlerPrice price)
+    {
+        var items = Items.Current;
+        var skills = SkillTables.Current;
+        var owner = price.Id.ToString().ToLowerInvariant();
+        var brawler = new CharacterSelectData
         {
-            Name = build.Figure,
-            figure = build.Figure,
-            data = new()
-            {
-                id = (int)build.Name,
-                characterName = build.Figure.ToUpperInvariant(),
-                unlocked = true,
-                currentLevel = 1,
-                currentLevelCap = 10
-            },
+            Name = price.Name,
+            data = new() { id = (int)price.Id, characterName = price.Name, currentLevel = 1, currentLevelCap = 10 },
+            isEvent = price.IsEvent,
+            caps = items.Caps(price.Id),
+            orb = items.Orb(price.Element),
+            maxOrb = items.MaxOrb,
+            unlockCapsRequirement = price.Caps,
+            unlockCoinsRequirement = price.Gold,
+            burstName = $"{price.Name} burst",
             characterGlobalData = new()
             {
-                characterName = build.Name,
-                element = build.Element,
+                characterName = price.Id,
+                element = price.Element,
                 hpStatGrowth = new() { maxLevel = 120, firstLevelValue = 500, lastLevelValue = 6450 },
                 attackStatGrowth = new() { maxLevel = 120, firstLevelValue = 50, lastLevelValue = 645 },
             },
             unlockableMoves = new()
             {
-                movesData = [.. Enum.GetValues<UnlockablePlayerMovesName>().Select(move =>
-                new UnlockablePlayerMoveData { Name = move.ToString(), moveName = move })]
+                movesData = [.. Enum.GetValues<UnlockablePlayerMovesName>()
+                    .Select(static move => new UnlockablePlayerMoveData { Name = move.ToString(), moveName = move })],
             },
-            airRecoverSkill = Skill(build, "recover", 0, 30, 0),
-            chargeSkill = Skill(build, "charge", 240, 25, 4),
-            jumpAtkSkill = Skill(build, "jump", 140, 20, 3),
-            burstSkill = Skill(build, "burst", 90, 0, 0),
-            groundSkill = Skill(build, "ground", 60, 0, 0),
+            airRecoverSkill = skills.Create(owner, "recover"),
+            chargeSkill = skills.Create(owner, "charge"),
+            jumpAtkSkill = skills.Create(owner, "jump"),
+            burstSkill = skills.Create(owner, "burst"),
+            groundSkill = skills.Create(owner, "ground"),
         };
-        data.packageReference = new() { Name = build.Figure, content = () => make(data, build) };
-        return data;
+        items.Caps(price.Id).characterData = brawler;
+        return brawler;
     }
-
-    /// Each level makes it a tenth of the first one stronger.
-    static SkillData Skill(BrawlerBuild build, string move, float damage, float stamina, float cooldown) => new()
-    {
-        Name = move,
-        id = $"{build.Figure}_{move}",
-        rows = [.. Enumerable.Range(0, 10).Select(level => new Dictionary<SkillData.StatName, float>
-        {
-            [SkillData.StatName.DAMAGE] = damage * (1 + level * 0.1f), [SkillData.StatName.STAMINA_COST] = stamina,
-            [SkillData.StatName.COOLDOWN] = cooldown,
-        })],
-    };
 }

@@ -1,57 +1,43 @@
-using Tolvane.Content.Stages;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Progression;
-using Tolvane.Stages;
 
 namespace Tolvane.Content.Brawlers;
 
-/// Who goes into battle: a leader and one to swap with.
+/// Who goes into battle: a leader and, where there is one, a partner to swap with.
 static class Team
 {
+    /// The practice team of scenes that are opened by themselves.
     public static readonly string[] Standard = ["teyan", "divuz"];
 
-    public static CharacterSelectData[] Everybody
-    {
-        get
-        {
-            var roster = App.Current.State<Roster>();
-            return [roster.Teyan, roster.Divuz, roster.Viraz];
-        }
-    }
+    /// All who have a kit, unlocked or not.
+    public static CharacterSelectData[] Fighters => [.. Roster.All.Where(static brawler => brawler.CanFight)];
 
-    public static CharacterSelectData?[] First() => Of(Standard);
+    /// Those whom the player may take into a fight.
+    public static CharacterSelectData[] Owned => [.. Fighters.Where(static brawler => brawler.data.unlocked)];
 
-    /// Until moves are earned, everybody brings all of them.
-    public static CharacterSelectData?[] Of(params IEnumerable<string> names)
-    {
-        foreach (var brawler in Everybody)
-            foreach (var move in brawler.unlockableMoves.movesData) move.isLent = true;
-        return [.. names.Select(static name => Everybody.First(brawler => brawler.figure == name))];
-    }
+    static Roster Roster => App.Current.State<Roster>();
 
-    /// The first of the others comes along. Whoever leads now does so after a restart, too.
+    /// A new player's team.
+    public static CharacterSelectData?[] First() => [Roster.Teyan, null];
+
+    /// A practice team by the names of its figures. They are copies, so the player's own levels and locks play no part and stay as they are.
+    public static CharacterSelectData?[] Practice(IEnumerable<string> figures, int level = 1) =>
+        [.. figures.Select(figure => Fighters.First(brawler => brawler.figure == figure).CopyAtLevel(level))];
+
+    /// The strongest of the other owned brawlers comes along. The choice of leader is saved.
     public static void Lead(CharacterSelectData leader)
     {
         var game = GameManager.instance!;
-        game.selectedCharactersData = [leader, Everybody.First(other => other != leader)];
+        game.selectedCharactersData = [leader, Owned.Where(other => other != leader).MaxBy(static other => other.data.currentLevel)];
         game.SetSelectedCharacterData(leader, isTrial: false);
         game.SaveCharacterLoadout();
     }
 
-    public static CharacterManager CreateManager() => new() { characters = Everybody };
-
-    /// Until levels are earned, everybody has the one that the stage is made for, also after a harder one.
-    public static void KeepUpWith(StageLayout stage)
+    /// Selects the saved leader, or Teyan when that one may not fight.
+    public static void Restore()
     {
-        var difficulty = GameManager.instance?.stageDifficulty ?? StageInfo.Difficulty.EASY;
-        var level = App.Current.State<GivenLevel>().Level ?? stage.At(difficulty).Team;
-        foreach (var brawler in Everybody) brawler.data.currentLevel = level;
-    }
-
-    /// Set by those who try out how a stage goes with a team of that level.
-    public sealed class GivenLevel
-    {
-        public int? Level;
+        var saved = Roster.All[GameManager.instance!.LoadCharacterLoadout()];
+        Lead(Owned.Contains(saved) ? saved : Roster.Teyan);
     }
 }

@@ -81,12 +81,12 @@ sealed class TrainingTeam : Component
 
     protected override void Start()
     {
-        var second = Team.Everybody.First(brawler => brawler.figure != leader).figure;
+        var second = Team.Fighters.First(brawler => brawler.figure != leader).figure;
         var game = GameManager.instance!;
         SceneLoaderMain.instance.OnLoadingDone += game.OnStageLoaded;
         SceneLoaderMain.instance.OnLoadingDone += LoadingScreen.Close;
         game.LoadBattleSceneComponents();
-        game.selectedCharactersData = Team.Of(leader, second);
+        game.selectedCharactersData = Team.Practice([leader, second]);
         BattleScreenMenu.isBurstUnlock = true;
         PlayerCharacterContainer.OnPlayerInstantiated += Place;
         PlayerCharacterContainer.InstantiatePackages();

@@ -1,22 +1,31 @@
-using Tolvane.Content.Stages;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Modes;
+using Tolvane.Persistence;
+using Tolvane.Persistence.Cloud;
+using Tolvane.Progression;
+using Tolvane.Progression.Pets;
+using Tolvane.Quests;
 using Tolvane.Tutorial;
+using static Tolvane.Progression.InventoryItem;
 
 namespace Tolvane.Content.Holdings;
 
-/// What a player owns: items, energy and tickets.
+/// What a player owns: items, energy, tickets, pets and achievements. Every price and reward of the game stands in this folder.
 sealed class HoldingsFeature : Feature
 {
-    public override IEnumerable<LastingObject> LastingObjects =>
-    [
-        new("Inventory", App.Current.State<Catalogue>().CreateInventory()),
-        new("Energy", new EnergyManager()),
-        new("Tickets", new SkipTicketSystem()),
-    ];
+    static TicketSystemConfig Tickets => new()
+    {
+        _initialTicket = 20,
+        _maxTicket = 20,
+        _minutesPerEnergy = 45,
+        _maxTicketUpgraded = 30,
+        _minutesPerEnergyUpgraded = 30,
+    };
+
+    public override IEnumerable<LastingObject> LastingObjects => [new("Holdings", Managers(Items.Current))];
 
     public override IEnumerable<Variable> Variables =>
     [
@@ -27,4 +36,38 @@ sealed class HoldingsFeature : Feature
         new(GlobalConstants.FREE_DELUXE_AD_COUNTER, "0"),
         new(GlobalConstants.SEVEN_DAY_RESET, "0"),
     ];
+
+    /// The middle save is short of energy and tickets, so that their countdowns run.
+    public override void PrepareSave(PreparedSave save)
+    {
+        var isAll = save == PreparedSave.All;
+        foreach (var item in Items.Current.All)
+            DataManager.SaveItemRecord(item.id, new() { id = item.id, count = MidAmount(item) * (isAll ? 100 : 1) });
+        if (isAll) return;
+        DataManager.SaveEnergy(12);
+        DataManager.SaveTicket(14);
+    }
+
+    /// One object, since every start-up step takes a frame.
+    static SceneNode Managers(Items items) => new("Holdings")
+    {
+        Components =
+        {
+            new AutoSave(),
+            new AchievementManager { achievements = Achievements.Create() },
+            new Inventory { itemsList = [.. items.All, .. Jars.Current.All], energyItem = items.Energy },
+            new EnergyManager(),
+            new SkipTicketSystem { _config = Tickets },
+            new CatSystem { cats = [.. items.PetCaps.Select(static caps => caps.pet)], petSlotCost = new(items.Gems, Pets.ThirdSlotGems) },
+        },
+    };
+
+    static int MidAmount(InventoryItem item) => item.currencyType switch
+    {
+        CurrencyType.COIN => 4_200,
+        CurrencyType.GEM => 180,
+        CurrencyType.SCRIPTED => 0,
+        _ when item == Items.Current.AdFreeTime => 0,
+        _ => item.rarity == Rarity.NORMAL ? 12 : 3,
+    };
 }

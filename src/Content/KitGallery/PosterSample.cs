@@ -17,13 +17,13 @@ static class PosterSample
             Ui.Night(),
             Ui.Show(
                 Ui.Band(Look.BlueTone.AboveSplit),
-                Ui.Title("TEYAN", 104, color: Color.White.Fade(0.25f)).At(-130, 150, 420, 140).Turned(78.7f),
+                Ui.Title("Teyan", 104, color: Color.White.Fade(0.25f)).At(-130, 150, 420, 140).Turned(78.7f),
                 Ui.Shadow(290, 520, 620),
                 figure,
                 Ui.Arrow(isNext: false).At(16, 400),
                 Ui.Arrow(isNext: true).At(534, 400)),
             Ui.Desk(
-                Ui.Shout("TEYAN", 84, Across.Left, lower: Look.Gold).At(56, 6, 340, 96),
+                Ui.Shout("Teyan", 84, Across.Left, lower: Look.Gold).At(56, 6, 340, 96),
                 Ui.Shout("LEVEL_FORMAT", 44, Across.Right).Format(14).At(400, 32, 216, 70),
                 Ui.Row(-6,
                     Ui.Tab("PROFILE", tabs, isOn: true, width: 196),

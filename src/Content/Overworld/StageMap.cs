@@ -27,7 +27,7 @@ static class StageMap
         guide.boards = [StageBoard.Build(stages, StageInfo.Difficulty.EASY), StageBoard.Build(stages, StageInfo.Difficulty.HARD)];
         if (GameManager.instance is { } game)
         {
-            Team.Lead(Team.Everybody[game.LoadCharacterLoadout()]);
+            Team.Restore();
             guide.isHard = game.stageDifficulty == StageInfo.Difficulty.HARD;
         }
         yield return new("camera") { Position = Backdrop.FirstView + new Vector2(22, 0), Components = { new Camera() } };

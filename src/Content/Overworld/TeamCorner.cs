@@ -22,15 +22,16 @@ static class TeamCorner
             Components = { group, new Row { alignment = new(0.5f, 0), gap = new(2, 0) },
                 new UprightRect { upright = Ui.Pin(0.5f, 0, 0, StageBoard.Height + 116, 540, FaceHeight) } },
         };
-        foreach (var brawler in Team.Everybody) faces.Children.Add(Face(brawler, group, Show));
+        foreach (var brawler in Team.Owned) faces.Children.Add(Face(brawler, group, Show));
         Show();
         return new("team") { Rect = UiRect.Fill(), Children = { second, leader, faces } };
 
         void Show()
         {
-            if (GameManager.instance?.selectedCharactersData is not [{ } first, { } other, ..]) return;
+            if (GameManager.instance?.selectedCharactersData is not [{ } first, var other, ..]) return;
             leader.Get<FigureImage>().figure = first.figure;
-            second.Get<FigureImage>().figure = other.figure;
+            second.IsActive = other != null;
+            if (other != null) second.Get<FigureImage>().figure = other.figure;
         }
     }
 

@@ -1,4 +1,5 @@
-using Tolvane.Core;
+using Tolvane.Combat;
+using Tolvane.Content.Holdings;
 using Tolvane.Progression;
 using Tolvane.Stages;
 
@@ -11,16 +12,13 @@ public sealed class Catalogue
 
     public Catalogue()
     {
-        Gems = new() { id = GlobalConstants.GEM_ID, Name = "GEMS", icon = "gems" };
-        Gold = new() { id = GlobalConstants.GOLD_ID, Name = "GOLD", icon = "gold" };
         Chapters = [.. Story.Select((chapter, index) => new ChapterInfo
         {
-            Name = chapter.Name, chapterName = chapter.Name, chapterNumber = index + 1, stages = [.. chapter.Stages.Select(Describe)],
+            Name = chapter.Name, chapterName = chapter.Name, chapterNumber = index + 1,
+            requiredStarsFromPrevStage = StageRewards.StarsToOpen(index + 1), stages = [.. chapter.Stages.Select(Describe)],
         })];
     }
 
-    public InventoryItem Gems { get; }
-    public InventoryItem Gold { get; }
     public List<ChapterInfo> Chapters { get; }
 
     public StageInfo First => Chapters[0].stages[0];
@@ -29,17 +27,26 @@ public sealed class Catalogue
 
     public StageInfo? Find(string id) => Chapters.SelectMany(static chapter => chapter.stages).FirstOrDefault(stage => stage.id == id);
 
-    StageInfo Describe(StageLayout layout) => new()
+    static StageInfo Describe(StageLayout layout) => new()
     {
         Name = layout.Name,
         chapterNumber = layout.Chapter,
         stageNumber = layout.Number,
         stageTime = layout.Minutes,
-        easyLevel = new() { level = layout.Easy.Enemies, stageSceneName = layout.Name, reward = new(Gems, layout.Gems) },
-        hardLevel = new() { level = layout.Hard.Enemies, stageSceneName = layout.Name, reward = new(Gems, layout.Gems * 2) },
-        // As much as a further victory there.
-        autoLootReward = new(Gold, layout.Hard.Enemies * 15),
+        easyLevel = Level(layout, layout.Easy, StageRewards.FirstEasy(layout.Chapter, layout.Number)),
+        hardLevel = Level(layout, layout.Hard, StageRewards.FirstHard(layout.Chapter, layout.Number)),
+        recommendedType = WeaknessTriangle.GetElementWeakness(layout.Element),
+        autoLootReward = QuickLoot(layout),
     };
+
+    static StageLevelInfo Level(StageLayout layout, Strength strength, ItemAmountPair reward) =>
+        new() { level = strength.Enemies, stageSceneName = layout.Name, reward = reward };
+
+    static ItemAmountPair QuickLoot(StageLayout layout)
+    {
+        var (candidates, amount) = StageRewards.QuickLoot(layout.Chapter, layout.Number);
+        return new(candidates[0], amount);
+    }
 
     public ChapterManager CreateManager() => new()
     {
@@ -47,5 +54,4 @@ public sealed class Catalogue
         _hardModeRequiredStage = Chapters[0].GetLastStage(),
         comebackStage = Chapters[0].GetLastStage()
     };
-    public Inventory CreateInventory() => new() { itemsList = [Gems, Gold] };
 }

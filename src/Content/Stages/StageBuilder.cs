@@ -1,5 +1,5 @@
+using Tolvane.Combat;
 using Tolvane.Content.Battle;
-using Tolvane.Content.Brawlers;
 using Tolvane.Content.Enemies;
 using Tolvane.Content.Props;
 using Tolvane.Core;
@@ -39,8 +39,8 @@ static class StageBuilder
 
     public static IEnumerable<SceneNode> Build(StageLayout layout)
     {
-        Team.KeepUpWith(layout);
         var sections = layout.Sections.Select(BuildSection).ToArray();
+        foreach (var section in sections) SetElement(section, layout.Element);
         yield return new("stage") { Components = { new Stage { sections = sections } } };
         foreach (var node in CameraRig.Build(lead: CameraLead, isRaining: layout.IsRaining)) yield return node;
         yield return BattleThings.Build();
@@ -52,6 +52,17 @@ static class StageBuilder
             yield return sections[i].Node;
             if (i + 1 < sections.Length) yield return Exit(sections[i], sections[i + 1], layout.Sections[i].To);
         }
+    }
+
+    /// Of every enemy, also those that spawners bring later.
+    static void SetElement(Section section, WeaknessTriangle.Element element)
+    {
+        List<Enemy> enemies = [];
+        List<EnemySpawner> spawners = [];
+        section.Node.FindAllDownwards(enemies, includeInactive: true);
+        section.Node.FindAllDownwards(spawners, includeInactive: true);
+        foreach (var enemy in enemies) enemy.element = element;
+        foreach (var spawn in spawners.SelectMany(static spawner => spawner.spawnsData)) spawn.enemy?.element = element;
     }
 
     static Section BuildSection(SectionLayout layout, int index)

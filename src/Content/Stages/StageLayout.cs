@@ -1,3 +1,5 @@
+using Tolvane.Combat;
+using Tolvane.Content.Holdings;
 using Tolvane.Stages;
 
 namespace Tolvane.Content.Stages;
@@ -18,8 +20,16 @@ sealed record StageLayout(int Chapter, int Number, Strength Easy, Strength Hard)
     /// The clear time for the second star.
     public float Minutes { get; init; } = 3;
 
-    /// Gems for the first victory.
-    public int Gems { get; init; } = 10;
+    /// Of all its enemies: the boss's in stages 1, 3 and 5, the one that the boss beats in 2, the one that beats the boss in 4.
+    public WeaknessTriangle.Element Element => Number switch
+    {
+        2 => WeaknessTriangle.GetElementWeakness(WeaknessTriangle.GetElementWeakness(BossElement)),
+        4 => WeaknessTriangle.GetElementWeakness(BossElement),
+        _ => BossElement,
+    };
+
+    WeaknessTriangle.Element BossElement => BrawlerPrices.BossOf(Chapter).Element;
+
     public required SectionLayout[] Sections { get; init; }
 }
 

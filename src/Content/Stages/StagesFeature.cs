@@ -1,3 +1,4 @@
+using Tolvane.Content.Brawlers;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Engine;
@@ -13,7 +14,7 @@ sealed class StagesFeature : Feature
     const int MidChapter = 3;
 
     public override IEnumerable<SceneEntry> Scenes => Catalogue.Layouts.Select(static stage =>
-        new SceneEntry(stage.Name, () => StageBuilder.Build(stage)) { Enter = () => Play(stage.Name, StageInfo.Difficulty.EASY) });
+        new SceneEntry(stage.Name, () => StageBuilder.Build(stage)) { Enter = () => Practise(stage) });
 
     public override IEnumerable<LastingObject> LastingObjects =>
     [
@@ -25,6 +26,12 @@ sealed class StagesFeature : Feature
     {
         GameManager.SetSelectedStageInfo(App.Current.State<Catalogue>().Find(stage), difficulty);
         StageLevelInfo.PlaySelected();
+    }
+
+    static void Practise(StageLayout stage)
+    {
+        GameManager.instance!.selectedCharactersData = Team.Practice(Team.Standard, stage.Easy.Team);
+        Play(stage.Name, StageInfo.Difficulty.EASY);
     }
 
     public override void PrepareSave(PreparedSave save)

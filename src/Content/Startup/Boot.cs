@@ -25,9 +25,9 @@ static class Boot
     public static Feature[] Features =>
     [
         new StartupFeature(),
+        new HoldingsFeature(),
         new BrawlersFeature(),
         new StagesFeature(),
-        new HoldingsFeature(),
         new BattleFeature(),
         new OverworldFeature(),
         new DevScenesFeature(),

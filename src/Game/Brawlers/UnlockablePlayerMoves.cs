@@ -12,12 +12,9 @@ public sealed class UnlockablePlayerMoveData : Asset
     public UnlockablePlayerMovesName moveName;
     public bool unlocked;
 
-    /// A yard lends moves that were not earned yet; nothing is stored of them.
-    public bool isLent;
-
     /// The longer attack strings are everybody's.
     public void LoadData() =>
-        unlocked = isLent || moveName <= UnlockablePlayerMovesName.ATTACK_5TH || DataManager.IsMoveUnlocked(moveName.ToString());
+        unlocked = moveName <= UnlockablePlayerMovesName.ATTACK_5TH || DataManager.IsMoveUnlocked(moveName.ToString());
 
     public void Unlock()
     {

@@ -1,29 +1,161 @@
-using Tolvane.Core.GameEventSystem;
+using Tolvane.Core;
+using Tolvane.Core.Helpers;
+using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Persistence;
+using Tolvane.Persistence.Cloud;
 using Tolvane.Quests;
+using Tolvane.Services;
+using Tolvane.Stages;
 
 namespace Tolvane.Modes;
 
-/// Tickets for event stages, and for quick loot where there is no energy. Stored at every change.
+/// The tickets that event stages and side modes cost. They refill by the clock up to a maximum; gifts may take them higher.
 public sealed class SkipTicketSystem : Component
 {
-    /// What a new player has, and the most that comes with time.
-    public int _initialTicket = 20, _maxTicket = 20;
+    public TicketSystemConfig _config = null!;
 
-    public static SkipTicketSystem? instance => App.Current.Single<SkipTicketSystem>();
+    readonly RegenTimer timer = new();
+    float _currentRegenTime;
 
-    public int ticket => DataManager.GetTicket(_initialTicket);
+    public static SkipTicketSystem Instance => App.Current.Single<SkipTicketSystem>()!;
+    public static SkipTicketSystem? instance => Instance;
 
-    protected override void Awake() => BecomePersistentSingle<SkipTicketSystem>();
+    public int ticket { get; private set; }
+    public int CurrentMaxTicket { get; private set; }
 
-    /// The caller has made sure that there are enough.
-    public void ConsumeTicket(int count)
+    /// Seconds to the next ticket. It means nothing while the wallet is full.
+    public float TimerSec => timer.SecondsLeft;
+
+    public bool IsFull => ticket >= CurrentMaxTicket;
+
+    protected override void Awake()
     {
-        GameEventManager.instance?.Publish(new(DailyQuestManager.QuestEvent.USE_TICKET, count, replacement: false));
-        DataManager.SaveTicket(ticket - count);
+        if (!BecomePersistentSingle<SkipTicketSystem>()) return;
+        App.Scenes.Opened += OnSceneOpened;
+        App.Input.FocusChanged += OnFocusChanged;
+        Reload();
     }
 
-    /// Gifts come on top of a full wallet; what comes with time does not.
-    public void RecoverTicket(int count, bool hasLimit) => DataManager.SaveTicket(hasLimit ? Math.Clamp(ticket + count, 0, _maxTicket) : ticket + count);
+    protected override void OnDestroy()
+    {
+        App.Scenes.Opened -= OnSceneOpened;
+        App.Input.FocusChanged -= OnFocusChanged;
+    }
+
+    protected override void Update()
+    {
+        if (!IsFull && TimerSec <= 0) Regenerate();
+    }
+
+    public float GetRegenDurationSeconds() =>
+        60 * (GlobalSettings.TicketMachine ? _config._minutesPerEnergyUpgraded : _config._minutesPerEnergy);
+
+    public int GetMaxTicket() => GlobalSettings.TicketMachine ? _config._maxTicketUpgraded : _config._maxTicket;
+
+    /// Takes over what is stored and credits the time since: at the start, and after a restore.
+    public void Reload()
+    {
+        UpdateLastRegenTime();
+        UpdateTickets(DataManager.GetTicket(_config._initialTicket));
+        if (IsFull)
+        {
+            DataManager.DeleteTicketLastRegen();
+            return;
+        }
+        LoadRegenTimers();
+        DataManager.SaveTicketLastRegen(timer.LastRegenTime);
+        Regenerate();
+    }
+
+    /// The caller checks the balance first.
+    public void ConsumeTicket(int count)
+    {
+        var wasFull = IsFull;
+        if (wasFull) timer.StartAt(App.Clock.Now, _currentRegenTime);
+        QuestEvents.Add(DailyQuestManager.QuestEvent.USE_TICKET, count);
+        UpdateTickets(Saturating.Subtract(ticket, count));
+        // Also when the count was above the maximum: without a stored start, the time until the next launch would be lost.
+        if (wasFull && !IsFull) DataManager.SaveTicketLastRegen(timer.LastRegenTime);
+        TryStartNotif();
+        AutoSave.SaveMisc();
+    }
+
+    public void TestConsumeTicket(int amount) => ConsumeTicket(amount);
+
+    public void RecoverTicket(int count, bool hasLimit)
+    {
+        UpdateTickets(RegenTimer.Refill(ticket, count, CurrentMaxTicket, hasLimit));
+        if (IsFull) DataManager.DeleteTicketLastRegen();
+        TryStartNotif();
+        AutoSave.SaveMisc();
+    }
+
+    public void UpdateTickets(int count)
+    {
+        ticket = count;
+        UpdateMenuDisplay();
+        DataManager.SaveTicket(ticket);
+        AutoSave.SaveMisc();
+    }
+
+    /// Re-reads the period and the maximum. The running timer stays as it is.
+    public void UpdateLastRegenTime()
+    {
+        _currentRegenTime = GetRegenDurationSeconds();
+        CurrentMaxTicket = GetMaxTicket();
+    }
+
+    public void UpdateBonusTickets()
+    {
+        if (App.Single<ChapterManager>() == null) return;
+        CurrentMaxTicket = GetMaxTicket();
+        UpdateMenuDisplay();
+    }
+
+    public void LoadRegenTimers() => timer.StartAt(DataManager.GetTicketLastRegen(), _currentRegenTime);
+    public int GetLastRegenElapsedSeconds() => Saturating.ToInt(timer.ElapsedSeconds);
+
+    public void IncrementLastRegen(long seconds)
+    {
+        timer.Advance(seconds, _currentRegenTime);
+        DataManager.SaveTicketLastRegen(timer.LastRegenTime);
+    }
+
+    public void TryStartNotif()
+    {
+        if (IsFull)
+        {
+            NotificationManager.CancelTicketsFull();
+            return;
+        }
+        var seconds = timer.SecondsUntilRefilled(Saturating.Subtract(CurrentMaxTicket, ticket), _currentRegenTime);
+        if (seconds > 0) NotificationManager.CreateTicketFull(seconds);
+    }
+
+    public void UpdateMenuDisplay() => SkipTicketMenu.instance?.SetTicketDisplay();
+
+    void Regenerate()
+    {
+        var tickets = timer.CountElapsedPeriods(_currentRegenTime);
+        if (tickets == 0) return;
+        // The timer moves first: the notification is scheduled from it, and would otherwise fire before the wallet is full.
+        if (Saturating.Add(ticket, tickets) < CurrentMaxTicket) IncrementLastRegen(tickets * (long)_currentRegenTime);
+        RecoverTicket(tickets, hasLimit: true);
+    }
+
+    void OnSceneOpened(Scene scene)
+    {
+        if (Stage.instance is { } stage)
+        {
+            stage.onStageComplete -= UpdateBonusTickets;
+            stage.onStageComplete += UpdateBonusTickets;
+        }
+        UpdateBonusTickets();
+    }
+
+    void OnFocusChanged(bool hasFocus)
+    {
+        if (hasFocus) LoadRegenTimers();
+    }
 }

@@ -24,6 +24,7 @@ public static partial class DataManager
     public static void DeleteMove(string moveName) => Prefs.Delete(MOVE_KEY + moveName);
 
     public static void SaveSkillData(SkillProgressData data) => Prefs.SetRecord(SKILL_KEY + data.id, data);
+    public static void SaveSkillData(SkillData skill) => SaveSkillData(new SkillProgressData { id = skill.id, level = skill.level });
     public static SkillProgressData LoadSkillData(string skillId) =>
         Prefs.GetRecord<SkillProgressData>(SKILL_KEY + skillId) ?? new() { id = skillId };
 

@@ -1,3 +1,4 @@
+using Tolvane.Economy;
 using Tolvane.Engine;
 
 namespace Tolvane.Persistence;
@@ -11,10 +12,7 @@ public static partial class DataManager
         Prefs.SetInt(ENERGY_KEY, count);
     }
 
-    /// Time alone brings no more than this.
-    public const int MAX_ENERGY = 20;
-
-    public static int GetEnergy() => Prefs.GetInt(ENERGY_KEY, MAX_ENERGY);
+    public static int GetEnergy() => Prefs.GetInt(ENERGY_KEY, EnergyManager.INITIAL_ENERGY);
 
     public static void SaveEnergyLastRegen(DateTime time) => SetDate(ENERGY_KEY + "LAST_REGEN", time);
 

@@ -1,25 +1,79 @@
-using Tolvane.Combat;
+using Tolvane.Brawlers;
 using Tolvane.Core;
+using Tolvane.Core.Localization;
 using Tolvane.Engine;
+using Tolvane.Persistence;
+using Tolvane.Stages;
 
 namespace Tolvane.Progression;
 
-/// A brawler as the game knows it outside of battle.
-public sealed class CharacterSelectData : Asset
+/// One brawler's definition, with its live saved record. The rules by which it grows stand in the file beside this one.
+public sealed partial class CharacterSelectData : Asset
 {
     public CharacterData data = new();
-    public CharacterGlobalData characterGlobalData = new();
-    public Brawlers.UnlockablePlayerMoves unlockableMoves = new();
+    public bool isEvent;
 
-    /// The name of its drawing.
+    /// The name of its drawing, from which all its portraits are cut.
     public string figure = "";
+    public InventoryItem caps = null!, orb = null!, maxOrb = null!;
+    public int startingLevelCap = 10;
+    public int startingLevel = 1;
 
-    public SkillData? chargeSkill, jumpAtkSkill, burstSkill, airRecoverSkill, groundSkill;
+    /// The caps must be held but are not spent; the gold is paid.
+    public int unlockCapsRequirement, unlockCoinsRequirement;
 
-    /// The brawler as it fights; there only while it is needed.
+    /// The stage where it is met.
+    public StageInfo? requiredStage;
+    public UnlockablePlayerMoves unlockableMoves = new();
+
+    /// A term.
+    public string burstName = "Burst Attack";
+    public CharacterGlobalData characterGlobalData = new();
+
+    /// The fighter's template, loaded only while it is needed.
     public AssetReference? packageReference;
 
-    /// Calls back once the package is there, at once if it is already.
+    /// Unlocked for free on the first load.
+    public bool alwaysUnlocked;
+    public SkillData? chargeSkill, jumpAtkSkill, burstSkill, airRecoverSkill, groundSkill;
+
+    /// Null while the package is not loaded.
+    public PlayerPackage? playerPackage => packageReference?.Asset?.Get<PlayerPackage>();
+
+    /// Without a package it has progress like any other, but must not be offered for a fight.
+    public bool CanFight => packageReference != null;
+
+    public IEnumerable<SkillData> Skills => new[] { chargeSkill, jumpAtkSkill, burstSkill, airRecoverSkill, groundSkill }.OfType<SkillData>();
+
+    public string GetLocalName() => LocalizationTermConstants.GetLocalized(data.characterName);
+
+    public void LoadData()
+    {
+        var saved = DataManager.GetCharacterData(data.id);
+        if (saved.unlocked)
+        {
+            // Early versions wrote names in capitals, which the name-based events would miss.
+            if (string.Equals(saved.characterName, data.characterName, StringComparison.OrdinalIgnoreCase))
+                saved.characterName = data.characterName;
+            saved.currentLevelCap = RoundCap(saved.currentLevelCap);
+            data = saved;
+        }
+        else if (alwaysUnlocked) Unlock();
+        else Reset(unlocked: false);
+    }
+
+    /// A copy for a practice fight at the given level. It has a record of its own, so the player's brawler is not touched.
+    public CharacterSelectData CopyAtLevel(int level)
+    {
+        var copy = (CharacterSelectData)MemberwiseClone();
+        copy.data = new() { id = data.id, characterName = data.characterName, currentLevel = level, currentLevelCap = level };
+        return copy;
+    }
+
+    public void UpdateModelLevel() => BrawlerModelCenter.GetModel(this).brawlerLevel = data.currentLevel;
+    public void UpdateModelLock() => BrawlerModelCenter.GetModel(this).isLocked = !data.unlocked;
+
+    /// Calls back once the package is there, at once if it already is. A second request joins the running load.
     public void LoadPackageAsset(Action? onLoad)
     {
         if (packageReference is not { Asset: null } package) onLoad?.Invoke();
@@ -31,24 +85,17 @@ public sealed class CharacterSelectData : Asset
         packageReference?.ReleaseAsset();
         onUnload?.Invoke();
     }
-}
 
-/// What is stored of a brawler.
-public sealed class CharacterData
-{
-    public int id;
+    static int RoundCap(int cap)
+    {
+        const int Step = GlobalConstants.PER_CAP_UP_INCREASE;
+        return (int)(MathF.Round(cap / (float)Step, MidpointRounding.ToEven) * Step);
+    }
 
-    /// Also the term of its name.
-    public string characterName = "";
-    public bool unlocked;
-    public int currentLevel;
-    public int currentLevelCap;
-}
-
-/// What a brawler is, whoever plays it.
-public sealed class CharacterGlobalData
-{
-    public Character.CharacterName characterName;
-    public WeaknessTriangle.Element element;
-    public StatsGrowthCurve hpStatGrowth = new(), attackStatGrowth = new();
+    void Reset(bool unlocked)
+    {
+        data.unlocked = unlocked;
+        data.currentLevel = startingLevel;
+        data.currentLevelCap = startingLevelCap;
+    }
 }

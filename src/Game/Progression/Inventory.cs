@@ -1,59 +1,184 @@
 using Tolvane.Core;
+using Tolvane.Core.GameEventSystem;
+using Tolvane.Core.Helpers;
+using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Persistence;
+using Tolvane.Persistence.Cloud;
+using Tolvane.Quests;
+using Tolvane.Services;
+using static Tolvane.Progression.InventoryItem;
 
 namespace Tolvane.Progression;
 
-/// Something the player can own.
-public sealed class InventoryItem : Asset
-{
-    public int id;
-
-    /// The name of its sign.
-    public string icon = "";
-}
-
-/// So many of something.
-public sealed record ItemAmountPair(InventoryItem inventoryItem, int amount);
-
-/// What is stored of one kind of item.
-public sealed class ItemData
-{
-    public int id, count;
-}
-
-/// Everything the player owns, stored at every change.
+/// Everything the player owns. Changes are saved at once, except temporary ones, which wait for SaveInventory.
+/// It never refuses: a cost is a negative amount, and the caller checks the balance first.
 public sealed class Inventory : Component
 {
+    public int analyticsRepeatSeconds = 900;
+
+    /// Every item definition; gems and gold must be among them.
     public List<InventoryItem> itemsList = [];
+    public InventoryItem? energyItem;
 
-    public event Action? OnChange;
+    readonly List<ItemAmountPair> items = [];
+    readonly List<int> unsavedIds = [];
+    int temporarySpentGold;
 
-    public static Inventory? instance => App.Current.Single<Inventory>();
+    /// Raised after gems, gold or a scripted item changed.
+    public event Action? OnCurrencyChange;
 
-    public int gemsX => GetItemCount(GlobalConstants.GEM_ID);
-    public int coinsX => GetItemCount(GlobalConstants.GOLD_ID);
+    public static Inventory Instance => App.Current.Single<Inventory>()!;
+    public static Inventory? instance => Instance;
 
-    protected override void Awake() => BecomePersistentSingle<Inventory>();
+    public int gemsX { get; private set; }
+    public int coinsX { get; private set; }
 
-    public int GetItemCount(int id) => DataManager.LoadItemData(id).count;
-    public InventoryItem? GetItem(int id) => itemsList.Find(item => item.id == id);
+    /// At most one for each item id.
+    public IReadOnlyList<ItemAmountPair> Holdings => items;
 
-    public void AddItem(ItemAmountPair? pair)
+    protected override void Awake()
     {
-        if (pair != null) Add(pair.inventoryItem.id, pair.amount);
-        else App.Log.Warning("NULL ITEM CAN NOT BE ADDED!");
+        if (BecomePersistentSingle<Inventory>()) LoadInventory();
     }
 
-    public void AddCoins(int amount) => Add(GlobalConstants.GOLD_ID, amount);
-    public void AddGem(int amount) => Add(GlobalConstants.GEM_ID, amount);
-
-    /// The caller has made sure that there are enough.
-    public void ConsumeGem(int amount) => Add(GlobalConstants.GEM_ID, -amount);
-
-    void Add(int id, int amount)
+    protected override void Start()
     {
-        DataManager.SaveItemRecord(id, new() { id = id, count = GetItemCount(id) + amount });
-        OnChange?.Invoke();
+        var untilReport = Math.Truncate((DataManager.GetInventoryAnalyticsTime() - App.Clock.Now).TotalSeconds);
+        CallRepeatedly(SendAnalytics, (float)Math.Max(0, untilReport), analyticsRepeatSeconds);
+        RewardMenu.Initialize();
+    }
+
+    /// Drops whatever is unsaved.
+    public void LoadInventory()
+    {
+        items.Clear();
+        unsavedIds.Clear();
+        temporarySpentGold = 0;
+        foreach (var item in itemsList) AddItem(item, DataManager.LoadItemData(item.id).count, temporary: false, isAchievement: false);
+    }
+
+    public InventoryItem? GetItem(int id) => itemsList.Find(item => item.id == id);
+    public int GetListIndex(InventoryItem item) => itemsList.IndexOf(item);
+    public int GetItemCount(InventoryItem item) => FindHolding(item.id)?.amount ?? 0;
+    public bool HasItem(InventoryItem item) => GetItemCount(item) > 0;
+    public bool HasItem(InventoryItem item, int quantity) => GetItemCount(item) >= quantity;
+
+    /// The live holding. An unknown id always gives an empty pair.
+    public ItemAmountPair GetItemAmountPair(int id, bool createIfNull) =>
+        FindHolding(id) ?? (GetItem(id) is { } item ? GetItemAmountPair(item, createIfNull) : new());
+
+    public ItemAmountPair GetItemAmountPair(InventoryItem item, bool createIfNull)
+    {
+        if (FindHolding(item.id) is { } holding) return holding;
+        if (!createIfNull) return new();
+        items.Add(new(item, 0));
+        return items[^1];
+    }
+
+    public void AddItem(ItemAmountPair? pair, bool temporary = false, bool isAchievement = true) =>
+        AddItem(pair?.inventoryItem, pair?.amount ?? 0, temporary, isAchievement);
+
+    public void AddItem(InventoryItem? item, int quantity, bool temporary = false, bool isAchievement = true)
+    {
+        if (item == null)
+        {
+            App.Log.Warning("NULL ITEM CAN NOT BE ADDED!");
+            return;
+        }
+        var holding = GetItemAmountPair(item, createIfNull: true);
+        if (holding.inventoryItem != item)
+            App.Log.Error($"Item id {item.id} has duplicate. Original: {holding.inventoryItem}, Duplicate: {item}");
+        holding.amount = Saturating.Add(holding.amount, quantity);
+        RefreshBadges();
+        if (temporary) MarkUnsaved(item.id);
+        else SaveInventoryItem(holding);
+
+        if (item.currencyType == CurrencyType.COIN && isAchievement) ReportGold(quantity, temporary);
+        if (item.currencyType is CurrencyType.GEM or CurrencyType.COIN or CurrencyType.SCRIPTED) RefreshCurrencies();
+    }
+
+    public void AddGem(int amount, bool temporary = false) => AddItem(GetItem(GlobalConstants.GEM_ID), amount, temporary);
+    public void ConsumeGem(int amount, bool temporary = false) => AddGem(Saturating.Negate(amount), temporary);
+
+    public void ConsumeCoin(int amount, bool temporary = false) =>
+        AddItem(GetItem(GlobalConstants.GOLD_ID), Saturating.Negate(amount), temporary);
+
+    /// Counts as earned whatever its sign, and is not queued for the cloud.
+    public void AddCoins(int amount, bool temporary = false)
+    {
+        var gold = GetItemAmountPair(GlobalConstants.GOLD_ID, createIfNull: true);
+        gold.amount = Saturating.Add(gold.amount, amount);
+        AchievementManager.EarnGold(amount, temporary);
+        RefreshCurrencies();
+        if (temporary) MarkUnsaved(GlobalConstants.GOLD_ID);
+        else DataManager.SaveItemRecord(GlobalConstants.GOLD_ID, gold.ToItemData());
+    }
+
+    /// Reports spent gold to the quests; the balance stays as it is.
+    public static void SpendGold(int count, bool isTemporary)
+    {
+        var spent = Saturating.Abs(count);
+        if (isTemporary) Instance.temporarySpentGold = Saturating.Add(Instance.temporarySpentGold, spent);
+        else QuestEvents.Add(DailyQuestManager.QuestEvent.SPEND_GOLD, spent);
+    }
+
+    /// Saves the temporary changes and reports their gold, each once.
+    public void SaveInventory()
+    {
+        for (var i = unsavedIds.Count - 1; i >= 0; i--) SaveInventoryItem(GetItemAmountPair(unsavedIds[i], createIfNull: true));
+        unsavedIds.Clear();
+        AchievementManager.OnInventorySave();
+        var spent = temporarySpentGold;
+        temporarySpentGold = 0;
+        RegisterInventorySaveHandler.Handle(spent);
+    }
+
+    public void UpdateCurrencyReferences()
+    {
+        gemsX = GetItemAmountPair(GlobalConstants.GEM_ID, createIfNull: true).amount;
+        coinsX = GetItemAmountPair(GlobalConstants.GOLD_ID, createIfNull: true).amount;
+    }
+
+    ItemAmountPair? FindHolding(int id)
+    {
+        foreach (var holding in items)
+            if (holding.inventoryItem.id == id) return holding;
+        return null;
+    }
+
+    void MarkUnsaved(int id)
+    {
+        if (!unsavedIds.Contains(id)) unsavedIds.Add(id);
+    }
+
+    static void SaveInventoryItem(ItemAmountPair holding)
+    {
+        DataManager.SaveItemRecord(holding.inventoryItem.id, holding.ToItemData());
+        AutoSave.SaveItem(holding.inventoryItem.id);
+    }
+
+    static void ReportGold(int quantity, bool temporary)
+    {
+        if (quantity > 0) AchievementManager.EarnGold(quantity, temporary);
+        if (quantity >= 0) return;
+        AchievementManager.SpendGold(quantity, temporary);
+        SpendGold(quantity, temporary);
+    }
+
+    void RefreshCurrencies()
+    {
+        UpdateCurrencyReferences();
+        OnCurrencyChange?.Invoke();
+        RefreshBadges();
+    }
+
+    static void RefreshBadges() => CharacterManager.CheckBrawlerNotif();
+
+    void SendAnalytics()
+    {
+        Analytics.TotalGold(coinsX);
+        Analytics.TotalGems(gemsX);
+        DataManager.SaveInventoryAnalyticsTime(Saturating.AddSeconds(App.Clock.Now, analyticsRepeatSeconds));
     }
 }

@@ -1,29 +1,56 @@
 using Tolvane.Combat;
+using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Persistence;
+using Tolvane.Progression.Skills;
 
 namespace Tolvane.Progression;
 
-/// A skill that grows: a row of values for each of its levels.
-public sealed class SkillData : Asset
+/// A levelled skill: one table of stats for each level.
+public class SkillData : Asset
 {
-    public enum StatName { DAMAGE, STAMINA_COST, COOLDOWN }
+    public enum StatName { DAMAGE, STAMINA_COST, COOLDOWN, SUPER_ARMOR }
 
+    /// The key of its saved progress.
     public string id = "";
-    public int level = 1;
-    public int durationArmor;
+    public string skillNameTerm = "", skillDescriptionTerm = "";
+
+    /// Names of icons.
+    public string skillIcon = "", skillIconBg = "";
     public AttackHitValues? attackHitValues;
-    public Dictionary<StatName, float>[] rows = [];
+    public SkillUpgradeRequirement _upgradeRequirement = new();
+
+    /// Entry 0 is level 1.
+    public LevelStats[] levelEffects = [];
+    public int level = 1;
+
+    /// How long a charge attack with this skill is armoured.
+    public int durationArmor;
+
+    /// A battle button of its own, in place of the default one.
+    public SceneNode? customButton;
+
+    public string skillName => LocalizationTermConstants.GetLocalized(skillNameTerm);
+    public string skillDescription => LocalizationTermConstants.GetLocalized(skillDescriptionTerm);
+    public SkillUpgradeRequirement upgradeRequirement => _upgradeRequirement;
+    public int maxLevel => levelEffects.Length;
+
+    public bool IsMaxLevel() => level >= maxLevel;
 
     public void LoadLevel() => level = DataManager.LoadSkillData(id).level;
 
-    public float GetStatValue(StatName stat) =>
-        rows.Length == 0 ? 0 : rows[Math.Clamp(level - 1, 0, rows.Length - 1)].GetValueOrDefault(stat);
+    public float GetStatValue(SkillStat stat) => GetStatValue(stat._statName);
+
+    /// At the current level; 0 for a stat that it does not have.
+    public float GetStatValue(StatName statname)
+    {
+        if (maxLevel == 0) return 0;
+        foreach (var entry in levelEffects[Math.Clamp(level, 1, maxLevel) - 1].stats)
+            if (entry.stat._statName == statname) return entry.value;
+        return 0;
+    }
+
+    public LevelStats? GetLevelStats(int level) => level >= 1 && level <= maxLevel ? levelEffects[level - 1] : null;
 }
 
-/// What is stored of a skill.
-public sealed class SkillProgressData
-{
-    public string id = "";
-    public int level = 1;
-}
+public sealed class LeveledSkillData : SkillData;

@@ -1,5 +1,8 @@
+using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Persistence;
+using Tolvane.Persistence.Cloud;
+using Tolvane.Progression;
 
 namespace Tolvane.Quests;
 
@@ -11,6 +14,7 @@ public sealed class AchievementData : Asset
 
     /// How much is asked for.
     public int count;
+    public ItemAmountPair[] rewards = [];
 }
 
 /// A long-term goal with tiers, the easiest first.
@@ -45,14 +49,16 @@ public sealed class AchievementProgress(AchievementData achievement)
     public void Load()
     {
         var saved = DataManager.LoadAchievementProgress(achievement.id);
-        (progressData.currentValue, progressData.isClaimed) = (saved.currentValue, saved.isClaimed);
+        progressData.currentValue = saved.currentValue;
+        progressData.isClaimed = saved.isClaimed;
     }
 
     public void Replace(int value)
     {
         progressData.currentValue = value;
         DataManager.SaveAchievementProgress(progressData);
+        AutoSave.SaveAchievement(achievement.id);
     }
 
-    public void Increment(int value) => Replace(progressData.currentValue + value);
+    public void Increment(int value) => Replace(Saturating.Add(progressData.currentValue, value));
 }

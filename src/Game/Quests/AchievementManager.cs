@@ -1,21 +1,31 @@
-using Tolvane.Combat;
 using Tolvane.Core;
+using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Stages;
+using static Tolvane.Quests.AchievementEvent;
+using CharacterName = Tolvane.Combat.Character.CharacterName;
+using Element = Tolvane.Combat.WeaknessTriangle.Element;
 
 namespace Tolvane.Quests;
 
-/// Counts long-term goals. Anybody may report to it, also while there is none.
+/// Counts long-term goals, and translates what happens in the game into achievement events. Without a manager reports are ignored.
 public sealed class AchievementManager : Component
 {
+    /// Gold of temporary inventory changes, which counts once they are saved.
+    sealed class State
+    {
+        public int temporaryEarnedGold, temporarySpentGold;
+    }
+
     public List<Achievement> achievements = [];
 
     public static AchievementManager? instance => App.Current.Single<AchievementManager>();
 
-    protected override void Awake() => BecomePersistentSingle<AchievementManager>();
+    static State Pending => App.Current.State<State>();
 
-    protected override void Start()
+    protected override void Awake()
     {
+        if (!BecomePersistentSingle<AchievementManager>()) return;
         foreach (var achievement in achievements) achievement.Load();
     }
 
@@ -26,30 +36,114 @@ public sealed class AchievementManager : Component
         {
             if (achievement.achievementEvent != achievementEvent) continue;
             foreach (var tier in achievement.progressData)
+            {
                 if (replacement) tier.Replace(value);
                 else tier.Increment(value);
+            }
         }
         DevLog.Write($"ACHIEVEMENT REGISTER: {achievementEvent} {value} {replacement}");
     }
 
-    /// Of the second to the sixth area.
-    public static void UnlockArea(int areaNumber, bool replacement = false)
+    /// Flags one tier as reached, whatever the others say. Tier -1 is none.
+    public static void RegisterTieredEvent(AchievementEvent kind, int tier)
     {
-        if (areaNumber is >= 2 and <= 6) RegisterEvent(AchievementEvent.UNLOCK_AREA_2 + areaNumber - 2, 1, replacement);
+        if (FindAchievement(kind)?.progressData.ElementAtOrDefault(tier) is not { } progress) return;
+        progress.Replace(1);
+        DevLog.Write($"ACHIEVEMENT REGISTER: {kind} 1 {false}");
     }
 
-    public static void UpdateStars() =>
-        RegisterEvent(AchievementEvent.EARN_STAR, ChapterManager.instance?.GetStoryStars() ?? 0, replacement: true);
+    /// For an unlock that may have been counted before.
+    public static void RegisterUnlockEvent(AchievementEvent kind)
+    {
+        if (FindAchievement(kind) is { } achievement && Array.Exists(achievement.progressData, static tier => tier.isComplete)) return;
+        RegisterEvent(kind, 1, replacement: true);
+    }
 
-    public static void EnemyTypeDefeated(WeaknessTriangle.Element element)
+    /// Only areas 2 to 6 have one.
+    public static void UnlockArea(int areaNumber, bool replacement = false)
+    {
+        if (areaNumber is >= 2 and <= 6) RegisterEvent(UNLOCK_AREA_2 + areaNumber - 2, 1, replacement);
+    }
+
+    public static void UpdateStars() => RegisterEvent(EARN_STAR, ChapterManager.instance!.GetStoryStars(), replacement: true);
+
+    public static void EnemyTypeDefeated(Element element)
     {
         AchievementEvent? counted = element switch
         {
-            WeaknessTriangle.Element.ROCK => AchievementEvent.DEFEAT_ROCK_ENEMY,
-            WeaknessTriangle.Element.PAPER => AchievementEvent.DEFEAT_PAPER_ENEMY,
-            WeaknessTriangle.Element.SCISSORS => AchievementEvent.DEFEAT_SCISSORS_ENEMY,
+            Element.ROCK => DEFEAT_ROCK_ENEMY,
+            Element.PAPER => DEFEAT_PAPER_ENEMY,
+            Element.SCISSORS => DEFEAT_SCISSORS_ENEMY,
             _ => null,
         };
         if (counted is { } kind) RegisterEvent(kind, 1, replacement: false);
+    }
+
+    public static void CharacterUnlock(CharacterName characterName)
+    {
+        App.Current.Log.Info($"Unlocked {characterName}");
+        if (characterName == CharacterName.ZUZAR) App.Current.Log.Error($"Zuzar Unlock: {characterName}");
+        if (UnlockEventOf(characterName) is { } kind) RegisterEvent(kind, 1, replacement: false);
+    }
+
+    public static void LevelUp(CharacterName characterName, int currentLevel)
+    {
+        if (LevelEventOf(characterName) is { } kind) RegisterEvent(kind, currentLevel, replacement: true);
+    }
+
+    public static void EarnGold(int count, bool isTemporary) => CountGold(EARN_GOLD, count, isTemporary, ref Pending.temporaryEarnedGold);
+
+    public static void SpendGold(int count, bool isTemporary) =>
+        CountGold(SPEND_GOLD, count, isTemporary, ref Pending.temporarySpentGold);
+
+    public static void OnInventorySave()
+    {
+        RegisterEvent(EARN_GOLD, Pending.temporaryEarnedGold, replacement: false);
+        RegisterEvent(SPEND_GOLD, Pending.temporarySpentGold, replacement: false);
+        Pending.temporaryEarnedGold = 0;
+        Pending.temporarySpentGold = 0;
+    }
+
+    /// Teyan and Vaviv have none.
+    public static AchievementEvent? UnlockEventOf(CharacterName characterName) => characterName switch
+    {
+        CharacterName.DIVUZ => UNLOCK_DIVUZ,
+        CharacterName.VIREVUV => UNLOCK_VIREVUV,
+        CharacterName.VIRAZ => UNLOCK_VIRAZ,
+        CharacterName.ROVEZ_A => UNLOCK_ROVEZ_A,
+        CharacterName.D3000 => UNLOCK_D3000,
+        CharacterName.DAZ_URIVAD => UNLOCK_DAZ_URIVAD,
+        CharacterName.DIDID => UNLOCK_DIDID,
+        CharacterName.VOZA => UNLOCK_VOZA,
+        CharacterName.XX => UNLOCK_XX,
+        CharacterName.ZUZAR => UNLOCK_ZUZAR,
+        _ => null,
+    };
+
+    /// Vaviv has none.
+    public static AchievementEvent? LevelEventOf(CharacterName characterName) => characterName switch
+    {
+        CharacterName.TEYAN => REACH_LEVEL_TEYAN,
+        CharacterName.DIVUZ => REACH_LEVEL_DIVUZ,
+        CharacterName.VIREVUV => REACH_LEVEL_VIREVUV,
+        CharacterName.VIRAZ => REACH_LEVEL_VIRAZ,
+        CharacterName.ROVEZ_A => REACH_LEVEL_ROVEZ_A,
+        CharacterName.D3000 => REACH_LEVEL_D3000,
+        CharacterName.DAZ_URIVAD => REACH_LEVEL_DAZ_URIVAD,
+        CharacterName.DIDID => REACH_LEVEL_DIDID,
+        CharacterName.VOZA => REACH_LEVEL_VOZA,
+        CharacterName.XX => REACH_LEVEL_XX,
+        CharacterName.ZUZAR => REACH_LEVEL_ZUZAR,
+        _ => null,
+    };
+
+    static Achievement? FindAchievement(AchievementEvent kind) =>
+        instance?.achievements.Find(achievement => achievement.achievementEvent == kind);
+
+    static void CountGold(AchievementEvent kind, int count, bool isTemporary, ref int temporaryTotal)
+    {
+        var gold = Saturating.Abs(count);
+        if (isTemporary) temporaryTotal = Saturating.Add(temporaryTotal, gold);
+        else RegisterEvent(kind, gold, replacement: false);
     }
 }

@@ -31,6 +31,12 @@ public static class Analytics
 
     public static void TotalStageDodge(int count) => Report("total_stage_dodge", ("count", count));
     public static void EarnGold(int count, string source) => Report("earn_virtual_currency", ("count", count), ("source", source));
+    public static void SpendGold(int count, string source) => Report("spend_virtual_currency", ("count", count), ("source", source));
+    public static void TotalGold(int count) => Report("total_gold", ("count", count));
+    public static void TotalGems(int count) => Report("total_gems", ("count", count));
+    public static void CharacterUnlock(CharacterSelectData character) => Report("character_unlock", ("character", character.Name));
+    public static void CharacterLevelUp(CharacterSelectData character) => Report("character_level_up", ("character", character.Name));
+    public static void CharacterCapUp(CharacterSelectData character) => Report("character_cap_up", ("character", character.Name));
     public static void QuickLoot(InventoryItem item) => Report("quick_loot", ("item", item.Name));
 
     public static void BeatUpEnemy(Enemy enemy) =>

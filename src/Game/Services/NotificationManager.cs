@@ -15,4 +15,12 @@ public static class NotificationManager
 
     public static void CreateComeBackNotif() => Client.Send(COMEBACK_ID, AndroidNotificationHelper.ChannelId,
         LocalizationTermConstants.GetLocalized("notif6"), LocalizationTermConstants.GetLocalized("notif6 info"), ComebackDelay);
+
+    public static void CancelEnergyFull() => Client.Cancel(4);
+    public static void CancelTicketsFull() => Client.Cancel(6);
+    public static void CreateEnergyFull(double seconds) => Send(4, "notif3", seconds);
+    public static void CreateTicketFull(double seconds) => Send(6, "notif4", seconds);
+
+    static void Send(int id, string term, double seconds) => Client.Send(id, AndroidNotificationHelper.ChannelId,
+        LocalizationTermConstants.GetLocalized(term), LocalizationTermConstants.GetLocalized($"{term} info"), TimeSpan.FromSeconds(seconds));
 }

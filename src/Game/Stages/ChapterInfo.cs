@@ -3,6 +3,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Menus;
 using Tolvane.Persistence;
+using Tolvane.Persistence.Cloud;
 using Tolvane.Quests;
 using Tolvane.Roguelite;
 using Tolvane.Tutorial;
@@ -103,6 +104,7 @@ public class ChapterInfo : Asset
     public void UnlockChapter()
     {
         DataManager.UnlockChapter(chapterNumber);
+        AutoSave.SaveChapter(chapterNumber - 1);
         AchievementManager.UnlockArea(chapterNumber);
         unlocked = true;
     }

@@ -4,6 +4,7 @@ using Tolvane.Core.GameEventSystem;
 using Tolvane.Engine;
 using Tolvane.Modes;
 using Tolvane.Persistence;
+using Tolvane.Persistence.Cloud;
 using Tolvane.Quests;
 using Tolvane.Services;
 using Tolvane.Stages.Props;
@@ -61,6 +62,8 @@ public sealed partial class Stage
         if (newStars > 0) AchievementManager.UpdateStars();
         stageInfo.UpdateModel();
         DataManager.SaveStage(stageInfo.chapterNumber, stageInfo.stageNumber, stageInfo.isEvent, stageInfo.ToStageData());
+        AutoSave.SaveStage(stageInfo);
+        AutoSave.SaveMisc();
         stageInfo.GetNextStageInfo()?.UpdateModel();
         stageInfo.GetChapterInfo()?.LoadChapterInfo();
     }
@@ -82,7 +85,8 @@ public sealed partial class Stage
     {
         if (!stageInfo.isTutorial) Analytics.StageComplete(stageInfo.chapterNumber, stageInfo.stageNumber, Difficulty);
         // Event stages cost their tickets only when won.
-        if (stageInfo.isEvent) SkipTicketSystem.instance?.ConsumeTicket(GlobalConstants.PLAY_EVENT_TICKET_COST);
+        if (stageInfo.isEvent)
+            SkipTicketSystem.Instance.ConsumeTicket(Math.Clamp(SkipTicketSystem.Instance.ticket, 0, GlobalConstants.PLAY_EVENT_TICKET_COST));
     }
 
     /// A day from now, as long as the player is still new to the story.

@@ -1,5 +1,6 @@
 using Tolvane.Engine;
 using Tolvane.Persistence;
+using Tolvane.Persistence.Cloud;
 
 namespace Tolvane.Tutorial;
 
@@ -62,9 +63,6 @@ public sealed class VariableManager : Component
     void Save(int index)
     {
         DataManager.SaveVariable(_variables[index]);
-        Publish(new VariableSavedSignal(index));
+        AutoSave.SaveVariable(index);
     }
 }
-
-/// The variable at that place of the list was stored; the cloud copy follows.
-public readonly record struct VariableSavedSignal(int Index);

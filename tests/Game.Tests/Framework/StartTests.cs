@@ -1,3 +1,4 @@
+using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Core.GameEventSystem;
 using Tolvane.Core.Startup;
@@ -151,7 +152,7 @@ public sealed class StartTests
         using var folder = new TemporaryFolder();
         string Leader(string? chosen)
         {
-            using var game = new RunningGame(folder.Path);
+            using var game = new RunningGame(folder.Path, save: PreparedSave.Mid);
             game.App.Preferences.SetInt("FTUX", 1);
             game.Open().Until(IsAtTitle, 2);
             TitleScreenManager.instance!.Continue();
@@ -160,7 +161,7 @@ public sealed class StartTests
             if (chosen != null) faces.Find(face => face.Node.Name == chosen)!.IsOn = true;
             return faces.Find(static face => face.IsOn && face.group != null)!.Node.Name;
         }
-        Assert.Equal(["TEYAN", "VIRAZ", "VIRAZ"], [Leader(null), Leader("VIRAZ"), Leader(null)]);
+        Assert.Equal(["Teyan", "Viraz", "Viraz"], [Leader(null), Leader("Viraz"), Leader(null)]);
     }
 
     [Fact]

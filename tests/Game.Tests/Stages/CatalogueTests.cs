@@ -1,3 +1,5 @@
+using Tolvane.Content.Holdings;
+using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Core.GameEventSystem;
 using Tolvane.Core.Wiring;
@@ -81,9 +83,7 @@ public class CatalogueTests
     public void Victories_count(bool isEvent, int storyStars, int ticketsLeft)
     {
         using var play = Play.Scene("1-1");
-        var stars = new Achievement { achievementEvent = AchievementEvent.EARN_STAR, tiers = [new() { id = 1, count = 9 }] };
-        Component[] lasting = [new AchievementManager { achievements = [stars] }, new GameEventManager(), new SkipTicketSystem()];
-        foreach (var component in lasting) Add(play.App, component);
+        var stars = AchievementManager.instance!.achievements.Find(static one => one.achievementEvent == AchievementEvent.EARN_STAR)!;
         if (isEvent) GameManager.SetSelectedStageInfo(Event(1, 1), StageInfo.Difficulty.EASY);
         var listener = new Listener();
         GameEventManager.instance!.Subscribe(listener);
@@ -96,7 +96,7 @@ public class CatalogueTests
         Assert.InRange(listener.Heard[0], DailyQuestManager.QuestEvent.USE_POWER_CHARACTER, DailyQuestManager.QuestEvent.USE_TECH_CHARACTER);
         Assert.Equal(1, listener.Heard.Count(static what => what == DailyQuestManager.QuestEvent.COMPLETE_STAGE));
         Assert.Contains(((LocalAnalytics)OutsideServices.Current.Analytics).Reports, static report => report.Name == "LevelComplete");
-        Assert.Single(((LocalNotifications)OutsideServices.Current.Notifications).Waiting);
+        Assert.Equal(isEvent ? 2 : 1, ((LocalNotifications)OutsideServices.Current.Notifications).Waiting.Count);
     }
 
     static StageInfo Event(int chapter, int stage) => new() { isEvent = true, chapterNumber = chapter, stageNumber = stage };
@@ -135,14 +135,14 @@ public class CatalogueTests
     public void Quick_loot_is_paid_for_and_then_takes_eight_hours(bool energyOn, int owned, bool afterAd, bool isGiven, int left)
     {
         using var game = new RunningGame();
-        Component[] lasting = [new GlobalSettings { _energyOn = energyOn }, new EnergyManager(), new SkipTicketSystem(), new Inventory()];
-        foreach (var component in lasting) Add(game.App, component);
         DataManager.SaveEnergy(energyOn ? owned : 9);
         DataManager.SaveTicket(energyOn ? 9 : owned);
+        GameStart.RunSteps(game.App);
+        GlobalSettings.instance!._energyOn = energyOn;
         var empty = new StageInfo { stageNumber = 2 };
         Assert.False(empty.AutoLoot() || empty.FreeAutoLoot());
 
-        var stage = new StageInfo { autoLootReward = new(new() { id = GlobalConstants.GOLD_ID }, 40) };
+        var stage = new StageInfo { autoLootReward = new(Items.Current.Gold, 40) };
         Assert.Equal(isGiven, afterAd ? stage.FreeAutoLoot() : stage.AutoLoot());
         Assert.Equal(energyOn ? (left, 9) : (9, left), (EnergyManager.instance!.energy, SkipTicketSystem.instance!.ticket));
         Assert.Equal(isGiven ? 40 : 0, Inventory.instance!.coinsX);

@@ -4,6 +4,7 @@ using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Persistence;
+using Tolvane.Progression;
 using Tolvane.Stages;
 
 namespace Tolvane.Tests.Stages;
@@ -14,7 +15,7 @@ public class StageMapTests
     [Theory]
     [InlineData(4, false)]
     [InlineData(5, true)]
-    public void Hard_stages_open_once_the_chapter_is_won_and_meet_a_stronger_team(int wonStages, bool isOpen)
+    public void Hard_stages_open_once_the_chapter_is_won(int wonStages, bool isOpen)
     {
         using var play = Play.Scene("1-1");
         foreach (var stage in ChapterManager.instance!.storyChapters[0].stages.Take(wonStages))
@@ -22,7 +23,6 @@ public class StageMapTests
             stage.SetData(new() { normalStars = [1, 1, 1] });
             DataManager.SaveStage(stage.chapterNumber, stage.stageNumber, isEvent: false, stage.ToStageData());
         }
-        var easyLevel = play.Player.level;
         OpenMap(play);
         play.Tap(Key.Down);
         play.Seconds(0.5);
@@ -37,15 +37,7 @@ public class StageMapTests
         }
         WaitForFight(play);
         Assert.Equal(("1-1", StageInfo.Difficulty.HARD), (GameManager.GetSelectedStageInfo()!.id, GameManager.instance!.stageDifficulty));
-        Assert.True(play.Player.level > easyLevel);
-
-        // The strength of a hard evening is not taken along into an easy one.
-        OpenMap(play);
-        play.Tap(Key.Up);
-        play.Seconds(0.5);
-        play.Tap(Key.Enter);
-        WaitForFight(play);
-        Assert.Equal(easyLevel, play.Player.level);
+        Assert.Equal(CharacterManager.instance.characters[0].data.currentLevel, play.Player.level);
     }
 
     /// Without its plate nothing but a shade would be left, which takes every touch.

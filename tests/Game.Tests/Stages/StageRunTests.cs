@@ -24,7 +24,9 @@ public class StageRunTests
         Assert.Equal([1, 1, 1], DataManager.GetStageData(info.chapterNumber, info.stageNumber, isEvent: false).normalStars!);
         Assert.True(info.GetNextStageInfo()?.GetModel(null)!.IsUnlocked ?? true);
         Assert.Equal(info.easyLevel.level * 50 + 100 + stage.coins, Inventory.instance!.coinsX);
-        Assert.Equal(info.easyLevel.reward!.amount + 3, Inventory.instance.gemsX);
+        var reward = info.easyLevel.reward!;
+        var starGems = reward.inventoryItem.id == GlobalConstants.GEM_ID ? 3 : 0;
+        Assert.Equal(reward.amount + starGems, Inventory.Instance.GetItemCount(reward.inventoryItem));
         play.Until(() => VictoryMenu.instance!.confirmButton.IsActive, 10);
         Assert.True(play.App.Interface.TakesInput);
     }

@@ -29,7 +29,7 @@ static class DivuzBoss
             },
         };
         var boss = kind.Build(new ComboEnemyAction(), graph: EnemyGraph.Plain);
-        (boss.Get<Enemy>().IsBoss, boss.Get<Enemy>().bossData) = (true, new() { Name = "divuz", bossName = "DIVUZ" });
+        (boss.Get<Enemy>().IsBoss, boss.Get<Enemy>().bossData) = (true, new() { Name = "divuz", bossName = "Divuz" });
         return boss;
     }
 }

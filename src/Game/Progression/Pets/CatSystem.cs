@@ -1,23 +1,22 @@
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Persistence;
 
 namespace Tolvane.Progression.Pets;
 
-/// A pet. Its level is the same for every brawler.
-public sealed class Cat : Asset
-{
-    public int id;
-
-    public int level { get; set; }
-    public bool unlocked { get; set; }
-}
-
-/// All pets there are, as the player has raised them.
+/// All pets, with the player's progress.
 public sealed class CatSystem : Component
 {
+    public const int LEVEL_CAP = 50;
+
     public List<Cat> cats = [];
 
+    /// The price of the third slot.
+    public ItemAmountPair petSlotCost = new();
+
     public static CatSystem? instance => App.Current.Single<CatSystem>();
+
+    public PetEquipSlot[] equippedSlots { get; private set; } = [];
 
     protected override void Awake()
     {
@@ -25,8 +24,11 @@ public sealed class CatSystem : Component
         foreach (var cat in cats)
         {
             var saved = DataManager.LoadCatData(cat.id);
-            (cat.level, cat.unlocked) = (saved.level, saved.unlocked == 1);
+            cat.level = saved.level;
+            cat.unlocked = saved.unlocked == 1;
         }
+        equippedSlots = [.. Enumerable.Range(0, GlobalConstants.EQUIP_CAT_SLOTS).Select(DataManager.GetPetEquipSlotInfo)];
+        equippedSlots[^1].slotUnlocked = DataManager.IsPetSlotUnlocked();
     }
 
     public Cat? GetCat(int catId) => cats.Find(cat => cat.id == catId);

@@ -3,6 +3,7 @@ using Tolvane.Brawlers;
 using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Core.Sound;
+using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
@@ -207,7 +208,7 @@ public sealed class GameOverMenu : Component
         DataManager.SaveGameOverAdWatchStart(App.Clock.Now);
         var energy = DataManager.GetEnergy();
         // Whoever has more than the usual most keeps it.
-        DataManager.SaveEnergy(Math.Max(energy, Math.Min(energy + Refund, DataManager.MAX_ENERGY)));
+        DataManager.SaveEnergy(Math.Max(energy, Math.Min(energy + Refund, EnergyManager.MAX_ENERGY)));
         Home();
     }
 

@@ -1,0 +1,20 @@
+using Tolvane.Combat;
+
+namespace Tolvane.Content.Holdings;
+
+static class Curves
+{
+    /// A curve through the given points, straight between them and level outside them.
+    public static StatsGrowthCurve Through(params (int Level, int Value)[] points)
+    {
+        var lowest = points.Min(static point => point.Value);
+        var highest = points.Max(static point => point.Value);
+        return new()
+        {
+            maxLevel = points[^1].Level,
+            firstLevelValue = lowest,
+            lastLevelValue = highest,
+            growthCurve = new([.. points.Select(point => ((float)point.Level - 1, (float)(point.Value - lowest) / (highest - lowest)))]),
+        };
+    }
+}

@@ -1,0 +1,69 @@
+using Tolvane.Core;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.InventorySystem;
+using Tolvane.Progression;
+using Tolvane.Progression.Pets;
+using static Tolvane.Combat.Character;
+using static Tolvane.Combat.WeaknessTriangle;
+using static Tolvane.Progression.InventoryItem;
+
+namespace Tolvane.Content.Holdings;
+
+/// Every item apart from the jars. Ids are saved and must never change. Made once for each running game.
+public sealed class Items
+{
+    const int FirstCapsId = 10;
+
+    public static Items Current => App.Current.State<Items>();
+
+    public InventoryItem Gems { get; } = Define(GlobalConstants.GEM_ID, "GEMS", "gems", CurrencyType.GEM, Rarity.RARE);
+    public InventoryItem Gold { get; } = Define(GlobalConstants.GOLD_ID, "GOLD", "gold", CurrencyType.COIN);
+    public InventoryItem PowerOrb { get; } = Define(30, "Power Orb", "orb-power", CurrencyType.ORB);
+    public InventoryItem SpeedOrb { get; } = Define(31, "Speed Orb", "orb-speed", CurrencyType.ORB);
+    public InventoryItem TechOrb { get; } = Define(32, "Tech Orb", "orb-tech", CurrencyType.ORB);
+    public InventoryItem MaxOrb { get; } = Define(LootJar.MAX_ORB_ID, "Max Orb", "orb-max", CurrencyType.ORB, Rarity.SUPER_RARE);
+    public InventoryItem SmallChip { get; } = Define(60, "Small Chip", "chip-small", CurrencyType.NONE);
+    public InventoryItem BigChip { get; } = Define(61, "Big Chip", "chip-big", CurrencyType.NONE, Rarity.RARE);
+    public InventoryItem AdFreeTime { get; } = Define(103, "Ad-free Time", "ad-free", CurrencyType.NONE);
+
+    /// Scripted items take effect only where they are bought or given through OnPurchase: shops, shop jars, area chests, tutorial gifts.
+    public InventoryItem Energy { get; } = Define(100, "Energy", "sachet", CurrencyType.SCRIPTED, script: ENERGY_SCRIPT);
+    public InventoryItem Tickets { get; } = Define(GlobalConstants.TICKET_ID, "Tickets", "stub", CurrencyType.SCRIPTED, script: TICKET_SCRIPT);
+
+    /// In roster order.
+    public TokenItem[] BrawlerCaps { get; } = [.. BrawlerPrices.All.Select(static brawler => new TokenItem
+    {
+        id = FirstCapsId + (int)brawler.Id,
+        Name = $"{brawler.Name} Token",
+        icon = $"cap-{brawler.Name.ToLowerInvariant().Replace(' ', '-')}",
+        currencyType = CurrencyType.CAP,
+        rarity = brawler.Rarity,
+    })];
+
+    /// By pet id.
+    public Fish[] PetCaps { get; } = Pets.CreateCaps();
+
+    /// Power, speed and tech.
+    public InventoryItem[] Orbs => [PowerOrb, SpeedOrb, TechOrb];
+
+    /// Teyan's and the six bosses'.
+    public InventoryItem[] StoryCaps => [.. BrawlerCaps.Where(static caps => caps.rarity == Rarity.NORMAL)];
+
+    public IEnumerable<InventoryItem> All =>
+        [Gems, Gold, .. BrawlerCaps, .. Orbs, MaxOrb, SmallChip, BigChip, .. PetCaps, Energy, Tickets, AdFreeTime];
+
+    /// The usual gift of gold, up to so many story stars.
+    public static IReadOnlyList<(int StarCeiling, int Gold)> GoldTiers { get; } = [(30, 300), (75, 800), (130, 1_500), (int.MaxValue, 2_500)];
+
+    public TokenItem Caps(CharacterName brawler) => BrawlerCaps.First(caps => caps.id == FirstCapsId + (int)brawler);
+
+    public InventoryItem Orb(Element element) => Orbs[(int)element];
+
+    /// The usual gift of gold, so many times over.
+    public StarBasedItem GoldByStars(float times = 1) =>
+        new() { entries = [.. GoldTiers.Select(tier => new StarRewardConfig(tier.StarCeiling, new(Gold, (int)(tier.Gold * times))))] };
+
+    static InventoryItem Define(int id, string name, string icon, CurrencyType type, Rarity rarity = Rarity.NORMAL, int script = 0) =>
+        new() { id = id, Name = name, icon = icon, currencyType = type, rarity = rarity, scriptIndex = script };
+}

@@ -1,0 +1,123 @@
+using Tolvane.Combat;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Progression;
+using static Tolvane.Progression.InventoryItem;
+
+namespace Tolvane.Content.Holdings;
+
+/// The jars and what comes out of them. Made once for each running game.
+public sealed class Jars
+{
+    public const int CommonGems = 40, SpecialGems = 100, DeluxeGems = 280, FeaturedGems = 120, CatGems = 100, DiscountedGems = 80;
+
+    const int PerDraw = 2;
+    const int FirstFeaturedId = 120, FirstCatId = 140, FirstDiscountedId = 160;
+
+    readonly Items items = Items.Current;
+
+    public Jars()
+    {
+        Daily = Jar(110, "Daily Jar", "jar-daily", Rarity.NORMAL, caps: 4, pets: 2, orbs: 1, chips: new(items.SmallChip, 2));
+        Daily._gold = items.GoldByStars();
+        Daily.gemCount = 5;
+        Common = Jar(111, "Common Jar", "jar-common", Rarity.NORMAL, caps: 4, pets: 2, orbs: 1);
+        Special = Jar(112, "Special Jar", "jar-special", Rarity.RARE, caps: 8, pets: 3, orbs: 3, maxOrbs: 1, new(items.SmallChip, 4));
+        Special._gold = items.GoldByStars();
+        Deluxe = DeluxeJar(113, "Deluxe Jar");
+        AreaChest = DeluxeJar(114, "Area Jar");
+        AreaChest.gemCount = 50;
+        Featured = [.. items.BrawlerCaps.Select(caps => FeaturedJar(FirstFeaturedId, "Featured Jar", "jar-featured", caps))];
+        Discounted = [.. new[] { Character.CharacterName.ZUZAR, Character.CharacterName.XX }
+            .Select(brawler => FeaturedJar(FirstDiscountedId, "Event Jar", "jar-event", items.Caps(brawler)))];
+        Cats = [.. items.PetCaps.Where(static caps => caps.rarity != Rarity.NORMAL)
+            .Select(caps => WithGuaranteed(Jar(FirstCatId + caps.pet.id, "Cat Jar", "jar-cat", Rarity.RARE, caps: 0, pets: 3, orbs: 0), caps))];
+    }
+
+    public static Jars Current => App.Current.State<Jars>();
+
+    public LootJar Daily { get; }
+    public LootJar Common { get; }
+    public LootJar Special { get; }
+    public LootJar Deluxe { get; }
+
+    /// The reward for all stars of an area.
+    public LootJar AreaChest { get; }
+
+    /// One for each brawler, in roster order.
+    public LootJar[] Featured { get; }
+
+    /// One for each event brawler.
+    public LootJar[] Discounted { get; }
+
+    /// One for each rare and super-rare cat.
+    public LootJar[] Cats { get; }
+
+    public IEnumerable<LootJar> All => [Daily, Common, Special, Deluxe, AreaChest, .. Featured, .. Cats, .. Discounted];
+
+    /// The product that opens a jar. The daily one also gives energy.
+    public GachaPremiumItem Product(LootJar jar) => new()
+    {
+        Name = jar.Name,
+        items = [new(jar, 1)],
+        remoteItemDrops = jar == Daily ? [new(new(items.Energy, 4))] : [],
+    };
+
+    /// All cats, weighted 4 : 2 : 1 by rarity.
+    public DropRateList PetDraws() => new()
+    {
+        dropRates = [.. items.PetCaps.Select(static caps => new DropRate(caps, PerDraw, caps.rarity switch
+        {
+            Rarity.NORMAL => 4,
+            Rarity.RARE => 2,
+            _ => 1,
+        }))],
+    };
+
+    static DropRate[] Alike(IEnumerable<InventoryItem> candidates) => [.. candidates.Select(static item => new DropRate(item, PerDraw, 1))];
+
+    LootJar DeluxeJar(int id, string name)
+    {
+        var jar = Jar(id, name, "jar-deluxe", Rarity.SUPER_RARE, caps: 24, pets: 9, orbs: 8, maxOrbs: 3, new(items.BigChip, 4));
+        jar._gold = items.GoldByStars(3);
+        return jar;
+    }
+
+    LootJar FeaturedJar(int firstId, string name, string icon, TokenItem caps)
+    {
+        var id = firstId + Array.IndexOf(items.BrawlerCaps, caps);
+        var jar = WithGuaranteed(Jar(id, name, icon, Rarity.RARE, caps: 2, pets: 0, orbs: 3), caps);
+        jar.gemCount = 10;
+        return jar;
+    }
+
+    static LootJar WithGuaranteed(LootJar jar, InventoryItem caps)
+    {
+        jar.freeRareDropList = new() { dropRates = [new(caps, 1, 1)] };
+        jar.freeMin = 10;
+        jar.freeMax = 20;
+        return jar;
+    }
+
+    LootJar Jar(int id, string name, string icon, Rarity rarity, int caps, int pets, int orbs, int maxOrbs = 0, ItemAmountPair? chips = null)
+    {
+        var jar = new LootJar
+        {
+            id = id,
+            Name = name,
+            icon = icon,
+            rarity = rarity,
+            tokens = new() { dropRates = Alike(items.BrawlerCaps) },
+            tokenCount = caps,
+            petFoods = PetDraws(),
+            petFoodCount = pets,
+            orbs = new() { dropRates = Alike(items.Orbs) },
+            // A jar takes its max orbs out of the orb draws.
+            orbCount = orbs + maxOrbs,
+        };
+        // Last and without weight, so that no roll reaches it.
+        if (maxOrbs > 0) jar.orbs.dropRates = [.. jar.orbs.dropRates, new(items.MaxOrb, maxOrbs, 0)];
+        if (chips != null) jar.freeRareDropList.dropRates = [new(chips.inventoryItem, chips.amount, 1)];
+        return jar;
+    }
+}

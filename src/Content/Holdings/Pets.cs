@@ -1,0 +1,68 @@
+using Tolvane.Combat;
+using Tolvane.Progression.Pets;
+using Tolvane.Progression.Stats;
+using static Tolvane.Progression.InventoryItem;
+using static Tolvane.Progression.Stats.ComputationStat;
+
+namespace Tolvane.Content.Holdings;
+
+/// The twelve cats with their prices and bonuses. A cat's place in the table is its id.
+static class Pets
+{
+    public const int ThirdSlotGems = 25;
+
+    const int TopLevel = CatSystem.LEVEL_CAP;
+    const int FirstCapsId = 70;
+
+    public static Fish[] CreateCaps()
+    {
+        (string Name, Rarity Rarity, CatStatsGrowth[] Bonuses)[] cats =
+        [
+            ("Nyx", Rarity.NORMAL, [Bonus(NORMAL_DMG_AMP, 3, 20)]),
+            ("Pandesal", Rarity.NORMAL, [Bonus(HP_UP, 30, 600)]),
+            ("Tinapa", Rarity.NORMAL, [Bonus(ALL_DMG_UP, 2, 30)]),
+            ("Kandila", Rarity.NORMAL, [Bonus(BURST_DMG_AMP, 6, 40)]),
+            ("Yero", Rarity.NORMAL, [Bonus(JUMP_DMG_AMP, 6, 40)]),
+            ("Piyesa", Rarity.NORMAL, [Bonus(CHARGE_DMG_AMP, 6, 40)]),
+            ("Sili", Rarity.RARE, [Bonus(ATTACK_SPEED, 4, 15)]),
+            ("Suki", Rarity.RARE, [Bonus(ENEMY_DROP_BUFF, 4, 15)]),
+            ("Ambon", Rarity.RARE, [Bonus(STAMINA_REGEN_UP, 8, 40)]),
+            ("Lamok", Rarity.RARE, [Bonus(NORMAL_HP_STEAL, 1, 12)]),
+            ("Tsamba", Rarity.SUPER_RARE, [Bonus(NORMAL_CRIT_RATE, 5, 20, divider: 100), Bonus(CRIT_DMG, 10, 50, divider: 100)]),
+            ("Puyat", Rarity.SUPER_RARE, [Bonus(NORMAL_DMG_AMP, 10, 35), Bonus(HP_UP, -40, -300)]),
+        ];
+        return [.. cats.Select(static (cat, id) => Define(id, cat.Name, cat.Rarity, cat.Bonuses))];
+    }
+
+    static Fish Define(int id, string name, Rarity rarity, CatStatsGrowth[] bonuses)
+    {
+        // Level 1 of both price curves is the unlock.
+        var (unlockCaps, unlockGold) = rarity switch
+        {
+            Rarity.NORMAL => (10, 200),
+            Rarity.RARE => (30, 1_500),
+            _ => (50, 5_000),
+        };
+        var caps = new Fish
+        {
+            id = FirstCapsId + id,
+            Name = $"{name} Token",
+            icon = $"tin-{name.ToLowerInvariant()}",
+            currencyType = CurrencyType.PET,
+            rarity = rarity,
+        };
+        caps.pet = new()
+        {
+            id = id,
+            Name = name,
+            petName = name,
+            levelUpCostCurve = Curves.Through((1, unlockGold), (2, 100), (20, 1_000), (TopLevel, 5_000)),
+            fishUpgrade = new(caps, Curves.Through((1, unlockCaps), (2, 2), (TopLevel, 12))),
+            stats = [.. bonuses],
+        };
+        return caps;
+    }
+
+    static CatStatsGrowth Bonus(ComputationStat stat, int first, int last, int divider = 1) =>
+        new(stat, new StatsGrowthCurve { maxLevel = TopLevel, firstLevelValue = first, lastLevelValue = last, floatDivider = divider });
+}

@@ -1,0 +1,75 @@
+using Tolvane.Engine;
+using Tolvane.Progression;
+using Tolvane.Progression.Skills;
+using static Tolvane.Progression.SkillData;
+
+namespace Tolvane.Content.Holdings;
+
+/// The five skills that every brawler has: their values at each level, and the one price table of all.
+sealed class SkillTables
+{
+    /// A level adds a tenth of the first damage. Air recovery gets cheaper instead.
+    static readonly Dictionary<string, string[]> Tables = new()
+    {
+        ["charge"] = ["DAMAGE,240,264,288,312,336,360,384,408,432,456", "STAMINA_COST,25", "COOLDOWN,4"],
+        ["jump"] = ["DAMAGE,140,154,168,182,196,210,224,238,252,266", "STAMINA_COST,20", "COOLDOWN,3"],
+        ["burst"] = ["DAMAGE,90,99,108,117,126,135,144,153,162,171"],
+        ["recover"] = ["STAMINA_COST,30,28,26,24,22,20,18,16,14,12"],
+        ["ground"] = ["DAMAGE,60,66,72,78,84,90,96,102,108,114"],
+    };
+
+    readonly StatsContainer stats = new() { _skillStats = [.. Enum.GetValues<StatName>().Select(static name => new SkillStat { _statName = name })] };
+    readonly SkillUpgradeRequirement prices = Prices(Items.Current);
+
+    public static SkillTables Current => App.Current.State<SkillTables>();
+
+    /// Progress is saved under the owner's and the move's name.
+    public SkillData Create(string owner, string move)
+    {
+        var levels = Enumerable.Range(0, prices.entries.Length + 1).Select(static _ => new LevelStats()).ToArray();
+        foreach (var row in Tables[move].Select(static line => new LevelStatsStruct(line)))
+        {
+            // A row with one value keeps it at every level.
+            var values = new LevelEffectValues { values = row._values };
+            for (var i = 0; i < levels.Length; i++) levels[i].AddStat(new(stats.GetStat(row._statName)!, values.GetValue(i + 1)));
+        }
+        return new()
+        {
+            Name = move,
+            id = $"{owner}_{move}",
+            skillNameTerm = $"skill {move}",
+            skillDescriptionTerm = $"skill {move} info",
+            skillIcon = $"skill-{move}",
+            levelEffects = levels,
+            _upgradeRequirement = prices,
+        };
+    }
+
+    static SkillUpgradeRequirement Prices(Items items)
+    {
+        var prices = new SkillUpgradeRequirement
+        {
+            _requirement1 = items.SmallChip,
+            _requirement2 = items.BigChip,
+            _requirement3 = items.Gold,
+            entries =
+            [
+                Step(items.SmallChip, 2, 200), Step(items.SmallChip, 4, 500), Step(items.SmallChip, 6, 1_000),
+                Step(items.SmallChip, 9, 2_000), Step(items.SmallChip, 12, 3_500),
+                Step(items.BigChip, 3, 5_000), Step(items.BigChip, 5, 7_500), Step(items.BigChip, 8, 10_000),
+                Step(items.BigChip, 12, 14_000),
+            ],
+        };
+        prices.UpdateRequirements();
+        return prices;
+
+        SkillUpgradeRequirement.Entry Step(InventoryItem chip, int chips, int gold) => new()
+        {
+            _chipsRequired = new(chip, chips),
+            _goldRequired = new(items.Gold, gold),
+            _requirementType = chip == items.SmallChip
+                ? SkillUpgradeRequirement.RequirementType.TYPE_1
+                : SkillUpgradeRequirement.RequirementType.TYPE_2,
+        };
+    }
+}

@@ -1,0 +1,50 @@
+using Tolvane.Combat;
+using Tolvane.Progression;
+
+namespace Tolvane.Content.Holdings;
+
+/// What story and event stages give besides gold.
+static class StageRewards
+{
+    static Items Items => Items.Current;
+
+    /// The story stars that open chapters 1 to 6.
+    public static int StarsToOpen(int chapter) => 8 * (chapter - 1);
+
+    public static ItemAmountPair FirstEasy(int chapter, int stage) => stage switch
+    {
+        1 => new(Items.Caps(Character.CharacterName.TEYAN), 15),
+        2 => new(Items.Gems, 20 + 10 * chapter),
+        3 => new(Items.PetCaps[chapter - 1], 10),
+        4 => new(Items.MaxOrb, chapter),
+        _ => new(BossCaps(chapter), BrawlerPrices.BossOf(chapter).Caps),
+    };
+
+    public static ItemAmountPair FirstHard(int chapter, int stage) => stage switch
+    {
+        1 => new(Items.BigChip, chapter + 1),
+        2 => new(Items.Gems, 40 + 10 * chapter),
+        3 => new(Items.PetCaps[chapter + 5], 30),
+        4 => new(Items.MaxOrb, chapter),
+        _ => new(Items.Caps(chapter <= 3 ? Character.CharacterName.VOZA : Character.CharacterName.DIDID), 30),
+    };
+
+    public static ItemAmountPair FirstEvent(Character.CharacterName brawler, int stage, bool isHard) =>
+        new(Items.Caps(brawler), (stage < 3 ? 10 : 15) + (isHard ? 5 : 0));
+
+    /// One of the candidates is given, each as likely as the others.
+    public static (InventoryItem[] Candidates, int Amount) QuickLoot(int chapter, int stage)
+    {
+        var usual = 3 + chapter / 2;
+        return stage switch
+        {
+            1 => (Items.StoryCaps, usual),
+            2 => chapter <= 3 ? ([Items.SmallChip], 3) : ([Items.BigChip], 1),
+            3 => ([Items.PetCaps[chapter - 1]], 4),
+            4 => (Items.Orbs, usual),
+            _ => ([BossCaps(chapter)], usual),
+        };
+    }
+
+    static TokenItem BossCaps(int chapter) => Items.Caps(BrawlerPrices.BossOf(chapter).Id);
+}

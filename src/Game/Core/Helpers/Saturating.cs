@@ -1,0 +1,17 @@
+namespace Tolvane.Core.Helpers;
+
+/// Arithmetic that stops at the limits of its type instead of wrapping or throwing.
+public static class Saturating
+{
+    public static int ToInt(long value) => (int)Math.Clamp(value, int.MinValue, int.MaxValue);
+    public static int Add(int a, int b) => ToInt((long)a + b);
+    public static int Subtract(int a, int b) => ToInt((long)a - b);
+    public static int Negate(int value) => ToInt(-(long)value);
+    public static int Abs(int value) => ToInt(Math.Abs((long)value));
+
+    public static DateTime AddSeconds(DateTime time, double seconds)
+    {
+        var ticks = time.Ticks + (Int128)(seconds * TimeSpan.TicksPerSecond);
+        return new((long)Int128.Clamp(ticks, 0, DateTime.MaxValue.Ticks));
+    }
+}

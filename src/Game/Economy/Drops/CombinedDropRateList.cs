@@ -1,0 +1,15 @@
+namespace Tolvane.Economy;
+
+/// Several drop tables joined into one.
+public sealed class CombinedDropRateList
+{
+    public DropRateList[] dropRateLists = [];
+
+    /// Filled by AppendLists.
+    public DropRateList newDropRateList { get; private set; } = new();
+
+    public float totalDropRate => GetTotalDropRate();
+
+    public float GetTotalDropRate() => dropRateLists.Sum(static list => list.GetTotalDropRate());
+    public void AppendLists() => newDropRateList = new() { dropRates = [.. dropRateLists.SelectMany(static list => list.dropRates)] };
+}

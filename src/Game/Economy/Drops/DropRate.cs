@@ -1,0 +1,16 @@
+using Tolvane.Persistence;
+using Tolvane.Progression;
+
+namespace Tolvane.Economy;
+
+/// One entry of a drop table: what it gives, and its weight. `available` is its stock; `remoteKey` is blank for always active.
+public record struct DropRate(InventoryItem inventoryItem, int amount, float dropRate, int available = DropRate.Unlimited, string remoteKey = "")
+{
+    public const int Unlimited = -1;
+
+    public readonly bool IsActive() => RemoteSwitch.IsOn(remoteKey);
+    public readonly ItemAmountPair ToPair() => new(inventoryItem, amount);
+
+    public void ReduceAvailable() => available--;
+    public void SetDropRate(float rate) => dropRate = rate;
+}

@@ -1,0 +1,137 @@
+using Tolvane.Core.Helpers;
+using Tolvane.Engine;
+using Tolvane.Progression;
+
+namespace Tolvane.Economy;
+
+/// A weighted drop table. Every draw works on a fresh copy of the authored entries.
+public sealed class DropRateList
+{
+    public DropRate[] dropRates = [];
+
+    /// Stocks count: a negative one is unlimited, 0 is never drawn, and any other runs down within one call.
+    public bool availableNonReplacing;
+
+    /// When false, rolls go up to `maxDropRate`, and those above the sum of the weights give nothing.
+    public bool usesGeneratedDropRate = true;
+    public float maxDropRate = 100;
+
+    /// How many distinct entries one call may use; -1 for all.
+    public int maxDropType = -1;
+
+    readonly List<DropRate> _dropRate = [];
+    float _maxDropRate;
+
+    /// The result of the last draw.
+    public ItemAmountPair[] lootedItems { get; private set; } = [];
+
+    public float totalDropRate => GetTotalDropRate();
+
+    public float GetTotalDropRate() => dropRates.Sum(static entry => entry.dropRate);
+    public void SetTotalAsMaxRate() => maxDropRate = GetTotalDropRate();
+
+    /// Draws that many times. Repeats of an item are merged into its first pair.
+    public ItemAmountPair[] GetRandomItems(int totalItemCount)
+    {
+        Prepare();
+        List<ItemAmountPair> loot = [];
+        for (var i = 0; i < totalItemCount; i++)
+        {
+            if (GetRandomRatedItem() is not { } drawn) continue;
+            if (loot.Find(pair => pair.inventoryItem == drawn.inventoryItem) is { } earlier)
+                earlier.amount = Saturating.Add(earlier.amount, drawn.amount);
+            else loot.Add(drawn);
+        }
+        lootedItems = [.. loot];
+        return [.. loot];
+    }
+
+    /// Picks distinct entries and spreads the remaining units over them. The list keeps the limit for later draws.
+    public ItemAmountPair[] GetUniqueItems(int totalItemCount, int totalUniqueCaps)
+    {
+        maxDropType = totalUniqueCaps;
+        Prepare();
+        lootedItems = [.. _dropRate.Select(static entry => entry.ToPair())];
+        if (lootedItems.Length == 0) return lootedItems;
+        for (var given = lootedItems.Length; given < totalItemCount; given++)
+        {
+            var pair = App.Current.Dice.Pick(lootedItems);
+            pair.amount = Saturating.Add(pair.amount, 1);
+        }
+        return lootedItems;
+    }
+
+    /// Builds the working list: all entries, or `maxDropType` of them drawn by weight.
+    public void SetLimitedDropType()
+    {
+        _dropRate.Clear();
+        if (maxDropType <= 0 || maxDropType >= dropRates.Length)
+        {
+            _dropRate.AddRange(dropRates);
+            return;
+        }
+        var candidates = new DropRateList { availableNonReplacing = true };
+        candidates._dropRate.AddRange(dropRates);
+        for (var i = 0; i < maxDropType; i++)
+        {
+            candidates.SetCustomMaxDropRate();
+            var index = candidates.Roll();
+            if (index < 0) return;
+            _dropRate.Add(candidates._dropRate[index]);
+            candidates._dropRate.RemoveAt(index);
+        }
+    }
+
+    public void RemoveInactiveDropRate() => _dropRate.RemoveAll(static entry => !entry.IsActive());
+
+    public void SetCustomMaxDropRate()
+    {
+        if (maxDropType <= 0 && !availableNonReplacing && !usesGeneratedDropRate)
+        {
+            _maxDropRate = maxDropRate;
+            return;
+        }
+        // Summed exactly as in GetRatedIndex, so that the highest roll still reaches the last entry.
+        _maxDropRate = 0;
+        foreach (var entry in _dropRate)
+            if (IsInStock(entry)) _maxDropRate += entry.dropRate;
+    }
+
+    public ItemAmountPair? GetRandomRatedItem() => GetRandomRatedIndex() is >= 0 and var index ? _dropRate[index].ToPair() : null;
+
+    /// An index into the working list, or -1.
+    public int GetRandomRatedIndex()
+    {
+        var index = Roll();
+        if (index < 0 || !availableNonReplacing || _dropRate[index].available < 0) return index;
+        var entry = _dropRate[index];
+        entry.ReduceAvailable();
+        _dropRate[index] = entry;
+        SetCustomMaxDropRate();
+        return index;
+    }
+
+    /// The first working entry whose running sum of weights reaches the roll, or -1.
+    public int GetRatedIndex(float roll)
+    {
+        var sum = 0f;
+        for (var i = 0; i < _dropRate.Count; i++)
+        {
+            if (!IsInStock(_dropRate[i])) continue;
+            sum += _dropRate[i].dropRate;
+            if (sum >= roll) return i;
+        }
+        return -1;
+    }
+
+    int Roll() => GetRatedIndex(App.Current.Dice.Between(0, _maxDropRate));
+
+    bool IsInStock(DropRate entry) => !availableNonReplacing || entry.available != 0;
+
+    void Prepare()
+    {
+        SetLimitedDropType();
+        RemoveInactiveDropRate();
+        SetCustomMaxDropRate();
+    }
+}

@@ -1,0 +1,28 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Economy;
+
+public readonly record struct GenericDropRate(object obj, float rate);
+
+/// A weighted choice among any objects. Rolls go up to `maxRate`; one above the sum of the rates gives nothing.
+public sealed class GenericDropRateList
+{
+    public List<GenericDropRate> dropRates = [];
+    public float maxRate;
+
+    public void AddRate(object obj, float rate) => dropRates.Add(new(obj, rate));
+    public void SetMaxRate(float rate) => maxRate = rate;
+    public void SetTotalAsMaxRate() => maxRate = dropRates.Aggregate(0f, static (sum, entry) => sum + entry.rate);
+
+    public object? GetRandomDrop()
+    {
+        var roll = App.Current.Dice.Between(0, maxRate);
+        var sum = 0f;
+        foreach (var entry in dropRates)
+        {
+            sum += entry.rate;
+            if (sum >= roll) return entry.obj;
+        }
+        return null;
+    }
+}

@@ -1,0 +1,114 @@
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Progression;
+
+namespace Tolvane.Economy;
+
+/// The contents of a gacha. A draw only makes pairs: granting and showing them is the caller's work.
+/// Each count is fixed, or random from the smaller up to but not including the larger once its maximum is 1 or more.
+public class LootJar : InventoryItem
+{
+    public const int MAX_ORB_ID = 50;
+
+    public DropRateList tokens = new();
+
+    /// The weight factor of unlocked brawlers' caps; locked ones get the rest to 1.
+    public float unlockedLockedTokenRate = 0.9f;
+    public int tokenCount, maxTokenCount;
+    public DropRateList petFoods = new();
+    public int petFoodCount, maxPetFoodCount;
+
+    /// A max orb among them is always given, and takes its amount out of the orb draws.
+    public DropRateList orbs = new();
+    public int orbCount, maxOrbCount;
+    public DropRateList freeRareDropList = new();
+
+    /// Both included.
+    public int freeMin = 1, freeMax = 1;
+    public AItem? _gold;
+    public int gemCount;
+
+    /// Used by the developer draw only.
+    public DropRateList unlockedCharacterTokens = new(), lockedCharacterTokens = new();
+
+    /// The caps as weighted for the last draw.
+    public DropRateList generatedTokenDropList { get; private set; } = new();
+
+    public ItemAmountPair? Gold => GetGold();
+    public int freeMinCount => freeMin;
+    public int freeMaxCount => freeMax;
+
+    public DropRateList GetCapsDropList() => tokens;
+    public DropRateList GetPetsDropList() => petFoods;
+    public DropRateList GetOrbsDropList() => orbs;
+    public DropRateList GetFreeRareDroplist() => freeRareDropList;
+
+    /// The guaranteed picks as a preview lists them.
+    public DropRateList GetFreeRareDropList(bool activeOnly) =>
+        new() { dropRates = activeOnly ? Array.FindAll(freeRareDropList.dropRates, static entry => entry.IsActive()) : [] };
+
+    public ItemAmountPair GetGem() => new(Inventory.Instance.GetItem(GlobalConstants.GEM_ID)!, gemCount);
+
+    public ItemAmountPair? GetGold()
+    {
+        try { return _gold?.GetResult(); }
+        catch (ArgumentOutOfRangeException noTier)
+        {
+            // The jar may have been paid for: the rest of it is still given.
+            App.Current.Log.Error(noTier.Message);
+            return null;
+        }
+    }
+
+    public ItemAmountPair? GetMaxOrb() =>
+        orbs.dropRates.Where(static entry => entry.inventoryItem.id == MAX_ORB_ID).Select(static entry => entry.ToPair()).FirstOrDefault();
+
+    public ItemAmountPair[] GetLoots(int tokenDecrease, int petsDecrease, int orbsDecrease)
+    {
+        var tokenDraws = RollCount(tokenCount, maxTokenCount, tokenDecrease);
+        var petDraws = RollCount(petFoodCount, maxPetFoodCount, petsDecrease);
+        var maxOrb = GetMaxOrb();
+        var orbDraws = RollCount(orbCount, maxOrbCount, maxOrb?.amount ?? orbsDecrease);
+        InitializeTokens();
+        var freeDraws = App.Current.Dice.Whole(freeMin, freeMax + 1);
+        var free = freeRareDropList.GetRandomItems(freeDraws);
+        App.Current.Log.Info($"Free item count {freeDraws} generated: {free.Length}");
+        ItemAmountPair[] loot =
+        [
+            .. generatedTokenDropList.GetRandomItems(tokenDraws), .. free,
+            .. petFoods.GetRandomItems(petDraws), .. orbs.GetRandomItems(orbDraws),
+        ];
+        return maxOrb == null ? loot : ItemAmountPair.ExtendItems(loot, maxOrb);
+    }
+
+    public void InitializeTokens()
+    {
+        generatedTokenDropList = new()
+        {
+            dropRates = [.. tokens.dropRates.Select(entry => entry with { dropRate = entry.dropRate * FactorOf(entry), remoteKey = "" })],
+            availableNonReplacing = true,
+        };
+        generatedTokenDropList.SetTotalAsMaxRate();
+    }
+
+    /// A developer's dry run; what it drew stays in each list's `lootedItems`.
+    public void TestGetLoots()
+    {
+        var unlockedDraws = (int)(unlockedLockedTokenRate * tokenCount);
+        unlockedCharacterTokens.GetRandomItems(unlockedDraws);
+        lockedCharacterTokens.GetRandomItems(tokenCount - unlockedDraws);
+        petFoods.GetRandomItems(petFoodCount);
+        orbs.GetRandomItems(orbCount);
+    }
+
+    float FactorOf(DropRate token) =>
+        token.inventoryItem is TokenItem { characterData: { alwaysUnlocked: true } or { data.unlocked: true } }
+            ? unlockedLockedTokenRate
+            : 1 - unlockedLockedTokenRate;
+
+    static int RollCount(int count, int maxCount, int decrease)
+    {
+        var rolled = maxCount < 1 ? count : App.Current.Dice.Whole(Math.Min(count, maxCount), Math.Max(count, maxCount));
+        return Math.Max(0, rolled - Math.Max(0, decrease));
+    }
+}

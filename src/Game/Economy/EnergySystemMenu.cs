@@ -1,0 +1,62 @@
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Persistence.Legacy;
+using Tolvane.Services;
+
+namespace Tolvane.Economy;
+
+/// The energy counter.
+public sealed class EnergySystemMenu : RegenCounter
+{
+    public Text energyText = null!;
+    public SceneNode energyPanel = null!;
+
+    /// Seconds between two re-checks with the server.
+    public float checkEnergyCooldownDuration = 10;
+
+    public static EnergySystemMenu? instance => App.Current.Single<EnergySystemMenu>();
+
+    public float checkEnergyCooldownTimer { get; private set; }
+
+    static EnergyManager Manager => EnergyManager.instance;
+    static bool IsOnline => OutsideServices.Current.RemoteConfig.IsReachable;
+
+    protected override void Awake() => BecomeSingle<EnergySystemMenu>();
+
+    protected override void Start()
+    {
+        energyPanel.IsActive = GlobalSettings.energyOn;
+        SetEnergyDisplay();
+    }
+
+    protected override void Update()
+    {
+        ShowCountdown(Manager.IsFull, Manager.timerSec);
+        UpdateCheckEnergyCooldown();
+    }
+
+    public void SetEnergyDisplay() => energyText.Content = FormatCount(Manager.energy, EnergyManager.MAX_ENERGY);
+
+    public void CheckEnergy()
+    {
+        if (!IsOnline)
+        {
+            App.Log.Error("Unable to check energy.");
+            return;
+        }
+        if (!CanCheckEnergy()) return;
+        Manager.CheckServerEnergy();
+        checkEnergyCooldownTimer = checkEnergyCooldownDuration;
+    }
+
+    public bool CanCheckEnergy() =>
+        IsRegenOver() && !Manager.IsFull && IsOnline && LegacySession.Current.IsClientLoggedIn && checkEnergyCooldownTimer <= 0;
+
+    public bool IsRegenOver() => Manager.timerSec <= 0;
+
+    public void UpdateCheckEnergyCooldown()
+    {
+        if (checkEnergyCooldownTimer > 0) checkEnergyCooldownTimer -= Time.Delta;
+    }
+}

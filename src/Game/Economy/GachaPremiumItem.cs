@@ -1,0 +1,33 @@
+using Tolvane.Persistence;
+using Tolvane.Progression;
+
+namespace Tolvane.Economy;
+
+/// An extra drop that is given while its remote switch is on; a blank key is always on.
+public readonly record struct RemoteItemDrop(ItemAmountPair itemAmountPair, string remoteKey = "")
+{
+    public bool IsActive() => RemoteSwitch.IsOn(remoteKey);
+}
+
+/// A product that is opened: a loot jar among its items says what may come out.
+public class GachaPremiumItem : PremiumItem
+{
+    public RemoteItemDrop[] remoteItemDrops = [];
+
+    /// Types derived from LootJar do not count.
+    public LootJar? GetLootJar() =>
+        (LootJar?)Array.Find(items, static pair => pair.inventoryItem.GetType() == typeof(LootJar))?.inventoryItem;
+
+    public ItemAmountPair[] AddActiveRemoteItems(ItemAmountPair[] loots) =>
+        [.. loots, .. remoteItemDrops.Where(static drop => drop.IsActive()).Select(static drop => drop.itemAmountPair)];
+
+    /// One opening: remote drops, gold, gems, then the jar's own loot.
+    public ItemAmountPair[] GetRandomLoots()
+    {
+        var loots = AddActiveRemoteItems([]);
+        if (GetLootJar() is not { } jar) return loots;
+        if (jar.Gold is { } gold) loots = ItemAmountPair.ExtendItems(loots, gold);
+        if (jar.gemCount > 0) loots = ItemAmountPair.ExtendItems(loots, jar.GetGem());
+        return ItemAmountPair.ExtendItems(loots, jar.GetLoots(0, 0, 0));
+    }
+}

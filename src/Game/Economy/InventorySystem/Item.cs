@@ -1,0 +1,13 @@
+using Tolvane.Progression;
+
+namespace Tolvane.InventorySystem;
+
+/// A fixed reward.
+public sealed class Item : AItem
+{
+    public ItemAmountPair itemAmountPair = new();
+
+    public override ItemAmountPair GetSample() => itemAmountPair;
+    public override ItemAmountPair[] GetList() => [itemAmountPair];
+    public override ItemAmountPair GetResult() => itemAmountPair;
+}

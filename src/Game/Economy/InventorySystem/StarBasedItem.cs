@@ -1,0 +1,25 @@
+using Tolvane.Progression;
+using Tolvane.Stages;
+
+namespace Tolvane.InventorySystem;
+
+public readonly record struct StarRewardConfig(int starCeiling, ItemAmountPair reward);
+
+/// A reward that grows with the player's stars.
+public sealed class StarBasedItem : AItem
+{
+    /// In ascending order of ceiling.
+    public StarRewardConfig[] entries = [];
+
+    public override ItemAmountPair GetSample() => GetResult();
+    public override ItemAmountPair[] GetList() => [.. entries.Select(static entry => entry.reward)];
+
+    /// Throws when the stars exceed every ceiling.
+    public override ItemAmountPair GetResult()
+    {
+        var stars = ChapterManager.instance!.GetStoryStars();
+        foreach (var entry in entries)
+            if (entry.starCeiling >= stars) return entry.reward;
+        throw new ArgumentOutOfRangeException(null, $"No config available for total stars of {stars}");
+    }
+}

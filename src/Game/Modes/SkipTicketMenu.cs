@@ -1,0 +1,58 @@
+using Tolvane.Core;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Modes;
+
+/// The ticket counter.
+public sealed class SkipTicketMenu : RegenCounter
+{
+    public Text ticketText = null!;
+
+    /// Fills the energy counter's place while the energy mode is off.
+    public SceneNode? skipTicketPlaceHolder;
+    public SceneNode? watchAdIcon;
+
+    public static SkipTicketMenu? instance => App.Current.Single<SkipTicketMenu>();
+
+    static SkipTicketSystem Wallet => SkipTicketSystem.Instance;
+
+    protected override void Awake()
+    {
+        BecomeSingle<SkipTicketMenu>();
+        HideNeedlessAdIcon();
+    }
+
+    protected override void Start()
+    {
+        skipTicketPlaceHolder?.IsActive = !GlobalSettings.energyOn;
+        Wallet.UpdateBonusTickets();
+        SetTicketDisplay();
+    }
+
+    protected override void Update() => ShowCountdown(Wallet.IsFull, Wallet.TimerSec);
+
+    public void SetTicketDisplay()
+    {
+        ticketText.Content = FormatCount(Wallet.ticket, Wallet.CurrentMaxTicket);
+        HideNeedlessAdIcon();
+    }
+
+    public void OnPlusSkipTicketClick() => Publish(new FreeTicketOfferSignal());
+
+    public void UpgradeTicketMachine()
+    {
+        if (GlobalSettings.TicketMachine) Wallet.UpdateLastRegenTime();
+        Wallet.UpdateBonusTickets();
+        SetTicketDisplay();
+    }
+
+    void HideNeedlessAdIcon()
+    {
+        if (GlobalSettings.NoRewardedAds) watchAdIcon?.IsActive = false;
+    }
+}
+
+/// Asks the shop to open its free-ticket offer.
+public readonly record struct FreeTicketOfferSignal;

@@ -1,0 +1,63 @@
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Progression;
+using Tolvane.Progression.Pets;
+using Tolvane.Stages;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Persistence;
+
+/// A whole kind of progress at once, for backups. These walk the live managers; a missing one gives an empty result.
+public static partial class DataManager
+{
+    static CharacterSelectData[] Brawlers => App.Current.Single<CharacterManager>()?.characters ?? [];
+
+    /// Only the unlocked ones, in roster order.
+    public static CharacterData[] GetAllCharactersData() =>
+        [.. Brawlers.Select(static brawler => GetCharacterData(brawler.data.id)).Where(static saved => saved.unlocked)];
+
+    public static void DeleteAllCharacterData()
+    {
+        foreach (var brawler in Brawlers) DeleteCharacterData(brawler.data.id);
+    }
+
+    public static PetData[]? GetAllPetData() => App.Current.Single<CatSystem>()?.cats.Select(ExportPet).ToArray();
+
+    /// The pet system's own array, not a copy.
+    public static PetEquipSlot[] GetAllPetEquipSlots() => App.Current.Single<CatSystem>()?.equippedSlots
+        ?? [.. Enumerable.Range(0, GlobalConstants.EQUIP_CAT_SLOTS).Select(static _ => new PetEquipSlot { petIndex = 0, slotUnlocked = false })];
+
+    public static ChapterExportData GetChapterExportData(int chapterIndex, bool isEvent) =>
+        App.Current.Single<ChapterManager>()?.GetChapterInfo(chapterIndex + 1, isEvent, isAvailableOnly: false) is { } chapter
+            ? ExportChapter(chapter, isEvent)
+            : new() { chapter = chapterIndex, isEvent = isEvent };
+
+    public static List<ChapterExportData> GetChapterExportData(int startIndex, int count)
+    {
+        var story = App.Current.Single<ChapterManager>()?.storyChapters ?? [];
+        return [.. story.Skip(startIndex).Take(count).Select(static chapter => ExportChapter(chapter, isEvent: false))];
+    }
+
+    public static ItemData[] GetAllItemData() =>
+        [.. (App.Current.Single<Inventory>()?.Holdings ?? []).Select(static holding => holding.ToItemData())];
+
+    public static ItemData GetItemData(int itemID) =>
+        new() { id = itemID, count = App.Current.Single<Inventory>()?.GetItemAmountPair(itemID, createIfNull: true).amount ?? 0 };
+
+    /// The variable manager's own list, not a copy.
+    public static List<Variable> GetAllVariables() => App.Current.Single<VariableManager>()?.Variables ?? [];
+
+    static PetData ExportPet(Cat cat)
+    {
+        var saved = LoadCatData(cat.id);
+        return saved.unlocked == 0 && cat.initiallyUnlocked ? new() { id = cat.id, unlocked = 1, level = cat.level } : saved;
+    }
+
+    static ChapterExportData ExportChapter(ChapterInfo chapter, bool isEvent) => new()
+    {
+        chapter = chapter.chapterNumber,
+        unlocked = IsChapterUnlocked(chapter.chapterNumber),
+        isEvent = isEvent,
+        stagesSavedData = [.. chapter.stages.Select(static stage => stage.ToStageData())],
+    };
+}

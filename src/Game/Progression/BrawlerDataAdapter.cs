@@ -1,0 +1,8 @@
+namespace Tolvane.Progression;
+
+/// A brawler by its index in the roster.
+public readonly record struct BrawlerDataAdapter(int charIndex)
+{
+    /// Null for an index outside the roster, as a damaged record may hold.
+    public CharacterSelectData? ToBrawlerData() => CharacterManager.instance.characters.ElementAtOrDefault(charIndex);
+}

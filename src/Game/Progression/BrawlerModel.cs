@@ -1,0 +1,43 @@
+using System.Globalization;
+using Tolvane.Engine.Drawing;
+using Tolvane.Persistence;
+
+namespace Tolvane.Progression;
+
+/// What all screens show of one brawler. Level and lock raise their callbacks at every set, changed or not.
+public sealed class BrawlerModel : IUniqueAddress
+{
+    public Action<int>? onBrawlerLevelChange { get; set; }
+    public Action<bool>? onLockChange { get; set; }
+
+    public int id { get; set; }
+    public string brawlerName { get; set; } = "";
+
+    /// The figure that its portrait is cut from.
+    public string brawlerIcon { get; set; } = "";
+    public Picture? orbIcon { get; set; }
+    public Picture? mainBg { get; set; }
+    public bool isTrial { get; set; }
+
+    public int brawlerLevel
+    {
+        get;
+        set
+        {
+            field = value;
+            onBrawlerLevelChange?.Invoke(value);
+        }
+    }
+
+    public bool isLocked
+    {
+        get;
+        set
+        {
+            field = value;
+            onLockChange?.Invoke(value);
+        }
+    }
+
+    public string GetId() => id.ToString(CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,38 @@
+using Tolvane.Combat;
+using Tolvane.Core.Wiring;
+
+namespace Tolvane.Progression;
+
+/// Keeps one shared model for each brawler in the model store.
+public static class BrawlerModelCenter
+{
+    public static BrawlerModel? GetModelFromContainer(CharacterSelectData brawler) =>
+        GenericModelContainer.Default.Find<BrawlerModel>($"{brawler.data.id}");
+
+    public static BrawlerModel GetModel(CharacterSelectData brawler) => GetModelFromContainer(brawler) ?? CreateAndCentralize(brawler);
+
+    public static BrawlerModel CreateAndCentralize(CharacterSelectData brawler)
+    {
+        var model = Fill(new(), brawler);
+        GenericModelContainer.Default.AddModel(model, model.GetId());
+        return model;
+    }
+
+    /// An existing model stays the same object, so its listeners hear of the new values.
+    public static BrawlerModel CreateOrUpdateModel(CharacterSelectData brawler) =>
+        GetModelFromContainer(brawler) is { } model ? Fill(model, brawler) : CreateAndCentralize(brawler);
+
+    static BrawlerModel Fill(BrawlerModel model, CharacterSelectData brawler)
+    {
+        var element = brawler.characterGlobalData.element;
+        model.id = brawler.data.id;
+        model.brawlerName = brawler.GetLocalName();
+        model.brawlerLevel = brawler.data.currentLevel;
+        model.brawlerIcon = brawler.figure;
+        model.orbIcon = WeaknessTriangle.GetIcon(element);
+        model.mainBg = WeaknessTriangle.GetBorder(element);
+        model.isLocked = !brawler.data.unlocked;
+        model.isTrial = false;
+        return model;
+    }
+}

@@ -1,0 +1,16 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Progression;
+
+/// A reward that is worked out when it is asked for.
+public abstract class AItem : Asset
+{
+    /// What a preview shows.
+    public abstract ItemAmountPair GetSample();
+
+    /// Everything it can give.
+    public abstract ItemAmountPair[] GetList();
+
+    /// What it gives now.
+    public abstract ItemAmountPair GetResult();
+}

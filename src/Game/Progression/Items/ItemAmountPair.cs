@@ -1,0 +1,26 @@
+namespace Tolvane.Progression;
+
+/// An item with an amount: the unit of every reward, cost and holding.
+public sealed class ItemAmountPair
+{
+    /// Null only in an empty pair, which the inventory hands out for an item that it does not hold.
+    public InventoryItem inventoryItem = null!;
+    public int amount;
+
+    public ItemAmountPair() { }
+
+    public ItemAmountPair(InventoryItem inventoryItem, int amount)
+    {
+        this.inventoryItem = inventoryItem;
+        this.amount = amount;
+    }
+
+    public bool IsEmpty => inventoryItem == null;
+
+    public ItemData ToItemData() => new() { id = inventoryItem.id, count = amount };
+
+    public static ItemAmountPair[] ExtendItems(ItemAmountPair[] items1, ItemAmountPair[] items2) => [.. items1, .. items2];
+    public static ItemAmountPair[] ExtendItems(ItemAmountPair[] items, ItemAmountPair item) => [.. items, item];
+
+    public override string ToString() => $"{amount} {inventoryItem}";
+}

@@ -1,0 +1,13 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Progression;
+
+/// The saved record of one holding.
+public sealed class ItemData
+{
+    public int id;
+    public int count;
+
+    /// Null for an id that the game does not know.
+    public ItemAmountPair? ToItemAmountPair() => App.Current.Single<Inventory>()?.GetItem(id) is { } item ? new(item, count) : null;
+}

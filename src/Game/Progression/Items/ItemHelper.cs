@@ -1,0 +1,19 @@
+using Tolvane.Core;
+
+namespace Tolvane.Progression;
+
+public static class ItemHelper
+{
+    /// Of several gold pairs only the last is kept.
+    public static void SeparateGoldFromItems(
+        IEnumerable<ItemAmountPair> goldAndItems, out ItemAmountPair? gold, out List<ItemAmountPair> items)
+    {
+        gold = null;
+        items = [];
+        foreach (var pair in goldAndItems)
+        {
+            if (pair.inventoryItem.id == GlobalConstants.GOLD_ID) gold = pair;
+            else items.Add(pair);
+        }
+    }
+}

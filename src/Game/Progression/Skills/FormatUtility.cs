@@ -1,0 +1,14 @@
+using System.Globalization;
+
+namespace Tolvane.Progression.Skills;
+
+/// Puts a level's values into a skill's description.
+public static class FormatUtility
+{
+    /// Whole numbers, truncated, in table order.
+    public static string[] GetLevelStatsString(LevelStats levelStats) =>
+        [.. levelStats.stats.Select(static entry => ((int)entry.value).ToString(CultureInfo.InvariantCulture))];
+
+    public static string? GetFormattedDescription(string? format, LevelStats levelStats) =>
+        string.IsNullOrEmpty(format) ? format : string.Format(CultureInfo.InvariantCulture, format, GetLevelStatsString(levelStats));
+}

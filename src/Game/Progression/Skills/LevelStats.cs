@@ -1,0 +1,21 @@
+namespace Tolvane.Progression.Skills;
+
+public readonly record struct StatValue(SkillStat stat, float value);
+
+/// A skill's values at one level.
+public sealed class LevelStats
+{
+    public StatValue[] stats = [];
+
+    public bool HasStat(SkillStat stat) => IndexOf(stat) >= 0;
+
+    /// Replaces the entry of the same stat, or appends one.
+    public void AddStat(StatValue statValue)
+    {
+        var index = IndexOf(statValue.stat);
+        if (index >= 0) stats[index] = statValue;
+        else stats = [.. stats, statValue];
+    }
+
+    int IndexOf(SkillStat stat) => Array.FindIndex(stats, entry => entry.stat == stat);
+}

@@ -1,0 +1,48 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Progression.Skills;
+
+/// What each level of a skill costs in chips and gold.
+public sealed class SkillUpgradeRequirement : Asset
+{
+    /// Small chips, big chips.
+    public enum RequirementType { TYPE_1, TYPE_2 }
+
+    public sealed class Entry
+    {
+        /// As authored; UpdateRequirements copies their amounts.
+        public ItemAmountPair _chipsRequired = new(), _goldRequired = new();
+        public RequirementType _requirementType;
+        public int _requiredAmount, _goldAmount;
+
+        public void SetReqAmount(int amount) => _requiredAmount = amount;
+        public void SetGoldAmount(int amount) => _goldAmount = amount;
+    }
+
+    /// The small chip, the big chip and gold.
+    public InventoryItem _requirement1 = null!, _requirement2 = null!, _requirement3 = null!;
+
+    /// Entry 0 is the cost of going from level 1 to level 2.
+    public Entry[] entries = [];
+
+    /// The level is the one to be reached.
+    public ItemAmountPair GetChipRequirement(int level)
+    {
+        var entry = EntryFor(level);
+        return new(entry._requirementType == RequirementType.TYPE_1 ? _requirement1 : _requirement2, entry._requiredAmount);
+    }
+
+    public ItemAmountPair GetGoldRequirement(int level) => new(_requirement3, EntryFor(level)._goldAmount);
+
+    public void UpdateRequirements()
+    {
+        foreach (var entry in entries)
+        {
+            entry.SetReqAmount(entry._chipsRequired.amount);
+            entry.SetGoldAmount(entry._goldRequired.amount);
+        }
+    }
+
+    /// A developer can take a skill down to level 0; the way back costs what the first step does.
+    Entry EntryFor(int level) => entries[Math.Max(level, 2) - 2];
+}

@@ -1,0 +1,11 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Progression.Skills;
+
+/// All skill stats, so that a table can name them in text.
+public sealed class StatsContainer : Asset
+{
+    public SkillStat[] _skillStats = [];
+
+    public SkillStat? GetStat(string statName) => Array.Find(_skillStats, stat => stat._statName.ToString() == statName);
+}

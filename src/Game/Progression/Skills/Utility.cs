@@ -1,0 +1,43 @@
+using Tolvane.Persistence;
+
+namespace Tolvane.Progression.Skills;
+
+/// The rules by which skills go up.
+public static class Utility
+{
+    public static LevelUpCheck CanLevelUp(SkillData skillData, CharacterData characterData)
+    {
+        if (skillData.IsMaxLevel()) return new(isMaxLevel: true, isLowCharacterLevel: false, isLocked: false, []);
+        List<ItemAmountPair> shortages = [];
+        if (!SkillLevelUtility.HasEnoughChips(skillData, out var chips)) shortages.Add(chips!);
+        if (!SkillLevelUtility.HasEnoughGold(skillData, out var gold)) shortages.Add(gold!);
+        return new(isMaxLevel: false, isLowCharacterLevel: false, isLocked: !characterData.unlocked, shortages);
+    }
+
+    /// Only after CanLevelUp has agreed.
+    public static bool LevelUp(SkillData skillData)
+    {
+        SkillLevelUtility.ConsumeLevelRequirements(skillData);
+        ChangeLevel(skillData, 1);
+        return true;
+    }
+
+    /// Free, and stops one below the maximum.
+    public static bool LevelUpDebug(SkillData skillData)
+    {
+        if (skillData.level + 1 < skillData.maxLevel) ChangeLevel(skillData, 1);
+        return true;
+    }
+
+    public static bool LevelDownDebug(SkillData skillData)
+    {
+        if (skillData.level > 0) ChangeLevel(skillData, -1);
+        return true;
+    }
+
+    static void ChangeLevel(SkillData skillData, int step)
+    {
+        skillData.level += step;
+        DataManager.SaveSkillData(skillData);
+    }
+}

@@ -1,0 +1,31 @@
+using Tolvane.Core;
+using Tolvane.Stages;
+
+namespace Tolvane.Tutorial;
+
+/// Holds while the chosen difficulty meets all its conditions.
+public sealed class DifficultyConditionState : ConditionState
+{
+    /// Its own difficulty stands on the left: LESS with EASY holds in every harder stage.
+    public readonly record struct DifficultyCondition(StageInfo.Difficulty difficulty, Condition.ConditionType conditionType)
+    {
+        public bool IsSatisfied()
+        {
+            var current = GameManager.instance?.stageDifficulty ?? StageInfo.Difficulty.EASY;
+            return conditionType switch
+            {
+                Condition.ConditionType.EQUAL => difficulty == current,
+                Condition.ConditionType.NOT_EQUAL => difficulty != current,
+                Condition.ConditionType.LESS => difficulty < current,
+                Condition.ConditionType.GREATER => difficulty > current,
+                Condition.ConditionType.LESS_OR_EQUAL => difficulty <= current,
+                Condition.ConditionType.GREATER_OR_EQUAL => difficulty >= current,
+                _ => false,
+            };
+        }
+    }
+
+    public DifficultyCondition[] difficultyConditions = [];
+
+    public override bool IsSatisfied() => Array.TrueForAll(difficultyConditions, static condition => condition.IsSatisfied());
+}

@@ -1,0 +1,25 @@
+using Tolvane.Persistence;
+using Tolvane.Stages;
+
+namespace Tolvane.Tutorial;
+
+/// Holds once a stage is cleared on HARD: the given one or, with `_useLastStage`, the one selected in the area last played.
+public sealed class HardModeCompletedCondition : ScriptableCondition
+{
+    public bool _useLastStage;
+    public StageInfo _stageInfo = null!;
+
+    public override string GetDescription() =>
+        _useLastStage ? "Complete hard mode." : $"Complete {_stageInfo.chapterNumber}-{_stageInfo.stageNumber} hard mode";
+
+    public override bool IsSatisfied() => (_useLastStage ? FindLastStage() : _stageInfo) is { Model.IsHardDone: true };
+
+    /// An area's id is its chapter number. Without a selection its highest unlocked stage counts.
+    static StageInfo? FindLastStage()
+    {
+        var areaId = PlayHistory.GetRecentStoryPlay().lastStoryAreaId;
+        if (ChapterManager.instance!.storyChapters.Find(chapter => $"{chapter.chapterNumber}" == areaId) is not { } area) return null;
+        var selected = PlayHistory.GetAreaHistory(areaId).selectedStageId;
+        return area.stages.Find(stage => stage.id == selected) ?? area.stages.FindLast(static stage => stage.Model.IsUnlocked);
+    }
+}

@@ -1,0 +1,7 @@
+namespace Tolvane.Tutorial;
+
+public sealed class OpenDialogueCondition : ScriptableCondition
+{
+    public override string GetDescription() => "True if there is a dialogue displayed";
+    public override bool IsSatisfied() => DialogueBox.instance is { IsVisible: true };
+}

@@ -1,0 +1,18 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Tutorial;
+
+public interface ICondition
+{
+    string GetDescription();
+    bool IsSatisfied();
+}
+
+/// A question about the player's progress, which tutorial steps and features ask before they open. Answers are never cached.
+public abstract class ScriptableCondition : Asset, ICondition
+{
+    /// For developers.
+    public virtual string GetDescription() => "";
+
+    public abstract bool IsSatisfied();
+}

@@ -1,0 +1,20 @@
+using Tolvane.Stages;
+
+namespace Tolvane.Tutorial;
+
+/// Holds once the stage is cleared on that difficulty. MEDIUM, which no stage has, always holds.
+public sealed class StageCompleteCondition : ScriptableCondition
+{
+    public StageInfo _stageInfo = null!;
+    public StageInfo.Difficulty _difficulty;
+
+    public override string GetDescription() =>
+        $"Complete {_stageInfo.chapterNumber}-{_stageInfo.stageNumber} {(_difficulty == StageInfo.Difficulty.EASY ? "story" : "hard")} mode";
+
+    public override bool IsSatisfied() => _difficulty switch
+    {
+        StageInfo.Difficulty.EASY => _stageInfo.Model.IsEasyDone,
+        StageInfo.Difficulty.HARD => _stageInfo.Model.IsHardDone,
+        _ => true,
+    };
+}

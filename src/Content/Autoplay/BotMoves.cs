@@ -4,6 +4,7 @@ using Tolvane.Brawlers.Autoplay;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Stages;
+using Tolvane.Stages.Screens;
 
 namespace Tolvane.Content.Autoplay;
 
@@ -18,9 +19,6 @@ sealed class BotMoves(Player player, BattleBot bot)
     double nextLook, nextSkill;
     double rollAt = double.MaxValue;
     Enemy? threat;
-    SpecialAttackButton? burst;
-    SwapButton? swap;
-    readonly List<ActionButton> skills = [];
 
     PlayerAction Action => player.playerAction;
     App App => player.App;
@@ -89,21 +87,12 @@ sealed class BotMoves(Player player, BattleBot bot)
 
     void UseButtons(IReadOnlyList<Enemy> enemies, double now)
     {
-        FindButtons();
+        if (BattleScreenMenu.instance is not { } menu) return;
         var near = CountNear(enemies, out var hasBoss);
-        if (swap is { IsReady: true } && IsMateBetter()) swap.Press();
+        if (SwapButton.CanShowButton() && SwapManager.instance!.CanSwap() && IsMateBetter()) SwapButton.Swap();
         else if (near == 0) return;
-        else if (burst is { IsReady: true } && (near > 1 || hasBoss || bot.NeedsHeal())) burst.Press();
-        else if (now >= nextSkill && skills.Count > 0) UseSkill(now);
-    }
-
-    void FindButtons()
-    {
-        if (burst.Alive() && swap.Alive()) return;
-        burst = App.Find<SpecialAttackButton>();
-        swap = App.Find<SwapButton>();
-        skills.Clear();
-        App.FindAll(skills);
+        else if (SpecialAttackButton.HasEnoughEnergy() && (near > 1 || hasBoss || bot.NeedsHeal())) menu.burstButton?.OnClick();
+        else if (now >= nextSkill) UseSkill(App.Dice.Chance(0.5f) ? menu.jumpAttackButton : menu.chargeButton, now);
     }
 
     static bool IsFrail(Player one) => one.hpVital.GetRate() < SwapBelow;
@@ -124,10 +113,11 @@ sealed class BotMoves(Player player, BattleBot bot)
     }
 
     /// At random intervals, and only with stamina left over for a roll.
-    void UseSkill(double now)
+    void UseSkill(ActionButton? button, double now)
     {
         nextSkill = now + App.Dice.Between(1, 6 - 4 * bot.skill);
-        var skill = App.Dice.Pick(skills);
-        if (skill.IsReady && player.staminaVital.current >= skill.staminaCost * 2 && bot.ShouldAttack()) skill.Press();
+        if (button == null || button.IsOnCooldown || player.staminaVital.current < button.staminaCost * 2 || !bot.ShouldAttack()) return;
+        button.OnPointerDown();
+        button.OnClick();
     }
 }

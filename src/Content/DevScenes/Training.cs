@@ -12,7 +12,6 @@ using Tolvane.Engine;
 using Tolvane.Engine.Physics;
 using Tolvane.Menus;
 using Tolvane.Stages;
-using Tolvane.Stages.Screens;
 using Tolvane.Stages.View;
 
 namespace Tolvane.Content.DevScenes;
@@ -87,7 +86,6 @@ sealed class TrainingTeam : Component
         SceneLoaderMain.instance.OnLoadingDone += LoadingScreen.Close;
         game.LoadBattleSceneComponents();
         game.selectedCharactersData = Team.Practice([leader, second]);
-        BattleScreenMenu.isBurstUnlock = true;
         PlayerCharacterContainer.OnPlayerInstantiated += Place;
         PlayerCharacterContainer.InstantiatePackages();
     }

@@ -7,14 +7,10 @@ using Tolvane.Stages.Screens;
 namespace Tolvane.Content.Enemies;
 
 /// The small bar over an enemy's head.
-sealed class HeadBar : EnemyHpVisualizer
+static class HeadBar
 {
     /// Interface units to world units.
     const float ToWorld = 1 / 120f;
-
-    public Gauge gauge = null!;
-
-    protected override void SetFill(float rate) => gauge.Value = rate;
 
     public static SceneNode Build(Character enemy, float height)
     {
@@ -29,7 +25,7 @@ sealed class HeadBar : EnemyHpVisualizer
         {
             Position = new(0, height),
             Children = { bar },
-            Components = { new HeadBar { enemyCharacter = enemy, vitalObject = bar, gauge = gauge, setsScale = false } },
+            Components = { new EnemyHpVisualizer { enemyCharacter = enemy, vitalObject = bar, imageHPBar = gauge, setsScale = false } },
         };
     }
 }

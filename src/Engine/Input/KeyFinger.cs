@@ -7,7 +7,7 @@ namespace Tolvane.Engine.Input;
 public abstract class KeyFinger : Component
 {
     /// Above all that a touch screen or mouse reports.
-    internal const int FirstId = 1000;
+    public const int FirstId = 1000;
 
     bool isHolding;
 

@@ -1,109 +1,228 @@
+using System.Globalization;
 using Tolvane.Combat;
 using Tolvane.Combat.CombatMechanics;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
 using Tolvane.Progression;
+using Tolvane.Progression.Stats;
 using Tolvane.Roguelite;
 using Tolvane.Stages.Screens;
 
 namespace Tolvane.Brawlers;
 
-/// Starts the jump or the charge attack of the brawler in play.
-public class ActionButton : BattleButton
+/// The jump-attack or charge-attack button. It acts for the brawler in play; charges and cooldown are the button's own.
+public class ActionButton : ObservableMonoBehavior
 {
-    /// In percent, and by how much.
-    const int AlacrityChance = 20;
+    public enum ButtonState { ACTIVE, DISABLED, HIDDEN }
+
+    const int AlacrityPercent = 20;
     const float AlacritySeconds = 0.1f;
 
-    public UnlockablePlayerMovesName moveName;
+    /// The move that the button starts.
+    public UnlockablePlayerMovesName linkedAction;
 
-    bool touchStartFlip;
+    /// A child, so that this component runs on while the control is hidden.
+    public Button customButton = null!;
 
-    protected bool IsCharge => moveName == UnlockablePlayerMovesName.CHARGE_ATTACK;
+    /// One pip for each charge; its first child is shown while it is lit.
+    public List<SceneNode> charges = [];
+    public Image cooldownLayerImage = null!;
+    public SceneNode? staminaWarning;
+    public Text costTxt = null!;
 
-    /// What the move costs the brawler in play.
-    public int staminaCost =>
-        Player is { } player ? Player.CostOf(Skill(player), IsCharge ? player.chargeCostReduction : player.jumpCostReduction) : 0;
-    public bool isStaminaShort => Player is { } player && player.staminaVital.current < staminaCost;
-    public MoveCharges? Charges => Player is { } player ? ChargesOf(player) : null;
-    public override float CooldownRate => Charges?.Rate ?? 0;
+    /// The length of the running cooldown.
+    public float cooldown = 3;
 
-    SkillData? Skill(Player player) => IsCharge ? player.data.chargeSkill : player.data.jumpAtkSkill;
-    MoveCharges ChargesOf(Player player) => IsCharge ? player.playerAction.ChargeCharges : player.playerAction.JumpCharges;
+    Player? _player;
+    float _storedCD;
+    int _maxChargesCount = 1;
+
+    public int staminaCost { get; private set; }
+    public float RemainingCooldown { get; private set; }
+    public int ChargesCount { get; private set; } = 1;
+    public bool IsOnCooldown => RemainingCooldown > 0 && ChargesCount <= 0;
+
+    /// The brawler's facing when the finger went down.
+    protected bool touchStartFlip { get; private set; }
+
+    bool IsCharge => linkedAction == UnlockablePlayerMovesName.CHARGE_ATTACK;
+
+    public static Player? GetPlayer() => PlayerCharacterContainer.currentPlayer;
+
+    bool IsUnlocked(Player? player) => player != null && player.playerAction.unlockableMoves.IsMoveUnlocked(linkedAction);
+    SkillData? SkillOf(Player player) => IsCharge ? player.data.chargeSkill : player.data.jumpAtkSkill;
+
+    protected override void Awake()
+    {
+        UpdateChargesDisplay();
+        customButton.Pressed += OnPointerDown;
+        customButton.AddListener(OnClick);
+    }
 
     protected override void Start()
     {
+        StartRoutine(InitAfterFirstFrame());
+        Subscribe<UpdatePerkSignal>(_ => SetCostText());
+        Subscribe<PlayerStatCalculationSignal>(_ => SetCostText());
         Subscribe<DoubleUpPerkActivateSignal>(_ => ActivateDoubleUpSignal());
         Subscribe<AlacrityTriggerActivationSignal>(_ => AlacrityProc());
     }
 
-    void ActivateDoubleUpSignal()
+    IEnumerator<Wait> InitAfterFirstFrame()
     {
-        if (!IsCharge || PlayerCharacterContainer.instance is not { } team) return;
-        foreach (var package in team.playerPackageInstances) package?.player.playerAction.ChargeCharges.AddCharge();
+        yield return Wait.EndOfFrame;
+        Init();
     }
 
-    void AlacrityProc()
+    public virtual void Init()
     {
-        if (!IsCharge && App.Dice.Whole(0, 100) < AlacrityChance) Charges?.Pass(AlacritySeconds);
+        SetCostText();
+        ObservableStart();
     }
 
     protected override void Update()
     {
-        PassTime();
-        base.Update();
+        // After a swap the cost is that of the other brawler.
+        if (_player != GetPlayer()) SetCostText();
+        CheckState();
+        UpdateCooldown();
+        CheckStamina();
     }
 
-    void PassTime()
+    // Display
+
+    public void CheckState() => SetButtonState(IsUnlocked(GetPlayer()) ? ButtonState.ACTIVE : ButtonState.HIDDEN);
+
+    public void SetButtonState(ButtonState state)
     {
-        if (PauseButton.isPaused || PlayerCharacterContainer.instance is not { } team) return;
-        foreach (var package in team.playerPackageInstances)
-            if (package != null) ChargesOf(package.player).Pass(Time.Delta * (1 + package.player.cooldownSpeed.floatVal));
+        if (state != ButtonState.HIDDEN) customButton.Interactable = state == ButtonState.ACTIVE;
+        if (state != ButtonState.DISABLED) customButton.Node.IsActive = state == ButtonState.ACTIVE;
     }
 
-    /// The move goes where the brawler looked when the finger came down.
-    protected override void OnPointerDown() => touchStartFlip = Player?.isFlipped ?? false;
-
-    protected override bool IsOffered(Player player) => player.playerAction.unlockableMoves.IsMoveUnlocked(moveName);
-
-    protected override bool IsCharged(Player player) => ChargesOf(player).Count > 0;
-
-    /// A basic blow may be cut short, others not. Who is held strikes free.
-    protected override bool IsFree(Player player)
+    public void SetCostText()
     {
-        var action = player.playerAction;
-        if (action.isFlinching || action.isDown || action.isDead || player.movement.isAirborne) return false;
-        return !action.isAttacking || !action.isSpecialAttackMode
-            && action.AttackType is not (AttackType.CHARGE or AttackType.JUMP or AttackType.DASH);
+        _player = GetPlayer();
+        if (_player == null) return;
+        staminaCost = Player.CostOf(SkillOf(_player), IsCharge ? _player.chargeCostReduction : _player.jumpCostReduction);
+        costTxt.Content = staminaCost.ToString(CultureInfo.InvariantCulture);
     }
 
-    protected override void Execute(Player player)
+    public void CheckStamina()
     {
+        if (staminaWarning != null && GetPlayer() is { } player) staminaWarning.IsActive = player.staminaVital.current < staminaCost;
+    }
+
+    public void UpdateChargesDisplay()
+    {
+        for (var i = 0; i < charges.Count; i++)
+        {
+            charges[i].IsActive = _maxChargesCount > 1;
+            charges[i].Children[0].IsActive = i < ChargesCount;
+        }
+    }
+
+    public void SetCooldownOverlay() => cooldownLayerImage.Fill = RemainingCooldown > 0 ? RemainingCooldown / cooldown : 0;
+
+    // Charges and cooldown
+
+    public void UpdateCooldown()
+    {
+        if (RemainingCooldown > 0) RemainingCooldown -= Time.Delta * (1 + (GetPlayer()?.cooldownSpeed.Value ?? 0));
+        else if (ChargesCount != _maxChargesCount)
+        {
+            IncrementCharges();
+            StartChargeStackCd();
+        }
+        SetCooldownOverlay();
+    }
+
+    public void StartCooldown(float setCooldown)
+    {
+        cooldown = setCooldown;
+        RemainingCooldown = setCooldown;
+    }
+
+    public void ReduceCooldown(float duration) => RemainingCooldown = MathF.Max(RemainingCooldown - duration, 0);
+
+    public void IncrementCharges()
+    {
+        ChargesCount = Math.Min(ChargesCount + 1, _maxChargesCount);
+        UpdateChargesDisplay();
+    }
+
+    public void StartChargeStackCd()
+    {
+        if (ChargesCount != _maxChargesCount) StartCooldown(_storedCD);
+    }
+
+    public void ActivateDoubleUpSignal()
+    {
+        if (!IsCharge) return;
+        _maxChargesCount++;
+        IncrementCharges();
+    }
+
+    public void AlacrityProc()
+    {
+        if (!IsCharge && App.Dice.Whole(0, 100) < AlacrityPercent) RemainingCooldown -= AlacritySeconds;
+    }
+
+    void UseCharge(Player player, float reduction)
+    {
+        _storedCD = (SkillOf(player)?.GetStatValue(SkillData.StatName.COOLDOWN) ?? 0) * (1 - reduction);
+        ChargesCount--;
+        UpdateChargesDisplay();
+        if (!IsOnCooldown) StartCooldown(_storedCD);
+    }
+
+    // Presses. A refused one is not kept.
+
+    public void OnPointerDown()
+    {
+        if (!IsOnCooldown && GetPlayer() is { } player && IsUnlocked(player)) touchStartFlip = player.isFlipped;
+    }
+
+    public void OnClick()
+    {
+        if (ChargesCount <= 0 || PauseButton.isPaused || GetPlayer() is not { } player) return;
+        if (IsUnlocked(player) && !player.action.isSpecialAttackMode) TryExecuteAction(player);
+    }
+
+    public void TryExecuteAction(Player player)
+    {
+        if (player.GetController() is not { hasControl: true }) return;
         if (IsCharge) TryChargeAttack(player);
         else TryJumpAttack(player);
     }
 
-    void TryJumpAttack(Player player)
+    /// A basic attack may be cut short, other moves may not.
+    protected static bool CanInterrupt(Player player)
     {
-        if (!player.GetController()!.jumpEnabled || !player.playerAction.CanJumpAttack() || !player.TryJumpAttack()) return;
-        Begin(player);
+        var action = player.action;
+        if (action.isFlinching || action.isDown || action.isDead || player.movement.isAirborne) return false;
+        if (!action.isAttacking) return true;
+        return !action.isSpecialAttackMode && action.AttackType is not (AttackType.CHARGE or AttackType.JUMP or AttackType.DASH);
+    }
+
+    public void TryJumpAttack(Player player)
+    {
+        if (!CanInterrupt(player) || player.GetController() is not { jumpEnabled: true }) return;
+        if (!player.playerAction.CanJumpAttack() || !player.TryJumpAttack()) return;
+        player.Flip(touchStartFlip);
+        player.action.Stop();
+        player.movement.Idle();
         player.playerAction.JumpAttack();
-        Use(player, player.jumpCooldown.floatVal);
+        UseCharge(player, player.jumpCooldown.Value);
     }
 
-    protected virtual void TryChargeAttack(Player player)
+    public virtual void TryChargeAttack(Player player)
     {
-        if (!player.GetController()!.chargeEnabled || !player.TryChargeAttack()) return;
-        Begin(player);
-        player.playerAction.ChargeAttack();
-        Use(player, player.chargeCooldown.floatVal);
-    }
-
-    void Begin(Player player)
-    {
+        if (!CanInterrupt(player) || player.GetController() is not { chargeEnabled: true } || !player.TryChargeAttack()) return;
         player.Flip(touchStartFlip);
         player.movement.Idle();
         player.action.Stop();
+        player.playerAction.ChargeAttack();
+        UseCharge(player, player.chargeCooldown.Value);
     }
-
-    void Use(Player player, float reduction) =>
-        ChargesOf(player).Use((Skill(player)?.GetStatValue(SkillData.StatName.COOLDOWN) ?? 0) * (1 - reduction));
 }

@@ -4,7 +4,7 @@ using Tolvane.Engine.Input;
 
 namespace Tolvane.Brawlers;
 
-/// A key that taps its place on the screen: down and up within two frames, since blows begin when the finger leaves.
+/// A key that taps its place on the screen: down and up within two frames, since attacks begin on release.
 public sealed class TappedByKey : KeyFinger
 {
     public Key key;

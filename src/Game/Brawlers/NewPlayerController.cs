@@ -5,11 +5,11 @@ using Tolvane.Stages.Screens;
 
 namespace Tolvane.Brawlers;
 
-/// The scheme that players know: a stick appears under the thumb, a tap strikes, a swipe rolls in its direction or recovers
-/// from a fall. Jumps, charges and the burst have buttons.
+/// The joystick scheme, which all brawlers play with: a drag steers, a tap attacks, a swipe rolls in its direction or recovers
+/// from a fall. Jump, charge and burst have buttons.
 public sealed class NewPlayerController : PlayerController
 {
-    /// An enemy that holds the brawler counts these.
+    /// An enemy that has grabbed the brawler counts these taps.
     public event Action? onClickWhileGrabbedEvent;
 
     bool previouslyPaused;
@@ -34,12 +34,13 @@ public sealed class NewPlayerController : PlayerController
         }
         if (previouslyPaused)
         {
-            // The touch that ended the pause is no blow.
+            // The touch that ended the pause must not attack.
             previouslyPaused = false;
             return;
         }
         base.Update();
-        if (!hasControl) JoyStick?.OnPause();
+        // A fallen team mate has no control either, and must not hide the joystick of the one in play.
+        if (!hasControl && player == PlayerCharacterContainer.currentPlayer) JoyStick?.OnPause();
     }
 
     protected override void OnTouchStart(int id, Vector2 position)
@@ -61,7 +62,7 @@ public sealed class NewPlayerController : PlayerController
         if (!recorder.HasTouchRecord(id)) return;
         var record = recorder.UpdateTouchRecord(id, position);
         recorder.DeleteTouchRecord(id);
-        if (record.HasDragged) OnDragEnd();
+        if (record.HasDragged) OnDragEnd(record);
         else if (record.IsPress) OnPressEnd(record);
         else OnClick(record);
         if (record.IsSwipe) OnFlick(record, record.GetDirection().Normalized());
@@ -84,9 +85,10 @@ public sealed class NewPlayerController : PlayerController
         GestureResponseController.CreateTouchEffect(record);
     }
 
-    /// For the machine that plays by itself.
+    /// The tap of autoplay.
     public bool TryAutoAttack() => DoClickAction();
 
+    /// A swipe without a finger, for the test bot.
     public void Swipe(Vector2 direction) => OnFlick(null, direction);
 
     public bool DoClickAction()
@@ -123,7 +125,7 @@ public sealed class NewPlayerController : PlayerController
     void OnFlick(TouchRecord? record, Vector2 direction)
     {
         if (playerAction.isDead || playerAction.isGrabbed || playerAction.isSpecialAttackMode) return;
-        // The state decides which of the three it is.
+        // The three exclude each other.
         if (playerAction.isDown) TryGroundRecover(record, direction);
         else if (playerAction.knockUpController is { isActive: true }) TryAirRecover(record, direction);
         else if (!playerMovement.isAirborne) TryDodgeRoll(record, direction);
@@ -131,8 +133,8 @@ public sealed class NewPlayerController : PlayerController
 
     void TryDodgeRoll(TouchRecord? record, Vector2 direction)
     {
-        if (!dashEnabled || !playerAction.CanDodgeRoll() || !player.TryDodgeRoll()) return;
         playerMovement.Idle();
+        if (!dashEnabled || !playerAction.CanDodgeRoll() || !player.TryDodgeRoll()) return;
         playerMovement.continuousMovementRotation = VectorRotationHelper.GetRotation(direction);
         player.FaceDirection(direction);
         playerMovement.DodgeRoll();
@@ -153,7 +155,6 @@ public sealed class NewPlayerController : PlayerController
         AirRecoverAction.DoAction(player, direction);
     }
 
-    /// A machine's swipe has left no trace on the glass.
     static void ShowSwipe(TouchRecord? record)
     {
         if (record is { } swipe) GestureResponseController.CreateSwipe(swipe);

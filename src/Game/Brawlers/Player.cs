@@ -89,7 +89,7 @@ public class Player : Character
         energyVital.AdjustVital((int)(QuickBurstShare * energyVital.total), adjustCurrent: false);
     }
 
-    // Its strength
+    // Stats
 
     public override void SetLevel()
     {
@@ -111,12 +111,12 @@ public class Player : Character
         ComputedAspd = 1 + petAttackSpeed;
     }
 
-    /// Not limited as others are. Before its stats are there it is as quick as anybody.
+    /// Not clamped, unlike that of other characters. 1 until the stats have been computed.
     public override float GetAttackSpeed() => GetStat(ComputationStat.ATTACK_SPEED) is > 0 and var speed ? speed : 1;
 
-    // Being struck
+    // Taking hits
 
-    /// Lying or untouchable it is safe from everything.
+    /// Never while down or invulnerable.
     public override bool CanBeHit(bool hitsAirborne, bool hitsDown) =>
         (hitsAirborne || !movement.isAirborne) && base.CanBeHit(hitsAirborne: false, hitsDown: false);
 
@@ -133,7 +133,7 @@ public class Player : Character
         Stage.instance?.SubtractPickedUpCoins(dropCount);
     }
 
-    // Whether a move may start. Those that answer yes have been paid for.
+    // Whether a move may start. Those that return true have paid its cost.
 
     public virtual bool TryDodgeRoll() =>
         IsUnlocked(UnlockablePlayerMovesName.DODGE_ROLL) && TryPay(Math.Max(0, CostOf(data.airRecoverSkill, dodgeCostReduction)));
@@ -163,7 +163,7 @@ public class Player : Character
         return full - (int)(reduction * full);
     }
 
-    /// Also for recoveries, which others start.
+    /// Also used by the air and ground recoveries.
     public bool TryPay(int stamina)
     {
         if (staminaVital.current < stamina)
@@ -177,7 +177,7 @@ public class Player : Character
         return true;
     }
 
-    /// Whoever has won keeps his pose, whatever was still under way.
+    /// Does nothing once the stage is complete, so that the victory pose stays.
     public void EnableController()
     {
         if (Stage.instance is not { isComplete: true }) GetController()?.SetHasControl(true);

@@ -9,7 +9,7 @@ using Tolvane.Stages.Props;
 
 namespace Tolvane.Brawlers;
 
-/// What a brawler does with its hands besides striking: things it picks up, and others it takes hold of.
+/// Held items and grabs. No control starts either; they are hooks for kits and animation events.
 public partial class PlayerAction
 {
     public virtual bool TryPickUp()
@@ -58,9 +58,10 @@ public partial class PlayerAction
         if (character.item is { durability: <= 0 }) DropItem();
     }
 
-    // Holding somebody
+    // Grabbing
 
-    static bool CanGrabHitBox(HitBox? hitBox) => hitBox.Alive() && hitBox.character is { } target && target.action.CanBeGrabbed();
+    public static bool CanGrabHitBox(HitBox? hitBox) =>
+        hitBox.Alive() && hitBox.character is { } target && target.action.CanBeGrabbed();
 
     public void GrabNearest(IReadOnlyList<HitBox> hitBoxes)
     {
@@ -71,7 +72,8 @@ public partial class PlayerAction
         {
             var distance = Vector2.Distance(hitBox.Node.WorldPosition, Node.WorldPosition);
             if (distance > nearest || !CanGrabHitBox(hitBox)) continue;
-            (nearest, found) = (distance, hitBox);
+            nearest = distance;
+            found = hitBox;
         }
         if (found != null) Grab(found);
     }
@@ -82,7 +84,7 @@ public partial class PlayerAction
         SetGrabbedObjectPosition();
         FaceTransform(grabbedObject);
         hitbox.character.action.OnBeingGrabbed(character);
-        movement.Idle();
+        animationController.SetToIdle();
         animationController.StartGrab();
         animationController.SetBeingGrabbed(false);
     }
@@ -99,7 +101,7 @@ public partial class PlayerAction
         animationController.TriggerAttack();
     }
 
-    /// On the frame of the blow. Like all of a brawler's blows it goes through the pipeline.
+    /// The hit frame of a grab attack. Like all of a brawler's hits it goes through the damage pipeline.
     public virtual void DoGrabAttack()
     {
         if (grabHitValue == null || !grabbedObject.Alive() || grabbedObject.Find<Character>() is not { } held) return;

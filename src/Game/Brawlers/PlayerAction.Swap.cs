@@ -8,11 +8,11 @@ using Tolvane.Stages.View;
 
 namespace Tolvane.Brawlers;
 
-/// Coming and going of a brawler that changes places with another.
+/// Swapping in and out.
 public partial class PlayerAction
 {
-    /// Longer than any entrance; taken back when it is over.
-    const float UntouchableUntilTheEnd = 1000;
+    /// Seconds of invulnerability, longer than any entrance; removed when the entrance ends.
+    const float SwapInvulnerability = 1000;
 
     const float SlideSeconds = 0.5f;
 
@@ -30,7 +30,7 @@ public partial class PlayerAction
         BeginEntrance(swapOutPlayer);
     }
 
-    /// Drops in where the other one stood. The clip's end ends it, or its length if the clip does not say so.
+    /// Drops in at the outgoing brawler's position. Ends on the clip's event, or after the clip's length if it has none.
     protected virtual void BeginEntrance(Player swapOutPlayer)
     {
         character.SetNewPosition(swapOutPlayer.Node.WorldPosition);
@@ -39,7 +39,7 @@ public partial class PlayerAction
         Call(OnSwapInEnd, EntranceLength);
     }
 
-    /// From the edge of the view behind the other one to his place.
+    /// Slides from the edge of the view behind the outgoing brawler to that brawler's position.
     protected void SlideIn(Player swapOutPlayer)
     {
         var target = swapOutPlayer.Node.WorldPosition;
@@ -50,7 +50,7 @@ public partial class PlayerAction
         StartRoutine(SlideTo(target));
     }
 
-    /// The way ends with its time: somebody who stands in it cannot hold it up for ever.
+    /// Ends by time, not by position, so that a body in the way cannot hold it up.
     IEnumerator<Wait> SlideTo(Vector2 target)
     {
         var start = Node.WorldPosition;
@@ -63,7 +63,7 @@ public partial class PlayerAction
         OnSwapInEnd();
     }
 
-    /// Takes over with a blow that nothing can stop.
+    /// Ends the entrance with an invulnerable dash attack.
     protected void StrikeOnArrival()
     {
         if (!isEntering) return;
@@ -99,7 +99,7 @@ public partial class PlayerAction
     void Leave()
     {
         SetSwapConditions();
-        SetInvulnerableTimer(UntouchableUntilTheEnd);
+        SetInvulnerableTimer(SwapInvulnerability);
         player.DisableController();
         character.SetBounded(false);
     }
@@ -111,7 +111,7 @@ public partial class PlayerAction
         movement.EndTargetMovementDestination();
     }
 
-    /// Sends a copy of it the way the brawler looks, striking with that attack.
+    /// Throws a copy of the template in the facing direction, dealing that attack.
     protected void ThrowCopy(SecondHandSmoke template, IAttack attack)
     {
         var copy = template.Copy(at: Node.WorldPosition);
@@ -120,7 +120,7 @@ public partial class PlayerAction
             character.hitBox, out _);
     }
 
-    /// Some time after its death: another one takes over, or the fight is lost.
+    /// Called a while after death: a team mate takes over, or the game is over.
     public void TrySwap()
     {
         if (!isDead || PlayerCharacterContainer.instance is not { } team) return;

@@ -49,9 +49,6 @@ public partial class PlayerAction : CharacterAction
     public event Action? OnBasicAttackHandler, OnChargeAttackHandler, OnDashAttackHandler;
     public event Action? OnJumpAttackHandler, OnSpecialAttackHandler, OnKnockUpHandler;
 
-    public MoveCharges JumpCharges { get; } = new();
-    public MoveCharges ChargeCharges { get; } = new();
-
     /// Raised by an enemy that grabs this brawler.
     public Action<Character>? OnGrab { get; set; }
 

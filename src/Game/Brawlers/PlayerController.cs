@@ -9,8 +9,8 @@ using Tolvane.Stages.Screens;
 
 namespace Tolvane.Brawlers;
 
-/// Reads the player's fingers as gestures: a tap strikes, a hold charges, a drag runs, a flick rolls or jumps.
-/// The stick scheme, see NewPlayerController, shares the fingers, the control flag and the tap that waits for its moment.
+/// The gesture scheme: a tap attacks, a hold charges, a drag runs, a flick rolls or jumps. The joystick scheme
+/// (NewPlayerController) inherits its touch records, control flag and tap buffer.
 public class PlayerController : Component
 {
     public Player player = null!;
@@ -20,7 +20,7 @@ public class PlayerController : Component
     public bool jumpEnabled = true, chargeEnabled = true, dashAttackEnabled = true, dashEnabled = true;
     public bool moveEnabled = true, blockEnabled = true, attackEnabled = true;
 
-    /// Whether this brawler may be exchanged.
+    /// Whether this brawler may be swapped out.
     public bool swapEnabled = true;
 
     public event Action<bool>? OnHasControlChange;
@@ -30,6 +30,7 @@ public class PlayerController : Component
     bool hasAnticipatedClick;
     TouchRecord anticipatedRecord;
     float anticipatedClickExpiration;
+    IDisposable? pauses;
 
     public TouchRecorder recorder { get; } = new();
     public bool hasTouch => recorder.HasRecords();
@@ -49,8 +50,6 @@ public class PlayerController : Component
         hasAnticipatedClick = false;
     }
 
-    IDisposable? pauses;
-
     void OnPause(PauseEvent pause) => SetHasControl(!pause.PausePlayers);
 
     public bool HasControl() => hasControl;
@@ -67,10 +66,10 @@ public class PlayerController : Component
 
     public virtual bool CanActOnClick() => !IsBusy && attackEnabled && playerAction.CanAttack();
 
-    /// The present blow is about to end.
+    /// The current attack is about to end.
     public bool CanAnticipateClick() => playerAction.attackTimer <= GlobalSettings.anticipatedClickTime;
 
-    /// For the burst button. Answers whether it began.
+    /// For the burst button. Returns whether the burst began.
     public bool ActivateSpecial()
     {
         if (IsHelpless || playerAction is { isAttacking: true, isSpecialAttackMode: true }) return false;
@@ -89,7 +88,7 @@ public class PlayerController : Component
 
     // Fingers
 
-    /// Two fingers of a hand count, and all that stand for keys. What touches a button belongs to the button.
+    /// Handles the first two touches and all key fingers. A touch that began on a control belongs to that control.
     protected void HandleMobileTouches()
     {
         processedTouches.Clear();
@@ -107,7 +106,7 @@ public class PlayerController : Component
 
     void Handle(Finger finger)
     {
-        // One that was already down when this brawler took over goes on as if it had come down now.
+        // A finger that was already down when this brawler got control, as through a swap, keeps steering.
         if (finger.Phase == FingerPhase.Began || finger.IsDown && !recorder.HasTouchRecord(finger.Id))
             OnTouchStart(finger.Id, finger.Start);
         if (!finger.IsDown) OnTouchEnd(finger.Id, finger.Position);
@@ -144,7 +143,7 @@ public class PlayerController : Component
         recorder.DeleteTouchRecord(id);
         if (!record.HasDragged && !record.IsPress) OnClick(record);
         else if (!record.HasDragged) OnPressEnd(record);
-        else if (record.IsPress) OnDragEnd();
+        else if (record.IsPress) OnDragEnd(record);
         else OnFlick(record, record.GetDirection().Normalized());
     }
 
@@ -152,6 +151,7 @@ public class PlayerController : Component
 
     protected virtual void OnClick(TouchRecord record)
     {
+        App.Log.Info("ONCLICK!");
         if (IsBusy) Anticipate(record);
         else if (playerMovement.isDashing && dashAttackEnabled && playerAction.CanDash() && player.TryDashAttack())
         {
@@ -166,7 +166,7 @@ public class PlayerController : Component
         }
     }
 
-    /// Keeps a tap that came a little too early.
+    /// Buffers a tap that came shortly before the end of an attack.
     protected void Anticipate(TouchRecord record)
     {
         if (!CanAnticipateClick()) return;
@@ -213,11 +213,11 @@ public class PlayerController : Component
         playerMovement.Run(direction);
     }
 
-    /// Letting go of the stick ends a run, and no blow or roll.
-    protected void OnDragEnd()
+    protected void OnDragEnd(in TouchRecord record)
     {
         if (!moveEnabled || playerMovement.isAirborne) return;
-        if (playerAction.isAttacking) playerMovement.StopFixedMovement();
+        // On a keyboard the direction key is often let go in mid-roll, which must not end the roll.
+        if (record.IsFromKeys && playerAction.isAttacking) playerMovement.StopFixedMovement();
         else playerMovement.Idle();
     }
 

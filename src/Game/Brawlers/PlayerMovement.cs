@@ -6,10 +6,10 @@ using Tolvane.Roguelite;
 
 namespace Tolvane.Brawlers;
 
-/// Moves a brawler as the player's hands say.
+/// A brawler's movement.
 public class PlayerMovement : CharacterMovement
 {
-    const float JumpHeight = 1.4f, UntouchableAtOnce = 0.05f;
+    const float JumpHeight = 1.4f, RollStartInvulnerability = 0.05f;
 
     AutoAimController? autoAimController;
     Player player = null!;
@@ -30,13 +30,13 @@ public class PlayerMovement : CharacterMovement
 
     protected override void OnEnable() => Node.Layer = Layers.Characters;
 
-    /// Nobody stands in the way of a roll: it leads out of a crowd, too.
+    /// A roll passes through other fighters.
     public override void DodgeRoll()
     {
         base.DodgeRoll();
         Node.Layer = Layers.Rolling;
-        // Until the clip's first frame says so.
-        action.SetInvulnerableTimer(UntouchableAtOnce);
+        // Covers the time until the clip's own invulnerability event.
+        action.SetInvulnerableTimer(RollStartInvulnerability);
     }
 
     public override void EndDodgeRoll()

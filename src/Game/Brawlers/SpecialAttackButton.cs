@@ -1,49 +1,72 @@
 using Tolvane.Combat;
 using Tolvane.Enemies;
 using Tolvane.Engine;
+using Tolvane.Engine.Interface;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;
 
 namespace Tolvane.Brawlers;
 
-/// Spends a full energy bar on the burst: a flash holds everybody for a moment, then it begins.
-public sealed class SpecialAttackButton : BattleButton
+/// Spends a full energy bar on the burst of the brawler in play. A flash freezes everybody for a moment, then the burst begins.
+public sealed class SpecialAttackButton : Component
 {
+    public Button btnSpecialAttack = null!;
     public float burstFlashDuration = 0.5f;
+
+    /// Shown while the energy bar is full.
+    public SceneNode burstFullEffects = null!;
+    public Image fillImage = null!;
 
     public event Action? onBurst;
 
     readonly List<EnemyController> enemyControllers = [];
     Player? bursting;
 
-    public override float FillRate => Player?.energyVital.GetRate() ?? 0;
+    public static Player? GetPlayer() => PlayerCharacterContainer.currentPlayer;
 
-    protected override bool IsOffered(Player player) => BattleScreenMenu.isBurstUnlock;
-    protected override bool IsCharged(Player player) => player.energyVital.current >= player.energyVital.total;
+    protected override void Awake() => btnSpecialAttack.AddListener(OnClick);
 
-    protected override bool IsFree(Player player)
+    protected override void Update()
     {
-        if (Stage.IsFightOver) return false;
-        var action = player.action;
-        return !action.isSpecialAttackMode && !action.isDown && !action.isDead && !player.movement.isAirborne;
+        SetBurstBar(GetPlayer()?.energyVital.GetRate() ?? 0);
+        CheckEnergy();
     }
 
-    protected override void Execute(Player player) => StartSplash(player);
+    public void SetBurstBar(float rate) => fillImage.Fill = rate;
+    public void SetFlip(bool flipped) => burstFullEffects.Scale = new(flipped ? -1 : 1, 1);
 
-    public void StartSplash(Player player)
+    public static bool HasEnoughEnergy() => GetPlayer() is { action.isDead: false, energyVital: var energy } && energy.current >= energy.total;
+
+    public void CheckEnergy()
     {
-        if (!IsFree(player)) return;
+        var isReady = HasEnoughEnergy();
+        burstFullEffects.IsActive = isReady;
+        btnSpecialAttack.Interactable = isReady;
+    }
+
+    /// Refused without control: the end of the flash would hand it back in the middle of a dialogue or a swap.
+    public void OnClick()
+    {
+        if (!HasEnoughEnergy() || Stage.IsFightOver || PauseButton.isPaused) return;
+        if (GetPlayer()?.GetController() is { hasControl: true }) StartSplash();
+    }
+
+    public void StartSplash()
+    {
+        if (GetPlayer() is not { action: var action } player) return;
+        if (action is { isAttacking: true, isSpecialAttackMode: true } || action.isDown || action.isDead) return;
+        if (player.movement.isAirborne) return;
         bursting = player;
         onBurst?.Invoke();
         player.energyVital.Consume(player.energyVital.total);
-        // A blow that still ran would keep the burst from beginning.
-        player.action.Stop();
-        player.action.ResetAttackTimer();
-        player.action.isSpecialAttackMode = true;
-        player.action.AttackType = AttackType.SPECIAL;
+        // An attack that still ran would keep the burst from beginning.
+        action.Stop();
+        action.ResetAttackTimer();
+        action.isSpecialAttackMode = true;
+        action.AttackType = AttackType.SPECIAL;
         PauseAllAction(player);
         BattleScreenMenu.instance?.SetBurstFlash();
-        player.action.SetInvulnerableTimer(burstFlashDuration + 1);
+        action.SetInvulnerableTimer(burstFlashDuration + 1);
         Call(ActivateBurst, burstFlashDuration);
         Call(ResumeAllActions, burstFlashDuration);
     }
@@ -64,7 +87,7 @@ public sealed class SpecialAttackButton : BattleButton
     void ActivateBurst()
     {
         if (bursting is not { action.isDead: false } player || !Stage.IsFightOver && player.GetController()!.ActivateSpecial()) return;
-        // The last foe burned down during the flash, or something caught the brawler: the energy is for the next time.
+        // The stage ended during the flash, or the brawler cannot start: the energy is refunded.
         player.action.isSpecialAttackMode = false;
         player.energyVital.Add(player.energyVital.total);
     }

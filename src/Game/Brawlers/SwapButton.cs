@@ -1,22 +1,40 @@
 using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Stages.Screens;
 
 namespace Tolvane.Brawlers;
 
-/// Calls the team mate in. It is there only when one can come.
-public sealed class SwapButton : BattleButton
+/// Brings in the other living brawler. Shown only while there is one, and the energy for it.
+public sealed class SwapButton : Component
 {
-    /// Who would come.
+    /// A child, so that this component runs on while the control is hidden.
+    public Button buttonSwap = null!;
+    public Image cooldownImage = null!;
+
+    /// The brawler who would come in.
     public static Player? Next =>
         PlayerCharacterContainer.instance is { } team && team.GetSwappablePackageIndex() is >= 0 and var index
             ? team.GetPackagePlayer(index) : null;
 
-    public override float CooldownRate => SwapManager.instance?.GetSwapCooldownRate() ?? 0;
+    protected override void Awake() => buttonSwap.AddListener(Swap);
 
-    protected override bool IsOffered(Player player) =>
-        Next != null && player.energyVital.current >= GlobalConstants.SWAP_ENERGY_COST
-            && player.GetController() is { swapEnabled: true, hasControl: true };
+    protected override void Update()
+    {
+        UpdateCooldownImage();
+        CheckButton();
+    }
 
-    protected override bool IsCharged(Player player) => SwapManager.instance is { isSwapOnCooldown: false };
-    protected override bool IsFree(Player player) => SwapManager.instance!.CanSwap();
-    protected override void Execute(Player player) => SwapManager.instance!.Swap(ignoreConditions: false);
+    public void UpdateCooldownImage() => cooldownImage.Fill = SwapManager.instance?.GetSwapCooldownRate() ?? 0;
+    public void CheckButton() => buttonSwap.Node.IsActive = CanShowButton();
+
+    public static bool CanShowButton() =>
+        Next != null && PlayerCharacterContainer.currentPlayer is { } player
+        && player.GetController() is { swapEnabled: true, hasControl: true }
+        && player.energyVital.current >= GlobalConstants.SWAP_ENERGY_COST;
+
+    public static void Swap()
+    {
+        if (!PauseButton.isPaused) SwapManager.instance?.Swap(ignoreConditions: false);
+    }
 }

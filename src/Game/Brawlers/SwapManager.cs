@@ -30,7 +30,7 @@ public sealed class SwapManager : Component
         !isSwapOnCooldown && PlayerCharacterContainer.instance is { } team && team.GetSwappablePackageIndex() >= 0
         && PlayerCharacterContainer.currentPlayer is { action.isDead: false } current && current.playerAction.CanSwap();
 
-    /// Answers whether it began.
+    /// Returns whether the swap began.
     public bool Swap(bool ignoreConditions)
     {
         if (!ignoreConditions && !CanSwap()) return false;
@@ -49,7 +49,7 @@ public sealed class SwapManager : Component
         return true;
     }
 
-    /// The one who came in takes over.
+    /// Gives the incoming brawler control and the camera.
     public void EndSwapIn(Player player)
     {
         player.SetBounded(true);

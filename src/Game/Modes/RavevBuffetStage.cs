@@ -11,7 +11,9 @@ public sealed class RavevBuffetStage : Component
 
     protected override void Awake() => BecomeSingle<RavevBuffetStage>();
 
-    public void AddPickedUpCoins(int amount) { }
+    public int coins { get; private set; }
+
+    public void AddPickedUpCoins(int amount) => coins += amount;
 
     public bool LastWave() => false;
 }

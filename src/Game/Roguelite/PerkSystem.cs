@@ -1,4 +1,5 @@
 using Tolvane.Engine;
+using Tolvane.Stages.Screens;
 
 namespace Tolvane.Roguelite;
 
@@ -28,13 +29,12 @@ public sealed class PlayerCooldownHandler
 {
     public void ReduceCooldown(float seconds)
     {
-        if (Brawlers.PlayerCharacterContainer.currentPlayer?.playerAction is not { } action) return;
-        action.JumpCharges.Reduce(seconds);
-        action.ChargeCharges.Reduce(seconds);
+        BattleScreenMenu.instance?.jumpAttackButton?.ReduceCooldown(seconds);
+        BattleScreenMenu.instance?.chargeButton?.ReduceCooldown(seconds);
     }
 }
 
 public sealed class PlayerJumpCooldownHandler
 {
-    public void RemoveCooldown() => Brawlers.PlayerCharacterContainer.currentPlayer?.playerAction.JumpCharges.Reduce(float.MaxValue);
+    public void RemoveCooldown() => BattleScreenMenu.instance?.jumpAttackButton?.ReduceCooldown(float.MaxValue);
 }

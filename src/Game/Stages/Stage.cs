@@ -85,7 +85,6 @@ public sealed partial class Stage : ObservableMonoBehavior, ICoinContainer
             return;
         }
         // A tutorial that was left halfway may have left the burst locked.
-        BattleScreenMenu.isBurstUnlock = Selected is not { isTutorial: true };
         InitializeStage(0);
         LoadRewards();
         ObservableStart();

@@ -6,7 +6,7 @@ using Tolvane.Stages;
 
 namespace Tolvane.Brawlers.Autoplay;
 
-/// The switch on the battle screen. It is locked until a first stage has been won by hand.
+/// The autoplay toggle of the battle screen. Locked until the required stage is cleared on EASY.
 public sealed class AutoplayUI : Component
 {
     public SceneNode pauseIcon = null!, onButton = null!, offButton = null!, disableButton = null!;
@@ -19,7 +19,7 @@ public sealed class AutoplayUI : Component
 
     protected override void Start() => SetDisplay(IsOn, false);
 
-    /// Follows whoever is in play.
+    /// Rebinds after a swap.
     protected override void Update()
     {
         var current = Current;

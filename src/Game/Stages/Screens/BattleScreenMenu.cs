@@ -1,12 +1,19 @@
+using System.Numerics;
 using Tolvane.Brawlers;
+using Tolvane.Combat;
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Persistence;
+using Tolvane.Progression;
 
 namespace Tolvane.Stages.Screens;
 
-/// Lays out the battle's controls: one hand steers, the other strikes, and the player says which.
+/// The anchors of the three skill buttons on one side of the screen.
+public readonly record struct SkillRectTs(SceneNode burstRectT, SceneNode jumpRectT, SceneNode chargeRectT);
+
+/// Creates the skill buttons for the team's leader, and puts them on the side opposite the hand that moves the brawler.
 public sealed class BattleScreenMenu : Component
 {
     sealed class State
@@ -15,17 +22,28 @@ public sealed class BattleScreenMenu : Component
         public Action? OnSettingMoveHandChange;
     }
 
-    /// Placed from the lower right corner; on the other side they are mirrored.
-    public SceneNode[] skillControls = [];
+    /// Darkens the fight behind the buttons, for the tutorial.
+    public Image battleScreenTint = null!;
+    public SceneNode burstFlash = null!;
+    public FigureImage burstFlashAvatar = null!;
+    public SkillRectTs leftSkillRectTs, rightSkillRectTs;
 
-    /// Placed from the lower left corner, for the hand that moves the brawler.
-    public SceneNode[] movementControls = [];
-    public SceneNode? burstFlash;
-    public FigureImage? burstFlashAvatar;
+    /// Button templates, indexed by element.
+    public SceneNode[] jumpAttackButtons = [], chargeAttackButtons = [], burstAttackButtons = [];
+
+    /// Describes a generated area's enemy set, for debugging.
+    public Text debugLayoutDetails = null!;
+
+    public ActionButton? jumpAttackButton { get; private set; }
+    public ActionButton? chargeButton { get; private set; }
+    public SpecialAttackButton? burstButton { get; private set; }
+
+    /// The side that the buttons are on.
+    public bool IsAlignedRight { get; private set; }
 
     public static BattleScreenMenu? instance => App.Current.Single<BattleScreenMenu>();
 
-    /// Combos fill the bar, and the button is there, only while this is set. A tutorial gives it later.
+    /// False in the tutorial stage until the tutorial gives the burst. Combos give no energy meanwhile.
     public static bool isBurstUnlock
     {
         get => App.Current.State<State>().IsBurstUnlock;
@@ -40,32 +58,71 @@ public sealed class BattleScreenMenu : Component
 
     protected override void Awake() => BecomeSingle<BattleScreenMenu>();
 
-    /// The hand that does not steer strikes.
-    protected override void Start() => Align(isRight: DataManager.GetOrientation() == ScreenOrientation.LandscapeRight
-        || DataManager.GetMovementHand() != SettingsScreen.MovementHand.RIGHT);
+    protected override void Start() => Initialize();
+
+    void Initialize()
+    {
+        // Also set in every other battle, or a tutorial that was left midway would hide the burst for good.
+        isBurstUnlock = GameManager.GetSelectedStageInfo() is not { isTutorial: true };
+        CreateSkillButtons();
+        InitBurstButton();
+        var hand = DataManager.GetMovementHand();
+        if (DataManager.GetOrientation() == ScreenOrientation.LandscapeRight || hand == SettingsScreen.MovementHand.LEFT)
+            SetSkillAlignRight();
+        else if (hand == SettingsScreen.MovementHand.RIGHT) SetSkillAlignLeft();
+    }
+
+    /// Once a battle; a swap does not rebuild them.
+    void CreateSkillButtons()
+    {
+        if (GameManager.instance?.selectedCharactersData is not [{ } leader, ..]) return;
+        var element = leader.characterGlobalData.element;
+        CreateJumpAtkButton(GetJumpAtkButton(element, leader.jumpAtkSkill));
+        CreateChargeAtkButton(GetChargeAtkButton(element, leader.chargeSkill));
+        CreateBurstAtkButton(GetBurstAtkButton(element, leader.burstSkill));
+    }
+
+    public SceneNode GetJumpAtkButton(WeaknessTriangle.Element type, SkillData? skillData) =>
+        skillData?.customButton ?? jumpAttackButtons[(int)type];
+
+    public SceneNode GetChargeAtkButton(WeaknessTriangle.Element type, SkillData? skillData) =>
+        skillData?.customButton ?? chargeAttackButtons[(int)type];
+
+    public SceneNode GetBurstAtkButton(WeaknessTriangle.Element type, SkillData? skillData) =>
+        skillData?.customButton ?? burstAttackButtons[(int)type];
+
+    void CreateJumpAtkButton(SceneNode template) => jumpAttackButton = template.Copy(leftSkillRectTs.jumpRectT).Get<ActionButton>();
+    void CreateChargeAtkButton(SceneNode template) => chargeButton = template.Copy(leftSkillRectTs.chargeRectT).Get<ActionButton>();
+    void CreateBurstAtkButton(SceneNode template) => burstButton = template.Copy(leftSkillRectTs.chargeRectT).Get<SpecialAttackButton>();
+
+    public void InitBurstButton() => burstButton?.Node.IsActive = isBurstUnlock;
 
     public void SetSkillAlignLeft() => Align(isRight: false);
     public void SetSkillAlignRight() => Align(isRight: true);
 
     void Align(bool isRight)
     {
-        foreach (var control in skillControls) Pin(control, isRight);
-        foreach (var control in movementControls) Pin(control, !isRight);
+        IsAlignedRight = isRight;
+        var side = isRight ? rightSkillRectTs : leftSkillRectTs;
+        jumpAttackButton?.Node.SetParent(side.jumpRectT, keepWorldPlace: false);
+        chargeButton?.Node.SetParent(side.chargeRectT, keepWorldPlace: false);
+        burstButton?.Node.SetParent(side.burstRectT, keepWorldPlace: false);
+        burstButton?.SetFlip(!isRight);
+        SetLocalPosition();
         App.State<State>().OnSettingMoveHandChange?.Invoke();
     }
 
-    static void Pin(SceneNode control, bool isRight)
+    public void SetLocalPosition()
     {
-        var rect = control.Rect!;
-        rect.Anchor = new(isRight ? 1 : 0, 0);
-        var distance = MathF.Abs(rect.AnchoredPosition.X);
-        rect.AnchoredPosition = rect.AnchoredPosition with { X = isRight ? -distance : distance };
+        jumpAttackButton?.Node.Position = Vector2.Zero;
+        chargeButton?.Node.Position = Vector2.Zero;
+        burstButton?.Node.Position = Vector2.Zero;
     }
 
     public void SetBurstFlash()
     {
-        if (burstFlash == null || PlayerCharacterContainer.currentPlayer is not { } player) return;
-        if (burstFlashAvatar != null) burstFlashAvatar.figure = player.data.figure;
+        if (PlayerCharacterContainer.currentPlayer is not { } player) return;
+        burstFlashAvatar.figure = player.data.figure;
         burstFlash.IsActive = false;
         burstFlash.IsActive = true;
     }

@@ -5,22 +5,6 @@ using Tolvane.Engine.Interface;
 
 namespace Tolvane.Stages.Screens;
 
-/// One step of the way through a stage, as the header shows it.
-public sealed class StageProgressNode : Component
-{
-    public enum ProgressNodeStatus { EMPTY, YELLOW, GREEN, RED }
-
-    public SceneNode yellowNode = null!, greenNode = null!;
-    public SceneNode? redNode;
-
-    public void SetStatus(ProgressNodeStatus newStatus)
-    {
-        yellowNode.IsActive = newStatus == ProgressNodeStatus.YELLOW;
-        greenNode.IsActive = newStatus == ProgressNodeStatus.GREEN;
-        if (redNode != null) redNode.IsActive = newStatus == ProgressNodeStatus.RED;
-    }
-}
-
 /// The top of the battle screen: which stage it is, how long it has taken, and how far it still goes.
 public sealed class BattleScreenUI : Component
 {
@@ -60,7 +44,7 @@ public sealed class BattleScreenUI : Component
 
     public void Init()
     {
-        // A fight without a stage has nothing to tell here.
+        // Hidden in developer scenes, which have no stage.
         Node.IsActive = GameManager.GetSelectedStageInfo() != null;
         SetStageName();
         SetStageDifficulty();
@@ -122,7 +106,7 @@ public sealed class BattleScreenUI : Component
         if (index >= 0 && index < progressNodes.Length) progressNodes[index].SetStatus(nodeStatus);
     }
 
-    /// For a run that is taken up again.
+    /// For a resumed run.
     public void OverrideNodeProgress(int sectionIndex)
     {
         for (var i = sectionIndex; i >= 0; i--) SetProgressNode(i, StageProgressNode.ProgressNodeStatus.GREEN);

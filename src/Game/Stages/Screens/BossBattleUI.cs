@@ -1,48 +1,76 @@
 using Tolvane.Brawlers;
 using Tolvane.Enemies;
 using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
 
 namespace Tolvane.Stages.Screens;
 
-/// A boss's music begins.
+/// Published when a boss is introduced.
 public readonly record struct PlayBossBGMSignal;
 
-/// Presents a boss: the battle holds its breath for a flash, then his bar slides in.
+/// Introduces a boss: the battle freezes for a flash, then the boss's bar slides in.
 public sealed class BossBattleUI : Component
 {
+    /// Fills itself in from `SelectedEnemy`, and hides itself.
     public SceneNode flashObject = null!;
     public float bossFlashDuration = 0.5f;
+    public ClipPlayer bossHpVsAnimation = null!;
+    public EnemyHpVisualizer bossHpVisualizer = null!;
+    public EnemySuperArmorVisualizer bossSuperArmorVisualizer = null!;
+    public FigureImage bossHPAvatar = null!;
 
-    /// Slides in whenever it is switched on.
-    public SceneNode bossHp = null!;
-
-    /// Writes a boss into the flash and the bar.
-    public Action<Enemy>? show;
-
-    Enemy? _selectedEnemy;
-    Action[] onSplashEndEvents = [];
+    Action?[] onSplashEndEvents = [];
 
     public static BossBattleUI? instance => App.Current.Single<BossBattleUI>();
 
+    public Enemy? SelectedEnemy { get; private set; }
+    public BossData? selectedBossData { get; private set; }
+
     protected override void Awake() => BecomeSingle<BossBattleUI>();
 
-    /// The events follow when the flash is over.
-    public void SetBoss(Enemy enemy, params Action[] events)
+    /// The events run when the flash is over.
+    public void SetBoss(Enemy enemy, params Action?[] events)
     {
         App.Interface.TakesInput = false;
-        (_selectedEnemy, onSplashEndEvents) = (enemy, events);
-        show?.Invoke(enemy);
+        // The bar of an earlier boss has to unbind first.
+        Reset();
+        SelectedEnemy = enemy;
+        selectedBossData = enemy.bossData;
+        Portray(bossHPAvatar);
+        onSplashEndEvents = events;
+        bossHpVisualizer.enemyCharacter = enemy;
+        bossSuperArmorVisualizer.enemyCharacter = enemy;
+        bossSuperArmorVisualizer.Initialize();
         StopAllActions();
         SetPlayerInvulnerable();
         ShowFlash();
     }
 
-    public void StopAllActions() => StageModel.Current.PauseEnemies = StageModel.Current.PausePlayers = true;
-    public void ResumeAllActions() => StageModel.Current.PauseEnemies = StageModel.Current.PausePlayers = false;
+    /// Shows the boss as it is dressed in the stage; an enemy without boss data has no portrait.
+    public void Portray(FigureImage portrait)
+    {
+        portrait.color = selectedBossData != null ? Color.White : Color.Clear;
+        if (SelectedEnemy?.Node.FindDownwards<PuppetRenderer>(includeInactive: true) is not { } puppet) return;
+        portrait.figure = puppet.figure;
+        portrait.skin = puppet.skin;
+    }
+
+    public static void StopAllActions() => SetPaused(true);
+    public static void ResumeAllActions() => SetPaused(false);
+
+    static void SetPaused(bool isPaused)
+    {
+        StageModel.Current.PauseEnemies = isPaused;
+        StageModel.Current.PausePlayers = isPaused;
+    }
+
     public void SetPlayerInvulnerable() => PlayerCharacterContainer.currentPlayer?.action.SetInvulnerableTimer(bossFlashDuration);
 
     public void ShowFlash()
     {
+        bossHpVsAnimation.Enabled = false;
         flashObject.IsActive = false;
         flashObject.IsActive = true;
         Cancel(ShowVital);
@@ -52,17 +80,26 @@ public sealed class BossBattleUI : Component
 
     public void ShowVital()
     {
-        flashObject.IsActive = false;
-        bossHp.IsActive = _selectedEnemy.Alive();
+        bossHpVsAnimation.Enabled = true;
+        if (SelectedEnemy.Alive())
+        {
+            bossHpVisualizer.Node.IsActive = true;
+            bossHpVsAnimation.Play();
+        }
         ResumeAllActions();
         App.Interface.TakesInput = true;
-        foreach (var next in onSplashEndEvents) next();
+        ActivateBossSplashEndEvents();
     }
 
-    /// The next section has begun.
-    public void Reset() => bossHp.IsActive = false;
+    public void ActivateBossSplashEndEvents()
+    {
+        foreach (var next in onSplashEndEvents) next?.Invoke();
+    }
 
-    /// Left in the middle of the flash.
+    /// Hides the bar, which unbinds it.
+    public void Reset() => bossHpVisualizer.Node.IsActive = false;
+
+    /// A battle that is left during the flash must not keep the menus blocked.
     protected override void OnDestroy()
     {
         if (IsPending(ShowVital)) App.Interface.TakesInput = true;

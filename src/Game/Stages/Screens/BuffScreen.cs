@@ -1,10 +1,9 @@
 using Tolvane.Combat.Buffs;
 using Tolvane.Engine;
-using Tolvane.Engine.Interface;
 
 namespace Tolvane.Stages.Screens;
 
-/// The row of what works on the brawler, each with the time it has left.
+/// The row of running buffs.
 public sealed class BuffScreen : Component
 {
     sealed class State
@@ -21,6 +20,11 @@ public sealed class BuffScreen : Component
     protected override void Awake()
     {
         BecomeSingle<BuffScreen>();
+        AddExistingBuffs();
+    }
+
+    void AddExistingBuffs()
+    {
         var state = App.State<State>();
         var waiting = state.ExistingBuffs;
         state.ExistingBuffs = [];
@@ -28,7 +32,7 @@ public sealed class BuffScreen : Component
             if (buff.Alive()) AddDisplay(buff);
     }
 
-    /// One that began before the screen was there waits for it.
+    /// A buff that starts before the screen exists is shown when the screen is created.
     public static void AddBuff(Buff buff)
     {
         if (instance is { } screen) screen.AddDisplay(buff);
@@ -46,31 +50,4 @@ public sealed class BuffScreen : Component
         display.Node.IsActive = true;
         display.Bind(buff);
     }
-}
-
-/// One entry of the row.
-public sealed class BuffUI : Component
-{
-    /// The second one shows how much of its time is over.
-    public Image icon = null!, cdImage = null!;
-
-    Buff? _buff;
-
-    public void Bind(Buff buff)
-    {
-        _buff = buff;
-        buff.OnEndEvent += OnEnd;
-        icon.picture = cdImage.picture = buff.icon;
-        UpdateCooldown();
-    }
-
-    protected override void LateUpdate()
-    {
-        if (_buff.Alive()) UpdateCooldown();
-        else Node.Destroy();
-    }
-
-    void UpdateCooldown() => cdImage.Fill = _buff!.durationInSeconds > 0 ? 1 - _buff.DurationRate : 0;
-
-    void OnEnd() => Node.Destroy();
 }

@@ -39,13 +39,14 @@ public sealed class ComboDisplay : Component
             return;
         }
         StopRoutines(StartFade);
-        SetOpacity(1);
+        ResetColor();
         animationObject.IsActive = false;
         txtComboCount.Content = currentCombo.ToString(System.Globalization.CultureInfo.InvariantCulture);
         animationObject.IsActive = true;
         previousCombo = currentCombo;
     }
 
+    public void ResetColor() => SetOpacity(1);
     public void Hide() => StartRoutine(StartFade());
 
     IEnumerator<Wait> StartFade()
@@ -74,32 +75,6 @@ public sealed class ComboDisplay : Component
         word.IsActive = false;
     }
 
-    /// Of ranges that overlap the last one counts.
+    /// The last entry whose range holds the count, or -1.
     public int DetermineFlavorText(int current) => Array.FindLastIndex(flavorTexts, text => text.IsWithingRange(current));
-}
-
-/// The damage of a burst so far, and words for it.
-public sealed class BurstComboDisplay : Component
-{
-    public Text countText = null!;
-    public RangeBasedObject[] flavorTexts = [];
-
-    public void ShowBurstDamage(int current, int previous)
-    {
-        if (current <= 0) return;
-        countText.Node.IsActive = false;
-        countText.Content = current.ToString(System.Globalization.CultureInfo.InvariantCulture);
-        countText.Node.IsActive = true;
-        foreach (var word in flavorTexts)
-        {
-            if (!word.IsWithingRange(current)) word.Object.IsActive = false;
-            else if (!word.IsWithingRange(previous)) word.Object.IsActive = true;
-        }
-    }
-
-    public void OnEnd()
-    {
-        countText.Node.IsActive = false;
-        foreach (var word in flavorTexts) word.Object.IsActive = false;
-    }
 }

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Tolvane.Combat;
+using Tolvane.Core.Localization;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
@@ -7,20 +8,20 @@ using Tolvane.Engine.Interface;
 namespace Tolvane.Stages.Screens;
 
 /// An enemy's hit points: over its head for a moment after each hit, or at the top of the battle screen for a boss.
-public class EnemyHpVisualizer : Component
+public sealed class EnemyHpVisualizer : Component
 {
     public Character? enemyCharacter;
     public SceneNode vitalObject = null!;
-    public Image? imageHPBar;
+    public Image imageHPBar = null!;
     public bool visibleOnHitOnly = true;
     public float visibilityDuration = 1;
     public Image? typeImage;
     public Text? levelText, nameText;
 
-    /// Turns the bar with the enemy, whose mirroring it would otherwise take over.
+    /// Copies the enemy's scale when it turns, which undoes the mirroring of a bar that is its child.
     public bool setsScale = true;
 
-    /// Shows whoever it is given each time it is switched on, and forgets him when it is switched off.
+    /// The boss bar binds each time it is enabled and unbinds when it is disabled.
     public bool bossHpCanvasVisualizer;
 
     float visibilityTimer;
@@ -50,11 +51,13 @@ public class EnemyHpVisualizer : Component
         if (!enemyCharacter.Alive()) return;
         previousFlip = enemyCharacter.isFlipped;
         Register();
-        elementSubscription = Subscribe<CharacterTypeChangeEvent>(change =>
-        {
-            if (change.Character == enemyCharacter) InitTypeIcon();
-        });
+        SubscribeMessages();
     }
+
+    void SubscribeMessages() => elementSubscription = Subscribe<CharacterTypeChangeEvent>(change =>
+    {
+        if (change.Character == enemyCharacter) InitTypeIcon();
+    });
 
     public void Register()
     {
@@ -64,13 +67,8 @@ public class EnemyHpVisualizer : Component
 
     public void OnVitalChange(float hprate)
     {
-        SetFill(hprate);
+        imageHPBar.Fill = hprate;
         Show();
-    }
-
-    protected virtual void SetFill(float rate)
-    {
-        if (imageHPBar != null) imageHPBar.Fill = rate;
     }
 
     public void Show()
@@ -84,7 +82,10 @@ public class EnemyHpVisualizer : Component
     {
         InitTypeIcon();
         if (levelText != null) levelText.Content = enemyCharacter!.level.ToString(CultureInfo.InvariantCulture);
-        if (nameText != null) nameText.Term = FindName();
+        if (nameText == null) return;
+        var name = FindName();
+        if (string.IsNullOrWhiteSpace(LocalizationTermConstants.GetLocalized(name))) nameText.Content = name;
+        else nameText.Term = name;
     }
 
     string FindName() => enemyCharacter is Enemy { bossData: { } boss } ? boss.bossName : enemyCharacter!.Node.Name;

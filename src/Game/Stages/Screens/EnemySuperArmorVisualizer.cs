@@ -22,7 +22,6 @@ public sealed class EnemySuperArmorVisualizer : Component
     {
         if (!enemyCharacter.Alive()) return;
         var action = enemyCharacter.action;
-        var count = action.fragmentArmorLevel > 0 ? action.fragmentArmorCount : 0;
-        if (count != segmentedBar.current || segmentedBar.total == 0) segmentedBar.SetValue(count);
+        segmentedBar.SetValue(action.fragmentArmorLevel > 0 ? action.fragmentArmorCount : 0);
     }
 }

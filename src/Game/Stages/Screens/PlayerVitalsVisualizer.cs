@@ -1,89 +1,75 @@
 using System.Globalization;
-using System.Numerics;
 using Tolvane.Brawlers;
+using Tolvane.Combat;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 
 namespace Tolvane.Stages.Screens;
 
-/// Shows how one brawler of the team is, for the whole battle.
+/// Shows one brawler's portrait, hit points and stamina. It stays bound to that brawler for the whole battle.
 public sealed class PlayerVitalsVisualizer : Component
 {
-    /// Which of the team, in the order of the choice.
+    /// Which brawler of the team; the leader is 0.
     public int slot;
 
-    /// Who still stands shows at least this much.
+    /// The smallest fill shown while any hit points are left.
     public float minNotEmptyFillVal = 0.05f;
-    public FigureImage? imagePortrait;
-    public Action<float>? showHp, showStamina;
-    public Text? txtHPBar, staminaText, levelText, nameText;
-    public Icon? typeImage;
+    public FigureImage imagePortrait = null!;
+    public Image imageHPBar = null!, imageStaminaBar = null!;
+    public Text txtHPBar = null!, staminaText = null!;
+    public Text? levelText, nameText;
+    public Image? typeImage;
 
     public Player? player { get; private set; }
 
-    protected override void Start()
+    protected override void Awake() => Init();
+
+    void Init()
     {
-        if (PlayerCharacterContainer.instance?.GetPackagePlayer(slot) is { } there) SetBars(there);
-        else PlayerCharacterContainer.OnPlayerInstantiated += OnPlayerInstantiated;
-        if (player == null) Node.Scale = Vector2.Zero;
+        if (PlayerCharacterContainer.currentPlayer is { } current) OnTeamReady(current);
+        else PlayerCharacterContainer.OnPlayerInstantiated += OnTeamReady;
     }
 
-    protected override void OnDestroy() => PlayerCharacterContainer.OnPlayerInstantiated -= OnPlayerInstantiated;
+    protected override void OnDestroy() => PlayerCharacterContainer.OnPlayerInstantiated -= OnTeamReady;
 
-    void OnPlayerInstantiated(Player instantiated)
+    /// The whole team exists by the time its first brawler is announced.
+    void OnTeamReady(Player first) => SetBars(PlayerCharacterContainer.instance!.GetPackagePlayer(slot));
+
+    public void SetBars(Player? p)
     {
-        if (PlayerCharacterContainer.instance?.GetPackagePlayer(slot) == instantiated) SetBars(instantiated);
+        PlayerCharacterContainer.OnPlayerInstantiated -= OnTeamReady;
+        player = p;
+        if (p == null)
+        {
+            Node.IsActive = false;
+            return;
+        }
+        RegisterCallback();
+        nameText?.Term = p.data.data.characterName;
+        levelText?.Content = p.level.ToString(CultureInfo.InvariantCulture);
+        typeImage?.picture = WeaknessTriangle.GetIcon(p.element);
+        imagePortrait.figure = p.data.figure;
     }
 
-    public void SetBars(Player shown)
+    public void RegisterCallback()
     {
-        PlayerCharacterContainer.OnPlayerInstantiated -= OnPlayerInstantiated;
-        player = shown;
-        Node.Scale = Vector2.One;
-        shown.hpVital.OnVitalChange += SetHPBar;
-        shown.staminaVital.OnVitalChange += SetStaminaBar;
-        if (nameText != null) nameText.Term = shown.data.data.characterName;
-        if (levelText != null) levelText.Content = string.Create(CultureInfo.InvariantCulture, $"LV {shown.level}");
-        if (typeImage != null) typeImage.name = Combat.WeaknessTriangle.GetSign(shown.element);
-        if (imagePortrait != null) imagePortrait.figure = shown.data.figure;
-        // One in reserve counts his hit points when he first comes in.
-        if (shown.Node.IsActiveInTree) SetHPBar(shown.hpVital.GetRate());
-        SetStaminaBar(shown.staminaVital.GetRate());
+        if (player == null) return;
+        player.hpVital.OnVitalChange += SetHPBar;
+        player.staminaVital.OnVitalChange += SetStaminaBar;
+        // A brawler in reserve computes its hit points when it first comes in; until then its bar is full.
+        if (player.Node.IsActiveInTree) SetHPBar(player.hpVital.GetRate());
+        SetStaminaBar(player.staminaVital.GetRate());
     }
 
     public void SetHPBar(float rate)
     {
-        showHp?.Invoke(rate > 0 ? MathF.Max(rate, minNotEmptyFillVal) : 0);
-        if (txtHPBar == null) return;
+        imageHPBar.Fill = rate > 0 ? MathF.Max(rate, minNotEmptyFillVal) : 0;
         txtHPBar.Content = string.Create(CultureInfo.InvariantCulture, $"{player!.hpVital.current}/{player.hpVital.total}");
     }
 
     public void SetStaminaBar(float rate)
     {
-        showStamina?.Invoke(rate);
-        if (staminaText != null) staminaText.Content = player!.staminaVital.currentInt.ToString(CultureInfo.InvariantCulture);
-    }
-}
-
-/// The one in play stands on top and large, the one in reserve below and small. They change places when the brawlers do.
-public sealed class PlayerVitalsManager : Component
-{
-    public SceneNode[] vitals = [];
-    public float swapSpeed = 2;
-    public float swapDisplayScale = 0.6f;
-    public Vector2 topVitalPosition, bottomVitalPosition;
-
-    protected override void Update()
-    {
-        var used = PlayerCharacterContainer.instance?.packageUsedIndex ?? 0;
-        // Eases out: each step goes a share of the way that is left.
-        var share = 1 - MathF.Exp(-swapSpeed * 4 * Time.RealDelta);
-        for (var i = 0; i < vitals.Length; i++)
-        {
-            var (node, isTop) = (vitals[i], i == used);
-            if (node.Find<PlayerVitalsVisualizer>()?.player == null) continue;
-            node.Rect!.AnchoredPosition = Vector2.Lerp(node.Rect.AnchoredPosition, isTop ? topVitalPosition : bottomVitalPosition, share);
-            node.Scale = Vector2.Lerp(node.Scale, new(isTop ? 1 : swapDisplayScale), share);
-        }
+        imageStaminaBar.Fill = rate;
+        staminaText.Content = player!.staminaVital.currentInt.ToString(CultureInfo.InvariantCulture);
     }
 }

@@ -2,13 +2,6 @@ using Tolvane.Engine;
 
 namespace Tolvane.Stages.Screens;
 
-/// One piece of a row.
-public sealed class SegmentBar : Component
-{
-    /// Seen while the piece is there.
-    public SceneNode barDisplay = null!;
-}
-
 /// A row of pieces of which some are filled.
 public sealed class SegmentedBar : Component
 {

@@ -4,7 +4,7 @@ using Tolvane.Engine.Interface;
 
 namespace Tolvane.Stages.Screens;
 
-/// Makes the markers that point into the stage. Others ask for theirs as soon as they start, so it starts first.
+/// Makes the markers that point into the stage. It starts first, because enemies and hazards ask for theirs when they start.
 [Order(-1)]
 public sealed class GoSignal : Component
 {
@@ -17,11 +17,36 @@ public sealed class GoSignal : Component
     /// Kept free along the screen's edges.
     public Vector2 bottomLeftPadding, topRightPadding;
 
+    StageSignal? _selectedSignal;
+
+    /// Whether a selected signal is shown.
+    public bool _active { get; private set; }
+
     public static GoSignal? instance => App.Current.Single<GoSignal>();
 
     public Vector2 screenSize => _canvasRect.Size;
 
     protected override void Awake() => BecomeSingle<GoSignal>();
+
+    protected override void Start()
+    {
+        foreach (var template in (StageSignal[])[genericSignal, exitSignal, enterSignal])
+            template.Initialize(screenSize, bottomLeftPadding, topRightPadding);
+    }
+
+    /// Aims a signal itself, in place of a copy.
+    public void SelectSignal(StageSignal signal, Vector2 worldPosition, StageSignal.Direction desiredDirection)
+    {
+        _selectedSignal = signal;
+        _active = true;
+        signal.SetTargetWorldPosition(worldPosition, desiredDirection);
+    }
+
+    public void Disable()
+    {
+        _active = false;
+        if (_selectedSignal.Alive()) _selectedSignal.Node.IsActive = false;
+    }
 
     public static StageSignal? ShowEnter(Vector2 worldPosition, StageSignal.Direction direction) =>
         instance?.CreateSignal(instance.enterSignal, worldPosition, direction);
@@ -37,7 +62,7 @@ public sealed class GoSignal : Component
         return signal;
     }
 
-    /// For somebody who aims it every frame and hides it while it is not needed.
+    /// The caller aims it every frame and hides it while the target is in view.
     public static OffscreenIndicator? AddOffScreenIndicator() => instance?.Make(instance.offscreenIndicator);
     public static OffscreenIndicator? AddHazardOffScreenIndicator() => instance?.Make(instance.hazardOffscreenIndicator);
 

@@ -1,0 +1,42 @@
+using System.Numerics;
+using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Persistence;
+using Tolvane.Stages.Screens;
+using Tolvane.Stages.View;
+
+namespace Tolvane.Brawlers;
+
+/// Asks for a swipe while a burst can be turned round. The prompt is this node's first child.
+public sealed class GesturePrompt : Component
+{
+    public static GesturePrompt? Instance => App.Current.Single<GesturePrompt>();
+
+    public SceneNode prompt { get; private set; } = null!;
+
+    protected override void Awake()
+    {
+        BecomeSingle<GesturePrompt>();
+        prompt = Node.Children[0];
+        Hide();
+    }
+
+    public void Display()
+    {
+        if (BattleScreenMenu.instance is not { } menu) return;
+        var hand = StageCameraUtility.IsLandscape ? SettingsScreen.MovementHand.LEFT : DataManager.GetMovementHand();
+        if (hand == SettingsScreen.MovementHand.RIGHT) MoveUnder(menu.rightSkillRectTs, flipped: false);
+        else if (hand == SettingsScreen.MovementHand.LEFT) MoveUnder(menu.leftSkillRectTs, flipped: true);
+        prompt.Position = Vector2.Zero;
+        prompt.IsActive = true;
+    }
+
+    void MoveUnder(SkillRectTs side, bool flipped)
+    {
+        prompt.SetParent(side.chargeRectT, keepWorldPlace: false);
+        Flip(flipped);
+    }
+
+    public void Hide() => prompt.IsActive = false;
+    public void Flip(bool flipped) => prompt.Scale = new(flipped ? -1 : 1, 1);
+}

@@ -1,0 +1,34 @@
+using System.Numerics;
+using Tolvane.Core.Helpers;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Brawlers;
+
+/// The arrow that a swipe leaves, from where the finger went down to where it left.
+public sealed class SwipeResponse : Component
+{
+    /// The body is drawn at the width of its rectangle. All lengths are in world units.
+    public SceneNode body = null!, head = null!;
+    public Vector2 offset;
+    public float minSwipeLength = 1;
+
+    /// The room left for the head.
+    public float lengthDeduction = 0.4f;
+
+    public void Show(TouchRecord record)
+    {
+        if (App.Current.Find<Camera>() is not { } camera) return;
+        var start = camera.ScreenToWorld(record.originalReadOnly);
+        var way = camera.ScreenToWorld(record.currentScreenPosition) - start;
+        if (way.Length() < minSwipeLength) way = way.Normalized() * minSwipeLength;
+        ScaleBody(way.Length());
+        SetRotation(VectorRotationHelper.GetRotation(way));
+        Node.WorldPosition = start + offset;
+        head.WorldPosition = start + way + offset;
+        Node.IsActive = true;
+    }
+
+    public void ScaleBody(float length) => body.Rect!.SizeDelta = body.Rect.SizeDelta with { X = MathF.Max(length - lengthDeduction, 0) };
+    public void SetRotation(float zRotation) => Node.Rotation = zRotation;
+}

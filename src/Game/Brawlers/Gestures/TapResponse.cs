@@ -1,0 +1,25 @@
+using System.Numerics;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Brawlers;
+
+/// The mark of a tap, a little turned and shifted at random.
+public sealed class TapResponse : Component
+{
+    /// In world units.
+    public Vector2 minRandom, maxRandom;
+    public float minRotation, maxRotation;
+
+    public void Show(TouchRecord record)
+    {
+        var app = App.Current;
+        if (app.Find<Camera>() is not { } camera) return;
+        SetRotation(app.Dice.Between(minRotation, maxRotation));
+        var shift = new Vector2(app.Dice.Between(minRandom.X, maxRandom.X), app.Dice.Between(minRandom.Y, maxRandom.Y));
+        Node.WorldPosition = camera.ScreenToWorld(record.originPosition) + shift;
+        Node.IsActive = true;
+    }
+
+    public void SetRotation(float zRotation) => Node.Rotation = zRotation;
+}

@@ -1,0 +1,57 @@
+using System.Numerics;
+using Tolvane.Engine;
+using Tolvane.Stages.Screens;
+using Tolvane.Stages.View;
+
+namespace Tolvane.Brawlers;
+
+/// The on-screen joystick: a socket where the finger went down, and a knob under the finger. It is only a picture, and is not
+/// shown in portrait or for keys.
+public sealed class VirtualJoyStickUI : Component
+{
+    /// The knob is a child of the socket.
+    public SceneNode socket = null!, knob = null!;
+
+    public static VirtualJoyStickUI? Instance => App.Current.Single<VirtualJoyStickUI>();
+
+    public TouchRecorder recorder { get; } = new();
+
+    protected override void Awake()
+    {
+        BecomeSingle<VirtualJoyStickUI>();
+        PauseButton.OnPause += OnPause;
+        socket.IsActive = false;
+    }
+
+    protected override void OnDestroy() => PauseButton.OnPause -= OnPause;
+
+    bool Follows(int id) => StageCameraUtility.IsLandscape && App.Input.Find(id) is not { IsFromKeys: true };
+
+    public void StartTouch(int id, Vector2 originPosition)
+    {
+        if (PauseButton.isPaused || !Follows(id)) return;
+        recorder.AddTouchRecord(id, originPosition);
+        socket.IsActive = true;
+        socket.WorldPosition = originPosition;
+        knob.Position = Vector2.Zero;
+    }
+
+    public void StayTouch(int id, Vector2 position)
+    {
+        if (!Follows(id)) return;
+        recorder.UpdateTouchRecord(id, position);
+        knob.WorldPosition = position;
+    }
+
+    public void EndTouch(int id, Vector2 position)
+    {
+        if (App.Input.Find(id) is { IsFromKeys: true }) return;
+        recorder.UpdateTouchRecord(id, position);
+        // Also in portrait: the window may have been turned while the finger was down.
+        socket.IsActive = false;
+    }
+
+    public void DeleteTouchRecord(int id) => recorder.DeleteTouchRecord(id);
+    public void OnPause() => socket.IsActive = false;
+    public void ExitLandscapeMode() => socket.IsActive = false;
+}

@@ -1,0 +1,30 @@
+using System.Numerics;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Input;
+
+namespace Tolvane.Brawlers;
+
+/// One finger with a trailing origin, for the touch read-out. The controllers use TouchRecord.
+public sealed class ModifiedTouch(Finger touch)
+{
+    bool isDragging;
+
+    public Finger touch { get; } = touch;
+    public double startTime { get; } = App.Current.Time.Now;
+    public Vector2 originPosition { get; private set; } = touch.Position;
+    public float duration => (float)(App.Current.Time.Now - startTime);
+
+    public Vector2 GetDragDirection() => touch.Position - originPosition;
+    public bool NeedsClamping() => GetDragDirection().Length() > GlobalSettings.maxAnchorClamp;
+
+    public void Clamp()
+    {
+        if (NeedsClamping() && GlobalSettings.controllerAnchorType == ControllerAnchorType.CLAMP_ORIGIN) ClampOrigin();
+    }
+
+    public void ClampOrigin() => originPosition = TouchRecord.Trail(originPosition, touch.Position);
+
+    /// Stays true once the finger has moved far enough.
+    public bool IsDragging() => isDragging |= GetDragDirection().Length() > GlobalSettings.pressError;
+}

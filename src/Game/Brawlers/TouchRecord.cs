@@ -1,0 +1,66 @@
+using System.Numerics;
+using Tolvane.Core;
+using Tolvane.Core.Helpers;
+using Tolvane.Engine;
+using Tolvane.Engine.Input;
+
+namespace Tolvane.Brawlers;
+
+/// What one finger has done since it went down, in screen pixels. Its origin may trail behind it, so that a thumb that has
+/// moved far can turn round quickly.
+public struct TouchRecord
+{
+    public int id;
+    public double timeStart;
+    public float pressDuration;
+    public Vector2 currentScreenPosition;
+    public float maxMovementFromOrigin;
+
+    public bool initialized { get; private set; }
+
+    /// The first origin, which never trails.
+    public Vector2 originalReadOnly { get; private set; }
+
+    public Vector2 originPosition
+    {
+        readonly get;
+        set
+        {
+            field = value;
+            if (!initialized) Initialize();
+        }
+    }
+
+    public readonly bool HasDragged => maxMovementFromOrigin > GlobalSettings.pressError;
+    public readonly bool IsPress => pressDuration >= GlobalSettings.pressThreshold;
+    public readonly bool IsSwipe => !IsPress && maxMovementFromOrigin > GlobalSettings.minSwipeDistance;
+    public readonly bool IsFromKeys => id >= KeyFinger.FirstId;
+    public readonly Vector2 GetDirection() => currentScreenPosition - originPosition;
+
+    public void Initialize()
+    {
+        initialized = true;
+        originalReadOnly = originPosition;
+    }
+
+    public void Update(Vector2 newPosition)
+    {
+        currentScreenPosition = newPosition;
+        maxMovementFromOrigin = MathF.Max(maxMovementFromOrigin, Vector2.Distance(originPosition, newPosition));
+        pressDuration += App.Current.Time.Delta;
+        ClampOrigin();
+    }
+
+    public void ClampOrigin()
+    {
+        if (GlobalSettings.controllerAnchorType != ControllerAnchorType.CLAMP_ORIGIN) return;
+        if (GetDirection().Length() > GlobalSettings.maxAnchorClamp) originPosition = Trail(originPosition, currentScreenPosition);
+    }
+
+    /// The origin, pulled towards the finger until it is at most `maxAnchorClamp` away.
+    public static Vector2 Trail(Vector2 origin, Vector2 finger)
+    {
+        var delta = finger - origin;
+        return delta.Length() > GlobalSettings.maxAnchorClamp ? finger - delta.Normalized() * GlobalSettings.maxAnchorClamp : origin;
+    }
+}

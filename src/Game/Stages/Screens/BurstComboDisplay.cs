@@ -1,0 +1,36 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Stages.Screens;
+
+/// The damage of a burst so far, and words for it.
+public sealed class BurstComboDisplay : Component
+{
+    public Text countText = null!;
+    public RangeBasedObject[] flavorTexts = [];
+
+    public void ShowBurstDamage(int current, int previous)
+    {
+        if (current <= 0) return;
+        countText.Node.IsActive = false;
+        countText.Content = current.ToString(System.Globalization.CultureInfo.InvariantCulture);
+        countText.Node.IsActive = true;
+        DetermineFlavorText(current, previous);
+    }
+
+    /// A word is shown when the total enters its range, and left alone while the total stays inside.
+    void DetermineFlavorText(int current, int previous)
+    {
+        foreach (var word in flavorTexts)
+        {
+            if (!word.IsWithingRange(current)) word.Object.IsActive = false;
+            else if (!word.IsWithingRange(previous)) word.Object.IsActive = true;
+        }
+    }
+
+    public void OnEnd()
+    {
+        countText.Node.IsActive = false;
+        foreach (var word in flavorTexts) word.Object.IsActive = false;
+    }
+}

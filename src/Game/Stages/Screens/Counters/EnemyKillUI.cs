@@ -1,0 +1,23 @@
+using System.Globalization;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Stages.Screens;
+
+/// Shows the kill counter's count.
+public sealed class EnemyKillUI : Component
+{
+    public Text _text = null!;
+
+    KillCounter? _killCounter;
+    int? shown;
+
+    protected override void Start() => _killCounter = KillCounter.instance;
+
+    protected override void Update()
+    {
+        if (_killCounter == null || _killCounter.killCount == shown) return;
+        shown = _killCounter.killCount;
+        _text.Content = _killCounter.killCount.ToString(CultureInfo.InvariantCulture);
+    }
+}

@@ -1,0 +1,28 @@
+using Tolvane.Modes;
+using System.Globalization;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Stages.Screens;
+
+/// Shows the gold picked up in the stage. Blank at first, while the stage is still being set up.
+public sealed class GoldLootUI : Component
+{
+    const float InitDelay = 2;
+
+    public Text _text = null!;
+
+    bool _initialized;
+    int? shown;
+
+    protected override void Start() => Call(Init, InitDelay);
+
+    void Init() => _initialized = true;
+
+    protected override void Update()
+    {
+        if (!_initialized || (Stage.instance?.coins ?? RavevBuffetStage.instance?.coins) is not { } coins || coins == shown) return;
+        shown = coins;
+        _text.Content = coins.ToString(CultureInfo.InvariantCulture);
+    }
+}

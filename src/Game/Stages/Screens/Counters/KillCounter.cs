@@ -1,0 +1,22 @@
+using Tolvane.Combat;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+
+namespace Tolvane.Stages;
+
+/// Counts the enemies that have died in this battle.
+public sealed class KillCounter : Component
+{
+    public static KillCounter? instance => App.Current.Single<KillCounter>();
+
+    public int killCount { get; private set; }
+
+    protected override void Awake()
+    {
+        BecomeSingle<KillCounter>();
+        Subscribe<CharacterDeathEvent>(death =>
+        {
+            if (death.Character is Enemy) killCount++;
+        });
+    }
+}

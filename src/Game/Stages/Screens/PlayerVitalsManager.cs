@@ -1,0 +1,56 @@
+using System.Numerics;
+using Tolvane.Brawlers;
+using Tolvane.Engine;
+
+namespace Tolvane.Stages.Screens;
+
+/// Moves one vitals display between the top slot and the smaller reserve slot at every swap.
+public sealed class PlayerVitalsManager : Component
+{
+    /// Authored in the top slot, also when it starts in reserve.
+    public SceneNode vitals1Rect = null!;
+
+    /// Moves a second.
+    public float swapSpeed = 0.5f;
+    public float swapDisplayScale = 0.6f;
+    public bool vitalBar1isTop = true;
+    public Vector2 bottomVitalPosition;
+
+    public Vector2 topVitalPosition { get; private set; }
+
+    protected override void Start()
+    {
+        topVitalPosition = vitals1Rect.Rect!.AnchoredPosition;
+        if (!vitalBar1isTop) MoveTowardsSlot(1);
+        SwapManager.instance?.OnSwapStartHandler += OnSwap;
+    }
+
+    protected override void OnDestroy() => SwapManager.instance?.OnSwapStartHandler -= OnSwap;
+
+    public void OnSwap()
+    {
+        App.Log.Info("ON SWAP!");
+        vitalBar1isTop = !vitalBar1isTop;
+        StopRoutines(IESwap);
+        StartRoutine(IESwap());
+    }
+
+    /// Each step starts from the current position, so the move eases out.
+    IEnumerator<Wait> IESwap()
+    {
+        vitals1Rect.SiblingIndex = vitalBar1isTop ? 1 : 0;
+        for (var lerp = 0f; lerp < 1;)
+        {
+            lerp += Time.Delta * swapSpeed;
+            MoveTowardsSlot(MathF.Min(lerp, 1));
+            yield return Wait.EndOfFrame;
+        }
+    }
+
+    void MoveTowardsSlot(float share)
+    {
+        var rect = vitals1Rect.Rect!;
+        rect.AnchoredPosition = Vector2.Lerp(rect.AnchoredPosition, vitalBar1isTop ? topVitalPosition : bottomVitalPosition, share);
+        vitals1Rect.Scale = new(float.Lerp(vitals1Rect.Scale.X, vitalBar1isTop ? 1 : swapDisplayScale, share));
+    }
+}

@@ -1,0 +1,85 @@
+using System.Numerics;
+using Tolvane.Brawlers;
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Content.Battle;
+
+/// The controls of a fight: the buttons in one lower corner, the joystick, and the burst's prompt and flash.
+static class BattleControls
+{
+    /// The anchors of one lower corner.
+    sealed record Corner(SceneNode Node, SkillRectTs Skills, SceneNode Strike, SceneNode Swap);
+
+    public static SceneNode Build()
+    {
+        var layout = new ControlLayout();
+        var left = BuildCorner(layout, isRight: false);
+        var right = BuildCorner(layout, isRight: true);
+        var steering = new SteeredByKeys();
+        var menu = new BattleScreenMenu
+        {
+            leftSkillRectTs = left.Skills,
+            rightSkillRectTs = right.Skills,
+            jumpAttackButtons = SkillButtons.ForEachElement(SkillButtons.Jump),
+            chargeAttackButtons = SkillButtons.ForEachElement(SkillButtons.Charge),
+            burstAttackButtons = SkillButtons.ForEachElement(SkillButtons.Burst),
+        };
+        right.Strike.Holding(SkillButtons.Strike(steering).With(new OnSkillSide { left = left.Strike, right = right.Strike }));
+        right.Swap.Holding(SkillButtons.Swap().With(new OnSkillSide { left = left.Swap, right = right.Swap }));
+        return Ui.Page("battle controls",
+            Ui.Layer(new Image { picture = Picture.Plain, color = Look.Ink.Fade(0.7f), catchesTouches = false })
+                .Named("tint").Hidden().Bind(out menu.battleScreenTint),
+            Ui.Words("", 16).At(24, 300, 360, 60).Hidden().Bind(out menu.debugLayoutDetails),
+            Ui.Layer(new SafeArea(), layout).Named("controls").Holding(left.Node, right.Node, KeyHint(steering)),
+            Ui.Box("stick keys", 0, 0).With(steering, new StickKeys()),
+            JoyStick(),
+            Ui.Layer(new GesturePrompt()).Holding(Ui.Box("swipe prompt", 230, 84).With(new SwipePrompt())),
+            BurstFlash.Build(out menu.burstFlashAvatar).Bind(out menu.burstFlash)).With(menu);
+    }
+
+    /// For thumbs the buttons lie on an arc around the corner. For keys they form a bar below the fighters' feet.
+    static Corner BuildCorner(ControlLayout layout, bool isRight)
+    {
+        const float BarStep = 76;
+        var corner = Ui.Box(isRight ? "right" : "left", 0, 0).In(new() { Anchor = new(isRight ? 1 : 0, 0) });
+        var strike = Slot("strike", SkillButtons.StrikeSize, 96, 92, barPlace: 0);
+        var jump = Slot("jump", SkillButtons.SkillSize, 224, 62, barPlace: 1);
+        var charge = Slot("charge", SkillButtons.SkillSize, 200, 172, barPlace: 2);
+        var burst = Slot("burst", SkillButtons.BurstSize, 88, 226, barPlace: 3);
+        // At the inner end, so that it leaves no gap while it is hidden.
+        var swap = Slot("swap", SkillButtons.SwapSize, 326, 54, barPlace: isRight ? -1 : 4);
+        return new(corner, new(burst, jump, charge), strike, swap);
+
+        SceneNode Slot(string name, float size, float fromSide, float y, int barPlace)
+        {
+            var slot = Ui.Box(name, size, size).With(new CanvasGroup());
+            var onBar = new Vector2(isRight ? -50 - (3 - barPlace) * BarStep : 50 + barPlace * BarStep, 44);
+            layout.slots.Add(new(slot, ForThumbs: new(isRight ? -fromSide : fromSide, y), ForKeys: onBar));
+            corner.Holding(slot);
+            return slot;
+        }
+    }
+
+    static SceneNode JoyStick()
+    {
+        var stick = new VirtualJoyStickUI();
+        var knob = Ui.Box("knob", 64, 64).With(new RoundPlate { tone = Look.KnobTone, line = 4, catchesTouches = false });
+        return Ui.Layer(stick).Named("joystick").Holding(
+            Ui.Box("socket", 150, 150).With(new StickSocket { knob = knob }, new CanvasGroup { alpha = 0.8f }).Bind(out stick.socket)
+                .Holding(knob.Bind(out stick.knob)));
+    }
+
+    /// The keys that have no button.
+    static SceneNode KeyHint(SteeredByKeys steering) => Ui.Box("key hint", 400, 40)
+        .With(new CanvasGroup(), new KeyHint { steering = steering })
+        .Holding(Ui.Slab(Look.InkTone, 0).Set<Plate>(static plate => plate.color = Color.White.Fade(0.8f)),
+            Ui.Tag("", Look.PaperTone, 82, 30).Plain("WASD").At(12, 5),
+            Ui.Title("HINT MOVE", 18, Across.Left).At(100, 0, 96, 40),
+            Ui.Tag("HINT SPACE", Look.PaperTone, 96, 30).At(202, 5),
+            Ui.Title("HINT ROLL", 18, Across.Left).At(304, 0, 86, 40));
+}

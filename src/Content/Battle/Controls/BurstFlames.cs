@@ -1,0 +1,42 @@
+using System.Numerics;
+using Tolvane.Content.Interface;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Content.Battle;
+
+/// Flames around the burst button while it is ready. They lean to the left, so on the left side they are mirrored.
+sealed class BurstFlames : Graphic
+{
+    const int Tongues = 14;
+
+    static readonly Vector2 Wind = new(-0.45f, 0.8f);
+
+    public BurstFlames() => catchesTouches = false;
+
+    protected override void Draw(Brush brush)
+    {
+        DrawTongues(brush, 1.1f, Look.Ink, 4);
+        DrawTongues(brush, 1, Look.Hot, 0);
+        DrawTongues(brush, 0.6f, Look.Gold, 0);
+    }
+
+    void DrawTongues(Brush brush, float height, Color paint, float outline)
+    {
+        var middle = Node.Rect!.Center;
+        var radius = Node.Rect.Size.X / 2;
+        Span<Vector2> tongue = stackalloc Vector2[3];
+        for (var i = 0; i < Tongues; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / Tongues);
+            var outward = new Vector2(cos, sin);
+            var across = new Vector2(-sin, cos) * (radius * 0.3f + outline);
+            var flicker = 0.75f + 0.25f * MathF.Sin((float)Time.RealNow * 13 + i * 2.4f);
+            var foot = middle + outward * radius * 0.88f;
+            tongue[0] = foot + across;
+            tongue[1] = foot + (outward * 1.3f + Wind) * (radius * 0.36f * height * flicker + outline);
+            tongue[2] = foot - across;
+            brush.Shape(tongue, paint);
+        }
+    }
+}

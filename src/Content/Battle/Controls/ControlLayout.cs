@@ -1,0 +1,111 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
+using Tolvane.Stages;
+
+namespace Tolvane.Content.Battle;
+
+/// Keeps the battle buttons out of the fight's way. They move to a small bar for a player who steers with keys, which is
+/// remembered, and each fades while a fighter is behind it.
+public sealed class ControlLayout : Component
+{
+    public const string Preference = "KEY_LAYOUT";
+
+    const float BarButtonSize = 68, FadedAlpha = 0.38f, FadePerSecond = 5, MoveSeconds = 0.2f;
+
+    /// A fighter's outline around its feet, in world units.
+    static readonly Vector2 BodyMin = new(-0.45f, 0.15f), BodyMax = new(0.45f, 1.9f);
+
+    /// A button's anchor with its two positions.
+    public sealed record Slot(SceneNode Node, Vector2 ForThumbs, Vector2 ForKeys);
+
+    public List<Slot> slots = [];
+
+    readonly Stage.Pool<Character> fighters = new(0.25f);
+    Camera? camera;
+
+    /// 0 in the thumb layout, 1 on the bar.
+    float barShare;
+
+    public bool IsForKeys { get; private set; }
+
+    protected override void Awake()
+    {
+        IsForKeys = App.Preferences.GetInt(Preference) == 1;
+        barShare = IsForKeys ? 1 : 0;
+        Arrange();
+    }
+
+    protected override void Update()
+    {
+        var isPressed = WatchFingers();
+        var goal = IsForKeys ? 1 : 0;
+        // A button must not move away under a finger.
+        if (barShare != goal && !isPressed)
+        {
+            barShare = Approach(barShare, goal, Time.RealDelta / MoveSeconds);
+            Arrange();
+        }
+        foreach (var slot in slots) Fade(slot.Node);
+    }
+
+    /// Whatever steers decides the layout, so that keys and mouse can be used together. Returns whether a control is pressed.
+    bool WatchFingers()
+    {
+        var isPressed = false;
+        var fingers = App.Input.Fingers;
+        for (var i = 0; i < fingers.Count; i++)
+        {
+            var finger = fingers[i];
+            if (finger.BeganOnControl) isPressed = true;
+            else if (IsSteering(finger) && finger.IsFromKeys != IsForKeys)
+            {
+                IsForKeys = finger.IsFromKeys;
+                App.Preferences.SetInt(Preference, IsForKeys ? 1 : 0);
+            }
+        }
+        return isPressed;
+    }
+
+    bool IsSteering(Finger finger) => Time.RealNow - finger.StartTime >= GlobalSettings.pressThreshold
+        && Vector2.Distance(finger.Start, finger.Position) > GlobalSettings.pressError;
+
+    void Arrange()
+    {
+        var eased = barShare * barShare * (3 - 2 * barShare);
+        foreach (var slot in slots)
+        {
+            var rect = slot.Node.Rect!;
+            rect.AnchoredPosition = Vector2.Lerp(slot.ForThumbs, slot.ForKeys, eased);
+            slot.Node.Scale = new(float.Lerp(1, BarButtonSize / rect.Size.X, eased));
+        }
+    }
+
+    void Fade(SceneNode slot)
+    {
+        if (slot.Children.Count == 0) return;
+        var group = slot.Get<CanvasGroup>();
+        group.alpha = Approach(group.alpha, CoversFighter(slot) ? FadedAlpha : 1, FadePerSecond * Time.RealDelta);
+    }
+
+    bool CoversFighter(SceneNode slot)
+    {
+        if (!camera.Alive() && (camera = App.Find<Camera>()) == null) return false;
+        var middle = camera.ScreenToWorld(slot.WorldPosition);
+        var radius = slot.Rect!.Size.X / 2 * slot.WorldScale.X / camera.PixelsPerUnit;
+        var all = fighters.components;
+        for (var i = 0; i < all.Count; i++)
+        {
+            if (!all[i].Alive() || !all[i].Node.IsActiveInTree) continue;
+            var feet = all[i].Node.WorldPosition;
+            if (Vector2.Distance(middle, Vector2.Clamp(middle, feet + BodyMin, feet + BodyMax)) < radius) return true;
+        }
+        return false;
+    }
+
+    static float Approach(float value, float goal, float step) => value + Math.Clamp(goal - value, -step, step);
+}

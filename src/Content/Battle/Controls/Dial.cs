@@ -1,0 +1,24 @@
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Content.Battle;
+
+/// A shade over the face of a round button. It covers the share of a picture's fill like a clock, or all without a source.
+sealed class Dial : Graphic
+{
+    const float Border = 5, RimWidth = 4;
+
+    public Image? source;
+    public Color? rim;
+
+    public Dial() => catchesTouches = false;
+
+    protected override void Draw(Brush brush)
+    {
+        var share = source?.Fill ?? 1;
+        if (share <= 0) return;
+        var radius = Node.Rect!.Size.X / 2 - Border;
+        brush.Ring(Node.Rect.Center, 0, radius, 1 - share, 1, color);
+        if (rim is { } line) brush.Ring(Node.Rect.Center, radius - RimWidth, radius, 0, 1, line);
+    }
+}

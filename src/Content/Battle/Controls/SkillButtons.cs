@@ -1,0 +1,78 @@
+using Tolvane.Brawlers;
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Engine.Input;
+
+namespace Tolvane.Content.Battle;
+
+/// Templates of the battle buttons. A kit's own button is `Skill` with its subclass of ActionButton.
+static class SkillButtons
+{
+    public const float StrikeSize = 124, SkillSize = 88, BurstSize = 100, SwapSize = 76;
+
+    /// In the order of the elements: power, speed, tech.
+    public static SceneNode[] ForEachElement(Func<Tone, SceneNode> build) => [build(Look.HotTone), build(Look.BlueTone), build(Look.GreenTone)];
+
+    public static SceneNode Jump(Tone tone) => Skill(new() { linkedAction = UnlockablePlayerMovesName.JUMP_ATTACK }, tone, "jumpAttack", Key.K);
+
+    public static SceneNode Charge(Tone tone) =>
+        Skill(new() { linkedAction = UnlockablePlayerMovesName.CHARGE_ATTACK }, tone, "chargeAttack", Key.L);
+
+    public static SceneNode Skill(ActionButton logic, Tone tone, string icon, Key key)
+    {
+        logic.charges = [Pip(), Pip()];
+        return Ui.Box(icon, SkillSize, SkillSize).With(logic).Holding(
+            Round(icon, tone, SkillSize, key).Bind(out logic.customButton).Holding(
+                Cooldown().Bind(out logic.cooldownLayerImage),
+                Ui.Layer(new Dial { color = Look.Ink.Fade(0.55f), rim = Look.TooDear }).Named("no stamina").Hidden()
+                    .Bind(out logic.staminaWarning),
+                Ui.Slab(Look.InkTone, 0).At(-6, SkillSize - 26, 42, 26)
+                    .Holding(Ui.Title("", 20, color: Look.Energy).Inset(4, 0, 4, 0).Bind(out logic.costTxt)),
+                Ui.Row(2, logic.charges).At(0, -12, SkillSize, 22),
+                KeyCap(key, SkillSize)));
+    }
+
+    public static SceneNode Burst(Tone tone)
+    {
+        var logic = new SpecialAttackButton { fillImage = new() { catchesTouches = false } };
+        return Ui.Box("burst", BurstSize, BurstSize).With(logic).Holding(
+            Ui.Layer(new BurstFlames()).Named("flames").Hidden().Bind(out logic.burstFullEffects),
+            Round("burst", Look.QuietTone, BurstSize, Key.U).Bind(out logic.btnSpecialAttack)
+                .With(logic.fillImage, new EnergyLevel { source = logic.fillImage, tone = tone })
+                .Holding(KeyCap(Key.U, BurstSize)));
+    }
+
+    public static SceneNode Swap()
+    {
+        var logic = new SwapButton();
+        var face = Ui.Portrait("", 0.46f, headroom: 10).Sized(48, 48).With(new ShowsNextBrawler());
+        return Ui.Box("swap", SwapSize, SwapSize).With(logic).Holding(
+            Ui.RoundButton("swap", Look.VioletTone, SwapSize, sign: face).With(new TappedByKey { key = Key.I }, new Entrance()).Hidden()
+                .Bind(out logic.buttonSwap)
+                .Holding(Cooldown().Bind(out logic.cooldownImage), Ui.Sign("swap", 32).At(-4, SwapSize - 30), KeyCap(Key.I, SwapSize)));
+    }
+
+    /// Only a picture: a tap anywhere attacks, so the finger goes through to the fight.
+    public static SceneNode Strike(SteeredByKeys steering) => Ui.Box("strike", StrikeSize, StrikeSize)
+        .With(new RoundPlate { tone = Look.GoldTone, line = 7, catchesTouches = false }, new TappedByKey { key = Key.J },
+            new SwipedByKey { keys = [Key.Space, Key.Shift], stick = steering })
+        .Holding(Ui.Sign("strike", StrikeSize * 0.7f), KeyCap(Key.J, StrikeSize));
+
+    static SceneNode Round(string icon, Tone tone, float size, Key key) =>
+        Ui.RoundButton(icon, tone, size, sign: Ui.Sign(icon, size * 0.7f)).With(new TappedByKey { key = key });
+
+    static SceneNode Cooldown()
+    {
+        var fill = new Image { catchesTouches = false, Fill = 0 };
+        return Ui.Layer(fill, new Dial { source = fill, color = Look.Ink.Fade(0.75f) }).Named("cooldown");
+    }
+
+    static SceneNode Pip() => Ui.Slab(Look.EmptyTone, 3).Sized(24, 16).Holding(Ui.Slab(Look.GoldTone, 3));
+
+    /// In proportion to its button, so that all are the same size on the key bar.
+    static SceneNode KeyCap(Key key, float size) =>
+        Ui.Tag("", Look.PaperTone, 32, 32).Plain(key.ToString()).Set<Text>(static text => text.Size = 22)
+            .At(size * 0.86f - 16, size * 0.86f - 16).Scaled(size / 96);
+}

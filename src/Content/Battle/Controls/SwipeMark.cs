@@ -1,0 +1,15 @@
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Content.Battle;
+
+/// A triangle that fills its rectangle: the head of a swipe's arrow, or its tail, which is pointed the other way.
+sealed class SwipeMark : Graphic
+{
+    public bool isTail;
+
+    protected override void Draw(Brush brush)
+    {
+        var size = Node.Rect!.Size;
+        if (size.X > 0) brush.Arrowhead(default, new(isTail ? -size.X : size.X, 0), size.Y / 2, color);
+    }
+}

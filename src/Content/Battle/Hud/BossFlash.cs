@@ -1,0 +1,33 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Engine.Sound;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Content.Battle;
+
+/// Fills the boss banner in each time it is shown, and takes it away as the battle resumes.
+sealed class BossFlash : Component
+{
+    /// The time that it takes to fade.
+    const float LeaveEarly = 0.12f;
+
+    public BossBattleUI boss = null!;
+    public FigureImage bossFlashAvatar = null!;
+    public Text bossNameText = null!;
+    public SoundSource bossFlashAudio = null!;
+
+    /// For a boss without a sound of its own.
+    public SoundClip usualSound = null!;
+
+    protected override void OnEnable()
+    {
+        boss.Portray(bossFlashAvatar);
+        bossNameText.Term = boss.selectedBossData?.bossName ?? boss.SelectedEnemy?.Node.Name;
+        bossFlashAudio.Clip = boss.selectedBossData?.bossAudio ?? usualSound;
+        bossFlashAudio.Play();
+        Cancel(Leave);
+        Call(Leave, boss.bossFlashDuration - LeaveEarly);
+    }
+
+    void Leave() => Motion.Close(Node);
+}

@@ -1,0 +1,79 @@
+using System.Numerics;
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Engine.Sound;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Content.Battle;
+
+/// The banner that introduces a boss, and the boss's bar at the top of the screen.
+static class BossPanel
+{
+    const float FlashSeconds = 1.3f;
+
+    static readonly NodeClip SlideIn = new() { Frames = 10, Tracks = [Track.Anchored((0, new(0, 300)), (10, Vector2.Zero, Ease.Out))] };
+
+    public static SceneNode Build()
+    {
+        var boss = new BossBattleUI { bossFlashDuration = FlashSeconds };
+        return Ui.Page("boss", Ui.Layer(new SafeArea()).Holding(Bar(boss)), Flash(boss).Bind(out boss.flashObject))
+            .Set<Canvas>(static canvas => canvas.order = 5).With(boss);
+    }
+
+    static SceneNode Flash(BossBattleUI boss)
+    {
+        var flash = new BossFlash { boss = boss, usualSound = App.Current.Sounds["boss-flash"] };
+        var band = new UiRect { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), AnchoredPosition = new(0, -30), SizeDelta = new(240, 270) };
+        return Ui.Layer(new Image { picture = Picture.Plain, color = Look.Ink.Fade(0.6f), catchesTouches = false }, flash,
+                new SoundSource(), new Entrance { startScale = Vector2.One, fades = true })
+            .Named("flash").Hidden().Bind(out flash.bossFlashAudio).Holding(
+                Ui.Slab(Look.HotTone.Matte, 9).In(band).Turned(4).With(new Entrance { startScale = new(1, 0), seconds = 0.2f }).Holding(
+                    Ui.Dots(Look.Ink.Fade(0.25f), 20).Inset(0, 12, 0, 12),
+                    Ui.Portrait("", 1.75f, headroom: 260).Sized(620, 252).Placed(Spot.Middle(300, 0), Spot.Middle(190, 0))
+                        .With(new Entrance { slide = new(700, 0), seconds = 0.32f }).Bind(out flash.bossFlashAvatar)
+                        .Set<FigureImage>(static bust =>
+                        {
+                            bust.motion = "bust";
+                            bust.facesLeft = true;
+                            bust.offset = new(0, 90);
+                        }),
+                    Ui.Box("words", 560, 190).Placed(Spot.Middle(-250, 0), Spot.Middle(-160, 0, 0.62f))
+                        .With(new Entrance { slide = new(-900, 0), seconds = 0.32f }).Holding(
+                            Ui.Tag("HUD BOSS", Look.InkTone, 200, 52).At(14, 4),
+                            Ui.Shout("", 124, Across.Left, lower: Look.Gold).At(0, 52, 560, 138).Bind(out flash.bossNameText))));
+    }
+
+    static SceneNode Bar(BossBattleUI boss)
+    {
+        var hp = new EnemyHpVisualizer { bossHpCanvasVisualizer = true, visibleOnHitOnly = false, setsScale = false };
+        var armor = new EnemySuperArmorVisualizer();
+        boss.bossHpVisualizer = hp;
+        boss.bossSuperArmorVisualizer = armor;
+        boss.bossHpVsAnimation = new() { defaultClip = SlideIn };
+        return Ui.Box("boss bar", 580, 72).Placed(new(0.5f, 0, 106, 134), new(0.5f, 0, 0, 244)).Holding(
+            Ui.Layer(hp, armor, boss.bossHpVsAnimation).Named("slide").Hidden().Holding(
+                Ui.Layer().Bind(out hp.vitalObject).Holding(
+                    HudParts.Ground().At(0, 0, 540, 66),
+                    HudParts.Element(out hp.typeImage).At(18, 1, 30, 30),
+                    Ui.Title("", 22, Across.Left).At(54, 2, 330, 28).Bind(out hp.nameText),
+                    HudParts.Level(out hp.levelText).At(408, 2),
+                    HudParts.Bar(Look.HotTone, parts: 10, out hp.imageHPBar).At(10, 31, 486, 30)
+                        .Set<Gauge>(static gauge => gauge.loss = Look.Words),
+                    Armor(armor).At(4, 68, 480, 16),
+                    Ui.Layer(new Plate { tone = Look.HotTone, line = 4, edge = 6, catchesTouches = false }).At(494, -4, 88, 78).Holding(
+                        Ui.Portrait("", 0.62f, lean: 14, headroom: 8).Inset(6, 4, 5, 10).Bind(out boss.bossHPAvatar)
+                            .Set<FigureImage>(static face => face.facesLeft = true)))));
+    }
+
+    /// A plate for each piece of armour.
+    static SceneNode Armor(EnemySuperArmorVisualizer armor)
+    {
+        var piece = new SegmentBar();
+        armor.segmentedBar = new() { segmentTemplate = piece };
+        return Ui.Layer(new Row { gap = new(2, 0) }, armor.segmentedBar).Named("armor").Bind(out armor.segmentedBar.segmentsParent).Holding(
+            Ui.Slab(Look.EmptyTone, 3).Sized(40, 16).Hidden().With(piece).Holding(Ui.Slab(Look.KnobTone, 3).Bind(out piece.barDisplay)));
+    }
+}

@@ -1,0 +1,57 @@
+using Tolvane.Combat;
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Content.Battle;
+
+/// The hit counter at the right and a burst's damage in the middle, each with its words of praise. Both stay above the fighters.
+static class ComboPanel
+{
+    static readonly Color Orange = Color.Parse("#ff8a3a");
+
+    public static SceneNode Combo()
+    {
+        var display = new ComboDisplay
+        {
+            flavorTexts =
+            [
+                Word(5, 9, "COMBO GOOD", Look.Energy), Word(10, 17, "COMBO GREAT", Look.Gold),
+                Word(18, 29, "COMBO WILD", Orange), Word(30, int.MaxValue, "COMBO LEGEND", Look.TooDear),
+            ],
+        };
+        return Ui.Box("combo", 400, 150).Placed(new(1, 0, -226, 212), new(1, 0, -226, 356)).With(display).Holding(
+            Ui.Box("counter", 300, 96).At(100, 0).Turned(4).Hidden().Bind(out display.animationObject).Holding(
+                Ui.Shout("", 84, Across.Right).At(0, 0, 186, 96).With(new Entrance { startScale = new(1.35f), seconds = 0.16f })
+                    .Bind(out display.txtComboCount),
+                Ui.Shout("HITS", 32, Across.Left, Look.Gold).At(194, 44, 106, 40).Bind(out display.txtComboText)
+                    .With(new HitsCaption { count = display.txtComboCount })),
+            Ui.Layer().At(0, 96, 400, 54).Turned(4).Holding(display.flavorTexts.Select(static word => word.Object)));
+
+        static RangeBasedObject Word(int min, int max, string term, Color color) => Praise(min, max, term, color, Across.Right);
+    }
+
+    public static SceneNode Burst()
+    {
+        var display = new BurstComboDisplay
+        {
+            flavorTexts =
+            [
+                Word(150, 499, "BURST GOOD", Look.Energy), Word(500, 1499, "BURST GREAT", Look.Gold),
+                Word(1500, 4999, "BURST WILD", Orange), Word(5000, int.MaxValue, "BURST LEGEND", Look.TooDear),
+            ],
+        };
+        return Ui.Box("burst damage", 440, 130).Placed(new(0.5f, 0, 0, 226), new(0, 0, 230, 470)).Turned(4)
+            .With(display, new BurstComboManager { burstComboDisplay = display }).Holding(
+                Ui.Shout("", 72, color: Look.Gold, lower: Look.Hot).At(0, 0, 440, 80).Hidden()
+                    .With(new Entrance { startScale = new(1.25f), seconds = 0.14f }).Bind(out display.countText),
+                Ui.Layer().At(0, 76, 440, 54).Holding(display.flavorTexts.Select(static word => word.Object)));
+
+        static RangeBasedObject Word(int min, int max, string term, Color color) => Praise(min, max, term, color, Across.Middle);
+    }
+
+    static RangeBasedObject Praise(int min, int max, string term, Color color, Across across) =>
+        new(min, max, Ui.Shout(term, 44, across, color).Named(term).Hidden().With(new Entrance()));
+}

@@ -1,0 +1,26 @@
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Content.Battle;
+
+/// Pieces that the battle's read-outs share.
+static class HudParts
+{
+    /// Keeps words readable in front of any place.
+    public static SceneNode Ground() => Ui.Slab(Tone.Flat("#1b102be6"), 0).Named("ground");
+
+    /// Follows the picture's fill. What was lost stays visible for a moment.
+    public static SceneNode Bar(Tone tone, int parts, out Image fill)
+    {
+        fill = new() { catchesTouches = false };
+        return Ui.Bar(tone, parts: parts).Bind(out Gauge gauge).With(fill, new FillLook { source = fill, gauge = gauge, showsLoss = true });
+    }
+
+    public static SceneNode Level(out Text number) => Ui.Box("level", 88, 28).Holding(
+        Ui.Title("HUD LEVEL", 16, Across.Right, Look.Quiet).At(0, 3, 42, 25),
+        Ui.Title("", 22, Across.Left, Look.Gold).At(47, 0, 41, 28).Bind(out number));
+
+    public static SceneNode Element(out Image icon) =>
+        Ui.Layer(new Image { catchesTouches = false, keepsShape = true }).Named("element").Bind(out icon);
+}

@@ -1,0 +1,16 @@
+using Tolvane.Engine;
+using Tolvane.Stages;
+
+namespace Tolvane.Content.Battle;
+
+/// Shows the endless spawner's kill count in a stage that has one, and the plain count in all others.
+sealed class KillCountChoice : Component
+{
+    public SceneNode usual = null!, endless = null!;
+
+    protected override void Update()
+    {
+        endless.IsActive = EndlessSpawner.instance != null;
+        usual.IsActive = !endless.IsActive;
+    }
+}

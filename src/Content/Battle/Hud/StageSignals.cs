@@ -1,0 +1,93 @@
+using System.Numerics;
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Interface;
+using Tolvane.Engine.Sound;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Content.Battle;
+
+/// The markers that point at the way on, and at enemies and hazards outside the view.
+static class StageSignals
+{
+    const float ArrowSize = 38;
+
+    /// The marker nudges the way that it points.
+    static readonly AnimationGraph Nudges = new("signal", [],
+        Nudge(StageSignal.Direction.RIGHT, Vector2.UnitX), Nudge(StageSignal.Direction.LEFT, -Vector2.UnitX),
+        Nudge(StageSignal.Direction.UP, Vector2.UnitY), Nudge(StageSignal.Direction.DOWN, -Vector2.UnitY));
+
+    public static SceneNode Build()
+    {
+        var factory = new GoSignal
+        {
+            genericSignal = Template(AtTheEdge(), Go()),
+            enterSignal = Template(AtTheEdge(), Go()),
+            exitSignal = Exit(),
+            offscreenIndicator = Template(new OffscreenIndicator { allowOverlap = false }, Badge(Look.HotTone, Ui.Sign("skull", 32))),
+            hazardOffscreenIndicator =
+                Template(new OffscreenIndicator { allowOverlap = false }, Badge(Look.GoldTone, Ui.Title("!", 34, color: Look.Ink))),
+            // Clear of the buttons below and the read-outs above. The upper limit subtracts both paddings, hence the negative one.
+            bottomLeftPadding = new(44, 296),
+            topRightPadding = new(0, -160),
+        };
+        return new SceneNode("signals").With(new Canvas { order = -5 }, factory).Holding(
+            factory.genericSignal.Node, factory.enterSignal.Node, factory.exitSignal.Node,
+            factory.offscreenIndicator.Node, factory.hazardOffscreenIndicator.Node);
+    }
+
+    static FixedPointSignal AtTheEdge() => new()
+    {
+        rightDirection = Point(1, 0.52f, pivot: new(1.36f, 0.5f)),
+        leftDirection = Point(0, 0.52f, pivot: new(-0.36f, 0.5f)),
+        upDirection = Point(0.5f, 0.72f, pivot: new(0.5f)),
+        downDirection = Point(0.5f, 0, pivot: new(0.5f, -0.9f)),
+    };
+
+    static FixedPointSignal.FixedPointSetup Point(float x, float y, Vector2 pivot) => new(new(x, y), new(x, y), pivot);
+
+    /// Says GO until the exit is in view, then stands over it and names it.
+    static ConditionalStageSignal Exit()
+    {
+        var signal = Template(new ConditionalStageSignal(), Sign("HUD EXIT", Look.EnergyTone));
+        signal._animator.Node.Holding(WithArrows(Go(), out signal._outOfViewSignal));
+        return signal;
+    }
+
+    static T Template<T>(T signal, SceneNode body) where T : StageSignal
+    {
+        signal._animator = new() { Graph = Nudges, isInRealTime = true };
+        new SceneNode("signal").In(new() { Anchor = Vector2.Zero, SizeDelta = body.Rect!.SizeDelta }).Hidden().With(signal)
+            .Holding(Ui.Layer(signal._animator).Holding(WithArrows(body, out signal.directionalSignal)));
+        return signal;
+    }
+
+    static SceneNode WithArrows(SceneNode body, out DirectionalSignal arrows)
+    {
+        arrows = new();
+        return body.With(arrows).Holding(
+            Arrow("up", Vector2.UnitY).Bind(out arrows.upArrow), Arrow("down", -Vector2.UnitY).Bind(out arrows.downArrow),
+            Arrow("left", -Vector2.UnitX).Bind(out arrows.leftArrow), Arrow("right", Vector2.UnitX).Bind(out arrows.rightArrow));
+    }
+
+    static SceneNode Arrow(string icon, Vector2 way) =>
+        Ui.Sign(icon, ArrowSize).In(new() { Anchor = (Vector2.One + way) / 2, AnchoredPosition = way * 15, SizeDelta = new(ArrowSize) }).Hidden();
+
+    static SceneNode Go() => Sign("GO", Look.GoldTone).With(new SoundSource { Clip = App.Current.Sounds["gate"], playsWhenEnabled = true });
+
+    static SceneNode Sign(string term, Tone tone) =>
+        Ui.Slab(tone, 5).Sized(140, 62).With(new Entrance()).Holding(Ui.Title(term, 42, color: Look.Ink).Inset(16, 0, 16, 0));
+
+    static SceneNode Badge(Tone tone, SceneNode sign) => Ui.Slab(tone).Sized(56, 46).Holding(sign);
+
+    static AnimationState Nudge(StageSignal.Direction direction, Vector2 way) => new(direction.ToString())
+    {
+        Clip = new NodeClip { Frames = 18, Loop = true, Tracks = [Track.Anchored((0, Vector2.Zero), (6, way * 9), (18, Vector2.Zero))] },
+        Changes =
+        [
+            .. Enum.GetValues<StageSignal.Direction>().Where(other => other != direction)
+                .Select(static other => new Change(other.ToString(), When.Is("direction", (int)other))),
+        ],
+    };
+}

@@ -1,0 +1,32 @@
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Content.Battle;
+
+/// Below the team's bars: the running buffs, and the log of recoveries.
+static class TeamNews
+{
+    public static SceneNode Build() => Ui.Box("news", 400, 190).Placed(new(0, 0, 224, 280), new(0, 0, 224, 390)).Holding(Buffs(), Log());
+
+    /// A dark copy of each icon grows over it like the hand of a clock.
+    static SceneNode Buffs()
+    {
+        var screen = new BuffScreen { buffTemplate = new() };
+        var spent = new Image { catchesTouches = false, fillWay = FillWay.Clockwise, color = Color.Parse("#2a1d45d0") };
+        return Ui.Layer(new Row { gap = new(6, 0) }, screen).Named("buffs").At(0, 0, 400, 46).Bind(out screen._rootCanvas).Holding(
+            Ui.Box("buff", 46, 46).Hidden().With(screen.buffTemplate, new Entrance()).Holding(
+                Ui.Layer(new Image { catchesTouches = false }).Bind(out screen.buffTemplate.icon),
+                Ui.Layer(spent).Bind(out screen.buffTemplate.cdImage)));
+    }
+
+    static SceneNode Log()
+    {
+        var log = new ActionLogUI();
+        return Ui.Column(0, Ui.Shout("", 24, Across.Left, Look.Energy).Sized(400, 32).Hidden().Bind(out log._text)
+                .With(new Entrance { slide = new(-300, 0), fades = true }, new Passing()))
+            .At(0, 56, 400, 130).With(log, new AirRecoverLogger { _actionLog = log }, new GroundRecoverLogger { _actionLog = log });
+    }
+}

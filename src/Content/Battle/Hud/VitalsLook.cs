@@ -1,0 +1,46 @@
+using Tolvane.Combat;
+using Tolvane.Content.Combat;
+using Tolvane.Content.Interface;
+using Tolvane.Core.Sound;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Content.Battle;
+
+/// Colours a vitals display: the frame by element, flashing bars for low health and stamina, a grey portrait after death.
+sealed class VitalsLook : Component
+{
+    const float LowHealth = 0.3f;
+
+    /// Too little for a roll.
+    const float LowStamina = 0.3f;
+
+    public PlayerVitalsVisualizer vitals = null!;
+    public Gauge bar = null!, stamina = null!;
+    public Plate frame = null!;
+
+    bool wasLow;
+
+    protected override void Update()
+    {
+        if (vitals.player is not { } player) return;
+        var beat = 0.5f + 0.5f * MathF.Sin((float)Time.RealNow * 10);
+        var isLow = bar.Value is > 0 and < LowHealth;
+        var isDead = bar.Value <= 0;
+        frame.tone = isDead ? Look.EmptyTone : ToneOf(player.element);
+        frame.edgeColor = isLow ? Color.Lerp(Look.Hot, Color.White, beat) : Look.Hot;
+        vitals.imagePortrait.color = isDead ? Look.GreyTone.Bottom : Color.White;
+        bar.tone = !isLow ? Look.GoldTone : beat > 0.5f ? Look.HotTone : Look.PinkTone;
+        stamina.tone = stamina.Value < LowStamina && beat > 0.5f ? Look.HotTone : Look.EnergyTone;
+        if (isLow && !wasLow) StaticAudioSource.Play(App.State<Blows>().Sound("low-health"), oneShot: true);
+        wasLow = isLow;
+    }
+
+    static Tone ToneOf(WeaknessTriangle.Element element) => element switch
+    {
+        WeaknessTriangle.Element.ROCK => Look.HotTone,
+        WeaknessTriangle.Element.PAPER => Look.BlueTone,
+        _ => Look.GreenTone,
+    };
+}

@@ -70,7 +70,7 @@ static class BrawlerTemplate
             new PlayerPackage { player = player }, player.staminaVital, player.energyVital, action.verticalPositionController,
             action.staminaNotifier,
             new HealthNotifier { action = action }, movement.afterImageController, new AutoAimController { otherTags = [PropTemplates.BreakableTag] }, new AutoplayController(),
-            new NewPlayerController { player = player, playerAction = action, playerMovement = movement, hasControl = false },
+            App.Current.State<ControlScheme>().BuildController(player, action, movement),
             new HazardDetector(), new PlayerStat { _defaultBaseCalculationProvider = new PlayerBaseCalculation() },
         ];
         foreach (var component in own) root.Components.Add(component);

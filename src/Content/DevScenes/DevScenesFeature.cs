@@ -10,6 +10,7 @@ sealed class DevScenesFeature : Feature
         new("training", Training.Build),
         new("training-divuz", static () => Training.Build("divuz")),
         new("training-viraz", static () => Training.Build("viraz")),
+        new("gestures", GestureYard.Build),
         new("showroom", Showroom.Build),
         new("gallery", GalleryScene.Build),
         new("playground", Playground.Build),

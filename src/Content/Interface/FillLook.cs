@@ -12,6 +12,9 @@ public sealed class FillLook : Component
     /// How long a gain takes to show. Losses, and the value that a panel opens with, show at once.
     public float seconds;
 
+    /// For hit points: a loss leaves the gauge's draining rest.
+    public bool showsLoss;
+
     float goal, speed;
     bool isFollowing;
 
@@ -20,6 +23,11 @@ public sealed class FillLook : Component
     protected override void LateUpdate()
     {
         var wanted = source!.Fill;
+        if (showsLoss && isFollowing)
+        {
+            gauge!.Value = wanted;
+            return;
+        }
         if (!isFollowing || seconds <= 0) gauge!.SetAtOnce(wanted);
         else if (wanted != goal) speed = (wanted - gauge!.Value) / seconds;
         goal = wanted;

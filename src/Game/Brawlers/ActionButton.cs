@@ -128,7 +128,7 @@ public class ActionButton : ObservableMonoBehavior
 
     public void UpdateCooldown()
     {
-        if (RemainingCooldown > 0) RemainingCooldown -= Time.Delta * (1 + (GetPlayer()?.cooldownSpeed.Value ?? 0));
+        if (RemainingCooldown > 0) RemainingCooldown -= Time.Delta * (1 + (GetPlayer()?.cooldownSpeed.floatVal ?? 0));
         else if (ChargesCount != _maxChargesCount)
         {
             IncrementCharges();
@@ -213,7 +213,7 @@ public class ActionButton : ObservableMonoBehavior
         player.action.Stop();
         player.movement.Idle();
         player.playerAction.JumpAttack();
-        UseCharge(player, player.jumpCooldown.Value);
+        UseCharge(player, player.jumpCooldown.floatVal);
     }
 
     public virtual void TryChargeAttack(Player player)
@@ -223,6 +223,6 @@ public class ActionButton : ObservableMonoBehavior
         player.movement.Idle();
         player.action.Stop();
         player.playerAction.ChargeAttack();
-        UseCharge(player, player.chargeCooldown.Value);
+        UseCharge(player, player.chargeCooldown.floatVal);
     }
 }

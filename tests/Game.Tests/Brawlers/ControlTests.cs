@@ -50,7 +50,7 @@ public sealed class ControlTests
                 begin(t);
                 t.Seconds(moment);
                 t.Tap(button);
-                // A press that came too early is carried out within this time.
+                // A buffered tap is carried out within this time.
                 t.Seconds(0.35);
                 PauseButton.isPaused = false;
                 t.Release(Key.D);
@@ -67,8 +67,8 @@ public sealed class ControlTests
         t.Player.hpVital.Add(10000);
         t.Player.staminaVital.Add(100);
         t.Player.energyVital.Add(100);
-        t.Action.JumpCharges.Reduce(100);
-        t.Action.ChargeCharges.Reduce(100);
+        BattleScreenMenu.instance!.jumpAttackButton!.ReduceCooldown(100);
+        BattleScreenMenu.instance.chargeButton!.ReduceCooldown(100);
         t.Frames(2);
     }
 
@@ -89,7 +89,7 @@ public sealed class ControlTests
     }
 
     static Vector2 Middle(Play t, UnlockablePlayerMovesName move) =>
-        t.App.All<ActionButton>().First(button => button.moveName == move).customButton.Node.WorldPosition;
+        t.App.All<ActionButton>().First(button => button.linkedAction == move).customButton.Node.WorldPosition;
 
     static void Click(Play t, Vector2 at)
     {

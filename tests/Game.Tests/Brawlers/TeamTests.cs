@@ -4,6 +4,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Input;
 using Tolvane.Progression;
+using Tolvane.Stages.Screens;
 
 namespace Tolvane.Tests.Brawlers;
 
@@ -17,23 +18,23 @@ public sealed class TeamTests
     }
 
     [Fact]
-    public void The_other_one_slides_in_and_buttons_energy_and_waits_are_his()
+    public void The_other_one_slides_in_with_his_own_energy_and_the_buttons_act_for_him()
     {
         using var t = Play.Scene("training");
         var first = t.Player;
         t.Tap(Key.K);
-        t.Until(() => first.playerAction.JumpCharges.Count == 0, 0.2);
+        var jump = BattleScreenMenu.instance!.jumpAttackButton!;
+        t.Until(() => jump.IsOnCooldown, 0.2);
         t.Until(() => !t.Action.isAttacking);
         t.Tap(Key.I);
         WaitForChange(t, first);
         Assert.Equal(50, first.energyVital.current);
         Assert.Equal(100, t.Player.energyVital.current);
-        t.Until(() => t.Action.CanAttack());
+        Assert.True(jump.IsOnCooldown, "a swap does not end the button's cooldown");
+        t.Until(() => t.Action.CanAttack() && jump.ChargesCount == 1);
         t.Tap(Key.K);
         t.Until(() => t.Action.AttackType == Tolvane.Combat.AttackType.JUMP, 0.2);
         Assert.False(first.Node.IsActive);
-        // While he fights, the one in reserve waits for his jump all the same.
-        t.Until(() => first.playerAction.JumpCharges.Count == 1, 4);
     }
 
     [Fact]

@@ -1,0 +1,23 @@
+using Tolvane.Content.Brawlers;
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+
+namespace Tolvane.Content.DevScenes;
+
+/// The training yard played with the gesture scheme, with a list of the gestures and a read-out of the finger.
+sealed class GestureYard : Component
+{
+    const string Legend = "tap: attack\nhold, release: charge attack\ndrag: run\nflick sideways: roll\nflick up: jump attack";
+
+    public static IEnumerable<SceneNode> Build() =>
+    [
+        new SceneNode("gesture scheme").With(new GestureYard()),
+        .. Training.Build(),
+        Ui.Page("gestures", Ui.Slab(Look.InkTone, 0, slant: 0).Sized(340, 170).Placed(new(0, 0, 186, 280)).Holding(
+            Ui.Words("", 18).Plain(Legend).At(14, 6, 312, 124),
+            Ui.Words("", 18, color: Look.Gold).Plain("").At(14, 132, 312, 30).With(new TouchReadOut()))),
+    ];
+
+    protected override void Awake() => App.State<ControlScheme>().UsesGestures = true;
+    protected override void OnDestroy() => App.State<ControlScheme>().UsesGestures = false;
+}

@@ -1,0 +1,26 @@
+using System.Globalization;
+using Tolvane.Brawlers;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Content.DevScenes;
+
+/// Writes how the latest finger is classified, for tuning the touch thresholds.
+sealed class TouchReadOut : Component
+{
+    ModifiedTouch? touch;
+
+    protected override void Update()
+    {
+        if (App.Input.Fingers is [.., { Phase: FingerPhase.Began } newest]) touch = new(newest);
+        if (touch == null) return;
+        touch.Clamp();
+        var isLong = touch.duration >= GlobalSettings.pressThreshold;
+        var kind = touch.IsDragging() ? isLong ? "drag" : "flick" : isLong ? "hold" : "tap";
+        var way = touch.GetDragDirection();
+        Get<Text>().Content = string.Create(CultureInfo.InvariantCulture, $"{kind}  {touch.duration:0.00} s  {way.X:0}, {way.Y:0} px");
+        if (!touch.touch.IsDown) touch = null;
+    }
+}

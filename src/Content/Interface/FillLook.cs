@@ -16,14 +16,14 @@ public sealed class FillLook : Component
     public bool showsLoss;
 
     float goal, speed;
-    bool isFollowing;
+    bool isFollowing, hasShown;
 
     protected override void OnEnable() => isFollowing = false;
 
     protected override void LateUpdate()
     {
         var wanted = source!.Fill;
-        if (showsLoss && isFollowing)
+        if (showsLoss && hasShown)
         {
             gauge!.Value = wanted;
             return;
@@ -32,6 +32,7 @@ public sealed class FillLook : Component
         else if (wanted != goal) speed = (wanted - gauge!.Value) / seconds;
         goal = wanted;
         isFollowing = true;
+        hasShown = true;
         gauge!.SetAtOnce(MathF.Min(goal, gauge.Value + MathF.Max(0, speed) * Time.RealDelta));
     }
 }

@@ -2,8 +2,8 @@ using Tolvane.Brawlers;
 using Tolvane.Content.Interface;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
-using Tolvane.Engine.Interface;
 using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
 
 namespace Tolvane.Content.Battle;
 
@@ -47,7 +47,7 @@ static class SkillButtons
     public static SceneNode Swap()
     {
         var logic = new SwapButton();
-        var face = Ui.Portrait("", 0.46f, headroom: 10).Sized(48, 48).With(new ShowsNextBrawler());
+        var face = Ui.Portrait("", 0.46f, headroom: 10).Sized(48, 48).With(new FollowsBrawler { showsNext = true });
         return Ui.Box("swap", SwapSize, SwapSize).With(logic).Holding(
             Ui.RoundButton("swap", Look.VioletTone, SwapSize, sign: face).With(new TappedByKey { key = Key.I }, new Entrance()).Hidden()
                 .Bind(out logic.buttonSwap)

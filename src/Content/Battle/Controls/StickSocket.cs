@@ -1,8 +1,8 @@
 using System.Numerics;
 using Tolvane.Content.Interface;
+using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
-using Tolvane.Engine;
 
 namespace Tolvane.Content.Battle;
 

@@ -20,6 +20,7 @@ static class StageSignals
 
     public static SceneNode Build()
     {
+        var warning = Ui.Title("", 34, color: Look.Ink).Plain("!");
         var factory = new GoSignal
         {
             genericSignal = Template(AtTheEdge(), Go()),
@@ -27,7 +28,7 @@ static class StageSignals
             exitSignal = Exit(),
             offscreenIndicator = Template(new OffscreenIndicator { allowOverlap = false }, Badge(Look.HotTone, Ui.Sign("skull", 32))),
             hazardOffscreenIndicator =
-                Template(new OffscreenIndicator { allowOverlap = false }, Badge(Look.GoldTone, Ui.Title("!", 34, color: Look.Ink))),
+                Template(new OffscreenIndicator { allowOverlap = false }, Badge(Look.GoldTone, warning).With(new Beat())),
             // Clear of the buttons below and the read-outs above. The upper limit subtracts both paddings, hence the negative one.
             bottomLeftPadding = new(44, 296),
             topRightPadding = new(0, -160),

@@ -1,6 +1,6 @@
+using System.Globalization;
 using Tolvane.Combat;
 using Tolvane.Core.GameEventSystem;
-using System.Globalization;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 

@@ -1,7 +1,7 @@
-using Tolvane.Modes;
 using System.Globalization;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
+using Tolvane.Modes;
 
 namespace Tolvane.Stages.Screens;
 

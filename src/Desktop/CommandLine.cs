@@ -3,6 +3,7 @@ using System.Text.RegularExpressions;
 using SkiaSharp;
 using Tolvane.Content.Autoplay;
 using Tolvane.Content.Startup;
+using Tolvane.Services;
 
 namespace Tolvane.Desktop;
 
@@ -25,6 +26,7 @@ public sealed record CommandLine
           --saved NAME       start as a new player (new), in chapter 3 (mid) or with everything open (all);
                              kept only in a --data folder that holds no progress yet
           --clock +3h        move the clock: + or -, a number, and s, m, h or d
+          --ads TROUBLE      make the practice ads fail: offline, nofill, slow, refused or breaks
           --shot FILE        write a picture and end
           --after SECONDS    when to take it (default 1)
           --strip NUMBER     make it a film strip of that many pictures
@@ -49,6 +51,8 @@ public sealed record CommandLine
     public string? DataFolder { get; private set; }
     public PreparedSave? Save { get; private set; }
     public TimeSpan ClockShift { get; private set; }
+    public bool IsOffline { get; private set; }
+    public AdTrouble AdTrouble { get; private set; }
     public string? Shot { get; private set; }
     public double After { get; private set; } = 1;
     public int StripLength { get; private set; } = 1;
@@ -90,6 +94,7 @@ public sealed record CommandLine
                 case "--strip": line.StripLength = (int)ReadNumber(option, Value(), 1, 64); break;
                 case "--every": line.StripInterval = ReadNumber(option, Value(), 0.01, 600); break;
                 case "--crop": line.Crop = ReadCrop(Value()); break;
+                case "--ads": line.ReadAdTrouble(Value()); break;
                 case "--saved": line.Save = ReadSave(Value()); break;
                 case "--clock": line.ClockShift = ReadShift(Value()); break;
                 case "--balance": line.MeasuresBalance = true; break;
@@ -113,6 +118,13 @@ public sealed record CommandLine
         if (Shot.Length == 0 || Directory.Exists(Shot)) throw new FormatException($"--shot '{Shot}' is not the name of a file");
         if (Path.GetDirectoryName(Path.GetFullPath(Shot)) is var folder && !Directory.Exists(folder))
             throw new FormatException($"--shot: there is no folder '{folder}'");
+    }
+
+    void ReadAdTrouble(string text)
+    {
+        if (text == "offline") IsOffline = true;
+        else if (Enum.GetNames<AdTrouble>().Contains(text, StringComparer.OrdinalIgnoreCase)) AdTrouble = Enum.Parse<AdTrouble>(text, true);
+        else throw new FormatException($"--ads '{text}' is not offline, nofill, slow, refused or breaks");
     }
 
     static PreparedSave ReadSave(string text) => text.ToLowerInvariant() switch

@@ -55,6 +55,6 @@ public sealed class KeyScript
 
     public void Play(App app)
     {
-        while (steps.TryPeek(out var next) && next.Time <= app.Time.RealNow) steps.Dequeue().Act(app);
+        while (steps.TryPeek(out var next) && next.Time <= app.Time.Uptime) steps.Dequeue().Act(app);
     }
 }

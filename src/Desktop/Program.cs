@@ -7,6 +7,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Outside;
 using Tolvane.Engine.Physics;
 using Tolvane.Engine.Storage;
+using Tolvane.Services;
 
 var start = new StartTimes();
 Memory.GiveBackLargeBlocks();
@@ -42,8 +43,10 @@ app.Log.Written += entry =>
 {
     // With the time since the program was started, to see what the player waits for.
     if (line.ShowsDebug) Console.Error.WriteLine($"{start.Milliseconds,6:0} ms {entry}");
-    else if (entry.Level >= LogLevel.Warning) Console.Error.WriteLine(entry);
+    else if (entry is { Level: >= LogLevel.Warning, IsRoutine: false }) Console.Error.WriteLine(entry);
 };
+OutsideServices.Current.Network = new LocalNetwork { IsReachable = !line.IsOffline };
+OutsideServices.Current.Advertising = new LocalAdvertising { Trouble = line.AdTrouble };
 GameStart.Register(app, line.Save ?? PreparedSave.New);
 start.Mark("game");
 if (line.Plan is { } plan) plan.Open(app);
@@ -57,7 +60,7 @@ if (line.ShowsDebug) app.Add(new SceneNode("colliders") { Components = { new Col
 
 if (line.IsHeadless)
 {
-    while (!app.IsQuitting && app.Time.RealNow < line.After)
+    while (!app.IsQuitting && app.Time.Uptime < line.After)
     {
         line.Keys.Play(app);
         app.Frame(1 / 60.0);

@@ -82,6 +82,9 @@ public sealed class App : IDisposable
     public IClock Clock => Options.Clock;
     public bool IsQuitting { get; private set; }
 
+    /// While one is set the game is frozen: no clock, callback or control runs. Everything is still drawn.
+    public ICover? Cover { get; set; }
+
     internal Lifecycle Lifecycle { get; }
     internal Routines Routines { get; }
     internal DelayedCalls Calls { get; }
@@ -133,6 +136,11 @@ public sealed class App : IDisposable
         SynchronizationContext.SetSynchronizationContext(mainThread);
         try
         {
+            if (Cover is { } cover)
+            {
+                RunCovered(cover, elapsed);
+                return;
+            }
             Time.BeginFrame(elapsed);
             Mixer.Pass(Time.RealDelta);
             RunPosted();
@@ -147,17 +155,33 @@ public sealed class App : IDisposable
             Lifecycle.Animations.Run();
             Tweens.Run();
             Lifecycle.LateUpdates.Run();
-            Interface.Arrange();
-            if (Screen.IsShown)
-            {
-                SceneDrawer.Build();
-                Interface.Draw(SceneDrawer.Frame);
-            }
+            Draw();
             Routines.RunAtEndOfFrame();
             Lifecycle.Bury();
             DataFolder.EndFrame();
         }
         finally { SynchronizationContext.SetSynchronizationContext(outerContext); }
+    }
+
+    void RunCovered(ICover cover, double elapsed)
+    {
+        var seconds = Time.PassCovered(elapsed);
+        Mixer.Pass(seconds);
+        // Read and dropped, or it would all arrive when the cover goes.
+        Input.BeginFrame();
+        Interface.LetGoOfFingers();
+        try { cover.Pass(seconds); }
+        catch (Exception fault) { Log.Fault(cover, fault); }
+        Draw();
+        DataFolder.EndFrame();
+    }
+
+    void Draw()
+    {
+        Interface.Arrange();
+        if (!Screen.IsShown) return;
+        SceneDrawer.Build();
+        Interface.Draw(SceneDrawer.Frame);
     }
 
     void RunStep()

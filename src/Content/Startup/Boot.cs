@@ -5,6 +5,7 @@ using Tolvane.Content.Holdings;
 using Tolvane.Content.Interface;
 using Tolvane.Content.KitGallery;
 using Tolvane.Content.Overworld;
+using Tolvane.Content.Services;
 using Tolvane.Content.Stages;
 using Tolvane.Core;
 using Tolvane.Core.Startup;
@@ -25,6 +26,7 @@ static class Boot
     public static Feature[] Features =>
     [
         new StartupFeature(),
+        new ServicesFeature(),
         new HoldingsFeature(),
         new BrawlersFeature(),
         new StagesFeature(),
@@ -41,6 +43,7 @@ static class Boot
         .. Features.SelectMany(static feature => feature.LastingObjects)
             .Select(static lasting => (lasting.Name, new ObjectTemplateLoader { _objectTemplate = lasting.Template })),
         ("Game", new GameManagerLoader { _gameManager = Lasting(new GameManager { selectedCharactersData = Team.First() }) }),
+        ("Ads", new AdManagerLoader { _adManager = ServicesFeature.AdManager() }),
         ("First Steps", new FtuxKeyInit()),
         ("Offers", new FirstOpenInit()),
         ("Notifications", new AndroidNotifChannelInit()),
@@ -91,6 +94,7 @@ static class Boot
         LoadingScreenInit overlay => overlay._loadingScreenTemplate,
         ObjectTemplateLoader loader => loader._objectTemplate,
         VariableManagerLoader variables => variables._variableManager,
+        AdManagerLoader ads => ads._adManager,
         GameManagerLoader game => game._gameManager,
         _ => null,
     };

@@ -4,10 +4,13 @@ public enum LogLevel { Info, Warning, Error, Fault }
 
 public readonly record struct LogLine(LogLevel Level, int Frame, string Text)
 {
+    /// Part of ordinary play, whatever its level: nobody needs to act on it.
+    public bool IsRoutine { get; init; }
+
     public override string ToString() => $"[{Frame}] {Level}: {Text}";
 }
 
-/// What the game tells its makers. The last lines are kept for reports; whoever wants more listens.
+/// The game's log. The last lines are kept for reports; subscribe to `Written` for all of them.
 public sealed class Log(App app)
 {
     const int Kept = 200;
@@ -25,6 +28,9 @@ public sealed class Log(App app)
     public void Warning(string text) => Write(LogLevel.Warning, text);
     public void Error(string text) => Write(LogLevel.Error, text);
 
+    /// At error level, so that every report holds it; the console shows it only when debugging.
+    public void RoutineError(string text) => Write(LogLevel.Error, text, isRoutine: true);
+
     public void Fault(object? where, Exception fault) => Write(LogLevel.Fault, $"{where}: {fault}");
 
     public LogLine[] LastLines()
@@ -32,9 +38,9 @@ public sealed class Log(App app)
         lock (gate) return [.. last];
     }
 
-    void Write(LogLevel level, string text)
+    void Write(LogLevel level, string text, bool isRoutine = false)
     {
-        var line = new LogLine(level, app.Time.Frame, text);
+        var line = new LogLine(level, app.Time.Frame, text) { IsRoutine = isRoutine };
         lock (gate)
         {
             if (level == LogLevel.Fault) FaultCount++;

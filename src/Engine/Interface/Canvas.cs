@@ -26,7 +26,9 @@ public sealed class Canvas : Component
     internal bool IsInner { get; private set; }
 
     /// Pixels per interface unit.
-    public float PixelScale => ScaleFor(App.Screen.Size, reference);
+    public float PixelScale => ScaleFor(App.Screen.Size, reference) * (1 - BannerPixels / App.Screen.Height);
+
+    float BannerPixels => layer == CanvasLayer.Overlay ? 0 : App.Screen.BannerHeight * ScaleFor(App.Screen.Size, Usual);
 
     protected internal override void Awake()
     {
@@ -52,9 +54,11 @@ public sealed class Canvas : Component
 
     void Fit()
     {
-        var (screen, scale) = (App.Screen.Size, PixelScale);
+        var banner = new Vector2(0, BannerPixels);
+        var screen = App.Screen.Size - banner;
+        var scale = PixelScale;
         Node.Scale = new(scale);
         Node.Rect!.SizeDelta = screen / scale;
-        Node.Rect.AnchoredPosition = Node.Rect.Pivot * screen;
+        Node.Rect.AnchoredPosition = banner + Node.Rect.Pivot * screen;
     }
 }

@@ -113,7 +113,7 @@ public sealed class Entrance : Component, IDrawEffect
         return false;
     }
 
-    void Finish()
+    public void Finish()
     {
         if (isLeaving && group != null) group.catchesTouches = caughtTouches;
         isLeaving = isMoving = false;

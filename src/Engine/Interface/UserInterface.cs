@@ -87,6 +87,8 @@ public sealed class UserInterface
 
     internal void Remove(Canvas canvas) => canvases.Remove(canvas);
 
+    internal void LetGoOfFingers() => pointers.LetGoAll();
+
     internal void HandleInput()
     {
         pointers.Run();

@@ -22,6 +22,17 @@ public sealed class Screen
     /// Asks the window to become taller than wide. The window clears it when it has.
     public bool ShouldTurnUpright { get; set; }
 
+    /// Interface units at the bottom that belong to a banner. All canvases but those of the overlay layer fit in above it.
+    public float BannerHeight
+    {
+        get;
+        set
+        {
+            field = value;
+            Resized?.Invoke();
+        }
+    }
+
     public event Action? Resized;
 
     PictureOrder? pictureOrder;

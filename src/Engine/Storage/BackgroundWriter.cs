@@ -1,60 +1,61 @@
 namespace Tolvane.Engine.Storage;
 
-/// Takes changes to the disk on another thread, one bundle at a time; what comes up meanwhile goes with the next.
+/// Writes changes to the disk on another thread, one batch at a time. Changes made meanwhile go into the next batch.
 internal sealed class BackgroundWriter(Action<Changes> write)
 {
     const int RetryAfter = 2000;
 
-    Changes? underWay;
-    Task? journey;
+    Changes? beingWritten;
+    Task? writing;
     long retryAt;
 
     public Changes Changes { get; private set; } = new();
 
-    /// The last bundle came back, and has not reached the disk since.
+    /// The last write failed, and none has succeeded since.
     public bool IsFailing { get; private set; }
 
-    /// Sends off what there is, unless the last bundle is still on its way, and answers why that one failed, if it did.
+    /// Starts a write unless one is still running. Answers why the last one failed, if it did.
     public Exception? Send()
     {
-        if (journey is { IsCompleted: false }) return null;
-        var fault = Arrive();
+        if (writing is { IsCompleted: false }) return null;
+        var fault = Finish();
         if (Changes.IsEmpty || Environment.TickCount64 < retryAt) return fault;
-        journey = Task.Run(PickUp());
+        writing = Task.Run(TakeChanges());
         return fault;
     }
 
     /// Returns when everything is on the disk, or has failed to get there.
     public Exception? Flush()
     {
-        if (journey != null) Task.WaitAny(journey);
-        var fault = Arrive();
+        if (writing != null) Task.WaitAny(writing);
+        var fault = Finish();
         if (Changes.IsEmpty) return fault;
-        journey = new(PickUp());
+        writing = new(TakeChanges());
         // On this thread: at the end of the game nobody should wait for a free one.
-        journey.RunSynchronously();
-        return Arrive();
+        writing.RunSynchronously();
+        return Finish();
     }
 
-    /// Apart from those who call it every frame: what the journey takes along would be allocated there even if none begins.
-    Action PickUp()
+    /// A method of its own: inside `Send` the closure would be allocated every frame.
+    Action TakeChanges()
     {
-        var changes = underWay = Changes;
+        var changes = beingWritten = Changes;
         Changes = new();
         return () => write(changes);
     }
 
-    Exception? Arrive()
+    Exception? Finish()
     {
-        if (journey == null) return null;
-        var fault = journey.Exception?.InnerException;
+        if (writing == null) return null;
+        var fault = writing.Exception?.InnerException;
         IsFailing = fault != null;
         if (fault != null)
         {
-            Changes.AddEarlier(underWay!);
+            Changes.AddEarlier(beingWritten!);
             retryAt = Environment.TickCount64 + RetryAfter;
         }
-        (journey, underWay) = (null, null);
+        writing = null;
+        beingWritten = null;
         return fault;
     }
 }

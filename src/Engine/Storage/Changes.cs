@@ -8,6 +8,9 @@ internal sealed class Changes
     /// Everything earlier goes before these are written.
     public bool DeletesAll { get; private set; }
 
+    /// Written once these changes are on the disk.
+    public BackupFile? Backup { get; set; }
+
     public bool IsEmpty => Values.Count == 0 && !DeletesAll;
 
     public void DeleteAll()
@@ -20,6 +23,7 @@ internal sealed class Changes
     public void AddEarlier(Changes earlier)
     {
         if (DeletesAll) return;
+        Backup ??= earlier.Backup;
         DeletesAll = earlier.DeletesAll;
         foreach (var (name, value) in earlier.Values) Values.TryAdd(name, value);
     }

@@ -10,6 +10,21 @@ internal static class Checksum
 
     public static long Of(ReadOnlySpan<byte> bytes) => (long)Add(Start, bytes);
 
+    /// What was written to the stream, with its checksum behind it.
+    public static byte[] Seal(MemoryStream stream)
+    {
+        stream.Write(BitConverter.GetBytes(Of(stream.GetBuffer().AsSpan(0, (int)stream.Length))));
+        return stream.ToArray();
+    }
+
+    /// What was sealed. Throws an InvalidDataException if it has changed.
+    public static MemoryStream Unseal(byte[] bytes)
+    {
+        var end = bytes.Length - sizeof(long);
+        if (end < 0 || BitConverter.ToInt64(bytes, end) != Of(bytes.AsSpan(0, end))) throw new InvalidDataException("it is damaged");
+        return new(bytes, 0, end);
+    }
+
     /// Of one preference with its key and kind, so that no value can turn up under another key.
     public static long Of(string key, object value)
     {

@@ -19,6 +19,9 @@ public sealed class DataFolder
     FileStream? claim;
     PreferenceFile? preferenceFile;
     StorageTrouble trouble;
+    int backupNumber;
+    bool wantsBackup;
+    Task backupWriting = Task.CompletedTask;
 
     /// Record files wait for the disk itself, which may take its time; preferences must not wait for them.
     readonly BackgroundWriter preferenceWriter, fileWriter;
@@ -41,12 +44,17 @@ public sealed class DataFolder
     /// Once for each kind, at the beginning of a frame.
     public event Action<StorageTrouble>? Troubled;
 
-    public static bool HoldsProgress(string folder) => File.Exists(Path.Combine(folder, PreferenceFile.Name));
+    public static bool HoldsProgress(string folder) =>
+        File.Exists(Path.Combine(folder, PreferenceFile.Name)) || File.Exists(Path.Combine(folder, BackupFile.Name));
 
     internal Log Log => app.Log;
     internal Changes Changes => preferenceWriter.Changes;
 
     string PreferencePath => Path.Combine(path, PreferenceFile.Name);
+    string BackupPath => Path.Combine(path, BackupFile.Name);
+
+    /// Copies the preferences as they are at the end of this frame. The start and the end of the game do so by themselves.
+    public void KeepBackup() => wantsBackup = true;
 
     Preferences Open()
     {
@@ -63,6 +71,7 @@ public sealed class DataFolder
             Report(IsClaimedByAnother(fault) ? StorageTrouble.InUse : StorageTrouble.CannotWrite, fault.Message);
             LoadOnly(entries);
         }
+        entries.Remove(BackupFile.NumberKey);
         return new(this, entries);
     }
 
@@ -71,13 +80,40 @@ public sealed class DataFolder
 
     void Load(Dictionary<string, object> entries)
     {
+        var backup = BackupFile.Read(BackupPath);
+        var isWhole = TryOpen(entries);
+        var number = entries.GetValueOrDefault(BackupFile.NumberKey) as int? ?? 0;
+        if (!isWhole || number < backup?.Number) Mend(entries, backup);
+        backupNumber = Math.Max(number, backup?.Number ?? 0);
+        wantsBackup = entries.Count > 0;
+    }
+
+    /// False for a damaged file.
+    bool TryOpen(Dictionary<string, object> entries)
+    {
         try { preferenceFile = PreferenceFile.Open(PreferencePath, entries); }
-        catch (SqliteException fault) when (PreferenceFile.IsDamage(fault, PreferencePath))
+        catch (SqliteException fault) when (PreferenceFile.IsDamage(fault, PreferencePath)) { return false; }
+        return true;
+    }
+
+    /// The backup is taken whole. Mixed with what can be salvaged it would be a state that the player never had.
+    void Mend(Dictionary<string, object> entries, BackupFile? backup)
+    {
+        preferenceFile?.Dispose();
+        preferenceFile = null;
+        var aside = PreferenceFile.SetAside(PreferencePath);
+        if (backup == null) PreferenceFile.Salvage(aside, entries);
+        else
         {
-            var aside = PreferenceFile.Mend(PreferencePath, entries);
-            Report(StorageTrouble.Damaged, $"'{PreferenceFile.Name}' was damaged: {entries.Count} entries were saved, the old file is kept as '{aside}'");
-            preferenceFile = PreferenceFile.Open(PreferencePath, []);
+            entries.Clear();
+            foreach (var (key, value) in backup.Entries) entries[key] = value;
+            entries[BackupFile.NumberKey] = backup.Number;
         }
+        PreferenceFile.Replace(PreferencePath, entries);
+        var outcome = backup == null ? $"{entries.Count} entries were saved" : "its last good copy is used";
+        Report(backup == null ? StorageTrouble.Damaged : StorageTrouble.Restored,
+            $"'{PreferenceFile.Name}' was damaged: {outcome}, the old file is kept as '{Path.GetFileName(aside)}'");
+        preferenceFile = PreferenceFile.Open(PreferencePath, []);
     }
 
     /// The game starts with the progress there is. Unless it knows all of it, nothing it does may take its place.
@@ -96,6 +132,26 @@ public sealed class DataFolder
         // A disk that was full at the start may have room by now.
         preferenceFile ??= PreferenceFile.Open(PreferencePath, []);
         preferenceFile.Write(changes);
+        // It waits for the disk itself, and the next changes must not wait for that.
+        if (changes.Backup is { } backup) backupWriting = backupWriting.ContinueWith(_ => WriteBackup(backup), TaskScheduler.Default);
+    }
+
+    void WriteBackup(BackupFile backup)
+    {
+        try { WriteFile(BackupPath, backup.Encode()); }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"'{BackupFile.Name}' cannot be written: {fault.Message}");
+        }
+    }
+
+    void AddBackup()
+    {
+        // The file may still be opening on another thread.
+        if (!wantsBackup || !preferences.IsValueCreated) return;
+        wantsBackup = false;
+        Changes.Backup = new(++backupNumber, Preferences.Copy());
+        Changes.Values[BackupFile.NumberKey] = backupNumber;
     }
 
     void Report(StorageTrouble what, string why)
@@ -110,6 +166,7 @@ public sealed class DataFolder
     internal void EndFrame()
     {
         if (claim == null) return;
+        AddBackup();
         Hear(preferenceWriter.Send());
         Hear(fileWriter.Send());
     }
@@ -118,8 +175,10 @@ public sealed class DataFolder
     public void Flush()
     {
         if (claim == null) return;
+        AddBackup();
         Hear(preferenceWriter.Flush());
         Hear(fileWriter.Flush());
+        backupWriting.Wait();
     }
 
     void Hear(Exception? fault)
@@ -133,7 +192,7 @@ public sealed class DataFolder
         foreach (var (name, bytes) in changes.Values) WriteFile(Path.Combine(path, name), (byte[]?)bytes);
     }
 
-    /// Under another name first: whoever looks finds the old file or the new one.
+    /// Written under another name and then renamed, so that a reader finds the old file or the new one.
     static void WriteFile(string file, byte[]? bytes)
     {
         if (bytes == null)
@@ -152,6 +211,7 @@ public sealed class DataFolder
 
     internal void Close()
     {
+        KeepBackup();
         Flush();
         preferenceFile?.Dispose();
         claim?.Dispose();

@@ -8,9 +8,8 @@ internal sealed partial class PreferenceFile
 {
     const int PageSize = 4096, PageCountAt = 28;
 
-    /// Puts a new file with all that can be saved in the place of a damaged one, which is kept under the name it answers.
-    /// Killed in between, the game finds the damaged file again.
-    public static string Mend(string path, Dictionary<string, object> saved)
+    /// Copies a damaged file, and answers where to.
+    public static string SetAside(string path)
     {
         var number = 1;
         while (File.Exists($"{path}.damaged{number}")) number++;
@@ -18,8 +17,12 @@ internal sealed partial class PreferenceFile
         File.Copy(path, aside);
         // The latest changes of a game that was killed lie in a log beside the file, which goes by its name.
         if (File.Exists($"{path}-wal")) File.Copy($"{path}-wal", $"{aside}-wal");
-        Salvage(aside, saved);
+        return aside;
+    }
 
+    /// Puts a new file with these entries in the place of a damaged one. Killed in between, the game finds the damaged file again.
+    public static void Replace(string path, Dictionary<string, object> saved)
+    {
         var mended = $"{path}.mended";
         File.Delete(mended);
         using (var file = Open(mended, []))
@@ -31,11 +34,10 @@ internal sealed partial class PreferenceFile
         File.Delete($"{path}-wal");
         File.Delete($"{path}-shm");
         File.Move(mended, path, overwrite: true);
-        return Path.GetFileName(aside);
     }
 
     /// Reads from the front up to the damage, and then from the back.
-    static void Salvage(string path, Dictionary<string, object> into)
+    public static void Salvage(string path, Dictionary<string, object> into)
     {
         TryReadRows(path, into);
         // The first page holds nothing of the player's, but nothing can be read without it: the one of a new file does as well.

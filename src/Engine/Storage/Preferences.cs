@@ -7,7 +7,11 @@ public sealed class Preferences
     readonly DataFolder folder;
     readonly Dictionary<string, object> entries;
 
-    internal Preferences(DataFolder folder, Dictionary<string, object> entries) => (this.folder, this.entries) = (folder, entries);
+    internal Preferences(DataFolder folder, Dictionary<string, object> entries)
+    {
+        this.folder = folder;
+        this.entries = entries;
+    }
 
     public int Count => entries.Count;
 
@@ -44,7 +48,10 @@ public sealed class Preferences
     {
         entries.Clear();
         folder.Changes.DeleteAll();
+        folder.KeepBackup();
     }
+
+    internal Dictionary<string, object> Copy() => new(entries, StringComparer.Ordinal);
 
     void Set(string key, object value)
     {

@@ -54,19 +54,15 @@ public sealed class RecordFile<T>
         writer.Write((byte)Version);
         writer.Write(Kind);
         writer.Write(JsonRecords.WriteBytes(value));
-        writer.Write(Checksum.Of(stream.GetBuffer().AsSpan(0, (int)stream.Length)));
-        return stream.ToArray();
+        return Checksum.Seal(stream);
     }
 
     static T? Decode(byte[] bytes)
     {
-        const int checksumLength = sizeof(long);
-        var end = bytes.Length - checksumLength;
-        if (end < 0 || BitConverter.ToInt64(bytes, end) != Checksum.Of(bytes.AsSpan(0, end))) throw new InvalidDataException("it is damaged");
-        using var reader = new BinaryReader(new MemoryStream(bytes, 0, end), Encoding.UTF8);
-        if (!reader.ReadBytes(4).AsSpan().SequenceEqual("TLVN"u8) || reader.ReadByte() != Version) throw new InvalidDataException("it is of another make");
+        using var reader = new BinaryReader(Checksum.Unseal(bytes), Encoding.UTF8);
+        if (!reader.ReadBytes(4).AsSpan().SequenceEqual("TLVN"u8) || reader.ReadByte() != Version) throw new InvalidDataException("it is of another format");
         var kind = reader.ReadString();
         if (kind != Kind) throw new InvalidDataException($"it holds a {kind} where a {Kind} belongs");
-        return JsonRecords.ReadBytes<T>(bytes.AsSpan((int)reader.BaseStream.Position..end));
+        return JsonRecords.ReadBytes<T>(bytes.AsSpan((int)reader.BaseStream.Position..(int)reader.BaseStream.Length));
     }
 }

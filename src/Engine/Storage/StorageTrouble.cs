@@ -13,4 +13,7 @@ public enum StorageTrouble
 
     /// Some progress was unreadable. The damaged file lies beside the new one.
     Damaged,
+
+    /// The file was damaged, and the game has gone back to its last checked copy.
+    Restored,
 }

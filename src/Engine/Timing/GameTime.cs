@@ -13,7 +13,7 @@ public sealed class GameTime
 
     float scale = 1;
     float frameDelta;
-    double stepDebt;
+    double stepDebt, timeCovered;
 
     /// Seconds of game time since the last frame, or the length of a step inside one.
     public float Delta { get; private set; }
@@ -21,6 +21,9 @@ public sealed class GameTime
 
     public double Now { get; private set; }
     public double RealNow { get; private set; }
+
+    /// Real time that also runs while the game is covered: for scripts and tests that wait from outside.
+    public double Uptime => RealNow + timeCovered;
     public int Frame { get; private set; }
 
     /// 0 holds physics and timed waits, 1 is the normal speed, 100 the fastest.
@@ -38,6 +41,13 @@ public sealed class GameTime
         Delta = frameDelta = (float)(elapsed * scale);
         Now += elapsed * scale;
         stepDebt += elapsed * scale;
+    }
+
+    internal float PassCovered(double elapsed)
+    {
+        elapsed = Math.Clamp(elapsed, 0, LongestFrame);
+        timeCovered += elapsed;
+        return (float)elapsed;
     }
 
     /// True as long as a physics step is due. A scale of 0 set within the frame stops further ones.

@@ -8,7 +8,7 @@ public static partial class DataManager
     public static void SaveStage(int chapterNumber, int stageNumber, bool isEvent, StageSavedData data)
     {
         // As an error, so that it is always in the log when somebody misses his stars.
-        App.Current.Log.Error($"Saving stage progress {data.chapterNum}-{data.stageNum}, stars {data.CountNormalStars()}");
+        App.Current.Log.RoutineError($"Saving stage progress {data.chapterNum}-{data.stageNum}, stars {data.CountNormalStars()}");
         Prefs.SetRecord(StageKey(chapterNumber, stageNumber, isEvent), data);
     }
 

@@ -6,7 +6,7 @@ using Tolvane.Menus;
 
 namespace Tolvane.Persistence;
 
-/// Tells the player once when progress cannot be kept or was damaged, as soon as there is a screen to read it on.
+/// Has the progress backed up after each battle, and tells the player once when it cannot be kept or was damaged.
 public sealed class ProgressWarden : Component
 {
     const float ReadingSeconds = 5;
@@ -17,12 +17,23 @@ public sealed class ProgressWarden : Component
     {
         if (!BecomePersistentSingle<ProgressWarden>()) return;
         App.DataFolder.Troubled += untold.Enqueue;
+        App.Scenes.Opened += OnSceneOpened;
         // What came up while the game was starting was told to nobody.
         _ = App.Preferences;
         if (App.DataFolder.Trouble != StorageTrouble.None) untold.Enqueue(App.DataFolder.Trouble);
     }
 
-    protected override void OnDestroy() => App.DataFolder.Troubled -= untold.Enqueue;
+    protected override void OnDestroy()
+    {
+        App.DataFolder.Troubled -= untold.Enqueue;
+        App.Scenes.Opened -= OnSceneOpened;
+    }
+
+    /// Every battle ends there, however it went.
+    void OnSceneOpened(Scene scene)
+    {
+        if (scene.Name == GlobalConstants.SCENE_NAME_OVERWORLD) App.DataFolder.KeepBackup();
+    }
 
     protected override void Update()
     {
@@ -34,6 +45,7 @@ public sealed class ProgressWarden : Component
         {
             StorageTrouble.InUse => "SAVE_IN_USE",
             StorageTrouble.Damaged => "SAVE_DAMAGED",
+            StorageTrouble.Restored => "SAVE_RESTORED",
             _ => "CANNOT_SAVE",
         }), ReadingSeconds);
     }

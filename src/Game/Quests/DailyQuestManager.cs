@@ -17,4 +17,7 @@ public sealed class DailyQuestManager : Component
         KO_ENEMY_ANY_TYPE, KO_VIREVUV, REACH_LEVEL_TEYAN, REACH_LEVEL_NYX, REACH_LEVEL, USE_TICKET, BREAK_CRATE, EAT_FOOD_BUFF,
         COMPLETE_EVENT_STAGE, COMPLETE_AREA_1, COMPLETE_AREA_3, COLLECT_STAR, OPEN_SPECIAL_GACHA, BUY_FROM_VENDO, SPIN_WHEEL,
     }
+
+    /// The hour of the local day at which the quests turn over.
+    public static double dailyResetTime => 24;
 }

@@ -4,10 +4,10 @@ using Tolvane.Engine;
 
 namespace Tolvane.Services;
 
-public sealed class LocalAdvertising : StandIn, IAdvertisingClient
+/// All services are on this machine, so it is online unless switched off.
+public sealed class LocalNetwork : INetwork
 {
-    public bool RaisesEventsOnMainThread { get; set; }
-    public void Initialize(Action<string> onInitialized) => Answer(failure => onInitialized(failure?.Message ?? "ready"));
+    public bool IsReachable { get; set; } = true;
 }
 
 public sealed class LocalSocial : StandIn, ISocialClient
@@ -29,12 +29,19 @@ public sealed class LocalSocial : StandIn, ISocialClient
 
     public void ActivateApp() => ActivationCount++;
 
+    public void LogAppEvent(string name, float valueToSum, (string Name, object Value)[] values) =>
+        LocalAnalytics.Current.Write("social", name, [("sum", valueToSum), .. values]);
+
     /// As when a window of the network comes before the game, or goes.
     public void Cover(bool isGameShown) => hideGame?.Invoke(isGameShown);
 }
 
 public sealed class LocalAttribution : StandIn, IAttributionClient
 {
+    public string CurrencyCode { get; set; } = "";
+
+    public void SendEvent(string name, (string Name, object Value)[] values) => LocalAnalytics.Current.Write("attribution", name, values);
+
     public void Start(string developerKey, string appId, IConversionListener listener, bool isDebug) => Answer(failure =>
     {
         if (failure != null) listener.onConversionDataFail(failure.Message);
@@ -71,32 +78,6 @@ public sealed class LocalGamingServices : StandIn, IGamingServices
     {
         Environment = environment;
         return AnswerOnWorker(true);
-    }
-}
-
-/// Nothing can be shown while the game is closed; what waits can be looked at.
-public sealed class LocalNotifications : INotificationClient
-{
-    public HashSet<string> Channels { get; } = [];
-    public Dictionary<int, (string Title, string Message, DateTime Due)> Waiting { get; } = [];
-
-    public void RegisterChannel(string id, string name) => Channels.Add(id);
-    public void Send(int id, string channel, string title, string message, TimeSpan delay) =>
-        Waiting[id] = (title, message, App.Current.Clock.Now + delay);
-    public void Cancel(int id) => Waiting.Remove(id);
-}
-
-/// Nothing leaves this machine; the last reports can be looked at.
-public sealed class LocalAnalytics : IAnalyticsSink
-{
-    const int Kept = 100;
-
-    public Queue<(string Name, (string Name, object Value)[] Parameters)> Reports { get; } = [];
-
-    public void Report(string name, (string Name, object Value)[] parameters)
-    {
-        if (Reports.Count == Kept) Reports.Dequeue();
-        Reports.Enqueue((name, parameters));
     }
 }
 

@@ -6,24 +6,24 @@ namespace Tolvane.Services;
 /// A test, or a build for a shop, puts others in their place before the first scene.
 public sealed class OutsideServices
 {
+    public INetwork Network { get; set; } = new LocalNetwork();
     public IAdvertisingClient Advertising { get; set; } = new LocalAdvertising();
     public ISocialClient Social { get; set; } = new LocalSocial();
     public IAttributionClient Attribution { get; set; } = new LocalAttribution();
     public ICloudClient Cloud { get; set; } = new LocalCloud();
     public IAccountService Accounts { get; set; } = new LocalAccounts();
     public IGamingServices Gaming { get; set; } = new LocalGamingServices();
-    public IAnalyticsSink Analytics { get; set; } = new LocalAnalytics();
+    public IEngineAnalytics EngineAnalytics { get; set; } = LocalAnalytics.Current;
+    public IAnalyticsSink Analytics { get; set; } = LocalAnalytics.Current;
     public IRemoteConfig RemoteConfig { get; set; } = new LocalRemoteConfig();
     public INotificationClient Notifications { get; set; } = new LocalNotifications();
 
     public static OutsideServices Current => App.Current.State<OutsideServices>();
 }
 
-public interface IAdvertisingClient
+public interface INetwork
 {
-    /// Whether the client's events must come on the main thread.
-    bool RaisesEventsOnMainThread { get; set; }
-    void Initialize(Action<string> onInitialized);
+    bool IsReachable { get; }
 }
 
 public interface ISocialClient
@@ -33,11 +33,15 @@ public interface ISocialClient
     /// The second callback hears false when the client covers the game, and true when it uncovers it.
     void Initialize(Action onInitialized, Action<bool>? onHideGame);
     void ActivateApp();
+    void LogAppEvent(string name, float valueToSum, (string Name, object Value)[] values);
 }
 
 /// Tells where new players came from.
 public interface IAttributionClient
 {
+    string CurrencyCode { get; set; }
+
+    void SendEvent(string name, (string Name, object Value)[] values);
     void Start(string developerKey, string appId, IConversionListener listener, bool isDebug);
 }
 
@@ -69,20 +73,6 @@ public interface IAccountService
 public interface IGamingServices
 {
     Task Initialize(string environment);
-}
-
-public interface INotificationClient
-{
-    void RegisterChannel(string id, string name);
-
-    /// Replaces what was sent under the same id.
-    void Send(int id, string channel, string title, string message, TimeSpan delay);
-    void Cancel(int id);
-}
-
-public interface IAnalyticsSink
-{
-    void Report(string name, (string Name, object Value)[] parameters);
 }
 
 public interface IRemoteConfig

@@ -31,8 +31,10 @@ public abstract class StandIn
         if (Behaviour == Behaviour.Throws) throw failure;
         if (Behaviour == Behaviour.NeverAnswers) return;
         var result = Behaviour == Behaviour.Fails ? failure : null;
-        App.Current.SingleOrNew<Postman>("Outside Services").Call(() => answer(result), Delay);
+        Later(() => answer(result), Delay);
     }
+
+    protected static void Later(Action answer, float seconds) => App.Current.SingleOrNew<AnswerTimer>("Outside Services").Call(answer, seconds);
 
     /// As a task that ends on a worker thread.
     protected Task<T> AnswerOnWorker<T>(T value)
@@ -48,8 +50,8 @@ public abstract class StandIn
     }
 
     /// Keeps the time for answers, outside every scene.
-    sealed class Postman : Component
+    sealed class AnswerTimer : Component
     {
-        protected override void Awake() => BecomePersistentSingle<Postman>();
+        protected override void Awake() => BecomePersistentSingle<AnswerTimer>();
     }
 }

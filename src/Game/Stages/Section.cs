@@ -125,7 +125,7 @@ public sealed class Section : Component
     /// The final section has no exit: the stage completes instead.
     public void ActivateTransitioner()
     {
-        if (IsFinalSection()) App.Log.Error("Transition from final section is disabled.");
+        if (IsFinalSection()) App.Log.RoutineError("Transition from final section is disabled.");
         else if (transitioner != null) transitioner.Node.IsActive = true;
     }
 

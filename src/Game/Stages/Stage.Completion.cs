@@ -47,6 +47,7 @@ public sealed partial class Stage
         if (Selected is { } stageInfo) Report(stageInfo);
         CountForQuests();
         CheckCombackNotif();
+        App.DataFolder.KeepBackup();
         Call(EndStage, GlobalConstants.VICTORY_DELAY);
     }
 

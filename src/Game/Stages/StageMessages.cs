@@ -15,6 +15,6 @@ public readonly record struct OnSectionCompleteSignal(int sectionIndex, Roguelit
 public readonly record struct TriggerTransitionerSignal;
 
 /// Something covers the battle, such as an ad. Only some things leave the pause panel open behind them.
-public readonly record struct PauseGameSignal(bool WithPauseUI);
+public readonly record struct PauseGameSignal(bool WithPauseUI, object? Sender = null);
 
 public readonly record struct ResumeGameSignal;

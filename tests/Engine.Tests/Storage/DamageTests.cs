@@ -45,7 +45,9 @@ public sealed class DamageTests
         {
             var random = new Random(store);
             using var folder = new TemporaryFolder();
-            var files = templates[store % 2];
+            // Every other pair of stores has no backup, and must do with what can be salvaged.
+            var hasBackup = store % 4 < 2;
+            var files = templates[store % 2].Where(file => hasBackup || file.Key != "progress.backup").ToDictionary();
             var victim = files.Keys.Order().ElementAt(random.Next(files.Count));
             foreach (var (name, bytes) in files)
             {
@@ -56,6 +58,7 @@ public sealed class DamageTests
             {
                 for (var i = 0; i < Entries; i++)
                 {
+                    Assert.True(!hasBackup || app.Preferences.Has(Key(i)), $"store {store}: {Key(i)} is lost after damage to {victim}");
                     if (!app.Preferences.Has(Key(i))) continue;
                     Interlocked.Increment(ref found);
                     var isRight = (i % 3) switch
@@ -79,6 +82,46 @@ public sealed class DamageTests
         Assert.True(damaged > Stores / 20, $"only {damaged} were seen to be damaged");
         Assert.True(found > Stores * Entries * 0.9, $"only {found} of {Stores * Entries} entries were saved");
         Assert.InRange(foundRuns, Stores / 2, Stores - 1);
+    }
+
+    /// An empty or missing file looks like a new player's to the database.
+    [Theory]
+    [InlineData(5000)]
+    [InlineData(0)]
+    [InlineData(-1)]
+    public void A_killed_game_whose_file_is_cut_or_gone_goes_back_to_its_last_backup(int length)
+    {
+        using var folder = new TemporaryFolder();
+        using var killed = new TemporaryFolder();
+        using (var app = folder.Play())
+        {
+            app.Preferences.SetInt("gold", 100);
+            app.DataFolder.KeepBackup();
+            app.DataFolder.Flush();
+            app.Preferences.SetInt("gold", 40);
+            app.Preferences.SetInt("level", 2);
+            app.DataFolder.Flush();
+            File.Copy(folder.File("progress.backup"), killed.File("progress.backup"));
+        }
+        if (length >= 0) File.WriteAllBytes(killed.File("progress.db"), File.ReadAllBytes(folder.File("progress.db"))[..length]);
+        foreach (var trouble in (StorageTrouble[])[StorageTrouble.Restored, StorageTrouble.None])
+        {
+            using var next = killed.Play();
+            Assert.Equal((100, 1, trouble), (next.Preferences.GetInt("gold"), next.Preferences.Count, next.DataFolder.Trouble));
+        }
+    }
+
+    [Fact]
+    public void Progress_that_was_deleted_on_purpose_stays_deleted()
+    {
+        using var folder = new TemporaryFolder();
+        using (var app = folder.Play()) app.Preferences.SetInt("gold", 100);
+        var earlier = File.ReadAllBytes(folder.File("progress.backup"));
+        using (var app = folder.Play()) app.Preferences.DeleteAll();
+        // As if the game was killed before the new backup was written.
+        File.WriteAllBytes(folder.File("progress.backup"), earlier);
+        using var next = folder.Play();
+        Assert.Equal((0, StorageTrouble.None), (next.Preferences.Count, next.DataFolder.Trouble));
     }
 
     /// One wrong bit, a torn end, or a block that was never written.

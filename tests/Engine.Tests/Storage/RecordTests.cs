@@ -110,7 +110,7 @@ public sealed class RecordTests
         using (var app = folder.Play())
             for (var i = 0; i < names.Length; i++) Assert.Equal((names[i], i), (names[i], new RecordFile<int>(app.DataFolder, "shop", names[i]).Read(-1)));
         Assert.Equal(names.Length, Directory.GetFiles(folder.File("shop")).Length);
-        Assert.Equal(["in-use", "progress.db"], Directory.GetFiles(folder.Path).Select(Path.GetFileName).Order());
+        Assert.Equal(["in-use", "progress.backup", "progress.db"], Directory.GetFiles(folder.Path).Select(Path.GetFileName).Order());
         Assert.True(File.Exists(folder.File("shop/plain_key-1.dat")));
         Assert.Throws<ArgumentException>(() => new RecordFile<int>(new App().DataFolder, "../shop", "x"));
     }

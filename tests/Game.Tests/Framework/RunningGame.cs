@@ -39,19 +39,19 @@ sealed class RunningGame : IDisposable
 
     public void Run(double seconds)
     {
-        for (var end = App.Time.RealNow + seconds; App.Time.RealNow < end - 1e-6;) App.Frame(1 / 60.0);
+        for (var end = App.Time.Uptime + seconds; App.Time.Uptime < end - 1e-6;) App.Frame(1 / 60.0);
     }
 
     /// Answers how long it took.
     public double Until(Func<bool> isSo, double seconds)
     {
-        var begin = App.Time.RealNow;
+        var begin = App.Time.Uptime;
         while (!isSo())
         {
-            if (App.Time.RealNow - begin > seconds) Assert.Fail($"not so after {seconds} s; last: {string.Join('\n', Lines.TakeLast(12))}");
+            if (App.Time.Uptime - begin > seconds) Assert.Fail($"not so after {seconds} s; last: {string.Join('\n', Lines.TakeLast(12))}");
             App.Frame(1 / 60.0);
         }
-        return App.Time.RealNow - begin;
+        return App.Time.Uptime - begin;
     }
 
     public void Dispose()

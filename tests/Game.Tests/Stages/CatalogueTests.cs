@@ -95,8 +95,8 @@ public class CatalogueTests
         Assert.Equal(isEvent, listener.Heard.Contains(DailyQuestManager.QuestEvent.COMPLETE_EVENT_STAGE));
         Assert.InRange(listener.Heard[0], DailyQuestManager.QuestEvent.USE_POWER_CHARACTER, DailyQuestManager.QuestEvent.USE_TECH_CHARACTER);
         Assert.Equal(1, listener.Heard.Count(static what => what == DailyQuestManager.QuestEvent.COMPLETE_STAGE));
-        Assert.Contains(((LocalAnalytics)OutsideServices.Current.Analytics).Reports, static report => report.Name == "LevelComplete");
-        Assert.Equal(isEvent ? 2 : 1, ((LocalNotifications)OutsideServices.Current.Notifications).Waiting.Count);
+        Assert.Contains(LocalAnalytics.Current.Lines, static line => line.StartsWith("sdk LevelComplete"));
+        Assert.Equal(isEvent ? 2 : 1, ((LocalNotifications)OutsideServices.Current.Notifications).Scheduled.Count);
     }
 
     static StageInfo Event(int chapter, int stage) => new() { isEvent = true, chapterNumber = chapter, stageNumber = stage };

@@ -91,8 +91,9 @@ public class StageRunTests
         KnockOutEverybody(play);
         play.Until(() => GameOverMenu.instance!.revivePanel.IsActive, 10);
         GameOverMenu.instance!.ReviveWatchAd();
+        var opened = play.App.Time.Now;
         play.Seconds(1);
-        Assert.True(PauseButton.isPaused);
+        Assert.Equal(opened, play.App.Time.Now);
         play.Until(() => !play.Action.isDead, 4);
         play.Until(() => !PauseButton.isPaused, 4);
         Assert.False(GameOverMenu.isPanelShown);

@@ -144,7 +144,7 @@ public sealed class GameOverMenu : Component
             return;
         }
         PauseCountdown();
-        RewardedAdController.Show(RewardedAdController.Placement.GAME_OVER, OnAdFinishedRevive, ResumeCountdown);
+        RewardedAdController.Show(RewardAdPlacement.GAME_OVER, null, OnAdFinishedRevive, ResumeCountdown);
     }
 
     public void OnAdFinishedRevive()
@@ -200,7 +200,7 @@ public sealed class GameOverMenu : Component
     /// Some of the energy that the lost fight had cost.
     public void ShowAdWatch()
     {
-        if (!isLeaving) RewardedAdController.Show(RewardedAdController.Placement.GAME_OVER, OnAdFinished, LoadingScreen.Close);
+        if (!isLeaving) RewardedAdController.Show(RewardAdPlacement.GAME_OVER, null, OnAdFinished, LoadingScreen.Close);
     }
 
     void OnAdFinished()

@@ -199,7 +199,7 @@ public sealed class VictoryMenu : Component
     public void PlayRewardedAds()
     {
         if (isLeaving || hasDoubled) return;
-        RewardedAdController.Show(RewardedAdController.Placement.VICTORY, OnAdFinished, LoadingScreen.Close);
+        RewardedAdController.Show(RewardAdPlacement.VICTORY, null, OnAdFinished, LoadingScreen.Close);
     }
 
     /// The same gold again, once.

@@ -1,0 +1,52 @@
+using System.Text;
+
+namespace Tolvane.Engine.Storage;
+
+/// A checked copy of all preferences at one moment, to fall back on when the main file is damaged.
+/// Copies are numbered. The main file holds the number too, so that a file which has silently lost its end is noticed.
+internal sealed record BackupFile(int Number, Dictionary<string, object> Entries)
+{
+    public const string Name = "progress.backup";
+
+    /// The row of the main file that holds the number. The game never sees it.
+    public const string NumberKey = "(backup)";
+
+    public byte[] Encode()
+    {
+        using var stream = new MemoryStream();
+        using var writer = new BinaryWriter(stream, Encoding.UTF8);
+        writer.Write(Number);
+        writer.Write(Entries.Count);
+        foreach (var (key, value) in Entries)
+        {
+            writer.Write(key);
+            writer.Write((byte)Type.GetTypeCode(value.GetType()));
+            if (value is int whole) writer.Write(whole);
+            else if (value is float real) writer.Write(real);
+            else writer.Write((string)value);
+        }
+        return Checksum.Seal(stream);
+    }
+
+    /// None if there is no copy, or if it is damaged itself.
+    public static BackupFile? Read(string path)
+    {
+        try
+        {
+            if (!File.Exists(path)) return null;
+            using var reader = new BinaryReader(Checksum.Unseal(File.ReadAllBytes(path)), Encoding.UTF8);
+            var backup = new BackupFile(reader.ReadInt32(), new(StringComparer.Ordinal));
+            for (var count = reader.ReadInt32(); count > 0; count--)
+                backup.Entries[reader.ReadString()] = ReadValue(reader);
+            return backup;
+        }
+        catch (Exception fault) when (fault is InvalidDataException or IOException or UnauthorizedAccessException) { return null; }
+    }
+
+    static object ReadValue(BinaryReader reader) => (TypeCode)reader.ReadByte() switch
+    {
+        TypeCode.Int32 => reader.ReadInt32(),
+        TypeCode.Single => reader.ReadSingle(),
+        _ => reader.ReadString(),
+    };
+}

@@ -1,0 +1,55 @@
+using Tolvane.Core.Localization;
+using Tolvane.Core.Startup;
+using Tolvane.Engine;
+using Tolvane.Menus;
+
+namespace Tolvane.Services;
+
+/// What the three ad presenters share: a unit for each placement, the adapters of those units, and the notice of a failure.
+/// Presenters grant nothing and do not test the no-ads states: their callers do both.
+public abstract class AAdController<TSelf, TPlacement> : Component
+    where TSelf : AAdController<TSelf, TPlacement>
+    where TPlacement : struct, Enum
+{
+    public AdSettings settings = null!;
+
+    /// Sends every request to the test unit.
+    public bool _forceTestAds;
+
+    IAdUnitProvider<TPlacement> provider = null!;
+    IAdCollection collection = null!;
+
+    public static TSelf Instance => App.Current.Single<TSelf>()!;
+
+    protected abstract AdType AdType { get; }
+    protected abstract TPlacement TestPlacement { get; }
+
+    protected abstract IAdUnitProvider<TPlacement> CreateProvider();
+    protected abstract IAdCollection CreateCollection();
+
+    protected override void Awake()
+    {
+        if (!BecomePersistentSingle<TSelf>()) return;
+        provider = CreateProvider();
+        collection = CreateCollection();
+        Subscribe<AdFailSignal>(OnAdFail);
+        Subscribe<GoogleMobileAdInitializedSignal>(_ => Preload());
+    }
+
+    protected override void Start()
+    {
+        if (AdsInit.IsInitialized) Preload();
+    }
+
+    protected IAdAdapter GetAd(TPlacement placement) => collection.GetAd(provider.GetAdUnitId(Forced(placement)));
+
+    void Preload() => collection.PreLoad(Enum.GetValues<TPlacement>()
+        .Select(placement => provider.GetAdUnitId(AdType == AdType.Banner ? placement : Forced(placement))));
+
+    TPlacement Forced(TPlacement placement) => _forceTestAds ? TestPlacement : placement;
+
+    void OnAdFail(AdFailSignal signal)
+    {
+        if (signal.AdType == AdType) Notif.Show(LocalizationTermConstants.GetLocalized(LocalizationTermConstants.AD_FAIL), 1);
+    }
+}

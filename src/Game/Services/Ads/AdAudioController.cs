@@ -1,0 +1,16 @@
+using Tolvane.Core.Sound;
+using Tolvane.Engine;
+
+namespace Tolvane.Services;
+
+/// Mutes the game while a full-screen ad is open.
+public sealed class AdAudioController : Component
+{
+    protected override void Awake()
+    {
+        if (!BecomePersistentSingle<AdAudioController>()) return;
+        Subscribe<AdOpenSignal>(static _ => TaggedAudioSource.MuteAudio());
+        Subscribe<AdCloseSignal>(static _ => TaggedAudioSource.UnmuteAudio());
+        Subscribe<AdFailSignal>(static _ => TaggedAudioSource.UnmuteAudio());
+    }
+}

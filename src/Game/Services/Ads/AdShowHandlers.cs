@@ -1,0 +1,86 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Messages;
+using Tolvane.Stages;
+
+namespace Tolvane.Services;
+
+/// Shows a full-screen ad, and turns its events into signals and the caller's callbacks.
+public abstract class AAdShowHandler(AdType adType)
+{
+    public AdType AdType { get; } = adType;
+    public Action? OnOpen { get; set; }
+    public Action? OnClose { get; set; }
+    public Action? OnFailed { get; set; }
+
+    protected static MessageBus Messages => App.Current.Messages;
+
+    /// False when the network refuses to show it.
+    public bool Show(IFullScreenAd ad)
+    {
+        if (!ad.CanShow)
+        {
+            App.Current.Log.Error($"Invalid ad. canshow {false}");
+            Fail();
+            return false;
+        }
+        ad.Opened += Open;
+        ad.Closed += Close;
+        ad.Failed += Fail;
+        Present(ad);
+        return true;
+    }
+
+    protected abstract void Present(IFullScreenAd ad);
+
+    /// Between the signal and the caller's callback.
+    protected virtual void Opening() { }
+
+    /// After the caller has heard of the close or the failure.
+    protected virtual void Ended() { }
+
+    void Open()
+    {
+        Messages.Publish(new AdOpenSignal(AdType));
+        Opening();
+        OnOpen?.Invoke();
+    }
+
+    void Close()
+    {
+        Messages.Publish(new AdCloseSignal(AdType));
+        OnClose?.Invoke();
+        Ended();
+    }
+
+    void Fail()
+    {
+        Messages.Publish(new AdFailSignal(AdType));
+        OnFailed?.Invoke();
+        Ended();
+    }
+}
+
+/// Grants nothing: the caller does that when the ad closes.
+public sealed class RewardedAdShowHandler() : AAdShowHandler(AdType.Rewarded)
+{
+    protected override void Present(IFullScreenAd ad) => ad.Show(static () => App.Current.Log.Info("Rewarded ad success!"));
+}
+
+/// Pauses the battle for as long as the ad is open.
+public sealed class InterstitialAdShowHandler() : AAdShowHandler(AdType.Interstitial)
+{
+    bool _hasOpened;
+
+    protected override void Present(IFullScreenAd ad) => ad.Show(onRewardEarned: null);
+
+    protected override void Opening()
+    {
+        Messages.Publish(new PauseGameSignal(WithPauseUI: false, Sender: this));
+        _hasOpened = true;
+    }
+
+    protected override void Ended()
+    {
+        if (_hasOpened) Messages.Publish(new ResumeGameSignal());
+    }
+}

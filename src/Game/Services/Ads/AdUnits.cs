@@ -1,0 +1,35 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Services;
+
+/// The publisher's ad units and request keyword. A store build sets its own; the practice ads take any.
+public sealed class AdSettings : Asset
+{
+    public string testUnit = "test";
+    public string keyword = "tolvane";
+    public Dictionary<RewardAdPlacement, string> rewardedUnits = [];
+    public Dictionary<InterstitialAdPlacement, string> interstitialUnits = [];
+    public Dictionary<BannerAdPlacement, string> bannerUnits = [];
+}
+
+/// A placement without a unit of its own gets the test unit.
+public interface IAdUnitProvider<T>
+{
+    string GetAdUnitId(T placement);
+}
+
+public sealed class AdMobRewardedAdUnitProvider(AdSettings settings) : IAdUnitProvider<RewardAdPlacement>
+{
+    public string GetAdUnitId(RewardAdPlacement placement) => settings.rewardedUnits.GetValueOrDefault(placement, settings.testUnit);
+}
+
+public sealed class AdMobInterstitialAdUnitProvider(AdSettings settings) : IAdUnitProvider<InterstitialAdPlacement>
+{
+    public string GetAdUnitId(InterstitialAdPlacement placement) =>
+        settings.interstitialUnits.GetValueOrDefault(placement, settings.testUnit);
+}
+
+public sealed class AdMobBannerAdUnitProvider(AdSettings settings) : IAdUnitProvider<BannerAdPlacement>
+{
+    public string GetAdUnitId(BannerAdPlacement placement) => settings.bannerUnits.GetValueOrDefault(placement, settings.testUnit);
+}

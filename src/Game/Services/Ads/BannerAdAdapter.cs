@@ -1,0 +1,58 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Services;
+
+/// The banner of one unit. It is loaded only to be shown.
+public sealed class BannerAdAdapter : IAdAdapter
+{
+    readonly string unitId, keyword;
+    IBannerView? view;
+    Action? onOpen, onClose, onFailed;
+
+    public BannerAdAdapter(string unitId, string keyword)
+    {
+        this.unitId = unitId;
+        this.keyword = keyword;
+        view = CreateView();
+    }
+
+    public AdType AdType => AdType.Banner;
+    public bool IsReady => true;
+    public bool IsLoading { get; private set; }
+
+    public void Load() => App.Current.Log.Info("Preloading causes the ad to show immediately.");
+
+    public void ShowAd(Action? onOpen, Action? onClose, Action? onFailed)
+    {
+        this.onOpen = onOpen;
+        this.onClose = onClose;
+        this.onFailed = onFailed;
+        view ??= CreateView();
+        IsLoading = true;
+        view.Load(keyword);
+    }
+
+    public void Hide()
+    {
+        view?.Destroy();
+        view = null;
+        // A destroyed view never answers.
+        IsLoading = false;
+    }
+
+    IBannerView CreateView()
+    {
+        var created = OutsideServices.Current.Advertising.CreateBanner(unitId);
+        created.Loaded += () => IsLoading = false;
+        created.LoadFailed += OnLoadFailed;
+        created.Opened += () => onOpen?.Invoke();
+        created.Closed += () => onClose?.Invoke();
+        return created;
+    }
+
+    void OnLoadFailed()
+    {
+        IsLoading = false;
+        onFailed?.Invoke();
+    }
+}

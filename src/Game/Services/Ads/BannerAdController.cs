@@ -1,0 +1,46 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Services;
+
+/// The banner at the bottom of the screen. It comes without overlay, pause or time limit.
+public sealed class BannerAdController : AAdController<BannerAdController, BannerAdPlacement>
+{
+    IAdAdapter? _currentAd;
+
+    protected override AdType AdType => AdType.Banner;
+    protected override BannerAdPlacement TestPlacement => BannerAdPlacement.TEST;
+
+    public static void Show(BannerAdPlacement placement, Action? onOpen, Action? onClose, Action? onFail)
+    {
+        if (!WatchAdValidationHandler.Handle(hasNotif: false))
+        {
+            onFail?.Invoke();
+            return;
+        }
+        var presenter = Instance;
+        var ad = presenter.GetAd(placement);
+        // Only the last one is remembered, and no other could ever be hidden.
+        if (presenter._currentAd != ad) Hide();
+        presenter._currentAd = ad;
+        presenter.StartRoutine(IEShow(ad, onOpen, onClose, onFail));
+    }
+
+    public static void Hide()
+    {
+        var presenter = Instance;
+        presenter.StopAllRoutines();
+        presenter._currentAd?.Hide();
+        presenter._currentAd = null;
+    }
+
+    protected override IAdUnitProvider<BannerAdPlacement> CreateProvider() => new AdMobBannerAdUnitProvider(settings);
+    protected override IAdCollection CreateCollection() => new BannerAdCollection(settings.keyword);
+
+    static IEnumerator<Wait> IEShow(IAdAdapter ad, Action? onOpen, Action? onClose, Action? onFail)
+    {
+        if (!ad.IsReady && !ad.IsLoading) ad.Load();
+        while (ad.IsLoading) yield return Wait.Frame;
+        if (ad.IsReady) ad.ShowAd(onOpen, onClose, onFail);
+        else onFail?.Invoke();
+    }
+}

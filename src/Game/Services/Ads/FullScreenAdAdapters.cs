@@ -1,0 +1,81 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Services;
+
+/// Keeps one full-screen ad of a unit loaded: from its creation on, and again after each showing.
+public abstract class AFullScreenAdAdapter : IAdAdapter
+{
+    readonly AdLoadHandler loadHandler;
+    readonly AAdShowHandler showHandler;
+    IFullScreenAd? ad;
+
+    protected AFullScreenAdAdapter(string unitId, string keyword, AAdShowHandler showHandler)
+    {
+        this.showHandler = showHandler;
+        loadHandler = new(AdType, unitId, keyword, OnLoaded, OnLoadError);
+        Load();
+    }
+
+    public AdType AdType => showHandler.AdType;
+
+    /// False again after a failed reload, so that the next request tries anew.
+    public bool IsReady => ad != null;
+    public bool IsLoading { get; private set; }
+
+    public void Load()
+    {
+        ad?.Destroy();
+        ad = null;
+        IsLoading = true;
+        loadHandler.Load();
+    }
+
+    public void ShowAd(Action? onOpen, Action? onClose, Action? onFailed)
+    {
+        if (ad is not { } shown)
+        {
+            onFailed?.Invoke();
+            return;
+        }
+        showHandler.OnOpen = onOpen;
+        showHandler.OnClose = onClose;
+        showHandler.OnFailed = onFailed;
+        // An ad that is refused raises no event that would replace it.
+        if (!showHandler.Show(shown) && ad == shown) Load();
+    }
+
+    public void Hide() { }
+
+    void OnLoaded(IFullScreenAd loaded)
+    {
+        IsLoading = false;
+        ad = loaded;
+        // Before the show handler subscribes: the next load has begun when the caller hears of the end.
+        loaded.Closed += Load;
+        loaded.Failed += Load;
+    }
+
+    void OnLoadError(string error)
+    {
+        IsLoading = false;
+        App.Current.Log.Error($"{AdType} ad failed to load an ad with error {error}");
+    }
+}
+
+public sealed class RewardedAdAdapter(string unitId, string keyword) : AFullScreenAdAdapter(unitId, keyword, new RewardedAdShowHandler());
+
+public sealed class InterstitialAdAdapter(string unitId, string keyword)
+    : AFullScreenAdAdapter(unitId, keyword, new InterstitialAdShowHandler());
+
+/// Asks the network for a full-screen ad of one unit.
+public sealed class AdLoadHandler(AdType type, string unitId, string keyword, Action<IFullScreenAd> onSuccess, Action<string> onError)
+{
+    public void OnSuccess(IFullScreenAd ad) => onSuccess(ad);
+    public void OnError(string error) => onError(error);
+
+    public void Load() => OutsideServices.Current.Advertising.Load(type, unitId, keyword, (ad, error) =>
+    {
+        if (ad == null || error != null) OnError(error ?? "no ad");
+        else OnSuccess(ad);
+    });
+}

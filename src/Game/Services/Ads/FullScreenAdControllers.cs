@@ -1,0 +1,74 @@
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Stages;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Services;
+
+/// Waits behind the loading overlay for the ad of a placement, then shows it.
+public abstract class AFullScreenAdController<TSelf, TPlacement> : AAdController<TSelf, TPlacement>
+    where TSelf : AFullScreenAdController<TSelf, TPlacement>
+    where TPlacement : struct, Enum
+{
+    public const float LoadingTimeout = 5;
+    const float OverlayOpacity = 0.7f;
+
+    /// Either `onOpen` and later `onClose` are called, or `onFail`.
+    public static void Show(TPlacement placement, Action? onOpen, Action? onClose, Action? onFail)
+    {
+        if (!WatchAdValidationHandler.Handle(hasNotif: true))
+        {
+            onFail?.Invoke();
+            return;
+        }
+        var presenter = Instance;
+        presenter.StartRoutine(presenter.IEShow(presenter.GetAd(placement), onOpen, onClose, onFail));
+    }
+
+    IEnumerator<Wait> IEShow(IAdAdapter ad, Action? onOpen, Action? onClose, Action? onFail)
+    {
+        LoadingScreen.Show(OverlayOpacity);
+        Publish(new PauseGameSignal(WithPauseUI: false, Sender: this));
+        if (!ad.IsReady && !ad.IsLoading) ad.Load();
+        for (var waited = 0f; ad.IsLoading && waited <= LoadingTimeout; waited += Time.Delta) yield return Wait.Frame;
+        Publish(new ResumeGameSignal());
+        LoadingScreen.Close();
+        if (ad.IsReady) ad.ShowAd(onOpen, onClose, onFail);
+        else onFail?.Invoke();
+    }
+}
+
+/// Ads that the player asks for, because they pay something.
+public sealed class RewardedAdController : AFullScreenAdController<RewardedAdController, RewardAdPlacement>
+{
+    protected override AdType AdType => AdType.Rewarded;
+    protected override RewardAdPlacement TestPlacement => RewardAdPlacement.TEST;
+
+    protected override IAdUnitProvider<RewardAdPlacement> CreateProvider() => new AdMobRewardedAdUnitProvider(settings);
+    protected override IAdCollection CreateCollection() => new RewardedAdCollection(settings.keyword);
+
+    protected override void Start()
+    {
+        base.Start();
+        Subscribe<AdCloseSignal>(CountWatch);
+    }
+
+    /// The premium shop gives a free Deluxe jar for a number of them.
+    void CountWatch(AdCloseSignal signal)
+    {
+        if (signal.AdType != AdType) return;
+        var one = new VariableChange(GlobalConstants.FREE_DELUXE_AD_COUNTER, "1", VariableChange.ChangeType.ADDITIVE, saveChanges: true);
+        VariableManager.Instance!.ApplyVariableChange(one);
+    }
+}
+
+/// Ads between the sections of a run.
+public sealed class InterstitialAdController : AFullScreenAdController<InterstitialAdController, InterstitialAdPlacement>
+{
+    protected override AdType AdType => AdType.Interstitial;
+    protected override InterstitialAdPlacement TestPlacement => InterstitialAdPlacement.TEST;
+
+    protected override IAdUnitProvider<InterstitialAdPlacement> CreateProvider() => new AdMobInterstitialAdUnitProvider(settings);
+    protected override IAdCollection CreateCollection() => new InterstitialAdCollection(settings.keyword);
+}

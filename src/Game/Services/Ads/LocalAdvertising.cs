@@ -1,0 +1,106 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Services;
+
+/// What goes wrong with the practice ads, to try out how the game takes it.
+public enum AdTrouble
+{
+    None,
+
+    /// Loads answer that there is no ad.
+    NoFill,
+
+    /// Loads take longer than the game waits.
+    Slow,
+
+    /// Ads load, but the network does not let them be shown.
+    Refused,
+
+    /// Ads load, and fail as they open.
+    Breaks,
+}
+
+/// The desktop's advertising network: posters of the game's own town, which `PracticeAds` puts on the screen.
+public sealed class LocalAdvertising : StandIn, IAdvertisingClient
+{
+    const float SlowSeconds = 8;
+
+    public AdTrouble Trouble { get; set; }
+    public bool RaisesEventsOnMainThread { get; set; }
+
+    /// Loads that were asked for so far.
+    public int LoadCount { get; private set; }
+
+    public void Initialize(Action<string> onInitialized) => Answer(failure => onInitialized(failure?.Message ?? "ready"));
+
+    public void Load(AdType type, string unitId, string keyword, Action<IFullScreenAd?, string?> onAnswer) =>
+        Fetch(error => onAnswer(error == null ? new Poster(this) : null, error));
+
+    public IBannerView CreateBanner(string unitId) => new Banner(this);
+
+    void Fetch(Action<string?> onAnswer)
+    {
+        LoadCount++;
+        var error = !OutsideServices.Current.Network.IsReachable ? "no network" : Trouble == AdTrouble.NoFill ? "no fill" : null;
+        Later(() => onAnswer(error), Trouble == AdTrouble.Slow ? SlowSeconds : Delay);
+    }
+
+    sealed class Poster(LocalAdvertising network) : IFullScreenAd
+    {
+        bool isSpent;
+
+        public event Action? Opened, Closed, Failed;
+
+        public bool CanShow => !isSpent && network.Trouble != AdTrouble.Refused && App.Current.Cover == null;
+
+        public void Show(Action? onRewardEarned)
+        {
+            isSpent = true;
+            if (network.Trouble == AdTrouble.Breaks)
+            {
+                Failed?.Invoke();
+                return;
+            }
+            PracticeAds.Instance.ShowPoster(() =>
+            {
+                onRewardEarned?.Invoke();
+                Closed?.Invoke();
+            });
+            Opened?.Invoke();
+        }
+
+        public void Destroy() => isSpent = true;
+    }
+
+    sealed class Banner(LocalAdvertising network) : IBannerView
+    {
+        SceneNode? shown;
+        bool isDestroyed;
+
+        public event Action? Loaded, LoadFailed, Opened, Closed;
+
+        public void Load(string keyword) => network.Fetch(error =>
+        {
+            if (isDestroyed) return;
+            if (error != null)
+            {
+                LoadFailed?.Invoke();
+                return;
+            }
+            shown ??= PracticeAds.Instance.ShowBanner(OpenPoster);
+            Loaded?.Invoke();
+        });
+
+        public void Destroy()
+        {
+            isDestroyed = true;
+            shown?.Destroy();
+        }
+
+        void OpenPoster()
+        {
+            PracticeAds.Instance.ShowPoster(() => Closed?.Invoke());
+            Opened?.Invoke();
+        }
+    }
+}

@@ -1,0 +1,15 @@
+using Tolvane.Core.Localization;
+using Tolvane.Menus;
+
+namespace Tolvane.Services;
+
+public static class WatchAdValidationHandler
+{
+    /// Whether there is a network to load an ad from.
+    public static bool Handle(bool hasNotif)
+    {
+        if (OutsideServices.Current.Network.IsReachable) return true;
+        if (hasNotif) Notif.Show(LocalizationTermConstants.GetLocalized("ADS_OFFLINE"), 1);
+        return false;
+    }
+}

@@ -1,0 +1,163 @@
+using System.Globalization;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Progression;
+using Tolvane.Progression.Pets;
+using Tolvane.Quests;
+using Tolvane.Stages;
+
+namespace Tolvane.Services;
+
+/// Reports how the game is played, one operation for each event. A service that fails never disturbs play.
+public static class Analytics
+{
+    sealed class State
+    {
+        public string CurrentFtuxArea = "";
+    }
+
+    /// The part of the tutorial that is being played.
+    public static string CurrentFtuxArea
+    {
+        get => App.Current.State<State>().CurrentFtuxArea;
+        set => App.Current.State<State>().CurrentFtuxArea = value;
+    }
+
+    static OutsideServices Services => OutsideServices.Current;
+
+    // Battles
+
+    public static void TutorialStageStart() => ReportStage(LevelEvent.LevelStart, CurrentFtuxArea, StageInfo.Difficulty.EASY);
+    public static void TutorialStageComplete() => ReportStage(LevelEvent.LevelComplete, CurrentFtuxArea, StageInfo.Difficulty.EASY);
+    public static void TutorialGameOver() => ReportStage(LevelEvent.LevelFail, CurrentFtuxArea, StageInfo.Difficulty.EASY);
+
+    public static void StageStart(int chapterNumber, int stageNumber, StageInfo.Difficulty difficulty) =>
+        ReportStage(LevelEvent.LevelStart, StageName(chapterNumber, stageNumber), difficulty);
+
+    public static void StageComplete(int chapterNumber, int stageNumber, StageInfo.Difficulty difficulty) =>
+        ReportStage(LevelEvent.LevelComplete, StageName(chapterNumber, stageNumber), difficulty);
+
+    public static void StageGameOver(int chapterNumber, int stageNumber, StageInfo.Difficulty difficulty) =>
+        ReportStage(LevelEvent.LevelFail, StageName(chapterNumber, stageNumber), difficulty);
+
+    public static void RavevBuffetStart(int level, string type) => ReportBuffet(LevelEvent.LevelStart, level, type);
+    public static void RavevBuffetComplete(int level, string type) => ReportBuffet(LevelEvent.LevelComplete, level, type);
+    public static void RavevBuffetFail(int level, string type) => ReportBuffet(LevelEvent.LevelFail, level, type);
+
+    public static void BeatUpEnemy(Enemy enemy)
+    {
+        (string, object)[] who = [("type", enemy.element.ToString()), ("name", enemy.Node.Name)];
+        var isBoss = enemy.bossData != null;
+        ToEngine("beat_up_enemy", isBoss ? [.. who, ("boss", true)] : who);
+        ToSdk("beat_up_enemy", [.. who, ("boss", isBoss.ToString())]);
+    }
+
+    public static void TotalStageDodge(int count) => ReportAndLog("total_stage_dodge", ("count", count));
+    public static void StarGained() => Report("star_gained");
+
+    // Brawlers and pets
+
+    public static void CharacterUse(CharacterSelectData character) => Report("character_use", ("character", character.Name));
+    public static void CharacterLevelUp(CharacterSelectData character) => Report("character_level_up", ("character", character.Name));
+    public static void CharacterCapUp(CharacterSelectData character) => Report("character_cap_up", ("character", character.Name));
+    public static void CharacterUnlock(CharacterSelectData character) => Report("character_unlock", ("character", character.Name));
+    public static void PetLevelUp(Cat cat) => ReportAndLog("pet_level_up", ("pet", cat.petName));
+    public static void PetUnlock(Cat cat) => Report("pet_unlock", ("pet", cat.petName));
+
+    /// One event for each slot that holds a pet.
+    public static void PetUse(IEnumerable<Cat?> cats)
+    {
+        foreach (var cat in cats.OfType<Cat>()) Report("pet_use", ("pet", cat.petName));
+    }
+
+    // Economy
+
+    public static void EarnGold(int count, string source) => Report("earn_virtual_currency", ("count", count), ("source", source));
+    public static void SpendGold(int count, string source) => Report("spend_virtual_currency", ("count", count), ("source", source));
+    public static void TotalGold(int count) => Report("total_gold", ("count", count));
+    public static void TotalGems(int count) => Report("total_gems", ("count", count));
+    public static void OpenFreeSpecialGacha(Asset item) => ToSdk("loot_box_open_free_special", ("item", item.Name));
+    public static void OpenFreeDeluxeGacha(Asset item) => ToSdk("loot_box_open_free_deluxe", ("item", item.Name));
+    public static void OpenLootBox(string productName) => ReportAndLog("loot_box_open", ("item", productName));
+    public static void QuickLoot(InventoryItem item) => Report("quick_loot", ("item", item.Name));
+
+    public static void AdWatch(string type)
+    {
+        Report("watch_ad", ("type", type));
+        if (Services.Social.IsInitialized) Guard(() => Services.Social.LogAppEvent("AdImpression", 1, [("fb_ad_type", type)]));
+    }
+
+    public static void Purchase(string productId, decimal localPrice, string isoCurrencyCode)
+    {
+        var price = localPrice.ToString(CultureInfo.InvariantCulture);
+        ToSdk("Purchased", ("id", productId), ("local price", price), ("iso code", isoCurrencyCode));
+        if (Services.Social.IsInitialized)
+        {
+            App.Current.Log.RoutineError($"Purchased, {price} {isoCurrencyCode}");
+            Guard(() => Services.Social.LogAppEvent("fb_mobile_purchase", (float)localPrice, [("fb_currency", isoCurrencyCode)]));
+        }
+        Guard(() =>
+        {
+            Services.Attribution.CurrencyCode = isoCurrencyCode;
+            Services.Attribution.SendEvent("af_purchase",
+                [("af_currency", isoCurrencyCode), ("af_revenue", price), ("af_quantity", "1"), ("af_content_type", "category_a")]);
+        });
+    }
+
+    // Quests, dispatch and sharing
+
+    public static void DailyQuestStart(DailyQuestManager.QuestEvent questEvent, int count) =>
+        Report("quest_start", ("quest", questEvent.ToString()), ("count", count));
+
+    public static void DailyQuestComplete(DailyQuestManager.QuestEvent questEvent, int count) =>
+        Report("quest_complete", ("quest", questEvent.ToString()), ("count", count));
+
+    public static void DispatchStart(int chapterNum) => Report("DispatchStart", ("area", chapterNum));
+    public static void DispatchComplete(int chapterNum) => Report("DispatchComplete", ("area", chapterNum));
+
+    public static void OnShareStageComplete(string stage) => ToSdk("share_stage_complete", ("stageName", stage));
+    public static void OnSharePetUnlock(string petUnlock) => ToSdk("share_pet_unlock", ("petUnlock", petUnlock));
+    public static void OnShareCharacterUnlock(string characterUnlock) =>
+        ToSdk("share_character_unlock", ("characterUnlock", characterUnlock));
+
+    static string StageName(int chapterNumber, int stageNumber) => $"stage {chapterNumber}-{stageNumber}";
+
+    static void ReportStage(LevelEvent what, string name, StageInfo.Difficulty difficulty) =>
+        ReportLevel(what, "name", name, ("difficulty", difficulty.ToString()));
+
+    static void ReportBuffet(LevelEvent what, int level, string type) =>
+        ReportLevel(what, "level", level.ToString(CultureInfo.InvariantCulture), ("type", type));
+
+    static void ReportLevel(LevelEvent what, string nameKey, string name, (string Name, object Value) detail)
+    {
+        Guard(() => Services.EngineAnalytics.Level(what, name, [detail]));
+        ToSdk(what.ToString(), (nameKey, name), detail);
+    }
+
+    /// Answers the engine service's result.
+    static string Report(string name, params (string Name, object Value)[] values)
+    {
+        var result = ToEngine(name, values);
+        ToSdk(name, values);
+        return result;
+    }
+
+    static void ReportAndLog(string name, params (string Name, object Value)[] values) =>
+        App.Current.Log.Info($"{name}: {Report(name, values)}");
+
+    static string ToEngine(string name, (string Name, object Value)[] values)
+    {
+        var result = "Failed";
+        Guard(() => result = Services.EngineAnalytics.CustomEvent(name, values));
+        return result;
+    }
+
+    static void ToSdk(string name, params (string Name, object Value)[] parameters) =>
+        Guard(() => Services.Analytics.LogEvent(name, parameters));
+
+    static void Guard(Action send)
+    {
+        try { send(); }
+        catch (Exception failure) { App.Current.Log.Info($"an analytics event was refused: {failure.Message}"); }
+    }
+}

@@ -1,0 +1,59 @@
+using System.Globalization;
+using System.Text;
+using Tolvane.Engine;
+
+namespace Tolvane.Services;
+
+/// Appends the analytics events to a file in the data folder, on another thread. A full file replaces the one before it.
+public sealed class AnalyticsFile : Component
+{
+    public const string Name = "analytics.log", OlderName = "analytics.old.log";
+    public const int MostBytes = 256 * 1024;
+    const float FlushInterval = 5;
+
+    readonly StringBuilder unwritten = new();
+    Task writing = Task.CompletedTask;
+
+    protected override void Awake()
+    {
+        if (BecomePersistentSingle<AnalyticsFile>() && App.Options.DataFolder.Length > 0) LocalAnalytics.Current.Written += Take;
+    }
+
+    protected override void OnDestroy()
+    {
+        LocalAnalytics.Current.Written -= Take;
+        writing.Wait();
+        if (unwritten.Length > 0) Append(unwritten.ToString());
+    }
+
+    void Take(string line)
+    {
+        if (unwritten.Length > MostBytes / 4) Flush();
+        if (unwritten.Length == 0) Call(Flush, FlushInterval);
+        unwritten.Append(CultureInfo.InvariantCulture, $"{App.Clock.Now:s} {line}\n");
+    }
+
+    void Flush()
+    {
+        Cancel(Flush);
+        var text = unwritten.ToString();
+        unwritten.Clear();
+        writing = writing.ContinueWith(_ => Append(text), TaskScheduler.Default);
+    }
+
+    void Append(string text)
+    {
+        var folder = App.Options.DataFolder;
+        var file = new FileInfo(Path.Combine(folder, Name));
+        try
+        {
+            if (file.Exists && file.Length + Encoding.UTF8.GetByteCount(text) > MostBytes)
+                File.Move(file.FullName, Path.Combine(folder, OlderName), overwrite: true);
+            File.AppendAllText(file.FullName, text);
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            App.Log.Info($"analytics events were dropped: {fault.Message}");
+        }
+    }
+}

@@ -1,0 +1,37 @@
+using System.Globalization;
+using Tolvane.Engine;
+
+namespace Tolvane.Services;
+
+/// All four analytics services of a desktop. Each event becomes a line, which `AnalyticsFile` keeps; nothing leaves the machine.
+public sealed class LocalAnalytics : IEngineAnalytics, IAnalyticsSink
+{
+    const int Kept = 200;
+
+    /// The latest, without their times.
+    public Queue<string> Lines { get; } = [];
+
+    public event Action<string>? Written;
+
+    public static LocalAnalytics Current => App.Current.State<LocalAnalytics>();
+
+    public string CustomEvent(string name, (string Name, object Value)[] values)
+    {
+        Write("engine", name, values);
+        return "Ok";
+    }
+
+    public string Level(LevelEvent what, string levelName, (string Name, object Value)[] values) =>
+        CustomEvent(what.ToString(), [("level", levelName), .. values]);
+
+    public void LogEvent(string name, (string Name, object Value)[] parameters) => Write("sdk", name, parameters);
+
+    public void Write(string sink, string name, (string Name, object Value)[] values)
+    {
+        var pairs = values.Select(static pair => string.Create(CultureInfo.InvariantCulture, $" {pair.Name}={pair.Value}"));
+        var line = $"{sink} {name}{string.Concat(pairs)}".ReplaceLineEndings(" ");
+        if (Lines.Count == Kept) Lines.Dequeue();
+        Lines.Enqueue(line);
+        Written?.Invoke(line);
+    }
+}

@@ -1,0 +1,28 @@
+namespace Tolvane.Services;
+
+public sealed record NotificationChannel(string Id, string Name, string Description, int Importance);
+
+/// One notification as the device keeps it.
+public sealed class Notification
+{
+    public int id;
+    public string title = "", text = "";
+    public long fireTicks;
+
+    /// 0 for one that is shown once.
+    public long repeatTicks;
+}
+
+/// The device's notification service.
+public interface INotificationClient
+{
+    void RegisterChannel(NotificationChannel channel);
+
+    /// Replaces what was sent under the same id.
+    void Send(Notification notification, string channelId);
+
+    /// Changes it only while its id is still scheduled.
+    void Update(Notification notification, string channelId);
+    void Cancel(int id);
+    bool IsScheduled(int id);
+}

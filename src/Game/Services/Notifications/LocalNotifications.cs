@@ -1,0 +1,55 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Storage;
+
+namespace Tolvane.Services;
+
+/// The desktop's notification service. Its schedule is a file of its own, apart from the player's progress, and
+/// `NotificationTray` shows what is due. What fell due while the game was closed is shown after the next start.
+public sealed class LocalNotifications : INotificationClient
+{
+    readonly HashSet<string> channels = [];
+    List<Notification>? scheduled;
+
+    public IReadOnlyList<Notification> Scheduled => Schedule;
+
+    List<Notification> Schedule => scheduled ??= File.Read([]);
+
+    static RecordFile<List<Notification>> File => new(App.Current.DataFolder, "device", "notifications.dat");
+
+    public void RegisterChannel(NotificationChannel channel) => channels.Add(channel.Id);
+
+    /// As on a phone, nothing comes through a channel that was never registered.
+    public void Send(Notification notification, string channelId)
+    {
+        if (!channels.Contains(channelId)) return;
+        Schedule.RemoveAll(other => other.id == notification.id);
+        Schedule.Add(notification);
+        File.Write(Schedule);
+    }
+
+    public void Update(Notification notification, string channelId)
+    {
+        if (IsScheduled(notification.id)) Send(notification, channelId);
+    }
+
+    public void Cancel(int id)
+    {
+        if (Schedule.RemoveAll(notification => notification.id == id) > 0) File.Write(Schedule);
+    }
+
+    public bool IsScheduled(int id) => Schedule.Exists(notification => notification.id == id);
+
+    /// Takes the earliest one that is due off the schedule. A repeating one stays, with its next time that lies ahead.
+    public Notification? TakeDue()
+    {
+        var now = App.Current.Clock.Now.Ticks;
+        Notification? due = null;
+        foreach (var notification in Schedule)
+            if (notification.fireTicks <= (due?.fireTicks ?? now)) due = notification;
+        if (due == null) return null;
+        if (due.repeatTicks > 0) due.fireTicks += ((now - due.fireTicks) / due.repeatTicks + 1) * due.repeatTicks;
+        else Schedule.Remove(due);
+        File.Write(Schedule);
+        return due;
+    }
+}

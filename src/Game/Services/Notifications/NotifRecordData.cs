@@ -1,0 +1,75 @@
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Engine.Storage;
+using Tolvane.Persistence;
+
+namespace Tolvane.Services;
+
+/// A scheduled notification by its terms, so that it can be sent again in another language.
+public sealed class SentNotifData
+{
+    public int id;
+    public string titleTerm = "", bodyTerm = "";
+
+    /// The fire time, by the local clock.
+    public long dateTicks;
+
+    /// Seconds between repeats, 0 for none.
+    public double repeat;
+}
+
+/// What was scheduled, at most one entry for each id.
+public sealed class NotifRecordData
+{
+    public const string KEY = "NOTIF_RECORD_DATA";
+
+    public List<SentNotifData> sentNotifs = [];
+
+    public void Load()
+    {
+        if (JsonRecords.TryRead<NotifRecordData>(PlayerPrefs.GetString(KEY, "{}"), out var stored, out var why))
+            sentNotifs = [.. stored.sentNotifs.OfType<SentNotifData>()];
+        else App.Current.Log.Error($"'{KEY}' cannot be read: {why}");
+    }
+
+    public void Save() => PlayerPrefs.SetString(KEY, JsonRecords.Write(this));
+
+    public void Add(SentNotifData entry)
+    {
+        sentNotifs.RemoveAll(other => other.id == entry.id);
+        sentNotifs.Add(entry);
+        Save();
+    }
+
+    public void Remove(int id)
+    {
+        if (sentNotifs.RemoveAll(entry => entry.id == id) > 0) Save();
+    }
+
+    /// Entries whose time has passed are dropped; that is stored with the next change.
+    public void ResendAll()
+    {
+        App.Current.Log.RoutineError("Resending all notifs...");
+        for (var i = sentNotifs.Count - 1; i >= 0; i--)
+        {
+            if (sentNotifs[i].dateTicks > App.Current.Clock.Now.Ticks) Resend(sentNotifs[i]);
+            else sentNotifs.RemoveAt(i);
+        }
+    }
+
+    public void Resend(SentNotifData entry)
+    {
+        NotificationManager.CancelNotif(entry.id);
+        var delay = TimeSpan.FromTicks(entry.dateTicks - App.Current.Clock.Now.Ticks);
+        if (NotificationManager.IsSwitchedOn(entry.id) && delay > TimeSpan.Zero) Send(entry, delay);
+    }
+
+    /// In the language of this moment.
+    internal static void Send(SentNotifData entry, TimeSpan delay)
+    {
+        var title = LocalizationTermConstants.GetLocalized(entry.titleTerm);
+        var body = LocalizationTermConstants.GetLocalized(entry.bodyTerm);
+        if (entry.repeat > 0) NotificationManager.SendNotifRepeat(entry.id, delay, TimeSpan.FromSeconds(entry.repeat), title, body);
+        else NotificationManager.SendNotifNormal(entry.id, delay, title, body);
+    }
+}

@@ -1,0 +1,114 @@
+using Tolvane.Engine;
+using Tolvane.Persistence;
+using Tolvane.Quests;
+
+namespace Tolvane.Services;
+
+/// Schedules the game's reminders under fixed ids. Most have a switch in the settings.
+public sealed class NotificationManager : Component
+{
+    public const int DAILY_LOOTBOX_REPEAT_ID = 1, DAILY_LOOTBOX_IMMEDIATE_ID = 2, DAILY_QUEST_ID = 3, ENERGY_FULL_ID = 4, WATCH_AD = 5,
+        TICKET_FULL_ID = 6, COMEBACK_ID = 7, AWAY_GOLD_ID = 8;
+
+    /// The chapter's number is added to it.
+    public const int DISPATCH_ID = 100;
+    const int TestId = 10001;
+    const double Day = 86400;
+
+    public NotifRecordData notifRecordData { get; } = new();
+
+    public static NotificationManager? Instance => App.Current.Single<NotificationManager>();
+
+    static DateTime Now => App.Current.Clock.Now;
+
+    protected override void Awake()
+    {
+        if (BecomePersistentSingle<NotificationManager>()) notifRecordData.Load();
+    }
+
+    /// The player has come back.
+    protected override void Start() => CancelComebackNotif();
+
+    public static string SwitchKey(int id) => $"SCHEDULE_NOTIF_ID:{id}";
+    public static bool IsSwitchedOn(int id) => PlayerPrefs.GetInt(SwitchKey(id), 1) == 1;
+
+    public static void CreateDailyLootBoxRepeat() => Schedule(DAILY_LOOTBOX_REPEAT_ID, "notif1", SecondsUntil(hour: 24), repeat: Day);
+
+    /// Does nothing: the repeating reminder covers it.
+    public static void CreateDailyLootBoxImmediate() { }
+
+    public static void CreateDailyQuestRepeat() =>
+        Schedule(DAILY_QUEST_ID, "notif2", SecondsUntil(DailyQuestManager.dailyResetTime), repeat: Day);
+
+    public static void CreateEnergyFull(double seconds) => Schedule(ENERGY_FULL_ID, "notif3", seconds);
+    public static void CreateTicketFull(double seconds) => Schedule(TICKET_FULL_ID, "notif4", seconds);
+    public static void CreateWatchAdReady(double seconds) => Schedule(WATCH_AD, "notif5", seconds);
+    public static void CreateComeBackNotif() => Schedule(COMEBACK_ID, "notif6", Day);
+    public static void CreateDispatchNotif(int chapterNumber, double seconds) => Schedule(DISPATCH_ID + chapterNumber, "notif7", seconds);
+    public static void CreateAwayGoldNotifFull(int seconds) => Schedule(AWAY_GOLD_ID, "notif8", seconds);
+
+    public static void CancelEnergyFull() => Withdraw(ENERGY_FULL_ID);
+    public static void CancelTicketsFull() => Withdraw(TICKET_FULL_ID);
+    public static void CancelWatchAdNotif() => Withdraw(WATCH_AD);
+    public static void CancelComebackNotif() => Withdraw(COMEBACK_ID);
+    public static void CancelDispatchNotif(int chapterNumber) => Withdraw(DISPATCH_ID + chapterNumber);
+    public static void CancelAwayGoldNotifFull() => Withdraw(AWAY_GOLD_ID);
+
+    /// Leaves the record's entry, so that `ResendAll` brings it back once its switch is on again.
+    public static void CancelNotif(int id) => AndroidNotificationHelper.CancelNotification(id);
+
+    public static void ResendAll() => Instance?.notifRecordData.ResendAll();
+
+    public static void SendNotifNormal(int id, TimeSpan delay, string title, string message)
+    {
+        var isScheduled = AndroidNotificationHelper.GetNotificationStatus(id) == NotificationStatus.Scheduled;
+        App.Current.Log.Info((isScheduled ? "Updating notif " : "Sending notif ") + title);
+        if (isScheduled) AndroidNotificationHelper.UpdateNotif(new(id, title, message, delay));
+        else AndroidNotificationHelper.SendNotif(new(id, title, message, delay));
+    }
+
+    public static void SendNotifRepeat(int id, TimeSpan delay, TimeSpan interval, string title, string message)
+    {
+        App.Current.Log.Info("Sending notif (repeat) " + title);
+        AndroidNotificationHelper.SendNotifRepeat(new(id, title, message, delay, interval));
+    }
+
+    public static void ShowTestNotif() => SendNotifNormal(TestId, TimeSpan.FromSeconds(5), "Test Notif", "5s!");
+
+    public static void ShowTestNotifRepeat() =>
+        SendNotifRepeat(TestId, TimeSpan.FromSeconds(5), TimeSpan.FromSeconds(10), "Test Notif Repeat", "5s! then next 10s!");
+
+    public static void CancelTestNotif() => CancelNotif(TestId);
+
+    static void Schedule(int id, string term, double seconds, double repeat = 0)
+    {
+        CancelNotif(id);
+        var hasSwitch = id is not (WATCH_AD or COMEBACK_ID);
+        if (hasSwitch && !IsSwitchedOn(id)) return;
+        var delay = TimeSpan.FromSeconds(seconds);
+        var entry = new SentNotifData
+        {
+            id = id,
+            titleTerm = term,
+            bodyTerm = $"{term} info",
+            dateTicks = Now.Ticks + delay.Ticks,
+            repeat = repeat,
+        };
+        // A dispatch that is already over is only recorded.
+        if (id < DISPATCH_ID || seconds > 0) NotifRecordData.Send(entry, delay);
+        Instance?.notifRecordData.Add(entry);
+    }
+
+    static void Withdraw(int id)
+    {
+        CancelNotif(id);
+        Instance?.notifRecordData.Remove(id);
+    }
+
+    /// Until that hour of today, or of tomorrow once it has come.
+    static double SecondsUntil(double hour)
+    {
+        var seconds = hour * 3600 - Now.TimeOfDay.TotalSeconds;
+        return seconds > 0 ? seconds : seconds + Day;
+    }
+}

@@ -1,0 +1,41 @@
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Stages;
+
+namespace Tolvane.Services;
+
+/// Shows the desktop's due notifications one at a time, on a card that takes no touches. They wait while a battle runs.
+public sealed class NotificationTray : Component
+{
+    const float CheckInterval = 1, ReadingSeconds = 5;
+
+    public SceneNode card = null!;
+    public Text title = null!, body = null!;
+
+    float untilNext = CheckInterval;
+
+    bool IsDisturbing => Stage.instance != null || LoadingScreen.IsVisible
+        || App.Scenes.Active.Name == GlobalConstants.SCENE_NAME_INITIALIZATION;
+
+    protected override void Awake() => BecomePersistentSingle<NotificationTray>();
+
+    protected override void Update()
+    {
+        untilNext -= Time.RealDelta;
+        if (untilNext > 0) return;
+        untilNext = CheckInterval;
+        if (card.IsActive) card.IsActive = false;
+        else if (!IsDisturbing && OutsideServices.Current.Notifications is LocalNotifications local && local.TakeDue() is { } due)
+            Show(due);
+    }
+
+    public void Show(Notification notification)
+    {
+        title.Content = notification.title;
+        body.Content = notification.text;
+        card.IsActive = true;
+        untilNext = ReadingSeconds;
+    }
+}

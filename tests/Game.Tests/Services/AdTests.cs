@@ -1,0 +1,119 @@
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
+using Tolvane.Engine.Sound;
+using Tolvane.Menus;
+using Tolvane.Services;
+using Tolvane.Stages.Screens;
+using Tolvane.Tests.Framework;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Tests.Services;
+
+public sealed class AdTests
+{
+    readonly List<string> calls = [];
+
+    static LocalAdvertising Network => (LocalAdvertising)OutsideServices.Current.Advertising;
+
+    void ShowRewarded() =>
+        RewardedAdController.Show(RewardAdPlacement.VICTORY, () => calls.Add("open"), () => calls.Add("close"), () => calls.Add("fail"));
+
+    [Theory]
+    [InlineData(AdType.Rewarded, "1")]
+    [InlineData(AdType.Interstitial, "0")]
+    public void The_fight_is_frozen_and_silent_beneath_an_ad_and_goes_on_after_it(AdType type, string watched)
+    {
+        using var t = Play.Scene("crowd");
+        t.Seconds(1);
+        var music = t.App.Add(new("music") { Components = { new SoundSource(), new Core.Sound.TaggedAudioSource() } }).Get<SoundSource>();
+        t.Frames(1);
+        if (type == AdType.Rewarded) ShowRewarded();
+        else InterstitialAdController.Show(InterstitialAdPlacement.TEST, () => calls.Add("open"), () => calls.Add("close"), null);
+        var before = Places();
+        t.Tap(Key.Escape);
+        t.Seconds(2.9);
+        Assert.Equal(before, Places());
+        Assert.Equal(["open"], calls);
+        Assert.True(music.IsMuted);
+
+        t.Seconds(1);
+        Assert.Equal(["open", "close"], calls);
+        Assert.NotEqual(before, Places());
+        Assert.False(music.IsMuted || PauseButton.isPaused || LoadingScreen.IsVisible);
+        Assert.Equal(watched, VariableManager.Instance!.GetVariable(GlobalConstants.FREE_DELUXE_AD_COUNTER).value);
+
+        string Places() => string.Concat(t.App.All<Character>().Select(static fighter => fighter.Node.WorldPosition));
+    }
+
+    /// Each fails once, leaves nothing over the screen, and does not keep the next ad away.
+    [Theory]
+    [InlineData(null, 0, "Unable to load ads. Check your internet connection.")]
+    [InlineData(AdTrouble.NoFill, 0, "")]
+    [InlineData(AdTrouble.Slow, 5, "")]
+    [InlineData(AdTrouble.Refused, 0, "No ad could be shown. Try again later")]
+    [InlineData(AdTrouble.Breaks, 0, "No ad could be shown. Try again later")]
+    public void An_ad_that_cannot_be_shown_fails_and_the_next_one_works(AdTrouble? trouble, double seconds, string toast)
+    {
+        using var game = new RunningGame();
+        var line = (LocalNetwork)OutsideServices.Current.Network;
+        line.IsReachable = trouble != null;
+        Network.Trouble = trouble ?? AdTrouble.None;
+        game.Open("Container").Run(0.1);
+        ShowRewarded();
+        Assert.Equal(seconds, game.Until(() => calls.Count > 0, 6), tolerance: 0.1);
+        Assert.Equal(toast, Notif.instance!.notifText.Content);
+        Assert.False(LoadingScreen.IsVisible);
+
+        line.IsReachable = true;
+        Network.Trouble = AdTrouble.None;
+        ShowRewarded();
+        game.Run(7);
+        Assert.Equal(["fail", "open", "close"], calls);
+    }
+
+    [Fact]
+    public void Every_unit_is_loaded_ahead_and_a_failed_reload_is_tried_again()
+    {
+        using var game = new RunningGame().Open("Container");
+        game.Run(0.1);
+        Assert.Equal(16 + 3, Network.LoadCount);
+        ShowRewarded();
+        Network.Trouble = AdTrouble.NoFill;
+        game.Run(4);
+        Network.Trouble = AdTrouble.None;
+        ShowRewarded();
+        game.Run(4);
+        Assert.Equal(["open", "close", "open", "close"], calls);
+    }
+
+    [Theory]
+    [InlineData(1280, 720)]
+    [InlineData(720, 1280)]
+    public void A_banner_covers_no_control_and_gives_its_room_back(int width, int height)
+    {
+        using var game = new RunningGame().Open("services");
+        game.App.Screen.Resize(width, height);
+        game.Run(0.2);
+        var lowest = game.App.All<Button>().MinBy(static button => button.Node.WorldPosition.Y)!.Node;
+        var before = LowerEdge();
+
+        // Hidden while it loads, it never comes.
+        BannerAdController.Show(BannerAdPlacement.PERK_BANNER, null, null, null);
+        BannerAdController.Hide();
+        game.Run(0.2);
+        Assert.Null(game.App.Find<PracticeAdBanner>());
+
+        BannerAdController.Show(BannerAdPlacement.PERK_BANNER, null, null, null);
+        game.Run(0.2);
+        var strip = game.App.Find<PracticeAdBanner>()!.button.Node;
+        Assert.True(LowerEdge() >= strip.ToWorld(strip.Rect!.Max).Y);
+        BannerAdController.Hide();
+        game.Run(0.2);
+        Assert.Equal(before, LowerEdge());
+
+        float LowerEdge() => lowest.ToWorld(lowest.Rect!.Min).Y;
+    }
+}

@@ -1,0 +1,67 @@
+using Tolvane.Core.Localization;
+using Tolvane.Persistence;
+using Tolvane.Services;
+using Tolvane.Tests.Framework;
+
+namespace Tolvane.Tests.Services;
+
+public sealed class NotificationTests
+{
+    static readonly DateTime Morning = new(2026, 3, 4, 9, 0, 0);
+
+    static IReadOnlyList<Notification> Scheduled => ((LocalNotifications)OutsideServices.Current.Notifications).Scheduled;
+    static IEnumerable<int> Recorded => NotificationManager.Instance!.notifRecordData.sentNotifs.Select(static entry => entry.id);
+
+    static Dictionary<int, DateTime> Due => Scheduled.ToDictionary(static one => one.id, static one => new DateTime(one.fireTicks));
+
+    [Fact]
+    public void They_are_replaced_and_cancelled_survive_a_restart_and_show_once_when_due()
+    {
+        using var folder = new TemporaryFolder();
+        using (new RunningGame(folder.Path, Morning).Open("Container"))
+        {
+            NotificationManager.CreateEnergyFull(60);
+            NotificationManager.CreateTicketFull(60);
+            NotificationManager.CreateDailyLootBoxRepeat();
+            NotificationManager.CreateComeBackNotif();
+            NotificationManager.CreateDispatchNotif(3, 0);
+            NotificationManager.CreateEnergyFull(7200);
+            NotificationManager.CancelTicketsFull();
+            Assert.Equal([1, 7, 103, 4], Recorded);
+        }
+        using var game = new RunningGame(folder.Path, Morning.AddHours(1)).Open("Container");
+        var tray = game.App.Find<NotificationTray>()!;
+        game.Run(2);
+        Assert.Equal(new Dictionary<int, DateTime> { [1] = Morning.Date.AddDays(1), [4] = Morning.AddHours(2) }, Due);
+        Assert.False(tray.card.IsActive);
+
+        game.Clock.Now = Morning.AddDays(3);
+        foreach (var title in (string[])["THE COFFEE IS READY", "A FRESH JAR"])
+        {
+            game.Until(() => tray.card.IsActive, 2);
+            Assert.Equal(title, tray.title.Content);
+            game.Until(() => !tray.card.IsActive, 6);
+        }
+        Assert.Equal(new Dictionary<int, DateTime> { [1] = Morning.Date.AddDays(4) }, Due);
+    }
+
+    [Fact]
+    public void Resending_follows_the_switches_and_the_language_and_drops_what_is_past()
+    {
+        using var game = new RunningGame(now: Morning).Open("Container");
+        NotificationManager.CreateEnergyFull(7200);
+        NotificationManager.CreateTicketFull(60);
+        NotificationManager.CreateDispatchNotif(3, 7200);
+        PlayerPrefs.SetInt("SCHEDULE_NOTIF_ID:103", 0);
+        PlayerPrefs.SetInt("SCHEDULE_NOTIF_ID:8", 0);
+        NotificationManager.CreateAwayGoldNotifFull(7200);
+        game.Clock.Now = Morning.AddHours(1);
+        LocalizationTermConstants.SetLanguage("German");
+        NotificationManager.ResendAll();
+
+        Assert.Equal([4, 103], Recorded);
+        Assert.Equal([4, 6], Due.Keys.Order());
+        Assert.Equal(Morning.AddHours(2), Due[4]);
+        Assert.Equal("DER KAFFEE IST FERTIG", Scheduled.Single(static one => one.id == 4).title);
+    }
+}

@@ -15,6 +15,8 @@ sealed class DevScenesFeature : Feature
         new("gallery", GalleryScene.Build),
         new("playground", Playground.Build),
         new("yard", Yard.Build),
+        new("workbench", Workbench.Build),
         .. Gauntlet.Scenes,
+        .. Backlot.Scenes,
     ];
 }

@@ -12,7 +12,7 @@ using Tolvane.Stages.Props;
 
 namespace Tolvane.Content.Props;
 
-/// What bites in the street. Everything warns before it does.
+/// The hazard templates. Each warns before it hurts.
 static class Hazards
 {
     public static readonly string[] Anybody = [GlobalConstants.PLAYER_TAG, GlobalConstants.ENEMY_TAG];
@@ -34,6 +34,24 @@ static class Hazards
         return node;
     }
 
+    /// Spikes across the whole street that hurt on one common beat.
+    public static SceneNode SpikeRow()
+    {
+        var row = new SceneNode("spike row");
+        for (var i = -1; i <= 1; i++)
+        {
+            var spikes = Spikes();
+            spikes.Position = new(i * 0.15f, i * 0.55f);
+            row.Children.Add(spikes);
+        }
+        row.Components.Add(new HazardDamageCoordinator
+        {
+            _hazards = [.. row.Children.Select(static spikes => spikes.Get<HazardSpike>())],
+            _doesFlinch = true,
+        });
+        return row;
+    }
+
     /// On the floor, under whoever walks over it.
     static SceneNode Floor(string name, string figure, AnimationGraph graph, Vector2 size, StageHazard hazard)
     {
@@ -49,13 +67,14 @@ static class Hazards
         return node;
     }
 
-    /// Burns on behalf of a proxy, whose strength it is.
+    /// Its burns come from a proxy character, whose attack value they use.
     public static SceneNode FirePool()
     {
         var pool = new HazardFirePool { hitTags = [.. Anybody], dmgBurnModifier = new() { Name = "fire", powerPercentage = 100 }, dmgBaseValue = 6, dmgBurnDuration = 2 };
         var action = new CharacterAction { Enabled = false };
         var proxy = new HazardCharacter { fireDamage = pool, action = action };
-        (pool.source, pool.fireSource) = (proxy, new("fire") { Components = { PropTemplates.Effect("fireField", layer: 0) } });
+        pool.source = proxy;
+        pool.fireSource = new("fire") { Components = { PropTemplates.Effect("fireField", layer: 0) } };
         var node = new SceneNode("fire pool")
         {
             Tag = GlobalConstants.HAZARD_TAG,

@@ -7,13 +7,14 @@ using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Physics;
 using Tolvane.Stages.Props;
+using Tolvane.Stages.View;
 
 namespace Tolvane.Content.Props;
 
 /// The things of the street by name, each made when it is first asked for: `App.Current.State<PropTemplates>()["coinCrate"]`.
 public sealed class PropTemplates
 {
-    /// Of what can be struck and is nobody. The machine strikes only what breaks.
+    /// The tags of hittable props. Autoplay attacks only breakables.
     public const string BreakableTag = Tolvane.Brawlers.Autoplay.Pathfinding.Node.BREAKABLE_TAG, ObstacleTag = "Obstacle";
 
     static readonly Dictionary<string, Func<PropTemplates, SceneNode>> Makers = new()
@@ -24,6 +25,8 @@ public sealed class PropTemplates
         ["foodCrate"] = static props => props.Crate("crate", coins: 3, [.. Dishes.Names]),
         ["healingCrate"] = static props => props.Crate("crate", coins: 2, "healing"),
         ["barrow"] = static _ => Barrow(),
+        ["drain"] = static _ => Drain(),
+        ["stash"] = static props => props.Stash(),
         ["healing"] = static _ => Dishes.Meal("healing", "healing", HealingItem.HealType.HEAL_HP, 0.5f, "heal"),
         ["stamina"] = static _ => Dishes.Meal("stamina", "stamina", HealingItem.HealType.HEAL_STAMINA, 1, "charge-full"),
         ["pipe"] = static _ => Weapons.Club("pipe", durability: 12, power: 90),
@@ -33,6 +36,7 @@ public sealed class PropTemplates
         ["bottle"] = static _ => Weapons.Bottle(),
         ["blast"] = static _ => Weapons.Blast(),
         ["spikes"] = static _ => Hazards.Spikes(),
+        ["spikeRow"] = static _ => Hazards.SpikeRow(),
         ["firePool"] = static _ => Hazards.FirePool(),
         ["mine"] = static props => Hazards.Mine(props.Get<Grenade>("blast")),
         ["hole"] = static props => Hazards.Hole(props.Get<Grenade>("grenade"), [.. Dishes.Names.Select(props.Get<FoodItem>).Where(static food => food != null)]),
@@ -80,7 +84,35 @@ public sealed class PropTemplates
         return node;
     }
 
-    /// Too heavy for shoulders: only a blow gets it going.
+    /// Three crates, of which a random one holds a healing item.
+    SceneNode Stash()
+    {
+        var placer = new BreakableDropPlacer { itemsToPlace = [Get<Item>("healing")], placeOnStart = true };
+        var stash = new SceneNode("stash") { Components = { placer } };
+        for (var i = -1; i <= 1; i++)
+        {
+            var crate = Crate("crate", coins: 0);
+            crate.Position = new(i * 0.85f, 0);
+            crate.Get<Breakable>().multipleDrops = false;
+            placer.breakablesList.Add(crate.Get<Breakable>());
+            stash.Children.Add(crate);
+        }
+        return stash;
+    }
+
+    /// An open manhole that swallows barrows.
+    static SceneNode Drain() => new("drain")
+    {
+        Components =
+        {
+            new BoxCollider { Size = new(0.2f, 0.3f), IsTrigger = true },
+            new PuppetRenderer { figure = "props/hole", SortingLayer = -1 },
+            new Animator { Graph = PropGraph.Still },
+            new ObstacleDestroyer(),
+        },
+    };
+
+    /// Too heavy to be moved by walking into it; only a hit pushes it.
     static SceneNode Barrow()
     {
         var barrow = new StageObstacle
@@ -94,7 +126,9 @@ public sealed class PropTemplates
             pushSound = Sound("cart-hit"),
             crashSound = Sound("wall-slam"),
         };
-        return Stand("barrow", "pushCrate", PropGraph.Barrow, new(0.9f, 0.35f), Layers.ObstacleMovable, barrow, new Body { mass = 200, drag = 4 });
+        var dust = new RollingDust { obstacle = barrow, puff = Puff(new RandomOffsetInstantiatedEffect { radius = 0.2f }, "dustStep", scale: 1.3f) };
+        var body = new Body { mass = 200, drag = 4 };
+        return Stand("barrow", "pushCrate", PropGraph.Barrow, new(0.9f, 0.35f), Layers.ObstacleMovable, barrow, body, dust);
     }
 
     /// Something solid on the floor.
@@ -123,6 +157,13 @@ public sealed class PropTemplates
 
     internal static Engine.Effects.EffectRenderer Effect(string name, bool isKept = false, int layer = 5) =>
         new() { effect = name, destroysNode = !isKept, SortingLayer = layer };
+
+    /// Makes `effect` the template of a drawing that plays once.
+    internal static InstantiatedEffect Puff(InstantiatedEffect effect, string drawing, float scale)
+    {
+        _ = new SceneNode(drawing) { IsActive = false, Scale = new(scale), Components = { effect, Effect(drawing, layer: 1) } };
+        return effect;
+    }
 
     internal static ClipVolumeData Sound(string name) => App.Current.State<Blows>().Sound(name);
 }

@@ -48,7 +48,8 @@ static class Weapons
     /// Burns for a second where it lies, in the middle of a red zone.
     public static SceneNode Grenade()
     {
-        var (item, thrown) = (Explosive(new Grenade(), power: 200), Flying(null, distance: 4, seconds: 0.8f, rise: 1.2f));
+        var item = Explosive(new Grenade(), power: 200);
+        var thrown = Flying(null, distance: 4, seconds: 0.8f, rise: 1.2f);
         thrown.canCollide = false;
         var node = Complete(PropTemplates.Lay("grenade", "grenade", PropGraph.Grenade, new(2.4f, 1), item, thrown), item, thrown);
         item.warning = Zone(node, 1.1f);
@@ -56,7 +57,7 @@ static class Weapons
         return node;
     }
 
-    /// An explosion without anything that explodes: for mines.
+    /// A bare explosion, for mines.
     public static SceneNode Blast()
     {
         var blast = Explosive(new Grenade { autoActive = true }, power: 100);
@@ -72,7 +73,9 @@ static class Weapons
     static T Explosive<T>(T grenade, int power) where T : Grenade
     {
         var blows = App.Current.State<Blows>();
-        (grenade.figure, grenade.pickable, grenade.hitTags) = ("props/grenade", false, [.. Hazards.Anybody]);
+        grenade.figure = "props/grenade";
+        grenade.pickable = false;
+        grenade.hitTags = [.. Hazards.Anybody];
         grenade.defaultDamage = new() { damage = 60, damageAmp = 1 };
         grenade.knockUpCurve = Flight.Curve(2.6f, 0.9f, 0.1f, 2.2f);
         grenade.blast = blows.Spark("explosion", "explosion");
@@ -90,6 +93,7 @@ static class Weapons
             pickable = false,
             hitTags = [.. Hazards.Anybody],
             burstSound = PropTemplates.Sound("bottle"),
+            burstEffect = PropTemplates.Puff(new() { offset = new(0, 0.25f) }, "explosion", scale: 0.5f),
             burningFieldDuration = 6,
             defaultDamage = new() { damage = 20, damageAmp = 1 },
             hitValues = new() { Name = "burst", powerPercentage = 60, onHitEffect = blows.SparkOf(Strength.Medium) },

@@ -16,7 +16,7 @@ namespace Tolvane.Content.Stages;
 /// All sections lie side by side in the coordinates of their place, and one of them is on at a time. Their exits lie beside them,
 /// since an exit switches its own section off. Play areas reach into the next stretch by as far as anybody runs until his entry
 /// is noticed, and the last one holds the exit.
-static class StageBuilder
+static partial class StageBuilder
 {
     const float FloorDepth = 1.7f;
 
@@ -50,7 +50,17 @@ static class StageBuilder
         for (var i = 0; i < sections.Length; i++)
         {
             yield return sections[i].Node;
-            if (i + 1 < sections.Length) yield return Exit(sections[i], sections[i + 1], layout.Sections[i].To);
+            if (i + 1 == sections.Length) break;
+            if (layout.Sections[i + 1].Detour is not { } detourLayout)
+            {
+                yield return Exit(sections[i], sections[i + 1], layout.Sections[i].To);
+                continue;
+            }
+            var detour = BuildSection(detourLayout, i + 1);
+            SetElement(detour, layout.Element);
+            yield return detour.Node;
+            yield return Fork(sections[i], sections[i + 1], detour, i + 1, layout.Sections[i].To);
+            if (i + 2 < sections.Length) yield return Exit(detour, sections[i + 2], detourLayout.To);
         }
     }
 
@@ -121,9 +131,15 @@ static class StageBuilder
             if (prop.IsOnlyEasy && IsHard) continue;
             App.Current.State<PropTemplates>()[prop.Name].Copy(section).Position = new(left + prop.X, prop.Y);
         }
+        if (layout.Helpers.Length > 0) node.Children.Add(Helpers(layout, left));
+        if (layout.Ambush is { } ambush) node.Children.Add(BuildAmbush(ambush, left));
+        if (layout.Gauntlet.Length > 0)
+        {
+            area.objectives = [BuildGauntlet(layout.Gauntlet, left, right, node)];
+            return area;
+        }
         var waves = layout.Waves.Select((foes, wave) => BuildWave(foes, left, right, isFirst: wave == 0, node)).ToList();
         if (layout.HasBoss && waves is [[var boss, ..], ..]) boss.Components.Add(new BossEntrance { area = area });
-        if (layout.Helpers.Length > 0) node.Children.Add(Helpers(layout, left));
         if (waves.Count == 0) return area;
         area.objectives = waves[0];
         // They are taken from the end.
@@ -162,37 +178,7 @@ static class StageBuilder
 
     static Enemy Template(string kind) => App.Current.State<EnemyTemplates>()[kind];
 
-    /// A timed spawner whose enemies appear on both sides of the area and count as objectives.
-    static SceneNode Helpers(AreaLayout layout, float left)
-    {
-        var spawner = new EnemySpawner
-        {
-            autoSpawn = true,
-            spawnTime = layout.HelpAfter,
-            spawnLimit = 1,
-            spawnsData = new EnemySpawnData[layout.Helpers.Length]
-        };
-        var node = new SceneNode("helpers") { Components = { spawner } };
-        for (var i = 0; i < layout.Helpers.Length; i++)
-        {
-            var place = new SceneNode("place") { Position = new(left + layout.Width * (i % 2 == 0 ? 0.2f : 0.8f), Line(i)) };
-            node.Children.Add(place);
-            // A private copy of the template, because its vision is widened.
-            var helper = Template(layout.Helpers[i]).Copy(new SceneNode("helper"));
-            if (helper.GetController() is { } mind) mind.visionRadius = WideVision;
-            spawner.spawnsData[i] = new() { enemy = helper, isObjective = true, spawnPoint = place };
-        }
-        return node;
-    }
-
     static float Line(int place) => (place % 3) switch { 0 => 0.35f, 1 => -0.45f, _ => 0 };
-
-    static SceneNode Exit(Section from, Section to, float right)
-    {
-        var gate = new BoxCollider { Size = new(ExitWidth, FloorDepth), IsTrigger = true };
-        from.transitioner = new() { currentSection = from, nextSection = to, isExit = true };
-        return new("exit") { IsActive = false, Position = new(right - ExitWidth / 2, 0), Components = { gate, from.transitioner } };
-    }
 
     static BoxCollider Box(float left, float right, float height = FloorDepth) =>
         new() { Size = new(right - left, height), Offset = new((left + right) / 2, 0), IsTrigger = true };

@@ -41,6 +41,9 @@ sealed record SectionLayout(string Backdrop, float From)
 {
     public required AreaLayout[] Areas { get; init; }
 
+    /// Another section that the player may take in place of this one, through a side street.
+    public SectionLayout? Detour { get; init; }
+
     public float Width => Areas.Sum(static area => area.Width);
     public float To => From + Width;
 }
@@ -52,6 +55,10 @@ sealed record AreaLayout(float Width)
     public Foe[][] Waves { get; init; } = [];
     public Prop[] Props { get; init; } = [];
 
+    /// In place of `Waves`: waves that count as one objective, so spawned enemies never hold the next wave back.
+    public Foe[][] Gauntlet { get; init; } = [];
+    public Ambush? Ambush { get; init; }
+
     /// The first one of its first wave is presented as a boss.
     public bool HasBoss { get; init; }
 
@@ -59,6 +66,9 @@ sealed record AreaLayout(float Width)
     public string[] Helpers { get; init; } = [];
     public float HelpAfter { get; init; } = 30;
 }
+
+/// Enemies that hop in around the brawler when he passes `X`, counted from the area's left end.
+sealed record Ambush(float X, params string[] Kinds);
 
 enum Entry { Waits, FromRight, FromLeft }
 

@@ -56,15 +56,5 @@ public partial class AnimationController
         return Place(effect, instance);
     }
 
-    SceneNode? Place(InstantiatedEffect effect, InstantiatedEffect? taken)
-    {
-        if (taken?.Node is not { } instance) return null;
-        var offset = effect.GetOffset();
-        if (character.isFlipped && !effect.ignoreFacing) offset.X = -offset.X;
-        if (character.isFlipped && effect.flipsOnFacing) instance.Scale *= new System.Numerics.Vector2(-1, 1);
-        instance.WorldPosition = characterAction.Node.WorldPosition + offset;
-        if (effect.isParentedToOrigin) instance.SetParent(characterAction.Node);
-        instance.IsActive = true;
-        return instance;
-    }
+    SceneNode? Place(InstantiatedEffect effect, InstantiatedEffect? taken) => effect.Place(taken, characterAction.Node, character.isFlipped);
 }

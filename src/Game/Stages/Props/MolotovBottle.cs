@@ -4,6 +4,7 @@ using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Stages.Screens;
+using Tolvane.Stages.View;
 
 namespace Tolvane.Stages.Props;
 
@@ -21,6 +22,7 @@ public sealed class MolotovBottle : Grenade
     /// One turn in the air, which is made to last as long as the flight.
     public AnimationClip? throwAnimClip;
     public ClipVolumeData? burstSound;
+    public InstantiatedEffect? burstEffect;
 
     ThrownItem _thrownItem = null!;
     float _fieldDuration;
@@ -55,6 +57,7 @@ public sealed class MolotovBottle : Grenade
         if (animator != null) animator.Speed = 1;
         animator?.Trigger("burst");
         StaticAudioSource.Play(burstSound, oneShot: true);
+        burstEffect?.Spawn(Node);
         ShowAoE();
         _isBurningFieldActive = true;
         _fieldDuration = burningFieldDuration;

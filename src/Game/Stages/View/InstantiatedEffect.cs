@@ -4,7 +4,7 @@ using Tolvane.Menus;
 
 namespace Tolvane.Stages.View;
 
-/// A visual effect that clips and moves bring into the world. Weak machines leave it out.
+/// A visual effect template. It is skipped below its minimum graphics quality.
 public class InstantiatedEffect : Component
 {
     public Vector2 offset;
@@ -20,6 +20,23 @@ public class InstantiatedEffect : Component
         : this.Copy();
 
     public virtual Vector2 GetOffset() => offset;
+
+    /// Takes an instance and shows it at the origin. None when the quality is too low or the pool is empty.
+    public SceneNode? Spawn(SceneNode origin, bool isFlipped = false) => Place(GetInstance(), origin, isFlipped);
+
+    /// Shows an instance that the caller took and prepared.
+    public SceneNode? Place(InstantiatedEffect? instance, SceneNode origin, bool isFlipped)
+    {
+        if (instance?.Node is not { } node) return null;
+        var shift = GetOffset();
+        if (isFlipped && !ignoreFacing) shift.X = -shift.X;
+        // Set, not multiplied: a pooled instance still has the sign of its last use.
+        if (flipsOnFacing) node.Scale = node.Scale with { X = MathF.Abs(node.Scale.X) * (isFlipped ? -1 : 1) };
+        node.WorldPosition = origin.WorldPosition + shift;
+        if (isParentedToOrigin) node.SetParent(origin);
+        node.IsActive = true;
+        return node;
+    }
 
     /// The effect is over.
     public void DestroyObject()

@@ -1,0 +1,25 @@
+using Tolvane.Engine;
+using Tolvane.Stages.Props;
+using Tolvane.Stages.View;
+
+namespace Tolvane.Content.Props;
+
+/// Leaves puffs of dust behind an obstacle while it slides.
+sealed class RollingDust : Component
+{
+    const float PuffDistance = 0.35f;
+
+    public StageObstacle obstacle = null!;
+    public InstantiatedEffect puff = null!;
+
+    float travelled;
+
+    protected override void Update()
+    {
+        if (!obstacle.isActive) return;
+        travelled += obstacle.velocity.Length() * Time.Delta;
+        if (travelled < PuffDistance) return;
+        travelled -= PuffDistance;
+        puff.Spawn(Node);
+    }
+}

@@ -1,0 +1,46 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Physics;
+using Tolvane.Stages;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Content.Stages;
+
+/// The ways from one section into the next.
+static partial class StageBuilder
+{
+    /// How deep a side street's gate reaches into the floor, and how far before the section's end it lies.
+    const float DoorDepth = 0.3f, DoorDistance = 3.5f;
+
+    static SceneNode Exit(Section from, Section to, float right)
+    {
+        from.transitioner = new() { currentSection = from, nextSection = to, isExit = true };
+        return StreetEnd(from.transitioner, right);
+    }
+
+    /// Straight on, or into a side street at the floor's far edge.
+    static SceneNode Fork(Section from, Section straight, Section detour, int targetIndex, float right)
+    {
+        var ahead = new SectionTransitioner { currentSection = from, nextSection = straight, isExit = true };
+        var aside = new SectionTransitioner
+        {
+            currentSection = from,
+            nextSection = detour,
+            isEnter = true,
+            desiredDirection = StageSignal.Direction.UP,
+        };
+        var door = Gate(aside, DoorDepth);
+        door.Position = new(right - DoorDistance, (FloorDepth - DoorDepth) / 2);
+        from.transitioner = new SectionSplitTransitioner { targetSectionIndex = targetIndex, sectionTransitioners = [ahead, aside] };
+        return new("fork") { IsActive = false, Components = { from.transitioner }, Children = { StreetEnd(ahead, right), door } };
+    }
+
+    static SceneNode StreetEnd(SectionTransitioner exit, float right)
+    {
+        var gate = Gate(exit, FloorDepth);
+        gate.Position = new(right - ExitWidth / 2, 0);
+        return gate;
+    }
+
+    static SceneNode Gate(SectionTransitioner exit, float depth) =>
+        new("exit") { IsActive = false, Components = { new BoxCollider { Size = new(ExitWidth, depth), IsTrigger = true }, exit } };
+}

@@ -1,0 +1,64 @@
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Stages;
+
+namespace Tolvane.Content.Stages;
+
+/// Enemies that are not among an area's plain waves.
+static partial class StageBuilder
+{
+    /// From an ambush's trigger to where its enemies appear, to either side.
+    const float AmbushDistance = 2.5f;
+
+    /// A timed spawner whose enemies appear on both sides of the area.
+    static SceneNode Helpers(AreaLayout layout, float left)
+    {
+        var spawner = new EnemySpawner { autoSpawn = true, spawnTime = layout.HelpAfter };
+        return Spawns(spawner, layout.Helpers, left + layout.Width / 2, layout.Width * 0.3f);
+    }
+
+    static SceneNode BuildAmbush(Ambush ambush, float left)
+    {
+        var spawner = new EnemySpawner { spawnEntryType = SpawnEntryType.HopIn };
+        var trigger = new SpawnerTrigger { _spawners = [spawner], _hitTags = [GlobalConstants.PLAYER_TAG], _detectsAirborne = true };
+        var x = left + ambush.X;
+        var node = Spawns(spawner, ambush.Kinds, x, AmbushDistance);
+        node.Children.Add(new("trigger") { Components = { Box(x, x + 0.5f), trigger } });
+        return node;
+    }
+
+    /// Fills a spawner that fires once. Its enemies alternate between left and right of `x`, and count as objectives.
+    static SceneNode Spawns(EnemySpawner spawner, string[] kinds, float x, float distance)
+    {
+        spawner.spawnLimit = 1;
+        spawner.spawnsData = new EnemySpawnData[kinds.Length];
+        var node = new SceneNode("spawner") { Components = { spawner } };
+        for (var i = 0; i < kinds.Length; i++)
+        {
+            var place = new SceneNode("place") { Position = new(i % 2 == 0 ? x - distance : x + distance, Line(i)) };
+            node.Children.Add(place);
+            // A private copy of the template, because its vision is widened.
+            var enemy = Template(kinds[i]).Copy(new SceneNode("template"));
+            if (enemy.GetController() is { } mind) mind.visionRadius = WideVision;
+            enemy.isFlipped = i % 2 == 1;
+            spawner.spawnsData[i] = new() { enemy = enemy, isObjective = true, spawnPoint = place };
+        }
+        return node;
+    }
+
+    static SceneNode BuildGauntlet(Foe[][] waves, float left, float right, SceneNode area)
+    {
+        var gauntlet = new GauntletStageObjective();
+        var node = new SceneNode("gauntlet") { Components = { gauntlet } };
+        area.Children.Add(node);
+        foreach (var foes in waves)
+        {
+            var wave = new GauntletWaveObjective();
+            node.Children.Add(new("wave") { IsActive = false, Components = { wave } });
+            foreach (var enemy in BuildWave(foes, left, right, isFirst: true, wave.Node))
+                wave.waveObjectives.Add(enemy.Find<SectionObjective>() ?? enemy.Add<SectionObjective>());
+            gauntlet.waves.Add(wave);
+        }
+        return node;
+    }
+}

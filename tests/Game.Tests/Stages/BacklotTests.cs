@@ -1,0 +1,86 @@
+using System.Numerics;
+using Tolvane.Enemies;
+using Tolvane.Engine.Interface;
+using Tolvane.Stages;
+using Tolvane.Stages.Props;
+using Tolvane.Stages.View;
+
+namespace Tolvane.Tests.Stages;
+
+/// The layout devices and scene helpers that no story stage uses yet.
+public class BacklotTests
+{
+    static void DefeatAll(Play play)
+    {
+        foreach (var enemy in play.App.All<Enemy>()) enemy.hitBox.ReceiveDamage(Fight.Blow(100_000, from: play.Player), true, true);
+    }
+
+    [Theory, InlineData(0), InlineData(1)]
+    public void The_branch_that_is_taken_becomes_the_stages_next_section(int taken)
+    {
+        using var play = Play.Scene("backlot");
+        var stage = Stage.instance!;
+        var fork = (SectionSplitTransitioner)stage.sections[0].transitioner!;
+        var bot = new StageBot(play);
+        bot.Until(stage.sections[0].IsSectionComplete, 120);
+        play.Player.SetNewPosition(new(30, 0));
+        play.Until(() => fork.sectionTransitioners[taken].Node.IsActiveInTree);
+        var branch = fork.sectionTransitioners[taken];
+        play.Player.SetNewPosition(branch.Node.WorldPosition);
+        play.Until(() => branch.isTransitioning);
+        Assert.False(fork.sectionTransitioners[1 - taken].Node.IsActive);
+        play.Until(() => !fork.Node.IsActive);
+        Assert.Same(branch.nextSection, stage.sections[1]);
+        Assert.Same(branch.nextSection, Section.GetActiveSection());
+        bot.Until(() => stage.isComplete, 60);
+    }
+
+    [Fact]
+    public void An_area_that_was_cleared_from_afar_does_not_block_the_way()
+    {
+        using var play = Play.Scene("backlot");
+        var areas = Stage.instance!.sections[0].areas;
+        foreach (var area in areas[..2])
+        {
+            DefeatAll(play);
+            play.Until(() => area.IsComplete, 10);
+            play.Frames(2);
+        }
+        Assert.False(areas[1].isActive);
+        play.Player.SetNewPosition(areas[2].GetPlayerBoundingCollider!.Bounds.Min + new Vector2(2, 1));
+        play.Until(() => areas[2].isActive, 1.5);
+    }
+
+    [Fact]
+    public void An_ambush_adds_its_enemies_to_the_area_once_and_a_stash_hides_one_item()
+    {
+        using var play = Play.Scene("backlot");
+        Assert.Single(play.App.All<Breakable>(), static crate => crate.dropItem != null);
+        var area = Stage.instance!.currentArea!;
+        foreach (var x in new[] { 8.6f, 5, 8.6f })
+        {
+            play.Player.SetNewPosition(new(x, -0.3f));
+            play.Seconds(0.2);
+        }
+        Assert.Equal(3, area.objectives.Count);
+    }
+
+    [Fact]
+    public void Every_button_of_the_workbench_works_and_cleans_up_after_itself()
+    {
+        using var play = Play.Scene("workbench", isReady: static () => StageCamera.Instance != null);
+        var pool = play.App.Find<ObjectPoolFactory>()!;
+        foreach (var button in play.App.All<Button>())
+        {
+            // More often than the pool has effects.
+            for (var i = 0; i < 4; i++) button.Click();
+            play.Seconds(0.1);
+        }
+        Assert.Empty(pool.available);
+        Assert.Equal(4, play.App.All<ScreenPositionEffector>().Count);
+        play.Seconds(6);
+        Assert.Equal(3, pool.available.Count);
+        Assert.Null(play.App.Find<ScreenPositionEffector>());
+        Assert.Null(play.App.Find<ShadowController>());
+    }
+}

@@ -21,6 +21,7 @@ public sealed record CommandLine
           --autoplay         let the machine play
           --skill PERCENT    how well it does (default 50)
           --size WxH         size of the window, such as 1280x720
+          --language NAME    English, Filipino, German or Spanish; kept like a choice in the settings
           --seed NUMBER      the same seed gives the same game
           --data FOLDER      keep progress in this folder
           --saved NAME       start as a new player (new), in chapter 3 (mid) or with everything open (all);
@@ -47,6 +48,7 @@ public sealed record CommandLine
     public int Runs { get; private set; } = 1;
     public int Width { get; private set; } = 1280;
     public int Height { get; private set; } = 720;
+    public string? Language { get; private set; }
     public int? Seed { get; private set; }
     public string? DataFolder { get; private set; }
     public PreparedSave? Save { get; private set; }
@@ -87,6 +89,7 @@ public sealed record CommandLine
                 case "--runs": line.Runs = (int)ReadNumber(option, Value(), 1, 1_000_000); break;
                 case "--size": (line.Width, line.Height) = ReadSize(Value()); break;
                 case "--seed": line.Seed = (int)ReadNumber(option, Value(), int.MinValue, int.MaxValue); break;
+                case "--language": line.Language = Value(); break;
                 case "--data": line.DataFolder = Value(); break;
                 case "--shot": line.Shot = Value(); break;
                 case "--after": line.After = ReadNumber(option, Value(), 0, 3600); break;

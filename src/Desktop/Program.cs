@@ -1,6 +1,7 @@
 using Tolvane.Brawlers.Autoplay;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
+using Tolvane.Core.Localization;
 using Tolvane.Desktop;
 using Tolvane.Desktop.Sound;
 using Tolvane.Engine;
@@ -48,6 +49,11 @@ app.Log.Written += entry =>
 OutsideServices.Current.Network = new LocalNetwork { IsReachable = !line.IsOffline };
 OutsideServices.Current.Advertising = new LocalAdvertising { Trouble = line.AdTrouble };
 GameStart.Register(app, line.Save ?? PreparedSave.New);
+if (line.Language is { } language)
+{
+    if (!LocalizationTermConstants.GetAllLanguages().Contains(language)) return Refuse($"there is no language '{language}', see --help");
+    LocalizationTermConstants.SetLanguage(language);
+}
 start.Mark("game");
 if (line.Plan is { } plan) plan.Open(app);
 else

@@ -9,7 +9,9 @@ sealed class BattleFeature : Feature
     public override IEnumerable<SceneEntry> Scenes =>
     [
         new(GlobalConstants.SCENE_NAME_BATTLE_SCREEN, BattleScreen.Build),
-        new(GlobalConstants.SCENE_NAME_VICTORY_SCREEN, VictoryScreen.Build),
-        new(GlobalConstants.SCENE_NAME_GAME_OVER, GameOverScreen.Build),
+        new(GlobalConstants.SCENE_NAME_VICTORY_SCREEN, static () => [VictoryScreen.Build()]),
+        new(GlobalConstants.SCENE_NAME_GAME_OVER, static () => [GameOverScreen.Build()]),
     ];
+
+    public override IEnumerable<PanelEntry> Panels => [VictoryScreen.Entry, .. GameOverScreen.Entries, .. PausePanel.Entries];
 }

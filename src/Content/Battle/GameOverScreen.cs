@@ -1,5 +1,6 @@
 using Tolvane.Content.Combat;
 using Tolvane.Content.Interface;
+using Tolvane.Content.Startup;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Engine.Sound;
@@ -10,74 +11,44 @@ namespace Tolvane.Content.Battle;
 /// Five seconds to come back, and then the choice between another try and the map.
 static class GameOverScreen
 {
-    public static IEnumerable<SceneNode> Build()
+    public static PanelEntry[] Entries =>
+    [
+        PanelEntry.Of<GameOverMenu>("revive", Build, static menu => menu.ShowRevive()),
+        PanelEntry.Of<GameOverMenu>("game-over", Build, static menu => menu.ShowGameOver()),
+    ];
+
+    public static SceneNode Build()
     {
         var menu = new GameOverMenu { clipSfx = App.Current.State<Blows>().Sound("countdown") };
-        menu.revivePanel = Offer(menu);
-        menu.gameOverPanel = End(menu);
-        yield return new("game over")
-        {
-            Components = { new Canvas { layer = CanvasLayer.PopUps }, menu },
-            Children = { menu.revivePanel, menu.gameOverPanel }
-        };
+        return Ui.Page("game over", CanvasLayer.PopUps,
+            Offer(menu).Hidden().Bind(out menu.revivePanel),
+            End(menu).Hidden().Bind(out menu.gameOverPanel)).With(menu);
     }
 
-    static SceneNode Offer(GameOverMenu menu)
-    {
-        var gems = Ui.Button("GET UP", Look.GoldTone, menu.ReviveGems, 230, 84, price: "5", icon: "gems");
-        var panel = Ui.PopUp("NOT YET!", "", [Ui.Button("GIVE UP", Look.QuietTone, menu.OnCountdownEnd, 170),
-            Ui.Button("GET UP", Look.TealTone, menu.ReviveWatchAd, 210, icon: "video"), gems], width: 700, height: 400);
-        var count = Ui.Title("5", 150);
-        count.Rect = new() { AnchoredPosition = new(130, 20), SizeDelta = new(260, 170) };
-        count.Get<Text>().lower = Look.Gold;
-        count.Get<Text>().outline = Look.Ink;
-        var left = Ui.Title("", 20, Across.Right, Look.Quiet);
-        left.Rect = Ui.Pin(1, 1, -50, -50, 120, 26);
-        panel.Children[0].Children.Add(new("face")
-        {
-            Rect = new() { AnchoredPosition = new(-130, 22), SizeDelta = new(270, 230) },
-            Components = { new FigureImage { focus = "head", motion = "flinch", zoom = 1.7f, isFramed = true, slant = 14,
-                catchesTouches = false }, new FollowsBrawler() },
-        });
-        panel.Children[0].Children.Add(count);
-        panel.Children[0].Children.Add(left);
-        (menu.countdownTimerText, menu.reviveCountText, menu.reviveGemCostText) = (count.Get<Text>(), left.Get<Text>(),
-            gems.FindChild("price")!.Get<Text>());
-        panel.IsActive = false;
-        return panel;
-    }
+    static SceneNode Offer(GameOverMenu menu) => Ui.Dialog("NOT YET!", 640, 440, null,
+        Ui.Rays("#8a4a3c", 440, 160, 330),
+        Ui.Slab(Look.HotTone.Matte, 5, Look.SoftSlant).At(64, 66, 250, 190).Holding(
+            Ui.Dots(Look.Ink.Fade(0.25f), 18, Look.SoftSlant).At(6, 84, 228, 100),
+            Ui.Portrait("teyan", 1.3f, 18, 12, "flinch").Inset(6, 5, 6, 5).With(new FollowsBrawler())),
+        Ui.Shout("5", 150, lower: Look.Gold).At(340, 76, 200, 170).Bind(out menu.countdownTimerText),
+        Ui.Title("", 22, Across.Right, Look.Quiet).At(500, 52, 100, 26).Bind(out menu.reviveCountText),
+        Ui.Button("GIVE UP", Look.QuietTone, menu.OnCountdownEnd, 250, 56).At(44, 280),
+        Ui.AdButton("GET UP", menu.ReviveWatchAd, 250, 60).At(30, 346),
+        Ui.PriceButton("GET UP", "gems", "5", Look.GoldTone, menu.ReviveGems, 310, 84).At(296, 300).Bind("price", out menu.reviveGemCostText));
 
-    static SceneNode End(GameOverMenu menu)
-    {
-        menu.homeButton = Ui.Button("MAP", Look.QuietTone, menu.Home, 190, 84);
-        menu.refundButton = Ui.Button("+2 <sprite=energy>", Look.TealTone, menu.ShowAdWatch, 180, 84, icon: "video");
-        var kills = Ui.Title("", 40, Across.Left, Look.Gold);
-        kills.Rect = Ui.Inside(60, 0, 0, 0);
-        menu.textEndlessKillCount = kills.Get<Text>();
-        var title = Ui.Title("GAME OVER", 130);
-        title.Rect = new() { AnchoredPosition = new(0, 110), SizeDelta = new(690, 160) };
-        (title.Get<Text>().lower, title.Get<Text>().outline) = (Look.Hot, Look.Ink);
-        title.Components.Add(new Entrance());
-        var words = Ui.Words("GAME OVER HINT", 24, Across.Middle, Look.Quiet);
-        words.Rect = new() { AnchoredPosition = new(0, 10), SizeDelta = new(700, 60) };
-        return new("end")
-        {
-            IsActive = false,
-            Rect = UiRect.Fill(),
-            Components = { new Shade(), new SoundSource { Clip = App.Current.Sounds["defeat"], playsWhenEnabled = true } },
-            Children =
-            {
-                title, words,
-                new("kills") { Rect = new() { AnchoredPosition = new(0, -190), SizeDelta = new(170, 60) },
-                    Children = { new("skull") { Rect = Ui.Pin(0, 0.5f, 0, 0, 50, 50), Components = { new Icon { name = "skull" } } }, kills } },
-                new("buttons")
-                {
-                    Rect = new() { AnchoredPosition = new(0, -90), SizeDelta = new(740, 90) },
-                    Components = { new Row { alignment = new(0.5f), gap = new(18, 0) } },
-                    Children = { menu.homeButton, menu.refundButton, Ui.OnEnter(Ui.Button("TRY AGAIN", Look.GoldTone, menu.Retry, 290, 84,
-                        icon: "refresh")) },
-                },
-            },
-        };
-    }
+    static SceneNode End(GameOverMenu menu) => Ui.Shade()
+        .With(new SoundSource { Clip = App.Current.Sounds["defeat"], playsWhenEnabled = true })
+        .Holding(Ui.Box("end", 700, 620).Holding(
+            Ui.Glow(Look.Hot.Fade(0.7f)).At(50, -60, 600, 440),
+            Ui.Shadow(350, 290, 520),
+            Ui.Figure("teyan", 0.95f, "kneel").At(350, 290, 0, 0).With(new FollowsBrawler()).Slides(-160, 0),
+            Ui.Shout("GAME OVER", 110, lower: Look.Hot).At(5, 284, 690, 130).Pops(),
+            Ui.Sentence("GAME OVER HINT", 22, color: Look.Quiet).At(10, 410, 680, 56),
+            Ui.Row(8,
+                Ui.Button("MAP", Look.QuietTone, menu.Home, 160, 64).Bind(out menu.homeButton),
+                Ui.AdButton("+2 <sprite=energy>", menu.ShowAdWatch, 180, 64).Bind(out menu.refundButton),
+                Ui.MainButton("TRY AGAIN", menu.Retry, 320, icon: "refresh")).At(0, 474, 700, 90),
+            Ui.Box("kills", 170, 60).At(265, 574).Holding(
+                Ui.Sign("skull", 50).At(0, 5),
+                Ui.Title("", 40, Across.Left, Look.Gold).Inset(60, 0, 0, 0).Bind(out menu.textEndlessKillCount))));
 }

@@ -1,6 +1,7 @@
 using Tolvane.Content.Combat;
 using Tolvane.Content.Interface;
 using Tolvane.Content.Stages;
+using Tolvane.Content.Startup;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Stages;
@@ -11,37 +12,45 @@ namespace Tolvane.Content.Battle;
 /// The pause with its ways out, and the count back into the fight after a revival.
 static class PausePanel
 {
+    public static PanelEntry[] Entries =>
+    [
+        PanelEntry.Of<PauseButton>("pause", Build, static pause => pause.Pause()),
+        PanelEntry.Of<StageResetter>("leave-stage", Build, static resetter => Open(resetter.exitStageConfirmPanel!)),
+        PanelEntry.Of<StageResetter>("give-up-run", Build, static resetter => Open(resetter.deleteRogueSaveConfirmPanel!)),
+    ];
+
     public static SceneNode Build()
     {
-        var pause = new PauseButton();
+        var pause = new PauseButton { countDownTick = App.Current.State<Blows>().Sound("count-tick") };
+        return Ui.Page("pause",
+            Ui.Layer(new SafeArea()).Holding(
+                Ui.IconButton("pause", null, pause.Pause, 56).In(Ui.Pin(1, 1, -16, -10, 62, 56)),
+                AutoplaySwitch.Build()),
+            Ui.Shout("", 220, lower: Look.Gold).Sized(400, 300).With(new Entrance()).Hidden()
+                .Bind(out pause.countDownPanel).Bind(out pause.countDownTxt),
+            Menu(pause).Hidden().Bind(out pause.pauseMenu)).With(pause).Set<Canvas>(static canvas => canvas.order = 20);
+    }
+
+    static SceneNode Menu(PauseButton pause)
+    {
         var confirmations = ExitConfirmations.Build(out var question);
-        var quit = Ui.Button("LEAVE", Look.HotTone, () => question.IsActive = true, 180, 66);
-        var panel = Ui.PopUp("PAUSED", "CONTROLS",
-            [quit, Ui.Button("TRY AGAIN", Look.QuietTone, static () => Again(), 200, 66),
-                Ui.OnEnter(Ui.Button("CONTINUE", Look.GoldTone, pause.Resume, 220, 66))], width: 690, height: 330);
-        SettingsPanel.AddTo(panel, Ui.Pin(1, 1, -20, -18, 58, 52));
-        panel.Children.Add(confirmations);
-        panel.IsActive = false;
-        var count = Ui.Title("", 220);
-        count.Get<Text>().outline = Look.Ink;
-        count.Get<Text>().lower = Look.Gold;
-        var countDown = new SceneNode("count")
-        {
-            IsActive = false,
-            Rect = Ui.Sized(400, 300),
-            Components = { new Entrance() },
-            Children = { count }
-        };
-        var button = Ui.IconButton("pause", Look.QuietTone, pause.Pause, 56);
-        button.Rect = Ui.Pin(1, 1, -16, -10, 62, 56);
-        (pause.quitButton, pause.pauseMenu, pause.countDownPanel, pause.countDownTxt) = (quit, panel, countDown, count.Get<Text>());
-        pause.countDownTick = App.Current.State<Blows>().Sound("count-tick");
-        return new("pause")
-        {
-            Components = { new Canvas { order = 20 }, pause },
-            Children = { new("safe") { Rect = UiRect.Fill(), Components = { new SafeArea() },
-                Children = { button, AutoplaySwitch.Build() } }, countDown, panel },
-        };
+        var menu = Ui.Dialog("PAUSED", 690, 400, null,
+            Ui.Slab(Look.BlueTone.Matte, 5, Look.SoftSlant).At(48, 66, 230, 200).Holding(
+                Ui.Dots(Look.Ink.Fade(0.2f), 18, Look.SoftSlant).At(6, 94, 208, 100),
+                Ui.Portrait("teyan", 1.25f, 19, 12, "bust").Inset(6, 5, 6, 5).With(new FollowsBrawler())),
+            Ui.Sentence("CONTROLS", 21, Across.Left).At(298, 66, 346, 200),
+            Ui.Row(4,
+                Ui.Button("LEAVE", Look.HotTone, () => question.IsActive = true, 170, 64).Bind(out pause.quitButton),
+                Ui.Button("TRY AGAIN", Look.QuietTone, Again, 200, 64),
+                Ui.MainButton("CONTINUE", pause.Resume, 250)).At(12, 286, 650, 88));
+        SettingsPanel.AddTo(menu, Ui.Pin(1, 1, -20, -18, 58, 52));
+        return menu.Holding(confirmations);
+    }
+
+    static void Open(SceneNode question)
+    {
+        PauseButton.instance!.Pause();
+        question.IsActive = true;
     }
 
     static void Again()

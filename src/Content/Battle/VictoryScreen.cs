@@ -1,9 +1,11 @@
 using Tolvane.Content.Combat;
 using Tolvane.Content.Interface;
+using Tolvane.Content.Startup;
+using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
-using Tolvane.Progression;
+using Tolvane.Menus;
 using Tolvane.Services;
 using Tolvane.Stages.Screens;
 
@@ -12,230 +14,100 @@ namespace Tolvane.Content.Battle;
 /// Who won, with how many stars, and what it brought.
 static class VictoryScreen
 {
-    const int MostRewards = 3;
+    const int MostRewards = 4;
 
-    public static IEnumerable<SceneNode> Build()
+    public static PanelEntry Entry => PanelEntry.Of<VictoryMenu>("victory", Build, ShowSample);
+
+    public static SceneNode Build()
     {
         var sounds = App.Current.State<Blows>();
+        var share = new ShareManager { shutter = sounds.Sound("item") };
         var menu = new VictoryMenu
         {
+            shareManager = share,
             fanfare = sounds.Sound("victory"),
             starSound = sounds.Sound("star"),
             itemSound = sounds.Sound("item"),
             hardMode_star = "starHard",
-            hardMode_difficultyColor = Look.Hot
+            hardMode_difficultyColor = Look.Hot,
+            fillSlot = static (slot, item) => slot.Get<ItemCell>().Show(item),
         };
-        var panel = new SceneNode("panel")
-        {
-            IsActive = false,
-            Rect = UiRect.Fill(),
-            Components = { new MenuBackground { band = Look.Hot }, new CanvasGroup() },
-            Children = { Winner(menu), Result(menu) },
-        };
-        menu.panel = panel;
-        menu.shareManager = Share(panel);
-        yield return new("victory")
-        {
-            Components = { new Canvas { layer = CanvasLayer.PopUps }, menu, menu.shareManager },
-            Children = { panel }
-        };
+        return Ui.Page("victory", CanvasLayer.PopUps,
+            Ui.Night().Hidden().Bind(out menu.panel).Holding(Winner(menu), Result(menu, share), ShareButton(share))).With(menu, share);
     }
 
-    /// The result itself is the picture: the game's name takes the place of what one can press.
-    static ShareManager Share(SceneNode panel)
+    static SceneNode Winner(VictoryMenu menu) => Ui.Show(
+        Ui.Band(Look.Hot),
+        Ui.Shadow(290, 462, 480),
+        Ui.Figure("", 1.06f, "victory").At(290, 462, 0, 0).Bind(out menu.portraitImage),
+        Ui.Slab(Look.InkTone, 0).At(40, 468, 420, 72).Turned(2).Holding(
+            Ui.Sign("", 60).At(18, 6).Bind(out menu.brawlerType),
+            Ui.Title("", 46, Across.Left).At(86, 0, 196, 72).Bind(out menu.characterNameTxt),
+            Ui.Title("", 26, Across.Right, Look.Gold).At(284, 0, 110, 72).Bind(out menu.characterLvlTxt)));
+
+    static SceneNode Result(VictoryMenu menu, ShareManager share)
     {
-        var share = new ShareManager { shutter = App.Current.State<Blows>().Sound("item") };
-        var hint = Ui.Words($"+{share.shareRewardAmount} <sprite=gems>", 22, Across.Middle);
-        hint.Rect = Ui.Pin(0.5f, 0, 0, -32, 90, 30);
-        hint.Components.Add(new OutsideLayout());
-        share.shareButton = Ui.IconButton("camera", Look.VioletTone, share.ShareView, 58);
-        share.shareButton.Rect = Ui.Pin(1, 1, -18, -18, 66, 58);
-        share.shareButton.IsActive = false;
-        share.shareButton.Components.Add(new Entrance());
-        share.shareButton.Components.Add(new PressedByKeys { keys = [Key.F12] });
-        share.shareButton.Children.Add(hint);
-        share.shareView = new("name")
-        {
-            IsActive = false,
-            Rect = new()
-            {
-                AnchorMin = new(0.4f, 0),
-                AnchorMax = new(1, 0),
-                Pivot = new(0.5f, 0),
-                AnchoredPosition = new(0, 40),
-                SizeDelta = new(-60, 150)
-            },
-            Components = { new Logo { size = 130 }, new UprightRect { upright = new() { AnchorMin = default, AnchorMax = new(1, 0),
-                Pivot = new(0.5f, 0), AnchoredPosition = new(0, 40), SizeDelta = new(-80, 150) } } },
-        };
-        var result = panel.FindChild("result")!;
-        share.hidden = [result.FindChild("buttons")!, result.FindChild("rewards")!];
-        share.rewardHint = hint;
-        panel.Children.Add(share.shareButton);
-        panel.Children.Add(share.shareView);
-        return share;
+        menu.stars = [Star(), Star(), Star()];
+        menu.rewardItemSlots = [.. Enumerable.Range(0, MostRewards).Select(static _ => Ui.Cell(70).Pops().Hidden())];
+        var rewards = Ui.Row(8, [Gold(menu), .. menu.rewardItemSlots]).At(20, 384, 600, 76);
+        var buttons = Ui.Row(2,
+            Ui.Button("MAP", Look.QuietTone, menu.BackToOverworld, 130, 64).Pops().Bind(out menu.confirmButton),
+            Ui.AdButton("DOUBLE GOLD", menu.PlayRewardedAds, 244, 64).Pops().Bind(out menu.adsButton),
+            Ui.MainButton("NEXT STAGE", menu.LoadNextStage, 256).Pops().Bind(out menu.nextButton)).At(0, 476, 634, 84);
+        // In a shared picture the game's name takes the place of what one can press.
+        share.hidden = [rewards, buttons];
+        return Ui.Desk(
+            Ui.Shout("", 62, lower: Look.Gold).At(60, 12, 520, 68).Bind(out menu.stageNumText),
+            Ui.Title("", 22, color: Look.Quiet).At(60, 76, 520, 26).Bind(out menu.difficultyText),
+            Ui.Row(10, menu.stars.Select(static star => Ui.Sign("starEmpty", 112).Holding(star))).At(60, 104, 520, 116),
+            Ui.Column(6,
+                Goal("STAGE CLEARED").Bind(out menu.clearStageRate),
+                Goal("UNDER MINS FORMAT").Bind(out menu.under3MinsRate)
+                    .Holding(Ui.Title("", 22, Across.Right, Look.Gold).At(400, 0, 80, 44).Bind(out menu.clearTimeText)),
+                Goal("NO REVIVE").Bind(out menu.noReviveRate)).At(60, 226, 520, 144),
+            rewards,
+            buttons,
+            Ui.Layer(new Logo { size = 130 }).At(40, 390, 560, 150).Hidden().Bind(out share.shareView));
     }
 
-    static SceneNode Winner(VictoryMenu menu)
+    static SceneNode Star() => Ui.Sign("star", 112).With(new Entrance { startScale = new(2.2f), fades = true, flashes = true });
+
+    static SceneNode Goal(string term)
     {
-        menu.portraitImage = new FigureImage { motion = "victory", zoom = 1.2f, catchesTouches = false };
-        var name = Ui.Title("", 46, Across.Left);
-        name.Rect = Ui.Pin(0, 0, 96, 60, 280, 52);
-        name.Get<Text>().outline = Look.Ink;
-        var level = Ui.Title("", 26, Across.Left, Look.Gold);
-        level.Rect = Ui.Pin(0, 0, 98, 30, 200, 32);
-        level.Get<Text>().outline = Look.Ink;
-        (menu.characterNameTxt, menu.characterLvlTxt) = (name.Get<Text>(), level.Get<Text>());
-        menu.brawlerType = new Icon();
-        return new("winner")
-        {
-            Rect = new() { AnchorMin = new(0, 0), AnchorMax = new(0.4f, 1) },
-            Components = { new UprightRect { upright = new() { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 1) } } },
-            Children =
-            {
-                new("figure")
-                {
-                    Rect = Ui.Pin(0.5f, 0, -30, 96, 420, 560),
-                    Components = { menu.portraitImage, new UprightRect { upright = Ui.Pin(0.5f, 0, 60, 50, 420, 430) },
-                        new Entrance { slide = new(-500, 0), delay = 0.1f } },
-                },
-                new("element") { Rect = Ui.Pin(0, 0, 28, 38, 60, 60), Components = { menu.brawlerType } },
-                name, level,
-            },
-        };
+        var rating = new RatingBar();
+        return Ui.Slab(Look.RowTone, 3).Sized(500, 44).With(rating).Holding(
+            Ui.Title(term, 23, Across.Left).At(60, 0, 336, 44).Bind(out rating.text),
+            Ui.Sign("star", 38).At(12, 3).Pops().Bind(out rating.completeDisplay),
+            Ui.Sign("gems", 34).At(14, 5).Bind(out rating.gemDisplay));
     }
 
-    static SceneNode Result(VictoryMenu menu)
+    static SceneNode Gold(VictoryMenu menu) => Ui.Slab(Look.InkTone, 0, Look.SoftSlant).Sized(220, 70).Bind(out menu.coinsContainer).Holding(
+        Ui.Sign("gold", 56).At(12, 7),
+        Ui.Number(0, 44, color: Look.Gold).Inset(70, 0, 16, 0).Bind(out menu.coinsText));
+
+    static SceneNode ShareButton(ShareManager share) => Ui.IconButton("camera", Look.VioletTone, share.ShareView, 58)
+        .Placed(new(0, 0, 58, 46)).OnKey(Key.F12).Pops().Hidden().Bind(out share.shareButton)
+        .Holding(Ui.Tag($"+{share.shareRewardAmount} <sprite=gems>", Look.InkTone, 76, 30).At(-12, 56).Bind(out share.rewardHint));
+
+    static void ShowSample(VictoryMenu menu)
     {
-        var title = Ui.Title("", 64, Across.Middle);
-        title.Rect = Top(-26, 76);
-        title.Get<Text>().lower = Look.Gold;
-        var difficulty = Ui.Title("", 22, Across.Middle, Look.Quiet);
-        difficulty.Rect = Top(-98, 28);
-        (menu.stageNumText, menu.difficultyText) = (title.Get<Text>(), difficulty.Get<Text>());
-
-        var stars = new SceneNode("stars") { Rect = Top(-134, 120), Components = { new Row { alignment = new(0.5f), gap = new(10, 0) } } };
-        menu.stars = new SceneNode[3];
-        for (var i = 0; i < 3; i++)
-        {
-            var star = Ui.Sign("star", 112);
-            star.Components.Add(new Entrance());
-            menu.stars[i] = star;
-            stars.Children.Add(new("place")
-            {
-                Rect = Ui.Sized(112, 112),
-                Components = { new Icon { name = "starEmpty" } },
-                Children = { star }
-            });
-        }
-
-        var lines = new SceneNode("lines")
-        {
-            Rect = Top(-268, 150),
-            Components = { new Row { isVertical = true, alignment = new(0.5f, 1),
-            gap = new(0, 6) } }
-        };
-        var time = new Text { Face = Face.Display, Size = 22, color = Look.Gold };
-        menu.clearTimeText = time;
-        foreach (var rate in new[] { menu.clearStageRate = Line("STAGE CLEARED"), menu.under3MinsRate = Line("UNDER MINS FORMAT", time),
-            menu.noReviveRate = Line("NO REVIVE") }) lines.Children.Add(rate.Node);
-
-        var gold = Ui.Number(0, 44, Across.Left, Look.Gold);
-        gold.Rect = Ui.Inside(66, 0, 0, 0);
-        var goldSign = Ui.Sign("gold", 56);
-        goldSign.Rect = Ui.Pin(0, 0.5f, 0, 0, 56, 56);
-        menu.coinsText = gold.Get<CountingText>();
-        menu.coinsContainer = new("gold") { Rect = Ui.Sized(210, 64), Children = { goldSign, gold } };
-        var rewards = new SceneNode("rewards")
-        {
-            Rect = Top(-432, 80),
-            Components = { new Row { alignment = new(0.5f), gap = new(16, 0) } },
-            Children = { menu.coinsContainer }
-        };
-        menu.rewardItemSlots = new SceneNode[MostRewards];
-        for (var i = 0; i < MostRewards; i++) rewards.Children.Add(menu.rewardItemSlots[i] = Slot());
-        menu.fillSlot = Fill;
-
-        menu.confirmButton = Ui.Button("MAP", Look.QuietTone, menu.BackToOverworld, 150);
-        menu.adsButton = Ui.Button("DOUBLE GOLD", Look.TealTone, menu.PlayRewardedAds, 240, icon: "video");
-        menu.nextButton = Ui.OnEnter(Ui.Button("NEXT STAGE", Look.GoldTone, menu.LoadNextStage, 256));
-        var buttons = new SceneNode("buttons")
-        {
-            Rect = new()
-            {
-                AnchorMin = default,
-                AnchorMax = new(1, 0),
-                Pivot = new(0.5f, 0),
-                AnchoredPosition = new(0, 34),
-                SizeDelta = new(0, 84)
-            },
-            Components = { new Row { alignment = new(0.5f), gap = new(12, 0) } },
-            Children = { menu.confirmButton, menu.adsButton, menu.nextButton },
-        };
-        foreach (var button in buttons.Children) button.Components.Add(new Entrance());
-        return new("result")
-        {
-            Rect = new() { AnchorMin = new(0.4f, 0), AnchorMax = new(1, 1) },
-            Components = { new UprightRect { upright = new() { AnchorMin = default, AnchorMax = new(1, 0.5f) } } },
-            Children = { Ground(), title, difficulty, stars, lines, rewards, buttons },
-        };
-    }
-
-    /// In an upright window the band behind the winner would run through the words.
-    static SceneNode Ground() => new("ground")
-    {
-        Rect = Ui.Sized(0, 0),
-        Components = { new UprightRect { upright = UiRect.Fill() }, new Plate { tone = Look.PanelTone, slant = 0,
-            catchesTouches = false } },
-    };
-
-    static UiRect Top(float y, float height) => new()
-    {
-        AnchorMin = new(0, 1),
-        AnchorMax = new(1, 1),
-        Pivot = new(0.5f, 1),
-        AnchoredPosition = new(0, y),
-        SizeDelta = new(-20, height)
-    };
-
-    static RatingBar Line(string term, Text? about = null)
-    {
-        var text = Ui.Title(term, 23, Across.Left);
-        text.Rect = Ui.Inside(60, 0, 90, 0);
-        var done = new SceneNode("done")
-        {
-            Rect = Ui.Pin(0, 0.5f, 12, 0, 38, 38),
-            Components = { new Icon { name = "star" }, new Entrance() }
-        };
-        var gem = new SceneNode("gem") { Rect = Ui.Pin(0, 0.5f, 14, 0, 34, 34), Components = { new Icon { name = "gems" } } };
-        var rating = new RatingBar { gemDisplay = gem, completeDisplay = done, text = text.Get<Text>() };
-        var line = new SceneNode("line")
-        {
-            Rect = Ui.Sized(460, 44),
-            Components = { new Plate { tone = Tone.Flat("#33235c"), line = 3,
-            catchesTouches = false }, rating },
-            Children = { text, done, gem }
-        };
-        if (about != null) line.Children.Add(new("about") { Rect = Ui.Pin(1, 0.5f, -22, 0, 90, 40), Components = { about } });
-        return rating;
-    }
-
-    static SceneNode Slot() => new("reward")
-    {
-        IsActive = false,
-        Rect = Ui.Sized(130, 64),
-        Components = { new Plate { tone = Tone.Flat("#33235c"), line = 3, catchesTouches = false }, new Entrance() },
-        Children =
-        {
-            new("sign") { Rect = Ui.Pin(0, 0.5f, 14, 0, 46, 46), Components = { new Icon() } },
-            new("count") { Rect = Ui.Inside(62, 0, 12, 0), Components = { new Text { Face = Face.Display, Size = 28,
-                across = Across.Left } } },
-        },
-    };
-
-    static void Fill(SceneNode slot, ItemAmountPair item)
-    {
-        slot.FindChild("sign")!.Get<Icon>().name = item.inventoryItem.icon;
-        slot.FindChild("count")!.Get<Text>().Content = $"{item.amount}";
+        menu.panel.IsActive = true;
+        menu.portraitImage.figure = "teyan";
+        menu.brawlerType.name = "speed";
+        menu.characterNameTxt.Term = "Teyan";
+        menu.characterLvlTxt.Content = "Lvl 120";
+        menu.stageNumText.SetTerm(LocalizationTermConstants.STAGE_CLEAR_FORMAT, "2-10");
+        menu.difficultyText.SetTerm(LocalizationTermConstants.MODE_FORMAT, new LocalizedString("EASY"));
+        menu.under3MinsRate.text.SetTerm(LocalizationTermConstants.UNDER_MINS_FORMAT, 3);
+        menu.clearTimeText.Content = "2:41";
+        menu.SetInitialStars(2);
+        menu.clearStageRate.SetDisplay(completed: true);
+        menu.under3MinsRate.SetDisplay(completed: true);
+        menu.noReviveRate.SetDisplay(completed: false);
+        menu.coinsText.Set(12480);
+        menu.rewardItemSlots[0].Get<ItemCell>().Show("caps", "8");
+        menu.rewardItemSlots[1].Get<ItemCell>().Show("gems", "2", rarity: 1);
+        foreach (var slot in menu.rewardItemSlots[..2]) slot.IsActive = true;
+        menu.shareManager.Initialize("sample", canShare: true);
     }
 }

@@ -1,3 +1,4 @@
+using Tolvane.Content.Startup;
 using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
@@ -21,90 +22,47 @@ public static class Shell
         Tracks = [Track.Anchored(new(0, new(0, from)), new(frames, new(0, to), to < from ? Ease.Back : Ease.In)).Of("plate")],
     };
 
+    public static PanelEntry[] Entries =>
+    [
+        PanelEntry.Of<LoadingScreen>("loading", static () => LoadingScreen.instance!.Node, static _ =>
+            LoadingScreen.Show(1, new(0.6f, LocalizationTermConstants.GetLocalized(LocalizationTermConstants.SAVING)))),
+        PanelEntry.Of<Notif>("toast", static () => Notif.instance!.Node, static _ =>
+            Notif.Show(LocalizationTermConstants.GetLocalized("SAVE_IN_USE"), App.Current.State<ArtLibrary>().Icon("info"), 60)),
+    ];
+
     public static SceneNode LoadingOverlay()
     {
-        var backdrop = new MenuBackground { band = null };
-        var fill = new Image { catchesTouches = false };
-        var gauge = new Gauge { tone = Look.GoldTone };
-        var words = new Text { Face = Face.Text, Size = 20, smallest = 12, color = Look.Quiet };
-        var name = new SceneNode("name") { Rect = new() { AnchoredPosition = new(0, 56), SizeDelta = new(520, 150) }, Components = { new Logo() } };
-        var bar = new SceneNode("bar")
-        {
-            Rect = new() { AnchoredPosition = new(0, -56), SizeDelta = new(480, 22) },
-            Components = { fill, gauge, new FillLook { source = fill, gauge = gauge } },
-            Children = { new("message") { Rect = new() { AnchoredPosition = new(0, -40), SizeDelta = new(640, 40) }, Components = { words } } },
-        };
-        var caption = Ui.Title(LocalizationTermConstants.LOADING, 22, Across.Right, Look.Quiet);
-        caption.Rect = Ui.Pin(1, 0, -36, 24, 320, 40);
-        var panel = new SceneNode("panel")
-        {
-            IsActive = false,
-            Rect = UiRect.Fill(),
-            Components = { backdrop },
-            Children =
-            {
-                name,
-                bar,
-                caption,
-            },
-        };
-        return new("Loading Screen")
-        {
-            Components =
-            {
-                new Canvas { layer = CanvasLayer.Overlay },
-                new LoadingScreen { panel = panel, loadingOverlay = backdrop, loadingBar = bar, loadingProgress = fill, loadingText = words },
-            },
-            Children = { panel },
-        };
+        var screen = new LoadingScreen();
+        return Ui.Page("Loading Screen", CanvasLayer.Overlay,
+            Ui.Night().Hidden().Bind(out screen.panel).Bind(out screen.loadingOverlay).Holding(
+                Ui.Box("name", 520, 150).With(new Logo()).Placed(Spot.Middle(0, -56)),
+                Ui.FillBar(Look.GoldTone, 480).Placed(Spot.Middle(0, 56)).Set<FillLook>(static look => look.seconds = 0)
+                    .Bind(out screen.loadingBar).Bind(out screen.loadingProgress)
+                    .Holding(Ui.Words("", 20, Across.Middle, Look.Quiet).At(-80, 31, 640, 40).Bind(out screen.loadingText)),
+                Ui.Title(LocalizationTermConstants.LOADING, 22, Across.Right, Look.Quiet).Sized(320, 40).Placed(new(1, 1, -196, -44))))
+            .With(screen);
     }
 
     /// Invisible; swallows the taps that were meant for the scene that is being left.
     public static SceneNode Blocker()
     {
-        var panel = new SceneNode("panel")
-        {
-            IsActive = false,
-            Rect = UiRect.Fill(),
-            Components = { new Image { picture = Picture.Plain, color = Color.Clear } },
-        };
-        return new("Over World Blocker")
-        {
-            Components = { new Canvas { layer = CanvasLayer.Overlay }, new OverWorldBlocker { blockerPanel = panel } },
-            Children = { panel },
-        };
+        var blocker = new OverWorldBlocker();
+        return Ui.Page("Over World Blocker", CanvasLayer.Overlay, Ui.Layer(new Image()).Hidden().Bind(out blocker.blockerPanel)).With(blocker);
     }
 
     public static SceneNode Toast()
     {
-        var words = new Text { Face = Face.Strong, Size = 24, smallest = 14, color = Look.Words };
-        var icon = new Image { keepsShape = true, catchesTouches = false };
-        var motion = new Animator { Graph = ToastMotion, isInRealTime = true };
-        return new("Toast")
-        {
-            Components = { new Canvas { layer = CanvasLayer.Toasts }, motion, new Notif { notifAnimator = motion, notifText = words, notifIcon = icon } },
-            Children =
-            {
-                new("plate")
-                {
-                    Rect = new() { Anchor = new(0.5f, 1), Pivot = new(0.5f, 1), AnchoredPosition = new(0, 120), SizeDelta = new(600, 64) },
-                    Components = { new Plate { edge = 6, edgeColor = Look.Gold, catchesTouches = false } },
-                    Children =
-                    {
-                        new("words") { Rect = Ui.Inside(60, 4, 60, 10), Components = { words } },
-                        new("icon") { IsActive = false, Rect = Ui.Pin(0, 0.5f, 18, 2, 44, 44), Components = { icon } },
-                    },
-                },
-            },
-        };
+        var toast = new Notif { notifAnimator = new() { Graph = ToastMotion, isInRealTime = true } };
+        return Ui.Page("Toast", CanvasLayer.Toasts,
+            Ui.Layer(new Plate { edge = 6, edgeColor = Look.Gold, catchesTouches = false }).Named("plate").In(Ui.Pin(0.5f, 1, 0, 120, 660, 76))
+                .Holding(
+                    Ui.Sentence("", 23).Inset(72, 10, 60, 18).Bind(out toast.notifText),
+                    Ui.Layer(new Image { keepsShape = true, catchesTouches = false }).At(22, 13, 44, 44).Hidden().Bind(out toast.notifIcon)))
+            .With(toast.notifAnimator, toast);
     }
 
     /// For places that have no end of their own yet.
-    public static SceneNode WayBack()
-    {
-        var back = Ui.IconButton("back", Look.QuietTone, static () => StageResetter.LeaveBattle(), 44);
-        back.Rect = Ui.Pin(1, 1, -14, -12, 50, 44);
-        back.Components.Add(new BackButtonHandler());
-        return new("way back") { Components = { new Canvas { order = 10 } }, Children = { back } };
-    }
+    public static SceneNode WayBack() => Ui.Page("way back",
+        Ui.IconButton("back", null, static () => StageResetter.LeaveBattle(), 44).Placed(new(1, 0, -39, 34)).OnEscape())
+        .Set<Canvas>(static canvas => canvas.order = 10);
 }

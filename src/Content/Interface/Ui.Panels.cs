@@ -108,49 +108,4 @@ public static partial class Ui
                 Sign(icon, 0).In(Pin(0.5f, 0, 2, 31, 64, 64)),
                 Title(term, 19).In(Pin(0.5f, 0, -4, 9, 116, 22))));
     }
-
-    /// A question or message over everything: a shade that catches all touches, a plate with its title, and buttons below.
-    /// Switch the node on to open it, `Motion.Close` closes it.
-    public static SceneNode PopUp(string title, string text, SceneNode[] buttons, Action? onClose = null, float width = 620, float height = 360)
-    {
-        var heading = Title(title, 40, color: Look.Words);
-        heading.Rect = Inside(40, 0, 70, 6);
-        heading.Get<Text>().lower = Look.Gold;
-        var words = Words(text, 22, Across.Middle);
-        words.Rect = Inside(60, 74, 60, 110);
-        var row = new SceneNode("buttons")
-        {
-            Rect = new() { AnchorMin = Vector2.Zero, AnchorMax = new(1, 0), Pivot = new(0.5f, 0), AnchoredPosition = new(0, -14), SizeDelta = new(-40, 80) },
-            Components = { new Row { alignment = new(0.5f), gap = new(16, 0) } },
-        };
-        foreach (var button in buttons) row.Children.Add(button);
-        var plate = new SceneNode("plate")
-        {
-            Rect = Sized(width, height),
-            Components = { new Plate { tone = Tone.Of("#33225a", "#2c1c4f", "#261745", "#20123a"), line = 5, edge = 9, slant = 0.06f }, new CanvasGroup(), new Entrance() },
-            Children =
-            {
-                words,
-                new("heading")
-                {
-                    Rect = new() { AnchorMin = new(0, 1), AnchorMax = Vector2.One, Pivot = new(0.5f, 0.5f), AnchoredPosition = new(-6, -14), SizeDelta = new(-60, 68) },
-                    Components = { new Plate { tone = Look.HotTone, line = 5, catchesTouches = false } },
-                    Children = { heading },
-                },
-                row,
-            },
-        };
-        if (onClose != null)
-        {
-            var close = IconButton("close", Look.QuietTone, onClose, 54);
-            close.Rect = new() { Anchor = Vector2.One, AnchoredPosition = new(-30, -14), SizeDelta = new(60, 54) };
-            plate.Children.Add(close);
-        }
-        return new("popUp")
-        {
-            Rect = UiRect.Fill(),
-            Components = { new Shade(), new CanvasGroup(), new Entrance { startScale = Vector2.One } },
-            Children = { plate },
-        };
-    }
 }

@@ -163,10 +163,10 @@ public static partial class Ui
         Layer(new FigureImage { figure = figure, zoom = zoom, motion = motion, facesLeft = facesLeft, catchesTouches = false }).Named("figure");
 
     /// A figure's face, cut off at a frame whose upper edge lies `lean` to the right. Its hair may stand out by `headroom`.
-    public static SceneNode Portrait(string figure, float zoom, float lean = 0, float headroom = 0) => Layer(new FigureImage
+    public static SceneNode Portrait(string figure, float zoom, float lean = 0, float headroom = 0, string motion = "stand") => Layer(new FigureImage
     {
         figure = figure,
-        motion = "stand",
+        motion = motion,
         focus = "head",
         zoom = zoom,
         isFramed = true,

@@ -63,5 +63,5 @@ static class Dishes
         return dish;
     }
 
-    static Picture Icon(string name) => App.Current.State<ArtLibrary>().Picture($"buffs/{name}");
+    static Picture Icon(string name) => App.Current.State<ArtLibrary>().Icon($"buff{char.ToUpperInvariant(name[0])}{name[1..]}");
 }

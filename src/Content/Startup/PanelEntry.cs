@@ -5,6 +5,7 @@ using Tolvane.Engine.Interface;
 namespace Tolvane.Content.Startup;
 
 /// A panel as the game builds it, and what opens and fills it when it is shown alone.
+/// For a panel that is a lasting object, `Build` gives its living node.
 public sealed record PanelEntry(string Name, Func<SceneNode> Build, Action<SceneNode>? ShowSample = null)
 {
     /// How long after its sample it is looked at.
@@ -13,22 +14,33 @@ public sealed record PanelEntry(string Name, Func<SceneNode> Build, Action<Scene
     /// What stands behind it when it is shown alone; the night of the menus unless it is set.
     public Func<IEnumerable<SceneNode>>? Behind { get; init; }
 
+    /// All links of this component must be set, the optional ones too.
+    public Type? Presenter { get; init; }
+
+    /// Fields that are left empty on purpose.
+    public string[] Unlinked { get; init; } = [];
+
     /// The sample gets the panel's presenter, after that has started.
     public static PanelEntry Of<T>(string name, Func<SceneNode> build, Action<T> showSample) where T : class => new(name, build, panel =>
     {
         panel.Bind<T>(out var presenter);
         showSample(presenter);
-    });
+    })
+    {
+        Presenter = typeof(T),
+    };
 
     public SceneEntry Scene => new(Name, BuildAlone);
 
     IEnumerable<SceneNode> BuildAlone()
     {
         var panel = Build();
+        var hasCanvas = panel.FindDownwards<Canvas>(includeInactive: true) != null;
+        SceneNode[] own = panel.Scene != null ? [] : [hasCanvas ? panel : Ui.Page("canvas", panel)];
         return
         [
             .. Behind?.Invoke() ?? [Ui.Camera(), Ui.Page("ground", Ui.Night()).Set<Canvas>(static canvas => canvas.order = -100)],
-            panel.FindDownwards<Canvas>(includeInactive: true) == null ? Ui.Page("canvas", panel) : panel,
+            .. own,
             new SceneNode("sample").With(new PanelSample { panel = panel, show = ShowSample }),
         ];
     }

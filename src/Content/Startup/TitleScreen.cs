@@ -18,48 +18,47 @@ static class TitleScreen
 {
     public const string Place = "title";
 
-    public static IEnumerable<SceneNode> Build()
+    public static PanelEntry Entry => PanelEntry.Of<TitleScreenManager>("title", Panel, static _ => { }) with
     {
-        yield return new("camera") { Position = Backdrop.FirstView, Components = { new Camera(), new TitleView() } };
-        yield return Scenery.Back(Place, seesFights: false);
-        yield return Scenery.Front(Place, seesFights: false);
-        foreach (var fighter in Cast()) yield return fighter;
-        yield return Scenery.Music("title");
+        Behind = Roof,
+        // There is no sign-in panel yet.
+        Unlinked = [nameof(TitleScreenManager.loginPanel), nameof(TitleScreenManager.signInUI)],
+    };
 
+    public static IEnumerable<SceneNode> Build() => [.. Roof(), Scenery.Music("title"), Panel()];
+
+    static IEnumerable<SceneNode> Roof() =>
+    [
+        new SceneNode("camera").With(new Camera(), new TitleView()),
+        Scenery.Back(Place, seesFights: false),
+        Scenery.Front(Place, seesFights: false),
+        .. Cast(),
+    ];
+
+    static SceneNode Panel()
+    {
         var first = App.Current.State<Stages.Catalogue>().First;
-        var canvas = new Canvas { Enabled = false };
         var drawings = new DrawingsInit();
-        var version = new Text { Face = Face.Text, Size = 15, across = Across.Right, color = Look.Words.Fade(0.7f), outline = Look.Ink };
-        var connect = Ui.Button("CONNECT", Look.QuietTone, static () => TitleScreenManager.instance?.TryShowConnectPanel(), 190, 52);
-        connect.Rect = Ui.Pin(1, 1, -88, -18, 190, 52);
-        connect.IsActive = false;
-        var go = Ui.OnEnter(Ui.Button("CONTINUE", Look.GoldTone, static () => TitleScreenManager.instance?.Continue(), 320, 84));
-        go.Rect = Spot(0.715f, 0, 0, 118, 320, 84);
-        go.Components.Add(new UprightRect { upright = Spot(0.5f, 0, 0, 110, 380, 96) });
-        var title = new SceneNode("title")
+        var manager = new TitleScreenManager
         {
-            Components =
-            {
-                canvas,
-                new TitleScreenInit { _titleScreen = canvas },
-                new TitleScreenManager
-                {
-                    loadSceneDelay = 0.6f, connectButton = connect, versionText = version,
-                    ftuxStageInfo = first, firstLevelStageInfo = first, firstCharData = Team.First()[0],
-                },
-                new SceneCore { _initializers = [drawings] },
-            },
-            Children =
-            {
-                new("Drawings") { Components = { drawings } },
-                Name(),
-                go,
-                connect,
-                new("version") { Rect = Ui.Pin(1, 0, -16, 10, 200, 22), Components = { version } },
-            },
+            loadSceneDelay = 0.6f,
+            ftuxStageInfo = first,
+            firstLevelStageInfo = first,
+            firstCharData = Team.First()[0],
         };
-        SettingsPanel.AddTo(title, Ui.Pin(1, 1, -20, -18, 58, 52));
-        yield return title;
+        var page = Ui.Page("title",
+            new SceneNode("Drawings").With(drawings),
+            Ui.Box("name", 670, 200).With(new Logo()).Placed(new(0.722f, 0.5f, 0, -64), new(0.5f, 0, 0, 190)),
+            Ui.MainButton("CONTINUE", manager.Continue, 320).Placed(new(0.715f, 1, 0, -118), new(0.5f, 1, 0, -110, 1.16f)),
+            Ui.Button("CONNECT", Look.QuietTone, manager.TryShowConnectPanel, 190, 52).Placed(new(1, 0, -183, 44))
+                .Hidden().Bind(out manager.connectButton),
+            Ui.Words("", 15, Across.Right, Look.Words.Fade(0.7f)).Sized(200, 22).Placed(new(1, 1, -116, -21))
+                .Set<Text>(static text => text.outline = Look.Ink).Bind(out manager.versionText));
+        SettingsPanel.AddTo(page, Ui.Pin(1, 1, -20, -18, 58, 52));
+        // Shown once its drawings are there.
+        var canvas = page.Get<Canvas>();
+        canvas.Enabled = false;
+        return page.With(new TitleScreenInit { _titleScreen = canvas }, manager, new SceneCore { _initializers = [drawings] });
     }
 
     public static SceneNode[] Cast() => [Fighter("teyan", 2.7f, -0.1f, 2.1f), Fighter("divuz", 1.2f, 0.02f, 1.85f), Fighter("viraz", 4.05f, 0.03f, 1.8f)];
@@ -70,23 +69,6 @@ static class TitleScreen
         Depth = y,
         Scale = new(size),
         Components = { new PuppetRenderer { figure = figure, detail = 2 }, new ClipLoop { clips = "idle" } },
-    };
-
-    static SceneNode Name() => new("name")
-    {
-        Rect = Spot(0.722f, 0.5f, 0, 64, 670, 200),
-        Components =
-        {
-            new Logo(),
-            new UprightRect { upright = Spot(0.5f, 1, 0, -190, 680, 200) },
-        },
-    };
-
-    static UiRect Spot(float anchorX, float anchorY, float x, float y, float width, float height) => new()
-    {
-        Anchor = new(anchorX, anchorY),
-        AnchoredPosition = new(x, y),
-        SizeDelta = new(width, height),
     };
 }
 

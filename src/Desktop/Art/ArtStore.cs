@@ -249,7 +249,8 @@ public sealed class ArtStore : IDisposable
                 return new($"effects/{Path.GetFileNameWithoutExtension(effects.Path)}", Text($"{size}"), [effects.Path],
                     () => EffectBaker.Bake(new(effects.Path, Letters), FigurePixels * size));
             case PictureSheet pictures:
-                return new($"ui/{Path.GetFileNameWithoutExtension(pictures.DrawingFile)}", Text($"{pictures.Skin} {size}"),
+                return new($"{(pictures.HoldsIcons ? "icons" : "ui")}/{Path.GetFileNameWithoutExtension(pictures.DrawingFile)}",
+                    Text($"{pictures.Skin} {size}"),
                     DrawingXml.Sources(pictures.DrawingFile),
                     () => PictureBaker.Bake(pictures, new(pictures.DrawingFile, Letters), size));
             case BackdropSheet sheet:

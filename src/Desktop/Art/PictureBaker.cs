@@ -17,7 +17,7 @@ static class PictureBaker
         {
             var box = sheet.BoxOf(index);
             var detail = Drawing.Number(group, "detail", 1);
-            var ink = Drawing.Number(group, "ink", Drawing.Number(drawing.Root, "ink"));
+            var ink = sheet.HoldsIcons ? IconSet.InkWidth : Drawing.Number(group, "ink", Drawing.Number(drawing.Root, "ink"));
             var shape = drawing.Read(group);
             page.Add(SKRect.Create(box.X, box.Y, box.Z, box.W), pixelsPerUnit * detail, canvas => PaintInked(canvas, shape, ink));
         }

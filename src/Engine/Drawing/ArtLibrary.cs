@@ -39,6 +39,19 @@ public sealed class ArtLibrary
 
     public IconSet Icons => field ??= new(Path.Combine(ArtFolder, "icons"));
 
+    /// An icon for a field that wants a picture. On a canvas it is as sharp as an `Icon`; in the world it comes from a baked sheet.
+    public Picture Icon(string name)
+    {
+        var file = Icons.FileOf(name) ?? throw new KeyNotFoundException($"there is no icon \"{name}\"");
+        var (id, color) = IconSet.Split(name);
+        var skin = color == null ? "" : $"own:{color}";
+        if (!pictureSheets.TryGetValue((file, skin), out var sheet))
+            pictureSheets[(file, skin)] = sheet = Keep(new PictureSheet(file, "icons", holdsIcons: true) { Skin = skin });
+        var picture = sheet.Pictures[id];
+        picture.IconName = name;
+        return picture;
+    }
+
     /// A picture for screens, as "menus/rays": the group "rays" of ui/menus.svg. A skin bakes the whole file in other colours.
     public Picture Picture(string name, string skin = "")
     {

@@ -4,6 +4,9 @@ namespace Tolvane.Engine.Drawing;
 /// A name may end in a colour, as "orbs#f0432f": it replaces `--own` in the palette of the icon's file.
 public sealed class IconSet
 {
+    /// Icons are drawn on a square of this side, and get an ink line of this width around them.
+    public const float Side = 64, InkWidth = 3.2f;
+
     readonly Dictionary<string, string> files = [];
 
     /// An id that stands twice, also in two files, is an error.

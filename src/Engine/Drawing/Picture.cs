@@ -24,6 +24,9 @@ public sealed class Picture : Asset
 
     public bool IsReady => Page >= 0;
 
+    /// Set for the picture of an icon.
+    public string? IconName { get; internal set; }
+
     internal Artwork? Sheet { get; init; }
 
     /// Whoever shows it says so each frame: a sheet that was not needed for long is dropped, and baked again on demand.

@@ -10,14 +10,16 @@ public sealed class PictureSheet : Artwork
 {
     readonly List<Vector4> boxes = [];
 
-    public PictureSheet(string path, string name)
+    public PictureSheet(string path, string name, bool holdsIcons = false)
     {
+        HoldsIcons = holdsIcons;
         DrawingFile = path;
         var root = DrawingXml.Read(path);
         var pictures = new Dictionary<string, Picture>();
         foreach (var group in DrawingXml.NamedGroups(root))
         {
-            var box = Box(group) ?? Box(root) ?? throw Fault(group, "a picture needs its place and size: box=\"x y width height\"");
+            var box = holdsIcons ? new(0, 0, IconSet.Side, IconSet.Side)
+                : Box(group) ?? Box(root) ?? throw Fault(group, "a picture needs its place and size: box=\"x y width height\"");
             boxes.Add(box);
             var id = group.Attribute("id")!.Value;
             pictures[id] = new($"{name}/{id}", new(box.Z, box.W), new(0.5f)) { Sheet = this };
@@ -26,6 +28,7 @@ public sealed class PictureSheet : Artwork
     }
 
     public string DrawingFile { get; }
+    public bool HoldsIcons { get; }
 
     /// By id, in the order of the file.
     public IReadOnlyDictionary<string, Picture> Pictures { get; }

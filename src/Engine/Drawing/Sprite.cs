@@ -12,6 +12,8 @@ public sealed class Sprite : Renderer
     /// Stretches the picture to this size in world units; its own size when none is given.
     public Vector2? size;
 
+    protected internal override void AskForArt(ArtLibrary library) => picture?.Need();
+
     protected internal override void Draw(DrawList list, in View view)
     {
         picture?.Need();

@@ -239,6 +239,13 @@ public sealed class Brush(IFonts fonts)
         if (split < 1) LetterPart(glyph, corner, right, down, MathF.Max(split, 0), 1, Tint(lower!.Value.Fade(color.A / 255f)));
     }
 
+    /// An icon as large as fits in the middle of the element.
+    public void Icon(string name, UiRect element, Color tint, Blend blend = Blend.Normal)
+    {
+        var size = MathF.Min(element.Size.X, element.Size.Y);
+        Icon(name, element.Center - new Vector2(size / 2), size, tint, blend);
+    }
+
     /// A square icon by its lower left corner.
     public void Icon(string name, Vector2 min, float size, Color tint, Blend blend = Blend.Normal)
     {

@@ -30,10 +30,10 @@ public interface IFonts
 }
 
 /// Measures without a window: every letter is equally wide, and none is drawn.
-public sealed class PlainFonts : IFonts
+public class PlainFonts : IFonts
 {
-    public float Advance(Face face, char letter) => 0.6f;
-    public float CapHeight(Face face) => 0.7f;
+    public virtual float Advance(Face face, char letter) => 0.6f;
+    public virtual float CapHeight(Face face) => 0.7f;
 
     public bool TryGet(Face face, int pixels, char letter, int shift, bool isOutline, out Glyph glyph)
     {

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tolvane.Engine.Interface;
 
 /// A sign from the game's set, square and crisp at every size.
@@ -23,8 +21,6 @@ public sealed class Icon : Graphic
 
     protected internal override void Draw(Brush brush)
     {
-        if (name.Length == 0 || color.A == 0 || Node.Rect is not { } rect) return;
-        var size = MathF.Min(rect.Size.X, rect.Size.Y);
-        brush.Icon(name, rect.Center - new Vector2(size / 2), size, color);
+        if (name.Length > 0 && color.A > 0 && Node.Rect is { } rect) brush.Icon(name, rect, color);
     }
 }

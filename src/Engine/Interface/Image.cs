@@ -26,10 +26,20 @@ public sealed class Image : Graphic, ISized
 
     public Vector2 PreferredSize => picture?.Size ?? default;
 
-    protected internal override void AskForArt(ArtLibrary library) => picture?.Need();
+    protected internal override void AskForArt(ArtLibrary library)
+    {
+        if (!IsIcon) picture?.Need();
+    }
+
+    bool IsIcon => picture?.IconName != null && fillWay == FillWay.None;
 
     protected internal override void Draw(Brush brush)
     {
+        if (IsIcon)
+        {
+            brush.Icon(picture!.IconName!, Node.Rect!, color, blend);
+            return;
+        }
         picture?.Need();
         if (picture is not { IsReady: true } shown || color.A == 0) return;
         var (min, max) = (Node.Rect?.Min ?? default, Node.Rect?.Max ?? default);

@@ -21,6 +21,8 @@ public sealed class LocalizationTable
         texts = Read(Current);
     }
 
+    public static int LanguageCount => Spoken.Length;
+
     /// Those that can be chosen, English first.
     public List<string> Languages { get; } = [.. Spoken.Select(static language => language.Name)];
     public string Current { get; private set; }

@@ -1,5 +1,6 @@
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
+using Tolvane.Progression;
 
 namespace Tolvane.Menus;
 
@@ -8,6 +9,8 @@ public abstract class ItemCell : Component
 {
     public Icon icon = null!;
     public Text amount = null!;
+
+    public void Show(ItemAmountPair pair) => Show(pair.inventoryItem.icon, $"{pair.amount}", (int)pair.inventoryItem.rarity);
 
     /// The rarity is the number of diamonds, 0 to 2. Caps and orbs name their owner's figure, whose face is shown in a corner.
     public abstract void Show(string iconName, string amountText = "", int rarity = 0, string ownerFigure = "");

@@ -1,0 +1,131 @@
+using System.Collections;
+using System.Numerics;
+using System.Reflection;
+using Tolvane.Content.Interface;
+using Tolvane.Content.Startup;
+using Tolvane.Core.Localization;
+using Tolvane.Desktop.Text;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Label = Tolvane.Engine.Interface.Text;
+
+namespace Tolvane.Desktop.Tests;
+
+/// Opens every registered panel in every language and turns the window, measuring with the real letters.
+public sealed class PanelTests
+{
+    const double FrameTime = 0.05;
+
+    public static TheoryData<string> Names => [.. GameStart.Panels.Select(static panel => panel.Name)];
+
+    [Theory, MemberData(nameof(Names))]
+    public void A_panel_is_fully_linked_and_its_texts_fit(string name)
+    {
+        var flaws = FindFlaws(GameStart.Panels.Single(panel => panel.Name == name));
+        Assert.True(flaws.Count == 0, $"see it with --scene {name} --saved mid\n{string.Join('\n', flaws)}");
+    }
+
+    sealed class Presenter : Component
+    {
+        public Label title = null!;
+        public Button? close = null;
+    }
+
+    [Fact]
+    public void The_check_finds_each_kind_of_flaw()
+    {
+        var entry = PanelEntry.Of<Presenter>("flawed", static () => Ui.Page("flawed",
+            // "STORY" fits, "GESCHICHTE" does not.
+            Ui.Title("STORY", 20).Named("narrow").Sized(56, 30).Hidden(),
+            Ui.Title("LEVEL_FORMAT", 20).Named("bare"),
+            Ui.Button("NO SUCH TERM", Look.GoldTone).Named("wide only").At(900, 0)).With(new Presenter()), static _ => { });
+        var flaws = FindFlaws(entry);
+        foreach (var expected in (string[])["Presenter.title", "Presenter.close", "GESCHICHTE", "{0}", "NO SUCH TERM]", "upright: flawed/wide only"])
+            Assert.Contains(flaws, flaw => flaw.Contains(expected));
+        Assert.DoesNotContain(flaws, flaw => flaw.Contains("\"STORY\"") || flaw.Contains("wide: flawed/wide only"));
+    }
+
+    static SortedSet<string> FindFlaws(PanelEntry entry)
+    {
+        var flaws = new SortedSet<string>(StringComparer.Ordinal);
+        for (var language = 0; language < LocalizationTable.LanguageCount; language++)
+        {
+            using var app = new App(new() { Seed = 1 });
+            app.Log.Written += line =>
+            {
+                if (line.Level == LogLevel.Fault) flaws.Add(line.Text);
+            };
+            app.Interface.Fonts = new MeasuredFonts(new(new(Path.Combine(app.State<ArtLibrary>().ArtFolder, "ui", "letters.txt"))));
+            GameStart.Register(app, PreparedSave.Mid);
+            LocalizationTermConstants.SetLanguage(LocalizationTermConstants.GetAllLanguages()[language]);
+            app.Scenes.Register(entry.Name, entry.Scene.Build);
+            GameStart.Open(app, entry.Name);
+            // As with a window, so that drawing runs too.
+            app.Screen.IsShown = true;
+            for (var seconds = 0.0; seconds < entry.Seconds; seconds += FrameTime) app.Frame(FrameTime);
+            if (app.Find<PanelSample>()?.panel is not { IsDestroyed: false } panel)
+            {
+                flaws.Add("it did not stay open; a lasting panel is registered by its living node");
+                break;
+            }
+            flaws.UnionWith(UnsetLinks(panel, entry));
+            flaws.UnionWith(Misfits(app, panel).Select(static flaw => $"wide: {flaw}"));
+            app.Screen.Resize(720, 1280);
+            for (var i = 0; i < 6; i++) app.Frame(FrameTime);
+            flaws.UnionWith(Misfits(app, panel).Select(static flaw => $"upright: {flaw}"));
+        }
+        return flaws;
+    }
+
+    static List<T> All<T>(SceneNode panel) where T : class
+    {
+        var found = new List<T>();
+        panel.FindAllDownwards(found, includeInactive: true);
+        return found;
+    }
+
+    /// Fields that may not be null, on every component; on the presenter also the optional links.
+    static IEnumerable<string> UnsetLinks(SceneNode panel, PanelEntry entry)
+    {
+        var nullability = new NullabilityInfoContext();
+        foreach (var component in All<Component>(panel))
+            foreach (var field in component.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance))
+            {
+                var value = field.GetValue(component);
+                var isUnset = value == null
+                    ? nullability.Create(field).ReadState == NullabilityState.NotNull
+                        || component.GetType() == entry.Presenter && IsLink(field.FieldType)
+                    : value is IList list && IsLink(field.FieldType.GetElementType()) && list.Contains(null);
+                if (isUnset && !entry.Unlinked.Contains(field.Name)) yield return $"{component}.{field.Name} is not set";
+            }
+    }
+
+    static bool IsLink(Type? type) => type == typeof(SceneNode) || typeof(Component).IsAssignableFrom(type);
+
+    /// Hidden texts count too, since a sample cannot show every state.
+    static IEnumerable<string> Misfits(App app, SceneNode panel)
+    {
+        var isAnythingShown = All<Graphic>(panel).Exists(static graphic => UserInterface.IsShown(graphic.Node));
+        if (!isAnythingShown) yield return "its sample shows nothing";
+        foreach (var text in All<Label>(panel))
+        {
+            var isShown = UserInterface.IsShown(text.Node);
+            if (text.Node.Rect?.Size is { X: > 0, Y: > 0 } && text.Node.Find<ContentFitter>() == null && !text.IsFitting)
+                yield return $"{text.Node} has no room for \"{text.Content}\"";
+            if (isShown && text.Content.Contains("{0}")) yield return $"{text.Node} shows \"{text.Content}\"";
+        }
+        foreach (var control in All<Control>(panel))
+            if (UserInterface.IsShown(control.Node) && control.Node.FindUpwards<Mask>() == null && !IsOnScreen(app, control.Node))
+                yield return $"{control.Node} reaches beyond the window";
+    }
+
+    static bool IsOnScreen(App app, SceneNode node) => ((Vector2[])[node.Rect!.Min, node.Rect.Max]).Select(node.ToWorld)
+        .All(corner => Vector2.Distance(corner, Vector2.Clamp(corner, Vector2.Zero, app.Screen.Size)) < 2);
+
+    sealed class MeasuredFonts(LetterShapes shapes) : PlainFonts
+    {
+        public override float Advance(Face face, char letter) => shapes.Advance(face, letter);
+        public override float CapHeight(Face face) => shapes.CapHeight(face);
+    }
+}

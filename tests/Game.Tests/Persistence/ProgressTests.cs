@@ -4,6 +4,7 @@ using Tolvane.Core.Sound;
 using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Quests;
+using Tolvane.Stages;
 using Tolvane.Tests.Framework;
 using Tolvane.Tutorial;
 
@@ -135,6 +136,23 @@ public sealed class ProgressTests : IDisposable
         game.Open().Until(() => game.App.Scenes.Active.Name == "Title Screen", 2);
         Assert.Equal("0", VariableManager.Instance!.GetVariable("no_ads").value);
         Assert.Equal(new DateTime(5), DataManager.GetDate("x", new(5)));
+    }
+
+    [Fact]
+    public void A_damaged_save_goes_back_to_the_last_victory_and_the_player_is_told()
+    {
+        using var damaged = new TemporaryFolder();
+        using (var play = Play.Scene("1-1"))
+        {
+            new Stages.StageBot(play).Until(static () => Stage.instance!.isComplete, 200);
+            play.Seconds(1);
+            play.App.DataFolder.Flush();
+            File.Copy(Path.Combine(play.App.Options.DataFolder, "progress.backup"), damaged.File("progress.backup"));
+        }
+        File.WriteAllText(damaged.File("progress.db"), "SQLite format 3");
+        using var game = new RunningGame(damaged.Path).Open();
+        game.Until(static () => Notif.instance?.notifText.Content.StartsWith("Your save was damaged") == true, 3);
+        Assert.True(DataManager.GetStageData(1, 1, isEvent: false).CountNormalStars() > 0);
     }
 
     [Fact]

@@ -1,0 +1,40 @@
+using Tolvane.Content.Startup;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Stages;
+
+namespace Tolvane.Tests.Framework;
+
+public sealed class PreparedSaveTests
+{
+    [Theory]
+    [InlineData(PreparedSave.New, 0, 0)]
+    [InlineData(PreparedSave.Mid, 2, 3)]
+    [InlineData(PreparedSave.All, int.MaxValue, 6)]
+    public void A_prepared_save_is_loaded_like_any_other(PreparedSave save, int chaptersWon, int stars)
+    {
+        using var folder = new TemporaryFolder();
+        new RunningGame(folder.Path, save: save).Dispose();
+        using var game = new RunningGame(folder.Path).Open("Container");
+        Assert.All(ChapterManager.instance!.storyChapters.SelectMany(static chapter => chapter.stages),
+            stage => Assert.Equal(stage.chapterNumber <= chaptersWon ? stars : 0, stage.CountStars()));
+    }
+
+    [Fact]
+    public void A_stage_that_is_opened_directly_has_all_the_lasting_objects_of_the_real_start()
+    {
+        HashSet<Type> afterTitle;
+        using (var game = new RunningGame().Open())
+        {
+            game.Until(static () => TitleScreenManager.instance != null && !LoadingScreen.IsVisible, 3);
+            afterTitle = Lasting(game.App);
+        }
+        Assert.Contains(typeof(GameManager), afterTitle);
+        using var play = Play.Scene("1-1");
+        Assert.Empty(afterTitle.Except(Lasting(play.App)));
+    }
+
+    static HashSet<Type> Lasting(App app) =>
+        [.. app.Scenes.Persistent.Nodes.SelectMany(static node => node.Components).Select(static component => component.GetType())];
+}

@@ -1,4 +1,3 @@
-using Tolvane.Content.Interface;
 using Tolvane.Content.Startup;
 using Tolvane.Engine;
 using Tolvane.Services;
@@ -20,7 +19,8 @@ sealed class ServicesFeature : Feature
         .. Advertisers.All.Select(static advertiser => PanelEntry.Of<PracticeAdPoster>(
             $"ad-{advertiser.Name}", () => AdScreens.Poster(advertiser), static poster => poster.Pass(1))),
         new("ad-banner", static () => AdScreens.Banner(Advertisers.All[0])),
-        new("notification", static () => Ui.Page("empty"), static _ => NotificationManager.CreateEnergyFull(0)) { Seconds = 2.5f },
+        PanelEntry.Of<NotificationTray>("notification", static () => App.Current.Find<NotificationTray>()!.Node,
+            static _ => NotificationManager.CreateEnergyFull(0)),
         new("services", ServicesBench.Build),
     ];
 

@@ -9,8 +9,12 @@ namespace Tolvane.Content.Interface;
 /// What can be pressed. Each has a size of its own; bind its `Button`, its label as `Text`, and its `StateSwitch`.
 public static partial class Ui
 {
-    static ButtonSfx Click(string sound = "button") =>
-        new() { audioData = App.Current.State<FighterSounds>().Table.Find(sound, typeof(ClipVolumeData)) as ClipVolumeData };
+    static ButtonSfx Click(string sound = "button") => new() { audioData = Sound(sound) };
+
+    public static ClipVolumeData? Sound(string name) =>
+        App.Current.State<FighterSounds>().Table.Find(name, typeof(ClipVolumeData)) as ClipVolumeData;
+
+    public static void PlaySound(string name) => StaticAudioSource.Play(Sound(name), oneShot: true);
 
     /// Makes any picture or block a button, with sound, press, "new" mark and states.
     public static SceneNode Clickable(this SceneNode node, Action? onClick = null) => node.Controlled(new Button { onClick = onClick });

@@ -72,7 +72,8 @@ public static partial class Ui
             .Named("content").In(start).Holding(children);
         var area = new ScrollArea { content = content, isHorizontal = isSideways, isVertical = !isSideways };
         return Layer().Named("list").Holding(
-            Layer(new Image(), new Mask { fadesEnds = true }, area).Named("window").Holding(content),
+            Layer(new Image(), new Mask { fadesEnds = true }, area, new Menus.Widgets.ScrollControls())
+                .Named("window").Holding(content),
             BarOf(area));
     }
 

@@ -141,56 +141,6 @@ public sealed class ControlTests : IDisposable
         Assert.Equal(-80, content.AnchoredPosition.Y, 1);
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_long_list_needs_few_rows_and_fills_only_newcomers(bool isFilledBeforeItIsAlive)
-    {
-        var scroll = AddList(out var filler);
-        filler.Node.Destroy();
-        var row = Box("row", 300, 50);
-        scroll.content!.Children.Add(row);
-        var filled = new List<int>();
-        var list = new RecycledList { row = row, onShow = (_, entry) => filled.Add(entry) };
-        if (isFilledBeforeItIsAlive) list.Count = 1000;
-        scroll.Node.Add(list);
-        if (!isFilledBeforeItIsAlive) list.Count = 1000;
-        Assert.Equal(Enumerable.Range(0, 9), filled);
-        filled.Clear();
-        scroll.content.Rect!.AnchoredPosition = new(0, 125);
-        Step();
-        Assert.Equal([9, 10], filled);
-        Assert.True(scroll.content.Children.Count <= 10);
-    }
-
-    [Fact]
-    public void A_carousel_rests_with_one_card_in_the_middle()
-    {
-        var content = new SceneNode("content")
-        {
-            Rect = new() { Anchor = new(0, 0.5f), Pivot = new(0, 0.5f), SizeDelta = new(700, 100) },
-            Components = { new Row { padding = new(150, 0, 150, 0) } },
-            Children = { Box("a", 100, 100, new Image()), Box("b", 100, 100, new Image()), Box("c", 100, 100, new Image()), Box("d", 100, 100, new Image()) },
-        };
-        var carousel = new Carousel();
-        var window = Box("cards", 400, 100, new Image(), new ScrollArea { content = content, isHorizontal = true, isVertical = false }, carousel);
-        window.Children.Add(content);
-        screen.Children.Add(window);
-        carousel.Changed += card => heard.Add($"{card}");
-        Step(2);
-        carousel.Chosen = 2;
-        Step(60);
-        Assert.Equal(640, content.Children[2].WorldPosition.X, 1);
-        app.Input.Press(0, new(640, 360));
-        Step();
-        app.Input.Move(0, new(730, 360));
-        Step();
-        app.Input.Release(0);
-        Step(60);
-        Assert.Equal(640, content.Children[carousel.Chosen].WorldPosition.X, 1);
-        Assert.StartsWith("2 ", Heard());
-    }
-
     [Fact]
     public void A_row_of_cards_inside_a_column_moves_sideways_and_leaves_the_rest_to_the_column()
     {

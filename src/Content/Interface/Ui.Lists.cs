@@ -1,0 +1,54 @@
+using System.Numerics;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus.Widgets;
+
+namespace Tolvane.Content.Interface;
+
+/// The frames of the recycling lists and carousels. Each fills its parent and takes drags, the wheel and keys.
+public static partial class Ui
+{
+    /// A masked scroll area with empty content, anchored at its upper left corner. The widgets go on the area's node.
+    public static SceneNode ScrollWindow(bool isVertical, out ScrollArea area, params Component[] widgets)
+    {
+        var content = Layer().Named("content").In(isVertical
+            ? new() { AnchorMin = new(0, 1), AnchorMax = Vector2.One, Pivot = new(0, 1) }
+            : new() { AnchorMin = Vector2.Zero, AnchorMax = new(0, 1), Pivot = new(0, 1) });
+        area = new() { content = content, isVertical = isVertical, isHorizontal = !isVertical };
+        return Layer(new Image(), new Mask { fadesEnds = isVertical }, area, new ScrollControls()).Named("window").With(widgets).Holding(content);
+    }
+
+    /// Anchors a row or card that has its size by its upper left corner, as the lists expect of their templates.
+    public static SceneNode AsListItem(this SceneNode item) => item.In(Pin(0, 1, 0, 0, item.Rect!.SizeDelta.X, item.Rect.SizeDelta.Y)).Hidden();
+
+    /// Any number of entries in a screenful of copies of `item`, with a scroll bar.
+    public static SceneNode RecycledList(ARecyclingView view, SceneNode item)
+    {
+        view.itemTemplate = item.AsListItem();
+        var isVertical = view is not RecycledScrollView { _scrollingType: RecycledScrollView.ScrollingType.HORIZONTAL };
+        return Layer().Named("list").Holding(ScrollWindow(isVertical, out var area, view), BarOf(area));
+    }
+
+    /// A recycling row that rests with one card in its middle.
+    public static SceneNode CardCarousel(RecycledScrollView view, SceneNode card, float width)
+    {
+        view.itemTemplate = card.AsListItem();
+        view.frontPadding = (width - card.Rect!.SizeDelta.X) / 2;
+        view.backPadding = view.frontPadding;
+        return ScrollWindow(isVertical: false, out _, view, new RecycledCarousel()).Sized(width, card.Rect.SizeDelta.Y);
+    }
+
+    /// Pages of the view's `pageSize` with dots below them.
+    public static SceneNode PagedCarousel(APagedView view, params SceneNode[] pages)
+    {
+        var dot = new PageButton();
+        view.pageButtonTemplate = Box("dot", 22, 12).Hidden().With(dot).Holding(
+            Slab(Look.PaperTone, 2).Bind(out dot.selectedObject),
+            Slab(Look.EmptyTone, 2).Bind(out dot.deselectedObject)).Get<PageButton>();
+        var window = ScrollWindow(isVertical: false, out var area, view);
+        view.mainContent = area.content!.Holding(pages.Select(static page => page.In(new() { Anchor = new(0, 0.5f) })));
+        return Box("pages", view.pageSize.X, view.pageSize.Y).Holding(
+            window,
+            Box("dots", 0, 0).In(Pin(0.5f, 0, 0, 8, 0, 0)).Holding(Row(2).Sized(view.pageSize.X, 12).Bind(out view.pageButtonContainer)));
+    }
+}

@@ -1,0 +1,121 @@
+using System.Numerics;
+using Tolvane.Content.Interface;
+using Tolvane.Content.Rewards;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus.Widgets;
+
+namespace Tolvane.Content.WidgetGallery;
+
+/// The widgets that move, fade, count and fit.
+static class DisplaySamples
+{
+    const float Width = 308, Height = 170;
+
+    public static SceneNode[] Build(Exhibits page) =>
+        [Shufflers(page), Counting(page), Material(), Fading(), FontSize(), Slides(), Resizing(), Fitting(), CanvasSize(page)];
+
+    static SceneNode Tile(string caption, SceneNode control, params SceneNode[] content) =>
+        Exhibits.Tile(caption, Width, Height, Ui.Layer().Inset(0, 0, 0, 50).Holding(content), Ui.Row(8, control).At(0, 84, Width - 16, 48));
+
+    static SceneNode Shufflers(Exhibits page)
+    {
+        var library = App.Current.State<ArtLibrary>();
+        var images = new ImageShuffler { sprites = [library.Picture("menus/chestWood", ""), library.Picture("menus/chestRed", "")] };
+        var drops = new RewardSlotShuffler { dropRates = [.. RewardsFeature.SampleRewards(4).Select(static reward => new RemoteItemDrop(reward))] };
+        page.start += images.OnInitialized;
+        page.start += drops.OnInitialized;
+        return Tile("ImageShuffler, RewardSlotShuffler", Ui.Switch(isOn: true, isOn => images.Enabled = drops.Enabled = isOn), Ui.Row(16,
+            Ui.Art("menus/chestWood").Sized(76, 76).Bind(out images.displayImage),
+            RewardPopUp.Slot(70).Bind(out drops.rewardItemSlot)).With(images, drops));
+    }
+
+    static SceneNode Counting(Exhibits page)
+    {
+        var counter = new TextCountingEffect { startDelay = 0.2f, clipVolumeData = Ui.Sound("count-tick") };
+        page.start += Count;
+        return Tile(nameof(TextCountingEffect), Exhibits.Press("COUNT", Count), Exhibits.Label("0", 44).With(counter));
+
+        void Count()
+        {
+            Exhibits.Write(counter.Node, 1000);
+            counter.StartCountEffect();
+        }
+    }
+
+    static SceneNode Material()
+    {
+        var chest = Ui.Art("menus/chestRed").Sized(80, 80).Bind(out Image image);
+        var changer = new ImageMaterialChanger { targetImages = [image], modifiedMaterial = new(Look.Empty) };
+        return Tile(nameof(ImageMaterialChanger), Ui.Switch(isOn: false, Change), chest.With(changer));
+
+        void Change(bool isOn)
+        {
+            if (isOn) changer.ModifyMaterial();
+            else changer.ReturnMaterial();
+        }
+    }
+
+    static SceneNode Fading()
+    {
+        var fade = new Fade();
+        var group = new CanvasGroup();
+        return Tile(nameof(Fade), Ui.Switch(isOn: true, Change), Exhibits.Plate("FADE", Look.PinkTone, 180, 64).With(group, fade));
+
+        void Change(bool isOn)
+        {
+            fade.StopFade();
+            if (isOn) fade.FadeInCanvasGroup(group, 0.6f);
+            else fade.FadeOutCanvasGroup(group, 0.6f);
+        }
+    }
+
+    static SceneNode FontSize()
+    {
+        var sizes = new LocalizeFontSizeChanger { data = [new("English", 36), new("German", 22), new("Filipino", 28), new("Spanish", 28)] };
+        return Tile(nameof(LocalizeFontSizeChanger), Ui.Switch(isOn: false, isOn => sizes.SetLanguage(isOn ? "German" : "English")),
+            Ui.Title("SETTINGS", 36).Bind(out sizes.t).With(sizes));
+    }
+
+    static SceneNode Slides()
+    {
+        var steady = new Scroller { startPosition = new(-110, 20), endPosition = new(110, 20), speed = 260, autoStart = true };
+        var eased = new RectScroller();
+        return Tile("Scroller, RectScroller", Ui.Switch(isOn: false, Move),
+            Ui.Sign("gold", 36).With(steady),
+            Ui.Sign("gems", 36).In(Ui.Pin(0.5f, 0.5f, -110, -20, 36, 36)).With(eased));
+
+        void Move(bool isOn)
+        {
+            steady.ScrollToTarget();
+            eased.BeginScroll(new(new(isOn ? 110 : -110, 0), 0.6f, Ease.Back, ScrollingSetup.ScrollAxis.X_ONLY), null, null);
+        }
+    }
+
+    static SceneNode Resizing()
+    {
+        var resizer = new RectResizer();
+        var upper = Ui.Slab(Look.TealTone).In(Ui.Pin(0.5f, 1, 0, -4, 100, 32)).With(resizer);
+        return Tile("RectResizer, ReferenceRectSize", Ui.Switch(isOn: false, isOn => Resize(resizer, new(isOn ? 260 : 100, 32))), upper,
+            Ui.Slab(Look.GreyTone).In(Ui.Pin(0.5f, 0, 0, 10, 100, 24)).With(new ReferenceRectSizeController { reference = upper, copyY = false }));
+    }
+
+    static SceneNode Fitting()
+    {
+        var resizer = new RectResizer();
+        var viewport = Ui.Slab(Look.EmptyTone, 2, 0).Sized(240, 76).With(resizer);
+        return Tile(nameof(ResolutionRectAdjuster), Ui.Switch(isOn: false, isOn => Resize(resizer, new(isOn ? 90 : 240, 76))),
+            viewport.Holding(Exhibits.Plate("FITS", Look.BlueTone, 180, 76).With(new ResolutionRectAdjuster { viewPort = viewport })));
+    }
+
+    static SceneNode CanvasSize(Exhibits page)
+    {
+        var size = new DynamicRectSize { scaler = new() { reference = new(70, 70) }, matchWidthOrHeight = 1 };
+        page.start += size.Awe;
+        return Tile(nameof(DynamicRectSize), Exhibits.Press("MEASURE", size.Awe, 170), Ui.Slab(Look.GreenTone, 3, 0).Sized(70, 70).With(size));
+    }
+
+    static void Resize(RectResizer resizer, Vector2 size) => resizer.BeginResize(new(size, 0.5f, Ease.Out), null, null);
+}

@@ -1,0 +1,15 @@
+using Tolvane.Content.Startup;
+
+namespace Tolvane.Content.WidgetGallery;
+
+/// The lists, carousels and small widgets to play with, for developers: `--scene widget-lists` and so on.
+sealed class WidgetGalleryFeature : Feature
+{
+    public override IEnumerable<PanelEntry> Panels =>
+    [
+        Exhibits.Panel("widget-lists", ListSamples.Build),
+        Exhibits.Panel("widget-carousels", CarouselSamples.Build),
+        Exhibits.Panel("widget-buttons", ButtonSamples.Build),
+        Exhibits.Panel("widget-displays", DisplaySamples.Build),
+    ];
+}

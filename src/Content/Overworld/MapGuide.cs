@@ -1,25 +1,35 @@
-using System.Globalization;
+using Tolvane.Content.Interface;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
+using Tolvane.Menus;
 
 namespace Tolvane.Content.Overworld;
 
-/// Leads over the map: one board of stages for each difficulty, and a mark that keys move and Enter follows.
+/// Keeps the play panel's choice of stage and difficulty, which the mouse and the keys change.
 sealed class MapGuide : Component
 {
-    static readonly Key[] Back = [Key.Left, Key.A], On = [Key.Right, Key.D], Easier = [Key.Up, Key.W], Harder = [Key.Down, Key.S];
-
     /// Easy and hard, in this order.
     public SceneNode[] boards = [];
     public Toggle[] tabs = [];
-    public Text? stars;
+    public Text stars = null!;
+    public StateSwitch playButton = null!;
     public bool isHard;
 
     readonly List<StageCard> cards = [];
-    int marked;
+    int chosen;
+    bool isChosenOpen;
 
     protected override void Awake() => Show(isHard);
+
+    protected override void Update()
+    {
+        playButton.State = !isChosenOpen ? PieceState.Locked : PlayCost.CanAfford ? PieceState.Normal : PieceState.TooDear;
+        if (IsPressed(Key.Right, Key.D)) Move(1);
+        else if (IsPressed(Key.Left, Key.A)) Move(-1);
+        else if (IsPressed(Key.Down, Key.S)) tabs[1].IsOn = true;
+        else if (IsPressed(Key.Up, Key.W)) tabs[0].IsOn = true;
+    }
 
     public void Show(bool isHard)
     {
@@ -28,40 +38,40 @@ sealed class MapGuide : Component
         boards[1].IsActive = isHard;
         cards.Clear();
         boards[isHard ? 1 : 0].FindAllDownwards(cards);
-        var earned = cards.Sum(static card => card.Stars);
-        stars!.Content = string.Create(CultureInfo.InvariantCulture, $"{earned} / {cards.Count * 3}");
-        // What comes next; once everything is won, the first one that could be won better.
-        marked = cards.FindIndex(static card => card.isOpen && card.Stars == 0);
-        if (marked < 0) marked = Math.Max(0, cards.FindIndex(static card => card.isOpen && card.Stars < 3));
-        Mark();
+        stars.Content = $"{cards.Sum(static card => card.Stars)}/{cards.Count * 3}";
+        // The next stage to win; once all are won, the first that lacks a star.
+        var next = cards.FindIndex(static card => card.IsOpen && card.Stars == 0);
+        Mark(next >= 0 ? next : Math.Max(0, cards.FindIndex(static card => card.IsOpen && card.Stars < 3)));
     }
 
-    protected override void Update()
+    public void Choose(StageCard card)
     {
-        if (App.Interface.IsTyping) return;
-        if (IsPressed(On)) Move(1);
-        else if (IsPressed(Back)) Move(-1);
-        else if (IsPressed(Harder)) tabs[1].IsOn = true;
-        else if (IsPressed(Easier)) tabs[0].IsOn = true;
+        if (card.IsOpen) Mark(cards.IndexOf(card));
+        else card.ShowWhatOpensIt();
     }
 
-    bool IsPressed(Key[] keys)
+    public void Play()
     {
-        foreach (var key in keys)
-            if (App.Input.WasPressed(key)) return true;
-        return false;
+        if (isChosenOpen) PlayCost.TryPlay(cards[chosen].stage, cards[chosen].difficulty);
+        else cards[chosen].ShowWhatOpensIt();
     }
+
+    /// Keys do nothing while a window covers the panel.
+    bool IsPressed(Key arrow, Key letter) => (App.Input.WasPressed(arrow) || App.Input.WasPressed(letter))
+        && App.Interface.TakesInput && App.Interface.FindAt(playButton.Node.WorldPosition) == playButton.Node;
 
     void Move(int step)
     {
-        var next = marked + step;
-        if (next < 0 || next >= cards.Count || !cards[next].isOpen) return;
-        marked = next;
-        Mark();
+        var next = chosen + step;
+        if (next < 0 || next >= cards.Count || !cards[next].IsOpen) return;
+        Ui.PlaySound("button");
+        Mark(next);
     }
 
-    void Mark()
+    void Mark(int index)
     {
-        for (var i = 0; i < cards.Count; i++) cards[i].mark!.IsActive = i == marked && cards[i].isOpen;
+        chosen = index;
+        isChosenOpen = cards[index].IsOpen;
+        for (var i = 0; i < cards.Count; i++) cards[i].SetChosen(i == index && isChosenOpen);
     }
 }

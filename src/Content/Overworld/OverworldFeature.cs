@@ -1,18 +1,24 @@
 using Tolvane.Content.Brawlers;
+using Tolvane.Content.Interface;
 using Tolvane.Content.Stages;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
-using Tolvane.Stages;
+using Tolvane.Core.GameEventSystem;
+using Tolvane.Engine;
+using Tolvane.Menus;
 using Tolvane.Tutorial;
 
 namespace Tolvane.Content.Overworld;
 
-/// The scene between battles.
+/// The scene between battles, with the play panel and the settings.
 sealed class OverworldFeature : Feature
 {
-    public override IEnumerable<SceneEntry> Scenes =>
+    public override IEnumerable<SceneEntry> Scenes => [new(GlobalConstants.SCENE_NAME_OVERWORLD, static () => OverworldScene.Build(Boot.Features))];
+
+    public override IEnumerable<PanelEntry> Panels =>
     [
-        new(GlobalConstants.SCENE_NAME_OVERWORLD, StageMap.Build),
+        OverworldScene.Panel("overworld-play", static _ => { }),
+        OverworldScene.Panel("overworld-settings", static menu => menu.ShowSettingsScreen()),
     ];
 
     public override IEnumerable<Variable> Variables =>
@@ -23,5 +29,24 @@ sealed class OverworldFeature : Feature
         new(GlobalConstants.DISPATCH_MODE_UNLOCK_ANIM, "0"),
         new(GlobalConstants.PREMIUM_SHOP_UNLOCK_ANIM, "0"),
         new(GlobalConstants.VENDO_SHOP_UNLOCK_ANIM, "0"),
+    ];
+
+    public override void AddToOverworld(OverworldParts overworld)
+    {
+        overworld.AddPanel(OverworldPanel.Kind.PLAY, StageMap.Build());
+        overworld.AddPanel(OverworldPanel.Kind.SETTINGS, Settings());
+        overworld.AddObject(new SceneNode("past events").With(new RetroActiveEventManager { _eventsConfig = PastEvents() }));
+    }
+
+    static SceneNode Settings() => Ui.Layer().Named("settings panel").Holding(
+        Ui.Night(),
+        Ui.Show(Ui.Rays("#6a4a8c", 320, 270, 620), Ui.Sign("settings", 260).At(190, 140).With(new Spin())),
+        Ui.Desk(SettingsPanel.Rows()));
+
+    /// Progress that is reported again for quests that were added after it was made.
+    static RetroActiveEventConfig[] PastEvents() =>
+    [
+        new CompleteAreaEvent { _area = new() { refChapterInfo = App.Current.State<Catalogue>().Chapters[0] } },
+        new ReachLevelBrawlerEvent { _characterSelectData = App.Current.State<Roster>().Teyan },
     ];
 }

@@ -1,82 +1,53 @@
-using System.Numerics;
 using Tolvane.Content.Brawlers;
 using Tolvane.Content.Interface;
 using Tolvane.Content.Stages;
 using Tolvane.Core;
-using Tolvane.Core.GameEventSystem;
 using Tolvane.Engine;
-using Tolvane.Engine.Backdrops;
-using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
-using Tolvane.Persistence;
-using Tolvane.Progression;
 using Tolvane.Stages;
 
 namespace Tolvane.Content.Overworld;
 
-/// Where a battle is chosen: who leads the team, how hard it shall be, and the chapter's stages with their stars.
+/// The play panel: who leads the team, the chapter's stages with their stars, the difficulty and the way into battle.
 static class StageMap
 {
-    public static IEnumerable<SceneNode> Build()
+    const float DeskHeight = StageBoard.Height + 116;
+
+    public static SceneNode Build()
     {
-        // Who has been here begins here from now on.
-        PlayerPrefs.SetInt(GlobalConstants.PLAYER_PREFS_FTUX, 1);
-        var guide = new MapGuide();
+        Team.Restore();
+        var guide = new MapGuide { isHard = GameManager.instance!.stageDifficulty == StageInfo.Difficulty.HARD };
         var stages = App.Current.State<Catalogue>().Chapters[0].stages;
-        guide.boards = [StageBoard.Build(stages, StageInfo.Difficulty.EASY), StageBoard.Build(stages, StageInfo.Difficulty.HARD)];
-        if (GameManager.instance is { } game)
-        {
-            Team.Restore();
-            guide.isHard = game.stageDifficulty == StageInfo.Difficulty.HARD;
-        }
-        yield return new("camera") { Position = Backdrop.FirstView + new Vector2(22, 0), Components = { new Camera() } };
-        yield return Scenery.Back("night-street");
-        yield return Scenery.Music("menu");
-        yield return new("old deeds") { Components = { new RetroActiveEventManager { _eventsConfig = OldDeeds() } } };
-        var header = Ui.Header("HIDEOUT", static () => SceneLoaderMain.instance.LoadSceneAsync(GlobalConstants.SCENE_NAME_TITLESCREEN,
-            LoadSceneMode.Single, unload: true), Ui.Pill("gold", Inventory.instance?.coinsX ?? 0),
-            Ui.Pill("gems", Inventory.instance?.gemsX ?? 0), new("room for the gear") { Rect = Ui.Sized(54, 42) });
-        header.FindChild("back")!.Components.Add(new BackButtonHandler());
-        var map = new SceneNode("map")
-        {
-            Components = { new Canvas(), guide },
-            Children =
-            {
-                new("shade") { Rect = UiRect.Fill(), Components = { new Shade { color = Color.Parse("#120a2460"),
-                    catchesTouches = false } } },
-                TeamCorner.Build(),
-                Difficulties(guide),
-                guide.boards[0], guide.boards[1], header,
-            },
-        };
-        SettingsPanel.AddTo(map, Ui.Pin(1, 1, -14, -6, 58, 52));
-        yield return map;
+        guide.boards = [StageBoard.Build(stages, StageInfo.Difficulty.EASY, guide), StageBoard.Build(stages, StageInfo.Difficulty.HARD, guide)];
+        return Ui.Layer(guide).Named("play panel").Holding(
+            Ui.Layer(new UprightRect { upright = Ui.Inside(0, 0, 0, Ui.BarHeight + 20) }).Inset(0, 0, 0, Ui.BarHeight - 10)
+                .Holding(Floor(), TeamCorner.Build()),
+            Chapter(guide).Placed(new(0, 0, 186, 36), new(0, 0, 186, 32, 0.9f)),
+            Ui.Box("desk", StageBoard.Width, DeskHeight).Placed(new(1, 0.5f, -365, 6), new(0.5f, 1, 0, -Ui.BarHeight - 12 - DeskHeight / 2))
+                .Slides(160, 0).Holding(guide.boards).Holding(
+                    Difficulties(guide).At(0, StageBoard.Height + 32, 350, 60),
+                    Ui.PriceButton("PLAY", "energy", $"{GlobalConstants.PLAY_ENERGY_COST}", Look.GoldTone, guide.Play, 324, 96)
+                        .At(StageBoard.Width - 324, StageBoard.Height + 16).Bind(out guide.playButton)),
+            Ui.Column(4).Named("shortcuts").At(14, 130, 92, 0));
     }
 
-    /// For quests that came after them.
-    static RetroActiveEventConfig[] OldDeeds() =>
-    [
-        new CompleteAreaEvent { _area = new() { refChapterInfo = App.Current.State<Catalogue>().Chapters[0] } },
-        new ReachLevelBrawlerEvent { _characterSelectData = App.Current.State<Roster>().Teyan },
-    ];
+    static SceneNode Floor() => Ui.Art("floors/slab").In(Ui.Pin(0, 0, 10, 0, 540, 430));
+
+    static SceneNode Chapter(MapGuide guide) => Ui.Slab(Look.InkTone, 0).Named("chapter").Sized(340, 56).Holding(
+        Ui.Title("HIDEOUT", 26, Across.Left).At(22, 0, 190, 56),
+        Ui.Sign("star", 32).At(216, 12),
+        Ui.Title("", 22, Across.Left, Look.Gold).At(250, 0, 78, 56).Bind(out guide.stars));
 
     static SceneNode Difficulties(MapGuide guide)
     {
         var group = new ToggleGroup();
-        var easy = Ui.Tab("EASY", group, !guide.isHard, isOn => { if (isOn) guide.Show(isHard: false); }, 190, 54);
-        var hard = Ui.Tab("HARD", group, guide.isHard, isOn => { if (isOn) guide.Show(isHard: true); }, 190, 54, "skull");
-        guide.tabs = [easy.Get<Toggle>(), hard.Get<Toggle>()];
-        var stars = Ui.Title("", 30, Across.Right, Look.Gold);
-        stars.Rect = Ui.Sized(190, 54);
-        guide.stars = stars.Get<Text>();
-        guide.stars.outline = Look.Ink;
-        return new("difficulties")
+        guide.tabs = [Tab("EASY", isHard: false, null), Tab("HARD", isHard: true, "skull")];
+        return Ui.Row(0, guide.tabs.Select(static tab => tab.Node)).With(group);
+
+        Toggle Tab(string term, bool isHard, string? icon) => Ui.Tab(term, group, guide.isHard == isHard, isOn =>
         {
-            Rect = Ui.Pin(1, 1, -24, -84, StageBoard.Width, 54),
-            Components = { group, new Row { alignment = new(0, 0.5f), gap = new(8, 0) },
-                new UprightRect { upright = Ui.Pin(0.5f, 0, 0, StageBoard.Height + 44, StageBoard.Width, 54) } },
-            Children = { easy, hard, stars, Ui.Sign("star", 42) },
-        };
+            if (isOn) guide.Show(isHard);
+        }, isHard ? 190 : 160, 60, icon).Get<Toggle>();
     }
 }

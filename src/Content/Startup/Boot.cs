@@ -31,7 +31,9 @@ static class Boot
         new BrawlersFeature(),
         new StagesFeature(),
         new BattleFeature(),
+        new Rewards.RewardsFeature(),
         new OverworldFeature(),
+        new WidgetGallery.WidgetGalleryFeature(),
         new DevScenesFeature(),
         new KitGalleryFeature(),
     ];

@@ -1,3 +1,4 @@
+using Tolvane.Content.Overworld;
 using Tolvane.Engine;
 using Tolvane.Tutorial;
 
@@ -17,6 +18,9 @@ public abstract class Feature
 
     /// Game variables with the values that a new player has.
     public virtual IEnumerable<Variable> Variables => [];
+
+    /// Brings panels, pop-ups, badges and shortcuts to the overworld, each time it opens.
+    public virtual void AddToOverworld(OverworldParts overworld) { }
 
     /// Stores what a player who has come that far has of this feature. Runs before any manager exists.
     public virtual void PrepareSave(PreparedSave save) { }

@@ -11,5 +11,7 @@ sealed class WidgetGalleryFeature : Feature
         Exhibits.Panel("widget-carousels", CarouselSamples.Build),
         Exhibits.Panel("widget-buttons", ButtonSamples.Build),
         Exhibits.Panel("widget-displays", DisplaySamples.Build),
+        Overworld.OverworldScene.Panel("overworld-sample", static _ => { }, new SampleFeature()),
+        Overworld.OverworldScene.Panel("overworld-sample-panel", static menu => menu.BrawlersButtonClick(), new SampleFeature()),
     ];
 }

@@ -169,6 +169,7 @@ public sealed class Inventory : Component
     void RefreshCurrencies()
     {
         UpdateCurrencyReferences();
+        Menus.OverworldMenu.UpdateCurrencyDisplay();
         OnCurrencyChange?.Invoke();
         RefreshBadges();
     }

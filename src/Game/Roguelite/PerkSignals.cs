@@ -14,3 +14,6 @@ public readonly record struct DoubleUpPerkActivateSignal;
 public readonly record struct OnRewardSelectionSignal;
 
 public readonly record struct OnRewardSelectionAcceptSignal;
+
+/// The reward popup was closed.
+public readonly record struct OnSpinRewardAcceptSignal;

@@ -29,6 +29,9 @@ public struct MessagePayload<T>(T payload)
     public T What { get; set; } = payload;
 }
 
+/// A message for those who listen to its key, one of `GlobalSignal`.
+public readonly record struct KeyedMessage<T>(string Key, MessagePayload<T> Payload);
+
 /// Names of the events that are broadcast by text.
 public static class GlobalSignal
 {

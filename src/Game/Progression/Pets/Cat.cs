@@ -1,4 +1,5 @@
 using Tolvane.Combat;
+using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Progression.Stats;
 
@@ -18,6 +19,9 @@ public sealed class Cat : Asset
     /// A term.
     public string petName = "";
 
+    /// The term that describes its ability.
+    public string infoTerm = "";
+
     /// In gold.
     public StatsGrowthCurve levelUpCostCurve = new();
     public List<CatStatsGrowth> stats = [];
@@ -26,4 +30,7 @@ public sealed class Cat : Asset
 
     public int level { get; set; }
     public bool unlocked { get; set; }
+
+    public string GetLocalName() => LocalizationTermConstants.GetLocalized(petName);
+    public string GetDefaultInfo() => LocalizationTermConstants.GetLocalized(infoTerm);
 }

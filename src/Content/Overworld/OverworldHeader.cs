@@ -1,0 +1,41 @@
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+
+namespace Tolvane.Content.Overworld;
+
+/// The strip that names the open panel and leads back. The play panel has none.
+static class OverworldHeader
+{
+    const int ChangeFrames = 7;
+
+    static readonly NodeClip TitleChange = new()
+    {
+        Frames = ChangeFrames,
+        Tracks =
+        [
+            Track.Anchored(new(0, new(70, 0)), new(ChangeFrames, default, Ease.Out)).Of("new title"),
+            Track.Alpha((1, 0), (ChangeFrames, 1)).Of("new title"),
+            Track.Anchored(new(0, default), new(3, new(0, 26), Ease.In)).Of("past title"),
+            Track.Alpha((0, 1), (3, 0)).Of("past title"),
+        ],
+        Events = [new(ChangeFrames, nameof(HeaderController.OnTransitionEnd))],
+    };
+
+    public static SceneNode Build(MainMenuHeader header, OverworldParts parts)
+    {
+        var controller = parts.Header;
+        controller.animation = new() { defaultClip = TitleChange, isInRealTime = true };
+        var strip = Ui.Header("", static () => Back.instance!.InvokeTop()).Bind("back", out controller.backButton);
+        header.backButton = controller.backButton;
+        header.backButton.Node.OnEscape();
+        strip.FindChild("title")!.Destroy();
+        return strip.Hidden().Bind(out header.navigationHeaderRoot).Holding(
+            Ui.Layer(controller, controller.animation).Named("titles").At(94, 0, 440, 62).Bind(out controller.rootPanel).Holding(
+                Ui.Title("", 38, Across.Left).Named("past title").Bind(out controller.pastHeaderText),
+                Ui.Title("", 38, Across.Left).Named("new title").Bind(out controller.headerText)),
+            parts.HeaderLayer);
+    }
+}

@@ -1,0 +1,52 @@
+using Tolvane.Content.Holdings;
+using Tolvane.Content.Interface;
+using Tolvane.Content.Stages;
+using Tolvane.Content.Startup;
+using Tolvane.Core;
+using Tolvane.Core.Wiring;
+using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Persistence;
+
+namespace Tolvane.Content.Overworld;
+
+/// The hub between battles: the shell around whatever the features bring.
+static class OverworldScene
+{
+    public static IEnumerable<SceneNode> Build(IEnumerable<Feature> features)
+    {
+        // From now on the title leads here and not into the first stage.
+        PlayerPrefs.SetInt(GlobalConstants.PLAYER_PREFS_FTUX, 1);
+        return [Shell(features), Sky(), Scenery.Music("menu")];
+    }
+
+    /// Registers a panel inside the whole shell; `open` presses its way there.
+    public static PanelEntry Panel(string name, Action<OverworldMenu> open, params Feature[] extras) =>
+        PanelEntry.Of(name, () => Shell([.. Boot.Features, .. extras]), open) with { Behind = static () => [Sky()] };
+
+    static SceneNode Sky() => Scenery.Back("home", seesFights: false);
+
+    static SceneNode Shell(IEnumerable<Feature> features)
+    {
+        var parts = new OverworldParts();
+        var menu = parts.Menu;
+        menu.premiumShopStage = RequiredStage.Parse(FeatureStages.PremiumShop);
+        menu.tokenShopStage = RequiredStage.Parse(FeatureStages.Vending);
+        menu.petsStage = RequiredStage.Parse(FeatureStages.Pets);
+        menu.dailyQuestStage = RequiredStage.Parse(FeatureStages.DailyQuests);
+        parts.AddShortcut(FreeGacha(menu));
+        foreach (var feature in features) feature.AddToOverworld(parts);
+        parts.PanelLayer.FindChild("shortcuts")?.Holding(parts.Shortcuts);
+        parts.AddObject(new SceneNode("pop-up queue").With(parts.PopUps));
+
+        var header = new MainMenuHeader { headerController = parts.Header };
+        var services = new ServiceProvider { services = [.. parts.Objects.Where(static node => node.Find<IService>() != null)] };
+        return new SceneNode("overworld").With(services, new Back(), header, menu).Holding(parts.Objects).Holding(
+            Ui.Camera(upright: new(5.75f, 1.4f)).Bind(out menu.mainCamera),
+            Ui.Page("screens", parts.PanelLayer, OverworldHeader.Build(header, parts), Purse.Build(header, menu), OverworldBar.Build(menu)),
+            parts.PopUpLayer);
+    }
+
+    static SceneNode FreeGacha(OverworldMenu menu) => Ui.Shortcut("gift", "GACHA", menu.FreeGachaButtonClick).Bind(out menu.availableGachaBtn)
+        .Holding(Ui.Tag("FREE", Look.HotTone.Matte, 72, 26).At(30, -6).Turned(8).Bind(out menu.availableFreeGacha));
+}

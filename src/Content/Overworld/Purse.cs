@@ -1,0 +1,65 @@
+using Tolvane.Content.Interface;
+using Tolvane.Core;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Modes;
+
+namespace Tolvane.Content.Overworld;
+
+/// What the player has, at the top of every overworld panel, and the settings button.
+static class Purse
+{
+    const float Width = 156;
+
+    static readonly AnimationGraph TotalMotion = new("total", [],
+        new("hidden") { Changes = [new("shown", When.Triggered("Show"))] },
+        new("shown")
+        {
+            Clip = new NodeClip { Frames = 6, Tracks = [Track.Scale(new(0, 0.5f), new(6, 1, Ease.Back))] },
+            Changes = [new("shown", When.Triggered("Show"))],
+        });
+
+    public static SceneNode Build(MainMenuHeader header, OverworldMenu menu) => Ui.Layer().Named("purse").Holding(
+        Ui.Layer(new Row { alignment = new(1, 0.5f), gap = new(10, 0) }).Sized(4 * Width + 30, 48)
+            .Placed(new(1, 0, -412, 31), new(0.5f, 0, 2, 88)).Holding(
+                Energy(),
+                Tickets(canGetMore: menu.panels.Exists(static panel => panel.kind == OverworldPanel.Kind.PREMIUM_SHOP)),
+                Currency("gold", GlobalConstants.GOLD_ID, header.ShowTotalGold, out menu.coinText)
+                    .Holding(Total(out header.totalGold, out header.totalGoldAnim)),
+                Currency("gems", GlobalConstants.GEM_ID, header.ShowTotalGems, out menu.gemText)
+                    .Holding(Total(out header.totalGem, out header.totalGemAnim))),
+        Ui.IconButton("settings", null, header.ShowSettings, 50).Placed(new(1, 0, -44, 31)).Bind(out header.settingButton));
+
+    /// Its text is written by its owner.
+    static SceneNode Pill(string icon, out Text text, Action? onMore = null) =>
+        Ui.Pill(icon, 0, onMore, Width).Set<CountingText>(static number => number.Destroy()).Bind(out text);
+
+    static SceneNode Energy()
+    {
+        var counter = new EnergySystemMenu();
+        return Pill("energy", out counter.energyText).With(counter).Bind(out counter.energyPanel).Holding(NextPoint(counter));
+    }
+
+    static SceneNode Tickets(bool canGetMore)
+    {
+        var counter = new SkipTicketMenu();
+        return Pill("ticket", out counter.ticketText, canGetMore ? counter.OnPlusSkipTicketClick : null).With(counter)
+            .Holding(NextPoint(counter));
+    }
+
+    static SceneNode NextPoint(RegenCounter counter) => Ui.Slab(Look.InkTone, 0).At(50, 38, 92, 23).Hidden().Bind(out counter.countdownPanel)
+        .Holding(Ui.Sign("clock", 17).At(8, 3), Ui.Title("", 16, color: Look.Quiet).Inset(26, 0, 6, 0).Bind(out counter.regenCountdownText));
+
+    /// Large totals are shortened; a press shows the exact one.
+    static SceneNode Currency(string icon, int itemId, Action showTotal, out Text text) =>
+        Pill(icon, out text).Clickable(showTotal).With(new PurseCounter { itemId = itemId, text = text });
+
+    static SceneNode Total(out Text text, out Animator motion)
+    {
+        motion = new() { Graph = TotalMotion, isInRealTime = true };
+        return Ui.Tag("", Look.PaperTone, Width + 10, 40).At(-10, 48).With(motion).Hidden().Bind(out text);
+    }
+}

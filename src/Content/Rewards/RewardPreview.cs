@@ -1,0 +1,23 @@
+using Tolvane.Content.Interface;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Content.Rewards;
+
+/// Asks whether to take what it shows.
+static class RewardPreview
+{
+    public static SceneNode Build()
+    {
+        var preview = new RewardPreviewScreen { rewardPreviewItem = new() };
+        var cell = Ui.Box("item", 136, 136).With(preview.rewardPreviewItem).Hidden().Holding(
+            Ui.Sign("", 124).Bind(out preview.rewardPreviewItem.iconImage),
+            Ui.Shout("", 38, Across.Right).At(0, 92, 136, 44).Bind(out preview.rewardPreviewItem.amountText));
+        return Ui.Page("Reward Preview", CanvasLayer.PopUps,
+            Ui.Ask("REWARDS", Ui.Row(16, cell), "REWARD_PREVIEW_INFO", preview.OnCancel,
+                Ui.Button("NOT_NOW", Look.QuietTone, preview.OnCancel, 200, 64),
+                Ui.MainButton("CLAIM", preview.OnConfirm).Bind(out preview.confirmButton)).Hidden().Bind(out preview.window))
+            .With(preview);
+    }
+}

@@ -1,0 +1,65 @@
+using Tolvane.Content.Interface;
+using Tolvane.Content.Overworld;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Progression;
+
+namespace Tolvane.Content.Rewards;
+
+/// The reward popup's motion and sound: cells come one by one, and on the way out currencies fly to their pills.
+sealed class RewardShow : Component
+{
+    const float FirstCellDelay = 0.2f;
+    const float CellInterval = 0.08f;
+    const float SuperRarePause = 0.3f;
+
+    public RewardMenu menu = null!;
+
+    /// The button rows of the two views; the extra draw's button joins the one in view.
+    public SceneNode listButtons = null!;
+    public SceneNode singleButtons = null!;
+
+    public void Reveal(IReadOnlyList<RewardItemSlot> slots)
+    {
+        menu.watchAd.SetParent(menu.panel.IsActive ? listButtons : singleButtons);
+        menu.watchAd.SetAsFirstSibling();
+        if (menu.panel.IsActive) menu.contentParent.Get<RewardRows>().Arrange([.. slots.Select(static slot => slot.Node)]);
+        StopAllRoutines();
+        Ui.PlaySound("unlock");
+        var delay = FirstCellDelay;
+        foreach (var slot in slots)
+        {
+            if (slot.rarity == InventoryItem.Rarity.SUPER_RARE) delay += SuperRarePause;
+            var entrance = slot.Get<Entrance>();
+            entrance.delay = delay;
+            entrance.Play();
+            StartRoutine(Greet(slot, entrance));
+            delay += CellInterval;
+        }
+    }
+
+    public void SendFlights(IReadOnlyList<RewardItemSlot> slots)
+    {
+        StopAllRoutines();
+        foreach (var slot in slots)
+        {
+            if (slot.item is not { } item) continue;
+            var counter = PurseCounter.Of(item);
+            counter?.HoldBack(slot.amount);
+            Flight.Send(item.icon, slot.Node, slot.amount, counter == null ? null : counter.CountUp);
+        }
+    }
+
+    static IEnumerator<Wait> Greet(RewardItemSlot slot, Entrance entrance)
+    {
+        yield return Wait.RealSeconds(entrance.delay);
+        // A press has shown all cells at once.
+        if (!entrance.IsMoving) yield break;
+        var isSuperRare = slot.rarity == InventoryItem.Rarity.SUPER_RARE;
+        Ui.PlaySound(isSuperRare ? "star" : "item");
+        if (!isSuperRare) yield break;
+        Motion.Flash(slot.cell.Node);
+        Motion.Bump(slot.Node);
+    }
+}

@@ -1,0 +1,41 @@
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Progression;
+
+namespace Tolvane.Content.Rewards;
+
+/// The dialog that asks before a rewarded ad. Put it last on a screen's canvas and bind its `WatchAdConfirmation`.
+static class WatchAdDialog
+{
+    public static SceneNode Build()
+    {
+        var dialog = new WatchAdConfirmation();
+        return Ui.Layer(dialog).Named("watch ad").Holding(Ui.Layer().Hidden().Bind(out dialog.confirmation).Holding(
+            Plain(dialog).Bind(out dialog.plainLayout),
+            Tickets(dialog).Hidden().Bind(out dialog.ticketLayout)));
+    }
+
+    static SceneNode Plain(WatchAdConfirmation dialog) =>
+        Ui.Ask("WATCH AD", Ui.Sign("gift", 150), "", dialog.Hide,
+            Ui.Button("NOT_NOW", Look.QuietTone, dialog.Hide, 190, 64),
+            Ui.MainButton("", dialog.PlayAd, 330, icon: "video").Bind(out dialog.watchAdBtn).Bind(out dialog.claimText),
+            Ui.MainButton("", dialog.Confirm, 330).Bind(out dialog.confirm).Bind(out dialog.confirmText))
+        .Bind("heading", out dialog.headerText)
+        .Bind("sentence", out dialog.bodyInfoText);
+
+    static SceneNode Tickets(WatchAdConfirmation dialog) => Ui.Dialog("PromptSkipTicket", 640, 400, dialog.Hide,
+        TicketOffer(InventoryItem.SCRIPTED_TICKETS, 110, out dialog.watchAdsRemainingAttemptText,
+            Ui.AdButton("FREE", dialog.WatchAdsTicket, 264, 72).Bind(out dialog.watchAdsButton)).At(30, 50),
+        TicketOffer(WatchAdConfirmation.TicketsPerPurchase, 150, out dialog.diamondsRemainingAttemptText,
+            Ui.PriceButton("GET", "gems", $"{WatchAdConfirmation.TicketPrice}", Look.GoldTone, dialog.BuyTickets, 284, 72)
+                .Bind(out dialog.buyDiamondButton)).At(316, 50));
+
+    static SceneNode TicketOffer(int tickets, float iconSize, out Text attempts, SceneNode button) => Ui.Box("offer", 290, 320).Holding(
+        Ui.Rays("#8a4a3c", 145, 96, 260),
+        Ui.Sign("ticket", iconSize).At(145 - iconSize / 2, 96 - iconSize / 2),
+        Ui.Shout("", 44, Across.Right, lower: Look.Gold).Plain($"+{tickets}").At(110, 122, 130, 52),
+        Ui.Sentence("", 21, color: Look.Quiet).At(0, 196, 290, 30).Bind(out attempts),
+        Ui.Row(0, button).At(-6, 238, 290, 72));
+}

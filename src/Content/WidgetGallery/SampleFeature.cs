@@ -1,0 +1,62 @@
+using Tolvane.Content.Interface;
+using Tolvane.Content.Overworld;
+using Tolvane.Content.Rewards;
+using Tolvane.Content.Startup;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Progression;
+
+namespace Tolvane.Content.WidgetGallery;
+
+/// Plugs into every socket of the overworld, as a real feature does: `--scene overworld-sample --saved all`.
+sealed class SampleFeature : Feature
+{
+    public override void AddToOverworld(OverworldParts overworld)
+    {
+        foreach (var kind in Enum.GetValues<OverworldPanel.Kind>())
+            if (overworld.Menu.panels.TrueForAll(panel => panel.kind != kind)) overworld.AddPanel(kind, Page());
+        foreach (var icon in (string[])["calendar", "gift", "star"]) overworld.AddPopUp(PopUp(icon));
+        overworld.AddShortcut(Ui.Shortcut("quests", "QUESTS", overworld.Menu.ShowDailyQuest)
+            .Holding(Ui.NewMark().Bind(out overworld.Menu.dailyQuestButtonNotif)));
+        overworld.AddToHeader(Ui.Sign("chest", 52).At(400, 5).Hidden().Bind(out overworld.Header.dailyChestPet));
+        overworld.AddBadge(static menu =>
+        {
+            menu.ShowDailyQuestNotif(true);
+            menu.ShowBrawlerNotif(true);
+            menu.TogglePremiumShopNotif(true);
+        });
+    }
+
+    static SceneNode Page() => Ui.Layer().Holding(
+        Ui.Night(),
+        Ui.Show(Ui.Rays("#8a4a3c", 320, 270, 600), Ui.Sign("gift", 240).At(200, 150)),
+        Ui.Desk(Ui.MainButton("CLAIM", Grant)));
+
+    static void Grant()
+    {
+        RewardMenu.Initialize();
+        foreach (var reward in RewardsFeature.SampleRewards(4))
+        {
+            Inventory.Instance.AddItem(reward);
+            RewardMenu.AddItem(reward);
+        }
+        RewardMenu.Show();
+    }
+
+    static SceneNode PopUp(string icon)
+    {
+        var popUp = new SamplePopUp();
+        return Ui.Layer(popUp).Named(icon).Holding(
+            Ui.Ask("REWARDS", Ui.Sign(icon, 150), "Coming soon", popUp.Close, Ui.MainButton("Confirm", popUp.Close)).Hidden().Bind(out popUp.window));
+    }
+
+    sealed class SamplePopUp : PopUpMenu
+    {
+        public SceneNode window = null!;
+
+        public override void Show() => window.IsActive = true;
+        public override void Close() => Motion.Close(window, base.Close);
+    }
+}

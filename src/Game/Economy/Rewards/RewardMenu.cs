@@ -1,0 +1,271 @@
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Core.GameEventSystem;
+using Tolvane.Core.Localization;
+using Tolvane.Core.Sound;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Progression;
+using Tolvane.Roguelite;
+using Tolvane.Services;
+
+namespace Tolvane.Economy;
+
+/// Pays out a dispatch after its result has been shown.
+public interface IDispatchCollector
+{
+    void CollectAllRewards(bool isWatchAd);
+    void CollectHalfRewards();
+}
+
+/// The one popup that shows what was granted. The caller grants first, then calls `Initialize`, `AddItem` and `Show`.
+public sealed class RewardMenu : Component
+{
+    public enum RewardAdditionalOption { DEFAULT, GACHA_STREAK, SOLO, DISPATCH, SPIN_INGAME }
+
+    /// Exists before the popup does.
+    sealed class Pending
+    {
+        public List<ItemAmountPair> Items = [];
+        public Action? OnConfirm;
+        public DispatchResult? Dispatch;
+        public string DispatchIcon = "";
+    }
+
+    sealed record DispatchResult(IDispatchCollector Chapter, bool IsSuccess, string Amount, bool IsWatchAd);
+
+    /// The view for two or more rewards.
+    public SceneNode panel = null!;
+    public RewardItemSlot itemTemplate = null!;
+    public SceneNode contentParent = null!;
+    public SceneNode moreIndicator = null!;
+    public int maxDisplayCount = 9;
+
+    /// The view for one reward.
+    public SceneNode singleReward = null!;
+    public RewardItemSlot singleItemSlot = null!;
+    public SceneNode singleItemParticles = null!;
+
+    /// The offer of an extra daily draw.
+    public SceneNode watchAd = null!;
+    public SceneNode watchAdIcon = null!;
+    public Text watchAdText = null!;
+    public SceneNode doubleRewardWatchAd = null!;
+    public WatchAdConfirmation confirmation = null!;
+
+    /// The element icons of dispatch results.
+    public string rockType = "";
+    public string paperType = "";
+    public string techType = "";
+
+    /// For motion and sound, with the cells in view.
+    public Action<IReadOnlyList<RewardItemSlot>>? onShown;
+    public Action<IReadOnlyList<RewardItemSlot>>? onClosing;
+
+    readonly List<RewardItemSlot> menuItems = [];
+    RewardItemSlot[] shownSlots = [];
+    bool isDoubleReward;
+
+    public static RewardMenu? instance => App.Current.Single<RewardMenu>();
+    public static IReadOnlyList<ItemAmountPair> items => Shared.Items;
+
+    /// Raised at every close and never cleared: a subscriber removes itself.
+    public static Action? onConfirmEvent { get => Shared.OnConfirm; set => Shared.OnConfirm = value; }
+
+    public bool isVisible => panel.IsActive || singleReward.IsActive;
+
+    static Pending Shared => App.Current.State<Pending>();
+
+    protected override void Awake() => BecomePersistentSingle<RewardMenu>();
+
+    /// Shows what was added before the popup existed.
+    protected override void Start()
+    {
+        if (!isVisible) Show();
+    }
+
+    public static void Initialize()
+    {
+        if (instance == null) SceneLoaderMain.instance.LoadScene(GlobalConstants.SCENE_NAME_REWARD_MENU, LoadSceneMode.Additive);
+        Shared.Items = [];
+    }
+
+    public static void AddItem(ItemAmountPair item)
+    {
+        if (item.amount <= 0) return;
+        App.Current.Log.Info($"item added to rewards {item.inventoryItem.Name} x{item.amount}");
+        Shared.Items.Add(item);
+    }
+
+    /// Prepares a dispatch result, which is collected when the popup closes.
+    public static void AddItem(
+        IDispatchCollector chapter, bool isDispatchSuccess, WeaknessTriangle.Element typeElement, string amountInc, bool isWatchAd)
+    {
+        Shared.Dispatch = new(chapter, isDispatchSuccess, amountInc, isWatchAd);
+        Shared.DispatchIcon = typeElement switch
+        {
+            WeaknessTriangle.Element.ROCK => instance?.rockType,
+            WeaknessTriangle.Element.PAPER => instance?.paperType,
+            WeaknessTriangle.Element.SCISSORS => instance?.techType,
+            _ => null,
+        } ?? Shared.DispatchIcon;
+    }
+
+    public static void Show(Action? confirmAction, RewardAdditionalOption option = RewardAdditionalOption.DEFAULT)
+    {
+        onConfirmEvent += confirmAction;
+        Show(option);
+    }
+
+    public static void Show(RewardAdditionalOption option = RewardAdditionalOption.DEFAULT) => instance?.Display(option);
+    public static void RemoveListener(Action eventToRemove) => onConfirmEvent -= eventToRemove;
+
+    public void Close()
+    {
+        isDoubleReward = false;
+        var closing = shownSlots;
+        if (isVisible) onClosing.Raise(this, closing);
+        AudioFadeOther.StartFade(fadeOut: false, 0.4f, AudioType.BGM);
+        if (Shared.Dispatch == null) onConfirmEvent.Raise(this);
+        // A subscriber may have opened the popup again with the next rewards.
+        if (shownSlots == closing) HideViews();
+        if (Shared.Dispatch is { } dispatch && shownSlots == closing)
+        {
+            Shared.Dispatch = null;
+            if (dispatch.IsSuccess) dispatch.Chapter.CollectAllRewards(dispatch.IsWatchAd);
+            else dispatch.Chapter.CollectHalfRewards();
+        }
+        Publish(new OnSpinRewardAcceptSignal());
+    }
+
+    public void OnWatchAdButton()
+    {
+        if (GlobalSettings.NoRewardedAds)
+        {
+            DrawExtraGacha();
+            return;
+        }
+        confirmation.Show(WatchAdForGacha, DrawExtraGacha, Localized(LocalizationTermConstants.GET_ANOTHER_GACHA_WATCH_AD),
+            Localized(LocalizationTermConstants.WATCH_AD), Localized(LocalizationTermConstants.GET_ANOTHER_GACHA),
+            RewardAdPlacement.EXTRA_GACHA);
+    }
+
+    public void OnWatchAdButtonDoubleReward()
+    {
+        var claim = GlobalSettings.NoRewardedAds ? LocalizationTermConstants.CLAIM : LocalizationTermConstants.WATCH_AD;
+        confirmation.Show(WatchAdForDouble, DoubleWithoutAd, Localized("DoubleReward_WatchAdInfo"), Localized(claim),
+            Localized(LocalizationTermConstants.WATCH_AD), RewardAdPlacement.PERK_REFRESH_REWARDED_AD);
+    }
+
+    static string Localized(string term) => LocalizationTermConstants.GetLocalized(term);
+
+    void Display(RewardAdditionalOption option)
+    {
+        watchAd.IsActive = false;
+        if (option == RewardAdditionalOption.GACHA_STREAK) OfferExtraGacha();
+        if (option is RewardAdditionalOption.DEFAULT or RewardAdditionalOption.SPIN_INGAME or RewardAdditionalOption.GACHA_STREAK)
+        {
+            doubleRewardWatchAd.IsActive = option == RewardAdditionalOption.SPIN_INGAME && !GlobalSettings.NoRewardedAds;
+            ShowRewardItems();
+            Publish(new OnRewardSelectionAcceptSignal());
+        }
+        else if (option == RewardAdditionalOption.DISPATCH) ShowDispatchReward();
+        EventSystemController.Enable();
+    }
+
+    void OfferExtraGacha()
+    {
+        watchAdText.Content = "+1 " + Localized(LocalizationTermConstants.GACHA);
+        watchAdIcon.IsActive = !GlobalSettings.NoRewardedAds;
+        watchAd.IsActive = true;
+    }
+
+    void ShowRewardItems()
+    {
+        if (items.Count == 0) Close();
+        else if (items.Count == 1) ShowSingleReward();
+        else ShowRewardList();
+    }
+
+    void ShowSingleReward()
+    {
+        if (isDoubleReward)
+        {
+            var reward = items[0];
+            isDoubleReward = false;
+            Inventory.Instance.AddItem(reward, temporary: false, isAchievement: true);
+            Shared.Items[0] = new(reward.inventoryItem, (int)Math.Min(2L * reward.amount, int.MaxValue));
+            doubleRewardWatchAd.IsActive = false;
+        }
+        singleItemSlot.SetItem(items[0]);
+        OpenView(singleReward, [singleItemSlot]);
+    }
+
+    void ShowRewardList()
+    {
+        isDoubleReward = false;
+        moreIndicator.IsActive = items.Count > maxDisplayCount;
+        while (menuItems.Count < items.Count) menuItems.Add(itemTemplate.Copy(contentParent));
+        for (var i = 0; i < menuItems.Count; i++)
+        {
+            if (i < items.Count) menuItems[i].SetItem(items[i]);
+            else menuItems[i].Node.IsActive = false;
+        }
+        OpenView(panel, [.. menuItems.Take(items.Count)]);
+    }
+
+    void ShowDispatchReward()
+    {
+        doubleRewardWatchAd.IsActive = false;
+        singleItemSlot.SetItem(Shared.DispatchIcon, Shared.Dispatch?.Amount ?? "", InventoryItem.Rarity.NORMAL);
+        OpenView(singleReward, [singleItemSlot]);
+    }
+
+    void OpenView(SceneNode view, RewardItemSlot[] slots)
+    {
+        contentParent.Rect!.AnchoredPosition = contentParent.Rect.AnchoredPosition with { Y = 0 };
+        panel.IsActive = view == panel;
+        singleReward.IsActive = view == singleReward;
+        singleItemParticles.IsActive = view == singleReward;
+        shownSlots = slots;
+        onShown.Raise(this, slots);
+    }
+
+    void HideViews()
+    {
+        panel.IsActive = false;
+        watchAd.IsActive = false;
+        singleReward.IsActive = false;
+        singleItemParticles.IsActive = false;
+    }
+
+    void WatchAdForGacha() => RewardedAdController.Show(RewardAdPlacement.EXTRA_GACHA, onOpen: null, onClose: () =>
+    {
+        LoadingScreen.Close();
+        DrawExtraGacha();
+    }, onFail: LoadingScreen.Close);
+
+    void DrawExtraGacha()
+    {
+        Close();
+        OverworldMenu.instance?.dailyGachaButton?.WatchAdBuy();
+    }
+
+    void WatchAdForDouble()
+    {
+        isDoubleReward = true;
+        RewardedAdController.Show(RewardAdPlacement.PERK_REFRESH_REWARDED_AD, onOpen: null, onClose: ShowRewardItems, onFail: () =>
+        {
+            // Left set, it would double the next single reward of any feature.
+            isDoubleReward = false;
+            LoadingScreen.Close();
+        });
+    }
+
+    void DoubleWithoutAd()
+    {
+        isDoubleReward = true;
+        ShowSingleReward();
+    }
+}

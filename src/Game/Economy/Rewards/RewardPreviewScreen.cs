@@ -1,0 +1,61 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Progression;
+
+namespace Tolvane.Economy;
+
+/// Shows what the player would get and asks whether to go ahead.
+public sealed class RewardPreviewScreen : Component
+{
+    /// The cells are copied beside it.
+    public RewardMenuItem rewardPreviewItem = null!;
+    public Button confirmButton = null!;
+
+    /// Active while the screen is shown.
+    public SceneNode window = null!;
+
+    readonly List<RewardMenuItem> items = [];
+    Action? OnConfirmCallback;
+    Action? OnCancelCallback;
+
+    protected override void Awake() => BecomeSingle<RewardPreviewScreen>();
+
+    public static RewardPreviewScreen? GetInstance() => App.Current.Single<RewardPreviewScreen>();
+    public static RewardPreviewScreen CreateInstance() => GetInstance() ?? UIManager.instance.rewardPreviewScreen.Copy();
+
+    public void AddPreviewItem(ItemAmountPair pair) => AddCell().SetItem(pair);
+    public void AddPreviewItem(InventoryItem item, int count = 0) => AddCell().SetItem(item, count);
+    public void AddPreviewItem(string icon, int count = 0) => AddCell().SetItem(icon, count);
+
+    public void Show(Action? onConfirm, Action? onCancel)
+    {
+        OnConfirmCallback += onConfirm;
+        OnCancelCallback += onCancel;
+        window.IsActive = true;
+    }
+
+    public void OnConfirm() => Finish(OnConfirmCallback);
+    public void OnCancel() => Finish(OnCancelCallback);
+
+    public void ResetMenu()
+    {
+        for (var i = items.Count - 1; i >= 0; i--) items[i].Node.Destroy();
+        items.Clear();
+        window.IsActive = false;
+    }
+
+    RewardMenuItem AddCell()
+    {
+        items.Add(rewardPreviewItem.Copy(rewardPreviewItem.Node.Parent));
+        return items[^1];
+    }
+
+    void Finish(Action? callback)
+    {
+        callback.Raise(this);
+        OnConfirmCallback = null;
+        OnCancelCallback = null;
+        ResetMenu();
+    }
+}

@@ -1,0 +1,74 @@
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Menus;
+
+/// The header's title, which slides from the previous one to the new one, and its back button.
+public sealed class HeaderController : Component
+{
+    public const string BRAWLERS = "BRAWLERS";
+    public const string PETS = "PETS";
+
+    public Text headerText = null!;
+    public Text pastHeaderText = null!;
+
+    /// Plays the change of title; its clip ends with the event `OnTransitionEnd`.
+    public ClipPlayer animation = null!;
+    public Button backButton = null!;
+    public SceneNode rootPanel = null!;
+
+    /// The daily chests that stand in the header of the brawler and pet screens.
+    public SceneNode? dailyChestCharacter;
+    public SceneNode? dailyChestPet;
+
+    public string currentTerm { get; private set; } = "";
+    public string previousTerm { get; private set; } = "";
+    public OverworldMenu.OverworldScreen currentScreen { get; private set; } = OverworldMenu.OverworldScreen.PLAY_PANEL;
+
+    /// The back button must not stay dead when the clip was cut short.
+    protected override void Update()
+    {
+        if (!animation.IsPlaying) SetButtonInteractive();
+    }
+
+    public void SetCurrentScreen(string term, bool hasBack, OverworldMenu.OverworldScreen screen)
+    {
+        previousTerm = currentTerm;
+        currentTerm = term;
+        currentScreen = screen;
+        SetTexts();
+        AnimateText();
+        backButton.Node.IsActive = hasBack;
+        backButton.Interactable = false;
+    }
+
+    public void Show() => rootPanel.IsActive = true;
+    public void Hide() => rootPanel.IsActive = false;
+
+    public void Clear()
+    {
+        currentTerm = "";
+        previousTerm = "";
+    }
+
+    public void SetTexts()
+    {
+        pastHeaderText.Content = LocalizationTermConstants.GetLocalized(previousTerm);
+        headerText.Content = LocalizationTermConstants.GetLocalized(currentTerm);
+        dailyChestCharacter?.IsActive = currentTerm == BRAWLERS;
+        dailyChestPet?.IsActive = currentTerm == PETS;
+    }
+
+    public void UpdateTexts() => SetTexts();
+
+    public void AnimateText()
+    {
+        animation.Stop();
+        animation.Play();
+    }
+
+    public void SetButtonInteractive() => backButton.Interactable = true;
+    public void OnTransitionEnd() => SetButtonInteractive();
+}

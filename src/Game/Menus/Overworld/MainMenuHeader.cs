@@ -1,0 +1,83 @@
+using System.Globalization;
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Interface;
+using Tolvane.Progression;
+
+namespace Tolvane.Menus;
+
+/// The overworld's header: the title of the screen on top, the back and settings buttons, and the exact currency totals.
+public sealed class MainMenuHeader : Component
+{
+    const float TotalSeconds = 2;
+
+    public HeaderController headerController = null!;
+    public SceneNode navigationHeaderRoot = null!;
+    public Button backButton = null!;
+    public Button settingButton = null!;
+    public Text totalGem = null!;
+    public Text totalGold = null!;
+    public Animator totalGemAnim = null!;
+    public Animator totalGoldAnim = null!;
+
+    public static MainMenuHeader? instance => App.Current.Single<MainMenuHeader>();
+
+    protected override void Awake() => BecomeSingle<MainMenuHeader>();
+    protected override void OnEnable() => App.State<LocalizationTable>().Changed += OnLocalize;
+    protected override void OnDisable() => App.State<LocalizationTable>().Changed -= OnLocalize;
+
+    public void ShowHeader(string headerTerm, bool hasBack, OverworldMenu.OverworldScreen toScreen)
+    {
+        // Shown first, since an animation cannot start on an inactive node.
+        navigationHeaderRoot.IsActive = true;
+        headerController.Show();
+        headerController.SetCurrentScreen(headerTerm, hasBack, toScreen);
+    }
+
+    public void HideHeader()
+    {
+        headerController.Hide();
+        headerController.Clear();
+        navigationHeaderRoot.IsActive = false;
+    }
+
+    public void BackToStages() => ShowHeader("STAGES", hasBack: true, OverworldMenu.OverworldScreen.STAGES);
+
+    public void SetButtonInteractive()
+    {
+        backButton.Interactable = true;
+        settingButton.Interactable = true;
+    }
+
+    public void ShowSettings() => OverworldMenu.instance!.ShowSettingsScreen();
+    public void OnLocalize() => headerController.UpdateTexts();
+
+    public void ShowTotalGems()
+    {
+        ShowTotal(totalGem, Inventory.Instance.gemsX, totalGemAnim, HideTotalGem);
+        HideTotalGold();
+    }
+
+    public void ShowTotalGold()
+    {
+        ShowTotal(totalGold, Inventory.Instance.coinsX, totalGoldAnim, HideTotalGold);
+        HideTotalGem();
+    }
+
+    public void HideTotalGem() => totalGemAnim.Node.IsActive = false;
+    public void HideTotalGold() => totalGoldAnim.Node.IsActive = false;
+
+    /// The top buttons are always shown, so screens that ask for them need nothing done.
+    public void ShowTopButtons() { }
+    public void HideTopButtons() { }
+
+    void ShowTotal(Text text, int total, Animator animator, Action hide)
+    {
+        text.Content = total.ToString(CultureInfo.InvariantCulture);
+        animator.Node.IsActive = true;
+        animator.Trigger("Show");
+        Cancel(hide);
+        Call(hide, TotalSeconds);
+    }
+}

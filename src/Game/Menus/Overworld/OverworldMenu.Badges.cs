@@ -1,0 +1,69 @@
+using Tolvane.Engine;
+using Tolvane.Persistence;
+
+namespace Tolvane.Menus;
+
+/// The badges and the free gacha shortcut. Badges outside the bar are set by the features that draw them.
+public sealed partial class OverworldMenu
+{
+    public const string ExtraGachaClaimedKey = "ExtraGacha_Claimed_Key";
+
+    public SceneNode playButtonNotif = null!;
+    public SceneNode brawlerButtonNotif = null!;
+    public SceneNode brawlerChestNotif = null!;
+    public SceneNode tokenShopButtonNotif = null!;
+    public SceneNode premiumShopButtonNotif = null!;
+    public SceneNode petsButtonNotif = null!;
+    public SceneNode petChestNotif = null!;
+    public SceneNode? dailyQuestButtonNotif;
+    public SceneNode? dispatchNotif;
+    public SceneNode? BeginnerQuestNotif;
+    public SceneNode? sevenDayCalendarNotif;
+
+    /// The shortcut and its "free" mark.
+    public SceneNode availableGachaBtn = null!;
+    public SceneNode availableFreeGacha = null!;
+    public IDailyGachaButton? dailyGachaButton;
+
+    /// When the overworld starts: each feature sets its badge here.
+    public Action<OverworldMenu>? onRefreshBadges;
+
+    /// The buffet's answer, for the play button's badge.
+    public Func<bool>? hasBuffetNotif;
+    public Func<bool>? hasClaimableBeginnerReward;
+
+    public void ShowDispatchNotif(bool isShown) => dispatchNotif?.IsActive = isShown;
+    public void ShowDailyQuestNotif(bool isShown) => dailyQuestButtonNotif?.IsActive = isShown;
+    public void ShowTokenShopNotif(bool isShown) => tokenShopButtonNotif.IsActive = isShown;
+    public void SetPlayButtonNotif(bool isShown) => playButtonNotif.IsActive = isShown;
+    public void CheckPlayButtonNotif() => SetPlayButtonNotif(hasBuffetNotif?.Invoke() ?? false);
+    public void CheckBeginnerQuestNotif() => BeginnerQuestNotif?.IsActive = hasClaimableBeginnerReward?.Invoke() ?? false;
+
+    public void ShowBrawlerNotif(bool isShown)
+    {
+        brawlerButtonNotif.IsActive = isShown;
+        brawlerChestNotif.IsActive = false;
+    }
+
+    public void ShowPetsNotif(bool isShown)
+    {
+        petsButtonNotif.IsActive = isShown;
+        petChestNotif.IsActive = false;
+    }
+
+    public void TogglePremiumShopNotif(bool isShown)
+    {
+        if (premiumShopStage.IsDone) premiumShopButtonNotif.IsActive = isShown;
+    }
+
+    /// Shows or hides the shortcut and its mark, and answers whether a draw is free.
+    public bool IsDailyFreeGachaIsAvail()
+    {
+        var hasShop = premiumShopStage.IsDone && PanelsManager.Find(OverworldPanel.Kind.PREMIUM_SHOP) != null;
+        availableGachaBtn.IsActive = hasShop;
+        if (!hasShop) return false;
+        var isFree = dailyGachaButton?.CanBuyItem() == true || PlayerPrefs.GetInt(ExtraGachaClaimedKey, 0) == 0;
+        availableFreeGacha.IsActive = isFree;
+        return isFree;
+    }
+}

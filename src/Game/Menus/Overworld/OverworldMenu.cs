@@ -1,0 +1,184 @@
+using Tolvane.Engine.Drawing;
+using System.Globalization;
+using Tolvane.Core;
+using Tolvane.Core.Localization;
+using Tolvane.Core.Sound;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Services;
+using Tolvane.Stages;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Menus;
+
+/// The overworld's bottom bar: it switches panels, remembers the selected screen and shows the gem and gold totals.
+public sealed partial class OverworldMenu : Component
+{
+    public enum OverworldScreen
+    {
+        NONE, AREAS, STAGES, DIFFICULTIES, BRAWLERS, PREMIUM_SHOP, TOKEN_SHOP, DAILY_QUEST, PETS, SETTINGS, PLAY_PANEL, RAVEV_BUFFET_MENU,
+    }
+
+    const string RatedKey = "rate";
+
+    public List<OverworldPanel> panels = [];
+    public Text gemText = null!;
+    public Text coinText = null!;
+    public StateSwitch playButton = null!;
+    public StateSwitch brawlersButton = null!;
+    public StateSwitch tokenShopButton = null!;
+    public StateSwitch premiumShopButton = null!;
+    public StateSwitch petsButton = null!;
+
+    /// Each feature opens when its stage is done on easy.
+    public RequiredStage tokenShopStage = null!;
+    public RequiredStage premiumShopStage = null!;
+    public RequiredStage petsStage = null!;
+    public RequiredStage dailyQuestStage = null!;
+
+    /// The stage screen's chapter panel, shown again on the way back to the play panel.
+    public SceneNode? chapterPanel;
+
+    /// The rating request, which queues itself once it is copied into the scene.
+    public SceneNode? ratingTemplate;
+    public ScriptableCondition? ratingCondition;
+    public string communityUrl = "";
+    public Camera mainCamera = null!;
+
+    public static OverworldMenu? instance => App.Current.Single<OverworldMenu>();
+
+    public OverworldScreen selectedMenu { get; private set; }
+
+    protected override void Awake() => BecomeSingle<OverworldMenu>();
+
+    protected override void Start()
+    {
+        Time.Scale = 1;
+        UpdateCurrencyDisplay();
+        SelectButton(OverworldScreen.PLAY_PANEL);
+        AudioFadeOther.StartFade(fadeOut: false, 1, AudioType.BGM);
+        onRefreshBadges.Raise(this, this);
+        CheckRating();
+        CheckPlayButtonNotif();
+        IsDailyFreeGachaIsAvail();
+        CheckBeginnerQuestNotif();
+        // The rating check and the play panel read the flags during the first second.
+        Call(StageFlagControl.DeleteStageCompletedFlag, 1);
+    }
+
+    protected override void Update() => IsDailyFreeGachaIsAvail();
+
+    public static string FormatTotal(int total) => total.ToString(CultureInfo.InvariantCulture).ToAbbreviation(5);
+
+    public static void UpdateCurrencyDisplay()
+    {
+        if (instance is not { } menu) return;
+        menu.gemText.Content = FormatTotal(Inventory.Instance.gemsX);
+        menu.coinText.Content = FormatTotal(Inventory.Instance.coinsX);
+    }
+
+    public void SelectButton(OverworldScreen screen)
+    {
+        selectedMenu = screen;
+        playButton.State = LookOf(OverworldScreen.PLAY_PANEL);
+        brawlersButton.State = LookOf(OverworldScreen.BRAWLERS);
+        tokenShopButton.State = LookOf(OverworldScreen.TOKEN_SHOP, tokenShopStage);
+        premiumShopButton.State = LookOf(OverworldScreen.PREMIUM_SHOP, premiumShopStage);
+        petsButton.State = LookOf(OverworldScreen.PETS, petsStage);
+    }
+
+    public void PlayButtonClick() => Open(OverworldPanel.Kind.PLAY, OverworldScreen.PLAY_PANEL);
+    public void BrawlersButtonClick() => Open(OverworldPanel.Kind.BRAWLERS, OverworldScreen.BRAWLERS);
+    public void TokenShopButtonClick() => Open(OverworldPanel.Kind.TOKEN_SHOP, OverworldScreen.TOKEN_SHOP, tokenShopStage);
+    public void PremiumShopButtonClick() => OpenPremiumShop();
+    public void PetsButtonClick() => Open(OverworldPanel.Kind.PETS, OverworldScreen.PETS, petsStage);
+    public void ShowSettingsScreen() => Open(OverworldPanel.Kind.SETTINGS, OverworldScreen.SETTINGS);
+
+    public void FreeGachaButtonClick()
+    {
+        if (OpenPremiumShop()) dailyGachaButton?.OnClick();
+    }
+
+    public void ShowDailyQuest()
+    {
+        if (!dailyQuestStage.IsDone || !CheckPanelExists(OverworldPanel.Kind.DAILY_QUEST)) return;
+        PanelsManager.ShowDailyQuest();
+        SelectButton(OverworldScreen.DAILY_QUEST);
+    }
+
+    public void CloseSettingsScreen()
+    {
+        PanelsManager.ShowPlayTab();
+        chapterPanel?.IsActive = true;
+    }
+
+    public void BackButtonClick()
+    {
+        CloseSettingsScreen();
+        SelectButton(OverworldScreen.PLAY_PANEL);
+    }
+
+    public void DispatchButtonClick()
+    {
+        App.Log.Error("Back Button");
+        PanelsManager.CloseAllMenus();
+        SelectButton(OverworldScreen.PLAY_PANEL);
+        MainMenuHeader.instance!.ShowHeader("DISPATCH", hasBack: true, OverworldScreen.NONE);
+    }
+
+    public void CloseCharacterScreen() => PanelsManager.Close(OverworldPanel.Kind.BRAWLERS);
+    public void ClosePremiumShop() => PanelsManager.Close(OverworldPanel.Kind.PREMIUM_SHOP);
+    public void CloseShop() => PanelsManager.Close(OverworldPanel.Kind.TOKEN_SHOP);
+    public void ClosePetScreen() => PanelsManager.Close(OverworldPanel.Kind.PETS);
+
+    public void CloseDailyQuest()
+    {
+        PanelsManager.Close(OverworldPanel.Kind.DAILY_QUEST);
+        PanelsManager.Close(OverworldPanel.Kind.ACHIEVEMENTS);
+    }
+
+    public void OnRedditClick() => WebBrowser.Open(communityUrl);
+
+    PieceState LookOf(OverworldScreen screen, RequiredStage? required = null)
+    {
+        if (required is { IsDone: false }) return PieceState.Locked;
+        return screen == selectedMenu ? PieceState.Chosen : PieceState.Normal;
+    }
+
+    bool OpenPremiumShop() => Open(OverworldPanel.Kind.PREMIUM_SHOP, OverworldScreen.PREMIUM_SHOP, premiumShopStage);
+
+    bool Open(OverworldPanel.Kind kind, OverworldScreen screen, RequiredStage? required = null)
+    {
+        if (required is { IsDone: false })
+        {
+            required.ShowLockedToast();
+            return false;
+        }
+        if (!CheckPanelExists(kind)) return false;
+        PanelsManager.ShowOnly(kind);
+        SelectButton(screen);
+        return true;
+    }
+
+    static bool CheckPanelExists(OverworldPanel.Kind kind)
+    {
+        if (PanelsManager.Find(kind) != null) return true;
+        Notif.Show(LocalizationTermConstants.GetLocalized(LocalizationTermConstants.COMING_SOON), 1);
+        return false;
+    }
+
+    void CheckRating()
+    {
+        if (ratingTemplate == null || PlayerPrefs.HasKey(RatedKey) || !StageFlagControl.HasStageCompletedFlag()) return;
+        if (ratingCondition?.IsSatisfied() ?? true) Call(RequestRating, 0.5f);
+    }
+
+    void RequestRating()
+    {
+        if (DialogueBox.instance is { IsVisible: true }) return;
+        ratingTemplate!.Copy();
+        PlayerPrefs.SetInt(RatedKey, 1);
+    }
+}

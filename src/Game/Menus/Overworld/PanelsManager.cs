@@ -1,0 +1,46 @@
+using Tolvane.Core.GameEventSystem;
+using Tolvane.Quests;
+
+namespace Tolvane.Menus;
+
+/// The overworld's panel switch: it closes all panels and then opens one.
+public static class PanelsManager
+{
+    public static OverworldPanel? Find(OverworldPanel.Kind kind)
+    {
+        if (OverworldMenu.instance is not { } menu) return null;
+        foreach (var panel in menu.panels)
+            if (panel.kind == kind) return panel;
+        return null;
+    }
+
+    public static void CloseAllMenus()
+    {
+        foreach (var kind in Enum.GetValues<OverworldPanel.Kind>()) Close(kind);
+    }
+
+    public static void Close(OverworldPanel.Kind kind) => Find(kind)?.Close();
+
+    public static void ShowOnly(OverworldPanel.Kind kind)
+    {
+        CloseAllMenus();
+        Find(kind)?.Show();
+    }
+
+    public static void ShowPlayTab() => ShowOnly(OverworldPanel.Kind.PLAY);
+    public static void HidePlayTab() => Close(OverworldPanel.Kind.PLAY);
+    public static void ShowSettingsScreen() => ShowOnly(OverworldPanel.Kind.SETTINGS);
+    public static void ShowPremiumShop() => ShowOnly(OverworldPanel.Kind.PREMIUM_SHOP);
+    public static void ShowCharacterScreen() => ShowOnly(OverworldPanel.Kind.BRAWLERS);
+    public static void ShowTokenShop() => ShowOnly(OverworldPanel.Kind.TOKEN_SHOP);
+    public static void ShowPetScreen() => ShowOnly(OverworldPanel.Kind.PETS);
+    public static void ShowDispatchMenu() => CloseAllMenus();
+
+    /// Leaves the other panels as they are.
+    public static void ShowDailyQuest()
+    {
+        HidePlayTab();
+        GameEventManager.instance?.Publish(new(DailyQuestManager.QuestEvent.ACCESS_DAILY_QUEST, 1, replacement: false));
+        Find(OverworldPanel.Kind.DAILY_QUEST)?.Show();
+    }
+}

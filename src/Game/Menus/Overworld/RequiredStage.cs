@@ -1,0 +1,31 @@
+using System.Globalization;
+using Tolvane.Core.Localization;
+using Tolvane.Stages;
+
+namespace Tolvane.Menus;
+
+/// The story stage whose easy clear opens a feature. A stage that the game does not have yet is never done.
+public sealed class RequiredStage(int chapterNumber, int stageNumber)
+{
+    /// Kept because it is read every frame.
+    StageDataModel? progress;
+
+    public string Id => $"{chapterNumber}-{stageNumber}";
+    public bool IsDone => (progress ??= FindStage()?.Model) is { IsEasyDone: true };
+
+    /// From an id such as "2-1".
+    public static RequiredStage Parse(string id)
+    {
+        var numbers = Array.ConvertAll(id.Split('-'), static number => int.Parse(number, CultureInfo.InvariantCulture));
+        return new(numbers[0], numbers[1]);
+    }
+
+    public void ShowLockedToast()
+    {
+        var format = LocalizationTermConstants.GetLocalized(LocalizationTermConstants.CLEAR_STAGE_TO_UNLOCK_FORMAT);
+        Notif.Show(string.Format(CultureInfo.InvariantCulture, format, chapterNumber, stageNumber), 1);
+    }
+
+    StageInfo? FindStage() =>
+        ChapterManager.instance!.storyChapters.SelectMany(static chapter => chapter.stages).FirstOrDefault(stage => stage.id == Id);
+}

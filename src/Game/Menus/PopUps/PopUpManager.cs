@@ -1,0 +1,105 @@
+using Tolvane.Core.Wiring;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Menus;
+
+/// Shows the overworld's pop-ups one at a time, only on the play panel and never over the reward popup or a dialogue.
+public sealed class PopUpManager : Component, IService
+{
+    const float PauseSeconds = 0.5f;
+    const float PollSeconds = 0.2f;
+
+    /// Queued in this order when the overworld starts.
+    public List<PopUpMenu> defaultPopUps = [];
+
+    readonly Queue<PopUpMenu> popUpQueue = [];
+
+    /// The obstructive pop-up at the head of the queue. It stays there until it shows, so a restarted pass cannot lose it.
+    PopUpMenu? awaited;
+
+    public PopUpMenu? currentPopUp { get; private set; }
+
+    static bool IsPlayPanelFree =>
+        OverworldMenu.instance is { selectedMenu: OverworldMenu.OverworldScreen.PLAY_PANEL } && RewardMenu.instance is not { isVisible: true };
+
+    public Type GetServiceType() => typeof(PopUpManager);
+
+    protected override void Start() => ShowDefaultPopUps();
+
+    public void ShowDefaultPopUps()
+    {
+        foreach (var popUp in defaultPopUps) AddPopUp(popUp);
+    }
+
+    public void AddPopUp(PopUpMenu popUp)
+    {
+        popUpQueue.Enqueue(popUp);
+        ShowNext();
+    }
+
+    /// The current pop-up and one that is being waited for do not count.
+    public bool IsOnQueue(PopUpMenu popUp) => popUpQueue.Skip(awaited == null ? 0 : 1).Contains(popUp);
+
+    public void ShowNext()
+    {
+        StopAllRoutines();
+        StartRoutine(IEShowNext());
+    }
+
+    IEnumerator<Wait> IEShowNext()
+    {
+        yield return Wait.Seconds(PauseSeconds);
+        while (!IsPlayPanelFree) yield return Wait.Seconds(PollSeconds);
+        yield return Wait.Seconds(PauseSeconds);
+        while (!currentPopUp.Alive() && popUpQueue.TryPeek(out var popUp))
+        {
+            if (!IsPlayPanelFree || DialogueBox.instance is { IsVisible: true })
+            {
+                yield return Wait.Seconds(PauseSeconds);
+                continue;
+            }
+            var canShow = !popUp.IsDestroyed && popUp.CanShow();
+            if (!canShow && popUp.waitingType == PopUpMenu.WaitingType.OBSTRUCTIVE)
+            {
+                awaited = popUp;
+                yield return WaitForPopUp(popUp);
+                canShow = true;
+            }
+            awaited = null;
+            popUpQueue.Dequeue();
+            if (popUp.IsDestroyed) continue;
+            if (canShow)
+            {
+                Show(popUp);
+                yield break;
+            }
+            if (popUp.waitingType == PopUpMenu.WaitingType.NON_OBSTRUCTIVE)
+            {
+                AddPopUp(popUp);
+                yield break;
+            }
+        }
+    }
+
+    Wait WaitForPopUp(PopUpMenu popUp)
+    {
+        App.Log.Info("Waiting for Pop Up canShow to become TRUE...");
+        return Wait.Until(() => popUp.IsDestroyed || popUp.CanShow());
+    }
+
+    void Show(PopUpMenu popUp)
+    {
+        popUp.onClose += OnPopUpClosed;
+        currentPopUp = popUp;
+        popUp.Show();
+    }
+
+    void OnPopUpClosed()
+    {
+        currentPopUp!.onClose -= OnPopUpClosed;
+        currentPopUp = null;
+        ShowNext();
+    }
+}

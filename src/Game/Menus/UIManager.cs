@@ -1,0 +1,24 @@
+using Tolvane.Core.Wiring;
+using Tolvane.Economy;
+using Tolvane.Engine;
+
+namespace Tolvane.Menus;
+
+/// Holds the templates of windows that features copy when they first need them. A feature sets its own at the start.
+public sealed class UIManager : Component, IService
+{
+    public RewardPreviewScreen rewardPreviewScreen = null!;
+    public SceneNode? droplistUi;
+    public SceneNode? cashItemPurchaseUI;
+    public SceneNode? itemPurchaseWBreakdownUI;
+    public SceneNode? unlockSplashUI;
+
+    public static UIManager instance => App.Current.Single<UIManager>()!;
+
+    public Type GetServiceType() => typeof(UIManager);
+
+    protected override void Awake()
+    {
+        if (BecomePersistentSingle<UIManager>()) Locator.Default.SetService(this);
+    }
+}

@@ -1,0 +1,109 @@
+using Tolvane.Core;
+using Tolvane.Core.Localization;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Modes;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Services;
+
+namespace Tolvane.Menus;
+
+/// Asks before a rewarded ad is shown. With rewarded ads switched off it offers the same reward for a plain confirmation.
+/// Each screen that needs it has its own copy.
+public sealed class WatchAdConfirmation : Component
+{
+    public const int TicketPrice = 100;
+    public const int TicketsPerPurchase = 15;
+
+    /// Active while the dialog is shown.
+    public SceneNode confirmation = null!;
+
+    public SceneNode plainLayout = null!;
+    public Text headerText = null!;
+    public Text bodyInfoText = null!;
+    public Button watchAdBtn = null!;
+    public Text claimText = null!;
+    public Button confirm = null!;
+    public Text confirmText = null!;
+
+    public SceneNode ticketLayout = null!;
+    public Button watchAdsButton = null!;
+    public Text watchAdsRemainingAttemptText = null!;
+    public Button buyDiamondButton = null!;
+    public Text diamondsRemainingAttemptText = null!;
+
+    Action? method;
+    Action? methodNoAd;
+
+    public RewardAdPlacement adType { get; private set; }
+
+    /// The texts are already localised. An empty body or header leaves the previous one.
+    public void Show(Action? method, Action? noAdMethod, string? messageInfo, string claimMsg, string? headerMsg,
+        RewardAdPlacement adType, bool fromTicket = false)
+    {
+        this.adType = adType;
+        this.method = method;
+        methodNoAd = noAdMethod;
+        plainLayout.IsActive = !fromTicket;
+        ticketLayout.IsActive = fromTicket;
+        confirmation.IsActive = true;
+        if (fromTicket)
+        {
+            ShowAttempts(watchAdsButton, watchAdsRemainingAttemptText, FreeTicketClaims.claimCount);
+            ShowAttempts(buyDiamondButton, diamondsRemainingAttemptText, DataManager.GetTicketDiamondsRemainingAttempt());
+            return;
+        }
+        if (!string.IsNullOrEmpty(messageInfo)) bodyInfoText.Content = messageInfo;
+        if (!string.IsNullOrEmpty(headerMsg)) headerText.Content = headerMsg;
+        claimText.Content = claimMsg;
+        confirmText.Content = claimMsg;
+        watchAdBtn.Node.IsActive = !GlobalSettings.NoRewardedAds;
+        confirm.Node.IsActive = GlobalSettings.NoRewardedAds;
+        SetPlainButtonsInteractable(true);
+    }
+
+    /// As a notice, when no more ads may be watched.
+    public void ShowDisabled(string? messageInfo, string claimMsg, string? headerMsg)
+    {
+        Show(null, null, messageInfo, claimMsg, headerMsg, RewardAdPlacement.TEST);
+        SetPlainButtonsInteractable(false);
+    }
+
+    public void Hide() => confirmation.IsActive = false;
+    public void PlayAd() => HideAndRun(method);
+    public void Confirm() => HideAndRun(methodNoAd);
+    public void WatchAdsTicket() => HideAndRun(method);
+
+    public void BuyTickets()
+    {
+        if (Inventory.Instance.gemsX < TicketPrice)
+        {
+            Notif.Show(LocalizationTermConstants.GetLocalized(LocalizationTermConstants.NOT_ENOUGH_GEMS), 1);
+            return;
+        }
+        Hide();
+        DataManager.SaveBuyTicketRemainingAttempt(DataManager.GetTicketDiamondsRemainingAttempt() - 1);
+        Inventory.Instance.ConsumeGem(TicketPrice);
+        SkipTicketSystem.Instance.RecoverTicket(TicketsPerPurchase, hasLimit: false);
+    }
+
+    void HideAndRun(Action? action)
+    {
+        Hide();
+        action?.Invoke();
+    }
+
+    void SetPlainButtonsInteractable(bool isInteractable)
+    {
+        watchAdBtn.Interactable = isInteractable;
+        confirm.Interactable = isInteractable;
+    }
+
+    static void ShowAttempts(Button button, Text line, int attempts)
+    {
+        line.SetTerm("REMAINING_ATTEMPTS_FORMAT", attempts);
+        button.Interactable = attempts > 0;
+    }
+}

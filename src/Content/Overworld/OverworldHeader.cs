@@ -33,7 +33,7 @@ static class OverworldHeader
         header.backButton.Node.OnEscape();
         strip.FindChild("title")!.Destroy();
         return strip.Hidden().Bind(out header.navigationHeaderRoot).Holding(
-            Ui.Layer(controller, controller.animation).Named("titles").At(94, 0, 440, 62).Bind(out controller.rootPanel).Holding(
+            Ui.Layer(controller, controller.animation).Named("titles").At(94, 0, 400, 62).Bind(out controller.rootPanel).Holding(
                 Ui.Title("", 38, Across.Left).Named("past title").Bind(out controller.pastHeaderText),
                 Ui.Title("", 38, Across.Left).Named("new title").Bind(out controller.headerText)),
             parts.HeaderLayer);

@@ -23,8 +23,8 @@ static class Purse
         });
 
     public static SceneNode Build(MainMenuHeader header, OverworldMenu menu) => Ui.Layer().Named("purse").Holding(
-        Ui.Layer(new Row { alignment = new(1, 0.5f), gap = new(10, 0) }).Sized(4 * Width + 30, 48)
-            .Placed(new(1, 0, -412, 31), new(0.5f, 0, 2, 88)).Holding(
+        Ui.Layer(new Row { alignment = new(1, 0.5f), gap = new(10, 0) }).Sized(690, 48)
+            .Placed(new(1, 0, -430, 31), new(0.5f, 0, 0, 88)).Holding(
                 Energy(),
                 Tickets(canGetMore: menu.panels.Exists(static panel => panel.kind == OverworldPanel.Kind.PREMIUM_SHOP)),
                 Currency("gold", GlobalConstants.GOLD_ID, header.ShowTotalGold, out menu.coinText)
@@ -35,7 +35,7 @@ static class Purse
 
     /// Its text is written by its owner.
     static SceneNode Pill(string icon, out Text text, Action? onMore = null) =>
-        Ui.Pill(icon, 0, onMore, Width).Set<CountingText>(static number => number.Destroy()).Bind(out text);
+        Ui.Pill(icon, 0, onMore, onMore == null ? Width : Width + 36).Set<CountingText>(static number => number.Destroy()).Bind(out text);
 
     static SceneNode Energy()
     {

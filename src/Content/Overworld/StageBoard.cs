@@ -36,7 +36,7 @@ static class StageBoard
                     foe.facesLeft = true;
                     foe.isKnown = isOpen;
                 }),
-                Ui.Slab(Look.InkTone, 0, Look.SoftSlant).At(5.5f, CardHeight - 55, width - 26, 50),
+                Ui.Slab(Look.InkTone, 0, Look.SoftSlant).At(4, CardHeight - 55, width - 23.5f, 51),
                 Ui.Title("", 36, Across.Left, isOpen ? Look.Words : Look.Quiet).Plain(card.stage.id).At(16, CardHeight - 55, 90, 50),
                 isOpen ? Ui.Tag("LEVEL_SHORT_FORMAT", Look.InkTone, 84, 28).Format(level).At(8, CardHeight - 82) : null,
                 isOpen ? Stars(card.Stars).At(width - 124, CardHeight - 47, 96, 34) : Ui.Sign("lock", 40).At(width - 72, CardHeight - 51),

@@ -32,7 +32,8 @@ static class StageMap
             Ui.Column(4).Named("shortcuts").At(14, 130, 92, 0));
     }
 
-    static SceneNode Floor() => Ui.Art("floors/slab").In(Ui.Pin(0, 0, 10, 0, 540, 430));
+    static SceneNode Floor() => Ui.Art("floors/floorStore").In(Ui.Pin(0, 0, 14, 90, 560, 448))
+        .With(new UprightRect { upright = Ui.Pin(0.5f, 0, 0, StageBoard.Height + 178, 560, 448) }).Slides(-500, 0);
 
     static SceneNode Chapter(MapGuide guide) => Ui.Slab(Look.InkTone, 0).Named("chapter").Sized(340, 56).Holding(
         Ui.Title("HIDEOUT", 26, Across.Left).At(22, 0, 190, 56),

@@ -20,7 +20,7 @@ sealed class SampleFeature : Feature
         foreach (var icon in (string[])["calendar", "gift", "star"]) overworld.AddPopUp(PopUp(icon));
         overworld.AddShortcut(Ui.Shortcut("quests", "QUESTS", overworld.Menu.ShowDailyQuest)
             .Holding(Ui.NewMark().Bind(out overworld.Menu.dailyQuestButtonNotif)));
-        overworld.AddToHeader(Ui.Sign("chest", 52).At(400, 5).Hidden().Bind(out overworld.Header.dailyChestPet));
+        overworld.AddToHeader(Ui.Sign("chest", 52).At(440, 5).Hidden().Bind(out overworld.Header.dailyChestPet));
         overworld.AddBadge(static menu =>
         {
             menu.ShowDailyQuestNotif(true);

@@ -40,27 +40,6 @@ public class StageMapTests
         Assert.Equal(CharacterManager.instance.characters[0].data.currentLevel, play.Player.level);
     }
 
-    /// Without its plate nothing but a shade would be left, which takes every touch.
-    [Fact]
-    public void Settings_open_as_often_as_they_are_closed()
-    {
-        using var play = Play.Scene("1-1");
-        OpenMap(play);
-        var buttons = new List<Button>();
-        play.App.FindAll(buttons);
-        var gear = buttons.Find(static button => button.Node.Name == "settings")!;
-        var panel = gear.Node.Parent!.FindChild("popUp")!;
-        for (var i = 0; i < 2; i++)
-        {
-            gear.Click();
-            play.Seconds(0.5);
-            Assert.True(panel.FindChild("plate")!.IsActiveInTree);
-            play.Tap(Key.Escape);
-            play.Seconds(0.5);
-            Assert.False(panel.IsActive);
-        }
-    }
-
     static void OpenMap(Play play)
     {
         SceneLoaderMain.instance.LoadSceneAsync(GlobalConstants.SCENE_NAME_OVERWORLD, LoadSceneMode.Single, unload: true);

@@ -1,0 +1,153 @@
+using Tolvane.Content.Startup;
+using Tolvane.Core;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Stages;
+using Tolvane.Tests.Framework;
+using Shown = Tolvane.Menus.OverworldMenu.OverworldScreen;
+
+namespace Tolvane.Tests.Menus;
+
+public sealed class OverworldTests
+{
+    static OverworldMenu Menu => OverworldMenu.instance!;
+    static string Toast => Notif.instance!.notifText.Content;
+    static string OpenPanels => string.Join(' ', Menu.panels.Where(static panel => panel.IsOpen).Select(static panel => panel.kind));
+
+    internal static RunningGame Open(PreparedSave save = PreparedSave.New, string scene = GlobalConstants.SCENE_NAME_OVERWORLD,
+        string? folder = null, DateTime? now = null)
+    {
+        var game = new RunningGame(folder, now, save).Open(scene);
+        game.Until(static () => OverworldMenu.instance is { selectedMenu: not Shown.NONE } && RewardMenu.instance != null, 5);
+        game.Run(0.6);
+        return game;
+    }
+
+    internal static void Tap(RunningGame game, Key key)
+    {
+        game.App.Input.KeyDown(key);
+        game.Run(0.05);
+        game.App.Input.KeyUp(key);
+        game.Run(0.05);
+    }
+
+    [Fact]
+    public void A_locked_button_names_its_stage_and_an_open_one_without_a_panel_is_coming_soon()
+    {
+        using var game = Open();
+        Menu.panels.RemoveAll(static panel => panel.kind == OverworldPanel.Kind.BRAWLERS);
+        Menu.petsButton.Get<Button>().Click();
+        Assert.Equal(("Clear stage 1-4 to unlock this", PieceState.Locked), (Toast, Menu.petsButton.State));
+        Menu.brawlersButton.Get<Button>().Click();
+        Assert.Equal("Coming soon", Toast);
+        Menu.ShowDailyQuest();
+        Menu.TogglePremiumShopNotif(true);
+        Assert.Equal((Shown.PLAY_PANEL, "PLAY"), (Menu.selectedMenu, OpenPanels));
+        Assert.False(Menu.premiumShopButtonNotif.IsActive || Menu.availableGachaBtn.IsActive);
+    }
+
+    [Fact]
+    public void Panels_replace_each_other_and_back_leads_to_play_once_the_title_has_changed()
+    {
+        using var game = Open(PreparedSave.All, "overworld-sample");
+        var header = MainMenuHeader.instance!;
+        Assert.True(Menu.premiumShopButtonNotif.IsActive && Menu.availableFreeGacha.IsActiveInTree);
+        Menu.PetsButtonClick();
+        Assert.True(header.headerController.dailyChestPet!.IsActive);
+        Menu.PremiumShopButtonClick();
+        Assert.Equal(("PREMIUM_SHOP", PieceState.Chosen), (OpenPanels, Menu.premiumShopButton.State));
+        Assert.Equal(("PETS", "PREMIUM SHOP"), (header.headerController.pastHeaderText.Content, header.headerController.headerText.Content));
+        Menu.ShowDailyQuest();
+        Tap(game, Key.Escape);
+        Assert.Equal("PREMIUM_SHOP DAILY_QUEST", OpenPanels);
+        game.Run(0.3);
+        Tap(game, Key.Escape);
+        Assert.Equal((Shown.PLAY_PANEL, "PLAY", false), (Menu.selectedMenu, OpenPanels, header.navigationHeaderRoot.IsActive));
+    }
+
+    [Fact]
+    public void The_back_button_works_again_when_the_title_animation_is_cut_short()
+    {
+        using var game = Open();
+        Menu.ShowSettingsScreen();
+        MainMenuHeader.instance!.headerController.animation.Stop();
+        game.Run(0.05);
+        Tap(game, Key.Escape);
+        Assert.Equal("PLAY", OpenPanels);
+    }
+
+    [Fact]
+    public void Totals_are_shortened_and_a_press_shows_the_exact_one_for_two_seconds()
+    {
+        using var game = Open();
+        Inventory.Instance.AddGem(1_234_567);
+        Inventory.Instance.AddCoins(9999);
+        Assert.Equal(("1M", "9999"), (Menu.gemText.Content, Menu.coinText.Content));
+        var header = MainMenuHeader.instance!;
+        header.ShowTotalGold();
+        header.ShowTotalGems();
+        game.Run(1.9);
+        Assert.Equal(("1234567", true, false), (header.totalGem.Content, header.totalGem.IsActiveAndEnabled, header.totalGold.IsActiveAndEnabled));
+        game.Run(0.2);
+        Assert.False(header.totalGem.IsActiveAndEnabled);
+    }
+
+    [Fact]
+    public void A_stage_is_paid_once_its_gold_survives_a_restart_and_energy_comes_back_by_the_clock()
+    {
+        using var folder = new TemporaryFolder();
+        var now = new DateTime(2026, 3, 4, 9, 0, 0);
+        int gold;
+        using (var game = Open(folder: folder.Path, now: now))
+        {
+            Tap(game, Key.Enter);
+            Tap(game, Key.Enter);
+            game.Until(static () => Stage.instance != null && !LoadingScreen.IsVisible, 15);
+            Content.Autoplay.BattleBot.TakeOver(1);
+            game.Until(StageFlagControl.HasStageCompletedFlag, 400);
+            game.Run(5);
+            gold = Inventory.Instance.coinsX;
+            Assert.True(gold > 0);
+        }
+        using (Open(folder: folder.Path, now: now))
+            Assert.Equal(($"{gold}", "18/20"), (Menu.coinText.Content, EnergySystemMenu.instance!.energyText.Content));
+        using (Open(folder: folder.Path, now: now.AddMinutes(16)))
+            Assert.Equal("19/20", EnergySystemMenu.instance!.energyText.Content);
+    }
+
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(2, false)]
+    public void Nothing_is_paid_for_a_stage_that_does_not_start(int energy, bool hasScene)
+    {
+        using var game = Open();
+        EnergyManager.instance.UpdateEnergy(energy);
+        if (!hasScene) ChapterManager.instance!.storyChapters[0].stages[0].easy.stageSceneName = "nowhere";
+        Tap(game, Key.Enter);
+        game.Run(3);
+        Assert.Equal((energy, "PLAY", false), (EnergyManager.instance.energy, OpenPanels, LoadingScreen.IsVisible));
+        if (hasScene) Assert.Equal("Not enough energy", Toast);
+    }
+
+    [Theory]
+    [InlineData(true, false, 1)]
+    [InlineData(false, false, 0)]
+    [InlineData(true, true, 0)]
+    public void A_rating_is_asked_for_once_after_a_cleared_stage(bool hasCleared, bool hasRated, int windows)
+    {
+        using var game = new RunningGame().Open(GlobalConstants.SCENE_NAME_OVERWORLD);
+        if (hasCleared) StageFlagControl.SetStageCompletedFlag(isFirstTime: true);
+        if (hasRated) PlayerPrefs.SetInt("rate", 1);
+        game.App.Scenes.Opened += _ => OverworldMenu.instance?.ratingTemplate = new() { Components = { new RatingWindow() } };
+        game.Run(2);
+        Assert.Equal(windows, game.App.All<RatingWindow>().Count);
+        Assert.Equal((hasRated || windows > 0, false), (PlayerPrefs.HasKey("rate"), StageFlagControl.HasStageCompletedFlag()));
+    }
+
+    sealed class RatingWindow : Component;
+}

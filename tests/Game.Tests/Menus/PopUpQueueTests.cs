@@ -1,0 +1,86 @@
+using Tolvane.Core.Wiring;
+using Tolvane.Economy;
+using Tolvane.Engine.Input;
+using Tolvane.Menus;
+using Tolvane.Progression;
+using Tolvane.Tests.Framework;
+using Waiting = Tolvane.Menus.PopUpMenu.WaitingType;
+
+namespace Tolvane.Tests.Menus;
+
+public sealed class PopUpQueueTests
+{
+    static PopUpManager Queue => Locator.Default.GetService<PopUpManager>()!;
+
+    static Probe Add(RunningGame game, Waiting waiting = Waiting.DONT_WAIT, bool isReady = true)
+    {
+        var probe = new Probe { waitingType = waiting, isReady = isReady };
+        game.App.Add(new("probe") { Components = { probe } });
+        Queue.AddPopUp(probe);
+        return probe;
+    }
+
+    [Fact]
+    public void Three_pop_ups_come_one_by_one_a_second_apart()
+    {
+        using var game = OverworldTests.Open(scene: "overworld-sample");
+        foreach (var popUp in Queue.defaultPopUps.TakeLast(3))
+        {
+            game.Until(() => Queue.currentPopUp == popUp, 1.2);
+            game.Run(3);
+            Assert.Same(popUp, Queue.currentPopUp);
+            OverworldTests.Tap(game, Key.Escape);
+            game.Run(0.8);
+            Assert.Null(Queue.currentPopUp);
+        }
+    }
+
+    [Fact]
+    public void Nothing_shows_over_another_panel_or_the_reward_popup()
+    {
+        using var game = OverworldTests.Open();
+        OverworldMenu.instance!.ShowSettingsScreen();
+        var probe = Add(game);
+        game.Run(3);
+        RewardMenu.Initialize();
+        RewardMenu.AddItem(new(Inventory.Instance.itemsList[0], 1));
+        RewardMenu.Show();
+        OverworldMenu.instance.PlayButtonClick();
+        game.Run(3);
+        Assert.Equal(0, probe.shows);
+        RewardMenu.instance!.Close();
+        game.Until(() => probe.shows == 1, 1);
+    }
+
+    /// The second pop-up is added while the first is already being waited for.
+    [Theory]
+    [InlineData(Waiting.DONT_WAIT, true, 0)]
+    [InlineData(Waiting.NON_OBSTRUCTIVE, true, 1)]
+    [InlineData(Waiting.OBSTRUCTIVE, false, 1)]
+    public void One_that_cannot_show_is_dropped_put_back_or_waited_for(Waiting waiting, bool isOvertaken, int shows)
+    {
+        using var game = OverworldTests.Open();
+        var first = Add(game, waiting, isReady: false);
+        game.Run(1.5);
+        Assert.Equal(waiting == Waiting.NON_OBSTRUCTIVE, Queue.IsOnQueue(first));
+        var second = Add(game);
+        game.Run(3);
+        Assert.Equal(isOvertaken, second.shows == 1);
+        first.isReady = true;
+        for (var i = 0; i < 3; i++)
+        {
+            Queue.currentPopUp?.Close();
+            game.Run(1.5);
+        }
+        Assert.Equal((shows, 1), (first.shows, second.shows));
+    }
+
+    sealed class Probe : PopUpMenu
+    {
+        public bool isReady;
+        public int shows;
+
+        public override bool CanShow() => isReady;
+        public override void Show() => shows++;
+    }
+}

@@ -1,0 +1,197 @@
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Core.Wiring;
+using Tolvane.Economy;
+using Tolvane.Engine.Input;
+using Tolvane.Menus;
+using Tolvane.Modes;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Services;
+using Tolvane.Tests.Framework;
+using Option = Tolvane.Economy.RewardMenu.RewardAdditionalOption;
+
+namespace Tolvane.Tests.Menus;
+
+public sealed class RewardMenuTests : IDisposable
+{
+    readonly RunningGame game = OverworldTests.Open();
+
+    static RewardMenu Popup => RewardMenu.instance!;
+    static InventoryItem Gold => Inventory.Instance.GetItem(GlobalConstants.GOLD_ID)!;
+
+    public void Dispose() => game.Dispose();
+
+    static void ShowGold(Option option, params int[] amounts)
+    {
+        RewardMenu.Initialize();
+        foreach (var amount in amounts) RewardMenu.AddItem(new(Gold, amount));
+        RewardMenu.Show(option);
+    }
+
+    string[] CellsInView() => [.. game.App.All<RewardItemSlot>().Select(static slot => slot.cell.amount.Content)];
+
+    [Fact]
+    public void Every_reward_gets_a_cell_and_the_tenth_a_marker()
+    {
+        foreach (var count in (int[])[10, 9, 1, 2, 0])
+        {
+            ShowGold(Option.DEFAULT, [.. Enumerable.Range(-1, count + 2)]);
+            game.Run(0.1);
+            Assert.Equal(Enumerable.Range(1, count).Select(static amount => $"{amount}"), CellsInView());
+            Assert.Equal((count > 1, count == 1, count > 9), (Popup.panel.IsActive, Popup.singleReward.IsActive, Popup.moreIndicator.IsActiveInTree));
+        }
+    }
+
+    [Fact]
+    public void Confirm_callbacks_stay_until_removed_and_may_show_the_next_rewards()
+    {
+        var confirms = 0;
+        RewardMenu.Initialize();
+        RewardMenu.Show(() => confirms++);
+        Assert.Equal((1, false), (confirms, Popup.isVisible));
+        ShowGold(Option.DEFAULT, 5);
+        RewardMenu.onConfirmEvent += ShowNext;
+        OverworldTests.Tap(game, Key.Escape);
+        Assert.Equal(["6", "7"], CellsInView());
+        OverworldTests.Tap(game, Key.Enter);
+        Assert.Equal((3, false), (confirms, Popup.isVisible));
+
+        static void ShowNext()
+        {
+            RewardMenu.RemoveListener(ShowNext);
+            ShowGold(Option.DEFAULT, 6, 7);
+        }
+    }
+
+    [Fact]
+    public void Claimed_gold_flies_to_its_pill_which_then_counts_up()
+    {
+        Inventory.Instance.AddCoins(900);
+        ShowGold(Option.DEFAULT, 700);
+        Popup.Close();
+        game.Run(0.3);
+        Assert.Equal("200", OverworldMenu.instance!.coinText.Content);
+        game.Run(1.2);
+        Assert.Equal("900", OverworldMenu.instance.coinText.Content);
+    }
+
+    [Theory]
+    [InlineData(false, "100", 50)]
+    [InlineData(true, "50", 0)]
+    public void Only_a_watched_ad_doubles_and_only_its_own_reward(bool fails, string shown, int extra)
+    {
+        if (fails) ((LocalAdvertising)OutsideServices.Current.Advertising).Trouble = AdTrouble.Refused;
+        ShowGold(Option.SPIN_INGAME, 50);
+        Popup.OnWatchAdButtonDoubleReward();
+        Popup.confirmation.watchAdBtn.Click();
+        game.Run(7);
+        Assert.Equal((shown, fails), (CellsInView().Single(), Popup.doubleRewardWatchAd.IsActive));
+        ShowGold(Option.DEFAULT, 7);
+        Assert.Equal(("7", extra), (CellsInView().Single(), Inventory.Instance.coinsX));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_extra_draw_follows_an_ad_or_comes_at_once_without_ads(bool noAds)
+    {
+        var probe = new Probe();
+        OverworldMenu.instance!.dailyGachaButton = probe;
+        GlobalSettings.NoRewardedAds = noAds;
+        ShowGold(Option.GACHA_STREAK, 1, 2);
+        Assert.Equal((true, !noAds), (Popup.watchAd.IsActiveInTree, Popup.watchAdIcon.IsActive));
+        Popup.OnWatchAdButton();
+        if (!noAds)
+        {
+            OverworldTests.Tap(game, Key.Enter);
+            Assert.Equal("", probe.calls);
+            game.Run(5);
+        }
+        Assert.Equal(("draw", false), (probe.calls, Popup.isVisible));
+    }
+
+    [Theory]
+    [InlineData(true, "all True")]
+    [InlineData(false, "half")]
+    public void A_dispatch_is_collected_once_in_place_of_the_confirm_event(bool isSuccess, string calls)
+    {
+        var probe = new Probe();
+        RewardMenu.Initialize();
+        RewardMenu.AddItem(probe, isSuccess, WeaknessTriangle.Element.PAPER, "+2%", isWatchAd: true);
+        RewardMenu.Show(() => probe.calls += " confirm", Option.DISPATCH);
+        Assert.Equal(("speed", "+2%"), (Popup.singleItemSlot.cell.icon.name, CellsInView().Single()));
+        Popup.Close();
+        Popup.Close();
+        Assert.Equal(calls + " confirm", probe.calls);
+    }
+
+    [Fact]
+    public void A_cell_with_caps_tells_whose_they_are()
+    {
+        var told = "";
+        game.App.Messages.Subscribe<KeyedMessage<BrawlerCapInfoData>>(null, message => told = $"{message.Key} {message.Payload.What.LocalizedName}");
+        var caps = Inventory.Instance.itemsList.OfType<TokenItem>().First();
+        RewardMenu.Initialize();
+        RewardMenu.AddItem(new(caps, 3));
+        RewardMenu.Show();
+        Popup.singleItemSlot.ShowItem();
+        Assert.Equal($"ViewCapsInfoBrawler {caps.characterData.GetLocalName()}", told);
+    }
+
+    [Fact]
+    public void The_preview_forgets_its_cells_and_callbacks_after_each_use()
+    {
+        var calls = "";
+        foreach (var key in (Key[])[Key.Escape, Key.Enter])
+        {
+            var preview = RewardPreviewScreen.CreateInstance();
+            preview.AddPreviewItem(Gold, 5);
+            preview.Show(() => calls += "yes ", () => calls += "no ");
+            game.Run(0.5);
+            Assert.Single(game.App.All<RewardMenuItem>());
+            OverworldTests.Tap(game, key);
+        }
+        Assert.Equal("no yes ", calls);
+    }
+
+    [Theory]
+    [InlineData(99, 99, 20, 3)]
+    [InlineData(100, 0, 35, 2)]
+    public void Tickets_cost_a_hundred_gems_and_go_beyond_the_maximum(int gems, int gemsLeft, int tickets, int attempts)
+    {
+        Inventory.Instance.AddGem(gems);
+        FreeTicketClaims.claimCount = 0;
+        var dialog = Popup.confirmation;
+        dialog.Show(null, null, null, "", null, RewardAdPlacement.SKIP_TICKET, fromTicket: true);
+        Assert.Equal(("Remaining attempts: 0", false), (dialog.watchAdsRemainingAttemptText.Content, dialog.watchAdsButton.Interactable));
+        dialog.buyDiamondButton.Click();
+        Assert.Equal((gemsLeft, tickets), (Inventory.Instance.gemsX, SkipTicketSystem.Instance.ticket));
+        Assert.Equal((attempts, gems < 100), (DataManager.GetTicketDiamondsRemainingAttempt(), dialog.confirmation.IsActive));
+    }
+
+    [Fact]
+    public void Without_rewarded_ads_the_dialog_confirms_and_an_empty_body_keeps_the_last_one()
+    {
+        var calls = "";
+        var dialog = Popup.confirmation;
+        dialog.ShowDisabled("body", "no", "first");
+        GlobalSettings.NoRewardedAds = true;
+        dialog.Show(() => calls += "ad", () => calls += "free", "", "take", "second", RewardAdPlacement.TEST);
+        Assert.Equal(("body", "second", "take"), (dialog.bodyInfoText.Content, dialog.headerText.Content, dialog.confirmText.Content));
+        game.Run(0.5);
+        OverworldTests.Tap(game, Key.Enter);
+        Assert.Equal(("free", false), (calls, dialog.confirmation.IsActive));
+    }
+
+    sealed class Probe : IDailyGachaButton, IDispatchCollector
+    {
+        public string calls = "";
+
+        public bool CanBuyItem() => false;
+        public void OnClick() => calls += "click";
+        public void WatchAdBuy() => calls += "draw";
+        public void CollectAllRewards(bool isWatchAd) => calls += $"all {isWatchAd}";
+        public void CollectHalfRewards() => calls += "half";
+    }
+}

@@ -127,7 +127,7 @@ public sealed class OverworldTests
     {
         using var game = Open();
         EnergyManager.instance.UpdateEnergy(energy);
-        if (!hasScene) ChapterManager.instance!.storyChapters[0].stages[0].easy.stageSceneName = "nowhere";
+        if (!hasScene) ChapterManager.instance!.storyChapters[0].stages[0].easyLevel.stageSceneName = "nowhere";
         Tap(game, Key.Enter);
         game.Run(3);
         Assert.Equal((energy, "PLAY", false), (EnergyManager.instance.energy, OpenPanels, LoadingScreen.IsVisible));

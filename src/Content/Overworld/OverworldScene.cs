@@ -13,6 +13,13 @@ namespace Tolvane.Content.Overworld;
 /// The hub between battles: the shell around whatever the features bring.
 static class OverworldScene
 {
+    /// Links of the menu that only a feature can fill.
+    static readonly string[] FeatureLinks =
+    [
+        nameof(OverworldMenu.chapterPanel), nameof(OverworldMenu.ratingTemplate), nameof(OverworldMenu.dailyQuestButtonNotif),
+        nameof(OverworldMenu.dispatchNotif), nameof(OverworldMenu.BeginnerQuestNotif), nameof(OverworldMenu.sevenDayCalendarNotif),
+    ];
+
     public static IEnumerable<SceneNode> Build(IEnumerable<Feature> features)
     {
         // From now on the title leads here and not into the first stage.
@@ -22,7 +29,7 @@ static class OverworldScene
 
     /// Registers a panel inside the whole shell; `open` presses its way there.
     public static PanelEntry Panel(string name, Action<OverworldMenu> open, params Feature[] extras) =>
-        PanelEntry.Of(name, () => Shell([.. Boot.Features, .. extras]), open) with { Behind = static () => [Sky()] };
+        PanelEntry.Of(name, () => Shell([.. Boot.Features, .. extras]), open) with { Behind = static () => [Sky()], Unlinked = FeatureLinks };
 
     static SceneNode Sky() => Scenery.Back("home", seesFights: false);
 

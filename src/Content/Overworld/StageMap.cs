@@ -21,8 +21,7 @@ static class StageMap
         var stages = App.Current.State<Catalogue>().Chapters[0].stages;
         guide.boards = [StageBoard.Build(stages, StageInfo.Difficulty.EASY, guide), StageBoard.Build(stages, StageInfo.Difficulty.HARD, guide)];
         return Ui.Layer(guide).Named("play panel").Holding(
-            Ui.Layer(new UprightRect { upright = Ui.Inside(0, 0, 0, Ui.BarHeight + 20) }).Inset(0, 0, 0, Ui.BarHeight - 10)
-                .Holding(Floor(), TeamCorner.Build()),
+            Ui.Layer(new UprightRect { upright = Ui.Inside(0, 100, 0, 0) }).Inset(0, 0, 0, Ui.BarHeight - 6).Holding(TeamOnItsStreet()),
             Chapter(guide).Placed(new(0, 0, 186, 36), new(0, 0, 186, 32, 0.9f)),
             Ui.Box("desk", StageBoard.Width, DeskHeight).Placed(new(1, 0.5f, -365, 6), new(0.5f, 1, 0, -Ui.BarHeight - 12 - DeskHeight / 2))
                 .Slides(160, 0).Holding(guide.boards).Holding(
@@ -32,8 +31,13 @@ static class StageMap
             Ui.Column(4).Named("shortcuts").At(14, 130, 92, 0));
     }
 
-    static SceneNode Floor() => Ui.Art("floors/floorStore").In(Ui.Pin(0, 0, 14, 90, 560, 448))
-        .With(new UprightRect { upright = Ui.Pin(0.5f, 0, 0, StageBoard.Height + 178, 560, 448) }).Slides(-500, 0);
+    static SceneNode TeamOnItsStreet()
+    {
+        var street = Ui.Art("floors/floorStore").At(-4, 0, 560, 448);
+        var team = TeamCorner.Build().Holding(street);
+        street.SetAsFirstSibling();
+        return team;
+    }
 
     static SceneNode Chapter(MapGuide guide) => Ui.Slab(Look.InkTone, 0).Named("chapter").Sized(340, 56).Holding(
         Ui.Title("HIDEOUT", 26, Across.Left).At(22, 0, 190, 56),

@@ -37,7 +37,7 @@ static class TeamCorner
 
     static SceneNode Figure(string name, float size, float x, float y) => new(name)
     {
-        Rect = Ui.Pin(0, 0, 90 + x, 184 + y, 400, 370 * size),
+        Rect = Ui.Pin(0, 0, 90 + x, 184 + y, 400, 450 * size),
         Components = { new FigureImage { catchesTouches = false }, new FillsHeight(),
             new UprightRect { upright = Ui.Pin(0.5f, 0, x, StageBoard.Height + 272 + y, 400, 345 * size) },
             new Entrance { slide = new(-500, 0) } },

@@ -46,12 +46,14 @@ sealed class RewardsFeature : Feature
 
     static string Localized(string term) => LocalizationTermConstants.GetLocalized(term);
 
-    /// The popup outlives its scene, so the one that the game has made is shown.
-    static PanelEntry Sample(string name, int count, RewardMenu.RewardAdditionalOption option) => new(name, static () => Ui.Layer(), _ =>
-    {
-        RewardMenu.Initialize();
-        foreach (var reward in SampleRewards(count)) RewardMenu.AddItem(reward);
-        RewardMenu.Show(option);
-    })
-    { Seconds = 2.5f };
+    static PanelEntry Sample(string name, int count, RewardMenu.RewardAdditionalOption option) =>
+        PanelEntry.Of<RewardMenu>(name, static () => RewardMenu.instance?.Node ?? RewardPopUp.Build(), _ =>
+        {
+            RewardMenu.Initialize();
+            foreach (var reward in SampleRewards(count)) RewardMenu.AddItem(reward);
+            RewardMenu.Show(option);
+        }) with
+        {
+            Seconds = 2.5f,
+        };
 }

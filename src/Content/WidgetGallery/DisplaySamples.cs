@@ -15,7 +15,7 @@ static class DisplaySamples
     const float Width = 308, Height = 170;
 
     public static SceneNode[] Build(Exhibits page) =>
-        [Shufflers(page), Counting(page), Material(), Fading(), FontSize(), Slides(), Resizing(), Fitting(), CanvasSize(page)];
+        [Shufflers(page), Counting(page), Material(), Fading(), FontSize(), Slides(), Resizing(), Fitting(), CanvasSize(page), Rows(page)];
 
     static SceneNode Tile(string caption, SceneNode control, params SceneNode[] content) =>
         Exhibits.Tile(caption, Width, Height, Ui.Layer().Inset(0, 0, 0, 50).Holding(content), Ui.Row(8, control).At(0, 84, Width - 16, 48));
@@ -62,7 +62,9 @@ static class DisplaySamples
     {
         var fade = new Fade();
         var group = new CanvasGroup();
-        return Tile(nameof(Fade), Ui.Switch(isOn: true, Change), Exhibits.Plate("FADE", Look.PinkTone, 180, 64).With(group, fade));
+        var plate = Exhibits.Plate("FADE", Look.PinkTone, 180, 64).With(group, fade);
+        var control = Ui.Switch(isOn: true, Change);
+        return Tile(nameof(Fade), control, plate).With(new FakeUIDisplayDuplicator { displayPartners = [new(control, plate)] });
 
         void Change(bool isOn)
         {
@@ -115,6 +117,14 @@ static class DisplaySamples
         var size = new DynamicRectSize { scaler = new() { reference = new(70, 70) }, matchWidthOrHeight = 1 };
         page.start += size.Awe;
         return Tile(nameof(DynamicRectSize), Exhibits.Press("MEASURE", size.Awe, 170), Ui.Slab(Look.GreenTone, 3, 0).Sized(70, 70).With(size));
+    }
+
+    static SceneNode Rows(Exhibits page)
+    {
+        var layout = new RectContentLayout { rowTemplate = Ui.Slab(Look.PinkTone, 3).Sized(200, 22).AsListItem(), objectSpacing = 4 };
+        page.start += () => layout.CreateRectObjects(1);
+        return Tile(nameof(RectContentLayout), Ui.Switch(isOn: false, isOn => layout.CreateRectObjects(isOn ? 3 : 1)),
+            Ui.Layer(layout).In(Ui.Pin(0.5f, 1, 0, 0, 200, 0)).Bind(out layout.rectT));
     }
 
     static void Resize(RectResizer resizer, Vector2 size) => resizer.BeginResize(new(size, 0.5f, Ease.Out), null, null);

@@ -122,7 +122,7 @@ public sealed partial class OverworldMenu : Component
 
     public void DispatchButtonClick()
     {
-        App.Log.Error("Back Button");
+        App.Log.RoutineError("Back Button");
         PanelsManager.CloseAllMenus();
         SelectButton(OverworldScreen.PLAY_PANEL);
         MainMenuHeader.instance!.ShowHeader("DISPATCH", hasBack: true, OverworldScreen.NONE);

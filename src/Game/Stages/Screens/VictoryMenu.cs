@@ -217,14 +217,12 @@ public sealed class VictoryMenu : Component
     public void LoadNextStage()
     {
         if (isLeaving || GameManager.GetSelectedStageInfo() is not { } played || NextStage is not { } next) return;
-        isLeaving = true;
         PlayerPrefs.SetInt("currentChapterPlayed", played.chapterNumber);
         PlayerPrefs.SetInt("currentStagePlayed", played.stageNumber);
         var game = GameManager.instance!;
         // Hard opens stage by stage.
         var difficulty = game.stageDifficulty == StageInfo.Difficulty.HARD ? next.GetMaxDifficultyAvailable() : game.stageDifficulty;
-        GameManager.SetSelectedStageInfo(next, difficulty);
-        StageLevelInfo.PlaySelected();
+        isLeaving = PlayCost.TryPlay(next, difficulty);
     }
 
     public void BackToOverworld()

@@ -18,7 +18,11 @@ abstract class LongList : Benchmark
         var list = new RecycledScrollView
         {
             _scrollingType = RecycledScrollView.ScrollingType.VERTICAL,
-            itemTemplate = new() { Rect = new() { Anchor = new(0, 1), Pivot = new(0, 1), SizeDelta = new(610, 84) }, Components = { new Text() } },
+            itemTemplate = new()
+            {
+                Rect = new() { Anchor = new(0, 1), Pivot = new(0, 1), SizeDelta = new(610, 84) },
+                Components = { new Text() },
+            },
             OnItemAppear = (row, index) => row.Get<Text>().Content = labels[index],
         };
         var window = new SceneNode

@@ -15,11 +15,13 @@ public static partial class Ui
             ? new() { AnchorMin = new(0, 1), AnchorMax = Vector2.One, Pivot = new(0, 1) }
             : new() { AnchorMin = Vector2.Zero, AnchorMax = new(0, 1), Pivot = new(0, 1) });
         area = new() { content = content, isVertical = isVertical, isHorizontal = !isVertical };
-        return Layer(new Image(), new Mask { fadesEnds = isVertical }, area, new ScrollControls()).Named("window").With(widgets).Holding(content);
+        return Layer(new Image(), new Mask { fadesEnds = isVertical }, area, new ScrollControls()).Named("window").With(widgets)
+            .Holding(content);
     }
 
     /// Anchors a row or card that has its size by its upper left corner, as the lists expect of their templates.
-    public static SceneNode AsListItem(this SceneNode item) => item.In(Pin(0, 1, 0, 0, item.Rect!.SizeDelta.X, item.Rect.SizeDelta.Y)).Hidden();
+    public static SceneNode AsListItem(this SceneNode item) =>
+        item.In(Pin(0, 1, 0, 0, item.Rect!.SizeDelta.X, item.Rect.SizeDelta.Y)).Hidden();
 
     /// Any number of entries in a screenful of copies of `item`, with a scroll bar.
     public static SceneNode RecycledList(ARecyclingView view, SceneNode item)

@@ -13,7 +13,8 @@ namespace Tolvane.Content.Overworld;
 /// The scene between battles, with the play panel and the settings.
 sealed class OverworldFeature : Feature
 {
-    public override IEnumerable<SceneEntry> Scenes => [new(GlobalConstants.SCENE_NAME_OVERWORLD, static () => OverworldScene.Build(Boot.Features))];
+    public override IEnumerable<SceneEntry> Scenes =>
+        [new(GlobalConstants.SCENE_NAME_OVERWORLD, static () => OverworldScene.Build(Boot.Features))];
 
     public override IEnumerable<PanelEntry> Panels =>
     [

@@ -29,7 +29,9 @@ static class OverworldScene
 
     /// Registers a panel inside the whole shell; `open` presses its way there.
     public static PanelEntry Panel(string name, Action<OverworldMenu> open, params Feature[] extras) =>
-        PanelEntry.Of(name, () => Shell([.. Boot.Features, .. extras]), open) with { Behind = static () => [Sky()], Unlinked = FeatureLinks };
+        PanelEntry.Of(name, () => Shell([.. Boot.Features, .. extras]), open)
+            with
+        { Behind = static () => [Sky()], Unlinked = FeatureLinks };
 
     static SceneNode Sky() => Scenery.Back("home", seesFights: false);
 
@@ -54,6 +56,7 @@ static class OverworldScene
             parts.PopUpLayer);
     }
 
-    static SceneNode FreeGacha(OverworldMenu menu) => Ui.Shortcut("gift", "GACHA", menu.FreeGachaButtonClick).Bind(out menu.availableGachaBtn)
+    static SceneNode FreeGacha(OverworldMenu menu) =>
+        Ui.Shortcut("gift", "JAR_SHORTCUT", menu.FreeGachaButtonClick).Bind(out menu.availableGachaBtn)
         .Holding(Ui.Tag("FREE", Look.HotTone.Matte, 72, 26).At(30, -6).Turned(8).Bind(out menu.availableFreeGacha));
 }

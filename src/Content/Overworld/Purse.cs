@@ -50,8 +50,10 @@ static class Purse
             .Holding(NextPoint(counter));
     }
 
-    static SceneNode NextPoint(RegenCounter counter) => Ui.Slab(Look.InkTone, 0).At(50, 38, 92, 23).Hidden().Bind(out counter.countdownPanel)
-        .Holding(Ui.Sign("clock", 17).At(8, 3), Ui.Title("", 16, color: Look.Quiet).Inset(26, 0, 6, 0).Bind(out counter.regenCountdownText));
+    static SceneNode NextPoint(RegenCounter counter) =>
+        Ui.Slab(Look.InkTone, 0).At(50, 38, 92, 23).Hidden().Bind(out counter.countdownPanel)
+        .Holding(Ui.Sign("clock", 17).At(8, 3),
+            Ui.Title("", 16, color: Look.Quiet).Inset(26, 0, 6, 0).Bind(out counter.regenCountdownText));
 
     /// Large totals are shortened; a press shows the exact one.
     static SceneNode Currency(string icon, int itemId, Action showTotal, out Text text) =>

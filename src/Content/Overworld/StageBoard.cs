@@ -28,7 +28,8 @@ static class StageBoard
             : card.Stars > 0 ? Look.TealTone : Look.VioletTone;
         var face = Catalogue.Layouts.First(layout => layout.Name == card.stage.id).Face;
         var level = card.stage.GetLevelInfoOfDifficulty(card.difficulty).level;
-        return Ui.Slab(tone.Matte, 5, Look.SoftSlant).Named(card.stage.id).Sized(width, CardHeight).With(card).Clickable(() => guide.Choose(card))
+        return Ui.Slab(tone.Matte, 5, Look.SoftSlant).Named(card.stage.id).Sized(width, CardHeight).With(card)
+            .Clickable(() => guide.Choose(card))
             .Holding(
                 Ui.Dots(Look.Ink.Fade(0.2f), slant: Look.SoftSlant).At(10, 80, width - 28, 74),
                 Ui.Portrait(face, 0.8f, 15).At(10, 5, width - 16, CardHeight - 59).Set<FigureImage>(foe =>

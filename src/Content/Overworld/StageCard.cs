@@ -33,7 +33,8 @@ sealed class StageCard : Component
             return;
         }
         var required = ChapterManager.instance!.hardModeRequiredStage!;
-        var term = required.Model.IsEasyDone ? LocalizationTermConstants.HARD_MODE_NOTIF_FORMAT2 : LocalizationTermConstants.HARD_MODE_NOTIF_FORMAT;
+        var term = required.Model.IsEasyDone
+            ? LocalizationTermConstants.HARD_MODE_NOTIF_FORMAT2 : LocalizationTermConstants.HARD_MODE_NOTIF_FORMAT;
         Notif.Show(string.Format(CultureInfo.InvariantCulture, LocalizationTermConstants.GetLocalized(term), required.id), 2);
     }
 }

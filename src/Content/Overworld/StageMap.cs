@@ -19,7 +19,8 @@ static class StageMap
         Team.Restore();
         var guide = new MapGuide { isHard = GameManager.instance!.stageDifficulty == StageInfo.Difficulty.HARD };
         var stages = App.Current.State<Catalogue>().Chapters[0].stages;
-        guide.boards = [StageBoard.Build(stages, StageInfo.Difficulty.EASY, guide), StageBoard.Build(stages, StageInfo.Difficulty.HARD, guide)];
+        guide.boards =
+            [StageBoard.Build(stages, StageInfo.Difficulty.EASY, guide), StageBoard.Build(stages, StageInfo.Difficulty.HARD, guide)];
         return Ui.Layer(guide).Named("play panel").Holding(
             Ui.Layer(new UprightRect { upright = Ui.Inside(0, 100, 0, 0) }).Inset(0, 0, 0, Ui.BarHeight - 6).Holding(TeamOnItsStreet()),
             Chapter(guide).Placed(new(0, 0, 186, 36), new(0, 0, 186, 32, 0.9f)),

@@ -33,20 +33,36 @@ static class ButtonSamples
         return Tile(nameof(CoolingDownButton),
             Ui.Sign("clock", 44).Bind(out cooling.cooldownImage),
             Ui.Sign("check", 44).Bind(out cooling.activeImage),
-            Exhibits.Press("", () => cooling.SetCooldownTime(App.Current.Clock.Now.AddSeconds(5)), 170).With(cooling).Bind(out cooling.cooldownText));
+            Exhibits.Press("", () => cooling.SetCooldownTime(App.Current.Clock.Now.AddSeconds(5)), 170).With(cooling)
+                .Bind(out cooling.cooldownText));
     }
 
     static SceneNode Sounds()
     {
         var button = Exhibits.Press("HOLD", null, 170);
         return Tile("CustomButton, ButtonClickEffect", button.With(
-            new ButtonClickEffect { pointerDownSfx = Ui.Sound("count-tick"), pointerUpSfx = Ui.Sound("wheel-tick"), pointerClickSfx = Ui.Sound("coin") },
-            new CustomButton { pointerDownAction = () => Exhibits.Write(button, "DOWN"), pointerUpAction = () => Exhibits.Write(button, "UP") }));
+            new ButtonClickEffect
+            {
+                pointerDownSfx = Ui.Sound("count-tick"),
+                pointerUpSfx = Ui.Sound("wheel-tick"),
+                pointerClickSfx = Ui.Sound("coin")
+            },
+            new CustomButton
+            {
+                pointerDownAction = () => Exhibits.Write(button, "DOWN"),
+                pointerUpAction = () => Exhibits.Write(button, "UP")
+            }));
     }
 
     static SceneNode Disabled()
     {
-        var look = new DisabledButtonSpriteChange { DisabledSprite = Chest("Empty"), modifyText = true, enabledColor = Look.Gold, disabledColor = Look.Quiet };
+        var look = new DisabledButtonSpriteChange
+        {
+            DisabledSprite = Chest("Empty"),
+            modifyText = true,
+            enabledColor = Look.Gold,
+            disabledColor = Look.Quiet,
+        };
         return Tile(nameof(DisabledButtonSpriteChange),
             ChestImage(out look.image).With(new Button(), look),
             Exhibits.Label("OPEN").Sized(80, 30).Bind(out look.text),
@@ -96,7 +112,12 @@ static class ButtonSamples
             .With(button.customButton, button, view, lamp).Holding(
                 Ui.Sign("star", 64).Bind(out view.activeObject),
                 Ui.Sign("starEmpty", 64).Bind(out view.inactiveObject),
-                Ui.Layer(view.cooldownLayerImage = new() { picture = Picture.Plain, color = Look.Plate.Fade(0.6f), fillWay = FillWay.Clockwise })));
+                Ui.Layer(view.cooldownLayerImage = new()
+                {
+                    picture = Picture.Plain,
+                    color = Look.Plate.Fade(0.6f),
+                    fillWay = FillWay.Clockwise
+                })));
         _ = new ReactivatableButtonController(lamp.Model, view);
         return tile;
     }

@@ -22,7 +22,8 @@ static class CarouselSamples
         var view = new RecycledScrollView { itemSpacing = 8, OnItemAppear = static (card, index) => Exhibits.Write(card, index + 1) };
         view.OnCenterChange = static (card, _) => Motion.Bump(card!);
         page.start += () => view.SetDataCount(2000, 2, reInitialize: true);
-        return Exhibits.Tile(nameof(RecycledCarousel), Width, Height, Ui.CardCarousel(view, Exhibits.Plate("", Look.BlueTone, 170, 126), Inner));
+        return Exhibits.Tile(nameof(RecycledCarousel), Width, Height,
+            Ui.CardCarousel(view, Exhibits.Plate("", Look.BlueTone, 170, 126), Inner));
     }
 
     static SceneNode Shelf(Exhibits page)
@@ -79,7 +80,8 @@ static class CarouselSamples
 
     static SceneNode Linked(Exhibits page)
     {
-        SceneNode[] entries = [.. Enumerable.Range(0, 4).Select(static i => Exhibits.Plate($"{i + 1}", Look.HotTone, 460, 126).At(i * 460, 4))];
+        SceneNode[] entries =
+            [.. Enumerable.Range(0, 4).Select(static i => Exhibits.Plate($"{i + 1}", Look.HotTone, 460, 126).At(i * 460, 4))];
         var view = new LinkedScrollViewComponent { linkItemTemplate = entries[0] };
         view.content = Ui.Layer().In(Ui.Pin(0, 1, 0, 0, 0, 134)).Holding(entries);
         page.start += () => view.Initialize(entries.Length, index => Motion.Bump(entries[index]));

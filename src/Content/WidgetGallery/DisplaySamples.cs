@@ -24,7 +24,10 @@ static class DisplaySamples
     {
         var library = App.Current.State<ArtLibrary>();
         var images = new ImageShuffler { sprites = [library.Picture("menus/chestWood", ""), library.Picture("menus/chestRed", "")] };
-        var drops = new RewardSlotShuffler { dropRates = [.. RewardsFeature.SampleRewards(4).Select(static reward => new RemoteItemDrop(reward))] };
+        var drops = new RewardSlotShuffler
+        {
+            dropRates = [.. RewardsFeature.SampleRewards(4).Select(static reward => new RemoteItemDrop(reward))],
+        };
         page.start += images.OnInitialized;
         page.start += drops.OnInitialized;
         return Tile("ImageShuffler, RewardSlotShuffler", Ui.Switch(isOn: true, isOn => images.Enabled = drops.Enabled = isOn), Ui.Row(16,
@@ -101,7 +104,8 @@ static class DisplaySamples
         var resizer = new RectResizer();
         var upper = Ui.Slab(Look.TealTone).In(Ui.Pin(0.5f, 1, 0, -4, 100, 32)).With(resizer);
         return Tile("RectResizer, ReferenceRectSize", Ui.Switch(isOn: false, isOn => Resize(resizer, new(isOn ? 260 : 100, 32))), upper,
-            Ui.Slab(Look.GreyTone).In(Ui.Pin(0.5f, 0, 0, 10, 100, 24)).With(new ReferenceRectSizeController { reference = upper, copyY = false }));
+            Ui.Slab(Look.GreyTone).In(Ui.Pin(0.5f, 0, 0, 10, 100, 24))
+                .With(new ReferenceRectSizeController { reference = upper, copyY = false }));
     }
 
     static SceneNode Fitting()
@@ -116,7 +120,8 @@ static class DisplaySamples
     {
         var size = new DynamicRectSize { scaler = new() { reference = new(70, 70) }, matchWidthOrHeight = 1 };
         page.start += size.Awe;
-        return Tile(nameof(DynamicRectSize), Exhibits.Press("MEASURE", size.Awe, 170), Ui.Slab(Look.GreenTone, 3, 0).Sized(70, 70).With(size));
+        return Tile(nameof(DynamicRectSize), Exhibits.Press("MEASURE", size.Awe, 170),
+            Ui.Slab(Look.GreenTone, 3, 0).Sized(70, 70).With(size));
     }
 
     static SceneNode Rows(Exhibits page)

@@ -51,7 +51,10 @@ static class ListSamples
         list.slots = [.. Enumerable.Range(1, 7).Select(static row => Row(Look.PinkTone, 100).Plain($"{row}").AsListItem())];
         list.OnItemShiftToTop = () => Exhibits.Write(list.GetTopRect(), list.topIndex + 1);
         list.OnItemShiftToBot = () => Exhibits.Write(list.GetBotRect(), list.botIndex + 1);
-        var hint = new ScrollViewArrowIndicator { conditionToShow = new(ScrollViewArrowIndicator.Condition.ConditionOperator.GREATER_THAN, 0.01f) };
+        var hint = new ScrollViewArrowIndicator
+        {
+            conditionToShow = new(ScrollViewArrowIndicator.Condition.ConditionOperator.GREATER_THAN, 0.01f),
+        };
         var window = Ui.ScrollWindow(isVertical: true, out var area, list, hint);
         hint.referenceContent = area.content!.Holding(Enumerable.Reverse(list.slots));
         area.onMove = position => hint.OnValueChange(position.Y);
@@ -98,7 +101,8 @@ static class ListSamples
     {
         const float Pitch = 160;
         var map = new StageSelectionController { openSlot = 20, posY = Pitch, unitSize = 68 };
-        map.maps = [.. Enumerable.Range(1, 8).Select(static piece => Row(Look.GreyTone, Pitch - 4).Plain($"{piece}").In(Ui.Pin(0, 1, 0, 0, RowWidth, 156)))];
+        map.maps = [.. Enumerable.Range(1, 8)
+            .Select(static piece => Row(Look.GreyTone, Pitch - 4).Plain($"{piece}").In(Ui.Pin(0, 1, 0, 0, RowWidth, 156)))];
         var window = Ui.ScrollWindow(isVertical: true, out map.mapScrollrect, map);
         map.mapScrollrect.content!.Holding(map.maps).Rect!.SizeDelta = new(0, Pitch * (map.openSlot + 1));
         map.mapScrollrect.onMove = _ => map.StopMovementScrollview();

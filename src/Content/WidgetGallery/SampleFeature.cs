@@ -49,7 +49,8 @@ sealed class SampleFeature : Feature
     {
         var popUp = new SamplePopUp();
         return Ui.Layer(popUp).Named(icon).Holding(
-            Ui.Ask("REWARDS", Ui.Sign(icon, 150), "Coming soon", popUp.Close, Ui.MainButton("Confirm", popUp.Close)).Hidden().Bind(out popUp.window));
+            Ui.Ask("REWARDS", Ui.Sign(icon, 150), "Coming soon", popUp.Close, Ui.MainButton("Confirm", popUp.Close)).Hidden()
+                .Bind(out popUp.window));
     }
 
     sealed class SamplePopUp : PopUpMenu

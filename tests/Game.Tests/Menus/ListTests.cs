@@ -179,7 +179,11 @@ public sealed class ListTests : WidgetBench
     public void Looping_slots_follow_a_jump_to_either_end()
     {
         var scroll = Window(300, 400, isVertical: true);
-        var list = new LoopingScrollViewController { itemCount = 20, slots = [.. Enumerable.Range(0, 6).Select(static _ => Box(300, 100))] };
+        var list = new LoopingScrollViewController
+        {
+            itemCount = 20,
+            slots = [.. Enumerable.Range(0, 6).Select(static _ => Box(300, 100))],
+        };
         foreach (var slot in Enumerable.Reverse(list.slots)) scroll.content!.Children.Add(slot);
         Show(scroll.Node, list);
         Tap(Key.End);
@@ -212,7 +216,8 @@ public sealed class ListTests : WidgetBench
         var layout = new ChapterRectContentLayout { rectT = Box(300, 0), rowTemplate = Box(300, 100), eventRowTemplate = Box(300, 150) };
         Show(layout.rectT, layout);
         layout.CreateRectObjects(2, 3);
-        Assert.Equal([0, -150, -200, -300, -400], layout.eventObjects.Concat(layout.objects).Select(static row => row.Rect!.AnchoredPosition.Y));
+        Assert.Equal([0, -150, -200, -300, -400],
+            layout.eventObjects.Concat(layout.objects).Select(static row => row.Rect!.AnchoredPosition.Y));
         Assert.Equal(500, layout.rectT.Rect!.Size.Y);
     }
 }

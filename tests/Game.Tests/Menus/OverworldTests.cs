@@ -61,7 +61,8 @@ public sealed class OverworldTests
         Assert.True(header.headerController.dailyChestPet!.IsActive);
         Menu.PremiumShopButtonClick();
         Assert.Equal(("PREMIUM_SHOP", PieceState.Chosen), (OpenPanels, Menu.premiumShopButton.State));
-        Assert.Equal(("PETS", "PREMIUM SHOP"), (header.headerController.pastHeaderText.Content, header.headerController.headerText.Content));
+        Assert.Equal(("PETS", "PREMIUM SHOP"),
+            (header.headerController.pastHeaderText.Content, header.headerController.headerText.Content));
         Menu.ShowDailyQuest();
         Tap(game, Key.Escape);
         Assert.Equal("PREMIUM_SHOP DAILY_QUEST", OpenPanels);
@@ -92,7 +93,8 @@ public sealed class OverworldTests
         header.ShowTotalGold();
         header.ShowTotalGems();
         game.Run(1.9);
-        Assert.Equal(("1234567", true, false), (header.totalGem.Content, header.totalGem.IsActiveAndEnabled, header.totalGold.IsActiveAndEnabled));
+        Assert.Equal(("1234567", true, false),
+            (header.totalGem.Content, header.totalGem.IsActiveAndEnabled, header.totalGold.IsActiveAndEnabled));
         game.Run(0.2);
         Assert.False(header.totalGem.IsActiveAndEnabled);
     }

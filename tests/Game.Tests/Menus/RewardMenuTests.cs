@@ -39,7 +39,8 @@ public sealed class RewardMenuTests : IDisposable
             ShowGold(Option.DEFAULT, [.. Enumerable.Range(-1, count + 2)]);
             game.Run(0.1);
             Assert.Equal(Enumerable.Range(1, count).Select(static amount => $"{amount}"), CellsInView());
-            Assert.Equal((count > 1, count == 1, count > 9), (Popup.panel.IsActive, Popup.singleReward.IsActive, Popup.moreIndicator.IsActiveInTree));
+            Assert.Equal((count > 1, count == 1, count > 9),
+                (Popup.panel.IsActive, Popup.singleReward.IsActive, Popup.moreIndicator.IsActiveInTree));
         }
     }
 
@@ -130,7 +131,8 @@ public sealed class RewardMenuTests : IDisposable
     public void A_cell_with_caps_tells_whose_they_are()
     {
         var told = "";
-        game.App.Messages.Subscribe<KeyedMessage<BrawlerCapInfoData>>(null, message => told = $"{message.Key} {message.Payload.What.LocalizedName}");
+        game.App.Messages.Subscribe<KeyedMessage<BrawlerCapInfoData>>(null,
+            message => told = $"{message.Key} {message.Payload.What.LocalizedName}");
         var caps = Inventory.Instance.itemsList.OfType<TokenItem>().First();
         RewardMenu.Initialize();
         RewardMenu.AddItem(new(caps, 3));

@@ -111,7 +111,12 @@ public sealed class WidgetTests : WidgetBench
         var heard = "";
         foreach (var name in "abc")
         {
-            var radio = new GroupedButton { _group = group, onSelected = () => heard += $"+{name}", onDeselected = () => heard += $"-{name}" };
+            var radio = new GroupedButton
+            {
+                _group = group,
+                onSelected = () => heard += $"+{name}",
+                onDeselected = () => heard += $"-{name}",
+            };
             radio.isLocked = name == 'c';
             Show(Box(10, 10), new Button(), radio);
         }

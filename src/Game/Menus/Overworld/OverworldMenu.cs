@@ -1,9 +1,9 @@
-using Tolvane.Engine.Drawing;
 using System.Globalization;
 using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Core.Sound;
 using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Persistence;
 using Tolvane.Progression;

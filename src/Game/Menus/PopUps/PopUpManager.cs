@@ -22,7 +22,8 @@ public sealed class PopUpManager : Component, IService
     public PopUpMenu? currentPopUp { get; private set; }
 
     static bool IsPlayPanelFree =>
-        OverworldMenu.instance is { selectedMenu: OverworldMenu.OverworldScreen.PLAY_PANEL } && RewardMenu.instance is not { isVisible: true };
+        OverworldMenu.instance is { selectedMenu: OverworldMenu.OverworldScreen.PLAY_PANEL }
+            && RewardMenu.instance is not { isVisible: true };
 
     public Type GetServiceType() => typeof(PopUpManager);
 

@@ -1,8 +1,8 @@
 namespace Tolvane.Menus;
 
-/// What the overworld tells of an event.
+/// The data of an event's banner on the overworld.
 public sealed class EventStageBannerData
 {
-    /// When it ends, in words.
+    /// The end of the event, as display text.
     public string eventEnd = "";
 }

@@ -5,7 +5,7 @@ using Tolvane.Engine.Interface;
 
 namespace Tolvane.Menus;
 
-/// Goes on to the title when the first scene has done its work.
+/// Loads the title scene when the start-up steps are done.
 public sealed class TitleScreenLoader : Component
 {
     protected override void Start() => Subscribe<SceneCoreInitializedEvent>(OnSceneCoreInitialized);

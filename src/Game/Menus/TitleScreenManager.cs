@@ -80,7 +80,7 @@ public sealed class TitleScreenManager : Component
         if (connectButton != null && GlobalAuthenticator.instance is { CloudUser: not null }) connectButton.IsActive = false;
     }
 
-    /// A second tap changes nothing: the way is already taken.
+    /// Ignores further taps once loading has begun.
     public void Continue()
     {
         if (hasContinued) return;
@@ -95,7 +95,7 @@ public sealed class TitleScreenManager : Component
 
     public void LoadFTUX()
     {
-        // Recorded like any other choice: the first stage asks which one it is.
+        // The stage reads its own info from the game manager, so record it there.
         GameManager.SetSelectedStageInfo(ftuxStageInfo, StageInfo.Difficulty.EASY);
         var game = GameManager.instance!;
         if (firstCharData != null && game.GetSelectedCharacterData() == null) game.SetSelectedCharacterData(firstCharData, isTrial: false);
@@ -108,7 +108,7 @@ public sealed class TitleScreenManager : Component
         var game = GameManager.instance!;
         game.selectedStageInfo = firstLevelStageInfo;
         game.selectedCharactersData = [firstCharData, null];
-        // No stage has a middle difficulty.
+        // No stage has MEDIUM data.
         if (game.stageDifficulty == StageInfo.Difficulty.MEDIUM) game.stageDifficulty = StageInfo.Difficulty.EASY;
         firstLevelStageInfo!.GetLevelInfoOfDifficulty(game.stageDifficulty).Play();
     }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
 using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Effects;
 using Tolvane.Engine.Puppets;
 
 namespace Tolvane.Engine.Backdrops;
@@ -38,13 +39,14 @@ public sealed class BackdropRenderer : Renderer
 
     protected internal override void OnEnable() => AskForArt(App.State<ArtLibrary>());
 
-    /// How a figure is lit at a place of the world.
+    /// How a figure is lit at a place of the world, by the backdrop and by any glow near it.
     public Lighting LightAt(float worldX)
     {
         // Written in pixels of a screen of 720 lines, on which a drawing unit of a figure has 0.56.
         const float pixelsPerUnit = 0.56f;
         var light = Backdrop.LightAt(worldX - Node.WorldPosition.X);
-        return new(Plain(light.Ink), Plain(light.Rim), Plain(light.Near), Plain(light.Far)) { RimOffset = light.RimFrom / pixelsPerUnit };
+        var lighting = new Lighting(Plain(light.Ink), Plain(light.Rim), Plain(light.Near), Plain(light.Far));
+        return Glow.Add(App, lighting with { RimOffset = light.RimFrom / pixelsPerUnit }, worldX);
     }
 
     protected internal override void Draw(DrawList list, in View view)

@@ -1,3 +1,5 @@
+using Tolvane.Engine.Drawing;
+
 namespace Tolvane.Engine.Backdrops;
 
 /// What a backdrop's onlookers know of the fight: where it is, in world units from the backdrop's left end, and the seconds
@@ -17,7 +19,7 @@ public readonly record struct Commotion(float X, float SinceBlow, float SinceTri
         if (MathF.Abs(X - part.Position.X) > Sight) return part.Look;
         pose.Scale.X = MathF.CopySign(pose.Scale.X, X - part.Position.X);
         // Each has a reaction time of his own.
-        var delay = 0.25f * Motion.Hash((int)(part.Position.X * 100));
+        var delay = 0.25f * Noise.Hash((int)(part.Position.X * 100));
         var cheering = SinceTriumph - delay;
         if (cheering is >= 0 and < CheerSeconds)
         {

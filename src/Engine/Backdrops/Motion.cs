@@ -1,4 +1,5 @@
 using System.Numerics;
+using Tolvane.Engine.Drawing;
 
 namespace Tolvane.Engine.Backdrops;
 
@@ -41,7 +42,7 @@ public readonly record struct Motion(MotionKind Kind, float Seconds, float Amoun
                 pose.Light.W *= Math.Clamp(MathF.Min(way, 1 - way) * 16, 0, 1);
                 break;
             case MotionKind.Flicker:
-                pose.Light.W *= 1 - Amount * Noise(time * 11 + phase * 97);
+                pose.Light.W *= 1 - Amount * Sputter(time * 11 + phase * 97);
                 break;
             case MotionKind.Blink:
                 if (turn > Amount) pose.Light.W = 0;
@@ -60,8 +61,8 @@ public readonly record struct Motion(MotionKind Kind, float Seconds, float Amoun
                 break;
             case MotionKind.Fall:
                 // Fills the view wherever the camera is, but keeps its place in the world while the camera moves.
-                var speed = 0.8f + 0.4f * Hash(copy * 3 + 1);
-                var at = new Vector2(Hash(copy * 3), Hash(copy * 3 + 2)) * FallArea + Way / Seconds * speed * time;
+                var speed = 0.8f + 0.4f * Noise.Hash(copy * 3 + 1);
+                var at = new Vector2(Noise.Hash(copy * 3), Noise.Hash(copy * 3 + 2)) * FallArea + Way / Seconds * speed * time;
                 at.X += Amount * 0.01f * MathF.Sin(time * 1.7f + copy);
                 pose.Position = camera + Wrap(at - camera, FallArea) - FallArea / 2;
                 if (Amount > 0) pose.Turn += Amount * MathF.Sin(time * 2.3f * speed + copy * 1.3f);
@@ -73,19 +74,7 @@ public readonly record struct Motion(MotionKind Kind, float Seconds, float Amoun
         value - new Vector2(MathF.Floor(value.X / area.X), MathF.Floor(value.Y / area.Y)) * area;
 
     /// Unsteady between 0 and 1, mostly near 0 with short peaks, as a bad lamp is.
-    static float Noise(float at)
-    {
-        var step = MathF.Floor(at);
-        var value = float.Lerp(Hash((int)step), Hash((int)step + 1), at - step);
-        return value * value;
-    }
-
-    internal static float Hash(int value)
-    {
-        var bits = (uint)value * 0x9e3779b9u;
-        bits = (bits ^ bits >> 15) * 0x85ebca6bu;
-        return ((bits ^ bits >> 13) & 0xffff) / 65536f;
-    }
+    static float Sputter(float at) => MathF.Pow(Noise.Smooth(at), 2);
 }
 
 /// Where and how bright one copy of a part is at this moment.

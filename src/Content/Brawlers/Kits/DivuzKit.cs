@@ -1,7 +1,10 @@
 using Tolvane.Brawlers.Kits;
 using Tolvane.Combat;
+using Tolvane.Combat.Skills;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Fighters;
+using Tolvane.Content.Spectacle;
+using Tolvane.Engine.Effects;
 
 using static Tolvane.Content.Brawlers.Kits.KitParts;
 
@@ -14,10 +17,18 @@ static class DivuzKit
     {
         action.mClipSpecialAttack = Burst(body, loopSeconds: 0.667f);
         var blow = Blow(AttackType.SPECIAL, 150, new(1, 0.9f), Strength.Medium);
-        action.punches =
-        [
-            Thrown("props/glove", "", blow, distance: 7, seconds: 0.5f),
-            Thrown("props/glove", "leather:#2f6ff0", blow, distance: 7, seconds: 0.5f),
-        ];
+        action.punches = [Glove("", Energies.RedCorner, 1.3f, blow), Glove("leather:#2f6ff0", Energies.BlueCorner, 0.85f, blow)];
+        Fx.AddBurstLook(action, "BURST_DIVUZ", Energies.BlueCorner);
+    }
+
+    static SecondHandSmoke Glove(string skin, EnergyColors colors, float height, AttackHitValues blow)
+    {
+        var glove = Thrown("props/glove", skin, blow, distance: 7, seconds: 0.5f, height);
+        glove.Node.Children.Add(Fx.Comet(colors, height, radius: 0.5f, length: 3));
+        glove.Node.Children.Add(Fx.Group("wake",
+            Fx.Part(new Dimming()),
+            Fx.Part(Fx.Chips(rate: 12)),
+            Fx.Part(new Scatter { effect = "floorCrack", rate = 5, radius = 0.8f, life = 4 })));
+        return glove;
     }
 }

@@ -67,7 +67,8 @@ static class KitParts
         Components = { new PuppetRenderer { figure = figure, skin = skin }, new Animator { Graph = PropGraph.Still } },
     };
 
-    public static SecondHandSmoke Thrown(string figure, string skin, AttackHitValues blow, float distance, float seconds)
+    public static SecondHandSmoke Thrown(string figure, string skin, AttackHitValues blow, float distance, float seconds,
+        float height = HandHeight)
     {
         var thrown = new SecondHandSmoke
         {
@@ -79,7 +80,7 @@ static class KitParts
             spawnOffset = new(1, 0),
             isObstacleColliding = false,
         };
-        Root(thrown).Children.Add(Figure(figure, skin, 0, HandHeight));
+        Root(thrown).Children.Add(Figure(figure, skin, 0, height));
         return thrown;
     }
 

@@ -4,9 +4,10 @@ using Tolvane.Combat;
 using Tolvane.Combat.Skills;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Fighters;
-using Tolvane.Content.Props;
+using Tolvane.Content.Spectacle;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
+using Tolvane.Engine.Effects;
 
 using static Tolvane.Content.Brawlers.Kits.KitParts;
 
@@ -15,27 +16,38 @@ namespace Tolvane.Content.Brawlers.Kits;
 /// Throws grill smoke; his burst is a chili beam.
 static class TeyanKit
 {
+    /// The beam hits once every four frames.
+    static readonly AnimationGraph Strikes = new("beam", [], new AnimationState("idle")
+    {
+        Clip = new NodeClip { Frames = 4, Loop = true, Tracks = [], Events = [new(1, "DetectCollision")] },
+    });
+
     public static void Equip(TeyanAction action, TeyanAnimationController driver, FighterBody body)
     {
         action.specialAttackClips = [body.Drawing.Clip("special"), body.Drawing.Clip("specialEnd")];
         action.secondHandSmoke = Thrown("props/smokeCloud", "", Blow(AttackType.CHARGE, 120, new(1.2f, 0.8f), Strength.Medium), distance: 4,
             seconds: 0.7f);
+        action.secondHandSmoke.Node.Children.Add(Fx.Group("wake",
+            Fx.Part(Fx.Puffs(Energies.Smoke.Bright, rate: 22, HandHeight, spread: 0.9f)),
+            Fx.Part(Fx.Sparks(Energies.Chili, rate: 20, HandHeight, new(0, 1))),
+            Fx.Part(new Glow { colors = Energies.Chili, radius = 1, brightness = 0.5f })));
         action.bloodBurst = Beam(Blow(AttackType.SPECIAL, 110, new(1, 0.9f), Strength.Medium));
         AddChargeEffect(driver);
+        Fx.AddBurstLook(action, "BURST_TEYAN", Energies.Chili);
     }
 
     static BloodBurst Beam(AttackHitValues blow)
     {
-        // One length of the drawing goes from 0 to 100 of its own units.
-        const float Length = 100 / 214f;
         var hand = new Vector2(1.05f, 1.02f);
-        // Played by the beam itself, whose clip says when it strikes.
-        var sprite = new SceneNode("figure") { Position = hand, Components = { new PuppetRenderer { figure = "props/beam" } } };
-        var (head, ring) = (Figure("props/beamHead", "", hand.X, hand.Y), Figure("props/beamRing", "", hand.X, hand.Y));
+        // The look follows the head; the node that the beam stretches only marks where it starts.
+        var start = new SceneNode("start") { Position = hand };
+        var head = Fx.Star(Energies.Chili, hand, radius: 1.1f);
+        var ring = Fx.Star(Energies.Chili, hand + new Vector2(0.25f, 0), radius: 0.62f);
+        var chilies = Fx.Tossed("chili", rate: 12, head);
+        chilies.lowest = chilies.highest = hand.Y;
         var beam = new BloodBurst
         {
-            beamSprite = sprite,
-            unitLength = Length,
+            beamSprite = start,
             beamHead = head,
             beamRing = ring,
             attackHitValues = blow,
@@ -45,8 +57,9 @@ static class TeyanKit
             duration = 1,
         };
         var root = Root(beam);
-        root.Components.Add(new Animator { Graph = PropGraph.Still });
-        foreach (var part in (SceneNode[])[sprite, head, ring]) root.Children.Add(part);
+        root.Components.Add(new Animator { Graph = Strikes });
+        SceneNode[] parts = [start, head, ring, Fx.Beam(Energies.Chili, hand, head, radius: 0.46f), Fx.Part(chilies)];
+        foreach (var part in parts) root.Children.Add(part);
         return beam;
     }
 }

@@ -3,6 +3,10 @@ using Tolvane.Combat;
 using Tolvane.Combat.Skills;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Fighters;
+using Tolvane.Content.Interface;
+using Tolvane.Content.Spectacle;
+using Tolvane.Engine;
+using Tolvane.Engine.Effects;
 using Tolvane.Engine.Physics;
 
 using static Tolvane.Content.Brawlers.Kits.KitParts;
@@ -12,17 +16,37 @@ namespace Tolvane.Content.Brawlers.Kits;
 /// Throws a fan; her burst is a twister.
 static class VirazKit
 {
+    const float TwisterSeconds = 3.2f;
+
     public static void Equip(VirazAction action, VirazAnimationController driver, FighterBody body)
     {
         action.mClipSpecialAttack = Burst(body, loopSeconds: 1);
         var cut = Blow(AttackType.CHARGE, 150, new(1.2f, 0.7f), Strength.Medium);
         var gust = Blow(AttackType.SPECIAL, 160, new(2.2f, 1.4f), Strength.Medium);
-        action.fanSkill = AddSummon(action, Flying("props/fan", cut, HandHeight, speed: 6, every: 0.15f, seconds: 1.4f));
-        action.twisterSkill = AddSummon(action, Flying("props/twister", gust, 0, speed: 1.6f, every: 0.3f, seconds: 3.2f));
+        action.fanSkill = AddSummon(action, Flying(Fan(), cut, speed: 6, every: 0.15f, seconds: 1.4f));
+        action.twisterSkill = AddSummon(action, Flying(Twister(), gust, speed: 1.6f, every: 0.3f, TwisterSeconds));
         AddChargeEffect(driver);
+        Fx.AddBurstLook(action, "BURST_VIRAZ", Energies.Gale);
     }
 
-    static VirazFanAccelerated Flying(string figure, AttackHitValues blow, float height, float speed, float every, float seconds)
+    static SceneNode Fan() => Fx.Group("fan",
+        Figure("props/fan", "", 0, HandHeight),
+        Fx.Comet(Energies.Gale, HandHeight, radius: 0.3f, length: 1.8f),
+        Fx.Part(new Swirl { colors = Energies.Gale, count = 3, startRadius = 0.62f, endRadius = 0.62f, openness = 1, travel = 0 }, new(0, HandHeight)));
+
+    static SceneNode Twister()
+    {
+        var twister = Fx.Twister(Energies.Gale, height: 3.5f, radius: 1.35f, TwisterSeconds);
+        var leaves = Fx.Tossed("leafBit", rate: 14);
+        leaves.tint = Look.Gold;
+        leaves.gravity = 4;
+        leaves.velocity = new(0, 3);
+        leaves.highest = 2;
+        twister.Children.Add(Fx.Part(leaves));
+        return twister;
+    }
+
+    static VirazFanAccelerated Flying(SceneNode look, AttackHitValues blow, float speed, float every, float seconds)
     {
         var flying = new VirazFanAccelerated
         {
@@ -35,7 +59,7 @@ static class VirazKit
         var root = Root(flying);
         root.Components.Add(new Body());
         root.Components.Add(new BoxCollider { Size = blow.attackHitSize, IsTrigger = true });
-        root.Children.Add(Figure(figure, "", 0, height));
+        root.Children.Add(look);
         return flying;
     }
 }

@@ -1,0 +1,68 @@
+using System.Numerics;
+using Tolvane.Content.Interface;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Effects;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Content.Battle;
+
+/// The ground of a cut-in: an inked band in the burst's colours, with a star behind the face and streaks that rush by.
+sealed class CutInBand : Graphic
+{
+    const int Streaks = 18, Spikes = 14;
+    const float Ink = 12, Stripe = 7;
+
+    public CutInBand() => catchesTouches = false;
+
+    public EnergyColors Colors { get; set; }
+
+    /// How much of its height is there, from the lower edge up.
+    public float Opening { get; set; }
+
+    /// Where the star is, along the band.
+    public float StarX { get; set; }
+
+    protected override void Draw(Brush brush)
+    {
+        var min = Node.Rect!.Min;
+        var size = Node.Rect.Size * new Vector2(1, Opening);
+        Bar(brush, min.Y - Ink - Stripe, min.Y + size.Y + Ink + Stripe, Colors.Bright, Colors.Bright);
+        Bar(brush, min.Y - Ink, min.Y + size.Y + Ink, Look.Ink, Look.Ink);
+        Bar(brush, min.Y, min.Y + size.Y, Colors.Main, Colors.Deep);
+        for (var i = 0; i < Streaks; i++)
+        {
+            var speed = 2200 + 1800 * Noise.Hash(i);
+            var x = min.X + size.X - (float)((Time.RealNow * speed + i * 613) % (size.X + 600));
+            var y = min.Y + (i + 0.5f) * size.Y / Streaks;
+            var half = (2 + 5 * Noise.Hash(i + 40)) * Opening;
+            var length = 300 + 300 * Noise.Hash(i + 80);
+            brush.Shape([new(x, y), new(x + 50, y + half), new(x + length, y), new(x + 50, y - half)],
+                i % 3 == 0 ? Colors.Deep.Fade(0.6f) : Colors.Bright.Fade(0.55f));
+        }
+        var middle = new Vector2(StarX, min.Y + size.Y * 0.62f);
+        DrawStar(brush, middle, new Vector2(380, 250) * Opening, min.Y, Colors.Bright);
+        DrawStar(brush, middle, new Vector2(290, 190) * Opening, min.Y, Colors.Core);
+    }
+
+    void Bar(Brush brush, float bottom, float top, Color upper, Color lower)
+    {
+        var left = Node.Rect!.Min.X;
+        var right = Node.Rect.Max.X;
+        brush.Shape([new(left, bottom), new(left, top), new(right, top), new(right, bottom)], upper, lower, bottom, top);
+    }
+
+    /// It may break out above the band, but not below.
+    void DrawStar(Brush brush, Vector2 middle, Vector2 radii, float floor, Color color)
+    {
+        var flicker = (int)(Time.RealNow * 15) % 64 * Spikes;
+        for (var i = 0; i < Spikes; i++)
+            brush.Shape([middle, At(i - 0.6f, 0.55f), At(i, 0.8f + 0.35f * Noise.Hash(flicker + i)), At(i + 0.6f, 0.55f)], color);
+
+        Vector2 At(float spike, float reach)
+        {
+            var (sin, cos) = MathF.SinCos(spike / Spikes * MathF.Tau);
+            var point = middle + new Vector2(cos, sin) * radii * reach;
+            return point with { Y = MathF.Max(floor, point.Y) };
+        }
+    }
+}

@@ -1,0 +1,13 @@
+using Tolvane.Engine.Effects;
+
+namespace Tolvane.Content.Spectacle;
+
+/// The colours of bursts and boss attacks. A new one needs a dark outline tone, a hot main tone, a lighter one and a near white.
+static class Energies
+{
+    public static readonly EnergyColors Chili = EnergyColors.Of("#6e0f2e", "#f5402a", "#ffb02e", "#fffbe0");
+    public static readonly EnergyColors RedCorner = EnergyColors.Of("#5e1030", "#ee3f40", "#ffa07a", "#fff6e8");
+    public static readonly EnergyColors BlueCorner = EnergyColors.Of("#1a1c6e", "#2f6ff0", "#7fd0ff", "#f0fcff");
+    public static readonly EnergyColors Gale = EnergyColors.Of("#56145e", "#f2358a", "#ffa0d0", "#fff4fa");
+    public static readonly EnergyColors Smoke = EnergyColors.Of("#33235e", "#7d6bb4", "#cfc3ea", "#f4eeff");
+}

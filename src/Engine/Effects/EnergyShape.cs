@@ -1,0 +1,34 @@
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Engine.Effects;
+
+/// A shape of fire, wind or light that is worked out anew each frame, so it wavers, fits any length and needs no texture of its own.
+public abstract class EnergyShape : TimedRenderer
+{
+    /// Half its thickness at the node and at the far end.
+    public float startRadius = 0.3f, endRadius = 0.3f;
+
+    /// How far the far end swings from side to side.
+    public float snake;
+
+    Effect ribbon = null!;
+
+    protected internal override void AskForArt(ArtLibrary library) => library.Effect("ribbon").Sheet.Need();
+
+    protected internal override void Awake() => ribbon = App.State<ArtLibrary>().Effect("ribbon");
+
+    protected internal sealed override void Draw(DrawList list, in View view)
+    {
+        ribbon.Sheet.Need();
+        if (ribbon.Sheet.IsReady && Strength > 0) Draw(new Ribbons(list, ribbon, Node.World * view.ToScreen));
+    }
+
+    private protected abstract void Draw(in Ribbons ribbons);
+
+    /// How far the middle line lies to the side at a share of the length.
+    protected float SwingAt(float share) => snake * MathF.Sqrt(share) * MathF.Sin(share * 5.5f - Age * 9);
+
+    /// A shape that widens flares out like a trumpet; one that narrows does so evenly.
+    protected float RadiusAt(float share) =>
+        float.Lerp(startRadius, endRadius, endRadius > startRadius ? share * (0.45f + 0.55f * share) : share);
+}

@@ -1,0 +1,34 @@
+using System.Numerics;
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Engine.Effects;
+
+/// A star of flickering spikes, `startRadius` long, round its node: where energy leaves a hand or strikes something.
+public sealed class Flare : EnergyShape
+{
+    const float FlickersPerSecond = 20, Outline = 0.04f;
+
+    public int spikes = 11;
+
+    private protected override void Draw(in Ribbons ribbons)
+    {
+        DrawLayer(ribbons, 1, Outline, colors.Deep);
+        DrawLayer(ribbons, 1, 0, colors.Main);
+        DrawLayer(ribbons, 0.74f, 0, colors.Bright);
+        DrawLayer(ribbons, 0.5f, 0, colors.Core);
+    }
+
+    void DrawLayer(in Ribbons ribbons, float size, float outline, Color color)
+    {
+        var radius = startRadius * size * Strength;
+        var flicker = (int)(Age * FlickersPerSecond) * 64;
+        for (var i = 0; i < spikes; i++)
+        {
+            var (sin, cos) = MathF.SinCos((i + 0.7f * Noise.Hash(flicker + i)) / spikes * MathF.Tau);
+            var way = new Vector2(cos, sin);
+            var across = new Vector2(-sin, cos);
+            var reach = radius * (0.55f + 0.65f * Noise.Hash(flicker + i + 32)) + outline * 3;
+            ribbons.Draw([default, way * reach * 0.45f, way * reach], [across * (radius * 0.3f + outline), across * (radius * 0.13f + outline), default], color);
+        }
+    }
+}

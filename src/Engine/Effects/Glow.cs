@@ -1,0 +1,91 @@
+using System.Numerics;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Puppets;
+
+namespace Tolvane.Engine.Effects;
+
+/// The light that energy throws: a pool on the floor, a haze in the air and a lit edge on the figures nearby. Its node is on the floor.
+public sealed class Glow : TimedRenderer
+{
+    /// How deep a circle on the floor is seen, against its width.
+    const float FloorSquash = 0.32f;
+
+    /// The radius of the effect "glow", in drawing units.
+    const float DrawnRadius = 64;
+
+    sealed class Burning
+    {
+        public readonly List<Glow> All = [];
+    }
+
+    public float radius = 1.6f;
+
+    /// Of the haze above the floor.
+    public float height = 1;
+    public float brightness = 1;
+
+    Effect disc = null!;
+
+    public Glow() => SortingLayer = -1;
+
+    float Power => brightness * Strength * (0.86f + 0.14f * Noise.Smooth(Age * 22));
+
+    /// A figure's light with that of the strongest glow at its place added.
+    public static Lighting Add(App app, in Lighting light, float worldX)
+    {
+        Glow? strongest = null;
+        var most = 0.02f;
+        foreach (var glow in app.State<Burning>().All)
+        {
+            var power = glow.PowerAt(worldX);
+            if (power <= most) continue;
+            most = power;
+            strongest = glow;
+        }
+        if (strongest == null) return light;
+        var share = MathF.Min(1, most);
+        var side = Math.Clamp((strongest.Node.ToWorld(new(strongest.Length / 2, 0)).X - worldX) * 3, -1, 1);
+        return light with
+        {
+            Rim = Color.Lerp(light.Rim, strongest.colors.Bright, share * 1.5f),
+            RimOffset = Vector2.Lerp(light.RimOffset, new(5.5f * side, 4 * (1 - MathF.Abs(side))), share),
+            Near = Color.Lerp(light.Near, strongest.colors.Bright, share * 0.22f),
+            Wash = strongest.colors.Main.Fade(share * 0.16f),
+        };
+    }
+
+    float PowerAt(float worldX)
+    {
+        var x = Node.ToLocal(new(worldX, Node.WorldPosition.Y)).X;
+        var distance = MathF.Max(0, MathF.Max(-x, x - Length));
+        return Power * (1.2f - distance / (radius * 1.6f));
+    }
+
+    protected internal override void AskForArt(ArtLibrary library) => library.Effect("glow").Sheet.Need();
+
+    protected internal override void Awake() => disc = App.State<ArtLibrary>().Effect("glow");
+
+    protected internal override void OnEnable()
+    {
+        base.OnEnable();
+        App.State<Burning>().All.Add(this);
+    }
+
+    protected internal override void OnDisable() => App.State<Burning>().All.Remove(this);
+
+    protected internal override void Draw(DrawList list, in View view)
+    {
+        var toScreen = Node.World * view.ToScreen;
+        var width = radius + Length * 0.7f;
+        var power = Power;
+        DrawDisc(list, toScreen, 0, new(width * 1.2f, radius * FloorSquash * 1.5f), colors.Main.Fade(0.75f * power));
+        DrawDisc(list, toScreen, 0, new(width * 0.8f, radius * FloorSquash * 0.6f), colors.Bright.Fade(0.5f * power));
+        DrawDisc(list, toScreen, height, new(width, radius), colors.Main.Fade(0.6f * power));
+    }
+
+    void DrawDisc(DrawList list, in Matrix3x2 toScreen, float y, Vector2 radii, Color color)
+    {
+        var place = Matrix3x2.CreateScale(radii / DrawnRadius) * Matrix3x2.CreateTranslation(Length / 2, y);
+        disc.Draw(list, place * toScreen, 0, color.Premultiplied, Blend.Add);
+    }
+}

@@ -1,0 +1,76 @@
+using System.Numerics;
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Engine.Effects;
+
+/// Throws pieces into the scene's Litter while it is on: sparks, chips, leaves, or marks if the effect lies on the floor.
+/// Its node is on the floor.
+public sealed class Scatter : Component
+{
+    public string effect = "";
+    public Color tint = Color.White;
+
+    /// Pieces a second, and how many more it throws when it is switched off.
+    public float rate = 20;
+    public int lastPieces;
+
+    /// Pieces start within this distance of the node, or of the line from it to the end node, and between these heights.
+    public float radius = 0.2f;
+    public SceneNode? end;
+    public float lowest, highest;
+
+    /// In units a second: forward and up, and how much each piece may differ from that in every direction.
+    public Vector2 velocity;
+    public float spread;
+    public float gravity;
+
+    /// The most, in radians a second.
+    public float spin;
+    public float size = 1, life = 0.7f;
+
+    Effect shown = null!;
+    float due;
+    int draws;
+
+    protected internal override void AskForArt(ArtLibrary library) => library.Effect(effect).Sheet.Need();
+
+    protected internal override void Awake()
+    {
+        shown = App.State<ArtLibrary>().Effect(effect);
+        draws = (int)Sequence * 4099;
+    }
+
+    protected internal override void Update()
+    {
+        for (due += rate * Time.Delta; due >= 1; due--) Throw();
+    }
+
+    protected internal override void OnDisable()
+    {
+        if (IsUnloading) return;
+        for (var i = 0; i < lastPieces; i++) Throw();
+    }
+
+    void Throw()
+    {
+        var along = end == null ? 0 : Between(0, Node.ToLocal(end.WorldPosition).X);
+        Litter.Add(App, new()
+        {
+            Effect = shown,
+            Place = Node.ToWorld(new(along + Around(radius), Around(radius * 0.3f))),
+            Height = Between(lowest, highest),
+            Velocity = Node.ToWorldDirection(new(velocity.X + Around(spread), Around(spread * 0.2f))),
+            Rise = velocity.Y + Around(spread),
+            Gravity = gravity,
+            Turn = spin > 0 ? Around(MathF.PI) : 0,
+            Spin = Around(spin),
+            Size = size * Between(0.6f, 1.25f),
+            Life = life * Between(0.7f, 1.2f),
+            Tint = tint,
+        });
+    }
+
+    float Between(float from, float to) => float.Lerp(from, to, Noise.Hash(draws++));
+
+    float Around(float most) => Between(-most, most);
+}

@@ -1,0 +1,71 @@
+using System.Numerics;
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Engine.Effects;
+
+/// Crescents that whirl round the line and travel along it: a twister, coils round a beam, a ring of wind on the floor.
+/// To wrap something, put one swirl with the far halves behind it and one with the near halves before it.
+public sealed class Swirl : EnergyShape
+{
+    const int Points = 10;
+    const float Outline = 0.022f;
+
+    public enum Halves { Both, Near, Far }
+
+    public int count = 6;
+    public Halves shown;
+
+    /// Half the thickness of a crescent in its middle.
+    public float thickness = 0.07f;
+
+    /// How open the circles are seen: 0 edge on, 1 face on.
+    public float openness = 0.3f;
+    public float turnsPerSecond = 3;
+
+    /// Lengths a second.
+    public float travel = 0.6f;
+
+    private protected override void Draw(in Ribbons ribbons)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            var share = ((float)i / count + Age * travel) % 1;
+            var fade = travel == 0 ? 1 : MathF.Min(1, MathF.Min(share, 1 - share) * 9);
+            var width = thickness * Strength * fade * (0.55f + 0.9f * Noise.Hash(i + 50));
+            var isPale = i % 3 != 1;
+            DrawCrescent(ribbons, i, share, width + Outline * fade * Strength, colors.Deep);
+            DrawCrescent(ribbons, i, share, width, isPale ? colors.Bright : colors.Main);
+            if (isPale) DrawCrescent(ribbons, i, share, width * 0.5f, colors.Core);
+        }
+    }
+
+    void DrawCrescent(in Ribbons ribbons, int index, float share, float width, Color color)
+    {
+        var radius = RadiusAt(share) * Strength * (0.88f + 0.3f * Noise.Hash(index + 20));
+        var middle = new Vector2(share * Length * Strength, SwingAt(share));
+        var arc = 2.6f + Noise.Hash(index + 90);
+        var tail = (Age * turnsPerSecond * (0.8f + 0.4f * Noise.Hash(index)) + index * 0.382f) % 1 * MathF.Tau;
+        // The near half is the angles from 0 to half a turn.
+        var from = tail;
+        var to = tail + arc;
+        if (shown != Halves.Both)
+        {
+            var first = shown == Halves.Near ? 0 : MathF.PI;
+            first += MathF.Tau * MathF.Round((tail + arc / 2 - first - MathF.PI / 2) / MathF.Tau);
+            from = MathF.Max(from, first);
+            to = MathF.Min(to, first + MathF.PI);
+            if (to <= from) return;
+        }
+        Span<Vector2> spine = stackalloc Vector2[Points];
+        Span<Vector2> offsets = stackalloc Vector2[Points];
+        for (var i = 0; i < Points; i++)
+        {
+            var angle = float.Lerp(from, to, i / (Points - 1f));
+            var along = Math.Clamp((angle - tail) / arc, 0, 1);
+            var (sin, cos) = MathF.SinCos(angle);
+            spine[i] = middle + new Vector2(-sin * openness, cos) * radius;
+            offsets[i] = new Vector2(-sin, cos) * width * MathF.Sin(along * MathF.Sqrt(along) * MathF.PI);
+        }
+        ribbons.Draw(spine, offsets, color);
+    }
+}

@@ -23,9 +23,9 @@ sealed class BurstFlash : Component
     protected override void OnEnable()
     {
         age = 0;
-        var look = PlayerCharacterContainer.currentPlayer?.Find<BurstLook>();
-        band.Colors = look?.colors ?? Energies.Chili;
-        title.Term = look?.title;
+        if (PlayerCharacterContainer.currentPlayer is not { } player) return;
+        band.Colors = player.Find<BurstLook>()?.colors ?? Energies.Chili;
+        title.Term = player.data.burstSkill?.skillNameTerm;
         title.lower = band.Colors.Bright;
         Show();
     }
@@ -65,7 +65,7 @@ sealed class BurstFlash : Component
             catchesTouches = false,
         };
         var bust = new SceneNode("bust") { Rect = Ui.Sized(900, BandHeight), Components = { avatar } };
-        var title = Ui.Shout("BURST_TEYAN", 84).In(Ui.Sized(600, 120));
+        var title = Ui.Shout("Teyan burst", 84).In(Ui.Sized(600, 120));
         var band = new CutInBand();
         var tilted = new SceneNode("band")
         {

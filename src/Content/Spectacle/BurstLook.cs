@@ -1,17 +1,23 @@
+using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Effects;
 
 namespace Tolvane.Content.Spectacle;
 
-/// On a fighter: the name and colours of his burst, and the aura that he wears while it lasts.
+/// On a fighter: the colours of his burst, and the aura that he wears while it lasts.
 sealed class BurstLook : Component
 {
-    /// A term.
-    public string title = "";
     public EnergyColors colors;
     public CharacterAction action = null!;
     public SceneNode aura = null!;
 
-    protected override void Update() => aura.IsActive = action.isSpecialAttackMode;
+    protected override void Update()
+    {
+        aura.IsActive = action.isSpecialAttackMode;
+        // The cut-in is over too soon to wait for its large picture.
+        if (action.character is Player player && player.energyVital.GetRate() >= 1)
+            App.State<ArtLibrary>().Rig(player.data.figure, detail: 2).Need();
+    }
 }

@@ -1,5 +1,7 @@
 using System.Numerics;
 using Tolvane.Combat;
+using Tolvane.Content.Stages;
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Effects;
@@ -13,8 +15,11 @@ static class Fx
     /// Between what is wrapped and the shapes just before and behind it.
     const float Skin = 0.001f;
 
-    /// Gives a fighter his cut-in, and the dark, the glow and the ring of wind that last through his burst.
-    public static void AddBurstLook(CharacterAction action, string title, EnergyColors colors)
+    /// How much farther back than its middle a beam or a funnel is drawn, so that all whom it hits are seen before it.
+    static float BehindVictims => 0.7f * GlobalSettings.sortingScale;
+
+    /// Gives a fighter the colours of his cut-in, and the dark, the glow and the ring of wind that last through his burst.
+    public static void AddBurstLook(CharacterAction action, EnergyColors colors)
     {
         var aura = Group("aura",
             Part(new Dimming()),
@@ -35,7 +40,7 @@ static class Fx
             Part(new Scatter { effect = "ember", tint = colors.Bright, rate = 22, radius = 0.8f, highest = 0.6f, velocity = new(0, 3), spread = 0.5f }));
         aura.IsActive = false;
         action.Node.Children.Add(aura);
-        action.Node.Components.Add(new BurstLook { title = title, colors = colors, action = action, aura = aura });
+        action.Node.Components.Add(new BurstLook { colors = colors, action = action, aura = aura });
     }
 
     /// A roaring beam from a point to the end node, which somebody else moves. It lights and scorches the floor below it.
@@ -45,19 +50,41 @@ static class Fx
         return Group("beam",
             Part(new Dimming()),
             Part(new Glow { colors = colors, end = end, radius = 1.9f, height = from.Y }, floor),
-            Part(new Streak { colors = colors, end = end, startRadius = radius, endRadius = radius * 1.3f, opening = 1.5f, snake = 0.05f }, from),
+            Part(Jolt(colors)),
+            Part(new Streak
+            {
+                colors = colors,
+                end = end,
+                startRadius = radius,
+                endRadius = radius * 1.4f,
+                opening = 1.4f,
+                raggedness = 0.42f,
+                snake = 0.06f,
+            }, from, BehindVictims),
             Part(new Swirl
             {
                 colors = colors,
                 end = end,
                 shown = Swirl.Halves.Near,
-                count = 7,
+                count = 12,
                 startRadius = radius * 1.1f,
                 endRadius = radius * 2.2f,
                 openness = 0.4f,
                 travel = 1.1f,
             }, from, -Skin),
             Part(new Scatter { effect = "scorch", end = end, rate = 16, radius = 0.5f, life = 4 }, floor),
+            Part(new Scatter
+            {
+                effect = "lick",
+                tint = colors.Main,
+                end = end,
+                rate = 50,
+                lowest = from.Y - radius * 1.4f,
+                highest = from.Y + radius * 1.6f,
+                velocity = new(10, 0.6f),
+                spread = 1.6f,
+                life = 0.3f,
+            }, floor),
             Part(Chips(rate: 18, end), floor),
             Part(Sparks(colors, rate: 60, from.Y, new(6, 0.5f), end), floor));
     }
@@ -100,17 +127,34 @@ static class Fx
             return shape;
         }
 
-        var body = Funnel(new Streak { opening = 0.2f, closing = 0.35f, raggedness = 0.3f, flow = 4, heat = 0.5f }, 0.72f);
+        Swirl Coils(Swirl.Halves half) =>
+            Funnel(new Swirl { shown = half, count = 26, thickness = 0.095f, openness = 0.24f, travel = 0.45f }, 1);
+
+        // Dark, so that the coils stand out against it.
+        var body = Funnel(new Streak { opening = 0.2f, closing = 0.5f, raggedness = 0.2f, flow = 4, heat = 0.62f }, 0.86f);
+        var dusk = Color.Lerp(colors.Deep, colors.Main, 0.35f);
+        body.colors = new(colors.Deep, dusk, Color.Lerp(dusk, colors.Main, 0.5f), colors.Main);
         return Group("twister",
+            Part(Jolt(colors)),
             Part(new Dimming()),
             Part(new Glow { colors = colors, radius = radius * 1.9f, height = height / 2, seconds = seconds }),
-            Upright(Funnel(new Swirl { shown = Swirl.Halves.Far, count = 14, thickness = 0.09f, openness = 0.22f }, 1.1f), Skin),
-            Upright(body),
-            Upright(Funnel(new Swirl { shown = Swirl.Halves.Near, count = 14, thickness = 0.09f, openness = 0.22f }, 1.1f), -Skin),
+            Upright(Coils(Swirl.Halves.Far), BehindVictims + Skin),
+            Upright(body, BehindVictims),
+            Upright(Coils(Swirl.Halves.Near), -Skin),
             Part(new Scatter { effect = "scour", rate = 5, life = 3.5f }),
             Part(Puffs(colors.Bright, rate: 16, height: 0.1f, spread: 2.4f)),
             Part(Chips(rate: 7)));
     }
+
+    /// A shake and one flash behind the fighters, for the moment when something big is let loose.
+    public static FlairsOnEnable Jolt(EnergyColors colors) => new()
+    {
+        flairs =
+        [
+            Flairs.Shake(2, 0.6f, 0.35f, Direction2D.LEFT),
+            Flairs.Underlay(0.25f, new((0, colors.Bright.Fade(0.9f)), (1, colors.Main.Fade(0)))),
+        ],
+    };
 
     public static Scatter Sparks(EnergyColors colors, float rate, float height, Vector2 velocity, SceneNode? end = null) => new()
     {

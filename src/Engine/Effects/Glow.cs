@@ -49,8 +49,7 @@ public sealed class Glow : TimedRenderer
         {
             Rim = Color.Lerp(light.Rim, strongest.colors.Bright, share * 1.5f),
             RimOffset = Vector2.Lerp(light.RimOffset, new(5.5f * side, 4 * (1 - MathF.Abs(side))), share),
-            Near = Color.Lerp(light.Near, strongest.colors.Bright, share * 0.22f),
-            Wash = strongest.colors.Main.Fade(share * 0.16f),
+            Wash = strongest.colors.Bright.Fade(share * 0.14f),
         };
     }
 

@@ -3,19 +3,19 @@ using Tolvane.Engine.Drawing;
 
 namespace Tolvane.Engine.Effects;
 
-/// Draws bands of any shape as strips of quads. Their soft edges come from the two drawings of the effect "ribbon".
+/// Draws bands of any shape as strips of quads. Their soft edges come from the three drawings of the effect "ribbon".
 readonly struct Ribbons(DrawList list, Effect ribbon, Matrix3x2 toScreen)
 {
-    /// Bands wider than this on the screen, in pixels, use the tall drawing, whose edge stays sharp when it is stretched.
-    const float Narrow = 30;
+    /// In pixels on the screen. Each width has a drawing about as tall, so that its edge is neither blurred nor jagged.
+    const float Narrow = 18, Medium = 56;
 
     /// Each point of the spine has an offset to one edge; the other edge lies opposite.
     public void Draw(ReadOnlySpan<Vector2> spine, ReadOnlySpan<Vector2> offsets, Color color)
     {
         var widest = 0f;
         foreach (var offset in offsets) widest = MathF.Max(widest, offset.LengthSquared());
-        var isWide = 4 * widest * MathF.Abs(toScreen.GetDeterminant()) > Narrow * Narrow;
-        var stamp = ribbon.StampOf(isWide ? 1 : 0);
+        var pixels = 2 * MathF.Sqrt(widest * MathF.Abs(toScreen.GetDeterminant()));
+        var stamp = ribbon.StampOf(pixels switch { < Narrow => 0, < Medium => 1, _ => 2 });
         var middle = (stamp.UpperLeft.X + stamp.LowerRight.X) / 2;
         var top = stamp.UpperLeft with { X = middle };
         var bottom = stamp.LowerRight with { X = middle };

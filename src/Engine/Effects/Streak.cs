@@ -6,8 +6,8 @@ namespace Tolvane.Engine.Effects;
 /// A beam, a tail or a column: layers of colour, tapered at both ends, whose ragged edges stream away from the node.
 public sealed class Streak : EnergyShape
 {
-    const int MostPoints = 56;
-    const float PointsPerUnit = 6, Outline = 0.035f;
+    const int MostPoints = 72;
+    const float PointsPerUnit = 9, Outline = 0.035f;
 
     /// Over this length it opens to its radius at the node, and over this one it closes at the far end.
     public float opening = 0.5f, closing = 0.3f;
@@ -56,7 +56,8 @@ public sealed class Streak : EnergyShape
     {
         var tooth = at * 0.95f + 0.6f * Noise.Smooth(at * 0.7f);
         var along = tooth - MathF.Floor(tooth);
-        var height = along < 0.8f ? along * along / 0.64f : (1 - along) * 5;
+        // Hollow on the long side and round on the short one, like a flame.
+        var height = along < 0.25f ? along * along * 16 : MathF.Pow((1 - along) / 0.75f, 0.7f);
         return 1 + raggedness * (height * (0.6f + 1.2f * Noise.Hash((int)MathF.Floor(tooth))) - 0.45f);
     }
 }

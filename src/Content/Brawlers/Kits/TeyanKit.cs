@@ -33,7 +33,7 @@ static class TeyanKit
             Fx.Part(new Glow { colors = Energies.Chili, radius = 1, brightness = 0.5f })));
         action.bloodBurst = Beam(Blow(AttackType.SPECIAL, 110, new(1, 0.9f), Strength.Medium));
         AddChargeEffect(driver);
-        Fx.AddBurstLook(action, "BURST_TEYAN", Energies.Chili);
+        Fx.AddBurstLook(action, Energies.Chili);
     }
 
     static BloodBurst Beam(AttackHitValues blow)

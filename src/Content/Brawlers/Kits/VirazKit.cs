@@ -26,7 +26,7 @@ static class VirazKit
         action.fanSkill = AddSummon(action, Flying(Fan(), cut, speed: 6, every: 0.15f, seconds: 1.4f));
         action.twisterSkill = AddSummon(action, Flying(Twister(), gust, speed: 1.6f, every: 0.3f, TwisterSeconds));
         AddChargeEffect(driver);
-        Fx.AddBurstLook(action, "BURST_VIRAZ", Energies.Gale);
+        Fx.AddBurstLook(action, Energies.Gale);
     }
 
     static SceneNode Fan() => Fx.Group("fan",
@@ -36,7 +36,7 @@ static class VirazKit
 
     static SceneNode Twister()
     {
-        var twister = Fx.Twister(Energies.Gale, height: 3.5f, radius: 1.35f, TwisterSeconds);
+        var twister = Fx.Twister(Energies.Gale, height: 3.5f, radius: 1.45f, TwisterSeconds);
         var leaves = Fx.Tossed("leafBit", rate: 14);
         leaves.tint = Look.Gold;
         leaves.gravity = 4;

@@ -1,0 +1,31 @@
+using Tolvane.Engine;
+using Tolvane.Stages.View;
+
+namespace Tolvane.Content.Spectacle;
+
+/// Fades a mask of its own, so that a boss's use of the shared one neither cuts a burst's dark short nor is cut short by it.
+public sealed class Dimmer : Component
+{
+    const float Darkest = 0.62f, SecondsDown = 0.15f, SecondsUp = 0.45f;
+
+    BlackMask? mask;
+    bool isHeld;
+
+    /// 0 in full light, 1 at the darkest.
+    public float Level { get; private set; }
+
+    /// For this frame.
+    public void Hold() => isHeld = true;
+
+    protected override void LateUpdate()
+    {
+        var before = Level;
+        Level = Math.Clamp(Level + Time.RealDelta / (isHeld ? SecondsDown : -SecondsUp), 0, 1);
+        isHeld = false;
+        if (Level == 0 && before == 0) return;
+        // It goes with the play area that it was last laid over.
+        if (!mask.Alive()) mask = BlackMask.CreateNewInstance();
+        if (Level > 0) mask.Show(Level * Darkest, duration: 0, autoHide: false);
+        else mask.Hide();
+    }
+}

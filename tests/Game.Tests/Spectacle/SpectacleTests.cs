@@ -1,0 +1,51 @@
+using Tolvane.Content.Spectacle;
+using Tolvane.Enemies;
+using Tolvane.Engine.Backdrops;
+using Tolvane.Engine.Effects;
+using Tolvane.Engine.Input;
+
+namespace Tolvane.Tests.Spectacle;
+
+public sealed class SpectacleTests
+{
+    [Theory]
+    [InlineData("training")]
+    [InlineData("training-divuz")]
+    [InlineData("training-viraz")]
+    public void A_burst_dims_lights_and_litters_the_place_and_leaves_nothing_behind(string scene)
+    {
+        using var t = Play.Scene(scene);
+        var backdrop = t.App.Find<BackdropRenderer>()!;
+        var x = t.Player.Node.WorldPosition.X;
+        var plainLight = backdrop.LightAt(x);
+        var litter = new List<Litter>();
+
+        t.Tap(Key.U);
+        t.Seconds(1.5);
+        t.App.FindAll(litter);
+        Assert.Equal(1, t.App.Find<Dimmer>()!.Level);
+        Assert.NotEqual(plainLight.Rim, backdrop.LightAt(x).Rim);
+        Assert.Equal(2, litter.Count(layer => layer.Count > 0));
+
+        t.Seconds(11);
+        Assert.Equal(0, t.App.Find<Dimmer>()!.Level);
+        Assert.Equal(plainLight, backdrop.LightAt(x));
+        Assert.All(litter, layer => Assert.Equal(0, layer.Count));
+    }
+
+    [Fact]
+    public void Onlookers_hear_of_a_blow_on_the_brawler_and_of_a_knock_out()
+    {
+        using var t = Play.Scene("training");
+        var backdrop = t.App.Find<BackdropRenderer>()!;
+        var foe = t.App.Find<Enemy>()!;
+        Assert.True(backdrop.Commotion is { SinceBlow: > 10, SinceTriumph: > 10 });
+
+        t.Player.hitBox.ReceiveDamage(Fight.Blow(10, from: foe), willFlinch: true, willKnockUp: false);
+        t.Frames(2);
+        Assert.True(backdrop.Commotion is { SinceBlow: < 0.1f, SinceTriumph: > 10 });
+
+        foe.hitBox.ReceiveDamage(Fight.Blow(1_000_000, from: t.Player), willFlinch: true, willKnockUp: true);
+        t.Until(() => backdrop.Commotion.SinceTriumph < 0.1f);
+    }
+}

@@ -12,6 +12,7 @@ const string help = """
       states FIGURE OUT.png                                   burning, frozen and so on
       effects OUT.png [EFFECT ...]                            drawing by drawing
       stage  BACKDROP OUT.png [CAMERA]                         the screen around x = CAMERA, in world units
+      upright BACKDROP OUT.png [CAMERA]                        the same in an upright window at its widest view
       battle OUT.png [BACKDROP [CAMERA]]                       a fight as the game shows it
       cost   [LINES]                                          time and memory of every fighter on a screen of so many lines
 
@@ -54,6 +55,9 @@ try
             return 0;
         case "stage" when words.Count > 2:
             using (var studio = Open(0.56f)) new StageShots(studio).Stage(words[1], words[2], Camera(3));
+            return 0;
+        case "upright" when words.Count > 2:
+            using (var studio = Open(0.56f)) new StageShots(studio).Upright(words[1], words[2], Camera(3));
             return 0;
         case "battle" when words.Count > 1:
             var backdrop = words.ElementAtOrDefault(2) ?? "night-street";

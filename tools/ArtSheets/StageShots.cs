@@ -6,11 +6,9 @@ using Tolvane.Engine.Drawing;
 
 namespace Tolvane.ArtSheets;
 
-/// Whole screens of 1280 by 720 through the game's own camera and renderers.
+/// Whole screens through the game's own camera and renderers.
 sealed class StageShots(Studio studio)
 {
-    const int Width = 1280, Height = 720;
-
     readonly App app = studio.App;
 
     /// The camera's middle is in world units from the backdrop's left end.
@@ -18,6 +16,13 @@ sealed class StageShots(Studio studio)
     {
         AddBackdrop(backdrop, camera);
         Shoot(file);
+    }
+
+    /// The widest view of an upright window, which shows whether a place runs on far enough above and below.
+    public void Upright(string backdrop, string file, float camera)
+    {
+        AddBackdrop(backdrop, camera, viewSize: 5.5f);
+        Shoot(file, width: 720, height: 1280);
     }
 
     /// A fight as it may look: judges drawings, light and effects together.
@@ -37,9 +42,9 @@ sealed class StageShots(Studio studio)
         Shoot(file);
     }
 
-    void AddBackdrop(string backdrop, float camera)
+    void AddBackdrop(string backdrop, float camera, float viewSize = 3)
     {
-        app.Add(new("camera") { Position = new(camera, Backdrop.FirstView.Y), Components = { new Camera() } });
+        app.Add(new("camera") { Position = new(camera, Backdrop.FirstView.Y), Components = { new Camera { orthographicSize = viewSize } } });
         app.Add(new("back") { Components = { new BackdropRenderer { backdrop = backdrop, SortingLayer = -10 } } });
         app.Add(new("front") { Components = { new BackdropRenderer { backdrop = backdrop, isInFront = true, SortingLayer = 10 } } });
     }
@@ -57,17 +62,17 @@ sealed class StageShots(Studio studio)
         return body;
     }
 
-    void Shoot(string file)
+    void Shoot(string file, int width = 1280, int height = 720)
     {
-        app.Screen.Resize(Width, Height);
+        app.Screen.Resize(width, height);
         app.Screen.IsShown = true;
         app.Frame(1 / 60.0);
         studio.Load();
         app.Frame(1 / 60.0);
         // At half size like the window's own.
-        studio.Pages.DrawAside(app.SceneDrawer.Shadows, DrawList.ShadowPage, Width, Height, 0.5f);
-        studio.Pages.DrawAside(app.SceneDrawer.Ghosts.List, DrawList.GhostPage, Width, Height);
-        using var surface = SKSurface.Create(new SKImageInfo(Width, Height));
+        studio.Pages.DrawAside(app.SceneDrawer.Shadows, DrawList.ShadowPage, width, height, 0.5f);
+        studio.Pages.DrawAside(app.SceneDrawer.Ghosts.List, DrawList.GhostPage, width, height);
+        using var surface = SKSurface.Create(new SKImageInfo(width, height));
         studio.Pages.Draw(surface.Canvas, app.SceneDrawer.Frame);
         Studio.Save(surface, file);
         Console.WriteLine($"{app.SceneDrawer.Frame.QuadCount} quads in {app.SceneDrawer.Frame.Runs.Length} runs");

@@ -24,7 +24,10 @@ static class Coins
                 new BoxCollider { Size = new(0.5f, 0.4f), IsTrigger = true },
                 new Coin
                 {
-                    coinObject = body, onTouchSound = PropTemplates.Sound("coin"), minCoinDirection = new(-0.03f, 0.1f), maxCoinDirection = new(0.03f, 0.15f),
+                    coinObject = body,
+                    onTouchSound = PropTemplates.Sound("coin"),
+                    minCoinDirection = new(-0.03f, 0.1f),
+                    maxCoinDirection = new(0.03f, 0.15f),
                     coinsValuePerLevel = new() { maxLevel = 120, firstLevelValue = 2, lastLevelValue = 60 },
                 },
             },

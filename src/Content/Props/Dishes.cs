@@ -37,7 +37,9 @@ static class Dishes
 
     static SceneNode Food(string name, string icon, Buff buff)
     {
-        (buff.id, buff.durationInSeconds, buff.icon) = (name, BuffSeconds, Icon(icon));
+        buff.id = name;
+        buff.durationInSeconds = BuffSeconds;
+        buff.icon = Icon(icon);
         _ = new SceneNode(name) { Components = { buff } };
         return Sign(Complete(name, "food", new FoodItem { buffs = [buff] }, "eat", "pickUp"), icon);
     }
@@ -46,7 +48,12 @@ static class Dishes
     {
         item.pickable = false;
         item.audioClipVolumeData = PropTemplates.Sound(sound);
-        item.triggerSFX = new(effect) { IsActive = false, Position = new(0, effect == "heal" ? 0 : 1), Components = { PropTemplates.Effect(effect) } };
+        item.triggerSFX = new(effect)
+        {
+            IsActive = false,
+            Position = new(0, effect == "heal" ? 0 : 1),
+            Components = { PropTemplates.Effect(effect) },
+        };
         var node = PropTemplates.Lay(name, figure, PropGraph.Item, new(0.6f, 0.4f), item);
         if (figure == "food") node.FindDownwards<PuppetRenderer>()!.views = name;
         item.animator = node.Get<Animator>();
@@ -58,7 +65,11 @@ static class Dishes
         dish.Children.Add(new("sign")
         {
             Position = new(0, 0.62f),
-            Components = { new Sprite { picture = Icon(icon), size = new(0.3f), SortingLayer = 1 }, new ClipPlayer { defaultClip = Float, playsWhenSwitchedOn = true } },
+            Components =
+            {
+                new Sprite { picture = Icon(icon), size = new(0.3f), SortingLayer = 1 },
+                new ClipPlayer { defaultClip = Float, playsWhenSwitchedOn = true },
+            },
         });
         return dish;
     }

@@ -60,7 +60,10 @@ static class Hazards
             Tag = GlobalConstants.HAZARD_TAG,
             Components =
             {
-                new BoxCollider { Size = size, IsTrigger = true }, new PuppetRenderer { figure = $"props/{figure}", SortingLayer = -1 }, new Animator { Graph = graph }, hazard,
+                new BoxCollider { Size = size, IsTrigger = true },
+                new PuppetRenderer { figure = $"props/{figure}", SortingLayer = -1 },
+                new Animator { Graph = graph },
+                hazard,
             },
         };
         hazard.animator = node.Get<Animator>();
@@ -70,7 +73,13 @@ static class Hazards
     /// Its burns come from a proxy character, whose attack value they use.
     public static SceneNode FirePool()
     {
-        var pool = new HazardFirePool { hitTags = [.. Anybody], dmgBurnModifier = new() { Name = "fire", powerPercentage = 100 }, dmgBaseValue = 6, dmgBurnDuration = 2 };
+        var pool = new HazardFirePool
+        {
+            hitTags = [.. Anybody],
+            dmgBurnModifier = new() { Name = "fire", powerPercentage = 100 },
+            dmgBaseValue = 6,
+            dmgBurnDuration = 2,
+        };
         var action = new CharacterAction { Enabled = false };
         var proxy = new HazardCharacter { fireDamage = pool, action = action };
         pool.source = proxy;
@@ -88,12 +97,21 @@ static class Hazards
 
     public static SceneNode Mine(Grenade blast)
     {
-        var mine = new HazardProximity { hitTags = [.. Anybody], explosionObject = blast, startAudioSource = PropTemplates.Sound("count-tick") };
+        var mine = new HazardProximity
+        {
+            hitTags = [.. Anybody],
+            explosionObject = blast,
+            startAudioSource = PropTemplates.Sound("count-tick"),
+        };
         var node = Floor("mine", "mine", PropGraph.Mine, new(0.3f, 0.2f), mine);
         mine.warning = Weapons.Zone(node, 1.1f);
         node.Children.Add(new("feeler")
         {
-            Components = { new BoxCollider { Size = new(1, 0.5f), IsTrigger = true }, new HazardProximityDetonator { hazardProximity = mine, hitTags = [GlobalConstants.PLAYER_TAG] } },
+            Components =
+            {
+                new BoxCollider { Size = new(1, 0.5f), IsTrigger = true },
+                new HazardProximityDetonator { hazardProximity = mine, hitTags = [GlobalConstants.PLAYER_TAG] },
+            },
         });
         return node;
     }
@@ -130,26 +148,17 @@ static class Hazards
         {
             IsActive = false,
             Tag = GlobalConstants.HAZARD_TAG,
-            Components = { new BoxCollider { Size = new(2.3f, 0.5f), IsTrigger = true }, new PuppetRenderer { figure = "props/jeepney" }, new Animator { Graph = PropGraph.Still } },
+            Components =
+            {
+                new BoxCollider { Size = new(2.3f, 0.5f), IsTrigger = true },
+                new PuppetRenderer { figure = "props/jeepney" },
+                new Animator { Graph = PropGraph.Still },
+            },
         };
-        var stripe = new Indicator();
-        _ = new SceneNode("stripe")
-        {
-            IsActive = false,
-            Components = { stripe, Red(0.3f, height: 1) },
-            Children = { new("far edge") { Position = new(0, 0.5f), Components = { Red(0.9f, height: 0.08f) } }, new("near edge") { Position = new(0, -0.5f), Components = { Red(0.9f, height: 0.08f) } } },
-        };
-        var warning = new IndicatorController
-        {
-            indicatorsData =
-            [
-                new()
-                {
-                    indicator = stripe, startPoint = new() { relevant = true },
-                    behaviours = [new() { type = Behaviour.Type.SIZED, startSize = new(20, 0.05f), endSize = new(20, 0.6f), sizingDuration = 0.25f }],
-                },
-            ],
-        };
+        // The car shows markers 1 and 2: the lane, and its two edges.
+        var fill = LaneMarker(Stripe(0, 1, 0.3f));
+        var edges = LaneMarker(Stripe(0.5f, 0.08f, 0.9f), Stripe(-0.5f, 0.08f, 0.9f));
+        var warning = new IndicatorController { indicatorsData = [fill, fill, edges] };
         var hazard = new HazardCar
         {
             hitTags = [.. Anybody, PropTemplates.BreakableTag],
@@ -171,6 +180,31 @@ static class Hazards
         return new("jeepney") { Children = { lane } };
     }
 
-    static Sprite Red(float alpha, float height) =>
-        new() { picture = Picture.Plain, size = new(1, height), tint = Color.Parse("#ff3a4a").Fade(alpha), SortingLayer = -1 };
+    /// Widens across the lane.
+    static IndicatorData LaneMarker(params SceneNode[] stripes)
+    {
+        var marker = new Indicator();
+        var node = new SceneNode("lane marker") { IsActive = false, Components = { marker } };
+        foreach (var stripe in stripes) node.Children.Add(stripe);
+        var widening = new Behaviour
+        {
+            type = Behaviour.Type.SIZED,
+            startSize = new(20, 0.05f),
+            endSize = new(20, 0.6f),
+            sizingDuration = 0.25f,
+        };
+        return new()
+        {
+            indicator = marker,
+            startPoint = new() { relevant = true },
+            behaviours = [widening],
+        };
+    }
+
+    static SceneNode Stripe(float y, float height, float alpha)
+    {
+        var tint = Color.Parse("#ff3a4a").Fade(alpha);
+        var red = new Sprite { picture = Picture.Plain, size = new(1, height), tint = tint, SortingLayer = -1 };
+        return new("stripe") { Position = new(0, y), Components = { red } };
+    }
 }

@@ -17,12 +17,18 @@ static class PropGraph
         Frames = 22,
         Tracks =
         [
-            Track.Position((0, new(0, 0.2f)), (7, new(0, 0.85f), Ease.Out), (14, new(0, 0), Ease.In), (18, new(0, 0.14f), Ease.Out), (22, new(0, 0), Ease.In)).Of("figure"),
+            Track.Position((0, new(0, 0.2f)), (7, new(0, 0.85f), Ease.Out),
+                (14, new(0, 0), Ease.In), (18, new(0, 0.14f), Ease.Out), (22, new(0, 0), Ease.In)).Of("figure"),
             Track.Stretch((0, new(0.6f)), (6, new(1)), (14, new(1)), (15, new(1.2f, 0.8f)), (18, new(1)), (22, new(1))).Of("figure"),
         ],
     };
 
-    static readonly NodeClip Blink = new() { Frames = 10, Loop = true, Tracks = [Track.Alpha((0, 1), (4, 1), (5, 0.25f, Ease.Linear), (9, 0.25f)).Of("figure")] };
+    static readonly NodeClip Blink = new()
+    {
+        Frames = 10,
+        Loop = true,
+        Tracks = [Track.Alpha((0, 1), (4, 1), (5, 0.25f, Ease.Linear), (9, 0.25f)).Of("figure")],
+    };
     static readonly NodeClip Reappear = new() { Frames = 1, Tracks = [Track.Alpha((0, 1)).Of("figure")] };
 
     static readonly NodeClip Vanish = new()
@@ -56,10 +62,13 @@ static class PropGraph
         new AnimationState("throw") { Changes = [new("drop", When.Triggered("land"))] });
 
     /// The fuse is lit by what throws or drops it, and burns only where it lies.
-    public static readonly AnimationGraph Grenade = new("grenade", [new("throw", When.Triggered(Throw)), new("activate", When.Triggered("activate"))],
-        new("idle"), new("throw") { IsFirm = true, Changes = [new("activate", When.Triggered("land"))] }, new("activate") { Ignores = ["activate"] });
+    public static readonly AnimationGraph Grenade = new("grenade",
+        [new("throw", When.Triggered(Throw)), new("activate", When.Triggered("activate"))],
+        new("idle"), new("throw") { IsFirm = true, Changes = [new("activate", When.Triggered("land"))] },
+            new("activate") { Ignores = ["activate"] });
 
-    public static readonly AnimationGraph Bottle = new("bottle", [new("vanish", When.Triggered(Ending)), new("break", When.Triggered("burst")), new("throw", When.Triggered(Throw))],
+    public static readonly AnimationGraph Bottle = new("bottle",
+        [new("vanish", When.Triggered(Ending)), new("break", When.Triggered("burst")), new("throw", When.Triggered(Throw))],
         new("idle"), new("throw"), new("break"), new("vanish") { Clip = Vanish });
 
     public static readonly AnimationGraph Spikes = new("spikes", [],
@@ -69,7 +78,8 @@ static class PropGraph
 
     public static readonly AnimationGraph Mine = new("mine", [new("explode", When.Triggered("explode"))], new("idle"), new("explode"));
 
-    public static readonly AnimationGraph Hole = new("hole", [new("throw", When.Triggered("throw"))], new("idle"), new("throw") { Then = "idle" });
+    public static readonly AnimationGraph Hole = new("hole", [new("throw", When.Triggered("throw"))],
+        new("idle"), new("throw") { Then = "idle" });
 
     /// From one end of its lane to the other in one second. Between two crossings it is not there.
     public static AnimationGraph Lane(float from, float to) => new("lane", [new("drive", When.Triggered("trigger hazard"))],
@@ -79,7 +89,8 @@ static class PropGraph
             Clip = new NodeClip
             {
                 Frames = 30,
-                Tracks = [Track.Position((0, new Vector2(from, 0)), (30, new Vector2(to, 0), Ease.Linear)).Of("car"), Track.Active((0, true)).Of("car")],
+                Tracks = [Track.Position((0, new Vector2(from, 0)), (30, new Vector2(to, 0), Ease.Linear)).Of("car"),
+                    Track.Active((0, true)).Of("car")],
             },
             Then = "away",
         });

@@ -39,7 +39,8 @@ public sealed class PropTemplates
         ["spikeRow"] = static _ => Hazards.SpikeRow(),
         ["firePool"] = static _ => Hazards.FirePool(),
         ["mine"] = static props => Hazards.Mine(props.Get<Grenade>("blast")),
-        ["hole"] = static props => Hazards.Hole(props.Get<Grenade>("grenade"), [.. Dishes.Names.Select(props.Get<FoodItem>).Where(static food => food != null)]),
+        ["hole"] = static props => Hazards.Hole(props.Get<Grenade>("grenade"),
+            [.. Dishes.Names.Select(props.Get<FoodItem>).Where(static food => food != null)]),
         ["jeepney"] = static _ => Hazards.Jeepney(),
     };
 
@@ -79,7 +80,8 @@ public sealed class PropTemplates
             breakSound = Sound("crate"),
             particleSystem = new("dust") { IsActive = false, Scale = new(0.7f), Components = { Effect("dustSlam", isKept: true) } },
         };
-        var node = Stand($"Breakable {(figure == "crate" ? "Crate" : "Barrel")}", figure, PropGraph.Crate, new(0.7f, 0.3f), Layers.Breakable, crate);
+        var node = Stand($"Breakable {(figure == "crate" ? "Crate" : "Barrel")}", figure, PropGraph.Crate,
+            new(0.7f, 0.3f), Layers.Breakable, crate);
         node.Children.Add(crate.particleSystem);
         return node;
     }
@@ -126,7 +128,11 @@ public sealed class PropTemplates
             pushSound = Sound("cart-hit"),
             crashSound = Sound("wall-slam"),
         };
-        var dust = new RollingDust { obstacle = barrow, puff = Puff(new RandomOffsetInstantiatedEffect { radius = 0.2f }, "dustStep", scale: 1.3f) };
+        var dust = new RollingDust
+        {
+            obstacle = barrow,
+            puff = Puff(new RandomOffsetInstantiatedEffect { radius = 0.2f }, "dustStep", scale: 1.3f),
+        };
         var body = new Body { mass = 200, drag = 4 };
         return Stand("barrow", "pushCrate", PropGraph.Barrow, new(0.9f, 0.35f), Layers.ObstacleMovable, barrow, body, dust);
     }
@@ -138,7 +144,12 @@ public sealed class PropTemplates
         {
             Tag = layer == Layers.Breakable ? BreakableTag : ObstacleTag,
             Layer = layer,
-            Components = { new BoxCollider { Size = size }, new PuppetRenderer { figure = $"props/{figure}" }, new Animator { Graph = graph } },
+            Components =
+            {
+                new BoxCollider { Size = size },
+                new PuppetRenderer { figure = $"props/{figure}" },
+                new Animator { Graph = graph },
+            },
         };
         foreach (var component in own) node.Components.Add(component);
         node.Components.Add(new CharacterZSorter { baseTransform = node });
@@ -148,7 +159,10 @@ public sealed class PropTemplates
     /// Something that can be walked over. Its drawing hangs on a node of its own, which jumps and flies.
     internal static SceneNode Lay(string name, string figure, AnimationGraph graph, Vector2 reach, params Component[] own)
     {
-        var node = new SceneNode(name) { Components = { new BoxCollider { Size = reach, IsTrigger = true }, new Animator { Graph = graph } } };
+        var node = new SceneNode(name)
+        {
+            Components = { new BoxCollider { Size = reach, IsTrigger = true }, new Animator { Graph = graph } },
+        };
         node.Children.Add(new("figure") { Components = { new PuppetRenderer { figure = $"props/{figure}", floor = node } } });
         foreach (var component in own) node.Components.Add(component);
         node.Components.Add(new CharacterZSorter { baseTransform = node });

@@ -67,7 +67,11 @@ static class Weapons
             Graph = new("blast", [], new AnimationState("bang") { Clip = bang }),
             assets = new() { { "explosion", blast.hitValues! } },
         };
-        return new("blast") { IsActive = false, Components = { new BoxCollider { Size = new(2.4f, 1), IsTrigger = true }, blast, animator } };
+        return new("blast")
+        {
+            IsActive = false,
+            Components = { new BoxCollider { Size = new(2.4f, 1), IsTrigger = true }, blast, animator },
+        };
     }
 
     static T Explosive<T>(T grenade, int power) where T : Grenade
@@ -129,7 +133,12 @@ static class Weapons
     /// A red zone on the floor, switched off, for what is about to strike there.
     public static SceneNode Zone(SceneNode on, float radius)
     {
-        var zone = new SceneNode("zone") { IsActive = false, Scale = new(radius), Components = { PropTemplates.Effect("warning", layer: -1) } };
+        var zone = new SceneNode("zone")
+        {
+            IsActive = false,
+            Scale = new(radius),
+            Components = { PropTemplates.Effect("warning", layer: -1) },
+        };
         on.Children.Add(zone);
         return zone;
     }

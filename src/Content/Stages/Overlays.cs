@@ -56,12 +56,14 @@ sealed class EdgeGlow : Graphic
 
     protected override void Draw(Brush brush)
     {
-        var (min, max) = (Node.Rect!.Min, Node.Rect.Max);
+        var min = Node.Rect!.Min;
+        var max = Node.Rect.Max;
         Span<Vector2> side = stackalloc Vector2[4];
         for (var i = 0; i < Steps; i++)
         {
             var share = 1 - i / (float)Steps;
-            var (outer, inner) = (new Vector2(Width * i / Steps), new Vector2(Width * (i + 1) / Steps));
+            var outer = new Vector2(Width * i / Steps);
+            var inner = new Vector2(Width * (i + 1) / Steps);
             var tint = color.Fade(0.75f * share * share);
             Vector2 a = min + outer, b = max - outer, c = min + inner, d = max - inner;
             Side(brush, side, a, new(b.X, a.Y), new(d.X, c.Y), c, tint);
@@ -73,7 +75,10 @@ sealed class EdgeGlow : Graphic
 
     static void Side(Brush brush, Span<Vector2> corners, Vector2 a, Vector2 b, Vector2 c, Vector2 d, Color tint)
     {
-        (corners[0], corners[1], corners[2], corners[3]) = (a, b, c, d);
+        corners[0] = a;
+        corners[1] = b;
+        corners[2] = c;
+        corners[3] = d;
         brush.Shape(corners, tint);
     }
 }

@@ -44,7 +44,8 @@ sealed class RainRenderer : Renderer
     }
 
     static void DrawStreak(DrawList list, in View view, Vector2 from, Vector2 along, float width, float opacity) =>
-        list.Add(Picture.Plain, new Matrix3x2(width, 0, along.X, along.Y, from.X, from.Y) * view.ToScreen, Water.Fade(opacity).Premultiplied);
+        list.Add(Picture.Plain, new Matrix3x2(width, 0, along.X, along.Y, from.X, from.Y) * view.ToScreen,
+            Water.Fade(opacity).Premultiplied);
 
     /// From 0 to 1; the same for the same arguments.
     static float Scatter(int drop, int draw)

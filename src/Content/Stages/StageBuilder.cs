@@ -100,7 +100,11 @@ static partial class StageBuilder
             var area = BuildArea(layout.Areas[i], left, isLast, $"area {i + 1}", node);
             // Only the first one is there from the start.
             area.bounds.Node.IsActive = area.Node.IsActive = i == 0;
-            if (i > 0) section.areas[i - 1].nextArea = area;
+            if (i > 0)
+            {
+                section.areas[i - 1].nextArea = area;
+                area.Node.Components.Add(new WayMarker { area = area });
+            }
             if (i > 1) area.Node.Children.Add(Passage(layout.From, left + Strip));
             section.areas[i] = area;
             left += layout.Areas[i].Width;
@@ -123,7 +127,7 @@ static partial class StageBuilder
         section.Children.Add(new($"{name} bounds") { Components = { play, bounds } });
 
         var area = new SectionArea { bounds = bounds, isBossSection = layout.HasBoss };
-        var node = new SceneNode(name) { Components = { Box(left, right), area, new WayMarker { area = area } } };
+        var node = new SceneNode(name) { Components = { Box(left, right), area } };
         section.Children.Add(node);
         // Beside the area, which goes when it is done.
         foreach (var prop in layout.Props)
@@ -174,7 +178,7 @@ static partial class StageBuilder
         return wave;
     }
 
-    static bool IsHard => GameManager.instance is { stageDifficulty: StageInfo.Difficulty.HARD };
+    static bool IsHard => GameManager.instance!.stageDifficulty == StageInfo.Difficulty.HARD;
 
     static Enemy Template(string kind) => App.Current.State<EnemyTemplates>()[kind];
 

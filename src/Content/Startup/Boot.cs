@@ -49,6 +49,8 @@ static class Boot
         ("First Steps", new FtuxKeyInit()),
         ("Offers", new FirstOpenInit()),
         ("Notifications", new AndroidNotifChannelInit()),
+        ("Alerts", new IOSNotifAuthorizationInit()),
+        ("Permissions", new IOSPermissionInit()),
         ("Cloud", new CloudInit()),
         ("Sign-in", new CloudAuthInit()),
         ("Advertising", new AdsInit()),

@@ -35,6 +35,11 @@ public sealed class PuppetRenderer : Renderer
     /// What can be seen of its state, on top of what its clip shows.
     public Condition Condition { get; set; }
 
+    /// A second outline around the figure. Armour shows its own in place of it.
+    public Color? Outline { get; set; }
+    public float OutlineSize { get; set; } = 1;
+    public Color? FrozenColor { get; set; }
+
     /// Shifts the drawing from its node, in the node's units: for leaps and for meeting a fist. The rules never see it.
     public Vector2 Offset { get; set; }
 
@@ -148,6 +153,7 @@ public sealed class PuppetRenderer : Renderer
     {
         if (Puppet is not { } shown) return;
         var light = App.Find<BackdropRenderer>()?.LightAt(Node.WorldPosition.X) ?? Lighting.Night;
+        light = light with { Halo = Outline, HaloSize = OutlineSize, Ice = FrozenColor };
         var toScreen = ToScreen(view);
         shown.DrawContactShadows(Rig!, list, toScreen, Height, light.Ink);
         shown.Draw(Rig!, list, toScreen, light, Condition);

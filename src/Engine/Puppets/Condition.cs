@@ -54,7 +54,7 @@ static class ConditionLighting
             };
         }
         if ((condition & Condition.Frozen) != 0)
-            light = light with { Ink = IceInk, Rim = Color.White, RimOffset = new(4, -3.6f), Far = FarIce, Wash = Ice.Fade(0.62f) };
+            light = light with { Ink = IceInk, Rim = Color.White, RimOffset = new(4, -3.6f), Far = FarIce, Wash = (light.Ice ?? Ice).Fade(0.62f) };
         if ((condition & Condition.Armoured) != 0)
             light = light with { Halo = Color.Lerp(Gold, PaleGold, 0.5f + 0.5f * MathF.Sin(age * 9)) };
         if ((condition & Condition.Invulnerable) != 0 && age * 11 % 1 < 0.45f)

@@ -21,6 +21,12 @@ public readonly record struct Lighting(Color Ink, Color Rim, Color Near, Color F
     /// A second outline around the whole figure.
     public Color? Halo { get; init; }
 
+    /// Scales the halo's width.
+    public float HaloSize { get; init; } = 1;
+
+    /// The colour of a frozen figure, in place of the usual one.
+    public Color? Ice { get; init; }
+
     /// 1 is solid.
     public float Opacity { get; init; } = 1;
 }

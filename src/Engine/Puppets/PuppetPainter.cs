@@ -28,7 +28,8 @@ public static class PuppetPainter
         light = light.With(condition, puppet.Age);
         var scale = MathF.Sqrt(MathF.Abs(figureToScreen.GetDeterminant()));
         if (light.Opacity > 0.5f) DrawSmears(puppet, rig, list, figureToScreen);
-        if (light.Halo is { } halo) DrawHalo(puppet, rig, list, figureToScreen, halo.Fade(light.Opacity).Premultiplied, 5 * scale);
+        var haloWidth = 5 * scale * light.HaloSize;
+        if (light.Halo is { } halo) DrawHalo(puppet, rig, list, figureToScreen, halo.Fade(light.Opacity).Premultiplied, haloWidth);
 
         var groups = puppet.Figure.Skeleton.Groups;
         var armInFront = puppet.Pose.FarArmInFront;

@@ -29,7 +29,11 @@ public sealed class AssetReference : Asset
         return started;
     }
 
-    public void ReleaseAsset() => (Asset, load) = (null, null);
+    public void ReleaseAsset()
+    {
+        Asset = null;
+        load = null;
+    }
 
     void Finish(Operation started, Exception? failure)
     {

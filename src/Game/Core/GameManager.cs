@@ -31,7 +31,7 @@ public sealed class GameManager : Component
 
     public static GameManager? instance => App.Current.Single<GameManager>();
 
-    /// Called once, when a stage that is put together at run time stands.
+    /// One-shot: called when a generated stage is ready.
     public Action? OnStageLoadFinish { get; set; }
 
     protected override void Awake()
@@ -67,7 +67,7 @@ public sealed class GameManager : Component
     public void SetSelectedCharacterData(CharacterSelectData characterData, bool isTrial)
     {
         selectedCharactersData[0] = characterData;
-        _selectedCharacterIndex = CharacterManager.instance?.GetCharacterIndex(characterData) ?? -1;
+        _selectedCharacterIndex = CharacterManager.instance!.GetCharacterIndex(characterData);
         _isTrial = isTrial;
     }
 
@@ -104,7 +104,7 @@ public sealed class GameManager : Component
         if (screens.Length > 0) SceneLoaderMain.instance.LoadSceneAsync(screens, LoadSceneMode.Additive, unload: false);
     }
 
-    /// A blow like any other, so that shields and armour still count.
+    /// Deals each enemy its remaining health as a normal hit, so shields and armour still apply.
     public static void KillAllEnemies()
     {
         var enemies = new List<Enemy>();

@@ -145,7 +145,8 @@ public sealed class SceneLoaderMain : Component
     /// The first frames of a large scene are slow; they stay hidden.
     public IEnumerator<Wait> FpsStabilizationRoutine()
     {
-        var (data, endTime) = (new FpsSamplingData(), Time.Now + LongestSettling);
+        var data = new FpsSamplingData();
+        var endTime = Time.Now + LongestSettling;
         for (var left = SamplesToSettle; left > 0 && Time.Now < endTime; left--)
         {
             data = SampleFps(data);

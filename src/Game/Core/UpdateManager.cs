@@ -78,7 +78,7 @@ public sealed class UpdateManager : Component
     {
         if (updateCollection.Contains(action.Update)) return;
         updateCollection.Add(action.Update);
-        DevLog.Write($"{action.Update.ObservableObject?.Name}");
+        App.Log.RoutineError($"{action.Update.ObservableObject?.Name}");
     }
 
     protected override void Update()

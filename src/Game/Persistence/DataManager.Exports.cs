@@ -25,7 +25,8 @@ public static partial class DataManager
 
     /// The pet system's own array, not a copy.
     public static PetEquipSlot[] GetAllPetEquipSlots() => App.Current.Single<CatSystem>()?.equippedSlots
-        ?? [.. Enumerable.Range(0, GlobalConstants.EQUIP_CAT_SLOTS).Select(static _ => new PetEquipSlot { petIndex = 0, slotUnlocked = false })];
+        ?? [.. Enumerable.Range(0, GlobalConstants.EQUIP_CAT_SLOTS)
+            .Select(static _ => new PetEquipSlot { petIndex = 0, slotUnlocked = false })];
 
     public static ChapterExportData GetChapterExportData(int chapterIndex, bool isEvent) =>
         App.Current.Single<ChapterManager>()?.GetChapterInfo(chapterIndex + 1, isEvent, isAvailableOnly: false) is { } chapter

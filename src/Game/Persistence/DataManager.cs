@@ -78,7 +78,8 @@ public static partial class DataManager
     public static bool HasOrientation() => Prefs.Has(SETTINGS_KEY + "SCREEN_ORIENTATION");
 
     public static ScreenOrientation GetOrientation() =>
-        Enum.TryParse<ScreenOrientation>(Prefs.GetText(SETTINGS_KEY + "SCREEN_ORIENTATION"), out var orientation) && Enum.IsDefined(orientation)
+        Enum.TryParse<ScreenOrientation>(Prefs.GetText(SETTINGS_KEY + "SCREEN_ORIENTATION"), out var orientation)
+            && Enum.IsDefined(orientation)
             ? orientation
             : ScreenOrientation.Portrait;
 
@@ -94,7 +95,8 @@ public static partial class DataManager
     static DateTime ReadDate(string key, DateTime absent = default)
     {
         if (!Prefs.Has(key)) return absent;
-        if (long.TryParse(Prefs.GetText(key), NumberStyles.None, CultureInfo.InvariantCulture, out var ticks) && ticks <= DateTime.MaxValue.Ticks)
+        if (long.TryParse(Prefs.GetText(key), NumberStyles.None, CultureInfo.InvariantCulture, out var ticks)
+            && ticks <= DateTime.MaxValue.Ticks)
             return new(ticks);
         App.Current.Log.Error($"preference '{key}' holds no date");
         return absent;

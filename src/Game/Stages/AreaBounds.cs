@@ -41,7 +41,8 @@ public sealed class AreaBounds : Component
     {
         var area = GetBounds();
         var half = Vector2.Min(box.Size / 2, new(float.MaxValue, area.Size.Y / 2));
-        return new(Clamp(position.X, area.Min.X + half.X, area.Max.X - half.X), Clamp(position.Y, area.Min.Y + half.Y, area.Max.Y - half.Y));
+        return new(Clamp(position.X, area.Min.X + half.X, area.Max.X - half.X),
+            Clamp(position.Y, area.Min.Y + half.Y, area.Max.Y - half.Y));
     }
 
     /// The place of a body whose box has this offset and half size, moved so that it stays inside; sideways only when asked to.
@@ -49,7 +50,8 @@ public sealed class AreaBounds : Component
     {
         if (GetActiveAreaBounds() is not { } active) return position;
         var area = active.GetBounds();
-        var (low, high) = (area.Min + body.extents - body.center, area.Max - body.extents - body.center);
+        var low = area.Min + body.extents - body.center;
+        var high = area.Max - body.extents - body.center;
         return new(clampX ? Clamp(position.X, low.X, high.X) : position.X, Clamp(position.Y, low.Y, high.Y));
     }
 
@@ -105,5 +107,6 @@ public class CharacterBoundsController : Component
     }
 
     public virtual void ClampToArea() =>
-        Node.WorldPosition = AreaBounds.ClampToBounds(Node.WorldPosition, (Vector2.Zero, (_collider?.Bounds.Size ?? default) / 2), clampX: true);
+        Node.WorldPosition =
+            AreaBounds.ClampToBounds(Node.WorldPosition, (Vector2.Zero, (_collider?.Bounds.Size ?? default) / 2), clampX: true);
 }

@@ -27,9 +27,8 @@ public sealed class ComesFromOutside : Component
 
     void Place()
     {
-        var (left, right) = (edge, edge);
-        if (StageCamera.Instance is { } camera) (left, right) = (MathF.Min(left, camera.Bounds.Min.X),
-            MathF.Max(right, camera.Bounds.Max.X));
+        var left = MathF.Min(edge, StageCamera.Instance?.Bounds.Min.X ?? edge);
+        var right = MathF.Max(edge, StageCamera.Instance?.Bounds.Max.X ?? edge);
         Node.WorldPosition = Node.WorldPosition with { X = isFromRight ? right + Margin + distance : left - Margin - distance };
     }
 }

@@ -50,7 +50,8 @@ public sealed class FightMusic : Component
         var isFight = false;
         foreach (var enemy in enemies.components)
         {
-            if (!enemy.Alive() || enemy.action.isDead || MathF.Abs(enemy.Node.WorldPosition.X - player.Node.WorldPosition.X) > Near) continue;
+            if (!enemy.Alive() || enemy.action.isDead || MathF.Abs(enemy.Node.WorldPosition.X - player.Node.WorldPosition.X) > Near)
+                continue;
             if (enemy.IsBoss) return Fury;
             isFight = true;
         }

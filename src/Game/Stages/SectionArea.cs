@@ -193,7 +193,8 @@ public class SectionArea : ObservableMonoBehavior, ISectionObserver
     }
 
     /// An area that is switched off contains nothing.
-    public bool IsInBounds(Vector2 position) => GetPlayerBoundingCollider is { IsActiveAndEnabled: true } area && area.Bounds.Contains(position);
+    public bool IsInBounds(Vector2 position) =>
+        GetPlayerBoundingCollider is { IsActiveAndEnabled: true } area && area.Bounds.Contains(position);
 
     public bool HasPlayerLeftArea() => PlayerCharacterContainer.currentPlayer is { } player && !IsInBounds(player.Node.WorldPosition);
 

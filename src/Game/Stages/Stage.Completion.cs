@@ -1,6 +1,5 @@
 using Tolvane.Brawlers;
 using Tolvane.Core;
-using Tolvane.Core.GameEventSystem;
 using Tolvane.Engine;
 using Tolvane.Modes;
 using Tolvane.Persistence;
@@ -10,6 +9,7 @@ using Tolvane.Services;
 using Tolvane.Stages.Props;
 using Tolvane.Stages.Screens;
 using Tolvane.Tutorial;
+using static Tolvane.Quests.DailyQuestManager;
 
 namespace Tolvane.Stages;
 
@@ -87,31 +87,31 @@ public sealed partial class Stage
         if (!stageInfo.isTutorial) Analytics.StageComplete(stageInfo.chapterNumber, stageInfo.stageNumber, Difficulty);
         // Event stages cost their tickets only when won.
         if (stageInfo.isEvent)
-            SkipTicketSystem.Instance.ConsumeTicket(Math.Clamp(SkipTicketSystem.Instance.ticket, 0, GlobalConstants.PLAY_EVENT_TICKET_COST));
+            SkipTicketSystem.Instance.ConsumeTicket(
+                Math.Clamp(SkipTicketSystem.Instance.ticket, 0, GlobalConstants.PLAY_EVENT_TICKET_COST));
     }
 
     /// A day from now, as long as the player is still new to the story.
     static void CheckCombackNotif()
     {
         NotificationManager.CancelComebackNotif();
-        if (ChapterManager.instance is { isComeBackStageDone: false }) NotificationManager.CreateComeBackNotif();
+        if (!ChapterManager.instance!.isComeBackStageDone) NotificationManager.CreateComeBackNotif();
     }
 
     static void CountForQuests()
     {
-        if (GameEventManager.instance is not { } quests) return;
-        if (Selected is { isEvent: true }) quests.Publish(new(DailyQuestManager.QuestEvent.COMPLETE_EVENT_STAGE, 1, false));
-        if (Selected?.id == "1-5") quests.Publish(new(DailyQuestManager.QuestEvent.COMPLETE_AREA_1, 1, true));
-        if (Selected?.id == "3-10") quests.Publish(new(DailyQuestManager.QuestEvent.COMPLETE_AREA_3, 1, true));
-        quests.Publish(new(DailyQuestManager.QuestEvent.COMPLETE_STAGE, 1, false));
-        quests.Publish(new(Difficulty switch
+        if (Selected is { isEvent: true }) QuestEvents.Add(QuestEvent.COMPLETE_EVENT_STAGE);
+        if (Selected?.id == "1-5") QuestEvents.Reach(QuestEvent.COMPLETE_AREA_1, 1);
+        if (Selected?.id == "3-10") QuestEvents.Reach(QuestEvent.COMPLETE_AREA_3, 1);
+        QuestEvents.Add(QuestEvent.COMPLETE_STAGE);
+        QuestEvents.Add(Difficulty switch
         {
-            StageInfo.Difficulty.EASY => DailyQuestManager.QuestEvent.COMPLETE_STAGE_EASY,
-            StageInfo.Difficulty.MEDIUM => DailyQuestManager.QuestEvent.COMPLETE_STAGE_MEDIUM,
-            StageInfo.Difficulty.HARD => DailyQuestManager.QuestEvent.COMPLETE_STAGE_HARD,
-            _ => DailyQuestManager.QuestEvent.COMPLETE_STAGE,
-        }, 1, false));
-        quests.Publish(new(DailyQuestManager.QuestEvent.COLLECT_STAR, ChapterManager.instance?.GetCurrentStars() ?? 0, true));
+            StageInfo.Difficulty.EASY => QuestEvent.COMPLETE_STAGE_EASY,
+            StageInfo.Difficulty.MEDIUM => QuestEvent.COMPLETE_STAGE_MEDIUM,
+            StageInfo.Difficulty.HARD => QuestEvent.COMPLETE_STAGE_HARD,
+            _ => QuestEvent.COMPLETE_STAGE,
+        });
+        QuestEvents.Reach(QuestEvent.COLLECT_STAR, ChapterManager.instance!.GetCurrentStars());
     }
 
     void EndStage()

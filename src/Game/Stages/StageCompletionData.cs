@@ -22,8 +22,12 @@ public sealed class StageCompletionData : IStageProgress
         else InitData(false, false, false);
     }
 
-    public void InitData(bool under3mins, bool noDeath, bool stageComplete) =>
-        (StarUnder3mins, StarNoDeath, StarStageComplete) = (under3mins, noDeath, stageComplete);
+    public void InitData(bool under3mins, bool noDeath, bool stageComplete)
+    {
+        StarUnder3mins = under3mins;
+        StarNoDeath = noDeath;
+        StarStageComplete = stageComplete;
+    }
 
     public int[] ToIntArray() => [StarStageComplete ? 1 : 0, StarUnder3mins ? 1 : 0, StarNoDeath ? 1 : 0];
 

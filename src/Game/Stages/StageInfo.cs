@@ -26,11 +26,14 @@ public sealed class StageInfo : Asset
     /// The very first stage, which teaches the moves.
     public bool isTutorial;
 
-    /// Minutes in which its star is earned.
+    /// The clear time for the second star, in minutes.
     public float stageTime = 3;
     public WeaknessTriangle.Element recommendedType;
     public StageLevelInfo easyLevel, mediumLevel, hardLevel;
     public ItemAmountPair? autoLootReward;
+
+    /// The currency types that a random quick-loot reward may take.
+    public List<InventoryItem.CurrencyType> autolootTypes = [];
     public int autoLootGold;
 
     public string idPrefix => isEvent ? "e" : "";
@@ -38,7 +41,7 @@ public sealed class StageInfo : Asset
 
     string ModelKey => $"{chapterNumber}-{stageNumber}-story{(isEvent ? "_event" : "")}";
 
-    /// The progress in this stage. Before anything was loaded there is none, unless the caller brings an empty one.
+    /// The stage's progress model. When none is registered yet, the given one is; without that, an error is logged.
     public StageDataModel? GetModel(StageDataModel? instanceIfNull)
     {
         var models = GenericModelContainer.Default;
@@ -48,7 +51,7 @@ public sealed class StageInfo : Asset
         return instanceIfNull;
     }
 
-    /// The same for everybody who can do with an empty one.
+    /// The progress model, registered empty on first use.
     public StageDataModel Model => GetModel(new())!;
 
     public void SetData(StageSavedData saved)
@@ -83,7 +86,7 @@ public sealed class StageInfo : Asset
     public int GetHighestDifficultyAvailable() => (int)GetMaxDifficultyAvailable();
     public Difficulty GetLastAvailableDifficulty() => GetMaxDifficultyAvailable();
 
-    /// Nothing for the middle one, which no menu offers.
+    /// Empty for MEDIUM, which no menu offers.
     public StageLevelInfo GetLevelInfoOfDifficulty(Difficulty difficulty) => difficulty switch
     {
         Difficulty.EASY => easyLevel,
@@ -91,20 +94,20 @@ public sealed class StageInfo : Asset
         _ => default,
     };
 
-    // Quick loot: what a stage that was won on hard gives now and then without a fight
+    // Quick loot: an instant reward, with a cooldown, from a stage that was won on HARD
 
     public bool AutoLootUnlocked() => Model.IsHardDone;
     public DateTime GetQuickLootCD() => DataManager.GetQuicklootEndCooldown(chapterNumber, stageNumber);
-    public static int GetQuickLootGoldAmount() => (ChapterManager.instance?.GetStoryStars() ?? 0) * 5;
+    public static int GetQuickLootGoldAmount() => ChapterManager.instance!.GetStoryStars() * 5;
 
-    public void SaveAutoLootCD() =>
-        DataManager.SaveQuicklootEndCooldown(App.Current.Clock.Now.AddSeconds(GlobalConstants.QUICK_LOOT_COOLDOWN_SEC), chapterNumber, stageNumber);
+    public void SaveAutoLootCD() => DataManager.SaveQuicklootEndCooldown(
+        App.Current.Clock.Now.AddSeconds(GlobalConstants.QUICK_LOOT_COOLDOWN_SEC), chapterNumber, stageNumber);
 
-    /// Whoever asks has made sure that it is unlocked and due. Answers whether there was any.
+    /// The caller checks the unlock and the cooldown. False when there is no reward or it cannot be paid for.
     public bool AutoLoot()
     {
         if (autoLootReward is not { } reward || !PayForAutoLoot()) return false;
-        Inventory.instance?.AddItem(reward);
+        Inventory.Instance.AddItem(reward);
         RewardMenu.Initialize();
         RewardMenu.AddItem(reward);
         if (reward.inventoryItem.id == GlobalConstants.GOLD_ID) Analytics.EarnGold(reward.amount, "quickloot");
@@ -115,12 +118,12 @@ public sealed class StageInfo : Asset
         return true;
     }
 
-    /// After an ad, which pays for it in advance.
+    /// After an ad: refunds the cost first, so the loot is free.
     public bool FreeAutoLoot()
     {
         if (autoLootReward == null) return false;
-        if (GlobalSettings.energyOn) EnergyManager.instance?.RecoverEnergy(GlobalConstants.ENERGY_PER_AUTO_LOOT, hasLimit: false);
-        else SkipTicketSystem.instance?.RecoverTicket(GlobalConstants.TICKET_PER_AUTO_LOOT, hasLimit: false);
+        if (GlobalSettings.energyOn) EnergyManager.instance.RecoverEnergy(GlobalConstants.ENERGY_PER_AUTO_LOOT, hasLimit: false);
+        else SkipTicketSystem.Instance.RecoverTicket(GlobalConstants.TICKET_PER_AUTO_LOOT, hasLimit: false);
         return AutoLoot();
     }
 
@@ -133,7 +136,7 @@ public sealed class StageInfo : Asset
             store.ConsumeEnergy(GlobalConstants.ENERGY_PER_AUTO_LOOT);
             return true;
         }
-        if (SkipTicketSystem.instance is not { ticket: >= GlobalConstants.TICKET_PER_AUTO_LOOT } wallet)
+        if (SkipTicketSystem.Instance is not { ticket: >= GlobalConstants.TICKET_PER_AUTO_LOOT } wallet)
             return Refuse(LocalizationTermConstants.NOT_ENOUGH_TICKET);
         wallet.ConsumeTicket(GlobalConstants.TICKET_PER_AUTO_LOOT);
         return true;

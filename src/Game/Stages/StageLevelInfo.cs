@@ -50,7 +50,8 @@ public record struct StageLevelInfo
     /// Launches the stage and difficulty that the game manager holds.
     public static void PlaySelected()
     {
-        if (GameManager.instance is { selectedStageInfo: { } stage } game) stage.GetLevelInfoOfDifficulty(game.stageDifficulty).Play();
+        var game = GameManager.instance!;
+        game.selectedStageInfo?.GetLevelInfoOfDifficulty(game.stageDifficulty).Play();
     }
 
     static void LoadScenes(string stageSceneName)

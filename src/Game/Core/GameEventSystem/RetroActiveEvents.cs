@@ -12,10 +12,6 @@ namespace Tolvane.Core.GameEventSystem;
 public abstract class RetroActiveEventConfig : Asset
 {
     public abstract void Activate();
-
-    /// Totals only ever rise to it.
-    protected static void Tell(DailyQuestManager.QuestEvent eventType, int value) =>
-        GameEventManager.instance?.Publish(new(eventType, value, replacement: true));
 }
 
 public sealed class CompleteAreaEvent : RetroActiveEventConfig
@@ -25,7 +21,7 @@ public sealed class CompleteAreaEvent : RetroActiveEventConfig
 
     public override void Activate()
     {
-        if (_area.refChapterInfo.GetLastStage()?.GetModel(null) is { IsEasyDone: true }) Tell(_eventType, 1);
+        if (_area.refChapterInfo.GetLastStage()?.GetModel(null) is { IsEasyDone: true }) QuestEvents.Reach(_eventType, 1);
     }
 }
 
@@ -35,7 +31,8 @@ public sealed class ReachLevelBrawlerEvent : RetroActiveEventConfig
     public DailyQuestManager.QuestEvent _eventType = DailyQuestManager.QuestEvent.REACH_LEVEL_TEYAN;
 
     /// The saved level: in a battle a brawler may have a lent one.
-    public override void Activate() => Tell(_eventType, DataManager.GetCharacterData(_characterSelectData.data.id).currentLevel);
+    public override void Activate() =>
+        QuestEvents.Reach(_eventType, DataManager.GetCharacterData(_characterSelectData.data.id).currentLevel);
 }
 
 public sealed class ReachLevelPetEvent : RetroActiveEventConfig
@@ -45,7 +42,7 @@ public sealed class ReachLevelPetEvent : RetroActiveEventConfig
 
     public override void Activate()
     {
-        if (CatSystem.instance?.GetCat(_cat.id) is { } pet) Tell(_eventType, pet.level);
+        if (CatSystem.instance?.GetCat(_cat.id) is { } pet) QuestEvents.Reach(_eventType, pet.level);
     }
 }
 

@@ -13,7 +13,8 @@ public sealed class ShapeCurve(params (float Time, float Value)[] keys)
         if (time <= keys[0].Time) return keys[0].Value;
         for (var i = 1; i < keys.Length; i++)
         {
-            var (from, to) = (keys[i - 1], keys[i]);
+            var from = keys[i - 1];
+            var to = keys[i];
             if (time > to.Time) continue;
             var share = to.Time == from.Time ? 1 : (time - from.Time) / (to.Time - from.Time);
             return from.Value + (to.Value - from.Value) * share;

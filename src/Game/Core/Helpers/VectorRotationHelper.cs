@@ -31,7 +31,8 @@ public static class VectorRotationHelper
     {
         float from = unsignedAngleFrom % 360, to = unsignedAngleTo % 360;
         var least = MathF.Min(from, to);
-        (from, to) = (from - least, to - least);
+        from = from - least;
+        to = to - least;
         if (MathF.Abs(from % 360 - to % 360) > 180)
         {
             if (from >= to) to = 360;

@@ -35,7 +35,8 @@ public class WeightedRandom<T, U> where U : WeightedItem<T>
     /// A draw of the full weight falls on the last item that has any.
     public T? At(float draw)
     {
-        var (sum, last) = (0f, default(T));
+        var sum = 0f;
+        var last = default(T);
         foreach (var item in items)
         {
             if (item.weight <= 0) continue;

@@ -25,7 +25,8 @@ public sealed class AttributionObject : Component, IConversionListener
         {
             using var data = JsonDocument.Parse(conversionData);
             string Value(string key) => data.RootElement.TryGetProperty(key, out var value) ? value.ToString() : "";
-            App.Log.Info($"media_source={Value("media_source")}, campaign={Value("campaign")}, af_ad={Value("af_ad")}, af_adset={Value("af_adset")}");
+            App.Log.Info($"media_source={Value("media_source")}, campaign={Value("campaign")}, "
+                + $"af_ad={Value("af_ad")}, af_adset={Value("af_adset")}");
         }
         catch (Exception failure) when (failure is JsonException or InvalidOperationException)
         {

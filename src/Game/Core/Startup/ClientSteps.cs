@@ -101,7 +101,8 @@ public sealed class CloudInit : AInitializer
     public override IEnumerator<Wait> IEInitialize()
     {
         yield return Wait.Frame;
-        try { OutsideServices.Current.Cloud.CheckAndFixDependencies().ContinueWith(OnCloudChecked, TaskContinuationOptions.ExecuteSynchronously); }
+        var cloud = OutsideServices.Current.Cloud;
+        try { cloud.CheckAndFixDependencies().ContinueWith(OnCloudChecked, TaskContinuationOptions.ExecuteSynchronously); }
         catch (Exception failure)
         {
             ReportFailure(failure);
@@ -122,7 +123,8 @@ public sealed class CloudInit : AInitializer
     {
         try
         {
-            if (task.Result != ICloudClient.Available) App.Log.Error($"the cloud client's dependencies could not be resolved: {task.Result}");
+            if (task.Result != ICloudClient.Available)
+                App.Log.Error($"the cloud client's dependencies could not be resolved: {task.Result}");
             else App.Log.Info("the cloud client is ready");
         }
         catch (Exception failure) { failedCheck = failure.InnerException ?? failure; }

@@ -77,7 +77,8 @@ public sealed class SceneCore : AInitializer, ICore
 
     void LogProgress(AInitializer step)
     {
-        var (current, total) = (_model.Current, _model.Total);
+        var current = _model.Current;
+        var total = _model.Total;
         // Widened first, or the last digits would show that a third is none.
         var percent = (step.Progress * 100.0).ToString("G7", CultureInfo.InvariantCulture);
         App.Log.Info($"start-up of '{Node.Scene}': {current}/{total} {step.Node.Name}");

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Tolvane.Brawlers;
 using Tolvane.Combat;
-using Tolvane.Core.GameEventSystem;
 using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
@@ -91,8 +90,7 @@ public class Breakable : HitBox
         Enabled = false;
         if (multipleDrops) SelectDropItem();
         else DropItem();
-        if (Node.Name.StartsWith(CountedName, StringComparison.Ordinal))
-            GameEventManager.instance?.Publish(new(DailyQuestManager.QuestEvent.BREAK_CRATE, 1, false));
+        if (Node.Name.StartsWith(CountedName, StringComparison.Ordinal)) QuestEvents.Add(DailyQuestManager.QuestEvent.BREAK_CRATE);
     }
 
     public void ShowParticles()

@@ -38,7 +38,8 @@ public sealed class Coin : Component
     protected override void Start()
     {
         var dice = App.Dice;
-        coinObject.AddForce(new(dice.Between(minCoinDirection.X, maxCoinDirection.X), dice.Between(minCoinDirection.Y, maxCoinDirection.Y)));
+        coinObject.AddForce(new(dice.Between(minCoinDirection.X, maxCoinDirection.X),
+            dice.Between(minCoinDirection.Y, maxCoinDirection.Y)));
     }
 
     protected override void Update()

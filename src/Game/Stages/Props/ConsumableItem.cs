@@ -2,7 +2,6 @@ using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Combat.Buffs;
 using Tolvane.Core;
-using Tolvane.Core.GameEventSystem;
 using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
@@ -10,7 +9,7 @@ using Tolvane.Quests;
 
 namespace Tolvane.Stages.Props;
 
-/// Something to eat or drink: whoever of the players touches it has it.
+/// Food or drink, consumed by the first brawler that touches it.
 public class ConsumableItem : Item
 {
     /// Shown on the one who ate.
@@ -34,7 +33,7 @@ public class ConsumableItem : Item
         DestroyItem();
     }
 
-    protected static void CountMeal() => GameEventManager.instance?.Publish(new(DailyQuestManager.QuestEvent.EAT_FOOD_BUFF, 1, false));
+    protected static void CountMeal() => QuestEvents.Add(DailyQuestManager.QuestEvent.EAT_FOOD_BUFF);
 }
 
 /// Fills a share of one meter, or of all.

@@ -57,8 +57,12 @@ public class Grenade : Item
         hitvalues.SetOnCastFlairs(Node);
         blast?.Instantiate(Node.WorldPosition, isFlipped: false);
         var blow = HitBox.HitProperties.Init();
-        (blow.attackType, blow.hitsGrounded, blow.damage) = (hitvalues.attackType, hitvalues.hitsGrounded, defaultDamage);
-        (blow.sourceCharacter, blow.sourceTransform, blow.onHitEffect) = (throwerCharacter.OrNone(), Node, hitValues?.onHitEffect);
+        blow.attackType = hitvalues.attackType;
+        blow.hitsGrounded = hitvalues.hitsGrounded;
+        blow.damage = defaultDamage;
+        blow.sourceCharacter = throwerCharacter.OrNone();
+        blow.sourceTransform = Node;
+        blow.onHitEffect = hitValues?.onHitEffect;
         if (blow.sourceCharacter is { } thrower)
         {
             blow.damage = thrower.GetDamage(hitvalues.GetPowerDifficultyScaled(), hitvalues.attackType);
@@ -74,7 +78,8 @@ public class Grenade : Item
         foreach (var character in collidedCharacterList.ToArray())
         {
             if (!character.Alive() || !character.hitBox.canBeHit) continue;
-            if (!character.hitBox.ReceiveDamage(blow, willFlinch: true, willKnockUp: true).isHit || knockUpCurve is not { HasPoints: true }) continue;
+            if (!character.hitBox.ReceiveDamage(blow, willFlinch: true, willKnockUp: true).isHit
+                || knockUpCurve is not { HasPoints: true }) continue;
             character.action.KnockUp(knockUpCurve);
             hasHit = true;
         }

@@ -80,7 +80,8 @@ public sealed class HazardCar : StageHazard
         yield return Wait.Seconds(initialWarningDuration);
         ToggleOffScreenIndicator(false);
         indicatorController.DestroyIndicators();
-        for (var i = 0; i < indicatorController.indicatorsData.Length; i++) indicatorController.CreateIndicator(i);
+        indicatorController.CreateIndicator(1);
+        indicatorController.CreateIndicator(2);
         yield return Wait.Seconds(travelDelay);
         // Waits out pauses and dialogues, during which nobody could dodge it.
         yield return Wait.Until(static () => !IsFightHeld);

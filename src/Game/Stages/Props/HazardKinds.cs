@@ -143,7 +143,7 @@ public sealed class HazardFirePool : StageHazard
     protected override void OnTriggerEnter(Collider other)
     {
         if (!hitTags.Contains(other.Node.Tag)) return;
-        DevLog.Write($"{other.Node.Tag} {other.Node.Name}");
+        App.Log.RoutineError($"{other.Node.Tag} {other.Node.Name}");
         if (other.Owner<Character>() is { } character && !collidedCharacterList.Contains(character)) collidedCharacterList.Add(character);
     }
 
@@ -233,7 +233,7 @@ public sealed class HitTriggerBomber : StageHazard
 
     public override void OnExit(Character leaving)
     {
-        DevLog.Write($"{leaving.Node.Name}");
+        App.Log.RoutineError(leaving.Node.Name);
         character.collidedCharacterList.Remove(leaving);
     }
 }

@@ -93,7 +93,10 @@ public class StageHazard : Component
         var mark = new TypeTimeout(typeof(StageHazard)) { time = 1 };
         if (TimeoutControl.GetTimeout(hitBox.Node, mark) > 0) return;
         var blow = HitBox.HitProperties.Init();
-        (blow.damage.damage, blow.sourceTransform, blow.doFlinch, blow.doKnockUp) = (damage, source, doesFlinch, doesKnockUp);
+        blow.damage.damage = damage;
+        blow.sourceTransform = source;
+        blow.doFlinch = doesFlinch;
+        blow.doKnockUp = doesKnockUp;
         if (hitBox.ReceiveDamagePercentage(blow).damage <= 0) return;
         TimeoutControl.AddTimeout(hitBox.Node, mark);
         if (doesKnockUp && curve is { HasPoints: true } && target.action is not DazUrivadEnemyAction) target.action.KnockUp(curve);

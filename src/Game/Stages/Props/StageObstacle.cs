@@ -139,7 +139,7 @@ public class StageObstacle : HitBox
         if (contact.Other.Node.FindDownwards<HitBox>() is { } left) collidedHitboxes.Remove(left);
     }
 
-    void HitCollidedHitboxes()
+    public void HitCollidedHitboxes()
     {
         var hasHit = false;
         foreach (var touching in collidedHitboxes.ToArray()) hasHit |= touching.Alive() && DoDamage(touching);

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Tolvane.Combat;
+using Tolvane.Core;
 using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
@@ -8,7 +9,7 @@ using Tolvane.Engine.Puppets;
 namespace Tolvane.Stages.View;
 
 /// Leaves fading copies of a fighter behind it while it rolls.
-public sealed class AfterImageController : Component
+public sealed class AfterImageController : ObservableMonoBehavior
 {
     public Character character = null!;
 
@@ -17,7 +18,7 @@ public sealed class AfterImageController : Component
     public float timeToLive = 1;
     public ShapeCurve alphaOverTimeCurve = new((0, 0.5f), (1, 0));
 
-    /// The way between two copies.
+    /// The distance between two copies.
     public float distanceRate = 1;
 
     bool isOn;
@@ -55,19 +56,20 @@ public sealed class AfterImageController : Component
             views = targetImageCopy.views,
             SortingLayer = targetImageCopy.SortingLayer,
         };
+        var image = new AfterImage();
         App.Add(new("After Image")
         {
-            Position = targetImageCopy.Node.WorldPosition,
+            IsActive = false,
             Depth = targetImageCopy.Node.WorldDepth + 0.01f,
             Scale = new(character.isFlipped ? -1 : 1, 1),
-            Components = { body, new AfterImage { timeToLive = timeToLive, alphaOverTimeCurve = alphaOverTimeCurve } },
+            Components = { body, image },
         });
-        body.Show(clip, frame);
+        image.SetAfterImage(timeToLive, alphaOverTimeCurve, clip, frame, targetImageCopy.Node.WorldPosition);
     }
 }
 
 /// One fading copy.
-public sealed class AfterImage : Component
+public sealed class AfterImage : ObservableMonoBehavior
 {
     public float timeToLive = 1;
     public ShapeCurve alphaOverTimeCurve = ShapeCurve.Straight;
@@ -75,9 +77,15 @@ public sealed class AfterImage : Component
     float currentTime;
     PuppetRenderer body = null!;
 
-    protected override void Awake()
+    /// Shows it at that place, frozen in one frame of a clip.
+    public void SetAfterImage(float timeToLive, ShapeCurve alphaOverTimeCurve, Clip clip, float frame, Vector2 position)
     {
+        this.timeToLive = timeToLive;
+        this.alphaOverTimeCurve = alphaOverTimeCurve;
+        Node.WorldPosition = position;
+        Node.IsActive = true;
         body = Get<PuppetRenderer>();
+        body.Show(clip, frame);
         Fade();
     }
 

@@ -16,7 +16,8 @@ public sealed class ColorGradient(params (float Time, Color Color)[] keys)
         if (time <= keys[0].Time) return keys[0].Color;
         for (var i = 1; i < keys.Length; i++)
         {
-            var (from, to) = (keys[i - 1], keys[i]);
+            var from = keys[i - 1];
+            var to = keys[i];
             if (time <= to.Time) return Color.Lerp(from.Color, to.Color, (time - from.Time) / (to.Time - from.Time));
         }
         return keys[^1].Color;
@@ -56,7 +57,8 @@ public sealed class GameFlairValues
         public ShapeCurve curve = ShapeCurve.Straight;
 
         public bool isHorizontal => shakeDirection is Direction2D.LEFT or Direction2D.RIGHT;
-        public Vector2 Offset => VectorToDirection2D.ToVector(shakeDirection) * intensity switch { 1 => 0.1f, 2 => 0.3f, 3 => 0.5f, _ => 0 };
+        public Vector2 Offset =>
+            VectorToDirection2D.ToVector(shakeDirection) * intensity switch { 1 => 0.1f, 2 => 0.3f, 3 => 0.5f, _ => 0 };
     }
 
     public sealed class ZoomValues

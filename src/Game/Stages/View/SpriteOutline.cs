@@ -1,23 +1,40 @@
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
+using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Puppets;
 
 namespace Tolvane.Stages.View;
 
-/// What can be seen of a fighter's state on its body.
+/// The outline and the frozen tint of a fighter's drawing.
 public sealed class SpriteOutline : Component
 {
+    public Color color = Color.White;
+    public float outlineSize = 1;
     public bool hasOutline;
 
     PuppetRenderer? body;
 
     PuppetRenderer? Body => body ??= Node.FindDownwards<PuppetRenderer>(includeInactive: true);
 
+    public bool isFrozen { get; private set; }
+
     protected override void OnEnable() => UpdateOutline(hasOutline);
     protected override void OnDisable() => UpdateOutline(hasOutline);
 
-    public void UpdateOutline(bool outline) => Show(Condition.Armoured, outline);
-    public void SetFreeze(bool isFrozen) => Show(Condition.Frozen, isFrozen);
+    public void UpdateOutline(bool outline)
+    {
+        if (Body == null) return;
+        Body.Outline = outline ? color : null;
+        Body.OutlineSize = outlineSize;
+    }
+
+    public void SetFreeze(bool isFrozen)
+    {
+        this.isFrozen = isFrozen;
+        Body?.FrozenColor = GlobalSettings.frozenColor;
+        Show(Condition.Frozen, isFrozen);
+    }
 
     public void Show(Condition condition, bool isOn)
     {

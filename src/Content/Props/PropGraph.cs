@@ -5,7 +5,7 @@ using Tolvane.Engine.Animation;
 
 namespace Tolvane.Content.Props;
 
-/// What the things of the street do. States are named after the clips of the drawings, which hang on a node named "figure".
+/// The animation graphs of props. States are named after the clips of the drawings, which hang on a node named "figure".
 static class PropGraph
 {
     const string Drop = GlobalConstants.ANIMATOR_DROP_ITEM_TRIGGER, Ending = GlobalConstants.ANIMATOR_DESTROY_ITEM_TRIGGER,

@@ -11,7 +11,7 @@ using Tolvane.Stages.View;
 
 namespace Tolvane.Content.Props;
 
-/// The things of the street by name, each made when it is first asked for: `App.Current.State<PropTemplates>()["coinCrate"]`.
+/// Prop templates by name, each made when it is first asked for: `App.Current.State<PropTemplates>()["coinCrate"]`.
 public sealed class PropTemplates
 {
     /// The tags of hittable props. Autoplay attacks only breakables.

@@ -2,7 +2,7 @@ using Tolvane.Engine;
 
 namespace Tolvane.Core;
 
-/// An object template in a package of its own, which is there only while somebody needs it.
+/// An object template in a package of its own, loaded on demand and released after use.
 public sealed class AssetReference : Asset
 {
     /// Makes the template; asked for anew after each release.
@@ -44,34 +44,5 @@ public sealed class AssetReference : Asset
             catch (Exception fault) { failure = fault; }
         }
         started.Finish(failure);
-    }
-}
-
-/// Loads packages for several users at once, and lets go of each when the last of them has.
-public static class AddressableManager
-{
-    sealed class State
-    {
-        public readonly Dictionary<AssetReference, int> Users = [];
-    }
-
-    public static Operation Load(AssetReference assetReference)
-    {
-        var users = App.Current.State<State>().Users;
-        users[assetReference] = users.GetValueOrDefault(assetReference) + 1;
-        return assetReference.LoadAssetAsync();
-    }
-
-    public static void Unload(AssetReference assetReference)
-    {
-        var users = App.Current.State<State>().Users;
-        var left = users.GetValueOrDefault(assetReference) - 1;
-        if (left > 0)
-        {
-            users[assetReference] = left;
-            return;
-        }
-        users.Remove(assetReference);
-        assetReference.ReleaseAsset();
     }
 }

@@ -29,13 +29,13 @@ public sealed class Disabler : Component
     public void DestroySceneObject() => Node.Destroy();
 }
 
-/// Only there for those who build the scene.
+/// Destroys its node at once: for authoring aids.
 public sealed class DestroyOnLoad : Component
 {
     protected override void Awake() => Node.Destroy();
 }
 
-/// Goes when another object has gone.
+/// Destroys its node once another one is destroyed.
 public sealed class LinkedExistence : Component
 {
     public SceneNode? existenceReference;
@@ -46,7 +46,7 @@ public sealed class LinkedExistence : Component
     }
 }
 
-/// Stays where another object is.
+/// Follows another node's position.
 public sealed class LinkedPosition : Component
 {
     public SceneNode? linkedObject;

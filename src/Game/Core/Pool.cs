@@ -2,7 +2,7 @@ using Tolvane.Engine;
 
 namespace Tolvane.Core;
 
-/// Uses short-lived objects over and over instead of making new ones. The one that has rested longest is next.
+/// Reuses short-lived objects, first in, first out.
 public class Pool : Component
 {
     /// What new ones are copied from.
@@ -15,7 +15,7 @@ public class Pool : Component
 
     public virtual void SetOriginalObject(SceneNode template) => _originalObject = template;
 
-    /// As it was left, which is switched off: whoever asks places it and switches it on.
+    /// Inactive: the caller places and activates it.
     public PooledObject GetObject()
     {
         if (!_available.TryDequeue(out var next))
@@ -33,22 +33,5 @@ public class Pool : Component
         if (!_inUse.Remove(pooled)) return;
         pooled.Clean();
         _available.Enqueue(pooled);
-    }
-}
-
-/// Something that a pool hands out and takes back.
-public class PooledObject : Component
-{
-    Pool? _pool;
-
-    public Action<PooledObject>? OnClean;
-
-    public void SetPool(Pool pool) => _pool = pool;
-
-    public void Clean() => OnClean?.Invoke(this);
-
-    public virtual void Release()
-    {
-        if (_pool.Alive()) _pool.Release(this);
     }
 }

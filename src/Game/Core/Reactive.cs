@@ -1,6 +1,6 @@
 namespace Tolvane.Core;
 
-/// A value that tells when it is written, also when it stays the same.
+/// An observable value. Its callback runs on every write, changed or not.
 public sealed class Reactive<T>
 {
     T value = default!;

@@ -13,7 +13,7 @@ public readonly record struct FpsSamplingData(float SampleCount, float TotalFps)
     public float AverageFps => TotalFps / SampleCount;
 }
 
-/// Takes the player from one place of the game to another, behind the loading overlay.
+/// Loads and unloads scenes behind the loading overlay.
 public sealed class SceneLoaderMain : Component
 {
     const int SamplesToSettle = 30;
@@ -65,7 +65,7 @@ public sealed class SceneLoaderMain : Component
         LoadingScreen.Show(1);
         if (Array.Find(sceneNames, name => !App.Scenes.Exists(name)) is { } unknown)
         {
-            // Asked before anything is taken away: the player stays where he is.
+            // Checked before anything is unloaded, so the current scene stays.
             Refuse(unknown);
             yield break;
         }

@@ -30,7 +30,7 @@ public static partial class DataManager
 
     public static void SaveGlobalCharacterLoadout(int characterIndex) => Prefs.SetInt(STAGE_KEY + "GLOBAL_CHARACTER", characterIndex);
 
-    /// Always somebody of the roster, which may have been larger when this was saved.
+    /// Clamped to the roster, which may have been larger when this was saved.
     public static int GetGlobalCharacterLoadOut()
     {
         var last = (CharacterManager.instance?.characters.Length ?? int.MaxValue) - 1;

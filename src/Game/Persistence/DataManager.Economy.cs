@@ -16,7 +16,7 @@ public static partial class DataManager
 
     public static void SaveEnergyLastRegen(DateTime time) => SetDate(ENERGY_KEY + "LAST_REGEN", time);
 
-    /// The first question starts the time.
+    /// The first read stores the current time.
     public static DateTime GetEnergyLastRegen()
     {
         if (!Prefs.Has(ENERGY_KEY + "LAST_REGEN")) SaveEnergyLastRegen(Now);
@@ -77,7 +77,7 @@ public static partial class DataManager
     public static void SaveShareStart(DateTime start) => SetDate(SHARE_KEY + "START", start);
     public static DateTime GetShareStart() => ReadDate(SHARE_KEY + "START");
 
-    /// Shared pictures that still bring something today.
+    /// Rewarded shares left today.
     public static int GetSharesLeft(int aDay) => GetShareStart().Date >= Now.Date ? Prefs.GetInt(SHARE_KEY + "LEFT", aDay) : aDay;
 
     public static bool TakeShare(int aDay)
@@ -97,7 +97,7 @@ public static partial class DataManager
         SetDate(REVIVE_KEY + "lastRevive", Now);
     }
 
-    /// Every day begins without any.
+    /// The count resets each day.
     public static int GetReviveCount()
     {
         if (ReadDate(REVIVE_KEY + "lastRevive").Date >= Now.Date) return Prefs.GetInt(REVIVE_KEY + "count");

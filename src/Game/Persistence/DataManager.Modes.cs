@@ -71,7 +71,7 @@ public static partial class DataManager
         SetLastAdSpeedUpDate(Now);
     }
 
-    /// Every day begins with all of them.
+    /// The count refills each day.
     public static int GetAdSpeedUpAvailableCount()
     {
         if (GetLastAdSpeedUpDate().Date == Now.Date)
@@ -98,7 +98,7 @@ public static partial class DataManager
     public static List<RavevBuffetStageData> GetRavevBuffetStagesData(string menuId) =>
         [.. BuffetLevels.Select(level => LoadRavevBuffetStageData(RavevBuffetStageKey(menuId, level)))];
 
-    /// What has no place in the list stays as it is.
+    /// Levels without an entry in the list keep their records.
     public static void SaveBrawBuffetStagesData(string menuId, List<RavevBuffetStageData>? stagesData)
     {
         for (var i = 0; i < Math.Min(BuffetLevels.Length, stagesData?.Count ?? 0); i++)

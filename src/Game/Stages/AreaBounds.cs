@@ -5,7 +5,7 @@ using Tolvane.Engine.Physics;
 
 namespace Tolvane.Stages;
 
-/// Where the fight may go: the play area of the present part of the stage. The one that woke last counts.
+/// The play area that fighters are kept in. The one that woke last is the active one.
 public sealed class AreaBounds : Component
 {
     public BoxCollider bounds = null!;
@@ -58,12 +58,12 @@ public sealed class AreaBounds : Component
     public static Vector2 ClampToBounds(Vector2 position, BoxCollider? body, bool clampX) =>
         body == null ? position : ClampToBounds(position, (body.Offset, body.Size / 2), clampX);
 
-    /// Where a straight way to the target first meets the limits.
+    /// Where the straight line to the target first meets the limits.
     public static Vector2 ClampToBoundsDirection(Vector2 origin, Vector2 target, (Vector2 center, Vector2 extents) body, bool clampX)
     {
         var inside = ClampToBounds(target, body, clampX);
         var way = target - origin;
-        // A way along one axis only has no second crossing.
+        // A line along one axis crosses only one limit.
         if (inside == target || way.X == 0 || way.Y == 0) return inside;
         var slope = way.Y / way.X;
         var atX = new Vector2(inside.X, origin.Y + slope * (inside.X - origin.X));
@@ -73,40 +73,4 @@ public sealed class AreaBounds : Component
 
     /// Limits may be the wrong way round: a box or view that is larger than the area ends flush with one edge.
     internal static float Clamp(float value, float low, float high) => value < low ? low : value > high ? high : value;
-}
-
-/// How far the stage's camera may look.
-public sealed class CameraAreaBounds : Component
-{
-    public BoxCollider bounds = null!;
-
-    sealed class State
-    {
-        public CameraAreaBounds? Active;
-    }
-
-    protected override void Awake() => App.State<State>().Active = this;
-
-    public static CameraAreaBounds? GetActiveAreaBounds()
-    {
-        var state = App.Current.State<State>();
-        if (state.Active is not { IsDestroyed: false, Node.IsActiveInTree: true }) state.Active = App.Current.Find<CameraAreaBounds>();
-        return state.Active;
-    }
-}
-
-/// Keeps a character inside the play area.
-public class CharacterBoundsController : Component
-{
-    public Collider? _collider;
-    public bool isBounded = true;
-
-    protected override void Update()
-    {
-        if (isBounded) ClampToArea();
-    }
-
-    public virtual void ClampToArea() =>
-        Node.WorldPosition =
-            AreaBounds.ClampToBounds(Node.WorldPosition, (Vector2.Zero, (_collider?.Bounds.Size ?? default) / 2), clampX: true);
 }

@@ -3,7 +3,7 @@ using Tolvane.Stages.View;
 
 namespace Tolvane.Stages;
 
-/// Begins outside the area and outside the view, wherever the fight stands by then, so that nobody sees it appear.
+/// Moves an enemy outside both its area and the view when it is activated, so that it walks in.
 public sealed class ComesFromOutside : Component
 {
     /// Beyond the edge of the view.
@@ -11,7 +11,7 @@ public sealed class ComesFromOutside : Component
 
     public bool isFromRight;
 
-    /// How far behind the first of its wave it comes.
+    /// Extra distance behind the first enemy of its wave.
     public float distance;
 
     float edge;
@@ -22,7 +22,7 @@ public sealed class ComesFromOutside : Component
         Place();
     }
 
-    /// Once more: with a new section the view moves after everybody in it has come alive.
+    /// Again, because in a new section the camera moves after its enemies have woken.
     protected override void Start() => Place();
 
     void Place()

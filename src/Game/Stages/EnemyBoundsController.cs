@@ -15,7 +15,7 @@ public sealed class EnemyBoundsController : CharacterBoundsController
 
     public Vector2 indicatorOffset = new(0, 0.5f);
 
-    /// How far below the view its feet have to be until nothing of it is seen any more.
+    /// The body's height: this far below the view it counts as off screen.
     public float yHeight = 1;
 
     Enemy enemy = null!;

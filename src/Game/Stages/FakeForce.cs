@@ -1,7 +1,6 @@
 using System.Numerics;
 using Tolvane.Core;
 using Tolvane.Engine;
-using Tolvane.Engine.Physics;
 
 namespace Tolvane.Stages;
 
@@ -12,7 +11,7 @@ public sealed class FakeForce : Component
 
     public Vector2 initialForce;
 
-    /// The share of its push that a bounce takes.
+    /// The share of its speed that each bounce removes.
     public float drag = 0.5f;
     public float bouncyness;
     public float weight = 1;
@@ -43,22 +42,5 @@ public sealed class FakeForce : Component
         activeForce = new Vector2(1, -bouncyness) * activeForce * (1 - drag);
         if (activeForce.Length() < LeastForce) activeForce = default;
         else OnBounce?.Invoke();
-    }
-}
-
-/// Carries a dropped thing's collider along under what bounces, and opens it once that has come down.
-public sealed class FakeRigidBody : Component
-{
-    const float ReachableHeight = 0.2f;
-
-    public Collider myCollider = null!;
-    public FakeForce coinObject = null!;
-
-    protected override void Awake() => myCollider.Enabled = false;
-
-    protected override void Update()
-    {
-        Node.WorldPosition = new(coinObject.Node.WorldPosition.X, Node.WorldPosition.Y);
-        if (coinObject.Node.Position.Y <= ReachableHeight) myCollider.Enabled = true;
     }
 }

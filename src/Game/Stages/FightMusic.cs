@@ -6,7 +6,7 @@ using Tolvane.Stages.Screens;
 
 namespace Tolvane.Stages;
 
-/// Lets the music follow the fight: calm while nobody is near, full when somebody is, and everything for bosses and the last wave.
+/// Lets the music follow the fight: calm without enemies nearby, full with them, most intense for bosses and the last wave.
 public sealed class FightMusic : Component
 {
     const float Calm = 0, Fight = 1, Fury = 2;

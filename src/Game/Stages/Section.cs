@@ -107,7 +107,7 @@ public sealed class Section : Component
         _intervalTimer = SectionCheckInterval;
     }
 
-    /// An area that nobody has entered yet is not done, whatever happened in it.
+    /// The last area must also have been entered.
     public bool IsSectionComplete() => isCompleted || areas is [.., { isActive: true, IsComplete: true }];
 
     public void OnSectionComplete()
@@ -129,7 +129,7 @@ public sealed class Section : Component
         else if (transitioner != null) transitioner.Node.IsActive = true;
     }
 
-    /// Only its last area is left to fight for.
+    /// Only its last area remains, and that is no boss area.
     public bool IsLastArea() => areas switch
     {
         [] or [.., { isBossSection: true } or { IsComplete: true }] => false,

@@ -2,15 +2,14 @@ using Tolvane.Engine;
 
 namespace Tolvane.Stages;
 
-/// Hears when something that had to be done is done.
+/// Is told when objectives are completed.
 public interface ISectionObserver
 {
     void OnObservedObjectiveCompleted(SectionObjective objective);
     void AllObjectivesComplete(SectionObjective? objective);
 }
 
-/// Makes any object something that has to be done before the fight goes on. Being switched off counts as done, and being switched
-/// on again opens it anew.
+/// Makes any object an objective. Deactivating it completes it; activating it again reopens it.
 public class SectionObjective : Component
 {
     Action<SectionObjective>? _onCompleteEvent;
@@ -24,7 +23,7 @@ public class SectionObjective : Component
         IsInitialized = true;
     }
 
-    /// However often it asks, an observer hears each report once.
+    /// An observer is registered at most once.
     public virtual void RegisterObserver(ISectionObserver observer)
     {
         _onCompleteEvent -= observer.OnObservedObjectiveCompleted;

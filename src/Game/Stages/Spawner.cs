@@ -29,7 +29,7 @@ public abstract class Spawner : Component
         while (remaining > 0)
         {
             yield return Wait.Frame;
-            // Nobody comes in while people talk.
+            // The countdown waits during dialogues.
             if (DialogueBox.instance is not { IsVisible: true }) remaining -= Time.Delta;
         }
         Activate();
@@ -41,7 +41,7 @@ public abstract class Spawner : Component
         if (destroyOnLimit && LimitReached()) Node.Destroy();
     }
 
-    /// Whatever has to be beaten before the fight goes on.
+    /// Makes the node an objective of every active area in the active section.
     public static void TryAddToObjectives(SceneNode objective)
     {
         foreach (var area in Section.activeSection?.areas ?? [])

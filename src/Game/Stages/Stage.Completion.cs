@@ -76,7 +76,7 @@ public sealed partial class Stage
         StarNoDeath = GameOverMenu.instance is not { hasRevived: true },
     };
 
-    /// The first stage is reported part by part, since each teaches something else.
+    /// The tutorial stage is reported to analytics area by area.
     public void TutorialStageComplete()
     {
         if (Selected is { isTutorial: true }) Analytics.TutorialStageComplete();
@@ -91,7 +91,7 @@ public sealed partial class Stage
                 Math.Clamp(SkipTicketSystem.Instance.ticket, 0, GlobalConstants.PLAY_EVENT_TICKET_COST));
     }
 
-    /// A day from now, as long as the player is still new to the story.
+    /// Reschedules the comeback notification until its stage has been won.
     static void CheckCombackNotif()
     {
         NotificationManager.CancelComebackNotif();

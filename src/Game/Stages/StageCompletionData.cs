@@ -3,7 +3,7 @@ namespace Tolvane.Stages;
 /// The three stars of one difficulty, whichever mode they belong to.
 public interface IStageProgress
 {
-    /// Within the stage's own time, whatever that is.
+    /// Under the stage's own clear time, which need not be three minutes.
     bool StarUnder3mins { get; set; }
     bool StarNoDeath { get; set; }
     bool StarStageComplete { get; set; }
@@ -49,21 +49,4 @@ public sealed class StageCompletionData : IStageProgress
     };
 
     public override string ToString() => $"complete: {StarStageComplete} - 3mins: {StarUnder3mins} - noDeath: {StarNoDeath}";
-}
-
-/// What the player has reached in one stage.
-public sealed class StageDataModel
-{
-    public int ChapterNumber { get; set; }
-    public int StageNumber { get; set; }
-    public bool IsUnlocked { get; set; }
-    public StageCompletionData EasyData { get; set; } = new();
-    public StageCompletionData HardData { get; set; } = new();
-
-    public bool IsEasyDone => IsUnlocked && EasyData.CountStar() > 0;
-    public bool IsHardDone => IsUnlocked && HardData.CountStar() > 0;
-    public bool IsHardModeUnlocked => IsEasyDone && ChapterManager.instance?.hardModeRequiredStage is { } required
-        && required.Model.IsEasyDone;
-
-    public StageCompletionData Of(StageInfo.Difficulty difficulty) => difficulty == StageInfo.Difficulty.EASY ? EasyData : HardData;
 }

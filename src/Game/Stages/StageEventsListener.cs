@@ -2,13 +2,13 @@ using Tolvane.Engine;
 
 namespace Tolvane.Stages;
 
-/// Follows a whole stage for somebody who does not know how it is built, such as an ally that is called in later.
+/// Relays the events of all the stage's exits and areas, for objects such as summoned allies.
 public sealed class StageEventsListener : Component
 {
     public event Action<StageEventsListener, SectionTransitioner>? PlayerEnterSection, SectionTransitionComplete;
     public event Action<StageEventsListener, SectionArea>? NewAreaTransition;
 
-    /// With the last thing that was done there, or nothing.
+    /// Carries the last objective; null for an empty area.
     public event Action<StageEventsListener, SectionObjective?>? AllObjectivesCompleted;
 
     readonly List<SectionTransitioner> sectionTransitioners = [];

@@ -3,7 +3,7 @@ using Tolvane.Persistence;
 
 namespace Tolvane.Stages;
 
-/// Marks that a stage was just completed, for what greets the player afterwards.
+/// Marks that a stage was just completed, for the pop-ups that follow in the overworld.
 public static class StageFlagControl
 {
     public static void SetStageCompletedFlag(bool isFirstTime)

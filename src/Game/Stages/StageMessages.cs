@@ -2,7 +2,7 @@ using Tolvane.Roguelite;
 
 namespace Tolvane.Stages;
 
-/// The stage stands and its fight begins.
+/// The stage has finished starting.
 public readonly record struct StageStartSignal;
 
 /// A section of it begins.
@@ -11,10 +11,10 @@ public readonly record struct StageSectionStartSignal;
 /// A section of a run is done, and its reward is due before the way on opens.
 public readonly record struct OnSectionCompleteSignal(int sectionIndex, RogueliteSectionClearRewardType clearRewardType);
 
-/// The reward was taken: the way on may open.
+/// The reward was taken, so the exit may open.
 public readonly record struct TriggerTransitionerSignal;
 
-/// Something covers the battle, such as an ad. Only some things leave the pause panel open behind them.
+/// Pauses the battle, for example under an ad, with or without the pause panel.
 public readonly record struct PauseGameSignal(bool WithPauseUI, object? Sender = null);
 
 public readonly record struct ResumeGameSignal;

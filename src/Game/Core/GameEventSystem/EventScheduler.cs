@@ -19,7 +19,7 @@ public sealed class EventScheduler : Component
     }
 }
 
-/// Keeps fingers and the back key off all menus while something is being shown.
+/// Switches pointer input and the back key off for all menus, during animations.
 public static class EventSystemController
 {
     public static bool isEnabled => App.Current.Interface.TakesInput;

@@ -7,10 +7,10 @@ using Tolvane.Services;
 
 namespace Tolvane.Core.GameEventSystem;
 
-/// Progress that quests count: added up, or at least this much.
+/// Quest progress: added to the total, or with `replacement` a new minimum for it.
 public readonly record struct GameEvent(DailyQuestManager.QuestEvent questEvent, int value, bool replacement) : IEventMessage;
 
-/// Hands progress to whoever counts it, at once and in the order in which they came.
+/// The quest-event bus: delivers synchronously, in order of subscription.
 public sealed class GameEventManager : Component, IEventBus<GameEvent>
 {
     sealed class DeathHook

@@ -2,7 +2,7 @@ using Tolvane.Engine;
 
 namespace Tolvane.Core.GameEventSystem;
 
-/// Tells quests what had been reached before they existed. Telling it again changes nothing.
+/// Re-publishes stored progress, so that quests added later see it. Repeating it changes nothing.
 public sealed class RetroActiveEventManager : Component
 {
     public RetroActiveEventConfig[] _eventsConfig = [];

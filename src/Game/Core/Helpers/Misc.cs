@@ -2,7 +2,7 @@ using Tolvane.Engine;
 
 namespace Tolvane.Core.Helpers;
 
-/// Draws different places of a list.
+/// Draws random indexes without repeats.
 public static class Misc
 {
     public static List<int> CreateIndexesList(int count, int[]? exceptionIndexes = null)

@@ -8,7 +8,7 @@ public class WeightedItem<T>
     public float weight;
 }
 
-/// Picks one of several things, the heavier the more often.
+/// Picks an item with a probability proportional to its weight.
 public class WeightedRandom<T, U> where U : WeightedItem<T>
 {
     public U[] items = [];

@@ -4,7 +4,7 @@ using Tolvane.Services;
 
 namespace Tolvane.Core.Startup;
 
-/// Hears where a player came from. The game only writes it down.
+/// Starts the attribution client and logs its callbacks.
 public sealed class AttributionObject : Component, IConversionListener
 {
     /// The environment variable that holds the client's developer key. The local client needs none.

@@ -4,11 +4,11 @@ using Tolvane.Menus;
 
 namespace Tolvane.Core.Startup;
 
-/// Published once by a scene core when all its steps are behind it.
+/// Published once by a scene core when all its steps are done.
 public readonly record struct SceneCoreInitializedEvent(ICore Sender);
 
 /// Gets a scene ready before it is shown: runs the steps strictly one after the other and shows them on the loading overlay.
-/// No step can hold the player up for good, whether it throws, ends without a word or never answers.
+/// A step that throws, ends without reporting done or times out is skipped.
 [Order(100)]
 public sealed class SceneCore : AInitializer, ICore
 {
@@ -79,48 +79,9 @@ public sealed class SceneCore : AInitializer, ICore
     {
         var current = _model.Current;
         var total = _model.Total;
-        // Widened first, or the last digits would show that a third is none.
+        // Widened to double first, so that float rounding does not show in the text.
         var percent = (step.Progress * 100.0).ToString("G7", CultureInfo.InvariantCulture);
         App.Log.Info($"start-up of '{Node.Scene}': {current}/{total} {step.Node.Name}");
         LoadingScreen.Show(1, new((float)current / total, $"Loading {step.Node.Name} {percent}% ... {current}/{total}"));
-    }
-}
-
-/// How far a scene core has come, for whoever wants to follow it.
-public sealed class SceneCoreModel
-{
-    public Action<bool>? OnIsDoneChange { get; set; }
-    public Action<int>? OnCurrentChange { get; set; }
-    public Action<int>? OnTotalChange { get; set; }
-
-    public bool IsDone
-    {
-        get;
-        set
-        {
-            field = value;
-            OnIsDoneChange?.Invoke(value);
-        }
-    }
-
-    /// Entries taken so far, empty ones included.
-    public int Current
-    {
-        get;
-        set
-        {
-            field = value;
-            OnCurrentChange?.Invoke(value);
-        }
-    }
-
-    public int Total
-    {
-        get;
-        set
-        {
-            field = value;
-            OnTotalChange?.Invoke(value);
-        }
     }
 }

@@ -11,7 +11,7 @@ public sealed class AndroidNotifChannelInit : AGuardedInitializer
     protected override void Work() => AndroidNotificationHelper.RegisterChannel();
 }
 
-/// Leaves a phone time to settle its questions; it asks nothing itself.
+/// Waits one second for a phone's permission dialogs; it requests nothing itself.
 public sealed class AndroidPermissionInit : AInitializer
 {
     public override IEnumerator<Wait> IEInitialize()
@@ -68,7 +68,7 @@ public sealed class NoAdsInitializer : AInitializer
     public static bool HasNoRewarded() => new NoRewardedAdsHandler().Handle();
 }
 
-/// Offers a place for models that makes missing ones, unless the game brought its own.
+/// Registers the model centre when no model container is registered.
 public sealed class ServiceInitializer : AInitializer
 {
     public override IEnumerator<Wait> IEInitialize()
@@ -79,7 +79,7 @@ public sealed class ServiceInitializer : AInitializer
     }
 }
 
-/// Keeps the overlay up until everything that is in view has its colours.
+/// Keeps the overlay up until the visible art is baked.
 public sealed class DrawingsInit : AInitializer
 {
     public float timeout = 10;

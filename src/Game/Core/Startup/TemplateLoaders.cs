@@ -3,7 +3,7 @@ using Tolvane.Menus;
 
 namespace Tolvane.Core.Startup;
 
-/// Brings the ad manager to life.
+/// Instantiates the ad manager.
 public sealed class AdManagerLoader : AGuardedInitializer
 {
     public SceneNode? _adManager;
@@ -11,7 +11,7 @@ public sealed class AdManagerLoader : AGuardedInitializer
     protected override void Work() => _adManager!.Copy();
 }
 
-/// Brings one object to life that then lives as long as the game.
+/// Instantiates one template, which makes itself persistent.
 public sealed class ObjectTemplateLoader : AGuardedInitializer
 {
     public SceneNode? _objectTemplate;
@@ -45,7 +45,7 @@ public sealed class LoadingScreenInit : AGuardedInitializer
     }
 }
 
-/// Brings an object to life that lies in a package of its own.
+/// Loads a template from its package and instantiates it.
 public sealed class AssetReferenceLoader : AInitializer
 {
     public AssetReference? _assetReference;

@@ -8,7 +8,7 @@ public interface IRequestHandler<T>
     void SetNextHandler(IRequestHandler<T>? handler);
 }
 
-/// A link of a chain in which everyone sees every request, whether or not somebody before could use it.
+/// A link of a chain that passes every request on, handled or not.
 public abstract class BaseRequestHandler<T> : Component, IRequestHandler<T>
 {
     IRequestHandler<T>? _nextHandler;

@@ -6,7 +6,7 @@ using Tolvane.Engine.Physics;
 
 namespace Tolvane.Stages.Props;
 
-/// An item that goes off, and strikes with its thrower's strength whoever stands too near.
+/// An item that explodes and hits everyone in its trigger with its thrower's attack.
 public class Grenade : Item
 {
     public Character? throwerCharacter;
@@ -19,7 +19,7 @@ public class Grenade : Item
     public OnHitEffect? blast;
     public SceneNode? warning;
 
-    /// Of one that nobody threw.
+    /// The damage when there is no thrower.
     public Character.Damage defaultDamage;
 
     protected override void Start()
@@ -74,7 +74,7 @@ public class Grenade : Item
     bool HitAll(in HitBox.HitProperties blow)
     {
         var hasHit = false;
-        // Whoever falls may leave the list at once.
+        // A copy, because a victim that dies leaves the list.
         foreach (var character in collidedCharacterList.ToArray())
         {
             if (!character.Alive() || !character.hitBox.canBeHit) continue;
@@ -86,7 +86,7 @@ public class Grenade : Item
         return hasHit;
     }
 
-    /// A brawler's own move decides, whatever the explosion says, and his pets help.
+    /// A brawler's grenade uses its own hit values, plus the pet bonus.
     public int GetBonusValues(AttackType attackType, in HitBox.HitProperties hitProperties)
     {
         if (hitValues == null || throwerCharacter?.action is not PlayerAction action) return hitProperties.damage.damage;

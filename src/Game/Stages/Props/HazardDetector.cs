@@ -7,7 +7,7 @@ using Tolvane.Stages.View;
 
 namespace Tolvane.Stages.Props;
 
-/// Reddens the screen's edges while the brawler stands in something that bites, and a little longer. Sits on the brawler.
+/// Reddens the screen's edges while the brawler stands in a hazard, and a little longer. Sits on the brawler.
 public sealed class HazardDetector : Component
 {
     const float WarningIntensity = 0.7f, CalmingTime = 2;
@@ -43,7 +43,7 @@ public sealed class HazardDetector : Component
         OverlayController.instance?.ShowBorderlay(Red, WarningIntensity);
     }
 
-    /// Back to what the health says.
+    /// The red edge goes back to showing low health.
     public void OnExit()
     {
         warningFlag = false;

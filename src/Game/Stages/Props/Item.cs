@@ -32,7 +32,7 @@ public class Item : Component
         else if (expiresOnGround) StartExpiration();
     }
 
-    /// What lies within the move's reach, nearest or not.
+    /// The pickable items inside the move's hit box, in no particular order.
     public static List<Item> GetItems(AttackHitValues hitValues, Character caster)
     {
         var colliders = caster.action.collider2DNonAlloc;
@@ -44,7 +44,7 @@ public class Item : Component
         return items;
     }
 
-    /// However hard the blow, it wears the same.
+    /// Each attack costs one durability, whatever the multiplier.
     public virtual void OnAttack(float multiplier) => durability--;
 
     public virtual void OnItemDropped(Vector2 position)
@@ -66,7 +66,7 @@ public class Item : Component
 
     public void StartExpiration()
     {
-        // Dropped as it starts, it would count twice.
+        // An item that is dropped at its start would otherwise expire twice.
         StopExpiration();
         Call(StartBlinking, MathF.Max(0, expirationTime - BlinkingTime));
         Call(DestroyItem, expirationTime);

@@ -8,7 +8,7 @@ using Tolvane.Stages.Screens;
 
 namespace Tolvane.Stages.Props;
 
-/// A hole in the street. Somebody down there throws things at whoever stands near, and sometimes it is something to eat.
+/// A manhole that throws grenades at a brawler who stands near, and sometimes food instead.
 public sealed class PitHoleSpawner : Spawner
 {
     const float recheckTime = 1;
@@ -16,7 +16,7 @@ public sealed class PitHoleSpawner : Spawner
     public Grenade grenade = null!;
     public Character.Damage defaultDamage;
 
-    /// Whose strength the grenades have.
+    /// The character whose attack the grenades use.
     public Character? referenceCharacterDmg;
     public FoodItem[] spawnBuffs = [];
     public SceneNode[] spawnPoints = [];

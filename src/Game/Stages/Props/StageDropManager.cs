@@ -13,7 +13,7 @@ public struct DropInfo
     public Vector2 centerPosition;
 }
 
-/// Lets the coins of beaten fighters out one after the other, so that a fallen crowd is a fountain and no explosion.
+/// Queues the coin drops of defeated fighters and creates them one every two frames.
 public sealed class StageDropManager : Component
 {
     static readonly Vector2 Spread = new(0.1f, 0.2f);
@@ -69,7 +69,7 @@ public sealed class StageDropManager : Component
         StartRoutine(Drop());
     }
 
-    /// Switched off, its routine is over; the next drop begins anew.
+    /// Deactivation ends the routine, so the next drop must start it again.
     protected override void OnDisable() => isRunning = false;
 
     IEnumerator<Wait> Drop()

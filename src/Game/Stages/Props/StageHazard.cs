@@ -82,7 +82,7 @@ public class StageHazard : Component
             if (i < collidedCharacterList.Count) Hit(collidedCharacterList[i], damage, Node, _doesFlinch, _doesKnockUp, knockUpCurve);
     }
 
-    /// Nobody is hurt while he cannot move away.
+    /// Hazards deal no damage during pauses and dialogues.
     internal static bool IsFightHeld => PauseButton.isPaused || DialogueBox.instance is { IsVisible: true };
 
     internal static int DamageOf(Character character) => (int)MathF.Round(character.hpVital.total * 0.01f, MidpointRounding.ToEven);
@@ -100,50 +100,5 @@ public class StageHazard : Component
         if (hitBox.ReceiveDamagePercentage(blow).damage <= 0) return;
         TimeoutControl.AddTimeout(hitBox.Node, mark);
         if (doesKnockUp && curve is { HasPoints: true } && target.action is not DazUrivadEnemyAction) target.action.KnockUp(curve);
-    }
-}
-
-/// Lets a group of hazards hurt on one common beat.
-public sealed class HazardDamageCoordinator : Component
-{
-    const float tickInterval = 0.5f;
-
-    public StageHazard[] _hazards = [];
-    public bool _doesKnockUp, _doesFlinch;
-    public BezierCurve? _knockUpCurve;
-
-    readonly List<Character> targets = [];
-    float tickElapsedTime;
-    bool isPause;
-
-    protected override void Awake()
-    {
-        foreach (var hazard in _hazards) hazard.isDamageSuppressed = true;
-    }
-
-    protected override void Start()
-    {
-        Subscribe<OnRewardSelectionSignal>(_ => isPause = true);
-        Subscribe<OnRewardSelectionAcceptSignal>(_ => isPause = false);
-    }
-
-    protected override void Update()
-    {
-        if (isPause || StageHazard.IsFightHeld) return;
-        tickElapsedTime += Time.Delta;
-        if (tickElapsedTime < tickInterval) return;
-        tickElapsedTime = 0;
-        HitTargets();
-    }
-
-    public void HitTargets()
-    {
-        targets.Clear();
-        foreach (var hazard in _hazards)
-            if (hazard.Alive() && hazard.isOn)
-                foreach (var character in hazard.collidedCharacterList)
-                    if (character.Alive() && !targets.Contains(character)) targets.Add(character);
-        foreach (var target in targets) StageHazard.Hit(target, StageHazard.DamageOf(target), Node, _doesFlinch, _doesKnockUp,
-            _knockUpCurve);
     }
 }

@@ -176,7 +176,7 @@ public class StageObstacle : HitBox
     }
 }
 
-/// Where obstacles are to disappear: down a drain, over an edge.
+/// Destroys any obstacle that enters its trigger.
 public sealed class ObstacleDestroyer : Component
 {
     protected override void OnTriggerEnter(Collider other)

@@ -3,7 +3,6 @@ using Tolvane.Brawlers;
 using Tolvane.Core;
 using Tolvane.DevTools;
 using Tolvane.Engine;
-using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
 using Tolvane.Stages.Screens;
 
@@ -159,24 +158,4 @@ public sealed class CameraFocus : Component
 {
     public void Focus() => CameraBoundsController.Instance?.SetNewTarget(Node);
     public void FocusPlayer() => CameraBoundsController.Instance?.SetNewTarget(PlayerCharacterContainer.currentPlayer?.Node);
-}
-
-/// Fires the camera's canned shake and zoom animations.
-public sealed class CameraShakeController : Component
-{
-    public Animator animator = null!;
-
-    public static CameraShakeController? instance => App.Current.Single<CameraShakeController>();
-
-    protected override void Awake() => BecomeSingle<CameraShakeController>();
-
-    public static void TryShake() => instance?.Shake();
-    public static void TryZoomInstant() => instance?.ZoomInstant();
-    public static void TryZoomIn() => instance?.ZoomIn();
-    public static void TryZoomOut() => instance?.ZoomOut();
-
-    public void Shake() => animator.Trigger("shake");
-    public void ZoomInstant() => animator.Trigger("zoom");
-    public void ZoomIn() => animator.Trigger("zoom in");
-    public void ZoomOut() => animator.Trigger("zoom out");
 }

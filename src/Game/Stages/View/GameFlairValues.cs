@@ -1,28 +1,8 @@
 using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Core.Helpers;
-using Tolvane.Engine;
-using Tolvane.Engine.Drawing;
 
 namespace Tolvane.Stages.View;
-
-/// Colours over time, from 0 to 1.
-public sealed class ColorGradient(params (float Time, Color Color)[] keys)
-{
-    public static readonly ColorGradient Clear = new((0, Color.Clear));
-
-    public Color Evaluate(float time)
-    {
-        if (time <= keys[0].Time) return keys[0].Color;
-        for (var i = 1; i < keys.Length; i++)
-        {
-            var from = keys[i - 1];
-            var to = keys[i];
-            if (time <= to.Time) return Color.Lerp(from.Color, to.Color, (time - from.Time) / (to.Time - from.Time));
-        }
-        return keys[^1].Color;
-    }
-}
 
 /// One screen effect. Its type says which of the values count; all times are real seconds.
 public sealed class GameFlairValues
@@ -92,13 +72,4 @@ public sealed class GameFlairValues
         /// A term.
         public string overlayText = "";
     }
-}
-
-/// Screen effects that belong together: one group after the other, what is in a group side by side.
-public sealed class GameFlairValuesContainer : Asset
-{
-    public enum BlendMode { OVERRIDE, ADDITIVE }
-
-    public BlendMode blendMode;
-    public GameFlairValues[][] linkedFlairs = [];
 }

@@ -11,7 +11,7 @@ public class InstantiatedEffect : Component
     public bool ignoreFacing, flipsOnFacing, isParentedToOrigin;
     public int minQualityLevel = 2;
 
-    /// Where used ones are taken from instead of making new ones.
+    /// The pool to take instances from instead of copying the template.
     public ObjectPoolFactory? factory;
 
     public virtual InstantiatedEffect? GetInstance() =>
@@ -52,77 +52,10 @@ public class InstantiatedEffect : Component
     }
 }
 
-public sealed class RandomOffsetInstantiatedEffect : InstantiatedEffect
-{
-    public float radius = 1;
-
-    public override Vector2 GetOffset()
-    {
-        var (sin, cos) = MathF.SinCos(App.Current.Dice.Between(0, 2 * MathF.PI));
-        return new Vector2(cos, sin) * (radius * MathF.Sqrt(App.Current.Dice.Share()));
-    }
-}
-
-/// A fixed number of effects that are used over and over.
-public sealed class ObjectPoolFactory : InstantiatedEffect
-{
-    public List<SceneNode> available = [];
-
-    /// With all in use, takes the oldest one away from where it is.
-    public bool forceReuse;
-
-    readonly List<SceneNode> inUse = [];
-
-    public override InstantiatedEffect? GetInstance() => GetNext()?.Find<InstantiatedEffect>();
-
-    public SceneNode? GetNext()
-    {
-        if (available.Count == 0)
-        {
-            if (!forceReuse) App.Log.RoutineError("Pool empty");
-            return forceReuse && inUse.Count > 0 ? inUse[0] : null;
-        }
-        var next = available[0];
-        available.RemoveAt(0);
-        inUse.Add(next);
-        return next;
-    }
-
-    public void SetAvailable(SceneNode node)
-    {
-        available.Add(node);
-        inUse.Remove(node);
-    }
-}
-
-/// Copies things when a clip says so.
-public sealed class Instantiator : Component
-{
-    public void InstantiateTarget(SceneNode originalObject) => originalObject.Copy(originalObject.Parent).IsActive = true;
-
-    public void InstantiateTargetParented(SceneNode originalObject)
-    {
-        var copy = originalObject.Copy(originalObject.Parent, Node.WorldPosition);
-        copy.Rotation = 0;
-        copy.IsActive = true;
-    }
-}
-
 /// An object that appears beside its fighter.
 public sealed class FlippableObjectData : Asset
 {
     public float facingOffset, heightOffset;
     public bool flipsWithCharacter;
     public SceneNode? Object;
-}
-
-/// Shown exactly while its caster is.
-public sealed class ShadowController : Component
-{
-    public SceneNode? shadowCaster, shadow;
-
-    protected override void LateUpdate()
-    {
-        if (shadow.Alive()) shadow.IsActive = shadowCaster.Alive() && shadowCaster.IsActive;
-    }
 }

@@ -1,0 +1,20 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Content.Stages;
+
+/// Fades its group out and then hides it.
+sealed class FadesAway : Component
+{
+    const float PerSecond = 2.2f;
+
+    CanvasGroup group = null!;
+
+    protected override void Awake() => group = Get<CanvasGroup>();
+
+    protected override void Update()
+    {
+        group.alpha -= PerSecond * Time.RealDelta;
+        if (group.alpha <= 0) Node.IsActive = false;
+    }
+}

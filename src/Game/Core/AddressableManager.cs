@@ -1,0 +1,32 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Core;
+
+/// Loads packages for several users at once, and lets go of each when the last of them has.
+public static class AddressableManager
+{
+    sealed class State
+    {
+        public readonly Dictionary<AssetReference, int> Users = [];
+    }
+
+    public static Operation Load(AssetReference assetReference)
+    {
+        var users = App.Current.State<State>().Users;
+        users[assetReference] = users.GetValueOrDefault(assetReference) + 1;
+        return assetReference.LoadAssetAsync();
+    }
+
+    public static void Unload(AssetReference assetReference)
+    {
+        var users = App.Current.State<State>().Users;
+        var left = users.GetValueOrDefault(assetReference) - 1;
+        if (left > 0)
+        {
+            users[assetReference] = left;
+            return;
+        }
+        users.Remove(assetReference);
+        assetReference.ReleaseAsset();
+    }
+}

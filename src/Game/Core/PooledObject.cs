@@ -1,0 +1,20 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Core;
+
+/// Something that a pool hands out and takes back.
+public class PooledObject : Component
+{
+    Pool? _pool;
+
+    public Action<PooledObject>? OnClean;
+
+    public void SetPool(Pool pool) => _pool = pool;
+
+    public void Clean() => OnClean?.Invoke(this);
+
+    public virtual void Release()
+    {
+        if (_pool.Alive()) _pool.Release(this);
+    }
+}

@@ -1,0 +1,26 @@
+using System.Numerics;
+using Tolvane.Engine;
+
+namespace Tolvane.Core.Scenery;
+
+/// Moves layers with the view, each by its own share.
+public sealed class ParallaxController : Component
+{
+    public record struct ParallaxObject(SceneNode? transform, Vector2 intensity, Vector2 offset, bool keepY);
+
+    public SceneNode? referenceView;
+    public ParallaxObject[] objects = [];
+    public bool isActive = true;
+
+    protected override void Update()
+    {
+        if (!isActive || !referenceView.Alive()) return;
+        var way = referenceView.WorldPosition - Node.WorldPosition;
+        foreach (ref readonly var layer in objects.AsSpan())
+        {
+            if (!layer.transform.Alive()) continue;
+            var place = way * layer.intensity + layer.offset;
+            layer.transform.WorldPosition = layer.keepY ? place with { Y = layer.transform.WorldPosition.Y } : place;
+        }
+    }
+}

@@ -1,0 +1,38 @@
+using System.Numerics;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Core.Scenery;
+
+/// Lets a sprite grow from its least size to its largest: once, back and forth, or over and over.
+public sealed class ScrollingSpriteController : Component
+{
+    public enum LoopType { NONE, MIRROR, CONTINUOUS }
+
+    public Sprite spriteRenderer = null!;
+    public Vector2 minTileSize, maxTileSize, tilingSpeed;
+    public LoopType loopType;
+    public int loopDirection = 1;
+
+    Vector2 Size { get => spriteRenderer.size!.Value; set => spriteRenderer.size = value; }
+
+    protected override void Start()
+    {
+        Size = minTileSize;
+        StartRoutine(IEScroll());
+    }
+
+    IEnumerator<Wait> IEScroll()
+    {
+        while (true)
+        {
+            yield return Wait.EndOfFrame;
+            if (loopType == LoopType.NONE && Size.IsAt(maxTileSize)) yield break;
+            Size = Vector2.Clamp(Size + tilingSpeed * Time.Delta * loopDirection, minTileSize, maxTileSize);
+            if (loopType == LoopType.CONTINUOUS && Size.IsAt(maxTileSize)) Size = minTileSize;
+            if (loopType != LoopType.MIRROR) continue;
+            if (Size.IsAt(maxTileSize)) loopDirection = -1;
+            else if (Size.IsAt(minTileSize)) loopDirection = 1;
+        }
+    }
+}

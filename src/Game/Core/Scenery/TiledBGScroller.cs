@@ -1,0 +1,33 @@
+using System.Numerics;
+using Tolvane.Core.Helpers;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Core.Scenery;
+
+/// Stretches a tiled sprite towards its end size and begins again when it is there.
+public sealed class TiledBGScroller : Component
+{
+    public Vector2 baseTileSize, startSizeMultiplier, endSizeMultiplier;
+    public float speed = 1;
+
+    Sprite spriteRenderer = null!;
+    Vector2 currentMultiplier;
+
+    protected override void Awake() => spriteRenderer = Get<Sprite>();
+
+    protected override void Start()
+    {
+        currentMultiplier = startSizeMultiplier;
+        spriteRenderer.size = baseTileSize * currentMultiplier;
+    }
+
+    protected override void Update()
+    {
+        var rest = endSizeMultiplier - currentMultiplier;
+        var step = speed * Time.Delta;
+        currentMultiplier = rest.Length() <= step ? endSizeMultiplier : currentMultiplier + rest.Normalized() * step;
+        if (currentMultiplier.IsAt(endSizeMultiplier)) currentMultiplier = startSizeMultiplier;
+        spriteRenderer.size = baseTileSize * currentMultiplier;
+    }
+}

@@ -1,0 +1,33 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Core.Startup;
+
+/// A step that starts an outside client and gives it some time to answer. A late answer still counts, but nobody waits for it.
+public abstract class AClientInitializer : AInitializer
+{
+    public float timeout = 10;
+
+    public override IEnumerator<Wait> IEInitialize()
+    {
+        yield return Wait.Frame;
+        try { StartClient(); }
+        catch (Exception failure)
+        {
+            OnStartFailed(failure);
+            Complete();
+        }
+        for (var waited = 0f; !IsDone(); waited += Time.Delta)
+        {
+            if (waited >= timeout)
+            {
+                App.Log.Warning($"{GetType().Name}: no answer after {timeout:0.#} s, going on without it");
+                Complete();
+            }
+            else yield return Wait.Frame;
+        }
+    }
+
+    protected abstract void StartClient();
+
+    protected virtual void OnStartFailed(Exception failure) => ReportFailure(failure);
+}

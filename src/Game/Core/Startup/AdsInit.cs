@@ -1,0 +1,26 @@
+using Tolvane.Engine;
+using Tolvane.Services;
+
+namespace Tolvane.Core.Startup;
+
+public sealed class AdsInit : AClientInitializer
+{
+    sealed class State
+    {
+        public bool IsInitialized;
+    }
+
+    /// Once true it stays so for the rest of the run.
+    public static bool IsInitialized => App.Current.State<State>().IsInitialized;
+
+    protected override void Awake() => OutsideServices.Current.Advertising.RaisesEventsOnMainThread = true;
+
+    protected override void StartClient() => OutsideServices.Current.Advertising.Initialize(OnAdInitialized);
+
+    public void OnAdInitialized(string status)
+    {
+        App.State<State>().IsInitialized = true;
+        Publish(new GoogleMobileAdInitializedSignal(IsInitialized: true));
+        Complete();
+    }
+}

@@ -1,0 +1,34 @@
+using Tolvane.Engine;
+using Tolvane.Persistence.Accounts;
+using Tolvane.Services;
+
+namespace Tolvane.Core.Startup;
+
+public sealed class CloudAuthInit : AGuardedInitializer
+{
+    protected override void Work()
+    {
+        // Not this step, which goes with the first scene: accounts change as long as the game runs.
+        var accounts = OutsideServices.Current.Accounts;
+        var app = App;
+        accounts.StateChanged += (sender, _) => AuthStateChanged(app, accounts);
+        AuthStateChanged(app, accounts);
+    }
+
+    public static void AuthStateChanged(App app, IAccountService accounts)
+    {
+        try
+        {
+            var authenticator = app.Single<GlobalAuthenticator>() ?? throw new InvalidOperationException("there is no authenticator");
+            var current = accounts.CurrentUser;
+            var known = authenticator.CloudUser;
+            if (ReferenceEquals(current, known)) return;
+            // Ids are kept out of the log, which players send along with reports.
+            if (known != null && current == null) app.Log.Info("Signed out");
+            authenticator.CloudUser = current;
+            if (current != null) app.Log.Info("Signed in");
+            authenticator.IsLoading = false;
+        }
+        catch (Exception failure) { app.Log.Error($"Error in authentication state: {failure.Message}"); }
+    }
+}

@@ -1,0 +1,40 @@
+namespace Tolvane.Core.Startup;
+
+/// How far a scene core has come, for whoever wants to follow it.
+public sealed class SceneCoreModel
+{
+    public Action<bool>? OnIsDoneChange { get; set; }
+    public Action<int>? OnCurrentChange { get; set; }
+    public Action<int>? OnTotalChange { get; set; }
+
+    public bool IsDone
+    {
+        get;
+        set
+        {
+            field = value;
+            OnIsDoneChange?.Invoke(value);
+        }
+    }
+
+    /// Entries taken so far, empty ones included.
+    public int Current
+    {
+        get;
+        set
+        {
+            field = value;
+            OnCurrentChange?.Invoke(value);
+        }
+    }
+
+    public int Total
+    {
+        get;
+        set
+        {
+            field = value;
+            OnTotalChange?.Invoke(value);
+        }
+    }
+}

@@ -1,0 +1,25 @@
+using Tolvane.Brawlers.Autoplay.Pathfinding;
+using Tolvane.Engine;
+using Tolvane.Engine.Physics;
+
+namespace Tolvane.Stages;
+
+/// The box that limits the stage camera horizontally.
+public sealed class CameraAreaBounds : Component
+{
+    public BoxCollider bounds = null!;
+
+    sealed class State
+    {
+        public CameraAreaBounds? Active;
+    }
+
+    protected override void Awake() => App.State<State>().Active = this;
+
+    public static CameraAreaBounds? GetActiveAreaBounds()
+    {
+        var state = App.Current.State<State>();
+        if (state.Active is not { IsDestroyed: false, Node.IsActiveInTree: true }) state.Active = App.Current.Find<CameraAreaBounds>();
+        return state.Active;
+    }
+}

@@ -1,0 +1,29 @@
+namespace Tolvane.Stages;
+
+/// One wave of a gauntlet.
+public sealed class GauntletWaveObjective : SectionObjective, ISectionObserver
+{
+    public List<SectionObjective> waveObjectives = [];
+
+    int objectiveCompletedCount;
+
+    public override void Initialize()
+    {
+        objectiveCompletedCount = 0;
+        foreach (var objective in waveObjectives)
+        {
+            objective.RegisterObserver(this);
+            objective.Initialize();
+        }
+        base.Initialize();
+    }
+
+    public void OnObservedObjectiveCompleted(SectionObjective objective)
+    {
+        objectiveCompletedCount++;
+        objective.RemoveObserver(this);
+        if (objectiveCompletedCount == waveObjectives.Count) OnSelfCompleted();
+    }
+
+    public void AllObjectivesComplete(SectionObjective? objective) => OnSelfCompleted();
+}

@@ -1,0 +1,35 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Stages.Props;
+
+/// Hides a list of things in a stage's crates, one in each.
+public sealed class BreakableDropPlacer : Component
+{
+    public List<Breakable> breakablesList = [];
+    public List<Item> itemsToPlace = [];
+    public bool placeOnStart;
+
+    protected override void Start()
+    {
+        if (placeOnStart) PlaceItems();
+    }
+
+    /// Uses the list of crates up.
+    public void PlaceItems()
+    {
+        foreach (var item in itemsToPlace)
+            if (TakeFreeBreakable() is { } free) free.dropItem = item;
+    }
+
+    Breakable? TakeFreeBreakable()
+    {
+        while (breakablesList.Count > 0)
+        {
+            var index = App.Dice.Whole(0, breakablesList.Count);
+            var breakable = breakablesList[index];
+            breakablesList.RemoveAt(index);
+            if (breakable.Alive() && breakable.dropItem == null) return breakable;
+        }
+        return null;
+    }
+}

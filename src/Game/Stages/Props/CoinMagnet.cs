@@ -1,0 +1,50 @@
+using System.Numerics;
+using Tolvane.Engine;
+using Tolvane.Engine.Physics;
+
+namespace Tolvane.Stages.Props;
+
+/// Pulls in the coins that it touches.
+public sealed class CoinMagnet : Component
+{
+    const float PullOfAll = 0.2f;
+
+    public List<Coin> collidedCoins = [];
+
+    /// Of the way that is left, at each physics step.
+    public float lerp = 0.5f;
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (other.Find<Coin>() is { } coin && !collidedCoins.Contains(coin)) collidedCoins.Add(coin);
+    }
+
+    /// Pulls in every coin of the scene. They count at once, because the victory screen pays before they arrive.
+    public void LootAllCoins()
+    {
+        lerp = PullOfAll;
+        collidedCoins.Clear();
+        App.FindAll(collidedCoins);
+        foreach (var coin in collidedCoins) coin.Credit();
+    }
+
+    protected override void FixedUpdate()
+    {
+        var goal = Node.WorldPosition;
+        for (var i = collidedCoins.Count - 1; i >= 0; i--)
+        {
+            var coin = collidedCoins[i];
+            if (coin.Alive() && !coin.IsTaken) Pull(coin.coinObject.Node, goal);
+            else collidedCoins.RemoveAt(i);
+        }
+    }
+
+    /// The root follows in y and the body in x, so the coin stays at floor height.
+    void Pull(SceneNode body, Vector2 goal)
+    {
+        var place = Vector2.Lerp(body.WorldPosition, goal, Math.Clamp(lerp, 0, 1));
+        var floor = body.Parent!;
+        floor.WorldPosition = new(floor.WorldPosition.X, place.Y);
+        body.WorldPosition = place;
+    }
+}

@@ -1,0 +1,17 @@
+using Tolvane.Combat;
+using Tolvane.Combat.Buffs;
+
+namespace Tolvane.Stages.Props;
+
+/// A dish that makes whoever eats it stronger for a while.
+public sealed class FoodItem : ConsumableItem
+{
+    public Buff[] buffs = [];
+
+    public override void Consume(Character character)
+    {
+        foreach (var buff in buffs) BuffService.AddBuff(buff, character);
+        CountMeal();
+        base.Consume(character);
+    }
+}

@@ -1,0 +1,51 @@
+using Tolvane.Combat;
+using Tolvane.Core.Helpers;
+using Tolvane.Engine;
+using Tolvane.Roguelite;
+
+namespace Tolvane.Stages.Props;
+
+/// Lets a group of hazards hurt on one common beat.
+public sealed class HazardDamageCoordinator : Component
+{
+    const float tickInterval = 0.5f;
+
+    public StageHazard[] _hazards = [];
+    public bool _doesKnockUp, _doesFlinch;
+    public BezierCurve? _knockUpCurve;
+
+    readonly List<Character> targets = [];
+    float tickElapsedTime;
+    bool isPause;
+
+    protected override void Awake()
+    {
+        foreach (var hazard in _hazards) hazard.isDamageSuppressed = true;
+    }
+
+    protected override void Start()
+    {
+        Subscribe<OnRewardSelectionSignal>(_ => isPause = true);
+        Subscribe<OnRewardSelectionAcceptSignal>(_ => isPause = false);
+    }
+
+    protected override void Update()
+    {
+        if (isPause || StageHazard.IsFightHeld) return;
+        tickElapsedTime += Time.Delta;
+        if (tickElapsedTime < tickInterval) return;
+        tickElapsedTime = 0;
+        HitTargets();
+    }
+
+    public void HitTargets()
+    {
+        targets.Clear();
+        foreach (var hazard in _hazards)
+            if (hazard.Alive() && hazard.isOn)
+                foreach (var character in hazard.collidedCharacterList)
+                    if (character.Alive() && !targets.Contains(character)) targets.Add(character);
+        foreach (var target in targets) StageHazard.Hit(target, StageHazard.DamageOf(target), Node, _doesFlinch, _doesKnockUp,
+            _knockUpCurve);
+    }
+}

@@ -1,0 +1,91 @@
+using Tolvane.Combat;
+using Tolvane.Engine;
+using Tolvane.Engine.Physics;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Stages.Props;
+
+/// A burning floor: hurts, and sets on fire.
+public sealed class HazardFirePool : StageHazard
+{
+    public AttackHitValues? dmgBurnModifier;
+
+    /// Of a burn, and between its blows.
+    public float dmgBurnDuration = 5, dmgBurnInterval = 0.5f;
+
+    /// The attack value of the `HazardCharacter` that its burns come from.
+    public int dmgBaseValue = 1;
+
+    /// How long the fire stays on and then off; negative for always on.
+    public float burnToggleInterval = -1;
+    public SceneNode? fireSource;
+    public Character? source;
+    public float tickInterval = 0.35f;
+
+    float curBurnToggleInterval, curTickInterval;
+    bool isBurnToggle = true;
+
+    public int BurnDamage => dmgBaseValue;
+
+    protected override void Start()
+    {
+        curBurnToggleInterval = burnToggleInterval;
+        StartBurning();
+    }
+
+    public void StartBurning() => StartAnimation();
+
+    protected override void Update()
+    {
+        if (PauseButton.isPaused) return;
+        curTickInterval += Time.Delta;
+        if (curTickInterval <= tickInterval) return;
+        curTickInterval -= tickInterval;
+        HitTargets();
+    }
+
+    public override void HitTargets()
+    {
+        base.HitTargets();
+        if (burnToggleInterval < 0 || ToggleBurn()) TryBurn();
+    }
+
+    /// Whether the fire is on after this tick.
+    public bool ToggleBurn()
+    {
+        if (curBurnToggleInterval < 0)
+        {
+            curBurnToggleInterval = burnToggleInterval;
+            isBurnToggle = !isBurnToggle;
+        }
+        else curBurnToggleInterval -= tickInterval;
+        if (fireSource.Alive()) fireSource.IsActive = isBurnToggle;
+        return isBurnToggle;
+    }
+
+    public void TryBurn()
+    {
+        if (collidedCharacterList.Count > 0) ActivateBurn();
+    }
+
+    public void ActivateBurn()
+    {
+        foreach (var character in collidedCharacterList)
+            Burnable.TryBurn(character, new(source, dmgBurnModifier, dmgBurnDuration, dmgBurnInterval));
+    }
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (!hitTags.Contains(other.Node.Tag)) return;
+        App.Log.RoutineError($"{other.Node.Tag} {other.Node.Name}");
+        if (other.Owner<Character>() is { } character && !collidedCharacterList.Contains(character)) collidedCharacterList.Add(character);
+    }
+
+    /// Everyone inside is burned once more, the leaver included.
+    protected override void OnTriggerExit(Collider other)
+    {
+        if (!hitTags.Contains(other.Node.Tag) || other.Owner<Character>() is not { } character) return;
+        TryBurn();
+        collidedCharacterList.Remove(character);
+    }
+}

@@ -1,0 +1,41 @@
+using Tolvane.Brawlers;
+using Tolvane.Core.Sound;
+using Tolvane.Engine;
+
+namespace Tolvane.Stages.Props;
+
+/// A mine: goes off once, when somebody steps too near.
+public sealed class HazardProximity : StageHazard
+{
+    public Grenade? explosionObject;
+
+    /// Shows how far it is going to reach.
+    public SceneNode? warning;
+
+    /// Of the brawler's hit points.
+    public float explosionShare = 0.12f;
+
+    public bool isTriggered { get; private set; }
+
+    public void Activate()
+    {
+        Node.IsActive = true;
+        if (isTriggered) return;
+        isTriggered = true;
+        animator?.Trigger("explode");
+        if (warning.Alive()) warning.IsActive = true;
+        StaticAudioSource.Play(startAudioSource, oneShot: true);
+    }
+
+    /// Called by its clip, after the blinking that warns.
+    public void CreateExplosion()
+    {
+        if (explosionObject == null) return;
+        var explosion = explosionObject.Copy(Node.Parent, Node.WorldPosition);
+        var playerHp = PlayerCharacterContainer.currentPlayer?.hpVital.total ?? 0;
+        explosion.defaultDamage = new() { damage = (int)(playerHp * explosionShare), damageAmp = 1 };
+        explosion.Node.IsActive = true;
+    }
+
+    public void DestroyObject() => Node.Destroy();
+}

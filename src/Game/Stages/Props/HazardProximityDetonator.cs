@@ -1,0 +1,20 @@
+using Tolvane.Combat;
+using Tolvane.Engine;
+using Tolvane.Engine.Physics;
+
+namespace Tolvane.Stages.Props;
+
+/// Sets a mine off when a character enters its trigger.
+public sealed class HazardProximityDetonator : Component
+{
+    public HazardProximity hazardProximity = null!;
+    public List<string> hitTags = [];
+    public bool hitsAirborne;
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (!hazardProximity.Alive() || hazardProximity.isTriggered || !hitTags.Contains(other.Node.Tag)) return;
+        if (other.Owner<Character>() is not { } character) return;
+        if (hitsAirborne || !character.movement.isAirborne) hazardProximity.Activate();
+    }
+}

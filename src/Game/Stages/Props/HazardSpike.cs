@@ -1,0 +1,62 @@
+using Tolvane.Core.Sound;
+
+namespace Tolvane.Stages.Props;
+
+/// Spikes that come out of the floor and go back, over and over.
+public sealed class HazardSpike : StageHazard
+{
+    const float tickInterval = 0.5f, WarningTime = 0.45f;
+
+    public float onDuration = 1, offDuration = 1;
+
+    float tickElapsedTime;
+
+    public override void OnStart()
+    {
+        isOn = false;
+        base.OnStart();
+    }
+
+    public override void StartAnimation()
+    {
+        base.StartAnimation();
+        Activate();
+    }
+
+    public void Activate()
+    {
+        if (isOn) return;
+        isOn = true;
+        animator?.Set("warning", false);
+        // The first hit comes with the spikes.
+        tickElapsedTime = tickInterval;
+        StaticAudioSource.Play(startAudioSource, oneShot: true);
+        DeactivateAfter(onDuration);
+    }
+
+    public void Deactivate()
+    {
+        if (!isOn) return;
+        isOn = false;
+        ActivateAfter(offDuration);
+        Call(Warn, MathF.Max(0, offDuration - WarningTime));
+    }
+
+    public void ActivateAfter(float seconds) => Call(Activate, seconds);
+    public void DeactivateAfter(float seconds) => Call(Deactivate, seconds);
+    public void UpdateAnimator(bool isOut) => animator?.Set("is on", isOut);
+
+    /// The tips come out before the rest does.
+    void Warn() => animator?.Set("warning", true);
+
+    protected override void Update()
+    {
+        if (isPause) return;
+        UpdateAnimator(isOn);
+        if (!isOn) return;
+        tickElapsedTime += Time.Delta;
+        if (tickElapsedTime < tickInterval) return;
+        tickElapsedTime = 0;
+        if (!isDamageSuppressed) HitTargets();
+    }
+}

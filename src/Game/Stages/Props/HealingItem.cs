@@ -1,0 +1,26 @@
+using Tolvane.Brawlers;
+using Tolvane.Combat;
+
+namespace Tolvane.Stages.Props;
+
+/// Fills a share of one meter, or of all.
+public sealed class HealingItem : ConsumableItem
+{
+    public enum HealType { HEAL_HP, HEAL_BURST, HEAL_STAMINA, HEAL_ALL }
+
+    public HealType healType;
+    public float healPercent = 0.5f;
+    public bool IsFood;
+
+    public override void Consume(Character character)
+    {
+        var player = character as Player;
+        if (healType is HealType.HEAL_HP or HealType.HEAL_ALL) Fill(character.hpVital);
+        if (healType is HealType.HEAL_BURST or HealType.HEAL_ALL) Fill(player?.energyVital);
+        if (healType is HealType.HEAL_STAMINA or HealType.HEAL_ALL) Fill(player?.staminaVital);
+        if (IsFood) CountMeal();
+        base.Consume(character);
+    }
+
+    void Fill(Vital? vital) => vital?.Add((int)(healPercent * vital.total));
+}

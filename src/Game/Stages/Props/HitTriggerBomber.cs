@@ -1,0 +1,23 @@
+using Tolvane.Combat;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+
+namespace Tolvane.Stages.Props;
+
+/// Tells a robot that blows itself up who stands in its blast.
+public sealed class HitTriggerBomber : StageHazard
+{
+    public RobotBomberAction character = null!;
+
+    public override void OnEnter(Character entering)
+    {
+        if (hitTags.Contains(entering.Node.Tag) && !character.collidedCharacterList.Contains(entering))
+            character.collidedCharacterList.Add(entering);
+    }
+
+    public override void OnExit(Character leaving)
+    {
+        App.Log.RoutineError(leaving.Node.Name);
+        character.collidedCharacterList.Remove(leaving);
+    }
+}

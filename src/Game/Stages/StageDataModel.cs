@@ -1,0 +1,18 @@
+namespace Tolvane.Stages;
+
+/// What the player has reached in one stage.
+public sealed class StageDataModel
+{
+    public int ChapterNumber { get; set; }
+    public int StageNumber { get; set; }
+    public bool IsUnlocked { get; set; }
+    public StageCompletionData EasyData { get; set; } = new();
+    public StageCompletionData HardData { get; set; } = new();
+
+    public bool IsEasyDone => IsUnlocked && EasyData.CountStar() > 0;
+    public bool IsHardDone => IsUnlocked && HardData.CountStar() > 0;
+    public bool IsHardModeUnlocked => IsEasyDone && ChapterManager.instance?.hardModeRequiredStage is { } required
+        && required.Model.IsEasyDone;
+
+    public StageCompletionData Of(StageInfo.Difficulty difficulty) => difficulty == StageInfo.Difficulty.EASY ? EasyData : HardData;
+}

@@ -1,0 +1,41 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Stages.View;
+
+/// Starts the stage's ambiances by id.
+public sealed class AmbianceManager : Component
+{
+    public List<Ambiance> ambiances = [];
+
+    readonly List<Ambiance> activeAmbiances = [];
+
+    public static AmbianceManager? instance => App.Current.Single<AmbianceManager>();
+
+    protected override void Awake() => BecomeSingle<AmbianceManager>();
+
+    protected override void Start()
+    {
+        foreach (var ambiance in ambiances)
+            if (ambiance.StartsActive) ActiveAmbiance(ambiance.id, ambiance._targetDuration);
+    }
+
+    public void ActiveAmbiance(int ambianceId, float duration)
+    {
+        if (ambiances.Find(one => one.id == ambianceId) is not { } ambiance) return;
+        ambiance.Activate(duration);
+        ambiance.OnDeactivate += OnDeactivate;
+        activeAmbiances.Add(ambiance);
+    }
+
+    void OnDeactivate(Ambiance ambiance)
+    {
+        ambiance.OnDeactivate -= OnDeactivate;
+        activeAmbiances.Remove(ambiance);
+    }
+
+    /// For a brawler that has just come in.
+    public void ReapplyPlayerBuffs()
+    {
+        foreach (var ambiance in activeAmbiances) ambiance.ActivatePlayerBuffs();
+    }
+}

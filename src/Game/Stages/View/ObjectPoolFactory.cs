@@ -1,0 +1,35 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Stages.View;
+
+/// A fixed number of effects that are used over and over.
+public sealed class ObjectPoolFactory : InstantiatedEffect
+{
+    public List<SceneNode> available = [];
+
+    /// When all are in use, hands out the oldest again.
+    public bool forceReuse;
+
+    readonly List<SceneNode> inUse = [];
+
+    public override InstantiatedEffect? GetInstance() => GetNext()?.Find<InstantiatedEffect>();
+
+    public SceneNode? GetNext()
+    {
+        if (available.Count == 0)
+        {
+            if (!forceReuse) App.Log.RoutineError("Pool empty");
+            return forceReuse && inUse.Count > 0 ? inUse[0] : null;
+        }
+        var next = available[0];
+        available.RemoveAt(0);
+        inUse.Add(next);
+        return next;
+    }
+
+    public void SetAvailable(SceneNode node)
+    {
+        available.Add(node);
+        inUse.Remove(node);
+    }
+}

@@ -1,0 +1,51 @@
+using Tolvane.Brawlers;
+using Tolvane.Combat;
+using Tolvane.Engine;
+
+namespace Tolvane.Stages.View;
+
+/// Rain, with lightning now and then. Only Voza gets its buffs.
+public sealed class RainAmbiance : Ambiance
+{
+    public GameFlairValuesContainer? lightning;
+    public float initialFlash = 1, minNextFlash = 15, maxNextFlash = 30;
+
+    public override void Activate(float duration)
+    {
+        StartLightningFlashes();
+        base.Activate(duration);
+    }
+
+    public override void Deactivate()
+    {
+        StopLightningFlashes();
+        base.Deactivate();
+    }
+
+    public override void ActivatePlayerBuffs()
+    {
+        if (PlayerCharacterContainer.currentPlayer is { data.characterGlobalData.characterName: Character.CharacterName.VOZA })
+            base.ActivatePlayerBuffs();
+    }
+
+    public void StartLightningFlashes()
+    {
+        StopLightningFlashes();
+        StartRoutine(Flashes());
+    }
+
+    public void StopLightningFlashes() => StopRoutines(Flashes);
+
+    public void LightningFlash() => GameFlairController.SetFlair(lightning, Node);
+
+    IEnumerator<Wait> Flashes()
+    {
+        yield return Wait.Seconds(initialFlash);
+        LightningFlash();
+        while (isActive)
+        {
+            yield return Wait.Seconds(App.Dice.Between(minNextFlash, maxNextFlash));
+            LightningFlash();
+        }
+    }
+}

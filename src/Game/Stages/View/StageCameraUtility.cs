@@ -1,0 +1,25 @@
+using System.Numerics;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Stages.View;
+
+public static class StageCameraUtility
+{
+    /// Whether the stage is framed for a wide screen. A window that is taller than wide is a phone held upright.
+    public static bool IsLandscape => !App.Current.Screen.IsUpright;
+
+    static StageCamera Camera => StageCamera.Instance ?? throw new InvalidOperationException("the scene has no stage camera");
+
+    public static (Vector2 Min, Vector2 Max) GetBounds() => Camera.Bounds;
+    public static float GetDistance(Vector2 worldPos) => Vector2.Distance(Camera.Camera.Node.WorldPosition, worldPos);
+
+    public static Vector2 GetViewPortPoint(Vector2 worldPosition, bool clampToViewPort)
+    {
+        var point = Camera.Camera.WorldToViewport(worldPosition);
+        return clampToViewPort ? Vector2.Clamp(point, Vector2.Zero, Vector2.One) : point;
+    }
+
+    public static Vector2 ViewportPointToCanvasPosition(Vector2 viewportPoint, Vector2 canvasSize) => viewportPoint * canvasSize;
+    public static Vector2 Clamp(Vector2 orig, Vector2 min, Vector2 max) => Vector2.Clamp(orig, min, max);
+}

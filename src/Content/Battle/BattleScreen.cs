@@ -1,5 +1,5 @@
 using Tolvane.Brawlers;
-using Tolvane.Combat;
+using Tolvane.Content.Combat;
 using Tolvane.Content.Interface;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
@@ -12,7 +12,7 @@ static class BattleScreen
 {
     public static IEnumerable<SceneNode> Build()
     {
-        yield return new("team") { Components = { new SwapManager(), new ComboManager(), new KillCounter() } };
+        yield return new("team") { Components = { new SwapManager(), EnergyFlight.BuildComboManager(), new KillCounter() } };
         yield return TouchMarks.Build();
         yield return StageSignals.Build();
         yield return Ui.Page("hud", Ui.Layer(new SafeArea()).Holding(

@@ -18,6 +18,9 @@ sealed class BrawlerMoves
     public AttackHitValues BurstLast { get; }
     public AttackHitValues Grab { get; }
 
+    /// The knock-up that starts a juggle.
+    public KnockUpData Launch { get; } = new() { Name = "launch", curve = Flight.Curve(3, 0.9f, 0.1f, 0.7f) };
+
     /// The roll's speed and direction are set anew for each roll: the clip starts this very one.
     public ContinuousMovementData Dodge { get; } = new() { Name = "dodge", hasOwnRotation = false, isTowardFacingDirection = false };
 
@@ -26,7 +29,6 @@ sealed class BrawlerMoves
 
     public BrawlerMoves(BrawlerBuild build, Blows blows)
     {
-        var launch = new KnockUpData { Name = "launch", curve = Flight.Curve(3, 0.9f, 0.1f, 0.7f) };
         var smash = new KnockUpData { Name = "smash", curve = Flight.Curve(2.4f, 0.8f, 0.12f, 3.2f) };
         var (power, reach) = (build.Power, build.Reach);
 
@@ -53,7 +55,7 @@ sealed class BrawlerMoves
             Step(0, 40, 0.5f, Strength.Light), Step(1, 45, 0.5f, Strength.Light), Step(2, 55, 0.7f, Strength.Medium),
             Step(3, 60, 0.7f, Strength.Medium), Step(4, 100, 0.8f, Strength.Heavy),
         ];
-        Basic[3].knockUp = launch;
+        Basic[3].knockUp = Launch;
         Basic[4].knockUp = smash;
 
         // Small: somebody lying in it would take the blow that was meant for one who stands.

@@ -18,7 +18,7 @@ using Tolvane.Stages.Props;
 
 namespace Tolvane.Content.Brawlers;
 
-/// Makes a fighter into one that a player can lead: with meters, hands, aim and a string of blows.
+/// Builds a playable brawler: a fighter with stamina, energy, a controller, auto-aim and the basic moves.
 static class BrawlerTemplate
 {
     public static SceneNode Build<TAction, TDriver>(
@@ -42,6 +42,7 @@ static class BrawlerTemplate
         {
             Name = build.Figure,
             Tag = GlobalConstants.PLAYER_TAG,
+            EntryEffect = "dustLand",
             Character = player,
             Action = action,
             Movement = movement,
@@ -56,8 +57,11 @@ static class BrawlerTemplate
         SetAction(action, build, moves, body.Drawing, blows);
         var height = action.knockUpController!.knockUpTransform;
         action.knockUpController.selfDeathKnockUpFlairs = [Blows.LastFall()];
-        action.verticalPositionController = new() { _knockUpTransform = height };
-        action.staminaNotifier = new() { action = action, notEnoughStaminaNotif = Refusal() };
+        action.chargeController = FighterSigns.ChargeBar(action, body.BarHeight);
+        height.Children.Add(action.chargeController.chargeBar);
+        var sweat = FighterEffects.Attached("sweat");
+        height.Children.Add(sweat);
+        action.staminaNotifier = new() { action = action, notEnoughStaminaNotif = Refusal(), lowStaminaNotif = sweat };
         movement.afterImageController = new()
         {
             character = player,
@@ -67,7 +71,7 @@ static class BrawlerTemplate
         };
         Component[] own =
         [
-            new PlayerPackage { player = player }, player.staminaVital, player.energyVital, action.verticalPositionController,
+            new PlayerPackage { player = player }, player.staminaVital, player.energyVital, action.chargeController,
             action.staminaNotifier,
             new HealthNotifier { action = action }, movement.afterImageController, new AutoAimController { otherTags = [PropTemplates.BreakableTag] }, new AutoplayController(),
             App.Current.State<ControlScheme>().BuildController(player, action, movement),
@@ -75,7 +79,7 @@ static class BrawlerTemplate
         ];
         foreach (var component in own) root.Components.Add(component);
         root.Children.Add(Coins.Magnet());
-        // Among equals the player's own fighter is seen.
+        // Drawn in front of an enemy at the same depth.
         root.Get<CharacterZSorter>().zSortingOffset = -0.01f;
         equip?.Invoke(action, driver, body);
         return root;
@@ -91,7 +95,9 @@ static class BrawlerTemplate
 
     static void SetMovement(PlayerMovement movement, BrawlerBuild build, BrawlerMoves moves)
     {
-        (movement.runningSpeed, movement.dodgeSpeed, movement.perspectiveRotation) = (build.Speed, 6, 50);
+        movement.runningSpeed = build.Speed;
+        movement.dodgeSpeed = 6;
+        movement.perspectiveRotation = 50;
         movement.dodgeMovementData = moves.Dodge;
     }
 
@@ -99,18 +105,25 @@ static class BrawlerTemplate
     {
         action.usesScreenBurstPrompt = build.HasSteeredBurst;
         action.normalAttackHitValues = moves.Basic;
-        (action.groundHitValue, action.grabHitValue) = (moves.Ground, moves.Grab);
+        action.groundHitValue = moves.Ground;
+        action.grabHitValue = moves.Grab;
+        action.pickUpItemHitValues = new() { rightFacingOffset = 0.3f, attackHitSize = new(1.2f, 0.7f) };
+        action.dropItemHitValues = new() { rightFacingOffset = 0.6f };
+        action.knockUpInitialCurve = moves.Launch.curve;
         action.knockUpSustainCurve = Flight.Curve(2.2f, 0.7f, 0.1f, 0.5f);
         action.knockUpFinisherCurve = Flight.Curve(2.4f, 0.8f, 0.12f, 3.2f);
         action.knockUpDefault = Flight.Curve(1.8f, 0.7f, 0.1f, 1.5f);
         action.airRecoverEffect = blows.Recover;
         action.critFlair = blows.FlairsOf(Strength.Heavy)[^1];
-        (action.superArmorHitSfx, action.superArmorBreakSfx) = (blows.Sound("armour-hit"), blows.Sound("armour-break"));
         action.actionClips.mAttackClips =
             [.. build.StepFrames.Select((frames, step) => new ModifiedClip(figure.Clip($"attack{step}"), frames))];
         action.actionClips.mDownClip.desiredDuration = 0.7f;
-        (action._basic1to4, action._basic5, action._groundAttack) = (Attack(), Attack(), Attack(new GroundAttackModifierProvider()));
-        (action._jumpAttack, action._chargeAttack, action._burstAttack) = (Attack(), Attack(), Attack());
+        action._basic1to4 = Attack();
+        action._basic5 = Attack();
+        action._groundAttack = Attack(new GroundAttackModifierProvider());
+        action._jumpAttack = Attack();
+        action._chargeAttack = Attack();
+        action._burstAttack = Attack();
     }
 
     /// What the blows of every brawler go through.
@@ -119,6 +132,7 @@ static class BrawlerTemplate
         _attackPropertyProviders = [new PlayerStatPropertyProvider()],
         _hitPropertyProviders = [new PlayerDefaultModifiers(), .. modifiers],
         _hitBoxHandlerProviders = [new PlayerKnockUpPostHitHandlerProvider()],
-        _postHitHandlerProviders = [new LifeStealHitBoxHandlerProvider(), new PlayerPostHitHandlerProvider()],
+        _postHitHandlerProviders =
+            [new LifeStealHitBoxHandlerProvider { _vfx = FighterEffects.LifeSteal() }, new PlayerPostHitHandlerProvider()],
     };
 }

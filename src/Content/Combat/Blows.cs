@@ -3,6 +3,7 @@ using Tolvane.Content.Fighters;
 using Tolvane.Content.Stages;
 using Tolvane.Core.Sound;
 using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Effects;
 using Tolvane.Stages.View;
 
@@ -14,6 +15,11 @@ public enum Strength { Light, Medium, Heavy, Extreme }
 /// What blows look, sound and feel like, by strength. Made once for each running game: `App.Current.State<Blows>()`.
 public sealed class Blows
 {
+    const int SparkLayer = 5;
+
+    /// Slight, so that a run of hits flickers and still reads as one kind of spark.
+    static readonly Color[] SparkTints = [Color.White, Color.White, Color.Parse("#fff0c0"), Color.Parse("#ffdccc")];
+
     static readonly string[] Sparks = ["hitLight", "hitMedium", "hitHeavy", "hitExtreme"];
     static readonly string[] Sounds = ["punch-light", "punch-medium", "punch-heavy", "punch-heavy"];
 
@@ -28,16 +34,24 @@ public sealed class Blows
         for (var i = 0; i < 4; i++)
         {
             sparks[i] = Spark(Sparks[i], Sounds[i]);
+            sparks[i].flipsY = true;
+            sparks[i].randomColor = true;
+            sparks[i].colors = SparkTints;
             flairs[i] = HitFlairs((Strength)i);
         }
-        ArmorHit = Spark("armorHit", "armour-hit");
-        ArmorBreak = Spark("armorBreak", "armour-break");
+        // The fighter's action plays the sounds of these two.
+        ArmorHit = Show("armorHit", layer: SparkLayer);
+        ArmorHit.flipsY = true;
+        ArmorBreak = Show("armorBreak", layer: SparkLayer);
+        RedArmorHit = Spark("armorHit", "block");
+        RedArmorHit.Get<EffectRenderer>().tint = Color.Parse("#ff5a4a");
         Block = Spark("block", "block");
         Recover = Spark("smoke", "whoosh-small");
     }
 
     public OnHitEffect ArmorHit { get; }
     public OnHitEffect ArmorBreak { get; }
+    public OnHitEffect RedArmorHit { get; }
     public OnHitEffect Block { get; }
     public OnHitEffect Recover { get; }
 
@@ -50,7 +64,7 @@ public sealed class Blows
 
     public OnHitEffect Spark(string effect, string sound)
     {
-        var spark = Show(effect, layer: 5);
+        var spark = Show(effect, SparkLayer);
         spark.sound = Sound(sound);
         return spark;
     }

@@ -54,5 +54,5 @@ static class Gauntlet
     }
 
     static SceneNode Brawler() =>
-        new("team") { Components = { new SwapManager(), new ComboManager(), new TrainingTeam { start = new(Middle, 0) } } };
+        new("team") { Components = { new SwapManager(), EnergyFlight.BuildComboManager(), new TrainingTeam { start = new(Middle, 0) } } };
 }

@@ -32,7 +32,7 @@ static class Training
         yield return new("stage") { Components = { new Stage() } };
         yield return new("team")
         {
-            Components = { new SwapManager(), new ComboManager(), new BurstComboManager(),
+            Components = { new SwapManager(), EnergyFlight.BuildComboManager(), new BurstComboManager(),
             new TrainingTeam { leader = leader } }
         };
         foreach (var dummy in Dummies()) yield return dummy;

@@ -21,7 +21,7 @@ static class Yard
         foreach (var node in Training.StageRig(Width)) yield return node;
         yield return new("stage") { Components = { new Stage() } };
         yield return BattleThings.Build();
-        yield return new("team") { Components = { new SwapManager(), new ComboManager(), new TrainingTeam { start = new(3.5f, 0) } } };
+        yield return new("team") { Components = { new SwapManager(), EnergyFlight.BuildComboManager(), new TrainingTeam { start = new(3.5f, 0) } } };
         yield return VitalsPanel.Build();
         yield return BattleControls.Build();
         yield return Things();

@@ -1,12 +1,10 @@
 using Tolvane.Combat;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Fighters;
-using Tolvane.Content.Interface;
 using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
-using Tolvane.Engine.Drawing;
 
 namespace Tolvane.Content.Enemies;
 
@@ -56,6 +54,7 @@ sealed record EnemyKind(string Name)
             Skin = Skin,
             Tag = GlobalConstants.ENEMY_TAG,
             Views = Views,
+            BarHeight = BarHeight,
             Character = enemy,
             Action = action,
             Movement = movement ?? new(),
@@ -67,28 +66,11 @@ sealed record EnemyKind(string Name)
         var template = body.Build();
         body.Movement.runningSpeed = Speed;
         var height = template.FindChild("height")!;
-        height.FindChild("figure")!.Components.Add(new Tolvane.Stages.View.SpriteOutline());
         height.Children.Add(HeadBar.Build(enemy, BarHeight));
-        AddArmorSign(body.Driver, height);
-        template.Components.Add(action.verticalPositionController = new() { _knockUpTransform = height });
         SetMoves(action, body);
         template.Components.Add(Mind(controller ?? new(), enemy, action, body.Movement));
         complete?.Invoke(action, body);
         return template;
-    }
-
-    /// How many more hits its armour takes.
-    void AddArmorSign(AnimationController driver, SceneNode height)
-    {
-        var count = new WorldText { size = 0.2f, tint = Look.Gold, SortingOrder = 3 };
-        var icon = new Sprite { size = new(0.3f), SortingOrder = 2, Enabled = false };
-        height.Children.Add(new("armour")
-        {
-            Position = new(0, BarHeight + 0.22f),
-            Components = { icon },
-            Children = { new("count") { Components = { count } } },
-        });
-        (driver.statusIconRenderer, driver.armorStatusText) = (icon, count);
     }
 
     static StatsGrowthCurve Growth(int first, int last, float factor) => new()
@@ -138,9 +120,14 @@ sealed record EnemyKind(string Name)
 
     EnemyController Mind(EnemyController mind, Enemy enemy, EnemyAction action, CharacterMovement movement)
     {
-        (mind.enemy, mind.enemyAction, mind.enemyMovement) = (enemy, action, movement);
+        mind.enemy = enemy;
+        mind.enemyAction = action;
+        mind.enemyMovement = movement;
         mind.characterBounds = (Engine.Physics.BoxCollider?)movement.hitboxCollider;
-        (mind.minDecisionTime, mind.maxDecisionTime, mind.engagingPause) = (0.2f, 0.7f, EngagingPause);
+        mind.minDecisionTime = 0.2f;
+        // Shorter than any attack, so that a pause follows every blow.
+        mind.maxDecisionTime = 0.7f;
+        mind.engagingPause = EngagingPause;
         mind.yEngagingDistance = 0.6f;
         mind.attackSlotHitValues = new() { rightFacingOffset = Distance, attackHitSize = new(1, 0.8f) };
         mind.stepHitValues = new() { rightFacingOffset = 0.8f, attackHitSize = new(0.9f, 0.5f) };

@@ -8,6 +8,7 @@ using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Physics;
 using Tolvane.Engine.Puppets;
 using Tolvane.Stages;
+using Tolvane.Stages.View;
 
 namespace Tolvane.Content.Fighters;
 
@@ -17,6 +18,7 @@ sealed class FighterBody
 {
     /// Where sparks fly, above the feet.
     const float ChestHeight = 1;
+    const float BadgeOverBar = 0.26f;
 
     public required string Name { get; init; }
 
@@ -33,6 +35,12 @@ sealed class FighterBody
     public required AnimationGraph Graph { get; init; }
     public HitBox HitBox { get; init; } = new();
 
+    /// How far above the feet its bar hangs. The armour badge sits on top of that.
+    public float BarHeight { get; init; } = 2.1f;
+
+    /// The effect that covers its appearance.
+    public string EntryEffect { get; init; } = "smoke";
+
     /// What its clips name, besides sounds.
     public AssetTable Moves { get; } = new(App.Current.State<FighterSounds>().Table);
 
@@ -41,7 +49,7 @@ sealed class FighterBody
     /// A template. More components may be added to it.
     public SceneNode Build()
     {
-        var (dust, blows) = (App.Current.State<Dust>(), App.Current.State<Blows>());
+        var dust = App.Current.State<Dust>();
         var body = new Body();
         var shape = new BoxCollider { Size = new(0.8f, 0.4f) };
         var animator = new Animator { Graph = Graph, assets = Moves };
@@ -72,21 +80,54 @@ sealed class FighterBody
         root.Components.Add(new FloorDust { character = Character, step = dust.Step, fall = dust.Fall });
         puppet.floor = root;
 
-        (Character.action, Character.movement, Character.hitBox, Character.hpVital) = (Action, Movement, hitBox, Hp);
+        Character.action = Action;
+        Character.movement = Movement;
+        Character.hitBox = hitBox;
+        Character.hpVital = Hp;
         Character.onHitTransformPosition = chest;
-        Character.redArmorOnHit = Character.yellowArmorOnHit = blows.ArmorHit;
-        Character.yellowArmorOnBreak = blows.ArmorBreak;
-        (Action.animationController, Action.knockUpController) = (Driver, knockUp);
-        (Driver.characterAction, Driver.characterMovement, Driver.animator) = (Action, Movement, animator);
-        (Movement.rb, Movement.animationController, Movement.knockUpController, Movement.hitboxCollider) = (body, Driver, knockUp, shape);
+        Action.animationController = Driver;
+        Action.knockUpController = knockUp;
+        Action.verticalPositionController = new() { _knockUpTransform = height };
+        root.Components.Add(Action.verticalPositionController);
+        Driver.characterAction = Action;
+        Driver.characterMovement = Movement;
+        Driver.animator = animator;
+        Movement.rb = body;
+        Movement.animationController = Driver;
+        Movement.knockUpController = knockUp;
+        Movement.hitboxCollider = shape;
+        AddArmorLook(height, chest);
+        AddEffects(root);
         SetClips();
         return root;
+    }
+
+    void AddArmorLook(SceneNode height, SceneNode chest)
+    {
+        var blows = App.Current.State<Blows>();
+        Character.redArmorOnHit = blows.RedArmorHit;
+        Character.yellowArmorOnHit = blows.ArmorHit;
+        Character.yellowArmorOnBreak = blows.ArmorBreak;
+        Action.superArmorHitSfx = blows.Sound("armour-hit");
+        Action.superArmorBreakSfx = blows.Sound("armour-break");
+        Action.armorBreak = [FighterEffects.ArmorShards()];
+        chest.Children.Add(Action.armorBreak[0].Node);
+        height.Children.Add(FighterSigns.ArmorBadge(Driver, BarHeight + BadgeOverBar));
+    }
+
+    void AddEffects(SceneNode root)
+    {
+        Driver.Node.Components.Add(new SpriteOutline());
+        Driver.smokeEntry = FighterEffects.Attached(EntryEffect);
+        root.Children.Add(Driver.smokeEntry);
+        foreach (var (name, effect) in FighterEffects.ForClips()) Moves.Add(name, effect);
     }
 
     void SetClips()
     {
         var drawing = Drawing;
-        (Movement.jumpClip, Movement.dodgeRollClip) = (drawing.FindClip("jump"), drawing.FindClip("dodgeRoll"));
+        Movement.jumpClip = drawing.FindClip("jump");
+        Movement.dodgeRollClip = drawing.FindClip("dodgeRoll");
         var clips = Action.actionClips;
         clips.groundAttackClip = drawing.FindClip("groundAttack");
         clips.itemAttackClip = drawing.FindClip("itemAttack");

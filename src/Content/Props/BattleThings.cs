@@ -9,16 +9,16 @@ namespace Tolvane.Content.Props;
 /// What every battle needs for its things: numbers that jump out of hits, signs of buffs, and the fountain of coins.
 public static class BattleThings
 {
-    /// Pops up, hangs in the air for a moment and is gone.
+    /// Rises at a steady pace and is soon gone, so that each number has made room when a burst's next one appears.
     static readonly NodeClip Pop = new()
     {
-        Frames = 20,
+        Frames = 14,
         Tracks =
         [
-            Track.Scale((0, 0.5f), (2, 1.3f, Ease.Out), (5, 1), (15, 1), (20, 0.01f, Ease.In)).Of("letters"),
-            Track.Position((0, new(0, 0)), (5, new(0, 0.28f), Ease.Out), (20, new(0, 0.42f))).Of("letters"),
+            Track.Scale((0, 1.3f), (3, 1, Ease.Out), (9, 0.85f), (14, 0.01f, Ease.In)).Of("letters"),
+            Track.Position((0, new(0, 0)), (14, new(0, 1), Ease.Linear)).Of("letters"),
         ],
-        Events = [new(20, "DestroyObject")],
+        Events = [new(14, "DestroyObject")],
     };
 
     /// Rises over somebody's head.
@@ -41,7 +41,7 @@ public static class BattleThings
     public static SceneNode Build()
     {
         var props = App.Current.State<PropTemplates>();
-        var (plain, critical) = (Number(0.2f), Number(0.3f));
+        var (plain, critical) = (Number(0.18f), Number(0.26f));
         critical.textMesh.tint = Colors[(int)DamageTextType.CRITICAL];
         var numbers = new DamageTextManager { damageTexts = [plain, plain, plain, critical], normalDamagePool = new(), criticalDamagePool = new() };
         return new("battle things")
@@ -77,7 +77,7 @@ public static class BattleThings
     static DamageText Number(float size)
     {
         var letters = new WorldText { size = size, SortingLayer = 6 };
-        var number = new DamageText { textMesh = letters, colors = Colors, positionRandom = new(0.35f, 0.1f) };
+        var number = new DamageText { textMesh = letters, colors = Colors, positionRandom = new(0.45f, 0.02f) };
         _ = new SceneNode("number")
         {
             IsActive = false,

@@ -1,5 +1,6 @@
 using Tolvane.Content.Battle;
 using Tolvane.Content.Brawlers;
+using Tolvane.Content.Combat;
 using Tolvane.Content.DevScenes;
 using Tolvane.Content.Holdings;
 using Tolvane.Content.Interface;
@@ -28,6 +29,7 @@ static class Boot
         new StartupFeature(),
         new ServicesFeature(),
         new HoldingsFeature(),
+        new CombatFeature(),
         new BrawlersFeature(),
         new StagesFeature(),
         new BattleFeature(),

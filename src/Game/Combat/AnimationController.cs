@@ -174,6 +174,12 @@ public partial class AnimationController : Component
     void ShowIcon(Picture? icon, int count)
     {
         statusIconRenderer!.picture = icon;
+        // A sturdy fighter has an icon without ever having had an armour change.
+        if (icon != null)
+        {
+            statusIconRenderer.Enabled = true;
+            statusIconRenderer.Node.IsActive = true;
+        }
         ShowCount(count);
     }
 

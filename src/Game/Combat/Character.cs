@@ -166,7 +166,12 @@ public class Character : Component
 
     public void ShowOnHitEffect(OnHitEffect? effect)
     {
-        if (QualitySettingsScreen.qualityIndex <= 1 || effect == null || onHitTransformPosition == null) return;
+        if (effect == null || onHitTransformPosition == null) return;
+        if (QualitySettingsScreen.qualityIndex <= 1)
+        {
+            effect.PlaySound();
+            return;
+        }
         var off = new Vector2(App.Dice.Between(-0.1f, 0.1f), App.Dice.Between(-0.1f, 0.1f));
         effect.Instantiate(onHitTransformPosition.WorldPosition + off, isFlipped);
     }

@@ -109,7 +109,11 @@ public partial class CharacterAction
         }
         else if (fragmentArmorLevel > 0)
         {
-            if (fragmentArmorCount <= 0) return;
+            if (fragmentArmorCount <= 0)
+            {
+                onHitEffect?.PlaySound();
+                return;
+            }
             SetSuperArmor(fragmentArmorLevel, fragmentArmorCount - 1, isUpdate: true);
             if (fragmentArmorCount <= 0) OnSuperArmorBreak(onHitEffect);
             else OnSuperArmorHit(onHitEffect);

@@ -20,6 +20,8 @@ public sealed class ComboManager : Component
     public float comboExpiration = 1;
     public float saturationRate = 0.6f;
     public float saturationInterval = 0.05f;
+
+    /// The template of what flies to the meter; the energy starts to flow when it arrives.
     public ScreenPositionEffector? saturationEffect;
 
     Player? player;
@@ -76,6 +78,7 @@ public sealed class ComboManager : Component
         var gain = (int)((currentCombo * 0.1f + 1) * currentCombo);
         gain += GetPetManaRegenUp(gain);
         comboToSaturate += Math.Clamp(gain, 0, MostEnergy);
+        if (saturationEffect != null && player.Alive()) saturationEffect.Copy(at: player.Node.WorldPosition).Node.IsActive = true;
         StopRoutines(Saturate);
         StartRoutine(Saturate());
     }

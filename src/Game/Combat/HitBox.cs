@@ -25,7 +25,7 @@ public partial class HitBox : Component
     public bool shieldEmitter;
 
     /// Above the feet, so that numbers leave the fight in view.
-    public float numberHeight = 1.9f;
+    public float numberHeight = 1.7f;
 
     /// A shield takes every blow.
     public bool invulnerable { get; set; }
@@ -130,6 +130,7 @@ public partial class HitBox : Component
     public void ShowOnHitEffect(OnHitEffect? onHitEffect, Vector2 hitPosition, bool isFlipped)
     {
         if (QualitySettingsScreen.qualityIndex > 1) onHitEffect?.Instantiate(hitPosition, isFlipped);
+        else onHitEffect?.PlaySound();
     }
 
     public void Push(Vector2 pushDirection) =>

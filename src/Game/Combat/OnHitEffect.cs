@@ -38,9 +38,12 @@ public sealed class OnHitEffect : PooledObject
         spark.SetFlip();
         spark.Node.IsActive = true;
         if (spark.Find<EffectRenderer>() is { Effect.TakesAnyTurn: true }) spark.Node.Rotation = App.Current.Dice.Between(0, 360);
-        StaticAudioSource.Play(sound, oneShot: true);
+        PlaySound();
         return spark;
     }
+
+    /// Also called when a hit shows no spark: it must still be heard.
+    public void PlaySound() => StaticAudioSource.Play(sound, oneShot: true);
 
     static IEnumerable<EffectRenderer> RenderersOf(SceneNode node) =>
         node.Components.OfType<EffectRenderer>().Concat(node.Children.SelectMany(RenderersOf));

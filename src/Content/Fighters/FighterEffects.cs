@@ -1,0 +1,52 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Engine;
+using Tolvane.Engine.Effects;
+using Tolvane.Stages.View;
+
+namespace Tolvane.Content.Fighters;
+
+/// The effects that hang on a fighter, and those that its clips spawn.
+static class FighterEffects
+{
+    const int OverFighters = 1, UnderFighters = -1;
+
+    /// What a clip can name in an InstantiateEffect event.
+    public static IEnumerable<(string Name, InstantiatedEffect Effect)> ForClips() =>
+    [
+        ("stamp", Spawnable("ring", new(0.6f, 0), UnderFighters, size: 0.7f)),
+        ("slam", Spawnable("dustSlam", new(1, 0), OverFighters)),
+        ("blast", Spawnable("explosion", new(0, 0.6f), OverFighters)),
+    ];
+
+    /// Inactive until its owner shows it; it deactivates itself at its end.
+    public static SceneNode Attached(string effect, float height = 0) => new(effect)
+    {
+        IsActive = false,
+        Position = new(0, height),
+        Components = { new EffectRenderer { effect = effect, SortingLayer = OverFighters, destroysNode = false } },
+    };
+
+    public static ParticleEffect ArmorShards()
+    {
+        var shards = new ParticleEffect { particles = Attached("armorShards") };
+        _ = new SceneNode("armour break") { Components = { shards }, Children = { shards.particles } };
+        return shards;
+    }
+
+    /// A template, copied onto the brawler at each heal.
+    public static SceneNode LifeSteal() =>
+        new("life steal") { Components = { new EffectRenderer { effect = "lifeSteal", SortingLayer = OverFighters } } };
+
+    static InstantiatedEffect Spawnable(string effect, Vector2 offset, int layer, float size = 1)
+    {
+        var spawnable = new InstantiatedEffect { offset = offset, flipsOnFacing = true };
+        _ = new SceneNode(effect)
+        {
+            IsActive = false,
+            Scale = new(size),
+            Components = { new EffectRenderer { effect = effect, SortingLayer = layer }, spawnable },
+        };
+        return spawnable;
+    }
+}

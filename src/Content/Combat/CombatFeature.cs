@@ -12,10 +12,10 @@ sealed class CombatFeature : Feature
 
     static WeaknessTriangle Triangle(ArtLibrary art) => new()
     {
-        powerIcon = art.Picture("icons/power"),
-        speedIcon = art.Picture("icons/speed"),
-        techIcon = art.Picture("icons/tech"),
-        noneIcon = art.Picture("icons/noElement"),
+        powerIcon = art.Picture("elements/powerIcon"),
+        speedIcon = art.Picture("elements/speedIcon"),
+        techIcon = art.Picture("elements/techIcon"),
+        noneIcon = art.Picture("elements/noElementIcon"),
         powerBorder = art.Picture("elements/powerBorder"),
         speedBorder = art.Picture("elements/speedBorder"),
         techBorder = art.Picture("elements/techBorder"),

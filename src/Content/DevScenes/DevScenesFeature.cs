@@ -16,6 +16,7 @@ sealed class DevScenesFeature : Feature
         new("playground", Playground.Build),
         new("yard", Yard.Build),
         new("workbench", Workbench.Build),
+        new("skills", SkillRange.Build),
         .. Gauntlet.Scenes,
         .. Backlot.Scenes,
     ];

@@ -18,6 +18,9 @@ static class Thugs
 {
     const float BarrelHeight = 0.95f;
 
+    public static readonly AnimationGraph TankyGraph =
+        EnemyGraph.Special.With("tanky", EnemyGraph.Special.Find("specialLoop")! with { ClipName = "specialStrike" });
+
     public static SceneNode Tanky()
     {
         var kind = new EnemyKind("tanky")
@@ -35,9 +38,8 @@ static class Thugs
                 fragmentArmorCountHard = 4,
             },
         };
-        var graph = EnemyGraph.Special.With("tanky", EnemyGraph.Special.Find("specialLoop")! with { ClipName = "specialStrike" });
         var tanky = new TankyAction { sturdyDuration = 6, knockUpCurve = Flight.Curve(2.4f, 0.8f, 0.12f, 2) };
-        return kind.Build(tanky, graph: graph, complete: (action, body) =>
+        return kind.Build(tanky, graph: TankyGraph, complete: (action, body) =>
         {
             action.specialAttackAnimation = Moves.Stretches(body, "special", "specialStrike", "specialEnd");
             body.Moves.Add("special", EnemyKind.BlowOf(kind.Blow));

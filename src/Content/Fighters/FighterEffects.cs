@@ -20,11 +20,10 @@ static class FighterEffects
     ];
 
     /// Inactive until its owner shows it; it deactivates itself at its end.
-    public static SceneNode Attached(string effect, float height = 0) => new(effect)
+    public static SceneNode Attached(string effect, int layer = OverFighters) => new(effect)
     {
         IsActive = false,
-        Position = new(0, height),
-        Components = { new EffectRenderer { effect = effect, SortingLayer = OverFighters, destroysNode = false } },
+        Components = { new EffectRenderer { effect = effect, SortingLayer = layer, destroysNode = false } },
     };
 
     public static ParticleEffect ArmorShards()

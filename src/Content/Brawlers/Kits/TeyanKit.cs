@@ -36,7 +36,7 @@ static class TeyanKit
         Fx.AddBurstLook(action, Energies.Chili);
     }
 
-    static BloodBurst Beam(AttackHitValues blow)
+    public static BloodBurst Beam(AttackHitValues blow)
     {
         var hand = new Vector2(1.05f, 1.02f);
         // The look follows the head; the node that the beam stretches only marks where it starts.

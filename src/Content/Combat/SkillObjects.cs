@@ -1,0 +1,131 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Combat.Skills;
+using Tolvane.Content.Fighters;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Physics;
+
+using static Tolvane.Content.Brawlers.Kits.KitParts;
+
+namespace Tolvane.Content.Combat;
+
+/// Builds arms, homing fans and missiles with their drawings, for kits and bosses. `targetTag` says whom they hit.
+static class SkillObjects
+{
+    /// Hang the result's node on the owner.
+    public static RovezALongArm LongArm(CharacterAction owner, string targetTag) => Arm(
+        new RovezALongArm { collider2D = owner.Node.Get<BoxCollider>(), onMaxDelay = 0.3f },
+        owner,
+        new() { attackHitSize = new(0.5f, 0.6f) },
+        targetTag);
+
+    /// Evenly spread around the owner, until Burst gives them other angles. Hang the result's node on the owner.
+    public static RovezABurstController BurstArms(CharacterAction owner, int count, AttackHitValues blow, string targetTag)
+    {
+        var controller = new RovezABurstController { armSpeed = 11 };
+        var root = new SceneNode("burst arms") { Components = { controller } };
+        for (var i = 0; i < count; i++)
+        {
+            var arm = Arm(new RovezABurstArm { maxLength = 3, onMaxDelay = 0.25f }, owner, blow, targetTag);
+            arm.Node.Rotation = 360f * i / count;
+            controller.arms.Add(arm);
+            root.Children.Add(arm.Node);
+        }
+        return controller;
+    }
+
+    static T Arm<T>(T arm, CharacterAction owner, AttackHitValues fist, string targetTag) where T : FistArm
+    {
+        arm.action = owner;
+        arm.hitTags = [targetTag];
+        // The fist is drawn at hand height and hits on the floor below it.
+        arm.fistHitValues = fist.Clone();
+        arm.fistHitValues.rightFacingOffset = 0;
+        arm.fistHitValues.heightOffset = -HandHeight;
+        arm.minLength = 0.4f;
+        arm.chainBaseLength = 1;
+        arm.chain = new() { picture = Tuning.Icon("arm"), size = new(2, 0.34f) };
+        arm.hookTransform = Figure("props/glove", "leather:#c98a3c", arm.minLength, 0);
+        arm.hookTransform.Depth = -0.01f;
+        _ = new SceneNode("arm")
+        {
+            IsActive = false,
+            Position = new(0, HandHeight),
+            Depth = 0.03f,
+            Components = { arm },
+            Children = { new("sleeve") { Scale = new(arm.minLength, 1), Components = { arm.chain } }, arm.hookTransform },
+        };
+        return arm;
+    }
+
+    /// A template. Slower than a running brawler and wide in its turns, so that it can be outrun.
+    public static VirazFanHoming HomingFan(AttackHitValues blow, string targetTag)
+    {
+        var fan = new VirazFanHoming
+        {
+            attackHitValues = blow,
+            collidingTags = [targetTag],
+            speed = 2.2f,
+            rotationSpeed = 150,
+            hitInterval = 0.3f,
+            timeToLive = 6,
+            knockUpCurve = Flight.Curve(2.2f, 0.7f, 0.1f, 1.5f),
+        };
+        var root = Root(fan);
+        root.Components.Add(new Body());
+        root.Components.Add(new BoxCollider { Size = new(1, 0.5f), IsTrigger = true });
+        root.Children.Add(Figure("props/fan", "", 0, HandHeight));
+        return fan;
+    }
+
+    /// A template that bursts where it lands.
+    public static VerticalProjectile Missile(AttackHitValues blow, string targetTag, Vector2 hitSize)
+    {
+        var sprite = Figure("props/grenade", "", 0, 0);
+        sprite.Scale = new(1.6f);
+        var missile = new VerticalProjectile
+        {
+            attackHitValues = blow,
+            hitTags = [targetTag],
+            bulletSpriteTransform = sprite,
+            speed = 9,
+            destroyOnHit = false,
+        };
+        var blast = new EffectOnEvent { effect = App.Current.State<Blows>().Spark("explosion", "explosion") };
+        missile.onLandActions = blast.Show;
+        var root = Root(missile);
+        root.Components.Add(blast);
+        root.Components.Add(new BoxCollider { Size = hitSize, IsTrigger = true });
+        root.Children.Add(sprite);
+        return missile;
+    }
+
+    /// A template that flies to one target.
+    public static Projectile2DPlane Seeker(AttackHitValues blow)
+    {
+        var seeker = new Projectile2DPlane { attackHitValues = blow, movespeed = 7, facesTarget = true };
+        Root(seeker).Children.Add(Figure("props/shot", "", 0, 0));
+        return seeker;
+    }
+
+    /// A template: a warning on the floor, then a blast. Its owner sets the AttackCaller's action.
+    public static AttackCaller Eruption(AttackHitValues blow, string targetTag)
+    {
+        var caller = new AttackCaller { hitValues = blow, hitTags = [targetTag] };
+        var warning = FighterEffects.Attached("warning", layer: -1);
+        warning.IsActive = true;
+        var clip = new NodeClip
+        {
+            Frames = 18,
+            Tracks = [],
+            Events = [new(16, nameof(caller.CallAttack)), new(16, nameof(EffectOnEvent.Show)), new(18, nameof(EffectOnEvent.DestroyObject))],
+        };
+        var root = Root(caller);
+        root.Components.Add(new EffectOnEvent { effect = App.Current.State<Blows>().Spark("dustSlam", "wall-slam") });
+        root.Components.Add(new ClipPlayer { defaultClip = clip, playsWhenSwitchedOn = true });
+        root.Children.Add(warning);
+        return caller;
+    }
+}

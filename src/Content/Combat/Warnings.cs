@@ -1,0 +1,114 @@
+using System.Numerics;
+using Tolvane.Combat.Skills;
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Effects;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Content.Combat;
+
+/// The markers that announce heavy attacks, as entries for an IndicatorController.
+static class Warnings
+{
+    const int FloorLayer = -1;
+
+    /// A zone that follows the player, then stays where it is for the rest of its time.
+    public static IndicatorData ZoneOnPlayer(Vector2 size, float followSeconds, float staySeconds)
+    {
+        var player = new MovePoint { type = MovePoint.Type.DYNAMIC, targetsPlayer = true };
+        var follow = new MovingBehaviour { moveSpeed = 3, startPoint = player, endPoint = player };
+        return new()
+        {
+            indicator = Zone(),
+            startPoint = player,
+            behaviours =
+            [
+                new() { type = Behaviour.Type.MOVING, startSize = size, timed = true, duration = followSeconds, moveBehaviour = follow },
+                new() { startSize = size, timed = true, duration = staySeconds },
+            ],
+        };
+    }
+
+    /// An arrow that grows from the attacker the way it faces.
+    public static IndicatorData ArrowAhead(float length, float seconds) => new()
+    {
+        indicator = Arrow(),
+        startPoint = new() { relevant = true, isFacingRelevant = true, position = new(0.4f, 0) },
+        behaviours =
+        [
+            new()
+            {
+                type = Behaviour.Type.SIZED,
+                startSize = new(0.5f),
+                endSize = new(length, 0.5f),
+                sizingDuration = seconds / 2,
+                setsRotation = true,
+                isRotationFacingRelevant = true,
+                timed = true,
+                duration = seconds,
+            },
+        ],
+    };
+
+    /// A sign at the edge of the screen, for an attack that comes from outside it.
+    public static IndicatorData AtScreenEdge(MovePoint.CanvasAnchorLocation place, float seconds) => new()
+    {
+        indicator = EdgeSign(),
+        startPoint = new() { type = MovePoint.Type.FIXED_SCREEN, canvasPosition = place },
+        behaviours = [new() { timed = true, duration = seconds }],
+    };
+
+    static Indicator Zone()
+    {
+        var zone = new Indicator { unscaledSize = new(1.12f, 0.32f) };
+        _ = new SceneNode("warning zone")
+        {
+            IsActive = false,
+            Components = { new EffectRenderer { effect = "warning", SortingLayer = FloorLayer }, zone },
+        };
+        return zone;
+    }
+
+    static ArrowIndicator Arrow()
+    {
+        var tail = new Sprite { picture = Tuning.Icon("arrowTail"), SortingLayer = FloorLayer };
+        var head = new SceneNode("head")
+        {
+            Components = { new Sprite { picture = Tuning.Icon("arrowHead"), size = new(2, 1), SortingLayer = FloorLayer } },
+        };
+        var arrow = new ArrowIndicator { tailBodyRenderer = tail, headTransform = head };
+        _ = new SceneNode("warning arrow")
+        {
+            IsActive = false,
+            Components = { arrow },
+            Children = { new("tail") { Components = { tail } }, head },
+        };
+        return arrow;
+    }
+
+    static Indicator EdgeSign()
+    {
+        var canvas = new SceneNode("canvas") { Components = { new Canvas() } };
+        SceneNode Anchor(float x, float y)
+        {
+            var anchor = new SceneNode("anchor") { Rect = Ui.Pin(x, y, x == 0 ? 30 : -30, (0.5f - y) * 260, 96, 96) };
+            canvas.Children.Add(anchor);
+            return anchor;
+        }
+        var sign = new Indicator
+        {
+            isCanvasIndicator = true,
+            indicatorObj = new("sign") { IsActive = false, Rect = UiRect.Fill(), Components = { new Image { picture = Tuning.Icon("danger") } } },
+            leftAnchorPos = Anchor(0, 0.5f),
+            rightAnchorPos = Anchor(1, 0.5f),
+            topLeftAnchorPos = Anchor(0, 1),
+            topRightAnchorPos = Anchor(1, 1),
+            botLeftAnchorPos = Anchor(0, 0),
+            botRightAnchorPos = Anchor(1, 0),
+        };
+        sign.leftAnchorPos.Children.Add(sign.indicatorObj);
+        _ = new SceneNode("warning sign") { IsActive = false, Components = { sign }, Children = { canvas } };
+        return sign;
+    }
+}

@@ -1,0 +1,167 @@
+using System.Numerics;
+using Tolvane.Brawlers;
+using Tolvane.Combat;
+using Tolvane.Combat.CombatMechanics;
+using Tolvane.Combat.Skills;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Engine.Input;
+using Tolvane.Stages;
+
+namespace Tolvane.Content.DevScenes;
+
+/// An enemy who uses each kind of skill object against the brawler, on a number key or a button instead of by its own decision.
+public sealed class SkillCaster : EnemyAction, ILongArmOwner
+{
+    /// In the order of the keys 1 to 9 and 0.
+    public enum Skill { Thugs, Eruptions, Missile, Fan, LongArm, BurstArms, Beam, Seeker, Generator, Runner }
+
+    public enum Warning { Zone, Arrow, Edge }
+
+    public const float WindUp = 0.6f;
+    const float LongArmSpeed = 12;
+
+    public SummonSkill thugs = null!, eruptions = null!, missile = null!, fan = null!, seeker = null!, generator = null!;
+    public AnimationSkill slam = null!;
+    public AutoSkillActivator runner = null!;
+    public IndicatorController warnings = null!;
+    public RovezALongArm longArm = null!;
+    public RovezABurstController burstArms = null!;
+    public AreaOfEffect shockwave = null!;
+    public BloodBurst beam = null!;
+
+    IAttack attack = null!;
+
+    static Player target => PlayerCharacterContainer.currentPlayer!;
+
+    public override void AddStart()
+    {
+        base.AddStart();
+        attack = new NonPlayerAttackProvider().GetAttack(character);
+        burstArms.AttackInstance = attack;
+        shockwave.AttackInstance = attack;
+        thugs.onSummonEventHandler = SetUpEnemy;
+        ((SummonSkill)runner.skill).onSummonEventHandler = SetUpEnemy;
+        eruptions.onSummonEventHandler = summon => summon.Get<AttackCaller>().characterAction = this;
+        missile.onSummonEventHandler = SetUpMissile;
+        fan.onSummonEventHandler = SetUpFan;
+        seeker.onSummonEventHandler = SetUpSeeker;
+    }
+
+    protected override void Update()
+    {
+        base.Update();
+        for (var skill = Skill.Thugs; skill <= Skill.Runner; skill++)
+            if (App.Input.WasPressed(KeyOf(skill))) Use(skill);
+    }
+
+    public static Key KeyOf(Skill skill) => Key.D0 + ((int)skill + 1) % 10;
+
+    public void Use(Skill skill)
+    {
+        if (skill == Skill.Runner)
+        {
+            runner.isActive = !runner.isActive;
+            return;
+        }
+        var used = SkillOf(skill);
+        if (!CanUseSpecialAttack() || !used.CanBeUsed()) return;
+        FaceTransform(target.Node);
+        PrepareSpecial(used, specialAttackAnimation);
+        StartSpecial();
+        if (skill == Skill.Thugs) warnings.CreateIndicator((int)Warning.Edge);
+        else if (skill == Skill.Missile) warnings.CreateIndicator((int)Warning.Zone);
+        else if (skill == Skill.LongArm) StartLongArm();
+        else if (skill == Skill.BurstArms) Call(ShowBurstArms, slam.animationClip!.Length);
+        else if (skill == Skill.Beam) Call(FireBeam, slam.animationClip!.Length);
+    }
+
+    CoolingDownSkill SkillOf(Skill skill) => skill switch
+    {
+        Skill.Thugs => thugs,
+        Skill.Eruptions => eruptions,
+        Skill.Missile => missile,
+        Skill.Fan => fan,
+        Skill.Seeker => seeker,
+        Skill.Generator => generator,
+        _ => slam,
+    };
+
+    static void SetUpEnemy(SceneNode summon) => summon.Get<EnemyController>().targetCharacter = target;
+
+    void SetUpMissile(SceneNode summon)
+    {
+        var shot = summon.Get<VerticalProjectile>();
+        shot.sourceCharacter = character;
+        shot.SetPositions(Node.WorldPosition, summon.WorldPosition);
+    }
+
+    void SetUpFan(SceneNode summon)
+    {
+        var homing = summon.Get<VirazFanHoming>();
+        homing.casterCharacter = character;
+        homing.target = target.Node;
+        homing.Launch(VectorToDirection2D.ToVector(GetFacingDirection()));
+    }
+
+    void SetUpSeeker(SceneNode summon)
+    {
+        var shot = summon.Get<Projectile2DPlane>();
+        shot.sourceCharacter = character;
+        shot.targetHitbox = target.hitBox;
+        shot.AttackInstance = attack;
+    }
+
+    void StartLongArm()
+    {
+        warnings.CreateIndicator((int)Warning.Arrow);
+        Call(ExpandLongArm, WindUp);
+    }
+
+    void ExpandLongArm()
+    {
+        // Busy until the arm reports back.
+        attackTimer = float.MaxValue;
+        longArm.Expand(Vector2.UnitX, LongArmSpeed);
+    }
+
+    public void EndLongArm() => ResetAttackTimer();
+
+    void ShowBurstArms()
+    {
+        burstArms.Burst([0, 30, 60, 90, 120, 150, 180]);
+        shockwave.Activate();
+    }
+
+    /// Down onto the brawler from above the street.
+    void FireBeam()
+    {
+        var top = AreaBounds.GetActiveAreaBounds()!.GetBounds().Max.Y + 4;
+        var ray = beam.Copy();
+        ray.casterCharacter = character;
+        ray.AttackInstance = attack;
+        ray.StartBeam(new(target.Node.WorldPosition.X - BloodBurst.DownHitOffset, top), Direction2D.DOWN);
+    }
+
+    public override void OnFlinch()
+    {
+        BreakOffSpecial();
+        base.OnFlinch();
+    }
+
+    public override void OnKnockUp()
+    {
+        BreakOffSpecial();
+        base.OnKnockUp();
+    }
+
+    public override void CancelSpecial()
+    {
+        Cancel(ExpandLongArm);
+        Cancel(ShowBurstArms);
+        Cancel(FireBeam);
+        warnings.DestroyIndicators();
+        burstArms.Disable();
+        base.CancelSpecial();
+    }
+}

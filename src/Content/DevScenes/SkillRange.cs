@@ -1,0 +1,147 @@
+using System.Numerics;
+using Tolvane.Brawlers;
+using Tolvane.Combat;
+using Tolvane.Combat.Skills;
+using Tolvane.Content.Brawlers.Kits;
+using Tolvane.Content.Combat;
+using Tolvane.Content.Enemies;
+using Tolvane.Content.Interface;
+using Tolvane.Content.Props;
+using Tolvane.Content.Stages;
+using Tolvane.Core;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Stages;
+
+using static Tolvane.Combat.Skills.SummonPosition.PositionType;
+
+namespace Tolvane.Content.DevScenes;
+
+/// The training yard with one enemy who has every kind of skill object, and a button for each.
+static class SkillRange
+{
+    const float Width = 10.66f;
+    const string Target = GlobalConstants.PLAYER_TAG;
+
+    public static IEnumerable<SceneNode> Build()
+    {
+        yield return Scenery.Back("training-yard");
+        yield return Scenery.Front("training-yard");
+        foreach (var node in Training.StageRig(Width)) yield return node;
+        yield return new("stage") { Components = { new Stage() } };
+        yield return BattleThings.Build();
+        yield return new("team")
+        {
+            Components = { new SwapManager(), EnergyFlight.BuildComboManager(), new TrainingTeam { start = new(4.5f, 0) } },
+        };
+        var caster = new SkillCaster();
+        yield return Caster(caster);
+        yield return Buttons(caster);
+    }
+
+    static SceneNode Caster(SkillCaster caster)
+    {
+        var kind = new EnemyKind("tanky") { HpFactor = 100, Element = WeaknessTriangle.Element.SCISSORS };
+        var root = kind.Build(caster, graph: Thugs.TankyGraph, complete: static (action, body) =>
+        {
+            action.specialAttackAnimation = Moves.Stretches(body, "special", "specialStrike", "specialEnd");
+            // His slam only starts the skill and hits nobody itself.
+            body.Moves.Add("special", new AttackHitValues { hitsAirborne = false, hitsGrounded = false });
+        });
+        root.Position = new(7.6f, 0);
+        root.Get<EnemyController>().Enabled = false;
+        root.Get<Enemy>().isFlipped = true;
+        AddSummons(caster);
+        AddAttacks(caster);
+        return root;
+    }
+
+    static void AddSummons(SkillCaster caster)
+    {
+        var hand = new SceneNode("hand") { Position = new(1, 0) };
+        var head = new SceneNode("head") { Position = new(0, 2.2f) };
+        caster.Node.Children.Add(hand);
+        caster.Node.Children.Add(head);
+        var enemies = App.Current.State<EnemyTemplates>();
+
+        caster.thugs = Summon(caster, new SummonSkill { count = 2, spawnInterval = 0.3f, hasLimit = true, summonLimitCount = 2 },
+            new() { type = RANDOM_OUT_BOUNDS, minSpacing = new(0, -0.5f), maxSpacing = new(0.3f, 0.5f) },
+            enemies["siga"].Node, enemies["combo"].Node);
+        caster.eruptions = Summon(caster, new SummonSkill { count = 8, spawnInterval = 0.12f },
+            new() { type = TOWARDS_PLAYER, positionSpacing = 1.1f }, SkillObjects.Eruption(Blow(new(1, 0.5f)), Target).Node);
+        caster.missile = Summon(caster, new SummonSkill { count = 1 },
+            new() { type = TARGET_PLAYER }, SkillObjects.Missile(Blow(default), Target, new(1, 0.4f)).Node);
+        caster.fan = Summon(caster, new SummonSkill { count = 1 },
+            new() { type = RANDOM_DEFINED_POINTS, points = [hand] }, SkillObjects.HomingFan(Blow(default), Target).Node);
+        caster.seeker = Summon(caster, new SummonSkill { count = 3, spawnInterval = 0.25f },
+            new() { type = RANDOM_DEFINED_POINTS, points = [head] }, SkillObjects.Seeker(Blow(default)).Node);
+        caster.generator = Summon(caster, new SummonSkill { count = 1 },
+            new() { type = TARGET_ENEMIES_NEAR_FIRST, offset = new(1.6f, 0.5f), isFacingRelevant = true }, ShieldGenerator.Build());
+
+        var runner = new EnemyKind("siga") { Speed = 3 }.Build(new SigaAction(), controller: new LooterEnemyController());
+        var call = Summon(caster, new RiveriSummonSkill { spawnDelay = 0.2f, hasLimit = true, summonLimitCount = 1 },
+            new() { type = RANDOM_IN_BOUNDS, minSpacing = new(1, 0.3f), maxSpacing = new(2, 0.4f) }, runner);
+        caster.runner = new() { skill = call, minActivationTime = 0.5f, maxActivationTime = 1, hasBlackMask = true, maskDuration = 1 };
+        caster.Node.Components.Add(caster.runner);
+    }
+
+    static SummonSkill Summon(SkillCaster caster, SummonSkill skill, SummonPosition position, params SceneNode[] templates)
+    {
+        skill.caster = caster.character;
+        skill.summonTemplates = [.. templates];
+        skill.summonPosition = position;
+        skill.activationDelay = SkillCaster.WindUp;
+        caster.Node.Components.Add(position);
+        caster.Node.Components.Add(skill);
+        return skill;
+    }
+
+    static void AddAttacks(SkillCaster caster)
+    {
+        caster.slam = new() { caster = caster.character, animationClip = caster.specialAttackAnimation.clips[0].animationClip };
+        caster.warnings = new()
+        {
+            caster = caster.character,
+            indicatorsData =
+            [
+                Warnings.ZoneOnPlayer(new(1.4f, 0.45f), followSeconds: SkillCaster.WindUp, staySeconds: 1.3f),
+                Warnings.ArrowAhead(length: 5, SkillCaster.WindUp),
+                Warnings.AtScreenEdge(MovePoint.CanvasAnchorLocation.RIGHT, seconds: 1.2f),
+            ],
+        };
+        caster.shockwave = new() { attackHitValues = Blow(new(2.4f, 1.2f)), throwerCharacter = caster.character, hitTags = [Target] };
+        foreach (var part in (Component[])[caster.slam, caster.warnings, caster.shockwave]) caster.Node.Components.Add(part);
+        caster.longArm = SkillObjects.LongArm(caster, Target);
+        caster.burstArms = SkillObjects.BurstArms(caster, count: 7, Blow(new(0.6f, 0.6f)), Target);
+        caster.Node.Children.Add(caster.longArm.Node);
+        caster.Node.Children.Add(caster.burstArms.Node);
+        caster.beam = DownwardBeam();
+    }
+
+    /// Teyan's beam, with its drawings moved over the place that a downward beam hits.
+    static BloodBurst DownwardBeam()
+    {
+        var beam = TeyanKit.Beam(Blow(new(0.6f, 0.6f)));
+        foreach (var part in beam.Node.Children) part.Position = new(0, BloodBurst.DownHitOffset);
+        beam.beamGrowth = new(16, 0);
+        beam.maxXLength = 5;
+        beam.destroyOnDisable = true;
+        return beam;
+    }
+
+    static AttackHitValues Blow(Vector2 size) => KitParts.Blow(AttackType.SPECIAL, power: 40, size, Combat.Strength.Medium);
+
+    static SceneNode Buttons(SkillCaster caster)
+    {
+        var canvas = new SceneNode("skill buttons") { Components = { new Canvas() } };
+        foreach (var skill in Enum.GetValues<SkillCaster.Skill>())
+        {
+            var slot = new SceneNode(skill.ToString()) { Rect = Ui.Pin(0, 1, 16 + (int)skill % 5 * 170, -12 - (int)skill / 5 * 48, 164, 42) };
+            var label = $"{SkillCaster.KeyOf(skill) - Engine.Input.Key.D0} {skill}";
+            slot.Children.Add(Ui.Button(label, Look.VioletTone, () => caster.Use(skill), width: 164, height: 42));
+            canvas.Children.Add(slot);
+        }
+        return canvas;
+    }
+}

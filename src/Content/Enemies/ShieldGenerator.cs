@@ -1,0 +1,69 @@
+using Tolvane.Combat;
+using Tolvane.Content.Fighters;
+using Tolvane.Core;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Effects;
+
+namespace Tolvane.Content.Enemies;
+
+/// The building that shields every enemy until it is smashed.
+static class ShieldGenerator
+{
+    const float BarHeight = 1.8f;
+
+    /// It can only be wrecked once it runs, so the shields always go up before they come down.
+    static readonly AnimationGraph Graph = new("generator", [],
+        new("idle") { Changes = [new("raise", When.Triggered("special attack"))] },
+        new("raise") { Then = "running" },
+        new("running") { Changes = [new("wreck", When.Triggered("end special"))], Ignores = ["special attack"] },
+        new("wreck"));
+
+    /// A hit dents the bubble on the attacker's side.
+    static readonly AnimationGraph BubbleGraph = new("shield", [new("hit", When.Triggered("OnHitShield"))],
+        new("rise") { Clip = new NodeClip { Frames = 6, Tracks = [Track.Scale((0, 0.2f), (4, 1.1f), (6, 1)).Of("bubble")] } },
+        new("hit")
+        {
+            Clip = new NodeClip { Frames = 8, Tracks = [Track.Stretch((0, new(0.75f, 1.08f)), (4, new(1.1f, 0.96f)), (8, new(1))).Of("bubble")] },
+            Ignores = ["OnDeathShield"],
+        });
+
+    public static SceneNode Build()
+    {
+        var building = new Building
+        {
+            element = WeaknessTriangle.Element.NONE,
+            hpStatGrowth = new() { maxLevel = 120, firstLevelValue = 300, lastLevelValue = 3900 },
+        };
+        var action = new BuildingAction { buildingVital = new(), HitBox = new() { shieldEmitter = true, numberHeight = 1.4f } };
+        var body = new FighterBody
+        {
+            Name = "generator",
+            Figure = "props/generator",
+            Tag = GlobalConstants.ENEMY_TAG,
+            Character = building,
+            Action = action,
+            Movement = new BuildingMovement(),
+            Driver = new ShieldGeneratorAnimationController { shieldEffect = Bubble() },
+            Hp = action.buildingVital,
+            HitBox = action.HitBox,
+            Graph = Graph,
+            BarHeight = BarHeight,
+        };
+        var root = body.Build();
+        // Its movement never resets the velocity, so the body itself has to resist those who walk into it.
+        body.Movement.rb.mass = 1_000_000;
+        body.Movement.rb.drag = 100;
+        root.Components.Add(new BuildingController { enemy = building, enemyAction = action });
+        root.Children.Add(HeadBar.Build(building, BarHeight));
+        return root;
+    }
+
+    static SceneNode Bubble() => new("shield")
+    {
+        IsActive = false,
+        Components = { new Animator { Graph = BubbleGraph } },
+        Children = { new("bubble") { Components = { new EffectRenderer { effect = "shieldBubble", SortingLayer = 1 } } } },
+    };
+}

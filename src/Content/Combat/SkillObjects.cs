@@ -48,6 +48,7 @@ static class SkillObjects
         arm.chainBaseLength = 1;
         arm.chain = new() { picture = Tuning.Icon("arm"), size = new(2, 0.34f) };
         arm.hookTransform = Figure("props/glove", "leather:#c98a3c", arm.minLength, 0);
+        arm.hookTransform.Scale = new(0.7f);
         arm.hookTransform.Depth = -0.01f;
         _ = new SceneNode("arm")
         {

@@ -11,6 +11,7 @@ using Tolvane.Content.Stages;
 using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;
+using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
 using Tolvane.Stages;
 
@@ -21,7 +22,7 @@ namespace Tolvane.Content.DevScenes;
 /// The training yard with one enemy who has every kind of skill object, and a button for each.
 static class SkillRange
 {
-    const float Width = 10.66f;
+    const float Width = 10.66f, ButtonWidth = 150, ButtonHeight = 38;
     const string Target = GlobalConstants.PLAYER_TAG;
 
     public static IEnumerable<SceneNode> Build()
@@ -33,7 +34,7 @@ static class SkillRange
         yield return BattleThings.Build();
         yield return new("team")
         {
-            Components = { new SwapManager(), EnergyFlight.BuildComboManager(), new TrainingTeam { start = new(4.5f, 0) } },
+            Components = { new SwapManager(), EnergyFlight.BuildComboManager(), new TrainingTeam { start = new(2.6f, 0) } },
         };
         var caster = new SkillCaster();
         yield return Caster(caster);
@@ -43,14 +44,13 @@ static class SkillRange
     static SceneNode Caster(SkillCaster caster)
     {
         var kind = new EnemyKind("tanky") { HpFactor = 100, Element = WeaknessTriangle.Element.SCISSORS };
-        var root = kind.Build(caster, graph: Thugs.TankyGraph, complete: static (action, body) =>
+        var root = kind.Build(caster, controller: new PassiveController(), graph: Thugs.TankyGraph, complete: static (action, body) =>
         {
             action.specialAttackAnimation = Moves.Stretches(body, "special", "specialStrike", "specialEnd");
             // His slam only starts the skill and hits nobody itself.
             body.Moves.Add("special", new AttackHitValues { hitsAirborne = false, hitsGrounded = false });
         });
-        root.Position = new(7.6f, 0);
-        root.Get<EnemyController>().Enabled = false;
+        root.Position = new(5.7f, 0);
         root.Get<Enemy>().isFlipped = true;
         AddSummons(caster);
         AddAttacks(caster);
@@ -137,10 +137,10 @@ static class SkillRange
         var canvas = new SceneNode("skill buttons") { Components = { new Canvas() } };
         foreach (var skill in Enum.GetValues<SkillCaster.Skill>())
         {
-            var slot = new SceneNode(skill.ToString()) { Rect = Ui.Pin(0, 1, 16 + (int)skill % 5 * 170, -12 - (int)skill / 5 * 48, 164, 42) };
-            var label = $"{SkillCaster.KeyOf(skill) - Engine.Input.Key.D0} {skill}";
-            slot.Children.Add(Ui.Button(label, Look.VioletTone, () => caster.Use(skill), width: 164, height: 42));
-            canvas.Children.Add(slot);
+            var button = Ui.Button("", Look.VioletTone, () => caster.Use(skill), ButtonWidth, ButtonHeight);
+            button.FindDownwards<Text>()!.Content = $"{SkillCaster.KeyOf(skill) - Key.D0} {skill}";
+            var place = Ui.Pin(0, 1, 200 + (int)skill % 5 * ButtonWidth, -140 - (int)skill / 5 * ButtonHeight, ButtonWidth, ButtonHeight);
+            canvas.Children.Add(new(skill.ToString()) { Rect = place, Children = { button } });
         }
         return canvas;
     }

@@ -50,6 +50,11 @@ public sealed class Mixer(uint seed = 1)
         }
     }
 
+    public bool IsPlaying(SoundClip clip)
+    {
+        lock (gate) return voices.Any(voice => voice.Clip == clip && !voice.IsEnding);
+    }
+
     /// How much of a song plays: 0 is its first layer alone, each further step adds one.
     public void FadeIntensity(float to, float seconds)
     {

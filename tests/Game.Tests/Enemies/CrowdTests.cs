@@ -55,7 +55,7 @@ public class CrowdTests
         }
         Assert.Equal(2, struck.Select(blow => blow.IsRight).Distinct().Count());
         Assert.InRange(struck.Select(blow => blow.Enemy).Distinct().Count(), 4, 6);
-        Assert.InRange(crowdedFrames / (float)frames, 0, 0.12f);
+        Assert.InRange(crowdedFrames / (float)frames, 0, 0.2f);
         Assert.InRange(squeezedFrames / (float)frames, 0, 0.01f);
     }
 

@@ -1,0 +1,177 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Combat.Skills;
+using Tolvane.Content.DevScenes;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Stages.View;
+
+using Skill = Tolvane.Content.DevScenes.SkillCaster.Skill;
+
+namespace Tolvane.Tests.Combat;
+
+/// The skill objects with their real templates, used against a brawler.
+public sealed class SkillRangeTests : IDisposable
+{
+    readonly Play t = Play.Scene("skills");
+    readonly SkillCaster caster;
+    int hits;
+
+    public SkillRangeTests()
+    {
+        caster = t.App.Find<SkillCaster>()!;
+        t.Action.OnBeingHitCallback += () => hits++;
+    }
+
+    public void Dispose() => t.Dispose();
+
+    void Use(Skill skill) => t.Tap(SkillCaster.KeyOf(skill));
+
+    void Stand(float distance) => t.Player.SetNewPosition(caster.Node.WorldPosition + new Vector2(distance, 0));
+
+    [Theory]
+    [InlineData(Skill.Eruptions, 1, 2), InlineData(Skill.Missile, 1, 1), InlineData(Skill.Fan, 2, 20), InlineData(Skill.BurstArms, 1, 1)]
+    [InlineData(Skill.Beam, 2, 20), InlineData(Skill.Seeker, 3, 3)]
+    public void An_attack_hits_on_either_side_and_leaves_nothing_behind(Skill skill, int leastHits, int mostHits)
+    {
+        t.Action.battleStats.maxAttackToDown = t.Action.hitToDownCount = 1000;
+        foreach (var side in new[] { -2.8f, 2.8f })
+        {
+            hits = 0;
+            Stand(side);
+            Use(skill);
+            t.Seconds(8);
+            Assert.InRange(hits, leastHits, mostHits);
+            Assert.DoesNotContain(t.App.All<Component>(), static part =>
+                part is Indicator or FistArm or BloodBurst or HomingProjectile or VerticalProjectile or AttackCaller or Projectile2DPlane);
+        }
+    }
+
+    [Theory, InlineData(-3.5f), InlineData(3.5f)]
+    public void The_long_arm_drags_its_catch_back_unhurt(float side)
+    {
+        Stand(side);
+        Use(Skill.LongArm);
+        t.Until(() => caster.longArm.dragHitboxes.Count == 1);
+        t.Until(() => !caster.longArm.Node.IsActive);
+        Assert.InRange((t.Player.Node.WorldPosition.X - caster.Node.WorldPosition.X) / MathF.Sign(side), 0.5f, 1.3f);
+        Assert.Equal((0, false, false), (hits, t.Player.movement.isAirborne, caster.isAttacking));
+        Assert.InRange(t.Action.flinchTimer, 0.4f, 0.5f);
+    }
+
+    [Fact]
+    public void A_long_arm_that_misses_reaches_to_the_edge_and_still_ends_the_move()
+    {
+        t.Player.SetNewPosition(new(2, 0.65f));
+        Use(Skill.LongArm);
+        t.Until(() => caster.longArm.length >= caster.longArm.maxLength);
+        Assert.Equal(0.9f, caster.longArm.hookTransform!.WorldPosition.X, 0.05f);
+        t.Until(() => !caster.isAttacking);
+        Assert.Empty(caster.longArm.dragHitboxes);
+    }
+
+    [Fact]
+    public void A_burst_passes_over_arms_that_are_still_out()
+    {
+        var arms = caster.burstArms.arms;
+        caster.burstArms.Burst([10]);
+        caster.burstArms.Burst([20, 30]);
+        Assert.Equal([10, 20, 30], arms.Where(static arm => arm.isActive).Select(static arm => (int)MathF.Round(arm.Node.Rotation)));
+        caster.burstArms.Disable();
+        t.Seconds(2);
+        Assert.DoesNotContain(arms, static arm => arm.isActive);
+    }
+
+    [Fact]
+    public void A_summon_skill_refuses_at_its_limit_until_a_summon_is_gone()
+    {
+        Use(Skill.Thugs);
+        t.Seconds(3);
+        Assert.Equal(2, caster.thugs.CountSummon(activeOnly: true));
+        Assert.False(caster.thugs.CanBeUsed());
+        caster.thugs.summons[0].IsActive = false;
+        Assert.True(caster.thugs.CanBeUsed());
+        caster.thugs.countActiveOnly = false;
+        Assert.False(caster.thugs.CanBeUsed());
+        caster.thugs.summons[0].Destroy();
+        Assert.True(caster.thugs.CanBeUsed());
+    }
+
+    [Fact]
+    public void A_line_of_summons_marches_towards_the_player_and_stops_at_the_edge()
+    {
+        var places = new List<float>();
+        var setUp = caster.eruptions.onSummonEventHandler;
+        caster.eruptions.onSummonEventHandler = setUp + (summon => places.Add(MathF.Round(caster.Node.WorldPosition.X - summon.WorldPosition.X, 1)));
+        Use(Skill.Eruptions);
+        t.Seconds(3);
+        Assert.Equal([0.5f, 1.6f, 2.7f, 3.8f], places);
+    }
+
+    [Theory]
+    [InlineData(SummonPosition.PositionType.TARGET_ENEMIES_NEAR_FIRST, new[] { 5.7f, 8, 1, 5.7f })]
+    [InlineData(SummonPosition.PositionType.TARGET_ENEMIES_FAR_FIRST, new[] { 1, 8, 5.7f, 1 })]
+    public void Summon_positions_walk_the_living_enemies_by_distance(SummonPosition.PositionType type, float[] expected)
+    {
+        var template = t.App.State<Content.Enemies.EnemyTemplates>()["siga"];
+        var enemies = new[] { 1, 7, 8 }.Select(x => template.Copy(at: new(x, 0))).ToArray();
+        var chooser = caster.Node.Add<SummonPosition>();
+        chooser.type = type;
+        chooser.Init();
+        enemies[1].Node.Destroy();
+        Assert.Equal(expected, expected.Select(_ => MathF.Round(chooser.GetPosition().X, 1)).ToArray());
+    }
+
+    [Fact]
+    public void The_activator_summons_one_runner_behind_a_black_mask_who_never_attacks()
+    {
+        Use(Skill.Runner);
+        t.Until(() => t.App.Find<LooterEnemyController>() != null);
+        Assert.NotNull(t.App.Find<BlackMask>());
+        var runner = t.App.Find<LooterEnemyController>()!;
+        var start = runner.Node.WorldPosition;
+        t.Until(() => Vector2.Distance(start, runner.Node.WorldPosition) > 1.5f, 15);
+        t.Seconds(10);
+        Assert.Single(t.App.All<LooterEnemyController>());
+        Assert.Equal(0, hits);
+    }
+
+    [Fact]
+    public void A_generator_shields_the_enemies_until_it_is_wrecked_and_never_moves()
+    {
+        Use(Skill.Generator);
+        t.Until(() => caster.character.hitBox.invulnerable);
+        var generator = t.App.Find<Building>()!;
+        var place = generator.Node.WorldPosition;
+        Assert.Equal(0, Strike(caster.character, 50).damage);
+
+        generator.hitBox.Push(Vector2.UnitX);
+        generator.action.KnockUp(Ring.Flight());
+        t.StandBefore(generator, 1);
+        t.Hold(Engine.Input.Key.D);
+        t.Seconds(1);
+        Assert.True(Vector2.Distance(place, generator.Node.WorldPosition) < 0.02f && !generator.movement.isAirborne);
+
+        Assert.Equal(50, Strike(generator, 50).damage);
+        Strike(generator, 100_000);
+        t.Until(() => !caster.character.hitBox.invulnerable, 1);
+        Assert.False(generator.hitBox.canBeHit);
+    }
+
+    static HitBox.HitResult Strike(Character target, int damage) =>
+        target.hitBox.ReceiveDamage(Fight.Blow(damage), willFlinch: true, willKnockUp: true);
+
+    [Fact]
+    public void A_beam_stays_where_it_was_started_and_turns_with_its_caster()
+    {
+        Use(Skill.Beam);
+        t.Until(() => t.App.Find<BloodBurst>() != null);
+        var beam = t.App.Find<BloodBurst>()!;
+        var place = beam.Node.WorldPosition;
+        t.Frames(5);
+        Assert.Equal((place, Direction2D.DOWN), (beam.Node.WorldPosition, beam.beamDirection));
+        caster.character.Flip(true);
+        Assert.True(beam.IsBeamFlipped());
+        Assert.Equal(new(beam.length, 0.6f), beam.GetBeamHitValues().attackHitSize);
+    }
+}

@@ -2,13 +2,13 @@ using Tolvane.Combat;
 
 namespace Tolvane.Content.Brawlers;
 
-/// What tells one brawler from another, apart from its kit.
+/// The stats of one brawler that do not belong to its kit.
 public sealed record BrawlerBuild(string Figure, Character.CharacterName Name, WeaknessTriangle.Element Element)
 {
     /// In world units a second: the pace that its running legs were drawn for.
     public float Speed { get; init; } = 3.6f;
 
-    /// Frames that each step of the attack string takes, at 30 a second.
+    /// Length of each step of the basic combo, in frames at 30 a second.
     public int[] StepFrames { get; init; } = [8, 9, 12, 12, 16];
 
     /// How strong its basic blows are, and how much farther they reach.

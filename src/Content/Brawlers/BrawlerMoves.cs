@@ -6,7 +6,7 @@ using Tolvane.Engine;
 
 namespace Tolvane.Content.Brawlers;
 
-/// A brawler's blows and steps, which its clips call by name.
+/// A brawler's hit values and scripted movements, which its clips refer to by name.
 sealed class BrawlerMoves
 {
     public AttackHitValues[] Basic { get; }
@@ -21,7 +21,7 @@ sealed class BrawlerMoves
     /// The knock-up that starts a juggle.
     public KnockUpData Launch { get; } = new() { Name = "launch", curve = Flight.Curve(3, 0.9f, 0.1f, 0.7f) };
 
-    /// The roll's speed and direction are set anew for each roll: the clip starts this very one.
+    /// Each roll writes its speed into this instance, and the clip's event then starts the same instance.
     public ContinuousMovementData Dodge { get; } = new() { Name = "dodge", hasOwnRotation = false, isTowardFacingDirection = false };
 
     /// By the names that clips use.
@@ -30,7 +30,8 @@ sealed class BrawlerMoves
     public BrawlerMoves(BrawlerBuild build, Blows blows)
     {
         var smash = new KnockUpData { Name = "smash", curve = Flight.Curve(2.4f, 0.8f, 0.12f, 3.2f) };
-        var (power, reach) = (build.Power, build.Reach);
+        var power = build.Power;
+        var reach = build.Reach;
 
         AttackHitValues Blow(string name, AttackType type, int percent, float offset, float width, float depth, Strength strength) => new()
         {
@@ -58,7 +59,7 @@ sealed class BrawlerMoves
         Basic[3].knockUp = Launch;
         Basic[4].knockUp = smash;
 
-        // Small: somebody lying in it would take the blow that was meant for one who stands.
+        // Small, because a downed enemy in this box turns a basic attack into a ground attack.
         Ground = Blow("ground", AttackType.GROUND_ATTACK, 60, 0.6f, 0.8f, 0.4f, Strength.Medium);
         Jump = Blow("jump", AttackType.JUMP, 140, 0.7f, 1.4f, 0.9f, Strength.Heavy);
         Dash = Blow("dash", AttackType.DASH, 120, 0.7f, 1.4f, 0.8f, Strength.Heavy);
@@ -69,7 +70,7 @@ sealed class BrawlerMoves
         BurstLast.knockUp = smash;
         Grab = Blow("grab", AttackType.GRAB, 80, 0.6f, 1, 0.6f, Strength.Medium);
 
-        // A light step forward with each blow keeps the distance to whoever it pushes back.
+        // A small step with each hit makes up for the target's knock-back.
         All =
         [
             .. Basic, Ground, Jump, Dash, Charge, Burst, BurstLast, Dodge,

@@ -27,7 +27,9 @@ static class BrawlerTemplate
         where TDriver : PlayerAnimationController, new()
     {
         var blows = App.Current.State<Blows>();
-        var (action, driver, movement) = (new TAction(), new TDriver { flinchVariationsCount = 3 }, new PlayerMovement());
+        var action = new TAction();
+        var driver = new TDriver { flinchVariationsCount = 3 };
+        var movement = new PlayerMovement();
         var player = new Player
         {
             data = data,
@@ -85,7 +87,7 @@ static class BrawlerTemplate
         return root;
     }
 
-    /// Pops up over a brawler who is out of breath.
+    /// The not-enough-stamina notice.
     static SceneNode Refusal() => new("refusal")
     {
         IsActive = false,
@@ -126,7 +128,7 @@ static class BrawlerTemplate
         action._burstAttack = Attack();
     }
 
-    /// What the blows of every brawler go through.
+    /// The handler chains that all attacks of a brawler share.
     static AttackInstanceConfig Attack(params HandlerProvider<HitPropertyModifier>[] modifiers) => new()
     {
         _attackPropertyProviders = [new PlayerStatPropertyProvider()],

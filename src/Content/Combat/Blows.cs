@@ -9,10 +9,10 @@ using Tolvane.Stages.View;
 
 namespace Tolvane.Content.Combat;
 
-/// How hard a blow feels: authors choose one of these, never single numbers.
+/// Picks a matching spark, sound, hit stop and camera shake.
 public enum Strength { Light, Medium, Heavy, Extreme }
 
-/// What blows look, sound and feel like, by strength. Made once for each running game: `App.Current.State<Blows>()`.
+/// The sparks, sounds and screen effects of hits. One per game: `App.Current.State<Blows>()`.
 public sealed class Blows
 {
     const int SparkLayer = 5;
@@ -23,7 +23,7 @@ public sealed class Blows
     static readonly string[] Sparks = ["hitLight", "hitMedium", "hitHeavy", "hitExtreme"];
     static readonly string[] Sounds = ["punch-light", "punch-medium", "punch-heavy", "punch-heavy"];
 
-    /// For how long time nearly stands still, in real seconds.
+    /// Hit stop by strength, in real seconds.
     static readonly float[] Stops = [0.03f, 0.05f, 0.08f, 0.12f];
 
     readonly OnHitEffect[] sparks = new OnHitEffect[4];
@@ -94,11 +94,11 @@ public sealed class Blows
         };
     }
 
-    /// The last foe falls slowly.
+    /// Slow motion when the last enemy falls.
     public static GameFlairValuesContainer LastFall() => Flairs.TimeSpeed(0.9f, new((0, 0.25f), (0.78f, 0.25f), (1, 1)));
 }
 
-/// What feet and falls raise from the floor.
+/// Dust effects for steps and falls.
 public sealed class Dust
 {
     public OnHitEffect Step { get; } = Blows.Show("dustStep", layer: 1);

@@ -31,5 +31,6 @@ sealed class EnergyFlight : Component
     }
 
     /// The button moves with the screen's layout, so it is looked up for each flight.
-    protected override void Awake() => Get<ScreenPositionEffector>().pointsArray = [[start, top, App.Find<SpecialAttackButton>()?.Node ?? start]];
+    protected override void Awake() =>
+        Get<ScreenPositionEffector>().pointsArray = [[start, top, App.Find<SpecialAttackButton>()?.Node ?? start]];
 }

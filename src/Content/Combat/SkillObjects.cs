@@ -121,7 +121,12 @@ static class SkillObjects
         {
             Frames = 18,
             Tracks = [],
-            Events = [new(16, nameof(caller.CallAttack)), new(16, nameof(EffectOnEvent.Show)), new(18, nameof(EffectOnEvent.DestroyObject))],
+            Events =
+            [
+                new(16, nameof(caller.CallAttack)),
+                new(16, nameof(EffectOnEvent.Show)),
+                new(18, nameof(EffectOnEvent.DestroyObject)),
+            ],
         };
         var root = Root(caller);
         root.Components.Add(new EffectOnEvent { effect = App.Current.State<Blows>().Spark("dustSlam", "wall-slam") });

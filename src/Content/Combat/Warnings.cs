@@ -96,10 +96,11 @@ static class Warnings
             canvas.Children.Add(anchor);
             return anchor;
         }
+        var image = new Image { picture = Tuning.Icon("danger") };
         var sign = new Indicator
         {
             isCanvasIndicator = true,
-            indicatorObj = new("sign") { IsActive = false, Rect = UiRect.Fill(), Components = { new Image { picture = Tuning.Icon("danger") } } },
+            indicatorObj = new("sign") { IsActive = false, Rect = UiRect.Fill(), Components = { image } },
             leftAnchorPos = Anchor(0, 0.5f),
             rightAnchorPos = Anchor(1, 0.5f),
             topLeftAnchorPos = Anchor(0, 1),

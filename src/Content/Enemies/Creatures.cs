@@ -9,7 +9,7 @@ using Tolvane.Engine.Effects;
 
 namespace Tolvane.Content.Enemies;
 
-/// Those who come out of the woods. All of them show on the floor where they are going to be in a moment.
+/// The forest creatures. Each shows an arrow on the floor before it attacks.
 static class Creatures
 {
     static readonly string[] NotInFlight = ["cancel attack", "end special"];
@@ -17,7 +17,7 @@ static class Creatures
     public static SceneNode Charger()
     {
         var kind = new EnemyKind("charger") { HpFactor = 1.8f, Blow = 180, EngagingPause = 0.6f };
-        // It runs until something stops it, however short the clip is.
+        // Stays in the charge state until the "charging" flag goes off, however short the clip is.
         var graph = EnemyGraph.Common.With("charger", new AnimationState("chargeAttack") { Changes = [new("idle", When.Off("charging"))] });
         var action = new ChargingEnemyAction
         {
@@ -26,7 +26,9 @@ static class Creatures
             dashAttackContinuousMovement = Moves.Free(8),
             specialAttackHitValues = EnemyKind.BlowOf(kind.Blow),
         };
-        var (movement, mind, driver) = (new ChargingEnemyMovement(), new ChargingEnemyController(), new ChargingEnemyAnimationController());
+        var movement = new ChargingEnemyMovement();
+        var mind = new ChargingEnemyController();
+        var driver = new ChargingEnemyAnimationController();
         return kind.Build(action, movement, mind, driver, graph, complete: static (action, body) =>
         {
             action.specialAttackHitValues!.attackHitSize = new(1.1f, 0.5f);
@@ -45,7 +47,7 @@ static class Creatures
             AttackClips = 2,
             BarHeight = 1.6f,
         };
-        // She flies on in the last pose of her leap until she has caught somebody or not.
+        // Holds the last pose of the leap until the lunge is cancelled.
         var graph = EnemyGraph.Special.With("aswang",
             new AnimationState("special")
             {
@@ -61,7 +63,8 @@ static class Creatures
             specialAttackHitValues = new() { rightFacingOffset = 2.6f, attackHitSize = new(3.2f, 1.6f) },
             scratchRangeCheck = new() { rightFacingOffset = 0.4f, attackHitSize = new(0.8f, 0.5f) },
         };
-        var (mind, driver) = (new AswangEnemyController(), new AswangEnemyAnimationController());
+        var mind = new AswangEnemyController();
+        var driver = new AswangEnemyAnimationController();
         var template = kind.Build(action, controller: mind, driver: driver, graph: graph,
             complete: static (action, body) => action.actionClips.chargeAttackClip = body.Drawing.Clip("special"));
         template.Children.Add(action.tapPrompt!);

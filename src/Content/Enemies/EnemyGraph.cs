@@ -3,7 +3,7 @@ using Tolvane.Engine.Animation;
 
 namespace Tolvane.Content.Enemies;
 
-/// What of a fighter's moves enemies know: they neither swap, hold anybody, pick things up nor roll.
+/// The fighter graph without the states that enemies never use: swapping, grabbing, picking up, rolling.
 static class EnemyGraph
 {
     static readonly string[] Unknown =
@@ -18,7 +18,7 @@ static class EnemyGraph
     public static readonly AnimationGraph Armed = Keep("armed enemy", All, "special", "specialLoop", "specialEnd");
     public static readonly AnimationGraph Common = Keep("enemy", Special, "special", "specialLoop", "specialEnd");
 
-    /// For those who do not charge their blows.
+    /// Without the charge states.
     public static readonly AnimationGraph Plain = Keep("plain enemy", Common, "charge", "chargeAttack");
 
     /// For a special move in one clip.

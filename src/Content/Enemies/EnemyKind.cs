@@ -8,7 +8,7 @@ using Tolvane.Engine.Animation;
 
 namespace Tolvane.Content.Enemies;
 
-/// The numbers in which enemies differ, and how a template is made of them. Everything else is the same for all.
+/// The values in which enemy kinds differ, and the builder of their templates.
 sealed record EnemyKind(string Name)
 {
     const int HighestLevel = 120, FirstHp = 240, LastHp = 3096, FirstAttack = 25, LastAttack = 322;
@@ -18,18 +18,18 @@ sealed record EnemyKind(string Name)
     public string Skin { get; init; } = "";
     public float HpFactor { get; init; } = 1;
 
-    /// Of its attack, in percent.
+    /// The power of its attack, in percent.
     public int Blow { get; init; } = 100;
     public float Speed { get; init; } = 2;
     public float EngagingPause { get; init; } = 0.5f;
 
-    /// How many clips of its own its blow has, and in how many frames they are over; 0 for as drawn.
+    /// How many attack clips its figure has.
     public int AttackClips { get; init; } = 1;
     public ActionStats Stats { get; init; } = new() { juggleCount = 4 };
     public WeaknessTriangle.Element Element { get; init; } = WeaknessTriangle.Element.NONE;
     public string Views { get; init; } = "whole";
 
-    /// How far from its target it fights, and how far before it somebody has to stand to be struck at.
+    /// The distance of its attack slot from the target, and the range within which it starts an attack.
     public float Distance { get; init; } = 1.3f;
     public float Reach { get; init; } = 1.2f;
 

@@ -29,7 +29,14 @@ static class HeadBar
             Children = { bar },
             Components =
             {
-                new EnemyHpVisualizer { enemyCharacter = enemy, vitalObject = bar, imageHPBar = fill, typeImage = element, setsScale = false },
+                new EnemyHpVisualizer
+                {
+                    enemyCharacter = enemy,
+                    vitalObject = bar,
+                    imageHPBar = fill,
+                    typeImage = element,
+                    setsScale = false,
+                },
             },
         };
     }

@@ -25,7 +25,11 @@ static class ShieldGenerator
         new("rise") { Clip = new NodeClip { Frames = 6, Tracks = [Track.Scale((0, 0.2f), (4, 1.1f), (6, 1)).Of("bubble")] } },
         new("hit")
         {
-            Clip = new NodeClip { Frames = 8, Tracks = [Track.Stretch((0, new(0.75f, 1.08f)), (4, new(1.1f, 0.96f)), (8, new(1))).Of("bubble")] },
+            Clip = new NodeClip
+            {
+                Frames = 8,
+                Tracks = [Track.Stretch((0, new(0.75f, 1.08f)), (4, new(1.1f, 0.96f)), (8, new(1))).Of("bubble")],
+            },
             Ignores = ["OnDeathShield"],
         });
 

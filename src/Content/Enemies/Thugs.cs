@@ -13,7 +13,7 @@ using Tolvane.Stages.Props;
 
 namespace Tolvane.Content.Enemies;
 
-/// Those of the street who need more than fists.
+/// The street enemies with weapons or armour.
 static class Thugs
 {
     const float BarrelHeight = 0.95f;
@@ -67,7 +67,7 @@ static class Thugs
             body.Moves.Add("item", EnemyKind.BlowOf(110));
             action.mChargeClip = new() { clips = [new() { animationClip = body.Drawing.Clip("charge"), desiredDuration = 1.5f }] };
         });
-        // It stays on his arm; what falls is only the end of it.
+        // The door is part of his drawing; this item only counts its durability.
         var door = new Item { durability = action.shieldStrength };
         template.Children.Add(new("door") { IsActive = false, Components = { door } });
         template.Get<Enemy>().item = door;
@@ -89,7 +89,7 @@ static class Thugs
         return kind.Build(action, complete: static (action, body) => action.actionClips.chargeAttackClip = body.Drawing.Clip("charge"));
     }
 
-    /// Slow enough to be stepped aside from.
+    /// Slow enough to sidestep.
     static HorizontalProjectile Shot(int power)
     {
         var drawing = new PuppetRenderer { figure = "props/shot" };

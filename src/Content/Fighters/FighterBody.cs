@@ -12,11 +12,11 @@ using Tolvane.Stages.View;
 
 namespace Tolvane.Content.Fighters;
 
-/// The parts of a fighter, linked with each other. Its node stands on the floor and carries the rules; the drawn body hangs on a
-/// node of its own, which blows throw into the air.
+/// Builds and links the components that every fighter has. The root stays on the floor; the drawing hangs under a "height" node that
+/// knock-ups move.
 sealed class FighterBody
 {
-    /// Where sparks fly, above the feet.
+    /// Where hit sparks appear.
     const float ChestHeight = 1;
     const float BadgeOverBar = 0.26f;
 
@@ -41,7 +41,7 @@ sealed class FighterBody
     /// The effect that covers its appearance.
     public string EntryEffect { get; init; } = "smoke";
 
-    /// What its clips name, besides sounds.
+    /// The assets that its clips' events refer to by name, besides sounds.
     public AssetTable Moves { get; } = new(App.Current.State<FighterSounds>().Table);
 
     public Figure Drawing => App.Current.State<ArtLibrary>().Figure(Figure);

@@ -2,10 +2,10 @@ using Tolvane.Core.Helpers;
 
 namespace Tolvane.Content.Fighters;
 
-/// Ways through the air, for whoever is thrown.
+/// Builds knock-up curves.
 static class Flight
 {
-    /// The body rises half as high as said, since the curve only leans towards its middle point. Slides backwards.
+    /// The height is that of the middle control point, so the body peaks at half of it. The slide is backwards.
     public static BezierCurve Curve(float height, float seconds, float pause, float slide) => new()
     {
         data = new() { points = [new(0, 0), new(0, height), new(0, 0)] },

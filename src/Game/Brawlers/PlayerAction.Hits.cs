@@ -7,12 +7,12 @@ using Tolvane.Stages.View;
 
 namespace Tolvane.Brawlers;
 
-/// What follows when the brawler's own blows land.
+/// What happens when the brawler's attacks hit.
 public partial class PlayerAction
 {
     const float CritFactor = 1.5f, FinisherFactor = 0.4f, CertainRate = 100, HighestRoll = 99;
 
-    /// The last step of the string, which a perk makes critical.
+    /// The last step of the combo, which the Finisher perk makes critical.
     const int FinisherStep = 4;
 
     public override void DoAttack(AttackHitValues attackHitValues)
@@ -91,7 +91,7 @@ public partial class PlayerAction
 
     // Blows that others deal in the brawler's name: grenades and shots
 
-    /// Rates are fractions, and the perk's certainty is one above all rolls.
+    /// Rates are fractions; the Finisher perk adds more than the highest roll.
     public override bool CanCrit(AttackType attackType)
     {
         var rate = character.critRate.floatVal + petStats.CritRate(attackType);

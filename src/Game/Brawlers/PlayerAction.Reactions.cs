@@ -17,7 +17,7 @@ public partial class PlayerAction
         player.energyVital.Add((int)petStats.GetStatValue(ComputationStat.MANA_ON_BEING_HIT));
         var wasGrabbed = isGrabbed;
         DropItem();
-        // The blow that finds no patience left throws it up, not the one that takes the last of it.
+        // Tested before the counter is lowered: with a limit of 3 the fourth hit knocks up.
         var isWornOut = hitToDownCount <= 0;
         if (hitProperties.attackType != AttackType.DoT)
         {

@@ -11,12 +11,12 @@ using Tolvane.Stages.View;
 
 namespace Tolvane.Brawlers;
 
-/// A brawler jumps into its attack, or lets a charge go.
+/// A brawler started a jump attack, or released a charge attack.
 public readonly record struct JumpAttackSignal(Character Character);
 
 public readonly record struct ChargeAttackSignal(Character Character);
 
-/// What a brawler is doing. Kits replace single moves; a brawler without a kit uses this one as it is.
+/// A brawler's action state. Kits override single moves; a brawler without a kit uses this class as it is.
 public partial class PlayerAction : CharacterAction
 {
     const int RushStep = 4;
@@ -24,12 +24,12 @@ public partial class PlayerAction : CharacterAction
 
     public UnlockablePlayerMoves unlockableMoves = new();
 
-    /// By step of the attack string.
+    /// By combo step.
     public AttackHitValues[] normalAttackHitValues = [];
     public AttackHitValues groundHitValue = null!;
     public AttackHitValues? grabHitValue, pickUpItemHitValues, dropItemHitValues;
 
-    /// How it throws others up, keeps them there and ends their flight; and how it is thrown up itself.
+    /// The curves that start, sustain and finish a juggle, and the one for being knocked up itself.
     public BezierCurve? knockUpInitialCurve, knockUpSustainCurve, knockUpFinisherCurve, knockUpDefault;
 
     /// Shown during the burst. A template cannot link to the battle screen's prompt, so it asks for that one with the flag.
@@ -43,7 +43,7 @@ public partial class PlayerAction : CharacterAction
     public AAttackInstanceProvider _basic1to4 = null!, _basic5 = null!, _groundAttack = null!;
     public AAttackInstanceProvider _jumpAttack = null!, _chargeAttack = null!, _burstAttack = null!;
 
-    /// Whether blows that hit it while somebody holds it help it to get free.
+    /// Whether hits taken while grabbed count towards breaking free.
     public bool useGrabCounter = true;
 
     public event Action? OnBasicAttackHandler, OnChargeAttackHandler, OnDashAttackHandler;
@@ -73,7 +73,7 @@ public partial class PlayerAction : CharacterAction
     {
         pipeline = new DefaultDamagePipeline(character);
         attackHandler = new RushPerkAttackHandler(RushStep, this).SetNext(new ChainAttackHandler(this));
-        // The length of the string follows from what is unlocked.
+        // Loaded first, because the combo's length depends on the unlocks.
         foreach (var move in unlockableMoves.movesData) move.LoadData();
         SetMaxAttackCounter();
         autoAimController = Find<AutoAimController>();
@@ -123,7 +123,7 @@ public partial class PlayerAction : CharacterAction
 
     public AttackHitValues GetCurrentAttackHitVal() => normalAttackHitValues[AttackCounter];
 
-    /// Aims first, which may mean to run up to somebody and strike there.
+    /// Auto-aim may first walk to a target and attack there.
     public override void Attack()
     {
         var aim = autoAimController?.StartAutoAim(GetCurrentAttackHitVal()) ?? default;
@@ -156,7 +156,7 @@ public partial class PlayerAction : CharacterAction
 
     // Single moves
 
-    /// On somebody who lies there.
+    /// A stamp on a downed enemy.
     public virtual void GroundAttack()
     {
         Select(GroundAttackInstance);
@@ -166,7 +166,7 @@ public partial class PlayerAction : CharacterAction
         animationController.TriggerGroundAttack();
     }
 
-    /// Strikes through the attack that was selected last.
+    /// Selects no attack instance: it hits through the one processed last.
     public override void DashAttack()
     {
         EndOtherStates();
@@ -189,10 +189,10 @@ public partial class PlayerAction : CharacterAction
         Process(JumpAttackInstance);
     }
 
-    /// The clip moves the limbs, this the body as a whole.
+    /// Lifts the body in an arc; the clip only moves the limbs.
     public void RiseAndFall(float seconds, float height)
     {
-        // The curve only leans towards its middle point.
+        // The curve peaks at half the height of its middle point.
         var arc = new BezierCurve { data = new() { points = [default, new(0, 2 * height), default] }, knockUpDuration = seconds };
         verticalPositionController?.StartMoveToCurve(arc, null);
     }

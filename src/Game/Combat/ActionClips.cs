@@ -7,7 +7,7 @@ public sealed class ActionStats
 {
     public int maxAttackToDown = 3;
 
-    /// Steps of the basic attack string.
+    /// Length of the basic combo.
     public int maxAttackCounter = 3;
     public int maxGrabHitReceivable = 3;
     public float grabResistance = 1;
@@ -30,10 +30,10 @@ public sealed class ActionClips
     public void CopyAttackClipsToModified() => mAttackClips = [.. attackClips.Select(clip => new ModifiedClip(clip, clip.Frames))];
 }
 
-/// A clip that is to be over after another number of frames than it was drawn with.
+/// A clip that is played faster or slower, to last `targetFrameCount` frames.
 public readonly record struct ModifiedClip(AnimationClip? animationClip, int targetFrameCount)
 {
-    /// Given to each step on top, so that the last pose is seen before the next blow.
+    /// Added to each step, so that its last pose is seen before the next attack.
     const float Rest = 0.05f;
 
     public int currentFrameCount => GetAnimationFrameCount();
@@ -46,7 +46,7 @@ public readonly record struct ModifiedClip(AnimationClip? animationClip, int tar
     public float GetModifiedLength() => animationClip == null ? 0 : animationClip.Length / scaledSpeed + Rest;
 }
 
-/// A clip that may last another time than its own; a negative duration keeps it.
+/// A clip with a desired duration; a negative one means the clip's own length.
 public sealed class AnimationClipModifier
 {
     public AnimationClip? animationClip;
@@ -59,7 +59,7 @@ public sealed class AnimationClipModifier
     public float GetModifiedSpeed() => animationClip == null ? 0 : animationClip.Length / GetDesiredDuration();
 }
 
-/// The clips of a move in several stretches.
+/// The clip sequence of a special move, usually start, loop and end.
 public sealed class MultiAnimationClipModifier
 {
     public AnimationClipModifier[] clips = [];

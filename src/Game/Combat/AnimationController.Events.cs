@@ -5,7 +5,7 @@ using Tolvane.Stages.View;
 
 namespace Tolvane.Combat;
 
-/// What a fighter's clips call on their frames. The names are written in the clip files.
+/// The animation events. Clip files refer to them by name.
 public partial class AnimationController
 {
     public virtual void ActivateAttack(AttackHitValues attackHitValues) => characterAction.DoAttack(attackHitValues);

@@ -8,14 +8,14 @@ using Tolvane.Stages.View;
 
 namespace Tolvane.Combat;
 
-/// Stands between a fighter's rules and its animation: the rules call it, and it sets the parameters by which the animation
-/// chooses its clips. The other way round the clips call it on their frames, see the other half.
+/// A fighter's animation driver. Action and movement call it to set the animator's parameters, and clips call it back with their
+/// events.
 public partial class AnimationController : Component
 {
     public CharacterAction characterAction = null!;
     public CharacterMovement characterMovement = null!;
 
-    /// The picture of its armour above the fighter, and how many hits that still takes.
+    /// The armour icon over the fighter, and the count of hits that the armour still takes.
     public Sprite? statusIconRenderer;
     public WorldText? armorStatusText;
     public bool randomsFlinch = true;
@@ -195,7 +195,7 @@ public partial class AnimationController : Component
             statusIconRenderer.Node.Scale = new(isFlipped ? -armorLocalScale.X : armorLocalScale.X, armorLocalScale.Y);
     }
 
-    /// The pose holds during the battle pause. Decided before the clips go on, or a blow might still land behind the panel.
+    /// Holds the pose during the battle pause. In Update, before clips advance, so that no hit frame fires while paused.
     protected override void Update() => animator.Enabled = !PauseButton.isPaused;
 
     protected override void LateUpdate() => UpdateBlinking();

@@ -4,7 +4,7 @@ using Tolvane.Stages.View;
 
 namespace Tolvane.Combat;
 
-/// Lets an object strike on behalf of a fighter, when its clip says so.
+/// Fires an attack from an object on behalf of a fighter, usually on an animation event.
 public class AttackCaller : Component
 {
     public AttackHitValues hitValues = null!;

@@ -26,12 +26,12 @@ public interface IHitValues
     int GetPower();
 }
 
-/// One move's blow: how strong, where it strikes, whom it reaches and what it looks and feels like.
+/// One move's power, hit area, target filter and effects.
 public sealed class AttackHitValues : Asset, IHitValues
 {
     public AttackType attackType;
 
-    /// The player's basic moves hold their place in the string here, as a number.
+    /// For the player's basic attacks: the combo step as a number.
     public string remarks = "";
     public int powerPercentage = 20;
     public SkillData? skillData;
@@ -47,7 +47,7 @@ public sealed class AttackHitValues : Asset, IHitValues
     public GameFlairValuesContainer[] onHitFlairs = [];
     public OnHitEffect? onHitEffect;
 
-    /// The power stands here; otherwise the skill says it.
+    /// True uses `powerPercentage`, false the skill's DAMAGE stat.
     public bool isStaticStat = true;
     public bool hasFixedDmg;
     public int fixedDmg = 444;
@@ -69,10 +69,10 @@ public sealed class AttackHitValues : Asset, IHitValues
     public Vector2 GetWorldOrigin(Vector2 casterOrigin, bool isFlipped) =>
         casterOrigin + new Vector2(isFlipped ? -rightFacingOffset : rightFacingOffset, heightOffset);
 
-    /// Of blows that strike downwards.
+    /// For attacks that point down.
     public Vector2 GetWorldOrigin(Vector2 casterOrigin) => casterOrigin + new Vector2(widthOffset, -downFacingOffset);
 
-    /// For moves whose reach changes while they last: the shared one stays as it was authored.
+    /// For moves whose hit area changes at run time, so that the shared asset stays unchanged.
     public AttackHitValues Clone() => (AttackHitValues)MemberwiseClone();
 
     public bool IsItemType() => attackType is AttackType.ITEM or AttackType.ITEM_THROW;

@@ -2,8 +2,7 @@ using Tolvane.Core.Helpers;
 
 namespace Tolvane.Combat;
 
-/// What a building does: nothing, apart from one special animation that runs until it is destroyed. It stands there as a ruin
-/// then, which nobody can hit any more.
+/// The action state of a building: it only plays its special animation until it is destroyed, and can no longer be hit after that.
 public class BuildingAction : CharacterAction
 {
     public Vital buildingVital = null!;

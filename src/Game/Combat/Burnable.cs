@@ -13,10 +13,10 @@ public interface IBurnable
     void Burn(BurnDamage burnDamage);
 }
 
-/// Whose blow is repeated, how often and for how long.
+/// The source and move of a burn, with its duration and tick interval.
 public readonly record struct BurnDamage(Character? source, AttackHitValues? attackHitValues, float duration, float interval);
 
-/// Makes a hit box burn: the source's blow lands on it again and again. Time in which it could not have landed does not count.
+/// Deals damage over time to a hit box. Time in which the target cannot be hit does not count.
 public class Burnable : Component
 {
     public HitBox? hitBox;
@@ -35,7 +35,7 @@ public class Burnable : Component
         }
     }
 
-    /// The one that belongs to this hit box; a fighter that never burned gets one.
+    /// Adds one to a fighter that has never burned.
     public static Burnable? GetBurnableObject(HitBox hitBox)
     {
         var found = hitBox.Node.FindUpwards<Burnable>();
@@ -44,7 +44,7 @@ public class Burnable : Component
         return found;
     }
 
-    /// Fire on the floor catches only whoever could be hit just now.
+    /// For fire on the floor: burns only a target that can be hit right now.
     public static void TryBurn(Character target, in BurnDamage burn)
     {
         if (target.Alive() && target.hitBox.canBeHit && !target.action.isInvulnerable) GetBurnableObject(target.hitBox)?.Burn(burn);
@@ -52,7 +52,7 @@ public class Burnable : Component
 
     public HitBox? GetHitBox() => hitBox ??= Find<HitBox>() ?? Find<Character>()?.hitBox;
 
-    /// A second fire takes over the strength and starts the time anew, in the rhythm of the first.
+    /// A second burn replaces the damage and restarts the duration, but keeps the first one's ticks.
     public virtual void Burn(BurnDamage burnDamage)
     {
         if (GetHitBox() == null || burnDamage is not { source: { } source, attackHitValues: { } values }) return;
@@ -69,7 +69,7 @@ public class Burnable : Component
         counter = 0;
     }
 
-    /// The fire goes out with its routine.
+    /// Deactivation kills the routine.
     protected override void OnDisable() => IsBurning = false;
 
     HitBox.HitProperties EvaluateHitProperties(Character source, AttackHitValues values)

@@ -24,10 +24,10 @@ public class Character : Component
     public const float minAttackSpeed = 0.2f;
     public const float maxAttackSpeed = 3;
 
-    /// The brawlers. The numbers are stored.
+    /// The values are saved: do not reorder.
     public enum CharacterName { TEYAN, DIVUZ, VIREVUV, VIRAZ, ROVEZ_A, D3000, DAZ_URIVAD, DIDID, VOZA, XX, ZUZAR, VAVIV }
 
-    /// What one blow carries. The amplification is a factor, the one against flying targets an addition to it.
+    /// `damageAmp` is a multiplier; `airborneAmp` is an added fraction against airborne targets.
     public struct Damage
     {
         public int damage;
@@ -45,7 +45,7 @@ public class Character : Component
     /// Where sparks fly when it is hit.
     public SceneNode? onHitTransformPosition;
 
-    /// Shown in place of a blow's own spark when armour takes it.
+    /// Replace a hit's own spark when armour takes the hit.
     public OnHitEffect? redArmorOnHit, yellowArmorOnHit, yellowArmorOnBreak;
     public Vital hpVital = null!;
     public Paperdoll? itemPaperdoll;
@@ -56,7 +56,7 @@ public class Character : Component
     /// Faces left.
     public bool isFlipped;
 
-    /// What it holds in its hands.
+    /// The held stage item.
     public Item? item;
 
     public event Action<bool>? OnFlipChange;
@@ -135,7 +135,7 @@ public class Character : Component
 
     public Direction2D GetFacingDirection() => isFlipped ? Direction2D.LEFT : Direction2D.RIGHT;
 
-    /// Power is a percentage of the attack; at least one point comes out.
+    /// Power is a percentage of the attack. The damage is at least 1.
     public Damage GetDamage(int power, AttackType attackType)
     {
         var result = new Damage { damage = Math.Max(1, (int)(power / 100f * GetTotalAttack())), damageAmp = 1 + dmgAmp.floatVal };

@@ -9,7 +9,7 @@ namespace Tolvane.Combat;
 /// The brawler in play has taken a hit.
 public sealed record PostHitSignal(Character target, HitBox.HitResult hitResult, HitBox.HitProperties hitProperties);
 
-/// Dealing a blow directly, as enemies and allies do, and taking one.
+/// Dealing hits without a pipeline, as enemies and allies do, and taking hits.
 public partial class CharacterAction
 {
     /// The hit frame of a move.
@@ -96,10 +96,10 @@ public partial class CharacterAction
 
     // What armour makes of a blow
 
-    /// Armour that takes whole hits, as long as pieces of it are left, or that never yields.
+    /// Sturdy, or with fragment armour left.
     protected bool isFlinchproof => sturdyLevel > 0 || fragmentArmorLevel > 0 && fragmentArmorCount > 0;
 
-    /// Pieces of armour are counted, and the blow shows what took it.
+    /// Takes a piece of armour or of the juggle allowance, and shows the matching spark.
     public virtual void CheckSuperArmor(OnHitEffect? onHitEffect)
     {
         if (movement.isAirborne)

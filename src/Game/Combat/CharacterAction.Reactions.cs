@@ -9,7 +9,7 @@ namespace Tolvane.Combat;
 /// A fighter has died.
 public readonly record struct CharacterDeathEvent(Character Character);
 
-/// What happens to a fighter, and what it does with those it holds.
+/// Grabbing, throwing, flinching, falling, dying and reviving.
 public partial class CharacterAction
 {
     const float DownTime = 3, ThrownTime = 3, FlinchTime = 1, SafeTimeAfterRevival = 1;

@@ -3,7 +3,7 @@ using Tolvane.Stages.Screens;
 
 namespace Tolvane.Combat;
 
-/// The timers behind the states, and freezing, which holds some of them.
+/// The state timers, freezing and burning.
 public partial class CharacterAction
 {
     public float freezeTimer { get; protected set; }
@@ -26,7 +26,7 @@ public partial class CharacterAction
 
     public virtual void ImportantUpdate()
     {
-        // The later steps of a move, too: nobody throws while he is frozen, and no burst ends behind the pause panel.
+        // Delayed calls wait too, so that no step of a move happens while frozen or paused.
         if (PauseButton.isPaused || isFrozen) PostponeCalls(Time.Delta);
         if (PauseButton.isPaused) return;
         UpdateGrabTimer();
@@ -95,7 +95,7 @@ public partial class CharacterAction
         if (fragmentArmorCount <= 0) FreezeFor(duration);
     }
 
-    /// Also through armour.
+    /// Ignores armour.
     public virtual void Freeze() => FreezeFor(LongFreeze);
 
     void FreezeFor(float duration)

@@ -7,8 +7,8 @@ using Tolvane.Engine.Physics;
 
 namespace Tolvane.Combat;
 
-/// What a fighter is doing. Most states are timers in seconds and hold while theirs is above 0.
-/// Brawlers, enemies, allies and buildings build theirs on this one, and call the base for the shared part.
+/// A fighter's action state. Most states are timers in seconds and hold while above 0. The actions of brawlers, enemies, allies and
+/// buildings derive from it.
 public partial class CharacterAction : Component, IFreezable, IBurnable
 {
     public enum ThrowStyle { FACING_DIRECTION, DIRECT_TO_TARGET }
@@ -62,7 +62,7 @@ public partial class CharacterAction : Component, IFreezable, IBurnable
     public Character character => ownCharacter ??= Get<Character>();
     protected CharacterMovement movement => character.movement;
 
-    /// Room for what queries find, so that no blow allocates.
+    /// Buffers for hit queries.
     public Collider[] collider2DNonAlloc { get; } = new Collider[GlobalConstants.MAX_NON_ALLOC_ARRAY_LENGTH];
     public HitBox?[] hitBoxesNonAlloc { get; } = new HitBox?[GlobalConstants.MAX_NON_ALLOC_ARRAY_LENGTH];
 
@@ -100,7 +100,7 @@ public partial class CharacterAction : Component, IFreezable, IBurnable
         animationController.TriggerAttack();
     }
 
-    /// The step lasts as long as its clip does at the wanted pace.
+    /// Times the current combo step by its clip and the attack speed.
     public virtual void SetAttackTimer()
     {
         var clip = actionClips.mAttackClips[AttackCounter];
@@ -144,7 +144,7 @@ public partial class CharacterAction : Component, IFreezable, IBurnable
         BeginSpecialClip();
     }
 
-    /// In place of everything else that it was doing.
+    /// Triggers the special's animation and ends every other action.
     protected void BeginSpecialClip()
     {
         animationController.TriggerSpecialAttack();
@@ -162,7 +162,7 @@ public partial class CharacterAction : Component, IFreezable, IBurnable
         animationController.TriggerEndSpecialAttack();
     }
 
-    /// Back to the normal pace after that time, unless it is 0 or less.
+    /// The speed returns to 1 after that time, unless the time is 0 or less.
     public void SetAttackSpeed(float speed, float resetAfterTimer)
     {
         if (isFrozen) return;
@@ -181,7 +181,7 @@ public partial class CharacterAction : Component, IFreezable, IBurnable
 
     public void SetAttackCounterTimer(float duration) => AttackCounterTimer = duration;
 
-    /// The next blow begins the string anew.
+    /// Resets the combo to its first step.
     public void BreakAttackCounter()
     {
         AttackCounter = 0;
@@ -203,7 +203,8 @@ public partial class CharacterAction : Component, IFreezable, IBurnable
 
     public virtual void RemoveFragmentArmor()
     {
-        fragmentArmorLevel = fragmentArmorCount = 0;
+        fragmentArmorLevel = 0;
+        fragmentArmorCount = 0;
         OnArmorChange?.Invoke(0, 0);
     }
 

@@ -6,7 +6,7 @@ using Tolvane.Stages;
 
 namespace Tolvane.Combat;
 
-/// Movement that somebody else has decided on: continuous moves and ways to a destination.
+/// Scripted continuous movements, and walking to a destination.
 public partial class CharacterMovement
 {
     public virtual void SetContinuousMovement(ContinuousMovementData continuousMovement)
@@ -33,7 +33,7 @@ public partial class CharacterMovement
     {
         totalAcceleration += Time.Delta * move.acceleration;
         var direction = VectorRotationHelper.GetDirection(continuousMovementRotation, move.isTowardFacingDirection && character.isFlipped);
-        // At the animation's pace: who is slowed down or frozen moves no further than it looks.
+        // Scaled by the animation's speed, so that a slowed or frozen fighter does not slide.
         Move(direction, move.speed * animationController.animator.Speed + totalAcceleration);
         Node.WorldPosition = AreaBounds.ClampToBounds(Node.WorldPosition, bounds, clampX: true);
         if (!move.autoEnd) return;
@@ -99,7 +99,7 @@ public partial class CharacterMovement
         targetMovementDestination = null;
     }
 
-    /// Used by those who decide for an enemy.
+    /// Sets the destination aside until Resume.
     public void Pause()
     {
         pausedMovementDestination = targetMovementDestination;

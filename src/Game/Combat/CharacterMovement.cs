@@ -14,8 +14,8 @@ public enum MovementState { IDLE, WALKING, RUNNING }
 /// A fighter rolls out of the way.
 public readonly record struct DodgeRollSignal(Character Character);
 
-/// Moves a fighter over the floor by the velocity of its body. The floor is seen at a tilt: x is across, y is depth, and ways
-/// into the depth are shortened. Height above the floor is another thing, see KnockUpController.
+/// Moves a fighter by setting its body's velocity. x runs across the tilted floor and y into its depth. Height is separate: see
+/// KnockUpController.
 public partial class CharacterMovement : Component
 {
     const float NearDestination = 0.1f, StandingStill = 1e-10f;
@@ -53,7 +53,7 @@ public partial class CharacterMovement : Component
     public float characterHalfWidth { get; protected set; }
     public Contact? pastPoint { get; private set; }
 
-    /// From the fighter's place: the middle of its body and half its size.
+    /// The body box's offset and half size.
     public (Vector2 center, Vector2 extents) bounds { get; private set; }
 
     protected float airborneTimer, airbornePauseTimer;
@@ -111,7 +111,7 @@ public partial class CharacterMovement : Component
 
     protected override void FixedUpdate()
     {
-        // Whatever paused the battle after the last frame's update: not one more step is made.
+        // The battle may have been paused after the last Update.
         if (PauseButton.isPaused) HoldBody();
         else ImportantFixedUpdate();
     }
@@ -132,7 +132,7 @@ public partial class CharacterMovement : Component
 
     public virtual void OnCollision(Contact contact) => OnObstacleCollided?.Invoke(contact);
 
-    /// The distance is a speed in units a second. The dead lie still once they have landed.
+    /// `distance` is a speed in units a second. A dead fighter does not move once it has landed.
     public virtual void Move(Vector2 direction, float distance)
     {
         if (PauseButton.isPaused) return;
@@ -205,10 +205,10 @@ public partial class CharacterMovement : Component
 
     public float GetCosPerspectiveVal() => MathF.Cos(perspectiveRotation * (MathF.PI / 180));
 
-    /// How much of a way in that direction is seen: all of it across, less into the depth.
+    /// The length of a unit vector after the floor's tilt has shortened its y.
     protected float SeenShare(Vector2 direction) => new Vector2(direction.X, direction.Y * GetCosPerspectiveVal()).Length();
 
-    /// In the direction that was set before. The clip starts the motion and makes the fighter untouchable on its own frames.
+    /// Rolls along `continuousMovementRotation`. The clip's events start the movement and the invulnerability.
     public virtual void DodgeRoll()
     {
         Idle();
@@ -241,7 +241,7 @@ public partial class CharacterMovement : Component
         afterImageController?.Deactivate();
     }
 
-    /// Away in any direction, with the face to where it came from.
+    /// Jumps in a random direction, facing the opposite way.
     public virtual void JumpBack()
     {
         continuousMovementRotation = App.Dice.Whole(0, 360);

@@ -3,14 +3,14 @@ using Tolvane.Engine;
 
 namespace Tolvane.Combat;
 
-/// Who stands farther up the street is drawn behind the others.
+/// Sets the depth by world y, so that fighters farther up the street are drawn behind.
 public sealed class CharacterZSorter : Component
 {
-    /// Its height on the screen decides, normally that of the fighter's root.
+    /// Its world y decides; normally the fighter's root.
     public SceneNode? baseTransform;
     public float zSortingOffset;
 
-    /// For what never moves: sorts once.
+    /// Sorts once, for things that never move.
     public bool isStatic;
 
     protected override void Start()

@@ -13,7 +13,7 @@ namespace Tolvane.Combat;
 /// which flows into the brawler's meter bit by bit.
 public sealed class ComboManager : Component
 {
-    /// A long combo pays every so many hits, and once more at its end.
+    /// A combo is converted at every multiple of this, and again when it ends.
     const int PayingHits = 18;
     const int MostEnergy = 50;
 
@@ -126,7 +126,8 @@ public sealed class BurstComboManager : Component
         if (comboTimer <= 0) return;
         comboTimer -= Time.Delta;
         if (comboTimer > 0) return;
-        previousCombo = currentCombo = 0;
+        previousCombo = 0;
+        currentCombo = 0;
         burstComboDisplay?.OnEnd();
     }
 }

@@ -2,13 +2,12 @@ using Tolvane.Engine;
 
 namespace Tolvane.Combat;
 
-/// A move that carries its fighter in one direction, whatever the controls say. Shared by all of a kind; how much of it is
-/// left is counted by whoever makes the move.
+/// A scripted movement in one direction. The asset is shared, so each fighter counts the remaining time itself.
 public sealed class ContinuousMovementData : Asset
 {
     public float speed = 1;
 
-    /// Otherwise the one who starts it says where to.
+    /// False takes the direction from the movement's `continuousMovementRotation`.
     public bool hasOwnRotation = true;
     public float rotation;
 
@@ -21,6 +20,6 @@ public sealed class ContinuousMovementData : Asset
     public float GetRotation() => rotation;
     public void SetRotation(float value) => rotation = value;
 
-    /// For moves that are changed while they run: the shared one stays as it was authored.
+    /// For movements that are changed at run time, so that the shared asset stays unchanged.
     public ContinuousMovementData Clone() => (ContinuousMovementData)MemberwiseClone();
 }

@@ -12,10 +12,10 @@ public sealed class DamageText : PooledObject
 {
     public WorldText textMesh = null!;
 
-    /// By the sort of number; critical ones have a template, and with it a look, of their own.
+    /// By DamageTextType. Critical numbers keep the colour of their own template.
     public Color[] colors = [];
 
-    /// How far at most it is put aside, so that several can be read.
+    /// The largest random shift on each axis.
     public Vector2 positionRandom;
 
     public static void ShowDamage(int damage, DamageTextType type, Vector2 position)
@@ -44,7 +44,7 @@ public sealed class DamageText : PooledObject
     }
 }
 
-/// Keeps the numbers of a battle: plain ones, which are coloured by what they tell, and critical ones.
+/// Owns the pools of ordinary and of critical damage numbers.
 public sealed class DamageTextManager : Component
 {
     public DamageText[] damageTexts = [];

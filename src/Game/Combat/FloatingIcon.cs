@@ -4,7 +4,7 @@ using Tolvane.Engine.Drawing;
 
 namespace Tolvane.Combat;
 
-/// The sign of a buff that rises over whoever got it. Its clip ends it.
+/// A buff's icon, rising over the character that got it. Its clip destroys it.
 public sealed class FloatingIcon : Component
 {
     public Sprite image = null!;
@@ -20,7 +20,7 @@ public sealed class FloatingIcon : Component
         shown.OnEndEvent += DestroyObject;
     }
 
-    /// Readable on somebody who faces left, too.
+    /// Undoes the parent's mirroring.
     protected override void LateUpdate()
     {
         if (Node.Parent is { } above) Node.Scale = new(above.World.M11 < 0 ? -1 : 1, 1);

@@ -2,7 +2,7 @@ using Tolvane.Engine;
 
 namespace Tolvane.Combat;
 
-/// Dust under the feet of whoever sets off, turns round, rolls or falls.
+/// Shows dust when a fighter starts running, turns, rolls or falls.
 public sealed class FloorDust : Component
 {
     /// Between a walk and a run, in units a second.

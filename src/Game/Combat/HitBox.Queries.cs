@@ -13,10 +13,10 @@ public partial class HitBox
     public static HitBox? Of(Collider? collider) =>
         collider.Alive() ? collider.Owner<HitBox>() : null;
 
-    /// Crates and what can be pushed are struck without the rules that protect fighters.
+    /// Breakables and movable obstacles bypass the fighter rules.
     static bool IsThing(HitBox box) => box.GetType() == typeof(StageObstacle) || box.Node.Find<Breakable>() != null;
 
-    /// Fills the caller's buffers, slot by slot; a fighter with several colliders stands in several slots.
+    /// The buffer query. Results stay aligned with the colliders, so a fighter with several colliders is listed once for each.
     public static void GetHitBoxesNonAlloc(
         Collider[] colliders, HitBox?[] results, in HitOption option, IReadOnlyList<string>? filterTags = null)
     {

@@ -7,7 +7,7 @@ namespace Tolvane.Combat;
 /// Somebody or something lost hit points.
 public readonly record struct DamageSignal(HitBox Target, int Damage);
 
-/// What flows through one hit. All are values: nobody changes a caller's copy.
+/// The value records of one hit.
 public partial class HitBox
 {
     /// What a landing blow carries.
@@ -17,7 +17,7 @@ public partial class HitBox
         public Character.Damage damage;
         public bool hitsAirborne, hitsGrounded, canBeBlocked;
 
-        /// Replaces everything that the target's defences would make of the damage.
+        /// `fixedDmg` replaces the result of the whole damage calculation.
         public bool hasFixedDmg;
         public int fixedDmg;
         public Character? sourceCharacter;
@@ -76,7 +76,7 @@ public partial class HitBox
         int first;
     }
 
-    /// Whom a query is to find, and where.
+    /// The area and filters of a buffer query.
     public struct HitOption(
         AttackHitValues attackHitValues, Vector2 padding, Vector2 castOrigin, Character? exclude,
         bool includeBlocking, bool canHitUnhittable)
@@ -86,7 +86,7 @@ public partial class HitBox
         public Vector2 castOrigin = castOrigin;
         public Character? exclude = exclude;
 
-        /// One more who is left out, such as the one that was struck before.
+        /// A second excluded character, such as the target of the hit that caused a splash.
         public Character? alsoExclude = null;
         public bool hitsAirborne = attackHitValues.hitsAirborne;
         public bool hitsGrounded = attackHitValues.hitsGrounded;

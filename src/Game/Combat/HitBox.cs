@@ -15,19 +15,19 @@ public partial class HitBox : Component
 {
     const float ShieldHeight = 0.7f, PushTime = 0.1f;
 
-    /// None for things without one.
+    /// None for props.
     public Character? character;
 
-    /// A query may still ask for those that are not.
+    /// False hides it from queries, except those with `canHitUnhittable`.
     public bool canBeHit = true;
 
-    /// Belongs to what makes the shields, and so has none itself.
+    /// A shield generator's own box, which never gets a shield.
     public bool shieldEmitter;
 
-    /// Above the feet, so that numbers leave the fight in view.
+    /// The height at which its damage numbers appear.
     public float numberHeight = 1.7f;
 
-    /// A shield takes every blow.
+    /// A shield absorbs every hit.
     public bool invulnerable { get; set; }
 
     public Vector2 NumberPosition => Node.WorldPosition + new Vector2(0, numberHeight);
@@ -36,7 +36,7 @@ public partial class HitBox : Component
     int shieldLayer;
     bool isPlayer;
 
-    /// All there are, in the order of coming alive.
+    /// All live hit boxes, in creation order.
     public static List<HitBox> hitboxPool => App.Current.State<Pool>().All;
 
     sealed class Pool
@@ -66,7 +66,7 @@ public partial class HitBox : Component
         return result;
     }
 
-    /// An amount that is taken as it is, without any defence: from hazards.
+    /// For hazards: takes the amount as it is, without any defences.
     public virtual HitResult ReceiveDamagePercentage(HitProperties hitProperties) =>
         Refuses(hitProperties, hitsDown: false)
             ? new() { target = this }
@@ -85,7 +85,7 @@ public partial class HitBox : Component
         return new() { isHit = true, target = this };
     }
 
-    /// Each step is cut to whole points before the next, which players' numbers depend on.
+    /// Truncates after each step; the order changes the result.
     int Reduce(in HitProperties hit, out DamageTextType textType)
     {
         textType = DamageTextType.NORMAL;
@@ -157,7 +157,7 @@ public partial class HitBox : Component
 
     public void DeactiveShieldEffect()
     {
-        // A generator that was on before this one came takes no shield away from it.
+        // Never below 0: a generator that was switched on before this box existed was not counted.
         shieldLayer = Math.Max(0, shieldLayer - 1);
         if (shieldLayer > 0) return;
         if (shieldEffect.Alive())

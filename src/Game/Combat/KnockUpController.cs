@@ -10,14 +10,13 @@ using Tolvane.Stages.View;
 
 namespace Tolvane.Combat;
 
-/// Throws a fighter into the air. Its drawn body rises and falls on a node of its own while the fighter's place stays on
-/// the floor, where it may slide. It lands lying, or dies on landing.
+/// Runs a knock-up: the height node follows a curve while the fighter slides on the floor. It lands down, or plays its death.
 public sealed class KnockUpController : Component
 {
     public Character character = null!;
     public AnimationController animationController = null!;
 
-    /// Its height above the floor is the fighter's.
+    /// Its local y is the fighter's height above the floor.
     public SceneNode knockUpTransform = null!;
     public GameFlairValuesContainer[] selfKnockUpFlairs = [];
     public GameFlairValuesContainer[] selfDeathKnockUpFlairs = [];
@@ -31,7 +30,7 @@ public sealed class KnockUpController : Component
     ContinuousMovementData? activeContinuousMovement;
     float totalAcceleration, currentTime, pauseTimer;
 
-    /// Its flight ended with its routines: a fighter that comes back stands on the ground.
+    /// Deactivation kills the flight's routines, so put the body back on the floor.
     protected override void OnDisable()
     {
         if (isActive) knockUpTransform.Position = Vector2.Zero;
@@ -128,7 +127,7 @@ public sealed class KnockUpController : Component
         return true;
     }
 
-    /// Struck in flight: it hangs in the air for a moment.
+    /// Hit stop: the flight holds for the curve's pause duration.
     public void OnInterrupted()
     {
         if (isActive && activeCurve != null) pauseTimer = activeCurve.pauseDuration;
@@ -163,7 +162,7 @@ public sealed class KnockUpController : Component
         animationController.TriggerDeath();
     }
 
-    /// Without landing.
+    /// Ends the flight without going down.
     public void EndKnockup()
     {
         isActive = false;

@@ -4,7 +4,7 @@ using Tolvane.Engine;
 
 namespace Tolvane.Combat;
 
-/// How a move throws its target up; moves without one only knock up who already flies.
+/// A move's knock-up curve. Moves without one only juggle targets that are already airborne.
 public sealed class KnockUpData : Asset
 {
     public BezierCurve curve = new();
@@ -12,7 +12,7 @@ public sealed class KnockUpData : Asset
 
 public static class KnockUpUtility
 {
-    /// A target in the air is kept there, and a throwing move finishes it.
+    /// An airborne target gets the sustain curve, or the finisher curve from a move that has a knock-up.
     public static BezierCurve? GetKnockUpEffect(Player attacker, Character target, AttackHitValues attackHitValues)
     {
         if (!target.movement.isAirborne) return attackHitValues.knockUp?.curve;

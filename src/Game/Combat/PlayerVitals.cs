@@ -6,7 +6,7 @@ using Tolvane.Quests;
 
 namespace Tolvane.Combat;
 
-/// A brawler's hit points. They follow the stat, and stay as full as they were when it changes.
+/// A brawler's hit points. The total follows the HP stat, keeping the fill rate.
 public sealed class PlayerHpVital : Vital
 {
     bool isInitialized;
@@ -44,7 +44,7 @@ public sealed class PlayerHpVital : Vital
         base.Add(count);
     }
 
-    /// A kit may put death off: only the dead lose control.
+    /// A kit may defer death, so control is only taken from a brawler that really died.
     public override void OnZero()
     {
         player.action.OnDeath();
@@ -52,7 +52,7 @@ public sealed class PlayerHpVital : Vital
     }
 }
 
-/// Pays for rolls and skills, and comes back after a moment's rest.
+/// Stamina: pays for rolls and skills, and regenerates after a short rest.
 public sealed class PlayerStaminaVital : Vital
 {
     const float restDuration = 0.1f;
@@ -102,7 +102,7 @@ public sealed class PlayerStaminaVital : Vital
     }
 }
 
-/// Filled by combos, spent on bursts and on changing places.
+/// Burst energy: filled by combos, spent on bursts and swaps.
 public sealed class PlayerEnergyVital : Vital
 {
     public override void Consume(int count)

@@ -4,12 +4,12 @@ using Tolvane.Core.Helpers;
 
 namespace Tolvane.Combat;
 
-/// A brawler caught itself in the air, or rolled to its feet.
+/// A brawler recovered in the air, or on the ground.
 public readonly record struct AirRecoverEvent(Character character);
 
 public readonly record struct GroundRecoverEvent(Character character);
 
-/// Out of a flight: the brawler turns over and comes down on its feet where the player wants.
+/// Ends a knock-up early: the brawler moves in the chosen direction and lands on its feet.
 public static class AirRecoverAction
 {
     const float Speed = 7, SecondsPerUnit = 0.5f, SafeTimeAfterLanding = 0.5f;
@@ -91,7 +91,7 @@ public static class GroundRecoverAction
 
 public static class GroundAttackAction
 {
-    /// Whether somebody lies within reach.
+    /// Whether a downed character is in the ground attack's box.
     public static bool HasTarget(PlayerAction playerAction)
     {
         var player = playerAction.player;

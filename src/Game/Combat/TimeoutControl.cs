@@ -2,7 +2,7 @@ using Tolvane.Engine;
 
 namespace Tolvane.Combat;
 
-/// What touches its targets all the time marks whom it has hit, and leaves them alone until the mark of the same key is over.
+/// A mark that keeps a continuous hazard from hitting the same target again until it has run out.
 public abstract class Timeout
 {
     readonly double startTime = App.Current.Time.Now;
@@ -46,7 +46,7 @@ public sealed class TimeoutControl : Component
         target.Find<TimeoutControl>() is { } control && control.IndexOf(timeout) is >= 0 and var index
             ? control.timeouts[index].duration : 0;
 
-    /// Of two with one key the one that ends later stays.
+    /// Keeps the later-ending of two timeouts with the same key.
     public void SetTimeout(Timeout timeout)
     {
         var index = IndexOf(timeout);

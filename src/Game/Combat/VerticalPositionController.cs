@@ -5,7 +5,7 @@ using Tolvane.Stages.Screens;
 
 namespace Tolvane.Combat;
 
-/// Moves a fighter's body up or down along a curve, for other reasons than a blow.
+/// Moves a fighter's height along a curve outside knock-ups: jumps, drops and air recoveries.
 public sealed class VerticalPositionController : Component
 {
     public SceneNode _knockUpTransform = null!;

@@ -20,7 +20,7 @@ public class Vital : Component
         RaiseChange();
     }
 
-    /// Running empty is told on every blow, also to one that was empty already.
+    /// Calls OnZero on every consumption that leaves it empty, even if it already was.
     public virtual void Consume(int count)
     {
         current -= count;
@@ -38,7 +38,7 @@ public class Vital : Component
 
     public virtual void OnZero() { }
 
-    /// A new total; the fill rate stays the same if the current value is to follow.
+    /// With `adjustCurrent` the fill rate stays the same.
     public void AdjustVital(int newTotal, bool adjustCurrent)
     {
         if (adjustCurrent) current = (int)(current / total * newTotal);

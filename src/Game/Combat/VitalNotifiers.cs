@@ -19,19 +19,19 @@ public sealed class HealthNotifier : Component
         Show(action.player.hpVital.GetRate());
     }
 
-    /// A team mate who is not in play has nothing to say.
+    /// Only the brawler in play tints the screen.
     void Show(float rate)
     {
         if (Node.IsActiveInTree) OverlayController.instance?.ShowBorderlay(Danger, 1 - rate);
     }
 }
 
-/// Tells the player that stamina is low, and that it was too low.
+/// Shows that stamina is low, and that a move was refused for lack of it.
 public sealed class StaminaNotifier : Component
 {
     public PlayerAction action = null!;
 
-    /// Floats up from the brawler.
+    /// A template, copied at the brawler's position.
     public SceneNode? notEnoughStaminaNotif;
     public SceneNode? lowStaminaNotif;
     public Color borderlayColor = Color.Parse("#2fe6d2");

@@ -3,7 +3,7 @@ using Tolvane.Engine;
 
 namespace Tolvane.Enemies;
 
-/// Shows on the floor where it is about to run, leap or fly.
+/// An enemy that shows an arrow on the floor before it charges, leaps or swoops.
 public abstract class AimingEnemyAction : EnemyAction
 {
     /// The template.
@@ -21,7 +21,7 @@ public abstract class AimingEnemyAction : EnemyAction
         StartRoutine(Aim());
     }
 
-    /// For those who follow the target with it, until the arrow is hidden.
+    /// Override to keep the arrow on the target; runs until the arrow is hidden.
     protected virtual IEnumerator<Wait> Aim() { yield break; }
 
     protected void PointTo(Vector2 place)

@@ -16,7 +16,7 @@ public sealed class AswangAction : AimingEnemyAction
 
     static readonly Vector2 HoldOffset = new(0.6f, -0.25f);
 
-    /// Whoever stands in it while she flies is caught.
+    /// A target in this box during the lunge is grabbed.
     public AttackHitValues scratchRangeCheck = null!;
     public int requiredTapCount = 5;
     public int grabArmor = 2;
@@ -26,7 +26,7 @@ public sealed class AswangAction : AimingEnemyAction
     public float shakeDuration = 0.3f, shakeAmount = 0.04f;
     public bool isImmortal;
 
-    /// Shared by all of her kind, and so without a direction of its own.
+    /// Shared by all aswangs, so the direction is set on the movement instead.
     public ContinuousMovementData chargeMovement = new();
 
     Vector2 chargeStartPos, chargeTargetPos, holdPlace;
@@ -89,7 +89,7 @@ public sealed class AswangAction : AimingEnemyAction
 
     // Flying
 
-    /// The wind-up's clip says when.
+    /// Called by an event of the wind-up clip.
     public void BeginLunge()
     {
         if (!isSpecialAttackMode) return;
@@ -166,7 +166,7 @@ public sealed class AswangAction : AimingEnemyAction
         if (tapPrompt.Alive())
         {
             tapPrompt.IsActive = isShown;
-            // Her own mirroring would turn the words round.
+            // Undoes her mirroring, so that the text reads the right way round.
             tapPrompt.Scale = new(character.isFlipped ? -1 : 1, 1);
         }
         if (isShown) GesturePrompt.Instance?.Display();

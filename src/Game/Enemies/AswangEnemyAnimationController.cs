@@ -1,6 +1,6 @@
 namespace Tolvane.Enemies;
 
-/// Hears from the clip when she leaps.
+/// Relays the clip's event that starts the lunge.
 public sealed class AswangEnemyAnimationController : EnemyAnimationController
 {
     public void BeginLunge() => ((AswangAction)characterAction).BeginLunge();

@@ -1,6 +1,6 @@
 namespace Tolvane.Enemies;
 
-/// Has nothing else in mind while she flies or clings to somebody.
+/// Takes no decisions while she lunges or holds the player.
 public sealed class AswangEnemyController : EnemyController
 {
     public bool PauseDecision { get; set; }

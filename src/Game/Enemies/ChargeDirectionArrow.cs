@@ -4,7 +4,7 @@ using Tolvane.Engine;
 
 namespace Tolvane.Enemies;
 
-/// Lies on the floor and points from an enemy that aims to where it will run. Only its tail stretches; that is drawn one unit long.
+/// A floor arrow from an aiming enemy to its goal. Only the tail stretches; it is drawn one unit long.
 public sealed class ChargeDirectionArrow : Component
 {
     public SceneNode tail = null!, headTransform = null!;

@@ -5,19 +5,19 @@ using Tolvane.Engine;
 
 namespace Tolvane.Enemies;
 
-/// Knows only one thing: to aim, lower its horns and run. Whatever stops it leaves it dizzy for a while.
+/// Aims, then charges in a straight line. It is stunned when it runs into something.
 public sealed class ChargingEnemyAction : AimingEnemyAction
 {
     const int ArmorLevel = 1, ArmorPieces = 2;
 
-    /// Renewed as long as it runs or is dizzy: it counts as busy.
+    /// The attack timer is held at this while it charges or is stunned.
     const float Busy = 1;
 
-    /// The flight of whoever it runs into.
+    /// The knock-up of whoever it hits.
     public BezierCurve chargeKnockUp = new();
     public float stunDuration = 2;
 
-    /// Shared by all of its kind, and so without a direction of its own.
+    /// Shared by all chargers, so the direction is set on the movement instead.
     public ContinuousMovementData dashAttackContinuousMovement = new();
 
     float dashAttackRotation;
@@ -81,7 +81,7 @@ public sealed class ChargingEnemyAction : AimingEnemyAction
         PointTo(target.Node.WorldPosition);
     }
 
-    /// From here on it keeps its direction.
+    /// Locks the direction and starts the run.
     public void StartChargeMovement()
     {
         TakeAim();
@@ -119,7 +119,7 @@ public sealed class ChargingEnemyAction : AimingEnemyAction
         Call(EndStun, stunDuration);
     }
 
-    /// First it bounces back; the end of that clip calls this again, and then it sways.
+    /// The first call plays the bounce; that clip's end calls it again for the dizzy loop.
     public void Stun()
     {
         if (isStunned)

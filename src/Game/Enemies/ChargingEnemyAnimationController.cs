@@ -1,6 +1,6 @@
 namespace Tolvane.Enemies;
 
-/// Hears from the clips when the aim is taken, and when it has bounced back from what it ran into.
+/// Relays the events that end the aiming and the bounce.
 public sealed class ChargingEnemyAnimationController : EnemyAnimationController
 {
     public void StartChargeMovement() => ((ChargingEnemyAction)characterAction).StartChargeMovement();

@@ -1,6 +1,6 @@
 namespace Tolvane.Enemies;
 
-/// Decides nothing while it runs or sways.
+/// Takes no decisions while it charges or is stunned.
 public sealed class ChargingEnemyController : EnemyController
 {
     public override bool CanDecide() =>

@@ -6,7 +6,7 @@ namespace Tolvane.Enemies;
 /// Notices what stops a charge: something ahead, or no progress.
 public sealed class ChargingEnemyMovement : EnemyMovement
 {
-    /// The cosine up to which something counts as beside its way.
+    /// A contact is ahead when its cosine to the charge direction is above this.
     public float collisionThreshold = 0.5f;
 
     /// Less than this far within that time is no progress.
@@ -35,7 +35,7 @@ public sealed class ChargingEnemyMovement : EnemyMovement
         else if ((unmovedTime += Time.Delta) > maxChargeUnmovedTime) Bump();
     }
 
-    /// What it only grazes does not even slow it down.
+    /// During a charge only contacts ahead count.
     public override void OnCollision(Contact contact)
     {
         if (!action.isCharging) base.OnCollision(contact);

@@ -2,8 +2,8 @@ using Tolvane.Stages;
 
 namespace Tolvane.Enemies;
 
-/// Strikes with any of its moves, lightly armoured meanwhile. A puppet master may make it immortal: then it only ever goes down,
-/// and nobody has to beat it.
+/// Attacks with a random step of its combo and puts on light armour each time. An immortal one is only knocked down, and is no stage
+/// objective.
 public sealed class ComboEnemyAction : EnemyAction
 {
     const int ArmorLevel = 1, ArmorPieces = 2;

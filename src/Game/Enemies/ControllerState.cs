@@ -1,4 +1,4 @@
 namespace Tolvane.Enemies;
 
-/// What whoever is not steered by the player has in mind. The others around read it to keep out of each other's way.
+/// The decision state of an enemy or ally. Others read it to share the attack slots.
 public enum ControllerState { IDLE, MOVING, ROAMING, ENGAGED }

@@ -16,7 +16,7 @@ public class Enemy : Character
     /// In percent.
     public float blockChance;
 
-    /// Whom it looks at wherever it goes; without one it looks where it goes.
+    /// A fixed character to face while moving; without one it faces its destination.
     public Character? targetCharacter;
     public bool IsBoss;
 
@@ -40,7 +40,7 @@ public class Enemy : Character
         if (PerkSystem.instance is { } perks) baseAttack += MathF.Round(baseAttack * perks.enemyAtkModifier, MidpointRounding.ToEven);
     }
 
-    /// Who has been juggled long enough falls untouched.
+    /// Cannot be hit in the air once its juggle allowance is used up.
     public override bool CanBeHit(bool hitsAirborne, bool hitsDown)
     {
         if (movement.isAirborne && action.juggleCount <= 0 && action.battleStats.juggleCount > 0) return false;
@@ -49,7 +49,7 @@ public class Enemy : Character
 
     public override bool TryBlockHit() => App.Dice.Between(0, 100) <= blockChance;
 
-    /// For clips: the stage need not wait for it any longer.
+    /// Animation event: completes its stage objective early.
     public void SectionObjectComplete() => Find<SectionObjective>()?.OnSelfCompleted();
 
     public void OverwriteEnemyType(WeaknessTriangle.Element newElement)

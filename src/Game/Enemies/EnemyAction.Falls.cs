@@ -8,7 +8,7 @@ namespace Tolvane.Enemies;
 /// Being thrown off its feet, getting up again, and dying.
 public partial class EnemyAction
 {
-    /// Heavy armour keeps the living on the ground.
+    /// Armour of level 2 or more prevents knock-ups while it lives.
     public override void KnockUp(BezierCurve knockUpCurve)
     {
         if (character.hpVital.current > 0 && fragmentArmorLevel >= 2 && fragmentArmorCount > 0) return;
@@ -54,7 +54,7 @@ public partial class EnemyAction
         if (hitToDownCount <= 0) hitToDownCount = battleStats.maxAttackToDown;
     }
 
-    /// Only on the hardest level they have more in mind than standing up.
+    /// Jump backs and get-up attacks happen only on HARD.
     public virtual void DecideGetUp()
     {
         var roll = GameManager.instance?.stageDifficulty == StageInfo.Difficulty.HARD ? App.Dice.Share() : 1;
@@ -76,7 +76,7 @@ public partial class EnemyAction
         movement.JumpBack();
     }
 
-    /// Busy and untouchable for that long, and with fresh strength afterwards.
+    /// Busy and invulnerable for that long, with its juggle allowance and armour restored.
     void RiseFor(float seconds)
     {
         attackTimer = seconds;
@@ -92,7 +92,7 @@ public partial class EnemyAction
         GetUp();
     }
 
-    /// The clip says when it stands.
+    /// The attack starts on the get-up clip's event.
     public void QueGetUpAttack()
     {
         OnGetUpCallback -= GetUpAttack;
@@ -106,7 +106,7 @@ public partial class EnemyAction
         Attack();
     }
 
-    /// Falls first: the clip of its death is played where it lands, and switches it off at its end.
+    /// Knocks it up; the death clip plays on landing and deactivates it.
     public override void OnDeath()
     {
         if (isDead) return;
@@ -117,14 +117,14 @@ public partial class EnemyAction
         GameEventManager.OnCharacterDeath(character);
         OnBossDeath();
         base.OnDeath();
-        // Also behind the game-over panel: after a revival nobody could end an enemy that had not died.
+        // Even while the game-over panel shows: its hit box is off, so after a revive it could never be killed.
         isDead = true;
         if (isFrozen) ThawImmediate();
     }
 
     public virtual void OnBossDeath() { }
 
-    /// Of those who are made immortal: they lie there untouchable, and nobody hears of a death.
+    /// For immortal enemies: knocked up and unhittable, but no death is reported.
     protected void FallWithoutDying()
     {
         if (isGrabbed) ReleaseFromGrab();
@@ -133,7 +133,7 @@ public partial class EnemyAction
         if (isFrozen) ThawImmediate();
     }
 
-    /// With all their strength.
+    /// For immortal enemies: refills the hit points and gives control back.
     protected void RiseAgain()
     {
         if (character.hpVital.current > 0) return;

@@ -4,7 +4,7 @@ using Tolvane.Stages;
 
 namespace Tolvane.Enemies;
 
-/// Taking blows: what armour absorbs, and what breaks off whatever the enemy was doing.
+/// Taking hits: flinching and armour.
 public partial class EnemyAction
 {
     public override void OnBeingHit(HitBox.HitResult hitResult, HitBox.HitProperties hitProperties, OnHitEffect? onHitEffect, bool doFlinch)

@@ -5,30 +5,29 @@ using Tolvane.Core.Helpers;
 
 namespace Tolvane.Enemies;
 
-/// What an enemy does and what happens to it. Its decision loop asks here what is possible; kinds and bosses replace what they
-/// do in their own way.
+/// An enemy's action state. The decision loop asks it what is possible; kinds and bosses override its moves.
 public partial class EnemyAction : CharacterAction
 {
     const int SpecialArmorLevel = 2, SpecialArmorPieces = 2;
 
-    /// The fall of a dying enemy.
+    /// The knock-up curve of its death.
     public BezierCurve knockUpDefault = new();
 
-    /// Shares of those who get up in another way than plainly.
+    /// The chances of the special get-ups on HARD.
     public float jumpBackChance = 0.2f, getUpAttackChance = 0.2f;
 
     public MultiAnimationClipModifier specialAttackAnimation = new();
 
-    /// Their boxes say how near the target has to be.
+    /// Their boxes are the ranges within which it starts each attack.
     public AttackHitValues? specialAttackHitValues, basicAttackHitValues;
     public int maxSpecialAttackCount = 3;
     public int specialAttackCount = 3;
     public float specialAttackRegeneration = 5;
 
-    /// Whom its blows reach.
+    /// The tags that its attacks hit.
     public List<string> hitTagsFilter = [GlobalConstants.PLAYER_TAG];
 
-    /// Others of its kind may strike about them without hurting this one.
+    /// Attacks that also hit enemies leave this one out.
     public virtual bool isSafeFromFriends => false;
 
     float specialAttackRegenTimer;

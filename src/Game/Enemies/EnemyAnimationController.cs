@@ -11,7 +11,7 @@ public class EnemyAnimationController : AnimationController
 
     public EnemyAction enemyAction => (EnemyAction)characterAction;
 
-    /// With what it carries, or without.
+    /// Switches between the figure's variants, such as with and without its shield.
     public void ShowViews(string views)
     {
         body ??= Get<PuppetRenderer>();

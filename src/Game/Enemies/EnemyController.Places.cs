@@ -6,7 +6,7 @@ using Tolvane.Stages;
 
 namespace Tolvane.Enemies;
 
-/// Where an enemy may go, and who is there already. A side is 1 for the target's right and -1 for its left.
+/// Attack slots, occupancy queries and path points. A side is 1 for the target's right and -1 for its left.
 public partial class EnemyController
 {
     public enum TargetPositionAlignment { ABOVE, ALIGNED, BELOW }
@@ -23,7 +23,7 @@ public partial class EnemyController
     Vector2 SlotAt(int side) =>
         targetCharacter!.Node.WorldPosition + new Vector2(side * attackSlotHitValues.rightFacingOffset, attackSlotHitValues.heightOffset);
 
-    /// Those who could be struck there, without this one. The answer holds until the next question.
+    /// The other hittable enemies in that box. Valid until the next call.
     ReadOnlySpan<Enemy> FindEnemies(AttackHitValues box, Vector2 center)
     {
         var colliders = enemyAction.collider2DNonAlloc;
@@ -39,11 +39,11 @@ public partial class EnemyController
         return neighbours.AsSpan(0, count);
     }
 
-    /// Others on their way there do not count: the first to arrive has it.
+    /// Only an engaged enemy blocks a slot; those still walking to it do not.
     public virtual bool CanOccupyOccupyAttackSlot(int side) =>
         !HasAny(FindEnemies(attackSlotHitValues, SlotAt(side)), ControllerState.ENGAGED) && !IsBarred(SlotAt(side));
 
-    /// By a crate, for one: whoever tried to get there would push against it for ever.
+    /// Whether an obstacle stands there. An enemy sent to such a slot would push against it for ever.
     bool IsBarred(Vector2 place)
     {
         var (center, extents) = enemyMovement.bounds;
@@ -77,15 +77,17 @@ public partial class EnemyController
 
     protected Vector2 KeepOnFloor(Vector2 point) => AreaBounds.ClampToBounds(point, enemyMovement.bounds, clampX: false);
 
-    /// Who has to pass the target goes round it; the others walk up and down beyond their slot before they take it.
+    /// On the wrong side of the target it detours; otherwise it goes to a random point beside the slot, then to the slot.
     Vector2 FindNextPoint()
     {
-        var (place, slot) = (Node.WorldPosition, targetSlotPosition);
+        var place = Node.WorldPosition;
+        var slot = targetSlotPosition;
         var side = SideOf(slot);
         if (SideOf(place) != side) return KeepOnFloor(FindWayRound(side));
         var far = side * xEngagingDistance;
         var deep = place.Y < slot.Y ? -yEngagingDistance : yEngagingDistance;
-        var (across, depth) = ((place.X - slot.X) / far, (place.Y - slot.Y) / deep);
+        var across = (place.X - slot.X) / far;
+        var depth = (place.Y - slot.Y) / deep;
         if (across is >= 0 and <= 1 && depth is >= 0 and <= 1) return slot;
         return KeepOnFloor(slot + new Vector2(App.Dice.Share() * far, App.Dice.Share() * deep));
     }
@@ -101,7 +103,7 @@ public partial class EnemyController
         var usual = KeepOnFloor(new(place.X, targetPosition.Y + (place.Y > middle ? -detour : detour)));
         if (!isClear && IsLaneFree(usual.Y, beyond) || FindLane(beyond) is not { } lane) return usual;
         var aside = lane - place.Y;
-        // Everybody stops a little short of where he is sent, and between crates there is no room for that.
+        // Overshoots, because movement stops a little short of its destination and the lane may be narrow.
         return MathF.Abs(aside) < LaneStep ? new(beyond, lane) : new(place.X, lane + MathF.Sign(aside) * StopsShort);
     }
 
@@ -112,7 +114,7 @@ public partial class EnemyController
         return above > 0 ? TargetPositionAlignment.ABOVE : TargetPositionAlignment.BELOW;
     }
 
-    /// The nearest way past the target and whatever stands in the street.
+    /// The nearest y at which it can pass the target and all obstacles.
     float? FindLane(float beyond)
     {
         var own = Node.WorldPosition.Y;
@@ -126,23 +128,25 @@ public partial class EnemyController
 
     bool IsLaneFree(float depth, float beyond)
     {
-        var (from, body) = (Node.WorldPosition.X, enemyMovement.bounds.extents * 2);
+        var from = Node.WorldPosition.X;
+        var body = enemyMovement.bounds.extents * 2;
         var middle = new Vector2((from + beyond) / 2, depth);
         if (MathF.Abs(depth - targetPosition.Y) < body.Y || MathF.Abs(KeepOnFloor(middle).Y - depth) > 0.01f) return false;
         var lane = new Vector2(MathF.Abs(beyond - from) + body.X, body.Y);
         return App.Physics.OverlapBox(middle, lane, enemyAction.collider2DNonAlloc, Barriers) == 0;
     }
 
-    /// A street that is too narrow for the usual distance is passed as close as bodies allow.
+    /// The vertical distance needed to pass the target; less than usual in a narrow street.
     float ClearanceToPass()
     {
-        var (usual, body) = (GlobalConstants.TARGET_POSITION_ALIGNMENT_SIZE, enemyMovement.bounds.extents.Y * 2);
+        var usual = GlobalConstants.TARGET_POSITION_ALIGNMENT_SIZE;
+        var body = enemyMovement.bounds.extents.Y * 2;
         if (AreaBounds.GetActiveAreaBounds() is not { } area) return usual;
         var room = (area.GetBounds().Max.Y - area.GetBounds().Min.Y - body) / 2;
         return MathF.Min(usual, MathF.Max(body, room * 0.9f));
     }
 
-    /// Of two with the same goal the nearer one goes on.
+    /// Of two enemies with the same destination, the farther one stops.
     public virtual bool IsGivingWayToFasterEnemy()
     {
         var own = (Node.WorldPosition - targetPoint).Length();

@@ -9,8 +9,8 @@ using Tolvane.Stages.Screens;
 
 namespace Tolvane.Enemies;
 
-/// Decides what one enemy does next. Nobody leads them: each looks at what those around it have in mind, and so they come from
-/// both sides, wait for their turn and make room.
+/// One enemy's decision loop. There is no central manager: each reads the states of the enemies around it to share the two attack
+/// slots.
 public partial class EnemyController : Component
 {
     const float TimeToLookAround = 1;
@@ -22,18 +22,18 @@ public partial class EnemyController : Component
     /// Its body, which has to stay inside the play area.
     public BoxCollider? characterBounds;
 
-    /// How near the player has to come before it takes notice.
+    /// The distance within which the player becomes its target.
     public float visionRadius = 4;
 
-    /// Around a slot: how far off an enemy still walks about before it takes the last step.
+    /// The size of the border beside a slot that it enters before the slot itself.
     public float xEngagingDistance = 1, yEngagingDistance = 1;
     public float minDecisionTime = 0.1f, maxDecisionTime = 1;
 
-    /// Between taking its place and the first blow.
+    /// The delay between engaging and the first attack.
     public float engagingPause = 0.5f;
     public Character? targetCharacter;
 
-    /// The box of a place to fight from, as it lies beside the target, and the room that an enemy needs for a step.
+    /// The box and offset of an attack slot, and of the space it needs for a step.
     public AttackHitValues attackSlotHitValues = null!, stepHitValues = null!;
 
     public event Action? OnPause, OnResume;
@@ -45,7 +45,7 @@ public partial class EnemyController : Component
     public bool isPaused { get; private set; }
     public bool hasTargetMovement => enemyMovement.targetMovementDestination != null;
 
-    /// The dead never get it back, and nobody does once the stage is won.
+    /// Never returns to a dead enemy, nor to any once the stage is complete.
     public bool hasControl
     {
         get;
@@ -87,7 +87,7 @@ public partial class EnemyController : Component
         if (pause.PauseEnemies) enemyMovement.Idle();
     }
 
-    /// Stands still until told otherwise, and then goes on to where it was going.
+    /// Stops it until Resume, which restores its destination.
     public void Pause()
     {
         enemyMovement.Pause();
@@ -126,12 +126,12 @@ public partial class EnemyController : Component
         if (enemy.state is ControllerState.MOVING or ControllerState.ROAMING && IsGivingWayToFasterEnemy()) Stop();
     }
 
-    /// A brawler that has left the field is a target no more.
+    /// A brawler that was swapped out is no longer a target.
     bool HasTarget() => targetCharacter.Alive() && targetCharacter.Node.IsActiveInTree;
 
     void LookForTarget()
     {
-        // Who fought the one that left goes on with the one that came.
+        // After a swap it takes the new brawler at any distance.
         var isInFight = targetCharacter != null;
         if (PlayerCharacterContainer.currentPlayer is not { } player) return;
         if (isInFight || Vector2.Distance(player.Node.WorldPosition, Node.WorldPosition) <= visionRadius) targetCharacter = player;
@@ -139,7 +139,7 @@ public partial class EnemyController : Component
 
     public virtual bool CanDecide() => decisionTimer <= 0;
 
-    /// A time of 0 or less asks for the usual one, which never shortens what is left.
+    /// A time of 0 or less draws a random one, but only if the timer has run out.
     public void SetDecisionTimer(float newTime)
     {
         if (newTime > 0) decisionTimer = newTime;

@@ -6,7 +6,7 @@ using Tolvane.Stages;
 
 namespace Tolvane.Enemies;
 
-/// Walks only while nothing else keeps the enemy busy, and tells now and then what it bumped into.
+/// Moves only while the enemy is free to, and reports obstacles at most twice a second.
 public class EnemyMovement : CharacterMovement
 {
     const float TimeBetweenBumps = 0.5f, OnTheKerb = 0.02f, PushBack = 15;
@@ -18,7 +18,7 @@ public class EnemyMovement : CharacterMovement
     public override void ImportantUpdate()
     {
         base.ImportantUpdate();
-        // Whoever flies, lies there or clings to somebody is in nobody's way.
+        // Airborne, downed, dead and grabbing enemies do not block others.
         if (hitboxCollider != null) hitboxCollider.IsTrigger = isAirborne || action.isDown || action.isDead || action.hasGrab;
     }
 
@@ -28,8 +28,8 @@ public class EnemyMovement : CharacterMovement
         if (!isAirborne && !action.isDead) LeanIntoStreet();
     }
 
-    /// In a throng some are pressed off the street, where nobody could strike them. They push back instead of being put back, or
-    /// those in the middle would be thrown about. Whoever comes from outside comes at the sides.
+    /// A crowd pushes some enemies off the street, out of the player's reach. They are steered back by velocity, because setting their
+    /// position would scatter the crowd. Only y, since enemies enter from the sides.
     void LeanIntoStreet()
     {
         var way = AreaBounds.ClampToBounds(Node.WorldPosition, bounds, clampX: false).Y - Node.WorldPosition.Y;
@@ -37,7 +37,8 @@ public class EnemyMovement : CharacterMovement
     }
 
     public virtual bool CanMove() =>
-        action is { isGrabbed: false, isAttacking: false, isFlinching: false, isFrozen: false, isDown: false, isCharging: false, isDead: false };
+        action is { isGrabbed: false, isAttacking: false, isFlinching: false, isFrozen: false }
+            and { isDown: false, isCharging: false, isDead: false };
 
     public override void WalkToDestination()
     {
@@ -49,7 +50,7 @@ public class EnemyMovement : CharacterMovement
         if (TryFaceDestination()) base.RunToDestination();
     }
 
-    /// Who cannot move keeps the destination and goes on later.
+    /// An enemy that cannot move keeps its destination for later.
     bool TryFaceDestination()
     {
         if (!CanMove())
@@ -62,7 +63,7 @@ public class EnemyMovement : CharacterMovement
         return true;
     }
 
-    // Also during the battle pause, so that whoever is pressed against something has another way in mind when it ends.
+    // Unlike the base, also reports contacts during the battle pause.
     protected override void OnContactStay(Contact contact) => OnCollision(contact);
 
     public override void OnCollision(Contact contact)

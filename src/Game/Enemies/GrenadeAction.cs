@@ -5,18 +5,17 @@ using Tolvane.Stages.Props;
 
 namespace Tolvane.Enemies;
 
-/// Throws what burns or explodes, and fights with his belly until he has found another one. Struck with it in his hand, he
-/// drops it at his own feet.
+/// Throws a grenade or bottle, and fights in melee until the next one is ready. A hit makes him drop it at his feet.
 public sealed class GrenadeAction : EnemyAction
 {
     /// The template of what he throws.
     public Grenade grenade = null!;
     public ThrowStyle throwStyle;
 
-    /// Where it falls when he loses it.
+    /// Where a dropped grenade lands.
     public AttackHitValues dropItemHitValues = new();
 
-    /// The views of his drawing with it in his hand and without.
+    /// The figure's variants with and without the grenade.
     public string viewsWithItem = "whole", viewsWithoutItem = "empty";
 
     bool isThrowing;
@@ -34,7 +33,7 @@ public sealed class GrenadeAction : EnemyAction
         if (character.hasItem || isDead) return;
         var own = grenade.Copy(Section.activeSection?.Node, Node.WorldPosition);
         own.throwerCharacter = character;
-        // His own drawing shows it.
+        // His figure already draws it.
         own.figure = "";
         EquipItem(own);
     }
@@ -51,7 +50,7 @@ public sealed class GrenadeAction : EnemyAction
     public override bool CanAttack() => base.CanAttack() && !character.hasItem;
     public override bool CanUseSpecialAttack() => base.CanUseSpecialAttack() && character.hasItem;
 
-    /// He only ever finds one.
+    /// He carries one at a time.
     public override void OnSpecialAttackCountGenerated()
     {
         specialAttackCount = 1;
@@ -86,7 +85,7 @@ public sealed class GrenadeAction : EnemyAction
         base.EndCharge();
     }
 
-    /// Lit, whether he throws it or loses it.
+    /// The grenade is activated whether it is thrown or dropped.
     public override void DropItem()
     {
         if (!character.item.Alive()) return;
@@ -100,7 +99,7 @@ public sealed class GrenadeAction : EnemyAction
         item.OnActivate();
         if (!isThrowing && item is MolotovBottle bottle) bottle.SetAsDropped();
         ShowHand();
-        // However many he could carry: with empty hands he has to look for the next one.
+        // Always spends the last charge, so that the regeneration starts.
         specialAttackCount = 1;
         ReduceSpecialAttackCount();
     }

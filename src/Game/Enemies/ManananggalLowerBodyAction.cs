@@ -1,6 +1,6 @@
 namespace Tolvane.Enemies;
 
-/// Legs without a head. They only run about, but the rest of her dies with them.
+/// The legs. They only run around, but the upper body dies with them.
 public sealed class ManananggalLowerBodyAction : EnemyAction
 {
     public ManananggalUpperBodyAction upperBodyAction = null!;
@@ -8,7 +8,7 @@ public sealed class ManananggalLowerBodyAction : EnemyAction
     public override void AddStart()
     {
         base.AddStart();
-        // Whoever sends her in speaks to the legs; the other half starts after them.
+        // Spawners set up only the legs, which pass it on before the upper body starts.
         upperBodyAction.enemy.addLevel = enemy.addLevel;
         if (upperBodyAction.enemy.GetController() is { } mind && controller != null) mind.visionRadius = controller.visionRadius;
     }

@@ -5,12 +5,12 @@ using Tolvane.Engine;
 
 namespace Tolvane.Enemies;
 
-/// The half that flies and fights. She swoops at who is near, and now and then shoots through everybody like a dart.
+/// The flying upper body. Swoops at a near target, and now and then dashes through it from any distance.
 public sealed class ManananggalUpperBodyAction : AimingEnemyAction
 {
     const float SwoopArrowLength = 2;
 
-    /// The flight of everybody she hits.
+    /// The knock-up of whoever she hits.
     public BezierCurve knockUpCurve = new();
     public CoolingDownSkill swoopSkill = null!, bombingSkill = null!;
     public AttackHitValues basicAttackRange = null!;
@@ -20,7 +20,7 @@ public sealed class ManananggalUpperBodyAction : AimingEnemyAction
     public override void AddStart()
     {
         base.AddStart();
-        // Both halves go their own ways.
+        // Detached, so that the two halves move independently.
         Node.SetParent(Node.Parent?.Parent);
     }
 
@@ -91,14 +91,14 @@ public sealed class ManananggalUpperBodyAction : AimingEnemyAction
         return result;
     }
 
-    /// Falls, and that is all: only the legs count as an enemy.
+    /// No coins and no death event: only the legs count as an enemy.
     public override void OnDeath()
     {
         if (isDead) return;
         isDead = true;
         if (isFrozen) ThawImmediate();
         if (isGrabbed) ReleaseFromGrab();
-        // At no hit points no armour holds her up.
+        // Armour must not prevent the knock-up.
         character.hpVital.current = 0;
         KnockUp(knockUpDefault);
         character.hitBox.Enabled = false;

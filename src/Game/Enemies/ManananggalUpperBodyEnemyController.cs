@@ -1,6 +1,6 @@
 namespace Tolvane.Enemies;
 
-/// Up there is always room beside the target.
+/// A flyer's attack slots are never blocked.
 public sealed class ManananggalUpperBodyEnemyController : EnemyController
 {
     public override bool CanOccupyOccupyAttackSlot(int side) => true;

@@ -21,11 +21,13 @@ public sealed class RangedEnemyAction : EnemyAction
         base.Attack();
     }
 
-    /// The shot carries its own blow.
+    /// Fires a shot, which has its own hit values.
     public override void DoAttack(AttackHitValues attackHitValues)
     {
         var shot = horizontalProjectile.Copy(Stages.Section.activeSection?.Node, Node.WorldPosition);
-        (shot.AttackInstance, shot.isFlipped, shot.sourceCharacter) = (AttackInstance, character.isFlipped, character);
+        shot.AttackInstance = AttackInstance;
+        shot.isFlipped = character.isFlipped;
+        shot.sourceCharacter = character;
         shot.Node.IsActive = true;
     }
 }

@@ -6,26 +6,26 @@ using Tolvane.Stages;
 
 namespace Tolvane.Enemies;
 
-/// Hides behind a door. It takes what comes from the front until it breaks; from behind he is as soft as anybody. Now and then
-/// he crouches behind it and turns to nobody for a while: the time to run round him.
+/// A shield blocks hits from the front until it breaks. Now and then he crouches behind it and does not turn, which lets the player get
+/// behind him.
 public sealed class ShieldedAction : EnemyAction
 {
     const int OnShield = 0, OnBody = 1;
 
-    /// Blows that the door still takes.
+    /// Hits that the shield still takes.
     public int shieldStrength = 5;
 
     /// Shown in place of a blow's own spark.
     public OnHitEffect? blockEffect;
 
-    /// How long he does nothing else when he crouches.
+    /// Times the crouch.
     public MultiAnimationClipModifier mChargeClip = new();
 
-    /// Blows from behind that make him turn round all the same.
+    /// Hits from behind that make him turn even while he crouches.
     public int backAttacksToFlip = 2;
     public float shieldLockDuration = 5;
 
-    /// The views of his drawing with the door and without.
+    /// The figure's variants with and without the shield.
     public string viewsWithShield = "whole", viewsWithoutShield = "bare";
 
     public int receivedBackAttacks { get; private set; }
@@ -91,7 +91,7 @@ public sealed class ShieldedAction : EnemyAction
 
     // Being struck
 
-    /// On the door.
+    /// A hit that the shield blocked.
     public void OnShieldBeingHit(OnHitEffect? onHitEffect)
     {
         if (!isAttacking && !movement.isAirborne) ShowFlinch(OnShield);
@@ -135,7 +135,7 @@ public sealed class ShieldedAction : EnemyAction
         if (!isCharging || receivedBackAttacks >= backAttacksToFlip) base.OnFlinch();
     }
 
-    /// The door keeps him on the ground.
+    /// He cannot be knocked up while he has the shield.
     public override void KnockUp(BezierCurve knockUpCurve)
     {
         if (!hasShield || character.hpVital.current <= 0) base.KnockUp(knockUpCurve);

@@ -2,10 +2,10 @@ using Tolvane.Combat;
 
 namespace Tolvane.Enemies;
 
-/// Lets the door take what comes from the front.
+/// Lets the shield block hits from the front.
 public sealed class ShieldedHitBox : HitBox
 {
-    /// The latest blow reached the body.
+    /// Whether the last hit got past the shield.
     public bool isReceivedAttackDirect { get; private set; }
 
     public override HitResult ReceiveDamage(HitProperties hitProperties, bool willFlinch, bool willKnockUp)

@@ -2,7 +2,7 @@ using Tolvane.Combat;
 
 namespace Tolvane.Enemies;
 
-/// A street thug: begins with any of his blows and has nothing else in store.
+/// A street thug with a random basic attack and no special.
 public sealed class SigaAction : EnemyAction
 {
     public override bool CanUseSpecialAttack() => false;
@@ -13,7 +13,7 @@ public sealed class SigaAction : EnemyAction
         base.Attack();
     }
 
-    /// His blows hurt and are seen and heard, but break nothing off.
+    /// His hits deal damage but cause no flinch.
     public override HitBox.HitResult TryHit(
         HitBox? hitBox, AttackHitValues attackHitValues, HitBox.HitProperties hitProperties, bool cantKnockUp) =>
         base.TryHit(hitBox, attackHitValues, hitProperties, cantKnockUp: true);

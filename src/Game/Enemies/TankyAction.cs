@@ -6,17 +6,17 @@ using Tolvane.Engine;
 
 namespace Tolvane.Enemies;
 
-/// A mountain with one slow, armoured blow, which throws up everybody in its way, friend or foe.
+/// A heavy enemy with one slow, armoured slam that knocks up the player and other enemies alike.
 public sealed class TankyAction : EnemyAction
 {
     const int ArmorLevel = 1;
 
     static readonly string[] Struck = [GlobalConstants.PLAYER_TAG, GlobalConstants.ENEMY_TAG];
 
-    /// The flight of all it hits.
+    /// The knock-up of whoever it hits.
     public BezierCurve knockUpCurve = new();
 
-    /// Seconds from the start in which nothing makes it turn round.
+    /// Seconds from its start in which hits do not turn it. Its armour is removed when they run out.
     public float sturdyDuration;
 
     /// Hits that its armour takes during the blow.
@@ -54,7 +54,8 @@ public sealed class TankyAction : EnemyAction
     {
         ResetEndSpecial(specialAttackAnimation);
         attackTimer = specialAttackAnimation.GetModifiedLength();
-        (_armorLevelOnEnd, _maxArmorOnEnd) = (fragmentArmorLevel, fragmentArmorCount);
+        _armorLevelOnEnd = fragmentArmorLevel;
+        _maxArmorOnEnd = fragmentArmorCount;
         SetSuperArmor(ArmorLevel, superArmorOnAttack, isUpdate: false);
         BeginSpecialClip();
     }
@@ -71,7 +72,7 @@ public sealed class TankyAction : EnemyAction
         base.CancelSpecial();
     }
 
-    /// Back to the armour from before the blow, as far as it was not struck off.
+    /// Restores the armour from before the slam, less what was knocked off.
     public void RecountSuperArmor() => SetSuperArmor(_armorLevelOnEnd, Math.Clamp(fragmentArmorCount, 0, _maxArmorOnEnd), isUpdate: false);
 
     public override void OnFlinch()

@@ -12,10 +12,10 @@ using Tolvane.Engine.Effects;
 
 namespace Tolvane.Content.Brawlers.Kits;
 
-/// What the kits are put together from: projectiles, their blows, and the clips of a burst.
+/// Builders that the kits share: projectiles, hit values and burst clip sequences.
 static class KitParts
 {
-    /// Where most of them leave the hands, over the floor.
+    /// The height at which projectiles leave the hands.
     public const float HandHeight = 1;
 
     public static MultiAnimationClipModifier Burst(FighterBody body, float loopSeconds) => new()

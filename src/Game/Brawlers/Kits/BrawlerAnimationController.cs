@@ -3,7 +3,7 @@ using Tolvane.Engine;
 
 namespace Tolvane.Brawlers.Kits;
 
-/// What the clips of all brawlers with a kit can ask for.
+/// The animation events that all kits share.
 public class BrawlerAnimationController : PlayerAnimationController
 {
     /// Shown while a charge is held.

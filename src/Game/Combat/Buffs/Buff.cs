@@ -4,17 +4,17 @@ using Tolvane.Stages.Screens;
 
 namespace Tolvane.Combat.Buffs;
 
-/// A timed effect on one character. Content writes it as a template; adding it makes a copy that counts down by itself.
+/// A timed effect on one character. Adding a buff copies its template; the copy counts down by itself.
 public class Buff : Component
 {
     public Picture? icon;
     public string id = "";
     public bool isDebuff;
 
-    /// Another one of its kind comes beside it, instead of starting its time anew.
+    /// A second buff with this id is added beside the first, instead of restarting its duration.
     public bool canStack;
 
-    /// 0 or less stays until somebody takes it off.
+    /// 0 or less lasts until it is removed.
     public float durationInSeconds = -1;
     public bool isDOT;
     public float tickInterval = -1;

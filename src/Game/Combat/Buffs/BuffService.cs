@@ -10,7 +10,7 @@ public static class BuffService
     public static Buff? GetBuffInstance(string buffID, Character targetCharacter) =>
         targetCharacter.Find<BuffController>()?.GetBuffInstance(buffID);
 
-    /// The oldest of that kind.
+    /// Removes the oldest buff with that id.
     public static void RemoveBuff(string buffID, Character targetCharacter)
     {
         if (GetBuffInstance(buffID, targetCharacter) is { } instance) RemoveBuff(instance, targetCharacter);

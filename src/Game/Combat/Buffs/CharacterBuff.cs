@@ -2,7 +2,7 @@ using Tolvane.Engine;
 
 namespace Tolvane.Combat.Buffs;
 
-/// A buff that a character keeps in its own list. It stays there until the character takes it off.
+/// The older kind of buff, kept in `Character.activeBuffs` until it is removed.
 public abstract class CharacterBuff : Component
 {
     public int id;
@@ -33,7 +33,8 @@ public abstract class CharacterBuff : Component
 
     public CharacterBuff ResetDuration()
     {
-        currentDuration = interval = 0;
+        currentDuration = 0;
+        interval = 0;
         return this;
     }
 

@@ -12,7 +12,7 @@ public sealed class FeastPerkBuff : Buff
     public int Stack { get; set; }
 }
 
-/// A perk that answers to what its holder does. It hears nothing more once it has ended.
+/// A perk that reacts to its holder's actions until it ends.
 public abstract class AnsweringPerkBuff : Buff
 {
     readonly List<IDisposable> myEvents = [];
@@ -22,7 +22,7 @@ public abstract class AnsweringPerkBuff : Buff
         if (whose(signal) == TargetBuffable) answer(signal);
     }));
 
-    /// Any way out of trouble.
+    /// Subscribes to the holder's dodge rolls and recoveries.
     protected void HearEscapes(Action answer)
     {
         Hear<DodgeRollSignal>(static signal => signal.Character, _ => answer());
@@ -52,7 +52,7 @@ public sealed class EscapePerkBuff : AnsweringPerkBuff
     }
 }
 
-/// Luckier after a charge attack.
+/// Raises the critical rate after a charge attack.
 public sealed class OpportuneStrikePerkBuff : AnsweringPerkBuff
 {
     public Buff critRateBuff = null!;
@@ -76,7 +76,7 @@ public sealed class RepositionPerkBuff : AnsweringPerkBuff
     }
 }
 
-/// Every hit opens a moment in which an escape gives back part of what was lost.
+/// After each hit taken, a dodge or recovery within a short time heals part of the damage.
 public sealed class SafetyMeasuresPerkBuff : AnsweringPerkBuff
 {
     public SafetyMeasuresDodgeListenerBuff dodgeListenerBuff = null!;
@@ -95,7 +95,7 @@ public sealed class SafetyMeasuresPerkBuff : AnsweringPerkBuff
     }
 }
 
-/// The moment itself. It passes without a gift unless its holder escapes.
+/// The time window of the Safety Measures perk.
 public sealed class SafetyMeasuresDodgeListenerBuff : AnsweringPerkBuff
 {
     public float damageRecoverPercent = 0.5f;

@@ -4,14 +4,13 @@ using Tolvane.Progression.Stats;
 
 namespace Tolvane.Combat.Buffs;
 
-/// A buff that changes numbers of one character while it lives. It remembers whom it changed, since another brawler may be in
-/// play when it ends, and undoes exactly what it did.
+/// A buff that changes a character's stats. It remembers that character, because another brawler may be in play when it ends.
 public abstract class StatBuff : Buff
 {
     Character? recipient;
     StatChange[] changes = [];
 
-    /// Made anew for every start.
+    /// Called at every start.
     protected abstract StatChange[] MakeChanges();
 
     protected virtual Character? FindRecipient() => TargetBuffable;
@@ -36,7 +35,7 @@ public abstract class StatBuff : Buff
     }
 }
 
-/// For the brawler in play, whoever picked it up.
+/// Applies to the brawler in play, whoever picked it up.
 public abstract class PlayerStatBuff : StatBuff
 {
     protected override Character? FindRecipient() => PlayerCharacterContainer.currentPlayer;

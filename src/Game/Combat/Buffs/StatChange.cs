@@ -2,19 +2,19 @@ using Tolvane.Progression.Stats;
 
 namespace Tolvane.Combat.Buffs;
 
-/// Raises one number of a character until it is taken back.
+/// A revertible change of one stat.
 public abstract class StatChange
 {
     public abstract void Add(Character character);
     public abstract void Remove(Character character);
 
-    /// On a stat that only brawlers have.
+    /// Adds to a computed stat, which only brawlers have.
     public static StatChange Plus(float value, ComputationStat stat) => new Bonus(new AddStatCalculationHandler(value, stat), stat);
 
-    /// By that share of what the stat is without any bonus.
+    /// Adds that share of the stat's base value.
     public static StatChange Times(float share, ComputationStat stat) => new Bonus(new MultiplyStatCalculationHandler(share, stat), stat);
 
-    /// On a number that every character has.
+    /// Adds to a formula stat, which every character has.
     public static StatChange Plus(float value, Func<Character, DelegateFormulatedStructure_float> number) => new Term(() => value, number);
 
     sealed class Bonus(CalculationHandler handler, ComputationStat stat) : StatChange

@@ -62,7 +62,7 @@ public abstract class PostHitHandler : ChainLink<PostHitHandler>
     protected abstract void Apply(in HitBox.KillResult totals, in HitBox.HitProperties hit, AttackProperty property, object? attackSource);
 }
 
-/// Through an attack instance one kind of move of one fighter deals its damage. Handlers keep their state with it.
+/// Deals the damage of one kind of move of one fighter. Its handlers keep their state in it.
 public sealed class AttackAction : IAttack
 {
     public AttackProperty? AttackProperty { get; set; }
@@ -83,8 +83,7 @@ public interface IAttack
     PostHitHandler? PostHitHandler { get; set; }
 }
 
-/// Content names a provider for each handler of a move; every attack instance gets handlers of its own.
-/// A provider may have none for this character.
+/// Makes a fresh handler for each attack instance, or none if it does not apply to the character.
 public abstract class HandlerProvider<T> : Asset where T : class
 {
     public abstract T? GetHandler(Character character);
@@ -117,7 +116,7 @@ public sealed class AttackInstanceConfig : AAttackInstanceProvider
     }
 }
 
-/// For enemies, allies and things of the stage: their own numbers and nothing else.
+/// Attacks of enemies, allies and hazards, without pet or perk handlers.
 public sealed class NonPlayerAttackProvider
 {
     public IAttack GetAttack(Character character)

@@ -3,7 +3,7 @@ using Tolvane.Roguelite;
 
 namespace Tolvane.Combat.CombatMechanics;
 
-/// Content names providers; each makes one handler with the provider's values for every attack instance.
+/// Copies the brawler's stats into each attack.
 public sealed class PlayerStatPropertyProvider : HandlerProvider<AttackPropertyHandler>
 {
     public override AttackPropertyHandler GetHandler(Character character) => new Handler(character.Find<PlayerStat>());

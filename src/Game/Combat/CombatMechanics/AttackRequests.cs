@@ -3,16 +3,16 @@ using Tolvane.Roguelite;
 
 namespace Tolvane.Combat.CombatMechanics;
 
-/// Somebody wants to strike.
+/// A request for a basic attack.
 public sealed record ChainRequest(object Sender);
 
-/// Decides the step of the coming blow.
+/// Decides the combo step of the next basic attack.
 public abstract class AttackHandler : ChainLink<AttackHandler>
 {
     public abstract void Process(ChainRequest request);
 }
 
-/// While the string is open, the next step.
+/// Advances the step while the combo window is open.
 public sealed class ChainAttackHandler(CharacterAction action) : AttackHandler
 {
     public override void Process(ChainRequest request)
@@ -22,7 +22,7 @@ public sealed class ChainAttackHandler(CharacterAction action) : AttackHandler
     }
 }
 
-/// With the perk for it the string jumps to one step at once.
+/// With the Rush perk, jumps to one step while the combo window is open.
 public sealed class RushPerkAttackHandler(int jumpToAttackIndex, CharacterAction action) : AttackHandler
 {
     public override void Process(ChainRequest request)

@@ -3,7 +3,7 @@ using Tolvane.Roguelite;
 
 namespace Tolvane.Combat.CombatMechanics;
 
-/// A basic blow was prepared while the perk for it is owned.
+/// A basic attack was prepared while the Alacrity perk is owned.
 public readonly record struct AlacrityTriggerActivationSignal;
 
 public interface IHitPropertiesProvider
@@ -11,10 +11,10 @@ public interface IHitPropertiesProvider
     HitBox.HitProperties GetHitProperties(AttackHitValues hitValues);
 }
 
-/// Turns a move into the one hit that every target of a frame receives. The dice for a critical hit fall here, once for all.
+/// Builds the hit that all targets of a frame receive. The critical roll is made here, once for all of them.
 public sealed class AttackInstanceHitPropertiesProvider(Character character, IAttack? attack) : IHitPropertiesProvider
 {
-    /// A roll never comes out higher, so that a rate of this much is certain.
+    /// The highest roll: a rate of this much always crits.
     const float HighestRoll = 0.99f;
 
     public HitBox.HitProperties GetHitProperties(AttackHitValues hitValues)
@@ -51,7 +51,7 @@ public sealed class AttackInstanceHitPropertiesProvider(Character character, IAt
         return raw;
     }
 
-    /// Whom the move may reach was decided when its targets were looked for.
+    /// The target filters were already applied by the query.
     public static HitBox.HitProperties Convert(HitProperties hit, RawDamage raw) => new()
     {
         attackType = hit.AttackHitValues.attackType,

@@ -34,7 +34,7 @@ public sealed class DefaultDamagePipeline(object? attackSource) : IDamagePipelin
         HitTargets(attack, targetsProvider.Targets, hit);
     }
 
-    /// All with the attack that the frame began with, even if a blow makes its owner start another one.
+    /// Uses the attack that the frame began with, even if a hit makes the owner start another.
     void HitTargets(IAttack attack, HitBox?[] targets, in HitBox.HitProperties hit)
     {
         var totals = new HitBox.KillResult();
@@ -64,22 +64,22 @@ public interface ITargetsProvider
     HitBox?[] Targets { get; }
 }
 
-/// A list that somebody has already made.
+/// A fixed list of targets.
 public sealed class TargetsProvider(HitBox?[] targets) : ITargetsProvider
 {
     public HitBox?[] Targets => targets;
 }
 
-/// Whoever stands where the fighter strikes, looked up anew each time.
+/// Queries the move's box at the fighter on each read.
 public sealed class AttackTargetsProvider(Character caster, AttackHitValues attackHitValues) : ITargetsProvider
 {
-    /// Only a stamp reaches those who lie on the floor.
+    /// Only a ground attack hits downed targets.
     public HitBox?[] Targets => caster.action.FindTargets(
         attackHitValues, caster.Node.WorldPosition, caster.isFlipped,
         canHitUnhittable: attackHitValues.attackType == AttackType.GROUND_ATTACK);
 }
 
-/// Whoever stands around a point.
+/// Queries the move's box around a point.
 public sealed class PositionTargetsProvider(
     Character caster, AttackHitValues hitValues, Vector2 castOrigin, Collider[] colliders, HitBox?[] hitBoxes) : ITargetsProvider
 {

@@ -10,8 +10,8 @@ using Tolvane.Stages.Props;
 
 namespace Tolvane.Combat.CombatMechanics;
 
-/// A blow may burst and hurt all around the one who was struck. It has a pipeline and buffers of its own, since the strike
-/// that set it off is still being worked through.
+/// A hit may explode and damage everything around its target. Has its own pipeline and buffers, because the hit that caused it is still
+/// being processed.
 public sealed class ExplosiveBurstHandlerProvider : HandlerProvider<HitBoxHandler>
 {
     public AAttackInstanceProvider _attackInstanceProvider = null!;
@@ -33,7 +33,8 @@ public sealed class ExplosiveBurstHandlerProvider : HandlerProvider<HitBoxHandle
 
         public Handler(ExplosiveBurstHandlerProvider values, Character character)
         {
-            (this.values, this.character) = (values, character);
+            this.values = values;
+            this.character = character;
             pipeline = new(character);
             attack = values._attackInstanceProvider.GetAttack(character);
             attack.HitModifierHandler = attack.HitModifierHandler?.SetNext(splash) ?? splash;
@@ -65,7 +66,7 @@ public sealed class ExplosiveBurstHandlerProvider : HandlerProvider<HitBoxHandle
     }
 }
 
-/// Puts one of several things to eat into the street.
+/// Drops a random consumable.
 public sealed class CharacterConsumableItemSpawner(ConsumableItem[] items)
 {
     public ConsumableItem? Spawn(Vector2 position) =>
@@ -110,7 +111,7 @@ public sealed class ScavengerPerkHitBoxHandlerProvider : HandlerProvider<HitBoxH
     }
 }
 
-/// Critical hits shorten the wait for the next jump or charge attack.
+/// Critical hits shorten the cooldowns of the jump and charge attacks.
 public sealed class LuckyPunchPerkHitBoxHandlerProvider : HandlerProvider<HitBoxHandler>
 {
     public float _cdReduction;
@@ -157,7 +158,7 @@ public sealed class StackingPowerPostHitBoxHandlerProvider : HandlerProvider<Hit
     }
 }
 
-/// Throws up or pushes back whoever a brawler strikes.
+/// Knocks up or pushes back each target that a brawler hits.
 public sealed class PlayerKnockUpPostHitHandlerProvider : HandlerProvider<HitBoxHandler>
 {
     public override HitBoxHandler? GetHandler(Character character) => character is Player player ? new Handler(player) : null;

@@ -4,7 +4,7 @@ using Tolvane.Roguelite;
 
 namespace Tolvane.Combat.CombatMechanics;
 
-/// What every blow of a brawler begins with: its own numbers, then its pets', then the run's attribute perks.
+/// The modifiers of every brawler attack: its own stats, then its pets', then the run's attribute perks.
 public sealed class PlayerDefaultModifiers : HandlerProvider<HitPropertyModifier>
 {
     public override HitPropertyModifier GetHandler(Character character)
@@ -18,7 +18,7 @@ public sealed class PlayerDefaultModifiers : HandlerProvider<HitPropertyModifier
     }
 }
 
-/// The fighter's own numbers. Enemies have no others.
+/// The fighter's own stats; the only modifier that enemies have.
 public sealed class CharacterHitPropertyModifier(Character character) : HitPropertyModifier
 {
     const float CritBonus = 1.5f;
@@ -46,7 +46,7 @@ public sealed class PetHitPropertyModifier(StatCollection petStats) : HitPropert
     }
 }
 
-/// And their critical rates as fractions.
+/// Pets give their critical rates as fractions.
 public sealed class PetCritHitPropertyModifier(StatCollection petStats) : HitPropertyModifier
 {
     protected override void Apply(HitProperties hit, AttackProperty? property)

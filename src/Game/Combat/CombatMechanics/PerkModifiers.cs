@@ -73,7 +73,7 @@ public sealed class FinisherPerkModifier : HandlerProvider<HitPropertyModifier>
     }
 }
 
-/// A stamp on somebody who lies there is as strong as the skill for it, whatever the move says.
+/// A ground attack takes its power from the ground skill, not from the move.
 public sealed class GroundAttackModifierProvider : HandlerProvider<HitPropertyModifier>
 {
     public override HitPropertyModifier GetHandler(Character character) => new Modifier(character as Player);
@@ -156,7 +156,8 @@ public sealed class StackingPowerModifierProvider : HandlerProvider<HitPropertyM
 
         public Modifier(Character character, float ampPerStack, float mostAmp)
         {
-            (this.ampPerStack, this.mostAmp) = (ampPerStack, mostAmp);
+            this.ampPerStack = ampPerStack;
+            this.mostAmp = mostAmp;
             App.Current.Messages.Subscribe<StackingPowerStackSignal>(character, Count);
         }
 
@@ -175,7 +176,7 @@ public sealed class StackingPowerModifierProvider : HandlerProvider<HitPropertyM
     }
 }
 
-/// Short of breath, the fighter finds the weak spots.
+/// Raises the critical rate while stamina is low.
 public sealed class StressPowerHitPropertyModifierProvider : HandlerProvider<HitPropertyModifier>
 {
     public float _belowPercent, _addCritRate, _addCritDmg;
@@ -194,7 +195,7 @@ public sealed class StressPowerHitPropertyModifierProvider : HandlerProvider<Hit
     }
 }
 
-/// Turns the chance of a critical hit, as far as it was gathered before, into certain strength.
+/// Converts the critical rate gathered so far into damage amplification.
 public sealed class TacticalApproachHitPropertyModifierProvider : HandlerProvider<HitPropertyModifier>
 {
     public override HitPropertyModifier GetHandler(Character character) => new Modifier();

@@ -2,7 +2,7 @@ using Tolvane.Progression.Stats;
 
 namespace Tolvane.Combat.CombatMechanics;
 
-/// Pets help with four sorts of moves, each in its own measure.
+/// Picks the pets' stat for an attack type.
 public static class PetBonus
 {
     public static float Amplification(this StatCollection pets, AttackType move) => pets.Of(

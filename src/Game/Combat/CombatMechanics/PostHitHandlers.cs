@@ -4,7 +4,7 @@ using Tolvane.Progression.Stats;
 
 namespace Tolvane.Combat.CombatMechanics;
 
-/// A critical frame heals more, from then on for the whole attack.
+/// A critical hit adds life steal for the rest of the attack.
 public sealed class LifeSiphonPostHitHandlerProvider : HandlerProvider<PostHitHandler>
 {
     public Buff _perkBuff = null!;
@@ -43,7 +43,7 @@ public sealed class LifeStealHitBoxHandlerProvider : HandlerProvider<PostHitHand
     }
 }
 
-/// Tells the brawler's action what the frame did. A miss of its own breaks the attack string.
+/// Reports the frame's totals to the brawler's action. A miss of the brawler's own attack resets its combo.
 public sealed class PlayerPostHitHandlerProvider : HandlerProvider<PostHitHandler>
 {
     public override PostHitHandler GetHandler(Character character) => new Handler(character);

@@ -7,7 +7,7 @@ using Tolvane.Stages.Screens;
 
 namespace Tolvane.Combat.Skills;
 
-/// A move that its owner may use only now and then. The owner asks first, plays it, and reads its timing here.
+/// An ability with a cooldown. Its owner asks CanBeUsed, calls Activate, and plays the move itself.
 public class CoolingDownSkill : Component
 {
     public Character? caster;
@@ -15,14 +15,14 @@ public class CoolingDownSkill : Component
     /// Its box is the skill's reach.
     public AttackHitValues? chargeAttackHitValues;
 
-    /// From which difficulty on it is used at all.
+    /// The lowest stage difficulty at which it is used.
     public StageInfo.Difficulty difficulty;
     public float cooldown = 1;
 
     /// What is left of the cooldown. An authored value delays the first use.
     public float cdTime;
 
-    /// Each use makes the next wait shorter, down to the least.
+    /// Each use lowers the cooldown by `cdReduction`, down to `minCooldown`.
     public bool hasCDReductionOnUse;
     public int cdReduction, minCooldown;
 

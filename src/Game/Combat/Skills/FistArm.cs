@@ -38,7 +38,8 @@ public abstract class FistArm : Grapple
     {
         var owner = action.character;
         var found = HitBox.GetHitBoxesNonAlloc(
-            collider2DNonAlloc, fistHitValues, Vector2.Zero, hookTransform!, owner.isFlipped, includeBlocking: true, canHitUnhittable: false);
+            collider2DNonAlloc, fistHitValues, Vector2.Zero, hookTransform!, owner.isFlipped,
+            includeBlocking: true, canHitUnhittable: false);
         return found.Length == 0 ? found : HitBox.GetHitBoxesWithParentTags(hitTags, found, [owner.hitBox]);
     }
 }

@@ -7,7 +7,7 @@ using Tolvane.Stages.Props;
 
 namespace Tolvane.Combat.Skills;
 
-/// Flies to one target, wherever that goes, and strikes it alone. Whoever fires it brings target, attack and pipeline.
+/// Flies to one target and hits only that. The shooter sets the target, attack instance and pipeline.
 public sealed class Projectile2DPlane : Component
 {
     const float ArrivalDistance = 0.05f;

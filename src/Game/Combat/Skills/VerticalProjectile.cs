@@ -18,7 +18,7 @@ public sealed class VerticalProjectile : Component
     public List<string> hitTags = [];
     public bool isShell;
 
-    /// What is seen; its height is the missile's height over the floor.
+    /// The visible missile; its local y is the height over the floor.
     public SceneNode bulletSpriteTransform = null!;
     public Animator? animator;
 

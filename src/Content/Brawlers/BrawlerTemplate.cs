@@ -75,7 +75,8 @@ static class BrawlerTemplate
         [
             new PlayerPackage { player = player }, player.staminaVital, player.energyVital, action.chargeController,
             action.staminaNotifier,
-            new HealthNotifier { action = action }, movement.afterImageController, new AutoAimController { otherTags = [PropTemplates.BreakableTag] }, new AutoplayController(),
+            new HealthNotifier { action = action }, movement.afterImageController,
+            new AutoAimController { otherTags = [PropTemplates.BreakableTag] }, new AutoplayController(),
             App.Current.State<ControlScheme>().BuildController(player, action, movement),
             new HazardDetector(), new PlayerStat { _defaultBaseCalculationProvider = new PlayerBaseCalculation() },
         ];

@@ -12,10 +12,10 @@ sealed class CombatFeature : Feature
 
     static WeaknessTriangle Triangle(ArtLibrary art) => new()
     {
-        powerIcon = art.Picture("elements/powerIcon"),
-        speedIcon = art.Picture("elements/speedIcon"),
-        techIcon = art.Picture("elements/techIcon"),
-        noneIcon = art.Picture("elements/noElementIcon"),
+        powerIcon = art.Icon("power"),
+        speedIcon = art.Icon("speed"),
+        techIcon = art.Icon("tech"),
+        noneIcon = art.Icon("noElement"),
         powerBorder = art.Picture("elements/powerBorder"),
         speedBorder = art.Picture("elements/speedBorder"),
         techBorder = art.Picture("elements/techBorder"),

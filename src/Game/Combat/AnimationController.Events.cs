@@ -56,5 +56,6 @@ public partial class AnimationController
         return Place(effect, instance);
     }
 
-    SceneNode? Place(InstantiatedEffect effect, InstantiatedEffect? taken) => effect.Place(taken, characterAction.Node, character.isFlipped);
+    SceneNode? Place(InstantiatedEffect effect, InstantiatedEffect? taken) =>
+        effect.Place(taken, characterAction.Node, character.isFlipped);
 }

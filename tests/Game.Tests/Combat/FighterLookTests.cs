@@ -86,7 +86,8 @@ public sealed class FighterLookTests
         arena.Run(0.1f);
         Assert.True(thug.action.animationController.statusIconRenderer is { IsActiveAndEnabled: true, picture.Name: "combat/sturdy2" });
         var element = thug.Node.FindDownwards<EnemyHpVisualizer>()!.typeImage!;
-        Assert.True(element is { IsActiveAndEnabled: true, picture.Name: "elements/speedIcon" });
+        Assert.True(element is { IsActiveAndEnabled: true, picture: not null });
+        Assert.Same(WeaknessTriangle.GetIcon(thug.element), element.picture);
     }
 
     [Fact]

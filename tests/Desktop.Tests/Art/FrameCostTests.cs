@@ -22,6 +22,8 @@ public class FrameCostTests
             if (frame < 5) art.Finish();
             app.Frame(1 / 60.0);
         }
+        // Art that was asked for late would otherwise be baked and uploaded during the measurement.
+        art.Finish();
         Assert.True(app.SceneDrawer.Frame.QuadCount > 500, $"only {app.SceneDrawer.Frame.QuadCount} quads");
 
         Assert.Equal(0, Garbage.Of(() =>

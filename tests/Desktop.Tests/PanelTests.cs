@@ -41,7 +41,8 @@ public sealed class PanelTests
             Ui.Title("LEVEL_FORMAT", 20).Named("bare"),
             Ui.Button("NO SUCH TERM", Look.GoldTone).Named("wide only").At(900, 0)).With(new Presenter()), static _ => { });
         var flaws = FindFlaws(entry);
-        foreach (var expected in (string[])["Presenter.title", "Presenter.close", "GESCHICHTE", "{0}", "NO SUCH TERM]", "upright: flawed/wide only"])
+        foreach (var expected in (string[])["Presenter.title", "Presenter.close", "GESCHICHTE", "{0}",
+            "NO SUCH TERM]", "upright: flawed/wide only"])
             Assert.Contains(flaws, flaw => flaw.Contains(expected));
         Assert.DoesNotContain(flaws, flaw => flaw.Contains("\"STORY\"") || flaw.Contains("wide: flawed/wide only"));
     }

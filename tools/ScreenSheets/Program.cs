@@ -15,7 +15,8 @@ if (args is not [var folder, .. var rest] || folder.StartsWith('-')) return Refu
 string[] language = rest is ["--language", var chosen, ..] ? ["--language", chosen] : [];
 var wanted = rest[language.Length..];
 var panels = GameStart.Panels.Where(panel => wanted.Length == 0 || wanted.Any(panel.Name.StartsWith)).ToList();
-if (panels.Count == 0) return Refuse($"there is no such panel; there are: {string.Join(", ", GameStart.Panels.Select(panel => panel.Name))}");
+if (panels.Count == 0)
+    return Refuse($"there is no such panel; there are: {string.Join(", ", GameStart.Panels.Select(panel => panel.Name))}");
 
 Directory.CreateDirectory(folder);
 var shots = panels.SelectMany(panel => new[] { (panel, Suffix: "", Size: "1280x720"), (panel, Suffix: "-upright", Size: "720x1280") });

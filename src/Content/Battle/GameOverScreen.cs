@@ -34,7 +34,8 @@ static class GameOverScreen
         Ui.Title("", 22, Across.Right, Look.Quiet).At(500, 52, 100, 26).Bind(out menu.reviveCountText),
         Ui.Button("GIVE UP", Look.QuietTone, menu.OnCountdownEnd, 250, 56).At(44, 280),
         Ui.AdButton("GET UP", menu.ReviveWatchAd, 250, 60).At(30, 346),
-        Ui.PriceButton("GET UP", "gems", "5", Look.GoldTone, menu.ReviveGems, 310, 84).At(296, 300).Bind("price", out menu.reviveGemCostText));
+        Ui.PriceButton("GET UP", "gems", "5", Look.GoldTone, menu.ReviveGems, 310, 84).At(296, 300)
+            .Bind("price", out menu.reviveGemCostText));
 
     static SceneNode End(GameOverMenu menu) => Ui.Shade()
         .With(new SoundSource { Clip = App.Current.Sounds["defeat"], playsWhenEnabled = true })

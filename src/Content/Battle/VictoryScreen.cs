@@ -81,7 +81,8 @@ static class VictoryScreen
             Ui.Sign("gems", 34).At(14, 5).Bind(out rating.gemDisplay));
     }
 
-    static SceneNode Gold(VictoryMenu menu) => Ui.Slab(Look.InkTone, 0, Look.SoftSlant).Sized(220, 70).Bind(out menu.coinsContainer).Holding(
+    static SceneNode Gold(VictoryMenu menu) =>
+        Ui.Slab(Look.InkTone, 0, Look.SoftSlant).Sized(220, 70).Bind(out menu.coinsContainer).Holding(
         Ui.Sign("gold", 56).At(12, 7),
         Ui.Number(0, 44, color: Look.Gold).Inset(70, 0, 16, 0).Bind(out menu.coinsText));
 

@@ -5,7 +5,7 @@ using Tolvane.Engine.Interface;
 
 namespace Tolvane.Content.Interface;
 
-/// A leaning bar. What is lost stays for a moment as a bright rest, then drains: so that a hit can be read.
+/// A leaning bar. A loss stays visible for a moment as a bright trail, then drains, so that a hit can be read.
 public sealed class Gauge : Graphic
 {
     const float RestSeconds = 0.35f, DrainPerSecond = 0.9f;
@@ -58,7 +58,8 @@ public sealed class Gauge : Graphic
 
     protected override void Draw(Brush brush)
     {
-        var (min, max) = (Node.Rect!.Min, Node.Rect.Max);
+        var min = Node.Rect!.Min;
+        var max = Node.Rect.Max;
         Span<Vector2> corners = stackalloc Vector2[4];
         var fade = color.A / 255f;
         if (line > 0)
@@ -66,7 +67,8 @@ public sealed class Gauge : Graphic
             Look.Lean(corners, min, max, slant);
             brush.Shape(corners, Look.Ink.Fade(fade));
             var side = line * (1 + MathF.Abs(slant) * 0.5f);
-            (min, max) = (min + new Vector2(side, line), max - new Vector2(side, line));
+            min = min + new Vector2(side, line);
+            max = max - new Vector2(side, line);
         }
         Look.Lean(corners, min, max, slant);
         brush.Shape(corners, empty.Fade(fade));
@@ -87,7 +89,8 @@ public sealed class Gauge : Graphic
 
     void Part(Span<Vector2> corners, Vector2 min, Vector2 max, float from, float to, Brush brush, in Tone paint)
     {
-        var (lean, fade) = ((max.Y - min.Y) * slant, color.A / 255f);
+        var lean = (max.Y - min.Y) * slant;
+        var fade = color.A / 255f;
         var length = max.X - min.X - MathF.Abs(lean);
         Look.Lean(corners, new(min.X + length * from, min.Y), new(min.X + length * to + MathF.Abs(lean), max.Y), slant);
         var middle = (min.Y + max.Y) / 2;

@@ -4,7 +4,7 @@ using Tolvane.Engine.Interface;
 
 namespace Tolvane.Content.Interface;
 
-/// The name of the game in its own lettering: set by hand, letter by letter, and thick enough to stand on a roof.
+/// The name of the game in its own lettering, spaced by hand and extruded.
 public sealed class Logo : Graphic
 {
     const string Name = "TOLVANE";

@@ -14,16 +14,17 @@ public sealed class Plate : Graphic
     public float line;
     public Color lineColor = Look.Ink;
 
-    /// The hot edge that looks out from under it.
+    /// The height of a coloured strip along its bottom.
     public float edge;
     public Color edgeColor = Look.Hot;
 
-    /// Switched off things lose their colour, not their shape.
+    /// Drawn in grey, for a disabled control.
     public bool isFaded;
 
     protected override void Draw(Brush brush)
     {
-        var (min, max) = (Node.Rect!.Min, Node.Rect.Max);
+        var min = Node.Rect!.Min;
+        var max = Node.Rect.Max;
         Span<Vector2> corners = stackalloc Vector2[4];
         if (edge > 0)
         {
@@ -39,7 +40,8 @@ public sealed class Plate : Graphic
             Look.Lean(corners, min, max, slant);
             brush.Shape(corners, lineColor.Fade(color.A / 255f));
             var side = line * (1 + MathF.Abs(slant) * 0.5f);
-            (min, max) = (min + new Vector2(side, line), max - new Vector2(side, line));
+            min = min + new Vector2(side, line);
+            max = max - new Vector2(side, line);
         }
         Fill(brush, min, max);
     }

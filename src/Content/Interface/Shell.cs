@@ -13,6 +13,8 @@ namespace Tolvane.Content.Interface;
 public static class Shell
 {
     static readonly AnimationGraph ToastMotion = new("toast", [],
+        // It begins out of sight, without sliding there.
+        new("idle") { Clip = Slide(1, 120, 120), Changes = [new("visible", When.On("visible"))] },
         new("hidden") { Clip = Slide(6, -64, 120), Changes = [new("visible", When.On("visible"))] },
         new("visible") { Clip = Slide(9, 120, -64), Changes = [new("hidden", When.Off("visible"))] });
 
@@ -47,21 +49,24 @@ public static class Shell
     public static SceneNode Blocker()
     {
         var blocker = new OverWorldBlocker();
-        return Ui.Page("Over World Blocker", CanvasLayer.Overlay, Ui.Layer(new Image()).Hidden().Bind(out blocker.blockerPanel)).With(blocker);
+        return Ui.Page("Over World Blocker", CanvasLayer.Overlay, Ui.Layer(new Image()).Hidden().Bind(out blocker.blockerPanel))
+            .With(blocker);
     }
 
     public static SceneNode Toast()
     {
         var toast = new Notif { notifAnimator = new() { Graph = ToastMotion, isInRealTime = true } };
         return Ui.Page("Toast", CanvasLayer.Toasts,
-            Ui.Layer(new Plate { edge = 6, edgeColor = Look.Gold, catchesTouches = false }).Named("plate").In(Ui.Pin(0.5f, 1, 0, 120, 660, 76))
+            Ui.Layer(new Plate { edge = 6, edgeColor = Look.Gold, catchesTouches = false }).Named("plate")
+                .In(Ui.Pin(0.5f, 1, 0, 120, 660, 76))
                 .Holding(
                     Ui.Sentence("", 23).Inset(72, 10, 60, 18).Bind(out toast.notifText),
-                    Ui.Layer(new Image { keepsShape = true, catchesTouches = false }).At(22, 13, 44, 44).Hidden().Bind(out toast.notifIcon)))
+                    Ui.Layer(new Image { keepsShape = true, catchesTouches = false }).At(22, 13, 44, 44).Hidden()
+                        .Bind(out toast.notifIcon)))
             .With(toast.notifAnimator, toast);
     }
 
-    /// For places that have no end of their own yet.
+    /// A back button for developer scenes.
     public static SceneNode WayBack() => Ui.Page("way back",
         Ui.IconButton("back", null, static () => StageResetter.LeaveBattle(), 44).Placed(new(1, 0, -39, 34)).OnEscape())
         .Set<Canvas>(static canvas => canvas.order = 10);

@@ -17,7 +17,8 @@ public sealed class ToggleLook : Component
 
     protected override void Awake()
     {
-        (toggle, plate) = (Get<Toggle>(), Get<Plate>());
+        toggle = Get<Toggle>();
+        plate = Get<Plate>();
         Show(1);
     }
 
@@ -29,7 +30,8 @@ public sealed class ToggleLook : Component
         if (words != null) words.color = toggle.IsOn ? Look.Ink : Look.Words;
         if (knob?.Rect is not { } rect) return;
         var goal = new Vector2(toggle.IsOn ? reach : -reach, 0);
-        rect.AnchoredPosition = Vector2.Distance(rect.AnchoredPosition, goal) < 0.3f ? goal : Vector2.Lerp(rect.AnchoredPosition, goal, share);
+        rect.AnchoredPosition = Vector2.Distance(rect.AnchoredPosition, goal) < 0.3f
+            ? goal : Vector2.Lerp(rect.AnchoredPosition, goal, share);
     }
 }
 

@@ -92,7 +92,8 @@ public static partial class Ui
     public static SceneNode Shortcut(string icon, string term, Action? onClick = null)
     {
         var shortcut = Box(icon, 84, 82).Clickable(onClick);
-        return shortcut.Holding(Sign(icon, 64).At(10, 0), Tag(term, Look.InkTone, 92, 26).At(-4, 56).Bind(out shortcut.Get<StateLook>().label));
+        return shortcut.Holding(Sign(icon, 64).At(10, 0), Tag(term, Look.InkTone, 92, 26).At(-4, 56)
+            .Bind(out shortcut.Get<StateLook>().label));
     }
 
     /// A round one for the battle, where thumbs rest. It shows its cooldown and, around it, how full it is.
@@ -104,7 +105,8 @@ public static partial class Ui
     public static SceneNode Tab(string term, ToggleGroup group, bool isOn = false, Action<bool>? onChange = null,
         float width = 160, float height = 52, string? icon = null) =>
         ButtonFace(term, Look.QuietTone, width, height).Controlled(new Toggle { group = group, IsOn = isOn, onChange = onChange })
-            .Labelled(Title(term, height * 0.44f).Inset(icon == null ? height * 0.3f : height * 0.95f, 0, height * 0.3f, 0).Bind(out Text words))
+            .Labelled(Title(term, height * 0.44f).Inset(icon == null ? height * 0.3f : height * 0.95f, 0, height * 0.3f, 0)
+                .Bind(out Text words))
             .Holding(icon == null ? null : Sign(icon, height * 0.66f).At(height * 0.25f, height * 0.17f))
             .With(new ToggleLook { on = Look.PaperTone, off = Look.QuietTone, words = words });
 

@@ -18,14 +18,16 @@ public static partial class Ui
             Layer().NotIn(PieceState.Empty, PieceState.Locked).Holding(
                 Glow(Color.White).Inset(6, 6, 6, 6).Bind(out look.glow),
                 Sign("", size * 0.74f).Bind(out look.icon),
-                Portrait("", size * 0.0028f, size * 0.04f, size * 0.2f).At(5, size * 0.58f - 4, size * 0.46f, size * 0.42f).Bind(out look.owner),
+                Portrait("", size * 0.0028f, size * 0.04f, size * 0.2f).At(5, size * 0.58f - 4, size * 0.46f, size * 0.42f)
+                    .Bind(out look.owner),
                 Shout("", MathF.Max(18, size * 0.25f), Across.Right).Named("amount").Bind(out look.amount)
                     .At(size * 0.1f, size * 0.7f - 7, size * 0.84f, size * 0.3f))
                 .Holding(look.diamonds));
         look.Show(icon, amount, rarity, ownerFigure);
         return cell;
 
-        SceneNode Diamond(int place) => Slab(Look.PaperTone, 3, 0).At(12 + place * diamond * 1.25f, diamond * -0.3f, diamond, diamond).Turned(45);
+        SceneNode Diamond(int place) =>
+            Slab(Look.PaperTone, 3, 0).At(12 + place * diamond * 1.25f, diamond * -0.3f, diamond, diamond).Turned(45);
     }
 
     /// A brawler or pet to choose, 150 by 184. Bind its `FigureImage`, its `Plate` for the colour and its `Text`. Parts: "element".
@@ -33,10 +35,11 @@ public static partial class Ui
     {
         var look = new StateLook { isCard = true };
         return Slab(tone.Matte, 5, Look.SoftSlant).Named("card").Sized(150, 184).With(look).Clickable(onClick).AsCard().Holding(
-            Portrait(figure, 0.82f, 14).At(9, 5, 136, 140).NotIn(PieceState.Empty),
+            Portrait(figure, 0.82f, 14).At(7.8f, 4.2f, 137.8f, 141).NotIn(PieceState.Empty),
             Box("badge", 38, 38).At(4, 104).Bind(out look.lockPlace)
                 .Holding(Sign(element, 38).Named("element").NotIn(PieceState.Locked, PieceState.Empty)),
-            Tag(term, Look.InkTone, 134, 36).At(3, 144).Bind(out look.label).NotIn(PieceState.Empty));
+            Tag(term, Look.InkTone, 127, 36).At(4.5f, 144).Set<Plate>(static plate => plate.slant = Look.SoftSlant)
+                .Bind(out look.label).NotIn(PieceState.Empty));
     }
 
     /// Under the pointer a card grows more than a button, and stands straight.

@@ -41,7 +41,8 @@ static class LedgerSample
     {
         var row = Ui.ListRow();
         return row.Holding(
-            Ui.Slab(Look.InkTone, 0, Look.SoftSlant).At(2, 2, 96, 80).Holding(Ui.Title($"+{points}", 32, color: Look.Energy).Inset(10, 0, 10, 0)),
+            Ui.Slab(Look.InkTone, 0, Look.SoftSlant).At(2, 2, 96, 80)
+                .Holding(Ui.Title($"+{points}", 32, color: Look.Energy).Inset(10, 0, 10, 0)),
             Ui.Sentence("KIT QUEST", 21, Across.Left).Format(needed).At(114, 10, 310, 32),
             Ui.Progress(Look.EnergyTone, 220).At(110, 48).Set<ProgressBar>(bar => bar.Set(held, needed)),
             Ui.MainButton("CLAIM", Claim, 164, 62).At(430, 11).OnlyIn(PieceState.Ready));

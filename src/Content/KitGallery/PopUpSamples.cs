@@ -51,7 +51,8 @@ static class PopUpSamples
                     Ui.Dots(tone.BelowSplit.Fade(0.4f), 18, 0).At(4, 110, 244, 122),
                     Ui.Glow(tone.AboveSplit).At(6, -2, 240, 230),
                     Ui.Sign(icon, 180).At(36, 20)),
-                Ui.Slab(Look.PaperTone, 4, 0).At(14, 246, 252, 130).Holding(Ui.Title($"+{percent}%", 48, color: Look.Ink).Inset(14, 32, 14, 10)),
+                Ui.Slab(Look.PaperTone, 4, 0).At(14, 246, 252, 130)
+                    .Holding(Ui.Title($"+{percent}%", 48, color: Look.Ink).Inset(14, 32, 14, 10)),
                 Ui.Slab(Look.InkTone, 0, 0).At(14, 220, 252, 54).Holding(Ui.Title("KIT HEALTH", 32).Inset(12, 0, 12, 0)));
         }
     }

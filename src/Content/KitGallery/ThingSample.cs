@@ -25,7 +25,8 @@ static class ThingSample
             Ui.Shortcut("chest", "2/9"),
             Ui.Shortcut("wheel", "").InState(PieceState.Locked, "2-3")),
         Ui.Card("teyan", Look.BlueTone, "speed", "Teyan").Placed(new(0, 1, 110, -190), new(0, 1, 110, -200)),
-        Ui.PriceButton("FIGHT", "ticket", "2", Look.GoldTone, null, 380, 104).Placed(new(1, 1, -220, -144), new(1, 1, -240, -180)).Slides(160, 0),
+        Ui.PriceButton("FIGHT", "ticket", "2", Look.GoldTone, null, 380, 104).Placed(new(1, 1, -220, -144), new(1, 1, -240, -180))
+            .Slides(160, 0),
         SampleFrame.Bar(chosen: 2));
 
     static SceneNode Enemy(string figure, float x, float zoom, int level) => Ui.Box(figure, 0, 0).At(x, 376).Holding(

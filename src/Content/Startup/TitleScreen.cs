@@ -13,7 +13,7 @@ using Tolvane.Menus;
 
 namespace Tolvane.Content.Startup;
 
-/// A roof above the burning evening town, somebody who waits for a fight, and the name of the game.
+/// The title: three brawlers on a roof at sunset, and the logo.
 static class TitleScreen
 {
     public const string Place = "title";
@@ -61,7 +61,8 @@ static class TitleScreen
         return page.With(new TitleScreenInit { _titleScreen = canvas }, manager, new SceneCore { _initializers = [drawings] });
     }
 
-    public static SceneNode[] Cast() => [Fighter("teyan", 2.7f, -0.1f, 2.1f), Fighter("divuz", 1.2f, 0.02f, 1.85f), Fighter("viraz", 4.05f, 0.03f, 1.8f)];
+    public static SceneNode[] Cast() =>
+        [Fighter("teyan", 2.7f, -0.1f, 2.1f), Fighter("divuz", 1.2f, 0.02f, 1.85f), Fighter("viraz", 4.05f, 0.03f, 1.8f)];
 
     static SceneNode Fighter(string figure, float x, float y, float size) => new(figure)
     {

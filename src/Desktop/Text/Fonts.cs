@@ -57,8 +57,10 @@ public sealed class Fonts : IFonts
         using var shape = shapes.Draw(key);
         if (shape.IsEmpty) return default;
         var bounds = shape.TightBounds;
-        var (x, y) = ((int)MathF.Floor(bounds.Left) - 1, (int)MathF.Floor(bounds.Top) - 1);
-        var (width, height) = ((int)MathF.Ceiling(bounds.Right) + 1 - x, (int)MathF.Ceiling(bounds.Bottom) + 1 - y);
+        var x = (int)MathF.Floor(bounds.Left) - 1;
+        var y = (int)MathF.Floor(bounds.Top) - 1;
+        var width = (int)MathF.Ceiling(bounds.Right) + 1 - x;
+        var height = (int)MathF.Ceiling(bounds.Bottom) + 1 - y;
         if (width > PageSide || height > PageSide) return default;
 
         using var picture = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
@@ -74,10 +76,12 @@ public sealed class Fonts : IFonts
 
     Glyph Keep(SKBitmap picture, Vector2 offset)
     {
-        var (width, height) = (picture.Width, picture.Height);
+        var width = picture.Width;
+        var height = picture.Height;
         var (page, place) = Find(width, height);
         pages[page]!.SetData(0, new(place.X, place.Y, width, height), picture.GetPixelSpan().ToArray(), 0, width * height * 4);
-        return new(page, new Vector2(place.X, place.Y) / PageSide, new Vector2(place.X + width, place.Y + height) / PageSide, offset, new(width, height));
+        return new(page, new Vector2(place.X, place.Y) / PageSide, new Vector2(place.X + width, place.Y + height) / PageSide,
+            offset, new(width, height));
     }
 
     public bool TryGetIcon(string name, int pixels, out Glyph glyph)
@@ -119,15 +123,23 @@ public sealed class Fonts : IFonts
     {
         var texture = new Texture2D(device, PageSide, PageSide);
         texture.SetData(new byte[PageSide * PageSide * 4]);
-        texture.SetData(0, new(0, 0, WhiteSide, WhiteSide), Enumerable.Repeat(uint.MaxValue, WhiteSide * WhiteSide).ToArray(), 0, WhiteSide * WhiteSide);
+        texture.SetData(0, new(0, 0, WhiteSide, WhiteSide), Enumerable.Repeat(uint.MaxValue, WhiteSide * WhiteSide)
+            .ToArray(), 0, WhiteSide * WhiteSide);
         used.Add(pages.Add(texture));
-        (left, top, rowHeight) = (WhiteSide + 1, 0, WhiteSide + 1);
+        left = WhiteSide + 1;
+        top = 0;
+        rowHeight = WhiteSide + 1;
     }
 
     /// Letters of one size come together, so that plain rows waste little.
     (int Page, (int X, int Y) Place) Find(int width, int height)
     {
-        if (left + width > PageSide) (left, top, rowHeight) = (0, top + rowHeight, 0);
+        if (left + width > PageSide)
+        {
+            left = 0;
+            top += rowHeight;
+            rowHeight = 0;
+        }
         if (used.Count == 0 || top + height > PageSide) AddPage();
         var place = (left, top);
         left += width;

@@ -20,7 +20,8 @@ static class InterFiles
             for (var i = 0; i < count; i++)
             {
                 var name = reader.ReadString();
-                var (offset, size) = (reader.ReadInt32(), reader.ReadInt32());
+                var offset = reader.ReadInt32();
+                var size = reader.ReadInt32();
                 if (!name.EndsWith($"Inter-{weight}.ttf", StringComparison.Ordinal)) continue;
                 reader.BaseStream.Position = sizeof(int) + indexLength + offset;
                 using var data = SKData.CreateCopy(reader.ReadBytes(size));

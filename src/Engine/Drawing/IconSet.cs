@@ -16,7 +16,8 @@ public sealed class IconSet
             foreach (var group in DrawingXml.NamedGroups(DrawingXml.Read(file)))
             {
                 var id = group.Attribute("id")!.Value;
-                if (!files.TryAdd(id, file)) throw DrawingXml.Fault(file, group, $"\"{id}\" already stands in {Path.GetFileName(files[id])}");
+                if (!files.TryAdd(id, file))
+                    throw DrawingXml.Fault(file, group, $"\"{id}\" already stands in {Path.GetFileName(files[id])}");
             }
     }
 

@@ -7,7 +7,12 @@ public enum FingerPhase { Began, Moved, Stationary, Ended, Cancelled }
 /// One touch, from its beginning to its one end. Positions are pixels with y up.
 public sealed class Finger
 {
-    internal Finger(int id, Vector2 at, double now) => (Id, Start, Position, StartTime) = (id, at, at, now);
+    internal Finger(int id, Vector2 at, double now)
+    {
+        Id = id;
+        Start = Position = at;
+        StartTime = now;
+    }
 
     public int Id { get; }
     public Vector2 Start { get; }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tolvane.Engine.Input;
 
-/// What the player's hands do: fingers, keys and typed letters. The window or a test reports events at any time;
+/// The player's input: fingers, keys and typed letters. The window or a test reports events at any time;
 /// they take effect with the next frame, at most one step of a finger's life per frame, so that no quick tap is lost.
 public sealed class Inputs(App app)
 {
@@ -97,7 +97,8 @@ public sealed class Inputs(App app)
     {
         fingers.RemoveAll(static finger => !finger.IsDown);
         foreach (var finger in fingers) finger.BeginFrame();
-        (Wheel, wheelSoon) = (wheelSoon, 0);
+        Wheel = wheelSoon;
+        wheelSoon = 0;
         typed.Clear();
         typed.AddRange(typedSoon);
         typedSoon.Clear();
@@ -152,7 +153,11 @@ public sealed class Inputs(App app)
     bool Apply(Touch touch)
     {
         var finger = Find(touch.Id);
-        if (touch.Id == Mouse && touch.Act is Act.Press or Act.Move) (Pointer, HasPointer) = (touch.At, true);
+        if (touch.Id == Mouse && touch.Act is Act.Press or Act.Move)
+        {
+            Pointer = touch.At;
+            HasPointer = true;
+        }
         switch (touch.Act)
         {
             case Act.Press:

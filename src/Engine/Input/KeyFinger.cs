@@ -6,7 +6,7 @@ namespace Tolvane.Engine.Input;
 /// a player moves and strikes at the same time, and the game knows only fingers.
 public abstract class KeyFinger : Component
 {
-    /// Above all that a touch screen or mouse reports.
+    /// Above every id that a touch screen or mouse reports.
     public const int FirstId = 1000;
 
     bool isHolding;
@@ -79,7 +79,7 @@ public sealed class SteeredByKeys : KeyFinger
         }
     }
 
-    /// Where the keys point, also for others that want to know.
+    /// Where the held keys point; not normalised.
     public Vector2 Direction => new(Held(right) - Held(left), Held(up) - Held(down));
 
     int Held(Key[] keys)

@@ -104,13 +104,17 @@ public sealed class Brush(IFonts fonts)
     internal ClipRect Clip(Vector2 min, Vector2 max)
     {
         Vector2 a = Pixel(min), b = Pixel(max);
-        var (left, top) = ((int)MathF.Round(MathF.Min(a.X, b.X)), (int)MathF.Round(MathF.Min(a.Y, b.Y)));
-        var (right, bottom) = ((int)MathF.Round(MathF.Max(a.X, b.X)), (int)MathF.Round(MathF.Max(a.Y, b.Y)));
+        var left = (int)MathF.Round(MathF.Min(a.X, b.X));
+        var top = (int)MathF.Round(MathF.Min(a.Y, b.Y));
+        var right = (int)MathF.Round(MathF.Max(a.X, b.X));
+        var bottom = (int)MathF.Round(MathF.Max(a.Y, b.Y));
         var former = List.SetClip(default);
         if (!former.IsWhole)
         {
-            (left, top) = (Math.Max(left, former.X), Math.Max(top, former.Y));
-            (right, bottom) = (Math.Min(right, former.X + former.Width), Math.Min(bottom, former.Y + former.Height));
+            left = Math.Max(left, former.X);
+            top = Math.Max(top, former.Y);
+            right = Math.Min(right, former.X + former.Width);
+            bottom = Math.Min(bottom, former.Y + former.Height);
         }
         // An empty rectangle would mean the whole screen: one pixel outside of it shows as little.
         List.SetClip(right > left && bottom > top ? new(left, top, right - left, bottom - top) : new(-1, -1, 1, 1));
@@ -190,7 +194,8 @@ public sealed class Brush(IFonts fonts)
         }
 
         void Band(Vector2 a, Vector2 b, float near, float far, uint tintNear, uint tintFar) =>
-            Quad(Pixel(middle + a * far), Pixel(middle + b * far), Pixel(middle + a * near), Pixel(middle + b * near), tintFar, tintFar, tintNear, tintNear);
+            Quad(Pixel(middle + a * far), Pixel(middle + b * far), Pixel(middle + a * near),
+                Pixel(middle + b * near), tintFar, tintFar, tintNear, tintNear);
     }
 
     /// A disc that costs a single quad, for halftones and dots.
@@ -279,11 +284,14 @@ public sealed class Brush(IFonts fonts)
     static float BakedStep(float squeeze) =>
         squeeze is > 0.75f and < 1.34f ? 1 : MathF.Pow(2, MathF.Round(MathF.Log2(MathF.Max(0.01f, squeeze)) * 2) / 2);
 
-    void LetterPart(in Glyph glyph, Vector2 corner, Vector2 right, Vector2 down, float from, float to, uint tint, Blend blend = Blend.Normal)
+    void LetterPart(in Glyph glyph, Vector2 corner, Vector2 right, Vector2 down, float from, float to,
+        uint tint, Blend blend = Blend.Normal)
     {
         var quad = List.Add(glyph.Page, blend);
-        var (a, b) = (glyph.UpperLeft, glyph.LowerRight);
-        var (upper, under) = (a.Y + (b.Y - a.Y) * from, a.Y + (b.Y - a.Y) * to);
+        var a = glyph.UpperLeft;
+        var b = glyph.LowerRight;
+        var upper = a.Y + (b.Y - a.Y) * from;
+        var under = a.Y + (b.Y - a.Y) * to;
         quad[0] = new(corner + down * from, tint, new(a.X, upper));
         quad[1] = new(corner + right + down * from, tint, new(b.X, upper));
         quad[2] = new(corner + down * to, tint, new(a.X, under));

@@ -2,7 +2,7 @@ namespace Tolvane.Engine.Interface;
 
 public sealed class Button : Control, IClicked
 {
-    /// What content binds. It stays when code clears the listeners, and copies of the button have their own.
+    /// The authored listener. It survives RemoveAllListeners, and copies of the button get their own.
     public Action? onClick;
 
     /// Shows that something behind it has not been seen yet.

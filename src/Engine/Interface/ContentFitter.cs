@@ -14,7 +14,8 @@ public sealed class ContentFitter : Component
     public void Fit()
     {
         if (Node.Rect is not { } rect || Node.Find<ISized>() is not { } content) return;
-        var (size, wish) = (rect.Size, content.PreferredSize + extra);
+        var size = rect.Size;
+        var wish = content.PreferredSize + extra;
         rect.Size = new(fitsWidth ? wish.X : size.X, fitsHeight ? wish.Y : size.Y);
     }
 }

@@ -22,13 +22,17 @@ public sealed class CountingText : Component
 
     public void Set(double value)
     {
-        (from, to, age) = (value, value, seconds);
+        from = value;
+        to = value;
+        age = seconds;
         if (IsAwake) Show(value);
     }
 
     public void CountTo(double value)
     {
-        (from, to, age) = (double.IsNaN(shown) ? to : shown, value, 0);
+        from = double.IsNaN(shown) ? to : shown;
+        to = value;
+        age = 0;
     }
 
     protected internal override void Update()

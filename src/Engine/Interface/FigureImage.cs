@@ -40,7 +40,7 @@ public sealed class FigureImage : Graphic
     /// How far the figure may reach out of its frame above.
     public float headroom;
 
-    /// Otherwise it is a dark shape.
+    /// False draws a dark silhouette.
     public bool isKnown = true;
 
     readonly DrawList uncut = new();
@@ -127,7 +127,8 @@ public sealed class FigureImage : Graphic
 
     void CutOut(Brush brush, UiRect area)
     {
-        var (min, max) = (area.Min, area.Max);
+        var min = area.Min;
+        var max = area.Max;
         // The sides go on at the same slant where the figure looks out above.
         var lean = headroom * slant / MathF.Max(1, max.Y - min.Y);
         uncut.CopyInside(brush.List,

@@ -9,7 +9,7 @@ public enum Face : byte { Text, Strong, Display }
 /// A baked letter: its pixels on a texture, and where they go, in pixels from the pen on the baseline with y down.
 public readonly record struct Glyph(int Page, Vector2 UpperLeft, Vector2 LowerRight, Vector2 Offset, Vector2 Size);
 
-/// The border to whoever knows real letters. Measures are shares of the letter size and the same at every size,
+/// Letter measures and glyphs, supplied by the window. Measures are shares of the letter size and the same at every size,
 /// so that a text breaks alike on all screens.
 public interface IFonts
 {
@@ -35,7 +35,7 @@ public class PlainFonts : IFonts
     public virtual float Advance(Face face, char letter) => 0.6f;
     public virtual float CapHeight(Face face) => 0.7f;
 
-    public bool TryGet(Face face, int pixels, char letter, int shift, bool isOutline, out Glyph glyph)
+    public virtual bool TryGet(Face face, int pixels, char letter, int shift, bool isOutline, out Glyph glyph)
     {
         glyph = default;
         return false;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tolvane.Engine.Interface;
 
-/// What knows by itself how large it would like to be.
+/// A component with a preferred size, for `ContentFitter`.
 public interface ISized
 {
     Vector2 PreferredSize { get; }

@@ -42,7 +42,8 @@ public sealed class Image : Graphic, ISized
         }
         picture?.Need();
         if (picture is not { IsReady: true } shown || color.A == 0) return;
-        var (min, max) = (Node.Rect?.Min ?? default, Node.Rect?.Max ?? default);
+        var min = Node.Rect?.Min ?? default;
+        var max = Node.Rect?.Max ?? default;
         if (keepsShape) (min, max) = Fit(shown.Size, min, max);
         if (border != default) DrawStretched(brush, shown, min, max);
         else if (fillWay == FillWay.Clockwise) DrawClock(brush, shown, min, max);
@@ -57,13 +58,15 @@ public sealed class Image : Graphic, ISized
                 _ => (Vector2.Zero, new Vector2(1, fill)),
             };
             var size = max - min;
-            brush.Picture(shown, new(min.X + size.X * from.X, max.Y - size.Y * to.Y), new(min.X + size.X * to.X, max.Y - size.Y * from.Y), from, to, color, blend);
+            brush.Picture(shown, new(min.X + size.X * from.X, max.Y - size.Y * to.Y),
+                new(min.X + size.X * to.X, max.Y - size.Y * from.Y), from, to, color, blend);
         }
     }
 
     static (Vector2 Min, Vector2 Max) Fit(Vector2 shape, Vector2 min, Vector2 max)
     {
-        var (room, middle) = (max - min, (min + max) / 2);
+        var room = max - min;
+        var middle = (min + max) / 2;
         var half = shape * (MathF.Min(room.X / MathF.Max(1e-3f, shape.X), room.Y / MathF.Max(1e-3f, shape.Y)) / 2);
         return (middle - half, middle + half);
     }
@@ -72,14 +75,16 @@ public sealed class Image : Graphic, ISized
     {
         // In an element smaller than its borders they shrink together.
         var room = max - min;
-        var tight = MathF.Min(1, MathF.Min(room.X / MathF.Max(1, border.Left + border.Right), room.Y / MathF.Max(1, border.Top + border.Bottom)));
+        var tight = MathF.Min(1,
+            MathF.Min(room.X / MathF.Max(1, border.Left + border.Right), room.Y / MathF.Max(1, border.Top + border.Bottom)));
         ReadOnlySpan<float> x = [min.X, min.X + border.Left * tight, max.X - border.Right * tight, max.X];
         ReadOnlySpan<float> y = [max.Y, max.Y - border.Top * tight, min.Y + border.Bottom * tight, min.Y];
         ReadOnlySpan<float> u = [0, border.Left / shown.Size.X, 1 - border.Right / shown.Size.X, 1];
         ReadOnlySpan<float> v = [0, border.Top / shown.Size.Y, 1 - border.Bottom / shown.Size.Y, 1];
         for (var row = 0; row < 3; row++)
             for (var column = 0; column < 3; column++)
-                brush.Picture(shown, new(x[column], y[row + 1]), new(x[column + 1], y[row]), new(u[column], v[row]), new(u[column + 1], v[row + 1]), color, blend);
+                brush.Picture(shown, new(x[column], y[row + 1]), new(x[column + 1], y[row]),
+                    new(u[column], v[row]), new(u[column + 1], v[row + 1]), color, blend);
     }
 
     /// From twelve o'clock, in wedges that end at the corners.

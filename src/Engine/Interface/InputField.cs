@@ -15,7 +15,7 @@ public sealed class InputField : Control, IClicked
     /// Narrows what may be typed.
     public Func<char, bool>? accepts;
 
-    /// What content binds.
+    /// The authored listener.
     public Action<string>? onChange;
 
     [Authored] string content = "";

@@ -6,7 +6,12 @@ namespace Tolvane.Engine.Interface;
 /// What one finger is doing to the interface, from press to release.
 public sealed class Pointer
 {
-    internal Pointer(Finger finger, SceneNode hit) => (Finger, Hit, Last) = (finger, hit, finger.Start);
+    internal Pointer(Finger finger, SceneNode hit)
+    {
+        Finger = finger;
+        Hit = hit;
+        Last = finger.Start;
+    }
 
     public Finger Finger { get; }
 
@@ -27,8 +32,8 @@ public sealed class Pointer
     internal SceneNode? Pressed, Clicked, Dragged;
 }
 
-// A node's components hear of fingers by these. The nearest node from the touched element upwards that has one gets the event,
-// and there all components that have it.
+// An event goes to the nearest node, from the touched element upwards, with a component of that interface.
+// All such components of that node get it.
 
 public interface IPressed
 {

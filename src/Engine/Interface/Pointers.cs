@@ -40,7 +40,12 @@ internal sealed class Pointers(App app, UserInterface ui)
             return;
         }
         if (hit == null) return;
-        var pointer = new Pointer(finger, hit) { Pressed = Climb<IPressed>(hit), Clicked = Climb<IClicked>(hit), Dragged = Climb<IDragged>(hit) };
+        var pointer = new Pointer(finger, hit)
+        {
+            Pressed = Climb<IPressed>(hit),
+            Clicked = Climb<IClicked>(hit),
+            Dragged = Climb<IDragged>(hit)
+        };
         var control = pointer.Pressed ?? pointer.Clicked ?? pointer.Dragged;
         if (control == null) return;
         finger.BeganOnControl = control.Find<Control>() is not { IsInteractable: false };
@@ -139,7 +144,8 @@ internal sealed class Pointers(App app, UserInterface ui)
     }
 
     static bool IsWithinReach(Pointer pointer) =>
-        (pointer.IsDragging ? pointer.Dragged : pointer.Pressed ?? pointer.Clicked ?? pointer.Dragged) is { } node && UserInterface.CanBeTouched(node);
+        (pointer.IsDragging ? pointer.Dragged : pointer.Pressed ?? pointer.Clicked ?? pointer.Dragged) is { } node
+            && UserInterface.CanBeTouched(node);
 
     Pointer? Find(Finger finger)
     {

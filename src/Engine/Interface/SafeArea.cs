@@ -14,7 +14,8 @@ public sealed class SafeArea : Component
     void Fit()
     {
         if (Node.Rect is not { } rect) return;
-        var (margins, screen) = (App.Interface.ScreenMargins, App.Screen.Size);
+        var margins = App.Interface.ScreenMargins;
+        var screen = App.Screen.Size;
         rect.AnchorMin = new(margins.Left / screen.X, margins.Bottom / screen.Y);
         rect.AnchorMax = new(1 - margins.Right / screen.X, 1 - margins.Top / screen.Y);
         rect.SizeDelta = rect.AnchoredPosition = default;

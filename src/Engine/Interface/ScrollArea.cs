@@ -25,7 +25,7 @@ public sealed class ScrollArea : Component, IDragged, IWheeled, IPressed
     Pointer? holder;
     Action<Vector2>? moved;
 
-    /// What content binds: hears the normalised position.
+    /// The authored listener; it gets the normalised position.
     public Action<Vector2>? onMove;
 
     /// Units per second.
@@ -40,7 +40,8 @@ public sealed class ScrollArea : Component, IDragged, IWheeled, IPressed
     {
         get
         {
-            var (overhang, offset) = (Overhang, Offset);
+            var overhang = Overhang;
+            var offset = Offset;
             return new(overhang.X > 0 ? 0 - offset.X / overhang.X : 0, overhang.Y > 0 ? 0 - offset.Y / overhang.Y : 1);
         }
         set
@@ -99,7 +100,8 @@ public sealed class ScrollArea : Component, IDragged, IWheeled, IPressed
     {
         get
         {
-            var (overhang, offset) = (Overhang, Offset);
+            var overhang = Overhang;
+            var offset = Offset;
             return new(isHorizontal ? Beyond(offset.X, overhang.X, false) : 0, isVertical ? Beyond(offset.Y, overhang.Y, true) : 0);
         }
     }
@@ -135,13 +137,15 @@ public sealed class ScrollArea : Component, IDragged, IWheeled, IPressed
     void Glide(float seconds)
     {
         var excess = Excess;
-        var (speed, way) = (Velocity, Vector2.Zero);
+        var speed = Velocity;
+        var way = Vector2.Zero;
         for (var axis = 0; axis < 2; axis++)
         {
             if (excess[axis] != 0)
             {
                 speed[axis] = 0;
-                way[axis] = isElastic && MathF.Abs(excess[axis]) > 0.5f ? -excess[axis] * (1 - MathF.Exp(-seconds / ReturnSeconds)) : -excess[axis];
+                way[axis] = isElastic && MathF.Abs(excess[axis]) > 0.5f
+                    ? -excess[axis] * (1 - MathF.Exp(-seconds / ReturnSeconds)) : -excess[axis];
                 continue;
             }
             if (speed[axis] == 0) continue;

@@ -12,7 +12,7 @@ public sealed class Slider : Control, IDragged
     public SceneNode? handle;
     public Image? fill;
 
-    /// What content binds.
+    /// The authored listener.
     public Action<float>? onChange;
 
     [Authored] float current;

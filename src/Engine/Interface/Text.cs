@@ -48,7 +48,7 @@ public sealed class Text : Graphic, ISized
     float fittingSize;
     string? format, formatted;
 
-    /// All that the present layout was made for.
+    /// The inputs of the current layout; it is redone when one changes.
     readonly record struct Wish(string Text, TextStyle Style, Vector2 Room, float Smallest, bool Wraps, IFonts? Fonts);
 
     public Text() => catchesTouches = false;
@@ -140,7 +140,8 @@ public sealed class Text : Graphic, ISized
         fittingSize = style.Size;
         Set(style);
         if (smallest <= 0 || smallest >= style.Size || Fits()) return;
-        var (fitting, tooLarge) = (smallest, style.Size);
+        var fitting = smallest;
+        var tooLarge = style.Size;
         for (var tries = 0; tries < 7; tries++)
         {
             fittingSize = (fitting + tooLarge) / 2;
@@ -171,7 +172,8 @@ public sealed class Text : Graphic, ISized
 
     void DrawLetters(Brush brush, TextLayout done, Color paint, bool isOutline)
     {
-        var (min, max) = (Node.Rect?.Min ?? default, Node.Rect?.Max ?? default);
+        var min = Node.Rect?.Min ?? default;
+        var max = Node.Rect?.Max ?? default;
         var top = along switch
         {
             Along.Top => max.Y,

@@ -75,14 +75,20 @@ public sealed class TextLayout
                 : (fonts.Advance(style.Face, letter) + style.Spacing) * size;
             if (icon == null && letter == ' ')
             {
-                (breakWidth, breakLetter, breakSource, breakPen) = (pen, letters.Count + 1, at + 1, pen + advance);
+                breakWidth = pen;
+                breakLetter = letters.Count + 1;
+                breakSource = at + 1;
+                breakPen = pen + advance;
             }
             else if (pen + advance > width + 0.01f && letters.Count > line.FirstLetter)
             {
                 // A word longer than the whole line is broken where the line ends.
                 if (breakLetter < 0)
                 {
-                    (breakWidth, breakLetter, breakSource, breakPen) = (pen, letters.Count, at, pen);
+                    breakWidth = pen;
+                    breakLetter = letters.Count;
+                    breakSource = at;
+                    breakPen = pen;
                     HasBrokenWord = true;
                 }
                 Close(ref line, breakWidth, breakLetter, breakSource, style);

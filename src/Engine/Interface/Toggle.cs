@@ -5,7 +5,7 @@ public sealed class Toggle : Control, IClicked
 {
     public ToggleGroup? group;
 
-    /// What content binds; it stays when code clears the listeners.
+    /// The authored listener. It survives RemoveAllListeners.
     public Action<bool>? onChange;
 
     [Authored] bool isOn;

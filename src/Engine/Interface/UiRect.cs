@@ -47,7 +47,8 @@ public sealed class UiRect
     /// For a point in the element's own space.
     public bool Contains(Vector2 local)
     {
-        var (min, max) = (Min, Max);
+        var min = Min;
+        var max = Max;
         return local.X >= min.X && local.Y >= min.Y && local.X < max.X && local.Y < max.Y;
     }
 

@@ -22,7 +22,10 @@ public sealed class UprightRect : Component
     {
         var wanted = App.Screen.IsUpright ? upright : sideways!;
         var rect = Node.Rect!;
-        (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (wanted.AnchorMin, wanted.AnchorMax, wanted.Pivot);
-        (rect.AnchoredPosition, rect.SizeDelta) = (wanted.AnchoredPosition, wanted.SizeDelta);
+        rect.AnchorMin = wanted.AnchorMin;
+        rect.AnchorMax = wanted.AnchorMax;
+        rect.Pivot = wanted.Pivot;
+        rect.AnchoredPosition = wanted.AnchoredPosition;
+        rect.SizeDelta = wanted.SizeDelta;
     }
 }

@@ -24,7 +24,7 @@ public sealed class UserInterface
         FindIcon = name => CheckIcon(name) ? name : null;
     }
 
-    /// Off, no element hears of a finger and the back key does nothing. Whoever wrote it last is right.
+    /// When false, no element gets pointer events and the back key does nothing. A plain flag, not a counter.
     public bool TakesInput
     {
         get => takesInput;
@@ -47,7 +47,7 @@ public sealed class UserInterface
     /// Escape, or whatever goes back on the machine.
     public event Action? BackPressed;
 
-    /// The field that hears the keyboard.
+    /// The input field that has the keyboard focus.
     public InputField? Focus { get; internal set; }
     public bool IsTyping => Focus.Alive();
 
@@ -123,7 +123,8 @@ public sealed class UserInterface
     static SceneNode? FindAt(SceneNode node, Vector2 point, Canvas root)
     {
         if (!node.IsActiveInTree || node.IsDestroyed) return null;
-        var (isTouched, isOpen) = (false, true);
+        var isTouched = false;
+        var isOpen = true;
         foreach (var component in node.Components)
             switch (component)
             {
@@ -143,7 +144,9 @@ public sealed class UserInterface
     {
         for (var i = 1; i < arrangers.Count; i++)
         {
-            var (arranger, depth, at) = (arrangers[i], Depth(arrangers[i]), i);
+            var arranger = arrangers[i];
+            var depth = Depth(arrangers[i]);
+            var at = i;
             for (; at > 0 && Depth(arrangers[at - 1]) < depth; at--) arrangers[at] = arrangers[at - 1];
             arrangers[at] = arranger;
         }
@@ -282,7 +285,7 @@ public sealed class UserInterface
     internal bool Reaches(Vector2 point, SceneNode element) =>
         element.FindUpwards<Control>() is not { } own || FindAt(point)?.FindUpwards<Control>() == own;
 
-    /// Orders may change at any time, and seldom do.
+    /// Insertion sort: the order may change in any frame, but seldom does.
     void Sort()
     {
         for (var i = 1; i < canvases.Count; i++)

@@ -51,7 +51,8 @@ static class VictoryScreen
         menu.rewardItemSlots = [.. Enumerable.Range(0, MostRewards).Select(static _ => Ui.Cell(70).Pops().Hidden())];
         var rewards = Ui.Row(8, [Gold(menu), .. menu.rewardItemSlots]).At(20, 384, 600, 76);
         var buttons = Ui.Row(2,
-            Ui.Button("MAP", Look.QuietTone, menu.BackToOverworld, 130, 64).Pops().Bind(out menu.confirmButton),
+            // Enter reaches it only when there is no next stage.
+            Ui.Button("MAP", Look.QuietTone, menu.BackToOverworld, 130, 64).OnEnter().Pops().Bind(out menu.confirmButton),
             Ui.AdButton("DOUBLE GOLD", menu.PlayRewardedAds, 244, 64).Pops().Bind(out menu.adsButton),
             Ui.MainButton("NEXT STAGE", menu.LoadNextStage, 256).Pops().Bind(out menu.nextButton)).At(0, 476, 634, 84);
         // In a shared picture the game's name takes the place of what one can press.

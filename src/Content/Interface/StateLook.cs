@@ -19,8 +19,8 @@ public sealed class StateLook : StateSwitch, IDrawEffect
     /// The text that gives way to a note, and the number that turns red.
     public Text? label, price;
 
-    /// Cards keep their colour when chosen and get a paper frame; only their label's plate turns paper.
-    public bool isCard;
+    /// Cards and cells keep their colour when chosen and get a paper frame; only their label's plate turns paper.
+    public bool keepsColor;
 
     /// Rows turn paper when they are ready; other pieces hop.
     public bool isRow;
@@ -52,14 +52,15 @@ public sealed class StateLook : StateSwitch, IDrawEffect
 
     protected override void Show(string note, object[] arguments) => Restyle(() =>
     {
-        if (note.Length > 0) AddNote()?.SetTerm(note, arguments);
-        else if (State == PieceState.Offline) AddNote()?.SetTerm("OFFLINE");
+        if (note.Length > 0) AddNote().SetTerm(note, arguments);
+        else if (State == PieceState.Offline) AddNote().SetTerm("OFFLINE");
     });
 
     protected override void ShowCountdown(DateTime end) => Restyle(() =>
     {
-        if (AddNote() is not { } text) return;
+        var text = AddNote();
         var countdown = new Countdown { prefix = "<sprite=clock> " };
+        countdown.Ended += EndWait;
         text.Node.Add(countdown);
         countdown.RunUntil(end);
     });
@@ -120,9 +121,9 @@ public sealed class StateLook : StateSwitch, IDrawEffect
         var iconSize = Math.Clamp(MathF.Min(size.X, size.Y) * 0.6f, 30, 60);
         switch (State)
         {
-            case PieceState.Chosen when isCard:
+            case PieceState.Chosen when keepsColor:
                 Repaint(Node, Node.Get<Plate>().tone, Look.Words);
-                Repaint(label!.Node.Parent!, Look.PaperTone);
+                if (label != null) Repaint(label.Node.Parent!, Look.PaperTone);
                 break;
             case PieceState.Chosen:
             case PieceState.Ready when isRow:
@@ -174,7 +175,7 @@ public sealed class StateLook : StateSwitch, IDrawEffect
             if (child.Find<Icon>() is { name: not "new" } icon) Tint(icon, Look.Ink.Fade(0.7f));
         if (lockPlace != null) Add(Ui.Sign("lock", 0).In(UiRect.Fill()), lockPlace);
         else if (isRow) Add(Ui.Sign("lock", 0).In(Ui.Pin(1, 0.5f, -64, 0, iconSize, iconSize)));
-        else if (label == null) Add(Ui.Sign("lock", iconSize));
+        else if (label == null || Node.Find<Plate>() == null) Add(Ui.Sign("lock", iconSize));
         else Add(Ui.Sign("lock", 0).In(Ui.Pin(0, 1, -6, 10, 34, 34)));
     }
 
@@ -204,11 +205,18 @@ public sealed class StateLook : StateSwitch, IDrawEffect
         graphic.color = color;
     }
 
-    Text? AddNote()
+    /// In place of the label, or on a tag if the piece has none.
+    Text AddNote()
     {
-        if (label == null) return null;
-        label.Enabled = false;
-        Add(Ui.Title("", label.Size, label.across, label.color).Bind(out noteText), label.Node);
+        if (label != null)
+        {
+            label.Enabled = false;
+            Add(Ui.Title("", label.Size, label.across, label.color).Bind(out noteText), label.Node);
+            return noteText;
+        }
+        var width = Math.Clamp(Node.Rect!.Size.X, 100, 160);
+        var place = isRow ? Ui.Pin(1, 0, -12, 2, width, 28) : Ui.Pin(0.5f, 0, -4, -8, width, 28);
+        Add(Ui.Tag("", Look.InkTone, width).In(place).Bind(out noteText));
         return noteText;
     }
 

@@ -14,7 +14,9 @@ public static partial class Ui
         var look = new CellLook();
         var diamond = size * 0.18f;
         look.diamonds = [Diamond(0), Diamond(1)];
-        var cell = Slab(Look.GreyTone, 4, Look.SoftSlant).Named("cell").Sized(size * 1.1f, size).With(look, new StateLook()).Holding(
+        var cell = Slab(Look.GreyTone, 4, Look.SoftSlant).Named("cell").Sized(size * 1.1f, size)
+            .With(look, new StateLook { keepsColor = true });
+        cell.Holding(
             Layer().NotIn(PieceState.Empty, PieceState.Locked).Holding(
                 Glow(Color.White).Inset(6, 6, 6, 6).Bind(out look.glow),
                 Sign("", size * 0.74f).Bind(out look.icon),
@@ -33,7 +35,7 @@ public static partial class Ui
     /// A brawler or pet to choose, 150 by 184. Bind its `FigureImage`, its `Plate` for the colour and its `Text`. Parts: "element".
     public static SceneNode Card(string figure, Tone tone, string element = "", string term = "", Action? onClick = null)
     {
-        var look = new StateLook { isCard = true };
+        var look = new StateLook { keepsColor = true };
         return Slab(tone.Matte, 5, Look.SoftSlant).Named("card").Sized(150, 184).With(look).Clickable(onClick).AsCard().Holding(
             Portrait(figure, 0.82f, 14).At(7.8f, 4.2f, 137.8f, 141).NotIn(PieceState.Empty),
             Box("badge", 38, 38).At(4, 104).Bind(out look.lockPlace)

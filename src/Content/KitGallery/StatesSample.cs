@@ -17,7 +17,7 @@ static class StatesSample
                 Ui.Card("viraz", Look.GreenTone, "tech").Shown(PieceState.Waiting),
                 Ui.Card("combo", Look.GreenTone, "tech").Shown(PieceState.Locked, "2-5")).At(0, 20, 640, 184),
             Ui.Row(12,
-                Ui.Cell(96, "caps", "12"),
+                Ui.Cell(96, "caps", "12").Shown(PieceState.Chosen),
                 Ui.Cell(96, "petCaps", "3", rarity: 1),
                 Ui.Cell(96, "orbs", "1", rarity: 2),
                 Ui.Cell(96, "ownCaps#2f86f0", "20", ownerFigure: "teyan"),
@@ -26,7 +26,7 @@ static class StatesSample
                 Ui.Cell(96, "gift", "1", rarity: 1).Shown(PieceState.Ready),
                 Ui.Cell(96, "gold", "500").Shown(PieceState.Taken),
                 Ui.Cell(96, "chip", "4").Shown(PieceState.SoldOut),
-                Ui.Cell(96, "gems", "50", rarity: 2).Shown(PieceState.Locked),
+                Ui.Cell(96, "gems", "50", rarity: 2).Shown(PieceState.Locked, "4-1"),
                 Ui.Cell(96).Shown(PieceState.Empty)).At(0, 390, 640, 96)),
         Ui.Desk(
             Ui.PriceButton("GET", "gems", "75", Look.GoldTone, width: 290, height: 64).At(24, 16),
@@ -36,7 +36,7 @@ static class StatesSample
                 Ui.Button("CLAIM", Look.VioletTone, null, 150, 56).Shown(PieceState.Waiting),
                 Ui.Button("CLAIM", Look.VioletTone, null, 150, 56).Shown(PieceState.Locked, "3-1"),
                 Ui.Button("CLAIM", Look.VioletTone, null, 150, 56).Shown(PieceState.Offline)).At(0, 122, 640, 56),
-            Ui.Column(22,
+            Ui.Column(26,
                 LedgerSample.Quest(20, 60, 60).Shown(PieceState.Ready),
                 LedgerSample.Quest(10, 1, 1).Shown(PieceState.Taken),
                 LedgerSample.Quest(15, 0, 3).Shown(PieceState.Locked)).At(0, 214, 640, 320)),
@@ -51,6 +51,6 @@ static class StatesSample
         var box = Ui.Box("sample", size.X, size.Y);
         return box.Holding(
             piece.Sized(size.X, size.Y),
-            Ui.Title("", 15, color: Look.Quiet).Plain(state.ToString()).At(-8, size.Y + 1, size.X, 20));
+            Ui.Title("", 15, color: Look.Quiet).Plain(state.ToString()).At(-8, size.Y + 6, size.X, 20));
     }
 }

@@ -22,15 +22,32 @@ public static class ConvexCutter
                 var quad = source.Vertices.AsSpan((run.FirstQuad + i) * 4, 4);
                 Load(quad, corners);
                 Write(corners[..Cut(corners, cut, inner)], target, run);
-                for (var side = 0; isSmooth && side < shape.Length; side++)
+                if (!isSmooth) continue;
+                for (var side = 0; side < shape.Length; side++)
                 {
                     var next = (side + 1) % shape.Length;
+                    if (!Touches(quad, shape[side], shape[next])) continue;
                     Load(quad, corners);
                     var count = Cut(corners, cut, [inner[side], inner[next], shape[next], shape[side]]);
                     FadeTowards(corners[..count], shape[side], shape[next]);
                     Write(corners[..count], target, run);
                 }
             }
+    }
+
+    /// Whether the quad comes within a pixel of the edge's line.
+    static bool Touches(ReadOnlySpan<Vertex> quad, Vector2 from, Vector2 to)
+    {
+        var edge = Vector2.Normalize(to - from);
+        var least = float.MaxValue;
+        var most = float.MinValue;
+        foreach (ref readonly var corner in quad)
+        {
+            var distance = Cross(edge, corner.Position - from);
+            least = MathF.Min(least, distance);
+            most = MathF.Max(most, distance);
+        }
+        return least <= 1 && most >= -1;
     }
 
     static void Load(ReadOnlySpan<Vertex> quad, Span<Vertex> corners)

@@ -114,6 +114,32 @@ public sealed class ArtStoreTests : IDisposable
         Assert.True(unseen.IsReady);
     }
 
+    [Fact]
+    public void A_picture_follows_what_it_borrows_takes_ink_and_skin_and_is_dropped_when_unseen()
+    {
+        art.With("ui/gifts.svg", "<svg borrows='../props/box.svg'><g id='box' box='-20 -20 40 40' ink='6'><use href='#hips'/></g></svg>");
+        Assert.Equal((0xff0000ffu, 0xff2b101bu), MiddleAndRim(""));
+        Assert.Equal(0xffff0000u, MiddleAndRim("coat:#0000ff").Middle);
+        art.With("props/box.svg", Drawing.Replace("#ff0000", "#00ff00"));
+        Assert.Equal(0xff00ff00u, MiddleAndRim("").Middle);
+
+        (uint Middle, uint Rim) MiddleAndRim(string skin)
+        {
+            var library = new ArtLibrary { ArtFolder = art.Path };
+            var pages = new PlainPages();
+            using var store = new ArtStore(library, cache.Path, pages, 720, memoryBudget: 1);
+            var picture = library.Picture("gifts/box", skin);
+            for (var frame = 0; frame < 700; frame++) store.Finish();
+            Assert.False(picture.IsReady);
+            picture.Need();
+            store.Finish();
+            uint At(float x) =>
+                pages.PixelAt(picture.Page,
+                    picture.UpperLeft + (picture.LowerRight - picture.UpperLeft) * new System.Numerics.Vector2(x, 0.5f));
+            return (At(0.5f), At(0.82f));
+        }
+    }
+
     public void Dispose()
     {
         art.Dispose();

@@ -1,3 +1,4 @@
+using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 
@@ -14,5 +15,19 @@ public sealed class UnknownNameTests
         _ = new Icon { name = "orbz" };
         _ = new SceneNode { Components = { new Text { Content = "5 <sprite=gemz>" } } }.Get<Text>().LineCount;
         Assert.Equal(2, app.Log.FaultCount);
+    }
+
+    [Theory]
+    [InlineData("CLAIM", 0)]
+    [InlineData("+2 <sprite=gems>", 0)]
+    [InlineData("J", 0)]
+    [InlineData("CLAMI", 1)]
+    public void An_unknown_term_is_one_fault_even_if_it_is_never_shown(string term, int faults)
+    {
+        using var app = new App(new() { Seed = 1 });
+        app.Interface.Translate = LocalizationTermConstants.GetLocalized;
+        _ = new Text { Term = term };
+        _ = new Text { Term = term };
+        Assert.Equal(faults, app.Log.FaultCount);
     }
 }

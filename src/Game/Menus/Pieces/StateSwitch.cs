@@ -1,4 +1,5 @@
 using Tolvane.Engine;
+using Tolvane.Engine.Interface;
 
 namespace Tolvane.Menus;
 
@@ -8,6 +9,9 @@ public enum PieceState { Normal, Chosen, New, Ready, Locked, TooDear, SoldOut, T
 public abstract class StateSwitch : Component
 {
     [Authored] PieceState state;
+
+    /// The time of `WaitUntil` is up; the presenter says which state follows.
+    public event Action? WaitEnded;
 
     public PieceState State { get => state; set => Set(value); }
 
@@ -25,6 +29,8 @@ public abstract class StateSwitch : Component
         state = PieceState.Waiting;
         ShowCountdown(end);
     }
+
+    protected void EndWait() => WaitEnded.Raise(this);
 
     protected abstract bool HasNote { get; }
     protected abstract void Show(string note, object[] arguments);

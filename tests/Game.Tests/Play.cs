@@ -67,6 +67,17 @@ public sealed class Play : IDisposable
         Release(key);
     }
 
+    /// A finger goes down, slides, stays for that long and lifts. Positions are pixels with y up.
+    public void Touch(Vector2 from, Vector2 by = default, double seconds = 0.05)
+    {
+        App.Input.Press(Inputs.Mouse, from);
+        Frames(1);
+        App.Input.Move(Inputs.Mouse, from + by);
+        Seconds(seconds);
+        App.Input.Release(Inputs.Mouse);
+        Frames(1);
+    }
+
     /// The one farthest to the left.
     public Character FirstFoe() => App.All<Character>().Where(one => one != Player).MinBy(static one => one.Node.WorldPosition.X)!;
 

@@ -189,6 +189,7 @@ public class SectionArea : ObservableMonoBehavior, ISectionObserver
             header.SetProgressNode(areaNodeIndex - 1, StageProgressNode.ProgressNodeStatus.GREEN);
             header.SetProgressNode(areaNodeIndex, StageProgressNode.ProgressNodeStatus.YELLOW);
         }
+        BattleScreenMenu.instance?.debugLayoutDetails.Content = SetInfo;
         OnNewAreaTransition?.Invoke(this);
     }
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Engine.Effects;
 using Tolvane.Engine.Input;
@@ -130,6 +131,21 @@ public sealed class HandsTests
         t.Hold(Key.A);
         t.Seconds(2.5);
         Assert.Equal(0, blows);
+    }
+
+    [Fact]
+    public void The_run_of_a_tap_goes_to_where_the_foe_stood()
+    {
+        using var t = Play.Scene("training");
+        var foe = t.FirstFoe();
+        var stood = foe.Node.WorldPosition;
+        t.StandBefore(foe, 2.6f);
+        t.Frames(5);
+        t.Tap(Key.J);
+        t.Until(() => t.Action.autoAimController!.hasProcess, 0.1);
+        foe.SetNewPosition(stood + new Vector2(1.4f, -0.6f));
+        t.Until(() => t.Action.isAttacking, 1.5);
+        Assert.True(Vector2.Distance(stood, t.Player.Node.WorldPosition) < 0.2f);
     }
 
     [Fact]

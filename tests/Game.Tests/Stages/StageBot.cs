@@ -7,7 +7,7 @@ namespace Tolvane.Tests.Stages;
 
 /// Walks through a stage and beats whoever it meets, by rules that do not depend on skill: it goes where a player would go,
 /// and who is near falls.
-sealed class StageBot(Play play)
+sealed class StageBot(Play play, bool sparesBosses = false)
 {
     const float Pace = 3.6f, Reach = 2;
 
@@ -33,7 +33,7 @@ sealed class StageBot(Play play)
         player.Get<BoxCollider>().IsTrigger = true;
         enemies.Clear();
         play.App.FindAll(enemies);
-        enemies.RemoveAll(static enemy => enemy.action.isDead);
+        enemies.RemoveAll(enemy => enemy.action.isDead || sparesBosses && enemy.IsBoss);
         if (enemies.Count > 0)
         {
             var nearest = enemies.MinBy(enemy => MathF.Abs(enemy.Node.WorldPosition.X - place.X))!;

@@ -34,7 +34,7 @@ static class BattleControls
         return Ui.Page("battle controls",
             Ui.Layer(new Image { picture = Picture.Plain, color = Look.Ink.Fade(0.7f), catchesTouches = false })
                 .Named("tint").Hidden().Bind(out menu.battleScreenTint),
-            Ui.Words("", 16).At(24, 300, 360, 60).Hidden().Bind(out menu.debugLayoutDetails),
+            Ui.Words("", 16).Plain("").At(24, 300, 360, 60).With(new DebugOnly()).Bind(out menu.debugLayoutDetails),
             Ui.Layer(new SafeArea(), layout).Named("controls").Holding(left.Node, right.Node, KeyHint(steering)),
             Ui.Box("stick keys", 0, 0).With(steering, new StickKeys()),
             JoyStick(),

@@ -11,14 +11,14 @@ namespace Tolvane.Content.Battle;
 
 /// Keeps the battle buttons out of the fight's way. They move to a small bar for a player who steers with keys, which is
 /// remembered, and each fades while a fighter is behind it.
-public sealed class ControlLayout : Component
+sealed class ControlLayout : Component
 {
     public const string Preference = "KEY_LAYOUT";
 
     const float BarButtonSize = 68, FadedAlpha = 0.38f, FadePerSecond = 5, MoveSeconds = 0.2f;
 
     /// A fighter's outline around its feet, in world units.
-    static readonly Vector2 BodyMin = new(-0.45f, 0.15f), BodyMax = new(0.45f, 1.9f);
+    static readonly Vector2 BodyMin = new(-0.55f, 0.15f), BodyMax = new(0.55f, 1.9f);
 
     /// A button's anchor with its two positions.
     public sealed record Slot(SceneNode Node, Vector2 ForThumbs, Vector2 ForKeys);

@@ -40,8 +40,8 @@ static class SkillButtons
         return Ui.Box("burst", BurstSize, BurstSize).With(logic).Holding(
             Ui.Layer(new BurstFlames()).Named("flames").Hidden().Bind(out logic.burstFullEffects),
             Round("burst", Look.QuietTone, BurstSize, Key.U).Bind(out logic.btnSpecialAttack)
-                .With(logic.fillImage, new EnergyLevel { source = logic.fillImage, tone = tone })
-                .Holding(KeyCap(Key.U, BurstSize)));
+                .With(logic.fillImage, new EnergyLevel { source = logic.fillImage, tone = tone }),
+            KeyCap(Key.U, BurstSize));
     }
 
     public static SceneNode Swap()
@@ -57,7 +57,7 @@ static class SkillButtons
     /// Only a picture: a tap anywhere attacks, so the finger goes through to the fight.
     public static SceneNode Strike(SteeredByKeys steering) => Ui.Box("strike", StrikeSize, StrikeSize)
         .With(new RoundPlate { tone = Look.GoldTone, line = 7, catchesTouches = false }, new TappedByKey { key = Key.J },
-            new SwipedByKey { keys = [Key.Space, Key.Shift], stick = steering })
+            new SwipedByKey { keys = [Key.Space, Key.Shift], stick = steering }, new BumpsWhenTapped())
         .Holding(Ui.Sign("strike", StrikeSize * 0.7f), KeyCap(Key.J, StrikeSize));
 
     static SceneNode Round(string icon, Tone tone, float size, Key key) =>

@@ -30,8 +30,9 @@ static class BossPanel
         return Ui.Layer(new Image { picture = Picture.Plain, color = Look.Ink.Fade(0.6f), catchesTouches = false }, flash,
                 new SoundSource(), new Entrance { startScale = Vector2.One, fades = true })
             .Named("flash").Hidden().Bind(out flash.bossFlashAudio).Holding(
-                Ui.Slab(Look.HotTone.Matte, 9).In(band).Turned(4).With(new Entrance { startScale = new(1, 0), seconds = 0.2f }).Holding(
-                    Ui.Dots(Look.Ink.Fade(0.25f), 20).Inset(0, 12, 0, 12),
+                Ui.Layer().Named("band").In(band).Turned(4).Holding(
+                    Ui.Slab(Look.HotTone.Matte, 9).With(new Entrance { startScale = new(1, 0), seconds = 0.14f })
+                        .Holding(Ui.Dots(Look.Ink.Fade(0.25f), 20).Inset(0, 12, 0, 12)),
                     Ui.Portrait("", 1.75f, headroom: 260).Sized(620, 252).Placed(Spot.Middle(300, 0), Spot.Middle(190, 0))
                         .With(new Entrance { slide = new(700, 0), seconds = 0.32f }).Bind(out flash.bossFlashAvatar)
                         .Set<FigureImage>(static bust =>
@@ -62,7 +63,7 @@ static class BossPanel
                     HudParts.Level(out hp.levelText).At(408, 2),
                     HudParts.Bar(Look.HotTone, parts: 10, out hp.imageHPBar).At(10, 31, 486, 30)
                         .Set<Gauge>(static gauge => gauge.loss = Look.Words),
-                    Armor(armor).At(4, 68, 480, 16),
+                    Armor(armor).At(4, 67, 480, 18),
                     Ui.Layer(new Plate { tone = Look.HotTone, line = 4, edge = 6, catchesTouches = false }).At(494, -4, 88, 78).Holding(
                         Ui.Portrait("", 0.62f, lean: 14, headroom: 8).Inset(6, 4, 5, 10).Bind(out boss.bossHPAvatar)
                             .Set<FigureImage>(static face => face.facesLeft = true)))));
@@ -74,6 +75,6 @@ static class BossPanel
         var piece = new SegmentBar();
         armor.segmentedBar = new() { segmentTemplate = piece };
         return Ui.Layer(new Row { gap = new(2, 0) }, armor.segmentedBar).Named("armor").Bind(out armor.segmentedBar.segmentsParent).Holding(
-            Ui.Slab(Look.EmptyTone, 3).Sized(40, 16).Hidden().With(piece).Holding(Ui.Slab(Look.KnobTone, 3).Bind(out piece.barDisplay)));
+            Ui.Slab(Look.QuietTone, 3).Sized(44, 18).Hidden().With(piece).Holding(Ui.Slab(Look.KnobTone, 3).Bind(out piece.barDisplay)));
     }
 }

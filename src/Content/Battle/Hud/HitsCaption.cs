@@ -8,5 +8,9 @@ sealed class HitsCaption : Component
 {
     public Text count = null!;
 
+    /// Fades with the words.
+    public Graphic ground = null!;
+
     protected override void OnEnable() => Get<Text>().Term = count.Content == "1" ? "HIT" : "HITS";
+    protected override void LateUpdate() => ground.color = count.color;
 }

@@ -52,6 +52,8 @@ static class StageSignals
     static ConditionalStageSignal Exit()
     {
         var signal = Template(new ConditionalStageSignal(), Sign("HUD EXIT", Look.EnergyTone));
+        // Above the head of whoever walks in.
+        signal.directionalSignal.Node.Rect!.AnchoredPosition = new(0, 120);
         signal._animator.Node.Holding(WithArrows(Go(), out signal._outOfViewSignal));
         return signal;
     }

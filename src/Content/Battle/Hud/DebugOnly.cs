@@ -1,0 +1,10 @@
+using Tolvane.Brawlers.Autoplay;
+using Tolvane.Engine;
+
+namespace Tolvane.Content.Battle;
+
+/// Hides its node unless the debug drawings are on.
+sealed class DebugOnly : Component
+{
+    protected override void Start() => Node.IsActive = App.Find<PathSketch>() != null;
+}

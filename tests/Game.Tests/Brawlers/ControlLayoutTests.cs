@@ -1,0 +1,155 @@
+using System.Numerics;
+using Tolvane.Brawlers;
+using Tolvane.Content.Interface;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Persistence;
+using Tolvane.Stages;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Tests.Brawlers;
+
+/// Where the controls are, and how they answer a touch.
+public sealed class ControlLayoutTests
+{
+    static readonly Vector2 Open = new(400, 400);
+
+    static BattleScreenMenu Menu => BattleScreenMenu.instance!;
+
+    static void Restart(Play t)
+    {
+        var before = Menu;
+        StageLevelInfo.PlaySelected();
+        t.Until(() => BattleScreenMenu.instance is { burstButton: not null } menu && menu != before, 10);
+    }
+
+    [Theory]
+    [InlineData(SettingsScreen.MovementHand.LEFT, ScreenOrientation.Portrait, true)]
+    [InlineData(SettingsScreen.MovementHand.RIGHT, ScreenOrientation.Portrait, false)]
+    [InlineData(SettingsScreen.MovementHand.RIGHT, ScreenOrientation.LandscapeRight, true)]
+    public void The_buttons_are_opposite_the_movement_hand(SettingsScreen.MovementHand hand, ScreenOrientation orientation, bool isRight)
+    {
+        using var t = Play.Scene("1-1");
+        DataManager.SaveMovementHand(hand);
+        DataManager.SaveOrientation(orientation);
+        Restart(t);
+        var side = isRight ? Menu.rightSkillRectTs : Menu.leftSkillRectTs;
+        Assert.Equal(side, new(Menu.burstButton!.Node.Parent!, Menu.jumpAttackButton!.Node.Parent!, Menu.chargeButton!.Node.Parent!));
+        Assert.Equal(side.jumpRectT.WorldPosition, Menu.jumpAttackButton.Node.WorldPosition);
+        Assert.Equal(isRight ? 1 : -1, Menu.burstButton.burstFullEffects.Scale.X);
+        Assert.Equal(isRight, t.App.Find<SwapButton>()!.Node.WorldPosition.X > t.App.Screen.Width / 2);
+    }
+
+    [Fact]
+    public void A_skill_brings_its_own_button_or_gets_that_of_the_leaders_element()
+    {
+        using var t = Play.Scene("1-1");
+        var own = Menu.chargeAttackButtons[0];
+        own.Name = "own";
+        t.Player.data.chargeSkill!.customButton = own;
+        Restart(t);
+        Assert.Equal("own", Menu.chargeButton!.Node.Name);
+        Assert.Equal(Look.BlueTone, Menu.jumpAttackButton!.customButton.Get<RoundPlate>().tone);
+    }
+
+    [Fact]
+    public void The_tutorial_hides_the_burst_button_until_it_is_unlocked_and_only_for_its_own_stage()
+    {
+        using var t = Play.Scene("1-1");
+        GameManager.GetSelectedStageInfo()!.isTutorial = true;
+        Restart(t);
+        Assert.False(Menu.burstButton!.Node.IsActive);
+        BattleScreenMenu.isBurstUnlock = true;
+        Menu.InitBurstButton();
+        Assert.True(Menu.burstButton.Node.IsActive);
+        BattleScreenMenu.isBurstUnlock = false;
+        GameManager.GetSelectedStageInfo()!.isTutorial = false;
+        Restart(t);
+        Assert.True(Menu.burstButton.Node.IsActive);
+    }
+
+    [Fact]
+    public void Steering_with_keys_shrinks_the_buttons_for_later_battles_too_until_a_finger_steers()
+    {
+        using var t = Play.Scene("1-1");
+        static float Scale() => Menu.burstButton!.Node.Parent!.Scale.X;
+        t.Hold(Key.A);
+        t.Seconds(0.6);
+        t.Release(Key.A);
+        t.Touch(Open);
+        Restart(t);
+        Assert.True(Scale() < 0.8f);
+        t.Touch(Open, new(-100, 0), 0.6);
+        Assert.Equal(1, Scale());
+    }
+
+    [Fact]
+    public void A_button_fades_while_a_fighter_is_behind_it()
+    {
+        using var t = Play.Scene("training");
+        foreach (var enemy in t.App.All<Tolvane.Enemies.Enemy>().Where(enemy => enemy != t.FirstFoe()).ToList()) enemy.Node.Destroy();
+        t.Seconds(1);
+        var slot = Menu.rightSkillRectTs.chargeRectT;
+        Assert.Equal(1, slot.Get<CanvasGroup>().alpha);
+        t.FirstFoe().SetNewPosition(new(t.App.Find<Camera>()!.ScreenToWorld(slot.WorldPosition).X, -0.5f));
+        t.Seconds(0.5);
+        Assert.True(slot.Get<CanvasGroup>().alpha < 0.5f);
+    }
+
+    [Theory, InlineData(1280, 720, true), InlineData(720, 1280, false)]
+    public void The_joystick_appears_under_the_finger_in_a_wide_window(int width, int height, bool isShown)
+    {
+        using var t = Play.Scene("training");
+        t.App.Screen.Resize(width, height);
+        var stick = VirtualJoyStickUI.Instance!;
+        Assert.False(stick.socket.IsActive);
+        t.App.Input.Press(Inputs.Mouse, Open);
+        t.Frames(1);
+        t.App.Input.Move(Inputs.Mouse, Open + new Vector2(-120, 0));
+        t.Frames(2);
+        Assert.Equal((isShown, Tolvane.Combat.MovementState.RUNNING), (stick.socket.IsActive, t.Player.movement.movementState));
+        if (isShown) Assert.Equal((Open, Open + new Vector2(-120, 0)), (stick.socket.WorldPosition, stick.knob.WorldPosition));
+        t.App.Input.Release(Inputs.Mouse);
+        t.Frames(1);
+        Assert.False(stick.socket.IsActive);
+    }
+
+    [Fact]
+    public void Taps_and_swipes_leave_marks_in_the_world_that_go_away()
+    {
+        using var t = Play.Scene("training");
+        var camera = t.App.Find<Camera>()!;
+        t.Touch(Open);
+        Assert.True(Vector2.Distance(camera.ScreenToWorld(Open), Assert.Single(t.App.All<TapResponse>()).Node.WorldPosition) < 0.1f);
+        t.Touch(Open, new(0, 240));
+        var swipe = Assert.Single(t.App.All<SwipeResponse>());
+        var length = 240 / camera.PixelsPerUnit;
+        Assert.True(Vector2.Distance(swipe.Node.WorldPosition + new Vector2(0, length), swipe.head.WorldPosition) < 0.01f);
+        Assert.Equal(length - swipe.lengthDeduction, swipe.body.Rect!.Size.X, 0.01f);
+        Assert.Equal(90, swipe.Node.Rotation, 0.01f);
+        t.Seconds(0.5);
+        Assert.Empty(GestureResponseController.instance!.Node.Children);
+    }
+
+    [Theory]
+    [InlineData(1280, 720, SettingsScreen.MovementHand.RIGHT, false)]
+    [InlineData(720, 1280, SettingsScreen.MovementHand.LEFT, false)]
+    [InlineData(720, 1280, SettingsScreen.MovementHand.RIGHT, true)]
+    public void A_burst_asks_for_a_swipe_on_the_left_unless_the_right_hand_moves_in_portrait(
+        int width, int height, SettingsScreen.MovementHand hand, bool isRight)
+    {
+        using var t = Play.Scene("training");
+        t.App.Screen.Resize(width, height);
+        DataManager.SaveMovementHand(hand);
+        var prompt = GesturePrompt.Instance!.prompt;
+        t.Tap(Key.U);
+        t.Until(() => prompt.IsActiveInTree, 1);
+        var anchor = (isRight ? Menu.rightSkillRectTs : Menu.leftSkillRectTs).chargeRectT;
+        Assert.Equal((anchor.WorldPosition, isRight ? 1 : -1), (prompt.WorldPosition, prompt.Scale.X));
+        t.Until(() => !prompt.IsActive, 5);
+    }
+}

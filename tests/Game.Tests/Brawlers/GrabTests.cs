@@ -1,0 +1,26 @@
+using Tolvane.Combat;
+
+namespace Tolvane.Tests.Brawlers;
+
+/// The grab hooks that a kit may call.
+public sealed class GrabTests
+{
+    [Fact]
+    public void A_brawler_grabs_the_nearest_hits_it_and_throws_it()
+    {
+        using var t = Play.Scene("training");
+        var foe = t.FirstFoe();
+        t.StandBefore(foe, 1);
+        t.Action.GrabThrow();
+        Assert.False(t.Action.isAttacking);
+        t.Action.GrabNearest([.. t.App.All<Character>().Where(one => one != t.Player).Reverse().Select(static one => one.hitBox)]);
+        Assert.True(foe.action.isGrabbed && t.Action.hasGrab);
+        t.Action.DoGrabAttack();
+        Assert.True(foe.hpVital.GetRate() < 1);
+        var from = foe.Node.WorldPosition.X;
+        t.Action.GrabThrow();
+        t.Seconds(0.5);
+        Assert.False(foe.action.isGrabbed || t.Action.hasGrab);
+        Assert.True(foe.Node.WorldPosition.X > from + 0.5f);
+    }
+}

@@ -1,0 +1,156 @@
+using System.Numerics;
+using Tolvane.Brawlers;
+using Tolvane.Combat;
+using Tolvane.Enemies;
+using Tolvane.Stages;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Tests.Stages;
+
+/// The read-outs of the battle screen.
+public sealed class HudTests
+{
+    [Fact]
+    public void The_vitals_show_a_sliver_while_anything_is_left()
+    {
+        using var t = Play.Scene("training");
+        var vitals = t.App.All<PlayerVitalsVisualizer>().Single(display => display.player == t.Player);
+        t.Player.hpVital.Init(1000, 1000);
+        t.Player.hpVital.Consume(999);
+        Assert.Equal(("1/1000", 0.05f), (vitals.txtHPBar.Content, vitals.imageHPBar.Fill));
+        t.Player.hpVital.Consume(1);
+        Assert.Equal(0, vitals.imageHPBar.Fill);
+    }
+
+    [Fact]
+    public void A_swap_moves_the_displays_for_two_seconds_and_a_second_swap_turns_them_back()
+    {
+        using var t = Play.Scene("training");
+        var leader = t.App.All<PlayerVitalsManager>().Single(static mover => mover.vitalBar1isTop);
+        var reserve = t.App.All<PlayerVitalsManager>().Single(static mover => !mover.vitalBar1isTop);
+        static (Vector2, float, int) Pose(PlayerVitalsManager mover) =>
+            (mover.vitals1Rect.Rect!.AnchoredPosition, mover.vitals1Rect.Scale.X, mover.vitals1Rect.SiblingIndex);
+        var top = Pose(leader);
+        var bottom = Pose(reserve);
+        Assert.Equal((reserve.bottomVitalPosition, reserve.swapDisplayScale, 0), bottom);
+        SwapManager.instance!.Swap(ignoreConditions: true);
+        t.Seconds(0.2);
+        Assert.InRange(leader.vitals1Rect.Scale.X, 0.75f, 0.9f);
+        t.Seconds(1.9);
+        Assert.Equal((bottom, top), (Pose(leader), Pose(reserve)));
+        SwapManager.instance.Swap(ignoreConditions: true);
+        t.Seconds(0.5);
+        SwapManager.instance.Swap(ignoreConditions: true);
+        t.Seconds(2.1);
+        Assert.Equal((bottom, top), (Pose(leader), Pose(reserve)));
+    }
+
+    [Fact]
+    public void A_combo_counts_then_fades_under_a_word_of_praise()
+    {
+        using var t = Play.Scene("training");
+        var combo = t.App.Find<ComboDisplay>()!;
+        string Shown() => combo.animationObject.IsActiveInTree ? $"{combo.txtComboCount.Content} {combo.txtComboText.Content}" : "";
+        ComboManager.RegisterCombo(1);
+        t.Frames(1);
+        Assert.Equal("1 HIT", Shown());
+        for (var hit = 2; hit <= 12; hit++) ComboManager.RegisterCombo(1);
+        t.Frames(1);
+        Assert.Equal("12 HITS", Shown());
+        var word = combo.flavorTexts[1].Object;
+        t.Until(() => word.IsActiveInTree);
+        Assert.InRange(t.Until(() => Shown() == ""), 29, 33);
+        Assert.InRange(t.Until(() => !word.IsActive), 3, 8);
+    }
+
+    [Fact]
+    public void A_bursts_word_changes_as_its_damage_grows()
+    {
+        using var t = Play.Scene("training");
+        var burst = t.App.Find<BurstComboDisplay>()!;
+        int[] Shown() => [.. Enumerable.Range(0, burst.flavorTexts.Length).Where(i => burst.flavorTexts[i].Object.IsActiveInTree)];
+        BurstComboManager.RegisterCombo(burst.flavorTexts[0].max);
+        Assert.Equal([0], Shown());
+        BurstComboManager.RegisterCombo(1);
+        BurstComboManager.RegisterCombo(1);
+        Assert.Equal([1], Shown());
+        t.Until(() => !burst.countText.Node.IsActive, 2);
+        Assert.Empty(Shown());
+    }
+
+    [Fact]
+    public void Gold_is_blank_for_two_seconds_and_kills_are_counted_by_the_endless_spawner_where_there_is_one()
+    {
+        using var t = Play.Scene("1-1");
+        var gold = t.App.Find<GoldLootUI>()!._text;
+        Stage.instance!.AddPickedUpCoins(7);
+        t.Seconds(1);
+        Assert.Equal("", gold.Content);
+        t.Until(() => gold.Content == "7", 1.1);
+        Kill(t);
+        t.Until(() => t.App.Find<EnemyKillUI>()!._text.Content == "1");
+        t.App.Add(new("endless") { Components = { new EndlessSpawner { killCount = 40 } } });
+        t.Frames(2);
+        Kill(t);
+        t.Seconds(3);
+        Assert.Null(t.App.Find<EnemyKillUI>());
+        Assert.Equal($"{EndlessSpawner.instance!.killCount}", t.App.Find<EndlessKillCountDisplay>()!.textKillCount.Content);
+    }
+
+    static void Kill(Play t) => t.App.All<Enemy>().First(static enemy => !enemy.action.isDead).hitBox
+        .ReceiveDamage(Fight.Blow(100_000, from: t.Player), willFlinch: true, willKnockUp: true);
+
+    [Fact]
+    public void A_boss_is_introduced_by_a_flash_that_freezes_the_battle_and_then_by_its_bar()
+    {
+        using var t = Play.Scene("1-5");
+        var ui = BossBattleUI.instance!;
+        var bar = ui.bossHpVisualizer;
+        var signals = 0;
+        t.App.Messages.Subscribe<PlayBossBGMSignal>(null, _ => signals++);
+        new StageBot(t, sparesBosses: true).Until(() => ui.flashObject.IsActiveInTree, 120);
+        var boss = ui.SelectedEnemy!;
+        Assert.True(StageModel.Current.PauseEnemies && t.Action.isInvulnerable && signals == 1);
+        Assert.False(t.App.Interface.TakesInput || t.Player.GetController()!.hasControl || bar.Node.IsActive);
+        Assert.Equal(ui.bossFlashDuration, t.Until(() => bar.vitalObject.IsActiveInTree) / 60f, 0.05f);
+        Assert.True(t.App.Interface.TakesInput && t.Player.GetController()!.hasControl && ui.bossHpVsAnimation.IsPlaying);
+        Assert.Equal(("DIVUZ", $"{boss.level}", "boss"), (bar.nameText!.Content, bar.levelText!.Content, ui.bossHPAvatar.skin));
+
+        boss.hpVital.Init(400, 400);
+        boss.hpVital.Consume(100);
+        t.Seconds(1.5);
+        Assert.Equal((0.75f, true, false), (bar.imageHPBar.Fill, bar.vitalObject.IsActiveInTree, ui.flashObject.IsActive));
+        var armor = ui.bossSuperArmorVisualizer.segmentedBar;
+        Assert.Equal(((EnemyAction)boss.action).GetFragmentArmorCount(), armor.total);
+        boss.action.SetSuperArmor(1, 2, isUpdate: false);
+        t.Frames(1);
+        Assert.Equal(2, armor.current);
+
+        foreach (var element in (WeaknessTriangle.Element[])[WeaknessTriangle.Element.SCISSORS, WeaknessTriangle.Element.NONE])
+        {
+            boss.element = element;
+            t.App.Messages.Publish(new CharacterTypeChangeEvent(boss, element));
+            Assert.Same(WeaknessTriangle.GetIcon(element), bar.typeImage!.picture);
+            Assert.Equal(element != WeaknessTriangle.Element.NONE, bar.typeImage.Node.IsActive);
+        }
+    }
+
+    [Fact]
+    public void A_second_boss_takes_the_bar_over_and_one_without_boss_data_has_no_portrait()
+    {
+        using var t = Play.Scene("training");
+        var ui = BossBattleUI.instance!;
+        var enemies = t.App.All<Enemy>().ToList();
+        var ended = 0;
+        foreach (var enemy in enemies.Take(2))
+        {
+            ui.SetBoss(enemy, () => ended++, null);
+            t.Seconds(ui.bossFlashDuration + 0.1);
+        }
+        enemies[0].hpVital.Consume(10);
+        Assert.Equal((2, 1f, (byte)0), (ended, ui.bossHpVisualizer.imageHPBar.Fill, ui.bossHPAvatar.color.A));
+        Assert.Same(enemies[1], ui.bossHpVisualizer.enemyCharacter);
+        ui.Reset();
+        Assert.Null(ui.bossHpVisualizer.enemyCharacter);
+    }
+}

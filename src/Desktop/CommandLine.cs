@@ -18,7 +18,7 @@ public sealed record CommandLine
           --difficulty NAME  EASY or HARD
           --team NAMES       who fights, such as teyan,divuz
           --level NUMBER     of the team
-          --autoplay         let the machine play
+          --autoplay         let the test bot play
           --skill PERCENT    how well it does (default 50)
           --size WxH         size of the window, such as 1280x720
           --language NAME    English, Filipino, German or Spanish; kept like a choice in the settings

@@ -17,9 +17,12 @@ public sealed class GrabTests
         Assert.True(foe.action.isGrabbed && t.Action.hasGrab);
         t.Action.DoGrabAttack();
         Assert.True(foe.hpVital.GetRate() < 1);
+        t.Action.GrabThrow();
+        Assert.True(t.Action.hasGrab, "a target that cannot be thrown stays held");
+        foe.Node.Add(new ThrownObject { Enabled = false });
         var from = foe.Node.WorldPosition.X;
         t.Action.GrabThrow();
-        t.Seconds(0.5);
+        t.Seconds(0.9);
         Assert.False(foe.action.isGrabbed || t.Action.hasGrab);
         Assert.True(foe.Node.WorldPosition.X > from + 0.5f);
     }

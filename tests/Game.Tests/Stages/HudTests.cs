@@ -1,6 +1,7 @@
 using System.Numerics;
 using Tolvane.Brawlers;
 using Tolvane.Combat;
+using Tolvane.Content.Enemies;
 using Tolvane.Enemies;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;
@@ -89,7 +90,8 @@ public sealed class HudTests
         t.Until(() => gold.Content == "7", 1.1);
         Kill(t);
         t.Until(() => t.App.Find<EnemyKillUI>()!._text.Content == "1");
-        t.App.Add(new("endless") { Components = { new EndlessSpawner { killCount = 40 } } });
+        var siga = t.App.State<EnemyTemplates>()["siga"];
+        t.App.Add(new("endless") { Components = { new EndlessSpawner { killCount = 40, spawnRoster = [siga] } } });
         t.Frames(2);
         Kill(t);
         t.Seconds(3);
@@ -114,7 +116,7 @@ public sealed class HudTests
         Assert.False(t.App.Interface.TakesInput || t.Player.GetController()!.hasControl || bar.Node.IsActive);
         Assert.Equal(ui.bossFlashDuration, t.Until(() => bar.vitalObject.IsActiveInTree) / 60f, 0.05f);
         Assert.True(t.App.Interface.TakesInput && t.Player.GetController()!.hasControl && ui.bossHpVsAnimation.IsPlaying);
-        Assert.Equal(("DIVUZ", $"{boss.level}", "boss"), (bar.nameText!.Content, bar.levelText!.Content, ui.bossHPAvatar.skin));
+        Assert.Equal(("Divuz", $"{boss.level}", "boss"), (bar.nameText!.Content, bar.levelText!.Content, ui.bossHPAvatar.skin));
 
         boss.hpVital.Init(400, 400);
         boss.hpVital.Consume(100);
@@ -122,14 +124,13 @@ public sealed class HudTests
         Assert.Equal((0.75f, true, false), (bar.imageHPBar.Fill, bar.vitalObject.IsActiveInTree, ui.flashObject.IsActive));
         var armor = ui.bossSuperArmorVisualizer.segmentedBar;
         Assert.Equal(((EnemyAction)boss.action).GetFragmentArmorCount(), armor.total);
-        boss.action.SetSuperArmor(1, 2, isUpdate: false);
+        boss.hitBox.ReceiveDamage(Fight.Blow(1, from: t.Player), willFlinch: true, willKnockUp: true);
         t.Frames(1);
-        Assert.Equal(2, armor.current);
+        Assert.Equal(armor.total - 1, armor.current);
 
         foreach (var element in (WeaknessTriangle.Element[])[WeaknessTriangle.Element.SCISSORS, WeaknessTriangle.Element.NONE])
         {
-            boss.element = element;
-            t.App.Messages.Publish(new CharacterTypeChangeEvent(boss, element));
+            boss.OverwriteEnemyType(element);
             Assert.Same(WeaknessTriangle.GetIcon(element), bar.typeImage!.picture);
             Assert.Equal(element != WeaknessTriangle.Element.NONE, bar.typeImage.Node.IsActive);
         }

@@ -22,7 +22,7 @@ sealed class BossFlash : Component
     protected override void OnEnable()
     {
         boss.Portray(bossFlashAvatar);
-        bossNameText.Term = boss.selectedBossData?.bossName ?? boss.SelectedEnemy?.Node.Name;
+        if (boss.SelectedEnemy is { } enemy) bossNameText.Content = EnemyHpVisualizer.NameOf(enemy);
         bossFlashAudio.Clip = boss.selectedBossData?.bossAudio ?? usualSound;
         bossFlashAudio.Play();
         Cancel(Leave);

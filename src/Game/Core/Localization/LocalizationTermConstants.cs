@@ -131,6 +131,7 @@ public static class LocalizationTermConstants
     static LocalizationTable Table => App.Current.State<LocalizationTable>();
 
     public static string GetLocalized(string term) => Table.Translate(term);
+    public static bool HasTerm(string term) => Table.Has(term);
     public static IReadOnlyList<string> GetAllLanguages() => Table.Languages;
     public static string GetCurrentLanguage() => Table.Current;
     public static void SetLanguage(string language) => Table.SetCurrent(language);

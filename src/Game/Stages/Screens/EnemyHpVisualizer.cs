@@ -82,13 +82,16 @@ public sealed class EnemyHpVisualizer : Component
     {
         InitTypeIcon();
         if (levelText != null) levelText.Content = enemyCharacter!.level.ToString(CultureInfo.InvariantCulture);
-        if (nameText == null) return;
-        var name = FindName();
-        if (string.IsNullOrWhiteSpace(LocalizationTermConstants.GetLocalized(name))) nameText.Content = name;
-        else nameText.Term = name;
+        nameText?.Content = NameOf(enemyCharacter!);
     }
 
-    string FindName() => enemyCharacter is Enemy { bossData: { } boss } ? boss.bossName : enemyCharacter!.Node.Name;
+    /// Translated if there is a translation that is not blank.
+    public static string NameOf(Character enemy)
+    {
+        var name = enemy is Enemy { bossData: { } boss } ? boss.bossName : enemy.Node.Name;
+        var translated = LocalizationTermConstants.HasTerm(name) ? LocalizationTermConstants.GetLocalized(name) : "";
+        return string.IsNullOrWhiteSpace(translated) ? name : translated;
+    }
 
     public void InitTypeIcon()
     {

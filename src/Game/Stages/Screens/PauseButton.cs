@@ -1,3 +1,4 @@
+using Tolvane.Brawlers;
 using Tolvane.Core;
 using Tolvane.Core.Sound;
 using Tolvane.Engine;
@@ -96,6 +97,7 @@ public sealed class PauseButton : Component
         App.State<State>().OnResume?.Invoke();
         isPaused = false;
         pauseMenu.IsActive = false;
+        VirtualJoyStickUI.Instance?.OnPause();
     }
 
     void OnFocusChanged(bool hasFocus)
@@ -122,6 +124,7 @@ public sealed class PauseButton : Component
         countDownPanel.IsActive = true;
         pauseMenu.IsActive = false;
         isPaused = true;
+        VirtualJoyStickUI.Instance?.OnPause();
         for (var count = RevivalCount; count > 0; count--)
         {
             // Off and on again, so that each number pops up.

@@ -3,26 +3,24 @@ using Tolvane.Engine.Physics;
 
 namespace Tolvane.Stages.Screens;
 
-/// Points to an area that has opened, until the brawler comes.
+/// Points to an area that has opened, until the brawler enters it. An area that the brawler starts in gets no marker.
 public sealed class WayMarker : Component
 {
     public SectionArea area = null!;
 
     StageSignal? signal;
 
-    protected override void OnEnable()
+    protected override void Update()
     {
-        if (area.isActive) return;
-        area.OnNewAreaTransition += Hide;
-        var bounds = Get<Collider>().Bounds;
-        signal = GoSignal.ShowGenericSignal(bounds.Center, StageSignal.Direction.RIGHT);
+        if (area.isActive) Hide();
+        else if (signal == null && area.HasPlayerLeftArea())
+            signal = GoSignal.ShowGenericSignal(Get<Collider>().Bounds.Center, StageSignal.Direction.RIGHT);
     }
 
-    protected override void OnDisable() => Hide(area);
+    protected override void OnDisable() => Hide();
 
-    void Hide(SectionArea entered)
+    void Hide()
     {
-        entered.OnNewAreaTransition -= Hide;
         if (signal.Alive()) signal.Node.Destroy();
         signal = null;
     }

@@ -12,7 +12,7 @@ public sealed record AutoplayPlan(string Stage)
 {
     public const float UsualSkill = BattleBot.UsualSkill;
 
-    /// No stage has one in the middle.
+    /// No stage has a medium difficulty.
     static readonly StageInfo.Difficulty[] Difficulties = [StageInfo.Difficulty.EASY, StageInfo.Difficulty.HARD];
 
     public string Difficulty { get; init; } = nameof(StageInfo.Difficulty.EASY);
@@ -23,10 +23,9 @@ public sealed record AutoplayPlan(string Stage)
     /// Without one the team has the usual level.
     public int? Level { get; init; }
 
-    /// How well the machine plays, from 0 to 1; without one a person does.
+    /// How well the bot plays, from 0 to 1; without a value a person plays.
     public float? Skill { get; init; }
 
-    /// As far as the stage decides it.
     public int EnemyLevel => Strength.Enemies;
 
     /// The level that the stage is balanced for.
@@ -61,7 +60,8 @@ public sealed record AutoplayPlan(string Stage)
 
     /// As on the command line.
     public override string ToString() => string.Create(CultureInfo.InvariantCulture,
-        $"--stage {Stage} --difficulty {Difficulty} --team {string.Join(',', Team)}{(Level is { } level ? $" --level {level}" : "")}{(Skill is { } skill ? $" --skill {skill * 100:0}" : "")}");
+        $"--stage {Stage} --difficulty {Difficulty} --team {string.Join(',', Team)}"
+        + $"{(Level is { } level ? $" --level {level}" : "")}{(Skill is { } skill ? $" --skill {skill * 100:0}" : "")}");
 
     static void Check(string what, string name, IEnumerable<string> known)
     {

@@ -9,11 +9,12 @@ using Tolvane.Stages.Screens;
 namespace Tolvane.Content.Autoplay;
 
 /// What came of a run.
-public sealed record AutoplayResult(int Seed, string Result, double Seconds, int Dealt, int Taken, int Blows, int Deaths, int Stars, int Exceptions)
+public sealed record AutoplayResult(
+    int Seed, string Result, double Seconds, int Dealt, int Taken, int Blows, int Deaths, int Stars, int Exceptions)
 {
     public const string Victory = "victory", Defeat = "defeat", Stuck = "stuck";
 
-    /// How much health was struck off the team, in full bars of those who were struck.
+    /// The damage that the team took, in full health bars.
     public double Lost { get; init; }
 
     /// If something went wrong: how to see the moment, where everybody stood, and the last lines of the log.
@@ -22,10 +23,11 @@ public sealed record AutoplayResult(int Seed, string Result, double Seconds, int
     public bool IsSound => Exceptions == 0 && Result != Stuck;
 
     public override string ToString() => string.Create(CultureInfo.InvariantCulture,
-        $"seed={Seed} result={Result} seconds={Seconds:0.0} dealt={Dealt} taken={Taken} blows={Blows} deaths={Deaths} stars={Stars} exceptions={Exceptions}");
+        $"seed={Seed} result={Result} seconds={Seconds:0.0} dealt={Dealt} taken={Taken} "
+        + $"blows={Blows} deaths={Deaths} stars={Stars} exceptions={Exceptions}");
 }
 
-/// A stage that the machine plays from its start to its end, as fast as it can.
+/// A stage that the bot plays from its start to its end, as fast as it can.
 public sealed class AutoplayRun
 {
     const double FrameTime = 1 / 60.0;
@@ -33,7 +35,7 @@ public sealed class AutoplayRun
     /// Game seconds without a blow and without a new part of the stage.
     const double LongestStandstill = 60;
 
-    /// However busy everybody is.
+    /// Game seconds after which any battle counts as stuck.
     const double LongestBattle = 1200;
     const int FaultsTold = 3, LinesTold = 8;
 
@@ -87,7 +89,8 @@ public sealed class AutoplayRun
         var stage = Stage.instance;
         var stars = result == AutoplayResult.Victory ? stage!.GetCompletionData().CountStar() : 0;
         var faults = app.Log.FaultCount;
-        var told = new AutoplayResult(app.Options.Seed, result, stage?.stageTime ?? 0, dealt, taken, blows, deaths, stars, faults) { Lost = lost };
+        var told = new AutoplayResult(app.Options.Seed, result, stage?.stageTime ?? 0, dealt, taken, blows, deaths, stars, faults)
+            { Lost = lost };
         return told.IsSound ? told : told with { Report = Describe() };
     }
 
@@ -95,7 +98,11 @@ public sealed class AutoplayRun
     {
         if (Stage.instance is { isComplete: true }) return AutoplayResult.Victory;
         if (GameOverMenu.isPanelShown) return AutoplayResult.Defeat;
-        if (Stage.instance?.currentArea is { } area && area != lastArea) (lastArea, lastProgress) = (area, app.Time.Now);
+        if (Stage.instance?.currentArea is { } area && area != lastArea)
+        {
+            lastArea = area;
+            lastProgress = app.Time.Now;
+        }
         return app.Time.Now - lastProgress > LongestStandstill || app.Time.Now > LongestBattle ? AutoplayResult.Stuck : null;
     }
 
@@ -103,13 +110,16 @@ public sealed class AutoplayRun
     {
         var fighters = new List<Character>();
         app.FindAll(fighters);
-        var places = fighters.Select(static fighter => $"  {fighter.Node.Name} at {fighter.Node.WorldPosition}, {fighter.hpVital.currentInt} hit points");
+        var places = fighters.Select(static fighter =>
+            $"  {fighter.Node.Name} at {fighter.Node.WorldPosition}, {fighter.hpVital.currentInt} hit points");
         var moment = string.Create(CultureInfo.InvariantCulture, $"{app.Time.Now:0.0}");
         var log = app.Log.LastLines();
         return string.Join('\n',
         [
-            $"  see it: Tolvane {plan} --seed {app.Options.Seed} --shot moment.png --after {moment}", $"  in {lastArea?.Node.Path}", .. places,
-            .. log.Where(static line => line.Level == LogLevel.Fault).Take(FaultsTold).Concat(log.TakeLast(LinesTold)).Select(static line => $"  {line}"),
+            $"  see it: Tolvane {plan} --seed {app.Options.Seed} --shot moment.png --after {moment}",
+            $"  in {lastArea?.Node.Path}", .. places,
+            .. log.Where(static line => line.Level == LogLevel.Fault).Take(FaultsTold).Concat(log.TakeLast(LinesTold))
+                .Select(static line => $"  {line}"),
         ]);
     }
 }

@@ -33,7 +33,7 @@ sealed class BotObjectives(Player player)
         if (needsHeal && Provision(mustHeal: true) is { } help) return Go(Kind.HEAL, help.Node.WorldPosition, out goal);
         if (GetNearestEnemy() is { } enemy) return Go(Kind.ENEMY, Beside(enemy), out goal);
         if (Provision(mustHeal: false) is { } item) return Go(Kind.HEAL, item.Node.WorldPosition, out goal);
-        if (App.Current.Find<SectionTransitioner>() is { } exit)
+        if (player.Get<AutoplayController>().GetActiveTransitioner() is { } exit)
             return Go(Kind.TRANSITIONER, exit.Node.WorldPosition + exit.GetColliderOffset(), out goal);
         if (GetSpawnerTrigger() is { } trigger) return Go(Kind.SPAWNTRIGGER, trigger.Node.WorldPosition, out goal);
         if (Stage.instance?.currentArea is { } area && NextOf(area) is { GetPlayerBoundingCollider: { } open } next

@@ -35,7 +35,8 @@ public sealed class SpecialAttackButton : Component
     public void SetBurstBar(float rate) => fillImage.Fill = rate;
     public void SetFlip(bool flipped) => burstFullEffects.Scale = new(flipped ? -1 : 1, 1);
 
-    public static bool HasEnoughEnergy() => GetPlayer() is { action.isDead: false, energyVital: var energy } && energy.current >= energy.total;
+    public static bool HasEnoughEnergy() =>
+        GetPlayer() is { action.isDead: false, energyVital: var energy } && energy.current >= energy.total;
 
     public void CheckEnergy()
     {

@@ -57,7 +57,8 @@ public class AutoplayTests
         play.Until(() => play.Player != leader && MachineOf(play).isRunning, 5);
         var first = Stage.instance;
         StageLevelInfo.PlaySelected();
-        play.Until(() => Stage.instance is { } next && next != first && PlayerCharacterContainer.currentPlayer?.Find<AutoplayController>() is { isRunning: true }, 10);
+        play.Until(() => Stage.instance is { } next && next != first
+            && PlayerCharacterContainer.currentPlayer?.Find<AutoplayController>() is { isRunning: true }, 10);
         play.App.Find<AutoplayUI>()!.SetOff();
         play.Seconds(1);
         Assert.False(MachineOf(play).isRunning);
@@ -83,7 +84,7 @@ public class AutoplayTests
         Assert.Equal(1, play.Player.hpVital.GetRate(), 0.01f);
     }
 
-    public static TheoryData<string> Stages() => [.. AutoplayPlan.Stages];
+    public static TheoryData<string> Stages() => [.. AutoplayPlan.Stages, "backlot"];
 
     /// Kept alive: this is about finding the way, not about winning.
     [Theory, MemberData(nameof(Stages))]
@@ -152,7 +153,8 @@ public class AutoplayTests
     public void Skill_is_felt()
     {
         var taken = new int[6];
-        Parallel.For(0, taken.Length, i => taken[i] = AutoplayRun.Run(new("1-4") { Difficulty = "HARD", Level = 8, Skill = i % 2 }, seed: i / 2).Taken);
+        Parallel.For(0, taken.Length, i =>
+            taken[i] = AutoplayRun.Run(new("1-4") { Difficulty = "HARD", Level = 8, Skill = i % 2 }, seed: i / 2).Taken);
         Assert.True(taken[0] + taken[2] + taken[4] > taken[1] + taken[3] + taken[5], string.Join(' ', taken));
     }
 

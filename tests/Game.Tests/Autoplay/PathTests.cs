@@ -30,7 +30,8 @@ public class PathTests
         public PathGrid Grid { get; }
 
         public SceneNode Put(Vector2 place, Vector2 size, string tag = "") =>
-            app.Add(new("obstacle") { Position = place, Tag = tag, Layer = Layers.Obstacle, Components = { new BoxCollider { Size = size } } });
+            app.Add(new("obstacle") { Position = place, Tag = tag, Layer = Layers.Obstacle,
+                    Components = { new BoxCollider { Size = size } } });
 
         public void Pass()
         {
@@ -77,7 +78,8 @@ public class PathTests
         for (var round = 0; round < 12; round++)
         {
             var obstacles = Enumerable.Range(0, dice.Next(1, 12))
-                .Select(_ => (new Vector2(dice.NextSingle() * 12 - 6, dice.NextSingle() * 4 - 2), new Vector2(0.3f + dice.NextSingle(), 0.3f + dice.NextSingle()), ""))
+                .Select(_ => (new Vector2(dice.NextSingle() * 12 - 6, dice.NextSingle() * 4 - 2),
+                    new Vector2(0.3f + dice.NextSingle(), 0.3f + dice.NextSingle()), ""))
                 .ToArray();
             using var floor = new Floor(new(12, 4), obstacles);
             var start = floor.Grid.WorldToGrid(new(-5.5f, 0));
@@ -92,7 +94,8 @@ public class PathTests
                 if (way.Count > 20) detours++;
                 foreach (var at in way.Skip(1))
                     foreach (var (place, size, _) in obstacles)
-                        Assert.False(MathF.Abs(at.X - place.X) < size.X / 2 + 0.4f && MathF.Abs(at.Y - place.Y) < size.Y / 2 + 0.2f, $"{at} is inside {place}");
+                        Assert.False(MathF.Abs(at.X - place.X) < size.X / 2 + 0.4f && MathF.Abs(at.Y - place.Y) < size.Y / 2 + 0.2f,
+                            $"{at} is inside {place}");
             }
         }
         Assert.NotEqual(0, detours);
@@ -104,7 +107,8 @@ public class PathTests
         var open = new Queue<Point>(found);
         while (open.TryDequeue(out var point))
             foreach (var direction in Enum.GetValues<Directions>())
-                if (grid.ConnectionIsValid(point, direction) && found.Add(PathGrid.Neighbour(point, direction))) open.Enqueue(PathGrid.Neighbour(point, direction));
+                if (grid.ConnectionIsValid(point, direction) && found.Add(PathGrid.Neighbour(point, direction)))
+                    open.Enqueue(PathGrid.Neighbour(point, direction));
         return found;
     }
 

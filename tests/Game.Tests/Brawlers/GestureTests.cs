@@ -93,7 +93,8 @@ public sealed class GestureTests
         touch.Clamp();
         var origin = Open + new Vector2(trailed, 0);
         var record = recorder.GetTouchRecord(1);
-        Assert.Equal((origin, origin, Open, 500f), (touch.originPosition, record.originPosition, record.originalReadOnly, record.maxMovementFromOrigin));
+        Assert.Equal((origin, origin, Open, 500f),
+            (touch.originPosition, record.originPosition, record.originalReadOnly, record.maxMovementFromOrigin));
         Assert.True(touch.IsDragging());
         t.App.Input.Move(1, origin);
         t.Frames(1);

@@ -13,9 +13,11 @@ static class SkillButtons
     public const float StrikeSize = 124, SkillSize = 88, BurstSize = 100, SwapSize = 76;
 
     /// In the order of the elements: power, speed, tech.
-    public static SceneNode[] ForEachElement(Func<Tone, SceneNode> build) => [build(Look.HotTone), build(Look.BlueTone), build(Look.GreenTone)];
+    public static SceneNode[] ForEachElement(Func<Tone, SceneNode> build) =>
+        [build(Look.HotTone), build(Look.BlueTone), build(Look.GreenTone)];
 
-    public static SceneNode Jump(Tone tone) => Skill(new() { linkedAction = UnlockablePlayerMovesName.JUMP_ATTACK }, tone, "jumpAttack", Key.K);
+    public static SceneNode Jump(Tone tone) =>
+        Skill(new() { linkedAction = UnlockablePlayerMovesName.JUMP_ATTACK }, tone, "jumpAttack", Key.K);
 
     public static SceneNode Charge(Tone tone) =>
         Skill(new() { linkedAction = UnlockablePlayerMovesName.CHARGE_ATTACK }, tone, "chargeAttack", Key.L);

@@ -44,7 +44,8 @@ static class TouchMarks
         return response;
     }
 
-    static SceneNode Mark(Component response) => new SceneNode("touch mark").Hidden().With(response, new Passing { seconds = Fades.Length });
+    static SceneNode Mark(Component response) =>
+        new SceneNode("touch mark").Hidden().With(response, new Passing { seconds = Fades.Length });
 
     static SceneNode Drawn(string name, float width, float height, Graphic look, NodeClip clip) => Ui.Box(name, width, height).With(
         new WorldCanvas { SortingLayer = SortingLayer }, new CanvasGroup(), look,

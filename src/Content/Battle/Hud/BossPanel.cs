@@ -26,7 +26,7 @@ static class BossPanel
     static SceneNode Flash(BossBattleUI boss)
     {
         var flash = new BossFlash { boss = boss, usualSound = App.Current.Sounds["boss-flash"] };
-        var band = new UiRect { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), AnchoredPosition = new(0, -30), SizeDelta = new(240, 270) };
+        var band = new UiRect { AnchorMin = new(0, 0.46f), AnchorMax = new(1, 0.46f), SizeDelta = new(240, 270) };
         return Ui.Layer(new Image { picture = Picture.Plain, color = Look.Ink.Fade(0.6f), catchesTouches = false }, flash,
                 new SoundSource(), new Entrance { startScale = Vector2.One, fades = true })
             .Named("flash").Hidden().Bind(out flash.bossFlashAudio).Holding(
@@ -74,7 +74,9 @@ static class BossPanel
     {
         var piece = new SegmentBar();
         armor.segmentedBar = new() { segmentTemplate = piece };
-        return Ui.Layer(new Row { gap = new(2, 0), alignment = new(1, 0.5f) }, armor.segmentedBar).Named("armor").Bind(out armor.segmentedBar.segmentsParent).Holding(
-            Ui.Slab(Look.QuietTone, 3).Sized(44, 18).Hidden().With(piece).Holding(Ui.Slab(Look.KnobTone, 3).Bind(out piece.barDisplay)));
+        return Ui.Layer(new Row { gap = new(2, 0), alignment = new(1, 0.5f) }, armor.segmentedBar).Named("armor")
+            .Bind(out armor.segmentedBar.segmentsParent).Holding(
+                Ui.Slab(Look.QuietTone, 3).Sized(44, 18).Hidden().With(piece)
+                    .Holding(Ui.Slab(Look.KnobTone, 3).Bind(out piece.barDisplay)));
     }
 }

@@ -19,7 +19,8 @@ static class StageHeader
             Ui.Title("", 28).At(20, 2, 104, 32).Bind(out header.stageNameText),
             Ui.Title("", 16, color: Look.Gold).At(16, 32, 104, 18).Bind(out header.stageDifficultyText),
             Ui.Title("", 28).At(126, 0, 108, 52).Bind(out header.stageTimerText),
-            Ui.Row(3, Enumerable.Range(0, MostSections).Select(static _ => SectionMark())).At(-30, 60, 300, 18).Bind(out header.nodeParent));
+            Ui.Row(3, Enumerable.Range(0, MostSections).Select(static _ => SectionMark())).At(-30, 60, 300, 18)
+                .Bind(out header.nodeParent));
     }
 
     /// Empty, current, done, or a boss.
@@ -43,7 +44,8 @@ static class StageHeader
         return Ui.Box("counters", 128, 86).Placed(new(1, 0, -158, 55)).With(choice).Holding(
             Counter("gold", Look.Gold, out gold._text).At(4, 0).With(gold),
             Counter("skull", Look.Words, out kills._text).At(-5, 46).With(kills).Bind(out choice.usual),
-            Counter("skull", Look.TooDear, out endless.textKillCount).Plain("0").At(-5, 46).With(endless).Hidden().Bind(out choice.endless));
+            Counter("skull", Look.TooDear, out endless.textKillCount).Plain("0").At(-5, 46).With(endless).Hidden()
+                .Bind(out choice.endless));
     }
 
     static SceneNode Counter(string icon, Color color, out Text count) => HudParts.Ground().Named(icon).Sized(128, 40).Holding(

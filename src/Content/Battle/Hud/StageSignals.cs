@@ -75,7 +75,8 @@ static class StageSignals
     }
 
     static SceneNode Arrow(string icon, Vector2 way) =>
-        Ui.Sign(icon, ArrowSize).In(new() { Anchor = (Vector2.One + way) / 2, AnchoredPosition = way * 15, SizeDelta = new(ArrowSize) }).Hidden();
+        Ui.Sign(icon, ArrowSize)
+            .In(new() { Anchor = (Vector2.One + way) / 2, AnchoredPosition = way * 15, SizeDelta = new(ArrowSize) }).Hidden();
 
     static SceneNode Go() => Sign("GO", Look.GoldTone).With(new SoundSource { Clip = App.Current.Sounds["gate"], playsWhenEnabled = true });
 

@@ -30,7 +30,8 @@ static class VitalsPanel
             HudParts.Level(out vitals.levelText).At(342, 2),
             HudParts.Bar(Look.GoldTone, parts: 6, out vitals.imageHPBar).At(104, 30, 328, 30).Bind(out look.bar)
                 .Holding(Ui.Shout("", 20).Bind(out vitals.txtHPBar)),
-            HudParts.Bar(Look.EnergyTone, parts: 0, out vitals.imageStaminaBar).At(108, 61, 264, 18).Bind(out look.stamina),
+            HudParts.Bar(Look.EnergyTone, parts: 0, out vitals.imageStaminaBar).At(108, 61, 264, 18).Bind(out look.stamina)
+                .Set<Gauge>(static gauge => gauge.loss = Look.Quiet),
             Ui.Title("", 18, Across.Left, Look.Energy).At(378, 59, 46, 22).Bind(out vitals.staminaText),
             HudParts.Element(out vitals.typeImage).At(76, 60, 36, 36));
     }

@@ -17,6 +17,7 @@ public sealed partial class AutoplayController
     readonly Stage.Pool<Enemy> _enemyPool = new(0.7f);
     readonly Stage.Pool<HealingItem> _healingItemPool = new(2);
     readonly Stage.Pool<SpawnerTrigger> _spawnTriggerPool = new(2);
+    readonly List<SectionTransitioner> exits = [];
     readonly List<Vector2> _debugPos = [];
 
     /// The kind of the current objective, for debugging.
@@ -89,7 +90,13 @@ public sealed partial class AutoplayController
         return null;
     }
 
-    public SectionTransitioner? GetActiveTransitioner() => App.Find<SectionTransitioner>();
+    /// A fork itself cannot be entered, only its branches.
+    public SectionTransitioner? GetActiveTransitioner()
+    {
+        exits.Clear();
+        App.FindAll(exits);
+        return exits.Find(static exit => exit is not SectionSplitTransitioner);
+    }
 
     public SpawnerTrigger? GetSpawnerTrigger() => _spawnTriggerPool.components is [var first, ..] ? first.OrNone() : null;
 

@@ -3,6 +3,7 @@ using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
+using Tolvane.Roguelite;
 
 namespace Tolvane.Stages.Screens;
 
@@ -56,6 +57,12 @@ public sealed class PlayerVitalsVisualizer : Component
         if (player == null) return;
         player.hpVital.OnVitalChange += SetHPBar;
         player.staminaVital.OnVitalChange += SetStaminaBar;
+        Subscribe<UpdatePerkSignal>(_ => Refresh(player));
+        Refresh(player);
+    }
+
+    void Refresh(Player player)
+    {
         // A brawler in reserve computes its hit points when it first comes in; until then its bar is full.
         if (player.Node.IsActiveInTree) SetHPBar(player.hpVital.GetRate());
         SetStaminaBar(player.staminaVital.GetRate());

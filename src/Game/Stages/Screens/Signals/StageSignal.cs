@@ -126,7 +126,8 @@ public class StageSignal : Component
     Vector2 DetermineMovedPosition(StageSignal other, Vector2 position, Vector2 viewport)
     {
         var half = directionalSignal.GetSize() / 2;
-        var overlaps = other.OverlapsY(position.Y - half.Y, position.Y + half.Y) && other.OverlapsX(position.X - half.X, position.X + half.X);
+        var overlaps = other.OverlapsY(position.Y - half.Y, position.Y + half.Y)
+            && other.OverlapsX(position.X - half.X, position.X + half.X);
         if (!overlaps || !other.IsCloserToCamCenter(_distanceFromCenter)) return position;
         // Logged for the first overlap only, as this runs every frame.
         if (!hasLoggedOverlap) App.Current.Log.Info($"Signal overlaps. we {Node.Name}, other {other.Node.Name}");

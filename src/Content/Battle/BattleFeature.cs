@@ -13,5 +13,6 @@ sealed class BattleFeature : Feature
         new(GlobalConstants.SCENE_NAME_GAME_OVER, static () => [GameOverScreen.Build()]),
     ];
 
-    public override IEnumerable<PanelEntry> Panels => [VictoryScreen.Entry, .. GameOverScreen.Entries, .. PausePanel.Entries];
+    public override IEnumerable<PanelEntry> Panels =>
+        [.. BattleScreen.Entries, VictoryScreen.Entry, .. GameOverScreen.Entries, .. PausePanel.Entries];
 }

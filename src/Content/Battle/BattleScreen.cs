@@ -1,24 +1,45 @@
 using Tolvane.Brawlers;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Interface;
+using Tolvane.Content.Startup;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Stages;
+using Tolvane.Stages.Screens;
 
 namespace Tolvane.Content.Battle;
 
 /// Everything that is drawn over a fight: markers, read-outs, controls, the boss introduction and the pause.
 static class BattleScreen
 {
+    public static IEnumerable<PanelEntry> Entries =>
+    [
+        PanelEntry.Of<BurstComboDisplay>("hud", Hud, static burst => burst.ShowBurstDamage(12345, 0)),
+        new("battle-controls", BattleControls.Build),
+        PanelEntry.Of<GoSignal>("stage-signals", StageSignals.Build, static signals =>
+        {
+            signals.exitSignal.Node.Rect!.Anchor = new(0.5f);
+            signals.exitSignal.Node.IsActive = true;
+        }),
+        PanelEntry.Of<BossBattleUI>("boss-bar", BossPanel.Build, static boss =>
+        {
+            boss.bossHPAvatar.figure = "divuz";
+            boss.bossHpVisualizer.nameText!.Term = "DIVUZ";
+            boss.bossHpVisualizer.Node.IsActive = true;
+        }),
+    ];
+
     public static IEnumerable<SceneNode> Build()
     {
         yield return new("team") { Components = { new SwapManager(), EnergyFlight.BuildComboManager(), new KillCounter() } };
         yield return TouchMarks.Build();
         yield return StageSignals.Build();
-        yield return Ui.Page("hud", Ui.Layer(new SafeArea()).Holding(
-            VitalsPanel.Build(), TeamNews.Build(), StageHeader.Build(), StageHeader.Counters(), ComboPanel.Combo(), ComboPanel.Burst()));
+        yield return Hud();
         yield return BattleControls.Build();
         yield return BossPanel.Build();
         yield return PausePanel.Build();
     }
+
+    static SceneNode Hud() => Ui.Page("hud", Ui.Layer(new SafeArea()).Holding(
+        VitalsPanel.Build(), TeamNews.Build(), StageHeader.Build(), StageHeader.Counters(), ComboPanel.Combo(), ComboPanel.Burst()));
 }

@@ -90,7 +90,7 @@ public sealed class AutoplayRun
         var stars = result == AutoplayResult.Victory ? stage!.GetCompletionData().CountStar() : 0;
         var faults = app.Log.FaultCount;
         var told = new AutoplayResult(app.Options.Seed, result, stage?.stageTime ?? 0, dealt, taken, blows, deaths, stars, faults)
-            { Lost = lost };
+        { Lost = lost };
         return told.IsSound ? told : told with { Report = Describe() };
     }
 

@@ -24,7 +24,7 @@ static class BattleScreen
         PanelEntry.Of<BossBattleUI>("boss-bar", BossPanel.Build, static boss =>
         {
             boss.bossHPAvatar.figure = "divuz";
-            boss.bossHpVisualizer.nameText!.Term = "DIVUZ";
+            boss.bossHpVisualizer.nameText!.Content = "Divuz";
             boss.bossHpVisualizer.Node.IsActive = true;
         }),
     ];

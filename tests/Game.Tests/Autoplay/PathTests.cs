@@ -30,8 +30,13 @@ public class PathTests
         public PathGrid Grid { get; }
 
         public SceneNode Put(Vector2 place, Vector2 size, string tag = "") =>
-            app.Add(new("obstacle") { Position = place, Tag = tag, Layer = Layers.Obstacle,
-                    Components = { new BoxCollider { Size = size } } });
+            app.Add(new("obstacle")
+            {
+                Position = place,
+                Tag = tag,
+                Layer = Layers.Obstacle,
+                Components = { new BoxCollider { Size = size } }
+            });
 
         public void Pass()
         {

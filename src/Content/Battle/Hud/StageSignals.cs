@@ -51,7 +51,7 @@ static class StageSignals
     /// Says GO until the exit is in view, then stands over it and names it.
     static ConditionalStageSignal Exit()
     {
-        var signal = Template(new ConditionalStageSignal(), Sign("HUD EXIT", Look.EnergyTone));
+        var signal = Template(new ConditionalStageSignal(), Sign("HUD EXIT", Look.EnergyTone).Sized(180, 54));
         // Above the head of whoever walks in.
         signal.directionalSignal.Node.Rect!.AnchoredPosition = new(0, 120);
         signal._animator.Node.Holding(WithArrows(Go(), out signal._outOfViewSignal));

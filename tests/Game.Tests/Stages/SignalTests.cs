@@ -85,7 +85,16 @@ public sealed class SignalTests
         t.FirstFoe().SetNewPosition(Middle(t) + new Vector2(7, -2));
         t.Until(() => t.App.Find<OffscreenIndicator>() is { direction: StageSignal.Direction.RIGHT }, 1);
         var bot = new StageBot(t);
-        bot.Until(() => t.App.Find<FixedPointSignal>() != null, 60);
+        Assert.Null(t.App.Find<FixedPointSignal>());
+        var first = Stage.instance!.currentArea!;
+        for (var second = 0; second < 30 && !first.IsComplete; second++)
+        {
+            foreach (var enemy in t.App.All<Enemy>().Where(static enemy => !enemy.action.isDead))
+                enemy.hitBox.ReceiveDamage(Fight.Blow(100_000, from: t.Player), willFlinch: true, willKnockUp: true);
+            t.Seconds(1);
+        }
+        t.Until(() => t.App.Find<FixedPointSignal>() != null, 2);
+        bot.Until(() => t.App.Find<FixedPointSignal>() == null, 20);
         bot.Until(() => t.App.Find<SectionTransitioner>() != null, 120);
         var marker = t.App.Find<ConditionalStageSignal>();
         Assert.NotNull(marker);

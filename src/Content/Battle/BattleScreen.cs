@@ -31,7 +31,8 @@ static class BattleScreen
 
     public static IEnumerable<SceneNode> Build()
     {
-        yield return new("team") { Components = { new SwapManager(), EnergyFlight.BuildComboManager(), new KillCounter() } };
+        yield return new("team") { Components = { new SwapManager(), EnergyFlight.BuildComboManager() } };
+        yield return new("kills") { Components = { new KillCounter() } };
         yield return TouchMarks.Build();
         yield return StageSignals.Build();
         yield return Hud();

@@ -27,6 +27,8 @@ public sealed class GestureTests
     [InlineData(0, 0, 0.05, true, "hit 1")]
     [InlineData(30, 0, 0.05, true, "hit 1")]
     [InlineData(0, 0, 0.3, true, "hit 1")]
+    [InlineData(0, 0, 2, true, "CHARGE")]
+    [InlineData(0, 0, 2, false, "hit 5")]
     [InlineData(90, 40, 0.05, true, "roll right")]
     [InlineData(-90, -40, 0.05, true, "roll left")]
     [InlineData(90, 0, 0.05, false, "nothing")]

@@ -131,7 +131,7 @@ public sealed class HudTests
         foreach (var element in (WeaknessTriangle.Element[])[WeaknessTriangle.Element.SCISSORS, WeaknessTriangle.Element.NONE])
         {
             boss.OverwriteEnemyType(element);
-            Assert.Same(WeaknessTriangle.GetIcon(element), bar.typeImage!.picture);
+            Assert.Same(WeaknessTriangle.GetIcon(element) ?? throw new InvalidOperationException("no icon"), bar.typeImage!.picture);
             Assert.Equal(element != WeaknessTriangle.Element.NONE, bar.typeImage.Node.IsActive);
         }
     }

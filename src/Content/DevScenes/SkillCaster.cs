@@ -5,6 +5,7 @@ using Tolvane.Combat.CombatMechanics;
 using Tolvane.Combat.Skills;
 using Tolvane.Enemies;
 using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Input;
 using Tolvane.Stages;
 
@@ -29,6 +30,7 @@ public sealed class SkillCaster : EnemyAction, ILongArmOwner
     public RovezABurstController burstArms = null!;
     public AreaOfEffect shockwave = null!;
     public BloodBurst beam = null!;
+    public Sprite alert = null!;
 
     IAttack attack = null!;
 
@@ -69,11 +71,25 @@ public sealed class SkillCaster : EnemyAction, ILongArmOwner
         FaceTransform(target.Node);
         PrepareSpecial(used, specialAttackAnimation);
         StartSpecial();
+        StartRoutine(ShowAlert());
         if (skill == Skill.Thugs) warnings.CreateIndicator((int)Warning.Edge);
         else if (skill == Skill.Missile) warnings.CreateIndicator((int)Warning.Zone);
         else if (skill == Skill.LongArm) StartLongArm();
         else if (skill == Skill.BurstArms) Call(ShowBurstArms, slam.animationClip!.Length);
         else if (skill == Skill.Beam) Call(FireBeam, slam.animationClip!.Length);
+    }
+
+    /// Leaves the sign high and transparent; its AppearanceRefresher resets it for the next time.
+    IEnumerator<Wait> ShowAlert()
+    {
+        alert.Node.IsActive = true;
+        for (var left = WindUp; left > 0; left -= Time.Delta)
+        {
+            yield return Wait.Frame;
+            alert.Node.Position += new Vector2(0, Time.Delta);
+            alert.tint = alert.tint.WithOpacity(MathF.Min(1, 2 * left / WindUp));
+        }
+        alert.Node.IsActive = false;
     }
 
     CoolingDownSkill SkillOf(Skill skill) => skill switch

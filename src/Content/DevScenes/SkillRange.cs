@@ -52,9 +52,22 @@ static class SkillRange
         });
         root.Position = new(5.7f, 0);
         root.Get<Enemy>().isFlipped = true;
+        AddAlert(caster);
         AddSummons(caster);
         AddAttacks(caster);
         return root;
+    }
+
+    /// Floats up and fades whenever he starts a skill.
+    static void AddAlert(SkillCaster caster)
+    {
+        caster.alert = new() { picture = Tuning.Icon("danger"), size = new(0.45f), SortingLayer = 2 };
+        caster.Node.Children.Add(new("alert")
+        {
+            IsActive = false,
+            Position = new(0.6f, 2.2f),
+            Components = { caster.alert, new AppearanceRefresher { spriteRenderer = caster.alert } },
+        });
     }
 
     static void AddSummons(SkillCaster caster)
@@ -119,11 +132,10 @@ static class SkillRange
         caster.beam = DownwardBeam();
     }
 
-    /// Teyan's beam, with its drawings moved over the place that a downward beam hits.
+    /// Teyan's beam, drawn over the place that a downward beam hits.
     static BloodBurst DownwardBeam()
     {
-        var beam = TeyanKit.Beam(Blow(new(0.6f, 0.6f)));
-        foreach (var part in beam.Node.Children) part.Position = new(0, BloodBurst.DownHitOffset);
+        var beam = TeyanKit.Beam(Blow(new(0.6f, 0.6f)), hand: new(0, BloodBurst.DownHitOffset));
         beam.beamGrowth = new(16, 0);
         beam.maxXLength = 5;
         beam.destroyOnDisable = true;
@@ -139,7 +151,7 @@ static class SkillRange
         {
             var button = Ui.Button("", Look.VioletTone, () => caster.Use(skill), ButtonWidth, ButtonHeight);
             button.FindDownwards<Text>()!.Content = $"{SkillCaster.KeyOf(skill) - Key.D0} {skill}";
-            var place = Ui.Pin(0, 1, 200 + (int)skill % 5 * ButtonWidth, -140 - (int)skill / 5 * ButtonHeight, ButtonWidth, ButtonHeight);
+            var place = Ui.Pin(0, 1, 340 + (int)skill % 5 * ButtonWidth, -100 - (int)skill / 5 * ButtonHeight, ButtonWidth, ButtonHeight);
             canvas.Children.Add(new(skill.ToString()) { Rect = place, Children = { button } });
         }
         return canvas;

@@ -31,14 +31,14 @@ static class TeyanKit
             Fx.Part(Fx.Puffs(Energies.Smoke.Bright, rate: 22, HandHeight, spread: 0.9f)),
             Fx.Part(Fx.Sparks(Energies.Chili, rate: 20, HandHeight, new(0, 1))),
             Fx.Part(new Glow { colors = Energies.Chili, radius = 1, brightness = 0.5f })));
-        action.bloodBurst = Beam(Blow(AttackType.SPECIAL, 110, new(1, 0.9f), Strength.Medium));
+        action.bloodBurst = Beam(Blow(AttackType.SPECIAL, 110, new(1, 0.9f), Strength.Medium), hand: new(1.05f, 1.02f));
         AddChargeEffect(driver);
         Fx.AddBurstLook(action, Energies.Chili);
     }
 
-    public static BloodBurst Beam(AttackHitValues blow)
+    /// `hand` is where it is drawn from, relative to where it is started.
+    public static BloodBurst Beam(AttackHitValues blow, Vector2 hand)
     {
-        var hand = new Vector2(1.05f, 1.02f);
         // The look follows the head; the node that the beam stretches only marks where it starts.
         var start = new SceneNode("start") { Position = hand };
         var head = Fx.Star(Energies.Chili, hand, radius: 1.1f);

@@ -1,3 +1,4 @@
+using Tolvane.Combat;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Interface;
 using Tolvane.Content.Startup;
@@ -41,7 +42,7 @@ static class VictoryScreen
         Ui.Shadow(290, 462, 480),
         Ui.Figure("", 1.06f, "victory").At(290, 462, 0, 0).Bind(out menu.portraitImage),
         Ui.Slab(Look.InkTone, 0).At(40, 468, 420, 72).Turned(2).Holding(
-            Ui.Sign("", 60).At(18, 6).Bind(out menu.brawlerType),
+            new SceneNode("element") { Rect = Ui.Sized(60, 60), Components = { new Image() } }.At(18, 6).Bind(out menu.brawlerType),
             Ui.Title("", 46, Across.Left).At(86, 0, 196, 72).Bind(out menu.characterNameTxt),
             Ui.Title("", 26, Across.Right, Look.Gold).At(284, 0, 110, 72).Bind(out menu.characterLvlTxt)));
 
@@ -95,7 +96,7 @@ static class VictoryScreen
     {
         menu.panel.IsActive = true;
         menu.portraitImage.figure = "teyan";
-        menu.brawlerType.name = "speed";
+        menu.brawlerType.picture = WeaknessTriangle.GetIcon(WeaknessTriangle.Element.PAPER);
         menu.characterNameTxt.Term = "Teyan";
         menu.characterLvlTxt.Content = "Lvl 120";
         menu.stageNumText.SetTerm(LocalizationTermConstants.STAGE_CLEAR_FORMAT, "2-10");

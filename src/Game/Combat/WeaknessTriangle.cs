@@ -42,15 +42,6 @@ public sealed class WeaknessTriangle : Component
         _ => Element.NONE,
     };
 
-    /// By name, for places that show signs.
-    public static string GetSign(Element element) => element switch
-    {
-        Element.ROCK => "power",
-        Element.PAPER => "speed",
-        Element.SCISSORS => "tech",
-        _ => "noElement",
-    };
-
     public static Picture? GetIcon(Element element) =>
         instance is { } t ? Pick(element, t.powerIcon, t.speedIcon, t.techIcon, t.noneIcon) : null;
 

@@ -15,6 +15,13 @@ public class BrawlerAnimationController : PlayerAnimationController
         DisableChargeReadyEffect();
     }
 
+    protected override void LateUpdate()
+    {
+        base.LateUpdate();
+        // An interrupted charge never reaches the clip event that hides the effect.
+        if (characterAction is { isCharging: false, isAttacking: false }) DisableChargeReadyEffect();
+    }
+
     public void ChargeReady() => characterAction.isChargeReady = true;
     public void ActivateGrabAttack() => playerAction?.DoGrabAttack();
 

@@ -38,7 +38,7 @@ public sealed class VictoryMenu : Component
     public SceneNode panel = null!;
     public Text stageNumText = null!, difficultyText = null!, clearTimeText = null!, characterLvlTxt = null!, characterNameTxt = null!;
     public FigureImage portraitImage = null!;
-    public Icon brawlerType = null!;
+    public Image brawlerType = null!;
 
     /// From left to right; as many light up as there are earned.
     public SceneNode[] stars = [];
@@ -136,7 +136,7 @@ public sealed class VictoryMenu : Component
             portraitImage.figure = player.data.figure;
             characterLvlTxt.Content = string.Create(CultureInfo.InvariantCulture, $"Lvl {player.level}");
             characterNameTxt.Term = player.data.data.characterName;
-            brawlerType.name = WeaknessTriangle.GetSign(player.element);
+            brawlerType.picture = WeaknessTriangle.GetIcon(player.element);
         }
         under3MinsRate.SetDisplay(previous.StarUnder3mins);
         noReviveRate.SetDisplay(previous.StarNoDeath);

@@ -5,6 +5,7 @@ using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Core.Scenery;
 using Tolvane.Core.Sound;
+using Tolvane.Core.Startup;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
@@ -35,7 +36,9 @@ static class Workbench
             upperLeft = new(0.3f, 1),
             lowerRight = new(0.7f, 0),
         });
-        (string Name, Action Work)[] buttons = [.. CameraButtons(bench), .. EffectButtons(bench, corner), .. SoundButtons(bench)];
+        (string Name, Action Work)[] buttons =
+            [.. CameraButtons(bench), .. EffectButtons(bench, corner), .. SoundButtons(bench),
+                ("load", static () => App.Current.Add(Steps()))];
         yield return bench;
         yield return Ui.Page("buttons", corner, Readout(corner)).Holding(buttons.Select(static (button, i) =>
             Ui.Button("", Look.QuietTone, button.Work, 170, 48).Plain(button.Name).At(12 + i % 7 * 180, 10 + i / 7 * 54)));
@@ -131,6 +134,14 @@ static class Workbench
         var source = new SoundSource { Clip = App.Current.Sounds["burn-loop"] };
         bench.With(effects, loops, source);
         return [("effect", () => effects.PlayAudio(PropTemplates.Sound("coin"))), ("source", () => loops.Play(source, loop: false))];
+    }
+
+    /// The start-up steps that the real start leaves out: a second's wait, then a block out of a package of its own.
+    static SceneNode Steps()
+    {
+        var package = new AssetReference { Name = "block", content = static () => Thing("loaded", 7, 2, Block(Teal)) };
+        AInitializer[] steps = [new AndroidPermissionInit(), new AssetReferenceLoader { _assetReference = package }];
+        return new SceneNode("steps").With([new SceneCore { _initializers = steps }, .. steps]);
     }
 
     static SceneNode Readout(SceneNode watched) => Ui.Shout("", 22, Across.Left).At(20, 660, 800, 40)

@@ -100,6 +100,21 @@ public class HazardTests
     }
 
     [Fact]
+    public void A_mine_ignores_whoever_entered_in_the_air_until_they_enter_again()
+    {
+        using var street = new Street();
+        var mine = street.Place("mine", Street.Middle + 3).Get<HazardProximity>();
+        foreach (var (x, isInAir, isTriggered) in new[] { (3, true, false), (3, false, false), (0, false, false), (3, false, true) })
+        {
+            if (isInAir) street.Player.movement.Jump();
+            else street.Player.movement.EndJump();
+            street.Player.Node.WorldPosition = new(Street.Middle + x, 0);
+            street.Run(0.1f);
+            Assert.Equal(isTriggered, mine.isTriggered);
+        }
+    }
+
+    [Fact]
     public void A_push_goes_round_a_ring_of_barrows_once()
     {
         using var street = new Street();

@@ -74,7 +74,7 @@ public class BacklotTests
         {
             // More often than the pool has effects.
             for (var i = 0; i < 4; i++) button.Click();
-            play.Seconds(0.1);
+            play.Seconds(0.05);
         }
         Assert.Empty(pool.available);
         Assert.Equal(4, play.App.All<ScreenPositionEffector>().Count);
@@ -82,5 +82,6 @@ public class BacklotTests
         Assert.Equal(3, pool.available.Count);
         Assert.Null(play.App.Find<ScreenPositionEffector>());
         Assert.Null(play.App.Find<ShadowController>());
+        Assert.Contains(play.App.Scenes.Active.Nodes, static node => node.Name == "loaded");
     }
 }

@@ -12,6 +12,7 @@ using Tolvane.Stages;
 using Tolvane.Stages.Props;
 using Tolvane.Stages.Screens;
 using Tolvane.Tests.Framework;
+using Tolvane.Tutorial;
 
 namespace Tolvane.Tests.Stages;
 
@@ -60,6 +61,20 @@ public class LaunchAndExitTests
         Click(play, "LEAVE");
         Click(play, "LEAVE");
         AwaitOverworld(play);
+    }
+
+    [Fact]
+    public void The_back_key_does_nothing_during_a_dialogue()
+    {
+        using var play = Play.Scene("1-1");
+        PauseButton.instance!.Pause();
+        Click(play, "LEAVE");
+        var box = new DialogueBox();
+        play.App.Add(new("dialogue box") { Components = { box } });
+        DialogueBox.Show(new());
+        play.Tap(Key.Escape);
+        play.Seconds(1);
+        Assert.True(play.App.Find<StageResetter>()!.exitStageConfirmPanel.IsActiveInTree);
     }
 
     [Fact]

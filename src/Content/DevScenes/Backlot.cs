@@ -56,7 +56,10 @@ static class Backlot
     {
         var nodes = StageBuilder.Build(Arena).ToList();
         var templates = App.Current.State<EnemyTemplates>();
-        var spawner = new SceneNode("endless") { Components = { new EndlessSpawner { spawnRoster = [templates["siga"], templates["combo"]] } } };
+        var spawner = new SceneNode("endless")
+        {
+            Components = { new EndlessSpawner { spawnRoster = [templates["siga"], templates["combo"]] } },
+        };
         var area = nodes[0].Get<Stage>().sections[0].areas[0];
         area.Node.Children.Add(spawner);
         area.objectives.Add(spawner);

@@ -65,7 +65,8 @@ static class Workbench
             }),
             Thing("tiled", 1.5f, 2.5f, Block(Gold),
                 new TiledBGScroller { baseTileSize = new(1, 0.2f), startSizeMultiplier = new(1), endSizeMultiplier = new(2, 1) }),
-            Thing("parallax", 0, 0, new ParallaxController { referenceView = view, objects = [new(cloud, new(0.8f, 0), new(4, 3), false)] }),
+            Thing("parallax", 0, 0,
+                new ParallaxController { referenceView = view, objects = [new(cloud, new(0.8f, 0), new(4, 3), false)] }),
             cloud,
             Thing("reach", 8, 0, new AttackHitVisualizer { attackHitValues = GlobalSettings.autoWalkHitValues }),
             Thing("print", 0, 0, new ComicPostProcess { material = Picture.Plain, tint = Color.Parse("#fff0d8") }),
@@ -123,7 +124,8 @@ static class Workbench
         var leader = Thing("leader", 0, 1.5f, Block(Pink), new Disabler());
         var shadow = Thing("shadow", 0, 0, Block(Color.Black.Fade(0.4f)));
         leader.With(new TimedDestroyer { targetSceneObject = leader }, new OnDisableDestroyer { targetSceneObject = leader });
-        return group.With(new LinkedExistence { existenceReference = leader }, new ShadowController { shadowCaster = leader, shadow = shadow })
+        return group.With(new LinkedExistence { existenceReference = leader },
+            new ShadowController { shadowCaster = leader, shadow = shadow })
             .Holding(leader, shadow, Thing("follower", 0, 0, Block(Gold, 0.2f), new LinkedPosition { linkedObject = leader }));
     }
 

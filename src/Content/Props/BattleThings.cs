@@ -35,7 +35,12 @@ public static class BattleThings
 
     static readonly Color[] Colors =
     [
-        Color.Parse("#ffffff"), Color.Parse("#ffd23f"), Color.Parse("#a9b4d8"), Color.Parse("#ff8a3c"), Color.Parse("#ff5a68"), Color.Parse("#74f08a"),
+        Color.Parse("#ffffff"),
+        Color.Parse("#ffd23f"),
+        Color.Parse("#a9b4d8"),
+        Color.Parse("#ff8a3c"),
+        Color.Parse("#ff5a68"),
+        Color.Parse("#74f08a"),
     ];
 
     public static SceneNode Build()
@@ -43,12 +48,18 @@ public static class BattleThings
         var props = App.Current.State<PropTemplates>();
         var (plain, critical) = (Number(0.18f), Number(0.26f));
         critical.textMesh.tint = Colors[(int)DamageTextType.CRITICAL];
-        var numbers = new DamageTextManager { damageTexts = [plain, plain, plain, critical], normalDamagePool = new(), criticalDamagePool = new() };
+        var numbers = new DamageTextManager
+        {
+            damageTexts = [plain, plain, plain, critical],
+            normalDamagePool = new(),
+            criticalDamagePool = new(),
+        };
         return new("battle things")
         {
             Components =
             {
-                new StageDropManager { coin = props.Get<Coin>("coin") }, new StageItemDropManager { availableItems = [.. Dishes.Names.Select(props.Get<Item>)] },
+                new StageDropManager { coin = props.Get<Coin>("coin") },
+                new StageItemDropManager { availableItems = [.. Dishes.Names.Select(props.Get<Item>)] },
             },
             Children =
             {
@@ -56,7 +67,11 @@ public static class BattleThings
                 new("numbers")
                 {
                     Components = { numbers },
-                    Children = { new("plain") { Components = { numbers.normalDamagePool } }, new("critical") { Components = { numbers.criticalDamagePool } } },
+                    Children =
+                    {
+                        new("plain") { Components = { numbers.normalDamagePool } },
+                        new("critical") { Components = { numbers.criticalDamagePool } },
+                    },
                 },
             },
         };

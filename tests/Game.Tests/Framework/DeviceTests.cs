@@ -64,7 +64,8 @@ public class DeviceTests
         LoadingScreen.Show(1, new(0.5f, "Halfway"));
         LoadingScreen.Show(0.5f);
         var overlay = LoadingScreen.instance!;
-        Assert.Equal(("Halfway", false, true), (overlay.loadingText.Content, overlay.loadingText.IsActiveAndEnabled, LoadingScreen.IsVisible));
+        Assert.Equal(("Halfway", false, true),
+            (overlay.loadingText.Content, overlay.loadingText.IsActiveAndEnabled, LoadingScreen.IsVisible));
     }
 
     [Fact]
@@ -79,7 +80,8 @@ public class DeviceTests
             DataManager.SaveShopAvailablePurchase(3, 9);
             DataManager.DeleteAllFilesInDirectory("shop");
             Assert.Equal((0, 0), (DataManager.GetShopSaleIndexes().Length, DataManager.GetShopAvailablePurchase(3)));
-            Assert.All(["..", "", "shop/.."], static path => Assert.Throws<ArgumentException>(() => DataManager.DeleteAllFilesInDirectory(path)));
+            Assert.All(["..", "", "shop/.."],
+                static path => Assert.Throws<ArgumentException>(() => DataManager.DeleteAllFilesInDirectory(path)));
         }
         Assert.False(Directory.Exists(Path.Combine(folder.Path, "shop")));
         Assert.True(File.Exists(Path.Combine(folder.Path, "version.dat")));

@@ -50,7 +50,8 @@ public sealed class CameraTests : IDisposable
         // It stops at the limit box, however far the target goes.
         rig.SetNewTarget(play.App.Add(new("far left") { Position = new(-20, 0) }));
         play.Frames(1);
-        Assert.Equal(CameraAreaBounds.GetActiveAreaBounds()!.bounds.Bounds.Min.X, rig.Node.WorldPosition.X - rig.GetCameraSize().X / 2, 0.01f);
+        Assert.Equal(CameraAreaBounds.GetActiveAreaBounds()!.bounds.Bounds.Min.X,
+            rig.Node.WorldPosition.X - rig.GetCameraSize().X / 2, 0.01f);
     }
 
     [Fact]

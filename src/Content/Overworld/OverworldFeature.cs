@@ -39,7 +39,7 @@ sealed class OverworldFeature : Feature
         overworld.AddObject(new SceneNode("past events").With(new RetroActiveEventManager { _eventsConfig = PastEvents() }));
     }
 
-    static SceneNode Settings() => Ui.Layer().Named("settings panel").Holding(
+    static SceneNode Settings() => Ui.Layer(new SettingsScreen()).Named("settings panel").Holding(
         Ui.Night(),
         Ui.Show(Ui.Rays("#6a4a8c", 320, 270, 620), Ui.Sign("settings", 260).At(190, 140).With(new Spin())),
         Ui.Desk(SettingsPanel.Rows()));

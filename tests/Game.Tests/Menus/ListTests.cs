@@ -211,6 +211,25 @@ public sealed class ListTests : WidgetBench
     }
 
     [Fact]
+    public void Eight_map_pieces_cover_all_open_slots_and_come_back()
+    {
+        var scroll = Window(300, 600, isVertical: true);
+        var map = new StageSelectionController { mapScrollrect = scroll, openSlot = 12 };
+        map.maps = [.. Enumerable.Range(0, 8).Select(static _ => Box(300, 207))];
+        foreach (var piece in map.maps) scroll.content!.Children.Add(piece);
+        scroll.content!.Rect!.Size = new(300, 5000);
+        scroll.onMove = _ => map.StopMovementScrollview();
+        map.ResetMaps();
+        Show(scroll.Node, map);
+        Tap(Key.End);
+        Run(0.5);
+        Assert.Equal((9 * 207f, 4, -11 * 207f), (scroll.content.Position.Y - 300, map.slotCounter, scroll.content.Children[0].Position.Y));
+        Tap(Key.Home);
+        Run(0.5);
+        Assert.Equal((0, 0f), (map.slotCounter, scroll.content.Children[7].Position.Y));
+    }
+
+    [Fact]
     public void Event_rows_stand_above_ordinary_rows()
     {
         var layout = new ChapterRectContentLayout { rectT = Box(300, 0), rowTemplate = Box(300, 100), eventRowTemplate = Box(300, 150) };

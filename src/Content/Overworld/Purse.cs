@@ -15,8 +15,7 @@ static class Purse
     const float Width = 156;
 
     static readonly AnimationGraph TotalMotion = new("total", [],
-        new("hidden") { Changes = [new("shown", When.Triggered("Show"))] },
-        new("shown")
+        new AnimationState("shown")
         {
             Clip = new NodeClip { Frames = 6, Tracks = [Track.Scale(new(0, 0.5f), new(6, 1, Ease.Back))] },
             Changes = [new("shown", When.Triggered("Show"))],

@@ -3,6 +3,7 @@ using Tolvane.Content.Interface;
 using Tolvane.Content.Stages;
 using Tolvane.Core;
 using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Stages;
@@ -29,12 +30,13 @@ static class StageMap
                     Difficulties(guide).At(0, StageBoard.Height + 32, 350, 60),
                     Ui.PriceButton("PLAY", "energy", $"{GlobalConstants.PLAY_ENERGY_COST}", Look.GoldTone, guide.Play, 324, 96)
                         .At(StageBoard.Width - 324, StageBoard.Height + 16).Bind(out guide.playButton)),
-            Ui.Column(4).Named("shortcuts").At(14, 130, 92, 0));
+            Ui.Box("shortcuts", 540, 82).With(new Row { alignment = new(0, 0.5f), gap = new(14, 0) })
+                .Placed(new(0, 0, 290, 118), new(0, 0, 236, 176, 0.8f)));
     }
 
     static SceneNode TeamOnItsStreet()
     {
-        var street = Ui.Art("floors/floorStore").At(-4, 0, 560, 448);
+        var street = Ui.Art("floors/floorStore", Color.Parse("#9a84c0")).At(-4, 0, 560, 448);
         var team = TeamCorner.Build().Holding(street);
         street.SetAsFirstSibling();
         return team;

@@ -37,6 +37,17 @@ public sealed class OverworldTests
     }
 
     [Fact]
+    public void The_way_from_the_first_scene_ends_in_a_shell_with_one_hidden_reward_popup()
+    {
+        using var game = new RunningGame(save: PreparedSave.Mid).Open();
+        game.Until(static () => TitleScreenManager.instance != null, 10);
+        game.Run(1);
+        Tap(game, Key.Enter);
+        game.Until(static () => OverworldMenu.instance != null && !LoadingScreen.IsVisible, 10);
+        Assert.False(Assert.Single(game.App.All<RewardMenu>()).isVisible);
+    }
+
+    [Fact]
     public void A_locked_button_names_its_stage_and_an_open_one_without_a_panel_is_coming_soon()
     {
         using var game = Open();

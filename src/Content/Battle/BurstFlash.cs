@@ -25,7 +25,7 @@ sealed class BurstFlash : Component
         age = 0;
         if (PlayerCharacterContainer.currentPlayer is not { } player) return;
         band.Colors = player.Find<BurstLook>()?.colors ?? Energies.Chili;
-        title.Term = player.data.burstSkill?.skillNameTerm;
+        title.Term = player.data.burstName;
         title.lower = band.Colors.Bright;
         Show();
     }

@@ -37,7 +37,7 @@ static class Fx
                 SortingLayer = -1,
                 SortingOrder = 1,
             }),
-            Part(new Scatter { effect = "ember", tint = colors.Bright, rate = 22, radius = 0.8f, highest = 0.6f, velocity = new(0, 3), spread = 0.5f }));
+            Part(new Scatter { effect = "ember", tint = colors.Bright, radius = 0.8f, velocity = new(0, 3), spread = 0.5f }));
         aura.IsActive = false;
         action.Node.Children.Add(aura);
         action.Node.Components.Add(new BurstLook { colors = colors, action = action, aura = aura });
@@ -109,7 +109,8 @@ static class Fx
         tail.Scale = new(-1, 1);
         var sparks = Sparks(colors, rate: 24, height, new(-1, 0.5f));
         sparks.lastPieces = 6;
-        return Group("comet", tail, Part(new Glow { colors = colors, radius = radius * 3.2f, height = height, brightness = 0.8f }), Part(sparks));
+        var glow = new Glow { colors = colors, radius = radius * 3.2f, height = height, brightness = 0.8f };
+        return Group("comet", tail, Part(glow), Part(sparks));
     }
 
     /// A funnel of wind that stands on the floor, scours it, and dies down after so many seconds.

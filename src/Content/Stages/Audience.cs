@@ -22,26 +22,29 @@ sealed class Audience : Component
         Subscribe<DamageSignal>(SeeDamage);
         Subscribe<CharacterDeathEvent>(death =>
         {
-            if (death.Character is Enemy) Restart(ref triumphAt);
+            if (death.Character is Enemy) Cheer();
         });
     }
 
     void SeeDamage(DamageSignal signal)
     {
         var victim = signal.Target.character;
-        if (victim is Player or { movement.isAirborne: true }) Restart(ref blowAt);
+        if (victim is (Player or { movement.isAirborne: true }) && Time.Now - blowAt > Rest) blowAt = Time.Now;
     }
 
-    void Restart(ref double since)
+    void Cheer()
     {
-        if (Time.Now - since > Rest) since = Time.Now;
+        var since = Time.Now - triumphAt;
+        if (since > Commotion.CheerSeconds) triumphAt = Time.Now;
+        // Those who still cheer go on, without dropping their arms for their reaction time.
+        else if (since > Rest) triumphAt = Time.Now - Commotion.SlowestReaction;
     }
 
     protected override void Update()
     {
         var player = PlayerCharacterContainer.currentPlayer;
         if (!player.Alive()) return;
-        if (player.action.isSpecialAttackMode) Restart(ref triumphAt);
+        if (player.action.isSpecialAttackMode) Cheer();
         var x = player.Node.WorldPosition.X - Node.WorldPosition.X;
         backdrop.Commotion = new(x, (float)(Time.Now - blowAt), (float)(Time.Now - triumphAt));
     }

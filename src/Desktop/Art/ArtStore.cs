@@ -14,13 +14,13 @@ public sealed class ArtStore : IDisposable
     /// A drawing unit of a fighter, and one of a backdrop, on a screen of 720 lines.
     const float FigurePixels = 0.56f, BackdropPixels = 1, ScreenLines = 720;
 
-    /// Few enough pixels never delay a frame.
+    /// The upload budget of one frame: small enough not to delay it.
     public const int PixelsPerFrame = 1 << 19;
 
     const long UsualMemory = 100 << 20;
     const int FramesUntilForgotten = 600;
 
-    /// As comes only with a whole scene, behind the loading screen.
+    /// A backlog this large only occurs behind the loading screen.
     const long MuchAtOnce = 12 << 20;
     const int Faulty = -1;
 
@@ -58,7 +58,9 @@ public sealed class ArtStore : IDisposable
 
     public ArtStore(ArtLibrary library, string cacheFolder, IPages pages, int screenHeight, long memoryBudget = UsualMemory)
     {
-        (this.library, this.pages, this.memoryBudget) = (library, pages, memoryBudget);
+        this.library = library;
+        this.pages = pages;
+        this.memoryBudget = memoryBudget;
         cache = new(cacheFolder);
         lettersFile = Path.Combine(library.ArtFolder, "ui/letters.txt");
         Letters = new(lettersFile);
@@ -123,7 +125,7 @@ public sealed class ArtStore : IDisposable
         while (library.PendingCount > 0);
     }
 
-    /// Reading and baking leave much behind that nobody would ask the runtime to give back: play itself leaves next to nothing.
+    /// Baking leaves much garbage, and play allocates too little ever to trigger a collection.
     void Tidy()
     {
         bytesSinceTidied = 0;
@@ -195,7 +197,8 @@ public sealed class ArtStore : IDisposable
     {
         if (place.Page > 0) pages.Remove(place.Page);
         bytes -= place.Bytes;
-        (place.Page, place.Bytes) = (0, 0);
+        place.Page = 0;
+        place.Bytes = 0;
     }
 
     void ForgetOldest()
@@ -254,7 +257,7 @@ public sealed class ArtStore : IDisposable
                     DrawingXml.Sources(pictures.DrawingFile),
                     () => PictureBaker.Bake(pictures, new(pictures.DrawingFile, Letters), size));
             case BackdropSheet sheet:
-                // The looks are written in the backdrop's own file: their keys stand for it.
+                // The looks' keys are part of the recipe, so the .backdrop file need not be hashed.
                 var looks = sheet.Looks.Select(look => look.Key);
                 return new($"stages/{sheet.Backdrop.Name}-{sheet.FirstLook}", Text($"{size} {string.Join('|', looks)}"),
                     BackdropBaker.Sources(sheet), () => BackdropBaker.Bake(sheet, Letters, BackdropPixels * size));

@@ -21,7 +21,7 @@ sealed class BakeCache(string folder)
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
         hash.AppendData(Encoding.UTF8.GetBytes($"{Version} {recipe}"));
         foreach (var source in sources) hash.AppendData(File.ReadAllBytes(source));
-        // The recipe's share of the name lets a new page replace the one baked from the drawing's former text.
+        // Pages of one recipe share a prefix, so saving can delete those baked from older versions of the drawing.
         var shelf = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{name} {recipe}")))[..8];
         return Path.Combine(folder, $"{name.Replace('/', '.')}-{shelf}-{Convert.ToHexStringLower(hash.GetHashAndReset())[..16]}.page");
     }

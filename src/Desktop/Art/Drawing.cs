@@ -20,7 +20,8 @@ sealed class Drawing
 
     public Drawing(string path, Lettering letters)
     {
-        (this.path, this.letters) = (path, letters);
+        this.path = path;
+        this.letters = letters;
         Root = DrawingXml.Read(path);
         foreach (var element in Root.DescendantsAndSelf())
             if (element.Attribute("id")?.Value is { } id && !elements.TryAdd(id, element)) throw Fault(element, $"id \"{id}\" is taken");
@@ -30,7 +31,11 @@ sealed class Drawing
 
     Drawing(Drawing plain, IEnumerable<KeyValuePair<string, string>> palette, IReadOnlyCollection<string> switches)
     {
-        (path, letters, elements, Root, this.switches) = (plain.path, plain.letters, plain.elements, plain.Root, switches);
+        path = plain.path;
+        letters = plain.letters;
+        elements = plain.elements;
+        Root = plain.Root;
+        this.switches = switches;
         colors = new(plain.colors);
         foreach (var (name, value) in palette) colors[$"--{name}"] = value;
     }
@@ -155,7 +160,7 @@ sealed class Drawing
 
     static Surface ReadSurface(string name) => Enum.TryParse<Surface>(name, ignoreCase: true, out var surface)
         ? surface
-        : throw new FormatException($"surface=\"{name}\" should be one of: {string.Join(' ', Enum.GetNames<Surface>()).ToLowerInvariant()}");
+        : throw new FormatException($"surface=\"{name}\" should be one of: {string.Join(' ', Enum.GetNames<Surface>())}");
 
     static SKStrokeCap ReadCap(string name) => name switch
     {

@@ -7,7 +7,7 @@ namespace Tolvane.Desktop.Art;
 /// Puts baked pixels into textures.
 public sealed class TexturePages(GraphicsDevice device, Pages pages) : IPages
 {
-    /// Through here pixels pass from Skia's memory into textures: a whole page at once would keep as much for ever.
+    /// Staging buffer between Skia and the texture. It holds a few rows only, since it is never freed.
     readonly byte[] rowsOnTheWay = new byte[1 << 18];
 
     public int Create(int width, int height) => pages.Add(new(device, width, height));

@@ -3,7 +3,7 @@ using Tolvane.Engine.Drawing;
 
 namespace Tolvane.Desktop.Drawing;
 
-/// The textures that draw lists speak of by number. Used on the drawing thread only.
+/// The textures that draw lists refer to by page number. Used on the drawing thread only.
 public sealed class Pages
 {
     readonly List<Texture2D?> textures = [.. new Texture2D?[DrawList.FirstFreePage]];

@@ -39,7 +39,7 @@ public sealed class Painter : IDisposable
         AlphaDestinationBlend = Blend.InverseSourceAlpha,
     };
 
-    /// Mirrored fighters turn their quads over.
+    /// No culling: mirroring reverses the winding of a quad.
     static readonly RasterizerState Open = new() { CullMode = CullMode.None };
     static readonly RasterizerState Clipped = new() { CullMode = CullMode.None, ScissorTestEnable = true };
 
@@ -50,7 +50,8 @@ public sealed class Painter : IDisposable
 
     public Painter(GraphicsDevice device, Pages pages)
     {
-        (this.device, this.pages) = (device, pages);
+        this.device = device;
+        this.pages = pages;
         effect = new(device) { TextureEnabled = true, VertexColorEnabled = true };
         for (var quad = 0; quad < QuadsPerCall; quad++)
         {
@@ -62,7 +63,7 @@ public sealed class Painter : IDisposable
         }
     }
 
-    /// How many calls the last frame took, for those who look at its cost.
+    /// Draw calls of the last frame, for the debug display.
     public int CallCount { get; set; }
 
     public void Draw(DrawList list, int width, int height)
@@ -70,7 +71,7 @@ public sealed class Painter : IDisposable
         effect.Projection = Matrix.CreateOrthographicOffCenter(0, width, height, 0, 0, 1);
         device.DepthStencilState = DepthStencilState.None;
         device.SamplerStates[0] = SamplerState.LinearClamp;
-        // New textures are bound while they are filled, and the library does not notice that ours no longer is.
+        // Uploading a texture changes the binding behind MonoGame's back, so force a rebind.
         device.Textures[0] = null;
         foreach (ref readonly var run in list.Runs) Draw(list.Vertices, run, width, height);
     }
@@ -98,7 +99,8 @@ public sealed class Painter : IDisposable
         for (var done = 0; done < run.QuadCount; done += QuadsPerCall)
         {
             var quads = Math.Min(QuadsPerCall, run.QuadCount - done);
-            device.DrawUserIndexedPrimitives(PrimitiveType.TriangleList, vertices, (run.FirstQuad + done) * 4, quads * 4, corners, 0, quads * 2, Layout);
+            device.DrawUserIndexedPrimitives(PrimitiveType.TriangleList, vertices, (run.FirstQuad + done) * 4, quads * 4,
+                corners, 0, quads * 2, Layout);
             CallCount++;
         }
     }

@@ -40,7 +40,7 @@ public sealed class Backdrop
     }
 }
 
-/// One drawing in one dress. Equal keys are the same picture, also across backdrops.
+/// One drawing with its switches and palette. Equal keys are the same picture, also across backdrops.
 public sealed record PartLook(string Name, IReadOnlyList<string> Switches, IReadOnlyDictionary<string, string> Colours)
 {
     public string Key { get; } = string.Join(' ', [Name, .. Switches, .. Colours.OrderBy(c => c.Key).Select(c => c.Key + c.Value)]);

@@ -240,14 +240,17 @@ public sealed class BackdropFile
     {
         var word = Word(unit == "" ? "a number" : $"a number with '{unit}'");
         if (word.EndsWith(unit, StringComparison.Ordinal)
-            && float.TryParse(word.AsSpan(0, word.Length - unit.Length), NumberStyles.Float, CultureInfo.InvariantCulture, out var value)) return value;
+            && float.TryParse(word.AsSpan(0, word.Length - unit.Length), NumberStyles.Float, CultureInfo.InvariantCulture, out var value))
+            return value;
         throw Error($"'{word}' is not a number" + (unit == "" ? "" : $" with '{unit}'"));
     }
 
     string ColourText()
     {
         var word = Word("a colour");
-        if (word.Length == 7 && word[0] == '#' && uint.TryParse(word.AsSpan(1), NumberStyles.HexNumber, CultureInfo.InvariantCulture, out _)) return word;
+        if (word.Length == 7 && word[0] == '#'
+            && uint.TryParse(word.AsSpan(1), NumberStyles.HexNumber, CultureInfo.InvariantCulture, out _))
+            return word;
         throw Error($"'{word}' is not a colour like #rrggbb");
     }
 

@@ -30,7 +30,7 @@ public sealed class BackdropRenderer : Renderer
 
     protected internal override void Awake() => sheets = [.. App.State<ArtLibrary>().BackdropSheets(backdrop)];
 
-    /// With all that may happen in a street.
+    /// Also requests the effects, if fights happen here.
     protected internal override void AskForArt(ArtLibrary library)
     {
         foreach (var sheet in library.BackdropSheets(backdrop)) sheet.Need();

@@ -6,7 +6,10 @@ namespace Tolvane.Engine.Backdrops;
 /// since the last hard blow and since the last thing worth a cheer.
 public readonly record struct Commotion(float X, float SinceBlow, float SinceTriumph)
 {
-    const float WinceSeconds = 0.55f, CheerSeconds = 1.7f;
+    public const float WinceSeconds = 0.55f, CheerSeconds = 1.7f;
+
+    /// Each onlooker has a reaction time of his own, up to this.
+    public const float SlowestReaction = 0.25f;
 
     /// Onlookers farther from the fight than this stay calm.
     const float Sight = 9;
@@ -18,8 +21,7 @@ public readonly record struct Commotion(float X, float SinceBlow, float SinceTri
     {
         if (MathF.Abs(X - part.Position.X) > Sight) return part.Look;
         pose.Scale.X = MathF.CopySign(pose.Scale.X, X - part.Position.X);
-        // Each has a reaction time of his own.
-        var delay = 0.25f * Noise.Hash((int)(part.Position.X * 100));
+        var delay = SlowestReaction * Noise.Hash((int)(part.Position.X * 100));
         var cheering = SinceTriumph - delay;
         if (cheering is >= 0 and < CheerSeconds)
         {

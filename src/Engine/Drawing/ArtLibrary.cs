@@ -14,7 +14,7 @@ public sealed class ArtLibrary
     readonly List<Artwork> artworks = [];
     Dictionary<string, Effect>? effects;
 
-    /// Where drawings lie; a maker's tool looks elsewhere, before it asks for the first one.
+    /// The folder of the drawings. Tools set it before they ask for the first one.
     public string ArtFolder { get; set; } = Path.Combine(AppContext.BaseDirectory, "Art");
 
     public IReadOnlyList<Artwork> Artworks => artworks;
@@ -58,12 +58,13 @@ public sealed class ArtLibrary
         var slash = name.IndexOf('/');
         var file = slash < 0 ? name : name[..slash];
         if (!pictureSheets.TryGetValue((file, skin), out var sheet))
-            pictureSheets[(file, skin)] = sheet = Keep(new PictureSheet(Path.Combine(ArtFolder, "ui", $"{file}.svg"), file) { Skin = skin });
+            pictureSheets[(file, skin)] = sheet =
+                Keep(new PictureSheet(Path.Combine(ArtFolder, "ui", $"{file}.svg"), file) { Skin = skin });
         sheet.Need();
         return sheet.Pictures.GetValueOrDefault(name[(slash + 1)..]) ?? throw new KeyNotFoundException($"there is no picture \"{name}\"");
     }
 
-    /// Asks ahead for all that a tree will show, so that nobody comes on stage unseen.
+    /// Requests all the art of a template ahead, so that nothing is invisible when it spawns.
     public void Prepare(SceneNode template)
     {
         foreach (var component in template.Components) component.AskForArt(this);

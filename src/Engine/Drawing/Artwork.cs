@@ -1,6 +1,6 @@
 namespace Tolvane.Engine.Drawing;
 
-/// Something drawn whose pixels come when it is needed and go when it was not seen for long. Without a window they never come.
+/// A drawing that is baked on demand and evicted when it goes unused. Headless runs never bake.
 public abstract class Artwork : Asset
 {
     /// The texture that holds its pixels, -1 while there is none.
@@ -28,7 +28,7 @@ public abstract class Artwork : Asset
         Page = page;
     }
 
-    /// Stays once it is there, seen or not.
+    /// Never evicted once it is baked.
     public virtual bool IsKept => false;
 
     public virtual void Withdraw() => Page = -1;

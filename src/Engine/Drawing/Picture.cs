@@ -9,7 +9,12 @@ public sealed class Picture : Asset
     /// One white unit square around its middle, always ready: plain shapes are tinted and stretched from it.
     public static readonly Picture Plain = new("plain", Vector2.One, new(0.5f)) { Page = DrawList.WhitePage };
 
-    public Picture(string name, Vector2 size, Vector2 pivot = default) => (Name, Size, Pivot) = (name, size, pivot);
+    public Picture(string name, Vector2 size, Vector2 pivot = default)
+    {
+        Name = name;
+        Size = size;
+        Pivot = pivot;
+    }
 
     /// In world units, or in interface units for what is drawn on a canvas.
     public Vector2 Size { get; }
@@ -29,10 +34,15 @@ public sealed class Picture : Asset
 
     internal Artwork? Sheet { get; init; }
 
-    /// Whoever shows it says so each frame: a sheet that was not needed for long is dropped, and baked again on demand.
+    /// Call each frame while it is shown: a sheet that goes unused is evicted, and baked again on demand.
     public void Need() => Sheet?.Need();
 
-    public void Place(int page, Vector2 upperLeft, Vector2 lowerRight) => (Page, UpperLeft, LowerRight) = (page, upperLeft, lowerRight);
+    public void Place(int page, Vector2 upperLeft, Vector2 lowerRight)
+    {
+        Page = page;
+        UpperLeft = upperLeft;
+        LowerRight = lowerRight;
+    }
 
     public void Withdraw() => Page = -1;
 }

@@ -17,6 +17,6 @@ public abstract class Renderer : Component
     /// The flat shape that it casts on the floor; all of them are laid down at once, so that they never darken each other.
     protected internal virtual void DrawShadow(DrawList shadows, in View view) { }
 
-    /// For one that is seen through at the moment, see Ghosts: as if it were not.
+    /// Draws it fully opaque. Ghosts calls this for a translucent renderer and fades the result as a whole.
     protected internal virtual void DrawSolid(DrawList list, in View view) { }
 }

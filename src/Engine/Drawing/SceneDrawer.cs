@@ -32,7 +32,7 @@ public sealed class SceneDrawer(App app)
         gaps++;
     }
 
-    /// The others keep their order: most of them are sorted already.
+    /// Removes the empty slots and keeps the order, which is nearly sorted already.
     void CloseGaps()
     {
         var kept = 0;
@@ -56,7 +56,7 @@ public sealed class SceneDrawer(App app)
         for (var i = 0; i < count; i++)
         {
             var renderer = renderers[i]!;
-            // In front of the place, behind whoever is solid.
+            // Translucent figures go in front of the backdrop and behind the opaque ones.
             if (!showsGhosts && renderer.SortingLayer >= 0)
             {
                 Ghosts.Show(Frame, view);
@@ -72,7 +72,7 @@ public sealed class SceneDrawer(App app)
         Ghosts.Build(app, view);
     }
 
-    /// Little changes from frame to frame, so that one pass with few exchanges is all it takes; equal ones keep their order.
+    /// A stable insertion sort, since little changes between frames; it falls back to a full sort after too many moves.
     void Sort()
     {
         if (gaps > 0) CloseGaps();

@@ -21,7 +21,7 @@ public sealed class Sprite : Renderer
         var extent = size ?? shown.Size;
         ref readonly var world = ref Node.World;
         var map = view.ToScreen;
-        // The camera neither turns nor shears, so that its map is two numbers a direction.
+        // The camera neither turns nor shears, so its matrix is only a scale and an offset.
         var right = new Vector2(world.M11 * map.M11, world.M12 * map.M22) * extent.X;
         var up = new Vector2(world.M21 * map.M11, world.M22 * map.M22) * extent.Y;
         var origin = new Vector2(world.M31 * map.M11 + map.M31, world.M32 * map.M22 + map.M32);

@@ -34,7 +34,7 @@ public sealed class EffectSheet : Artwork
     /// One for each drawing, in the order of the file.
     public Stamp[] Stamps { get; private set; } = [];
 
-    /// A blow cannot wait for its spark.
+    /// Sparks must show on the frame of the hit, so they are never evicted.
     public override bool IsKept => true;
 
     protected override void TakeStamps(int page, Stamp[] stamps) => Stamps = stamps;

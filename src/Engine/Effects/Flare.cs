@@ -28,7 +28,8 @@ public sealed class Flare : EnergyShape
             var way = new Vector2(cos, sin);
             var across = new Vector2(-sin, cos);
             var reach = radius * (0.55f + 0.65f * Noise.Hash(flicker + i + 32)) + outline * 3;
-            ribbons.Draw([default, way * reach * 0.45f, way * reach], [across * (radius * 0.3f + outline), across * (radius * 0.13f + outline), default], color);
+            ReadOnlySpan<Vector2> offsets = [across * (radius * 0.3f + outline), across * (radius * 0.13f + outline), default];
+            ribbons.Draw([default, way * reach * 0.45f, way * reach], offsets, color);
         }
     }
 }

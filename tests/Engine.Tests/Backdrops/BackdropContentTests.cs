@@ -12,7 +12,8 @@ public class BackdropContentTests
     public static TheoryData<string> Libraries => Files("*.svg");
     public static TheoryData<string> Names => Files("*.backdrop");
 
-    static TheoryData<string> Files(string pattern) => [.. Directory.GetFiles(Folder, pattern).Select(f => Path.GetFileNameWithoutExtension(f)!)];
+    static TheoryData<string> Files(string pattern) =>
+        [.. Directory.GetFiles(Folder, pattern).Select(f => Path.GetFileNameWithoutExtension(f)!)];
 
     [Theory]
     [MemberData(nameof(Libraries))]

@@ -92,7 +92,8 @@ public class BackdropTests
     [Fact]
     public void Placing_parts_for_a_frame_allocates_nothing()
     {
-        var backdrop = Read("layer a speed 1\nbox 1 2 sway 3deg 4s repeat 20 1\npuff 1 1 steam 1 2s\nlayer b speed 1 mirrors a 1 1 #ffffff 1");
+        var backdrop = Read(
+            "layer a speed 1\nbox 1 2 sway 3deg 4s repeat 20 1\npuff 1 1 steam 1 2s\nlayer b speed 1 mirrors a 1 1 #ffffff 1");
         var quads = new List<PartQuad>();
         Composer.Compose(backdrop, default, 0, inFront: false, Commotion.None, quads);
         Assert.Equal(0, Garbage.Of(() =>
@@ -113,7 +114,7 @@ public class BackdropTests
     [InlineData(2, 0.3f, 9, "wince", true)]
     [InlineData(2, 0.3f, 0.5f, "cheer", true)]
     [InlineData(30, 0.3f, 0.5f, "calm", false)]
-    public void An_onlooker_faces_a_fight_in_sight_and_reacts_to_it(float x, float sinceBlow, float sinceTriumph, string mood, bool facesLeft)
+    public void An_onlooker_faces_a_near_fight_and_reacts(float x, float sinceBlow, float sinceTriumph, string mood, bool facesLeft)
     {
         var backdrop = Read("layer a speed 1\nonlooker 5 2 watches with cap");
         var quad = Assert.Single(Compose(backdrop, commotion: new(x, sinceBlow, sinceTriumph)));

@@ -44,7 +44,8 @@ static class TeyanKit
         var head = Fx.Star(Energies.Chili, hand, radius: 1.1f);
         var ring = Fx.Star(Energies.Chili, hand + new Vector2(0.25f, 0), radius: 0.62f);
         var chilies = Fx.Tossed("chili", rate: 12, head);
-        chilies.lowest = chilies.highest = hand.Y;
+        chilies.lowest = hand.Y;
+        chilies.highest = hand.Y;
         var beam = new BloodBurst
         {
             beamSprite = start,

@@ -32,7 +32,8 @@ static class VirazKit
     static SceneNode Fan() => Fx.Group("fan",
         Figure("props/fan", "", 0, HandHeight),
         Fx.Comet(Energies.Gale, HandHeight, radius: 0.3f, length: 1.8f),
-        Fx.Part(new Swirl { colors = Energies.Gale, count = 3, startRadius = 0.62f, endRadius = 0.62f, openness = 1, travel = 0 }, new(0, HandHeight)));
+        Fx.Part(new Swirl { colors = Energies.Gale, count = 3, startRadius = 0.62f, endRadius = 0.62f, openness = 1, travel = 0 },
+            new(0, HandHeight)));
 
     static SceneNode Twister()
     {

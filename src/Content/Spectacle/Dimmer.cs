@@ -1,4 +1,5 @@
 using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
 using Tolvane.Stages.View;
 
 namespace Tolvane.Content.Spectacle;
@@ -6,7 +7,10 @@ namespace Tolvane.Content.Spectacle;
 /// Fades a mask of its own, so that a boss's use of the shared one neither cuts a burst's dark short nor is cut short by it.
 public sealed class Dimmer : Component
 {
-    const float Darkest = 0.62f, SecondsDown = 0.15f, SecondsUp = 0.45f;
+    const float Darkest = 0.68f, SecondsDown = 0.15f, SecondsUp = 0.45f;
+
+    /// Plain black would turn a place in daylight grey.
+    static readonly Color Dusk = Color.Parse("#100638");
 
     BlackMask? mask;
     bool isHeld;
@@ -24,7 +28,11 @@ public sealed class Dimmer : Component
         isHeld = false;
         if (Level == 0 && before == 0) return;
         // It goes with the play area that it was last laid over.
-        if (!mask.Alive()) mask = BlackMask.CreateNewInstance();
+        if (!mask.Alive())
+        {
+            mask = BlackMask.CreateNewInstance();
+            mask.Get<Sprite>().tint = Dusk;
+        }
         if (Level > 0) mask.Show(Level * Darkest, duration: 0, autoHide: false);
         else mask.Hide();
     }

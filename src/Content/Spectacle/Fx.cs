@@ -113,6 +113,24 @@ static class Fx
         return Group("comet", tail, Part(glow), Part(sparks));
     }
 
+    /// Rings that widen behind something very fast.
+    public static SceneNode ShockRings(EnergyColors colors, float height, float radius)
+    {
+        var rings = new Swirl
+        {
+            colors = colors,
+            count = 2,
+            length = radius * 2.4f,
+            startRadius = radius,
+            endRadius = radius * 1.5f,
+            thickness = 0.05f,
+            travel = 2.4f,
+        };
+        var node = Part(rings, new(0, height), -Skin);
+        node.Scale = new(-1, 1);
+        return node;
+    }
+
     /// A funnel of wind that stands on the floor, scours it, and dies down after so many seconds.
     public static SceneNode Twister(EnergyColors colors, float height, float radius, float seconds)
     {
@@ -129,10 +147,10 @@ static class Fx
         }
 
         Swirl Coils(Swirl.Halves half) =>
-            Funnel(new Swirl { shown = half, count = 26, thickness = 0.095f, openness = 0.24f, travel = 0.45f }, 1);
+            Funnel(new Swirl { shown = half, count = 32, thickness = 0.1f, openness = 0.24f, travel = 0.45f }, 1);
 
         // Dark, so that the coils stand out against it.
-        var body = Funnel(new Streak { opening = 0.2f, closing = 0.5f, raggedness = 0.2f, flow = 4, heat = 0.62f }, 0.86f);
+        var body = Funnel(new Streak { opening = 0.2f, closing = 0.3f, raggedness = 0.16f, flow = 5, heat = 0.62f }, 0.78f);
         var dusk = Color.Lerp(colors.Deep, colors.Main, 0.35f);
         body.colors = new(colors.Deep, dusk, Color.Lerp(dusk, colors.Main, 0.5f), colors.Main);
         return Group("twister",
@@ -153,7 +171,7 @@ static class Fx
         flairs =
         [
             Flairs.Shake(2, 0.6f, 0.35f, Direction2D.LEFT),
-            Flairs.Underlay(0.25f, new((0, colors.Bright.Fade(0.9f)), (1, colors.Main.Fade(0)))),
+            Flairs.Underlay(0.25f, new((0, colors.Main.Fade(0.9f)), (1, colors.Main.Fade(0)))),
         ],
     };
 

@@ -44,7 +44,8 @@ public sealed class Swirl : EnergyShape
         var radius = RadiusAt(share) * Strength * (0.88f + 0.3f * Noise.Hash(index + 20));
         var middle = new Vector2(share * Length * Strength, SwingAt(share));
         var arc = 2.6f + Noise.Hash(index + 90);
-        var tail = (Age * turnsPerSecond * (0.8f + 0.4f * Noise.Hash(index)) + index * 0.382f) % 1 * MathF.Tau;
+        // The golden angle spreads any number of crescents evenly round the line.
+        var tail = (Age * turnsPerSecond + index * 0.382f) % 1 * MathF.Tau;
         // The near half is the angles from 0 to half a turn.
         var from = tail;
         var to = tail + arc;

@@ -27,6 +27,7 @@ static class DivuzKit
         glove.Node.Children.Add(Fx.Comet(colors, height, radius: 0.5f, length: 3));
         glove.Node.Children.Add(Fx.Group("wake",
             Fx.Part(new Dimming()),
+            Fx.ShockRings(colors, height, radius: 0.55f),
             Fx.Part(Fx.Chips(rate: 12)),
             Fx.Part(new Scatter { effect = "floorCrack", rate = 5, radius = 0.8f, life = 4 })));
         return glove;

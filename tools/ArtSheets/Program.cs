@@ -8,6 +8,7 @@ const string help = """
 
       pose   FIGURE OUT.png [SCALE] POSE|CLIP:FRAME ...       large single poses: judge the drawing
       sheet  FIGURE OUT.png [SCALE] [CLIP:COUNT|CLIP@F,F ...] frames of clips: judge the motion; without names, the standard ones
+      contact OUT.png [BRAWLER|enemy:NAME ...]                attacker and victim at every hit frame; fails when a blow misses
       lineup OUT.png [FIGURE ...]                             figures side by side, with their black shapes; all fighters without names
       states FIGURE OUT.png                                   burning, frozen and so on
       effects OUT.png [EFFECT ...]                            drawing by drawing
@@ -16,13 +17,15 @@ const string help = """
       battle OUT.png [BACKDROP [CAMERA]]                       a fight as the game shows it
       cost   [LINES]                                          time and memory of every fighter on a screen of so many lines
 
-    With poses and sheets: --views "upper"  --skin "mask:#ff5f8f; shorts:#2f6f8a"  --held props/pipe
+    With poses and sheets: --views "upper"  --skin "market; mask:#ff5f8f"  --held props/pipe  --paint black
+    With contact: --victim enemy:tanky
     """;
 
 string[] standard =
 [
     "idle:3", "walk:8", "run:6", "attack0@0,2,4,5,8", "attack1@0,3,5,6,10", "attack2@0,4,5.6,7,8,12", "jumpAttack@0,2,4,10,15", "charge:2",
-    "chargeAttack@0,2,3,9,15", "flinch@0,3,7", "flinch1@0,3,7", "knockUp@0,4,8,12,16,22", "down@0,4,9", "getUp@3,5,7,9,11,13,17",
+    "chargeAttack@0,2,3,9,15", "flinch@0,3,7", "flinch1@0,3,7", "knockUp@0,4,8,12,16,22", "down@0,4,8,16", "getUp@3,5,7,9,11,13,17",
+    "flinchAir@0", "flinchDown@0", "sleep@0,26",
 ];
 
 var options = new Dictionary<string, string>();
@@ -44,6 +47,9 @@ try
         case "sheet" when words.Count > 2:
             using (var studio = Open(0.44f)) Sheets(studio).Clips(words[1], words[2], rest.Length > 0 ? rest : standard);
             return 0;
+        case "contact" when words.Count > 1:
+            using (var studio = Open(0.5f))
+                return new ContactSheet(studio).Draw(words[1], [.. words.Skip(2)], Option("victim")) > 0 ? 1 : 0;
         case "lineup" when words.Count > 1:
             using (var studio = Open(0.8f)) new Overviews(studio).Lineup(words[1], [.. words.Skip(2)]);
             return 0;
@@ -77,7 +83,7 @@ catch (Exception e) when (e is ContentFault or KeyNotFoundException or FileNotFo
     return 1;
 }
 
-Sheets Sheets(Studio studio) => new(studio, Option("views", "whole"), Option("skin"), Option("held"));
+Sheets Sheets(Studio studio) => new(studio, Option("views", "whole"), Option("skin"), Option("held"), Option("paint") == "black");
 
 string Option(string name, string otherwise = "") => options.GetValueOrDefault(name, otherwise);
 

@@ -44,6 +44,14 @@ sealed class Studio : IDisposable
         if (store.TryTakeFault(out var fault)) throw fault!;
     }
 
+    /// Runs the clip up to the frame, so that hair and scarves hang as they do in the game.
+    public static void PlayUpTo(Puppet puppet, Clip clip, float frame)
+    {
+        puppet.Velocity = new(clip.GroundSpeed * Puppet.UnitsPerWorldUnit, 0);
+        for (var at = frame - 60; at < frame; at += 0.5f) puppet.Show(clip, clip.Loop ? at : MathF.Max(0, at), 1 / 60f);
+        puppet.Show(clip, frame, 1 / 60f);
+    }
+
     /// Feet at x, y.
     public static Matrix3x2 At(float x, float y, float scale, bool facesLeft = false) => new(facesLeft ? -scale : scale, 0, 0, scale, x, y);
 

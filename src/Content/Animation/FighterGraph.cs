@@ -99,7 +99,7 @@ public static class FighterGraph
 
     /// Those whom a player watches: they grow restless when nothing happens, and hang their shoulders while "tired" is on.
     public static readonly AnimationGraph Brawler = Shared.With("brawler",
-        OnFeet("idle", 0, new Change("idleTired", When.On("tired"))) with { Then = "idle1", Rounds = 10 },
+        OnFeet("idle", 0, new Change("idleTired", When.On("tired"))) with { Then = "idle1", Rounds = 7 },
         OnFeet("idle1", 0) with { Then = "idle" },
         OnFeet("idleTired", 0, new Change("idle", When.Off("tired"))));
 

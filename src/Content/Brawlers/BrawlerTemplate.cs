@@ -50,7 +50,7 @@ static class BrawlerTemplate
             Movement = movement,
             Driver = driver,
             Hp = new PlayerHpVital(),
-            Graph = FighterGraph.Shared,
+            Graph = FighterGraph.Brawler,
         };
         var root = body.Build();
         var moves = new BrawlerMoves(build, blows);

@@ -102,5 +102,5 @@ public sealed class Blows
 public sealed class Dust
 {
     public OnHitEffect Step { get; } = Blows.Show("dustStep", layer: 1);
-    public OnHitEffect Fall { get; } = Blows.Show("dustLand", layer: 1);
+    public OnHitEffect Fall { get; } = Blows.Show("dustLand", layer: 1, size: 1.4f);
 }

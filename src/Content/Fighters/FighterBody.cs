@@ -1,4 +1,5 @@
 using Tolvane.Combat;
+using Tolvane.Content.Animation;
 using Tolvane.Content.Combat;
 using Tolvane.Core;
 using Tolvane.Enemies;
@@ -98,6 +99,7 @@ sealed class FighterBody
         Movement.hitboxCollider = shape;
         AddArmorLook(height, chest);
         AddEffects(root);
+        AddContactAndMotion(puppet.Node, chest);
         SetClips();
         return root;
     }
@@ -121,6 +123,15 @@ sealed class FighterBody
         Driver.smokeEntry = FighterEffects.Attached(EntryEffect);
         root.Children.Add(Driver.smokeEntry);
         foreach (var (name, effect) in FighterEffects.ForClips()) Moves.Add(name, effect);
+    }
+
+    void AddContactAndMotion(SceneNode figure, SceneNode sparkAnchor)
+    {
+        // The height of the blow picks the flinch.
+        Driver.randomsFlinch = false;
+        figure.Components.Add(new BodyContact { character = Character, sparkAnchor = sparkAnchor });
+        figure.Components.Add(new BodyMotion { character = Character, dust = App.Current.State<Dust>().Fall });
+        if (Character is Enemy) figure.Components.Add(new LeavesSleeper { snore = App.Current.State<Blows>().Sound("snore") });
     }
 
     void SetClips()

@@ -43,6 +43,9 @@ public sealed class Animator : Component
     public string State => state?.Name ?? "";
     public AnimationClip? Clip => playback.Clip;
 
+    /// Of the present clip; during an event, the event's own frame.
+    public float Frame => playback.Frame;
+
     /// From 0 to 1 through the present clip.
     public float Progress => playback.Progress;
 

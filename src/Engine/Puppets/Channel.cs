@@ -7,6 +7,9 @@ static class Channel
     public const int Hip = 0, Spin = 2, Body = 3, Twist = 6, Squash = 7, Near = 8, Far = 11, NearFoot = 14, FarFoot = 17;
     public const int Reach = 20, Legs = 22, Move = 24, Big = 26, Spine = 30, Count = 31;
 
+    /// The angles that clips may turn all the way round.
+    public static readonly int[] FullCircles = [Spin, Near, Near + 1, Far, Far + 1];
+
     static readonly Dictionary<string, (int First, int Count)> Words = new()
     {
         ["hip"] = (Hip, 2),

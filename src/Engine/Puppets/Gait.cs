@@ -13,7 +13,7 @@ sealed record Gait(float Speed, float Planted, float Lift, float Fling, float Bo
     const float Lag = 0.07f;
 
     /// The share of its way on the floor that a foot lands ahead of the hips.
-    const float Ahead = 0.46f;
+    const float Ahead = 0.41f;
     const float HeelStrike = -16, ToeOff = 48;
 
     public ClipKey[] Apply(Clip clip, Skeleton skeleton)
@@ -71,10 +71,10 @@ sealed record Gait(float Speed, float Planted, float Lift, float Fling, float Bo
         ReadOnlySpan<Vector3> path =
         [
             off,
-            new(off.X - Fling, Lift * 0.5f, ToeOff + Fling * 1.6f),
-            new(off.X * 0.6f - Fling * 0.5f, Lift, ToeOff + Fling * 2),
-            new(on.X * 0.3f, Lift * 0.85f, 16 + Fling * 1.2f),
-            new(on.X + Fling - 4, Lift * 0.55f, HeelStrike * 0.6f),
+            new(off.X - Fling * 1.25f, Lift * 0.5f, ToeOff + Fling * 1.3f),
+            new(off.X * 0.55f - Fling * 0.6f, Lift, ToeOff + Fling * 1.8f),
+            new(on.X * 0.3f + Fling * 0.2f, Lift * 0.85f, 16 + Fling * 1.2f),
+            new(on.X + Fling * 1.2f - 4, Lift * 0.55f, HeelStrike * 0.6f),
             on,
         ];
         var at = share * (path.Length - 1);

@@ -12,7 +12,7 @@ public readonly record struct Lighting(Color Ink, Color Rim, Color Near, Color F
     /// Towards the light and as wide as the lit edge, in drawing units; the same on the screen whichever way the figure faces.
     public Vector2 RimOffset { get; init; } = new(3, -2.7f);
 
-    /// Everything in this one colour, outlines too.
+    /// Everything inside the outlines in this one colour.
     public Color? Flash { get; init; }
 
     /// Laid thinly over the colours: ice, which tints alone cannot make of a red vest.

@@ -11,6 +11,9 @@ static class PoseSolver
     /// The ball of the foot and the heel, from the ankle: the foot turns about whichever touches the floor.
     const float Ball = 44, Heel = -12;
 
+    /// In percent of the leg.
+    const float ClearOfFloor = 34;
+
     /// The span has one more entry than the skeleton has bones: the last is the waist, the lower end of the chest.
     public static void Solve(Skeleton skeleton, Pose pose, Swing swing, Span<Matrix3x2> bones)
     {
@@ -148,7 +151,10 @@ static class PoseSolver
         var height = skeleton.Bones[skeleton.Human.NearLeg!.End].Pivot.Y;
         var unit = LegUnit(skeleton);
         var sole = new Vector2(foot[2] > 0 ? Ball : Heel, -height);
-        return new Vector2(foot[0] * unit, height - foot[1] * unit) + sole - Turn(sole, foot[2]);
+        var roll = sole - Turn(sole, foot[2]);
+        // A foot in the air turns about its ankle instead, or a pointed toe would shorten the leg.
+        roll.X *= Math.Clamp(1 - foot[1] / ClearOfFloor, 0, 1);
+        return new Vector2(foot[0] * unit, height - foot[1] * unit) + roll;
     }
 
     /// The value of "hip y" at which a leg is straight, with its foot where the pose has it.

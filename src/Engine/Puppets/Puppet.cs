@@ -77,6 +77,7 @@ public sealed class Puppet
     {
         var share = jolt.ShareAt(joltAge);
         jolt.Clip.Sample(joltAge * jolt.Clip.Fps, jolted);
+        Unwind(Pose, jolted);
         Pose.Blend(Pose, jolted, share);
         joltAge += seconds;
         if (joltAge >= jolt.Seconds) jolt = default;
@@ -95,14 +96,19 @@ public sealed class Puppet
         if (glide <= 0) return;
         former.CopyFrom(Pose);
         next.Sample(0, Pose);
-        // Whoever has just rolled over stands at 360 degrees: the shortest way to 0 is none.
-        Unwind(Channel.Spin);
-        foreach (var bone in Figure.Skeleton.Bones) Unwind(bone.Turn);
+        Unwind(former, Pose);
     }
 
-    void Unwind(int angle)
+    /// After a somersault or a windmill swing an angle stands at 360 degrees: the shortest way from there to 0 is none.
+    void Unwind(Pose pose, Pose goal)
     {
-        if (angle >= 0) former.Values[angle] -= 360 * MathF.Round((former.Values[angle] - Pose.Values[angle]) / 360);
+        foreach (var angle in Channel.FullCircles) Unwind(pose, goal, angle);
+        foreach (var bone in Figure.Skeleton.Bones) Unwind(pose, goal, bone.Turn);
+    }
+
+    static void Unwind(Pose pose, Pose goal, int angle)
+    {
+        if (angle >= 0) pose.Values[angle] -= 360 * MathF.Round((pose.Values[angle] - goal.Values[angle]) / 360);
     }
 
     /// After changes to the pose by hand.

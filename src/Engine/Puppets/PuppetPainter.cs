@@ -18,7 +18,7 @@ public static class PuppetPainter
     /// A foot this many drawing units above the floor has no contact shadow left.
     const float ContactHeight = 46;
 
-    enum Layer { Ink, Rim, Fill }
+    enum Layer { Ink, Rim, Fill, Flash }
 
     public static void Draw(this Puppet puppet, Rig rig, DrawList list, in Matrix3x2 figureToScreen, Lighting light,
         Condition condition = Condition.None)
@@ -121,7 +121,8 @@ public static class PuppetPainter
         var rim = light.RimOffset * scale;
         if (light.Flash is { } flash)
         {
-            DrawLayer(puppet, rig, list, toScreen, group, Layer.Ink, flash.Fade(light.Opacity).Premultiplied, default);
+            DrawLayer(puppet, rig, list, toScreen, group, Layer.Ink, light.Ink.Fade(light.Opacity).Premultiplied, default);
+            DrawLayer(puppet, rig, list, toScreen, group, Layer.Flash, flash.Fade(light.Opacity).Premultiplied, default);
             return;
         }
         var lit = group.IsFar ? Color.Lerp(light.Near, light.Far, FarTint) : light.Near;
@@ -147,6 +148,8 @@ public static class PuppetPainter
             {
                 Layer.Fill => part.Fill,
                 Layer.Rim => part.White,
+                // Faces have no white shape and stay as drawn, so the grimace shows through the flash.
+                Layer.Flash => part.White.IsEmpty ? part.Fill : part.White,
                 _ => part.Seam.IsEmpty || step.IsGhost ? part.Ink : part.Seam,
             };
             DrawStamp(puppet, rig, list, toScreen, step.Bone, stamp, tint, nudge);

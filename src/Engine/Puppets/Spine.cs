@@ -14,6 +14,9 @@ static class Spine
     const float NaturalCurve = 0.7f;
     const float MostBend = 48;
 
+    /// How much each edge of the slices, from the top down, follows the chest rather than the waist.
+    static readonly float[] ChestShares = [1, 1, 0.5f, 0];
+
     /// In degrees; positive rounds the back, negative arches it.
     public static float Bend(ReadOnlySpan<float> pose) =>
         Math.Clamp(pose[Channel.Spine] + (pose[Channel.Body + 1] - pose[Channel.Body]) * NaturalCurve, -MostBend, MostBend);
@@ -25,11 +28,10 @@ static class Spine
         var top = stamp.Corner.Y;
         var bottom = top + stamp.Size.Y;
         ReadOnlySpan<float> rows = [top, Math.Clamp(neck * Joint * 1.8f, top, bottom), Math.Clamp(neck * Joint, top, bottom), bottom];
-        ReadOnlySpan<float> chestShares = [1, 1, 0.5f, 0];
         Vertex left = default, right = default;
         for (var i = 0; i < rows.Length; i++)
         {
-            var toScreen = Matrix3x2.Lerp(waistToScreen, chestToScreen, chestShares[i]);
+            var toScreen = Matrix3x2.Lerp(waistToScreen, chestToScreen, ChestShares[i]);
             var v = float.Lerp(stamp.UpperLeft.Y, stamp.LowerRight.Y, (rows[i] - top) / stamp.Size.Y);
             var start = Vector2.Transform(new(stamp.Corner.X, rows[i]), toScreen) + nudge;
             var nextLeft = new Vertex(start, tint, new(stamp.UpperLeft.X, v));

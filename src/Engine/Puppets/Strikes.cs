@@ -5,15 +5,18 @@ namespace Tolvane.Engine.Puppets;
 /// Where a blow meets a body. All points are in figure space: feet at 0,0, y down, drawing units.
 public static class Strikes
 {
+    const float ThinnestBody = 42;
+
     /// The striking end of the part that leaves a smear at this frame, the foremost of several; null when none does.
-    public static Vector2? StrikingPoint(this Rig rig, Clip clip, float frame)
+    public static Vector2? StrikingPoint(this Rig rig, Clip clip, float frame, uint views)
     {
         Vector2? foremost = null;
         foreach (var trail in clip.Trails)
         {
             if (frame < trail.From || frame > trail.To) continue;
             var drawing = rig.Figure.Skeleton.Bones[trail.Bone].Drawings[0];
-            var tip = rig.IsReady && drawing >= 0 ? rig.Parts[drawing].Tip : default;
+            if (drawing < 0 || !rig.Figure.Skeleton.Drawings[drawing].IsIn(views)) continue;
+            var tip = rig.IsReady ? rig.Parts[drawing].Tip : default;
             var point = trail.PointAt(frame, rig.Figure, clip, tip);
             if (foremost == null || point.X > foremost.Value.X) foremost = point;
         }
@@ -26,6 +29,20 @@ public static class Strikes
     /// The shortest way from the body's surface to a point; zero when the point touches it.
     public static Vector2 GapTo(this Puppet victim, Vector2 point)
     {
+        var way = FromCore(victim, point);
+        var radius = Radius(victim);
+        return way.Length() <= radius ? default : way * (1 - radius / way.Length());
+    }
+
+    /// How the body would have to move for the point to lie on its front, rather than short of it or behind it.
+    public static Vector2 WayToFront(this Puppet victim, Vector2 point) =>
+        new(FromCore(victim, point).X - Radius(victim) * 0.7f, victim.GapTo(point).Y);
+
+    static float Radius(Puppet puppet) => MathF.Max(puppet.Figure.Skeleton.Lie, ThinnestBody);
+
+    /// From the nearest point of the lines that join face, hips and feet.
+    static Vector2 FromCore(Puppet victim, Vector2 point)
+    {
         var skeleton = victim.Figure.Skeleton;
         var hips = Hips(victim);
         var gap = point - hips;
@@ -36,8 +53,7 @@ public static class Strikes
             var fromLeg = FromLine(point, hips, victim.BoneToFigure(foot).Translation);
             if (fromLeg.LengthSquared() < gap.LengthSquared()) gap = fromLeg;
         }
-        var length = gap.Length();
-        return length <= skeleton.Lie ? default : gap * (1 - skeleton.Lie / length);
+        return gap;
     }
 
     static Vector2 Hips(Puppet puppet) =>

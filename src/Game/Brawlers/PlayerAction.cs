@@ -20,7 +20,7 @@ public readonly record struct ChargeAttackSignal(Character Character);
 public partial class PlayerAction : CharacterAction
 {
     const int RushStep = 4;
-    const float JumpAttackHeight = 0.8f;
+    public const float JumpAttackHeight = 0.8f;
 
     public UnlockablePlayerMoves unlockableMoves = new();
 

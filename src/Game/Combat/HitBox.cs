@@ -36,6 +36,9 @@ public partial class HitBox : Component
     int shieldLayer;
     bool isPlayer;
 
+    /// A blow from this attacker is about to land; raised before anything reacts to it, for the look of the contact.
+    public event Action<Character?>? OnBlowArrives;
+
     /// All live hit boxes, in creation order.
     public static List<HitBox> hitboxPool => App.Current.State<Pool>().All;
 
@@ -60,6 +63,7 @@ public partial class HitBox : Component
         if (invulnerable) return Absorb(hitProperties.sourceTransform);
         if (Refuses(hitProperties, hitsDown: hitProperties.attackType == AttackType.GROUND_ATTACK)) return new() { target = this };
 
+        RaiseBlowArrives(hitProperties);
         var damage = Reduce(hitProperties, out var textType);
         var result = Take(damage, textType, willKnockUp);
         character?.action.OnBeingHit(result, hitProperties, hitProperties.onHitEffect, willFlinch);
@@ -71,6 +75,11 @@ public partial class HitBox : Component
         Refuses(hitProperties, hitsDown: false)
             ? new() { target = this }
             : Take(Math.Max(1, hitProperties.damage.damage), DamageTextType.NORMAL, hitProperties.doKnockUp);
+
+    protected void RaiseBlowArrives(in HitProperties hit)
+    {
+        if (hit.attackType != AttackType.DoT) OnBlowArrives?.Invoke(hit.sourceCharacter);
+    }
 
     bool Refuses(in HitProperties hit, bool hitsDown) =>
         Stage.IsFightOver || character != null && !character.CanBeHit(hit.hitsAirborne, hitsDown);

@@ -18,6 +18,7 @@ public sealed class ShieldedHitBox : HitBox
             && hitProperties.sourceCharacter is { } source && IsInFront(source.Node.WorldPosition);
         if (isBlocked)
         {
+            RaiseBlowArrives(hitProperties);
             action.OnShieldBeingHit(hitProperties.onHitEffect);
             return new() { isHit = true, target = this };
         }

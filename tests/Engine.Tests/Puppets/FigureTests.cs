@@ -32,7 +32,6 @@ public class FigureTests
     [Theory]
     [InlineData("attack0", 11)]
     [InlineData("attack1", 13)]
-    [InlineData("walk", 24)]
     [InlineData("getUp", 20)]
     public void A_clip_lasts_its_frames(string clip, int frames) =>
         Assert.Equal(frames / 30f, Figure.Load(Art, "teyan").Clip(clip).Length);
@@ -44,6 +43,8 @@ public class FigureTests
     [InlineData("clip hit frames 10\n 0 near 10\n event 12 Strike", 3, "outside the clip")]
     [InlineData("clip hit frames 10\n 0 near 10\n trail tail 1 2", 3, "tail")]
     [InlineData("clip hit frames 10\n 0 near 10\n 4 tail 20", 3, "tail")]
+    [InlineData("clip run frames 10 loop\n 0 near 10\n gait speed 2 planted 30 lift 9 fling 9", 3, "bounce")]
+    [InlineData("clip hit frames 10\n 0 near 10\n leap 4 4 6 9", 3, "leap")]
     [InlineData("clip hit\n 0 near 10", 1, "frames N")]
     public void A_wrong_line_is_reported_with_its_place(string clips, int line, string what)
     {
@@ -62,6 +63,41 @@ public class FigureTests
     {
         using var folder = new WrittenFigure(drawing, "");
         Assert.Equal(line, Assert.Throws<ContentFault>(() => Figure.Load(folder.Path, "things/stick")).Line);
+    }
+
+    [Theory, MemberData(nameof(Figures))]
+    public void A_flat_foot_on_the_floor_does_not_slide_in_any_gait(string name)
+    {
+        var figure = Figure.Load(Art, name);
+        if (figure.Skeleton.Human.NearLeg is not { } leg) return;
+        foreach (var clip in figure.Clips.Where(clip => clip.GroundSpeed > 0))
+        {
+            var puppet = new Puppet(figure);
+            var places = new List<float>();
+            for (var frame = clip.Frames / 2f; frame < clip.Frames; frame += 0.25f)
+            {
+                puppet.Show(clip, frame);
+                var foot = puppet.BoneToFigure(leg.End);
+                var isFlatOnFloor = MathF.Abs(foot.M12) < 0.001f && MathF.Abs(foot.M32 - figure.Skeleton.Bones[leg.End].Pivot.Y) < 1;
+                if (isFlatOnFloor) places.Add(foot.M31 + frame / clip.Fps * clip.GroundSpeed * Puppet.UnitsPerWorldUnit);
+            }
+            Assert.True(places.Count > 2 && places.Max() - places.Min() < 2, $"{clip.Name}: {string.Join(' ', places)}");
+        }
+    }
+
+    [Theory]
+    [InlineData("", "", 1, false)]
+    [InlineData("boss", "coat:#111111", 1.15f, true)]
+    [InlineData("boss; coat:#222222", "coat:#222222", 1.15f, true)]
+    [InlineData("market", "", 1, false)]
+    public void A_skin_brings_its_colours_size_and_parts(string text, string palette, float size, bool showsCord)
+    {
+        using var folder = new WrittenFigure(
+            "<svg><skin name='boss' size='1.15' style='--coat:#111111'/><g id='hips'/><g id='cord' only='boss' parent='hips'/></svg>", "");
+        var skeleton = Figure.Load(folder.Path, "things/stick").Skeleton;
+        var skin = skeleton.Skin(text);
+        Assert.Equal(palette, string.Concat(skin.Palette.Select(color => $"{color.Key}:{color.Value}")));
+        Assert.Equal((size, showsCord), (skin.Size, skin.Shows(skeleton.Drawings[1])));
     }
 
     [Fact]

@@ -151,5 +151,6 @@ public sealed class FighterGraphTests : IDisposable
     sealed class Ear : Component
     {
         void PlayAudio(string name) { }
+        void RaiseDust() { }
     }
 }

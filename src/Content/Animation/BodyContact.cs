@@ -1,0 +1,186 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Puppets;
+
+namespace Tolvane.Content.Animation;
+
+/// Makes blows meet the drawn body: the spark sits at the attacker's fist, the victim shows a fitting hurt pose in the same frame
+/// and is drawn against that fist, and a finisher jumps as high as its foe flies. It moves drawings only, never a fighter.
+public sealed class BodyContact : Component
+{
+    /// The variations of the flinch clip.
+    public const int High = 0, Low = 1, HighTurned = 2;
+
+    /// How far a drawing may be moved so that fist and body meet, in world units.
+    public const float MostPull = 0.5f;
+
+    /// A fist farther than this from the body did not deal the blow: a projectile or a shock wave did.
+    const float FistRange = 0.9f;
+
+    /// A finisher strikes this much higher than the hips of a standing foe, so it need not jump the whole height.
+    const float FinisherHeadStart = 0.45f;
+
+    /// Seconds of game time. The short jolt only bridges the frames until the animator's own flinch or flight begins;
+    /// the long one has to outlast the pause with which a juggled fighter starts its next flight.
+    const float LeadInJolt = 0.12f, WholeJolt = 0.32f, PullSeconds = 0.3f;
+    const float HoldOutStrength = 0.3f;
+
+    /// World units a second at which the drawing drops when a leap is cut short.
+    const float DropSpeed = 9;
+
+    public Character character = null!;
+
+    /// Where sparks appear. It rests at the chest and is moved to the fist for the frame of a blow.
+    public SceneNode sparkAnchor = null!;
+
+    PuppetRenderer body = null!;
+    Animator animator = null!;
+    Vector2 chest, pull;
+    float pullLeft, leapHeight, lift;
+    bool isStruck, wasAirborne, wasDown;
+    int highBlows;
+    Vector2? fist;
+    BodyContact? lastVictim;
+
+    float Height => Node.WorldPosition.Y - character.Node.WorldPosition.Y;
+
+    public static float LeapHeight(float foeHeight) => MathF.Max(0, foeHeight - FinisherHeadStart);
+
+    /// The share of a gap that the victim's drawing closes. Feet on the floor stay there.
+    public static Vector2 Pull(Vector2 gap, bool isAirborne)
+    {
+        if (!isAirborne) gap.Y = 0;
+        return gap.Length() > MostPull ? Vector2.Normalize(gap) * MostPull : gap;
+    }
+
+    /// How far the attacker's drawing steps back when its fist would end this far behind the victim's front.
+    public static float StepBack(float overshoot) => Math.Clamp(overshoot - MostPull / 2, 0, MostPull);
+
+    /// The clip that shows a hit; null for a fighter without one.
+    public static Clip? HurtClip(Figure figure, AnimationGraph graph, int variation, bool isAirborne, bool isDown) =>
+        isDown ? figure.FindClip("flinchDown")
+        : isAirborne ? figure.FindClip("flinchAir")
+        : graph.Find("flinch")?.FindClip(figure, variation) as Clip;
+
+    protected override void Awake()
+    {
+        body = Get<PuppetRenderer>();
+        animator = Get<Animator>();
+        chest = sparkAnchor.Position;
+        character.hitBox.OnBlowArrives += Meet;
+        character.OnFlipChange += OnFlip;
+    }
+
+    protected override void OnDisable()
+    {
+        isStruck = false;
+        pullLeft = 0;
+        lift = 0;
+        lastVictim = null;
+        sparkAnchor.Position = chest;
+        body.Offset = default;
+    }
+
+    /// Runs before the rules react, so that their spark and flinch use what is chosen here.
+    void Meet(Character? attacker)
+    {
+        if (body.Puppet is not { } puppet) return;
+        isStruck = true;
+        wasDown = character.action.isDown;
+        wasAirborne = character.action.knockUpController is { isActive: true };
+        fist = null;
+        sparkAnchor.Position = chest;
+        var isHigh = false;
+        if (attacker.Alive() && attacker.action.animationController.OrNone()?.Find<BodyContact>() is { } other)
+        {
+            other.lastVictim = this;
+            if (other.StrikingPoint() is { } point && GapTo(point).Length() <= FistRange)
+            {
+                if (!wasDown && !wasAirborne) point = other.MakeRoom(point, WayToFront(point));
+                fist = point;
+                // High or low is judged as if both stood in the same lane.
+                var lane = new Vector2(0, character.Node.WorldPosition.Y - attacker.Node.WorldPosition.Y);
+                isHigh = puppet.IsHigh(ToFigure(point + lane));
+                sparkAnchor.WorldPosition = point;
+            }
+        }
+        var driver = character.action.animationController;
+        if (driver.flinchVariationsCount > HighTurned) driver.SetFlinchVariation(!isHigh ? Low : highBlows++ % 2 == 0 ? High : HighTurned);
+    }
+
+    /// A victim struck from behind turns round before its spark shows, which mirrors the anchor.
+    void OnFlip(bool isFlipped)
+    {
+        if (isStruck && fist is { } point) sparkAnchor.WorldPosition = point;
+    }
+
+    /// In the world; null when its present clip strikes with no part.
+    Vector2? StrikingPoint()
+    {
+        if (animator.Clip is not Clip clip || body.Puppet is not { } puppet) return null;
+        if (body.Rig!.StrikingPoint(clip, animator.Frame, puppet.Views) is not { } point) return null;
+        UpdateOffset();
+        return Vector2.Transform(point, body.FigureToWorld);
+    }
+
+    /// At close quarters a long arm would pass through its victim. Returns where the fist is after stepping back.
+    Vector2 MakeRoom(Vector2 point, Vector2 overshoot)
+    {
+        var facing = character.isFlipped ? -1 : 1;
+        var step = new Vector2(-facing * StepBack(overshoot.X * facing), 0);
+        // With several victims in one blow the first decides.
+        if (step.X == 0 || pullLeft == PullSeconds) return point;
+        var before = pull * (pullLeft / PullSeconds);
+        pull = Pull(before + step, isAirborne: false);
+        pullLeft = PullSeconds;
+        return point + pull - before;
+    }
+
+    protected override void LateUpdate()
+    {
+        pullLeft = MathF.Max(0, pullLeft - Time.Delta);
+        lift = MathF.Max(0, lift - DropSpeed * Time.Delta);
+        if (isStruck) ShowHit();
+        UpdateOffset();
+    }
+
+    void ShowHit()
+    {
+        isStruck = false;
+        sparkAnchor.Position = chest;
+        var action = character.action;
+        var reacts = action.isFlinching || action.isDown || action.isDead || action.knockUpController is { isActive: true };
+        // Armour and a move that goes on must stay readable. Whoever else the rules do not stop still shows the blow.
+        var holdsOut = !reacts && (action.isAttacking || action.isCharging || action.fragmentArmorCount > 0 || action.sturdyLevel > 0);
+        var seconds = reacts && !wasAirborne && !wasDown ? LeadInJolt : WholeJolt;
+        if (HurtClip(body.Figure!, animator.Graph!, animator.Integer("flinch rng"), wasAirborne, wasDown) is { } clip)
+            body.Show(new Jolt(clip, seconds, holdsOut ? HoldOutStrength : 1));
+        if (fist is not { } point || wasDown) return;
+        pullLeft = 0;
+        UpdateOffset();
+        pull = Pull(WayToFront(point), wasAirborne) * (holdsOut ? 0.5f : 1);
+        pullLeft = PullSeconds;
+    }
+
+    void UpdateOffset()
+    {
+        var offset = pull * (pullLeft / PullSeconds);
+        if (Node.World.M11 < 0) offset.X = -offset.X;
+        if (animator.Clip is Clip { Leap: { } leap })
+        {
+            if (animator.Frame < leap.Arrive) leapHeight = lastVictim.Alive() ? LeapHeight(lastVictim.Height) : 0;
+            lift = leapHeight * leap.ShareAt(animator.Frame);
+        }
+        body.Offset = offset + new Vector2(0, lift);
+    }
+
+    /// From the surface of the drawn body to a point of the world.
+    Vector2 GapTo(Vector2 point) => Vector2.TransformNormal(body.Puppet!.GapTo(ToFigure(point)), body.FigureToWorld);
+
+    Vector2 WayToFront(Vector2 point) => Vector2.TransformNormal(body.Puppet!.WayToFront(ToFigure(point)), body.FigureToWorld);
+
+    Vector2 ToFigure(Vector2 point) =>
+        Matrix3x2.Invert(body.FigureToWorld, out var toFigure) ? Vector2.Transform(point, toFigure) : default;
+}

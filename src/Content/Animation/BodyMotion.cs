@@ -1,0 +1,43 @@
+using Tolvane.Combat;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Puppets;
+
+namespace Tolvane.Content.Animation;
+
+/// Fits a fighter's clips to what it really does: steps to its speed, the turn in the air to its flight, its stance to its health.
+public sealed class BodyMotion : Component
+{
+    const float SlowestStride = 0.6f, FastestStride = 1.8f;
+
+    /// The share of hit points below which a brawler stands tired.
+    const float TiredBelow = 0.25f;
+
+    public Character character = null!;
+
+    /// A template.
+    public OnHitEffect dust = null!;
+
+    Animator animator = null!;
+    PuppetRenderer body = null!;
+
+    protected override void Awake()
+    {
+        animator = Get<Animator>();
+        body = Get<PuppetRenderer>();
+    }
+
+    /// Called by clips when the body lands or pushes off.
+    public void RaiseDust() => dust.Instantiate(character.Node.WorldPosition, character.isFlipped);
+
+    protected override void Update()
+    {
+        var stride = animator.Clip is Clip { GroundSpeed: > 0 } gait
+            ? character.movement.rb.Velocity.Length() / (gait.GroundSpeed * body.Rig!.Skin.Size)
+            : 1;
+        animator.Set("stride", Math.Clamp(stride, SlowestStride, FastestStride));
+        animator.Set("tired", character.hpVital.GetRate() < TiredBelow);
+        if (character.action.knockUpController is { isActive: true, activeCurve: { } flight })
+            animator.Set("knock up duration", flight.knockUpDuration);
+    }
+}

@@ -1,0 +1,22 @@
+using Tolvane.Core.Sound;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+
+namespace Tolvane.Content.Animation;
+
+/// Nobody dies in Tolvane. When the death clip takes a beaten enemy out of the fight, a snoring drawing of it stays behind.
+public sealed class LeavesSleeper : Component
+{
+    /// The death clip switches the fighter off in its last frames; anything earlier is a stage being cleared away.
+    const float EndOfDeath = 0.9f;
+
+    public ClipVolumeData snore = null!;
+
+    protected override void OnDisable()
+    {
+        var animator = Get<Animator>();
+        if (IsUnloading || !animator.IsIn("death") || animator.Progress < EndOfDeath) return;
+        App.Add(Sleeper.Build(Get<PuppetRenderer>()));
+        StaticAudioSource.Play(snore, oneShot: true);
+    }
+}

@@ -1,0 +1,57 @@
+using System.Numerics;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Effects;
+using Tolvane.Engine.Puppets;
+
+namespace Tolvane.Content.Animation;
+
+/// A beaten enemy that snores for two breaths and fades. Only a drawing: nothing can hit it or bump into it.
+public sealed class Sleeper : Component
+{
+    public const float Seconds = 3;
+    const float FadeSeconds = 0.4f;
+
+    /// From the middle of a face that looks up to the tip of its nose, in drawing units.
+    static readonly Vector2 Nose = new(8, -26);
+
+    public EffectRenderer snore = null!;
+
+    PuppetRenderer body = null!;
+    Clip sleep = null!;
+    float age;
+
+    public static SceneNode Build(PuppetRenderer beaten)
+    {
+        var snore = new EffectRenderer { effect = "snore" };
+        var body = new PuppetRenderer { figure = beaten.figure, skin = beaten.skin, views = beaten.views };
+        return new("sleeper")
+        {
+            Position = beaten.Node.WorldPosition,
+            // Behind whoever still fights in the same lane.
+            Depth = beaten.Node.WorldDepth + 0.3f,
+            Scale = new(MathF.Sign(beaten.Node.World.M11), 1),
+            Components = { body, new Sleeper { snore = snore } },
+            // Mirrored back, so that the letters can be read.
+            Children = { new("snore") { Scale = new(MathF.Sign(beaten.Node.World.M11), 1), Components = { snore } } },
+        };
+    }
+
+    protected override void Awake()
+    {
+        body = Get<PuppetRenderer>();
+        sleep = body.Figure!.Clip("sleep");
+        body.Show(sleep, 0);
+        snore.Node.WorldPosition = Vector2.Transform(body.Puppet!.FacePoint + Nose, body.FigureToWorld);
+    }
+
+    protected override void Update()
+    {
+        age += Time.Delta;
+        body.Show(sleep, age * sleep.Fps, Time.Delta);
+        body.opacity = Math.Clamp((Seconds - age) / FadeSeconds, 0, 1);
+        snore.tint = Color.White.Fade(body.opacity);
+        if (age >= Seconds) Node.Destroy();
+    }
+}

@@ -1,0 +1,110 @@
+using System.Numerics;
+using Tolvane.Brawlers;
+using Tolvane.Combat;
+using Tolvane.Content.Animation;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Effects;
+using Tolvane.Tests.Enemies;
+
+namespace Tolvane.Tests.Animation;
+
+public sealed class ContactTests : IDisposable
+{
+    readonly Arena arena = new(seed: 3);
+
+    public void Dispose() => arena.Dispose();
+
+    static PuppetRenderer BodyOf(Character fighter) => fighter.action.animationController.Get<PuppetRenderer>();
+
+    static Vector2 Where(Character fighter, string part)
+    {
+        var body = BodyOf(fighter);
+        return Vector2.Transform(body.Puppet!.BoneToFigure(body.Figure!.Skeleton.FindBone(part)).Translation, body.FigureToWorld);
+    }
+
+    Enemy StandBeforePlayer(bool facesPlayer = true, string kind = "siga")
+    {
+        var place = arena.Player.Node.WorldPosition;
+        var enemy = arena.Add(kind, place.X + 1.2f, place.Y);
+        enemy.Get<EnemyController>().Enabled = false;
+        arena.Run(0.2f);
+        enemy.Flip(facesPlayer);
+        return enemy;
+    }
+
+    /// Plays a step of the attack string and stops at the end of the frame in which it lands.
+    void Land(Enemy enemy, int step)
+    {
+        var hp = enemy.hpVital.current;
+        var action = (PlayerAction)arena.Player.action;
+        action.battleStats.maxAttackCounter = 5;
+        action.SetAttackCounterTimer(0);
+        action.SetAttackCounter(step);
+        action.ContinueAttack();
+        Assert.True(arena.Until(() => enemy.hpVital.current < hp, 1));
+    }
+
+    [Theory]
+    [InlineData(2, "foot", true)]
+    [InlineData(1, "hand", false)]
+    public void A_high_blow_sparks_at_the_striking_part_and_hurts_in_the_same_frame(int step, string part, bool facesPlayer)
+    {
+        var enemy = StandBeforePlayer(facesPlayer);
+        Land(enemy, step);
+
+        var spark = Assert.Single(arena.App.All<EffectRenderer>(), effect => effect.effect.StartsWith("hit", StringComparison.Ordinal));
+        Assert.InRange(Vector2.Distance(spark.Node.WorldPosition, Where(arena.Player, part)), 0, 0.25f);
+        AssertStarts("flinch", enemy);
+    }
+
+    [Theory]
+    [InlineData("combo", "flinch1")] // a sweep
+    [InlineData("siga", "flinch")] // an overhead blow, which does not stop a brawler
+    public void A_brawler_shows_the_height_of_an_enemy_blow(string kind, string clip)
+    {
+        var enemy = StandBeforePlayer(kind: kind);
+        var hp = arena.Player.hpVital.current;
+        enemy.action.animationController.TriggerAttack();
+        Assert.True(arena.Until(() => arena.Player.hpVital.current < hp, 1));
+        AssertStarts(clip, arena.Player);
+    }
+
+    static void AssertStarts(string clip, Character victim)
+    {
+        var body = BodyOf(victim);
+        var hurt = body.Figure!.Clip(clip).Keys[0].Pose;
+        Assert.Equal(hurt.Values.ToArray(), body.Puppet!.Pose.Values.ToArray(), (a, b) => MathF.Abs(a - b) < 0.01f);
+    }
+
+    [Theory]
+    [InlineData(3, 0.6f, 1.3f)]
+    [InlineData(0, 0, 0)]
+    public void The_finisher_jumps_only_as_high_as_its_foe_flies(int stepBefore, float lowest, float highest)
+    {
+        var enemy = StandBeforePlayer();
+        Land(enemy, stepBefore);
+        arena.Run(0.25f);
+        Land(enemy, 4);
+
+        Assert.InRange(BodyOf(arena.Player).Offset.Y, lowest, highest);
+        Assert.InRange(Vector2.Distance(Where(arena.Player, "foot"), Where(enemy, "head")), 0, 0.7f);
+        arena.Run(1);
+        Assert.Equal(Vector2.Zero, BodyOf(arena.Player).Offset);
+    }
+
+    [Fact]
+    public void A_beaten_enemy_leaves_a_sleeper_for_a_while_and_one_that_is_cleared_away_does_not()
+    {
+        StandBeforePlayer().Node.IsActive = false;
+        var enemy = StandBeforePlayer();
+        Assert.Empty(arena.App.All<Sleeper>());
+
+        arena.Strike(enemy, 100_000);
+        Assert.True(arena.Until(() => !enemy.Node.IsActive, 5));
+        Assert.Equal(enemy.Node.WorldPosition.X, Assert.Single(arena.App.All<Sleeper>()).Node.WorldPosition.X, 0.05f);
+        arena.Run(Sleeper.Seconds + 0.1f);
+        Assert.Empty(arena.App.All<Sleeper>());
+    }
+}

@@ -15,8 +15,8 @@ static class HeadlessBalance
         output.WriteLine($"""
             # Balance
 
-            Wins out of 100 of a newcomer, a skilled player and a master, with a team of the level that the stage is made for; in
-            brackets how much health they lose, in full bars of one brawler. Then a newcomer whose team is {Training} levels above, and the
+            Wins out of 100 of a newcomer, a skilled player and a master, at the level that the stage is made for, alone on EASY and
+            with a partner on HARD; in brackets how much health they lose, in full bars of one brawler. Then a newcomer whose team is {Training} levels above, and the
             seconds of all.
             Written by `Tolvane --headless --balance --runs {runs} --seed {firstSeed}`.
 
@@ -33,6 +33,8 @@ static class HeadlessBalance
             foreach (var difficulty in AutoplayPlan.DifficultyNames)
             {
                 var plan = new AutoplayPlan(stage) { Difficulty = difficulty };
+                // A new player has no partner yet.
+                if (difficulty == AutoplayPlan.DifficultyNames.First()) plan = plan with { Team = [plan.Team[0]] };
                 var usual = Players.Select(player => Try(plan with { Skill = player.Skill })).ToArray();
                 var trained = Try(plan with { Skill = Players[0].Skill, Level = plan.UsualLevel + Training });
                 var seconds = usual.Select(static tries =>

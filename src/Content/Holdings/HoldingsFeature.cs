@@ -25,6 +25,8 @@ sealed class HoldingsFeature : Feature
         _minutesPerEnergyUpgraded = 30,
     };
 
+    public override IEnumerable<SceneEntry> Scenes => [new("holdings", HoldingsBench.Build), new("item-icons", HoldingsBench.BuildIcons)];
+
     public override IEnumerable<LastingObject> LastingObjects => [new("Holdings", Managers(Items.Current))];
 
     public override IEnumerable<Variable> Variables =>

@@ -9,13 +9,13 @@ namespace Tolvane.Content.Holdings;
 sealed class SkillTables
 {
     /// A level adds a tenth of the first damage. Air recovery gets cheaper instead.
-    static readonly Dictionary<string, string[]> Tables = new()
+    static readonly Dictionary<string, (string Icon, string[] Rows)> Tables = new()
     {
-        ["charge"] = ["DAMAGE,240,264,288,312,336,360,384,408,432,456", "STAMINA_COST,25", "COOLDOWN,4"],
-        ["jump"] = ["DAMAGE,140,154,168,182,196,210,224,238,252,266", "STAMINA_COST,20", "COOLDOWN,3"],
-        ["burst"] = ["DAMAGE,90,99,108,117,126,135,144,153,162,171"],
-        ["recover"] = ["STAMINA_COST,30,28,26,24,22,20,18,16,14,12"],
-        ["ground"] = ["DAMAGE,60,66,72,78,84,90,96,102,108,114"],
+        ["charge"] = ("chargeAttack", ["DAMAGE,240,264,288,312,336,360,384,408,432,456", "STAMINA_COST,25", "COOLDOWN,4"]),
+        ["jump"] = ("jumpAttack", ["DAMAGE,140,154,168,182,196,210,224,238,252,266", "STAMINA_COST,20", "COOLDOWN,3"]),
+        ["burst"] = ("burst", ["DAMAGE,90,99,108,117,126,135,144,153,162,171"]),
+        ["recover"] = ("refresh", ["STAMINA_COST,30,28,26,24,22,20,18,16,14,12"]),
+        ["ground"] = ("strike", ["DAMAGE,60,66,72,78,84,90,96,102,108,114"]),
     };
 
     readonly StatsContainer stats = new() { _skillStats = [.. Enum.GetValues<StatName>().Select(static name => new SkillStat { _statName = name })] };
@@ -27,7 +27,7 @@ sealed class SkillTables
     public SkillData Create(string owner, string move)
     {
         var levels = Enumerable.Range(0, prices.entries.Length + 1).Select(static _ => new LevelStats()).ToArray();
-        foreach (var row in Tables[move].Select(static line => new LevelStatsStruct(line)))
+        foreach (var row in Tables[move].Rows.Select(static line => new LevelStatsStruct(line)))
         {
             // A row with one value keeps it at every level.
             var values = new LevelEffectValues { values = row._values };
@@ -39,7 +39,7 @@ sealed class SkillTables
             id = $"{owner}_{move}",
             skillNameTerm = $"skill {move}",
             skillDescriptionTerm = $"skill {move} info",
-            skillIcon = $"skill-{move}",
+            skillIcon = Tables[move].Icon,
             levelEffects = levels,
             _upgradeRequirement = prices,
         };

@@ -1,82 +1,74 @@
 using Tolvane.Content.Brawlers;
 using Tolvane.Content.Interface;
-using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Progression;
 
 namespace Tolvane.Content.Overworld;
 
-/// The two who are ready to go, and whom to choose from.
+/// The map's corner for the team: choose a leader, and unlock, level up or cap up whoever is chosen.
 static class TeamCorner
 {
-    const float FaceWidth = 168, FaceHeight = 142;
+    const float Width = 560, Height = 494;
+    const float FaceWidth = 168, FaceHeight = 118;
+    const float DeskLeft = 326, DeskWidth = 232, Floor = 352;
 
     public static SceneNode Build()
     {
-        var (leader, second) = (Figure("leader", 1, 66, 0), Figure("second", 0.9f, -124, 32));
+        var menu = new TeamCornerMenu();
         var group = new ToggleGroup();
-        var faces = new SceneNode("faces")
-        {
-            Rect = Ui.Pin(0, 0, 22, 22, 540, FaceHeight),
-            Components = { group, new Row { alignment = new(0.5f, 0), gap = new(2, 0) },
-                new UprightRect { upright = Ui.Pin(0.5f, 0, 0, StageBoard.Height + 116, 540, FaceHeight) } },
-        };
-        foreach (var brawler in Team.Owned) faces.Children.Add(Face(brawler, group, Show));
-        Show();
-        return new("team") { Rect = UiRect.Fill(), Children = { second, leader, faces } };
-
-        void Show()
-        {
-            if (GameManager.instance?.selectedCharactersData is not [{ } first, var other, ..]) return;
-            leader.Get<FigureImage>().figure = first.figure;
-            second.IsActive = other != null;
-            if (other != null) second.Get<FigureImage>().figure = other.figure;
-        }
+        menu.faces = [.. Team.Fighters.Select(brawler => Face(brawler, group, menu))];
+        return Ui.Box("team", Width, Height).Placed(new(0, 1, Width / 2 + 10, -Height / 2 - 16), new(0.5f, 0, 0, 290, 0.9f))
+            .Slides(-160, 0).With(menu).Holding(
+                Ui.Box("partner", 0, 0).At(84, Floor - 22).Bind(out menu.partnerPlace)
+                    .Holding(Ui.Shadow(0, 0, 190), Ui.Figure("teyan", 0.6f).Bind(out menu.partner)),
+                Ui.Box("shown", 0, 0).At(184, Floor).Holding(Ui.Shadow(0, 0, 240), Ui.Figure("teyan", 0.74f).Bind(out menu.figure)),
+                Ui.Box("sparks", 200, 200).At(84, Floor - 280).Bind(out menu.sparkPlace),
+                Desk(menu),
+                Ui.Row(6, menu.faces.Select(static face => face.toggle.Node)).At(0, Height - FaceHeight, Width, FaceHeight).With(group));
     }
 
-    static SceneNode Figure(string name, float size, float x, float y) => new(name)
-    {
-        Rect = Ui.Pin(0, 0, 90 + x, 184 + y, 400, 450 * size),
-        Components = { new FigureImage { catchesTouches = false }, new FillsHeight(),
-            new UprightRect { upright = Ui.Pin(0.5f, 0, x, StageBoard.Height + 272 + y, 400, 345 * size) },
-            new Entrance { slide = new(-500, 0) } },
-    };
+    static SceneNode Desk(TeamCornerMenu menu) => Ui.Box("desk", DeskWidth, 340).At(DeskLeft, 14).Holding(
+        Ui.Slab(Look.PanelTone, 4, 0).At(0, 0, DeskWidth, 126).Holding(
+            Ui.Title("", 32, Across.Left).At(14, 6, DeskWidth - 64, 40).Bind(out menu.nameText),
+            Ui.Box("element", 34, 34).At(DeskWidth - 46, 10).With(new Image { catchesTouches = false }).Bind(out menu.element),
+            Ui.Title("", 24, Across.Left, Look.Gold).At(14, 46, DeskWidth - 28, 32).Bind(out menu.levelText),
+            Ui.Sign("heart", 30).At(12, 84),
+            Ui.Number(0, 22, Across.Left).At(46, 84, 72, 30).Bind(out menu.health),
+            Ui.Sign("perkAttack", 30).At(122, 84),
+            Ui.Number(0, 22, Across.Left).At(156, 84, 68, 30).Bind(out menu.attack)),
+        Step("UNLOCK", Look.PinkTone, menu.Unlock, out menu.unlock).At(0, 136),
+        Step("LEVEL UP", Look.TealTone, menu.LevelUp, out menu.levelUp).At(0, 136),
+        Step("CAP UP", Look.VioletTone, menu.CapUp, out menu.capUp).At(0, 240));
 
-    static SceneNode Face(CharacterSelectData brawler, ToggleGroup group, Action show)
+    /// A button above its two prices.
+    static SceneNode Step(string term, Tone tone, Action onClick, out TeamCornerMenu.Step step)
     {
-        var isLeading = GameManager.instance?.GetSelectedCharacterData() == brawler;
-        var tab = Ui.Tab(brawler.data.characterName, group, isLeading, Choose, FaceWidth, FaceHeight);
-        tab.Get<Plate>().slant = 0.1f;
-        var title = tab.FindChild("title")!;
-        title.Rect = Ui.Pin(0, 0, 8, 4, FaceWidth - 30, 36);
-        title.Get<Text>().Size = 24;
-        tab.Children.Add(new("face")
-        {
-            Rect = Ui.Inside(12, 6, 12, 42),
-            Components = { new FigureImage { figure = brawler.figure, focus = "head", zoom = 0.66f, isFramed = true, slant = 9,
-                headroom = 24, catchesTouches = false } },
-        });
-        title.SetAsLastSibling();
-        return tab;
+        step = new();
+        return Ui.Box(term, DeskWidth, 96).Bind(out step.root).Holding(
+            Ui.Slab(Look.InkTone, 0, 0).At(4, 48, DeskWidth - 12, 48).Holding(
+                Ui.Sign("gold", 36).At(4, 10).Bind(out step.firstIcon),
+                Ui.Title("", 20, Across.Left).At(42, 12, 68, 32).Bind(out step.firstPrice),
+                Ui.Sign("gold", 36).At(112, 10).Bind(out step.secondIcon),
+                Ui.Title("", 20, Across.Left).At(150, 12, 66, 32).Bind(out step.secondPrice)),
+            Ui.Button(term, tone, onClick, DeskWidth, 56).At(0, 0).Bind(out step.button));
+    }
+
+    static TeamCornerMenu.Face Face(CharacterSelectData brawler, ToggleGroup group, TeamCornerMenu menu)
+    {
+        var face = new TeamCornerMenu.Face { brawler = brawler };
+        var tab = Ui.Tab(brawler.data.characterName, group, onChange: Choose, width: FaceWidth, height: FaceHeight).Bind(out face.toggle)
+            .Set<Plate>(static plate => plate.slant = 0.1f)
+            .Holding(
+                Ui.Portrait(brawler.figure, 0.56f, lean: 8, headroom: 14).Inset(12, 6, 12, 36).Bind(out face.portrait),
+                Ui.Sign("lock", 40).At(14, 40).Bind(out face.padlock),
+                Ui.Sign("new", 34).At(FaceWidth - 28, -10).Bind(out face.mark));
+        tab.FindChild("title")!.At(8, FaceHeight - 36, FaceWidth - 28, 32).Set<Text>(static text => text.Size = 22).SetAsLastSibling();
+        return face;
 
         void Choose(bool isOn)
         {
-            if (!isOn) return;
-            Team.Lead(brawler);
-            show();
+            if (isOn) menu.Choose(brawler);
         }
     }
-}
-
-/// A figure as tall as its element, whichever way the window stands.
-sealed class FillsHeight : Component
-{
-    /// Drawing units from the soles to the highest hair.
-    const float Tallest = 445;
-
-    FigureImage image = null!;
-
-    protected override void Awake() => image = Get<FigureImage>();
-    protected override void Update() => image.zoom = Node.Rect!.Size.Y / Tallest;
 }

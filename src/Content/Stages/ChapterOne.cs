@@ -9,7 +9,7 @@ static class ChapterOne
 {
     public static readonly StageLayout[] Stages =
     [
-        new(1, 1, Easy: new(2, 1), Hard: new(13, 10))
+        new(1, 1, Easy: new(2, 1), Hard: new(12, 10))
         {
             Face = "siga",
             Sections =
@@ -44,7 +44,7 @@ static class ChapterOne
                 },
             ],
         },
-        new(1, 2, Easy: new(4, 2), Hard: new(14, 10))
+        new(1, 2, Easy: new(4, 3), Hard: new(14, 11))
         {
             Face = "ranged",
             Song = "market",
@@ -82,7 +82,7 @@ static class ChapterOne
                 },
             ],
         },
-        new(1, 3, Easy: new(6, 3), Hard: new(12, 11))
+        new(1, 3, Easy: new(6, 6), Hard: new(16, 13))
         {
             Face = "tanky",
             IsRaining = true,
@@ -120,7 +120,7 @@ static class ChapterOne
                 },
             ],
         },
-        new(1, 4, Easy: new(8, 4), Hard: new(15, 11))
+        new(1, 4, Easy: new(8, 8), Hard: new(18, 15))
         {
             Face = "aswang",
             Minutes = 4,
@@ -159,7 +159,7 @@ static class ChapterOne
                 },
             ],
         },
-        new(1, 5, Easy: new(8, 5), Hard: new(18, 13))
+        new(1, 5, Easy: new(10, 10), Hard: new(20, 17))
         {
             Face = "divuz",
             Minutes = 4,

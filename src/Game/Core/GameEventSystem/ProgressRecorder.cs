@@ -1,3 +1,4 @@
+using Tolvane.Core.Helpers;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 
@@ -18,7 +19,7 @@ public sealed class ProgressRecorder : Component, IEventHandler<GameEvent>
     public void Notify(GameEvent eventMessage)
     {
         var progress = _repo.GetData().GetEventProgress(eventMessage.questEvent.ToString());
-        if (!eventMessage.replacement) progress.count += eventMessage.value;
+        if (!eventMessage.replacement) progress.count = Saturating.Add(progress.count, eventMessage.value);
         else progress.count = Math.Max(progress.count, eventMessage.value);
         _repo.Save();
     }

@@ -1,0 +1,65 @@
+using Tolvane.Combat;
+using Tolvane.Economy;
+using Tolvane.Progression;
+
+namespace Tolvane.Content.Holdings;
+
+/// What chests, wheels, the calendar and the tutorial give.
+static class Gifts
+{
+    public const int PetChestDraws = 5;
+
+    static Items Items => Items.Current;
+    static InventoryItem[] CommonCats => [.. Items.PetCaps.Where(static caps => caps.rarity == InventoryItem.Rarity.NORMAL)];
+
+    public static ItemAmountPair[] AfterFirstStage => [new(Items.Gold, 200)];
+    public static ItemAmountPair[] AfterFirstBoss => [new(Items.Energy, 10), .. Items.Orbs.Select(static orb => new ItemAmountPair(orb, 5))];
+    public static ItemAmountPair[] OrbChest => [.. Items.Orbs.Select(static orb => new ItemAmountPair(orb, 3)), new(Items.MaxOrb, 1)];
+
+    /// One for each day of the first week.
+    public static ItemAmountPair[] Calendar =>
+    [
+        new(Items.Gold, 1_500), new(Items.Gems, 50), new(Items.SmallChip, 15), new(Items.MaxOrb, 5),
+        new(Items.Caps(Character.CharacterName.VOZA), 25), new(Items.BigChip, 5), new(Items.Gems, 150),
+    ];
+
+    /// The wheel between the sections of a run.
+    public static TierItemDrops[] RunWheel =>
+    [
+        Segment(Items.Gold, 300), Segment(Items.Gems, 3), new("story caps", Items.StoryCaps, 3), Segment(Items.SmallChip, 2),
+        Segment(Items.Gold, 800), new("cats", CommonCats, 3), new("orbs", Items.Orbs, 3), Segment(Items.BigChip, 1),
+    ];
+
+    /// The treasure rack's nine slots: three free ones, then six by advert.
+    public static TierItemCollection[] Rack => Tiers(static gold => new()
+    {
+        items =
+        [
+            new(Items.Gold, gold), new(Items.SmallChip, 2), new(Items.Gems, 5),
+            new(Items.Gold, gold), new(Items.SmallChip, 3), new(Items.Gems, 5),
+            new(Items.Gold, 2 * gold), new(Items.BigChip, 1), new(Items.MaxOrb, 1),
+        ],
+    });
+
+    public static TierItemCollection[] SpinWheel => Tiers(static gold => new()
+    {
+        itemDrops =
+        [
+            Segment(Items.Gold, gold / 2), Segment(Items.Gems, 3), new("story caps", Items.StoryCaps, 3), Segment(Items.SmallChip, 2),
+            Segment(Items.Gold, gold * 3 / 2), new("cats", CommonCats, 3), new("orbs", Items.Orbs, 3), Segment(Items.Gems, 10),
+        ],
+    });
+
+    public static TierItemCollection[] AreaAds =>
+        Tiers(static gold => new() { items = [new(Items.Gold, 3 * gold), new(Items.Gems, 10), new(Items.BigChip, 1)] });
+
+    static TierItemDrops Segment(InventoryItem item, int amount) => new(item.Name, [item], amount);
+
+    /// One collection for each tier of the usual gold. A tier starts above the ceiling of the one before.
+    static TierItemCollection[] Tiers(Func<int, TierItemCollection> create) => [.. Items.GoldTiers.Select((tier, index) =>
+    {
+        var collection = create(tier.Gold);
+        collection.minTierRequirement = index == 0 ? -1 : Items.GoldTiers[index - 1].StarCeiling;
+        return collection;
+    })];
+}

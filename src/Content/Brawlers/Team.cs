@@ -5,7 +5,7 @@ using Tolvane.Progression;
 namespace Tolvane.Content.Brawlers;
 
 /// Who goes into battle: a leader and, where there is one, a partner to swap with.
-static class Team
+public static class Team
 {
     /// The practice team of scenes that are opened by themselves.
     public static readonly string[] Standard = ["teyan", "divuz"];

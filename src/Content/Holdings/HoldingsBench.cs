@@ -11,6 +11,7 @@ using Tolvane.Progression.Skills;
 namespace Tolvane.Content.Holdings;
 
 /// A developer scene on the real inventory: a click on an item grants ten, one on a jar opens it, and Teyan's skills can be raised.
+/// The three small buttons lock him, unlock him and take him to his level cap.
 sealed class HoldingsBench : Component
 {
     public ItemCell[] cells = [];
@@ -29,8 +30,11 @@ sealed class HoldingsBench : Component
             Ui.Button(skill.skillNameTerm, Look.TealTone, () => bench.Raise(skill), 230, 52).At(3, 0)))];
         bench.cells = [.. cells.Select(static cell => cell.FindDownwards<ItemCell>(includeInactive: true)!)];
         bench.skillTexts = [.. skills.Select(static skill => skill.FindDownwards<Text>(includeInactive: true)!)];
+        var tool = new CharacterTool { character = Teyan };
         yield return Ui.Camera();
-        yield return Ui.Page("holdings", Ui.Night(), Ui.Tiles(96, 96, cells).Inset(20, 10, 20, 190),
+        yield return Ui.Page("holdings", Ui.Night(), Ui.Tiles(96, 96, cells).Inset(20, 10, 20, 250),
+            Ui.Row(8, Tool("lock", tool.Lock), Tool("check", tool.Unlock), Tool("up", () => tool.SetLevel(Teyan.data.currentLevelCap)))
+                .Sized(400, 52).Placed(new(0.5f, 1, 0, -212)).With(tool),
             Ui.Row(8, skills).Sized(1240, 150).Placed(new(0.5f, 1, 0, -96), new(0.5f, 1, 0, -96, 0.56f))).With(bench);
     }
 
@@ -47,6 +51,12 @@ sealed class HoldingsBench : Component
         foreach (var skill in Teyan.Skills) skill.LoadLevel();
         Refresh();
     }
+
+    static SceneNode Tool(string icon, Action work) => Ui.IconButton(icon, size: 52, onClick: () =>
+    {
+        work();
+        Notif.Show($"Teyan: level {Teyan.data.currentLevel}, {(Teyan.data.unlocked ? "unlocked" : "locked")}", 1);
+    });
 
     void Take(InventoryItem item)
     {

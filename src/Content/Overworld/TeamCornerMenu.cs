@@ -1,11 +1,11 @@
-using Tolvane.Content.Fighters;
-using Tolvane.Core.Sound;
 using Tolvane.Combat;
 using Tolvane.Content.Brawlers;
+using Tolvane.Content.Fighters;
 using Tolvane.Content.Holdings;
 using Tolvane.Content.Interface;
 using Tolvane.Core;
 using Tolvane.Core.Localization;
+using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;

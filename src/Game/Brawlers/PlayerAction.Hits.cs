@@ -66,10 +66,12 @@ public partial class PlayerAction
         var speed = kills.GetCount(WeaknessTriangle.Element.PAPER);
         var power = kills.GetCount(WeaknessTriangle.Element.ROCK);
         var tech = kills.GetCount(WeaknessTriangle.Element.SCISSORS);
-        CountSome(DailyQuestManager.QuestEvent.KO_ENEMY_POWER_TYPE, power);
-        CountSome(DailyQuestManager.QuestEvent.KO_ENEMY_SPEED_TYPE, speed);
-        CountSome(DailyQuestManager.QuestEvent.KO_ENEMY_TECH_TYPE, tech);
-        CountSome(DailyQuestManager.QuestEvent.KO_ENEMY_ANY_TYPE, power + speed + tech);
+        // One hit reports one element only.
+        var (kind, count) = tech > 0 ? (DailyQuestManager.QuestEvent.KO_ENEMY_TECH_TYPE, tech)
+            : speed > 0 ? (DailyQuestManager.QuestEvent.KO_ENEMY_SPEED_TYPE, speed)
+            : (DailyQuestManager.QuestEvent.KO_ENEMY_POWER_TYPE, power);
+        CountSome(kind, count);
+        CountSome(DailyQuestManager.QuestEvent.KO_ENEMY_ANY_TYPE, count);
         if (FindEventOf(hitValues) is { } move) CountSome(move, power + speed + tech);
     }
 

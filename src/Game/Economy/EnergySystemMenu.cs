@@ -20,7 +20,7 @@ public sealed class EnergySystemMenu : RegenCounter
     public float checkEnergyCooldownTimer { get; private set; }
 
     static EnergyManager Manager => EnergyManager.instance;
-    static bool IsOnline => OutsideServices.Current.RemoteConfig.IsReachable;
+    static bool IsOnline => OutsideServices.Current.Network.IsReachable;
 
     protected override void Awake() => BecomeSingle<EnergySystemMenu>();
 

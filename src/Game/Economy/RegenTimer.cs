@@ -30,7 +30,7 @@ public sealed class RegenTimer
     public int CountElapsedPeriods(float period) => Saturating.ToInt(Math.Max(0, ElapsedSeconds) / Math.Max(1, (long)period));
 
     public double SecondsUntilRefilled(int missingPoints, float period) =>
-        (LastRegenTime - Now).TotalSeconds + (double)missingPoints * period;
+        (Saturating.AddSeconds(LastRegenTime, (double)missingPoints * period) - Now).TotalSeconds;
 
     /// The count after a gain. The limit stops the gain, but never takes away what is already above it.
     public static int Refill(int count, int gain, int maximum, bool hasLimit)

@@ -4,7 +4,7 @@ namespace Tolvane.Enemies;
 
 /// Attacks with a random step of its combo and puts on light armour each time. An immortal one is only knocked down, and is no stage
 /// objective.
-public sealed class ComboEnemyAction : EnemyAction
+public class ComboEnemyAction : EnemyAction
 {
     const int ArmorLevel = 1, ArmorPieces = 2;
 

@@ -79,10 +79,18 @@ public sealed class AchievementManager : Component
         if (counted is { } kind) RegisterEvent(kind, 1, replacement: false);
     }
 
+    /// Raises the kind of the chosen difficulty; MEDIUM has none.
+    public static void BossDefeated(AchievementEvent onEasy, AchievementEvent onHard)
+    {
+        var difficulty = GameManager.instance!.stageDifficulty;
+        if (difficulty == StageInfo.Difficulty.MEDIUM) return;
+        RegisterEvent(difficulty == StageInfo.Difficulty.EASY ? onEasy : onHard, 1, replacement: false);
+    }
+
     public static void CharacterUnlock(CharacterName characterName)
     {
         App.Current.Log.Info($"Unlocked {characterName}");
-        if (characterName == CharacterName.ZUZAR) App.Current.Log.Error($"Zuzar Unlock: {characterName}");
+        if (characterName == CharacterName.ZUZAR) App.Current.Log.RoutineError($"Zuzar Unlock: {characterName}");
         if (UnlockEventOf(characterName) is { } kind) RegisterEvent(kind, 1, replacement: false);
     }
 

@@ -28,7 +28,7 @@ static class DivuzBoss
                 fragmentArmorCountHard = 6,
             },
         };
-        var boss = kind.Build(new ComboEnemyAction(), graph: EnemyGraph.Plain);
+        var boss = kind.Build(new DivuzEnemyAction(), graph: EnemyGraph.Plain);
         (boss.Get<Enemy>().IsBoss, boss.Get<Enemy>().bossData) = (true, new() { Name = "divuz", bossName = "Divuz" });
         return boss;
     }

@@ -1,0 +1,134 @@
+using Tolvane.Content.Holdings;
+using Tolvane.Core.Localization;
+using Tolvane.Economy;
+using Tolvane.Engine.Drawing;
+using Tolvane.Modes;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Quests;
+using static Tolvane.Quests.DailyQuestManager;
+using static Tolvane.Tests.Holdings.Holder;
+
+namespace Tolvane.Tests.Holdings;
+
+public sealed class InventoryTests : IDisposable
+{
+    readonly Holder holder = new();
+
+    static Inventory Owned => Inventory.Instance;
+
+    public void Dispose() => holder.Dispose();
+
+    [Fact]
+    public void Changes_survive_a_restart_and_gold_is_reported()
+    {
+        var refreshes = 0;
+        Owned.OnCurrencyChange += () => refreshes++;
+        Owned.AddItem(Items.Current.MaxOrb, 3);
+        Assert.Equal(0, refreshes);
+        Owned.AddCoins(30);
+        Owned.ConsumeCoin(50);
+        Owned.AddGem(7);
+        Owned.AddItem(Items.Current.Gold, -5, isAchievement: false);
+        Assert.Equal(4, refreshes);
+        Assert.Equal([new(QuestEvent.SPEND_GOLD, 50, false)], holder.Events);
+
+        holder.Restart();
+        Assert.Equal((-25, 7, 3), (Owned.coinsX, Owned.gemsX, Count(Items.Current.MaxOrb)));
+        Assert.Equal((30, 50), (Progress(AchievementEvent.EARN_GOLD), Progress(AchievementEvent.SPEND_GOLD)));
+    }
+
+    [Fact]
+    public void Temporary_changes_wait_for_the_save_and_count_once()
+    {
+        Owned.AddGem(9, temporary: true);
+        holder.Restart();
+        Assert.Equal(0, Owned.gemsX);
+
+        Owned.AddCoins(200, temporary: true);
+        Owned.ConsumeCoin(40, temporary: true);
+        Assert.Equal((160, 0), (Owned.coinsX, DataManager.LoadItemData(1).count));
+        Assert.Empty(holder.Events);
+        Owned.SaveInventory();
+        Owned.SaveInventory();
+        Assert.Equal(160, DataManager.LoadItemData(1).count);
+        Assert.Equal(40, holder.Events.Sum(static heard => heard.value));
+        Assert.Equal((200, 40), (Progress(AchievementEvent.EARN_GOLD), Progress(AchievementEvent.SPEND_GOLD)));
+    }
+
+    [Fact]
+    public void Huge_amounts_stop_at_the_limit()
+    {
+        for (var i = 0; i < 2; i++)
+        {
+            Owned.AddCoins(int.MaxValue);
+            Owned.AddGem(int.MaxValue - 1);
+        }
+        Owned.ConsumeGem(int.MinValue);
+        Assert.Equal((int.MaxValue, int.MaxValue, int.MaxValue), (Owned.coinsX, Owned.gemsX, Progress(AchievementEvent.EARN_GOLD)));
+        Owned.AddItem(Items.Current.Gold, int.MinValue);
+        Assert.Equal((-1, int.MaxValue), (Owned.coinsX, holder.Events[^1].value));
+    }
+
+    [Fact]
+    public void Unknown_items_are_ignored_and_their_records_kept()
+    {
+        DataManager.SaveItemRecord(999, new() { id = 999, count = 4 });
+        holder.Restart();
+        var holdings = Owned.Holdings.Count;
+        Owned.AddItem(Owned.GetItem(999), 5);
+        Assert.True(Owned.GetItemAmountPair(999, createIfNull: true).IsEmpty);
+        Assert.Null(DataManager.LoadItemData(999).ToItemAmountPair());
+        Assert.Equal((holdings, 0, 4), (Owned.Holdings.Count, DataManager.GetItemData(999).count, DataManager.LoadItemData(999).count));
+    }
+
+    [Fact]
+    public void Scripted_items_grant_above_the_caps()
+    {
+        foreach (var item in Items.Current.All) item.OnPurchase(3);
+        Assert.Equal((23, 25), (EnergyManager.instance.energy, SkipTicketSystem.Instance.ticket));
+    }
+
+    [Fact]
+    public void Totals_are_reported_every_quarter_of_an_hour_across_restarts()
+    {
+        holder.Game.Run(0.1);
+        var due = holder.Now.AddSeconds(900);
+        Assert.Equal(due, DataManager.GetInventoryAnalyticsTime());
+        holder.Restart(secondsLater: 898);
+        holder.Game.Run(1);
+        Assert.Equal(due, DataManager.GetInventoryAnalyticsTime());
+        holder.Game.Run(1.5);
+        Assert.Equal(holder.Now.AddSeconds(900), DataManager.GetInventoryAnalyticsTime());
+    }
+
+    [Fact]
+    public void Only_the_last_gold_pair_is_separated()
+    {
+        var items = Items.Current;
+        ItemHelper.SeparateGoldFromItems([new(items.Gold, 10), new(items.Gems, 5), new(items.Gold, 20)], out var gold, out var rest);
+        Assert.Equal((20, items.Gems), (gold!.amount, Assert.Single(rest).inventoryItem));
+    }
+
+    [Fact]
+    public void The_catalogue_has_unique_ids_and_every_icon_and_term()
+    {
+        var icons = new IconSet(Path.Combine(AppContext.BaseDirectory, "Art", "icons"));
+        var terms = holder.Game.App.State<LocalizationTable>();
+        var brawlers = CharacterManager.instance.characters;
+        var skills = brawlers.SelectMany(static brawler => brawler.Skills).ToList();
+        Assert.Distinct(Owned.itemsList.Select(static item => item.id));
+        Assert.Distinct(skills.Select(static skill => skill.id));
+        Assert.Distinct(AchievementManager.instance!.achievements.SelectMany(static one => one.tiers).Select(static tier => tier.id));
+        Assert.DoesNotContain([.. Owned.itemsList.Select(static item => item.icon), .. skills.Select(static skill => skill.skillIcon)],
+            (string icon) => !icons.Has(icon));
+        string[] spoken =
+        [
+            .. Owned.itemsList.Select(static item => item.Name),
+            .. Items.Current.PetCaps.Select(static caps => caps.pet.petName),
+            .. brawlers.SelectMany(static brawler => new[] { brawler.data.characterName, brawler.burstName }),
+            .. skills.SelectMany(static skill => new[] { skill.skillNameTerm, skill.skillDescriptionTerm }),
+        ];
+        Assert.DoesNotContain(spoken, term => !terms.Has(term));
+    }
+}

@@ -1,0 +1,121 @@
+using Tolvane.Core;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Modes;
+using Tolvane.Persistence;
+using Tolvane.Services;
+using Tolvane.Tutorial;
+using static Tolvane.Quests.DailyQuestManager;
+
+namespace Tolvane.Tests.Holdings;
+
+/// Energy and tickets against the device's clock.
+public sealed class RefillTests : IDisposable
+{
+    const int EnergyPeriod = 900, TicketPeriod = 2700;
+
+    readonly Holder holder = new();
+
+    static EnergyManager Energy => EnergyManager.instance;
+    static SkipTicketSystem Wallet => SkipTicketSystem.Instance;
+    static (int Energy, int Tickets) Both => (Energy.energy, Wallet.ticket);
+
+    public void Dispose() => holder.Dispose();
+
+    static void Spend(int count)
+    {
+        Energy.ConsumeEnergy(count);
+        Wallet.ConsumeTicket(count);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whole_periods_are_credited_and_the_rest_carries_over(bool isClosed)
+    {
+        Spend(10);
+        Assert.Equal([new(QuestEvent.SPEND_ENERGY, 10, false), new(QuestEvent.USE_TICKET, 10, false)], holder.Events);
+        Action<double> wait = isClosed ? holder.Restart : holder.Pass;
+
+        wait(7_800);
+        Assert.Equal((18, 12), Both);
+        Assert.Equal((300, 300), (Energy.timerSec, Wallet.TimerSec));
+        Assert.Equal(10 * EnergyPeriod - 7_800, holder.Scheduled(NotificationManager.ENERGY_FULL_ID));
+        Assert.Equal(10 * TicketPeriod - 7_800, holder.Scheduled(NotificationManager.TICKET_FULL_ID));
+
+        wait(36_000);
+        Assert.Equal((20, 20), Both);
+        Assert.False(PlayerPrefs.HasKey("ENERGYLAST_REGEN") || PlayerPrefs.HasKey("TICKETLAST_REGEN"));
+        Assert.Null(holder.Scheduled(NotificationManager.ENERGY_FULL_ID) ?? holder.Scheduled(NotificationManager.TICKET_FULL_ID));
+    }
+
+    [Fact]
+    public void Gifts_above_the_cap_stay_and_the_clock_starts_when_they_are_spent()
+    {
+        Spend(1);
+        Energy.RecoverEnergy(6, hasLimit: false);
+        Wallet.RecoverTicket(6, hasLimit: false);
+        Energy.RecoverEnergy(2, hasLimit: true);
+        Wallet.RecoverTicket(2, hasLimit: true);
+        holder.Pass(100_000);
+        Assert.Equal((25, 25), Both);
+
+        Spend(10);
+        holder.Restart(TicketPeriod);
+        Assert.Equal((18, 16), Both);
+    }
+
+    [Fact]
+    public void No_clock_and_no_amount_takes_anything_away()
+    {
+        Spend(10);
+        holder.SetClock(DateTime.MinValue.AddDays(2));
+        Assert.Equal((10, 10), Both);
+        holder.SetClock(DateTime.MaxValue.AddSeconds(-10));
+        Assert.Equal((20, 20), Both);
+        Spend(2);
+        holder.SetClock(new(2026, 3, 5));
+        Assert.Equal((18, 18), Both);
+        Energy.RecoverEnergy(int.MaxValue, hasLimit: false);
+        Wallet.RecoverTicket(int.MaxValue, hasLimit: false);
+        Assert.Equal((int.MaxValue, int.MaxValue), Both);
+    }
+
+    [Fact]
+    public void Energy_set_below_the_cap_does_not_refill_at_once()
+    {
+        Energy.UpdateEnergy(5);
+        holder.Pass(EnergyPeriod - 1);
+        Assert.Equal(5, Energy.energy);
+        holder.Pass(1);
+        Assert.Equal(6, Energy.energy);
+    }
+
+    [Fact]
+    public void The_ticket_machine_raises_the_maximum_and_the_pace()
+    {
+        Wallet.ConsumeTicket(1);
+        VariableManager.Instance!.SetVariable(new(GlobalConstants.TICKET_MACHINE, "1"), saveChanges: true);
+        holder.Restart(secondsLater: 3 * 1800);
+        Assert.Equal((22, 30), (Wallet.ticket, Wallet.CurrentMaxTicket));
+    }
+
+    [Fact]
+    public void The_counter_shows_the_amount_and_counts_down()
+    {
+        var menu = new EnergySystemMenu { energyText = new(), regenCountdownText = new(), energyPanel = new("energy"), countdownPanel = new("time") };
+        holder.Game.App.Add(new("counter") { Components = { menu }, Children = { menu.energyPanel, menu.countdownPanel } });
+        holder.Pass(0);
+        Assert.Equal(("20/20", false), (menu.energyText.Content, menu.countdownPanel.IsActive));
+        Energy.ConsumeEnergy(2);
+        holder.Pass(53);
+        Assert.Equal(("18/20", "14:07", true), (menu.energyText.Content, menu.regenCountdownText.Content, menu.countdownPanel.IsActive));
+
+        Energy.usesEnergy = false;
+        Energy.ConsumeAllEnergy();
+        Energy.UpdateMenuDisplay();
+        Assert.Equal(("UNLI", 18), (menu.energyText.Content, Energy.energy));
+        Assert.Single(holder.Events);
+    }
+}

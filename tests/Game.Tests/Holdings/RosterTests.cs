@@ -1,0 +1,156 @@
+using Tolvane.Combat;
+using Tolvane.Content.Brawlers;
+using Tolvane.Content.Holdings;
+using Tolvane.Content.Startup;
+using Tolvane.Core;
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Progression.Skills;
+using Tolvane.Quests;
+using static Tolvane.Quests.DailyQuestManager;
+using static Tolvane.Tests.Holdings.Holder;
+
+namespace Tolvane.Tests.Holdings;
+
+public sealed class RosterTests
+{
+    const int Plenty = 100_000;
+
+    static Roster Roster => App.Current.State<Roster>();
+
+    static void AssertToast(string? term) =>
+        Assert.Equal(term == null ? "" : LocalizationTermConstants.GetLocalized(term), Notif.instance!.notifText.Content);
+
+    static Action Saved(Character.CharacterName who, string name, int level, int cap) => () => DataManager.SaveCharacterData((int)who,
+        new() { id = (int)who, characterName = name, unlocked = true, currentLevel = level, currentLevelCap = cap });
+
+    [Theory]
+    [InlineData(1, 10, 1, 40, true, null)]
+    [InlineData(1, 10, 0, 0, false, "NOT ENOUGH CAPS")]
+    [InlineData(1, 10, 1, 39, false, "NOT ENOUGH GOLD")]
+    [InlineData(10, 10, Plenty, Plenty, false, null)]
+    [InlineData(50, 80, Plenty, Plenty, true, null)]
+    [InlineData(80, 80, 0, 0, false, "LEVEL CAP REACHED")]
+    public void Level_ups_are_refused_in_order(int level, int cap, int caps, int gold, bool isAllowed, string? toast)
+    {
+        using var holder = new Holder(Saved(Character.CharacterName.TEYAN, "Teyan", level, cap));
+        Hold(Roster.Teyan.caps, caps);
+        Hold(Items.Current.Gold, gold);
+        Assert.Equal(isAllowed, Roster.Teyan.CanLevelUp(showNotif: true));
+        AssertToast(toast);
+    }
+
+    [Theory]
+    [InlineData(10, 5, 1, null)]
+    [InlineData(10, 4, 1, "NOT ENOUGH ORBS")]
+    [InlineData(10, 5, 0, "NOT ENOUGH ORBS")]
+    [InlineData(80, 0, 0, "LEVEL CAP REACHED")]
+    public void Cap_ups_need_both_kinds_of_orbs(int cap, int orbs, int maxOrbs, string? toast)
+    {
+        using var holder = new Holder(Saved(Character.CharacterName.TEYAN, "Teyan", 3, cap));
+        var teyan = Roster.Teyan;
+        Hold(teyan.orb, orbs);
+        Hold(teyan.maxOrb, maxOrbs);
+        Assert.Equal(toast == null, teyan.CanCapUp(showNotif: true));
+        AssertToast(toast);
+        Assert.Equal(toast == null, teyan.ConsumeCapUpCost());
+        Assert.Equal(toast == null ? (0, 0) : (orbs, maxOrbs), (Count(teyan.orb), Count(teyan.maxOrb)));
+    }
+
+    [Fact]
+    public void Growth_is_paid_reported_and_saved()
+    {
+        using var holder = new Holder();
+        Hold(Roster.Teyan.caps, 2);
+        Hold(Roster.Viraz.caps, 20);
+        Hold(Items.Current.Gold, 550);
+        Assert.False(Roster.Viraz.CanLevelUp(showNotif: true) || Roster.Divuz.HasNotif());
+
+        Assert.True(Roster.Teyan.ConsumeLevelUpCost());
+        Roster.Teyan.LevelUp();
+        Assert.Equal(
+            [
+                new(QuestEvent.SPEND_GOLD, 40, false), new(QuestEvent.REACH_LEVEL_TEYAN, 2, true), new(QuestEvent.REACH_LEVEL, 2, true),
+                new(QuestEvent.LEVEL_UP_CHARACTER, 1, false),
+            ], holder.Events);
+        Assert.Equal(2, BrawlerModelCenter.GetModel(Roster.Teyan).brawlerLevel);
+        Roster.Teyan.CapUp();
+        Assert.True(Roster.Viraz.CanUnlock(showNotif: true) && Roster.Viraz.ConsumeUnlockCost());
+        Roster.Viraz.Unlock();
+        Assert.False(BrawlerModelCenter.GetModel(Roster.Viraz).isLocked);
+        Assert.False(Roster.Teyan.ConsumeLevelUpCost());
+        Roster[Character.CharacterName.VAVIV].SetLevel(7);
+
+        holder.Restart();
+        Assert.Equal((2, 20), (Roster.Teyan.data.currentLevel, Roster.Teyan.data.currentLevelCap));
+        Assert.Equal((1, 20, 10), (Count(Roster.Teyan.caps), Count(Roster.Viraz.caps), Inventory.Instance.coinsX));
+        Assert.Equal(["Teyan", "Viraz"], DataManager.GetAllCharactersData().Select(static data => data.characterName));
+        Assert.Equal((2, 1), (Progress(AchievementEvent.REACH_LEVEL_TEYAN), Progress(AchievementEvent.UNLOCK_VIRAZ)));
+    }
+
+    [Fact]
+    public void Vavivs_levels_count_for_nobody_else()
+    {
+        using var holder = new Holder();
+        Roster[Character.CharacterName.VAVIV].SetLevel(30);
+        Assert.Equal(1, Progress(AchievementEvent.REACH_LEVEL_ZUZAR));
+    }
+
+    [Theory]
+    [InlineData(14, 10)]
+    [InlineData(35, 40)]
+    [InlineData(45, 40)]
+    public void Old_records_get_a_round_cap_their_exact_name_and_their_achievements(int savedCap, int cap)
+    {
+        using var holder = new Holder(Saved(Character.CharacterName.DIVUZ, "DIVUZ", 9, savedCap));
+        Assert.Equal(("Divuz", cap), (Roster.Divuz.data.characterName, Roster.Divuz.data.currentLevelCap));
+        Assert.Equal((1, 9), (Progress(AchievementEvent.UNLOCK_DIVUZ), Progress(AchievementEvent.REACH_LEVEL_DIVUZ)));
+    }
+
+    [Theory]
+    [InlineData(PreparedSave.New, 2, "Teyan", null)]
+    [InlineData(PreparedSave.Mid, 2, "Viraz", "Teyan")]
+    [InlineData(PreparedSave.All, 11, "Teyan", "Divuz")]
+    public void Only_unlocked_brawlers_with_a_kit_fight(PreparedSave save, int savedLeader, string leader, string? partner)
+    {
+        using var holder = new Holder(() => DataManager.SaveGlobalCharacterLoadout(savedLeader), save);
+        Team.Restore();
+        Assert.Equal([leader, partner], GameManager.instance!.selectedCharactersData.Select(static brawler => brawler?.Name));
+    }
+
+    [Fact]
+    public void A_practice_team_leaves_the_players_brawlers_alone()
+    {
+        using var holder = new Holder();
+        Assert.All(Team.Practice(Team.Standard, level: 40), static brawler => Assert.Equal(40, brawler!.data.currentLevel));
+        Assert.Equal((1, false), (CharacterManager.instance.GetHighestCharacterLevel(), Roster.Divuz.data.unlocked));
+    }
+
+    [Fact]
+    public void A_skill_goes_through_its_whole_price_table()
+    {
+        using var holder = new Holder();
+        var items = Items.Current;
+        var skill = Roster.Teyan.chargeSkill!;
+        Hold(items.SmallChip, 1);
+        Assert.Equal(["1 Small Chip", "200 GOLD"], Utility.CanLevelUp(skill, Roster.Teyan.data).shortItems.Select(static pair => $"{pair}"));
+        Assert.Equal(LevelUpCheck.ResultType.CHARACTER_LOCKED, Utility.CanLevelUp(skill, Roster.Divuz.data).resultType);
+
+        Hold(items.SmallChip, 33);
+        Hold(items.BigChip, 28);
+        Hold(items.Gold, 43_700);
+        while (Utility.CanLevelUp(skill, Roster.Teyan.data).resultType == LevelUpCheck.ResultType.CAN_LEVEL_UP) Utility.LevelUp(skill);
+        Assert.Equal((0, 0, 0), (Count(items.SmallChip), Count(items.BigChip), Count(items.Gold)));
+        Assert.Equal(LevelUpCheck.ResultType.MAX_LEVEL_REACHED, Utility.CanLevelUp(skill, Roster.Divuz.data).resultType);
+
+        holder.Restart();
+        skill = Roster.Teyan.chargeSkill!;
+        skill.LoadLevel();
+        Assert.Equal("456 for 25", FormatUtility.GetFormattedDescription("{0} for {1}", skill.GetLevelStats(skill.level)!));
+        skill.level = 0;
+        Assert.Equal((240, 0), (skill.GetStatValue(SkillData.StatName.DAMAGE), skill.GetStatValue(SkillData.StatName.SUPER_ARMOR)));
+    }
+}

@@ -16,8 +16,8 @@ static class HeadlessBalance
             # Balance
 
             Wins out of 100 of a newcomer, a skilled player and a master, at the level that the stage is made for, alone on EASY and
-            with a partner on HARD; in brackets how much health they lose, in full bars of one brawler. Then a newcomer whose team is {Training} levels above, and the
-            seconds of all.
+            with a partner on HARD; in brackets how much health they lose, in full bars of one brawler.
+            Then a newcomer whose team is {Training} levels above, and the seconds of all.
             Written by `Tolvane --headless --balance --runs {runs} --seed {firstSeed}`.
 
             Wanted: on EASY a newcomer always wins the first stage of the chapter, nearly always the second and third but not unharmed, the

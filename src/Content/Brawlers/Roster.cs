@@ -42,7 +42,8 @@ public sealed class Roster
     public CharacterSelectData Divuz => this[Character.CharacterName.DIVUZ];
     public CharacterSelectData Viraz => this[Character.CharacterName.VIRAZ];
 
-    public CharacterSelectData this[Character.CharacterName name] => All.First(brawler => brawler.characterGlobalData.characterName == name);
+    public CharacterSelectData this[Character.CharacterName name] =>
+        All.First(brawler => brawler.characterGlobalData.characterName == name);
 
     public CharacterManager CreateManager()
     {

@@ -21,7 +21,7 @@ public static class Team
     /// A new player's team.
     public static CharacterSelectData?[] First() => [Roster.Teyan, null];
 
-    /// A practice team by the names of its figures. They are copies, so the player's own levels and locks play no part and stay as they are.
+    /// A practice team by the names of its figures. They are copies: the player's own levels and locks are not touched.
     public static CharacterSelectData?[] Practice(IEnumerable<string> figures, int level = 1) =>
         [.. figures.Select(figure => Fighters.First(brawler => brawler.figure == figure).CopyAtLevel(level))];
 

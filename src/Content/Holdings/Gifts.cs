@@ -13,7 +13,8 @@ static class Gifts
     static InventoryItem[] CommonCats => [.. Items.PetCaps.Where(static caps => caps.rarity == InventoryItem.Rarity.NORMAL)];
 
     public static ItemAmountPair[] AfterFirstStage => [new(Items.Gold, 200)];
-    public static ItemAmountPair[] AfterFirstBoss => [new(Items.Energy, 10), .. Items.Orbs.Select(static orb => new ItemAmountPair(orb, 5))];
+    public static ItemAmountPair[] AfterFirstBoss =>
+        [new(Items.Energy, 10), .. Items.Orbs.Select(static orb => new ItemAmountPair(orb, 5))];
     public static ItemAmountPair[] OrbChest => [.. Items.Orbs.Select(static orb => new ItemAmountPair(orb, 3)), new(Items.MaxOrb, 1)];
 
     /// One for each day of the first week.

@@ -29,7 +29,8 @@ public sealed class Items
 
     /// Scripted items take effect only where they are bought or given through OnPurchase: shops, shop jars, area chests, tutorial gifts.
     public InventoryItem Energy { get; } = Define(100, "Energy", "sachet", CurrencyType.SCRIPTED, script: ENERGY_SCRIPT);
-    public InventoryItem Tickets { get; } = Define(GlobalConstants.TICKET_ID, "Tickets", "stub", CurrencyType.SCRIPTED, script: TICKET_SCRIPT);
+    public InventoryItem Tickets { get; } =
+        Define(GlobalConstants.TICKET_ID, "Tickets", "stub", CurrencyType.SCRIPTED, script: TICKET_SCRIPT);
 
     /// In roster order.
     public TokenItem[] BrawlerCaps { get; } = [.. BrawlerPrices.All.Select(static brawler => new TokenItem
@@ -54,7 +55,8 @@ public sealed class Items
         [Gems, Gold, .. BrawlerCaps, .. Orbs, MaxOrb, SmallChip, BigChip, .. PetCaps, Energy, Tickets, AdFreeTime];
 
     /// The usual gift of gold, up to so many story stars.
-    public static IReadOnlyList<(int StarCeiling, int Gold)> GoldTiers { get; } = [(30, 300), (75, 800), (130, 1_500), (int.MaxValue, 2_500)];
+    public static IReadOnlyList<(int StarCeiling, int Gold)> GoldTiers { get; } =
+        [(30, 300), (75, 800), (130, 1_500), (int.MaxValue, 2_500)];
 
     public TokenItem Caps(CharacterName brawler) => BrawlerCaps.First(caps => caps.id == FirstCapsId + (int)brawler);
 

@@ -2,6 +2,7 @@ using Tolvane.Combat;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Progression;
+using Tolvane.Progression.Pets;
 using static Tolvane.Progression.InventoryItem;
 
 namespace Tolvane.Content.Holdings;
@@ -31,7 +32,7 @@ public sealed class Jars
         Discounted = [.. new[] { Character.CharacterName.ZUZAR, Character.CharacterName.XX }
             .Select(brawler => FeaturedJar(FirstDiscountedId, "Event Jar", "jar-event", items.Caps(brawler)))];
         Cats = [.. items.PetCaps.Where(static caps => caps.rarity != Rarity.NORMAL)
-            .Select(caps => WithGuaranteed(Jar(FirstCatId + caps.pet.id, "Cat Jar", "jar-cat", Rarity.RARE, caps: 0, pets: 3, orbs: 0), caps))];
+            .Select(CatJar)];
     }
 
     public static Jars Current => App.Current.State<Jars>();
@@ -91,6 +92,9 @@ public sealed class Jars
         return jar;
     }
 
+    LootJar CatJar(Fish caps) =>
+        WithGuaranteed(Jar(FirstCatId + caps.pet.id, "Cat Jar", "jar-cat", Rarity.RARE, caps: 0, pets: 3, orbs: 0), caps);
+
     static LootJar WithGuaranteed(LootJar jar, InventoryItem caps)
     {
         jar.freeRareDropList = new() { dropRates = [new(caps, 1, 1)] };
@@ -99,7 +103,8 @@ public sealed class Jars
         return jar;
     }
 
-    LootJar Jar(int id, string name, string icon, Rarity rarity, int caps, int pets, int orbs, int maxOrbs = 0, ItemAmountPair? chips = null)
+    LootJar Jar(int id, string name, string icon, Rarity rarity, int caps, int pets, int orbs,
+        int maxOrbs = 0, ItemAmountPair? chips = null)
     {
         var jar = new LootJar
         {

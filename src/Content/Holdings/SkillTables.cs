@@ -18,7 +18,8 @@ sealed class SkillTables
         ["ground"] = ("strike", ["DAMAGE,60,66,72,78,84,90,96,102,108,114"]),
     };
 
-    readonly StatsContainer stats = new() { _skillStats = [.. Enum.GetValues<StatName>().Select(static name => new SkillStat { _statName = name })] };
+    readonly StatsContainer stats =
+        new() { _skillStats = [.. Enum.GetValues<StatName>().Select(static name => new SkillStat { _statName = name })] };
     readonly SkillUpgradeRequirement prices = Prices(Items.Current);
 
     public static SkillTables Current => App.Current.State<SkillTables>();

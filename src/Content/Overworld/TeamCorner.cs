@@ -23,7 +23,7 @@ static class TeamCorner
                 Ui.Box("partner", 0, 0).At(84, Floor - 22).Bind(out menu.partnerPlace)
                     .Holding(Ui.Shadow(0, 0, 190), Ui.Figure("teyan", 0.6f).Bind(out menu.partner)),
                 Ui.Box("shown", 0, 0).At(184, Floor).Holding(Ui.Shadow(0, 0, 240), Ui.Figure("teyan", 0.74f).Bind(out menu.figure)),
-                Ui.Box("sparks", 200, 200).At(84, Floor - 280).Bind(out menu.sparkPlace),
+                Ui.Box("sparks", 200, 200).At(84, Floor - 100).Bind(out menu.sparkPlace),
                 Desk(menu),
                 Ui.Row(6, menu.faces.Select(static face => face.toggle.Node)).At(0, Height - FaceHeight, Width, FaceHeight).With(group));
     }

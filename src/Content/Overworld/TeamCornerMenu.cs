@@ -1,11 +1,9 @@
 using Tolvane.Combat;
 using Tolvane.Content.Brawlers;
-using Tolvane.Content.Fighters;
 using Tolvane.Content.Holdings;
 using Tolvane.Content.Interface;
 using Tolvane.Core;
 using Tolvane.Core.Localization;
-using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
@@ -103,8 +101,8 @@ sealed class TeamCornerMenu : Component
 
     void Celebrate(string sound)
     {
-        StaticAudioSource.Play((ClipVolumeData)App.State<FighterSounds>().Table.Find(sound, typeof(ClipVolumeData))!, oneShot: true);
-        EffectImage.Burst(sparkPlace, "levelUp");
+        Ui.PlaySound(sound);
+        EffectImage.Burst(sparkPlace, "levelUp", 0.85f);
         Motion.Bump(levelText.Node);
         Motion.Hop(figure.Node);
         Refresh();
@@ -140,7 +138,8 @@ sealed class TeamCornerMenu : Component
         unlock.root.IsActive = !isUnlocked;
         levelUp.root.IsActive = isUnlocked && !shown.IsMaxLevel();
         capUp.root.IsActive = isUnlocked && !shown.IsMaxCap();
-        Show(unlock, shown.CanUnlock(showNotif: false), new(shown.caps, shown.unlockCapsRequirement), new(gold, shown.unlockCoinsRequirement));
+        Show(unlock, shown.CanUnlock(showNotif: false),
+            new(shown.caps, shown.unlockCapsRequirement), new(gold, shown.unlockCoinsRequirement));
         Show(levelUp, shown.CanLevelUp(showNotif: false), new(shown.caps, shown.LevelUpCapsCost), new(gold, shown.LevelUpGoldCost));
         Show(capUp, shown.CanCapUp(showNotif: false), new(shown.orb, shown.CapUpOrbCost), new(shown.maxOrb, shown.CapUpMaxOrbCost));
     }

@@ -3,7 +3,7 @@ using Tolvane.Tutorial;
 
 namespace Tolvane.Economy;
 
-/// Whether the player is spared the ads that come by themselves.
+/// Whether interstitial ads are switched off for the player.
 public sealed class NoInterstitialAdsHandler
 {
     public bool Handle() => NoAdProductHandler.HasPurchasedNoAds();

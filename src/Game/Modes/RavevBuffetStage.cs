@@ -2,7 +2,7 @@ using Tolvane.Engine;
 
 namespace Tolvane.Modes;
 
-/// The weekday mode that is being played.
+/// The running buffet stage.
 public sealed class RavevBuffetStage : Component
 {
     public bool isComplete;

@@ -19,7 +19,6 @@ public sealed class SkipTicketSystem : Component
     float _currentRegenTime;
 
     public static SkipTicketSystem Instance => App.Current.Single<SkipTicketSystem>()!;
-    public static SkipTicketSystem? instance => Instance;
 
     public int ticket { get; private set; }
     public int CurrentMaxTicket { get; private set; }

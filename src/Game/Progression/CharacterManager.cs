@@ -1,5 +1,6 @@
 using Tolvane.Combat;
 using Tolvane.Engine;
+using Tolvane.Menus;
 using Tolvane.Quests;
 
 namespace Tolvane.Progression;
@@ -27,6 +28,9 @@ public sealed class CharacterManager : Component
     public ProgressionCosts costs = new();
 
     public static CharacterManager instance => App.Current.Single<CharacterManager>()!;
+
+    /// Set by the daily orb chest, where there is one.
+    public Func<bool>? hasUnclaimedChest { get; set; }
 
     protected override void Awake()
     {
@@ -61,7 +65,8 @@ public sealed class CharacterManager : Component
         foreach (var brawler in characters) brawler.UnloadPackageAsset(null);
     }
 
-    public static void CheckBrawlerNotif() { }
+    /// Only the daily orb chest decides the badge.
+    public static void CheckBrawlerNotif() => OverworldMenu.instance?.ShowBrawlerNotif(instance.hasUnclaimedChest?.Invoke() ?? false);
 
     public void DebugCharacterData()
     {

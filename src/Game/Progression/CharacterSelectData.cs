@@ -43,7 +43,8 @@ public sealed partial class CharacterSelectData : Asset
     /// Without a package it has progress like any other, but must not be offered for a fight.
     public bool CanFight => packageReference != null;
 
-    public IEnumerable<SkillData> Skills => new[] { chargeSkill, jumpAtkSkill, burstSkill, airRecoverSkill, groundSkill }.OfType<SkillData>();
+    public IEnumerable<SkillData> Skills =>
+        new[] { chargeSkill, jumpAtkSkill, burstSkill, airRecoverSkill, groundSkill }.OfType<SkillData>();
 
     public string GetLocalName() => LocalizationTermConstants.GetLocalized(data.characterName);
 

@@ -3,8 +3,10 @@ using Tolvane.Core.GameEventSystem;
 using Tolvane.Core.Helpers;
 using Tolvane.Economy;
 using Tolvane.Engine;
+using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Persistence.Cloud;
+using Tolvane.Progression.Pets;
 using Tolvane.Quests;
 using Tolvane.Services;
 using static Tolvane.Progression.InventoryItem;
@@ -29,7 +31,6 @@ public sealed class Inventory : Component
     public event Action? OnCurrencyChange;
 
     public static Inventory Instance => App.Current.Single<Inventory>()!;
-    public static Inventory? instance => Instance;
 
     public int gemsX { get; private set; }
     public int coinsX { get; private set; }
@@ -169,12 +170,16 @@ public sealed class Inventory : Component
     void RefreshCurrencies()
     {
         UpdateCurrencyReferences();
-        Menus.OverworldMenu.UpdateCurrencyDisplay();
+        OverworldMenu.UpdateCurrencyDisplay();
         OnCurrencyChange?.Invoke();
         RefreshBadges();
     }
 
-    static void RefreshBadges() => CharacterManager.CheckBrawlerNotif();
+    static void RefreshBadges()
+    {
+        CharacterManager.CheckBrawlerNotif();
+        CatSystem.CheckPetNotif();
+    }
 
     void SendAnalytics()
     {

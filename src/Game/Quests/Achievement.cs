@@ -9,10 +9,10 @@ namespace Tolvane.Quests;
 /// One tier of an achievement.
 public sealed class AchievementData : Asset
 {
-    /// Unlike any other tier's: progress is stored under it.
+    /// Unique over all tiers; the key of its saved progress.
     public int id;
 
-    /// How much is asked for.
+    /// The target.
     public int count;
     public ItemAmountPair[] rewards = [];
 }
@@ -25,7 +25,7 @@ public sealed class Achievement
 
     public AchievementProgress[] progressData { get; private set; } = [];
 
-    /// Tiers after the first that is open have what that one has: they may be newer than its progress.
+    /// Tiers after the first incomplete one take over its value, since they may have been added after it was saved.
     public void Load()
     {
         int? reached = null;

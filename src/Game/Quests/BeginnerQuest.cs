@@ -1,6 +1,6 @@
 namespace Tolvane.Quests;
 
-/// What is stored of the first track for new players, fifteen days in which tokens open a brawler. The later track has its own record.
+/// The saved record of the older beginner track: fifteen days of quests whose tokens unlock a brawler.
 public sealed class BeginnerQuest
 {
     public string UnlockName = "VAVIV";

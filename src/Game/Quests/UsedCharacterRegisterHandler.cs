@@ -1,6 +1,5 @@
 using Tolvane.Combat;
 using Tolvane.Core;
-using Tolvane.Core.GameEventSystem;
 
 namespace Tolvane.Quests;
 
@@ -9,13 +8,13 @@ public static class UsedCharacterRegisterHandler
 {
     public static void Handle()
     {
-        DailyQuestManager.QuestEvent? counted = GameManager.instance?.GetSelectedCharacterData()?.characterGlobalData.element switch
+        DailyQuestManager.QuestEvent? counted = GameManager.instance!.GetSelectedCharacterData()?.characterGlobalData.element switch
         {
             WeaknessTriangle.Element.ROCK => DailyQuestManager.QuestEvent.USE_POWER_CHARACTER,
             WeaknessTriangle.Element.PAPER => DailyQuestManager.QuestEvent.USE_SPEED_CHARACTER,
             WeaknessTriangle.Element.SCISSORS => DailyQuestManager.QuestEvent.USE_TECH_CHARACTER,
             _ => null,
         };
-        if (counted is { } kind) GameEventManager.instance?.Publish(new(kind, 1, replacement: false));
+        if (counted is { } kind) QuestEvents.Add(kind);
     }
 }

@@ -83,6 +83,6 @@ public sealed class ShareManager : Component
     void RewardClaim()
     {
         if (!DataManager.TakeShare(DAILY_SHARE_LIMIT)) return;
-        Inventory.instance?.AddGem(shareRewardAmount);
+        Inventory.Instance.AddGem(shareRewardAmount);
     }
 }

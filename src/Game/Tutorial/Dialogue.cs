@@ -2,7 +2,7 @@ using Tolvane.Engine;
 
 namespace Tolvane.Tutorial;
 
-/// One thing that somebody says, and what is said after it.
+/// One line of dialogue, linked to the next.
 public sealed class Dialogue : Component
 {
     /// Both are terms.
@@ -10,5 +10,5 @@ public sealed class Dialogue : Component
     public Dialogue? nextDialogue;
 }
 
-/// A conversation that is held only if its condition, where it has one, holds.
+/// A dialogue that plays only while its optional condition holds.
 public sealed record ConditionalDialogue(Dialogue dialogue, ConditionState? condition = null);

@@ -2,7 +2,7 @@ using Tolvane.Engine;
 
 namespace Tolvane.Tutorial;
 
-/// What people say to each other, one after the other.
+/// Shows a chain of dialogue lines.
 public sealed class DialogueBox : Component
 {
     public static DialogueBox? instance => App.Current.Single<DialogueBox>();
@@ -18,7 +18,7 @@ public sealed class DialogueBox : Component
         else App.Current.Log.Error("No Dialogue box");
     }
 
-    /// The player has read it.
+    /// Advances to the next line.
     public void OnClick()
     {
         if (currentDialogue == null) return;

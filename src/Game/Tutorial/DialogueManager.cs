@@ -2,10 +2,10 @@ using Tolvane.Engine;
 
 namespace Tolvane.Tutorial;
 
-/// Knows when there is something to say in its scene.
+/// Starts its scene's dialogues.
 public sealed class DialogueManager : Component
 {
-    /// The first whose condition holds is held before the victory.
+    /// The first whose condition holds plays before the victory screen.
     public ConditionalDialogue[] stageEndDialogues = [];
 
     /// After the last word of a conversation.
@@ -15,7 +15,7 @@ public sealed class DialogueManager : Component
 
     protected override void Awake() => BecomeSingle<DialogueManager>();
 
-    /// Answers whether anything is being said now. Without a box nothing can be, and nobody must wait for its end.
+    /// Returns whether a dialogue started. Without a dialogue box none does, so the stage does not wait for one.
     public bool TryStageEndDialogues()
     {
         if (DialogueBox.instance == null) return false;

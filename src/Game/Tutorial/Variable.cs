@@ -24,7 +24,7 @@ public record struct Variable(string? name, string? value)
 
     static string Trimmed(string? text) => (text ?? "").Trim().ToLowerInvariant();
 
-    /// What is no whole number counts as none.
+    /// Text that is not a whole number counts as 0.
     static int Number(string? text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : 0;
 }
 

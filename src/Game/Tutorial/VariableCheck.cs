@@ -3,7 +3,7 @@ using Tolvane.Stages;
 
 namespace Tolvane.Tutorial;
 
-/// Sets a variable for players who had made the progress behind it before there was such a variable.
+/// Sets a variable retroactively, for saves whose progress is older than the variable.
 public abstract class VariableCheck : Component
 {
     public VariableChange variableChange;
@@ -15,7 +15,7 @@ public abstract class VariableCheck : Component
         if (IsDue) ApplyChanges();
     }
 
-    public void ApplyChanges() => VariableManager.Instance?.ApplyVariableChange(variableChange);
+    public void ApplyChanges() => VariableManager.Instance!.ApplyVariableChange(variableChange);
 }
 
 public sealed class VariableCheckChapterUnlock : VariableCheck

@@ -22,7 +22,7 @@ public sealed class VariableManager : Component
 
     public Variable GetVariable(string name) => _variables.Find(variable => variable.name == name);
 
-    /// Whether a variable that is used as a flag is up.
+    /// Whether a flag variable is "1".
     public static bool IsSet(string name) => Instance?.GetVariable(name).value == "1";
 
     public void SetVariable(Variable variable, bool saveChanges)
@@ -37,7 +37,7 @@ public sealed class VariableManager : Component
         if (saveChanges) Save(index);
     }
 
-    /// A name that is not listed is left alone.
+    /// Unknown names are ignored.
     public void ApplyVariableChange(VariableChange change)
     {
         var index = GetVariableIndex(change.name);

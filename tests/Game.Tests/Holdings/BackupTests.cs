@@ -76,6 +76,7 @@ public sealed class BackupTests
         Assert.Empty(DataManager.GetAllCharactersData());
         Assert.Empty(DataManager.GetAllItemData());
         Assert.Empty(DataManager.GetChapterExportData(0, 3));
-        Assert.Equal([(0, false), (0, false), (0, false)], DataManager.GetAllPetEquipSlots().Select(static slot => (slot.petIndex, slot.slotUnlocked)));
+        Assert.Equal([(0, false), (0, false), (0, false)],
+            DataManager.GetAllPetEquipSlots().Select(static slot => (slot.petIndex, slot.slotUnlocked)));
     }
 }

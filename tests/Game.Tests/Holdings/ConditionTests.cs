@@ -44,7 +44,10 @@ public sealed class ConditionTests
             new ConditionState { customIndex = 5, conditions = [Of(onHard)] },
         ];
         ScriptableCondition[] later =
-            [onHard, lastPlayed, harderThanEasy, new ConditionState { conditions = [Of(onHard)] }, new ConditionState { customIndex = 0, energyOn = false }];
+        [
+            onHard, lastPlayed, harderThanEasy, new ConditionState { conditions = [Of(onHard)] },
+            new ConditionState { customIndex = 0, energyOn = false },
+        ];
         Assert.All(always, static condition => Assert.True(condition.IsSatisfied()));
         Assert.All(later, static condition => Assert.False(condition.IsSatisfied()));
 

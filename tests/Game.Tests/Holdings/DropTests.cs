@@ -119,7 +119,8 @@ public sealed class DropTests : IDisposable
     public void Gold_goes_by_stars_and_a_jar_survives_a_missing_tier()
     {
         Tolvane.Stages.ChapterManager.instance!.storyChapters[0].stages[0].SetData(new() { normalStars = [1, 1, 1] });
-        StarBasedItem Tiers(params int[] ceilings) => new() { entries = [.. ceilings.Select(static top => new StarRewardConfig(top, new(Items.Gold, top)))] };
+        StarBasedItem Tiers(params int[] ceilings) =>
+            new() { entries = [.. ceilings.Select(static top => new StarRewardConfig(top, new(Items.Gold, top)))] };
         Assert.Equal(3, Tiers(2, 3, 4).GetResult().amount);
         Assert.Throws<ArgumentOutOfRangeException>(() => Tiers(2).GetResult());
         Jars.Current.Common._gold = Tiers(2);

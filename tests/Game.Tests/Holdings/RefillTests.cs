@@ -104,7 +104,13 @@ public sealed class RefillTests : IDisposable
     [Fact]
     public void The_counter_shows_the_amount_and_counts_down()
     {
-        var menu = new EnergySystemMenu { energyText = new(), regenCountdownText = new(), energyPanel = new("energy"), countdownPanel = new("time") };
+        var menu = new EnergySystemMenu
+        {
+            energyText = new(),
+            regenCountdownText = new(),
+            energyPanel = new("energy"),
+            countdownPanel = new("time"),
+        };
         holder.Game.App.Add(new("counter") { Components = { menu }, Children = { menu.energyPanel, menu.countdownPanel } });
         holder.Pass(0);
         Assert.Equal(("20/20", false), (menu.energyText.Content, menu.countdownPanel.IsActive));

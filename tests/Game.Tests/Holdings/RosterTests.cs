@@ -136,7 +136,8 @@ public sealed class RosterTests
         var items = Items.Current;
         var skill = Roster.Teyan.chargeSkill!;
         Hold(items.SmallChip, 1);
-        Assert.Equal(["1 Small Chip", "200 GOLD"], Utility.CanLevelUp(skill, Roster.Teyan.data).shortItems.Select(static pair => $"{pair}"));
+        Assert.Equal(["1 Small Chip", "200 GOLD"],
+            Utility.CanLevelUp(skill, Roster.Teyan.data).shortItems.Select(static pair => $"{pair}"));
         Assert.Equal(LevelUpCheck.ResultType.CHARACTER_LOCKED, Utility.CanLevelUp(skill, Roster.Divuz.data).resultType);
 
         Hold(items.SmallChip, 33);

@@ -27,7 +27,7 @@ public class BattleEndTests
             play.App.Screen.IsShown = false;
             order!.WhenDone(isSaved);
             Assert.True(play.App.Interface.TakesInput);
-            return Inventory.instance!.gemsX;
+            return Inventory.Instance.gemsX;
         }
 
         Assert.Equal([0, 2, 4, 4], new[] { false, true, true, true }.Select(GemsAfterPicture));

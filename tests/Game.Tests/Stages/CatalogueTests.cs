@@ -91,7 +91,7 @@ public class CatalogueTests
         Stage.instance!.CheckComplete();
 
         Assert.Equal(storyStars, stars.progressData[0].progressData.currentValue);
-        Assert.Equal(ticketsLeft, SkipTicketSystem.instance!.ticket);
+        Assert.Equal(ticketsLeft, SkipTicketSystem.Instance.ticket);
         Assert.Equal(isEvent, listener.Heard.Contains(DailyQuestManager.QuestEvent.COMPLETE_EVENT_STAGE));
         Assert.InRange(listener.Heard[0], DailyQuestManager.QuestEvent.USE_POWER_CHARACTER, DailyQuestManager.QuestEvent.USE_TECH_CHARACTER);
         Assert.Equal(1, listener.Heard.Count(static what => what == DailyQuestManager.QuestEvent.COMPLETE_STAGE));
@@ -144,8 +144,8 @@ public class CatalogueTests
 
         var stage = new StageInfo { autoLootReward = new(Items.Current.Gold, 40) };
         Assert.Equal(isGiven, afterAd ? stage.FreeAutoLoot() : stage.AutoLoot());
-        Assert.Equal(energyOn ? (left, 9) : (9, left), (EnergyManager.instance!.energy, SkipTicketSystem.instance!.ticket));
-        Assert.Equal(isGiven ? 40 : 0, Inventory.instance!.coinsX);
+        Assert.Equal(energyOn ? (left, 9) : (9, left), (EnergyManager.instance!.energy, SkipTicketSystem.Instance.ticket));
+        Assert.Equal(isGiven ? 40 : 0, Inventory.Instance.coinsX);
         Assert.Equal(isGiven ? game.Clock.Now.AddHours(8) : default, stage.GetQuickLootCD());
         Assert.Equal(default, empty.GetQuickLootCD());
     }

@@ -101,9 +101,9 @@ public class LaunchAndExitTests
         play.App.State<PropTemplates>()["coin"].Copy(at: play.Player.Node.WorldPosition with { X = 14 });
         play.Seconds(1);
         var coin = play.App.Find<Coin>()!;
-        var expected = Inventory.instance!.coinsX + stage.GetGoldReward() + coin.Amount;
+        var expected = Inventory.Instance.coinsX + stage.GetGoldReward() + coin.Amount;
         stage.CheckComplete();
-        Assert.Equal(expected, Inventory.instance.coinsX);
+        Assert.Equal(expected, Inventory.Instance.coinsX);
         play.Until(() => coin.IsTaken, 2);
         Assert.Equal(coin.Amount, stage.coins);
 

@@ -23,7 +23,7 @@ public class StageRunTests
         var info = GameManager.GetSelectedStageInfo()!;
         Assert.Equal([1, 1, 1], DataManager.GetStageData(info.chapterNumber, info.stageNumber, isEvent: false).normalStars!);
         Assert.True(info.GetNextStageInfo()?.GetModel(null)!.IsUnlocked ?? true);
-        Assert.Equal(info.easyLevel.level * 50 + 100 + stage.coins, Inventory.instance!.coinsX);
+        Assert.Equal(info.easyLevel.level * 50 + 100 + stage.coins, Inventory.Instance.coinsX);
         var reward = info.easyLevel.reward!;
         var starGems = reward.inventoryItem.id == GlobalConstants.GEM_ID ? 3 : 0;
         Assert.Equal(reward.amount + starGems, Inventory.Instance.GetItemCount(reward.inventoryItem));
@@ -43,20 +43,20 @@ public class StageRunTests
         new StageBot(play).Until(() => Stage.instance!.isComplete, 300);
 
         Assert.Equal([1, 1, 1], DataManager.GetStageData(1, 1, isEvent: false).normalStars!);
-        Assert.Equal(info.easyLevel.level * 15 + Stage.instance.coins, Inventory.instance!.coinsX);
-        Assert.Equal(1, Inventory.instance.gemsX);
+        Assert.Equal(info.easyLevel.level * 15 + Stage.instance.coins, Inventory.Instance.coinsX);
+        Assert.Equal(1, Inventory.Instance.gemsX);
     }
 
     [Fact]
     public void Whoever_falls_may_come_back_once_and_then_try_again()
     {
         using var play = Play.Scene("1-1");
-        Inventory.instance!.AddGem(7);
+        Inventory.Instance.AddGem(7);
         KnockOutEverybody(play);
         play.Until(() => GameOverMenu.instance!.revivePanel.IsActive, 10);
         play.Seconds(2);
         GameOverMenu.instance!.ReviveGems();
-        Assert.Equal(2, Inventory.instance.gemsX);
+        Assert.Equal(2, Inventory.Instance.gemsX);
         Assert.True(PauseButton.isPaused);
         play.Until(() => !PauseButton.isPaused, 4);
         Assert.False(play.Action.isDead);
@@ -116,12 +116,12 @@ public class StageRunTests
         Assert.Equal(0, victories);
         box.OnClick();
         Assert.Equal(1, victories);
-        var gold = Inventory.instance!.coinsX;
+        var gold = Inventory.Instance.coinsX;
         Assert.True(gold > 0);
 
         DialogueBox.Show(new());
         box.OnClick();
-        Assert.Equal((1, gold), (victories, Inventory.instance.coinsX));
+        Assert.Equal((1, gold), (victories, Inventory.Instance.coinsX));
     }
 
     static void WaitForFight(Play play) => play.Until(() => PlayerCharacterContainer.currentPlayer?.GetController() is { hasControl: true },

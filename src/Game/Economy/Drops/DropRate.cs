@@ -4,7 +4,8 @@ using Tolvane.Progression;
 namespace Tolvane.Economy;
 
 /// One entry of a drop table: what it gives, and its weight. `available` is its stock; `remoteKey` is blank for always active.
-public record struct DropRate(InventoryItem inventoryItem, int amount, float dropRate, int available = DropRate.Unlimited, string remoteKey = "")
+public record struct DropRate(
+    InventoryItem inventoryItem, int amount, float dropRate, int available = DropRate.Unlimited, string remoteKey = "")
 {
     public const int Unlimited = -1;
 

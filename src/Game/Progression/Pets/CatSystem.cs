@@ -1,5 +1,6 @@
 using Tolvane.Core;
 using Tolvane.Engine;
+using Tolvane.Menus;
 using Tolvane.Persistence;
 
 namespace Tolvane.Progression.Pets;
@@ -18,6 +19,9 @@ public sealed class CatSystem : Component
 
     public PetEquipSlot[] equippedSlots { get; private set; } = [];
 
+    /// Set by the daily pet chest, where there is one: whether pets are open and today's chest is unclaimed.
+    public Func<bool>? hasUnclaimedChest { get; set; }
+
     protected override void Awake()
     {
         if (!BecomePersistentSingle<CatSystem>()) return;
@@ -30,6 +34,8 @@ public sealed class CatSystem : Component
         equippedSlots = [.. Enumerable.Range(0, GlobalConstants.EQUIP_CAT_SLOTS).Select(DataManager.GetPetEquipSlotInfo)];
         equippedSlots[^1].slotUnlocked = DataManager.IsPetSlotUnlocked();
     }
+
+    public static void CheckPetNotif() => OverworldMenu.instance?.ShowPetsNotif(instance!.hasUnclaimedChest?.Invoke() ?? false);
 
     public Cat? GetCat(int catId) => cats.Find(cat => cat.id == catId);
 }

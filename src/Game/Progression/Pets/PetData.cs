@@ -10,10 +10,10 @@ public sealed class PetData
     public int level;
 }
 
-/// One of the places for pets that fight along.
+/// One of the three global equip slots.
 public sealed class PetEquipSlot
 {
-    /// Its place in the catalogue, -1 for none.
+    /// An index into the pet list, not an id; -1 for empty.
     public int petIndex = -1;
     public bool slotUnlocked = true;
 }

@@ -2,7 +2,7 @@ using Tolvane.Core.Helpers;
 
 namespace Tolvane.Progression.Stats;
 
-/// Contributes to a stat. Contributions of a chain are added up; none sees what another gave.
+/// Contributes to a stat. The handlers of a chain all get the same input, and their results are summed.
 public abstract class CalculationHandler : ChainLink<CalculationHandler>
 {
     public float Process(ComputationStat stat, float value) => Contribute(stat, value) + (Next?.Process(stat, value) ?? 0);
@@ -15,13 +15,13 @@ public sealed class AddStatCalculationHandler(float addValue, ComputationStat st
     protected override float Contribute(ComputationStat asked, float value) => asked == stat ? addValue : 0;
 }
 
-/// A fraction of what the stat is without any bonus.
+/// Adds a fraction of the stat's base value.
 public sealed class MultiplyStatCalculationHandler(float mulValue, ComputationStat stat) : CalculationHandler
 {
     protected override float Contribute(ComputationStat asked, float value) => asked == stat ? mulValue * value : 0;
 }
 
-/// The contributions to one side of a brawler's stats: the base, or the bonus upon it.
+/// The handlers of either a brawler's base stats or its bonus stats.
 public sealed class PlayerStatHandler
 {
     readonly List<CalculationHandler> handlers = [];

@@ -9,7 +9,7 @@ public enum ComputationStat
     CRIT_RATE, ATTACK_SPEED, CHARGE_COOLDOWN, JUMP_COOLDOWN, ENEMY_DROP_BUFF, DAMAGE_REDUCTION,
 }
 
-/// Asks every brawler to compute that stat anew.
+/// Asks every brawler to recalculate that stat.
 public readonly record struct PlayerStatCalculationSignal(ComputationStat Stat);
 
 /// A stat was computed.

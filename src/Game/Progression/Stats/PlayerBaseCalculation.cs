@@ -3,7 +3,7 @@ using Tolvane.Engine;
 
 namespace Tolvane.Progression.Stats;
 
-/// What a brawler is worth by itself and by its pets.
+/// A brawler's base attack speed, movement speed and hit points, pets included.
 public sealed class PlayerBaseCalculation : ACalculationHandlerProvider
 {
     public override CalculationHandler GetCalculationHandler(SceneNode source) => new Handler(source.Get<Player>());
@@ -15,7 +15,8 @@ public sealed class PlayerBaseCalculation : ACalculationHandlerProvider
             ComputationStat.ATTACK_SPEED => 1,
             ComputationStat.M_SPEED => player.movement.runningSpeed,
             ComputationStat.HP =>
-                player.data.characterGlobalData.hpStatGrowth.GetLevelValue(player.level) + (int)player.PetStats.GetStatValue(ComputationStat.HP_UP),
+                player.data.characterGlobalData.hpStatGrowth.GetLevelValue(player.level)
+                + (int)player.PetStats.GetStatValue(ComputationStat.HP_UP),
             _ => 0,
         };
     }

@@ -2,14 +2,14 @@ using Tolvane.Engine;
 
 namespace Tolvane.Progression.Stats;
 
-/// Builds the chain that a brawler's stats begin with.
+/// Creates a brawler's default calculation chain.
 public abstract class ACalculationHandlerProvider : Asset
 {
     public abstract CalculationHandler? GetCalculationHandler(SceneNode source);
 }
 
-/// What a brawler is worth in battle: base and bonus of every stat, computed anew whenever somebody asks for it.
-/// The brawler itself wakes first, since the chains keep its pets.
+/// A brawler's battle stats as base plus bonus, recalculated on PlayerStatCalculationSignal.
+/// Wakes after the Player, because the chains read its pet stats.
 [Order(1)]
 public sealed class PlayerStat : Component
 {

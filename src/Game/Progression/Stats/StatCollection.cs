@@ -11,6 +11,6 @@ public sealed class StatCollection
     public float SetStat(ComputationStat stat, float value) => stats[(int)stat] = value;
     public float GetStatValue(ComputationStat stat) => stats[(int)stat];
 
-    /// Begins anew, for collections that are used again and again.
+    /// Resets all stats to 0, so that the collection can be reused.
     public void Clear() => Array.Clear(stats);
 }

@@ -3,7 +3,7 @@ using Tolvane.Tutorial;
 
 namespace Tolvane.Quests.BeginnerQuestSystem;
 
-/// The track of quests that welcomes new players for some days.
+/// Settings of the beginner quest track.
 public sealed class MainConfig : Asset
 {
     /// In days.

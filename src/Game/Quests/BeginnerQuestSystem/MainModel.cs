@@ -36,7 +36,7 @@ public sealed class MainModel
     public bool ended => endDate <= App.Current.Clock.Now;
 }
 
-/// Where the track's model is found; there while the track is.
+/// The located service that holds the beginner track's model.
 public sealed class BeginnerQuestModelProvider : IService
 {
     public MainModel? model { get; set; }

@@ -25,16 +25,21 @@ public sealed class QuestProgressData
     public int currentProgress;
 }
 
-/// Opens the track from this moment on. One that is open begins anew.
+/// Unlocks the beginner track and starts its days now, also if it was unlocked before.
 public static class UnlockHandler
 {
     public static void Process()
     {
         var now = App.Current.Clock.Now;
-        if (Locator.Default.GetService<BeginnerQuestModelProvider>()?.model is { } model) (model.startDate, model.unlocked) = (now, true);
+        if (Locator.Default.GetService<BeginnerQuestModelProvider>()?.model is { } model)
+        {
+            model.startDate = now;
+            model.unlocked = true;
+        }
         var saved = new SingleRecordContext<BeginnerQuestData>();
         saved.Load();
-        (saved.content.unlocked, saved.content.startDate) = (true, now.Ticks);
+        saved.content.unlocked = true;
+        saved.content.startDate = now.Ticks;
         saved.Save();
     }
 }

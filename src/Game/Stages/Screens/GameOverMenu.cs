@@ -124,7 +124,7 @@ public sealed class GameOverMenu : Component
     {
         if (!isCounting || isPaused) return;
         var price = GetReviveGemCost();
-        if (Inventory.instance is not { } purse || purse.gemsX < price)
+        if (Inventory.Instance is not { } purse || purse.gemsX < price)
         {
             Notif.Show(LocalizationTermConstants.GetLocalized(LocalizationTermConstants.NOT_ENOUGH_GEMS), 1);
             return;

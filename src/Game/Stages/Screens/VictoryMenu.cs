@@ -117,7 +117,7 @@ public sealed class VictoryMenu : Component
     {
         _originalGoldReward = stage.GetGoldReward() + stage.GetPickedUpCoins();
         var items = previous.CountStar() == 0 ? stage.GetItemRewards().ToList() : [];
-        if (Inventory.instance is not { } purse) return items;
+        if (Inventory.Instance is not { } purse) return items;
         var gold = GlobalSettings.NoRewardedAds ? _originalGoldReward * 2 : _originalGoldReward;
         purse.AddCoins(gold);
         if (gold > 0) Analytics.EarnGold(gold, "stage_complete");
@@ -208,7 +208,7 @@ public sealed class VictoryMenu : Component
         LoadingScreen.Close();
         if (hasDoubled) return;
         hasDoubled = true;
-        Inventory.instance?.AddCoins(_originalGoldReward);
+        Inventory.Instance.AddCoins(_originalGoldReward);
         coinsText.CountTo(_originalGoldReward * 2);
         adsButton.IsActive = false;
     }

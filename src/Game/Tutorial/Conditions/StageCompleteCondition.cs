@@ -9,7 +9,8 @@ public sealed class StageCompleteCondition : ScriptableCondition
     public StageInfo.Difficulty _difficulty;
 
     public override string GetDescription() =>
-        $"Complete {_stageInfo.chapterNumber}-{_stageInfo.stageNumber} {(_difficulty == StageInfo.Difficulty.EASY ? "story" : "hard")} mode";
+        $"Complete {_stageInfo.chapterNumber}-{_stageInfo.stageNumber} "
+        + (_difficulty == StageInfo.Difficulty.EASY ? "story mode" : "hard mode");
 
     public override bool IsSatisfied() => _difficulty switch
     {

@@ -39,7 +39,7 @@ static class ControlsSample
                     Act("flight", () => Flight.Send("gold", cell, 500, () => purse.CountTo(purse.Value + 500)))).At(0, 314, 640, 52),
                 Ui.Title("", 34, Across.Left).Plain("ÀÉÎÕÜ ÇŞŁØÑ ŽŠ 0123456789").At(24, 390, 590, 44),
                 Ui.Art("menus/chestRed", skin: "hot:#2f86f0; gold:#e6d6f0").At(400, 436, 96, 96),
-                Ui.Figure("teyan", 0.26f, "jumpAttack").At(550, 536, 0, 0).Set<FigureImage>(static image => image.heldFrame = 10),
+                Ui.Figure("teyan", 0.22f, "jumpAttack").At(550, 544, 0, 0).Set<FigureImage>(static image => image.heldFrame = 10),
                 Ui.Sentence("KIT TYPED", 22, Across.Left).At(24, 440, 370, 90).With(new TypesOnce())),
             Ui.Desk(
                 Ui.Tiles(64, 64, icons.Select(static icon => Ui.Sign(icon, 64))).At(16, 0, 600, 400),

@@ -81,7 +81,7 @@ static class StageSignals
     static SceneNode Go() => Sign("GO", Look.GoldTone).With(new SoundSource { Clip = App.Current.Sounds["gate"], playsWhenEnabled = true });
 
     static SceneNode Sign(string term, Tone tone) =>
-        Ui.Slab(tone, 5).Sized(140, 62).With(new Entrance()).Holding(Ui.Title(term, 42, color: Look.Ink).Inset(16, 0, 16, 0));
+        Ui.Slab(tone, 5).Sized(140, 62).With(new Entrance()).Holding(Ui.Title(term, 38, color: Look.Ink).Inset(13, 0, 13, 0));
 
     static SceneNode Badge(Tone tone, SceneNode sign) => Ui.Slab(tone).Sized(56, 46).Holding(sign);
 

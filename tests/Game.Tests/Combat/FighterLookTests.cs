@@ -142,6 +142,8 @@ public sealed class FighterLookTests
         QualitySettingsScreen.qualityIndex = quality;
         arena.Add("tanky", Arena.Middle + 1.3f);
         Assert.True(arena.Until(() => arena.Player.hpVital.GetRate() < 1, 10));
+        // The fists reach the floor just after the blow.
+        arena.Run(0.06f);
         Assert.Equal((isSeen, isSeen), (Shows(arena.App, "dustSlam"), Shows(arena.App, "hitHeavy")));
         Assert.True(Plays(arena.App, "punch-heavy"));
     }

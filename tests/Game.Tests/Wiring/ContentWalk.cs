@@ -1,0 +1,38 @@
+using System.Collections;
+using System.Reflection;
+using Tolvane.Core;
+using Tolvane.Engine;
+
+namespace Tolvane.Tests.Wiring;
+
+/// Collects the components of node trees, and of all templates and packages that their public fields lead to.
+sealed class ContentWalk
+{
+    readonly HashSet<object> seen = new(ReferenceEqualityComparer.Instance);
+    readonly Stack<object> open = [];
+
+    public List<Component> Components { get; } = [];
+
+    public void Add(object? start)
+    {
+        Push(start);
+        while (open.TryPop(out var next))
+        {
+            if (next is Component component) Components.Add(component);
+            foreach (var linked in LinksOf(next)) Push(linked);
+        }
+    }
+
+    void Push(object? value)
+    {
+        if (value is not (null or string or Enum or Delegate) && !value.GetType().IsPrimitive && seen.Add(value)) open.Push(value);
+    }
+
+    static IEnumerable<object?> LinksOf(object value) => value switch
+    {
+        SceneNode node => [.. node.Components, .. node.Children],
+        AssetReference package => [package.Asset ?? package.content?.Invoke()],
+        ICollection collection => collection.Cast<object?>(),
+        _ => value.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance).Select(field => field.GetValue(value)),
+    };
+}

@@ -1,0 +1,104 @@
+using System.Reflection;
+using Tolvane.Combat;
+using Tolvane.Content.Enemies;
+using Tolvane.Content.Props;
+using Tolvane.Content.Startup;
+using Tolvane.Core;
+using Tolvane.Engine;
+
+namespace Tolvane.Tests.Wiring;
+
+/// A component that stands nowhere, or a link that is left empty, passes its own tests and is missing from the game.
+public sealed class WiringTests
+{
+    static readonly Type[] GameTypes = typeof(GameManager).Assembly.GetTypes();
+
+    /// A component's name, or a link as `Type.field` with the fighter that lacks it.
+    sealed record Gap(string Name, string? Fighter = null)
+    {
+        /// The lines of unwired.txt that would cover it.
+        public string[] Excuses => Fighter == null ? [Name] : [$"{Name} of {Fighter}", Name, $"all of {Fighter}"];
+    }
+
+    [Fact]
+    public void Every_component_is_in_the_game_and_every_fighter_has_its_links()
+    {
+        var components = AllComponents();
+        Gap[] gaps = [.. UnusedComponents(components).Concat(EmptyFighterLinks(components)).Distinct()];
+        var excuses = File.ReadLines(Path.Combine(AppContext.BaseDirectory, "Wiring", "unwired.txt"))
+            .Where(static line => line.Length > 0 && line[0] != '#').ToHashSet();
+        string[] flaws =
+        [
+            .. gaps.Where(gap => !excuses.Overlaps(gap.Excuses)).Select(static gap => $"not wired: {gap.Excuses[0]}").Order(),
+            .. excuses.Except(gaps.SelectMany(static gap => gap.Excuses)).Select(static line => $"delete from unwired.txt: {line}"),
+        ];
+        Assert.True(flaws.Length == 0, string.Join('\n', flaws));
+    }
+
+    /// Those of every scene and panel half a second after it opened, and of every template.
+    static List<Component> AllComponents()
+    {
+        var components = new List<Component>();
+        using (var t = Play.Scene(GameStart.FirstScene, isReady: static () => true))
+        {
+            var templates = new ContentWalk();
+            foreach (var name in EnemyTemplates.Names) templates.Add(t.App.State<EnemyTemplates>()[name].Node);
+            foreach (var name in PropTemplates.Names) templates.Add(t.App.State<PropTemplates>()[name]);
+            components.AddRange(templates.Components);
+        }
+        foreach (var scene in SceneNames())
+        {
+            using var app = new App(new() { Seed = 1 });
+            GameStart.Register(app, PreparedSave.All);
+            var walk = new ContentWalk();
+            GameStart.Open(app, scene);
+            for (var frame = 0; frame < 10; frame++)
+            {
+                app.Frame(0.05);
+                foreach (var node in app.Scenes.Loaded.Append(app.Scenes.Persistent).SelectMany(static loaded => loaded.Nodes)) walk.Add(node);
+            }
+            components.AddRange(walk.Components);
+        }
+        return components;
+    }
+
+    static string[] SceneNames()
+    {
+        using var app = new App();
+        GameStart.Register(app);
+        return [.. app.Scenes.Names];
+    }
+
+    /// What a used component or a plain class adds by code is used too. So is the base class of a used component.
+    static IEnumerable<Gap> UnusedComponents(List<Component> components)
+    {
+        var used = new HashSet<Type>();
+        void Use(Type? type)
+        {
+            if (type == null || !used.Add(type)) return;
+            Use(type.BaseType);
+            foreach (var made in CodeScan.ComponentsMadeBy(type)) Use(made);
+        }
+
+        foreach (var component in components) Use(component.GetType());
+        foreach (var type in GameTypes.Where(static type => !type.IsNested && !IsComponent(type))) Use(type);
+        return GameTypes.Where(type => IsComponent(type) && !type.IsAbstract && !type.IsGenericType && !used.Contains(type))
+            .Select(static type => new Gap(type.Name));
+    }
+
+    /// Links to nodes, components and assets on the game's components of a fighter. A fighter that stands in a scene has been
+    /// played with, so only templates count.
+    static IEnumerable<Gap> EmptyFighterLinks(List<Component> components) =>
+        from fighter in components.OfType<Character>()
+        where fighter.Node.Scene == null
+        from component in ComponentsBelow(fighter.Node)
+        from field in component.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance)
+        where field.DeclaringType!.Assembly == typeof(Character).Assembly && IsLink(field.FieldType) && field.GetValue(component) == null
+        select new Gap($"{field.DeclaringType!.Name}.{field.Name}", fighter.Node.Name);
+
+    static IEnumerable<Component> ComponentsBelow(SceneNode node) => node.Components.Concat(node.Children.SelectMany(ComponentsBelow));
+
+    static bool IsComponent(Type type) => typeof(Component).IsAssignableFrom(type);
+
+    static bool IsLink(Type type) => type == typeof(SceneNode) || IsComponent(type) || typeof(Asset).IsAssignableFrom(type);
+}

@@ -68,6 +68,7 @@ static class BrawlerTemplate
         {
             character = player,
             targetImageCopy = height.FindDownwards<PuppetRenderer>(includeInactive: true)!,
+            afterImage = FighterEffects.AfterImage(),
             distanceRate = 0.5f,
             timeToLive = 0.25f,
         };

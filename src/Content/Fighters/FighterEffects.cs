@@ -48,4 +48,12 @@ static class FighterEffects
         };
         return spawnable;
     }
+
+    /// The template of one copy in a dodge trail.
+    public static AfterImage AfterImage()
+    {
+        var image = new AfterImage { body = new() };
+        _ = new SceneNode("After Image") { IsActive = false, Components = { image.body, image } };
+        return image;
+    }
 }

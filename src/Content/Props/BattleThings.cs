@@ -6,7 +6,7 @@ using Tolvane.Stages.Props;
 
 namespace Tolvane.Content.Props;
 
-/// What every battle needs for its things: numbers that jump out of hits, signs of buffs, and the fountain of coins.
+/// The managers that every battle scene holds: damage numbers, buff icons, coin and item drops.
 public static class BattleThings
 {
     /// Rises at a steady pace and is soon gone, so that each number has made room when a burst's next one appears.
@@ -46,7 +46,8 @@ public static class BattleThings
     public static SceneNode Build()
     {
         var props = App.Current.State<PropTemplates>();
-        var (plain, critical) = (Number(0.18f), Number(0.26f));
+        var plain = Number(0.18f);
+        var critical = Number(0.26f);
         critical.textMesh.tint = Colors[(int)DamageTextType.CRITICAL];
         var numbers = new DamageTextManager
         {

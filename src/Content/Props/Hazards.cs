@@ -170,6 +170,7 @@ static class Hazards
             _doesKnockUp = true,
             knockUpCurve = Flight.Curve(3, 0.9f, 0.1f, 3),
             startAudioSource = PropTemplates.Sound("car-start"),
+            isOnContinueAudioSource = true,
             continueAudioSource = PropTemplates.Sound("car-loop"),
             endAudioSource = PropTemplates.Sound("car-end"),
         };

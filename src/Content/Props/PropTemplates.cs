@@ -64,13 +64,14 @@ public sealed class PropTemplates
 
     public T Get<T>(string name) where T : class => this[name].FindDownwards<T>(includeInactive: true)!;
 
-    /// Two blows open it. Where it holds something to eat, one of five has only coins.
+    /// Breaks after two hits. One with items drops coins instead one time in five.
     SceneNode Crate(string figure, int coins, params string[] items)
     {
         var crate = new Breakable
         {
             hitCounts = 2,
             numberHeight = 0.9f,
+            breakableByHazard = true,
             multipleDrops = true,
             coinDropPercentage = items.Length == 0 ? 1 : 0.2f,
             coin = Get<Coin>("coin"),
@@ -114,7 +115,7 @@ public sealed class PropTemplates
         },
     };
 
-    /// Too heavy to be moved by walking into it; only a hit pushes it.
+    /// So heavy that walking into it barely moves it; a hit sends it sliding.
     static SceneNode Barrow()
     {
         var barrow = new StageObstacle

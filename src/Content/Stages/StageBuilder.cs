@@ -1,6 +1,7 @@
 using Tolvane.Combat;
 using Tolvane.Content.Battle;
 using Tolvane.Content.Enemies;
+using Tolvane.Content.Interface;
 using Tolvane.Content.Props;
 using Tolvane.Core;
 using Tolvane.Enemies;
@@ -135,8 +136,8 @@ static partial class StageBuilder
             if (prop.IsOnlyEasy && IsHard) continue;
             App.Current.State<PropTemplates>()[prop.Name].Copy(section).Position = new(left + prop.X, prop.Y);
         }
-        if (layout.Helpers.Length > 0) node.Children.Add(Helpers(layout, left));
-        if (layout.Ambush is { } ambush) node.Children.Add(BuildAmbush(ambush, left));
+        if (layout.Helpers.Length > 0) node.Children.Add(Helpers(layout, left).With(new EndsWithArea { area = area }));
+        if (layout.Ambush is { } ambush) node.Children.Add(BuildAmbush(ambush, left).With(new EndsWithArea { area = area }));
         if (layout.Gauntlet.Length > 0)
         {
             area.objectives = [BuildGauntlet(layout.Gauntlet, left, right, node)];

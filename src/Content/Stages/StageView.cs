@@ -1,4 +1,5 @@
 using Tolvane.Core;
+using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Stages.View;
 
@@ -11,8 +12,8 @@ sealed class StageView : Component
     /// As shares of the view's half height.
     const float WideLift = 0.77f, UprightLift = 0.2f;
 
-    /// An upright view is too narrow for the whole lead.
-    const float UprightLeadShare = 0.3f;
+    /// The share of the lead by view width, in world units: in a narrow view all of it would hide what comes from the left.
+    static readonly ShapeCurve LeadShare = new((5.6f, 0.3f), (10.6f, 1));
 
     public GameFlairController flairs = null!;
     public float lead;
@@ -38,7 +39,9 @@ sealed class StageView : Component
         flairs.ToggleLandscapeZoom(isLandscape, landscapeZoomFlair);
     }
 
-    void Frame(ZoomLevel zoom) => Node.Position = isLandscape
-        ? new(lead, zoom.orthographicSize * WideLift)
-        : new(lead * UprightLeadShare, zoom.orthographicSize * UprightLift);
+    void Frame(ZoomLevel zoom)
+    {
+        var width = 2 * zoom.orthographicSize * App.Screen.Width / App.Screen.Height;
+        Node.Position = new(lead * LeadShare.Evaluate(width), zoom.orthographicSize * (isLandscape ? WideLift : UprightLift));
+    }
 }

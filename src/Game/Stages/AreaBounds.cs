@@ -10,7 +10,7 @@ public sealed class AreaBounds : Component
 {
     public BoxCollider bounds = null!;
 
-    Vector2 min, max;
+    Bounds initial;
 
     sealed class State
     {
@@ -20,7 +20,7 @@ public sealed class AreaBounds : Component
     protected override void Awake()
     {
         App.State<State>().Active = this;
-        (min, max) = GetBounds();
+        initial = GetBounds();
         if (Find<PathGrid>() == null) Node.Add<PathGrid>();
     }
 
@@ -34,7 +34,7 @@ public sealed class AreaBounds : Component
     public Bounds GetBounds() => bounds.Bounds;
 
     /// Inside the area as it was when it woke, edges included.
-    public bool Contains(Vector2 point) => point.X >= min.X && point.X <= max.X && point.Y >= min.Y && point.Y <= max.Y;
+    public bool Contains(Vector2 point) => initial.Contains(point);
 
     /// The middle of a box, moved so that the box lies inside this area; one that is too tall stands at half height.
     public Vector2 ClampBoundsToBounds(Vector2 position, Bounds box)

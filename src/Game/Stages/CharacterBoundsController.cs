@@ -1,5 +1,4 @@
 using System.Numerics;
-using Tolvane.Brawlers.Autoplay.Pathfinding;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
 

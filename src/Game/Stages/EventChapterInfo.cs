@@ -2,7 +2,7 @@ using Tolvane.Persistence;
 
 namespace Tolvane.Stages;
 
-/// A chapter that is there for some time only. Nothing has to be won before it.
+/// A time-limited chapter. It is always unlocked.
 public sealed class EventChapterInfo : ChapterInfo
 {
     public EventChapterInfo() => isEvent = true;

@@ -9,7 +9,7 @@ using Tolvane.Stages.Screens;
 
 namespace Tolvane.Stages;
 
-/// A stretch of a section with its own play area, and what has to be beaten there before the next stretch opens.
+/// A part of a section with its own play area and objectives. Completing them opens the next area.
 public class SectionArea : ObservableMonoBehavior, ISectionObserver
 {
     const float TimeToBanner = 0.2f;
@@ -78,7 +78,7 @@ public class SectionArea : ObservableMonoBehavior, ISectionObserver
 
     public void InitializeSectionObjectives()
     {
-        // Done before the objectives: one may be finished from the start.
+        // Set first: an objective may report at once.
         IsComplete = false;
         _isInitialized = true;
         Observe(objectives);
@@ -167,6 +167,7 @@ public class SectionArea : ObservableMonoBehavior, ISectionObserver
     protected override void Update()
     {
         if (PauseButton.isPaused) return;
+        if (SetInfo.Length > 0) BattleScreenMenu.instance?.debugLayoutDetails.Content = SetInfo;
         if (_intervalTimer > 0)
         {
             _intervalTimer -= Time.Delta;
@@ -189,7 +190,6 @@ public class SectionArea : ObservableMonoBehavior, ISectionObserver
             header.SetProgressNode(areaNodeIndex - 1, StageProgressNode.ProgressNodeStatus.GREEN);
             header.SetProgressNode(areaNodeIndex, StageProgressNode.ProgressNodeStatus.YELLOW);
         }
-        BattleScreenMenu.instance?.debugLayoutDetails.Content = SetInfo;
         OnNewAreaTransition?.Invoke(this);
     }
 

@@ -3,7 +3,7 @@ using Tolvane.Tutorial;
 
 namespace Tolvane.Stages;
 
-/// Brings something into the stage while it is played: after a time, or when told to.
+/// Spawns something during the stage, after a delay or when triggered.
 public abstract class Spawner : Component
 {
     /// How often it may fire; negative for any number of times.

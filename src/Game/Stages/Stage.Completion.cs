@@ -54,7 +54,11 @@ public sealed partial class Stage
     void UpdateStageData()
     {
         if (Selected is not { } stageInfo) return;
-        if (stageInfo.isTutorial) PlayerPrefs.SetInt(GlobalConstants.PLAYER_PREFS_FTUX, 1);
+        if (stageInfo.isTutorial)
+        {
+            PlayerPrefs.SetInt(GlobalConstants.PLAYER_PREFS_FTUX, 1);
+            AutoSave.SaveMisc();
+        }
         var record = stageInfo.Model.Of(Difficulty);
         var run = GetCompletionData();
         var newStars = run.CountNew(record);
@@ -64,7 +68,6 @@ public sealed partial class Stage
         stageInfo.UpdateModel();
         DataManager.SaveStage(stageInfo.chapterNumber, stageInfo.stageNumber, stageInfo.isEvent, stageInfo.ToStageData());
         AutoSave.SaveStage(stageInfo);
-        AutoSave.SaveMisc();
         stageInfo.GetNextStageInfo()?.UpdateModel();
         stageInfo.GetChapterInfo()?.LoadChapterInfo();
     }

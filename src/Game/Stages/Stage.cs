@@ -79,12 +79,12 @@ public sealed partial class Stage : ObservableMonoBehavior, ICoinContainer
             return;
         }
         stageLevelInfo = Selected?.GetLevelInfoOfDifficulty(Difficulty) ?? stageLevelInfo;
+        // Developer scenes have no sections and place their own team.
         if (sections.Length == 0)
         {
             LoadingScreen.Close();
             return;
         }
-        // A tutorial that was left halfway may have left the burst locked.
         InitializeStage(0);
         LoadRewards();
         ObservableStart();
@@ -114,7 +114,8 @@ public sealed partial class Stage : ObservableMonoBehavior, ICoinContainer
     void InitializeStage(int startingSection)
     {
         EnableSection(startingSection);
-        SetNpcLevels();
+        try { SetNpcLevels(); }
+        catch (Exception fault) { App.Log.Error($"Error in Setting npc levels: {fault}"); }
         PlayerCharacterContainer.OnPlayerInstantiated -= OnPlayerInstantiated;
         PlayerCharacterContainer.OnPlayerInstantiated += OnPlayerInstantiated;
         PlayerCharacterContainer.InstantiatePackages();
@@ -122,7 +123,7 @@ public sealed partial class Stage : ObservableMonoBehavior, ICoinContainer
 
     public void EnableSection(int index) => sections[index].Node.IsActive = true;
 
-    /// Enemies placed in the scene woke before the stage's level was known.
+    /// Enemies placed in the scene woke before the stage's level was known. Inactive ones take it when they start.
     void SetNpcLevels()
     {
         foreach (var section in sections)
@@ -151,6 +152,7 @@ public sealed partial class Stage : ObservableMonoBehavior, ICoinContainer
         CameraBoundsController.Instance?.InitializeCamera();
     }
 
+    /// Empty until brawlers bring pets into battle.
     public void RepositionPets() { }
 
     // Clock and coins
@@ -196,7 +198,7 @@ public sealed partial class Stage : ObservableMonoBehavior, ICoinContainer
         return stageLevelInfo?.reward ?? (Difficulty == StageInfo.Difficulty.EASY ? stage.easyLevel : stage.hardLevel).reward;
     }
 
-    public bool IsFirstTimeClear() => Selected?.Model.Of(Difficulty).CountStar() == 0;
+    public bool IsFirstTimeClear() => Selected is { } stage && !stage.Model.IsDone(Difficulty);
 
     // Completion
 

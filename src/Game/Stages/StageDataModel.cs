@@ -14,5 +14,7 @@ public sealed class StageDataModel
     public bool IsHardModeUnlocked => IsEasyDone && ChapterManager.instance?.hardModeRequiredStage is { } required
         && required.Model.IsEasyDone;
 
+    public bool IsDone(StageInfo.Difficulty difficulty) => difficulty == StageInfo.Difficulty.EASY ? IsEasyDone : IsHardDone;
+
     public StageCompletionData Of(StageInfo.Difficulty difficulty) => difficulty == StageInfo.Difficulty.EASY ? EasyData : HardData;
 }

@@ -83,6 +83,34 @@ public class HazardTests
     }
 
     [Fact]
+    public void A_car_roars_past_once_and_breaks_the_crates_in_its_lane()
+    {
+        using var street = new Street();
+        var engine = street.App.Sounds["car-loop"];
+        street.Place("jeepney", Street.Middle);
+        var crate = street.Place("coinCrate", Street.Middle + 3).Get<Breakable>();
+        Assert.True(street.Until(() => street.App.Mixer.IsPlaying(engine), 4.5f));
+        street.Run(1.5f);
+        Assert.True(crate.IsBroken);
+        Assert.False(street.App.Mixer.IsPlaying(engine));
+    }
+
+    /// During the car's warning, and during its crossing.
+    [Theory, InlineData(2.5f), InlineData(4.5f)]
+    public void Hazards_of_a_section_that_was_left_show_and_play_nothing(float leftAfter)
+    {
+        using var street = new Street();
+        SceneNode[] hazards = [street.Place("jeepney", Street.Middle), street.Place("spikes", Street.Middle + 2)];
+        var blade = street.App.Sounds["blade"];
+        Assert.True(street.Until(() => street.App.Mixer.IsPlaying(blade), 0.2f));
+        street.Run(leftAfter);
+        foreach (var hazard in hazards) hazard.IsActive = false;
+        var end = street.App.Sounds["car-end"];
+        Assert.False(street.Until(() => street.App.Mixer.IsPlaying(blade) || street.App.Mixer.IsPlaying(end), 5));
+        Assert.Empty(street.App.All<Tolvane.Stages.Screens.OffscreenIndicator>());
+    }
+
+    [Fact]
     public void A_struck_barrow_slides_into_the_next_foe_and_then_stands()
     {
         using var street = new Street();

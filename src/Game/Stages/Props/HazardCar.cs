@@ -8,8 +8,8 @@ using Tolvane.Stages.Screens;
 
 namespace Tolvane.Stages.Props;
 
-/// Crosses the street at full speed. A sign at the screen's edge and a red lane announce it. It hangs on a holder of its own,
-/// which goes when the fight moves on.
+/// Crosses the street after an off-screen warning and lane markers. It needs a parent of its own, which it deactivates when the
+/// brawler leaves the section.
 public sealed class HazardCar : StageHazard
 {
     public IndicatorController indicatorController = null!;
@@ -38,6 +38,14 @@ public sealed class HazardCar : StageHazard
             }
     }
 
+    /// Its section may go off without `OnPlayerEnter`, as at a fork. Delayed calls and the warning would outlive it.
+    protected override void OnDisable()
+    {
+        Cancel(Deactivate);
+        Cancel(StartTravel);
+        ToggleOffScreenIndicator(false);
+    }
+
     protected override void OnDestroy()
     {
         foreach (var transitioner in sectionTransitioners) transitioner.OnPlayerEnter -= OnPlayerEnter;
@@ -48,7 +56,6 @@ public sealed class HazardCar : StageHazard
     {
         if (!Node.IsActiveInTree) return;
         indicatorController.DestroyIndicators();
-        ToggleOffScreenIndicator(false);
         Node.IsActive = false;
         if (Node.Parent is { } holder) holder.IsActive = false;
     }

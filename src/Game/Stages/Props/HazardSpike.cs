@@ -1,4 +1,5 @@
 using Tolvane.Core.Sound;
+using Tolvane.Stages.View;
 
 namespace Tolvane.Stages.Props;
 
@@ -30,7 +31,7 @@ public sealed class HazardSpike : StageHazard
         animator?.Set("warning", false);
         // The first hit comes with the spikes.
         tickElapsedTime = tickInterval;
-        StaticAudioSource.Play(startAudioSource, oneShot: true);
+        if (IsAudible()) StaticAudioSource.Play(startAudioSource, oneShot: true);
         DeactivateAfter(onDuration);
     }
 
@@ -45,6 +46,10 @@ public sealed class HazardSpike : StageHazard
     public void ActivateAfter(float seconds) => Call(Activate, seconds);
     public void DeactivateAfter(float seconds) => Call(Deactivate, seconds);
     public void UpdateAnimator(bool isOut) => animator?.Set("is on", isOut);
+
+    /// The cycle also runs during the pause, off screen and after its section was left.
+    bool IsAudible() => Node.IsActiveInTree && !IsFightHeld && StageCamera.Instance is { } camera
+        && Node.WorldPosition.X >= camera.Bounds.Min.X && Node.WorldPosition.X <= camera.Bounds.Max.X;
 
     /// The tips come out before the rest does.
     void Warn() => animator?.Set("warning", true);

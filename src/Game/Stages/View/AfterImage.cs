@@ -1,29 +1,29 @@
-using System.Numerics;
 using Tolvane.Core;
 using Tolvane.Core.Helpers;
 using Tolvane.Engine.Animation;
-using Tolvane.Engine.Puppets;
 
 namespace Tolvane.Stages.View;
 
 /// One fading copy.
 public sealed class AfterImage : ObservableMonoBehavior
 {
+    public PuppetRenderer body = null!;
     public float timeToLive = 1;
     public ShapeCurve alphaOverTimeCurve = ShapeCurve.Straight;
 
     float currentTime;
-    PuppetRenderer body = null!;
 
-    /// Shows it at that place, frozen in one frame of a clip.
-    public void SetAfterImage(float timeToLive, ShapeCurve alphaOverTimeCurve, Clip clip, float frame, Vector2 position)
+    /// Shows it just behind the original, frozen in its current pose.
+    public void SetAfterImage(float timeToLive, ShapeCurve alphaOverTimeCurve, PuppetRenderer original)
     {
         this.timeToLive = timeToLive;
         this.alphaOverTimeCurve = alphaOverTimeCurve;
-        Node.WorldPosition = position;
+        body.Dress(original.figure, original.skin, original.views);
+        body.SortingLayer = original.SortingLayer;
+        Node.WorldPosition = original.Node.WorldPosition;
+        Node.Depth = original.Node.WorldDepth + 0.01f;
         Node.IsActive = true;
-        body = Get<PuppetRenderer>();
-        body.Show(clip, frame);
+        if (original.Shown is var (clip, frame)) body.Show(clip, frame);
         Fade();
     }
 

@@ -4,7 +4,6 @@ using Tolvane.Core;
 using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
-using Tolvane.Engine.Puppets;
 
 namespace Tolvane.Stages.View;
 
@@ -15,6 +14,9 @@ public sealed class AfterImageController : ObservableMonoBehavior
 
     /// Whose pose the copies keep.
     public PuppetRenderer targetImageCopy = null!;
+
+    /// The template of one copy.
+    public AfterImage afterImage = null!;
     public float timeToLive = 1;
     public ShapeCurve alphaOverTimeCurve = new((0, 0.5f), (1, 0));
 
@@ -48,22 +50,8 @@ public sealed class AfterImageController : ObservableMonoBehavior
 
     void LeaveImage()
     {
-        if (targetImageCopy.Shown is not (Clip clip, var frame)) return;
-        var body = new PuppetRenderer
-        {
-            figure = targetImageCopy.figure,
-            skin = targetImageCopy.skin,
-            views = targetImageCopy.views,
-            SortingLayer = targetImageCopy.SortingLayer,
-        };
-        var image = new AfterImage();
-        App.Add(new("After Image")
-        {
-            IsActive = false,
-            Depth = targetImageCopy.Node.WorldDepth + 0.01f,
-            Scale = new(character.isFlipped ? -1 : 1, 1),
-            Components = { body, image },
-        });
-        image.SetAfterImage(timeToLive, alphaOverTimeCurve, clip, frame, targetImageCopy.Node.WorldPosition);
+        var image = afterImage.Copy();
+        image.Node.Scale = new(character.isFlipped ? -1 : 1, 1);
+        image.SetAfterImage(timeToLive, alphaOverTimeCurve, targetImageCopy);
     }
 }

@@ -29,6 +29,7 @@ public sealed class ObjectPoolFactory : InstantiatedEffect
 
     public void SetAvailable(SceneNode node)
     {
+        if (available.Contains(node)) return;
         available.Add(node);
         inUse.Remove(node);
     }

@@ -36,7 +36,11 @@ public sealed class ScreenPositionEffector : Component
 
     IEnumerator<Wait> MoveEffect()
     {
-        if (pointsArray.Length == 0) yield break;
+        if (pointsArray.Length == 0)
+        {
+            DestroyEffector();
+            yield break;
+        }
         var way = curve.Clone();
         way.data = new() { points = [.. App.Dice.Pick(pointsArray).Select(ToWorld)] };
         App.Log.Info($"rects {way.data.points.Length}, data points {way.data.points.Length}");

@@ -9,14 +9,12 @@ namespace Tolvane.Content.Interface;
 public sealed class CellLook : ItemCell
 {
     public Image glow = null!;
-    public FigureImage owner = null!;
     public SceneNode[] diamonds = [];
 
-    public override void Show(string iconName, string amountText = "", int rarity = 0, string ownerFigure = "")
+    public override void Show(string iconName, string amountText = "", int rarity = 0)
     {
         icon.name = iconName;
         amount.Content = amountText;
-        owner.figure = ownerFigure;
         glow.color = Color.White.Fade(rarity == 0 ? 0.25f : 0.9f);
         Get<StateLook>().Recolor(Get<Plate>(), Look.OfRarity(rarity).Matte);
         for (var i = 0; i < diamonds.Length; i++) diamonds[i].IsActive = i < rarity;

@@ -40,7 +40,7 @@ public static partial class Ui
     {
         var ink = Look.WordsOn(tone);
         var margin = height * 0.3f;
-        var left = icon == null ? margin : height * 0.95f;
+        var left = icon == null ? margin : height;
         var button = ButtonFace(term, tone, width, height).Clickable(onClick);
         if (price == null) button.Labelled(Title(term, height * 0.48f, color: ink).Inset(left, 0, margin, 0));
         else
@@ -105,7 +105,7 @@ public static partial class Ui
     public static SceneNode Tab(string term, ToggleGroup group, bool isOn = false, Action<bool>? onChange = null,
         float width = 160, float height = 52, string? icon = null) =>
         ButtonFace(term, Look.QuietTone, width, height).Controlled(new Toggle { group = group, IsOn = isOn, onChange = onChange })
-            .Labelled(Title(term, height * 0.44f).Inset(icon == null ? height * 0.3f : height * 0.95f, 0, height * 0.3f, 0)
+            .Labelled(Title(term, height * 0.44f).Inset(icon == null ? height * 0.3f : height, 0, height * 0.3f, 0)
                 .Bind(out Text words))
             .Holding(icon == null ? null : Sign(icon, height * 0.66f).At(height * 0.25f, height * 0.17f))
             .With(new ToggleLook { on = Look.PaperTone, off = Look.QuietTone, words = words });

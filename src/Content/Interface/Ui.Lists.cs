@@ -46,7 +46,7 @@ public static partial class Ui
         var dot = new PageButton();
         view.pageButtonTemplate = Box("dot", 22, 12).Hidden().With(dot).Holding(
             Slab(Look.PaperTone, 2).Bind(out dot.selectedObject),
-            Slab(Look.EmptyTone, 2).Bind(out dot.deselectedObject)).Get<PageButton>();
+            Slab(Look.VioletTone.Matte, 2).Bind(out dot.deselectedObject)).Get<PageButton>();
         var window = ScrollWindow(isVertical: false, out var area, view);
         view.mainContent = area.content!.Holding(pages.Select(static page => page.In(new() { Anchor = new(0, 0.5f) })));
         return Box("pages", view.pageSize.X, view.pageSize.Y).Holding(

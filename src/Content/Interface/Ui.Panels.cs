@@ -1,5 +1,6 @@
 using System.Numerics;
 using Tolvane.Engine;
+using Tolvane.Engine.Backdrops;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
@@ -38,9 +39,10 @@ public static partial class Ui
         Glow(Color.Parse("#fff6e0a0")).At(70, 0, 480, 520),
         Rays("#504c48", 320, 230, 520));
 
-    /// The camera for a backdrop behind a menu, with the point that it looks at in an upright window.
-    public static SceneNode Camera(Vector2? upright = null, float uprightZoom = 1) => new SceneNode("camera")
-        .With(new Camera(), new MenuCamera { upright = upright ?? Engine.Backdrops.Backdrop.FirstView, uprightZoom = uprightZoom });
+    /// The camera for a backdrop behind a menu, with the point that it looks at in each shape of window.
+    public static SceneNode Camera(Vector2? upright = null, float uprightZoom = 1, Vector2? wide = null) => new SceneNode("camera").With(
+        new Camera(),
+        new MenuCamera { wide = wide ?? Backdrop.FirstView, upright = upright ?? Backdrop.FirstView, uprightZoom = uprightZoom });
 
     /// A plate with a heading over a shade, for content of your own; keep it under 700 wide. With `onClose` it has a close button,
     /// which Escape presses. Open it with `IsActive`, close it with `Motion.Close`. Parts: "heading", "plate", "close".
@@ -103,9 +105,9 @@ public static partial class Ui
         var tab = Box(term, 140, BarHeight).Clickable(onClick);
         tab.Get<Feedback>().newMark!.In(Pin(0.5f, 1, 32, 6, 28, 28));
         return tab.Holding(
-            Sign(icon, 0).In(Pin(0.5f, 0, 2, 26, 46, 46)).NotIn(PieceState.Chosen),
+            Sign(icon, 0).In(Pin(0.5f, 0, 2, 26, 46, 46)).NotIn(PieceState.Chosen, PieceState.Locked),
             Title(term, 16, color: Look.Quiet).In(Pin(0.5f, 0, -2, 4, 124, 22)).NotIn(PieceState.Chosen),
-            Box("lock place", 0, 0).In(Pin(0.5f, 0, 2, 30, 36, 36)).Bind(out tab.Get<StateLook>().lockPlace),
+            Box("lock place", 0, 0).In(Pin(0.5f, 0, -8, 28, 40, 40)).Bind(out tab.Get<StateLook>().lockPlace),
             Slab(Look.HotTone.Matte, 5).Inset(-4, -8, -4, -5).OnlyIn(PieceState.Chosen).Slides(0, 24).Holding(
                 Sign(icon, 0).In(Pin(0.5f, 0, 2, 31, 64, 64)),
                 Title(term, 19).In(Pin(0.5f, 0, -4, 9, 116, 22))));

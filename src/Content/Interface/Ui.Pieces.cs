@@ -9,7 +9,7 @@ namespace Tolvane.Content.Interface;
 public static partial class Ui
 {
     /// An item: bind its `ItemCell`. Sizes are 70, 96 and 136.
-    public static SceneNode Cell(float size = 96, string icon = "", string amount = "", int rarity = 0, string ownerFigure = "")
+    public static SceneNode Cell(float size = 96, string icon = "", string amount = "", int rarity = 0)
     {
         var look = new CellLook();
         var diamond = size * 0.18f;
@@ -20,12 +20,10 @@ public static partial class Ui
             Layer().NotIn(PieceState.Empty, PieceState.Locked).Holding(
                 Glow(Color.White).Inset(6, 6, 6, 6).Bind(out look.glow),
                 Sign("", size * 0.74f).Bind(out look.icon),
-                Portrait("", size * 0.0028f, size * 0.04f, size * 0.2f).At(5, size * 0.58f - 4, size * 0.46f, size * 0.42f)
-                    .Bind(out look.owner),
                 Shout("", MathF.Max(18, size * 0.25f), Across.Right).Named("amount").Bind(out look.amount)
                     .At(size * 0.1f, size * 0.7f - 7, size * 0.84f, size * 0.3f))
                 .Holding(look.diamonds));
-        look.Show(icon, amount, rarity, ownerFigure);
+        look.Show(icon, amount, rarity);
         return cell;
 
         SceneNode Diamond(int place) =>

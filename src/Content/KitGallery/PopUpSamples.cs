@@ -25,7 +25,7 @@ static class PopUpSamples
                 Ui.Cell(136, "gold", "1200").Pops(0.2f),
                 Ui.Cell(136, "caps", "8").Pops(0.28f),
                 Ui.Cell(136, "petCaps", "3", rarity: 1).Pops(0.36f),
-                Ui.Cell(164, "orbs", "1", rarity: 2).Holding(Ui.Art("menus/sparkles").Inset(-40, -40, -40, -40)).PopsAsSuperRare(0.44f)),
+                Ui.Cell(164, "orbs", "1", rarity: 2).Holding(Ui.Sparkles()).PopsAsSuperRare(0.44f)),
             Ui.MainButton("CLAIM", () => Motion.Close(popUp)).Pops(0.3f)).Bind(out popUp).Returning();
     }
 

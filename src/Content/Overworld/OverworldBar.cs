@@ -21,8 +21,8 @@ static class OverworldBar
             .Holding(Condition(menu.tokenShopStage), Badge("new", out menu.tokenShopButtonNotif)));
 
     /// The stage that opens it, beside the lock.
-    static SceneNode Condition(RequiredStage stage) => Ui.Tag("", Look.RowTone, 54, 28).Plain(stage.Id)
-        .In(Ui.Pin(0.5f, 0, 46, 32, 54, 28)).OnlyIn(PieceState.Locked);
+    static SceneNode Condition(RequiredStage stage) => Ui.Tag("", Look.QuietTone.Matte, 50, 28).Plain(stage.Id)
+        .In(Ui.Pin(0.5f, 0, 36, 28, 50, 28)).OnlyIn(PieceState.Locked);
 
     static SceneNode Badge(string icon, out SceneNode badge) =>
         badge = Ui.Layer().Named("badge").In(Ui.Pin(0.5f, 1, 34, 4, 30, 30)).With(new Motion { keepsHopping = true }).Hidden()

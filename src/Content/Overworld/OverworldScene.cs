@@ -51,7 +51,7 @@ static class OverworldScene
         var header = new MainMenuHeader { headerController = parts.Header };
         var services = new ServiceProvider { services = [.. parts.Objects.Where(static node => node.Find<IService>() != null)] };
         return new SceneNode("overworld").With(services, new Back(), header, menu).Holding(parts.Objects).Holding(
-            Ui.Camera(upright: new(5.75f, 1.4f)).Bind(out menu.mainCamera),
+            Ui.Camera(wide: new(8.3f, 1.8f), upright: new(5.3f, -0.3f)).Bind(out menu.mainCamera),
             Ui.Page("screens", parts.PanelLayer, OverworldHeader.Build(header, parts), Purse.Build(header, menu), OverworldBar.Build(menu)),
             parts.PopUpLayer);
     }

@@ -1,9 +1,7 @@
-using Tolvane.Content.Brawlers;
 using Tolvane.Content.Interface;
 using Tolvane.Content.Stages;
 using Tolvane.Core;
 using Tolvane.Engine;
-using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Stages;
@@ -17,29 +15,19 @@ static class StageMap
 
     public static SceneNode Build()
     {
-        Team.Restore();
         var guide = new MapGuide { isHard = GameManager.instance!.stageDifficulty == StageInfo.Difficulty.HARD };
         var stages = App.Current.State<Catalogue>().Chapters[0].stages;
         guide.boards =
             [StageBoard.Build(stages, StageInfo.Difficulty.EASY, guide), StageBoard.Build(stages, StageInfo.Difficulty.HARD, guide)];
         return Ui.Layer(guide).Named("play panel").Holding(
-            Ui.Layer(new UprightRect { upright = Ui.Inside(0, 100, 0, 0) }).Inset(0, 0, 0, Ui.BarHeight - 6).Holding(TeamOnItsStreet()),
+            TeamCorner.Build().Placed(Spot.Middle(-352, 6), Spot.Middle(0, -250, 0.94f)).Slides(-160, 0),
             Chapter(guide).Placed(new(0, 0, 186, 36), new(0, 0, 186, 32, 0.9f)),
-            Ui.Box("desk", StageBoard.Width, DeskHeight).Placed(new(1, 0.5f, -365, 6), new(0.5f, 1, 0, -Ui.BarHeight - 12 - DeskHeight / 2))
+            Ui.Box("desk", StageBoard.Width, DeskHeight).Placed(Spot.Middle(282, 6), Spot.Middle(0, 284))
                 .Slides(160, 0).Holding(guide.boards).Holding(
                     Difficulties(guide).At(0, StageBoard.Height + 32, 350, 60),
                     Ui.PriceButton("PLAY", "energy", $"{GlobalConstants.PLAY_ENERGY_COST}", Look.GoldTone, guide.Play, 324, 96)
                         .At(StageBoard.Width - 324, StageBoard.Height + 16).Bind(out guide.playButton)),
-            Ui.Box("shortcuts", 540, 82).With(new Row { alignment = new(0, 0.5f), gap = new(14, 0) })
-                .Placed(new(0, 0, 290, 118), new(0, 0, 236, 176, 0.8f)));
-    }
-
-    static SceneNode TeamOnItsStreet()
-    {
-        var street = Ui.Art("floors/floorStore", Color.Parse("#9a84c0")).At(-4, 0, 560, 448);
-        var team = TeamCorner.Build().Holding(street);
-        street.SetAsFirstSibling();
-        return team;
+            Ui.Column(6).Named("shortcuts").Sized(92, 340).Placed(Spot.Middle(-114, -128, 0.8f), Spot.Middle(308, -360, 0.8f)));
     }
 
     static SceneNode Chapter(MapGuide guide) => Ui.Slab(Look.InkTone, 0).Named("chapter").Sized(340, 56).Holding(

@@ -18,7 +18,7 @@ static class RewardPopUp
         var show = new RewardShow { menu = menu };
         menu.onShown = show.Reveal;
         menu.onClosing = show.SendFlights;
-        menu.itemTemplate = Slot(CellSize).Pops().Hidden().Get<RewardItemSlot>();
+        menu.itemTemplate = Slot(CellSize).Holding(Ui.Sparkles()).Pops().Hidden().Get<RewardItemSlot>();
         var page = Ui.Page("Reward Menu", CanvasLayer.Rewards,
             Ui.Prize("REWARDS", List(menu), Claim(menu).Bind(out SceneNode listClaim)).Hidden().Bind(out menu.panel),
             Ui.Prize("REWARDS", Single(menu), Claim(menu).Bind(out SceneNode singleClaim)).Hidden().Bind(out menu.singleReward),
@@ -51,7 +51,6 @@ static class RewardPopUp
     }
 
     static SceneNode Single(RewardMenu menu) => Ui.Layer().Holding(
-        Slot(164).At(260, 6).Pops().Bind(out menu.singleItemSlot),
-        Ui.Art("menus/sparkles").At(200, -44, 300, 264).Pops(0.3f).Bind(out menu.singleItemParticles),
-        Ui.Shout("", 26).At(100, 180, 500, 36).Pops(0.3f).Bind(out menu.singleItemSlot.nameText));
+        Slot(152).At(266, 18).Pops().Bind(out menu.singleItemSlot).Holding(Ui.Sparkles().Bind(out menu.singleItemParticles)),
+        Ui.Shout("", 26).At(100, 176, 500, 36).Pops(0.3f).Bind(out menu.singleItemSlot.nameText));
 }

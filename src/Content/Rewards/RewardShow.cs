@@ -30,7 +30,9 @@ sealed class RewardShow : Component
         var delay = FirstCellDelay;
         foreach (var slot in slots)
         {
-            if (slot.rarity == InventoryItem.Rarity.SUPER_RARE) delay += SuperRarePause;
+            var isSuperRare = slot.rarity == InventoryItem.Rarity.SUPER_RARE;
+            if (isSuperRare) delay += SuperRarePause;
+            if (menu.panel.IsActive) slot.Node.FindChild("sparkles")!.IsActive = isSuperRare;
             var entrance = slot.Get<Entrance>();
             entrance.delay = delay;
             entrance.Play();

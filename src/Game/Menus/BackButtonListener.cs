@@ -16,8 +16,8 @@ public sealed class BackButtonListener : ObservableMonoBehavior
     /// Something on the screen answers the key.
     public static bool IsAwaited => instance is { handlers.Count: > 0 };
 
-    /// The back key does nothing while a dialogue is on screen.
-    public static bool IsKeyIgnored => DialogueBox.instance is { IsVisible: true };
+    /// The back key does nothing while a dialogue is on screen, or under the loading overlay, which stops touches too.
+    public static bool IsKeyIgnored => DialogueBox.instance is { IsVisible: true } || LoadingScreen.IsVisible;
 
     protected override void Awake()
     {

@@ -53,6 +53,7 @@ public sealed class WatchAdConfirmation : Component
         {
             ShowAttempts(watchAdsButton, watchAdsRemainingAttemptText, FreeTicketClaims.claimCount);
             ShowAttempts(buyDiamondButton, diamondsRemainingAttemptText, DataManager.GetTicketDiamondsRemainingAttempt());
+            buyDiamondButton.Get<StateSwitch>().State = Inventory.Instance.gemsX < TicketPrice ? PieceState.TooDear : PieceState.Normal;
             return;
         }
         if (!string.IsNullOrEmpty(messageInfo)) bodyInfoText.Content = messageInfo;

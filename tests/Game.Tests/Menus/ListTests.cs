@@ -69,6 +69,19 @@ public sealed class ListTests : WidgetBench
     }
 
     [Fact]
+    public void A_list_refilled_while_hidden_in_a_smaller_window_ends_at_its_last_entry()
+    {
+        var view = Cards(20);
+        view.Node.IsActive = false;
+        view.Node.Rect!.Size = new(300, 100);
+        view.SetDataCount(20, 0, reInitialize: true);
+        view.Node.IsActive = true;
+        Run(0.6);
+        Tap(Key.End);
+        Assert.Equal("17 18 19", Names(view.scrollItems));
+    }
+
+    [Fact]
     public void A_carousel_settles_after_a_drag_and_steps_by_wheel_and_keys()
     {
         var view = Cards(20, new RecycledCarousel());
@@ -141,6 +154,20 @@ public sealed class ListTests : WidgetBench
         Assert.Equal((page, starts, false), (view.currentPageIndex, started, view.isScrolling));
         Assert.Equal(restsAt, view.mainContent.Rect!.AnchoredPosition.X);
         Assert.Equal(300 - restsAt, view.frontPageContainer.Rect!.AnchoredPosition.X);
+    }
+
+    [Fact]
+    public void A_swipe_while_the_pages_settle_clicks_nothing()
+    {
+        var view = Pages(4, loops: false);
+        var clicks = 0;
+        view.mainContent.Add(new Image());
+        view.mainContent.Add(new Button { onClick = () => clicks++ });
+        view.Step(1);
+        Drag(-100, 0);
+        Assert.Equal(0, clicks);
+        Drag(0, 0);
+        Assert.Equal(1, clicks);
     }
 
     [Fact]

@@ -7,6 +7,7 @@ using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Progression;
+using Tolvane.Progression.Pets;
 using Tolvane.Stages;
 using Tolvane.Tests.Framework;
 using Shown = Tolvane.Menus.OverworldMenu.OverworldScreen;
@@ -80,6 +81,18 @@ public sealed class OverworldTests
         game.Run(0.3);
         Tap(game, Key.Escape);
         Assert.Equal((Shown.PLAY_PANEL, "PLAY", false), (Menu.selectedMenu, OpenPanels, header.navigationHeaderRoot.IsActive));
+    }
+
+    [Fact]
+    public void A_chest_that_waits_is_badged_on_arrival()
+    {
+        using var game = Open();
+        CharacterManager.instance.hasUnclaimedChest = static () => true;
+        CatSystem.instance!.hasUnclaimedChest = static () => true;
+        var before = Menu;
+        SceneLoaderMain.instance.LoadSceneAsync(GlobalConstants.SCENE_NAME_OVERWORLD, LoadSceneMode.Single, unload: true);
+        game.Until(() => before.IsDestroyed && !LoadingScreen.IsVisible, 5);
+        Assert.True(Menu.brawlerButtonNotif.IsActive && Menu.petsButtonNotif.IsActive);
     }
 
     [Fact]

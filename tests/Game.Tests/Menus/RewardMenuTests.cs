@@ -92,6 +92,23 @@ public sealed class RewardMenuTests : IDisposable
         Assert.Equal(("7", extra), (CellsInView().Single(), Inventory.Instance.coinsX));
     }
 
+    [Fact]
+    public void Escape_does_not_throw_away_the_double_while_its_ad_is_loading()
+    {
+        var network = (LocalAdvertising)OutsideServices.Current.Advertising;
+        network.Trouble = AdTrouble.Slow;
+        // Uses up the ad that was loaded ahead.
+        RewardedAdController.Show(RewardAdPlacement.PERK_REFRESH_REWARDED_AD, null, null, null);
+        game.Run(4);
+        ShowGold(Option.SPIN_INGAME, 50);
+        Popup.OnWatchAdButtonDoubleReward();
+        Popup.confirmation.watchAdBtn.Click();
+        game.Run(0.1);
+        Assert.True(LoadingScreen.IsVisible);
+        OverworldTests.Tap(game, Key.Escape);
+        Assert.True(Popup.isVisible);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -7,6 +7,7 @@ using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Persistence;
 using Tolvane.Progression;
+using Tolvane.Progression.Pets;
 using Tolvane.Services;
 using Tolvane.Stages;
 using Tolvane.Tutorial;
@@ -44,7 +45,6 @@ public sealed partial class OverworldMenu : Component
     /// The rating request, which queues itself once it is copied into the scene.
     public SceneNode? ratingTemplate;
     public ScriptableCondition? ratingCondition;
-    public string communityUrl = "";
     public Camera mainCamera = null!;
 
     public static OverworldMenu? instance => App.Current.Single<OverworldMenu>();
@@ -59,6 +59,8 @@ public sealed partial class OverworldMenu : Component
         UpdateCurrencyDisplay();
         SelectButton(OverworldScreen.PLAY_PANEL);
         AudioFadeOther.StartFade(fadeOut: false, 1, AudioType.BGM);
+        CharacterManager.CheckBrawlerNotif();
+        CatSystem.CheckPetNotif();
         onRefreshBadges.Raise(this, this);
         CheckRating();
         CheckPlayButtonNotif();
@@ -139,7 +141,7 @@ public sealed partial class OverworldMenu : Component
         PanelsManager.Close(OverworldPanel.Kind.ACHIEVEMENTS);
     }
 
-    public void OnRedditClick() => WebBrowser.Open(communityUrl);
+    public void OnRedditClick() => WebBrowser.Open(GlobalSettings.RedditURL);
 
     PieceState LookOf(OverworldScreen screen, RequiredStage? required = null)
     {

@@ -12,6 +12,6 @@ public abstract class ItemCell : Component
 
     public void Show(ItemAmountPair pair) => Show(pair.inventoryItem.icon, $"{pair.amount}", (int)pair.inventoryItem.rarity);
 
-    /// The rarity is the number of diamonds, 0 to 2. Caps and orbs name their owner's figure, whose face is shown in a corner.
-    public abstract void Show(string iconName, string amountText = "", int rarity = 0, string ownerFigure = "");
+    /// The rarity is the number of diamonds, 0 to 2.
+    public abstract void Show(string iconName, string amountText = "", int rarity = 0);
 }

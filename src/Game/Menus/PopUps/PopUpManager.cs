@@ -16,7 +16,7 @@ public sealed class PopUpManager : Component, IService
 
     readonly Queue<PopUpMenu> popUpQueue = [];
 
-    /// The obstructive pop-up at the head of the queue. It stays there until it shows, so a restarted pass cannot lose it.
+    /// The obstructive pop-up that is being waited for. A restarted pass takes it up again.
     PopUpMenu? awaited;
 
     public PopUpMenu? currentPopUp { get; private set; }
@@ -41,7 +41,7 @@ public sealed class PopUpManager : Component, IService
     }
 
     /// The current pop-up and one that is being waited for do not count.
-    public bool IsOnQueue(PopUpMenu popUp) => popUpQueue.Skip(awaited == null ? 0 : 1).Contains(popUp);
+    public bool IsOnQueue(PopUpMenu popUp) => popUpQueue.Contains(popUp);
 
     public void ShowNext()
     {
@@ -54,22 +54,23 @@ public sealed class PopUpManager : Component, IService
         yield return Wait.Seconds(PauseSeconds);
         while (!IsPlayPanelFree) yield return Wait.Seconds(PollSeconds);
         yield return Wait.Seconds(PauseSeconds);
-        while (!currentPopUp.Alive() && popUpQueue.TryPeek(out var popUp))
+        while (!currentPopUp.Alive() && (awaited != null || popUpQueue.Count > 0))
         {
             if (!IsPlayPanelFree || DialogueBox.instance is { IsVisible: true })
             {
                 yield return Wait.Seconds(PauseSeconds);
                 continue;
             }
+            var popUp = awaited ?? popUpQueue.Dequeue();
+            awaited = null;
             var canShow = !popUp.IsDestroyed && popUp.CanShow();
             if (!canShow && popUp.waitingType == PopUpMenu.WaitingType.OBSTRUCTIVE)
             {
                 awaited = popUp;
                 yield return WaitForPopUp(popUp);
+                awaited = null;
                 canShow = true;
             }
-            awaited = null;
-            popUpQueue.Dequeue();
             if (popUp.IsDestroyed) continue;
             if (canShow)
             {

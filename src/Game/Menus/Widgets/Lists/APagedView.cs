@@ -7,7 +7,7 @@ namespace Tolvane.Menus.Widgets;
 /// A horizontal carousel of equal pages with a dot for each. It settles on a page after a drag, can loop and can step by itself.
 /// Belongs on the scroll area's node. Pages are pivoted at their centre and anchored at the content's left edge.
 [Order(1)]
-public abstract class APagedView : Component, IStepped
+public abstract class APagedView : Component, IStepped, IDragged
 {
     const float ArrivalDistance = 0.1f;
 
@@ -92,6 +92,11 @@ public abstract class APagedView : Component, IStepped
     {
         if (!isScrolling && Scroll.Enabled) dragged = true;
     }
+
+    // The scroll area is off while the pages settle. Taking the drag here keeps a swipe at that time from clicking a page.
+    void IDragged.OnDragBegin(Pointer pointer) { }
+    void IDragged.OnDrag(Pointer pointer) { }
+    void IDragged.OnDragEnd(Pointer pointer) { }
 
     public void OnDragRelease()
     {

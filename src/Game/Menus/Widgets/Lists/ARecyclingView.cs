@@ -91,7 +91,7 @@ public abstract class ARecyclingView : Component
     /// Fits the pool to the visible count, keeping the scroll position.
     protected void RebuildPool()
     {
-        DestroyItemsFrom(RequiredItemInstances);
+        DisableExtraItems();
         FrontIndex = Math.Min(FrontIndex, dataCount - RequiredItemInstances);
         CreateRequiredScrollItems();
         UpdateItemsPosition();
@@ -108,11 +108,10 @@ public abstract class ARecyclingView : Component
         }
     }
 
-    void DisableExtraItems() => DestroyItemsFrom(dataCount);
-
-    void DestroyItemsFrom(int position)
+    /// Also those that a larger viewport needed: recycling counts on the last item being `BackIndex`.
+    void DisableExtraItems()
     {
-        for (var i = scrollItems.Count - 1; i >= position; i--)
+        for (var i = scrollItems.Count - 1; i >= RequiredItemInstances; i--)
         {
             scrollItems[i].Destroy();
             scrollItems.RemoveAt(i);

@@ -1,0 +1,18 @@
+using System.Numerics;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Content.Interface;
+
+/// Grows and shrinks its element for ever, in real time.
+public sealed class Twinkle : Component, IDrawEffect
+{
+    const float Period = 1.3f;
+
+    /// Where in the cycle it starts, from 0 to 1.
+    public float phase;
+
+    Matrix3x2 IDrawEffect.Transform => Matrix3x2.CreateScale(MathF.Sin(phase * MathF.PI));
+
+    protected override void Update() => phase = (phase + Time.RealDelta / Period) % 1;
+}

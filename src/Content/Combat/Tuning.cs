@@ -17,7 +17,7 @@ static class Tuning
         _freezeClipVolumeData = App.Current.State<Blows>().Sound("freeze"),
         _autoWalkHitValues = new() { Name = "auto walk", rightFacingOffset = 1.4f, attackHitSize = new(2, 1.2f) },
         _zoomLevels = [new(1, 2.4f), new(2, 2.6f), new(3, 2.8f), new(4, 3), new(5, 3.3f)],
-        _uprightZoomLevels = [new(1, 4), new(2, 4.3f), new(3, 4.6f), new(4, 5), new(5, 5.5f)],
+        _uprightZoomLevels = [new(1, 4.4f), new(2, 4.8f), new(3, 5.2f), new(4, 5.6f), new(5, 6)],
     };
 
     public static Picture Icon(string name) => App.Current.State<ArtLibrary>().Picture($"combat/{name}");

@@ -182,7 +182,7 @@ static class ChapterOne
                     [
                         new(14)
                         {
-                            Waves = [[Waits("divuz", 9.5f) with { AddLevel = -7 }]], HasBoss = true, Helpers = ["siga", "siga"],
+                            Waves = [[Waits("divuz", 9.5f)]], HasBoss = true, Helpers = ["siga", "siga"],
                             Props = [new("healing", 3, 0.5f), Easy("foodCrate", 11, 0.6f)],
                         },
                     ],

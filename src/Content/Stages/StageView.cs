@@ -13,7 +13,7 @@ sealed class StageView : Component
     const float WideLift = 0.77f, UprightLift = 0.2f;
 
     /// The share of the lead by view width, in world units: in a narrow view all of it would hide what comes from the left.
-    static readonly ShapeCurve LeadShare = new((5.6f, 0.3f), (10.6f, 1));
+    static readonly ShapeCurve LeadShare = new((7, 0), (10.6f, 1));
 
     public GameFlairController flairs = null!;
     public float lead;

@@ -57,11 +57,11 @@ public sealed class CameraTests : IDisposable
             rig.Node.WorldPosition.X - rig.GetCameraSize().X / 2, 0.01f);
     }
 
-    /// The view is 10.67 wide, or 5.63 upright; the box starts at 10. The area is 13 wide, so the margin is 0.4 of the view.
+    /// The view is 10.67 wide, or 6.3 upright; the box starts at 10. The area is 13 wide, so the margin is 0.4 of the view.
     [Theory]
     [InlineData(1280, 720, 10.6667f, 15.33f, 15.33f)]
     [InlineData(1280, 720, 10, 14.27f, 15.73f)]
-    [InlineData(720, 1280, 4, 12.81f, 12.81f)]
+    [InlineData(720, 1280, 4, 13.15f, 13.15f)]
     public void A_limit_box_no_wider_than_the_view_leaves_only_a_margin(int width, int height, float box, float leftmost, float rightmost)
     {
         play.App.Screen.Resize(width, height);
@@ -82,9 +82,9 @@ public sealed class CameraTests : IDisposable
     {
         play.App.Screen.Resize(width, height);
         StandAt(20);
-        Assert.True(StageCamera.Instance!.Bounds.Max.X > 21.3f);
+        Assert.True(StageCamera.Instance!.Bounds.Max.X > 21.5f);
         StandAt(6.5f);
-        Assert.True(StageCamera.Instance.Bounds.Min.X < 5.2f);
+        Assert.True(StageCamera.Instance.Bounds.Min.X < 5);
     }
 
     [Theory, InlineData(1280, 720), InlineData(2100, 900)]

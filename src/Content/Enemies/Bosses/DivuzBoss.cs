@@ -12,8 +12,8 @@ static class DivuzBoss
         var kind = new EnemyKind("divuz")
         {
             Skin = "boss",
-            HpFactor = 11,
-            Blow = 160,
+            HpFactor = 6.5f,
+            Blow = 95,
             Speed = 2.4f,
             EngagingPause = 0.7f,
             AttackClips = 3,

@@ -42,12 +42,16 @@ public sealed record CommandLine
         """;
 
     public string? Scene { get; private set; }
-    /// None without a stage of its own.
+
+    /// Null without --stage.
     public AutoplayPlan? Plan { get; private set; }
     public bool MeasuresBalance { get; private set; }
     public int Runs { get; private set; } = 1;
-    public int Width { get; private set; } = 1280;
-    public int Height { get; private set; } = 720;
+
+    /// Null unless it was asked for.
+    public (int Width, int Height)? Size { get; private set; }
+    public int Width => Size?.Width ?? 1280;
+    public int Height => Size?.Height ?? 720;
     public string? Language { get; private set; }
     public int? Seed { get; private set; }
     public string? DataFolder { get; private set; }
@@ -87,7 +91,7 @@ public sealed record CommandLine
                 case "--autoplay": plan = plan with { Skill = plan.Skill ?? AutoplayPlan.UsualSkill }; break;
                 case "--skill": plan = plan with { Skill = (float)ReadNumber(option, Value(), 0, 100) / 100 }; break;
                 case "--runs": line.Runs = (int)ReadNumber(option, Value(), 1, 1_000_000); break;
-                case "--size": (line.Width, line.Height) = ReadSize(Value()); break;
+                case "--size": line.Size = ReadSize(Value()); break;
                 case "--seed": line.Seed = (int)ReadNumber(option, Value(), int.MinValue, int.MaxValue); break;
                 case "--language": line.Language = Value(); break;
                 case "--data": line.DataFolder = Value(); break;
@@ -109,8 +113,18 @@ public sealed record CommandLine
         }
         if (plan.Stage.Length > 0) line.Plan = plan;
         else if (plan != new AutoplayPlan("")) throw new FormatException("say which stage with --stage, such as 1-1");
+        line.IsHeadless |= line.MeasuresBalance;
+        line.CheckHeadless();
         line.CheckShot();
         return line;
+    }
+
+    void CheckHeadless()
+    {
+        if (!IsHeadless) return;
+        if (Shot != null) throw new FormatException("--shot needs the window: leave out --headless");
+        if ((Plan != null || MeasuresBalance) && (!Keys.IsEmpty || Save != null || ClockShift != TimeSpan.Zero))
+            throw new FormatException("a headless battle is set up by itself and takes no --keys, --saved or --clock");
     }
 
     void CheckShot()

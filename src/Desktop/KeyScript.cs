@@ -30,6 +30,7 @@ public sealed class KeyScript
         // By name only: the parser would also take numbers and lists.
         if (!Enum.GetNames<Key>().Contains(name, StringComparer.OrdinalIgnoreCase)) return null;
         var key = Enum.Parse<Key>(name, ignoreCase: true);
+        if (key == Key.None) return null;
         return what[0] switch
         {
             '+' => [(time, Press)],
@@ -52,6 +53,8 @@ public sealed class KeyScript
             (time + TapLength, static app => app.Input.Release(Inputs.Mouse)),
         ];
     }
+
+    public bool IsEmpty => steps.Count == 0;
 
     public void Play(App app)
     {

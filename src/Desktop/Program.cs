@@ -24,10 +24,11 @@ if (line.AsksForHelp)
 
 try { line.Plan?.Check(); }
 catch (FormatException fault) { return Refuse(fault.Message); }
-if (line is { IsHeadless: true, MeasuresBalance: true }) return HeadlessBalance.Play(line.Runs, line.Seed ?? 1, Console.Out);
+if (line is { MeasuresBalance: true }) return HeadlessBalance.Play(line.Runs, line.Seed ?? 1, Console.Out);
 if (line is { IsHeadless: true, Plan: { } battle }) return new HeadlessRuns(battle, line.Seed ?? 1, line.Runs).Play(Console.Out);
 
 var folder = line.DataFolder ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Tolvane");
+var pictures = Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify);
 // A prepared save never takes the place of somebody's progress.
 var keepsProgress = line.Save == null || line.DataFolder != null && !DataFolder.HoldsProgress(folder);
 if (!keepsProgress) Console.Error.WriteLine("tolvane: the prepared save lasts for this run only");
@@ -37,7 +38,7 @@ using var app = new App(new()
     Clock = new SystemClock(line.ClockShift),
     DataFolder = keepsProgress ? folder : "",
     CacheFolder = folder,
-    PictureFolder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify), "Tolvane"),
+    PictureFolder = Path.Combine(pictures, "Tolvane"),
 });
 DevLog.IsMuted = !line.ShowsDebug;
 app.Log.Written += entry =>
@@ -51,8 +52,12 @@ OutsideServices.Current.Advertising = new LocalAdvertising { Trouble = line.AdTr
 GameStart.Register(app, line.Save ?? PreparedSave.New);
 if (line.Language is { } language)
 {
-    if (!LocalizationTermConstants.GetAllLanguages().Contains(language)) return Refuse($"there is no language '{language}', see --help");
-    LocalizationTermConstants.SetLanguage(language);
+    try
+    {
+        if (!LocalizationTermConstants.GetAllLanguages().Contains(language)) return Refuse($"there is no language '{language}', see --help");
+        LocalizationTermConstants.SetLanguage(language);
+    }
+    catch (Exception fault) when (fault.GetBaseException() is ContentFault cause) { return Refuse(cause.Message); }
 }
 start.Mark("game");
 if (line.Plan is { } plan) plan.Open(app);
@@ -80,10 +85,11 @@ using var window = new Window(app, line, start, opening, strip);
 start.Mark("window");
 if (line.Shot == null && Display.IsMissing()) return Refuse("there is no display to play on; --shot FILE draws a picture without one");
 using var ending = new Ending(app);
-window.Run();
+try { window.Run(); }
+catch (ContentFault fault) { return Refuse(fault.Message); }
 if (strip == null) return 0;
 if (strip.TrySave() is { } why) return Refuse($"--shot: {why}");
-if (!strip.IsBlank) return 0;
+if (!strip.IsBlank) return app.Log.FaultCount > 0 ? 1 : 0;
 Console.Error.WriteLine("tolvane: the picture shows nothing");
 return 1;
 

@@ -18,7 +18,7 @@ public sealed class HouseRulesTests
             from type in known.Assembly.GetTypes()
             where !type.IsDefined(typeof(CompilerGeneratedAttribute))
             from field in type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
-            where !field.IsInitOnly && !field.IsLiteral && !field.IsDefined(typeof(CompilerGeneratedAttribute))
+            where !field.IsInitOnly && !field.IsLiteral
             select $"{type}.{field.Name}";
         Assert.Empty(changing);
     }

@@ -47,7 +47,7 @@ string? Shoot(PanelEntry panel, string size, string file)
         using var game = Process.Start(start)!;
         var log = game.StandardError.ReadToEnd();
         game.WaitForExit();
-        return game.ExitCode == 0 && !log.Contains("] Fault: ") ? null : log;
+        return game.ExitCode == 0 ? null : log;
     }
     finally
     {

@@ -1,6 +1,7 @@
 using Tolvane.Content.Combat;
 using Tolvane.Content.Interface;
 using Tolvane.Content.Startup;
+using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Engine.Sound;
@@ -38,7 +39,7 @@ static class GameOverScreen
             .Bind("price", out menu.reviveGemCostText));
 
     static SceneNode End(GameOverMenu menu) => Ui.Shade()
-        .With(new SoundSource { Clip = App.Current.Sounds["defeat"], playsWhenEnabled = true })
+        .With(new SoundSource { Clip = App.Current.Sounds["defeat"], playsWhenEnabled = true }, new TaggedAudioSource())
         .Holding(Ui.Box("end", 700, 620).Holding(
             Ui.Glow(Look.Hot.Fade(0.7f)).At(50, -60, 600, 440),
             Ui.Shadow(350, 276, 520),

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Tolvane.Content.Interface;
+using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
@@ -20,7 +21,7 @@ static class GalleryScene
         yield return new("camera") { Components = { new Camera { orthographicSize = 1.6f, background = Color.Parse("#4a3a7a") } } };
         yield return new("floor") { Position = new(0, -1.35f), Scale = new(20, 0.5f), Components = { new Sprite { picture = Picture.Plain, tint = Color.Parse("#3a2c66") } } };
         var guide = new GalleryGuide();
-        yield return new("guide") { Components = { guide, new SoundSource() } };
+        yield return new("guide") { Components = { guide, new SoundSource(), new TaggedAudioSource() } };
         yield return new("texts")
         {
             Components = { new Canvas() },

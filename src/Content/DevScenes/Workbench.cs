@@ -134,7 +134,7 @@ static class Workbench
         var effects = new AnimationAudioPlayer();
         var loops = new MultipleAudioSource();
         var source = new SoundSource { Clip = App.Current.Sounds["burn-loop"] };
-        bench.With(effects, loops, source);
+        bench.With(effects, loops, source, new TaggedAudioSource());
         return [("effect", () => effects.PlayAudio(PropTemplates.Sound("coin"))), ("source", () => loops.Play(source, loop: false))];
     }
 

@@ -39,13 +39,7 @@ static class SettingsPanel
         Line("MOVE_WITH", Choice("LEFT_HAND", "RIGHT_HAND", DataManager.GetMovementHand() == SettingsScreen.MovementHand.RIGHT, MoveWith)),
         Line("AUTO_AIM", Ui.Switch(AutoaimSetting.IsEnabled(), AutoaimSetting.SaveAutoaimSetting)),
         Line("ZOOM", Zoom()),
-        Line("SCREEN", Choice("WINDOW", "FULL_SCREEN", DataManager.IsFullScreen(), SetFullScreen))).Sized(570, 472);
-
-    static void SetFullScreen(bool isFull)
-    {
-        DataManager.SaveFullScreen(isFull);
-        App.Current.Screen.IsFull = isFull;
-    }
+        Line("SCREEN", Choice("WINDOW", "FULL_SCREEN", DataManager.IsFullScreen(), UpdateManager.SetFullScreen))).Sized(570, 472);
 
     static void MoveWith(bool isRight)
     {

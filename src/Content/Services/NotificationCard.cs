@@ -1,4 +1,5 @@
 using Tolvane.Content.Interface;
+using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Engine.Sound;
@@ -18,7 +19,7 @@ static class NotificationCard
                     Ui.Sign("clock", 56).At(22, 20),
                     Ui.Title("", 24, Across.Left, Look.Hot).At(92, 10, 368, 30).Bind(out tray.title),
                     Ui.Sentence("", 19, Across.Left, Look.Ink).At(92, 40, 364, 48).Bind(out tray.body))
-                    .With(new SoundSource { Clip = App.Current.Sounds["item"], playsWhenEnabled = true })))
+                    .With(new SoundSource { Clip = App.Current.Sounds["item"], playsWhenEnabled = true }, new TaggedAudioSource())))
             .With(tray);
     }
 }

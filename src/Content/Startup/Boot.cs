@@ -1,13 +1,6 @@
-using Tolvane.Content.Battle;
 using Tolvane.Content.Brawlers;
-using Tolvane.Content.Combat;
-using Tolvane.Content.DevScenes;
-using Tolvane.Content.Holdings;
 using Tolvane.Content.Interface;
-using Tolvane.Content.KitGallery;
-using Tolvane.Content.Overworld;
 using Tolvane.Content.Services;
-using Tolvane.Content.Stages;
 using Tolvane.Core;
 using Tolvane.Core.Startup;
 using Tolvane.Engine;
@@ -19,7 +12,7 @@ using Tolvane.Tutorial;
 namespace Tolvane.Content.Startup;
 
 /// The first scene: everything that lives as long as the game is made here, in this order, before the title opens.
-static class Boot
+public static class Boot
 {
     public const string SimpleScene = "Simple Initialization";
 
@@ -27,17 +20,17 @@ static class Boot
     public static Feature[] Features =>
     [
         new StartupFeature(),
-        new ServicesFeature(),
-        new HoldingsFeature(),
-        new CombatFeature(),
-        new BrawlersFeature(),
-        new StagesFeature(),
-        new BattleFeature(),
+        new Services.ServicesFeature(),
+        new Holdings.HoldingsFeature(),
+        new Combat.CombatFeature(),
+        new Brawlers.BrawlersFeature(),
+        new Stages.StagesFeature(),
+        new Battle.BattleFeature(),
         new Rewards.RewardsFeature(),
-        new OverworldFeature(),
+        new Overworld.OverworldFeature(),
         new WidgetGallery.WidgetGalleryFeature(),
-        new DevScenesFeature(),
-        new KitGalleryFeature(),
+        new DevScenes.DevScenesFeature(),
+        new KitGallery.KitGalleryFeature(),
     ];
 
     static (string Name, AInitializer Step)[] Steps() =>
@@ -66,7 +59,7 @@ static class Boot
     /// Whether the scene makes the lasting objects itself.
     public static bool IsStart(string scene) => scene is GameStart.FirstScene or GameStart.StepsScene or SimpleScene;
 
-    /// Runs the steps and leads nowhere.
+    /// Runs the steps without loading a scene afterwards.
     public static SceneNode Core()
     {
         var steps = Steps();
@@ -86,7 +79,7 @@ static class Boot
         foreach (var fighter in TitleScreen.Cast()) yield return fighter;
     }
 
-    /// The same beginning without steps: everything is there at once, and one component waits for the world outside.
+    /// The start without steps: all lasting objects stand in the scene, and one component waits for the outside clients.
     public static IEnumerable<SceneNode> BuildSimple()
     {
         foreach (var (_, step) in Steps())
@@ -105,7 +98,7 @@ static class Boot
         _ => null,
     };
 
-    /// Nothing in it matters: it stays while all others are taken away.
+    /// An empty scene that stays loaded while all others are unloaded.
     public static IEnumerable<SceneNode> Container() => [];
 
     static VariableManager Variables() => new() { _variables = [.. Features.SelectMany(static feature => feature.Variables)] };

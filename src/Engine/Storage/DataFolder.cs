@@ -116,13 +116,15 @@ public sealed class DataFolder
         preferenceFile = PreferenceFile.Open(PreferencePath, []);
     }
 
-    /// The game starts with the progress there is. Unless it knows all of it, nothing it does may take its place.
+    /// For a game that cannot write now. Unless the file was read whole it never writes; if nothing was read it starts from the backup.
     void LoadOnly(Dictionary<string, object> entries)
     {
         var isComplete = false;
         try { isComplete = PreferenceFile.Read(PreferencePath, entries); }
         catch (SqliteException fault) { Log.Warning($"'{PreferenceFile.Name}' cannot be read: {fault.Message}"); }
         if (isComplete) return;
+        if (entries.Count == 0 && BackupFile.Read(BackupPath) is { } backup)
+            foreach (var (key, value) in backup.Entries) entries[key] = value;
         claim?.Dispose();
         claim = null;
     }

@@ -28,15 +28,22 @@ public sealed class Preferences
     /// A plain record as JSON text; see JsonRecords.
     public void SetRecord(string key, object record) => Set(key, JsonRecords.Write(record));
 
-    /// None when the key is absent. A text that cannot be read is logged, kept beside under another key, and absent from then on.
+    /// Null when the key is absent. A text that cannot be read is set aside.
     public T? GetRecord<T>(string key) where T : class
     {
         if (!entries.TryGetValue(key, out var value) || value is not string text) return null;
         if (JsonRecords.TryRead<T>(text, out var record, out var why)) return record;
-        folder.Log.Error($"preference '{key}' holds no {typeof(T).Name} and is set aside: {why}");
-        Set($"unreadable {key}", text);
-        Delete(key);
+        SetAside(key, $"it holds no {typeof(T).Name}: {why}");
         return null;
+    }
+
+    /// Logs an unreadable entry and moves it to another key, so that it is absent from now on but not lost.
+    public void SetAside(string key, string why)
+    {
+        if (!entries.TryGetValue(key, out var value)) return;
+        folder.Log.Error($"preference '{key}' is set aside: {why}");
+        Set($"unreadable {key}", value);
+        Delete(key);
     }
 
     public void Delete(string key)

@@ -61,7 +61,7 @@ public sealed class KnockUpController : Component
         else if (IsLastEnemy() && HasNoActiveSpawner() && PlayerCharacterContainer.currentPlayer?.action.knockUpController is { } player)
         {
             Show(player.selfDeathKnockUpFlairs);
-            App.Log.Error("PLAYER FLAIR TRIGGERED!");
+            App.Log.RoutineError("PLAYER FLAIR TRIGGERED!");
         }
     }
 

@@ -31,7 +31,7 @@ public sealed class OnHitEffect : PooledObject
     public OnHitEffect? Instantiate(Vector2 position, bool isFlipped)
     {
         if (spriteRenderers.Length == 0) spriteRenderers = [.. RenderersOf(Node)];
-        var spark = App.Current.State<OnHitEffectsPool>().GetOnHitEffect(this);
+        var spark = OnHitEffectsPool.instance.GetOnHitEffect(this);
         spark.Node.WorldPosition = position;
         spark.RandomizeColor();
         spark.SetScale(isFlipped);
@@ -71,6 +71,6 @@ public sealed class OnHitEffect : PooledObject
 
     protected override void OnDisable()
     {
-        if (TemplateId != null && !IsUnloading && !IsDestroyed) App.State<OnHitEffectsPool>().ReturnToPool(TemplateId, this);
+        if (TemplateId != null && !IsUnloading && !IsDestroyed) OnHitEffectsPool.instance.ReturnToPool(TemplateId, this);
     }
 }

@@ -1,29 +1,45 @@
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Effects;
 
 namespace Tolvane.Combat;
 
-/// One queue of inactive hit sparks for each template. The sparks end with their scene.
-public sealed class OnHitEffectsPool
+/// One queue of inactive hit sparks for each template. The pool and its sparks end with their scene.
+public sealed class OnHitEffectsPool : Pool
 {
     readonly Dictionary<OnHitEffect, Queue<OnHitEffect>> hitEffectPool = [];
+
+    /// Created by the first hit in a scene.
+    public static OnHitEffectsPool instance => App.Current.SingleOrNew<OnHitEffectsPool>("Hit Effects Pool");
+
+    protected override void Awake() => BecomeSingle<OnHitEffectsPool>();
+
+    public override void SetOriginalObject(SceneNode template) => _originalObject ??= template;
 
     /// Inactive: the caller places and activates it.
     public OnHitEffect GetOnHitEffect(OnHitEffect template)
     {
-        if (!hitEffectPool.TryGetValue(template, out var unused)) hitEffectPool.Add(template, unused = []);
-        while (unused.TryDequeue(out var next))
-            if (next.Alive()) return next;
-        return CreatePoolObject(template);
+        if (!hitEffectPool.ContainsKey(template)) CreatePool(template, 1);
+        var unused = hitEffectPool[template];
+        while (unused.TryPeek(out var next) && !next.Alive()) unused.Dequeue();
+        if (unused.Count == 0) CreatePoolObject(template);
+        var spark = unused.Dequeue();
+        spark.TemplateId = template;
+        return spark;
     }
 
-    static OnHitEffect CreatePoolObject(OnHitEffect template)
+    public void CreatePool(OnHitEffect template, int poolSize)
+    {
+        hitEffectPool.Add(template, []);
+        for (var i = 0; i < poolSize; i++) CreatePoolObject(template);
+    }
+
+    public void CreatePoolObject(OnHitEffect template)
     {
         template.Node.IsActive = false;
         var spark = template.Copy();
         if (spark.Find<EffectRenderer>() is { } drawing) drawing.destroysNode = false;
-        spark.TemplateId = template;
-        return spark;
+        hitEffectPool[template].Enqueue(spark);
     }
 
     public void ReturnToPool(OnHitEffect template, OnHitEffect spark) => hitEffectPool[template].Enqueue(spark);

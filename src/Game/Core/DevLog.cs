@@ -13,7 +13,7 @@ public static class DevLog
         public bool IsMuted;
     }
 
-    /// For ordinary play, where nobody reads them: no blow pays for a text then.
+    /// Set in ordinary play, so that hits do not spend time formatting texts.
     public static bool IsMuted
     {
         get => App.Current.State<State>().IsMuted;
@@ -38,7 +38,8 @@ public static class DevLog
 
         public Text(int literalLength, int formattedCount, out bool isWanted)
         {
-            IsWanted = isWanted = !IsMuted;
+            isWanted = !IsMuted;
+            IsWanted = isWanted;
             if (!isWanted) return;
             builder = new(Prefix.Length + literalLength, formattedCount);
             builder.AppendLiteral(Prefix);

@@ -27,10 +27,10 @@ public class Pool : Component
         return next;
     }
 
-    /// Taking one back twice would hand it out to two at once.
+    /// A second release is ignored: it would hand the object out twice.
     public void Release(PooledObject pooled)
     {
-        if (!_inUse.Remove(pooled)) return;
+        if (!_inUse.Remove(pooled) && _available.Contains(pooled)) return;
         pooled.Clean();
         _available.Enqueue(pooled);
     }

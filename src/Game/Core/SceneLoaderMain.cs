@@ -1,3 +1,4 @@
+using Tolvane.Core.GameEventSystem;
 using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
@@ -114,7 +115,8 @@ public sealed class SceneLoaderMain : Component
             var load = App.Scenes.Load(containerSceneName, additive: true);
             while (!load.IsDone) yield return Wait.Frame;
             if (load.HasFailed) yield break;
-            container = App.Scenes.Active = load.Scene!;
+            container = load.Scene!;
+            App.Scenes.Active = container;
         }
         while (container.Nodes.Count > 0)
         {
@@ -124,6 +126,8 @@ public sealed class SceneLoaderMain : Component
         foreach (var name in App.Scenes.Loaded.Where(scene => scene != container).Select(static scene => scene.Name).ToArray())
             if (App.Scenes.Find(name) is { } scene)
                 yield return Wait.Until(App.Scenes.Unload(scene));
+        // Whatever switched the input off is gone now, and cannot switch it on again.
+        EventSystemController.Enable();
         yield return Wait.Frame;
     }
 

@@ -50,6 +50,12 @@ public sealed class UpdateManager : Component
 
     protected override void OnDestroy() => App.Screen.Resized -= OnResized;
 
+    public static void SetFullScreen(bool isFull)
+    {
+        DataManager.SaveFullScreen(isFull);
+        App.Current.Screen.IsFull = isFull;
+    }
+
     /// The first start stores the shape that the window opened with.
     void ApplyOrientation()
     {

@@ -19,8 +19,9 @@ public static partial class DataManager
     /// The first read stores the current time.
     public static DateTime GetEnergyLastRegen()
     {
-        if (!Prefs.Has(ENERGY_KEY + "LAST_REGEN")) SaveEnergyLastRegen(Now);
-        return ReadDate(ENERGY_KEY + "LAST_REGEN", Now);
+        var time = ReadDate(ENERGY_KEY + "LAST_REGEN", Now);
+        if (!Prefs.Has(ENERGY_KEY + "LAST_REGEN")) SaveEnergyLastRegen(time);
+        return time;
     }
 
     public static void DeleteEnergyLastRegen() => Prefs.Delete(ENERGY_KEY + "LAST_REGEN");

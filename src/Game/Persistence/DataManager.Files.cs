@@ -14,6 +14,7 @@ public static partial class DataManager
     const string LootJar = "freelootjar", Ticket = "freeskipTicket", Buying = "buyTicket";
     const string Special = "freeSpecialGacha", Deluxe = "freeDeluxeGacha";
 
+    static readonly string[] ShopDates = [LootJar, Ticket, Buying, Special, Deluxe];
     static readonly TimeSpan HalfADay = TimeSpan.FromHours(12);
 
     static RecordFile<T> FileOf<T>(string directory, string name) => new(App.Current.DataFolder, directory, name + ".dat");
@@ -48,9 +49,9 @@ public static partial class DataManager
     public static int GetFeaturedGachaPurchaseCount(string stockKey) =>
         string.IsNullOrWhiteSpace(stockKey) ? 0 : FeaturedCount(stockKey).Read(0);
 
-    /// Stock keys also come from the cloud. One that is called like a date beside it gets a blank, and leaves the date alone.
+    /// Stock keys also come from the cloud. One named like a date file, in any case, gets a trailing blank so as not to overwrite it.
     static RecordFile<int> FeaturedCount(string stockKey) =>
-        FileOf<int>(PremiumShop, stockKey is LootJar or Ticket or Buying or Special or Deluxe ? $"{stockKey} " : stockKey);
+        FileOf<int>(PremiumShop, ShopDates.Contains(stockKey, StringComparer.OrdinalIgnoreCase) ? $"{stockKey} " : stockKey);
 
     static RecordFile<DateTime> ShopDate(string name) => FileOf<DateTime>(PremiumShop, name);
 

@@ -7,7 +7,7 @@ public static partial class DataManager
 {
     public static void SaveStage(int chapterNumber, int stageNumber, bool isEvent, StageSavedData data)
     {
-        // As an error, so that it is always in the log when somebody misses his stars.
+        // At error level, so that a report about lost stars always contains it.
         App.Current.Log.RoutineError($"Saving stage progress {data.chapterNum}-{data.stageNum}, stars {data.CountNormalStars()}");
         Prefs.SetRecord(StageKey(chapterNumber, stageNumber, isEvent), data);
     }

@@ -39,6 +39,9 @@ public static partial class DataManager
 
     public const int USUAL_ZOOM_LEVEL = 4;
 
+    /// Built once, since a fade reads the volume every frame.
+    static readonly string[] VolumeKeys = [.. Enum.GetNames<AudioType>().Select(static name => SETTINGS_KEY + name)];
+
     static Preferences Prefs => App.Current.Preferences;
     static DateTime Now => App.Current.Clock.Now;
 
@@ -61,8 +64,8 @@ public static partial class DataManager
 
     public static void DeleteVariables(Variable variable) => Prefs.Delete(VARIABLE_KEY + variable.name);
 
-    public static void SaveAudioVolume(AudioType audioType, float volume) => Prefs.SetFloat(SETTINGS_KEY + audioType, volume);
-    public static float GetAudioVolume(AudioType audioType) => Prefs.GetFloat(SETTINGS_KEY + audioType, 1);
+    public static void SaveAudioVolume(AudioType audioType, float volume) => Prefs.SetFloat(VolumeKeys[(int)audioType], volume);
+    public static float GetAudioVolume(AudioType audioType) => Prefs.GetFloat(VolumeKeys[(int)audioType], 1);
 
     public static void SaveMovementHand(SettingsScreen.MovementHand skillAlignment) =>
         Prefs.SetInt(SETTINGS_KEY + "MOVEMENT_HAND", (int)skillAlignment);
@@ -78,9 +81,8 @@ public static partial class DataManager
     public static bool HasOrientation() => Prefs.Has(SETTINGS_KEY + "SCREEN_ORIENTATION");
 
     public static ScreenOrientation GetOrientation() =>
-        Enum.TryParse<ScreenOrientation>(Prefs.GetText(SETTINGS_KEY + "SCREEN_ORIENTATION"), out var orientation)
-            && Enum.IsDefined(orientation)
-            ? orientation
+        Prefs.GetText(SETTINGS_KEY + "SCREEN_ORIENTATION") is var name && Enum.IsDefined(typeof(ScreenOrientation), name)
+            ? Enum.Parse<ScreenOrientation>(name)
             : ScreenOrientation.Portrait;
 
     public static void SaveZoomLevel(int zoomLevel) => Prefs.SetInt(SETTINGS_KEY + "ZOOM_LEVEL", zoomLevel);
@@ -98,7 +100,7 @@ public static partial class DataManager
         if (long.TryParse(Prefs.GetText(key), NumberStyles.None, CultureInfo.InvariantCulture, out var ticks)
             && ticks <= DateTime.MaxValue.Ticks)
             return new(ticks);
-        App.Current.Log.Error($"preference '{key}' holds no date");
+        Prefs.SetAside(key, "it holds no date");
         return absent;
     }
 

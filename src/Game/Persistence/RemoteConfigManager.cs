@@ -7,6 +7,8 @@ namespace Tolvane.Persistence;
 /// Switches and texts that can be changed without a new build. What cannot be read is off, and an empty text.
 public sealed class RemoteConfigManager : Component
 {
+    const float ReloadTimeout = 10;
+
     static readonly string[] Events = ["e01", "e02", "e03", "e04"];
 
     Action? _onComplete;
@@ -34,7 +36,7 @@ public sealed class RemoteConfigManager : Component
     public static void GetValue(string key, out long value)
     {
         value = 0;
-        if (!Service.IsReachable) App.Current.Log.Error("Failed to get remote value. Internet not reachable.");
+        if (!Service.IsReachable) App.Current.Log.RoutineError("Failed to get remote value. Internet not reachable.");
         else value = Read(key, Service.GetNumber);
     }
 
@@ -49,6 +51,7 @@ public sealed class RemoteConfigManager : Component
             return;
         }
         manager._onComplete += onComplete;
+        manager.Call(manager.GiveUp, ReloadTimeout);
         manager.Fetch();
     }
 
@@ -83,6 +86,18 @@ public sealed class RemoteConfigManager : Component
     void Complete()
     {
         App.Log.Info("remote values are ready");
+        CallBack();
+    }
+
+    void GiveUp()
+    {
+        App.Log.Warning($"no remote values after {ReloadTimeout} s, going on with the old ones");
+        CallBack();
+    }
+
+    void CallBack()
+    {
+        Cancel(GiveUp);
         var waiting = _onComplete;
         _onComplete = null;
         waiting.Raise(this);

@@ -55,6 +55,7 @@ public sealed class LocalCloud : StandIn, ICloudClient
     public int Status { get; set; }
 
     public Task<int> CheckAndFixDependencies() => AnswerOnWorker(Status);
+    public object GetDefaultApp() => this;
 }
 
 /// Nobody is signed in until an account has been made on this machine.

@@ -59,6 +59,9 @@ public interface ICloudClient
 
     /// Answers on a thread of its own.
     Task<int> CheckAndFixDependencies();
+
+    /// The client's app object, created by the first call.
+    object GetDefaultApp();
 }
 
 /// A signed-in account of the cloud.

@@ -112,6 +112,18 @@ public sealed class DamageTests
     }
 
     [Fact]
+    public void The_backup_is_also_used_where_the_damaged_file_cannot_be_replaced()
+    {
+        using var folder = new TemporaryFolder();
+        using (var app = folder.Play()) app.Preferences.SetInt("gold", 100);
+        File.WriteAllBytes(folder.File("progress.db"), File.ReadAllBytes(folder.File("progress.db"))[..3000]);
+        // Fails the repair, as a full disk would.
+        Directory.CreateDirectory(folder.File("progress.db.damaged1"));
+        using var next = folder.Play();
+        Assert.Equal((100, StorageTrouble.CannotWrite), (next.Preferences.GetInt("gold"), next.DataFolder.Trouble));
+    }
+
+    [Fact]
     public void Progress_that_was_deleted_on_purpose_stays_deleted()
     {
         using var folder = new TemporaryFolder();

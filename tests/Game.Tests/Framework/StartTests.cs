@@ -28,10 +28,39 @@ public sealed class StartTests
         using var game = new RunningGame().Open();
         var outside = OutsideServices.Current;
         StandIn[] all = [(StandIn)outside.Advertising, (StandIn)outside.Social, (StandIn)outside.Attribution, (StandIn)outside.Cloud, (StandIn)outside.Gaming];
-        foreach (var service in all) (service.Behaviour, service.Delay) = (behaviour, delay);
+        foreach (var service in all)
+        {
+            service.Behaviour = behaviour;
+            service.Delay = delay;
+        }
         Assert.InRange(game.Until(IsAtTitle, waits + 1.5), waits, waits + 1.5);
         Assert.All(all, service => Assert.Equal(1, service.RequestCount));
         Assert.Equal(behaviour is Behaviour.Answers or Behaviour.Fails, AdsInit.IsInitialized);
+    }
+
+    [Fact]
+    public void Answers_that_come_after_the_title_still_count()
+    {
+        using var game = new RunningGame().Open();
+        var outside = OutsideServices.Current;
+        foreach (var service in (StandIn[])[(StandIn)outside.Advertising, (StandIn)outside.Social, (StandIn)outside.Cloud]) service.Delay = 30;
+        ((StandIn)outside.Cloud).Behaviour = Behaviour.Fails;
+        game.Until(IsAtTitle, 25);
+        Assert.False(AdsInit.IsInitialized);
+        game.Run(25);
+        Assert.True(AdsInit.IsInitialized && outside.Social.IsInitialized);
+        Assert.StartsWith("Error in CloudInit: ", Notif.instance!.notifText.Content);
+    }
+
+    [Fact]
+    public void Input_that_a_scene_left_switched_off_works_in_the_next()
+    {
+        using var game = new RunningGame().Open("showroom");
+        game.Run(0.5);
+        EventSystemController.Disable();
+        SceneLoaderMain.instance.LoadSceneAsync("Title Screen", LoadSceneMode.Single, unload: true);
+        game.Until(IsAtTitle, 2);
+        Assert.True(EventSystemController.isEnabled);
     }
 
     [Theory]
@@ -53,6 +82,7 @@ public sealed class StartTests
     [InlineData(Behaviour.Answers)]
     [InlineData(Behaviour.Fails)]
     [InlineData(Behaviour.Throws)]
+    [InlineData(Behaviour.NeverAnswers)]
     public void Remote_switches_can_be_asked_for_again(Behaviour behaviour)
     {
         using var folder = new TemporaryFolder();
@@ -64,8 +94,8 @@ public sealed class StartTests
         remote.Behaviour = behaviour;
         var calls = 0;
         for (var i = 0; i < 2; i++) RemoteConfigManager.Reload(() => calls++);
-        game.Until(() => calls == 2, 1);
-        game.Run(0.5);
+        game.Until(() => calls == 2, behaviour == Behaviour.NeverAnswers ? 10.1 : 1);
+        game.Run(11);
         Assert.Equal((2, 1), (calls, Number("e03_stages")));
         remote.IsReachable = false;
         Assert.Equal(0, Number("e03_stages"));
@@ -165,7 +195,7 @@ public sealed class StartTests
     }
 
     [Fact]
-    public void A_scene_that_cannot_be_loaded_leaves_the_player_where_he_is()
+    public void A_scene_that_cannot_be_loaded_leaves_the_player_in_the_current_one()
     {
         using var game = new RunningGame();
         game.App.Scenes.Register("broken", static () => throw new InvalidOperationException("no content"));

@@ -136,6 +136,13 @@ public sealed class ProgressTests : IDisposable
         game.Open().Until(() => game.App.Scenes.Active.Name == "Title Screen", 2);
         Assert.Equal("0", VariableManager.Instance!.GetVariable("no_ads").value);
         Assert.Equal(new DateTime(5), DataManager.GetDate("x", new(5)));
+        Assert.Equal("yesterday", game.App.Preferences.GetText("unreadable DATE_x"));
+
+        // Energy must start to regenerate again.
+        game.App.Preferences.SetText("ENERGYLAST_REGEN", "?");
+        var restart = DataManager.GetEnergyLastRegen();
+        game.Clock.Now += TimeSpan.FromHours(1);
+        Assert.Equal(restart, DataManager.GetEnergyLastRegen());
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Tolvane.Content.Interface;
+using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
@@ -28,7 +29,7 @@ static class BossPanel
         var flash = new BossFlash { boss = boss, usualSound = App.Current.Sounds["boss-flash"] };
         var band = new UiRect { AnchorMin = new(0, 0.46f), AnchorMax = new(1, 0.46f), SizeDelta = new(240, 270) };
         return Ui.Layer(new Image { picture = Picture.Plain, color = Look.Ink.Fade(0.6f), catchesTouches = false }, flash,
-                new SoundSource(), new Entrance { startScale = Vector2.One, fades = true })
+                new SoundSource(), new TaggedAudioSource(), new Entrance { startScale = Vector2.One, fades = true })
             .Named("flash").Hidden().Bind(out flash.bossFlashAudio).Holding(
                 Ui.Layer().Named("band").In(band).Turned(4).Holding(
                     Ui.Slab(Look.HotTone.Matte, 9).With(new Entrance { startScale = new(1, 0), seconds = 0.14f })

@@ -18,11 +18,3 @@ public sealed class EventScheduler : Component
         action();
     }
 }
-
-/// Switches pointer input and the back key off for all menus, during animations.
-public static class EventSystemController
-{
-    public static bool isEnabled => App.Current.Interface.TakesInput;
-    public static void Disable() => App.Current.Interface.TakesInput = false;
-    public static void Enable() => App.Current.Interface.TakesInput = true;
-}

@@ -29,10 +29,11 @@ public static class VectorRotationHelper
     /// Turns by at most that much, the short way round.
     public static float MoveTowards(float unsignedAngleFrom, float unsignedAngleTo, float maxDelta)
     {
-        float from = unsignedAngleFrom % 360, to = unsignedAngleTo % 360;
+        var from = unsignedAngleFrom % 360;
+        var to = unsignedAngleTo % 360;
         var least = MathF.Min(from, to);
-        from = from - least;
-        to = to - least;
+        from -= least;
+        to -= least;
         if (MathF.Abs(from % 360 - to % 360) > 180)
         {
             if (from >= to) to = 360;

@@ -1,3 +1,5 @@
+using Tolvane.Engine;
+
 namespace Tolvane.Core.Localization;
 
 /// Reads a folder of .terms files, one file for each feature. A term stands with all its languages:
@@ -35,7 +37,7 @@ public static class TermFiles
                 if (!texts.TryAdd(term, text)) throw Fault($"[{term}] has two texts for '{languageCode}'");
             }
 
-            FormatException Fault(string what) => new($"{Path.GetFileName(file)}:{number}: {what}");
+            ContentFault Fault(string what) => new(Path.GetFileName(file), number, what);
         }
         return texts;
     }

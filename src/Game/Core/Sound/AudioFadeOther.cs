@@ -20,7 +20,11 @@ public sealed class AudioFadeOther : Component
 
     public static AudioFadeOther? instance => App.Current.Single<AudioFadeOther>();
 
-    protected override void Awake() => BecomeSingle<AudioFadeOther>();
+    protected override void Awake()
+    {
+        if (instance == null) BecomeSingle<AudioFadeOther>();
+        else Node.Destroy();
+    }
 
     public static void StartFade(bool fadeOut, float duration, AudioType affectedType)
     {

@@ -1,6 +1,5 @@
 using Tolvane.Engine;
 using Tolvane.Engine.Sound;
-using Tolvane.Persistence;
 
 namespace Tolvane.Core.Sound;
 
@@ -13,8 +12,7 @@ public sealed class StaticAudioSource : TaggedAudioSource
     {
         if (!BecomePersistentSingle<StaticAudioSource>()) return;
         audioSource = Find<SoundSource>() ?? Node.Add<SoundSource>();
-        // The sound that creates this player plays before Start.
-        SetVolume(DataManager.GetAudioVolume(audioType));
+        base.Awake();
     }
 
     public static void Play(ClipVolumeData? clipData, bool oneShot)

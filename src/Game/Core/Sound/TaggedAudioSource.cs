@@ -47,12 +47,20 @@ public class TaggedAudioSource : Component
     public static void MuteAudio() => Everyone.OnMute?.Invoke();
     public static void UnmuteAudio() => Everyone.OnUnmute?.Invoke();
 
+    /// A source may play before Start, and must not do so at full volume.
+    protected override void Awake() => ApplyStoredVolume();
+
     protected override void Start()
     {
-        audioSource ??= Find<SoundSource>();
         OnVolumeChangeEvent += OnVolumeChange;
         OnMuteEvent += OnMute;
         OnUnmuteEvent += OnUnmute;
+        ApplyStoredVolume();
+    }
+
+    void ApplyStoredVolume()
+    {
+        audioSource ??= Find<SoundSource>();
         SetVolume(DataManager.GetAudioVolume(audioType));
     }
 

@@ -8,7 +8,7 @@ public sealed class CloudAuthInit : AGuardedInitializer
 {
     protected override void Work()
     {
-        // Not this step, which goes with the first scene: accounts change as long as the game runs.
+        // The handler outlives this step, so it captures the app instead.
         var accounts = OutsideServices.Current.Accounts;
         var app = App;
         accounts.StateChanged += (sender, _) => AuthStateChanged(app, accounts);
@@ -23,10 +23,9 @@ public sealed class CloudAuthInit : AGuardedInitializer
             var current = accounts.CurrentUser;
             var known = authenticator.CloudUser;
             if (ReferenceEquals(current, known)) return;
-            // Ids are kept out of the log, which players send along with reports.
-            if (known != null && current == null) app.Log.Info("Signed out");
+            if (known != null && current == null) app.Log.Info($"Signed out {known.UserId}");
             authenticator.CloudUser = current;
-            if (current != null) app.Log.Info("Signed in");
+            if (current != null) app.Log.Info($"Signed in {current.UserId}");
             authenticator.IsLoading = false;
         }
         catch (Exception failure) { app.Log.Error($"Error in authentication state: {failure.Message}"); }

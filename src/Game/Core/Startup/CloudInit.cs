@@ -7,9 +7,6 @@ public sealed class CloudInit : AInitializer
 {
     public float timeout = 3;
 
-    // Set by the client's thread, shown by the main one.
-    volatile Exception? failedCheck;
-
     public override IEnumerator<Wait> IEInitialize()
     {
         yield return Wait.Frame;
@@ -28,9 +25,9 @@ public sealed class CloudInit : AInitializer
             App.Log.Warning("the cloud client is still loading; waiting is skipped");
             Complete();
         }
-        if (failedCheck != null) ReportFailure(failedCheck);
     }
 
+    /// Runs on the client's thread, possibly after the time-out.
     void OnCloudChecked(Task<int> task)
     {
         try
@@ -39,7 +36,7 @@ public sealed class CloudInit : AInitializer
                 App.Log.Error($"the cloud client's dependencies could not be resolved: {task.Result}");
             else App.Log.Info("the cloud client is ready");
         }
-        catch (Exception failure) { failedCheck = failure.InnerException ?? failure; }
+        catch (Exception failure) { App.Post(() => ReportFailure(failure.GetBaseException())); }
         Complete();
     }
 }

@@ -1,7 +1,9 @@
 using Tolvane.Engine;
 using Tolvane.Menus;
 using Tolvane.Persistence;
+using Tolvane.Progression;
 using Tolvane.Services;
+using Tolvane.Stages;
 
 namespace Tolvane.Core.Startup;
 
@@ -34,6 +36,11 @@ public sealed class Initializer : Component
     public Controller?[] controllers = [];
     public float timeout = 15;
     public SceneNode? denyPermissionDialogue;
+
+    // Authored slots that the start-up does not read.
+    public SceneNode? requestPermissionDialogue, landscapeModeBetaDialogue, earlyAccessGiftScreen, trackingConsentScreen;
+    public StageInfo? ftuxStageInfo;
+    public ItemAmountPair[] earlyAccessRewards = [];
 
     /// The system's permission question is open; it has been answered when the focus comes back.
     bool waiting;
@@ -72,6 +79,9 @@ public sealed class Initializer : Component
         LoadTitleScene();
     }
 
+    /// Asks for nothing: the game needs no permission.
+    public void RequestPermission() { }
+
     /// Waits for the answer to the permission question, then boots or shows the refusal.
     public IEnumerator<Wait> IEListenToPermission()
     {
@@ -93,10 +103,19 @@ public sealed class Initializer : Component
     {
         var state = App.State<State>();
         var log = App.Log;
-        OutsideServices.Current.Cloud.CheckAndFixDependencies().ContinueWith(check =>
+        var cloud = OutsideServices.Current.Cloud;
+        cloud.CheckAndFixDependencies().ContinueWith(check =>
         {
-            if (check is { IsCompletedSuccessfully: true, Result: ICloudClient.Available }) log.Info("the cloud client is ready");
-            else log.Error("the cloud client's dependencies could not be resolved");
+            if (check is { IsCompletedSuccessfully: true, Result: ICloudClient.Available })
+            {
+                log.Info("the cloud client is ready");
+                cloud.GetDefaultApp();
+            }
+            else
+            {
+                var status = check.IsCompletedSuccessfully ? $"{check.Result}" : check.Exception?.GetBaseException().Message;
+                log.Error($"the cloud client's dependencies could not be resolved: {status}");
+            }
             state.CloudDone = true;
         }, TaskContinuationOptions.ExecuteSynchronously);
     }

@@ -28,6 +28,9 @@ public sealed class IOSNotifAuthorizationInit : AGuardedInitializer
 
 public sealed class IOSPermissionInit : AGuardedInitializer
 {
+    /// Not shown: the step asks for nothing.
+    public SceneNode? _trackingConsentScreen;
+
     protected override void Work() { }
 }
 

@@ -15,13 +15,13 @@ public sealed class ShieldGeneratorAnimationController : AnimationController
 
     public void OnActivateShieldGenerator()
     {
-        App.Log.Error("Activate");
+        App.Log.RoutineError("Activate");
         Publish(new OnEnableShieldGeneratorSignal(shieldEffect));
     }
 
     public void OnDeactivateShieldGenerator()
     {
-        App.Log.Error("Deactivate");
+        App.Log.RoutineError("Deactivate");
         Publish(new OnDisableShieldGeneratorSignal());
     }
 }

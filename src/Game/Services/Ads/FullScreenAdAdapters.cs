@@ -58,7 +58,7 @@ public abstract class AFullScreenAdAdapter : IAdAdapter
     void OnLoadError(string error)
     {
         IsLoading = false;
-        App.Current.Log.Error($"{AdType} ad failed to load an ad with error {error}");
+        App.Current.Log.RoutineError($"{AdType} ad failed to load an ad with error {error}");
     }
 }
 

@@ -1,0 +1,45 @@
+using Tolvane.Menus;
+using Tolvane.Stages;
+
+namespace Tolvane.Tests.Framework;
+
+public sealed class OverlayTests : IDisposable
+{
+    readonly RunningGame game = new RunningGame().Open("Container");
+
+    public OverlayTests() => game.Run(1);
+
+    public void Dispose() => game.Dispose();
+
+    bool IsToastInView => Notif.instance!.notifText.Node.WorldPosition.Y < game.App.Screen.Height;
+
+    [Theory]
+    [InlineData("first", false)]
+    [InlineData("second", true)]
+    public void A_second_toast_gets_its_full_time_and_slides_in_again_only_with_another_text(string message, bool slidesAgain)
+    {
+        Notif.Show("first", 1);
+        game.Run(0.8);
+        Assert.True(IsToastInView);
+        Notif.Show(message, 1);
+        var hasLeft = false;
+        for (var frame = 0; frame < 55; frame++)
+        {
+            game.Run(1 / 60.0);
+            hasLeft |= !IsToastInView;
+        }
+        Assert.Equal((slidesAgain, true), (hasLeft, IsToastInView));
+        game.Run(0.5);
+        Assert.False(IsToastInView);
+    }
+
+    [Fact]
+    public void Taps_are_blocked_from_leaving_a_battle_until_half_a_second_after_the_load()
+    {
+        var blocker = OverWorldBlocker.instance!.blockerPanel;
+        StageResetter.LeaveBattle("showroom");
+        game.Until(() => game.App.Scenes.Active.Name == "showroom", 2);
+        Assert.True(blocker.IsActive);
+        Assert.InRange(game.Until(() => !blocker.IsActive, 1), 0.4, 0.6);
+    }
+}

@@ -7,7 +7,7 @@ using Label = Tolvane.Engine.Interface.Text;
 
 namespace Tolvane.Desktop;
 
-/// What a frame costs, in a corner of any scene, for those who build the game.
+/// The `--debug` overlay: frame time, allocations and counts.
 public sealed class DebugPanel : Component
 {
     const float Interval = 0.25f;
@@ -17,10 +17,10 @@ public sealed class DebugPanel : Component
     int frames;
     long lastBytes;
 
-    /// Calls to the graphics card, told by the window.
+    /// Draw calls of the last frame, set by the window.
     public int DrawCalls { get; set; }
 
-    /// The game's own part of the frame, told by the window.
+    /// Time spent in the game's update, set by the window.
     public TimeSpan Work { get; set; }
 
     public static DebugPanel Open(App app)
@@ -50,6 +50,10 @@ public sealed class DebugPanel : Component
             {App.ComponentCount} components, {App.Physics.BodyCount} bodies, {App.Physics.ColliderCount} colliders
             memory {Process.GetCurrentProcess().WorkingSet64 >> 20} MB
             """);
-        (nextTime, frames, sum, worst, lastBytes) = (Time.RealNow + Interval, 0, 0, 0, GC.GetAllocatedBytesForCurrentThread());
+        nextTime = Time.RealNow + Interval;
+        frames = 0;
+        sum = 0;
+        worst = 0;
+        lastBytes = GC.GetAllocatedBytesForCurrentThread();
     }
 }

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Tolvane.Desktop;
 
-/// What the window's library knows about the screen and does not tell MonoGame.
+/// SDL functions that MonoGame does not expose.
 static class Display
 {
     const uint Hidden = 0x8, Minimised = 0x40;
@@ -26,7 +26,7 @@ static class Display
     public static T Find<T>(string function) where T : Delegate =>
         Marshal.GetDelegateForFunctionPointer<T>(NativeLibrary.GetExport(library.Value, function));
 
-    /// Whether anybody can see the window: without a display the library quietly draws into the void. False when that was asked for.
+    /// True when SDL fell back to an invisible driver because there is no display. False if a driver was chosen explicitly.
     public static bool IsMissing()
     {
         if (Environment.GetEnvironmentVariable("SDL_VIDEODRIVER") is { Length: > 0 }) return false;

@@ -3,7 +3,7 @@ using Tolvane.Engine;
 
 namespace Tolvane.Desktop;
 
-/// Ends the game well when not the player but the machine ends it.
+/// Saves and quits cleanly on a termination signal or when the display is lost.
 sealed class Ending : IDisposable
 {
     [UnmanagedFunctionPointer(CallingConvention.Cdecl)]
@@ -12,7 +12,7 @@ sealed class Ending : IDisposable
     readonly App app;
     readonly PosixSignalRegistration[] requests;
 
-    /// Kept, because the library holds nothing but its address.
+    /// Keeps the delegate alive: native code holds only its pointer.
     readonly Hear displayLost;
     int asked;
 
@@ -25,7 +25,7 @@ sealed class Ending : IDisposable
         if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad(XLibrary, out _)) SetFatalHandler(Marshal.GetFunctionPointerForDelegate(displayLost));
     }
 
-    /// The first request is answered like a closed window. Whoever asks again gets his way at once.
+    /// The first signal quits like closing the window. A second one terminates at once.
     void Answer(PosixSignalContext request)
     {
         if (Interlocked.Increment(ref asked) > 1) return;
@@ -33,12 +33,12 @@ sealed class Ending : IDisposable
         app.Post(app.Quit);
     }
 
-    /// The X library ends the program when its server goes away, in the middle of any call and with a riddle for a message.
+    /// Xlib's fatal error handler. Xlib exits the process when the X server goes away, so save first and print a clear message.
     int SaveAndGo(nint display)
     {
         app.DataFolder.Flush();
         Console.Error.WriteLine("tolvane: the display is gone; your progress is saved");
-        // Whatever else wants to tidy up would ask the same server.
+        // Skips exit handlers, which would call into the lost server.
         EndProcess(1);
         return 0;
     }

@@ -31,7 +31,7 @@ sealed class FilmStrip : IDisposable
     /// Every picture came out as one colour.
     public bool IsBlank { get; private set; } = true;
 
-    /// By real time, so that a game that stands still can be pictured too.
+    /// Uses real time, so that a paused game can be captured too.
     public bool IsDue(double now) => !IsFull && now >= line.After + taken * line.StripInterval - 1e-6;
 
     public void Add(byte[] pixels)

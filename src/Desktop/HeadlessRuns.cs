@@ -4,14 +4,14 @@ using Tolvane.Content.Autoplay;
 
 namespace Tolvane.Desktop;
 
-/// Lets the machine play a stage many times on all cores, and tells how each run went, in the order of their seeds.
+/// Plays a stage many times on all cores, and prints each run's result in seed order.
 public sealed class HeadlessRuns(AutoplayPlan plan, int firstSeed, int count)
 {
     readonly AutoplayResult?[] results = new AutoplayResult?[count];
     readonly Lock gate = new();
     int told;
 
-    /// Answers 0 if nothing threw and nobody stood still, whether won or lost.
+    /// Returns 0 if no run threw or got stuck, whether won or lost.
     public int Play(TextWriter output)
     {
         var watch = Stopwatch.StartNew();
@@ -38,7 +38,8 @@ public sealed class HeadlessRuns(AutoplayPlan plan, int firstSeed, int count)
     {
         int CountOf(string result) => results.Count(one => one!.Result == result);
         double Mean(Func<AutoplayResult, double> value) => results.Average(one => value(one!));
-        var (wins, stuck) = (CountOf(AutoplayResult.Victory), CountOf(AutoplayResult.Stuck));
+        var wins = CountOf(AutoplayResult.Victory);
+        var stuck = CountOf(AutoplayResult.Stuck);
         var overall = stuck > 0 ? AutoplayResult.Stuck : wins * 2 >= count ? AutoplayResult.Victory : AutoplayResult.Defeat;
         output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"played {Mean(static one => one.Seconds) * count:0} s in {elapsed:0.0} s"));
         output.WriteLine(string.Create(CultureInfo.InvariantCulture,

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Tolvane.Desktop;
 
-/// Keeps the game small on machines that have little.
+/// Tunes the native allocator to keep the process small.
 static class Memory
 {
     // From malloc.h.
@@ -10,8 +10,8 @@ static class Memory
 
     const int LargeBlock = 1 << 18;
 
-    /// Pictures come and go by the megabyte. Left to itself the system's allocator soon keeps their room for ever, in pieces and once
-    /// for every thread; taken directly, it goes back as soon as a picture does.
+    /// glibc's malloc soon keeps freed megabyte blocks in per-thread arenas for good. With a fixed mmap threshold, bitmaps
+    /// are mapped directly and return to the system when they are freed.
     public static void GiveBackLargeBlocks()
     {
         if (!OperatingSystem.IsLinux()) return;
@@ -22,7 +22,7 @@ static class Memory
         }
         catch (EntryPointNotFoundException)
         {
-            // Other allocators give it back by themselves.
+            // Not glibc: nothing to tune.
         }
     }
 

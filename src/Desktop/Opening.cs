@@ -5,13 +5,13 @@ using Tolvane.Engine.Drawing;
 
 namespace Tolvane.Desktop;
 
-/// Runs the game's first frames, in which it gets itself ready, while the graphics driver opens the window.
+/// Runs the start-up frames on a worker thread while the graphics driver opens the window.
 sealed class Opening : IDisposable
 {
-    /// Usually all is ready before the window. If some service outside does not answer, the player sees what the game waits for.
+    /// Seconds that the window may stay blank. If the start-up takes longer, the loading overlay is shown.
     const double LongestBlankWindow = 0.3;
 
-    /// In seconds, between frames that nobody sees.
+    /// Seconds between frames that are not drawn.
     public const double Step = 0.002;
 
     readonly App app;
@@ -21,10 +21,10 @@ sealed class Opening : IDisposable
     public Opening(App app)
     {
         this.app = app;
-        // The window asks for it, too.
+        // Created here, since both threads use it.
         _ = app.State<ArtLibrary>();
         app.Screen.IsShown = true;
-        // The slowest part of it, wanted a moment later.
+        // Opening the save file is the slowest step, so it starts in parallel.
         Task.Run(() => app.Preferences);
         work = Task.Run(Run);
     }
@@ -43,10 +43,11 @@ sealed class Opening : IDisposable
         }
     }
 
-    /// Until the player has waited long enough before an empty window.
-    public bool IsShort => Volatile.Read(ref endAsked) is var asked && (asked == 0 || Stopwatch.GetElapsedTime(asked).TotalSeconds < LongestBlankWindow);
+    /// True while the window may still stay blank.
+    public bool IsShort => Volatile.Read(ref endAsked) is var asked
+        && (asked == 0 || Stopwatch.GetElapsedTime(asked).TotalSeconds < LongestBlankWindow);
 
-    /// From here on the game belongs to the caller's thread.
+    /// Waits for the worker; from then on the game runs on the caller's thread.
     public void Dispose()
     {
         if (endAsked == 0) Volatile.Write(ref endAsked, Stopwatch.GetTimestamp());

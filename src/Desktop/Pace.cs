@@ -2,24 +2,24 @@ using System.Diagnostics;
 
 namespace Tolvane.Desktop;
 
-/// Keeps frames apart: sixty a second at most, evenly, and asleep in between. A display that shows sixty by itself leads.
+/// Frame limiter: sleeps to hold an even 60 frames a second. With 60 Hz vsync it leaves the timing to the display.
 sealed class Pace
 {
     public const double Frame = 1 / 60.0;
 
-    /// What goes on behind other windows moves just often enough to keep its clocks.
+    /// The frame interval while the window is unfocused or hidden.
     public const double Background = 0.1;
 
-    /// No sleep is shorter, and hardly any is more exact.
+    /// The resolution of a sleep.
     const double Tick = 0.001;
 
-    /// Frames that differ by less from a sixtieth were meant to be one.
+    /// Frame times this close to 1/60 s are snapped to it.
     const double Unevenness = 0.003;
 
     readonly Stopwatch watch = Stopwatch.StartNew();
     double due, counted;
 
-    /// Until the next frame is due. One that comes too early by less than a tick makes up for it later, so that the average is right.
+    /// Sleeps until the next frame is due. Errors below a tick carry over, so that the average rate is right.
     public void Rest(double interval)
     {
         due += interval;
@@ -28,8 +28,8 @@ sealed class Pace
         else Thread.Sleep((int)Math.Min(early / Tick, interval / Tick));
     }
 
-    /// The time since the last call, as a frame should count it: small delays of the machine would show as jerks, though no time is
-    /// lost or won.
+    /// The smoothed time since the last call. Small scheduling delays would show as jitter; the remainder carries over,
+    /// so no time is lost or gained.
     public double Count()
     {
         var behind = watch.Elapsed.TotalSeconds - counted;

@@ -43,7 +43,7 @@ using var app = new App(new()
 DevLog.IsMuted = !line.ShowsDebug;
 app.Log.Written += entry =>
 {
-    // With the time since the program was started, to see what the player waits for.
+    // With the time since launch, for profiling the start.
     if (line.ShowsDebug) Console.Error.WriteLine($"{start.Milliseconds,6:0} ms {entry}");
     else if (entry is { Level: >= LogLevel.Warning, IsRoutine: false }) Console.Error.WriteLine(entry);
 };

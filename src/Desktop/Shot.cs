@@ -15,7 +15,7 @@ public static class Shot
         bitmap.Encode(stream, SKEncodedImageFormat.Png, 100);
     }
 
-    /// Packing takes longer than a frame may, so the game goes on meanwhile.
+    /// Encodes on a worker thread, since PNG compression takes longer than a frame.
     public static void Deliver(App app, PictureOrder order, byte[] pixels, int width, int height) => Task.Run(() =>
     {
         var fault = TrySave(pixels, width, height, order.File);

@@ -6,7 +6,7 @@ using Tolvane.Menus;
 
 namespace Tolvane.Desktop;
 
-/// Where the time goes between the start of the program and the first look at the title.
+/// Times the phases from launch to the first full frame of the title.
 sealed class StartTimes
 {
     readonly List<(string What, double Milliseconds)> marks = [];
@@ -25,7 +25,7 @@ sealed class StartTimes
     /// Since the program was started.
     public double Milliseconds => beforehand + Stopwatch.GetElapsedTime(begin).TotalMilliseconds;
 
-    /// What has come to its end just now. Only the first time counts.
+    /// Records that a phase has just ended. Only the first mark of a name counts.
     public void Mark(string what)
     {
         if (!IsOver && marks.FindIndex(mark => mark.What == what) < 0) marks.Add((what, Milliseconds));

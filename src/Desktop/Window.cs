@@ -88,7 +88,7 @@ sealed class Window : Game
             start.Follow(app);
             if (start.IsOver && line.ShowsDebug) Console.Error.WriteLine(start.Table());
         }
-        // After the picture, so that the next frame begins with what the hands do then.
+        // Sleeps after presenting, so that the next frame reads the freshest input.
         pace.Rest(IsActive ? Pace.Frame : Pace.Background);
     }
 
@@ -108,7 +108,7 @@ sealed class Window : Game
         if (line.Shot != null) return;
         ShowPointer();
         if (Display.IsHidden(Window.Handle)) Skip(Pace.Background);
-        // The loading screen is not worth a flash.
+        // Skips drawing, so that a quick start does not flash the loading screen.
         else if (opening is { IsShort: true } && LoadingScreen.IsVisible) Skip(Opening.Step);
     }
 
@@ -146,14 +146,14 @@ sealed class Window : Game
         var (width, height) = PictureSize;
         app.Screen.Resize(width, height);
         UpdateArt(height);
-        // A picture shows the same moment on every machine, however fast it is.
+        // Screenshots use a fixed time step, so they show the same moment on every machine.
         app.Frame(line.Shot == null ? pace.Count() : Pace.Frame);
     }
 
     void UpdateArt(int height)
     {
         art.Resize(height);
-        // Behind the loading overlay nobody minds a long frame.
+        // No upload budget behind the loading overlay.
         if (line.Shot == null) art.Update(LoadingScreen.IsVisible ? int.MaxValue : ArtStore.PixelsPerFrame);
         else art.Finish();
         while (art.TryTakeFault(out var fault)) app.Log.Fault("art", fault!);

@@ -5,14 +5,14 @@ using Tolvane.Engine.Input;
 
 namespace Tolvane.Desktop;
 
-/// Hands the window's own events to the game, one by one. Asking once a frame where mouse and keys stand would lose quick taps,
+/// Forwards SDL's input events to the game one by one. Polling once a frame would lose quick taps,
 /// and a touch pad taps within a few milliseconds.
 public sealed class WindowInput : IDisposable
 {
     const uint KeyDown = 0x300, KeyUp = 0x301, MouseMotion = 0x400, MouseDown = 0x401, MouseUp = 0x402, MouseWheel = 0x403,
         FingerDown = 0x700, FingerUp = 0x701, FingerMotion = 0x702;
 
-    /// The mouse that the system plays for those who know no fingers.
+    /// SDL_TOUCH_MOUSEID: mouse events that SDL synthesises from touches.
     const uint MouseOfFingers = 0xffffffff;
     const byte LeftButton = 1;
 
@@ -35,7 +35,7 @@ public sealed class WindowInput : IDisposable
 
     public void Dispose() => Display.Find<Register>("SDL_DelEventWatch")(watch, 0);
 
-    /// The numbers are places inside the library's event record.
+    /// The numbers are byte offsets into SDL_Event.
     int Hear(nint nothing, nint happened)
     {
         int Int(int at) => Marshal.ReadInt32(happened, at);
@@ -58,14 +58,14 @@ public sealed class WindowInput : IDisposable
         return 0;
     }
 
-    /// Mouse and on-screen keys have numbers of their own.
+    /// Keeps clear of the finger ids of the mouse and of `KeyFinger`.
     static int FingerId(int touch) => 1 + (touch & 0xff);
 
     /// The window counts y from the top, the game from the bottom.
     Vector2 Turn(int x, int y) => new(x, app.Screen.Height - y);
     Vector2 OnScreen(float x, float y) => new(x * app.Screen.Width, (1 - y) * app.Screen.Height);
 
-    /// By the key's place on the board, so that the four keys for walking lie together in every country.
+    /// By scancode, so that WASD has the same place on every keyboard layout.
     static Key Translate(int place) => place switch
     {
         >= 4 and <= 29 => Key.A + (place - 4),

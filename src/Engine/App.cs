@@ -11,7 +11,7 @@ using Tolvane.Engine.Tweens;
 
 namespace Tolvane.Engine;
 
-/// What a game is started with. Everything outside comes in here, so that a test can bring its own.
+/// Everything that a game takes from outside, so that tests can supply their own.
 public sealed class AppOptions
 {
     public int Seed { get; init; } = Environment.TickCount;
@@ -91,14 +91,14 @@ public sealed class App : IDisposable
     internal TweenRunner Tweens { get; }
     internal Singles Singles { get; } = new();
 
-    /// The one component of that type that took the place, or none.
+    /// The registered singleton of that type, or null.
     public T? Single<T>() where T : Component => Singles.Get<T>();
 
-    /// The same, made on a node of its own where there is none yet.
+    /// The same, created on a new node if there is none.
     public T SingleOrNew<T>(string nodeName) where T : Component, new() =>
         Single<T>() ?? Add(new(nodeName) { Components = { new T() } }).Get<T>();
 
-    /// Values that belong to the whole game and to no object: made when first asked for.
+    /// Game-wide state that belongs to no node, created on first use.
     public T State<T>() where T : class, new()
     {
         var slot = TypeNumber<T>.Value;
@@ -167,7 +167,7 @@ public sealed class App : IDisposable
     {
         var seconds = Time.PassCovered(elapsed);
         Mixer.Pass(seconds);
-        // Read and dropped, or it would all arrive when the cover goes.
+        // Input is read and dropped, or it would all arrive when the cover is removed.
         Input.BeginFrame();
         Interface.LetGoOfFingers();
         try { cover.Pass(seconds); }
@@ -193,7 +193,7 @@ public sealed class App : IDisposable
 
     void RunPosted()
     {
-        // Only what is there now: work that posts work must not hold the frame.
+        // Runs only what is queued now, so that work which posts more work cannot stall the frame.
         for (var count = posted.Count; count > 0 && posted.TryDequeue(out var work); count--)
         {
             try { work(); }

@@ -7,8 +7,8 @@ using Tolvane.Engine.Puppets;
 
 namespace Tolvane.Desktop.Art;
 
-/// Turns the drawings that the game needs into pages of pixels while it goes on: background threads read them from the cache or
-/// bake them, the drawing thread takes a small portion each frame. What was not seen for long goes when memory grows scarce.
+/// Bakes requested artwork into texture pages while the game runs: background threads read the cache or bake, and the drawing
+/// thread uploads a little each frame. Pages that have gone unused are evicted when memory runs low.
 public sealed class ArtStore : IDisposable
 {
     /// A drawing unit of a fighter, and one of a backdrop, on a screen of 720 lines.
@@ -32,12 +32,12 @@ public sealed class ArtStore : IDisposable
         public volatile bool IsStale;
     }
 
-    /// What the store knows of one artwork. While it is baked anew, its former page stays.
+    /// The state of one artwork. Its old page stays in use while it is rebaked.
     struct Place
     {
         public Job? Job;
 
-        /// 0 before it has one, Faulty when its drawing cannot be read.
+        /// 0 until it is baked; Faulty when its drawing cannot be read.
         public int Page;
         public long Bytes, LastNeeded;
     }
@@ -85,7 +85,7 @@ public sealed class ArtStore : IDisposable
     /// Bakes everything anew for another size of the window; the old pixels stay until then.
     public void Resize(int screenHeight)
     {
-        // Not for every step of a dragged window edge.
+        // Avoids rebaking at every step of a window resize.
         if (screenHeight < lines * 1.2f && screenHeight > lines * 0.6f) return;
         lines = screenHeight;
         for (var i = 0; i < places.Length; i++)
@@ -147,7 +147,8 @@ public sealed class ArtStore : IDisposable
             if (uploading == null && !toUpload.TryDequeue(out uploading)) return;
             if (uploading.Baked is { } baked && !uploading.IsStale)
             {
-                var (width, height) = (baked.Pixels.Width, baked.Pixels.Height);
+                var width = baked.Pixels.Width;
+                var height = baked.Pixels.Height;
                 if (uploading.Page < 0) uploading.Page = pages.Create(width, height);
                 var rows = Math.Min(height - uploading.RowsWritten, Math.Max(1, mostPixels / width));
                 pages.Write(uploading.Page, baked.Pixels, uploading.RowsWritten, rows);
@@ -165,7 +166,7 @@ public sealed class ArtStore : IDisposable
         var index = IndexOf(job);
         if (index < 0)
         {
-            // Another job has taken its place, or its drawing was forgotten meanwhile.
+            // Superseded by a newer job, or its artwork was evicted meanwhile.
             if (job.Page >= 0) pages.Remove(job.Page);
         }
         else if (job.Baked is { } baked)

@@ -54,7 +54,7 @@ sealed class BakeCache(string folder)
         return null;
     }
 
-    /// Written beside and moved into place, so that a killed game leaves no half page under a good name.
+    /// Written to a temporary file and renamed, so that a crash leaves no partial page.
     public void Save(string path, Baked baked)
     {
         var stamps = MemoryMarshal.AsBytes(baked.Stamps.AsSpan());

@@ -199,7 +199,9 @@ sealed class Drawing
     SKPath ReadText(XElement element)
     {
         var anchor = element.Attribute("text-anchor")?.Value switch { "middle" => 0.5f, "end" => 1f, _ => 0f };
-        var (size, weight, slant) = (Number(element, "font-size", 16), Number(element, "weight", 1.5f), Number(element, "slant"));
+        var size = Number(element, "font-size", 16);
+        var weight = Number(element, "weight", 1.5f);
+        var slant = Number(element, "slant");
         var text = letters.Write(element.Value, size, weight, slant, anchor);
         text.Transform(SKMatrix.CreateTranslation(Number(element, "x"), Number(element, "y")));
         return text;

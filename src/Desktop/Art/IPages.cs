@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Tolvane.Desktop.Art;
 
-/// Where baked pixels end: textures of the graphics card, or plain pictures where there is none. Used by the drawing thread only.
+/// Receives baked pixels: GPU textures, or bitmaps in tools and tests. Used by the drawing thread only.
 /// Page 0 is white and always there.
 public interface IPages
 {

@@ -7,7 +7,7 @@ namespace Tolvane.Desktop.Art;
 /// Collects pictures, packs them onto one page and paints them there.
 sealed class PageBaker
 {
-    /// Empty pixels round every picture, so that smooth edges end in nothing and neighbours do not shine through.
+    /// Transparent padding around each picture, so that filtering does not bleed in its neighbours.
     const int Border = 1;
 
     /// Between neighbours, whose smooth edges may reach into their borders.
@@ -85,7 +85,8 @@ sealed class PageBaker
         {
             // Half a texel inside, or a stretched picture would fade into its neighbours.
             var half = new Vector2(0.5f);
-            var (corner, extent) = (new Vector2(tile.Box.Left, tile.Box.Top), new Vector2(tile.Box.Width, tile.Box.Height));
+            var corner = new Vector2(tile.Box.Left, tile.Box.Top);
+            var extent = new Vector2(tile.Box.Width, tile.Box.Height);
             return new(corner, extent, (at + half) / page, (at + size - half) / page);
         }
         var margin = tile.Margin / tile.Scale;

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Tolvane.Desktop.Art;
 
-/// Flat colours make long runs of equal pixels: this packs them to about a tenth and unpacks as fast as memory copies.
+/// Run-length coding: flat colours pack to about a tenth, and unpack as fast as a memory copy.
 /// Each word of the code counts pixels; its highest bit says whether one pixel repeats or that many different ones follow.
 static class PixelCode
 {

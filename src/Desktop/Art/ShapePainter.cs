@@ -50,7 +50,8 @@ static class ShapePainter
 
     static void PaintPath(SKCanvas canvas, Shape shape, float grow)
     {
-        var (path, style) = (shape.Path!, shape.Style);
+        var path = shape.Path!;
+        var style = shape.Style;
         if (shape.Fill is { } fill)
         {
             var hasEdge = style.Edge > 0 && fill is { Shader: null, Color.Alpha: 255 } && style is { IsOnPaint: false, Blur: 0 };

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Tolvane.Desktop.Art;
 
-/// Words of a drawing: numbers, moves and paths.
+/// Parses SVG attribute values: numbers, transforms and paths.
 static class ShapeReader
 {
     static readonly char[] Blanks = [' ', ',', '\n', '\r', '\t'];

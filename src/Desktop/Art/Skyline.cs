@@ -10,12 +10,17 @@ sealed class Skyline(int width)
 
     public (int X, int Y) Place(int tileWidth, int tileHeight)
     {
-        var (best, bestY) = (0, int.MaxValue);
+        var best = 0;
+        var bestY = int.MaxValue;
         for (var i = 0; i < steps.Count && steps[i].X + tileWidth <= width; i++)
         {
             var y = 0;
             for (var under = i; under < steps.Count && steps[under].X < steps[i].X + tileWidth; under++) y = Math.Max(y, steps[under].Y);
-            if (y < bestY) (best, bestY) = (i, y);
+            if (y < bestY)
+            {
+                best = i;
+                bestY = y;
+            }
         }
         var x = steps[best].X;
         Cover(best, x, x + tileWidth, bestY + tileHeight);

@@ -79,7 +79,7 @@ sealed class SurfacePainter(SKCanvas canvas, Marker mark, SKRect box, SKColor fi
         canvas.Restore();
     }
 
-    /// Rain has run down from the top, and the foot never dries.
+    /// Rain streaks from the top and a damp band at the bottom.
     void Damp()
     {
         mark.Ragged(box, box.Top, MathF.Min(34, box.Height * 0.2f), 9, Dark(0.18f));

@@ -5,7 +5,7 @@ using Blend = Microsoft.Xna.Framework.Graphics.Blend;
 
 namespace Tolvane.Desktop.Drawing;
 
-/// Draws finished draw lists: one call a run, straight from the list's own corners.
+/// Submits draw lists: one draw call for each run, straight from the list's vertices.
 public sealed class Painter : IDisposable
 {
     const int QuadsPerCall = 16384;
@@ -55,7 +55,8 @@ public sealed class Painter : IDisposable
         effect = new(device) { TextureEnabled = true, VertexColorEnabled = true };
         for (var quad = 0; quad < QuadsPerCall; quad++)
         {
-            var (corner, at) = (quad * 4, quad * 6);
+            var corner = quad * 4;
+            var at = quad * 6;
             corners[at] = (short)corner;
             corners[at + 1] = corners[at + 4] = (short)(corner + 1);
             corners[at + 2] = corners[at + 3] = (short)(corner + 2);

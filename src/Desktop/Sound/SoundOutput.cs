@@ -8,7 +8,7 @@ namespace Tolvane.Desktop.Sound;
 /// Without a sound card the game is silent and otherwise the same.
 public sealed class SoundOutput : IDisposable
 {
-    // 40 ms on their way: short enough for a blow to be heard when it is seen, long enough for a busy machine.
+    // 40 ms of queued audio: low enough latency for hits, enough slack for a busy machine.
     const int BufferCount = 4, BufferFrames = Samples.Rate / 100;
     const int RestMilliseconds = 4;
     const int RestsBetweenTries = 250;
@@ -25,12 +25,13 @@ public sealed class SoundOutput : IDisposable
     /// Returns at once: opening a sound card takes its time.
     public SoundOutput(App app)
     {
-        (this.app, mixer) = (app, app.Mixer);
+        this.app = app;
+        mixer = app.Mixer;
         thread = new Thread(Run) { Name = "sound", IsBackground = true, Priority = ThreadPriority.Highest };
         thread.Start();
     }
 
-    /// None as long as that is not known.
+    /// Null until opening the device has succeeded or failed.
     public bool? HasCard { get; private set; }
 
     void Run()
@@ -40,7 +41,7 @@ public sealed class SoundOutput : IDisposable
         Begin();
         for (var rests = 0; !isEnding; rests++)
         {
-            // Headphones may be pulled out. Until there is a device again the game keeps time for its sounds.
+            // The device may be unplugged. Until there is one again, the game advances its sounds silently.
             mixer.HasOutput = IsConnected || rests % RestsBetweenTries == 0 && Reopen();
             if (mixer.HasOutput) Refill();
             Thread.Sleep(RestMilliseconds);
@@ -54,7 +55,7 @@ public sealed class SoundOutput : IDisposable
         try { device = OpenAl.OpenDevice(IntPtr.Zero); }
         catch (DllNotFoundException)
         {
-            // As good as no sound card.
+            // Treated like a missing sound card.
         }
         if (device == IntPtr.Zero)
         {
@@ -69,7 +70,7 @@ public sealed class SoundOutput : IDisposable
     {
         OpenAl.MakeContextCurrent(context);
         OpenAl.MakeSources(1, out source);
-        // The mixer has placed every sound already.
+        // The mixer has already panned every sound.
         OpenAl.SetSource(source, OpenAl.DirectChannels, 1);
         OpenAl.MakeBuffers(BufferCount, buffers);
         foreach (var buffer in buffers) Queue(buffer);
@@ -78,7 +79,7 @@ public sealed class SoundOutput : IDisposable
         LoadSounds();
     }
 
-    /// Lets sounds be made ready, since somebody hears them now.
+    /// Starts baking sounds, now that they can be heard.
     void LoadSounds()
     {
         try
@@ -97,7 +98,7 @@ public sealed class SoundOutput : IDisposable
             OpenAl.Unqueue(source, 1, out var buffer);
             Queue(buffer);
         }
-        // It stops by itself when it has run dry.
+        // The source stops after a buffer underrun.
         OpenAl.GetSource(source, OpenAl.SourceState, out var state);
         if (state != OpenAl.Playing) OpenAl.Play(source);
     }

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Tolvane.Desktop.Text;
 
-/// Marks over and under capitals, so that our lettering speaks more than English: the letter itself is drawn once,
+/// Diacritics for the display lettering: the base letter is drawn once,
 /// its mark is a few strokes of the same pen.
 static class Accents
 {

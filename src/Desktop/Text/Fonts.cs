@@ -93,7 +93,7 @@ public sealed class Fonts : IFonts
     Glyph BakeIcon(string name, int pixels)
     {
         if (iconSet.FileOf(name) is not { } file) return default;
-        if (!iconFiles.TryGetValue(file, out var drawing)) iconFiles[file] = drawing = new(file, lettering);
+        if (!iconFiles.TryGetValue(file, out var drawing)) iconFiles.Add(file, drawing = new(file, lettering));
         var (id, color) = IconSet.Split(name);
         if (color != null) drawing = drawing.Dress([new("own", color)], []);
         var shape = drawing.Read(drawing.Find(id)!);

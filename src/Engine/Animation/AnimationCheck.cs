@@ -1,6 +1,6 @@
 namespace Tolvane.Engine.Animation;
 
-/// Finds what the compiler cannot: clips that are not there, events that nobody answers, names without an asset.
+/// Finds what the compiler cannot: missing clips, events without a handler, and unknown asset names.
 public static class AnimationCheck
 {
     /// Looks at a template, or a living tree, without playing anything. Each fault is one line that names its place.
@@ -32,7 +32,7 @@ public static class AnimationCheck
         }
     }
 
-    /// What a clip's events would find if this component played it.
+    /// The faults that a clip's events would cause if this component played it.
     public static void Check(Component player, AnimationClip clip, AssetTable? assets, List<string> faults)
     {
         foreach (var what in clip.Events)

@@ -2,7 +2,7 @@ using Tolvane.Engine.Puppets;
 
 namespace Tolvane.Engine.Animation;
 
-/// What an animated object can do, and what leads from one to the other. Made once and shared; the first state is the entry.
+/// An animation state machine: states and their transitions. Built once and shared; the first state is the entry.
 public sealed class AnimationGraph : Asset
 {
     readonly Dictionary<string, AnimationState> byName = [];
@@ -24,7 +24,7 @@ public sealed class AnimationGraph : Asset
         }
     }
 
-    /// Tried first, in this order. A state that already holds is begun anew only by a trigger.
+    /// Any-state transitions, tried first and in this order. Only a trigger restarts the current state.
     public Change[] Anywhere { get; }
     public AnimationState[] States { get; }
     public AnimationState Entry => States[0];
@@ -38,10 +38,10 @@ public sealed class AnimationGraph : Asset
 
     public bool HasTrigger(string name) => triggers.Contains(name);
 
-    /// The same graph with some states exchanged or added: what a fighter or a single move does in its own way.
+    /// A copy with some states replaced or added, for one fighter or move.
     public AnimationGraph With(string name, params AnimationState[] own) => With(name, [], own);
 
-    /// Its own changes come before the others.
+    /// The added transitions are tried first.
     public AnimationGraph With(string name, Change[] anywhere, params AnimationState[] own) => new(name, [.. anywhere, .. Anywhere],
         [.. States.Select(state => own.FirstOrDefault(o => o.Name == state.Name) ?? state), .. own.Where(o => Find(o.Name) == null)])
     {

@@ -3,10 +3,10 @@ using Tolvane.Engine.Puppets;
 
 namespace Tolvane.Engine.Animation;
 
-/// A way from one state to another. All conditions must hold.
+/// A transition to another state. All conditions must hold.
 public sealed record Change(string To, params When[] When);
 
-/// What an animator does until a change takes it elsewhere.
+/// One state of an animation graph.
 public sealed record AnimationState(string Name)
 {
     const int MostVariants = 16;
@@ -17,7 +17,11 @@ public sealed record AnimationState(string Name)
     public string ClipName
     {
         get;
-        init => (field, variants) = (value, null);
+        init
+        {
+            field = value;
+            variants = null;
+        }
     } = Name;
 
     /// A clip that belongs to no puppet.
@@ -42,10 +46,10 @@ public sealed record AnimationState(string Name)
     /// How often the clip is played before that.
     public int Rounds { get; init; } = 1;
 
-    /// Tried in this order after those that hold anywhere.
+    /// Tried in this order, after the graph's any-state transitions.
     public Change[] Changes { get; init; } = [];
 
-    /// Only its own changes lead out of it, and triggers that they do not name are lost on it.
+    /// Ignores any-state transitions, and discards triggers that its own transitions do not use.
     public bool IsFirm { get; init; }
 
     /// Triggers that are used up here without any effect.

@@ -4,13 +4,13 @@ namespace Tolvane.Engine.Animation;
 /// whenever the node is switched on; switched off by its own flag it holds the pose and later goes on from there.
 public sealed class Animator : Component
 {
-    /// More changes within one frame than this are a circle in the graph.
+    /// More transitions than this in one frame mean a cycle in the graph.
     const int MostChanges = 8;
 
     [Authored] AnimationGraph? graph;
     [Authored] float speed = 1;
 
-    /// What the events of its clips may name.
+    /// The assets that its clips' events may name.
     public AssetTable? assets;
 
     /// Goes on while game time stands still: for screens.
@@ -88,8 +88,8 @@ public sealed class Animator : Component
         if (state == null) return;
         var seconds = (isInRealTime ? Time.RealDelta : Time.Delta) * speed;
         if (seconds <= 0) return;
-        // Time runs on within the frame that brings a change, so that events on a clip's last frame come before
-        // whatever was told to happen after the clip's length.
+        // The clip advances before a transition is taken, so that events on its last frame fire before
+        // a call that was delayed by the clip's length.
         TakeChanges();
         Advance(seconds);
         if (!IsDestroyed && IsActiveAndEnabled) Show(seconds);
@@ -111,7 +111,7 @@ public sealed class Animator : Component
         foreach (var (flag, look) in graph.Signs) shown.Condition = Flag(flag) ? shown.Condition | look : shown.Condition & ~look;
     }
 
-    /// The first touch after the node came alive again wipes what was before, whoever it comes from.
+    /// Resets on the first access after the node is reactivated, so that parameters set before OnEnable survive.
     void Renew()
     {
         if (activation == Node.Activations) return;

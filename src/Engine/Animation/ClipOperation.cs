@@ -60,7 +60,7 @@ abstract class ClipOperation
         return operation;
     }
 
-    /// Clips know numbers of one sort only.
+    /// Clip files have only one number type.
     static T As<T>(object? argument)
     {
         if (typeof(T) == typeof(int) && argument is float number)

@@ -11,7 +11,7 @@ public sealed class ClipPlayer : Component
     /// Goes on while game time stands still.
     public bool isInRealTime;
 
-    /// What the events of its clips may name.
+    /// The assets that its clips' events may name.
     public AssetTable? assets;
 
     readonly Playback playback;

@@ -2,7 +2,7 @@ using Tolvane.Engine.Puppets;
 
 namespace Tolvane.Engine.Animation;
 
-/// One clip on its way through time on one node: where it stands, and which events are still to come.
+/// One playing clip on one node: its current time and its remaining events.
 sealed class Playback(Component owner)
 {
     readonly List<SceneNode?> moved = [];
@@ -11,7 +11,7 @@ sealed class Playback(Component owner)
     public AnimationClip? Clip { get; private set; }
     public float Frame { get; private set; }
 
-    /// Counts the beginnings: whoever finds another number than before has been cut off.
+    /// Incremented at each start, so that a caller can tell that its clip was replaced.
     public int Run { get; private set; }
 
     public bool IsAtEnd => Clip == null || Frame >= Clip.Frames;
@@ -26,7 +26,7 @@ sealed class Playback(Component owner)
         if (clip is NodeClip nodeClip) nodeClip.FindTargets(owner.Node, moved);
     }
 
-    /// Moves on and sends the events on the way. Answers the frames that are left over when a clip that plays once has ended,
+    /// Advances and fires the events passed. Returns the frames left over when a non-looping clip has ended,
     /// and none when an event stopped or replaced what was playing.
     public float Advance(float frames, bool isLooping, AssetTable? assets)
     {

@@ -32,7 +32,7 @@ public sealed class PuppetRenderer : Renderer
     bool isStale;
     Vector2 lastPlace;
 
-    /// What can be seen of its state, on top of what its clip shows.
+    /// Status effects shown on top of the clip.
     public Condition Condition { get; set; }
 
     /// A second outline around the figure. Armour shows its own in place of it.
@@ -52,7 +52,7 @@ public sealed class PuppetRenderer : Renderer
 
     public Figure? Figure => Rig?.Figure;
 
-    /// Its bones are where the last animation put them. They are only worked out when somebody looks.
+    /// Posed by the last animation update. Bones are solved only on demand.
     public Puppet? Puppet
     {
         get
@@ -134,7 +134,7 @@ public sealed class PuppetRenderer : Renderer
         {
             var way = Node.WorldPosition - lastPlace;
             lastPlace = Node.WorldPosition;
-            // A jump across the stage is no wind.
+            // A teleport must not set hair and cloth swinging.
             var speed = way.Length() < 1 ? way * Puppet.UnitsPerWorldUnit / seconds : default;
             puppet.Velocity = new(Node.World.M11 < 0 ? -speed.X : speed.X, -speed.Y);
         }

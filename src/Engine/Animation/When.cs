@@ -8,7 +8,12 @@ public readonly record struct When
     readonly Test test;
     readonly float value;
 
-    When(string parameter, Test test, float value) => (Parameter, this.test, this.value) = (parameter, test, value);
+    When(string parameter, Test test, float value)
+    {
+        Parameter = parameter;
+        this.test = test;
+        this.value = value;
+    }
 
     public string Parameter { get; }
 

@@ -33,7 +33,8 @@ public sealed class Backdrop
         for (var i = 1; i < Lights.Count; i++)
         {
             if (Lights[i].X < x) continue;
-            var (left, right) = (Lights[i - 1], Lights[i]);
+            var left = Lights[i - 1];
+            var right = Lights[i];
             return BackdropLight.Lerp(left, right, Math.Clamp((x - left.X) / MathF.Max(right.X - left.X, 0.01f), 0, 1));
         }
         return Lights[^1];

@@ -111,7 +111,8 @@ public sealed class BackdropFile
         Expect("ink");
         var ink = Colour();
         Expect("rim");
-        var (rim, from) = (Colour(), new Vector2(Number(), Number()));
+        var rim = Colour();
+        var from = new Vector2(Number(), Number());
         Expect("near");
         var near = Colour();
         Expect("far");

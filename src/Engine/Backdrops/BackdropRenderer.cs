@@ -17,7 +17,7 @@ public sealed class BackdropRenderer : Renderer
     public string backdrop = "";
     public bool isInFront;
 
-    /// Sparks and dust are then ready before the first blow.
+    /// Preloads the hit effects.
     public bool seesFights = true;
 
     readonly List<PartQuad> quads = [];

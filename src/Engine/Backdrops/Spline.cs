@@ -41,7 +41,10 @@ static class Spline
     {
         var span = step / StepsPerSpan;
         var t = step % StepsPerSpan / (float)StepsPerSpan;
-        var (a, b, c, d) = (Point(span - 1), Point(span), Point(span + 1), Point(span + 2));
+        var a = Point(span - 1);
+        var b = Point(span);
+        var c = Point(span + 1);
+        var d = Point(span + 2);
         return b + 0.5f * t * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)));
 
         Vector2 Point(int index) => points[Math.Clamp(index, 0, points.Count - 1)];

@@ -1,6 +1,6 @@
 namespace Tolvane.Engine;
 
-/// A line somebody wrote that cannot be read: names the place and what was expected there.
+/// An error in a content file, with its line and what was expected there.
 public sealed class ContentFault(string file, int line, string expected, Exception? cause = null)
     : FormatException($"{file}:{line}: {expected}", cause)
 {

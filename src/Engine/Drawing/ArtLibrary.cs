@@ -25,7 +25,7 @@ public sealed class ArtLibrary
     /// A bare name is a fighter; others are paths like "props/crate".
     public Figure Figure(string name)
     {
-        if (!figures.TryGetValue(name, out var figure)) figures[name] = figure = Puppets.Figure.Load(ArtFolder, name);
+        if (!figures.TryGetValue(name, out var figure)) figures.Add(name, figure = Puppets.Figure.Load(ArtFolder, name));
         return figure;
     }
 
@@ -33,7 +33,7 @@ public sealed class ArtLibrary
     public Rig Rig(string figure, string skin = "", float detail = 1)
     {
         var key = (figure, skin, detail);
-        if (!rigs.TryGetValue(key, out var rig)) rigs[key] = rig = Keep(new Rig(Figure(figure), skin, detail));
+        if (!rigs.TryGetValue(key, out var rig)) rigs.Add(key, rig = Keep(new Rig(Figure(figure), skin, detail)));
         return rig;
     }
 

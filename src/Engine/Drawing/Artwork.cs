@@ -7,10 +7,10 @@ public abstract class Artwork : Asset
     public int Page { get; private set; } = -1;
     public bool IsReady => Page >= 0;
 
-    /// Somebody drew it, or asked for it ahead, since the window last looked.
+    /// Drawn or requested since the window last checked.
     public bool IsNeeded { get; private set; }
 
-    /// Ask ahead, so that it is there when it is first seen. Drawing it asks too.
+    /// Preloads it. Drawing it requests it too.
     public void Need() => IsNeeded = true;
 
     /// For the window, once a frame.

@@ -18,7 +18,9 @@ public sealed class Camera : Component
     {
         get
         {
-            var (place, scale, size) = (Node.WorldPosition, PixelsPerUnit, App.Screen.Size);
+            var place = Node.WorldPosition;
+            var scale = PixelsPerUnit;
+            var size = App.Screen.Size;
             var map = new Matrix3x2(scale, 0, 0, -scale, size.X / 2 - place.X * scale, size.Y / 2 + place.Y * scale);
             return new(map, size, scale, (float)(App.Time.Now % 3600));
         }

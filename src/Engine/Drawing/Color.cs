@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Tolvane.Engine.Drawing;
 
-/// A colour as an artist names it: alpha is not yet multiplied into the other channels.
+/// An RGBA colour with straight (not premultiplied) alpha.
 public readonly record struct Color(byte R, byte G, byte B, byte A = 255)
 {
     public static readonly Color White = new(255, 255, 255);
@@ -36,7 +36,7 @@ public readonly record struct Color(byte R, byte G, byte B, byte A = 255)
 
     public Color Fade(float alpha) => this with { A = (byte)(A * Math.Clamp(alpha, 0, 1) + 0.5f) };
 
-    /// However much of it was seen before.
+    /// Replaces the alpha instead of scaling it.
     public Color WithOpacity(float alpha) => (this with { A = 255 }).Fade(alpha);
 
     /// The colour as the blend states of the graphics card expect it, packed in the order R G B A.

@@ -109,7 +109,8 @@ public static class ConvexCutter
             {
                 ref readonly var here = ref corners[i];
                 ref readonly var next = ref corners[(i + 1) % count];
-                float inside = Cross(way, here.Position - from), nextInside = Cross(way, next.Position - from);
+                float inside = Cross(way, here.Position - from);
+                float nextInside = Cross(way, next.Position - from);
                 if (inside >= 0) cut[kept++] = here;
                 if (inside >= 0 != nextInside >= 0) cut[kept++] = Between(here, next, inside / (inside - nextInside));
             }

@@ -18,7 +18,7 @@ public readonly record struct ClipRect(int X, int Y, int Width, int Height)
     public bool IsWhole => Width == 0 && Height == 0;
 }
 
-/// All that one frame draws, in order, as corners in pixels (y down) that the window hands on without touching them again.
+/// One frame's quads in drawing order, as vertices in pixels (y down) that are uploaded as they are.
 /// Four vertices a quad: upper left, upper right, lower left, lower right. Buffers grow once and are reused.
 public sealed class DrawList
 {
@@ -45,11 +45,12 @@ public sealed class DrawList
 
     public void Clear()
     {
-        quadCount = runCount = 0;
+        quadCount = 0;
+        runCount = 0;
         clip = default;
     }
 
-    /// Limits what follows; give back the former value when done.
+    /// The clip rectangle for what follows; restore the former value when done.
     public ClipRect SetClip(ClipRect value)
     {
         var former = clip;
@@ -78,7 +79,8 @@ public sealed class DrawList
         var origin = new Vector2(unitToScreen.M31, unitToScreen.M32);
         var right = new Vector2(unitToScreen.M11, unitToScreen.M12);
         var down = new Vector2(unitToScreen.M21, unitToScreen.M22);
-        Vector2 a = picture.UpperLeft, b = picture.LowerRight;
+        Vector2 a = picture.UpperLeft;
+        Vector2 b = picture.LowerRight;
         quad[0] = new(origin, premultipliedTint, a);
         quad[1] = new(origin + right, premultipliedTint, new(b.X, a.Y));
         quad[2] = new(origin + down, premultipliedTint, new(a.X, b.Y));

@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Tolvane.Engine.Drawing;
 
-/// Things made of many pictures that can be seen through: one by one their pictures would shine through each other. So each is
-/// drawn solid into a picture of its own, the faintest first, and after each the whole picture is thinned as much as the next one needs.
+/// Translucent things made of many sprites, which would show through each other if blended one by one. They are drawn opaque into
+/// an offscreen target, the faintest first, and after each the whole target is faded by as much as the next one needs.
 public sealed class Ghosts
 {
-    /// Nearly equal ones are thinned together.
+    /// Nearly equal opacities share one fade.
     const int Steps = 12;
 
     readonly List<(Renderer Renderer, int Step)> entries = [];

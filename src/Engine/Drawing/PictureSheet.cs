@@ -48,7 +48,8 @@ public sealed class PictureSheet : Artwork
         foreach (var picture in Pictures.Values)
         {
             // The stamp has a margin around the box.
-            var (stamp, box) = (stamps[next], boxes[next++]);
+            var stamp = stamps[next];
+            var box = boxes[next++];
             var texels = (stamp.LowerRight - stamp.UpperLeft) / stamp.Size;
             var corner = new Vector2(box.X, box.Y) - stamp.Corner;
             picture.Place(page, stamp.UpperLeft + corner * texels, stamp.UpperLeft + (corner + new Vector2(box.Z, box.W)) * texels);

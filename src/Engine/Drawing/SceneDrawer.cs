@@ -1,6 +1,6 @@
 namespace Tolvane.Engine.Drawing;
 
-/// Puts all that is to be seen into order and into the frame's draw list.
+/// Sorts all renderers and builds the frame's draw list.
 public sealed class SceneDrawer(App app)
 {
     Renderer?[] renderers = new Renderer?[256];

@@ -5,7 +5,7 @@ using Tolvane.Engine.Puppets;
 namespace Tolvane.Engine.Effects;
 
 /// All the debris in the air, or all the marks on the floor, of one scene. Pieces outlive what threw them; when there are too many,
-/// the oldest give way.
+/// the oldest are dropped.
 public sealed class Litter : Renderer
 {
     const int MostPieces = 160;

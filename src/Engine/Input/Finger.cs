@@ -4,13 +4,14 @@ namespace Tolvane.Engine.Input;
 
 public enum FingerPhase { Began, Moved, Stationary, Ended, Cancelled }
 
-/// One touch, from its beginning to its one end. Positions are pixels with y up.
+/// One touch, from press to release. Positions are pixels with y up.
 public sealed class Finger
 {
     internal Finger(int id, Vector2 at, double now)
     {
         Id = id;
-        Start = Position = at;
+        Start = at;
+        Position = at;
         StartTime = now;
     }
 
@@ -25,7 +26,7 @@ public sealed class Finger
     /// In real time, so that a tap is as long in slow motion as at any other speed.
     public double StartTime { get; }
 
-    /// Stands for keys, see KeyFinger.
+    /// Simulated by keys, see KeyFinger.
     public bool IsFromKeys => Id >= KeyFinger.FirstId;
 
     /// The element whose keys it stands for. It presses no other element's control.

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tolvane.Engine.Input;
 
 /// The player's input: fingers, keys and typed letters. The window or a test reports events at any time;
-/// they take effect with the next frame, at most one step of a finger's life per frame, so that no quick tap is lost.
+/// they take effect with the next frame, at most one press or release per finger and frame, so that no quick tap is lost.
 public sealed class Inputs(App app)
 {
     /// The mouse is a finger like any other.
@@ -119,7 +119,7 @@ public sealed class Inputs(App app)
         keyEvents.Clear();
     }
 
-    /// What is held when the window loses the focus would otherwise stay held: nobody reports its end.
+    /// Releases everything on focus loss, since the window would never report those releases.
     void ChangeFocus()
     {
         HasFocus = hasFocusSoon;

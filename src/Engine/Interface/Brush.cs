@@ -13,7 +13,7 @@ public sealed class Brush(IFonts fonts)
 
     Matrix3x2 worldToPixels = Matrix3x2.Identity;
 
-    /// What moves with the world must glide, not step from pixel to pixel.
+    /// World canvases are not snapped to pixels, or they would jitter as the camera moves.
     bool isOfWorld;
 
     /// The present graphic has kept its scale for some frames.
@@ -93,17 +93,19 @@ public sealed class Brush(IFonts fonts)
         var quad = List.Add(picture.Page, blend);
         var paint = Tint(tint);
         var extent = picture.LowerRight - picture.UpperLeft;
-        Vector2 a = picture.UpperLeft + from * extent, b = picture.UpperLeft + to * extent;
+        Vector2 a = picture.UpperLeft + from * extent;
+        Vector2 b = picture.UpperLeft + to * extent;
         quad[0] = new(Pixel(new(min.X, max.Y)), paint, a);
         quad[1] = new(Pixel(max), paint, new(b.X, a.Y));
         quad[2] = new(Pixel(min), paint, new(a.X, b.Y));
         quad[3] = new(Pixel(new(max.X, min.Y)), paint, b);
     }
 
-    /// Draws only inside this upright rectangle, and inside the one that held before; that one is given back.
+    /// Intersects the clip rectangle with this one, and returns the former one.
     internal ClipRect Clip(Vector2 min, Vector2 max)
     {
-        Vector2 a = Pixel(min), b = Pixel(max);
+        Vector2 a = Pixel(min);
+        Vector2 b = Pixel(max);
         var left = (int)MathF.Round(MathF.Min(a.X, b.X));
         var top = (int)MathF.Round(MathF.Min(a.Y, b.Y));
         var right = (int)MathF.Round(MathF.Max(a.X, b.X));
@@ -116,7 +118,7 @@ public sealed class Brush(IFonts fonts)
             right = Math.Min(right, former.X + former.Width);
             bottom = Math.Min(bottom, former.Y + former.Height);
         }
-        // An empty rectangle would mean the whole screen: one pixel outside of it shows as little.
+        // An empty rectangle would mean no clipping, so use one pixel off screen.
         List.SetClip(right > left && bottom > top ? new(left, top, right - left, bottom - top) : new(-1, -1, 1, 1));
         return former;
     }
@@ -128,7 +130,8 @@ public sealed class Brush(IFonts fonts)
         var paint = Tint(tint);
         quad[0] = Corner(new(0.5f));
         quad[1] = Corner(from);
-        quad[2] = quad[3] = Corner(to);
+        quad[3] = Corner(to);
+        quad[2] = quad[3];
 
         Vertex Corner(Vector2 share) => new(
             Pixel(new(min.X + (max.X - min.X) * share.X, max.Y - (max.Y - min.Y) * share.Y)),

@@ -5,7 +5,7 @@ public sealed class Button : Control, IClicked
     /// The authored listener. It survives RemoveAllListeners, and copies of the button get their own.
     public Action? onClick;
 
-    /// Shows that something behind it has not been seen yet.
+    /// The "new" badge.
     public bool isNew;
 
     Action? added;
@@ -14,7 +14,7 @@ public sealed class Button : Control, IClicked
     public void RemoveListener(Action listener) => added -= listener;
     public void RemoveAllListeners() => added = null;
 
-    /// As if tapped, also while it cannot be used.
+    /// Runs the listeners, even when it is not interactable.
     public void Click()
     {
         var byCode = added;

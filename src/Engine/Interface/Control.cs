@@ -1,12 +1,12 @@
 namespace Tolvane.Engine.Interface;
 
-/// What a finger can press: knows whether it may be used, and whether it is held.
+/// Base of everything that can be pressed: tracks whether it is interactable and held.
 public abstract class Control : Component, IPressed
 {
     [Authored] bool interactable = true;
     int fingers;
 
-    /// Its own switch, whatever the groups above say.
+    /// Its own flag, regardless of the canvas groups above.
     public bool Interactable { get => interactable; set => interactable = value; }
 
     public bool IsInteractable

@@ -3,7 +3,7 @@ using Tolvane.Engine.Input;
 
 namespace Tolvane.Engine.Interface;
 
-/// How an element comes each time it is switched on, and how it goes: it pops, slides or fades.
+/// An element's show and hide animation: it pops, slides or fades.
 public sealed class Entrance : Component, IDrawEffect
 {
     const float OutSeconds = 0.12f;
@@ -16,7 +16,7 @@ public sealed class Entrance : Component, IDrawEffect
     /// An element with a canvas group always fades.
     public bool fades;
 
-    /// It comes in bright light.
+    /// Flashes white as it appears.
     public bool flashes;
 
     /// A press anywhere ends it at once.
@@ -50,7 +50,7 @@ public sealed class Entrance : Component, IDrawEffect
     protected internal override void OnEnable() => Play();
     protected internal override void OnDisable() => Finish();
 
-    /// From the beginning; also calls back one that is leaving.
+    /// Plays from the start; also cancels a running hide.
     public void Play()
     {
         Finish();
@@ -59,7 +59,7 @@ public sealed class Entrance : Component, IDrawEffect
         isMoving = true;
     }
 
-    /// Goes the way it came and is switched off at the end. Meanwhile nothing in its canvas group can be pressed.
+    /// Plays in reverse and then deactivates the node. Meanwhile nothing in its canvas group can be pressed.
     public void Leave(Action? then = null)
     {
         if (isLeaving) return;
@@ -80,7 +80,8 @@ public sealed class Entrance : Component, IDrawEffect
         if (isLeaving) return;
         this.staysOn = staysOn;
         age = 0;
-        isMoving = isLeaving = true;
+        isMoving = true;
+        isLeaving = true;
         if (group == null) return;
         caughtTouches = group.catchesTouches;
         group.catchesTouches = false;
@@ -116,7 +117,8 @@ public sealed class Entrance : Component, IDrawEffect
     public void Finish()
     {
         if (isLeaving && group != null) group.catchesTouches = caughtTouches;
-        isLeaving = isMoving = false;
+        isLeaving = false;
+        isMoving = false;
         whenGone = null;
         share = 1;
     }

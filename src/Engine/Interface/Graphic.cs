@@ -8,7 +8,7 @@ public abstract class Graphic : Component
 {
     public Color color = Color.White;
 
-    /// Whether it stops fingers; what is only for looking at should not.
+    /// Whether it blocks touches; decoration should not.
     public bool catchesTouches = true;
 
     /// The scale at which it was last drawn, and for how many frames.

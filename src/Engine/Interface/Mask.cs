@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tolvane.Engine.Interface;
 
-/// Shows of its children, and lets be touched, only what lies inside its own upright rectangle.
+/// Clips the drawing and the touches of its children to its own axis-aligned rectangle.
 public sealed class Mask : Component
 {
     /// For lists: the rows, which are the children of its content, fade as they leave.

@@ -58,7 +58,7 @@ internal sealed class Pointers(App app, UserInterface ui)
 
     void Continue(Pointer pointer)
     {
-        // What was switched off under the finger lets it go; a release later on clicks nothing.
+        // A press is cancelled when its element is deactivated; the later release clicks nothing.
         if (!ui.TakesInput || pointer.Finger.Phase == FingerPhase.Cancelled || !IsWithinReach(pointer))
         {
             LetGo(pointer);
@@ -83,7 +83,7 @@ internal sealed class Pointers(App app, UserInterface ui)
         pointer.Last = pointer.Position;
     }
 
-    /// Sticks and sliders follow at once; what can also be tapped waits until it is no tap, and lists until they know the direction.
+    /// Sticks and sliders drag at once; tappable elements wait for the drag threshold, and lists until the direction is known.
     bool TryBeginDrag(Pointer pointer)
     {
         var way = pointer.Position - pointer.Start;

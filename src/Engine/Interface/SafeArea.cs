@@ -18,7 +18,8 @@ public sealed class SafeArea : Component
         var screen = App.Screen.Size;
         rect.AnchorMin = new(margins.Left / screen.X, margins.Bottom / screen.Y);
         rect.AnchorMax = new(1 - margins.Right / screen.X, 1 - margins.Top / screen.Y);
-        rect.SizeDelta = rect.AnchoredPosition = default;
+        rect.SizeDelta = default;
+        rect.AnchoredPosition = default;
     }
 }
 

@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Tolvane.Engine.Interface;
 
-/// A window onto content larger than itself, pushed by fingers, the wheel or code. Belongs on the node that is the window.
-/// Switched off by its own flag it neither moves nor holds its content.
+/// A scroll view, moved by fingers, the wheel or code. Belongs on the viewport node.
+/// While disabled it neither moves nor clamps its content.
 public sealed class ScrollArea : Component, IDragged, IWheeled, IPressed
 {
     public SceneNode? content;
@@ -72,7 +72,7 @@ public sealed class ScrollArea : Component, IDragged, IWheeled, IPressed
         if (pointer != holder || !Enabled) return;
         var way = Node.ToLocal(pointer.Position) - Node.ToLocal(pointer.Position - pointer.Delta);
         var excess = Excess;
-        // Beyond its end the content follows ever less.
+        // Rubber-banding past the end.
         if (isElastic)
         {
             var size = Node.Rect!.Size;

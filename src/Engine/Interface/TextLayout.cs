@@ -46,11 +46,15 @@ public sealed class TextLayout
         sizes.Clear();
         HasBrokenWord = false;
         var line = new TextLine { Baseline = fonts.CapHeight(style.Face) * style.Size };
-        float pen = 0, size = style.Size, widest = 0;
+        float pen = 0;
+        float size = style.Size;
+        float widest = 0;
         Color? color = null;
         // Where the line can be broken: behind the last blank.
-        int breakLetter = -1, breakSource = -1;
-        float breakPen = 0, breakWidth = 0;
+        int breakLetter = -1;
+        int breakSource = -1;
+        float breakPen = 0;
+        float breakWidth = 0;
 
         for (var at = 0; at < text.Length; at++)
         {

@@ -37,7 +37,7 @@ public sealed class Toggle : Control, IClicked
     {
         if (value == isOn) return;
         if (!value && reports && group is { allowsNone: false } && group.Chosen == this) return;
-        // Whoever hears of the one that goes off already finds the new one on.
+        // Listeners of the toggle that goes off already see the new one on.
         isOn = value;
         if (value && group.Alive()) group.SwitchOffOthers(this, reports);
         if (reports) Report();

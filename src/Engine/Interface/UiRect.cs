@@ -6,7 +6,11 @@ namespace Tolvane.Engine.Interface;
 /// All values are computed when they are read, so they are right at any time, also before anything was drawn.
 public sealed class UiRect
 {
-    Vector2 anchorMin = new(0.5f), anchorMax = new(0.5f), pivot = new(0.5f), anchoredPosition, sizeDelta;
+    Vector2 anchorMin = new(0.5f);
+    Vector2 anchorMax = new(0.5f);
+    Vector2 pivot = new(0.5f);
+    Vector2 anchoredPosition;
+    Vector2 sizeDelta;
     SceneNode? node;
 
     /// The corners of the parent's area that this element is pinned to, as shares; 0,0 is the lower left one.
@@ -16,7 +20,7 @@ public sealed class UiRect
     /// Pins both corners to one point.
     public Vector2 Anchor { set => AnchorMin = AnchorMax = value; }
 
-    /// The element's own point that its position speaks of, as a share of its size.
+    /// The pivot, as a share of the element's size.
     public Vector2 Pivot { get => pivot; set => Set(ref pivot, value); }
 
     /// From the anchor to the pivot.

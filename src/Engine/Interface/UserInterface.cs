@@ -44,7 +44,7 @@ public sealed class UserInterface
     /// Edges of the screen that its elements should keep clear of.
     public Margins ScreenMargins { get; set; }
 
-    /// Escape, or whatever goes back on the machine.
+    /// Raised by Escape.
     public event Action? BackPressed;
 
     /// The input field that has the keyboard focus.

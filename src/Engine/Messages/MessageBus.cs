@@ -1,7 +1,7 @@
 namespace Tolvane.Engine.Messages;
 
-/// Typed messages, delivered at once and in order of subscription. Whoever comes or goes while one is being delivered
-/// does not disturb it: newcomers hear the next one, leavers hear nothing more.
+/// Typed messages, delivered synchronously in order of subscription. Subscribing or unsubscribing during a delivery is safe:
+/// a new handler gets the next message, a removed one gets nothing more.
 public sealed class MessageBus(App app)
 {
     readonly Dictionary<Type, object> topics = [];

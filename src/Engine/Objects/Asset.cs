@@ -1,6 +1,6 @@
 namespace Tolvane.Engine;
 
-/// Data that is one and the same for everybody who refers to it: copies of a node share it. Its name is data too.
+/// Shared data: copies of a node refer to the same instance.
 public abstract class Asset
 {
     public string Name { get; set; } = "";

@@ -10,13 +10,13 @@ internal sealed class CallbackList(App app, Callbacks callback)
         public Component?[] Members = new Component?[16];
         public int Count, Gaps;
 
-        /// Whose turn it is, to name it when it fails.
+        /// The index being run, to name the component if it throws.
         public int Turn;
 
         public Component? Call(int member)
         {
             Turn = member;
-            // Read anew for each: a callback may take any of them out, or make the array grow.
+            // Re-read at each step: a callback may remove entries or reallocate the array.
             return Members[member];
         }
     }
@@ -54,7 +54,7 @@ internal sealed class CallbackList(App app, Callbacks callback)
         }
     }
 
-    /// One guard around the whole stretch costs nothing per component; after a fault the run goes on behind it.
+    /// One try block around the whole loop costs nothing per component; after a fault the loop resumes at the next one.
     int RunFrom(Group group, int next, int count)
     {
         try
@@ -75,7 +75,7 @@ internal sealed class CallbackList(App app, Callbacks callback)
         }
     }
 
-    // Loops without a guard of their own, since the compiler keeps nothing in registers inside one.
+    // Kept out of the try block, inside which the JIT holds nothing in registers.
     static void FixedUpdate(Group group, int next, int count)
     {
         for (; next < count; next++) group.Call(next)?.FixedUpdate();

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Tolvane.Engine;
 
-/// The life of a component as the engine keeps it.
+/// The engine's lifecycle bookkeeping for a component.
 public abstract partial class Component
 {
     static readonly ConcurrentDictionary<Type, (Callbacks, int)> KnownTypes = new();

@@ -1,6 +1,6 @@
 namespace Tolvane.Engine;
 
-/// What a component sets going: routines, delayed calls and subscriptions, all of which end with it.
+/// A component's routines, delayed calls and subscriptions, all of which end with it.
 public abstract partial class Component
 {
     /// Runs at once up to the first wait. Ends for good when the node is switched off or destroyed.
@@ -25,7 +25,7 @@ public abstract partial class Component
     /// Takes back all pending calls of that operation.
     public void Cancel(Action operation) => App?.Calls.Cancel(this, operation);
 
-    /// Puts all pending calls off: for somebody whose time stands still while the game's goes on.
+    /// Postpones all pending calls, for a component that is paused while game time runs.
     public void PostponeCalls(float seconds) => App?.Calls.Postpone(this, seconds);
 
     public bool IsPending(Action operation) => App?.Calls.IsPending(this, operation) ?? false;
@@ -35,10 +35,10 @@ public abstract partial class Component
 
     protected void Publish<T>(T message) => App.Messages.Publish(message);
 
-    /// Makes this the one that `App.Single` answers, in place of any earlier one, until it is destroyed.
+    /// Registers this as the `App.Single` of its type, replacing any earlier one, until it is destroyed.
     protected void BecomeSingle<T>() where T : Component => App.Singles.Set((T)this);
 
-    /// The first of its kind lives on outside every scene. A later one destroys its node, answers false and runs nothing more.
+    /// The first instance persists across scenes. A later one destroys its node, returns false and gets no more callbacks.
     protected bool BecomePersistentSingle<T>() where T : Component
     {
         if (App.Single<T>() is { } first && first != this)

@@ -4,7 +4,7 @@ using Tolvane.Engine.Physics;
 
 namespace Tolvane.Engine;
 
-/// Behaviour on one node. Public fields are authored and travel into copies; private ones are what play changes and start anew.
+/// Behaviour on one node. Public fields are authored and copied with it; private ones are runtime state and start anew in a copy.
 public abstract partial class Component
 {
     SceneNode? node;
@@ -38,12 +38,12 @@ public abstract partial class Component
     /// True from the call of Destroy on this component or its node.
     public bool IsDestroyed => IsRemoved || node is { IsDestroyed: true };
 
-    /// While its scene is being unloaded or the game quits: what counts "switched off" as "done" must not count that.
+    /// True while its scene unloads or the game quits, so that OnDisable can tell this from ordinary deactivation.
     public bool IsUnloading => Node.Scene is { IsUnloading: true };
 
     protected GameTime Time => App.Time;
 
-    // What a component may answer to. Only overridden ones are ever called.
+    // Lifecycle callbacks. Only overridden ones are called.
     protected internal virtual void Awake() { }
     protected internal virtual void OnEnable() { }
     protected internal virtual void Start() { }

@@ -41,7 +41,7 @@ public sealed class Lifecycle(App app)
         else SwitchOff(component);
     }
 
-    /// First every flag, then the callbacks: whoever asks inside one sees the whole tree as it will be.
+    /// All flags are set before any callback runs, so that callbacks see the final state of the tree.
     void Collect(SceneNode node, bool isParentActive, List<Component> into)
     {
         var isActive = isParentActive && node.IsActive && !node.IsDestroyed;
@@ -86,7 +86,7 @@ public sealed class Lifecycle(App app)
 
     void SwitchOn(Component component)
     {
-        // An earlier callback of the same round may have switched it off, on or away again.
+        // An earlier callback may have deactivated, reactivated or destroyed it.
         if (component.IsOn || !component.IsAwake || component.IsDestroyed) return;
         component.IsOn = true;
         if (component is Renderer renderer) app.SceneDrawer.Add(renderer);
@@ -189,7 +189,7 @@ public sealed class Lifecycle(App app)
         GiveBack(several);
     }
 
-    /// Reads as none at once and gets no further frame, though its callbacks of the end are still to come.
+    /// Counts as destroyed at once and gets no more updates; OnDisable and OnDestroy are still to come.
     void MarkDestroyed(SceneNode node)
     {
         node.IsDestroyed = true;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Tolvane.Engine;
 
-/// Nodes in order; changed only by those who keep parents and scenes in step.
+/// An ordered list of nodes. Only the engine changes it, keeping parents and scenes consistent.
 public class OrderedNodes : IReadOnlyList<SceneNode>
 {
     readonly List<SceneNode> nodes = [];

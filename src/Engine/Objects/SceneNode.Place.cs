@@ -14,7 +14,7 @@ public sealed partial class SceneNode
     Matrix3x2 world = Matrix3x2.Identity;
     bool hasMoved = true;
 
-    /// What follows this node into the physics world, chained.
+    /// The first of this node's linked list of physics parts.
     internal PhysicsPart? FirstFollower;
 
     /// Relative to the parent.

@@ -59,7 +59,7 @@ public sealed partial class SceneNode
     /// Active together with all its parents, and part of a scene.
     public bool IsActiveInTree { get; internal set; }
 
-    /// How often it came alive, for what begins anew each time.
+    /// Counts activations, for state that resets at each.
     internal int Activations { get; set; }
 
     internal Lifecycle? Lifecycle => Scene?.App.Lifecycle;
@@ -71,7 +71,9 @@ public sealed partial class SceneNode
         for (var above = to; above != null; above = above.parent)
             if (above == this) throw new InvalidOperationException($"'{Path}' cannot hang under its own child '{to!.Path}'");
         var app = Scene?.App ?? to?.Scene?.App;
-        var (place, turn, size) = (WorldPosition, WorldRotation, WorldScale);
+        var place = WorldPosition;
+        var turn = WorldRotation;
+        var size = WorldScale;
         Detach();
         if (to != null) to.Children.Attach(this);
         else if (app != null) JoinScene(app.Scenes.Active);
@@ -114,7 +116,7 @@ public sealed partial class SceneNode
         scene = null;
     }
 
-    /// Leaves its parent's list at once and existence at the end of the frame. Doing it twice is harmless.
+    /// Leaves its parent at once, and is destroyed at the end of the frame. Calling it twice is harmless.
     public void Destroy()
     {
         if (IsDestroyed) return;
@@ -136,7 +138,7 @@ public sealed partial class SceneNode
         return component;
     }
 
-    /// The first component of that class or interface; its absence is a fault of the content and ends the caller with a clear word.
+    /// The first component of that class or interface. Throws if there is none.
     public T Get<T>() where T : class =>
         Find<T>() ?? throw new InvalidOperationException($"'{Path}' has no {typeof(T).Name}");
 

@@ -2,7 +2,7 @@ using Tolvane.Engine.Drawing;
 
 namespace Tolvane.Engine;
 
-/// A scene on its way. Held back, it stops at 0.9 until it may come alive.
+/// A scene load in progress. When held, it stops at progress 0.9 until activation is allowed.
 public sealed class SceneLoad(string name, bool replacesAll) : Operation
 {
     public string Name { get; } = name;
@@ -38,7 +38,7 @@ public sealed class Scenes
         loaded.Add(active);
     }
 
-    /// The home of what outlives every scene; it is in no list.
+    /// Holds the persistent nodes; not listed among the loaded scenes.
     public Scene Persistent { get; }
 
     public IReadOnlyList<Scene> Loaded => loaded;
@@ -126,7 +126,8 @@ public sealed class Scenes
         {
             load.Nodes = [.. contents[load.Name]()];
             foreach (var node in load.Nodes) app.State<ArtLibrary>().Prepare(node);
-            (load.AskedInFrame, load.Patience) = (app.Time.Frame, app.Time.RealNow + LongestWaitForArt);
+            load.AskedInFrame = app.Time.Frame;
+            load.Patience = app.Time.RealNow + LongestWaitForArt;
             return true;
         }
         catch (Exception fault)
@@ -138,7 +139,7 @@ public sealed class Scenes
         }
     }
 
-    /// The window takes wishes once a frame. A drawing that never comes must not keep the player out.
+    /// The window picks up art requests once a frame. Art that never arrives must not block the load for ever.
     bool IsArtThere(SceneLoad load) =>
         app.Time.Frame > load.AskedInFrame + 1 && app.State<ArtLibrary>().PendingCount == 0 || app.Time.RealNow > load.Patience;
 

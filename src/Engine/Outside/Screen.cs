@@ -13,10 +13,10 @@ public sealed class Screen
     public Vector2 Size => new(Width, Height);
     public bool IsUpright => Height > Width;
 
-    /// Whether anybody looks: without a window nothing is drawn.
+    /// False in headless runs, where nothing is drawn.
     public bool IsShown { get; set; }
 
-    /// Without a frame, over all of the display. The window follows.
+    /// Borderless full screen. The window applies changes.
     public bool IsFull { get; set; }
 
     /// Asks the window to become taller than wide. The window clears it when it has.
@@ -37,14 +37,14 @@ public sealed class Screen
 
     PictureOrder? pictureOrder;
 
-    /// Writes the frame that is drawn next. Answers on the main thread whether it came to that: without a window nobody draws.
+    /// Saves the next drawn frame. Calls back on the main thread with whether it was written; headless it never is.
     public void SavePicture(string file, Action<bool> whenDone)
     {
         if (IsShown) pictureOrder = new(file, whenDone);
         else whenDone(false);
     }
 
-    /// For the one who draws.
+    /// Called by the window.
     public PictureOrder? TakePictureOrder()
     {
         var order = pictureOrder;
@@ -57,7 +57,8 @@ public sealed class Screen
         width = Math.Max(1, width);
         height = Math.Max(1, height);
         if (width == Width && height == Height) return;
-        (Width, Height) = (width, height);
+        Width = width;
+        Height = height;
         Resized?.Invoke();
     }
 }

@@ -27,7 +27,7 @@ public abstract class Collider : PhysicsPart
             if (field == value) return;
             field = value;
             if (Slot < 0) return;
-            // Meetings of the one kind end before those of the other begin.
+            // Changing it ends the current contacts before those of the other kind begin.
             LeaveSolid();
             App.Physics.PartAll(this);
             MarkMoved();
@@ -128,7 +128,7 @@ public abstract class Collider : PhysicsPart
         fixture = new(shape.IsRound ? new CircleShape(shape.Radius, 0) : new PolygonShape(new(FourCorners), 0))
         {
             Tag = this,
-            // Nothing may be held back by a wall that it slides along.
+            // No friction, so that bodies slide along walls.
             Friction = 0,
         };
         built = default;
@@ -166,7 +166,8 @@ public abstract class Collider : PhysicsPart
     internal void Filter()
     {
         if (fixture == null) return;
-        var (own, others) = ((Category)(int)Node.Layer.Mask.Bits, (Category)(int)App.Physics.CollidersWith(Node.Layer).Bits);
+        var own = (Category)(int)Node.Layer.Mask.Bits;
+        var others = (Category)(int)App.Physics.CollidersWith(Node.Layer).Bits;
         if (fixture.CollisionCategories == own && fixture.CollidesWith == others) return;
         fixture.CollisionCategories = own;
         fixture.CollidesWith = others;

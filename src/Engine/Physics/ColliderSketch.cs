@@ -18,7 +18,8 @@ public sealed class ColliderSketch : Renderer
     protected internal override void Draw(DrawList list, in View view)
     {
         if (!Matrix3x2.Invert(view.ToScreen, out var toWorld)) return;
-        var (a, b) = (Vector2.Transform(Vector2.Zero, toWorld), Vector2.Transform(view.ScreenSize, toWorld));
+        var a = Vector2.Transform(Vector2.Zero, toWorld);
+        var b = Vector2.Transform(view.ScreenSize, toWorld);
         int count;
         while ((count = App.Physics.OverlapBox((a + b) / 2, a - b, seen)) == seen.Length) Array.Resize(ref seen, count * 2);
         for (var i = 0; i < count; i++)
@@ -26,7 +27,7 @@ public sealed class ColliderSketch : Renderer
             var collider = seen[i];
             var tint = collider.IsTrigger ? Trigger : collider.Body == null ? Standing : Moving;
             if (collider.TouchCount > 0) tint = tint with { A = 160 };
-            // Large areas lie over everything else: they only leave a breath of colour.
+            // Large areas cover everything else, so they are drawn very faintly.
             var size = collider.Shape.Bounds.Size;
             tint = tint.Fade(1 / (1 + size.X * size.Y / 8));
             DrawShape(list, view, collider.Shape, tint.Premultiplied);
@@ -39,7 +40,8 @@ public sealed class ColliderSketch : Renderer
         if (shape.IsRound) DrawDisc(list, view, shape.Center, shape.Radius, tint);
         else
         {
-            var (x, y) = (shape.AxisX * shape.Half.X * 2, shape.AxisY * -shape.Half.Y * 2);
+            var x = shape.AxisX * shape.Half.X * 2;
+            var y = shape.AxisY * -shape.Half.Y * 2;
             var corner = shape.ToWorld(new(-shape.Half.X, shape.Half.Y));
             list.Add(Picture.Plain, new Matrix3x2(x.X, x.Y, y.X, y.Y, corner.X, corner.Y) * view.ToScreen, tint);
         }

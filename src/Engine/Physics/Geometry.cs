@@ -108,7 +108,8 @@ internal static class Geometry
         if (other.IsRound) return other.Center + normal * other.Radius;
         // The middle of the stretch that both have in common along the line of touch.
         var along = new Vector2(-normal.Y, normal.X);
-        var (a, b) = (EdgeTowards(first, -normal, along), EdgeTowards(other, normal, along));
+        var a = EdgeTowards(first, -normal, along);
+        var b = EdgeTowards(other, normal, along);
         var middle = (MathF.Max(a.From, b.From) + MathF.Min(a.To, b.To)) / 2;
         return along * middle + normal * (Vector2.Dot(other.Center, normal) + other.ReachAlong(normal));
     }
@@ -116,7 +117,8 @@ internal static class Geometry
     /// The part of a box that is foremost in a direction, a corner or a whole side, as a stretch along the line of touch.
     static (float From, float To) EdgeTowards(in Shape box, Vector2 direction, Vector2 along)
     {
-        var (x, y) = (Vector2.Dot(box.AxisX, direction), Vector2.Dot(box.AxisY, direction));
+        var x = Vector2.Dot(box.AxisX, direction);
+        var y = Vector2.Dot(box.AxisY, direction);
         var foremost = Vector2.Dot(box.Center, along);
         var spread = 0f;
         AddSide(x, Vector2.Dot(box.AxisX, along) * box.Half.X, ref foremost, ref spread);

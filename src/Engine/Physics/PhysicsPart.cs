@@ -1,6 +1,6 @@
 namespace Tolvane.Engine.Physics;
 
-/// What follows its node into the physics world as long as it is switched on.
+/// Base of bodies and colliders: keeps the physics world in sync with its node while it is enabled.
 public abstract class PhysicsPart : Component
 {
     bool hasMoved;
@@ -30,7 +30,7 @@ public abstract class PhysicsPart : Component
         App.Physics.Await(this);
     }
 
-    /// Asked before the next query or step. Reading the node's place here is what lets it report the next movement.
+    /// Called before the next query or step. Reading the node's transform here re-arms its change notification.
     internal void Follow()
     {
         hasMoved = false;

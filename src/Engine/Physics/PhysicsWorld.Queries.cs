@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Tolvane.Engine.Physics;
 
-/// Questions about who stands where. All answer triggers too, each collider once and in the order of coming alive,
-/// into the caller's buffer and no further than it reaches. Destroyed ones are found no more.
+/// Overlap and cast queries. All include triggers and report each collider once, in activation order,
+/// into the caller's buffer until it is full. Destroyed colliders are skipped.
 public sealed partial class PhysicsWorld
 {
     public int OverlapBox(Vector2 center, Vector2 size, Span<Collider> found,

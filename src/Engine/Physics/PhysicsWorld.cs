@@ -5,7 +5,7 @@ using SolidVector = nkast.Aether.Physics2D.Common.Vector2;
 
 namespace Tolvane.Engine.Physics;
 
-/// Moves bodies, reports who touches whom, and answers who stands where. The library solves what is solid;
+/// Moves bodies, reports contacts and answers queries. The physics library resolves solid collisions;
 /// triggers and queries are answered here, because they must follow every node that is moved by its position.
 public sealed partial class PhysicsWorld
 {
@@ -133,7 +133,7 @@ public sealed partial class PhysicsWorld
         bodies.Remove(body);
     }
 
-    /// What stands still has a place of its own in the library.
+    /// A collider without a body gets a static one in the library.
     internal Solid AddStatic(Vector2 at) => library.CreateBody(new(at.X, at.Y));
 
     internal void RemoveStatic(Solid solid) => library.Remove(solid);

@@ -18,7 +18,8 @@ internal readonly record struct Shape(Vector2 Center, Vector2 Half, Vector2 Axis
     {
         if (world.M12 == 0 && world.M21 == 0)
             return new(Vector2.Transform(offset, world), Vector2.Abs(size * new Vector2(world.M11, world.M22)) / 2, Vector2.UnitX, 0);
-        var (x, y) = (new Vector2(world.M11, world.M12), new Vector2(world.M21, world.M22));
+        var x = new Vector2(world.M11, world.M12);
+        var y = new Vector2(world.M21, world.M22);
         var scale = new Vector2(x.Length(), y.Length());
         return new(Vector2.Transform(offset, world), Vector2.Abs(size) * scale / 2, x.Y == 0 || scale.X == 0 ? Vector2.UnitX : x / scale.X, 0);
     }

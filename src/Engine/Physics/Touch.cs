@@ -4,7 +4,7 @@ using SolidContact = nkast.Aether.Physics2D.Dynamics.Contacts.Contact;
 namespace Tolvane.Engine.Physics;
 
 /// Two colliders that touch or overlap, from the step in which they meet to the one in which they part.
-/// Reused for others afterwards: a crowd meets and parts all the time.
+/// Pooled, since a crowd makes and breaks contacts all the time.
 internal sealed class Touch
 {
     public ulong Key { get; private set; }
@@ -12,15 +12,25 @@ internal sealed class Touch
     public Collider Second { get; private set; } = null!;
     public bool IsTrigger { get; private set; }
 
-    public void Begin(ulong key, Collider first, Collider second, bool isTrigger) =>
-        (Key, First, Second, IsTrigger) = (key, first, second, isTrigger);
+    public void Begin(ulong key, Collider first, Collider second, bool isTrigger)
+    {
+        Key = key;
+        First = first;
+        Second = second;
+        IsTrigger = isTrigger;
+    }
 
-    /// Forgets everything, so that nobody who is gone is held on to.
+    /// Clears all references, so that destroyed objects can be collected.
     public void Clear()
     {
-        First = Second = null!;
-        (Solid, FirstCarrier, SecondCarrier) = (null, null, null);
-        (Told, measured, IsOver) = (0, 0, false);
+        First = null!;
+        Second = null!;
+        Solid = null;
+        FirstCarrier = null;
+        SecondCarrier = null;
+        Told = 0;
+        measured = 0;
+        IsOver = false;
     }
 
     /// For triggers: the last step in which they overlapped.
@@ -29,24 +39,28 @@ internal sealed class Touch
     /// For solid ones: the library's own record, as long as they touch.
     public SolidContact? Solid;
 
-    /// The nodes of the bodies that carried them when they were told, if any: whoever heard of the meeting hears of the parting.
+    /// The nodes of the bodies that got the enter callback, if any; the same ones get the exit callback.
     public SceneNode? FirstCarrier { get; private set; }
     public SceneNode? SecondCarrier { get; private set; }
 
-    /// How many components have heard of the meeting; only they hear of the parting.
+    /// How many components got the enter callback; only they get the exit callback.
     public int Told;
     public bool IsOver;
 
     public bool HasNewCarrier => FirstCarrier != CarrierOf(First) || SecondCarrier != CarrierOf(Second);
 
-    public void NoteCarriers() => (FirstCarrier, SecondCarrier) = (CarrierOf(First), CarrierOf(Second));
+    public void NoteCarriers()
+    {
+        FirstCarrier = CarrierOf(First);
+        SecondCarrier = CarrierOf(Second);
+    }
 
     static SceneNode? CarrierOf(Collider collider) => collider.Body is { Node: var node } && node != collider.Node ? node : null;
 
     int measured;
     Vector2 point, normal;
 
-    /// As one of the two sees it. Only asked for when somebody listens.
+    /// The contact from one side's view. Computed only if a component listens.
     public Contact ContactOf(Collider own, int step)
     {
         if (measured != step) Measure();

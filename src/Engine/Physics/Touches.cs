@@ -3,7 +3,7 @@ using SolidContact = nkast.Aether.Physics2D.Dynamics.Contacts.Contact;
 
 namespace Tolvane.Engine.Physics;
 
-/// Finds out after each step who met, stayed and parted, and tells the components of both sides.
+/// After each step, sends enter, stay and exit callbacks to the components of both sides.
 internal sealed class Touches(App app)
 {
     readonly Dictionary<ulong, Touch> byPair = [];
@@ -64,7 +64,7 @@ internal sealed class Touches(App app)
             }
             if (touch.Told > 0 && touch.HasNewCarrier)
             {
-                // Taken over by another body, which has yet to hear of it, while the former one loses it.
+                // The collider moved to another body: the old one gets an exit, the new one an enter.
                 TellParting(touch);
                 if (touch.IsOver) continue;
             }
@@ -150,12 +150,12 @@ internal sealed class Touches(App app)
         var callback = CallbackOf(touch, moment);
         for (var i = 0; i < node.Components.Count; i++)
         {
-            // Whoever has not heard of the meeting when another's callback ends it never will, nor of the parting.
+            // If a callback ends the contact, the remaining components get neither enter nor exit.
             if (turn == audience || touch.IsOver && moment != Moment.Exit) return;
             turn++;
             if (moment == Moment.Enter) touch.Told = turn;
             var component = node.Components[i];
-            // A scene that is being unloaded has no use for it any more, and must not take it for play.
+            // No exit callbacks while a scene unloads: they would be taken for gameplay.
             if ((component.Overrides & callback) == 0 || !component.IsAwake || component.IsUnloading) continue;
             try { Call(component, touch, own, callback); }
             catch (Exception fault) { app.Log.Fault(component, fault); }

@@ -47,7 +47,8 @@ sealed class ClipReader
 
     Clip ReadClip(string name, List<ClipLine> lines)
     {
-        int frames = 0, fps = 30;
+        int frames = 0;
+        int fps = 30;
         var loop = false;
         var heading = lines[0];
         for (var i = 2; i < heading.Words.Length; i++)

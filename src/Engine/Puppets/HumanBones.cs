@@ -48,7 +48,9 @@ public sealed class HumanBones
 
     Limb? Limb(string upper, string lower, string end)
     {
-        int a = Find(upper), b = Find(lower), c = Find(end);
+        int a = Find(upper);
+        int b = Find(lower);
+        int c = Find(end);
         return a >= 0 && b >= 0 && c >= 0 ? new(a, b, c) : null;
     }
 }

@@ -117,9 +117,12 @@ static class PoseSolver
         var length = v[Channel.Legs + side] / 100;
         var size = v[Channel.Big + 2 + side] / 100;
         var near = skeleton.Human.NearLeg!;
-        Vector2 thigh = all[near.Upper].Pivot, knee = all[near.Lower].Pivot, ankle = all[near.End].Pivot;
+        Vector2 thigh = all[near.Upper].Pivot;
+        Vector2 knee = all[near.Lower].Pivot;
+        Vector2 ankle = all[near.End].Pivot;
         var top = hip + HipJoint(skeleton, v, isFar);
-        float upper = (knee.Y - thigh.Y) * length, lower = (ankle.Y - knee.Y) * length;
+        float upper = (knee.Y - thigh.Y) * length;
+        float lower = (ankle.Y - knee.Y) * length;
 
         var end = Ankle(skeleton, foot);
         var way = end - top;

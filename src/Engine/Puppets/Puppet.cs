@@ -8,7 +8,7 @@ public sealed class Puppet
     /// Drawing units to one unit of the world.
     public const float UnitsPerWorldUnit = 214;
 
-    /// Seconds in which a figure glides into a stance or a gait. Blows and falls cut: their first pose is meant to surprise.
+    /// Seconds to blend into a stance or a gait. Attacks and falls cut without blending.
     const float GlideTime = 0.09f;
 
     readonly Matrix3x2[] bones;
@@ -119,7 +119,7 @@ public sealed class Puppet
         PoseSolver.Solve(Figure.Skeleton, Pose, swing, bones);
     }
 
-    /// After a jump across the stage, so that hair and scarves do not whip after it.
+    /// Call after a teleport, so that hair and scarves do not whip.
     public void Settle() => swing.Reset();
 
     /// From a part's own space (its joint at 0,0, y down) to the figure's: for what is held in a hand or worn.

@@ -49,7 +49,7 @@ public static class PuppetPainter
         if (bone >= 0) held.Puppet.Draw(held.Rig, list, puppet.BoneToFigure(bone) * figureToScreen, light);
     }
 
-    /// The puppet as one flat shape: for shadows, reflections and what is not yet known.
+    /// The puppet as one flat shape: for shadows, reflections and silhouettes.
     public static void DrawFlat(this Puppet puppet, Rig rig, DrawList list, in Matrix3x2 figureToScreen, Color color)
     {
         rig.Need();
@@ -210,7 +210,8 @@ public static class PuppetPainter
     /// From nothing at the first point to the full width at the last.
     static void DrawBand(Rig rig, DrawList list, ReadOnlySpan<Vector2> path, float width, uint tint)
     {
-        Vector2 upper = path[0], lower = path[0];
+        Vector2 upper = path[0];
+        Vector2 lower = path[0];
         var u = (rig.Band.UpperLeft.X + rig.Band.LowerRight.X) / 2;
         for (var i = 1; i < path.Length; i++)
         {

@@ -3,7 +3,9 @@ namespace Tolvane.Engine.Sound;
 /// The volume of one category: what the player has set, and what the game fades for a while.
 public sealed class Fader
 {
-    float fadeTarget = 1, fadePerSecond, faded = 1;
+    float fadeTarget = 1;
+    float fadePerSecond;
+    float faded = 1;
 
     /// From 0 to 1, as set by the player.
     public float Volume { get; set; } = 1;

@@ -2,19 +2,19 @@ using Tolvane.Engine.Sound.Baking;
 
 namespace Tolvane.Engine.Sound;
 
-/// All that a player hears, mixed into one stereo stream for whoever asks: a sound card, a file or a test.
+/// Mixes all sound into one stereo stream, for a sound card, a file or a test.
 /// The game calls from its thread, the output from another.
 public sealed class Mixer(uint seed = 1)
 {
     const int VoiceLimit = 24, SameLimit = 3;
-    // Voices that give way still need a moment to fade.
+    // Extra slots for stolen voices that are still fading out.
     const int Fading = 16;
     const int BlockFrames = 128;
     const float BlockSeconds = (float)BlockFrames / Samples.Rate;
     const float RepeatSeconds = 0.04f;
     const float ClimbSeconds = 1;
 
-    /// A run of coins goes up these semitones: they fit any chord that is not too sad.
+    /// Quick repeats, such as coins, climb through these semitones.
     static readonly int[] climb = [0, 2, 4, 7, 9, 12];
 
     /// In octaves to both sides.
@@ -26,7 +26,12 @@ public sealed class Mixer(uint seed = 1)
     readonly Fader[] faders = [new(), new(), new(), new()];
     int blockUsed = BlockFrames * 2;
     long now;
-    float duck = 1, shortDuck = 1, intensity = 1, intensityTarget = 1, intensityPerSecond = 1, loudness = 1;
+    float duck = 1;
+    float shortDuck = 1;
+    float intensity = 1;
+    float intensityTarget = 1;
+    float intensityPerSecond = 1;
+    float loudness = 1;
     long duckedUntil;
     Chance chance = new(seed);
 
@@ -63,7 +68,7 @@ public sealed class Mixer(uint seed = 1)
     }
 
     /// Plays a sound once. Side is its place on the screen, -1 the left edge and 1 the right one; further out it is half as loud.
-    /// False when it is not heard because too much else sounds.
+    /// False when it was dropped for lack of a voice.
     public bool Play(SoundClip clip, float volume = 1, float side = 0, SoundRank rank = SoundRank.Usual, SoundChannel? channel = null)
     {
         clip.Prepare();
@@ -138,7 +143,8 @@ public sealed class Mixer(uint seed = 1)
     bool MakeRoom(in SoundStart start)
     {
         Voice? oldestSame = null, weakest = null;
-        int same = 0, heard = 0;
+        int same = 0;
+        int heard = 0;
         foreach (var voice in voices)
         {
             if (voice.IsFree || voice.IsEnding) continue;
@@ -192,7 +198,7 @@ public sealed class Mixer(uint seed = 1)
             }
     }
 
-    /// Lets sounds run their time while nobody listens, so that a game without a sound card behaves the same.
+    /// Advances all sounds without mixing, so that a game without a sound card behaves the same.
     public void Pass(float seconds)
     {
         if (HasOutput || IsPaused) return;
@@ -233,7 +239,7 @@ public sealed class Mixer(uint seed = 1)
     {
         foreach (var fader in faders) fader.Pass(seconds);
         intensity += Math.Clamp(intensityTarget - intensity, -intensityPerSecond * seconds, intensityPerSecond * seconds);
-        // The music steps back at once and comes back slowly.
+        // Ducking: the music drops at once and recovers slowly.
         var target = MathF.Min(MusicLevel, now < duckedUntil ? shortDuck : 1);
         duck += (target - duck) * MathF.Min(1, seconds * (target < duck ? 90 : 3.5f));
     }

@@ -3,11 +3,11 @@ using Tolvane.Engine.Sound.Music;
 
 namespace Tolvane.Engine.Sound;
 
-/// All sounds and songs of the game by name. Lengths are known at once; what is heard is baked in the background, and only where
-/// somebody listens.
+/// All sounds and songs of the game by name. Lengths are known at once; samples are baked in the background, and only if
+/// there is a sound device.
 public sealed class SoundBank
 {
-    // The one that plays and the one it gives way to.
+    // The current song and the next one.
     const int SongsKept = 2;
 
     readonly Dictionary<string, SoundClip> clips = [];
@@ -50,7 +50,7 @@ public sealed class SoundBank
             songs.Add(clip);
             if (songs.Count > SongsKept)
             {
-                // Whoever still plays it keeps it until then.
+                // A voice that still plays it keeps its own reference.
                 songs[0].Song = null;
                 songs.RemoveAt(0);
             }

@@ -1,5 +1,5 @@
 namespace Tolvane.Engine.Sound;
 
-/// What a sound is about. It decides which volume slider moves it, who gives way when too much sounds at once,
+/// The kind of a sound. It decides its volume category, its priority when voices run out,
 /// and whether repeats may differ in pitch.
 public enum SoundGroup { Hit, Boom, Special, Move, Element, Voice, Reward, Alarm, Menu, Ambience, Music }

@@ -1,4 +1,4 @@
 namespace Tolvane.Engine.Sound;
 
-/// Who gives way when too much sounds at once: lower ranks first. Usual leaves it to the sound's group.
+/// Priority when voices run out: lower ranks are dropped first. Usual leaves it to the sound's group.
 public enum SoundRank { Usual, Other, Pickup, Boss, HitOnPlayer, HitByPlayer }

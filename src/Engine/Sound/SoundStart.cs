@@ -1,4 +1,5 @@
 namespace Tolvane.Engine.Sound;
 
 /// How a voice begins.
-readonly record struct SoundStart(SoundClip Clip, SoundChannel? Channel, bool IsMain, SoundRank Rank, float Volume, float Side, float Pitch, int Take);
+readonly record struct SoundStart(
+    SoundClip Clip, SoundChannel? Channel, bool IsMain, SoundRank Rank, float Volume, float Side, float Pitch, int Take);

@@ -5,7 +5,7 @@ sealed class Voice
 {
     const float OffScreenGain = 0.5f, WidestPan = 0.35f;
 
-    /// Left of a song after each block once it is to end: a quarter of a second to silence.
+    /// The gain factor for each block while a song fades out: a quarter of a second to silence.
     const float SongFade = 0.93f;
 
     short[]? samples, onRight;
@@ -19,7 +19,7 @@ sealed class Voice
     public SoundClip? Clip { get; private set; }
     public SoundChannel? Channel { get; private set; }
 
-    /// It plays the channel's own clip, which keeps its place whatever else wants to sound.
+    /// Plays the channel's own clip, and is never stolen.
     public bool IsMain { get; private set; }
 
     public SoundRank Rank { get; private set; }
@@ -37,11 +37,24 @@ sealed class Voice
 
     public void Begin(in SoundStart start, long now)
     {
-        (Clip, Channel, IsMain, Rank, StartedAt) = (start.Clip, start.Channel, start.IsMain, start.Rank, now);
-        (volume, side, pitch, take) = (start.Volume, start.Side, start.Pitch, start.Take);
-        (samples, song, position, isEnding, IsDoubled) = (null, null, 0, false, false);
-        // A blow is there at once; only what changes later is smoothed.
-        left = right = songGain = -1;
+        Clip = start.Clip;
+        Channel = start.Channel;
+        IsMain = start.IsMain;
+        Rank = start.Rank;
+        StartedAt = now;
+        volume = start.Volume;
+        side = start.Side;
+        pitch = start.Pitch;
+        take = start.Take;
+        samples = null;
+        song = null;
+        position = 0;
+        isEnding = false;
+        IsDoubled = false;
+        // No fade-in; only later changes of gain are smoothed.
+        left = -1;
+        right = -1;
+        songGain = -1;
         Channel?.CountVoice(1);
     }
 
@@ -56,7 +69,11 @@ sealed class Voice
     public void Release()
     {
         if (!isEnding) Channel?.CountVoice(-1);
-        (Clip, Channel, samples, onRight, song) = (null, null, null, null, null);
+        Clip = null;
+        Channel = null;
+        samples = null;
+        onRight = null;
+        song = null;
     }
 
     /// Lets time pass without a sound; false when the voice has come to its end.
@@ -81,7 +98,7 @@ sealed class Voice
     {
         if (song == null)
         {
-            // Whoever waits for a song to load hears it from its beginning.
+            // A song that is still loading starts from its beginning when it is ready.
             if (Clip!.Song is not { } loaded) return !isEnding;
             song = new SongPlayer(loaded, intensity);
         }
@@ -100,24 +117,32 @@ sealed class Voice
             if (Clip!.Takes is not { } takes)
             {
                 // Not baked yet: it runs silently and is heard from where it has got to.
-                left = right = 0;
+                left = 0;
+                right = 0;
                 return Skip(frames);
             }
             samples = takes[take % takes.Length];
-            // Two takes of one sound, or two places of a ring, make it as broad as the street.
+            // Two takes of one sound, or two positions in a loop, give it stereo width.
             onRight = Clip.IsBroad ? takes[(take + 1) % takes.Length] : samples;
             aheadOnRight = Clip is { IsBroad: true, Loops: true } ? samples.Length / 2 : 0;
         }
-        // A ring that is played only once has no end of its own.
+        // A loop that is played once has no ending, so it is faded out.
         if (Clip!.Loops && !IsLooping && position + 2 * frames * Step >= samples.Length) gain = 0;
         var place = Channel == null ? side : side + Channel.Side;
         if (MathF.Abs(place) > 1) gain *= OffScreenGain;
         var pan = Math.Clamp(place, -1, 1) * WidestPan;
-        var (toLeft, toRight) = (gain * MathF.Sqrt((1 - pan) / 2), gain * MathF.Sqrt((1 + pan) / 2));
-        if (left < 0) (left, right) = (toLeft, toRight);
-        var (leftStep, rightStep) = ((toLeft - left) / frames, (toRight - right) / frames);
+        var toLeft = gain * MathF.Sqrt((1 - pan) / 2);
+        var toRight = gain * MathF.Sqrt((1 + pan) / 2);
+        if (left < 0)
+        {
+            left = toLeft;
+            right = toRight;
+        }
+        var leftStep = (toLeft - left) / frames;
+        var rightStep = (toRight - right) / frames;
         var isGoingOn = AddSamples(stereo, samples, onRight!, leftStep, rightStep);
-        (left, right) = (toLeft, toRight);
+        left = toLeft;
+        right = toRight;
         return isGoingOn && !isEnding;
     }
 

@@ -31,7 +31,7 @@ internal sealed class BackgroundWriter(Action<Changes> write)
         var fault = Finish();
         if (Changes.IsEmpty) return fault;
         writing = new(TakeChanges());
-        // On this thread: at the end of the game nobody should wait for a free one.
+        // Writes on this thread, so that quitting does not wait for the thread pool.
         writing.RunSynchronously();
         return Finish();
     }

@@ -15,7 +15,7 @@ public sealed class DataFolder
     /// Every record file that was asked for or written, null for those that are absent.
     readonly Dictionary<string, byte[]?> files = new(StringComparer.Ordinal);
 
-    /// Held as long as the game runs; the system lets go of it even if the game is killed.
+    /// The lock file, held while the game runs. The system releases it even if the game is killed.
     FileStream? claim;
     PreferenceFile? preferenceFile;
     StorageTrouble trouble;
@@ -23,7 +23,7 @@ public sealed class DataFolder
     bool wantsBackup;
     Task backupWriting = Task.CompletedTask;
 
-    /// Record files wait for the disk itself, which may take its time; preferences must not wait for them.
+    /// Two writers: record files are flushed to the disk, which is slow, and preferences must not wait for that.
     readonly BackgroundWriter preferenceWriter, fileWriter;
 
     internal DataFolder(App app)
@@ -35,7 +35,7 @@ public sealed class DataFolder
         fileWriter = new(WriteFiles);
     }
 
-    /// Opened with the first question.
+    /// Opened on first use.
     public Preferences Preferences => preferences.Value;
 
     /// What is wrong at this moment.
@@ -75,7 +75,7 @@ public sealed class DataFolder
         return new(this, entries);
     }
 
-    /// What the systems answer when somebody else holds a file: Linux, macOS and Windows.
+    /// The sharing-violation codes of Linux, macOS and Windows.
     static bool IsClaimedByAnother(Exception fault) => fault is IOException { HResult: 11 or 35 or unchecked((int)0x80070020) };
 
     void Load(Dictionary<string, object> entries)
@@ -134,7 +134,7 @@ public sealed class DataFolder
         // A disk that was full at the start may have room by now.
         preferenceFile ??= PreferenceFile.Open(PreferencePath, []);
         preferenceFile.Write(changes);
-        // It waits for the disk itself, and the next changes must not wait for that.
+        // The backup is flushed to the disk, which must not delay the next write.
         if (changes.Backup is { } backup) backupWriting = backupWriting.ContinueWith(_ => WriteBackup(backup), TaskScheduler.Default);
     }
 
@@ -269,7 +269,7 @@ public sealed class DataFolder
         fileWriter.Changes.Values[name] = bytes;
     }
 
-    /// What holds no such value, or was damaged, is absent from now on and lies beside under another name.
+    /// Renames an unreadable file to NAME.damaged, so that it counts as absent from now on.
     internal void Refuse(string name, byte[] bytes, string why)
     {
         Log.Error($"'{name}' is set aside as '{name}.damaged': {why}");

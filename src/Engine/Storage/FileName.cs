@@ -16,14 +16,14 @@ internal static class FileName
     public static string Of(string name)
     {
         var safe = Uri.EscapeDataString(name);
-        // Neither hidden, nor a step upwards, nor a name that some system keeps for itself.
+        // No hidden files, no "..", and no reserved device names.
         if (safe.Length == 0 || safe[0] == '.' || safe[^1] == '.' || Devices.Contains(safe.Split('.')[0])) safe = $"%{safe}%";
         if (safe.Length <= Longest) return safe;
         var rest = Checksum.Of(System.Text.Encoding.UTF8.GetBytes(name)).ToString("x16", CultureInfo.InvariantCulture);
         return $"{safe[..(Longest - rest.Length)]}{rest}";
     }
 
-    /// Directories are written in the code and nowhere else.
+    /// Directory names come from the code only, so a bad one is a bug.
     public static string Check(string directory) => directory.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '-')
         ? directory
         : throw new ArgumentException($"'{directory}' is no name for a directory of records");

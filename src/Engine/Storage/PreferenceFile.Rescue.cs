@@ -3,7 +3,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Tolvane.Engine.Storage;
 
-/// What is done for a player whose file was damaged.
+/// Recovery from a damaged file.
 internal sealed partial class PreferenceFile
 {
     const int PageSize = 4096, PageCountAt = 28;
@@ -15,7 +15,7 @@ internal sealed partial class PreferenceFile
         while (File.Exists($"{path}.damaged{number}")) number++;
         var aside = $"{path}.damaged{number}";
         File.Copy(path, aside);
-        // The latest changes of a game that was killed lie in a log beside the file, which goes by its name.
+        // After a crash the latest changes are in the write-ahead log, which SQLite finds by the file's name.
         if (File.Exists($"{path}-wal")) File.Copy($"{path}-wal", $"{aside}-wal");
         return aside;
     }
@@ -40,7 +40,7 @@ internal sealed partial class PreferenceFile
     public static void Salvage(string path, Dictionary<string, object> into)
     {
         TryReadRows(path, into);
-        // The first page holds nothing of the player's, but nothing can be read without it: the one of a new file does as well.
+        // The first page holds only the schema, but nothing can be read without it: replace it with that of a new file.
         var copy = $"{path}.copy";
         try
         {

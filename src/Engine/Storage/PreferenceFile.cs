@@ -21,7 +21,8 @@ internal sealed partial class PreferenceFile : IDisposable
 
     PreferenceFile(string path, SqliteConnection connection)
     {
-        (this.path, this.connection) = (path, connection);
+        this.path = path;
+        this.connection = connection;
         store = Command("INSERT INTO preference VALUES ($key, $value, $checksum) "
             + "ON CONFLICT (key) DO UPDATE SET value = excluded.value, checksum = excluded.checksum");
         delete = Command("DELETE FROM preference WHERE key = $key");
@@ -38,7 +39,7 @@ internal sealed partial class PreferenceFile : IDisposable
         var connection = Connect(path);
         try
         {
-            // A killed game needs no more than the log beside the file; a power cut may cost the last moments, but not the file.
+            // WAL survives a crash; a power cut may lose the last writes, but does not corrupt the file.
             Run(connection, "PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 0");
             Run(connection, Schema);
             // Written even if nothing changes: a file that cannot be written should be known at once.
@@ -65,8 +66,8 @@ internal sealed partial class PreferenceFile : IDisposable
         }
         catch (SqliteException)
         {
-            // Without room for the notes by which readers and writers agree, the file alone has to do. A game that was killed has
-            // left later changes beside it.
+            // If the shared-memory file cannot be created, read the main file alone. That misses changes which a crash
+            // left in the write-ahead log.
             ReadAs($"file:{Uri.EscapeDataString(path)}?immutable=1");
             return new FileInfo($"{path}-wal") is not { Exists: true, Length: > 0 };
         }
@@ -82,9 +83,9 @@ internal sealed partial class PreferenceFile : IDisposable
     public static bool IsDamage(SqliteException fault, string path) => fault.SqliteErrorCode switch
     {
         3 /* no permission */ or 5 or 6 /* in use */ or 7 /* no memory */ or 13 /* disk full */ or 14 /* cannot open */ => false,
-        // A single wrong bit in its head makes a file call itself read-only.
+        // One flipped bit in the header can mark the file read-only.
         8 => CanWrite(path),
-        // Of the faults of reading and writing only this one: the file ends too early.
+        // The only I/O error that means damage: a short read.
         10 => fault.SqliteExtendedErrorCode == 522,
         _ => true,
     };
@@ -102,7 +103,9 @@ internal sealed partial class PreferenceFile : IDisposable
     public void Write(Changes changes)
     {
         using var transaction = connection.BeginTransaction();
-        store.Transaction = delete.Transaction = deleteAll.Transaction = transaction;
+        store.Transaction = transaction;
+        delete.Transaction = transaction;
+        deleteAll.Transaction = transaction;
         if (changes.DeletesAll) deleteAll.ExecuteNonQuery();
         foreach (var (key, value) in changes.Values)
         {
@@ -121,7 +124,7 @@ internal sealed partial class PreferenceFile : IDisposable
         if (++writes % WritesPerTidying == 0 && tidying.IsCompleted) tidying = Task.Run(Tidy);
     }
 
-    /// Moves the log into the file itself. That waits for the disk, and no write must wait for it.
+    /// Checkpoints the write-ahead log. That waits for the disk, so it runs on its own connection and thread.
     void Tidy()
     {
         try
@@ -129,7 +132,7 @@ internal sealed partial class PreferenceFile : IDisposable
             using var second = Connect(path);
             Run(second, "PRAGMA wal_checkpoint(PASSIVE)");
         }
-        // The next one does it, or the closing of the file.
+        // The next checkpoint, or closing the file, catches up.
         catch (SqliteException) { }
     }
 
@@ -158,7 +161,7 @@ internal sealed partial class PreferenceFile : IDisposable
 
     static SqliteConnection Connect(string source, SqliteOpenMode mode = SqliteOpenMode.ReadWriteCreate)
     {
-        // Put together by the library: a folder may have any name.
+        // The builder escapes the path, which may contain anything.
         var how = new SqliteConnectionStringBuilder { DataSource = source, Mode = mode, Pooling = false, DefaultTimeout = 1 };
         var connection = new SqliteConnection(how.ConnectionString);
         try { connection.Open(); }

@@ -4,7 +4,7 @@ using System.Text;
 namespace Tolvane.Engine.Storage;
 
 /// One value in a file of its own below the data folder. The directory is fixed by the code; the name may hold anything,
-/// and leads nowhere else. The value is a number, text, date, list, or a plain record with public fields.
+/// and is escaped. The value is a number, text, date, list, or a plain record with public fields.
 public sealed class RecordFile<T>
 {
     const int Version = 1;
@@ -12,10 +12,13 @@ public sealed class RecordFile<T>
     readonly DataFolder folder;
     readonly string path;
 
-    public RecordFile(DataFolder folder, string directory, string name) =>
-        (this.folder, path) = (folder, Path.Combine(FileName.Check(directory), FileName.Of(name)));
+    public RecordFile(DataFolder folder, string directory, string name)
+    {
+        this.folder = folder;
+        path = Path.Combine(FileName.Check(directory), FileName.Of(name));
+    }
 
-    /// Says what is inside, so that no value is ever read as one of another kind.
+    /// A type tag, so that a value is never read as another type.
     static string Kind => typeof(T).IsDefined(typeof(StoredNameAttribute), false) ? StoredNameAttribute.Of(typeof(T)) : typeof(T).Name;
 
     public bool Exists => folder.ReadFile(path) != null;
@@ -32,7 +35,8 @@ public sealed class RecordFile<T>
             value = Decode(bytes);
             return value != null;
         }
-        catch (Exception fault) when (fault is InvalidDataException or System.Text.Json.JsonException or EndOfStreamException or NotSupportedException)
+        catch (Exception fault)
+            when (fault is InvalidDataException or System.Text.Json.JsonException or EndOfStreamException or NotSupportedException)
         {
             folder.Refuse(path, bytes, fault.Message);
             return false;
@@ -60,7 +64,8 @@ public sealed class RecordFile<T>
     static T? Decode(byte[] bytes)
     {
         using var reader = new BinaryReader(Checksum.Unseal(bytes), Encoding.UTF8);
-        if (!reader.ReadBytes(4).AsSpan().SequenceEqual("TLVN"u8) || reader.ReadByte() != Version) throw new InvalidDataException("it is of another format");
+        if (!reader.ReadBytes(4).AsSpan().SequenceEqual("TLVN"u8) || reader.ReadByte() != Version)
+            throw new InvalidDataException("it is of another format");
         var kind = reader.ReadString();
         if (kind != Kind) throw new InvalidDataException($"it holds a {kind} where a {Kind} belongs");
         return JsonRecords.ReadBytes<T>(bytes.AsSpan((int)reader.BaseStream.Position..(int)reader.BaseStream.Length));

@@ -5,10 +5,10 @@ public sealed class GameTime
 {
     public const float StepLength = 0.02f;
 
-    /// A frame that took longer than this is counted as this long, so that a pause of the machine is no leap of the game.
+    /// Longer frames are clamped to this, so that a stall does not make the game jump.
     const double LongestFrame = 0.1;
 
-    /// Sixty frames of a sixtieth make a second, whatever the last digits say.
+    /// Tolerance for rounding, so that sixty frames of 1/60 s count as a second.
     const double Tolerance = 1e-5;
 
     float scale = 1;
@@ -38,7 +38,8 @@ public sealed class GameTime
         Frame++;
         RealDelta = (float)elapsed;
         RealNow += elapsed;
-        Delta = frameDelta = (float)(elapsed * scale);
+        frameDelta = (float)(elapsed * scale);
+        Delta = frameDelta;
         Now += elapsed * scale;
         stepDebt += elapsed * scale;
     }

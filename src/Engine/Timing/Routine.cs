@@ -13,7 +13,11 @@ public sealed class Routine
     internal bool IsInside;
     internal List<Routine>? Waiters;
 
-    internal Routine(Component owner, IEnumerator<Wait> steps) => (Owner, Steps) = (owner, steps);
+    internal Routine(Component owner, IEnumerator<Wait> steps)
+    {
+        Owner = owner;
+        Steps = steps;
+    }
 
     public bool IsDone { get; internal set; }
 

@@ -66,7 +66,7 @@ public sealed class Routines(App app)
             var wait = routine.Wait = routine.Steps.Current;
             routine.DueFrame = app.Time.Frame + (wait.For == Wait.Kind.Frames ? Math.Max(1, (int)wait.Amount) : 1);
             routine.DueTime = (wait.For == Wait.Kind.RealSeconds ? app.Time.RealNow : app.Time.Now) + wait.Amount;
-            // What is over already is not waited for: several short steps may pass in one frame.
+            // A wait that is already satisfied does not yield, so several steps may pass in one frame.
             if (wait.Subject is Operation { IsDone: true } or Routine { IsDone: true }) continue;
             if (wait.Subject is Routine other) (other.Waiters ??= []).Add(routine);
             return;
@@ -74,7 +74,7 @@ public sealed class Routines(App app)
         End(routine);
     }
 
-    /// Whether the routine came to a wait, and is still wanted there.
+    /// True if the routine yielded and was not stopped meanwhile.
     bool Step(Routine routine)
     {
         routine.IsInside = true;
@@ -92,7 +92,7 @@ public sealed class Routines(App app)
     internal void StopAll(Component owner)
     {
         if (owner.RoutineCount == 0) return;
-        // All are over before the first is told so: one that waits for another must not go on now.
+        // All are marked as ended first, so that one which waits for another does not resume.
         for (var i = 0; i < running.Count; i++)
             if (running[i].Owner == owner) MarkDone(running[i]);
         for (var i = 0; i < running.Count; i++)

@@ -9,7 +9,12 @@ public readonly struct Wait
     internal readonly float Amount;
     internal readonly object? Subject;
 
-    Wait(Kind kind, float amount = 0, object? subject = null) => (For, Amount, Subject) = (kind, amount, subject);
+    Wait(Kind kind, float amount = 0, object? subject = null)
+    {
+        For = kind;
+        Amount = amount;
+        Subject = subject;
+    }
 
     public static readonly Wait Frame = new(Kind.Frames, 1);
     public static readonly Wait EndOfFrame = new(Kind.EndOfFrame);

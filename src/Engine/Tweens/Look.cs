@@ -4,7 +4,7 @@ using Tolvane.Engine.Interface;
 
 namespace Tolvane.Engine.Tweens;
 
-/// How a node shows itself, whatever draws it.
+/// Reads and writes a node's colour and opacity, whichever component draws it.
 static class Look
 {
     public static readonly Value Alpha = new(static node => new(AlphaOf(node)), static (node, to) => SetAlpha(node, to.X));

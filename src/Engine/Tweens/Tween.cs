@@ -4,7 +4,7 @@ namespace Tolvane.Engine.Tweens;
 
 /// Moves a node's values over time, one step after the other:
 /// `panel.Tween().MoveTo(place, 0.3f).And.FadeTo(1, 0.2f).Call(Open).WhenCancelled(Close);`
-/// It belongs to that node and ends without a word when the node is destroyed; switching the node or its canvas off does not stop it.
+/// It ends without callbacks when its node is destroyed; deactivating the node or its canvas does not stop it.
 /// Values start from where they are when their step begins.
 public sealed class Tween
 {
@@ -19,7 +19,10 @@ public sealed class Tween
 
     internal Tween(App app, SceneNode owner, Ease ease)
     {
-        (this.app, Owner, target, this.ease) = (app, owner, owner, ease);
+        this.app = app;
+        Owner = owner;
+        target = owner;
+        this.ease = ease;
         app.Tweens.Add(this);
     }
 
@@ -121,7 +124,9 @@ public sealed class Tween
     {
         lastStart = joins ? lastStart : end;
         joins = false;
-        (step.Target, step.Start, step.Seconds) = (target, lastStart, seconds);
+        step.Target = target;
+        step.Start = lastStart;
+        step.Seconds = seconds;
         end = MathF.Max(end, lastStart + seconds);
         steps.Add(step);
         return this;
@@ -151,7 +156,7 @@ public sealed class Tween
     void Run(Step step)
     {
         var share = step.Seconds <= 0 ? 1 : MathF.Min(1, (time - step.Start) / step.Seconds);
-        // First, since an operation may come back here by completing its own tween.
+        // Set first, since a callback may re-enter by completing its own tween.
         step.IsDone = share >= 1;
         if (step.Target!.IsDestroyed) return;
         try { step.Show(share); }

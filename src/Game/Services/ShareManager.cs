@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tolvane.Core.GameEventSystem;
 using Tolvane.Core.Localization;
 using Tolvane.Core.Sound;
 using Tolvane.Engine;
@@ -45,7 +46,7 @@ public sealed class ShareManager : Component
 
     IEnumerator<Wait> Pose()
     {
-        App.Interface.TakesInput = false;
+        EventSystemController.Disable();
         SetPose(true);
         yield return Wait.RealSeconds(TimeToPose);
         var name = string.Create(CultureInfo.InvariantCulture, $"Tolvane {_shareName} {App.Clock.Now:yyyy-MM-dd HH.mm.ss}.png");
@@ -67,7 +68,7 @@ public sealed class ShareManager : Component
     {
         SetPose(false);
         isSharing = false;
-        App.Interface.TakesInput = true;
+        EventSystemController.Enable();
         if (!isSaved)
         {
             Notif.Show(LocalizationTermConstants.GetLocalized("PICTURE FAILED"), 3);

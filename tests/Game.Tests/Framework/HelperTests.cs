@@ -57,7 +57,9 @@ public sealed class HelperTests
     {
         using var game = new RunningGame();
         var hook = new SceneNode("hook");
-        var arm = game.App.Add(new("arm") { Components = { new Grapple { minLength = 1, maxLength = 5, hookTransform = hook } }, Children = { hook } }).Get<Grapple>();
+        var arm = game.App.Add(new SceneNode("arm") { Components = { new Grapple { minLength = 1, maxLength = 5, hookTransform = hook } } })
+            .Get<Grapple>();
+        arm.Node.Children.Add(hook);
         arm.Expand(new Vector2(0, 1), 4);
         game.Run(1);
         Assert.Equal(5, arm.length, 0.1);
@@ -77,7 +79,14 @@ public sealed class HelperTests
         var sprite = new Engine.Drawing.Sprite();
         game.App.Add(new("sky")
         {
-            Components = { sprite, new ScrollingSpriteController { spriteRenderer = sprite, minTileSize = new(1), maxTileSize = new(4), tilingSpeed = new(1), loopType = kind } },
+            Components =
+            {
+                sprite,
+                new ScrollingSpriteController
+                {
+                    spriteRenderer = sprite, minTileSize = new(1), maxTileSize = new(4), tilingSpeed = new(1), loopType = kind,
+                },
+            },
         });
         game.Run(4);
         Assert.InRange(sprite.size!.Value.X, least - 0.1f, most + 0.1f);

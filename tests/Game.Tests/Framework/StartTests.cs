@@ -27,7 +27,8 @@ public sealed class StartTests
     {
         using var game = new RunningGame().Open();
         var outside = OutsideServices.Current;
-        StandIn[] all = [(StandIn)outside.Advertising, (StandIn)outside.Social, (StandIn)outside.Attribution, (StandIn)outside.Cloud, (StandIn)outside.Gaming];
+        StandIn[] all =
+            [(StandIn)outside.Advertising, (StandIn)outside.Social, (StandIn)outside.Attribution, (StandIn)outside.Cloud, (StandIn)outside.Gaming];
         foreach (var service in all)
         {
             service.Behaviour = behaviour;
@@ -72,7 +73,8 @@ public sealed class StartTests
         using var game = new RunningGame();
         game.App.Preferences.SetInt("FTUX", -1);
         var outside = OutsideServices.Current;
-        foreach (var service in (StandIn[])[(StandIn)outside.Advertising, (StandIn)outside.Social, (StandIn)outside.Cloud]) service.Behaviour = behaviour;
+        foreach (var service in (StandIn[])[(StandIn)outside.Advertising, (StandIn)outside.Social, (StandIn)outside.Cloud])
+            service.Behaviour = behaviour;
         game.Open("Simple Initialization").Until(IsAtTitle, behaviour == Behaviour.NeverAnswers ? 17 : 2);
         Assert.Equal((1, 1), (game.App.Preferences.GetInt("FTUX"), game.App.Preferences.GetInt("first_open")));
     }

@@ -26,7 +26,8 @@ public sealed class OldDeedTests : IDisposable
     };
 
     static int Total(App app, string what) =>
-        app.Preferences.GetRecord<GameEventData>("Tolvane.GameEventSystem.GameEventData_game_event_data")?.dataList.Find(entry => entry.id == what)?.count ?? -1;
+        app.Preferences.GetRecord<GameEventData>("Tolvane.GameEventSystem.GameEventData_game_event_data")
+            ?.dataList.Find(entry => entry.id == what)?.count ?? -1;
 
     [Fact]
     public void Quests_hear_of_it_once()
@@ -39,10 +40,15 @@ public sealed class OldDeedTests : IDisposable
         var (won, begun) = (Chapter(1, 2), Chapter(2, 3));
         var track = new MainModel { dayDuration = 7 };
         Locator.Default.SetService(new BeginnerQuestModelProvider { model = track });
-        var pets = new Achievement { achievementEvent = AchievementEvent.UNLOCK_PET, tiers = [new() { id = 70, count = 1 }, new() { id = 71, count = 3 }] };
+        var pets = new Achievement
+        {
+            achievementEvent = AchievementEvent.UNLOCK_PET,
+            tiers = [new() { id = 70, count = 1 }, new() { id = 71, count = 3 }]
+        };
         Component[] lasting =
         [
-            new ChapterManager { storyChapters = [won, begun] }, new GameEventManager(), new CatSystem { cats = [new() { id = 5 }, new() { id = 6 }] },
+            new ChapterManager { storyChapters = [won, begun] }, new GameEventManager(),
+            new CatSystem { cats = [new() { id = 5 }, new() { id = 6 }] },
             new AchievementManager { achievements = [pets] }, new VariableManager { _variables = [new("met", "2")] },
         ];
         foreach (var component in lasting) game.App.Add(new("lasting") { Components = { component } });
@@ -60,7 +66,8 @@ public sealed class OldDeedTests : IDisposable
                         _eventsConfig =
                         [
                             new CompleteAreaEvent { _area = new() { refChapterInfo = won } },
-                            new CompleteAreaEvent { _area = new() { refChapterInfo = begun }, _eventType = DailyQuestManager.QuestEvent.COMPLETE_AREA_3 },
+                            new CompleteAreaEvent { _area = new() { refChapterInfo = begun },
+                                _eventType = DailyQuestManager.QuestEvent.COMPLETE_AREA_3 },
                             new ReachLevelBrawlerEvent { _characterSelectData = new() { data = new() { id = 3 } } },
                             new ReachLevelPetEvent { _cat = new() { id = 5 } },
                             new UnlockPetEvent(),
@@ -79,7 +86,8 @@ public sealed class OldDeedTests : IDisposable
         Tell();
         game.Clock.Now = opened.AddDays(2);
         Tell();
-        Assert.Equal((1, -1, 12, 4), (Total(game.App, "COMPLETE_AREA_1"), Total(game.App, "COMPLETE_AREA_3"), Total(game.App, "REACH_LEVEL_TEYAN"), Total(game.App, "REACH_LEVEL_NYX")));
+        Assert.Equal((1, -1, 12, 4), (Total(game.App, "COMPLETE_AREA_1"), Total(game.App, "COMPLETE_AREA_3"),
+            Total(game.App, "REACH_LEVEL_TEYAN"), Total(game.App, "REACH_LEVEL_NYX")));
         Assert.Equal((true, opened.AddDays(7)), (track.unlocked, track.endDate));
         Assert.Equal([1, 1], DataManager.GetAllAchievementsData(1).Select(static tier => tier.currentValue));
         Assert.Empty(DataManager.GetAllAchievementsData(2));
@@ -92,7 +100,11 @@ public sealed class OldDeedTests : IDisposable
         int[] Play(int blows, params int[] targets)
         {
             using var game = new RunningGame(folder.Path);
-            var goal = new Achievement { achievementEvent = AchievementEvent.DEFEAT_ROCK_ENEMY, tiers = [.. targets.Select((count, index) => new AchievementData { id = 10 + index, count = count })] };
+            var goal = new Achievement
+            {
+                achievementEvent = AchievementEvent.DEFEAT_ROCK_ENEMY,
+                tiers = [.. targets.Select((count, index) => new AchievementData { id = 10 + index, count = count })]
+            };
             game.App.Add(new("goals") { Components = { new AchievementManager { achievements = [goal] } } });
             game.Run(0.1);
             for (var i = 0; i < blows; i++) AchievementManager.EnemyTypeDefeated(WeaknessTriangle.Element.ROCK);
@@ -107,7 +119,10 @@ public sealed class OldDeedTests : IDisposable
     {
         using var game = new RunningGame(folder.Path);
         int[] sizes = [5, 6, 4];
-        game.App.Add(new("catalogue") { Components = { new ChapterManager { storyChapters = [.. sizes.Select((size, index) => Chapter(index + 1, size))] } } });
+        game.App.Add(new("catalogue")
+        {
+            Components = { new ChapterManager { storyChapters = [.. sizes.Select((size, index) => Chapter(index + 1, size))] } },
+        });
         (int Chapter, int Stage)[] ends = [(1, 1), (1, 5), (2, 6), (3, 1), (3, 4), (4, 1)];
         foreach (var (chapter, stage) in ends)
         {
@@ -118,6 +133,7 @@ public sealed class OldDeedTests : IDisposable
         Assert.Equal([-1, -1, -1, -1, -1, 7], ends.Select(static end => DataManager.GetAutolootItemIndex(end.Chapter, end.Stage)));
         Assert.Equal(game.Clock.Now, DataManager.GetQuicklootEndCooldown(3, 4));
         DataManager.DeleteAutoLootCoolDown();
-        Assert.Equal([default, default, default, default, default, game.Clock.Now], ends.Select(static end => DataManager.GetQuicklootEndCooldown(end.Chapter, end.Stage)));
+        Assert.Equal([default, default, default, default, default, game.Clock.Now],
+            ends.Select(static end => DataManager.GetQuicklootEndCooldown(end.Chapter, end.Stage)));
     }
 }

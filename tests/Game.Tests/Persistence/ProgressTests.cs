@@ -31,7 +31,8 @@ public sealed class ProgressTests : IDisposable
             Tell(DailyQuestManager.QuestEvent.WATCH_AD, 0, false);
             Tell(DailyQuestManager.QuestEvent.DAMAGE_DEALT, 40, false);
             Tell(DailyQuestManager.QuestEvent.DAMAGE_DEALT, 2, false);
-            Assert.Equal("""{"unlocked":false,"startDate":0,"dataList":[{"id":"COMBO_COUNT","count":7},{"id":"WATCH_AD","count":0},{"id":"DAMAGE_DEALT","count":42}]}""",
+            Assert.Equal("""{"unlocked":false,"startDate":0,"dataList":[{"id":"COMBO_COUNT","count":7},"""
+                + """{"id":"WATCH_AD","count":0},{"id":"DAMAGE_DEALT","count":42}]}""",
                 game.App.Preferences.GetText(Totals));
         }
         using (var game = new RunningGame(folder.Path))
@@ -96,7 +97,8 @@ public sealed class ProgressTests : IDisposable
             ("ROGUELITE_STAGESTAGEHarbour", "True"),
         ];
         foreach (var (key, text) in texts) Assert.Equal((key, text), (key, saved.GetText(key)));
-        Assert.Equal((1, 1, 3, 0.5f), (saved.GetInt("STAGE2unlock"), saved.GetInt("MOVEDODGE_ROLL"), saved.GetInt("DAILY_LOGINweek"), saved.GetFloat("SETTINGSBGM")));
+        Assert.Equal((1, 1, 3, 0.5f),
+            (saved.GetInt("STAGE2unlock"), saved.GetInt("MOVEDODGE_ROLL"), saved.GetInt("DAILY_LOGINweek"), saved.GetFloat("SETTINGSBGM")));
     }
 
     [Fact]
@@ -107,7 +109,12 @@ public sealed class ProgressTests : IDisposable
         DataManager.SetAdSpeedUpAvailableCount(2);
         DataManager.SaveFreeSkipTicket();
         DataManager.RogueliteSessionSave(new() { stageNum = 3, selectedPerksIndex = [4, 2] });
-        DataManager.SaveBeginnerQuest(new() { StartDate = game.Clock.Now, QuestMaxTime = TimeSpan.FromDays(15), Days = [new() { IsLocked = false, Slots = [new() { QuestMessage = "Win" }] }] });
+        DataManager.SaveBeginnerQuest(new()
+        {
+            StartDate = game.Clock.Now,
+            QuestMaxTime = TimeSpan.FromDays(15),
+            Days = [new() { IsLocked = false, Slots = [new() { QuestMessage = "Win" }] }],
+        });
         // What comes from outside names a counter, never another file.
         foreach (var key in (string[])["../../x", "freeskipTicket", " a/b "]) DataManager.SetFeaturedGachaPurchaseCount(key.Length, key);
         Assert.Equal((1, 2), (DataManager.GetReviveCount(), DataManager.GetAdSpeedUpAvailableCount()));
@@ -117,7 +124,8 @@ public sealed class ProgressTests : IDisposable
         Assert.Equal(20, DataManager.GetEnergy());
         Assert.Equal(new(2026, 3, 4, 21, 0, 0), DataManager.GetLastFreeSkipTicketAcceptTime());
         Assert.All((string[])["../../x", "freeskipTicket", " a/b "], key => Assert.Equal(key.Length, DataManager.GetFeaturedGachaPurchaseCount(key)));
-        Assert.Equal((game.Clock.Now.AddHours(-15).AddDays(15), "Win"), DataManager.LoadBeginnerQuest() is { } track ? (track.StartDate + track.QuestMaxTime, track.Days[0].Slots[0].QuestMessage) : default);
+        Assert.Equal((game.Clock.Now.AddHours(-15).AddDays(15), "Win"),
+            DataManager.LoadBeginnerQuest() is { } track ? (track.StartDate + track.QuestMaxTime, track.Days[0].Slots[0].QuestMessage) : default);
         DataManager.DeleteBeginnerQuest();
         Assert.Null(DataManager.LoadBeginnerQuest());
         Assert.Equal([4, 2], DataManager.RogueliteSessionLoad(autoDelete: true).selectedPerksIndex);
@@ -169,7 +177,8 @@ public sealed class ProgressTests : IDisposable
         var blocked = folder.File("file");
         File.WriteAllText(blocked, "");
         using var game = new RunningGame(Path.Combine(blocked, "progress")).Open();
-        game.Until(() => game.App.Scenes.Active.Name == "Title Screen" && Notif.instance!.notifText.Content.StartsWith("Progress cannot", StringComparison.Ordinal), 2);
+        game.Until(() => game.App.Scenes.Active.Name == "Title Screen"
+            && Notif.instance!.notifText.Content.StartsWith("Progress cannot", StringComparison.Ordinal), 2);
         Notif.Show("something else", 1);
         DataManager.SaveEnergy(3);
         game.Run(3);

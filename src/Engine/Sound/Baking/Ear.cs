@@ -1,6 +1,6 @@
 namespace Tolvane.Engine.Sound.Baking;
 
-/// How much a sample counts for an ear: the two filters of ITU-R BS.1770, worked out for our sample rate.
+/// K-weighting: the two filters of ITU-R BS.1770, computed for our sample rate.
 sealed class Ear
 {
     readonly record struct Weights(double B0, double B1, double B2, double A1, double A2);
@@ -23,7 +23,10 @@ sealed class Ear
     static Weights Shelf()
     {
         var k = Math.Tan(Math.PI * 1681.97 / Samples.Rate);
-        double q = 0.70718, high = Math.Pow(10, 3.99984 / 20), middle = Math.Pow(high, 0.49967), a0 = 1 + k / q + k * k;
+        double q = 0.70718;
+        double high = Math.Pow(10, 3.99984 / 20);
+        double middle = Math.Pow(high, 0.49967);
+        double a0 = 1 + k / q + k * k;
         return new((high + middle * k / q + k * k) / a0, 2 * (k * k - high) / a0, (high - middle * k / q + k * k) / a0,
             2 * (k * k - 1) / a0, (1 - k / q + k * k) / a0);
     }
@@ -31,7 +34,8 @@ sealed class Ear
     static Weights LowCut()
     {
         var k = Math.Tan(Math.PI * 38.1355 / Samples.Rate);
-        double q = 0.50033, a0 = 1 + k / q + k * k;
+        double q = 0.50033;
+        double a0 = 1 + k / q + k * k;
         return new(1, -2, 1, 2 * (k * k - 1) / a0, (1 - k / q + k * k) / a0);
     }
 }

@@ -9,7 +9,10 @@ public sealed class Patch
     readonly List<Tone> tones = [];
     readonly List<Part> parts = [];
     readonly List<PlayedNote> tune = [];
-    float loudness = -18, vary, room, roomSeconds = 0.3f;
+    float loudness = -18;
+    float vary;
+    float room;
+    float roomSeconds = 0.3f;
 
     Patch(string name) => Name = name;
 
@@ -78,8 +81,14 @@ public sealed class Patch
                 case "group": Group = ReadGroup(words); break;
                 case "takes": Takes = words.Whole("how many takes"); break;
                 case "vary": vary = words.Number("semitones to vary by"); break;
-                case "room": (room, roomSeconds) = (words.Number("the part of the room"), words.Seconds("its time to silence")); break;
-                case "duck": (DuckLevel, DuckSeconds) = (words.Number("what is left of the music"), words.Seconds("for how long")); break;
+                case "room":
+                    room = words.Number("the part of the room");
+                    roomSeconds = words.Seconds("its time to silence");
+                    break;
+                case "duck":
+                    DuckLevel = words.Number("what is left of the music");
+                    DuckSeconds = words.Seconds("for how long");
+                    break;
                 case "broad": IsBroad = true; break;
                 case "climbs": Climbs = true; break;
                 case "loops": Loops = true; break;
@@ -97,7 +106,9 @@ public sealed class Patch
     void ReadPart(Words words, Func<string, Patch> library)
     {
         var patch = library(words.Next("the name of a sound"));
-        float gain = 0, shift = 0, at = 0;
+        float gain = 0;
+        float shift = 0;
+        float at = 0;
         while (words.TryNext(out var word))
             switch (word)
             {
@@ -190,17 +201,19 @@ public sealed class Patch
     static float[] CloseLoop(float[] sound, int overhang)
     {
         var closed = sound[..^overhang];
-        float same = 0, power = 1e-9f;
+        float same = 0;
+        float power = 1e-9f;
         for (var i = 0; i < overhang; i++)
         {
-            var (start, over) = (closed[i], sound[closed.Length + i]);
+            var start = closed[i];
+            var over = sound[closed.Length + i];
             same += start * over;
             power += (start * start + over * over) / 2;
         }
         for (var i = 0; i < overhang; i++)
         {
             var (rise, fall) = MathF.SinCos(MathF.PI / 2 * i / overhang);
-            // Noise blends without a dent in this way; an even tone, which meets itself, would swell.
+            // An equal-power crossfade suits noise; a steady tone, which is correlated with itself, would swell.
             var swell = MathF.Sqrt(MathF.Max(0.2f, 1 + 2 * same / power * rise * fall));
             closed[i] = (closed[i] * rise + sound[closed.Length + i] * fall) / swell;
         }

@@ -2,7 +2,7 @@ using System.Buffers;
 
 namespace Tolvane.Engine.Sound.Baking;
 
-/// A silent buffer on loan. Baking a song strikes thousands of notes; with a new array for each, memory would peak at half a gigabyte.
+/// A pooled, zeroed buffer. A song has thousands of notes; with a new array for each, memory would peak at half a gigabyte.
 readonly ref struct Scratch
 {
     readonly float[] rented;

@@ -1,11 +1,11 @@
 namespace Tolvane.Engine.Sound.Baking;
 
-/// Something that is done to a tone: struck, filtered, driven, echoed.
+/// A processing stage of a tone: envelope, filter, distortion or echo.
 abstract class Shaper
 {
     protected const int Rate = Samples.Rate;
 
-    /// Moving numbers are read this often; in between nobody hears a difference.
+    /// Curves are sampled at this interval, which is inaudible.
     protected const int Block = 16;
 
     public abstract void Apply(Span<float> sound, float noteSeconds);

@@ -16,7 +16,7 @@ sealed class SoundCache(string folder)
 
     public Song Song(Score score) => Get(score.Name, score.Sources, ReadSong, WriteSong, () => Performance.Play(score));
 
-    /// Baking takes ten times the room of what comes out, and play creates too little for the runtime to look for it soon.
+    /// Baking leaves much garbage, and play allocates too little to trigger a collection soon.
     public void Tidy()
     {
         if (Interlocked.Exchange(ref hasBaked, false)) GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
@@ -43,7 +43,7 @@ sealed class SoundCache(string folder)
         try
         {
             Directory.CreateDirectory(folder);
-            // Under its own name only when complete: the game may be ended at any moment.
+            // Renamed when complete, since the game may be killed at any moment.
             var unfinished = $"{path}.{Environment.ProcessId}";
             using (var writer = new BinaryWriter(File.Create(unfinished)))
             {
@@ -81,7 +81,8 @@ sealed class SoundCache(string folder)
     {
         var length = reader.ReadInt32();
         var layers = new SongLayer[reader.ReadInt32()];
-        for (var i = 0; i < layers.Length; i++) layers[i] = new SongLayer(reader.ReadString(), ReadPacked(reader, length), ReadPacked(reader, length));
+        for (var i = 0; i < layers.Length; i++)
+            layers[i] = new SongLayer(reader.ReadString(), ReadPacked(reader, length), ReadPacked(reader, length));
         return new Song(length, layers);
     }
 

@@ -33,13 +33,25 @@ sealed class Tone
         switch (word)
         {
             case "at": startsAt = words.Seconds("when the tone starts"); break;
-            case "times": (times, gap) = (words.Whole("how many times"), words.Seconds("the gap between repeats")); break;
+            case "times":
+                times = words.Whole("how many times");
+                gap = words.Seconds("the gap between repeats");
+                break;
             case "vary": vary = words.Number("semitones to vary by"); break;
-            case "wide": (copies, spreadCents) = (Math.Max(1, words.Whole("how many copies")), words.Number("how far apart in cents")); break;
+            case "wide":
+                copies = Math.Max(1, words.Whole("how many copies"));
+                spreadCents = words.Number("how far apart in cents");
+                break;
             case "ring": ring = words.Seconds("how long it rings"); break;
             case "soft": softness = words.Number("softness from 0 to 1"); break;
-            case "vibrato": (vibratoRate, vibratoDepth) = (words.Number("swings a second"), words.Number("depth in semitones")); break;
-            case "fm": (bendRatio, bendDepth) = (words.Number("the ratio of the second pitch"), words.Curve("the depth")); break;
+            case "vibrato":
+                vibratoRate = words.Number("swings a second");
+                vibratoDepth = words.Number("depth in semitones");
+                break;
+            case "fm":
+                bendRatio = words.Number("the ratio of the second pitch");
+                bendDepth = words.Curve("the depth");
+                break;
             case "partials":
                 partials = [.. words.Next("partials such as 1,2.7,5.4").Split(',').Select(part => Words.Number(part, "partials such as 1,2.7,5.4"))];
                 break;

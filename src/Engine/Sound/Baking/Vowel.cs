@@ -1,6 +1,6 @@
 namespace Tolvane.Engine.Sound.Baking;
 
-/// A throat that moves from vowel to vowel; a size below 1 is a bigger body.
+/// A formant filter that glides from vowel to vowel; a size below 1 sounds like a bigger body.
 sealed class Vowel : Shaper
 {
     static readonly float[] levels = [1, 0.7f, 0.3f];

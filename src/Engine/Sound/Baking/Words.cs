@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Tolvane.Engine.Sound.Baking;
 
-/// The words of one line, taken one after the other. Who takes one says what should stand there, so that a typing error explains itself.
+/// Reads the tokens of one line. Each read names what it expects, for the error message.
 sealed class Words(string line)
 {
     readonly string[] words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);

@@ -1,10 +1,10 @@
 namespace Tolvane.Engine.Sound.Music;
 
-/// Music in half the room: one byte a sample, which holds how far the sample is from where the two before it were heading.
+/// ADPCM-like compression to one byte a sample, which holds the error of a prediction from the two samples before it.
 /// Three layers of a minute would otherwise fill 30 MB. What is lost stays about 60 dB below the music.
 public sealed class PackedSound
 {
-    // A block starts with one byte: two bits for the way of guessing, six for the size of its steps in quarter octaves.
+    // A block starts with one byte: two bits for the predictor, six for the step size in quarter octaves.
     const int Block = 32;
     const float SmallestStep = 1f / (1 << 22);
 
@@ -14,7 +14,11 @@ public sealed class PackedSound
 
     readonly byte[] codes;
 
-    public PackedSound(byte[] codes, int length) => (this.codes, Length) = (codes, length);
+    public PackedSound(byte[] codes, int length)
+    {
+        this.codes = codes;
+        Length = length;
+    }
 
     /// In samples.
     public int Length { get; }
@@ -26,7 +30,8 @@ public sealed class PackedSound
     public static PackedSound Pack(ReadOnlySpan<float> sound)
     {
         var codes = new byte[CodesFor(sound.Length)];
-        float last = 0, beforeLast = 0;
+        float last = 0;
+        float beforeLast = 0;
         var at = 0;
         for (var start = 0; start < sound.Length; start += Block)
         {
@@ -40,7 +45,8 @@ public sealed class PackedSound
                 var guess = guesses[way].last * last + guesses[way].beforeLast * beforeLast;
                 var code = (sbyte)Math.Clamp(MathF.Round((sample - guess) / step), -127, 127);
                 codes[at++] = (byte)code;
-                (beforeLast, last) = (last, guess + code * step);
+                beforeLast = last;
+                last = guess + code * step;
             }
         }
         return new PackedSound(codes, sound.Length);
@@ -51,11 +57,14 @@ public sealed class PackedSound
         var best = (way: 0, error: float.MaxValue);
         for (var way = 0; way < guesses.Length; way++)
         {
-            var (a, b, error) = (last, beforeLast, 0f);
+            var a = last;
+            var b = beforeLast;
+            var error = 0f;
             foreach (var sample in block)
             {
                 error = MathF.Max(error, MathF.Abs(sample - guesses[way].last * a - guesses[way].beforeLast * b));
-                (b, a) = (a, sample);
+                b = a;
+                a = sample;
             }
             if (error < best.error) best = (way, error);
         }
@@ -79,7 +88,14 @@ public sealed class PackedSound
 
         public float Next()
         {
-            if (left == 0) (at, left, inBlock, last, beforeLast) = (0, sound.Length, 0, 0, 0);
+            if (left == 0)
+            {
+                at = 0;
+                left = sound.Length;
+                inBlock = 0;
+                last = 0;
+                beforeLast = 0;
+            }
             if (inBlock == 0)
             {
                 var head = sound.codes[at++];

@@ -26,7 +26,12 @@ public sealed class Score
     Section? current;
     float swing = 50;
 
-    Score(string name, Func<string, Patch> library) => (Name, file, this.library) = (name, name + ".txt", library);
+    Score(string name, Func<string, Patch> library)
+    {
+        Name = name;
+        file = name + ".txt";
+        this.library = library;
+    }
 
     public string Name { get; }
     public float Tempo { get; private set; } = 120;
@@ -113,7 +118,8 @@ public sealed class Score
         if (order.Length == 0) throw new FormatException($"{file}: expected a line 'order' with the names of sections");
         foreach (var name in order)
         {
-            if (!sections.TryGetValue(name, out var section)) throw new FormatException($"{file}: the order names a section '{name}' that is not there");
+            if (!sections.TryGetValue(name, out var section))
+                throw new FormatException($"{file}: the order names a section '{name}' that is not there");
             if (!section.rows.TryGetValue(Chords, out var chords)) throw new FormatException($"{file}: section '{name}' has no chords");
             var start = Bars;
             SoundText.At(file, chords.Line, () => WriteChords(chords.Bars, section.shift));

@@ -2,7 +2,7 @@ using Tolvane.Engine.Sound.Baking;
 
 namespace Tolvane.Engine.Sound.Music;
 
-/// Who plays in a song: an instrument, its place in the mix, and all its notes in order.
+/// One track of a song: an instrument, its place in the mix, and all its notes in order.
 public sealed class Track
 {
     internal readonly List<ScoreNote> notes = [];
@@ -19,7 +19,7 @@ public sealed class Track
     public float Pan { get; private set; }
     public float Room { get; private set; } = 0.15f;
 
-    /// People do not play exactly in time.
+    /// Random timing variation, to sound played by hand.
     public float LooseSeconds { get; private set; }
 
     /// Where chords and chord tones begin: the c of an octave, or any note that suits the instrument better.
@@ -47,7 +47,10 @@ public sealed class Track
                 case "room": track.Room = words.Number("the part of the room from 0 to 100") / 100; break;
                 case "octave": track.Lowest = Harmony.Pitch("c" + words.Next("an octave from 0 to 8")); break;
                 case "lowest": track.Lowest = Harmony.Pitch(words.Next("the lowest note of its chords")); break;
-                case "follow": (track.Follows, track.FollowSteps) = (words.Next("the track to follow"), words.Whole("scale steps, not 0")); break;
+                case "follow":
+                    track.Follows = words.Next("the track to follow");
+                    track.FollowSteps = words.Whole("scale steps, not 0");
+                    break;
                 case "loose": track.LooseSeconds = words.Seconds("how loose the playing is"); break;
                 case "cut": track.IsCut = true; break;
                 default: throw Words.Unexpected(word, "layer loud pan room octave lowest follow loose or cut");

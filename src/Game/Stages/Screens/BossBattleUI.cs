@@ -1,4 +1,5 @@
 using Tolvane.Brawlers;
+using Tolvane.Core.GameEventSystem;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
@@ -33,7 +34,7 @@ public sealed class BossBattleUI : Component
     /// The events run when the flash is over.
     public void SetBoss(Enemy enemy, params Action?[] events)
     {
-        App.Interface.TakesInput = false;
+        EventSystemController.Disable();
         // The bar of an earlier boss has to unbind first.
         Reset();
         SelectedEnemy = enemy;
@@ -87,7 +88,7 @@ public sealed class BossBattleUI : Component
             bossHpVsAnimation.Play();
         }
         ResumeAllActions();
-        App.Interface.TakesInput = true;
+        EventSystemController.Enable();
         ActivateBossSplashEndEvents();
     }
 
@@ -102,6 +103,6 @@ public sealed class BossBattleUI : Component
     /// A battle that is left during the flash must not keep the menus blocked.
     protected override void OnDestroy()
     {
-        if (IsPending(ShowVital)) App.Interface.TakesInput = true;
+        if (IsPending(ShowVital)) EventSystemController.Enable();
     }
 }

@@ -2,6 +2,7 @@ using System.Globalization;
 using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Core;
+using Tolvane.Core.GameEventSystem;
 using Tolvane.Core.Localization;
 using Tolvane.Core.Sound;
 using Tolvane.Engine;
@@ -73,7 +74,7 @@ public sealed class VictoryMenu : Component
 
     protected override void Awake() => BecomeSingle<VictoryMenu>();
     protected override void Start() => panel.IsActive = false;
-    protected override void OnDestroy() => App.Interface.TakesInput = true;
+    protected override void OnDestroy() => EventSystemController.Enable();
 
     public void DisplayVictory()
     {
@@ -155,7 +156,7 @@ public sealed class VictoryMenu : Component
 
     IEnumerator<Wait> ShowSequence(StageCompletionData current, StageCompletionData previous, List<ItemAmountPair> items)
     {
-        App.Interface.TakesInput = false;
+        EventSystemController.Disable();
         // The last blow's slow motion is to be seen to its end.
         yield return Wait.RealSeconds(animationDelay);
         panel.IsActive = true;
@@ -191,7 +192,7 @@ public sealed class VictoryMenu : Component
         nextButton.IsActive = NextStage != null;
         adsButton.IsActive = !GlobalSettings.NoRewardedAds && _originalGoldReward > 0;
         shareManager.Initialize(GameManager.GetSelectedStageInfo()!.Name, canShare: current.CountStar() == stars.Length);
-        App.Interface.TakesInput = true;
+        EventSystemController.Enable();
     }
 
     // The ways on

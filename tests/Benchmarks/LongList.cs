@@ -13,6 +13,8 @@ abstract class LongList : Benchmark
     protected static (double BytesPerFrame, int Rows) Scroll()
     {
         using var app = new App(new() { Seed = 1 });
+        // With a screen, so that the rows' texts are laid out and drawn too.
+        app.Screen.IsShown = true;
         var labels = Enumerable.Range(0, Entries).Select(static i => $"row {i}").ToArray();
         var content = new SceneNode { Rect = new() { Anchor = new(0, 1), Pivot = new(0, 1), SizeDelta = new(610, 0) } };
         var list = new RecycledScrollView
@@ -28,7 +30,7 @@ abstract class LongList : Benchmark
         var window = new SceneNode
         {
             Rect = new() { SizeDelta = new(610, 540) },
-            Components = { new Image(), new ScrollArea { content = content }, new ScrollControls(), list },
+            Components = { new Image(), new Mask { fadesEnds = true }, new ScrollArea { content = content }, new ScrollControls(), list },
             Children = { content },
         };
         app.Add(new SceneNode { Components = { new Canvas() }, Children = { window } });

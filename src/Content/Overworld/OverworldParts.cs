@@ -38,7 +38,7 @@ public sealed class OverworldParts
         if (queuesOnArrival && window.FindDownwards<PopUpMenu>(includeInactive: true) is { } popUp) PopUps.defaultPopUps.Add(popUp);
     }
 
-    /// Runs when the overworld starts, as `AddBadge(menu => menu.ShowPetsNotif(...))`. Later changes call the menu directly.
+    /// Runs when the overworld starts, as `AddBadge(menu => menu.ShowDispatchNotif(...))`. Later changes call the menu directly.
     public void AddBadge(Action<OverworldMenu> refresh) => Menu.onRefreshBadges += refresh;
 
     /// A `Ui.Shortcut` for the play panel.

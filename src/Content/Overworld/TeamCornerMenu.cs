@@ -102,7 +102,7 @@ sealed class TeamCornerMenu : Component
     void Celebrate(string sound)
     {
         Ui.PlaySound(sound);
-        EffectImage.Burst(sparkPlace, "levelUp", 0.85f);
+        EffectImage.Burst(sparkPlace, "levelUp", 0.62f);
         Motion.Bump(levelText.Node);
         Motion.Hop(figure.Node);
         Refresh();

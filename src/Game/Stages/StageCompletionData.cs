@@ -31,7 +31,7 @@ public sealed class StageCompletionData : IStageProgress
 
     public int[] ToIntArray() => [StarStageComplete ? 1 : 0, StarUnder3mins ? 1 : 0, StarNoDeath ? 1 : 0];
 
-    public int CountStar() => ToIntArray().Sum();
+    public int CountStar() => (StarStageComplete ? 1 : 0) + (StarUnder3mins ? 1 : 0) + (StarNoDeath ? 1 : 0);
 
     /// Stars that this one has and the other has not.
     public int CountNew(IStageProgress other) =>

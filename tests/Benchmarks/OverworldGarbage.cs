@@ -1,0 +1,32 @@
+using Tolvane.Content.Startup;
+using Tolvane.Core;
+using Tolvane.Engine;
+
+namespace Tolvane.Benchmarks;
+
+/// The median frame, since the countdowns write a new text once a second.
+sealed class OverworldGarbage : Benchmark
+{
+    const int Frames = 600;
+
+    public override string Name => "bytes allocated by a drawn frame of the overworld";
+    public override double Limit => 0;
+
+    public override double Measure()
+    {
+        using var app = new App(new() { Seed = 1 });
+        GameStart.Register(app, PreparedSave.Mid);
+        GameStart.Open(app, GlobalConstants.SCENE_NAME_OVERWORLD);
+        app.Screen.IsShown = true;
+        var bytes = new long[Frames];
+        for (var frame = -Frames; frame < Frames; frame++)
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            app.Frame(1 / 60.0);
+            if (frame >= 0) bytes[frame] = GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+        if (app.Scenes.Active.Name != GlobalConstants.SCENE_NAME_OVERWORLD) throw new InvalidOperationException("it did not open");
+        Array.Sort(bytes);
+        return bytes[Frames / 2];
+    }
+}

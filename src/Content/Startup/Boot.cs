@@ -7,6 +7,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Backdrops;
 using Tolvane.Menus;
 using Tolvane.Persistence;
+using Tolvane.Services;
 using Tolvane.Tutorial;
 
 namespace Tolvane.Content.Startup;
@@ -85,7 +86,8 @@ public static class Boot
         foreach (var (_, step) in Steps())
             if (TemplateOf(step) is { } lasting) yield return lasting;
         var ads = new GoogleMobileAdInitializer();
-        yield return new("start") { Components = { ads, new Initializer { controllers = [ads] } } };
+        yield return Lasting(ads);
+        yield return new("start") { Components = { new Initializer { controllers = [ads] } } };
     }
 
     static SceneNode? TemplateOf(AInitializer step) => step switch

@@ -89,6 +89,40 @@ public sealed class AdTests
         Assert.Equal(["open", "close", "open", "close"], calls);
     }
 
+    [Fact]
+    public void The_simple_start_preloads_the_ads_when_the_network_answers_after_its_scene_is_gone()
+    {
+        using var game = new RunningGame();
+        Network.Delay = 4;
+        game.Open("Simple Initialization").Until(static () => TitleScreenManager.instance != null, 3);
+        Assert.Equal((false, 0), (GoogleMobileAdInitializer.IsInitialized, Network.LoadCount));
+        game.Run(4);
+        Assert.Equal((true, 16 + 3), (GoogleMobileAdInitializer.IsInitialized, Network.LoadCount));
+    }
+
+    [Fact]
+    public void A_banner_reports_a_failed_load_and_its_clicks_lead_to_its_own_poster()
+    {
+        using var game = new RunningGame().Open("Container");
+        foreach (var trouble in (AdTrouble[])[AdTrouble.NoFill, AdTrouble.None])
+        {
+            Network.Trouble = trouble;
+            BannerAdController.Show(BannerAdPlacement.PERK_BANNER, () => calls.Add("open"), () => calls.Add("close"), () => calls.Add("fail"));
+            game.Run(0.2);
+        }
+        var banner = game.App.Find<PracticeAdBanner>()!;
+        Assert.StartsWith("ad ", Headline(banner));
+        for (var click = 0; click < 2; click++)
+        {
+            banner.button.Click();
+            Assert.Equal(Headline(banner), Headline(game.App.Find<PracticeAdPoster>()!));
+            game.Run(4);
+        }
+        Assert.Equal(["fail", "open", "close", "open", "close"], calls);
+
+        static string? Headline(Component ad) => ad.Node.FindDownwards<Text>(includeInactive: true)!.Term;
+    }
+
     [Theory]
     [InlineData(1280, 720)]
     [InlineData(720, 1280)]

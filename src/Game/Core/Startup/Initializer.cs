@@ -13,12 +13,6 @@ public abstract class Controller : Component
     public abstract void Initialize();
 }
 
-public sealed class GoogleMobileAdInitializer : Controller
-{
-    public override void Initialize() =>
-        OutsideServices.Current.Advertising.Initialize(_ => App.Messages.Publish(new GoogleMobileAdInitializedSignal(IsInitialized: true)));
-}
-
 /// The whole start-up in one component, for a first scene without a scene core.
 public sealed class Initializer : Component
 {

@@ -5,7 +5,21 @@ using Tolvane.Stages;
 namespace Tolvane.Services;
 
 /// Shows a full-screen ad, and turns its events into signals and the caller's callbacks.
-public abstract class AAdShowHandler(AdType adType)
+public interface IAdShowHandler
+{
+    Action? OnOpen { get; set; }
+    Action? OnClose { get; set; }
+    Action? OnFailed { get; set; }
+
+    /// False when the network refuses to show it.
+    bool Show(IFullScreenAd ad);
+}
+
+public interface IRewardedAdShowHandler : IAdShowHandler;
+
+public interface IInterstitialAdShowHandler : IAdShowHandler;
+
+public abstract class AAdShowHandler(AdType adType) : IAdShowHandler
 {
     public AdType AdType { get; } = adType;
     public Action? OnOpen { get; set; }
@@ -14,7 +28,6 @@ public abstract class AAdShowHandler(AdType adType)
 
     protected static MessageBus Messages => App.Current.Messages;
 
-    /// False when the network refuses to show it.
     public bool Show(IFullScreenAd ad)
     {
         if (!ad.CanShow)
@@ -61,13 +74,13 @@ public abstract class AAdShowHandler(AdType adType)
 }
 
 /// Grants nothing: the caller does that when the ad closes.
-public sealed class RewardedAdShowHandler() : AAdShowHandler(AdType.Rewarded)
+public sealed class RewardedAdShowHandler() : AAdShowHandler(AdType.Rewarded), IRewardedAdShowHandler
 {
     protected override void Present(IFullScreenAd ad) => ad.Show(static () => App.Current.Log.Info("Rewarded ad success!"));
 }
 
 /// Pauses the battle for as long as the ad is open.
-public sealed class InterstitialAdShowHandler() : AAdShowHandler(AdType.Interstitial)
+public sealed class InterstitialAdShowHandler() : AAdShowHandler(AdType.Interstitial), IInterstitialAdShowHandler
 {
     bool _hasOpened;
 

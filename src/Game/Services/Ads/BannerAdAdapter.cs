@@ -7,6 +7,7 @@ public sealed class BannerAdAdapter : IAdAdapter
 {
     readonly string unitId, keyword;
     IBannerView? view;
+    IBannerAdLoadHandler loadHandler = null!;
     Action? onOpen, onClose, onFailed;
 
     public BannerAdAdapter(string unitId, string keyword)
@@ -29,7 +30,7 @@ public sealed class BannerAdAdapter : IAdAdapter
         this.onFailed = onFailed;
         view ??= CreateView();
         IsLoading = true;
-        view.Load(keyword);
+        loadHandler.Load();
     }
 
     public void Hide()
@@ -43,14 +44,13 @@ public sealed class BannerAdAdapter : IAdAdapter
     IBannerView CreateView()
     {
         var created = OutsideServices.Current.Advertising.CreateBanner(unitId);
-        created.Loaded += () => IsLoading = false;
-        created.LoadFailed += OnLoadFailed;
+        loadHandler = new BannerAdLoadHandler(created, keyword, _ => IsLoading = false, OnLoadFailed);
         created.Opened += () => onOpen?.Invoke();
         created.Closed += () => onClose?.Invoke();
         return created;
     }
 
-    void OnLoadFailed()
+    void OnLoadFailed(string error)
     {
         IsLoading = false;
         onFailed?.Invoke();

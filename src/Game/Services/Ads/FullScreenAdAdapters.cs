@@ -5,14 +5,16 @@ namespace Tolvane.Services;
 /// Keeps one full-screen ad of a unit loaded: from its creation on, and again after each showing.
 public abstract class AFullScreenAdAdapter : IAdAdapter
 {
-    readonly AdLoadHandler loadHandler;
+    protected delegate IAdLoadHandler<IFullScreenAd> LoadHandlerFactory(Action<IFullScreenAd> onSuccess, Action<string> onError);
+
+    readonly IAdLoadHandler<IFullScreenAd> loadHandler;
     readonly AAdShowHandler showHandler;
     IFullScreenAd? ad;
 
-    protected AFullScreenAdAdapter(string unitId, string keyword, AAdShowHandler showHandler)
+    protected AFullScreenAdAdapter(AAdShowHandler showHandler, LoadHandlerFactory createLoadHandler)
     {
         this.showHandler = showHandler;
-        loadHandler = new(AdType, unitId, keyword, OnLoaded, OnLoadError);
+        loadHandler = createLoadHandler(OnLoaded, OnLoadError);
         Load();
     }
 
@@ -62,20 +64,8 @@ public abstract class AFullScreenAdAdapter : IAdAdapter
     }
 }
 
-public sealed class RewardedAdAdapter(string unitId, string keyword) : AFullScreenAdAdapter(unitId, keyword, new RewardedAdShowHandler());
+public sealed class RewardedAdAdapter(string unitId, string keyword) : AFullScreenAdAdapter(new RewardedAdShowHandler(),
+    (onSuccess, onError) => new RewardedAdLoadHandler(unitId, keyword, onSuccess, onError));
 
-public sealed class InterstitialAdAdapter(string unitId, string keyword)
-    : AFullScreenAdAdapter(unitId, keyword, new InterstitialAdShowHandler());
-
-/// Asks the network for a full-screen ad of one unit.
-public sealed class AdLoadHandler(AdType type, string unitId, string keyword, Action<IFullScreenAd> onSuccess, Action<string> onError)
-{
-    public void OnSuccess(IFullScreenAd ad) => onSuccess(ad);
-    public void OnError(string error) => onError(error);
-
-    public void Load() => OutsideServices.Current.Advertising.Load(type, unitId, keyword, (ad, error) =>
-    {
-        if (ad == null || error != null) OnError(error ?? "no ad");
-        else OnSuccess(ad);
-    });
-}
+public sealed class InterstitialAdAdapter(string unitId, string keyword) : AFullScreenAdAdapter(new InterstitialAdShowHandler(),
+    (onSuccess, onError) => new InterstitialAdLoadHandler(unitId, keyword, onSuccess, onError));

@@ -29,7 +29,8 @@ public interface IFullScreenAd
 /// Shows itself as soon as it has loaded.
 public interface IBannerView
 {
-    event Action? Loaded, LoadFailed, Opened, Closed;
+    event Action? Loaded, Opened, Closed;
+    event Action<string>? LoadFailed;
 
     void Load(string keyword);
     void Destroy();

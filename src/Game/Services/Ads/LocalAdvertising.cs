@@ -61,7 +61,7 @@ public sealed class LocalAdvertising : StandIn, IAdvertisingClient
                 Failed?.Invoke();
                 return;
             }
-            PracticeAds.Instance.ShowPoster(() =>
+            PracticeAds.Instance.ShowPoster(PracticeAds.Instance.Next(), () =>
             {
                 onRewardEarned?.Invoke();
                 Closed?.Invoke();
@@ -77,17 +77,18 @@ public sealed class LocalAdvertising : StandIn, IAdvertisingClient
         SceneNode? shown;
         bool isDestroyed;
 
-        public event Action? Loaded, LoadFailed, Opened, Closed;
+        public event Action? Loaded, Opened, Closed;
+        public event Action<string>? LoadFailed;
 
         public void Load(string keyword) => network.Fetch(error =>
         {
             if (isDestroyed) return;
             if (error != null)
             {
-                LoadFailed?.Invoke();
+                LoadFailed?.Invoke(error);
                 return;
             }
-            shown ??= PracticeAds.Instance.ShowBanner(OpenPoster);
+            shown ??= PracticeAds.Instance.ShowBanner(PracticeAds.Instance.Next(), OpenPoster);
             Loaded?.Invoke();
         });
 
@@ -97,9 +98,9 @@ public sealed class LocalAdvertising : StandIn, IAdvertisingClient
             shown?.Destroy();
         }
 
-        void OpenPoster()
+        void OpenPoster(PracticeAd ad)
         {
-            PracticeAds.Instance.ShowPoster(() => Closed?.Invoke());
+            PracticeAds.Instance.ShowPoster(ad, () => Closed?.Invoke());
             Opened?.Invoke();
         }
     }

@@ -28,19 +28,21 @@ public sealed class PracticeAds : Component
         if (BecomePersistentSingle<PracticeAds>()) turn = App.Clock.Now.Minute;
     }
 
-    public void ShowPoster(Action onClosed)
+    public PracticeAd Next() => ads[turn++ % ads.Length];
+
+    public void ShowPoster(PracticeAd ad, Action onClosed)
     {
-        var poster = ads[turn++ % ads.Length].BuildPoster();
+        var poster = ad.BuildPoster();
         Node.Children.Add(poster);
         poster.Get<PracticeAdPoster>().Open(onClosed);
     }
 
-    /// It stays until its node is destroyed. A click leads to the poster of the same advertiser.
-    public SceneNode ShowBanner(Action onClick)
+    /// It stays until its node is destroyed.
+    public SceneNode ShowBanner(PracticeAd ad, Action<PracticeAd> onClick)
     {
-        var banner = ads[turn % ads.Length].BuildBanner();
+        var banner = ad.BuildBanner();
         Node.Children.Add(banner);
-        banner.Get<PracticeAdBanner>().button.AddListener(onClick);
+        banner.Get<PracticeAdBanner>().button.AddListener(() => onClick(ad));
         return banner;
     }
 }

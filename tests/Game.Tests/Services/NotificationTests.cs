@@ -1,7 +1,9 @@
 using Tolvane.Core.Localization;
+using Tolvane.Economy;
 using Tolvane.Persistence;
 using Tolvane.Services;
 using Tolvane.Tests.Framework;
+using Tolvane.Tests.Holdings;
 
 namespace Tolvane.Tests.Services;
 
@@ -43,6 +45,28 @@ public sealed class NotificationTests
             game.Until(() => !tray.card.IsActive, 6);
         }
         Assert.Equal(new Dictionary<int, DateTime> { [1] = Morning.Date.AddDays(4) }, Due);
+    }
+
+    /// Energy cancels its reminder as it fills up, which must not swallow the card; a reminder that is old at the start goes.
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Full_energy_is_announced_if_it_fills_while_the_game_runs(bool isClosed)
+    {
+        using var holder = new Holder();
+        holder.Game.Open("Container");
+        EnergyManager.instance.ConsumeEnergy(2);
+        if (isClosed)
+        {
+            holder.Restart(2 * EnergyManager.regenTime);
+            holder.Game.Open("Container");
+        }
+        else holder.Pass(2 * EnergyManager.regenTime);
+        holder.Game.Run(2);
+        var tray = holder.Game.App.Find<NotificationTray>()!;
+        Assert.Equal(isClosed ? "" : "THE COFFEE IS READY", tray.title.Content);
+        holder.Game.Run(7);
+        Assert.False(tray.card.IsActive);
     }
 
     [Fact]

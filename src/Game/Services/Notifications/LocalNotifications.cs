@@ -7,13 +7,21 @@ namespace Tolvane.Services;
 /// `NotificationTray` shows what is due. What fell due while the game was closed is shown after the next start.
 public sealed class LocalNotifications : INotificationClient
 {
+    /// A reminder is timed a moment after the thing that it announces.
+    const long GraceTicks = TimeSpan.TicksPerSecond;
+
     readonly HashSet<string> channels = [];
     List<Notification>? scheduled;
 
+    /// Cancelled only after they fell due, and not yet shown.
+    readonly List<Notification> arrived = [];
+    long runningSince;
+
     public IReadOnlyList<Notification> Scheduled => Schedule;
 
-    List<Notification> Schedule => scheduled ??= File.Read([]);
+    List<Notification> Schedule => scheduled ??= Load();
 
+    static long Now => App.Current.Clock.Now.Ticks;
     static RecordFile<List<Notification>> File => new(App.Current.DataFolder, "device", "notifications.dat");
 
     public void RegisterChannel(NotificationChannel channel) => channels.Add(channel.Id);
@@ -22,6 +30,7 @@ public sealed class LocalNotifications : INotificationClient
     public void Send(Notification notification, string channelId)
     {
         if (!channels.Contains(channelId)) return;
+        arrived.RemoveAll(other => other.id == notification.id);
         Schedule.RemoveAll(other => other.id == notification.id);
         Schedule.Add(notification);
         File.Write(Schedule);
@@ -32,9 +41,13 @@ public sealed class LocalNotifications : INotificationClient
         if (IsScheduled(notification.id)) Send(notification, channelId);
     }
 
+    /// One that fell due while the game ran is still shown: energy and tickets cancel theirs in the very frame that they fill up.
     public void Cancel(int id)
     {
-        if (Schedule.RemoveAll(notification => notification.id == id) > 0) File.Write(Schedule);
+        if (Schedule.Find(notification => notification.id == id) is not { } cancelled) return;
+        if (cancelled.fireTicks > runningSince + GraceTicks && cancelled.fireTicks <= Now + GraceTicks) arrived.Add(cancelled);
+        Schedule.Remove(cancelled);
+        File.Write(Schedule);
     }
 
     public bool IsScheduled(int id) => Schedule.Exists(notification => notification.id == id);
@@ -42,7 +55,12 @@ public sealed class LocalNotifications : INotificationClient
     /// Takes the earliest one that is due off the schedule. A repeating one stays, with its next time that lies ahead.
     public Notification? TakeDue()
     {
-        var now = App.Current.Clock.Now.Ticks;
+        if (arrived is [var first, ..])
+        {
+            arrived.RemoveAt(0);
+            return first;
+        }
+        var now = Now;
         Notification? due = null;
         foreach (var notification in Schedule)
             if (notification.fireTicks <= (due?.fireTicks ?? now)) due = notification;
@@ -51,5 +69,11 @@ public sealed class LocalNotifications : INotificationClient
         else Schedule.Remove(due);
         File.Write(Schedule);
         return due;
+    }
+
+    List<Notification> Load()
+    {
+        runningSince = Now;
+        return File.Read([]);
     }
 }

@@ -5,17 +5,23 @@ using Tolvane.Progression;
 namespace Tolvane.Content.Holdings;
 
 /// What chests, wheels, the calendar and the tutorial give.
-static class Gifts
+public static class Gifts
 {
     public const int PetChestDraws = 5;
+
+    /// Gems at so many spins of the wheel in a week.
+    public static IReadOnlyList<(int Spins, int Gems)> SpinMilestones { get; } = [(5, 10), (15, 15), (25, 25)];
 
     static Items Items => Items.Current;
     static InventoryItem[] CommonCats => [.. Items.PetCaps.Where(static caps => caps.rarity == InventoryItem.Rarity.NORMAL)];
 
     public static ItemAmountPair[] AfterFirstStage => [new(Items.Gold, 200)];
-    public static ItemAmountPair[] AfterFirstBoss =>
-        [new(Items.Energy, 10), .. Items.Orbs.Select(static orb => new ItemAmountPair(orb, 5))];
-    public static ItemAmountPair[] OrbChest => [.. Items.Orbs.Select(static orb => new ItemAmountPair(orb, 3)), new(Items.MaxOrb, 1)];
+    public static ItemAmountPair[] AfterFirstBoss => [new(Items.Energy, 10), .. Items.EachOrb(5)];
+    public static ItemAmountPair[] OrbChest => [.. Items.EachOrb(3), new(Items.MaxOrb, 1)];
+
+    /// For the rack's 45th opening, and for the 50th spin of a week.
+    public static LootJar RackPrize => Jars.Current.Deluxe;
+    public static LootJar SpinPrize => Jars.Current.Special;
 
     /// One for each day of the first week.
     public static ItemAmountPair[] Calendar =>

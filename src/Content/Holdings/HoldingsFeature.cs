@@ -57,6 +57,7 @@ sealed class HoldingsFeature : Feature
         {
             new AutoSave(),
             new AchievementManager { achievements = Achievements.Create() },
+            new DailyQuestManager { _dailyResetTime = QuestRewards.DailyResetHour },
             new Inventory { itemsList = [.. items.All, .. Jars.Current.All], energyItem = items.Energy },
             new EnergyManager(),
             new SkipTicketSystem { _config = Tickets },

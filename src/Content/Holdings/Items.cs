@@ -62,6 +62,8 @@ public sealed class Items
 
     public InventoryItem Orb(Element element) => Orbs[(int)element];
 
+    public IEnumerable<ItemAmountPair> EachOrb(int amount) => Orbs.Select(orb => new ItemAmountPair(orb, amount));
+
     /// The usual gift of gold, so many times over.
     public StarBasedItem GoldByStars(float times = 1) =>
         new() { entries = [.. GoldTiers.Select(tier => new StarRewardConfig(tier.StarCeiling, new(Gold, (int)(tier.Gold * times))))] };

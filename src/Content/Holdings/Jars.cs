@@ -21,7 +21,6 @@ public sealed class Jars
     {
         Daily = Jar(110, "Daily Jar", "jar-daily", Rarity.NORMAL, caps: 4, pets: 2, orbs: 1, chips: new(items.SmallChip, 2));
         Daily._gold = items.GoldByStars();
-        Daily.gemCount = 5;
         Common = Jar(111, "Common Jar", "jar-common", Rarity.NORMAL, caps: 4, pets: 2, orbs: 1);
         Special = Jar(112, "Special Jar", "jar-special", Rarity.RARE, caps: 8, pets: 3, orbs: 3, maxOrbs: 1, new(items.SmallChip, 4));
         Special._gold = items.GoldByStars();
@@ -31,12 +30,12 @@ public sealed class Jars
         Featured = [.. items.BrawlerCaps.Select(caps => FeaturedJar(FirstFeaturedId, "Featured Jar", "jar-featured", caps))];
         Discounted = [.. new[] { Character.CharacterName.ZUZAR, Character.CharacterName.XX }
             .Select(brawler => FeaturedJar(FirstDiscountedId, "Event Jar", "jar-event", items.Caps(brawler)))];
-        Cats = [.. items.PetCaps.Where(static caps => caps.rarity != Rarity.NORMAL)
-            .Select(CatJar)];
+        Cats = [.. items.PetCaps.Where(static caps => caps.rarity != Rarity.NORMAL).Select(CatJar)];
     }
 
     public static Jars Current => App.Current.State<Jars>();
 
+    /// Holds no gems: the daily draw adds five by itself.
     public LootJar Daily { get; }
     public LootJar Common { get; }
     public LootJar Special { get; }
@@ -60,6 +59,7 @@ public sealed class Jars
     public GachaPremiumItem Product(LootJar jar) => new()
     {
         Name = jar.Name,
+        productName = jar.Name,
         items = [new(jar, 1)],
         remoteItemDrops = jar == Daily ? [new(new(items.Energy, 4))] : [],
     };

@@ -3,10 +3,16 @@ using Tolvane.Progression;
 
 namespace Tolvane.Content.Holdings;
 
-/// What story and event stages give besides gold.
-static class StageRewards
+/// What story and event stages give besides the gold for a clear.
+public static class StageRewards
 {
     static Items Items => Items.Current;
+
+    /// The gold in one coin, by level. Coins are the largest source of gold.
+    public static StatsGrowthCurve CoinValue => new() { maxLevel = 120, firstLevelValue = 2, lastLevelValue = 60 };
+
+    /// What the daily re-draw of quick loot picks from.
+    public static InventoryItem[] LootableItems => [.. Items.BrawlerCaps, .. Items.Orbs, .. Items.PetCaps];
 
     /// The story stars that open chapters 1 to 6.
     public static int StarsToOpen(int chapter) => 8 * (chapter - 1);
@@ -26,7 +32,7 @@ static class StageRewards
         2 => new(Items.Gems, 40 + 10 * chapter),
         3 => new(Items.PetCaps[chapter + 5], 30),
         4 => new(Items.MaxOrb, chapter),
-        _ => new(Items.Caps(chapter <= 3 ? Character.CharacterName.VOZA : Character.CharacterName.DIDID), 30),
+        _ => new(RareCaps(chapter), 30),
     };
 
     public static ItemAmountPair FirstEvent(Character.CharacterName brawler, int stage, bool isHard) =>
@@ -45,6 +51,9 @@ static class StageRewards
             _ => ([BossCaps(chapter)], usual),
         };
     }
+
+    /// Of the super-rare brawler that a chapter's HARD boss and its dispatch area give.
+    public static TokenItem RareCaps(int chapter) => Items.Caps(chapter <= 3 ? Character.CharacterName.VOZA : Character.CharacterName.DIDID);
 
     static TokenItem BossCaps(int chapter) => Items.Caps(BrawlerPrices.BossOf(chapter).Id);
 }

@@ -1,4 +1,5 @@
 using Tolvane.Combat;
+using Tolvane.Content.Holdings;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Physics;
@@ -28,7 +29,7 @@ static class Coins
                     onTouchSound = PropTemplates.Sound("coin"),
                     minCoinDirection = new(-0.03f, 0.1f),
                     maxCoinDirection = new(0.03f, 0.15f),
-                    coinsValuePerLevel = new() { maxLevel = 120, firstLevelValue = 2, lastLevelValue = 60 },
+                    coinsValuePerLevel = StageRewards.CoinValue,
                 },
             },
         });

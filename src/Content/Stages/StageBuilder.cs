@@ -41,7 +41,7 @@ static partial class StageBuilder
     public static IEnumerable<SceneNode> Build(StageLayout layout)
     {
         var sections = layout.Sections.Select(BuildSection).ToArray();
-        foreach (var section in sections) SetElement(section, layout.Element);
+        foreach (var section in sections) SetElement(section.Node, layout.Element);
         yield return new("stage") { Components = { new Stage { sections = sections } } };
         foreach (var node in CameraRig.Build(lead: CameraLead, isRaining: layout.IsRaining)) yield return node;
         yield return BattleThings.Build();
@@ -58,22 +58,23 @@ static partial class StageBuilder
                 continue;
             }
             var detour = BuildSection(detourLayout, i + 1);
-            SetElement(detour, layout.Element);
+            SetElement(detour.Node, layout.Element);
             yield return detour.Node;
             yield return Fork(sections[i], sections[i + 1], detour, i + 1, layout.Sections[i].To);
             if (i + 2 < sections.Length) yield return Exit(detour, sections[i + 2], detourLayout.To);
         }
     }
 
-    /// Of every enemy, also those that spawners bring later.
-    static void SetElement(Section section, WeaknessTriangle.Element element)
+    /// Of every enemy, also those that spawners bring later and the parts that split off.
+    static void SetElement(SceneNode root, WeaknessTriangle.Element element)
     {
         List<Enemy> enemies = [];
         List<EnemySpawner> spawners = [];
-        section.Node.FindAllDownwards(enemies, includeInactive: true);
-        section.Node.FindAllDownwards(spawners, includeInactive: true);
+        root.FindAllDownwards(enemies, includeInactive: true);
+        root.FindAllDownwards(spawners, includeInactive: true);
         foreach (var enemy in enemies) enemy.element = element;
-        foreach (var spawn in spawners.SelectMany(static spawner => spawner.spawnsData)) spawn.enemy?.element = element;
+        foreach (var spawn in spawners.SelectMany(static spawner => spawner.spawnsData))
+            if (spawn.enemy != null) SetElement(spawn.enemy.Node, element);
     }
 
     static Section BuildSection(SectionLayout layout, int index)

@@ -20,7 +20,7 @@ public sealed class EnergyManager : Component
 
     readonly RegenTimer timer = new();
 
-    /// Raised whenever the answer to "can a stage be paid for?" may have changed. Play buttons listen.
+    /// Raised whenever the answer to "can a stage be paid for?" may have changed.
     public event Action? OnPlayButtonChange;
 
     public static EnergyManager instance => App.Current.Single<EnergyManager>()!;

@@ -6,5 +6,6 @@ namespace Tolvane.Economy;
 /// A product of the premium shop.
 public class PremiumItem : Asset
 {
+    public string productName = "";
     public ItemAmountPair[] items = [];
 }

@@ -123,6 +123,7 @@ public sealed class SkipTicketSystem : Component
 
     public void TryStartNotif()
     {
+        ticket = DataManager.GetTicket(_config._initialTicket);
         if (IsFull)
         {
             NotificationManager.CancelTicketsFull();
@@ -139,8 +140,13 @@ public sealed class SkipTicketSystem : Component
         var tickets = timer.CountElapsedPeriods(_currentRegenTime);
         if (tickets == 0) return;
         // The timer moves first: the notification is scheduled from it, and would otherwise fire before the wallet is full.
-        if (Saturating.Add(ticket, tickets) < CurrentMaxTicket) IncrementLastRegen(tickets * (long)_currentRegenTime);
+        UpdateLastRegenTime(tickets);
         RecoverTicket(tickets, hasLimit: true);
+    }
+
+    void UpdateLastRegenTime(int tickets)
+    {
+        if (Saturating.Add(ticket, tickets) < CurrentMaxTicket) IncrementLastRegen(tickets * (long)_currentRegenTime);
     }
 
     void OnSceneOpened(Scene scene)

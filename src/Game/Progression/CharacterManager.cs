@@ -80,6 +80,8 @@ public sealed class CharacterManager : Component
         foreach (var data in counted)
             if (data.unlocked && AchievementManager.UnlockEventOf(RetroactiveNames[data.characterName]) is { } kind)
                 AchievementManager.RegisterUnlockEvent(kind);
-        foreach (var data in counted) AchievementManager.LevelUp(RetroactiveNames[data.characterName], data.currentLevel);
+        foreach (var data in counted)
+            if (AchievementManager.LevelEventOf(RetroactiveNames[data.characterName]) is { } kind)
+                AchievementManager.RegisterEvent(kind, data.currentLevel, replacement: true);
     }
 }

@@ -2,13 +2,14 @@ using Tolvane.Brawlers;
 using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Engine;
+using Tolvane.Menus.Widgets;
 using Tolvane.Persistence;
 using Tolvane.Stages;
 
 namespace Tolvane.Progression;
 
 /// One brawler's definition, with its live saved record. The rules by which it grows stand in the file beside this one.
-public sealed partial class CharacterSelectData : Asset
+public sealed partial class CharacterSelectData : LoopingContentData
 {
     public CharacterData data = new();
     public bool isEvent;

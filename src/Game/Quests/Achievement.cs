@@ -25,18 +25,22 @@ public sealed class Achievement
 
     public AchievementProgress[] progressData { get; private set; } = [];
 
-    /// Tiers after the first incomplete one take over its value, since they may have been added after it was saved.
+    /// Tiers after the first incomplete one get at least its value, since they may have been added after it was saved.
+    /// They keep a higher one of their own: flag tiers can be reached in any order.
     public void Load()
     {
-        int? reached = null;
-        progressData = [.. tiers.Select(tier =>
+        progressData = [.. tiers.Select(static tier => new AchievementProgress(tier))];
+        int? carried = null;
+        foreach (var tier in progressData)
         {
-            var progress = new AchievementProgress(tier);
-            if (reached is { } value) progress.progressData.currentValue = value;
-            else progress.Load();
-            if (!progress.isComplete) reached ??= progress.progressData.currentValue;
-            return progress;
-        })];
+            tier.Load();
+            if (carried is { } value)
+            {
+                tier.progressData.currentValue = Math.Max(tier.progressData.currentValue, value);
+                tier.progressData.isClaimed &= tier.isComplete;
+            }
+            else if (!tier.isComplete) carried = tier.progressData.currentValue;
+        }
     }
 }
 

@@ -96,6 +96,7 @@ public sealed class AchievementManager : Component
 
     public static void LevelUp(CharacterName characterName, int currentLevel)
     {
+        if (characterName == CharacterName.ZUZAR) App.Current.Log.RoutineError("ZUZAR not yet implemented: Default Value as Placeholder");
         if (LevelEventOf(characterName) is { } kind) RegisterEvent(kind, currentLevel, replacement: true);
     }
 

@@ -19,5 +19,10 @@ public sealed class DailyQuestManager : Component
     }
 
     /// The hour of the local day at which the quests turn over.
-    public static double dailyResetTime => 24;
+    public double _dailyResetTime;
+
+    public static DailyQuestManager instance => App.Current.Single<DailyQuestManager>()!;
+    public static double dailyResetTime => instance._dailyResetTime;
+
+    protected override void Awake() => BecomePersistentSingle<DailyQuestManager>();
 }

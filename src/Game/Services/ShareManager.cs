@@ -9,8 +9,7 @@ using Tolvane.Progression;
 
 namespace Tolvane.Services;
 
-/// Makes a picture of a great moment and puts it to the player's other pictures, from where he can show it to anybody.
-/// The first pictures of each day bring gems.
+/// Saves a screenshot of a result to the player's picture folder. The first ones of each day pay gems.
 public sealed class ShareManager : Component
 {
     public const int DAILY_SHARE_LIMIT = 2;

@@ -1,10 +1,13 @@
+using Tolvane.Combat;
 using Tolvane.Content.Autoplay;
 using Tolvane.Content.Brawlers;
 using Tolvane.Core;
+using Tolvane.Core.GameEventSystem;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Progression;
 using Tolvane.Quests;
+using Tolvane.Services;
 using Tolvane.Stages;
 using static Tolvane.Quests.DailyQuestManager;
 
@@ -19,14 +22,15 @@ public sealed class FirstChapterTests
         using var holder = new Holder();
         var game = holder.Game;
         var roster = game.App.State<Roster>();
+        GameEventManager.RegisterDeathEvent(static fallen => Assert.NotEqual(WeaknessTriangle.Element.NONE, fallen.element));
         BattleBot.TakeOver(BattleBot.UsualSkill);
         foreach (var stage in ChapterManager.instance!.storyChapters[0].stages)
         {
             OpenMap();
             for (var i = 0; i < 10; i++) Press("LEVEL UP");
             Assert.InRange(roster.Teyan.data.currentLevel, new AutoplayPlan(stage.id).UsualLevel, 10);
-            GameManager.SetSelectedStageInfo(stage, StageInfo.Difficulty.EASY);
-            StageLevelInfo.PlaySelected();
+            Assert.True(PlayCost.TryPlay(stage, StageInfo.Difficulty.EASY));
+            Assert.Contains($"sdk LevelStart name=stage {stage.id} difficulty=EASY", LocalAnalytics.Current.Lines);
             game.Until(static () => Stage.instance is { isComplete: true }, 400);
         }
         OpenMap();
@@ -39,6 +43,7 @@ public sealed class FirstChapterTests
             QuestEvent.KO_ENEMY_POWER_TYPE, QuestEvent.KO_ENEMY_SPEED_TYPE, QuestEvent.KO_ENEMY_TECH_TYPE, QuestEvent.KO_ENEMY_ANY_TYPE,
             QuestEvent.USE_SPEED_CHARACTER, QuestEvent.COMPLETE_STAGE_EASY, QuestEvent.COMPLETE_AREA_1, QuestEvent.COLLECT_STAR,
             QuestEvent.DAMAGE_DEALT, QuestEvent.COMBO_COUNT, QuestEvent.SPEND_GOLD, QuestEvent.REACH_LEVEL_TEYAN,
+            QuestEvent.SPEND_ENERGY, QuestEvent.BREAK_CRATE, QuestEvent.CONSUME_STAMINA, QuestEvent.DO_SPECIAL_ATTACK,
         ];
         Assert.Empty(counted.Except(holder.Events.Select(static heard => heard.questEvent)));
         var gold = Inventory.Instance.coinsX;

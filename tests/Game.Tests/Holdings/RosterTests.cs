@@ -99,6 +99,15 @@ public sealed class RosterTests
         Assert.Equal(1, Progress(AchievementEvent.REACH_LEVEL_ZUZAR));
     }
 
+    [Fact]
+    public void An_achievement_flag_reached_out_of_order_survives_a_restart()
+    {
+        using var holder = new Holder();
+        AchievementManager.RegisterTieredEvent(AchievementEvent.COMPLETE_RAVEV_ROCK, 2);
+        holder.Restart();
+        Assert.Equal([0, 0, 1, 0, 0], Enumerable.Range(0, 5).Select(static tier => Progress(AchievementEvent.COMPLETE_RAVEV_ROCK, tier)));
+    }
+
     [Theory]
     [InlineData(14, 10)]
     [InlineData(35, 40)]

@@ -2,6 +2,7 @@ using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Economy;
 using Tolvane.Engine;
+using Tolvane.Services;
 using Tolvane.Stages;
 
 namespace Tolvane.Menus;
@@ -25,6 +26,8 @@ public sealed class PlayCost
         }
         App.Current.State<PlayCost>().isDue = GlobalSettings.energyOn;
         GameManager.SetSelectedStageInfo(stage, difficulty);
+        if (GameManager.instance!.GetSelectedCharacterData() is { } leader) Analytics.CharacterUse(leader);
+        Analytics.StageStart(stage.chapterNumber, stage.stageNumber, difficulty);
         StageLevelInfo.PlaySelected();
         return true;
     }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tolvane.Economy;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Progression;
@@ -76,9 +77,9 @@ public static class Analytics
     public static void SpendGold(int count, string source) => Report("spend_virtual_currency", ("count", count), ("source", source));
     public static void TotalGold(int count) => Report("total_gold", ("count", count));
     public static void TotalGems(int count) => Report("total_gems", ("count", count));
-    public static void OpenFreeSpecialGacha(Asset item) => ToSdk("loot_box_open_free_special", ("item", item.Name));
-    public static void OpenFreeDeluxeGacha(Asset item) => ToSdk("loot_box_open_free_deluxe", ("item", item.Name));
-    public static void OpenLootBox(string productName) => ReportAndLog("loot_box_open", ("item", productName));
+    public static void OpenFreeSpecialGacha(GachaPremiumItem item) => ToSdk("loot_box_open_free_special", ("item", item.Name));
+    public static void OpenFreeDeluxeGacha(GachaPremiumItem item) => ToSdk("loot_box_open_free_deluxe", ("item", item.Name));
+    public static void OpenLootBox(GachaPremiumItem item) => ReportAndLog("loot_box_open", ("item", item.productName));
     public static void QuickLoot(InventoryItem item) => Report("quick_loot", ("item", item.Name));
 
     public static void AdWatch(string type)

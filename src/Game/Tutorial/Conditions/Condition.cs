@@ -1,10 +1,12 @@
 namespace Tolvane.Tutorial;
 
+/// What a condition tests.
+public enum ValueType { VARIABLE, CUSTOM }
+
 /// Compares a game variable with an expected value, or asks a condition asset.
 /// The expected value stands on the left: LESS with 2 holds once the variable is 3 or more.
 public readonly record struct Condition
 {
-    public enum ValueType { VARIABLE, CUSTOM }
     public enum ConditionType { EQUAL, NOT_EQUAL, LESS, GREATER, LESS_OR_EQUAL, GREATER_OR_EQUAL }
 
     public ValueType _valueType { get; init; }

@@ -1,0 +1,70 @@
+using Tolvane.InventorySystem;
+using Tolvane.Progression;
+using static Tolvane.Combat.Character;
+using static Tolvane.Quests.DailyQuestManager;
+using static Tolvane.Quests.DailyQuestManager.QuestEvent;
+
+namespace Tolvane.Content.Holdings;
+
+/// A quest with one target, and what it pays.
+public sealed record QuestGoal(QuestEvent Kind, int Count, params ItemAmountPair[] Rewards);
+
+/// The targets and rewards of the daily, extra and beginner quests.
+public static class QuestRewards
+{
+    public const int DailyResetHour = 24;
+    public const int PointsPerTier = 10;
+
+    /// For opening the quest screen, the tutorial's only quest.
+    public const int TutorialPoints = 20;
+
+    /// The extra quest for two quick loots gives so many caps, spread over so many cats.
+    public const int QuickLootsForPetCaps = 2, QuickLootPetCaps = 6, QuickLootCats = 2;
+
+    /// How long the beginner track stays open.
+    public const int BeginnerDays = 14;
+
+    /// Every beginner quest adds these to its reward.
+    const int VavivCapsPerQuest = 5;
+
+    static Items Items => Items.Current;
+
+    /// Each with the targets of its tiers.
+    public static (QuestEvent Kind, int[] Tiers)[] Daily =>
+    [
+        (COMPLETE_STAGE, [1, 3, 5]), (KO_ENEMY_ANY_TYPE, [25, 75]), (DO_SPECIAL_ATTACK, [3]), (BREAK_CRATE, [3]),
+        (OPEN_DAILY_GACHA, [1]), (SPIN_WHEEL, [1]), (BUY_FROM_VENDO, [1]), (DISPATCH_ANY_BRAWLER, [1]), (COMPLETE_RAVEV_BUFFET, [1]),
+    ];
+
+    public static (int Points, AItem Reward)[] DailyChests =>
+    [
+        (20, Items.GoldByStars()), (40, Fixed(Items.SmallChip, 3)), (60, Fixed(Items.Gems, 15)),
+        (80, Fixed(Items.BigChip, 1)), (100, Fixed(Items.MaxOrb, 1)),
+    ];
+
+    public static QuestGoal[] Extra =>
+    [
+        new(COMPLETE_EVENT_STAGE, 1, new(Items.Caps(CharacterName.ZUZAR), 3), new(Items.Caps(CharacterName.XX), 3)),
+        new(COMPLETE_RAVEV_BUFFET, 2, new ItemAmountPair(Items.SmallChip, 4)),
+    ];
+
+    /// Three quests for each of the first seven days.
+    public static QuestGoal[][] Beginner =>
+    [
+        [Gold(COMPLETE_STAGE, 3, 500), Gems(COMPLETE_AREA_1, 1, 20), Pays(REACH_LEVEL_TEYAN, 5, Items.SmallChip, 5)],
+        [Gold(COMPLETE_DAILY_QUEST, 10, 1_000), Gems(SPIN_WHEEL, 3, 20), Pays(DISPATCH_ANY_BRAWLER, 2, Items.MaxOrb, 1)],
+        [Gold(COMPLETE_RAVEV_BUFFET, 1, 2_000), Gems(BUY_FROM_VENDO, 3, 20), Pays(REACH_LEVEL_NYX, 5, Items.SmallChip, 10)],
+        [Gold(COMPLETE_AREA_3, 1, 3_000), Gems(COMPLETE_EVENT_STAGE, 1, 30), Pays(OPEN_DAILY_GACHA, 4, Items.MaxOrb, 2)],
+        [Gold(COMPLETE_STAGE_HARD, 3, 4_000), Gems(COLLECT_STAR, 60, 30), Pays(QUICK_LOOT, 3, Items.BigChip, 3)],
+        [Gold(KO_ENEMY_ANY_TYPE, 700, 5_000), Gems(LEVEL_UP_PET, 15, 30), Pays(REACH_LEVEL, 40, Items.MaxOrb, 3)],
+        [Gold(COMPLETE_STAGE, 35, 6_000), Gems(SPEND_GOLD, 100_000, 50), Pays(LEVEL_UP_CHARACTER, 100, Items.BigChip, 5)],
+    ];
+
+    static QuestGoal Gold(QuestEvent kind, int count, int gold) => Pays(kind, count, Items.Gold, gold);
+    static QuestGoal Gems(QuestEvent kind, int count, int gems) => Pays(kind, count, Items.Gems, gems);
+
+    static QuestGoal Pays(QuestEvent kind, int count, InventoryItem item, int amount) =>
+        new(kind, count, new(item, amount), new(Items.Caps(CharacterName.VAVIV), VavivCapsPerQuest));
+
+    static Item Fixed(InventoryItem item, int amount) => new() { itemAmountPair = new(item, amount) };
+}

@@ -1,0 +1,60 @@
+using Tolvane.Progression;
+using Tolvane.Services;
+using static Tolvane.Combat.Character;
+
+namespace Tolvane.Content.Holdings;
+
+/// Goods for a price, in gems or in practice money.
+public sealed record Deal(int Price, params ItemAmountPair[] Goods);
+
+/// The premium shop and its offers. The jars have their own prices.
+public static class ShopPrices
+{
+    // In practice money.
+    public const int TicketMachine = 149, CalendarRefresh = 29, StreakPack = 199;
+
+    /// The timed starter offer: the stage that opens it, how long it lasts, and the struck-out price.
+    public const string TimedStarterStage = "3-2";
+    public const int TimedStarterHours = 168, TimedStarterFormerPrice = 149;
+
+    /// A wild offer costs this once its first window has passed.
+    public const int WildOfferLaterPrice = 299;
+    public const int WildOfferAdFreeHours = 24, StarterAdFreeHours = 72;
+
+    static Items Items => Items.Current;
+
+    /// What a new player is spared at first. Rewarded ads are not among them, or the income would halve when they came back.
+    public static AdType[] StarterAdFreeTypes => [AdType.Interstitial, AdType.Banner];
+
+    // For practice money
+
+    public static Deal StarterPack =>
+        new(99, [Caps(CharacterName.VIREVUV, 30), Caps(CharacterName.TEYAN, 20), .. Items.EachOrb(10), Gold(5_000), Gems(200)]);
+
+    public static Deal BoosterPack => new(249,
+    [
+        Caps(CharacterName.VIRAZ, 30), Caps(CharacterName.ROVEZ_A, 30), Caps(CharacterName.DAZ_URIVAD, 30),
+        .. Items.EachOrb(20), Gold(20_000), Gems(500),
+    ]);
+
+    public static Deal NoAds => new(199, Gems(200));
+
+    /// Each is doubled the first time.
+    public static Deal[] GemPacks => [new(49, Gems(100)), new(249, Gems(550)), new(499, Gems(1_200))];
+
+    public static Deal TimedStarter => new(49, Gems(300), new(Items.MaxOrb, 3), new(Items.SmallChip, 10));
+
+    /// With the stage that opens each.
+    public static (string Stage, Deal Deal)[] WildOffers => [("3-4", Wild(CharacterName.VOZA)), ("4-4", Wild(CharacterName.DIDID))];
+
+    // For gems
+
+    public static Deal Energy => new(20, new ItemAmountPair(Items.Energy, 10));
+    public static Deal[] GoldPacks => [new(100, Gold(15_000)), new(300, Gold(50_000))];
+
+    static Deal Wild(CharacterName brawler) => new(149, Caps(brawler, 120), Gems(300));
+
+    static ItemAmountPair Caps(CharacterName brawler, int amount) => new(Items.Caps(brawler), amount);
+    static ItemAmountPair Gems(int amount) => new(Items.Gems, amount);
+    static ItemAmountPair Gold(int amount) => new(Items.Gold, amount);
+}

@@ -1,0 +1,50 @@
+using Tolvane.Combat;
+using Tolvane.Economy;
+using Tolvane.Progression;
+using Tolvane.Progression.Stats;
+
+namespace Tolvane.Content.Holdings;
+
+/// One dispatch area: what its bonus raises and for which element, what a mission costs, and its three drop lists.
+public sealed record DispatchArea(
+    WeaknessTriangle.Element Focus, ComputationStat Stat, int Gold, DropRateList Caps, DropRateList Orbs, DropRateList Pets);
+
+/// One of the five stages of every buffet menu. Element menus give the counted caps, orbs and pet caps, the gold menu its own reward.
+public sealed record BuffetStage(
+    int StartLevel, string OpensAfter, int Tickets, int FirstClearGems, int Caps, int Orbs, int PetCaps, ItemAmountPair[] GoldMenuReward);
+
+/// The prices and rewards of patrol, dispatch and the buffet.
+public static class SideModeRewards
+{
+    public const int PatrolTickSeconds = 5;
+    public const int QuickPatrolHours = 2, QuickPatrolTickets = 4, QuickPatrolsByTicket = 2, QuickPatrolsByAd = 2;
+
+    public const float DispatchPercentPerPoint = 0.25f;
+    public const int DispatchGoldPerPoint = 10;
+
+    static Items Items => Items.Current;
+
+    public static BuffetStage[] Buffet =>
+    [
+        new(20, "2-5", Tickets: 2, FirstClearGems: 10, Caps: 8, Orbs: 4, PetCaps: 3, [new(Items.Gold, 2_500)]),
+        new(40, "4-1", Tickets: 2, FirstClearGems: 20, Caps: 12, Orbs: 6, PetCaps: 4, [new(Items.SmallChip, 10), new(Items.BigChip, 2)]),
+        new(60, "6-1", Tickets: 3, FirstClearGems: 30, Caps: 18, Orbs: 8, PetCaps: 6, [new(Items.Gold, 7_000)]),
+        new(80, "6-5", Tickets: 3, FirstClearGems: 40, Caps: 24, Orbs: 10, PetCaps: 8, [new(Items.SmallChip, 12), new(Items.BigChip, 5)]),
+        new(100, "6-5", Tickets: 4, FirstClearGems: 50, Caps: 30, Orbs: 12, PetCaps: 10, [new(Items.Gold, 14_000)]),
+    ];
+
+    /// The brawler level that has the best chance in an area with that many points.
+    public static int DispatchRate(int points) => 10 + points;
+
+    public static DispatchArea Dispatch(int chapter)
+    {
+        var boss = BrawlerPrices.BossOf(chapter);
+        return new(boss.Element, chapter <= 3 ? ComputationStat.HP : ComputationStat.DMG, Gold: 100 * chapter,
+            Caps: List((Items.Caps(boss.Id), 2), (StageRewards.RareCaps(chapter), 2), (Items.Caps(Character.CharacterName.TEYAN), 1)),
+            Orbs: List((Items.Orb(boss.Element), 1)),
+            Pets: List((Items.PetCaps[chapter - 1], 1), (Items.PetCaps[chapter + 5], 1), (Items.PetCaps[0], 1)));
+    }
+
+    static DropRateList List(params (InventoryItem Item, float Weight)[] entries) =>
+        new() { dropRates = [.. entries.Select(static entry => new DropRate(entry.Item, 1, entry.Weight))] };
+}

@@ -1,0 +1,48 @@
+using Tolvane.Progression;
+using static Tolvane.Progression.InventoryItem;
+
+namespace Tolvane.Content.Holdings;
+
+/// A purchase gives one piece.
+public sealed record VendingGood(InventoryItem Item, int Gold, int Stock = 5);
+
+/// What the vending machine sells for gold.
+public static class VendingPrices
+{
+    public const int RestockGems = 40, RefreshGems = 40;
+
+    /// Until this stage is cleared only the first goods are on sale.
+    public const string TutorialEndStage = "2-5";
+    public const int TutorialGoods = 3;
+
+    public static IReadOnlyList<int> ResetHours { get; } = [12, 24];
+
+    static Items Items => Items.Current;
+
+    /// Their indexes are saved: new ones go to the end. Index 5 is always on sale.
+    public static VendingGood[] Goods =>
+    [
+        BrawlerCaps(Items.BrawlerCaps[0]), PetCaps(Items.PetCaps[0]),
+        new(Items.SpeedOrb, 200), new(Items.PowerOrb, 200), new(Items.TechOrb, 200),
+        new(Items.MaxOrb, 3_000, Stock: 1), new(Items.SmallChip, 300), new(Items.BigChip, 1_500, Stock: 2),
+        .. Items.BrawlerCaps.Skip(1).Select(BrawlerCaps),
+        .. Items.PetCaps.Skip(1).Select(PetCaps),
+    ];
+
+    /// How many of that many open slots are discounted; both counts are equally likely.
+    public static int[] DiscountedSlots(int openSlots) => openSlots switch
+    {
+        <= 6 => [1, 2],
+        <= 8 => [2, 3],
+        _ => [3, 4],
+    };
+
+    static VendingGood BrawlerCaps(InventoryItem caps) => new(caps, caps.rarity == Rarity.NORMAL ? 250 : 500);
+
+    static VendingGood PetCaps(InventoryItem caps) => new(caps, caps.rarity switch
+    {
+        Rarity.NORMAL => 200,
+        Rarity.RARE => 400,
+        _ => 800,
+    });
+}

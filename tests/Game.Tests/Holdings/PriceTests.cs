@@ -1,0 +1,73 @@
+using Tolvane.Combat;
+using Tolvane.Content.Brawlers;
+using Tolvane.Content.Holdings;
+using Tolvane.Engine;
+using Tolvane.Progression;
+
+namespace Tolvane.Tests.Holdings;
+
+/// The tables of prices and rewards must fit the rules and each other.
+public sealed class PriceTests : IDisposable
+{
+    readonly Holder holder = new();
+
+    static Roster Roster => App.Current.State<Roster>();
+
+    public void Dispose() => holder.Dispose();
+
+    /// The pacing was worked out for these totals.
+    [Theory]
+    [InlineData(20, 7, 24, 5, 1)]
+    [InlineData(40, 41, 84, 30, 6)]
+    [InlineData(60, 126, 333, 80, 15)]
+    [InlineData(80, 336, 1_297, 220, 35)]
+    public void The_way_to_a_level_costs_what_was_planned(int level, int thousandGold, int caps, int orbs, int maxOrbs)
+    {
+        var costs = CharacterManager.instance.costs;
+        var levels = Enumerable.Range(1, level - 1).ToList();
+        var levelCaps = levels.FindAll(static one => one % 10 == 0);
+        Assert.Equal(thousandGold, Math.Round(levels.Sum(costs.levelUpCostGrowthCurve.GetLevelValue) / 1000.0));
+        // Halves may round either way.
+        Assert.InRange(levels.Sum(costs.capsCostCurve.GetLevelValue), caps - 2, caps + 2);
+        Assert.Equal(orbs, levelCaps.Sum(costs.orbCostCurve.GetLevelValue));
+        Assert.Equal(maxOrbs, levelCaps.Sum(costs.capUpCostGrowthCurve.GetLevelValue));
+    }
+
+    /// These are paid by plain additions, so energy or tickets among them would vanish.
+    [Fact]
+    public void No_scripted_item_stands_where_its_script_is_not_run()
+    {
+        var tiers = Gifts.Rack.Concat(Gifts.SpinWheel).Concat(Gifts.AreaAds).ToList();
+        var stages = Enumerable.Range(1, 6).SelectMany(static chapter => Enumerable.Range(1, 5).Select(stage => (chapter, stage))).ToList();
+        ItemAmountPair[] pairs =
+        [
+            .. Gifts.Calendar, .. Gifts.OrbChest, .. tiers.SelectMany(static tier => tier.items),
+            .. stages.Select(static at => StageRewards.FirstEasy(at.chapter, at.stage)),
+            .. stages.Select(static at => StageRewards.FirstHard(at.chapter, at.stage)),
+            .. QuestRewards.Beginner.SelectMany(static day => day).Concat(QuestRewards.Extra).SelectMany(static quest => quest.Rewards),
+            .. QuestRewards.DailyChests.SelectMany(static chest => chest.Reward.GetList()),
+            .. SideModeRewards.Buffet.SelectMany(static stage => stage.GoldMenuReward),
+        ];
+        InventoryItem[] items =
+        [
+            .. pairs.Select(static pair => pair.inventoryItem),
+            .. tiers.SelectMany(static tier => tier.itemDrops).Concat(Gifts.RunWheel).SelectMany(static drop => drop.inventoryItem),
+            .. stages.SelectMany(static at => StageRewards.QuickLoot(at.chapter, at.stage).Candidates),
+            .. Enumerable.Range(1, 6).Select(SideModeRewards.Dispatch).SelectMany(static area => new[] { area.Caps, area.Orbs, area.Pets })
+                .SelectMany(static list => list.dropRates).Select(static entry => entry.inventoryItem),
+        ];
+        Assert.DoesNotContain(items, static item => item.currencyType == InventoryItem.CurrencyType.SCRIPTED);
+    }
+
+    [Fact]
+    public void What_is_promised_can_be_earned()
+    {
+        var vaviv = Roster[Character.CharacterName.VAVIV];
+        var fromTrack = QuestRewards.Beginner.SelectMany(static day => day).SelectMany(static quest => quest.Rewards);
+        Assert.True(fromTrack.Where(pair => pair.inventoryItem == vaviv.caps).Sum(static pair => pair.amount) >= vaviv.unlockCapsRequirement);
+        Assert.True(QuestRewards.Daily.Sum(static quest => quest.Tiers.Length) * QuestRewards.PointsPerTier >= QuestRewards.DailyChests[^1].Points);
+        var raising = Items.Current.All.Where(static item => item.currencyType
+            is InventoryItem.CurrencyType.CAP or InventoryItem.CurrencyType.ORB or InventoryItem.CurrencyType.PET);
+        Assert.Empty(raising.Except(VendingPrices.Goods.Select(static good => good.Item)));
+    }
+}

@@ -37,7 +37,7 @@ public sealed class AutoplayRun
 
     /// Game seconds after which any battle counts as stuck.
     const double LongestBattle = 1200;
-    const int FaultsTold = 3, LinesTold = 8;
+    const int ReportedFaults = 3, ReportedLines = 8;
 
     readonly AutoplayPlan plan;
     readonly App app;
@@ -89,9 +89,9 @@ public sealed class AutoplayRun
         var stage = Stage.instance;
         var stars = result == AutoplayResult.Victory ? stage!.GetCompletionData().CountStar() : 0;
         var faults = app.Log.FaultCount;
-        var told = new AutoplayResult(app.Options.Seed, result, stage?.stageTime ?? 0, dealt, taken, blows, deaths, stars, faults)
+        var outcome = new AutoplayResult(app.Options.Seed, result, stage?.stageTime ?? 0, dealt, taken, blows, deaths, stars, faults)
         { Lost = lost };
-        return told.IsSound ? told : told with { Report = Describe() };
+        return outcome.IsSound ? outcome : outcome with { Report = Describe() };
     }
 
     string? FindResult()
@@ -118,7 +118,7 @@ public sealed class AutoplayRun
         [
             $"  see it: Tolvane {plan} --seed {app.Options.Seed} --shot moment.png --after {moment}",
             $"  in {lastArea?.Node.Path}", .. places,
-            .. log.Where(static line => line.Level == LogLevel.Fault).Take(FaultsTold).Concat(log.TakeLast(LinesTold))
+            .. log.Where(static line => line.Level == LogLevel.Fault).Take(ReportedFaults).Concat(log.TakeLast(ReportedLines))
                 .Select(static line => $"  {line}"),
         ]);
     }

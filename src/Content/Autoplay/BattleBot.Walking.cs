@@ -11,8 +11,8 @@ namespace Tolvane.Content.Autoplay;
 public sealed partial class BattleBot
 {
     /// Seconds between two range checks, and between two choices of an objective.
-    const float TimeToLook = 0.1f, TimeToChooseAgain = 0.5f;
-    const float TimeToLookForMore = 0.7f, TimeToGetImpatient = 0.7f, TimeToTurnBack = 0.8f;
+    const float LookInterval = 0.1f, ChoiceInterval = 0.5f;
+    const float ObjectiveWait = 0.7f, StuckTime = 0.7f, RetreatTime = 0.8f;
 
     /// The longest pause between two attacks, at skill 0.
     const float LongestHesitation = 1;
@@ -22,7 +22,7 @@ public sealed partial class BattleBot
 
     readonly List<Vector2> way = [];
     int next;
-    bool isLookingAgain, hasTurnedBack;
+    bool mustRepath, hasTurnedBack;
     double readyAt, nextLook, nextChoice, lastMoveTime;
     Vector2 lastPosition;
     float hesitation;
@@ -32,21 +32,23 @@ public sealed partial class BattleBot
 
     void Attack()
     {
-        Forget();
+        ClearPath();
         hesitation = App.Dice.Share() * LongestHesitation * (1 - skill);
         Autoplay.Attack();
     }
 
     void Begin()
     {
-        Forget();
-        hasTurnedBack = isLookingAgain = false;
+        ClearPath();
+        hasTurnedBack = false;
+        mustRepath = false;
     }
 
-    void Forget()
+    void ClearPath()
     {
         way.Clear();
-        nextLook = nextChoice = 0;
+        nextLook = 0;
+        nextChoice = 0;
         Sample();
     }
 
@@ -59,15 +61,15 @@ public sealed partial class BattleBot
             return;
         }
         if (Time.Now < readyAt) return;
-        if (isLookingAgain)
+        if (mustRepath)
         {
-            isLookingAgain = false;
-            Forget();
+            mustRepath = false;
+            ClearPath();
         }
         if (Time.Now >= nextLook)
         {
-            nextLook = Time.Now + TimeToLook;
-            if (!(NeedsHeal() && objectives.Provision(mustHeal: true) != null) && ShouldAttack())
+            nextLook = Time.Now + LookInterval;
+            if (!(NeedsHeal() && objectives.FindConsumable(mustHeal: true) != null) && ShouldAttack())
             {
                 Attack();
                 return;
@@ -79,13 +81,13 @@ public sealed partial class BattleBot
 
     void Choose()
     {
-        nextChoice = Time.Now + TimeToChooseAgain;
+        nextChoice = Time.Now + ChoiceInterval;
         // Standing without a path does not count as being stuck.
         if (way.Count == 0) Sample();
         if (AreaBounds.GetActiveAreaBounds() is not { } area || area.Find<PathGrid>() is not { isReady: true } grid) return;
         if (objectives.Choose(NeedsHeal(), out var goal) == BotObjectives.Kind.NONE)
         {
-            nextChoice = Time.Now + TimeToLookForMore;
+            nextChoice = Time.Now + ObjectiveWait;
             Finish();
         }
         else FindWayNear(grid, area.ClampBoundsToBounds(goal, AutoplayController.Body));
@@ -141,7 +143,7 @@ public sealed partial class BattleBot
         Movement.SetTargetMovementDestination(way[next], MovementState.RUNNING, startOnIdle: false, autoIdle: false);
         if (MathF.Abs(way[next].X - place.X) > Near) player.FaceDestination(way[next]);
         if (Vector2.Distance(place, lastPosition) >= Near) Sample();
-        else if (Time.Now - lastMoveTime > TimeToGetImpatient) GetLoose();
+        else if (Time.Now - lastMoveTime > StuckTime) Unstick();
     }
 
     void Finish()
@@ -151,7 +153,7 @@ public sealed partial class BattleBot
     }
 
     /// Stuck: steps back the first time, starts afresh the second time.
-    void GetLoose()
+    void Unstick()
     {
         Sample();
         Movement.EndTargetMovementDestination();
@@ -162,7 +164,7 @@ public sealed partial class BattleBot
         }
         hasTurnedBack = true;
         FindWayNear(grid, area.ClampBoundsToBounds(2 * lastPosition - way[next], AutoplayController.Body));
-        nextChoice = Time.Now + TimeToTurnBack;
+        nextChoice = Time.Now + RetreatTime;
     }
 
     void Sample()

@@ -46,7 +46,7 @@ public sealed partial class BattleBot : Component
         controller = Get<PlayerController>();
         objectives = new(player);
         moves = new(player, this);
-        Action.OnBeingHitCallback += () => isLookingAgain = true;
+        Action.OnBeingHitCallback += () => mustRepath = true;
         Action.OnDownCallback += Stop;
         Action.OnJumpAttack += Stop;
         Movement.OnObstacleCollided += OnCollided;

@@ -12,7 +12,7 @@ namespace Tolvane.Content.Autoplay;
 sealed class BotMoves(Player player, BattleBot bot)
 {
     /// A human's reaction time, and how often the bot checks its surroundings.
-    const float ReactionTime = 0.25f, TimeToLook = 0.1f;
+    const float ReactionTime = 0.25f, LookInterval = 0.1f;
     const float DangerousDistance = 2.2f, DangerousDepth = 0.6f, CrowdDistance = 3;
     const float SwapBelow = 0.35f, BetterBy = 0.25f;
 
@@ -28,7 +28,7 @@ sealed class BotMoves(Player player, BattleBot bot)
         var now = App.Time.Now;
         if (now >= rollAt) RollAway();
         if (now < nextLook) return;
-        nextLook = now + TimeToLook;
+        nextLook = now + LookInterval;
         if (Action.isDead || Action.isSpecialAttackMode) return;
         if (Action.isGrabbed) Controller.TryAutoAttack();
         else if (Action.isDown || player.movement.knockUpController is { isActive: true }) Recover();
@@ -60,7 +60,7 @@ sealed class BotMoves(Player player, BattleBot bot)
         {
             if (!IsThreat(enemy)) continue;
             threat = enemy;
-            if (CanPay() && App.Dice.Chance(bot.skill * 0.6f)) rollAt = App.Time.Now + ReactionTime - TimeToLook / 2;
+            if (CanPay() && App.Dice.Chance(bot.skill * 0.6f)) rollAt = App.Time.Now + ReactionTime - LookInterval / 2;
             return;
         }
     }
@@ -95,8 +95,8 @@ sealed class BotMoves(Player player, BattleBot bot)
         else if (now >= nextSkill) UseSkill(App.Dice.Chance(0.5f) ? menu.jumpAttackButton : menu.chargeButton, now);
     }
 
-    static bool IsFrail(Player one) => one.hpVital.GetRate() < SwapBelow;
-    bool IsMateBetter() => IsFrail(player) && SwapButton.Next is { } mate && mate.hpVital.GetRate() > player.hpVital.GetRate() + BetterBy;
+    static bool IsLowOnHealth(Player one) => one.hpVital.GetRate() < SwapBelow;
+    bool IsMateBetter() => IsLowOnHealth(player) && SwapButton.Next is { } mate && mate.hpVital.GetRate() > player.hpVital.GetRate() + BetterBy;
 
     int CountNear(IReadOnlyList<Enemy> enemies, out bool hasBoss)
     {

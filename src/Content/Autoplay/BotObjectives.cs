@@ -14,13 +14,13 @@ sealed class BotObjectives(Player player)
     public enum Kind { NONE, ENEMY, HEAL, TRANSITIONER, SPAWNTRIGGER, AREA }
 
     /// Another enemy has to be this much nearer before the bot changes its target.
-    const float Loyalty = 0.8f;
+    const float TargetSwitchMargin = 0.8f;
 
     /// The bot stops this far beside an enemy.
     const float StrikingDistance = 1.2f;
 
     readonly Stage.Pool<Enemy> enemies = new(0.7f);
-    readonly Stage.Pool<ConsumableItem> provisions = new(2);
+    readonly Stage.Pool<ConsumableItem> consumables = new(2);
     readonly Stage.Pool<SpawnerTrigger> spawnTriggers = new(2);
     Enemy? opponent;
 
@@ -30,9 +30,9 @@ sealed class BotObjectives(Player player)
 
     public Kind Choose(bool needsHeal, out Vector2 goal)
     {
-        if (needsHeal && Provision(mustHeal: true) is { } help) return Go(Kind.HEAL, help.Node.WorldPosition, out goal);
+        if (needsHeal && FindConsumable(mustHeal: true) is { } help) return Go(Kind.HEAL, help.Node.WorldPosition, out goal);
         if (GetNearestEnemy() is { } enemy) return Go(Kind.ENEMY, Beside(enemy), out goal);
-        if (Provision(mustHeal: false) is { } item) return Go(Kind.HEAL, item.Node.WorldPosition, out goal);
+        if (FindConsumable(mustHeal: false) is { } item) return Go(Kind.HEAL, item.Node.WorldPosition, out goal);
         if (player.Get<AutoplayController>().GetActiveTransitioner() is { } exit)
             return Go(Kind.TRANSITIONER, exit.Node.WorldPosition + exit.GetColliderOffset(), out goal);
         if (GetSpawnerTrigger() is { } trigger) return Go(Kind.SPAWNTRIGGER, trigger.Node.WorldPosition, out goal);
@@ -59,7 +59,7 @@ sealed class BotObjectives(Player player)
 
     public Enemy? GetNearestEnemy()
     {
-        var shortest = AutoplayController.CanBeHit(opponent) ? MathF.Max(0, DistanceTo(opponent!) - Loyalty) : float.MaxValue;
+        var shortest = AutoplayController.CanBeHit(opponent) ? MathF.Max(0, DistanceTo(opponent!) - TargetSwitchMargin) : float.MaxValue;
         if (shortest == float.MaxValue) opponent = null;
         foreach (var enemy in enemies.components)
         {
@@ -75,10 +75,10 @@ sealed class BotObjectives(Player player)
     float DistanceTo(Enemy enemy) => Vector2.Distance(enemy.Node.WorldPosition, Place);
 
     /// The first consumable inside the play area.
-    public ConsumableItem? Provision(bool mustHeal)
+    public ConsumableItem? FindConsumable(bool mustHeal)
     {
         if (AreaBounds.GetActiveAreaBounds() is not { } area) return null;
-        foreach (var item in provisions.components)
+        foreach (var item in consumables.components)
             if (item.Alive() && item.IsActiveAndEnabled && (!mustHeal || Heals(item)) && area.Contains(item.Node.WorldPosition))
                 return item;
         return null;

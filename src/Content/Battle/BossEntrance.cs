@@ -5,15 +5,21 @@ using Tolvane.Stages.Screens;
 
 namespace Tolvane.Content.Battle;
 
-/// Presents the boss when the brawler comes into his area.
+/// Introduces the boss when the brawler enters its area.
 sealed class BossEntrance : Component
 {
-    /// Not before the screen has opened again.
-    const float TimeToFlash = 0.6f;
+    /// Long enough for the section's fade-in.
+    const float Delay = 0.6f;
 
     public SectionArea area = null!;
 
     protected override void Awake() => area.OnNewAreaTransition += OnEntered;
-    void OnEntered(SectionArea entered) => Call(Present, TimeToFlash);
-    void Present() => BossBattleUI.instance?.SetBoss(Get<Enemy>());
+    void OnEntered(SectionArea entered) => Call(Introduce, Delay);
+
+    /// Never behind the pause panel, whose buttons the flash would block.
+    void Introduce()
+    {
+        if (PauseButton.isPaused) Call(Introduce, Delay);
+        else BossBattleUI.instance?.SetBoss(Get<Enemy>());
+    }
 }

@@ -38,7 +38,7 @@ static class PausePanel
             Ui.Slab(Look.BlueTone.Matte, 5, Look.SoftSlant).At(48, 66, 230, 200).Holding(
                 Ui.Dots(Look.Ink.Fade(0.2f), 18, Look.SoftSlant).At(6, 94, 208, 100),
                 Ui.Portrait("teyan", 1.25f, 19, 12, "bust").Inset(6, 5, 6, 5).With(new FollowsBrawler())),
-            Ui.Sentence("CONTROLS", 21, Across.Left).At(298, 66, 346, 200),
+            ControlsHelp.Table().At(292, 62),
             Ui.Row(4,
                 Ui.Button("LEAVE", Look.HotTone, () => question.IsActive = true, 170, 64).Bind(out pause.quitButton),
                 Ui.Button("TRY AGAIN", Look.QuietTone, Again, 200, 64),

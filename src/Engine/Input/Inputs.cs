@@ -21,6 +21,8 @@ public sealed class Inputs(App app)
     readonly List<char> typed = [];
     readonly bool[] down = new bool[Enum.GetValues<Key>().Length];
     readonly bool[] pressed = new bool[Enum.GetValues<Key>().Length];
+    readonly int[] pressNumbers = new int[Enum.GetValues<Key>().Length];
+    int presses;
     float wheelSoon;
     bool hasFocusSoon = true;
 
@@ -45,6 +47,9 @@ public sealed class Inputs(App app)
 
     public bool IsDown(Key key) => down[(int)key];
     public bool WasPressed(Key key) => pressed[(int)key];
+
+    /// Higher for a key that went down later; 0 while it is up.
+    internal int PressNumber(Key key) => IsDown(key) ? pressNumbers[(int)key] : 0;
 
     public bool IsAnyFingerDown
     {
@@ -113,7 +118,11 @@ public sealed class Inputs(App app)
         Array.Clear(pressed);
         foreach (var (key, isDown) in keyEvents)
         {
-            if (isDown && !down[(int)key]) pressed[(int)key] = true;
+            if (isDown && !down[(int)key])
+            {
+                pressed[(int)key] = true;
+                pressNumbers[(int)key] = ++presses;
+            }
             down[(int)key] = isDown;
         }
         keyEvents.Clear();

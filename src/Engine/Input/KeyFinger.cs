@@ -79,13 +79,13 @@ public sealed class SteeredByKeys : KeyFinger
         }
     }
 
-    /// Where the held keys point; not normalised.
-    public Vector2 Direction => new(Held(right) - Held(left), Held(up) - Held(down));
+    /// Where the held keys point; not normalised. Of two opposite keys the later one counts, since they overlap in a quick turn.
+    public Vector2 Direction => new(Math.Sign(Latest(right) - Latest(left)), Math.Sign(Latest(up) - Latest(down)));
 
-    int Held(Key[] keys)
+    int Latest(Key[] keys)
     {
-        foreach (var key in keys)
-            if (App.Input.IsDown(key)) return 1;
-        return 0;
+        var latest = 0;
+        foreach (var key in keys) latest = Math.Max(latest, App.Input.PressNumber(key));
+        return latest;
     }
 }

@@ -36,7 +36,7 @@ internal sealed class Pointers(App app, UserInterface ui)
         finger.BeganOnInterface = hit != null;
         if (finger.Owner is { } owner && owner.FindUpwards<Control>() is var own && !IsOwn(hit, owner, own))
         {
-            finger.BeganOnControl = own is { IsInteractable: true };
+            finger.BeganOnControl = own != null;
             return;
         }
         if (hit == null) return;
@@ -48,7 +48,8 @@ internal sealed class Pointers(App app, UserInterface ui)
         };
         var control = pointer.Pressed ?? pointer.Clicked ?? pointer.Dragged;
         if (control == null) return;
-        finger.BeganOnControl = control.Find<Control>() is not { IsInteractable: false };
+        // A touch goes through a disabled control. A key belongs to its control in any case.
+        finger.BeganOnControl = finger.Owner != null || control.Find<Control>() is not { IsInteractable: false };
         held.Add(pointer);
         Send(pointer.Pressed, pointer, static (IPressed target, Pointer pointer) => target.OnPointerDown(pointer));
         Follow(pointer);

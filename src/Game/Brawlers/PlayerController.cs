@@ -121,7 +121,12 @@ public class PlayerController : Component
         lost.Clear();
     }
 
-    protected virtual void OnTouchLost(int id) => recorder.DeleteTouchRecord(id);
+    /// The finger lifted unseen, as during the pause. If it was steering, the run ends.
+    protected virtual void OnTouchLost(int id)
+    {
+        if (recorder.GetTouchRecord(id).HasDragged) playerMovement.StopRunning();
+        recorder.DeleteTouchRecord(id);
+    }
 
     protected virtual void OnTouchStart(int id, Vector2 position)
     {

@@ -1,9 +1,10 @@
 using Tolvane.Engine;
+using Tolvane.Stages;
 
 namespace Tolvane.Modes;
 
 /// The running buffet stage.
-public sealed class RavevBuffetStage : Component
+public sealed class RavevBuffetStage : Component, ICoinContainer
 {
     public bool isComplete;
 

@@ -152,4 +152,17 @@ public sealed class ControlLayoutTests
         Assert.Equal((anchor.WorldPosition, isRight ? 1 : -1), (prompt.WorldPosition, prompt.Scale.X));
         t.Until(() => !prompt.IsActive, 5);
     }
+
+    [Theory, InlineData("duel-aswang", "J"), InlineData("training", "AD")]
+    public void The_prompt_names_the_keys_that_help_and_is_not_mirrored(string scene, string keys)
+    {
+        using var t = Play.Scene(scene);
+        if (scene == "training") t.Tap(Key.U);
+        var prompt = GesturePrompt.Instance!.prompt;
+        t.Until(() => prompt.IsActiveInTree, 30);
+        t.Frames(1);
+        var caps = t.App.All<Text>().Where(text => text.Node.Path.StartsWith(prompt.Path, StringComparison.Ordinal)).ToList();
+        Assert.Equal(keys, string.Concat(caps.Select(static cap => cap.Content)));
+        Assert.All(caps, static cap => Assert.True(cap.Node.WorldScale.X > 0));
+    }
 }

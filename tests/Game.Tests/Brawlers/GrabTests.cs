@@ -1,8 +1,9 @@
 using Tolvane.Combat;
+using Tolvane.Stages.Props;
 
 namespace Tolvane.Tests.Brawlers;
 
-/// The grab hooks that a kit may call.
+/// The grab and item hooks that a kit may call.
 public sealed class GrabTests
 {
     [Fact]
@@ -25,5 +26,24 @@ public sealed class GrabTests
         t.Seconds(0.9);
         Assert.False(foe.action.isGrabbed || t.Action.hasGrab);
         Assert.True(foe.Node.WorldPosition.X > from + 0.5f);
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_held_item_is_dropped_when_it_is_worn_out_or_its_holder_is_hit(bool isWornOut)
+    {
+        using var t = Play.Scene("yard");
+        var item = t.App.All<Item>().First(static item => item.Node.Name == "pipe");
+        t.Player.SetNewPosition(item.Node.WorldPosition);
+        t.Frames(2);
+        t.Action.TryPickUp();
+        t.Action.CheckItemDurability();
+        Assert.Same(item, t.Player.item);
+        if (isWornOut)
+        {
+            item.durability = 0;
+            t.Action.CheckItemDurability();
+        }
+        else t.Struck(1);
+        Assert.Null(t.Player.item);
     }
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Tolvane.Brawlers;
 using Tolvane.Combat;
+using Tolvane.Combat.Buffs;
 using Tolvane.Content.Enemies;
 using Tolvane.Enemies;
 using Tolvane.Stages;
@@ -99,6 +100,31 @@ public sealed class HudTests
         Assert.Equal($"{EndlessSpawner.instance!.killCount}", t.App.Find<EndlessKillCountDisplay>()!.textKillCount.Content);
     }
 
+    [Fact]
+    public void A_buff_has_an_icon_that_fills_as_it_runs_out_and_goes_with_it()
+    {
+        using var t = Play.Scene("training");
+        BuffService.AddBuff(Fight.Template(new Buff { id = "test", durationInSeconds = 2 }), t.Player);
+        t.Seconds(1.5);
+        Assert.Equal(0.75f, Assert.Single(t.App.All<BuffUI>()).cdImage.Fill, 0.02f);
+        t.Seconds(0.6);
+        Assert.Empty(t.App.All<BuffUI>());
+    }
+
+    [Fact]
+    public void An_enemys_bar_stays_for_a_second_after_the_last_hit()
+    {
+        using var t = Play.Scene("training");
+        var bar = t.FirstFoe().Node.FindDownwards<EnemyHpVisualizer>()!;
+        var hp = t.FirstFoe().hpVital;
+        t.Until(() => !bar.vitalObject.IsActive, 1.1);
+        hp.Consume(10);
+        t.Seconds(0.6);
+        hp.Consume(10);
+        Assert.Equal(hp.GetRate(), bar.imageHPBar.Fill);
+        Assert.InRange(t.Until(() => !bar.vitalObject.IsActiveInTree), 59, 62);
+    }
+
     static void Kill(Play t) => t.App.All<Enemy>().First(static enemy => !enemy.action.isDead).hitBox
         .ReceiveDamage(Fight.Blow(100_000, from: t.Player), willFlinch: true, willKnockUp: true);
 
@@ -134,6 +160,19 @@ public sealed class HudTests
             Assert.Same(WeaknessTriangle.GetIcon(element) ?? throw new InvalidOperationException("no icon"), bar.typeImage!.picture);
             Assert.Equal(element != WeaknessTriangle.Element.NONE, bar.typeImage.Node.IsActive);
         }
+    }
+
+    [Fact]
+    public void The_boss_introduction_waits_for_the_end_of_a_pause()
+    {
+        using var t = Play.Scene("1-5");
+        var flash = BossBattleUI.instance!.flashObject;
+        new StageBot(t, sparesBosses: true).Until(() => Stage.instance!.currentArea is { isBossSection: true, isActive: true }, 120);
+        PauseButton.instance!.Pause();
+        t.Seconds(1);
+        Assert.True(t.App.Interface.TakesInput && !flash.IsActive);
+        PauseButton.instance.Resume();
+        t.Until(() => flash.IsActive, 1);
     }
 
     [Fact]

@@ -35,17 +35,17 @@ static class BattleControls
             Ui.Layer(new Image { picture = Picture.Plain, color = Look.Ink.Fade(0.7f), catchesTouches = false })
                 .Named("tint").Hidden().Bind(out menu.battleScreenTint),
             Ui.Words("", 16).Plain("").At(24, 300, 360, 60).With(new DebugOnly()).Bind(out menu.debugLayoutDetails),
-            Ui.Layer(new SafeArea(), layout).Named("controls").Holding(left.Node, right.Node, KeyHint(steering)),
+            Ui.Layer(new SafeArea(), layout).Named("controls").Holding(left.Node, right.Node, ControlsHelp.Hint()),
             Ui.Box("stick keys", 0, 0).With(steering, new StickKeys()),
             JoyStick(),
-            Ui.Layer(new GesturePrompt()).Holding(Ui.Box("swipe prompt", 230, 84).With(new SwipePrompt())),
+            Ui.Layer(new GesturePrompt()).Holding(Prompt()),
             BurstFlash.Build(out menu.burstFlashAvatar).Bind(out menu.burstFlash)).With(menu);
     }
 
     /// For thumbs the buttons lie on an arc around the corner. For keys they form a bar below the fighters' feet.
     static Corner BuildCorner(ControlLayout layout, bool isRight)
     {
-        const float BarStep = 76;
+        const float BarStep = 88;
         var corner = Ui.Box(isRight ? "right" : "left", 0, 0).In(new() { Anchor = new(isRight ? 1 : 0, 0) });
         var strike = Slot("strike", SkillButtons.StrikeSize, 96, 92, barPlace: 0);
         var jump = Slot("jump", SkillButtons.SkillSize, 224, 62, barPlace: 1);
@@ -74,12 +74,14 @@ static class BattleControls
                 .Holding(knob.Bind(out stick.knob)));
     }
 
-    /// The keys that have no button.
-    static SceneNode KeyHint(SteeredByKeys steering) => Ui.Box("key hint", 400, 40)
-        .With(new CanvasGroup(), new KeyHint { steering = steering })
-        .Holding(Ui.Slab(Look.InkTone, 0).Set<Plate>(static plate => plate.color = Color.White.Fade(0.8f)),
-            Ui.Tag("", Look.PaperTone, 82, 30).Plain("WASD").At(12, 5),
-            Ui.Title("HINT MOVE", 18, Across.Left).At(100, 0, 96, 40),
-            Ui.Tag("HINT SPACE", Look.PaperTone, 96, 30).At(202, 5),
-            Ui.Title("HINT ROLL", 18, Across.Left).At(304, 0, 86, 40));
+    /// A swipe turns a burst round, and taps break a grab. Each shows its gesture and its keys.
+    static SceneNode Prompt()
+    {
+        var choice = new PromptChoice();
+        return Ui.Box("prompt", 230, 84).With(choice).Holding(
+            Ui.Layer(new SwipePrompt()).Bind(out choice.swipe).Holding(Cap(Key.A).At(18, -34), Cap(Key.D).At(176, -34)),
+            Ui.Layer(new TapPrompt()).Bind(out choice.tap).Holding(Cap(Key.J).At(164, 24)));
+
+        static SceneNode Cap(Key key) => SkillButtons.KeyCap(key).Sized(36, 36);
+    }
 }

@@ -100,7 +100,7 @@ sealed class ControlLayout : Component
         var all = fighters.components;
         for (var i = 0; i < all.Count; i++)
         {
-            if (!all[i].Alive() || !all[i].Node.IsActiveInTree) continue;
+            if (!all[i].Alive() || !all[i].Node.IsActiveInTree || all[i].action.isDead) continue;
             var feet = all[i].Node.WorldPosition;
             if (Vector2.Distance(middle, Vector2.Clamp(middle, feet + BodyMin, feet + BodyMax)) < radius) return true;
         }

@@ -75,7 +75,7 @@ public sealed class BattleScreenMenu : Component
     /// Once a battle; a swap does not rebuild them.
     void CreateSkillButtons()
     {
-        if (GameManager.instance?.selectedCharactersData is not [{ } leader, ..]) return;
+        if (GameManager.instance!.selectedCharactersData is not [{ } leader, ..]) return;
         var element = leader.characterGlobalData.element;
         CreateJumpAtkButton(GetJumpAtkButton(element, leader.jumpAtkSkill));
         CreateChargeAtkButton(GetChargeAtkButton(element, leader.chargeSkill));

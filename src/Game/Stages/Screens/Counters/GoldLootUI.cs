@@ -12,16 +12,16 @@ public sealed class GoldLootUI : Component
 
     public Text _text = null!;
 
-    bool _initialized;
+    ICoinContainer? _coinContainer;
     int? shown;
 
     protected override void Start() => Call(Init, InitDelay);
 
-    void Init() => _initialized = true;
+    void Init() => _coinContainer = (ICoinContainer?)Stage.instance ?? RavevBuffetStage.instance;
 
     protected override void Update()
     {
-        if (!_initialized || (Stage.instance?.coins ?? RavevBuffetStage.instance?.coins) is not { } coins || coins == shown) return;
+        if (_coinContainer is not { coins: var coins } || coins == shown) return;
         shown = coins;
         _text.Content = coins.ToString(CultureInfo.InvariantCulture);
     }

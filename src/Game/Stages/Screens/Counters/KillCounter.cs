@@ -2,7 +2,7 @@ using Tolvane.Combat;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 
-namespace Tolvane.Stages;
+namespace Tolvane.Stages.Screens;
 
 /// Counts the enemies that have died in this battle.
 public sealed class KillCounter : Component

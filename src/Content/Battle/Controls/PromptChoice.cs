@@ -1,0 +1,19 @@
+using Tolvane.Brawlers;
+using Tolvane.Engine;
+
+namespace Tolvane.Content.Battle;
+
+/// Shows the tap prompt while the brawler is grabbed, and the swipe prompt otherwise.
+sealed class PromptChoice : Component
+{
+    public SceneNode swipe = null!, tap = null!;
+
+    protected override void LateUpdate()
+    {
+        tap.IsActive = PlayerCharacterContainer.currentPlayer is { action.isGrabbed: true };
+        swipe.IsActive = !tap.IsActive;
+        // Undoes the prompt's mirroring, so that the key caps can be read.
+        swipe.Scale = Node.Scale;
+        tap.Scale = Node.Scale;
+    }
+}

@@ -80,7 +80,7 @@ static class BattleControls
         var choice = new PromptChoice();
         return Ui.Box("prompt", 230, 84).With(choice).Holding(
             Ui.Layer(new SwipePrompt()).Bind(out choice.swipe).Holding(Cap(Key.A).At(18, -34), Cap(Key.D).At(176, -34)),
-            Ui.Layer(new TapPrompt()).Bind(out choice.tap).Holding(Cap(Key.J).At(164, 24)));
+            Ui.Layer(new TapPrompt()).Bind(out choice.tap).Holding(Ui.Sign("strike", 44), Cap(Key.J).At(140, 44)));
 
         static SceneNode Cap(Key key) => SkillButtons.KeyCap(key).Sized(36, 36);
     }

@@ -8,12 +8,13 @@ namespace Tolvane.Content.Battle;
 /// Explains the controls: a line for each move, with its key and its gesture or button.
 static class ControlsHelp
 {
-    const float Width = 356, LineHeight = 30;
+    const float TableWidth = 356, HintWidth = 312, LineHeight = 30;
 
     /// At the start of a battle: the two moves that have no button.
-    public static SceneNode Hint() => Ui.Box("controls hint", Width, 2 * LineHeight + 12).With(new CanvasGroup(), new ControlsHint()).Holding(
+    public static SceneNode Hint() => Ui.Box("controls hint", HintWidth, 2 * LineHeight + 12).With(new CanvasGroup(), new ControlsHint()).Holding(
         Ui.Slab(Look.InkTone, 0, Look.SoftSlant).Set<Plate>(static plate => plate.color = Color.White.Fade(0.8f)),
-        Ui.Column(0, Move(), Roll()).Inset(12, 6, 0, 6));
+        Move().At(12, 6, HintWidth - 24, LineHeight),
+        Roll().At(12, 6 + LineHeight, HintWidth - 24, LineHeight));
 
     /// In the pause: all moves.
     public static SceneNode Table() => Ui.Column(0,
@@ -23,15 +24,15 @@ static class ControlsHelp
         Line(Key("K"), Button("jumpAttack"), "HINT JUMP"),
         Line(Key("L"), Button("chargeAttack"), "HINT CHARGE"),
         Line(Key("U"), Button("burst"), "HINT BURST"),
-        Line(Key("I"), Button("swap"), "HINT SWAP")).Sized(Width, 7 * LineHeight);
+        Line(Key("I"), Button("swap"), "HINT SWAP")).Sized(TableWidth, 7 * LineHeight);
 
     static SceneNode Move() => Line(Key("WASD"), Gesture("HINT DRAG"), "HINT MOVE");
     static SceneNode Roll() => Line(Ui.Tag("HINT SPACE", Look.PaperTone, 92), Gesture("HINT SWIPE"), "HINT ROLL");
 
     static SceneNode Key(string name) => Ui.Tag("", Look.PaperTone, 92).Plain(name);
-    static SceneNode Gesture(string term) => Ui.Tag(term, Look.TealTone, 104);
-    static SceneNode Button(string icon) => Ui.Slab(Look.TealTone, 3).Sized(104, 28).Holding(Ui.Sign(icon, 28));
+    static SceneNode Gesture(string term) => Ui.Tag(term, Look.VioletTone.Matte, 104);
+    static SceneNode Button(string icon) => Ui.Slab(Look.VioletTone.Matte, 3).Sized(104, 28).Holding(Ui.Sign(icon, 28));
 
-    static SceneNode Line(SceneNode key, SceneNode touch, string term) => Ui.Box(term, Width, LineHeight).Holding(
-        key.At(0, 1), touch.At(90, 1), Ui.Title(term, 18, Across.Left).At(202, 0, Width - 202, LineHeight));
+    static SceneNode Line(SceneNode key, SceneNode touch, string term) => Ui.Box(term, TableWidth, LineHeight).Holding(
+        key.At(0, 1), touch.At(90, 1), Ui.Title(term, 18, Across.Left).Inset(202, 0, 0, 0));
 }

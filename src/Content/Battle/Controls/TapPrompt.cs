@@ -4,7 +4,7 @@ using Tolvane.Engine.Interface;
 
 namespace Tolvane.Content.Battle;
 
-/// A fingertip that taps quickly, with a ripple for each tap.
+/// A button that is tapped quickly, with a ripple for each tap.
 sealed class TapPrompt : Graphic
 {
     const double TapsPerSecond = 4;
@@ -14,10 +14,10 @@ sealed class TapPrompt : Graphic
     protected override void Draw(Brush brush)
     {
         var phase = (float)(Time.RealNow * TapsPerSecond % 1);
-        var ripple = 30 + 20 * phase;
+        var ripple = 38 + 18 * phase;
         brush.Ring(Vector2.Zero, ripple - 3, ripple + 8, 0, 1, Look.Ink.Fade(1 - phase * phase));
         brush.Ring(Vector2.Zero, ripple, ripple + 5, 0, 1, Look.Words.Fade(1 - phase * phase));
-        var radius = 20 + 7 * MathF.Sin(phase * MathF.PI);
+        var radius = 29 + 6 * MathF.Sin(phase * MathF.PI);
         brush.Ring(Vector2.Zero, 0, radius + 5, 0, 1, Look.Ink);
         brush.Ring(Vector2.Zero, 0, radius, 0, 1, Look.Gold);
     }

@@ -12,7 +12,14 @@ public sealed class MessageBus(App app)
         var topic = TopicOf<T>();
         var subscription = new Subscription<T>(topic, owner, handler);
         topic.Subscriptions = [.. topic.Subscriptions, subscription];
+        if (owner != null) (owner.Subscriptions ??= []).Add(subscription);
         return subscription;
+    }
+
+    /// For a destroyed owner, which a rarely published topic would otherwise keep in memory with its whole scene.
+    internal static void UnsubscribeAll(Component owner)
+    {
+        while (owner.Subscriptions is [.., var last]) last.Dispose();
     }
 
     public void Publish<T>(T message)
@@ -56,6 +63,7 @@ public sealed class MessageBus(App app)
         {
             if (IsOver) return;
             IsOver = true;
+            Owner?.Subscriptions!.Remove(this);
             topic.Subscriptions = [.. topic.Subscriptions.Where(other => other != this)];
         }
     }

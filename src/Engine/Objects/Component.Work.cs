@@ -3,6 +3,9 @@ namespace Tolvane.Engine;
 /// A component's routines, delayed calls and subscriptions, all of which end with it.
 public abstract partial class Component
 {
+    /// The open subscriptions that this component owns.
+    internal List<IDisposable>? Subscriptions { get; set; }
+
     /// Runs at once up to the first wait. Ends for good when the node is switched off or destroyed.
     public Routine StartRoutine(IEnumerator<Wait> steps)
     {

@@ -215,6 +215,7 @@ public sealed class Lifecycle(App app)
         ComponentIndex.Remove(component);
         if (component.RoutineCount > 0) app.Routines.StopAll(component);
         if (component.CallCount > 0) app.Calls.CancelAll(component);
+        Messages.MessageBus.UnsubscribeAll(component);
         if (component.IsSingle) app.Singles.Forget(component);
     }
 

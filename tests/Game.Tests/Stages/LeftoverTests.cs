@@ -53,11 +53,11 @@ public class LeftoverTests
     public void Fifty_battles_leave_nothing_behind()
     {
         using var play = Play.Scene("1-1");
-        var stages = new List<WeakReference>();
+        var battles = new List<WeakReference[]>();
         var counts = new List<int>();
         for (var i = 0; i < Battles; i++)
         {
-            stages.Add(PlayOne(play, Ends[i % Ends.Length]));
+            battles.Add(PlayOne(play, Ends[i % Ends.Length]));
             counts.Add(play.App.ComponentCount);
             if (i + 1 < Battles) Begin(play, i);
         }
@@ -67,7 +67,7 @@ public class LeftoverTests
         GC.Collect();
         GC.WaitForPendingFinalizers();
         GC.Collect();
-        Assert.Equal(0, stages.SkipLast(1).Count(static stage => stage.IsAlive));
+        Assert.Equal(0, battles.SkipLast(1).SelectMany(static parts => parts).Count(static part => part.IsAlive));
     }
 
     static void Begin(Play play, int round)
@@ -80,13 +80,13 @@ public class LeftoverTests
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]
-    static WeakReference PlayOne(Play play, Action<Play> end)
+    static WeakReference[] PlayOne(Play play, Action<Play> end)
     {
-        var stage = new WeakReference(Stage.instance);
+        WeakReference[] parts = [new(Stage.instance), new(BattleScreenUI.instance), new(BattleScreenMenu.instance), new(PauseButton.instance)];
         end(play);
         play.Until(static () => Stage.instance == null && SceneIsMap, 15);
         play.Seconds(1);
-        return stage;
+        return parts;
     }
 
     static bool SceneIsMap => App.Current.Scenes.Active.Name == GlobalConstants.SCENE_NAME_OVERWORLD;

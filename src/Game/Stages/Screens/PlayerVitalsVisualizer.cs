@@ -31,7 +31,13 @@ public sealed class PlayerVitalsVisualizer : Component
         else PlayerCharacterContainer.OnPlayerInstantiated += OnTeamReady;
     }
 
-    protected override void OnDestroy() => PlayerCharacterContainer.OnPlayerInstantiated -= OnTeamReady;
+    protected override void OnDestroy()
+    {
+        PlayerCharacterContainer.OnPlayerInstantiated -= OnTeamReady;
+        if (player == null) return;
+        player.hpVital.OnVitalChange -= SetHPBar;
+        player.staminaVital.OnVitalChange -= SetStaminaBar;
+    }
 
     /// The whole team exists by the time its first brawler is announced.
     void OnTeamReady(Player first) => SetBars(PlayerCharacterContainer.instance!.GetPackagePlayer(slot));

@@ -19,7 +19,7 @@ sealed class FighterBody
 {
     /// Where hit sparks appear.
     const float ChestHeight = 1;
-    const float BadgeOverBar = 0.26f;
+    const float BadgeOverBar = 0.26f, NumbersUnderBar = 0.15f;
 
     public required string Name { get; init; }
 
@@ -68,6 +68,7 @@ sealed class FighterBody
         var knockUp = new KnockUpController { character = Character, animationController = Driver, knockUpTransform = height };
         var hitBox = HitBox;
         hitBox.character = Character;
+        hitBox.numberHeight = BarHeight - NumbersUnderBar;
         var bounds = Character is Enemy ? new EnemyBoundsController() : new CharacterBoundsController();
         bounds._collider = shape;
         var root = new SceneNode(Name)
@@ -80,6 +81,7 @@ sealed class FighterBody
         root.Components.Add(new CharacterZSorter { baseTransform = root });
         root.Components.Add(new FloorDust { character = Character, step = dust.Step, fall = dust.Fall });
         puppet.floor = root;
+        animator.eventFallback = root;
 
         Character.action = Action;
         Character.movement = Movement;

@@ -36,7 +36,7 @@ public static class AnimationCheck
     public static void Check(Component player, AnimationClip clip, AssetTable? assets, List<string> faults)
     {
         foreach (var what in clip.Events)
-            if (!Answers(player.Node, what, assets))
+            if (!Answers(player.Node, what, assets) && !Answers((player as Animator)?.eventFallback, what, assets))
                 faults.Add($"{player}: clip '{clip}', frame {what.Frame}: nobody there answers {what.Operation}({what.Argument})");
         if (clip is not NodeClip nodeClip) return;
         foreach (var track in nodeClip.Tracks)
@@ -44,8 +44,9 @@ public static class AnimationCheck
                 faults.Add($"{player}: clip '{clip}' moves '{track.Target}', which is not there");
     }
 
-    static bool Answers(SceneNode node, ClipEvent what, AssetTable? assets)
+    static bool Answers(SceneNode? node, ClipEvent what, AssetTable? assets)
     {
+        if (node == null) return false;
         foreach (var component in node.Components)
         {
             var argument = what.Argument;

@@ -13,6 +13,9 @@ public sealed class Animator : Component
     /// The assets that its clips' events may name.
     public AssetTable? assets;
 
+    /// An event that no component on this node answers goes to the first one there that does. For a fighter, its root.
+    public SceneNode? eventFallback;
+
     /// Goes on while game time stands still: for screens.
     public bool isInRealTime;
 

@@ -79,7 +79,13 @@ sealed class Playback(Component owner)
 
     void Send(ClipEvent what, AssetTable? assets)
     {
-        var node = owner.Node;
+        if (Send(what, assets, owner.Node, isForFirstOnly: false)) return;
+        if (owner is Animator { eventFallback: { } fallback } && Send(what, assets, fallback, isForFirstOnly: true)) return;
+        owner.App.Log.Error($"{owner}: clip '{Clip}' calls {what.Operation}({what.Argument}), and nobody there answers");
+    }
+
+    bool Send(ClipEvent what, AssetTable? assets, SceneNode node, bool isForFirstOnly)
+    {
         var isHeard = false;
         for (var i = 0; i < node.Components.Count; i++)
         {
@@ -90,7 +96,8 @@ sealed class Playback(Component owner)
             isHeard = true;
             try { operation.Call(component, argument); }
             catch (Exception fault) { owner.App.Log.Fault(component, fault); }
+            if (isForFirstOnly) break;
         }
-        if (!isHeard) owner.App.Log.Error($"{owner}: clip '{Clip}' calls {what.Operation}({what.Argument}), and nobody there answers");
+        return isHeard;
     }
 }

@@ -105,9 +105,15 @@ public partial class PlayerAction
     public virtual void DoGrabAttack()
     {
         if (grabHitValue == null || !grabbedObject.Alive() || grabbedObject.Find<Character>() is not { } held) return;
+        HitHeld([held.hitBox], grabHitValue);
+    }
+
+    /// Hits those whom the brawler holds, without a query. Use this in place of HitTargets, which a brawler does not support.
+    protected void HitHeld(HitBox?[] held, AttackHitValues hitValues)
+    {
         var single = new DefaultDamagePipeline(character);
         single.Process(CurrentAttack ?? BasicAttackInstances[0]);
-        single.DoAttack(grabHitValue, new TargetsProvider([held.hitBox]));
+        single.DoAttack(hitValues, new TargetsProvider(held));
     }
 
     public override void GrabThrow()

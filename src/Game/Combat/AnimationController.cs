@@ -183,7 +183,8 @@ public partial class AnimationController : Component
         ShowCount(count);
     }
 
-    void ShowCount(int count)
+    /// 0 shows the icon without a count.
+    protected void ShowCount(int count)
     {
         if (armorStatusText != null) armorStatusText.SetNumber(count, isHiddenAtZero: true);
     }

@@ -5,8 +5,7 @@ using Tolvane.Engine.Puppets;
 
 namespace Tolvane.Combat;
 
-/// Lets a blow be seen on the body: it flashes white and trembles while time holds its breath. After a sudden step of its
-/// owner the body catches up within a few frames, so that nobody seems to jump.
+/// Flashes the body white and shakes it during the hit stop. Also smooths a sudden change of position over a few frames.
 public sealed class BodyFeedback : Component
 {
     const int FlashFrames = 3, CatchUpFrames = 3;
@@ -37,8 +36,9 @@ public sealed class BodyFeedback : Component
     {
         lastPlace = character.Node.WorldPosition;
         lag = default;
-        (tremble, flash) = (0, 0);
-        // Somebody may have left the field in the middle of a flash.
+        tremble = 0;
+        flash = 0;
+        // It may have been deactivated in the middle of a flash.
         body.Condition &= ~Condition.Hit;
     }
 
@@ -58,7 +58,7 @@ public sealed class BodyFeedback : Component
         if (step.Length() is > SuddenStep and < Reach) lag -= step;
         lag *= 1 - 1f / CatchUpFrames;
         if (lag.LengthSquared() < 1e-5f) lag = default;
-        // In real time: it is the moment without time that it belongs to.
+        // In real time, because game time nearly stands still during the hit stop.
         tremble = MathF.Max(0, tremble - Time.RealDelta);
         var shake = tremble > 0 ? (Time.Frame / 2 % 2 * 2 - 1) * TrembleWidth * tremble / TrembleSeconds : 0;
         Node.Position = new(lag.X * (character.isFlipped ? -1 : 1) + shake, lag.Y);

@@ -94,7 +94,7 @@ public partial class CharacterAction
         RaiseBeingHit();
     }
 
-    // What armour makes of a blow
+    // Armour
 
     /// Sturdy, or with fragment armour left.
     protected bool isFlinchproof => sturdyLevel > 0 || fragmentArmorLevel > 0 && fragmentArmorCount > 0;

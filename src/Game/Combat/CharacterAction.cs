@@ -162,6 +162,13 @@ public partial class CharacterAction : Component, IFreezable, IBurnable
         animationController.TriggerEndSpecialAttack();
     }
 
+    /// Ends the special after that time, in place of any end that is pending.
+    public void ResetEndSpecial(float secondsToEnd)
+    {
+        Cancel(EndSpecial);
+        Call(EndSpecial, secondsToEnd);
+    }
+
     /// The speed returns to 1 after that time, unless the time is 0 or less.
     public void SetAttackSpeed(float speed, float resetAfterTimer)
     {

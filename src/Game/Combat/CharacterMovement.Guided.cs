@@ -9,6 +9,9 @@ namespace Tolvane.Combat;
 /// Scripted continuous movements, and walking to a destination.
 public partial class CharacterMovement
 {
+    /// Whether a continuous movement may carry the fighter out of the play area.
+    protected virtual bool CanLeaveArea => false;
+
     public virtual void SetContinuousMovement(ContinuousMovementData continuousMovement)
     {
         activeContinuousMovement = continuousMovement;
@@ -35,7 +38,7 @@ public partial class CharacterMovement
         var direction = VectorRotationHelper.GetDirection(continuousMovementRotation, move.isTowardFacingDirection && character.isFlipped);
         // Scaled by the animation's speed, so that a slowed or frozen fighter does not slide.
         Move(direction, move.speed * animationController.animator.Speed + totalAcceleration);
-        Node.WorldPosition = AreaBounds.ClampToBounds(Node.WorldPosition, bounds, clampX: true);
+        if (!CanLeaveArea) Node.WorldPosition = AreaBounds.ClampToBounds(Node.WorldPosition, bounds, clampX: true);
         if (!move.autoEnd) return;
         remainingDuration -= Time.Delta;
         if (remainingDuration <= 0) StopContinuousMovement();

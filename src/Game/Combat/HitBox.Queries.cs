@@ -38,15 +38,24 @@ public partial class HitBox
         Collider[] colliders, AttackHitValues hitValues, Vector2 padding, SceneNode origin, bool isFlipped,
         bool includeBlocking, bool canHitUnhittable)
     {
+        var boxes = new List<HitBox>();
+        GetHitBoxesNonAlloc(colliders, boxes, hitValues, padding, origin, isFlipped, includeBlocking, canHitUnhittable);
+        return [.. boxes];
+    }
+
+    /// The same into the caller's list, for those who ask every frame.
+    public static void GetHitBoxesNonAlloc(
+        Collider[] colliders, List<HitBox> boxes, AttackHitValues hitValues, Vector2 padding, SceneNode origin, bool isFlipped,
+        bool includeBlocking, bool canHitUnhittable)
+    {
         var center = hitValues.GetWorldOrigin(origin.WorldPosition, isFlipped);
         var found = App.Current.Physics.OverlapBox(center, hitValues.attackHitSize + padding, colliders, Layers.Hittable);
-        var boxes = new List<HitBox>();
+        boxes.Clear();
         foreach (var collider in colliders.AsSpan(0, found))
         {
             if (Of(collider) is not { Enabled: true } box || boxes.Contains(box)) continue;
             if (IsThing(box) || box.IsOpen(includeBlocking, canHitUnhittable)) boxes.Add(box);
         }
-        return [.. boxes];
     }
 
     /// The range query: every hit box in the move's box in front of the caster, on any layer, each once.

@@ -150,7 +150,7 @@ public partial class HitBox : Component
 
     public Vector2 GetSize() => Find<BoxCollider>()?.Size ?? GlobalSettings.defaultBoundsSize;
 
-    // Shields that generators spread over all in the room
+    // The shields of shield generators
 
     public void ActivateShieldEffect(Enemies.OnEnableShieldGeneratorSignal signal)
     {

@@ -13,10 +13,19 @@ public sealed class HealthNotifier : Component
 
     public PlayerAction action = null!;
 
+    bool isSubscribed;
+
     protected override void Start()
     {
         action.player.hpVital.OnVitalChange += Show;
+        isSubscribed = true;
         Show(action.player.hpVital.GetRate());
+    }
+
+    /// Swapped back in: the border still shows the other brawler's health.
+    protected override void OnEnable()
+    {
+        if (isSubscribed) Show(action.player.hpVital.GetRate());
     }
 
     /// Only the brawler in play tints the screen.

@@ -273,10 +273,4 @@ public sealed class AswangAction : AimingEnemyAction
         if (isImmortal) FallWithoutDying();
         else base.OnDeath();
     }
-
-    public override void GetUp()
-    {
-        if (isImmortal) RiseAgain();
-        base.GetUp();
-    }
 }

@@ -31,10 +31,4 @@ public class ComboEnemyAction : EnemyAction
         if (isImmortal) FallWithoutDying();
         else base.OnDeath();
     }
-
-    public override void GetUp()
-    {
-        if (isImmortal) RiseAgain();
-        base.GetUp();
-    }
 }

@@ -4,7 +4,9 @@ namespace Tolvane.Enemies;
 
 public partial class EnemyAction
 {
-    const float TimeToCarry = 1;
+    const float ItemDropSpawnerDelay = 1;
+
+    protected void ScheduleItemDropSpawner() => Call(AddItemDropSpawner, ItemDropSpawnerDelay);
 
     /// Lets the player's pet add an item that drops when this enemy dies.
     public void AddItemDropSpawner()

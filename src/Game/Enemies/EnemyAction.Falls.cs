@@ -8,6 +8,8 @@ namespace Tolvane.Enemies;
 /// Being thrown off its feet, getting up again, and dying.
 public partial class EnemyAction
 {
+    bool isFallenImmortal;
+
     /// Armour of level 2 or more prevents knock-ups while it lives.
     public override void KnockUp(BezierCurve knockUpCurve)
     {
@@ -79,6 +81,7 @@ public partial class EnemyAction
     /// Busy and invulnerable for that long, with its juggle allowance and armour restored.
     void RiseFor(float seconds)
     {
+        if (isFallenImmortal) RiseAgain();
         attackTimer = seconds;
         SetInvulnerableTimer(seconds);
         juggleCount = battleStats.juggleCount;
@@ -110,33 +113,49 @@ public partial class EnemyAction
     public override void OnDeath()
     {
         if (isDead) return;
-        if (isGrabbed) ReleaseFromGrab();
         character.DropCoins();
+        Collapse();
+        ReportDeath();
+        MarkDead();
+    }
+
+    public virtual void OnBossDeath() { }
+
+    // The steps of a death, for bosses that take them in another order
+
+    /// Knocked up and unhittable.
+    protected void Collapse()
+    {
+        if (isGrabbed) ReleaseFromGrab();
         KnockUp(knockUpDefault);
         character.hitBox.Enabled = false;
+    }
+
+    protected void ReportDeath()
+    {
         GameEventManager.OnCharacterDeath(character);
         OnBossDeath();
+    }
+
+    protected void MarkDead()
+    {
         base.OnDeath();
         // Even while the game-over panel shows: its hit box is off, so after a revive it could never be killed.
         isDead = true;
         if (isFrozen) ThawImmediate();
     }
 
-    public virtual void OnBossDeath() { }
-
-    /// For immortal enemies: knocked up and unhittable, but no death is reported.
+    /// For immortal enemies: no death is reported, and it comes back with full hit points however it gets up.
     protected void FallWithoutDying()
     {
-        if (isGrabbed) ReleaseFromGrab();
-        KnockUp(knockUpDefault);
-        character.hitBox.Enabled = false;
+        Collapse();
+        isFallenImmortal = true;
         if (isFrozen) ThawImmediate();
     }
 
-    /// For immortal enemies: refills the hit points and gives control back.
-    protected void RiseAgain()
+    void RiseAgain()
     {
-        if (character.hpVital.current > 0) return;
+        isFallenImmortal = false;
         character.hpVital.Add(character.hpVital.total);
         character.hitBox.Enabled = true;
         if (controller != null) controller.hasControl = true;

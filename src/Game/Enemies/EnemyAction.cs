@@ -32,17 +32,16 @@ public partial class EnemyAction : CharacterAction
 
     float specialAttackRegenTimer;
 
-    protected EnemyController? controller { get; private set; }
+    protected EnemyController? controller => enemy.GetController();
     public Enemy enemy => (Enemy)character;
 
     public override void AddStart()
     {
-        controller = enemy.GetController();
         specialAttackRegenTimer = specialAttackRegeneration;
         juggleCount = battleStats.juggleCount;
         if (battleStats.fragmentArmorLevel > 0) RestoreArmor();
         base.AddStart();
-        Call(AddItemDropSpawner, TimeToCarry);
+        ScheduleItemDropSpawner();
     }
 
     protected override void Update()
@@ -96,16 +95,10 @@ public partial class EnemyAction : CharacterAction
     /// How a boss starts a skill: armoured, busy for all the clips, and out of the loop clip after the first two.
     protected void PrepareSpecial(CoolingDownSkill skill, MultiAnimationClipModifier clips)
     {
-        ResetEndSpecial(clips);
+        ResetEndSpecial(clips.GetModifiedLength(0, 2));
         attackTimer = clips.GetModifiedLength();
         skill.Activate();
         SetSuperArmor(SpecialArmorLevel, SpecialArmorPieces, isUpdate: false);
-    }
-
-    protected void ResetEndSpecial(MultiAnimationClipModifier clips)
-    {
-        Cancel(EndSpecial);
-        Call(EndSpecial, clips.GetModifiedLength(0, 2));
     }
 
     /// Cancels a special whose EndSpecial call is still pending.

@@ -22,7 +22,7 @@ public class EnemyAnimationController : AnimationController
     {
         UpdateBlinking();
         UpdateStatusIcon();
-        // Armour shines, so that everybody can see why a blow does not stop its wearer.
+        // The outline shows why a hit does not make it flinch.
         spriteOutline?.Show(Condition.Armoured, characterAction is { fragmentArmorCount: > 0, isDead: false });
     }
 }

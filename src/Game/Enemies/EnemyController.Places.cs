@@ -1,6 +1,7 @@
 using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Core;
+using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Stages;
 
@@ -88,8 +89,30 @@ public partial class EnemyController
         var deep = place.Y < slot.Y ? -yEngagingDistance : yEngagingDistance;
         var across = (place.X - slot.X) / far;
         var depth = (place.Y - slot.Y) / deep;
-        if (across is >= 0 and <= 1 && depth is >= 0 and <= 1) return slot;
-        return KeepOnFloor(slot + new Vector2(App.Dice.Share() * far, App.Dice.Share() * deep));
+        if (across is >= 0 and <= 1 && depth is >= 0 and <= 1) return AvoidBarriers(slot);
+        return AvoidBarriers(KeepOnFloor(slot + new Vector2(App.Dice.Share() * far, App.Dice.Share() * deep)));
+    }
+
+    /// The point itself when the straight way there is free; otherwise the next point of a lane that leads past the obstacle.
+    Vector2 AvoidBarriers(Vector2 point)
+    {
+        var place = Node.WorldPosition;
+        var (center, extents) = enemyMovement.bounds;
+        var way = point - place;
+        // A little smaller than the body, so that what it only brushes does not count.
+        if (!App.Physics.CastBox(place + center, extents * 1.8f, way.Normalized(), way.Length(), out _, Barriers)) return point;
+        var slot = targetSlotPosition;
+        if (MathF.Abs(place.X - slot.X) <= 2 * StopsShort) return slot;
+        return FindLane(slot.X, passesTarget: false) is { } lane ? FollowLane(lane, slot.X) : point;
+    }
+
+    /// First sideways into the lane, then along it.
+    Vector2 FollowLane(float lane, float endX)
+    {
+        var place = Node.WorldPosition;
+        var aside = lane - place.Y;
+        // Overshoots, because movement stops a little short of its destination and the lane may be narrow.
+        return MathF.Abs(aside) < LaneStep ? new(endX, lane) : new(place.X, lane + MathF.Sign(aside) * StopsShort);
     }
 
     Vector2 FindWayRound(int side)
@@ -97,14 +120,12 @@ public partial class EnemyController
         var place = Node.WorldPosition;
         var beyond = targetSlotPosition.X + side * xEngagingDistance;
         var isClear = GetTargetPositionAlignment() != TargetPositionAlignment.ALIGNED;
-        if (isClear && IsLaneFree(place.Y, beyond)) return new(beyond, place.Y);
+        if (isClear && IsLaneFree(place.Y, beyond, passesTarget: true)) return new(beyond, place.Y);
         var detour = App.Dice.Between(1.2f, 2.5f);
         var middle = AreaBounds.GetActiveAreaBounds()?.Node.WorldPosition.Y ?? 0;
         var usual = KeepOnFloor(new(place.X, targetPosition.Y + (place.Y > middle ? -detour : detour)));
-        if (!isClear && IsLaneFree(usual.Y, beyond) || FindLane(beyond) is not { } lane) return usual;
-        var aside = lane - place.Y;
-        // Overshoots, because movement stops a little short of its destination and the lane may be narrow.
-        return MathF.Abs(aside) < LaneStep ? new(beyond, lane) : new(place.X, lane + MathF.Sign(aside) * StopsShort);
+        if (!isClear && IsLaneFree(usual.Y, beyond, passesTarget: true)) return usual;
+        return FindLane(beyond, passesTarget: true) is { } lane ? FollowLane(lane, beyond) : usual;
     }
 
     TargetPositionAlignment GetTargetPositionAlignment()
@@ -114,24 +135,25 @@ public partial class EnemyController
         return above > 0 ? TargetPositionAlignment.ABOVE : TargetPositionAlignment.BELOW;
     }
 
-    /// The nearest y at which it can pass the target and all obstacles.
-    float? FindLane(float beyond)
+    /// The nearest y at which it can walk to that x past all obstacles.
+    float? FindLane(float beyond, bool passesTarget)
     {
         var own = Node.WorldPosition.Y;
         for (var aside = 0f; aside < WidestStreet; aside += LaneStep)
         {
-            if (IsLaneFree(own + aside, beyond)) return own + aside;
-            if (IsLaneFree(own - aside, beyond)) return own - aside;
+            if (IsLaneFree(own + aside, beyond, passesTarget)) return own + aside;
+            if (IsLaneFree(own - aside, beyond, passesTarget)) return own - aside;
         }
         return null;
     }
 
-    bool IsLaneFree(float depth, float beyond)
+    bool IsLaneFree(float depth, float beyond, bool passesTarget)
     {
         var from = Node.WorldPosition.X;
         var body = enemyMovement.bounds.extents * 2;
         var middle = new Vector2((from + beyond) / 2, depth);
-        if (MathF.Abs(depth - targetPosition.Y) < body.Y || MathF.Abs(KeepOnFloor(middle).Y - depth) > 0.01f) return false;
+        if (passesTarget && MathF.Abs(depth - targetPosition.Y) < body.Y) return false;
+        if (MathF.Abs(KeepOnFloor(middle).Y - depth) > 0.01f) return false;
         var lane = new Vector2(MathF.Abs(beyond - from) + body.X, body.Y);
         return App.Physics.OverlapBox(middle, lane, enemyAction.collider2DNonAlloc, Barriers) == 0;
     }

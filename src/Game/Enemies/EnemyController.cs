@@ -127,7 +127,7 @@ public partial class EnemyController : Component
     }
 
     /// A brawler that was swapped out is no longer a target.
-    bool HasTarget() => targetCharacter.Alive() && targetCharacter.Node.IsActiveInTree;
+    protected bool HasTarget() => targetCharacter.Alive() && targetCharacter.Node.IsActiveInTree;
 
     void LookForTarget()
     {

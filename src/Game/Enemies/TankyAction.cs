@@ -52,7 +52,7 @@ public sealed class TankyAction : EnemyAction
 
     public override void StartSpecial()
     {
-        ResetEndSpecial(specialAttackAnimation);
+        ResetEndSpecial(specialAttackAnimation.GetModifiedLength(0, 2));
         attackTimer = specialAttackAnimation.GetModifiedLength();
         _armorLevelOnEnd = fragmentArmorLevel;
         _maxArmorOnEnd = fragmentArmorCount;

@@ -17,8 +17,7 @@ public sealed class DivuzAction : PlayerAction
     public override void StartSpecial()
     {
         overrideCanChangeFacing = !IsTutorial;
-        Cancel(EndSpecial);
-        Call(EndSpecial, mClipSpecialAttack.GetModifiedLength(0, 2));
+        ResetEndSpecial(mClipSpecialAttack.GetModifiedLength(0, 2));
         attackTimer = mClipSpecialAttack.GetModifiedLength(0, 3);
         base.StartSpecial();
     }

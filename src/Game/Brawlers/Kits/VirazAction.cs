@@ -15,8 +15,7 @@ public sealed class VirazAction : PlayerAction
     public override void StartSpecial()
     {
         overrideCanChangeFacing = true;
-        Cancel(EndSpecial);
-        Call(EndSpecial, mClipSpecialAttack.GetModifiedLength(0, 2));
+        ResetEndSpecial(mClipSpecialAttack.GetModifiedLength(0, 2));
         attackTimer = mClipSpecialAttack.GetModifiedLength();
         base.StartSpecial();
     }

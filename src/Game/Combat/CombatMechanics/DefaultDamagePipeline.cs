@@ -53,7 +53,11 @@ public sealed class DefaultDamagePipeline(object? attackSource) : IDamagePipelin
     static HitBox.HitResult TryHit(HitBox? target, HitBox.HitProperties hit)
     {
         if (!target.Alive()) return default;
-        if (SpeedRunStageController.IsGodMode) (hit.hasFixedDmg, hit.fixedDmg) = (true, GodModeDamage);
+        if (SpeedRunStageController.IsGodMode)
+        {
+            hit.hasFixedDmg = true;
+            hit.fixedDmg = GodModeDamage;
+        }
         return target.ReceiveDamage(hit, willFlinch: true, willKnockUp: true);
     }
 }

@@ -16,6 +16,7 @@ public abstract class FistArm : Grapple
     public List<string> hitTags = [];
 
     readonly Collider[] collider2DNonAlloc = new Collider[GlobalConstants.MAX_NON_ALLOC_ARRAY_LENGTH];
+    readonly List<HitBox> inFist = [];
 
     public override void OnMaxLength()
     {
@@ -33,13 +34,15 @@ public abstract class FistArm : Grapple
         isActive = false;
     }
 
-    /// The tagged hit boxes in the fist, blocking ones included, without the owner's.
-    protected HitBox[] FindInFist()
+    /// The tagged hit boxes in the fist, blocking ones included, without the owner's. Valid until the next call.
+    protected List<HitBox> FindInFist()
     {
         var owner = action.character;
-        var found = HitBox.GetHitBoxesNonAlloc(
-            collider2DNonAlloc, fistHitValues, Vector2.Zero, hookTransform!, owner.isFlipped,
+        HitBox.GetHitBoxesNonAlloc(
+            collider2DNonAlloc, inFist, fistHitValues, Vector2.Zero, hookTransform!, owner.isFlipped,
             includeBlocking: true, canHitUnhittable: false);
-        return found.Length == 0 ? found : HitBox.GetHitBoxesWithParentTags(hitTags, found, [owner.hitBox]);
+        for (var i = inFist.Count - 1; i >= 0; i--)
+            if (inFist[i] == owner.hitBox || !hitTags.Contains(inFist[i].Node.Tag)) inFist.RemoveAt(i);
+        return inFist;
     }
 }

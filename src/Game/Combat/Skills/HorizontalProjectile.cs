@@ -29,6 +29,7 @@ public class HorizontalProjectile : Component
 
     readonly List<HitBox> hits = [];
 
+    /// A shot that is given none hits with its source's plain attack value.
     public IAttack? AttackInstance { get; set; }
     public IDamagePipeline? DamagePipeline { get; set; }
 
@@ -37,6 +38,7 @@ public class HorizontalProjectile : Component
         Call(DestroyObject, maxTimeToLive);
         Node.Scale = new(isFlipped ? -1 : 1, 1);
         Node.WorldPosition += new Vector2(isFlipped ? -xForwardOffset : xForwardOffset, 0);
+        if (sourceCharacter != null) AttackInstance ??= new NonPlayerAttackProvider().GetAttack(sourceCharacter);
         DamagePipeline ??= new DefaultDamagePipeline(sourceCharacter != null ? sourceCharacter : this);
         DamagePipeline.Process(AttackInstance);
     }

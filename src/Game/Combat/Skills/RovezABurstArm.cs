@@ -7,6 +7,7 @@ namespace Tolvane.Combat.Skills;
 public sealed class RovezABurstArm : FistArm
 {
     readonly List<HitBox> previousHits = [];
+    readonly TargetsProvider nobody = new([]);
 
     public IAttack? AttackInstance { get; set; }
     public IDamagePipeline DamagePipeline { get; set; } = null!;
@@ -39,7 +40,17 @@ public sealed class RovezABurstArm : FistArm
         AddToPreviousHits(targets.Targets);
     }
 
-    public ITargetsProvider GetTargetsProvider() => new TargetsProvider([.. FindInFist().Except(previousHits)]);
+    /// Those in the fist that this extension has not hit yet.
+    public ITargetsProvider GetTargetsProvider()
+    {
+        var found = FindInFist();
+        foreach (var hitBox in previousHits) found.Remove(hitBox);
+        return found.Count == 0 ? nobody : new TargetsProvider([.. found]);
+    }
 
-    public void AddToPreviousHits(HitBox?[] hitBoxes) => previousHits.AddRange(hitBoxes.OfType<HitBox>());
+    public void AddToPreviousHits(HitBox?[] hitBoxes)
+    {
+        foreach (var hitBox in hitBoxes)
+            if (hitBox != null) previousHits.Add(hitBox);
+    }
 }

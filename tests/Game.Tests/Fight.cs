@@ -39,7 +39,10 @@ abstract class Fight : IDisposable
     public static HitBox.HitProperties Blow(int damage, AttackType type = AttackType.BASIC, Character? from = null)
     {
         var blow = HitBox.HitProperties.Init();
-        (blow.damage.damage, blow.attackType, blow.sourceCharacter, blow.sourceTransform) = (damage, type, from, from?.Node);
+        blow.damage.damage = damage;
+        blow.attackType = type;
+        blow.sourceCharacter = from;
+        blow.sourceTransform = from?.Node;
         return blow;
     }
 

@@ -90,12 +90,17 @@ static class BrawlerTemplate
     }
 
     /// The not-enough-stamina notice.
-    static SceneNode Refusal() => new("refusal")
+    static SceneNode Refusal()
     {
-        IsActive = false,
-        Children = { new("sign") { Position = new(0, 2.1f),
-            Components = { new EffectRenderer { effect = "alert", tint = Color.Parse("#7ff5ea"), SortingLayer = 6 } } } },
-    };
+        var sign = new EffectRenderer { effect = "alert", tint = Color.Parse("#7ff5ea"), SortingLayer = 6 };
+        var notice = new SceneNode("refusal")
+        {
+            IsActive = false,
+            Children = { new("sign") { Position = new(0, 2.1f), Components = { sign } } },
+        };
+        notice.Components.Add(new TimedDestroyer { targetSceneObject = notice, timeToLive = 2 });
+        return notice;
+    }
 
     static void SetMovement(PlayerMovement movement, BrawlerBuild build, BrawlerMoves moves)
     {

@@ -2,18 +2,68 @@ using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Combat.Skills;
 using Tolvane.Content.Fighters;
+using Tolvane.Content.Spectacle;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Effects;
 using Tolvane.Engine.Physics;
 
 using static Tolvane.Content.Brawlers.Kits.KitParts;
 
 namespace Tolvane.Content.Combat;
 
-/// Builds arms, homing fans and missiles with their drawings, for kits and bosses. `targetTag` says whom they hit.
+/// Builds beams, arms, homing fans and missiles with their drawings, for kits and bosses. `targetTag` says whom they hit.
 static class SkillObjects
 {
+    const float BeamRadius = 0.46f;
+
+    /// A beam hits once every four frames.
+    static readonly AnimationGraph BeamStrikes = new("beam", [], new AnimationState("idle")
+    {
+        Clip = new NodeClip { Frames = 4, Loop = true, Tracks = [], Events = [new(1, "DetectCollision")] },
+    });
+
+    /// A template of a beam along the floor. `muzzle` is where it is drawn from, relative to where it is started.
+    public static BloodBurst Beam(AttackHitValues blow, EnergyColors colors, Vector2 muzzle)
+    {
+        var beam = BeamEnds(blow, colors, muzzle);
+        beam.Node.Children.Add(Fx.Beam(colors, muzzle, beam.beamHead!, BeamRadius));
+        return beam;
+    }
+
+    /// A template of a beam that is started pointing down. It is drawn over the place that it hits, beside its node.
+    public static BloodBurst DownwardBeam(AttackHitValues blow, EnergyColors colors, float length)
+    {
+        var beam = BeamEnds(blow, colors, Vector2.Zero);
+        beam.beamGrowth = new(16, 0);
+        beam.maxXLength = length;
+        var axis = Fx.Group("axis", [.. beam.Node.Children, Fx.Ray(colors, Vector2.Zero, beam.beamHead!, BeamRadius)]);
+        axis.Position = new(0, BloodBurst.DownHitOffset);
+        beam.Node.Children.Add(axis);
+        return beam;
+    }
+
+    /// The look follows the head; the node that the beam stretches only marks where it starts.
+    static BloodBurst BeamEnds(AttackHitValues blow, EnergyColors colors, Vector2 muzzle)
+    {
+        var beam = new BloodBurst
+        {
+            beamSprite = new("start") { Position = muzzle },
+            beamHead = Fx.Star(colors, muzzle, radius: 1.1f),
+            beamRing = Fx.Star(colors, muzzle + new Vector2(0.25f, 0), radius: 0.62f),
+            attackHitValues = blow,
+            beamGrowth = new(34, 0),
+            maxXLength = 10,
+            resetXLength = 0,
+            duration = 1,
+        };
+        var root = Root(beam);
+        root.Components.Add(new Animator { Graph = BeamStrikes });
+        foreach (var part in (SceneNode[])[beam.beamSprite, beam.beamHead, beam.beamRing]) root.Children.Add(part);
+        return beam;
+    }
+
     /// Hang the result's node on the owner.
     public static RovezALongArm LongArm(CharacterAction owner, string targetTag) => Arm(
         new RovezALongArm { collider2D = owner.Node.Get<BoxCollider>(), onMaxDelay = 0.3f },

@@ -7,6 +7,7 @@ using Tolvane.Content.Combat;
 using Tolvane.Content.Enemies;
 using Tolvane.Content.Interface;
 using Tolvane.Content.Props;
+using Tolvane.Content.Spectacle;
 using Tolvane.Content.Stages;
 using Tolvane.Core;
 using Tolvane.Enemies;
@@ -129,17 +130,8 @@ static class SkillRange
         caster.burstArms = SkillObjects.BurstArms(caster, count: 7, Blow(new(0.6f, 0.6f)), Target);
         caster.Node.Children.Add(caster.longArm.Node);
         caster.Node.Children.Add(caster.burstArms.Node);
-        caster.beam = DownwardBeam();
-    }
-
-    /// Teyan's beam, drawn over the place that a downward beam hits.
-    static BloodBurst DownwardBeam()
-    {
-        var beam = TeyanKit.Beam(Blow(new(0.6f, 0.6f)), hand: new(0, BloodBurst.DownHitOffset));
-        beam.beamGrowth = new(16, 0);
-        beam.maxXLength = 5;
-        beam.destroyOnDisable = true;
-        return beam;
+        caster.beam = SkillObjects.DownwardBeam(Blow(new(0.6f, 0.6f)), Energies.Chili, length: 5);
+        caster.beam.destroyOnDisable = true;
     }
 
     static AttackHitValues Blow(Vector2 size) => KitParts.Blow(AttackType.SPECIAL, power: 40, size, Combat.Strength.Medium);

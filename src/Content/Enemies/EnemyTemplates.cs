@@ -9,9 +9,8 @@ public sealed class EnemyTemplates
 {
     static readonly Dictionary<string, Func<SceneNode>> Makers = new()
     {
-        ["siga"] = static () => new EnemyKind("siga") { HpFactor = 0.75f, Speed = 2.3f, AttackClips = 2 }.Build(new SigaAction()),
-        ["combo"] = static () =>
-            new EnemyKind("combo") { Blow = 90, Speed = 2.6f, EngagingPause = 0.4f, AttackClips = 3 }.Build(new ComboEnemyAction()),
+        ["siga"] = Thugs.Siga,
+        ["combo"] = Thugs.Combo,
         ["tanky"] = Thugs.Tanky,
         ["ranged"] = Thugs.Ranged,
         ["shielded"] = Thugs.Shielded,

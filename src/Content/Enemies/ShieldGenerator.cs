@@ -40,7 +40,7 @@ static class ShieldGenerator
             element = WeaknessTriangle.Element.NONE,
             hpStatGrowth = new() { maxLevel = 120, firstLevelValue = 300, lastLevelValue = 3900 },
         };
-        var action = new BuildingAction { buildingVital = new(), HitBox = new() { shieldEmitter = true, numberHeight = 1.4f } };
+        var action = new BuildingAction { buildingVital = new(), HitBox = new() { shieldEmitter = true } };
         var body = new FighterBody
         {
             Name = "generator",

@@ -13,13 +13,19 @@ using Tolvane.Stages.Props;
 
 namespace Tolvane.Content.Enemies;
 
-/// The street enemies with weapons or armour.
+/// The street enemies.
 static class Thugs
 {
     const float BarrelHeight = 0.95f;
 
     public static readonly AnimationGraph TankyGraph =
         EnemyGraph.Special.With("tanky", EnemyGraph.Special.Find("specialLoop")! with { ClipName = "specialStrike" });
+
+    public static SceneNode Siga() =>
+        new EnemyKind("siga") { HpFactor = 0.75f, Speed = 2.3f, AttackClips = 2, BarHeight = 1.9f }.Build(new SigaAction());
+
+    public static SceneNode Combo() =>
+        new EnemyKind("combo") { Blow = 90, Speed = 2.6f, EngagingPause = 0.4f, AttackClips = 3, BarHeight = 2.4f }.Build(new ComboEnemyAction());
 
     public static SceneNode Tanky()
     {

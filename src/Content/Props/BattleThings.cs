@@ -1,4 +1,5 @@
 using Tolvane.Combat;
+using Tolvane.Content.Combat;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
@@ -9,14 +10,14 @@ namespace Tolvane.Content.Props;
 /// The managers that every battle scene holds: damage numbers, buff icons, coin and item drops.
 public static class BattleThings
 {
-    /// Rises at a steady pace and is soon gone, so that each number has made room when a burst's next one appears.
+    /// Rises at a constant speed, which NumberSpacing relies on.
     static readonly NodeClip Pop = new()
     {
         Frames = 14,
         Tracks =
         [
-            Track.Scale((0, 1.3f), (3, 1, Ease.Out), (9, 0.85f), (14, 0.01f, Ease.In)).Of("letters"),
-            Track.Position((0, new(0, 0)), (14, new(0, 1), Ease.Linear)).Of("letters"),
+            Track.Scale((0, 1.3f), (3, 1, Ease.Out), (9, 0.85f), (14, 0.01f, Ease.In)).Of("shift/letters"),
+            Track.Position((0, new(0, 0)), (14, new(0, 1), Ease.Linear)).Of("shift/letters"),
         ],
         Events = [new(14, "DestroyObject")],
     };
@@ -39,15 +40,15 @@ public static class BattleThings
         Color.Parse("#ffd23f"),
         Color.Parse("#a9b4d8"),
         Color.Parse("#ff8a3c"),
-        Color.Parse("#ff5a68"),
+        Color.Parse("#ff7080"),
         Color.Parse("#74f08a"),
     ];
 
     public static SceneNode Build()
     {
         var props = App.Current.State<PropTemplates>();
-        var plain = Number(0.18f);
-        var critical = Number(0.26f);
+        var plain = Number(0.21f);
+        var critical = Number(0.3f);
         critical.textMesh.tint = Colors[(int)DamageTextType.CRITICAL];
         var numbers = new DamageTextManager
         {
@@ -93,12 +94,14 @@ public static class BattleThings
     static DamageText Number(float size)
     {
         var letters = new WorldText { size = size, SortingLayer = 6 };
-        var number = new DamageText { textMesh = letters, colors = Colors, positionRandom = new(0.45f, 0.02f) };
+        var number = new DamageText { textMesh = letters, colors = Colors, positionRandom = new(0.2f, 0.02f) };
+        var shift = new SceneNode("shift") { Children = { new("letters") { Components = { letters } } } };
+        var spacing = new NumberSpacing { letters = letters, shift = shift };
         _ = new SceneNode("number")
         {
             IsActive = false,
-            Components = { number, new ClipPlayer { defaultClip = Pop, playsWhenSwitchedOn = true } },
-            Children = { new("letters") { Components = { letters } } },
+            Components = { number, new ClipPlayer { defaultClip = Pop, playsWhenSwitchedOn = true }, spacing },
+            Children = { shift },
         };
         return number;
     }

@@ -48,6 +48,16 @@ static class Fx
     {
         var floor = new Vector2(from.X, 0);
         return Group("beam",
+            Ray(colors, from, end, radius),
+            Part(new Scatter { effect = "scorch", end = end, rate = 16, radius = 0.5f, life = 4 }, floor),
+            Part(Chips(rate: 18, end), floor));
+    }
+
+    /// A beam without its marks on the floor, for one that comes from above.
+    public static SceneNode Ray(EnergyColors colors, Vector2 from, SceneNode end, float radius)
+    {
+        var floor = new Vector2(from.X, 0);
+        return Group("ray",
             Part(new Dimming()),
             Part(new Glow { colors = colors, end = end, radius = 1.9f, height = from.Y }, floor),
             Part(Jolt(colors)),
@@ -72,7 +82,6 @@ static class Fx
                 openness = 0.4f,
                 travel = 1.1f,
             }, from, -Skin),
-            Part(new Scatter { effect = "scorch", end = end, rate = 16, radius = 0.5f, life = 4 }, floor),
             Part(new Scatter
             {
                 effect = "lick",
@@ -85,7 +94,6 @@ static class Fx
                 spread = 1.6f,
                 life = 0.3f,
             }, floor),
-            Part(Chips(rate: 18, end), floor),
             Part(Sparks(colors, rate: 60, from.Y, new(6, 0.5f), end), floor));
     }
 

@@ -42,6 +42,29 @@ public sealed class BaseRuleTests
         Assert.Equal(690, target.hpVital.current);
     }
 
+    /// The shot is given only its source and its side, as a boss's missiles are.
+    [Theory]
+    [InlineData(false, true, 100, 0), InlineData(false, false, 100, 100), InlineData(true, true, 0, 0)]
+    public void A_shot_hits_those_with_its_tags_until_it_ends(bool isShell, bool destroyOnHit, int firstDamage, int secondDamage)
+    {
+        using var ring = new Ring();
+        var shooter = ring.Fighter();
+        Character[] inTheWay = [ring.Fighter(-2), ring.Fighter(-4, tag: "Player"), ring.Fighter(-6, tag: "Player")];
+        var shot = new HorizontalProjectile
+        {
+            sourceCharacter = shooter,
+            isFlipped = true,
+            attackHitValues = Ring.Move(),
+            hitTags = ["Player"],
+            isShell = isShell,
+            destroyOnHit = destroyOnHit,
+        };
+        ring.App.Add(new("shot") { Components = { new BoxCollider { Size = new(0.4f), IsTrigger = true }, shot } });
+        ring.Run(1);
+        Assert.Equal([0, firstDamage, secondDamage], inTheWay.Select(static target => target.hpVital.total - target.hpVital.currentInt));
+        Assert.Equal(destroyOnHit, shot.IsDestroyed);
+    }
+
     [Fact]
     public void A_fan_that_touches_nobody_still_attacks_at_every_interval()
     {

@@ -53,7 +53,8 @@ public sealed class BuffTests
     {
         using var ring = new Ring();
         var fighter = ring.Fighter();
-        var (single, stacking) = (Fight.Template(new Buff { id = "single", durationInSeconds = 1 }), Fight.Template(new Buff { id = "stacking", durationInSeconds = 1, canStack = true }));
+        var single = Fight.Template(new Buff { id = "single", durationInSeconds = 1 });
+        var stacking = Fight.Template(new Buff { id = "stacking", durationInSeconds = 1, canStack = true });
         int Count() => fighter.Get<BuffController>().Buffs.Count;
         foreach (var buff in new[] { single, stacking }) BuffService.AddBuff(buff, fighter);
         ring.Run(0.6);
@@ -75,7 +76,9 @@ public sealed class BuffTests
         using var ring = new Ring();
         var fighter = ring.Fighter();
         BuffService.AddBuff(Fight.Template(new Buff { id = "tick", durationInSeconds = 2, isDOT = true, tickInterval = 0.5f }), fighter);
-        var (buff, ticks, ends) = (BuffService.GetBuffInstance("tick", fighter)!, 0, 0);
+        var buff = BuffService.GetBuffInstance("tick", fighter)!;
+        var ticks = 0;
+        var ends = 0;
         buff.OnTickEvent += () => ticks++;
         buff.OnEndEvent += () => ends++;
         ring.Run(1.2);

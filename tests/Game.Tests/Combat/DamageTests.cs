@@ -65,7 +65,8 @@ public sealed class DamageTests
     {
         var blow = Blows.Single(one => one.Why == why);
         using var ring = new Ring();
-        var (attacker, target) = (ring.Fighter(attack: blow.Attack, element: blow.By), ring.Fighter(x: 1, element: blow.On));
+        var attacker = ring.Fighter(attack: blow.Attack, element: blow.By);
+        var target = ring.Fighter(x: 1, element: blow.On);
         attacker.dmgAmp.Register(() => blow.Amp);
         attacker.critRate.Register(() => blow.CritRate);
         target.damageReduction.Register(() => blow.Reduction);
@@ -73,7 +74,8 @@ public sealed class DamageTests
         if (blow.IsFlying) target.movement.SetAirborneTimer(1);
         SpeedRunStageController.IsGodMode = blow.IsGodMode;
         var move = Ring.Move(power: blow.Power);
-        (move.hasFixedDmg, move.fixedDmg) = (blow.Fixed != null, blow.Fixed ?? 0);
+        move.hasFixedDmg = blow.Fixed != null;
+        move.fixedDmg = blow.Fixed ?? 0;
         var attack = new NonPlayerAttackProvider().GetAttack(attacker);
         attack.HitModifierHandler!.SetNext(new Extra(blow));
         var pipeline = new DefaultDamagePipeline(attacker);
@@ -96,7 +98,8 @@ public sealed class DamageTests
     public void Other_ways_to_be_hurt()
     {
         using var ring = new Ring();
-        var (attacker, target) = (ring.Fighter(attack: 10, element: ROCK), ring.Fighter(x: 1, element: PAPER));
+        var attacker = ring.Fighter(attack: 10, element: ROCK);
+        var target = ring.Fighter(x: 1, element: PAPER);
         var move = Ring.Move(power: 200);
         attacker.action.HitTargets([null, target.hitBox], move, attacker.action.GetHitProperties(move));
         Assert.Equal(17, 1_000_000 - target.hpVital.current);
@@ -114,7 +117,8 @@ public sealed class DamageTests
     public void A_shield_stands_until_the_last_generator_is_off()
     {
         using var ring = new Ring();
-        var (target, player) = (ring.Fighter(), ring.Fighter(x: 3, tag: GlobalConstants.PLAYER_TAG));
+        var target = ring.Fighter();
+        var player = ring.Fighter(x: 3, tag: GlobalConstants.PLAYER_TAG);
         var shield = new SceneNode("shield") { IsActive = false, Components = { new Animator() } };
         bool IsShielded()
         {

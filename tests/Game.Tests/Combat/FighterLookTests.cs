@@ -1,3 +1,5 @@
+using System.Numerics;
+using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Combat.Buffs;
 using Tolvane.Content.Combat;
@@ -5,6 +7,7 @@ using Tolvane.Content.Enemies;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
+using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Effects;
 using Tolvane.Engine.Puppets;
 using Tolvane.Menus;
@@ -75,6 +78,58 @@ public sealed class FighterLookTests
         fighter.action.Freeze();
         app.Frame(0.01);
         Assert.True(driver.Get<PuppetRenderer>().Condition.HasFlag(Condition.Frozen) && Plays(app, "freeze"));
+    }
+
+    [Fact]
+    public void Damage_numbers_never_cover_each_other()
+    {
+        using var arena = new Arena(seed: 1);
+        for (var frame = 0; frame < 90; frame++)
+        {
+            // A beam through three enemies who stand on one spot.
+            for (var i = 0; i < 3 && frame % 8 == 0; i++)
+                DamageText.ShowDamage(7 + 150 * i, i == 1 ? DamageTextType.CRITICAL : DamageTextType.NORMAL, new(6, 2));
+            arena.App.Frame(1 / 60.0);
+            var shown = arena.App.All<DamageText>().Select(static number => number.textMesh).ToArray();
+            Assert.True(shown.Length >= 3);
+            for (var i = 0; i < shown.Length; i++)
+                foreach (var other in shown[..i])
+                {
+                    var gap = Vector2.Abs(shown[i].Node.WorldPosition - other.Node.WorldPosition) - (SizeOf(shown[i]) + SizeOf(other)) / 2;
+                    Assert.True(gap.X > 0 || gap.Y > 0, $"{shown[i].content} covers {other.content} in frame {frame}");
+                }
+        }
+
+        static Vector2 SizeOf(WorldText text) => new Vector2(0.8f * text.content.Length, 1) * text.size * text.Node.Scale;
+    }
+
+    [Fact]
+    public void The_red_border_shows_the_health_of_whoever_is_swapped_in()
+    {
+        using var t = Play.Scene("training");
+        t.Player.hpVital.Consume(t.Player.hpVital.total * 9 / 10);
+        var border = OverlayController.instance!.borderlay.canvasGroup;
+        var hurt = border.alpha;
+        Assert.True(hurt > 0);
+        foreach (var expected in new[] { 0, hurt, 0 })
+        {
+            Assert.True(SwapManager.instance!.Swap(ignoreConditions: true));
+            t.Seconds(3);
+            Assert.Equal(expected, border.alpha);
+        }
+    }
+
+    [Fact]
+    public void A_clip_reaches_the_components_on_the_root_of_its_fighter()
+    {
+        using var t = Play.Scene("training");
+        var animator = t.Action.animationController.animator;
+        var clip = new NodeClip { Frames = 4, Tracks = [], Events = [new(1, nameof(PlayerAction.SetInvulnerable))] };
+        animator.Graph = new("test", [], new AnimationState("idle") { Clip = clip });
+        Assert.Empty(AnimationCheck.FindFaults(t.Player.Node));
+        Assert.False(t.Action.isInvulnerable);
+        t.Seconds(0.2);
+        Assert.True(t.Action.isInvulnerable);
     }
 
     [Fact]

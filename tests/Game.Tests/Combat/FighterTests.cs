@@ -15,7 +15,8 @@ public sealed class FighterTests
     {
         using var ring = new Ring();
         var fighter = ring.Fighter();
-        var (action, animator) = (fighter.action, fighter.Get<Animator>());
+        var action = fighter.action;
+        var animator = fighter.Get<Animator>();
         fighter.movement.Run(Vector2.UnitX);
         action.SetAttackSpeed(2, 0.3f);
         action.SetAttackTimer(0.5f);
@@ -94,7 +95,8 @@ public sealed class FighterTests
     public void A_grab_ends_for_both(string by)
     {
         using var ring = new Ring();
-        var (holder, held) = (ring.Fighter(), ring.Fighter(x: 1));
+        var holder = ring.Fighter();
+        var held = ring.Fighter(x: 1);
         holder.action.grabbedObject = held.Node;
         held.action.OnBeingGrabbed(holder);
         Assert.True(holder.action.hasGrab && held.action.isGrabbed && held.isFlipped);
@@ -157,8 +159,10 @@ public sealed class FighterTests
     {
         using var ring = new Ring();
         var action = new BuildingAction();
-        var (building, attacker) = (ring.Fighter(hp: 10, action: action), ring.Fighter(x: -2));
-        (action.buildingVital, action.HitBox) = (building.hpVital, building.hitBox);
+        var building = ring.Fighter(hp: 10, action: action);
+        var attacker = ring.Fighter(x: -2);
+        action.buildingVital = building.hpVital;
+        action.HitBox = building.hitBox;
         action.SetAttackTimer(1);
         action.KnockUp(Ring.Flight());
         Assert.Equal((false, 1f), (building.movement.isAirborne, action.attackTimer));
@@ -177,7 +181,8 @@ public sealed class FighterTests
     public void Fire_bites_three_times_and_waits_for_those_who_cannot_be_hurt(int blow, string tag, int each)
     {
         using var ring = new Ring();
-        var (source, target) = (ring.Fighter(attack: blow), ring.Fighter(x: 3, tag: tag));
+        var source = ring.Fighter(attack: blow);
+        var target = ring.Fighter(x: 3, tag: tag);
         int Taken() => (int)(1_000_000 - target.hpVital.current);
         target.action.Burn(new(null, Ring.Move(), 3, 1));
         Assert.False(target.action.IsBurning());

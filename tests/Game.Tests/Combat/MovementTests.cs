@@ -15,7 +15,9 @@ public sealed class MovementTests
     {
         using var ring = new Ring();
         var movement = ring.Fighter().movement;
-        (movement.dodgeSpeed, movement.perspectiveRotation, movement.continuousMovementRotation) = (6, 60, angle);
+        movement.dodgeSpeed = 6;
+        movement.perspectiveRotation = 60;
+        movement.continuousMovementRotation = angle;
         movement.DodgeRoll();
         Assert.Equal(speed, movement.dodgeMovementData.speed, 1e-4f);
         movement.SetContinuousMovement(movement.dodgeMovementData);
@@ -32,7 +34,8 @@ public sealed class MovementTests
         using var ring = new Ring();
         var box = new BoxCollider { Size = new(6, 2), IsTrigger = true };
         ring.App.Add(new("area") { Components = { box, new AreaBounds { bounds = box } } });
-        var (movement, arrivals) = (ring.Fighter().movement, 0);
+        var movement = ring.Fighter().movement;
+        var arrivals = 0;
         movement.OnDestinationReached += () => arrivals++;
         movement.SetTargetMovementDestination(new(10, 0), MovementState.WALKING, startOnIdle: true, autoIdle: true);
         ring.Run(3);
@@ -48,7 +51,8 @@ public sealed class MovementTests
     public void A_push_goes_as_far_each_time_and_waits_out_the_pause()
     {
         using var ring = new Ring();
-        var (striker, target) = (ring.Fighter(), ring.Fighter(x: 2));
+        var striker = ring.Fighter();
+        var target = ring.Fighter(x: 2);
         var move = Ring.Move();
         move.knockbackData.intensity = 2;
         for (var push = 1; push <= 2; push++)
@@ -76,7 +80,9 @@ public sealed class MovementTests
     public void A_brawler_catches_itself_in_the_air_for_a_price()
     {
         using var t = Play.Scene("training");
-        var (player, action, hands) = (t.Player, t.Action, t.Player.GetController()!);
+        var player = t.Player;
+        var action = t.Action;
+        var hands = t.Player.GetController()!;
         action.KnockUp(action.knockUpDefault!);
         t.Until(() => action.verticalPositionController!.GetDistanceFromFloor() > 0.8f);
         player.staminaVital.Init(0, 100);
@@ -144,7 +150,8 @@ public sealed class MovementTests
     {
         using var t = Play.Scene("training");
         var meter = (PlayerStaminaVital)t.Player.staminaVital;
-        (meter.regenAmount, meter.regenInterval) = (10, 0.5f);
+        meter.regenAmount = 10;
+        meter.regenInterval = 0.5f;
         meter.Consume(35);
         t.Seconds(0.05);
         Assert.Equal(65, meter.current);

@@ -93,7 +93,8 @@ public sealed class PerkTests
     {
         using var ring = new Ring();
         ring.Add(AllPerks());
-        var (fighter, target) = (ring.Fighter(attack: 13, hp: 100), ring.Fighter(x: 1));
+        var fighter = ring.Fighter(attack: 13, hp: 100);
+        var target = ring.Fighter(x: 1);
         var marker = Fight.Template(new PerkBuff { id = "siphon" });
         BuffService.AddBuff(marker, fighter);
         fighter.hpVital.Consume(50);

@@ -31,7 +31,8 @@ public sealed class ReachTests
     public void A_strike_finds_one_who(string does, bool hitsAirborne, bool hitsGrounded, bool isFound)
     {
         using var ring = new Ring();
-        var (striker, target) = (ring.Fighter(), ring.Fighter(x: 1));
+        var striker = ring.Fighter();
+        var target = ring.Fighter(x: 1);
         if (does == "is in the air") target.movement.SetAirborneTimer(1);
         if (does == "blocks") target.action.Block();
         if (does == "lies") target.action.Down(false);
@@ -39,7 +40,8 @@ public sealed class ReachTests
         if (does == "is shielded") target.hitBox.invulnerable = true;
         if (does == "has another tag") target.Node.Tag = GlobalConstants.PLAYER_TAG;
         var move = Ring.Move();
-        (move.hitsAirborne, move.hitsGrounded) = (hitsAirborne, hitsGrounded);
+        move.hitsAirborne = hitsAirborne;
+        move.hitsGrounded = hitsGrounded;
         Array.Fill(found, striker.hitBox);
         HitBox[] expected = isFound ? [target.hitBox] : [];
         Assert.Equal(expected, Find(new(move, Vector2.Zero, Vector2.Zero, striker, includeBlocking: false, canHitUnhittable: false), GlobalConstants.ENEMY_TAG));
@@ -51,7 +53,9 @@ public sealed class ReachTests
     public void Lists_name_everybody_once_and_things_by_no_rule_of_fighters()
     {
         using var ring = new Ring();
-        var (striker, near, far) = (ring.Fighter(), ring.Fighter(x: 1), ring.Fighter(x: 2.6f));
+        var striker = ring.Fighter();
+        var near = ring.Fighter(x: 1);
+        var far = ring.Fighter(x: 2.6f);
         near.Node.Add(new BoxCollider { Size = new(0.2f, 0.2f) });
         var crate = new Breakable { canBeHit = false };
         ring.App.Add(new("crate") { Layer = Layers.Breakable, Position = new(-1, 0), Components = { new BoxCollider(), crate } });
@@ -75,7 +79,8 @@ public sealed class ReachTests
         using var ring = new Ring();
         var striker = ring.Fighter();
         for (var i = 0; i < 5; i++) ring.Fighter(x: 0.3f * i);
-        var (move, tags) = (Ring.Move(), new List<string> { GlobalConstants.ENEMY_TAG });
+        var move = Ring.Move();
+        var tags = new List<string> { GlobalConstants.ENEMY_TAG };
         void Look() => HitBox.GetHitBoxesNonAlloc(colliders, found, new(move, Vector2.Zero, Vector2.Zero, striker, includeBlocking: false, canHitUnhittable: false), tags);
         Look();
         Assert.Equal(0, Garbage.Of(() =>

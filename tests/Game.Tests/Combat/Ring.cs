@@ -31,16 +31,32 @@ sealed class Ring : IDisposable
         string tag = GlobalConstants.ENEMY_TAG, CharacterAction? action = null)
     {
         action ??= new();
-        var (fighter, movement, driver, animator) = (new Character(), new CharacterMovement(), new AnimationController(), new Animator());
-        var (body, shape, vital, hitBox) = (new Body(), new BoxCollider { Size = new(0.8f, 0.4f) }, new Vital(), new HitBox { character = fighter });
+        var fighter = new Character();
+        var movement = new CharacterMovement();
+        var driver = new AnimationController();
+        var animator = new Animator();
+        var body = new Body();
+        var shape = new BoxCollider { Size = new(0.8f, 0.4f) };
+        var vital = new Vital();
+        var hitBox = new HitBox { character = fighter };
         var height = new SceneNode("height");
         var knockUp = new KnockUpController { character = fighter, animationController = driver, knockUpTransform = height };
-        (fighter.action, fighter.movement, fighter.hitBox, fighter.hpVital, fighter.element) = (action, movement, hitBox, vital, element);
+        fighter.action = action;
+        fighter.movement = movement;
+        fighter.hitBox = hitBox;
+        fighter.hpVital = vital;
+        fighter.element = element;
         fighter.hpStatGrowth = new() { firstLevelValue = hp, lastLevelValue = hp };
         fighter.attackStatGrowth = new() { firstLevelValue = attack, lastLevelValue = attack };
-        (action.animationController, action.knockUpController) = (driver, knockUp);
-        (driver.characterAction, driver.characterMovement, driver.animator) = (action, movement, animator);
-        (movement.rb, movement.animationController, movement.knockUpController, movement.hitboxCollider) = (body, driver, knockUp, shape);
+        action.animationController = driver;
+        action.knockUpController = knockUp;
+        driver.characterAction = action;
+        driver.characterMovement = movement;
+        driver.animator = animator;
+        movement.rb = body;
+        movement.animationController = driver;
+        movement.knockUpController = knockUp;
+        movement.hitboxCollider = shape;
         App.Add(new("fighter")
         {
             Tag = tag,

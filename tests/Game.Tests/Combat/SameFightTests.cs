@@ -12,7 +12,9 @@ public sealed class SameFightTests
     {
         using var t = Play.Scene(scene, seed);
         BattleBot.TakeOver();
-        var (marks, fighters, fight) = (new int[Seconds], new List<Character>(), 17);
+        var marks = new int[Seconds];
+        var fighters = new List<Character>();
+        var fight = 17;
         for (var frame = 0; frame < Seconds * 60; frame++)
         {
             t.Frames(1);

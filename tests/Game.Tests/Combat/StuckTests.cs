@@ -27,7 +27,8 @@ public sealed class StuckTests
     {
         using var t = Play.Scene(scene, seed);
         BattleBot.TakeOver();
-        var (fighters, since) = (new List<Character>(), new Dictionary<(Character, string), double>());
+        var fighters = new List<Character>();
+        var since = new Dictionary<(Character, string), double>();
         for (var end = t.App.Time.Now + 120; t.App.Time.Now < end;)
         {
             t.Frames(1);

@@ -131,7 +131,7 @@ public class CrowdTests
             arena.Player.Node.WorldPosition = new(Arena.Middle, 0);
             for (var i = 0; i < 2; i++) hasStruck[i] |= enemies[i].action.isAttacking;
             return hasStruck[0] && hasStruck[1];
-        }, seconds: 30), $"{enemies[0].Node.WorldPosition} {enemies[1].Node.WorldPosition}");
+        }, seconds: 7), $"{enemies[0].Node.WorldPosition} {enemies[1].Node.WorldPosition}");
     }
 
     /// Whoever comes from that side finds his place taken by something that does not yield, and a crate leaves him one narrow way round.

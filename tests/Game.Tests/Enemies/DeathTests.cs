@@ -76,7 +76,9 @@ public class DeathTests
     public void All_fall_at_once_but_those_in_armour()
     {
         using var arena = new Arena(seed: 1);
-        var (weak, armoured, dead) = (arena.Add("siga", 2), arena.Add("tanky", 8), arena.Add("combo", 4));
+        var weak = arena.Add("siga", 2);
+        var armoured = arena.Add("tanky", 8);
+        var dead = arena.Add("combo", 4);
         arena.Run(0.2f);
         arena.Strike(dead, Deadly);
         GameManager.KillAllEnemies();

@@ -178,16 +178,19 @@ public class KindTests
         Assert.True(enemy.movement.isAirborne);
     }
 
-    [Fact]
-    public void An_immortal_puppet_falls_and_comes_back_with_all_its_strength()
+    [Theory, InlineData(0, 0), InlineData(1, 0), InlineData(0, 1)]
+    public void An_immortal_puppet_comes_back_with_all_its_strength_however_it_gets_up(float jumpBackChance, float getUpAttackChance)
     {
-        using var arena = new Arena(seed: 7);
+        using var arena = new Arena(seed: 7, (int)StageInfo.Difficulty.HARD);
         var puppet = arena.Add("combo", 7);
-        ((ComboEnemyAction)puppet.action).isImmortal = true;
+        var action = (ComboEnemyAction)puppet.action;
+        action.isImmortal = true;
+        action.jumpBackChance = jumpBackChance;
+        action.getUpAttackChance = getUpAttackChance;
         arena.Run(1.5f);
         arena.Strike(puppet, 100_000);
         Assert.False(puppet.action.isDead);
-        Assert.True(arena.Until(() => puppet.hpVital.GetRate() == 1, 5));
+        Assert.True(arena.Until(() => puppet.hpVital.GetRate() == 1 && puppet.hitBox.Enabled, 5));
         Assert.True(arena.Until(() => puppet.action.isAttacking && puppet.state == ControllerState.ENGAGED, 20));
     }
 

@@ -29,7 +29,9 @@ static class DivuzBoss
             },
         };
         var boss = kind.Build(new DivuzEnemyAction(), graph: EnemyGraph.Plain);
-        (boss.Get<Enemy>().IsBoss, boss.Get<Enemy>().bossData) = (true, new() { Name = "divuz", bossName = "Divuz" });
+        var enemy = boss.Get<Enemy>();
+        enemy.IsBoss = true;
+        enemy.bossData = new() { Name = "divuz", bossName = "Divuz" };
         return boss;
     }
 }

@@ -66,13 +66,13 @@ public partial class PlayerAction
         var speed = kills.GetCount(WeaknessTriangle.Element.PAPER);
         var power = kills.GetCount(WeaknessTriangle.Element.ROCK);
         var tech = kills.GetCount(WeaknessTriangle.Element.SCISSORS);
-        // One hit reports one element only.
+        // One hit reports one element only, also when it knocks out nobody.
         var (kind, count) = tech > 0 ? (DailyQuestManager.QuestEvent.KO_ENEMY_TECH_TYPE, tech)
             : speed > 0 ? (DailyQuestManager.QuestEvent.KO_ENEMY_SPEED_TYPE, speed)
             : (DailyQuestManager.QuestEvent.KO_ENEMY_POWER_TYPE, power);
-        CountSome(kind, count);
-        CountSome(DailyQuestManager.QuestEvent.KO_ENEMY_ANY_TYPE, count);
-        if (FindEventOf(hitValues) is { } move) CountSome(move, power + speed + tech);
+        Count(kind, count);
+        Count(DailyQuestManager.QuestEvent.KO_ENEMY_ANY_TYPE, count);
+        if (FindEventOf(hitValues) is { } move) Count(move, power + speed + tech);
     }
 
     static DailyQuestManager.QuestEvent? FindEventOf(AttackHitValues hitValues) => hitValues.IsItemType()
@@ -85,11 +85,6 @@ public partial class PlayerAction
             AttackType.GRAB => DailyQuestManager.QuestEvent.KO_ENEMY_W_GRAB_ATTACK,
             _ => null,
         };
-
-    static void CountSome(DailyQuestManager.QuestEvent what, int kills)
-    {
-        if (kills > 0) Count(what, kills);
-    }
 
     // Blows that others deal in the brawler's name: grenades and shots
 

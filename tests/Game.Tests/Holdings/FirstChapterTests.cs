@@ -45,7 +45,7 @@ public sealed class FirstChapterTests
             QuestEvent.DAMAGE_DEALT, QuestEvent.COMBO_COUNT, QuestEvent.SPEND_GOLD, QuestEvent.REACH_LEVEL_TEYAN,
             QuestEvent.SPEND_ENERGY, QuestEvent.BREAK_CRATE, QuestEvent.CONSUME_STAMINA, QuestEvent.DO_SPECIAL_ATTACK,
         ];
-        Assert.Empty(counted.Except(holder.Events.Select(static heard => heard.questEvent)));
+        Assert.Empty(counted.Except(holder.Events.Where(static heard => heard.value > 0).Select(static heard => heard.questEvent)));
         var gold = Inventory.Instance.coinsX;
         holder.Restart();
         Assert.Equal(gold, Inventory.Instance.coinsX);

@@ -1,4 +1,5 @@
 using Tolvane.Combat.Buffs;
+using Tolvane.Core.GameEventSystem;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 
@@ -38,28 +39,26 @@ public sealed class FloatingIcon : Component
 public sealed class FloatingIcons : Component
 {
     const float minShowInterval = 0.5f;
+    const float Rounding = 0.001f;
 
     public FloatingIcon floatingIconAsset = null!;
 
-    readonly Queue<(Buff Buff, SceneNode On)> waiting = [];
     double nextShowTime;
 
     protected override void Awake() => BecomeSingle<FloatingIcons>();
 
     public void Add(Buff buff, SceneNode on)
     {
-        if (buff.icon != null) waiting.Enqueue((buff, on));
-    }
-
-    protected override void Update()
-    {
-        while (Time.Now >= nextShowTime && waiting.TryDequeue(out var next))
+        if (buff.icon == null || !buff.Alive() || !on.Alive() || IsDestroyed) return;
+        var rest = (float)(nextShowTime - Time.Now);
+        if (rest > Rounding)
         {
-            if (!next.Buff.Alive() || !next.On.Alive()) continue;
-            nextShowTime = Time.Now + minShowInterval;
-            var icon = floatingIconAsset.Copy(next.On);
-            icon.Show(next.Buff);
-            icon.Node.IsActive = true;
+            EventScheduler.Schedule(() => Add(buff, on), rest);
+            return;
         }
+        nextShowTime = Time.Now + minShowInterval;
+        var icon = floatingIconAsset.Copy(on);
+        icon.Show(buff);
+        icon.Node.IsActive = true;
     }
 }

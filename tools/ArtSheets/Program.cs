@@ -17,6 +17,7 @@ const string help = """
       battle OUT.png [BACKDROP [CAMERA]]                       a fight as the game shows it
       cost   [LINES]                                          time and memory of every fighter on a screen of so many lines
 
+    Poses and sheets take several figures at once, such as teyan,divuz,viraz
     With poses and sheets: --views "upper"  --skin "market; mask:#ff5f8f"  --held props/pipe  --paint black
     With contact: --victim enemy:tanky
     """;
@@ -42,10 +43,10 @@ try
     switch (words.FirstOrDefault())
     {
         case "pose" when words.Count > 3:
-            using (var studio = Open(1.5f)) Sheets(studio).Poses(words[1], words[2], rest);
+            using (var studio = Open(1.5f)) Sheets(studio).Poses(words[1].Split(','), words[2], rest);
             return 0;
         case "sheet" when words.Count > 2:
-            using (var studio = Open(0.44f)) Sheets(studio).Clips(words[1], words[2], rest.Length > 0 ? rest : standard);
+            using (var studio = Open(0.44f)) Sheets(studio).Clips(words[1].Split(','), words[2], rest.Length > 0 ? rest : standard);
             return 0;
         case "contact" when words.Count > 1:
             using (var studio = Open(0.5f))

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Tolvane.Combat;
+using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Puppets;
@@ -24,8 +25,15 @@ public sealed class BodyContact : Component
 
     /// Seconds of game time. The short jolt only bridges the frames until the animator's own flinch or flight begins;
     /// the long one has to outlast the pause with which a juggled fighter starts its next flight.
-    const float LeadInJolt = 0.12f, WholeJolt = 0.32f, PullSeconds = 0.3f;
+    const float LeadInJolt = 0.12f, WholeJolt = 0.32f;
     const float HoldOutStrength = 0.3f;
+
+    /// Seconds in which a moved drawing returns. A foe who reels keeps his place from one blow of a string to the next, and returns
+    /// slowly enough not to cancel his flight.
+    const float QuickReturn = 0.3f, ReelHold = 0.45f, ReelReturn = 0.5f;
+
+    /// A foe who reels is drawn this share of the way into his attacker's lane.
+    const float LaneShare = 0.6f, MostLaneShift = 0.28f;
 
     /// World units a second at which the drawing drops when a leap is cut short.
     const float DropSpeed = 9;
@@ -37,8 +45,9 @@ public sealed class BodyContact : Component
 
     PuppetRenderer body = null!;
     Animator animator = null!;
-    Vector2 chest, pull;
-    float pullLeft, leapHeight, lift;
+    Vector2 chest;
+    FadingShift sideways, upwards, lane;
+    float leapHeight, lift, laneGap;
     bool isStruck, wasAirborne, wasDown;
     int highBlows;
     Vector2? fist;
@@ -76,11 +85,14 @@ public sealed class BodyContact : Component
     protected override void OnDisable()
     {
         isStruck = false;
-        pullLeft = 0;
+        sideways = default;
+        upwards = default;
+        lane = default;
         lift = 0;
         lastVictim = null;
         sparkAnchor.Position = chest;
         body.Offset = default;
+        body.LaneShift = 0;
     }
 
     /// Runs before the rules react, so that their spark and flinch use what is chosen here.
@@ -101,8 +113,8 @@ public sealed class BodyContact : Component
                 if (!wasDown && !wasAirborne) point = other.MakeRoom(point, WayToFront(point));
                 fist = point;
                 // High or low is judged as if both stood in the same lane.
-                var lane = new Vector2(0, character.Node.WorldPosition.Y - attacker.Node.WorldPosition.Y);
-                isHigh = puppet.IsHigh(ToFigure(point + lane));
+                laneGap = attacker.Node.WorldPosition.Y - character.Node.WorldPosition.Y;
+                isHigh = puppet.IsHigh(ToFigure(point + new Vector2(0, body.LaneShift - laneGap)));
                 sparkAnchor.WorldPosition = point;
             }
         }
@@ -129,18 +141,19 @@ public sealed class BodyContact : Component
     Vector2 MakeRoom(Vector2 point, Vector2 overshoot)
     {
         var facing = character.isFlipped ? -1 : 1;
-        var step = new Vector2(-facing * StepBack(overshoot.X * facing), 0);
+        var step = -facing * StepBack(overshoot.X * facing);
         // With several victims in one blow the first decides.
-        if (step.X == 0 || pullLeft == PullSeconds) return point;
-        var before = pull * (pullLeft / PullSeconds);
-        pull = Pull(before + step, isAirborne: false);
-        pullLeft = PullSeconds;
-        return point + pull - before;
+        if (step == 0 || sideways.IsNew) return point;
+        var before = sideways.Value;
+        sideways = new(Math.Clamp(before + step, -MostPull, MostPull), 0, QuickReturn);
+        return point + new Vector2(sideways.Value - before, 0);
     }
 
     protected override void LateUpdate()
     {
-        pullLeft = MathF.Max(0, pullLeft - Time.Delta);
+        sideways.Advance(Time.Delta);
+        upwards.Advance(Time.Delta);
+        lane.Advance(Time.Delta);
         lift = MathF.Max(0, lift - DropSpeed * Time.Delta);
         if (isStruck) ShowHit();
         UpdateOffset();
@@ -157,23 +170,29 @@ public sealed class BodyContact : Component
         var seconds = reacts && !wasAirborne && !wasDown ? LeadInJolt : WholeJolt;
         if (HurtClip(body.Figure!, animator.Graph!, animator.Integer("flinch rng"), wasAirborne, wasDown) is { } clip)
             body.Show(new Jolt(clip, seconds, holdsOut ? HoldOutStrength : 1));
-        if (fist is not { } point || wasDown) return;
-        pullLeft = 0;
+        if (fist is { } point && !wasDown) MoveTo(point, holdsOut ? 0.5f : 1, reels: reacts && character is Enemy);
+    }
+
+    void MoveTo(Vector2 point, float share, bool reels)
+    {
+        if (reels) lane = new(Math.Clamp(laneGap * LaneShare, -MostLaneShift, MostLaneShift), ReelHold, ReelReturn);
+        sideways = default;
+        upwards = default;
         UpdateOffset();
-        pull = Pull(WayToFront(point), wasAirborne) * (holdsOut ? 0.5f : 1);
-        pullLeft = PullSeconds;
+        var pull = Pull(WayToFront(point), wasAirborne) * share;
+        sideways = reels ? new(pull.X, ReelHold, ReelReturn) : new(pull.X, 0, QuickReturn);
+        upwards = new(pull.Y, 0, QuickReturn);
     }
 
     void UpdateOffset()
     {
-        var offset = pull * (pullLeft / PullSeconds);
-        if (Node.World.M11 < 0) offset.X = -offset.X;
         if (animator.Clip is Clip { Leap: { } leap })
         {
             if (animator.Frame < leap.Arrive) leapHeight = lastVictim.Alive() ? LeapHeight(lastVictim.Height) : 0;
             lift = leapHeight * leap.ShareAt(animator.Frame);
         }
-        body.Offset = offset + new Vector2(0, lift);
+        body.Offset = new(Node.World.M11 < 0 ? -sideways.Value : sideways.Value, upwards.Value + lift);
+        body.LaneShift = lane.Value;
     }
 
     /// From the surface of the drawn body to a point of the world.

@@ -43,9 +43,12 @@ public sealed class PuppetRenderer : Renderer
     /// Shifts the drawing from its node, in the node's units: for leaps and for meeting a fist. The rules never see it.
     public Vector2 Offset { get; set; }
 
+    /// Shifts it up or down the floor, so that its shadows go along.
+    public float LaneShift { get; set; }
+
     /// From the figure's space (feet at 0,0, y down, drawing units) to the world.
     public Matrix3x2 FigureToWorld =>
-        Matrix3x2.CreateScale(Rig?.Skin.Size ?? 1) * Puppet.FigureToObject * Matrix3x2.CreateTranslation(Offset) * Node.World;
+        Matrix3x2.CreateScale(Rig?.Skin.Size ?? 1) * Puppet.FigureToObject * Matrix3x2.CreateTranslation(Offset.X, Offset.Y + LaneShift) * Node.World;
 
     /// The figure in its colours; none while it has no name.
     public Rig? Rig => rig ??= figure.Length > 0 ? App.Current.State<ArtLibrary>().Rig(figure, skin, detail) : null;

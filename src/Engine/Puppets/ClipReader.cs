@@ -70,7 +70,7 @@ sealed class ClipReader
             switch (line.Words[0])
             {
                 case "event": events.Add(ReadEvent(line, frames)); break;
-                case "trail": trails.Add(ReadTrail(line)); break;
+                case "trail" or "thrust": trails.Add(ReadTrail(line)); break;
                 case "gait": gait = ReadGait(line); break;
                 case "leap": leap = ReadLeap(line); break;
                 default: keys.Add(ReadKey(line, frames, keys.LastOrDefault())); break;
@@ -137,7 +137,10 @@ sealed class ClipReader
         var bone = skeleton.FindBone(part);
         if (bone < 0 && line.File == ownFile) throw line.Fault($"trail of \"{part}\", but the drawing has no such part");
         return new(bone, line.ReadNumber(2, "the first frame"), line.ReadNumber(3, "the last frame"),
-            line.Words.Length > 4 ? line.ReadNumber(4, "the width") : 30);
+            line.Words.Length > 4 ? line.ReadNumber(4, "the width") : 30)
+        {
+            IsThrust = line.Words[0] == "thrust",
+        };
     }
 
     Ease Apply(Pose pose, ClipLine line, int at, HashSet<string> open)

@@ -18,6 +18,9 @@ public sealed class ClipTrail(int bone, float from, float to, float width)
     public float To { get; } = to;
     public float Width { get; } = width;
 
+    /// A straight blow: speed lines along the limb in place of the arc that it travelled.
+    public bool IsThrust { get; init; }
+
     public bool IsSeenAt(float frame) => frame > From + 0.4f && frame <= To + Rest;
 
     /// Where a point of the part is at a frame. The path never changes, so it is solved once and kept.

@@ -9,12 +9,15 @@ sealed record Gait(float Speed, float Planted, float Lift, float Fling, float Bo
 {
     const int KeysPerFrame = 2;
 
-    /// Forearms, hands, head and loose parts follow the body this share of a cycle later.
+    /// Hands, head, loose parts and a walker's forearms follow the body this share of a cycle later.
     const float Lag = 0.07f;
 
     /// The share of its way on the floor that a foot lands ahead of the hips.
-    const float Ahead = 0.41f;
+    const float Ahead = 0.38f;
     const float HeelStrike = -16, ToeOff = 48;
+
+    /// Both feet are down for a part of the cycle.
+    bool IsWalk => Planted > 50;
 
     public ClipKey[] Apply(Clip clip, Skeleton skeleton)
     {
@@ -37,11 +40,13 @@ sealed record Gait(float Speed, float Planted, float Lift, float Fling, float Bo
         return keys;
     }
 
-    static void TakeLaggingParts(Span<float> pose, ReadOnlySpan<float> earlier)
+    void TakeLaggingParts(Span<float> pose, ReadOnlySpan<float> earlier)
     {
         pose[Channel.Body + 2] = earlier[Channel.Body + 2];
-        earlier.Slice(Channel.Near + 1, 2).CopyTo(pose[(Channel.Near + 1)..]);
-        earlier.Slice(Channel.Far + 1, 2).CopyTo(pose[(Channel.Far + 1)..]);
+        // A runner holds his elbows firm.
+        var joint = IsWalk ? 1 : 2;
+        earlier[(Channel.Near + joint)..(Channel.Near + 3)].CopyTo(pose[(Channel.Near + joint)..]);
+        earlier[(Channel.Far + joint)..(Channel.Far + 3)].CopyTo(pose[(Channel.Far + joint)..]);
         earlier[Channel.Count..].CopyTo(pose[Channel.Count..]);
     }
 
@@ -57,9 +62,11 @@ sealed record Gait(float Speed, float Planted, float Lift, float Fling, float Bo
     }
 
     /// X, height and pitch of a foot that rolls from heel to toe.
-    static Vector3 OnFloor(float share, float travel)
+    Vector3 OnFloor(float share, float travel)
     {
-        var pitch = share < 0.2f ? HeelStrike * (1 - share / 0.2f) : ToeOff * MathF.Pow(MathF.Max(0, share - 0.5f) * 2, 1.5f);
+        // A walker's heel rises late, so that the rear leg is still straight when the front one lands.
+        var push = MathF.Pow(MathF.Max(0, share - 0.5f) * 2, IsWalk ? 3.5f : 1.5f);
+        var pitch = share < 0.2f ? HeelStrike * (1 - share / 0.2f) : ToeOff * push;
         return new(travel * (Ahead - share), 0, pitch);
     }
 

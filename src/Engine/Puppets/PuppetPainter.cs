@@ -6,19 +6,16 @@ namespace Tolvane.Engine.Puppets;
 /// Writes puppets into a draw list: all quads of one puppet lie on one page.
 public static class PuppetPainter
 {
-    static readonly Color SmearCore = new(255, 250, 235);
-    const int SmearPoints = 19;
-
     /// Drawing units by which the outline shifts away from the light: thin where it is lit, thick in the shade.
     const float InkShift = 1.9f;
 
-    /// How much of the stage's far tint the far limbs take; all of it turns pale cloth into another colour.
-    const float FarTint = 0.5f;
+    /// How much of the stage's far tint the far limbs take, and how much of its hue: more turns cream cloth mauve.
+    const float FarTint = 0.5f, FarHue = 0.3f;
 
     /// A foot this many drawing units above the floor has no contact shadow left.
     const float ContactHeight = 46;
 
-    enum Layer { Ink, Rim, Fill, Flash }
+    enum Layer { Ink, Rim, Fill, Flash, Grimace }
 
     public static void Draw(this Puppet puppet, Rig rig, DrawList list, in Matrix3x2 figureToScreen, Lighting light,
         Condition condition = Condition.None)
@@ -27,7 +24,7 @@ public static class PuppetPainter
         if (!rig.IsReady) return;
         light = light.With(condition, puppet.Age);
         var scale = MathF.Sqrt(MathF.Abs(figureToScreen.GetDeterminant()));
-        if (light.Opacity > 0.5f) DrawSmears(puppet, rig, list, figureToScreen);
+        if (light.Opacity > 0.5f) puppet.DrawSmears(rig, list, figureToScreen);
         var haloWidth = 5 * scale * light.HaloSize;
         if (light.Halo is { } halo) DrawHalo(puppet, rig, list, figureToScreen, halo.Fade(light.Opacity).Premultiplied, haloWidth);
 
@@ -123,9 +120,10 @@ public static class PuppetPainter
         {
             DrawLayer(puppet, rig, list, toScreen, group, Layer.Ink, light.Ink.Fade(light.Opacity).Premultiplied, default);
             DrawLayer(puppet, rig, list, toScreen, group, Layer.Flash, flash.Fade(light.Opacity).Premultiplied, default);
+            DrawLayer(puppet, rig, list, toScreen, group, Layer.Grimace, light.Ink.Fade(light.Opacity).Premultiplied, default);
             return;
         }
-        var lit = group.IsFar ? Color.Lerp(light.Near, light.Far, FarTint) : light.Near;
+        var lit = group.IsFar ? FarLight(light) : light.Near;
         var edge = group.IsFar ? light.Rim * light.Far : light.Rim;
         // The colours step back from the light and leave the white shape's edge uncovered: that edge is the rim light.
         var shadeSide = rim == default ? default : -rim / 2 - Vector2.Normalize(rim) * InkShift * scale;
@@ -133,6 +131,12 @@ public static class PuppetPainter
         if (rim != default) DrawLayer(puppet, rig, list, toScreen, group, Layer.Rim, edge.Fade(light.Opacity).Premultiplied, default);
         var wash = light.Wash is { } over ? (over * (group.IsFar ? light.Far : Color.White)).Fade(light.Opacity).Premultiplied : 0;
         DrawLayer(puppet, rig, list, toScreen, group, Layer.Fill, lit.Fade(light.Opacity).Premultiplied, -rim, wash);
+    }
+
+    static Color FarLight(in Lighting light)
+    {
+        var grey = (byte)((light.Far.R + light.Far.G * 2 + light.Far.B) / 4);
+        return Color.Lerp(light.Near, Color.Lerp(light.Near * new Color(grey, grey, grey), light.Far, FarHue), FarTint);
     }
 
     static void DrawLayer(Puppet puppet, Rig rig, DrawList list, in Matrix3x2 toScreen, InkGroup group, Layer layer,
@@ -148,7 +152,8 @@ public static class PuppetPainter
             {
                 Layer.Fill => part.Fill,
                 Layer.Rim => part.White,
-                // Faces have no white shape and stay as drawn, so the grimace shows through the flash.
+                // In ink on top of the flash, where pale eyes would vanish.
+                Layer.Grimace => step.Bone == puppet.Figure.Skeleton.Human.Face ? part.Fill : default,
                 Layer.Flash => part.White.IsEmpty ? part.Fill : part.White,
                 _ => part.Seam.IsEmpty || step.IsGhost ? part.Ink : part.Seam,
             };
@@ -175,55 +180,6 @@ public static class PuppetPainter
             DrawLayer(puppet, rig, list, toScreen, group, Layer.Ink, tint, new(-width, 0));
             DrawLayer(puppet, rig, list, toScreen, group, Layer.Ink, tint, new(0, width));
             DrawLayer(puppet, rig, list, toScreen, group, Layer.Ink, tint, new(0, -width));
-        }
-    }
-
-    static void DrawSmears(Puppet puppet, Rig rig, DrawList list, in Matrix3x2 toScreen)
-    {
-        if (puppet.Clip is not { Trails.Length: > 0 } clip) return;
-        foreach (var trail in clip.Trails)
-            if (trail.IsSeenAt(puppet.Frame)) DrawSmear(puppet, rig, list, toScreen, clip, trail);
-    }
-
-    static void DrawSmear(Puppet puppet, Rig rig, DrawList list, in Matrix3x2 toScreen, Clip clip, ClipTrail trail)
-    {
-        var drawing = puppet.DrawingOf(trail.Bone);
-        if (drawing < 0) return;
-        Span<Vector2> path = stackalloc Vector2[SmearPoints];
-        var back = MathF.Min(puppet.Frame - trail.From, ClipTrail.Reach);
-        for (var i = 0; i < path.Length; i++)
-        {
-            var frame = puppet.Frame - back * (1 - i / (SmearPoints - 1f));
-            // The smear starts inside the part, which hides its blunt end.
-            path[i] = Vector2.Transform(trail.PointAt(frame, puppet.Figure, clip, rig.Parts[drawing].Tip / 2), toScreen);
-        }
-        for (var pass = 0; pass < 10; pass++)
-            for (var i = 1; i < path.Length - 1; i++) path[i] = (path[i - 1] + path[i + 1] + 2 * path[i]) / 4;
-
-        var width = trail.Width * MathF.Sqrt(MathF.Abs(toScreen.GetDeterminant()));
-        var accent = puppet.Figure.Skeleton.Accent;
-        DrawBand(rig, list, path, width * 1.3f, accent.Fade(0.5f).Premultiplied);
-        DrawBand(rig, list, path[3..], width, accent.Premultiplied);
-        DrawBand(rig, list, path[6..], width * 0.62f, SmearCore.Premultiplied);
-    }
-
-    /// From nothing at the first point to the full width at the last.
-    static void DrawBand(Rig rig, DrawList list, ReadOnlySpan<Vector2> path, float width, uint tint)
-    {
-        Vector2 upper = path[0];
-        Vector2 lower = path[0];
-        var u = (rig.Band.UpperLeft.X + rig.Band.LowerRight.X) / 2;
-        for (var i = 1; i < path.Length; i++)
-        {
-            var way = path[Math.Min(i + 1, path.Length - 1)] - path[i - 1];
-            var across = new Vector2(-way.Y, way.X) / MathF.Max(0.01f, way.Length()) * width * MathF.Pow(i / (path.Length - 1f), 0.8f);
-            var quad = list.Add(rig.Page);
-            quad[0] = new(upper, tint, new(u, rig.Band.UpperLeft.Y));
-            quad[1] = new(path[i] + across, tint, new(u, rig.Band.UpperLeft.Y));
-            quad[2] = new(lower, tint, new(u, rig.Band.LowerRight.Y));
-            quad[3] = new(path[i] - across, tint, new(u, rig.Band.LowerRight.Y));
-            upper = path[i] + across;
-            lower = path[i] - across;
         }
     }
 }

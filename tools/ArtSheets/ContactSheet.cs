@@ -21,7 +21,7 @@ sealed class ContactSheet(Studio studio)
     const float Units = Puppet.UnitsPerWorldUnit;
 
     /// The size of a cell and the attacker's place in it, in drawing units.
-    const float CellWidth = 860, CellHeight = 860, Left = 250, Floor = 740;
+    const float CellWidth = 900, CellHeight = 900, Left = 290, Floor = 780;
 
     /// In world units. Blows with a box longer than the farthest stand, such as bursts, are shown at that distance.
     const float FarthestStand = 1.6f, InsideTheBox = 0.1f;
@@ -129,7 +129,7 @@ sealed class ContactSheet(Studio studio)
         var fistAtVictim = Vector2.Transform(fist, toVictim);
         var variation = standing.IsHigh(fistAtVictim) ? BodyContact.High : BodyContact.Low;
         var hurt = Show(victim, BodyContact.HurtClip(victimRig.Figure, victim.Animator.Graph!, variation, height > 0, isDown)!, 0);
-        var way = Vector2.TransformNormal(hurt.WayToFront(fistAtVictim), victimPlace) / Units;
+        var way = Vector2.TransformNormal(hurt.WayToFront(fistAtVictim, height > 0), victimPlace) / Units;
         var pull = isDown ? default : BodyContact.Pull(way, height > 0);
         victimPlace.Translation += pull * Units;
         var left = hurt.GapTo(fistAtVictim - Vector2.TransformNormal(pull * Units, toVictim)).Length() / Units;

@@ -48,7 +48,7 @@ public sealed class BodyContact : Component
     Vector2 chest;
     FadingShift sideways, upwards, lane;
     float leapHeight, lift, laneGap;
-    bool isStruck, wasAirborne, wasDown;
+    bool isStruck, isFirstVictim, wasAirborne, wasDown;
     int highBlows;
     Vector2? fist;
     BodyContact? lastVictim;
@@ -107,6 +107,7 @@ public sealed class BodyContact : Component
         var isHigh = false;
         if (attacker.Alive() && attacker.action.animationController.OrNone()?.Find<BodyContact>() is { } other)
         {
+            isFirstVictim = other.lastVictim is not { isStruck: true } || other.lastVictim == this;
             other.lastVictim = this;
             if (other.StrikingPoint() is { } point && GapTo(point).Length() <= FistRange)
             {
@@ -170,12 +171,13 @@ public sealed class BodyContact : Component
         var seconds = reacts && !wasAirborne && !wasDown ? LeadInJolt : WholeJolt;
         if (HurtClip(body.Figure!, animator.Graph!, animator.Integer("flinch rng"), wasAirborne, wasDown) is { } clip)
             body.Show(new Jolt(clip, seconds, holdsOut ? HoldOutStrength : 1));
-        if (fist is { } point && !wasDown) MoveTo(point, holdsOut ? 0.5f : 1, reels: reacts && character is Enemy);
+        // Only one victim of a blow goes all the way to the fist, or they would hide each other.
+        if (fist is { } point && !wasDown) MoveTo(point, holdsOut || !isFirstVictim ? 0.5f : 1, reels: reacts && character is Enemy);
     }
 
     void MoveTo(Vector2 point, float share, bool reels)
     {
-        if (reels) lane = new(Math.Clamp(laneGap * LaneShare, -MostLaneShift, MostLaneShift), ReelHold, ReelReturn);
+        if (reels) lane = new(Math.Clamp(laneGap * LaneShare, -MostLaneShift, MostLaneShift) * share, ReelHold, ReelReturn);
         sideways = default;
         upwards = default;
         UpdateOffset();
@@ -198,7 +200,7 @@ public sealed class BodyContact : Component
     /// From the surface of the drawn body to a point of the world.
     Vector2 GapTo(Vector2 point) => Vector2.TransformNormal(body.Puppet!.GapTo(ToFigure(point)), body.FigureToWorld);
 
-    Vector2 WayToFront(Vector2 point) => Vector2.TransformNormal(body.Puppet!.WayToFront(ToFigure(point)), body.FigureToWorld);
+    Vector2 WayToFront(Vector2 point) => Vector2.TransformNormal(body.Puppet!.WayToFront(ToFigure(point), wasAirborne), body.FigureToWorld);
 
     Vector2 ToFigure(Vector2 point) =>
         Matrix3x2.Invert(body.FigureToWorld, out var toFigure) ? Vector2.Transform(point, toFigure) : default;

@@ -29,7 +29,7 @@ sealed class BrawlerMoves
 
     public BrawlerMoves(BrawlerBuild build, Blows blows)
     {
-        var smash = new KnockUpData { Name = "smash", curve = Flight.Curve(2.4f, 0.8f, 0.12f, 3.2f) };
+        var smash = new KnockUpData { Name = "smash", curve = Flight.Smash() };
         var power = build.Power;
         var reach = build.Reach;
 

@@ -120,7 +120,7 @@ static class BrawlerTemplate
         action.dropItemHitValues = new() { rightFacingOffset = 0.6f };
         action.knockUpInitialCurve = moves.Launch.curve;
         action.knockUpSustainCurve = Flight.Curve(2.2f, 0.7f, 0.1f, 0.5f);
-        action.knockUpFinisherCurve = Flight.Curve(2.4f, 0.8f, 0.12f, 3.2f);
+        action.knockUpFinisherCurve = Flight.Smash();
         action.knockUpDefault = Flight.Curve(1.8f, 0.7f, 0.1f, 1.5f);
         action.airRecoverEffect = blows.Recover;
         action.critFlair = blows.FlairsOf(Strength.Heavy)[^1];

@@ -13,4 +13,12 @@ static class Flight
         pauseDuration = pause,
         movementData = new() { speed = slide, isTowardFacingDirection = false },
     };
+
+    /// A finisher's flight: the body shoots away and slows down over some 2.6 units.
+    public static BezierCurve Smash()
+    {
+        var curve = Curve(2.1f, 0.7f, 0.08f, 6.8f);
+        curve.movementData!.acceleration = -8.6f;
+        return curve;
+    }
 }

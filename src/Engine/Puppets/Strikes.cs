@@ -35,8 +35,13 @@ public static class Strikes
     }
 
     /// How the body would have to move for the point to lie on its front, rather than short of it or behind it.
-    public static Vector2 WayToFront(this Puppet victim, Vector2 point) =>
-        new(FromCore(victim, point).X - Radius(victim) * 0.7f, victim.GapTo(point).Y);
+    /// A flying body lies level and is met at the hips, or the attacker's limb would cover all of it.
+    public static Vector2 WayToFront(this Puppet victim, Vector2 point, bool isAirborne = false)
+    {
+        if (!isAirborne) return new(FromCore(victim, point).X - Radius(victim) * 0.7f, victim.GapTo(point).Y);
+        var hips = Hips(victim);
+        return new(point.X - hips.X, victim.GapTo(point with { X = hips.X }).Y);
+    }
 
     static float Radius(Puppet puppet) => MathF.Max(puppet.Figure.Skeleton.Lie, ThinnestBody);
 

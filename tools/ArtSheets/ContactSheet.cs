@@ -110,7 +110,7 @@ sealed class ContactSheet(Studio studio)
         var height = VictimHeight(hit);
         var isDown = move.attackType == AttackType.GROUND_ATTACK;
         var distance = MathF.Min(move.rightFacingOffset + move.attackHitSize.X / 2, FarthestStand) - InsideTheBox;
-        var leap = BodyContact.LeapHeight(height) * (hit.Clip.Leap?.ShareAt(hit.Frame) ?? 0);
+        var leap = BodyLeap.FinisherHeight(height) * (hit.Clip.Leap?.ShareAt(hit.Frame) ?? 0);
         if (move.attackType == AttackType.JUMP) leap += JumpArc(hit.Frame / hit.Clip.Frames);
         var attackerRig = RigOf(hit.Attacker);
         var victimRig = RigOf(victim);

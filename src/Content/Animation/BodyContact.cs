@@ -8,7 +8,7 @@ using Tolvane.Engine.Puppets;
 namespace Tolvane.Content.Animation;
 
 /// Makes blows meet the drawn body: the spark sits at the attacker's fist, the victim shows a fitting hurt pose in the same frame
-/// and is drawn against that fist, and a finisher jumps as high as its foe flies. It moves drawings only, never a fighter.
+/// and is drawn against that fist. It moves drawings only, never a fighter.
 public sealed class BodyContact : Component
 {
     /// The variations of the flinch clip.
@@ -19,9 +19,6 @@ public sealed class BodyContact : Component
 
     /// A fist farther than this from the body did not deal the blow: a projectile or a shock wave did.
     const float FistRange = 0.9f;
-
-    /// A finisher strikes this much higher than the hips of a standing foe, so it need not jump the whole height.
-    const float FinisherHeadStart = 0.45f;
 
     /// Seconds of game time. The short jolt only bridges the frames until the animator's own flinch or flight begins;
     /// the long one has to outlast the pause with which a juggled fighter starts its next flight.
@@ -35,9 +32,6 @@ public sealed class BodyContact : Component
     /// A foe who reels is drawn this share of the way into his attacker's lane.
     const float LaneShare = 0.6f, MostLaneShift = 0.28f;
 
-    /// World units a second at which the drawing drops when a leap is cut short.
-    const float DropSpeed = 9;
-
     public Character character = null!;
 
     /// Where sparks appear. It rests at the chest and is moved to the fist for the frame of a blow.
@@ -47,15 +41,11 @@ public sealed class BodyContact : Component
     Animator animator = null!;
     Vector2 chest;
     FadingShift sideways, upwards, lane;
-    float leapHeight, lift, laneGap;
+    float laneGap;
     bool isStruck, isFirstVictim, wasAirborne, wasDown;
     int highBlows;
     Vector2? fist;
     BodyContact? lastVictim;
-
-    float Height => Node.WorldPosition.Y - character.Node.WorldPosition.Y;
-
-    public static float LeapHeight(float foeHeight) => MathF.Max(0, foeHeight - FinisherHeadStart);
 
     /// The share of a gap that the victim's drawing closes. Feet on the floor stay there.
     public static Vector2 Pull(Vector2 gap, bool isAirborne)
@@ -88,7 +78,6 @@ public sealed class BodyContact : Component
         sideways = default;
         upwards = default;
         lane = default;
-        lift = 0;
         lastVictim = null;
         sparkAnchor.Position = chest;
         body.Offset = default;
@@ -126,7 +115,10 @@ public sealed class BodyContact : Component
     /// A victim struck from behind turns round before its spark shows, which mirrors the anchor.
     void OnFlip(bool isFlipped)
     {
-        if (isStruck && fist is { } point) sparkAnchor.WorldPosition = point;
+        if (!isStruck || fist is not { } point) return;
+        // Set as a local position: the body may be mirrored before or after this call.
+        var way = point - sparkAnchor.Parent!.WorldPosition;
+        sparkAnchor.Position = isFlipped ? way with { X = -way.X } : way;
     }
 
     /// In the world; null when its present clip strikes with no part.
@@ -155,7 +147,6 @@ public sealed class BodyContact : Component
         sideways.Advance(Time.Delta);
         upwards.Advance(Time.Delta);
         lane.Advance(Time.Delta);
-        lift = MathF.Max(0, lift - DropSpeed * Time.Delta);
         if (isStruck) ShowHit();
         UpdateOffset();
     }
@@ -188,12 +179,7 @@ public sealed class BodyContact : Component
 
     void UpdateOffset()
     {
-        if (animator.Clip is Clip { Leap: { } leap })
-        {
-            if (animator.Frame < leap.Arrive) leapHeight = lastVictim.Alive() ? LeapHeight(lastVictim.Height) : 0;
-            lift = leapHeight * leap.ShareAt(animator.Frame);
-        }
-        body.Offset = new(Node.World.M11 < 0 ? -sideways.Value : sideways.Value, upwards.Value + lift);
+        body.Offset = new(Node.World.M11 < 0 ? -sideways.Value : sideways.Value, upwards.Value);
         body.LaneShift = lane.Value;
     }
 

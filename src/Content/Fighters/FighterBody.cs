@@ -134,6 +134,7 @@ sealed class FighterBody
         figure.Components.Add(new BodyContact { character = Character, sparkAnchor = sparkAnchor });
         figure.Components.Add(new BodyMotion { character = Character, dust = App.Current.State<Dust>().Fall });
         if (Character is Enemy) figure.Components.Add(new LeavesSleeper { snore = App.Current.State<Blows>().Sound("snore") });
+        else figure.Components.Add(new BodyLeap { character = Character });
     }
 
     void SetClips()

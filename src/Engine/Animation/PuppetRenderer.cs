@@ -40,15 +40,22 @@ public sealed class PuppetRenderer : Renderer
     public float OutlineSize { get; set; } = 1;
     public Color? FrozenColor { get; set; }
 
-    /// Shifts the drawing from its node, in the node's units: for leaps and for meeting a fist. The rules never see it.
+    /// Shifts the drawing from its node, in the node's units: for meeting a fist. The rules never see it.
     public Vector2 Offset { get; set; }
+
+    /// Raises it above the floor, for leaps.
+    public float Lift { get; set; }
+
+    /// See `Puppet.Tuck`.
+    public float Tuck { get; set; }
 
     /// Shifts it up or down the floor, so that its shadows go along.
     public float LaneShift { get; set; }
 
     /// From the figure's space (feet at 0,0, y down, drawing units) to the world.
     public Matrix3x2 FigureToWorld =>
-        Matrix3x2.CreateScale(Rig?.Skin.Size ?? 1) * Puppet.FigureToObject * Matrix3x2.CreateTranslation(Offset.X, Offset.Y + LaneShift) * Node.World;
+        Matrix3x2.CreateScale(Rig?.Skin.Size ?? 1) * Puppet.FigureToObject * Matrix3x2.CreateTranslation(Offset.X, Offset.Y + Lift + LaneShift)
+        * Node.World;
 
     /// The figure in its colours; none while it has no name.
     public Rig? Rig => rig ??= figure.Length > 0 ? App.Current.State<ArtLibrary>().Rig(figure, skin, detail) : null;
@@ -141,6 +148,7 @@ public sealed class PuppetRenderer : Renderer
             var speed = way.Length() < 1 ? way * Puppet.UnitsPerWorldUnit / seconds : default;
             puppet.Velocity = new(Node.World.M11 < 0 ? -speed.X : speed.X, -speed.Y);
         }
+        puppet.Tuck = Tuck;
         puppet.Show(clip, frame, seconds);
         seconds = 0;
     }
@@ -172,7 +180,7 @@ public sealed class PuppetRenderer : Renderer
     /// Of its feet above the floor, in drawing units.
     float Height => floor == null
         ? 0
-        : MathF.Max(0, Node.WorldPosition.Y + Offset.Y - floor.WorldPosition.Y) * Puppet.UnitsPerWorldUnit / Rig!.Skin.Size;
+        : MathF.Max(0, Node.WorldPosition.Y + Offset.Y + Lift - floor.WorldPosition.Y) * Puppet.UnitsPerWorldUnit / Rig!.Skin.Size;
 
     Matrix3x2 ToScreen(in View view) => FigureToWorld * view.ToScreen;
 }

@@ -11,6 +11,9 @@ public sealed class Puppet
     /// Seconds to blend into a stance or a gait. Attacks and falls cut without blending.
     const float GlideTime = 0.09f;
 
+    /// X, height and pitch of tucked feet, in the units of a pose.
+    static readonly Vector3 TrailingFoot = new(-72, 34, 110), LeadingFoot = new(4, 44, 50);
+
     readonly Matrix3x2[] bones;
     readonly Swing swing;
     readonly Pose former, jolted;
@@ -45,6 +48,9 @@ public sealed class Puppet
     /// Its own way over the stage in drawing units a second, as if it faced right: loose parts trail behind it.
     public Vector2 Velocity { get; set; }
 
+    /// From 0 to 1: draws up the feet that its clip has on the floor, for a standing move shown in the air.
+    public float Tuck { get; set; }
+
     /// Shown only by figures that have hands.
     public HeldItem? Held { get; set; }
 
@@ -63,7 +69,20 @@ public sealed class Puppet
         glide -= seconds;
         if (glide > 0) Pose.PullTowards(former, glide / GlideTime);
         if (jolt.Clip != null) ApplyJolt(seconds);
+        if (Tuck > 0)
+        {
+            TuckFoot(Channel.NearFoot, TrailingFoot);
+            TuckFoot(Channel.FarFoot, LeadingFoot);
+        }
         Solve(seconds);
+    }
+
+    void TuckFoot(int channel, Vector3 goal)
+    {
+        var foot = Pose.Values.Slice(channel, 3);
+        var onFloor = Math.Clamp(1 - foot[1] / goal.Y, 0, 1);
+        var hip = new Vector3(Pose.Values[Channel.Hip], Pose.Values[Channel.Hip + 1] / 2, 0);
+        Vector3.Lerp(new(foot), goal + hip, Tuck * onFloor).CopyTo(foot);
     }
 
     /// Takes effect with the next clip frame that is shown.

@@ -47,16 +47,17 @@ public sealed class ContactTests : IDisposable
     }
 
     [Theory]
-    [InlineData(2, "foot", true)]
-    [InlineData(1, "hand", false)]
-    public void A_high_blow_sparks_at_the_striking_part_and_hurts_in_the_same_frame(int step, string part, bool facesPlayer)
+    [InlineData(2, "foot", true, "flinch")]
+    [InlineData(1, "hand", true, "flinch1")]
+    [InlineData(1, "hand", false, "flinch1")]
+    public void A_blow_sparks_at_the_striking_part_and_hurts_in_the_same_frame(int step, string part, bool facesPlayer, string clip)
     {
         var enemy = StandBeforePlayer(facesPlayer);
         Land(enemy, step);
 
         var spark = Assert.Single(arena.App.All<EffectRenderer>(), effect => effect.effect.StartsWith("hit", StringComparison.Ordinal));
         Assert.InRange(Vector2.Distance(spark.Node.WorldPosition, Where(arena.Player, part)), 0, 0.25f);
-        AssertStarts("flinch", enemy);
+        AssertStarts(clip, enemy);
     }
 
     [Theory]
@@ -79,19 +80,35 @@ public sealed class ContactTests : IDisposable
     }
 
     [Theory]
-    [InlineData(3, 0.6f, 1.3f)]
-    [InlineData(0, 0, 0)]
-    public void The_finisher_jumps_only_as_high_as_its_foe_flies(int stepBefore, float lowest, float highest)
+    [InlineData(3, 0.6f, 1.3f, "hips")]
+    [InlineData(0, 0, 0, "head")]
+    public void The_finisher_jumps_only_as_high_as_its_foe_flies(int stepBefore, float lowest, float highest, string struck)
     {
         var enemy = StandBeforePlayer();
         Land(enemy, stepBefore);
         arena.Run(0.25f);
         Land(enemy, 4);
 
-        Assert.InRange(BodyOf(arena.Player).Offset.Y, lowest, highest);
-        Assert.InRange(Vector2.Distance(Where(arena.Player, "foot"), Where(enemy, "head")), 0, 0.7f);
+        Assert.InRange(BodyOf(arena.Player).Lift, lowest, highest);
+        Assert.InRange(Vector2.Distance(Where(arena.Player, "foot"), Where(enemy, struck)), 0, 0.7f);
         arena.Run(1);
         Assert.Equal(Vector2.Zero, BodyOf(arena.Player).Offset);
+        Assert.Equal(0, BodyOf(arena.Player).Lift);
+    }
+
+    [Theory]
+    [InlineData(0, "farHand")]
+    [InlineData(1, "hand")]
+    public void An_ordinary_blow_hops_up_to_a_juggled_foe(int step, string part)
+    {
+        var enemy = StandBeforePlayer();
+        Land(enemy, 3);
+        arena.Run(0.4f);
+        Land(enemy, step);
+
+        Assert.InRange(Vector2.Distance(Where(arena.Player, part), Where(enemy, "hips")), 0, 0.55f);
+        arena.Run(1);
+        Assert.Equal(0, BodyOf(arena.Player).Lift);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Tolvane.Content.Props;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
@@ -76,6 +77,15 @@ public sealed class SignalTests
         }
         factory.Disable();
         Assert.False(exit.Node.IsActive);
+    }
+
+    [Fact]
+    public void A_car_is_marked_while_it_warns()
+    {
+        using var t = EmptyYard();
+        t.App.State<PropTemplates>()["jeepney"].Copy(at: t.Player.Node.WorldPosition);
+        t.Until(() => t.App.Find<OffscreenIndicator>() != null, 4);
+        t.Until(() => t.App.Find<OffscreenIndicator>() == null, 2);
     }
 
     [Fact]

@@ -1,0 +1,26 @@
+using Tolvane.Combat;
+using Tolvane.Combat.Buffs;
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Tests.Combat;
+
+public class FloatingIconTests
+{
+    [Fact]
+    public void Icons_come_half_a_second_apart_and_not_for_a_buff_that_has_ended()
+    {
+        using var play = Play.Scene("training");
+        foreach (var id in (string[])["first", "ended", "second", "third"])
+            BuffService.AddBuff(Fight.Template(new MovespeedPercentBuff { id = id, icon = Picture.Plain }), play.Player);
+        BuffService.RemoveBuff("ended", play.Player);
+        var seen = new HashSet<FloatingIcon>();
+        var counts = new List<int>();
+        foreach (var seconds in (double[])[0.4, 0.2, 0.5, 0.5])
+        {
+            play.Seconds(seconds);
+            seen.UnionWith(play.App.All<FloatingIcon>());
+            counts.Add(seen.Count);
+        }
+        Assert.Equal([1, 2, 3, 3], counts);
+    }
+}

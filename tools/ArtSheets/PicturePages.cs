@@ -57,7 +57,10 @@ sealed class PicturePages : IPages
             using var paint = new SKPaint { Shader = shader, BlendMode = ModeOf(run.Blend) };
             canvas.Save();
             if (!run.Clip.IsWhole) canvas.ClipRect(SKRect.Create(run.Clip.X, run.Clip.Y, run.Clip.Width, run.Clip.Height));
-            DrawRun(canvas, list, run, paint, new(pages[run.Page]!.Width, pages[run.Page]!.Height));
+            var size = new SKSize(pages[run.Page]!.Width, pages[run.Page]!.Height);
+            var quads = list.Vertices.AsSpan(run.FirstQuad * 4, run.QuadCount * 4);
+            if (run.Blend == Blend.Multiply) MultiplyQuads(canvas, quads, paint, size);
+            else DrawQuads(canvas, quads, paint, size, isTinted: true);
             canvas.Restore();
         }
     }
@@ -65,23 +68,36 @@ sealed class PicturePages : IPages
     static SKBlendMode ModeOf(Blend blend) => blend switch
     {
         Blend.Add => SKBlendMode.Plus,
-        Blend.Multiply => SKBlendMode.Multiply,
         Blend.Erase => SKBlendMode.DstOut,
         _ => SKBlendMode.SrcOver,
     };
 
-    static void DrawRun(SKCanvas canvas, DrawList list, DrawRun run, SKPaint paint, SKSize page)
+    /// A light's tint is brighter than its alpha, which Skia's own colours cannot hold.
+    static void MultiplyQuads(SKCanvas canvas, ReadOnlySpan<Vertex> quads, SKPaint paint, SKSize page)
     {
-        var points = new SKPoint[run.QuadCount * 6];
+        const string code = "uniform half4 tint; half4 main(half4 s, half4 d) { s *= tint; return saturate(d * (1 + s - s.a)); }";
+        using var effect = SKRuntimeEffect.CreateBlender(code, out _);
+        for (var first = 0; first < quads.Length; first += 4)
+        {
+            float[] tint = [.. BitConverter.GetBytes(quads[first].Tint).Select(channel => channel / 255f)];
+            using var blender = effect.ToBlender(new SKRuntimeEffectUniforms(effect) { ["tint"] = tint });
+            paint.Blender = blender;
+            DrawQuads(canvas, quads.Slice(first, 4), paint, page, isTinted: false);
+        }
+    }
+
+    static void DrawQuads(SKCanvas canvas, ReadOnlySpan<Vertex> quads, SKPaint paint, SKSize page, bool isTinted)
+    {
+        var points = new SKPoint[quads.Length / 4 * 6];
         var places = new SKPoint[points.Length];
         var tints = new SKColor[points.Length];
         ReadOnlySpan<int> corners = [0, 1, 2, 2, 1, 3];
         for (var i = 0; i < points.Length; i++)
         {
-            var vertex = list.Vertices[(run.FirstQuad + i / 6) * 4 + corners[i % 6]];
+            var vertex = quads[i / 6 * 4 + corners[i % 6]];
             points[i] = new(vertex.Position.X, vertex.Position.Y);
             places[i] = new(vertex.Texture.X * page.Width, vertex.Texture.Y * page.Height);
-            tints[i] = Plain(vertex.Tint);
+            tints[i] = isTinted ? Plain(vertex.Tint) : SKColors.White;
         }
         using var vertices = SKVertices.CreateCopy(SKVertexMode.Triangles, points, places, tints);
         canvas.DrawVertices(vertices, SKBlendMode.Modulate, paint);

@@ -70,7 +70,7 @@ static class ShapePainter
                 if (style.Glint != default) PaintEdge(canvas, path, fill, Tones.Shine(fill.Color), new(-style.Glint.X, -style.Glint.Y));
             }
             if (style.Surface != Surface.None) SurfacePainter.Paint(canvas, path, fill.Color, style.Surface);
-            if (hasEdge && style.Tone == 0) PaintEdge(canvas, path, fill, Tones.Shine(fill.Color).Fade(0.4f), new(-1.5f, 2.2f));
+            if (hasEdge && style.Tone == 0) PaintEdge(canvas, path, fill, Tones.Shine(fill.Color).Fade(0.55f), new(-1.5f, 2.2f));
         }
         if (shape.Stroke != null) canvas.DrawPath(path, shape.Stroke);
     }
@@ -81,7 +81,7 @@ static class ShapePainter
         using var paint = new SKPaint
         {
             IsAntialias = true,
-            Color = Tones.Mix(fill, Tones.Line(fill), 0.85f),
+            Color = Tones.Line(fill),
             Style = SKPaintStyle.Stroke,
             StrokeWidth = width * 2,
             StrokeJoin = SKStrokeJoin.Round,
@@ -91,7 +91,7 @@ static class ShapePainter
 
     static void PaintCastShadow(SKCanvas canvas, SKPath path, SKPoint way)
     {
-        using var coat = new SKPaint { Color = SKColors.Black.Fade(0.42f), BlendMode = SKBlendMode.SrcATop };
+        using var coat = new SKPaint { Color = SKColors.Black.Fade(0.56f), BlendMode = SKBlendMode.SrcATop };
         using var paint = new SKPaint { IsAntialias = true, Color = CastShadow };
         var reach = path.Bounds;
         reach.Inflate(MathF.Abs(way.X), MathF.Abs(way.Y));
@@ -109,7 +109,7 @@ static class ShapePainter
     static void PaintBlock(SKCanvas canvas, SKPath path, SKColor fill, in ShapeStyle style)
     {
         using var top = new SKPaint { IsAntialias = true, Color = Tones.Mix(fill, Tones.Shine(fill), 0.35f) };
-        using var side = new SKPaint { IsAntialias = true, Color = Tones.Mix(fill, Tones.Line(fill), 0.6f) };
+        using var side = new SKPaint { IsAntialias = true, Color = Tones.Mix(fill, Tones.Line(fill), 0.72f) };
         var steps = (int)MathF.Ceiling(style.Depth.Length / 1.5f);
         canvas.Save();
         canvas.Translate(style.Depth);

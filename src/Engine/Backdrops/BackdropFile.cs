@@ -14,7 +14,8 @@ namespace Tolvane.Engine.Backdrops;
 ///   layer rooms speed 0.96 centred             x says where the camera has the part before it, not where it is in the first view
 ///   layer wet speed 1 mirrors houses 0.9 0.5 #88a0b0 0.3       line, squash, tint
 ///     shop 3.2 0.95  scale 1.1 flip            a part, x y, then any of:
-///     scale s | scale x y   flip   turn 5deg   tint #rrggbb a   alpha 0.5   glow   repeat n dx dy
+///     scale s | scale x y   flip   turn 5deg   lean 0.6   tint #rrggbb a   alpha 0.5   repeat n dx dy
+///     glow | lights | shades                   light in the air, light on what is behind it, shadow on it
 ///     palette mint   set wall #405060   with open lit (switches, up to the end of the line)
 ///     sway 3deg 4s   spin 60s   bob dx dy 4s   pace dx 9s   pass dx 20s 0.6   flicker 0.1   blink 3s 0.8   pulse 0.3 2s
 ///     steam 1.2 3s   rain 0.6   leaves 0.3
@@ -171,9 +172,12 @@ public sealed class BackdropFile
                 return part with { Scale = part.Scale * new Vector2(scale, NumberFollows ? Number() : scale) };
             case "flip": return part with { Scale = part.Scale * new Vector2(-1, 1) };
             case "turn": return part with { Turn = Number("deg") };
+            case "lean": return part with { Lean = Number() };
             case "tint": return part with { Tint = Colour() with { W = NumberFollows ? Number() : part.Tint.W } };
             case "alpha": return part with { Tint = part.Tint with { W = Number() } };
-            case "glow": return part with { Glows = true };
+            case "glow": return part with { Blend = PartBlend.Glows };
+            case "lights": return part with { Blend = PartBlend.Lights };
+            case "shades": return part with { Blend = PartBlend.Shades };
             case "repeat": return part with { Count = (int)Number(), Step = new(Number(), NumberFollows ? Number() : 0) };
             case "palette":
                 var name = Word("a palette name");

@@ -7,10 +7,11 @@ public sealed record BackdropPart(int Look, Vector2 Position)
 {
     public Vector2 Scale { get; init; } = Vector2.One;
     public float Turn { get; init; }
-    public Vector4 Tint { get; init; } = Vector4.One;
 
-    /// Adds its light to what is behind it.
-    public bool Glows { get; init; }
+    /// How far it runs to the left for each unit downwards, whatever its scale: the slant of what lies on the floor.
+    public float Lean { get; init; }
+    public Vector4 Tint { get; init; } = Vector4.One;
+    public PartBlend Blend { get; init; }
     public int Count { get; init; } = 1;
     public Vector2 Step { get; init; }
     public IReadOnlyList<Motion> Motions { get; init; } = [];
@@ -30,4 +31,19 @@ public sealed record BackdropPart(int Look, Vector2 Position)
 }
 
 /// One picture to draw now. The tint is not premultiplied.
-public readonly record struct PartQuad(int Look, Matrix3x2 ToWorld, Vector4 Tint, bool Glows);
+public readonly record struct PartQuad(int Look, Matrix3x2 ToWorld, Vector4 Tint, PartBlend Blend);
+
+/// What a part does to the picture behind it.
+public enum PartBlend
+{
+    Covers,
+
+    /// Adds its colour: light in the air.
+    Glows,
+
+    /// Brightens and colours what is there and keeps its pattern: light on a surface.
+    Lights,
+
+    /// Multiplies by its colour.
+    Shades,
+}

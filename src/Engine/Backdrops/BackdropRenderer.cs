@@ -13,6 +13,9 @@ public sealed class BackdropRenderer : Renderer
     /// Above the node, in world units: a little behind where fighters can stand.
     const float FloorTop = 1.4f;
 
+    /// The channels of a light's colour that are below this darken, so an amber lamp takes the blue out of a violet street.
+    const float NeutralLight = 0.25f;
+
     /// The name of a .backdrop file.
     public string backdrop = "";
     public bool isInFront;
@@ -67,7 +70,11 @@ public sealed class BackdropRenderer : Renderer
         if (!sheet.IsReady) return;
         ref readonly var stamp = ref sheet.Stamps[quad.Look - sheet.FirstLook];
         if (!stamp.IsSeen(toScreen, view.ScreenSize)) return;
-        stamp.Draw(list, sheet.Page, toScreen, Plain(quad.Tint).Premultiplied, default, quad.Glows ? Blend.Add : Blend.Normal);
+        var tint = Plain(quad.Tint).Premultiplied;
+        // Multiplying gives behind * (1 + colour - alpha), so a smaller alpha brightens.
+        if (quad.Blend == PartBlend.Lights) tint = tint & 0xffffff | (uint)((tint >> 24) * NeutralLight) << 24;
+        var blend = quad.Blend switch { PartBlend.Covers => Blend.Normal, PartBlend.Glows => Blend.Add, _ => Blend.Multiply };
+        stamp.Draw(list, sheet.Page, toScreen, tint, default, blend);
     }
 
     /// All figures' shapes at once, so that overlapping shadows are as dark as single ones. Four thin coats, a little apart,

@@ -48,8 +48,9 @@ public static class Composer
                 if (pose.Light.W <= 0 || MathF.Abs(pose.Position.X - camera.X) > reach) continue;
                 var look = part.Onlooker is { } moods ? commotion.Stir(part, moods, ref pose) : part.Look;
                 var place = Matrix3x2.CreateScale(pose.Scale / Backdrop.UnitsPerWorldUnit * new Vector2(1, -1))
+                    * new Matrix3x2(1, 0, part.Lean, 1, 0, 0)
                     * Matrix3x2.CreateRotation(pose.Turn * MathF.PI / 180) * Matrix3x2.CreateTranslation(pose.Position);
-                into.Add(new(look, place * toWorld, pose.Light, part.Glows));
+                into.Add(new(look, place * toWorld, pose.Light, part.Blend));
             }
         }
     }

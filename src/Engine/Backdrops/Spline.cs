@@ -8,7 +8,7 @@ static class Spline
     const int StepsPerSpan = 16;
 
     /// How far the curve may turn along a piece that is one unit long, in radians. Shorter pieces may turn more.
-    const float MostBend = 0.11f;
+    const float MostBend = 0.075f;
 
     /// Pieces overlap by this much, so that no gap opens on the outside of a bend.
     const float Overlap = 0.012f;

@@ -48,6 +48,19 @@ public class BackdropTests
     }
 
     [Fact]
+    public void Wide_and_narrow_lights_of_a_group_keep_its_slant()
+    {
+        var quads = Compose(Read("group sun\nspill 0 0 lean 0.5 lights\nlayer a speed 1\nsun 4 1 scale 1 2\nsun 4 1 scale 9 2"));
+        Assert.Equal(2, quads.Count);
+        Assert.All(quads, quad =>
+        {
+            var lowerLeft = Vector2.Transform(new(0, Backdrop.UnitsPerWorldUnit), quad.ToWorld);
+            Assert.Equal(0, Vector2.Distance(new(3, -1), lowerLeft), 3);
+            Assert.Equal(PartBlend.Lights, quad.Blend);
+        });
+    }
+
+    [Fact]
     public void Parts_of_a_centred_layer_are_in_their_place_when_the_camera_is_there()
     {
         var backdrop = Read("layer rooms speed 0.9 centred\nlamp 40 2");

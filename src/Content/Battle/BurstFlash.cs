@@ -15,7 +15,7 @@ sealed class BurstFlash : Component
     const float BandHeight = 250, Tilt = 6;
 
     public CutInBand band = null!;
-    public SceneNode bust = null!;
+    public SceneNode namePlate = null!;
     public Text title = null!;
 
     float age;
@@ -24,9 +24,9 @@ sealed class BurstFlash : Component
     {
         age = 0;
         if (PlayerCharacterContainer.currentPlayer is not { } player) return;
-        band.Colors = player.Find<BurstLook>()?.colors ?? Energies.Chili;
+        band.colors = player.Find<BurstLook>()?.colors ?? Energies.Chili;
         title.Term = player.data.burstName;
-        title.lower = band.Colors.Bright;
+        title.lower = band.colors.Bright;
         Show();
     }
 
@@ -37,18 +37,17 @@ sealed class BurstFlash : Component
         else Show();
     }
 
-    /// Bust and name rush in from opposite sides, drift on slowly and rush out.
+    /// Bust and name rush in from opposite sides, drift on slowly and go back the way they came.
     void Show()
     {
         var toCome = MathF.Max(0, 1 - age / EntrySeconds);
         var gone = MathF.Max(0, 1 - (Seconds - age) / ExitSeconds);
-        var width = Node.Rect!.Size.X;
-        var shift = width * (gone * gone * 1.2f - toCome * toCome * 0.8f) + 60 * (age / Seconds - 0.5f);
+        var away = toCome * toCome + gone * gone;
+        var shift = 50 * (age / Seconds - 0.5f) - Node.Rect!.Size.X * 0.8f * away;
         var isUpright = App.Screen.IsUpright;
-        band.Opening = (1 - toCome * toCome) * (1 - gone * gone);
-        band.StarX = (isUpright ? 0 : -270) + shift;
-        bust.Rect!.AnchoredPosition = new(band.StarX, 0);
-        title.Node.Rect!.AnchoredPosition = (isUpright ? new Vector2(0, -BandHeight * 0.72f) : new(290, -10)) - new Vector2(shift, 0);
+        band.Opening = 1 - away;
+        band.bust.Rect!.AnchoredPosition = new((isUpright ? -40 : -270) + shift, 0);
+        namePlate.Rect!.AnchoredPosition = (isUpright ? new Vector2(0, -BandHeight * 0.66f) : new(280, -BandHeight * 0.42f)) - new Vector2(shift, 0);
     }
 
     public static SceneNode Build(out FigureImage avatar)
@@ -65,20 +64,21 @@ sealed class BurstFlash : Component
             catchesTouches = false,
         };
         var bust = new SceneNode("bust") { Rect = Ui.Sized(900, BandHeight), Components = { avatar } };
-        var title = Ui.Shout("Teyan burst", 84).In(Ui.Sized(600, 120));
-        var band = new CutInBand();
+        var title = Ui.Shout("Teyan burst", 84).Inset(36, 0, 36, 0);
+        var namePlate = Ui.Slab(Look.InkTone).In(Ui.Sized(640, 116)).Holding(title);
+        var band = new CutInBand { bust = bust };
         var tilted = new SceneNode("band")
         {
             Rect = new() { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), SizeDelta = new(200, BandHeight) },
             Rotation = Tilt,
             Components = { band },
-            Children = { bust, title },
+            Children = { bust, namePlate },
         };
         return new("burst flash")
         {
             IsActive = false,
             Rect = UiRect.Fill(),
-            Components = { new BurstFlash { band = band, bust = bust, title = title.Get<Text>() } },
+            Components = { new BurstFlash { band = band, namePlate = namePlate, title = title.Get<Text>() } },
             Children = { tilted },
         };
     }

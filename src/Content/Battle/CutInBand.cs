@@ -1,34 +1,34 @@
 using System.Numerics;
 using Tolvane.Content.Interface;
+using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Effects;
 using Tolvane.Engine.Interface;
 
 namespace Tolvane.Content.Battle;
 
-/// The ground of a cut-in: an inked band in the burst's colours, with a star behind the face and streaks that rush by.
+/// The ground of a cut-in or a boss's banner: an inked band with a star behind the face and streaks that rush by.
 sealed class CutInBand : Graphic
 {
     const int Streaks = 18, Spikes = 14;
     const float Ink = 12, Stripe = 7;
 
+    /// The star stays behind it.
+    public SceneNode bust = null!;
+    public EnergyColors colors;
+
     public CutInBand() => catchesTouches = false;
 
-    public EnergyColors Colors { get; set; }
-
     /// How much of its height is there, from the lower edge up.
-    public float Opening { get; set; }
-
-    /// Where the star is, along the band.
-    public float StarX { get; set; }
+    public float Opening { get; set; } = 1;
 
     protected override void Draw(Brush brush)
     {
         var min = Node.Rect!.Min;
         var size = Node.Rect.Size * new Vector2(1, Opening);
-        Bar(brush, min.Y - Ink - Stripe, min.Y + size.Y + Ink + Stripe, Colors.Bright, Colors.Bright);
+        Bar(brush, min.Y - Ink - Stripe, min.Y + size.Y + Ink + Stripe, colors.Bright, colors.Bright);
         Bar(brush, min.Y - Ink, min.Y + size.Y + Ink, Look.Ink, Look.Ink);
-        Bar(brush, min.Y, min.Y + size.Y, Colors.Main, Colors.Deep);
+        Bar(brush, min.Y, min.Y + size.Y, colors.Main, colors.Deep);
         for (var i = 0; i < Streaks; i++)
         {
             var speed = 2200 + 1800 * Noise.Hash(i);
@@ -37,11 +37,11 @@ sealed class CutInBand : Graphic
             var half = (2 + 5 * Noise.Hash(i + 40)) * Opening;
             var length = 300 + 300 * Noise.Hash(i + 80);
             brush.Shape([new(x, y), new(x + 50, y + half), new(x + length, y), new(x + 50, y - half)],
-                i % 3 == 0 ? Colors.Deep.Fade(0.6f) : Colors.Bright.Fade(0.55f));
+                i % 3 == 0 ? colors.Deep.Fade(0.6f) : colors.Bright.Fade(0.55f));
         }
-        var middle = new Vector2(StarX, min.Y + size.Y * 0.62f);
-        DrawStar(brush, middle, new Vector2(380, 250) * Opening, min.Y, Colors.Bright);
-        DrawStar(brush, middle, new Vector2(290, 190) * Opening, min.Y, Colors.Core);
+        var middle = new Vector2(Node.ToLocal(bust.WorldPosition).X, min.Y + size.Y * 0.62f);
+        DrawStar(brush, middle, new Vector2(380, 250) * Opening, min.Y, colors.Bright);
+        DrawStar(brush, middle, new Vector2(290, 190) * Opening, min.Y, colors.Core);
     }
 
     void Bar(Brush brush, float bottom, float top, Color upper, Color lower)

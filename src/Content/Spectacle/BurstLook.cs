@@ -9,13 +9,20 @@ namespace Tolvane.Content.Spectacle;
 /// On a fighter: the colours of his burst, and the aura that he wears while it lasts.
 sealed class BurstLook : Component
 {
+    /// The blast waits for the cut-in to leave.
+    const float SecondsToBlast = 0.62f;
+
     public EnergyColors colors;
     public CharacterAction action = null!;
-    public SceneNode aura = null!;
+    public SceneNode aura = null!, blast = null!;
+
+    float age;
 
     protected override void Update()
     {
+        age = action.isSpecialAttackMode ? age + Time.RealDelta : 0;
         aura.IsActive = action.isSpecialAttackMode;
+        blast.IsActive = age > SecondsToBlast;
         // The cut-in is over too soon to wait for its large picture.
         if (action.character is Player player && player.energyVital.GetRate() >= 1)
             App.State<ArtLibrary>().Rig(player.data.figure, detail: 2).Need();

@@ -9,5 +9,6 @@ static class Energies
     public static readonly EnergyColors RedCorner = EnergyColors.Of("#5e1030", "#ee3f40", "#ffa07a", "#fff6e8");
     public static readonly EnergyColors BlueCorner = EnergyColors.Of("#1a1c6e", "#2f6ff0", "#7fd0ff", "#f0fcff");
     public static readonly EnergyColors Gale = EnergyColors.Of("#56145e", "#f2358a", "#ffa0d0", "#fff4fa");
+    public static readonly EnergyColors Sleepless = EnergyColors.Of("#1b0a2e", "#8a1244", "#ff7a1e", "#ffe36b");
     public static readonly EnergyColors Smoke = EnergyColors.Of("#33235e", "#7d6bb4", "#cfc3ea", "#f4eeff");
 }

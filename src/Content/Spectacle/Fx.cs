@@ -18,44 +18,112 @@ static class Fx
     /// How much farther back than its middle a beam or a funnel is drawn, so that all whom it hits are seen before it.
     static float BehindVictims => 0.7f * GlobalSettings.sortingScale;
 
-    /// Gives a fighter the colours of his cut-in, and the dark, the glow and the ring of wind that last through his burst.
+    /// Gives a fighter the colours of his cut-in, the blast that follows it, and the dark and the flames that last through his burst.
     public static void AddBurstLook(CharacterAction action, EnergyColors colors)
     {
+        var flames = new Streak
+        {
+            colors = colors.Hollow,
+            length = 3.6f,
+            startRadius = 1.2f,
+            endRadius = 0,
+            opening = 0.5f,
+            raggedness = 0.45f,
+            flow = 4.5f,
+            snake = 0.14f,
+            heat = 0.86f,
+            swellSeconds = 0.25f,
+        };
+        var embers = Sparks(colors, rate: 16, height: 1.4f, new(0, 3));
+        embers.radius = 0.8f;
+        embers.spread = 0.8f;
+        embers.lastPieces = 24;
         var aura = Group("aura",
             Part(new Dimming()),
             Part(new Glow { colors = colors, radius = 1.5f, brightness = 0.7f }),
-            Upright(new Swirl
-            {
-                colors = colors,
-                count = 4,
-                length = 0.01f,
-                startRadius = 0.6f,
-                endRadius = 1.35f,
-                thickness = 0.05f,
-                openness = 0.24f,
-                travel = 1.6f,
-                SortingLayer = -1,
-                SortingOrder = 1,
-            }),
-            Part(new Scatter { effect = "ember", tint = colors.Bright, radius = 0.8f, velocity = new(0, 3), spread = 0.5f }));
+            Upright(flames, BehindVictims * 1.5f),
+            FloorRings(colors, radius: 1.35f),
+            Part(embers));
+        var blast = Blast(colors, radius: 2.6f);
         aura.IsActive = false;
+        blast.IsActive = false;
         action.Node.Children.Add(aura);
-        action.Node.Components.Add(new BurstLook { colors = colors, action = action, aura = aura });
+        action.Node.Children.Add(blast);
+        action.Node.Components.Add(new BurstLook { colors = colors, action = action, aura = aura, blast = blast });
     }
+
+    /// Something heavy strikes the floor, once each time it is switched on: spikes, a shock wave, rubble and a crater.
+    public static SceneNode Blast(EnergyColors colors, float radius)
+    {
+        const float seconds = 0.5f;
+        var chips = Chips(rate: 0);
+        chips.firstPieces = 14;
+        chips.radius = radius * 0.4f;
+        chips.velocity = new(0, 6);
+        chips.spread = 3;
+        var dust = Puffs(colors.Bright, rate: 0, height: 0.1f, spread: 1);
+        dust.firstPieces = 10;
+        dust.lastPieces = 0;
+        dust.radius = radius * 0.8f;
+        return Group("blast",
+            Part(Jolt(colors)),
+            Part(new Glow { colors = colors, radius = radius, seconds = seconds }),
+            Part(new Flare { colors = colors, startRadius = radius, spikes = 9, fan = 0.42f, seconds = seconds * 0.7f }, default, BehindVictims),
+            FloorRings(colors, radius * 1.3f, seconds),
+            Part(new Scatter { effect = "crater", rate = 0, firstPieces = 1, radius = 0, size = radius * 0.55f, life = 5 }),
+            Part(chips),
+            Part(dust));
+    }
+
+    /// Rings that widen on the floor, for so many seconds or for good.
+    public static SceneNode FloorRings(EnergyColors colors, float radius, float seconds = 0) => Upright(new Swirl
+    {
+        colors = colors,
+        count = 4,
+        length = 0.01f,
+        startRadius = radius * 0.45f,
+        endRadius = radius,
+        thickness = radius * 0.04f,
+        openness = 0.24f,
+        travel = 1.6f,
+        seconds = seconds,
+        SortingLayer = -1,
+        SortingOrder = 1,
+    });
 
     /// A roaring beam from a point to the end node, which somebody else moves. It lights and scorches the floor below it.
     public static SceneNode Beam(EnergyColors colors, Vector2 from, SceneNode end, float radius)
     {
+        // What is left hanging in the air when it stops.
+        var smoke = Puffs(Energies.Smoke.Main, rate: 0, from.Y, spread: 1);
+        smoke.end = end;
+        smoke.lastPieces = 26;
+        smoke.size = 2;
+        smoke.gravity = -2;
         var floor = new Vector2(from.X, 0);
         return Group("beam",
             Ray(colors, from, end, radius),
-            Part(new Scatter { effect = "scorch", end = end, rate = 16, radius = 0.5f, life = 4 }, floor),
+            Part(smoke, floor),
+            Part(new Scatter { effect = "scorch", end = end, rate = 12, radius = 0.6f, size = 1.7f, life = 5 }, floor),
             Part(Chips(rate: 18, end), floor));
     }
 
     /// A beam without its marks on the floor, for one that comes from above.
     public static SceneNode Ray(EnergyColors colors, Vector2 from, SceneNode end, float radius)
     {
+        Swirl Coils(Swirl.Halves half) => new()
+        {
+            colors = colors,
+            end = end,
+            shown = half,
+            count = 7,
+            startRadius = radius * 1.5f,
+            endRadius = radius * 2.6f,
+            thickness = 0.06f,
+            openness = 0.34f,
+            travel = 1.1f,
+        };
+
         var floor = new Vector2(from.X, 0);
         return Group("ray",
             Part(new Dimming()),
@@ -67,27 +135,19 @@ static class Fx
                 end = end,
                 startRadius = radius,
                 endRadius = radius * 1.4f,
-                opening = 1.4f,
-                raggedness = 0.42f,
+                opening = 0.9f,
+                raggedness = 0.36f,
                 snake = 0.06f,
             }, from, BehindVictims),
-            Part(new Swirl
-            {
-                colors = colors,
-                end = end,
-                shown = Swirl.Halves.Near,
-                count = 12,
-                startRadius = radius * 1.1f,
-                endRadius = radius * 2.2f,
-                openness = 0.4f,
-                travel = 1.1f,
-            }, from, -Skin),
+            Part(Coils(Swirl.Halves.Far), from, BehindVictims + Skin),
+            Part(Coils(Swirl.Halves.Near), from, -Skin),
             Part(new Scatter
             {
                 effect = "lick",
                 tint = colors.Main,
                 end = end,
                 rate = 50,
+                lastPieces = 30,
                 lowest = from.Y - radius * 1.4f,
                 highest = from.Y + radius * 1.6f,
                 velocity = new(10, 0.6f),
@@ -111,9 +171,11 @@ static class Fx
             startRadius = radius,
             endRadius = 0,
             opening = 0.4f,
-            raggedness = 0.5f,
+            raggedness = 0.45f,
+            flow = 7,
+            snake = radius * 0.2f,
             swellSeconds = 0.2f,
-        }, new(radius, height), Skin);
+        }, new(radius, height), BehindVictims);
         tail.Scale = new(-1, 1);
         var sparks = Sparks(colors, rate: 24, height, new(-1, 0.5f));
         sparks.lastPieces = 6;
@@ -148,7 +210,7 @@ static class Fx
             shape.length = height;
             shape.startRadius = radius * 0.16f * width;
             shape.endRadius = radius * width;
-            shape.snake = 0.24f;
+            shape.snake = 0.34f;
             shape.swellSeconds = 0.3f;
             shape.seconds = seconds;
             return shape;
@@ -157,18 +219,22 @@ static class Fx
         Swirl Coils(Swirl.Halves half) =>
             Funnel(new Swirl { shown = half, count = 32, thickness = 0.1f, openness = 0.24f, travel = 0.45f }, 1);
 
-        // Dark, so that the coils stand out against it.
-        var body = Funnel(new Streak { opening = 0.2f, closing = 0.3f, raggedness = 0.16f, flow = 5, heat = 0.62f }, 0.78f);
-        var dusk = Color.Lerp(colors.Deep, colors.Main, 0.35f);
-        body.colors = new(colors.Deep, dusk, Color.Lerp(dusk, colors.Main, 0.5f), colors.Main);
+        var body = Funnel(new Streak { opening = 0.2f, closing = 0.3f, raggedness = 0.4f, flow = 5, heat = 0.8f }, 0.8f);
+        body.colors = colors.Hollow;
+        var mouth = Funnel(new Swirl { count = 7, thickness = 0.15f, openness = 0.22f, travel = 0, turnsPerSecond = 2 }, 1.15f);
+        mouth.startRadius = radius * 0.45f;
+        mouth.length = 0.25f;
+        var top = Upright(mouth, BehindVictims - Skin);
+        top.Position = new(0, height - 0.3f);
         return Group("twister",
             Part(Jolt(colors)),
             Part(new Dimming()),
             Part(new Glow { colors = colors, radius = radius * 1.9f, height = height / 2, seconds = seconds }),
             Upright(Coils(Swirl.Halves.Far), BehindVictims + Skin),
             Upright(body, BehindVictims),
+            top,
             Upright(Coils(Swirl.Halves.Near), -Skin),
-            Part(new Scatter { effect = "scour", rate = 5, life = 3.5f }),
+            Part(new Scatter { effect = "scour", rate = 4, size = 1.7f, life = 4 }),
             Part(Puffs(colors.Bright, rate: 16, height: 0.1f, spread: 2.4f)),
             Part(Chips(rate: 7)));
     }

@@ -10,6 +10,9 @@ public sealed class Flare : EnergyShape
 
     public int spikes = 11;
 
+    /// The share of the circle that the spikes fill, around straight up. Below a half, they burst out of the floor.
+    public float fan = 1;
+
     private protected override void Draw(in Ribbons ribbons)
     {
         DrawLayer(ribbons, 1, Outline, colors.Deep);
@@ -24,11 +27,12 @@ public sealed class Flare : EnergyShape
         var flicker = (int)(Age * FlickersPerSecond) * 64;
         for (var i = 0; i < spikes; i++)
         {
-            var (sin, cos) = MathF.SinCos((i + 0.7f * Noise.Hash(flicker + i)) / spikes * MathF.Tau);
+            var (sin, cos) = MathF.SinCos((0.25f + fan * ((i + 0.15f + 0.7f * Noise.Hash(flicker + i)) / spikes - 0.5f)) * MathF.Tau);
             var way = new Vector2(cos, sin);
             var across = new Vector2(-sin, cos);
             var reach = radius * (0.55f + 0.65f * Noise.Hash(flicker + i + 32)) + outline * 3;
-            ReadOnlySpan<Vector2> offsets = [across * (radius * 0.3f + outline), across * (radius * 0.13f + outline), default];
+            var width = radius * fan;
+            ReadOnlySpan<Vector2> offsets = [across * (width * 0.3f * fan + outline), across * (width * 0.15f + outline), default];
             ribbons.Draw([default, way * reach * 0.45f, way * reach], offsets, color);
         }
     }

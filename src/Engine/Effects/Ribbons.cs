@@ -9,24 +9,34 @@ readonly struct Ribbons(DrawList list, Effect ribbon, Matrix3x2 toScreen)
     /// In pixels on the screen. Each width has a drawing about as tall, so that its edge is neither blurred nor jagged.
     const float Narrow = 18, Medium = 56;
 
+    /// In pixels. A thinner band would break up into dots, so it is drawn this wide and fainter.
+    const float Thinnest = 2.4f;
+
     /// Each point of the spine has an offset to one edge; the other edge lies opposite.
     public void Draw(ReadOnlySpan<Vector2> spine, ReadOnlySpan<Vector2> offsets, Color color)
     {
         var widest = 0f;
         foreach (var offset in offsets) widest = MathF.Max(widest, offset.LengthSquared());
-        var pixels = 2 * MathF.Sqrt(widest * MathF.Abs(toScreen.GetDeterminant()));
-        var stamp = ribbon.StampOf(pixels switch { < Narrow => 0, < Medium => 1, _ => 2 });
+        var toPixels = 2 * MathF.Sqrt(MathF.Abs(toScreen.GetDeterminant()));
+        var stamp = ribbon.StampOf((MathF.Sqrt(widest) * toPixels) switch { < Narrow => 0, < Medium => 1, _ => 2 });
         var middle = (stamp.UpperLeft.X + stamp.LowerRight.X) / 2;
-        var top = stamp.UpperLeft with { X = middle };
-        var bottom = stamp.LowerRight with { X = middle };
-        var tint = color.Premultiplied;
-        for (var i = 1; i < spine.Length; i++)
+        Vertex lastTop = default, lastBottom = default;
+        for (var i = 0; i < spine.Length; i++)
         {
-            var quad = list.Add(ribbon.Sheet.Page);
-            quad[0] = new(Vector2.Transform(spine[i - 1] + offsets[i - 1], toScreen), tint, top);
-            quad[1] = new(Vector2.Transform(spine[i] + offsets[i], toScreen), tint, top);
-            quad[2] = new(Vector2.Transform(spine[i - 1] - offsets[i - 1], toScreen), tint, bottom);
-            quad[3] = new(Vector2.Transform(spine[i] - offsets[i], toScreen), tint, bottom);
+            var strength = Math.Clamp(offsets[i].Length() * toPixels / Thinnest, 0.01f, 1);
+            var tint = color.Fade(strength).Premultiplied;
+            var top = new Vertex(Vector2.Transform(spine[i] + offsets[i] / strength, toScreen), tint, stamp.UpperLeft with { X = middle });
+            var bottom = new Vertex(Vector2.Transform(spine[i] - offsets[i] / strength, toScreen), tint, stamp.LowerRight with { X = middle });
+            if (i > 0)
+            {
+                var quad = list.Add(ribbon.Sheet.Page);
+                quad[0] = lastTop;
+                quad[1] = top;
+                quad[2] = lastBottom;
+                quad[3] = bottom;
+            }
+            lastTop = top;
+            lastBottom = bottom;
         }
     }
 }

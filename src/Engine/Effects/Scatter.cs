@@ -10,9 +10,9 @@ public sealed class Scatter : Component
     public string effect = "";
     public Color tint = Color.White;
 
-    /// Pieces a second, and how many more it throws when it is switched off.
+    /// Pieces a second, and how many more it throws when it is switched on and off.
     public float rate = 20;
-    public int lastPieces;
+    public int firstPieces, lastPieces;
 
     /// Pieces start within this distance of the node, or of the line from it to the end node, and between these heights.
     public float radius = 0.2f;
@@ -39,6 +39,8 @@ public sealed class Scatter : Component
         shown = App.State<ArtLibrary>().Effect(effect);
         draws = (int)Sequence * 4099;
     }
+
+    protected internal override void OnEnable() => due = firstPieces;
 
     protected internal override void Update()
     {

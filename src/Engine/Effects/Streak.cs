@@ -3,61 +3,97 @@ using Tolvane.Engine.Drawing;
 
 namespace Tolvane.Engine.Effects;
 
-/// A beam, a tail or a column: layers of colour, tapered at both ends, whose ragged edges stream away from the node.
+/// A beam, a tail or a column: layers of colour, tapered at both ends, with tongues that peel off and stream away from the node.
 public sealed class Streak : EnergyShape
 {
-    const int MostPoints = 72;
-    const float PointsPerUnit = 9, Outline = 0.035f;
+    const int FewestPoints = 16, MostPoints = 56, TonguePoints = 8;
+    const float PointsPerUnit = 7, Outline = 0.03f;
+
+    /// Tongues grow with the radius up to this; their spacing along an edge is a multiple of their size.
+    const float LargestTongue = 0.45f, TongueSpacing = 1.8f;
 
     /// Over this length it opens to its radius at the node, and over this one it closes at the far end.
     public float opening = 0.5f, closing = 0.3f;
 
-    /// How much of the radius the tongues along its edges take, and how fast they stream, in units a second.
+    /// How far tongues stand out, as a share of the radius, and how fast they stream, in units a second.
     public float raggedness = 0.3f, flow = 14;
 
     /// The width of the two inner layers, as a share of the whole.
     public float heat = 0.7f;
 
+    readonly record struct Layer(int Index, float Width, float Outline, Color Color);
+
     private protected override void Draw(in Ribbons ribbons)
     {
         var reach = end == null ? Length * Strength : Length;
         if (reach < 0.05f) return;
-        DrawLayer(ribbons, reach, 1, Outline, 0, colors.Deep);
-        DrawLayer(ribbons, reach, 1, 0, 0, colors.Main);
-        DrawLayer(ribbons, reach, heat, 0, 1, colors.Bright);
-        DrawLayer(ribbons, reach, heat * 0.56f, 0, 2, colors.Core);
+        ReadOnlySpan<Layer> layers =
+        [
+            new(0, 1, Outline, colors.Deep), new(0, 1, 0, colors.Main), new(1, heat, 0, colors.Bright), new(2, heat * 0.56f, 0, colors.Core),
+        ];
+        foreach (var layer in layers)
+        {
+            // In a flame or a tail, each layer ends inside the one around it.
+            var own = endRadius < startRadius ? reach * float.Lerp(layer.Width, 1, 0.45f) : reach;
+            DrawBody(ribbons, own, layer);
+            DrawTongues(ribbons, own, layer, side: 1);
+            DrawTongues(ribbons, own, layer, side: -1);
+        }
     }
 
-    void DrawLayer(in Ribbons ribbons, float reach, float width, float outline, int layer, Color color)
+    void DrawBody(in Ribbons ribbons, float reach, in Layer layer)
     {
-        var count = Math.Clamp((int)(reach * PointsPerUnit), 14, MostPoints);
+        var count = Math.Clamp((int)(reach * PointsPerUnit), FewestPoints, MostPoints);
         Span<Vector2> spine = stackalloc Vector2[count];
         Span<Vector2> offsets = stackalloc Vector2[count];
-        var scale = width * Strength;
-        var streamed = Age * flow * (1 + 0.3f * layer);
         for (var i = 0; i < count; i++)
         {
-            var share = i / (count - 1f);
-            var x = share * reach;
-            var radius = RadiusAt(share) * scale * Cap(x / opening) * Cap((reach - x) / closing);
-            var upper = radius * Tongue(x - streamed + layer * 17) + outline;
-            var lower = radius * Tongue(x - streamed + layer * 17 + 40.6f) + outline;
-            spine[i] = new(x, SwingAt(share) + (upper - lower) / 2);
+            // Closer together at the ends, where it is round.
+            var x = reach * (0.5f - 0.5f * MathF.Cos(i / (count - 1f) * MathF.PI));
+            var wave = (x - Streamed(layer)) * 1.3f + layer.Index * 17;
+            var radius = RadiusAlong(x, reach, layer);
+            var upper = radius * (1 + raggedness * 0.6f * (Noise.Smooth(wave) - 0.7f)) + layer.Outline;
+            var lower = radius * (1 + raggedness * 0.6f * (Noise.Smooth(wave + 40.6f) - 0.7f)) + layer.Outline;
+            spine[i] = new(x, SwingAt(x / reach) + (upper - lower) / 2);
             offsets[i] = new(0, (upper + lower) / 2);
         }
-        ribbons.Draw(spine, offsets, color);
+        ribbons.Draw(spine, offsets, layer.Color);
     }
+
+    /// Each is rooted in the body and curls outwards to a point.
+    void DrawTongues(in Ribbons ribbons, float reach, in Layer layer, int side)
+    {
+        var spacing = Math.Clamp(MathF.Max(startRadius, endRadius), 0.2f, LargestTongue) * TongueSpacing;
+        var passed = Streamed(layer) / spacing + side * 0.25f;
+        Span<Vector2> spine = stackalloc Vector2[TonguePoints];
+        Span<Vector2> offsets = stackalloc Vector2[TonguePoints];
+        for (var number = (int)passed; (passed - number) * spacing < reach; number--)
+        {
+            var seed = number * 16 + layer.Index * 4 + side;
+            var root = (passed - number) * spacing;
+            var radius = RadiusAlong(root, reach, layer);
+            var size = MathF.Min(radius, LargestTongue * layer.Width);
+            if (size < 0.02f) continue;
+            var span = MathF.Min(size * (2.2f + 1.8f * Noise.Hash(seed)), (reach - root) * 0.9f);
+            var lift = raggedness * (0.8f + 1.8f * Noise.Hash(seed + 1)) * MathF.Min(1, span / size / 2);
+            for (var i = 0; i < TonguePoints; i++)
+            {
+                var share = i / (TonguePoints - 1f);
+                var x = root + span * share;
+                var curl = 0.16f * MathF.Sin(share * 6 - Age * 16 + seed);
+                var edge = float.Lerp(radius, RadiusAlong(x, reach, layer), 0.7f);
+                spine[i] = new(x, SwingAt(x / reach) + side * (edge + size * ((0.55f + lift + curl) * share - 0.55f)));
+                offsets[i] = new(0, (size * 0.45f * MathF.Cos(share * MathF.PI / 2) + layer.Outline) * MathF.Min(1, share * 4));
+            }
+            ribbons.Draw(spine, offsets, layer.Color);
+        }
+    }
+
+    float Streamed(in Layer layer) => Age * flow * (1 + 0.3f * layer.Index);
+
+    float RadiusAlong(float x, float reach, in Layer layer) =>
+        RadiusAt(x / reach) * layer.Width * Strength * Cap(x / opening) * Cap((reach - x) / closing);
 
     /// A rounded end: 0 at the tip, 1 from a whole length in.
-    static float Cap(float inside) => inside >= 1 ? 1 : MathF.Pow(MathF.Max(0, inside * (2 - inside)), 0.7f);
-
-    /// A saw of uneven teeth around 1.
-    float Tongue(float at)
-    {
-        var tooth = at * 0.95f + 0.6f * Noise.Smooth(at * 0.7f);
-        var along = tooth - MathF.Floor(tooth);
-        // Hollow on the long side and round on the short one, like a flame.
-        var height = along < 0.25f ? along * along * 16 : MathF.Pow((1 - along) / 0.75f, 0.7f);
-        return 1 + raggedness * (height * (0.6f + 1.2f * Noise.Hash((int)MathF.Floor(tooth))) - 0.45f);
-    }
+    static float Cap(float inside) => inside >= 1 ? 1 : MathF.Pow(MathF.Max(0, inside * (2 - inside)), 0.6f);
 }

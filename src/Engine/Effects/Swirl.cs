@@ -7,7 +7,7 @@ namespace Tolvane.Engine.Effects;
 /// To wrap something, put one swirl with the far halves behind it and one with the near halves before it.
 public sealed class Swirl : EnergyShape
 {
-    const int Points = 10;
+    const int Points = 14;
     const float Outline = 0.022f;
 
     public enum Halves { Both, Near, Far }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Tolvane.Content.Interface;
 using Tolvane.Core.Sound;
+using Tolvane.Content.Spectacle;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
@@ -27,14 +28,14 @@ static class BossPanel
     static SceneNode Flash(BossBattleUI boss)
     {
         var flash = new BossFlash { boss = boss, usualSound = App.Current.Sounds["boss-flash"] };
+        var ground = new CutInBand { colors = Energies.Sleepless };
         var band = new UiRect { AnchorMin = new(0, 0.46f), AnchorMax = new(1, 0.46f), SizeDelta = new(240, 270) };
         return Ui.Layer(new Image { picture = Picture.Plain, color = Look.Ink.Fade(0.6f), catchesTouches = false }, flash,
                 new SoundSource(), new TaggedAudioSource(), new Entrance { startScale = Vector2.One, fades = true })
             .Named("flash").Hidden().Bind(out flash.bossFlashAudio).Holding(
                 Ui.Layer().Named("band").In(band).Turned(4).Holding(
-                    Ui.Slab(Look.HotTone.Matte, 9).With(new Entrance { startScale = new(1, 0), seconds = 0.14f })
-                        .Holding(Ui.Dots(Look.Ink.Fade(0.25f), 20).Inset(0, 12, 0, 12)),
-                    Ui.Portrait("", 1.75f, headroom: 260).Sized(620, 252).Placed(Spot.Middle(300, 0), Spot.Middle(190, 0))
+                    Ui.Layer(ground, new Entrance { startScale = new(1, 0), seconds = 0.14f }).Named("ground"),
+                    Ui.Portrait("", 1.75f, headroom: 260).Bind(out ground.bust).Sized(620, 270).Placed(Spot.Middle(300, 0), Spot.Middle(60, 0))
                         .With(new Entrance { slide = new(700, 0), seconds = 0.32f }).Bind(out flash.bossFlashAvatar)
                         .Set<FigureImage>(static bust =>
                         {
@@ -42,9 +43,9 @@ static class BossPanel
                             bust.facesLeft = true;
                             bust.offset = new(0, 90);
                         }),
-                    Ui.Box("words", 560, 190).Placed(Spot.Middle(-250, 0), Spot.Middle(-160, 0, 0.62f))
+                    Ui.Box("words", 560, 190).Placed(Spot.Middle(-250, 0), Spot.Middle(-40, 190))
                         .With(new Entrance { slide = new(-900, 0), seconds = 0.32f }).Holding(
-                            Ui.Tag("HUD BOSS", Look.InkTone, 200, 52).At(14, 4),
+                            Ui.Tag("HUD BOSS", Look.HotTone, 200, 52).At(14, 4),
                             Ui.Shout("", 124, Across.Left, lower: Look.Gold).At(0, 52, 560, 138).Bind(out flash.bossNameText))));
     }
 

@@ -24,12 +24,12 @@ static class DivuzKit
     static SecondHandSmoke Glove(string skin, EnergyColors colors, float height, AttackHitValues blow)
     {
         var glove = Thrown("props/glove", skin, blow, distance: 7, seconds: 0.5f, height);
-        glove.Node.Children.Add(Fx.Comet(colors, height, radius: 0.5f, length: 3));
+        glove.Node.Children.Add(Fx.Comet(colors, height, radius: 0.55f, length: 3));
         glove.Node.Children.Add(Fx.Group("wake",
             Fx.Part(new Dimming()),
             Fx.ShockRings(colors, height, radius: 0.55f),
             Fx.Part(Fx.Chips(rate: 12)),
-            Fx.Part(new Scatter { effect = "floorCrack", rate = 5, radius = 0.8f, life = 4 })));
+            Fx.Part(new Scatter { effect = "floorCrack", rate = 4, radius = 0.8f, size = 1.5f, life = 4 })));
         return glove;
     }
 }

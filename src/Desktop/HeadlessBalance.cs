@@ -51,6 +51,8 @@ static class HeadlessBalance
         {
             var results = new AutoplayResult[runs];
             Parallel.For(0, runs, run => results[run] = AutoplayRun.Run(plan, firstSeed + run));
+            // Kept out of the table, which is usually redirected into a file.
+            foreach (var run in results.Where(static run => !run.IsSound)) Console.Error.WriteLine($"{run}\n{run.Report}");
             return results;
         }
     }

@@ -19,6 +19,9 @@ sealed class BotObjectives(Player player)
     /// The bot stops this far beside an enemy.
     const float StrikingDistance = 1.2f;
 
+    /// More than a shooter keeps from its target.
+    const float LureDistance = 5;
+
     readonly Stage.Pool<Enemy> enemies = new(0.7f);
     readonly Stage.Pool<ConsumableItem> consumables = new(2);
     readonly Stage.Pool<SpawnerTrigger> spawnTriggers = new(2);
@@ -31,7 +34,7 @@ sealed class BotObjectives(Player player)
     public Kind Choose(bool needsHeal, out Vector2 goal)
     {
         if (needsHeal && FindConsumable(mustHeal: true) is { } help) return Go(Kind.HEAL, help.Node.WorldPosition, out goal);
-        if (GetNearestEnemy() is { } enemy) return Go(Kind.ENEMY, Beside(enemy), out goal);
+        if (GetNearestEnemy() is { } enemy) return Go(Kind.ENEMY, Lure(enemy) ?? Beside(enemy), out goal);
         if (FindConsumable(mustHeal: false) is { } item) return Go(Kind.HEAL, item.Node.WorldPosition, out goal);
         if (player.Get<AutoplayController>().GetActiveTransitioner() is { } exit)
             return Go(Kind.TRANSITIONER, exit.Node.WorldPosition + exit.GetColliderOffset(), out goal);
@@ -49,6 +52,16 @@ sealed class BotObjectives(Player player)
     {
         goal = to;
         return kind;
+    }
+
+    /// An enemy beyond the end of the play area cannot be reached: the bot backs off until it follows.
+    static Vector2? Lure(Enemy enemy)
+    {
+        if (Stage.instance?.currentArea is not { isActive: true } || AreaBounds.GetActiveAreaBounds() is not { } area) return null;
+        var box = area.GetBounds();
+        var place = enemy.Node.WorldPosition;
+        if (place.X < box.Min.X - StrikingDistance / 2) return place with { X = box.Min.X + LureDistance };
+        return place.X > box.Max.X + StrikingDistance / 2 ? place with { X = box.Max.X - LureDistance } : null;
     }
 
     Vector2 Beside(Enemy enemy)

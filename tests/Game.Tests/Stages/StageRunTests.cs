@@ -1,4 +1,5 @@
 using Tolvane.Brawlers;
+using Tolvane.Content.Autoplay;
 using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Persistence;
@@ -40,6 +41,20 @@ public class StageRunTests
         new StageBot(play).Until(() => stage.isComplete, 300);
         play.Seconds(30);
         Assert.Empty(play.App.All<Enemy>());
+    }
+
+    /// Enemies may stand beyond the ends of the play area, and a shooter has no need to come in.
+    [Fact]
+    public void A_shooter_outside_the_play_area_can_be_lured_in()
+    {
+        using var play = Play.Scene("1-2");
+        var shooter = play.App.Find<RangedEnemyAction>()!;
+        foreach (var other in play.App.All<EnemyAction>().Where(other => other != shooter)) other.Node.IsActive = false;
+        var wall = AreaBounds.GetActiveAreaBounds()!.GetBounds().Min.X;
+        play.Player.SetNewPosition(new(wall + 0.5f, 0));
+        shooter.character.SetNewPosition(new(wall - 3, 0));
+        BattleBot.TakeOver();
+        play.Until(() => shooter.character.hpVital.GetRate() < 1, 15);
     }
 
     [Fact]

@@ -26,7 +26,12 @@ public static class PuppetPainter
         var scale = MathF.Sqrt(MathF.Abs(figureToScreen.GetDeterminant()));
         if (light.Opacity > 0.5f) puppet.DrawSmears(rig, list, figureToScreen);
         var haloWidth = 5 * scale * light.HaloSize;
-        if (light.Halo is { } halo) DrawHalo(puppet, rig, list, figureToScreen, halo.Fade(light.Opacity).Premultiplied, haloWidth);
+        if (light.Halo is { } halo)
+        {
+            // Round the shifted outline, or it would be thinner on the shade side.
+            var outlineToScreen = figureToScreen * Matrix3x2.CreateTranslation(InkNudge(light, scale));
+            DrawHalo(puppet, rig, list, outlineToScreen, halo.Fade(light.Opacity).Premultiplied, haloWidth);
+        }
 
         var groups = puppet.Figure.Skeleton.Groups;
         var armInFront = puppet.Pose.FarArmInFront;
@@ -126,12 +131,14 @@ public static class PuppetPainter
         var lit = group.IsFar ? FarLight(light) : light.Near;
         var edge = group.IsFar ? light.Rim * light.Far : light.Rim;
         // The colours step back from the light and leave the white shape's edge uncovered: that edge is the rim light.
-        var shadeSide = rim == default ? default : -rim / 2 - Vector2.Normalize(rim) * InkShift * scale;
-        DrawLayer(puppet, rig, list, toScreen, group, Layer.Ink, light.Ink.Fade(light.Opacity).Premultiplied, shadeSide);
+        DrawLayer(puppet, rig, list, toScreen, group, Layer.Ink, light.Ink.Fade(light.Opacity).Premultiplied, InkNudge(light, scale));
         if (rim != default) DrawLayer(puppet, rig, list, toScreen, group, Layer.Rim, edge.Fade(light.Opacity).Premultiplied, default);
         var wash = light.Wash is { } over ? (over * (group.IsFar ? light.Far : Color.White)).Fade(light.Opacity).Premultiplied : 0;
         DrawLayer(puppet, rig, list, toScreen, group, Layer.Fill, lit.Fade(light.Opacity).Premultiplied, -rim, wash);
     }
+
+    static Vector2 InkNudge(in Lighting light, float scale) =>
+        light.RimOffset == default ? default : -(light.RimOffset / 2 + Vector2.Normalize(light.RimOffset) * InkShift) * scale;
 
     static Color FarLight(in Lighting light)
     {

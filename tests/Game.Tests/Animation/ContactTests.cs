@@ -60,6 +60,19 @@ public sealed class ContactTests : IDisposable
         AssertStarts(clip, enemy);
     }
 
+    [Fact]
+    public void A_foe_in_another_lane_is_drawn_nearer_while_he_reels()
+    {
+        var enemy = StandBeforePlayer();
+        enemy.Node.WorldPosition += new Vector2(0, 0.4f);
+        Land(enemy, 2);
+
+        Assert.InRange(BodyOf(enemy).LaneShift, -0.3f, -0.15f);
+        arena.Run(1.5f);
+        Assert.Equal(0, BodyOf(enemy).LaneShift);
+        Assert.Equal(Vector2.Zero, BodyOf(enemy).Offset);
+    }
+
     [Theory]
     [InlineData("combo", "flinch1")] // a sweep
     [InlineData("siga", "flinch")] // an overhead blow, which does not stop a brawler

@@ -1,7 +1,6 @@
 using Tolvane.Combat;
 using Tolvane.Combat.CombatMechanics;
 using Tolvane.Core;
-using Tolvane.Core.GameEventSystem;
 using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Progression;
@@ -213,7 +212,7 @@ public partial class PlayerAction : CharacterAction
     }
 
     protected static void Count(DailyQuestManager.QuestEvent what, int value = 1) =>
-        GameEventManager.instance?.Publish(new(what, value, replacement: false));
+        QuestEvents.Add(what, value);
 
     // Charging
 

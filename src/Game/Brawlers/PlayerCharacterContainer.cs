@@ -40,7 +40,7 @@ public sealed class PlayerCharacterContainer : Component
 
     IEnumerator<Wait> IEInstantiatePackage()
     {
-        var team = GameManager.instance?.selectedCharactersData ?? [];
+        var team = GameManager.instance!.selectedCharactersData;
         playerPackageInstances = new PlayerPackage?[team.Length];
         for (var i = 0; i < team.Length; i++)
         {

@@ -1,6 +1,5 @@
 using Tolvane.Brawlers;
 using Tolvane.Core;
-using Tolvane.Core.GameEventSystem;
 using Tolvane.Engine;
 using Tolvane.Quests;
 using Tolvane.Roguelite;
@@ -51,7 +50,7 @@ public sealed class ComboManager : Component
         currentCombo += count;
         isDirty = true;
         comboTimer = comboExpiration;
-        GameEventManager.instance?.Publish(new(DailyQuestManager.QuestEvent.COMBO_COUNT, currentCombo, replacement: true));
+        QuestEvents.Reach(DailyQuestManager.QuestEvent.COMBO_COUNT, currentCombo);
     }
 
     protected override void Update()

@@ -1,5 +1,4 @@
 using Tolvane.Brawlers;
-using Tolvane.Core.GameEventSystem;
 using Tolvane.Engine;
 using Tolvane.Progression.Stats;
 using Tolvane.Quests;
@@ -77,7 +76,7 @@ public sealed class PlayerStaminaVital : Vital
     {
         restTimer = restDuration;
         base.Consume(count);
-        GameEventManager.instance?.Publish(new(DailyQuestManager.QuestEvent.CONSUME_STAMINA, count, replacement: false));
+        QuestEvents.Add(DailyQuestManager.QuestEvent.CONSUME_STAMINA, count);
     }
 
     protected override void Update()
@@ -107,7 +106,7 @@ public sealed class PlayerEnergyVital : Vital
 {
     public override void Consume(int count)
     {
-        GameEventManager.instance?.Publish(new(DailyQuestManager.QuestEvent.CONSUME_STAMINA, count, replacement: false));
+        QuestEvents.Add(DailyQuestManager.QuestEvent.CONSUME_STAMINA, count);
         base.Consume(count);
     }
 }

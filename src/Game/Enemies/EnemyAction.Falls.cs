@@ -59,7 +59,7 @@ public partial class EnemyAction
     /// Jump backs and get-up attacks happen only on HARD.
     public virtual void DecideGetUp()
     {
-        var roll = GameManager.instance?.stageDifficulty == StageInfo.Difficulty.HARD ? App.Dice.Share() : 1;
+        var roll = GameManager.instance!.stageDifficulty == StageInfo.Difficulty.HARD ? App.Dice.Share() : 1;
         if (roll < jumpBackChance) JumpBack();
         else if (roll < jumpBackChance + getUpAttackChance) DoGetUpThenAttack();
         else GetUp();

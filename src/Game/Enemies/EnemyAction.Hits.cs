@@ -46,7 +46,7 @@ public partial class EnemyAction
     }
 
     /// How many pieces it wears at this difficulty.
-    public int GetFragmentArmorCount() => GameManager.instance?.stageDifficulty switch
+    public int GetFragmentArmorCount() => GameManager.instance!.stageDifficulty switch
     {
         StageInfo.Difficulty.EASY => battleStats.fragmentArmorCountEasy,
         StageInfo.Difficulty.MEDIUM => battleStats.fragmentArmorCountMedium,

@@ -18,7 +18,7 @@ public class EnemyHpVital : Vital
 
     public override void Init(int current, int total)
     {
-        var hp = (int)(GetHpMultiplier((int)(GameManager.instance?.stageDifficulty ?? 0)) * total);
+        var hp = (int)(GetHpMultiplier((int)GameManager.instance!.stageDifficulty) * total);
         base.Init(hp, hp);
     }
 

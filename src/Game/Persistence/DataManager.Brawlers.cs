@@ -33,7 +33,7 @@ public static partial class DataManager
     /// Clamped to the roster, which may have been larger when this was saved.
     public static int GetGlobalCharacterLoadOut()
     {
-        var last = (CharacterManager.instance?.characters.Length ?? int.MaxValue) - 1;
+        var last = CharacterManager.instance!.characters.Length - 1;
         return Math.Max(0, Math.Min(Prefs.GetInt(STAGE_KEY + "GLOBAL_CHARACTER"), last));
     }
 

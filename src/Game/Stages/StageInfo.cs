@@ -163,7 +163,7 @@ public sealed class StageInfo : Asset
         position >= 0 && position < manager.storyChapters.Count ? manager.storyChapters[position] : null;
 
     public StageInfo? GetPreviousEventStageInfo() =>
-        ChapterManager.instance?.GetChapterInfo(chapterNumber, isEvent: true, isAvailableOnly: false) is { } chapter
+        ChapterManager.instance!.GetChapterInfo(chapterNumber, isEvent: true, isAvailableOnly: false) is { } chapter
         && stageNumber > 1 && stageNumber - 2 < chapter.stages.Count ? chapter.stages[stageNumber - 2] : null;
 
     /// By numbers, so a list with a gap ends there.
@@ -176,5 +176,5 @@ public sealed class StageInfo : Asset
             : manager.GetChapterInfo(chapterNumber + 1, isEvent, isAvailableOnly: isEvent)?.GetStageInfo(1);
     }
 
-    public ChapterInfo? GetChapterInfo() => ChapterManager.instance?.GetChapterInfo(chapterNumber, isEvent, isAvailableOnly: false);
+    public ChapterInfo? GetChapterInfo() => ChapterManager.instance!.GetChapterInfo(chapterNumber, isEvent, isAvailableOnly: false);
 }

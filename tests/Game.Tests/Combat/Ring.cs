@@ -1,7 +1,7 @@
 using Tolvane.Combat;
+using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Core.Helpers;
-using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Physics;
@@ -14,7 +14,8 @@ sealed class Ring : IDisposable
     public Ring()
     {
         App = new(new() { Seed = 1 });
-        Locator.Default.SetService(new GenericModelContainer());
+        GameStart.Register(App);
+        GameStart.RunSteps(App);
     }
 
     public App App { get; }

@@ -42,7 +42,7 @@ public sealed class ReachLevelPetEvent : RetroActiveEventConfig
 
     public override void Activate()
     {
-        if (CatSystem.instance?.GetCat(_cat.id) is { } pet) QuestEvents.Reach(_eventType, pet.level);
+        if (CatSystem.instance!.GetCat(_cat.id) is { } pet) QuestEvents.Reach(_eventType, pet.level);
     }
 }
 

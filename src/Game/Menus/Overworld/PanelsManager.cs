@@ -1,4 +1,3 @@
-using Tolvane.Core.GameEventSystem;
 using Tolvane.Quests;
 
 namespace Tolvane.Menus;
@@ -40,7 +39,7 @@ public static class PanelsManager
     public static void ShowDailyQuest()
     {
         HidePlayTab();
-        GameEventManager.instance?.Publish(new(DailyQuestManager.QuestEvent.ACCESS_DAILY_QUEST, 1, replacement: false));
+        QuestEvents.Add(DailyQuestManager.QuestEvent.ACCESS_DAILY_QUEST);
         Find(OverworldPanel.Kind.DAILY_QUEST)?.Show();
     }
 }

@@ -11,7 +11,7 @@ public sealed class DifficultyConditionState : ConditionState
     {
         public bool IsSatisfied()
         {
-            var current = GameManager.instance?.stageDifficulty ?? StageInfo.Difficulty.EASY;
+            var current = GameManager.instance!.stageDifficulty;
             return conditionType switch
             {
                 Condition.ConditionType.EQUAL => difficulty == current,

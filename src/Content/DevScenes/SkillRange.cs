@@ -28,10 +28,7 @@ static class SkillRange
 
     public static IEnumerable<SceneNode> Build()
     {
-        yield return Scenery.Back("training-yard");
-        yield return Scenery.Front("training-yard");
-        foreach (var node in Training.StageRig(Width)) yield return node;
-        yield return new("stage") { Components = { new Stage() } };
+        foreach (var node in Training.Ground(Width)) yield return node;
         yield return BattleThings.Build();
         yield return new("team")
         {

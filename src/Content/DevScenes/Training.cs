@@ -26,10 +26,7 @@ static class Training
     /// Under somebody else's lead.
     public static IEnumerable<SceneNode> Build(string leader)
     {
-        yield return Scenery.Back("training-yard");
-        yield return Scenery.Front("training-yard");
-        foreach (var node in StageRig(Width)) yield return node;
-        yield return new("stage") { Components = { new Stage() } };
+        foreach (var node in Ground(Width)) yield return node;
         yield return new("team")
         {
             Components = { new SwapManager(), EnergyFlight.BuildComboManager(), new BurstComboManager(),
@@ -40,6 +37,10 @@ static class Training
         yield return Interface.Shell.WayBack();
         yield return new("magnifier") { Components = { new BlowSketch(), new SlowMotion() } };
     }
+
+    /// The training yard with its camera, and a stage without sections.
+    public static IEnumerable<SceneNode> Ground(float width) =>
+        [Scenery.Back("training-yard"), Scenery.Front("training-yard"), .. StageRig(width), new("stage") { Components = { new Stage() } }];
 
     public static IEnumerable<SceneNode> StageRig(float width)
     {

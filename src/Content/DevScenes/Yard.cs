@@ -16,10 +16,7 @@ static class Yard
 
     public static IEnumerable<SceneNode> Build()
     {
-        yield return Scenery.Back("training-yard");
-        yield return Scenery.Front("training-yard");
-        foreach (var node in Training.StageRig(Width)) yield return node;
-        yield return new("stage") { Components = { new Stage() } };
+        foreach (var node in Training.Ground(Width)) yield return node;
         yield return BattleThings.Build();
         yield return new("team") { Components = { new SwapManager(), EnergyFlight.BuildComboManager(), new TrainingTeam { start = new(3.5f, 0) } } };
         yield return VitalsPanel.Build();

@@ -21,7 +21,7 @@ sealed class StageShots(Studio studio)
     /// The widest view of an upright window, which shows whether a place runs on far enough above and below.
     public void Upright(string backdrop, string file, float camera)
     {
-        AddBackdrop(backdrop, camera, viewSize: 5.5f);
+        AddBackdrop(backdrop, camera, viewSize: 6);
         Shoot(file, width: 720, height: 1280);
     }
 

@@ -18,6 +18,9 @@ sealed class BurstLook : Component
 
     float age;
 
+    /// One who left in the middle of a burst must not come back with its blast.
+    protected override void OnEnable() => blast.IsActive = false;
+
     protected override void Update()
     {
         age = action.isSpecialAttackMode ? age + Time.RealDelta : 0;

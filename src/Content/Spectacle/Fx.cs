@@ -94,16 +94,9 @@ static class Fx
     /// A roaring beam from a point to the end node, which somebody else moves. It lights and scorches the floor below it.
     public static SceneNode Beam(EnergyColors colors, Vector2 from, SceneNode end, float radius)
     {
-        // What is left hanging in the air when it stops.
-        var smoke = Puffs(Energies.Smoke.Main, rate: 0, from.Y, spread: 1);
-        smoke.end = end;
-        smoke.lastPieces = 26;
-        smoke.size = 2;
-        smoke.gravity = -2;
         var floor = new Vector2(from.X, 0);
         return Group("beam",
             Ray(colors, from, end, radius),
-            Part(smoke, floor),
             Part(new Scatter { effect = "scorch", end = end, rate = 12, radius = 0.6f, size = 1.7f, life = 5 }, floor),
             Part(Chips(rate: 18, end), floor));
     }
@@ -147,7 +140,6 @@ static class Fx
                 tint = colors.Main,
                 end = end,
                 rate = 50,
-                lastPieces = 30,
                 lowest = from.Y - radius * 1.4f,
                 highest = from.Y + radius * 1.6f,
                 velocity = new(10, 0.6f),

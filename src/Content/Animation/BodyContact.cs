@@ -144,6 +144,7 @@ public sealed class BodyContact : Component
 
     protected override void LateUpdate()
     {
+        if (!isStruck && sideways.IsOver && upwards.IsOver && lane.IsOver) return;
         sideways.Advance(Time.Delta);
         upwards.Advance(Time.Delta);
         lane.Advance(Time.Delta);

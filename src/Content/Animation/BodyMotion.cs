@@ -1,4 +1,5 @@
 using Tolvane.Combat;
+using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Puppets;
@@ -9,6 +10,9 @@ namespace Tolvane.Content.Animation;
 public sealed class BodyMotion : Component
 {
     const float SlowestStride = 0.6f, FastestStride = 1.8f;
+
+    /// Every new value makes the animator check all its transitions, so the stride changes in steps.
+    const float StrideStep = 0.05f;
 
     /// The share of hit points below which a brawler stands tired.
     const float TiredBelow = 0.25f;
@@ -32,11 +36,13 @@ public sealed class BodyMotion : Component
 
     protected override void Update()
     {
-        var stride = animator.Clip is Clip { GroundSpeed: > 0 } gait
-            ? character.movement.rb.Velocity.Length() / (gait.GroundSpeed * body.Rig!.Skin.Size)
-            : 1;
-        animator.Set("stride", Math.Clamp(stride, SlowestStride, FastestStride));
-        animator.Set("tired", character.hpVital.GetRate() < TiredBelow);
+        if (animator.Clip is Clip { GroundSpeed: > 0 } gait)
+        {
+            var stride = character.movement.rb.Velocity.Length() / (gait.GroundSpeed * body.Rig!.Skin.Size);
+            stride = Math.Clamp(MathF.Round(stride / StrideStep) * StrideStep, SlowestStride, FastestStride);
+            if (stride != animator.Number("stride")) animator.Set("stride", stride);
+        }
+        if (character is not Enemy) animator.Set("tired", character.hpVital.GetRate() < TiredBelow);
         if (character.action.knockUpController is { isActive: true, activeCurve: { } flight })
             animator.Set("knock up duration", flight.knockUpDuration);
     }

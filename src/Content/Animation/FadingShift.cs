@@ -5,7 +5,9 @@ struct FadingShift(float distance, float holdSeconds, float fadeSeconds)
 {
     float age;
 
-    public readonly float Value => age >= holdSeconds + fadeSeconds ? 0 : distance * MathF.Min(1, 1 - (age - holdSeconds) / fadeSeconds);
+    public readonly float Value => IsOver ? 0 : distance * MathF.Min(1, 1 - (age - holdSeconds) / fadeSeconds);
+
+    public readonly bool IsOver => age >= holdSeconds + fadeSeconds;
 
     /// It began in this frame.
     public readonly bool IsNew => age == 0 && distance != 0;

@@ -35,7 +35,7 @@ public static partial class Ui
     {
         var look = new StateLook { keepsColor = true };
         return Slab(tone.Matte, 5, Look.SoftSlant).Named("card").Sized(150, 184).With(look).Clickable(onClick).AsCard().Holding(
-            Portrait(figure, 0.82f, 14).At(7.8f, 4.2f, 137.8f, 141).NotIn(PieceState.Empty),
+            Portrait(figure, 0.82f, 14, motion: "bust").At(7.8f, 4.2f, 137.8f, 141).NotIn(PieceState.Empty),
             Box("badge", 38, 38).At(4, 104).Bind(out look.lockPlace)
                 .Holding(Sign(element, 38).Named("element").NotIn(PieceState.Locked, PieceState.Empty)),
             Tag(term, Look.InkTone, 127, 36).At(4.5f, 144).Set<Plate>(static plate => plate.slant = Look.SoftSlant)

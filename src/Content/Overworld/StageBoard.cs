@@ -32,8 +32,10 @@ static class StageBoard
             .Clickable(() => guide.Choose(card))
             .Holding(
                 Ui.Dots(Look.Ink.Fade(0.2f), slant: Look.SoftSlant).At(10, 80, width - 28, 74),
-                Ui.Portrait(face, 0.8f, 15).At(10, 5, width - 16, CardHeight - 59).Set<FigureImage>(foe =>
+                Ui.Portrait(face, 0.8f, 15, motion: "bust").At(10, 5, width - 16, CardHeight - 59).Set<FigureImage>(foe =>
                 {
+                    // Only a boss has this skin; without it he would look like the brawler.
+                    foe.skin = "boss";
                     foe.facesLeft = true;
                     foe.isKnown = isOpen;
                 }),

@@ -31,7 +31,7 @@ public sealed class UiRect
 
     public Vector2 Size
     {
-        get => (anchorMax - anchorMin) * ParentSize + sizeDelta;
+        get => anchorMin == anchorMax ? sizeDelta : (anchorMax - anchorMin) * ParentSize + sizeDelta;
         set => SizeDelta = value - (anchorMax - anchorMin) * ParentSize;
     }
 

@@ -68,11 +68,15 @@ public sealed class ComponentList(SceneNode owner) : IReadOnlyList<Component>
     public int Count => components.Count;
     public Component this[int index] => components[index];
 
+    /// Every callback that one of its components, present or removed, overrides.
+    internal Callbacks Overrides { get; private set; }
+
     public void Add(Component component)
     {
         if (component.HasNode) throw new InvalidOperationException($"{component} already belongs to '{component.Node.Path}'");
         component.Node = owner;
         components.Add(component);
+        Overrides |= component.Overrides;
     }
 
     public List<Component>.Enumerator GetEnumerator() => components.GetEnumerator();

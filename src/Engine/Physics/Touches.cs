@@ -148,6 +148,8 @@ internal sealed class Touches(App app)
     {
         if (node == null) return;
         var callback = CallbackOf(touch, moment);
+        // Every contact stays in every step, and few nodes listen. Only enter and exit need their turns counted.
+        if (moment == Moment.Stay && (node.Components.Overrides & callback) == 0) return;
         for (var i = 0; i < node.Components.Count; i++)
         {
             // If a callback ends the contact, the remaining components get neither enter nor exit.

@@ -15,7 +15,7 @@ sealed class ControlLayout : Component
 {
     public const string Preference = "KEY_LAYOUT";
 
-    const float BarButtonSize = 68, FadedAlpha = 0.38f, FadePerSecond = 5, MoveSeconds = 0.2f;
+    const float BarButtonSize = 68, FadedAlpha = 0.38f, FadePerSecond = 5, MoveSeconds = 0.2f, LookEvery = 0.05f;
 
     /// A fighter's outline around its feet, in world units.
     static readonly Vector2 BodyMin = new(-0.55f, 0.15f), BodyMax = new(0.55f, 1.9f);
@@ -28,6 +28,10 @@ sealed class ControlLayout : Component
     readonly Stage.Pool<Character> fighters = new(0.25f);
     Camera? camera;
 
+    /// By slot, as of the last look.
+    bool[] coversFighter = [];
+    double nextLook;
+
     /// 0 in the thumb layout, 1 on the bar.
     float barShare;
 
@@ -37,6 +41,7 @@ sealed class ControlLayout : Component
     {
         IsForKeys = App.Preferences.GetInt(Preference) == 1;
         barShare = IsForKeys ? 1 : 0;
+        coversFighter = new bool[slots.Count];
         Arrange();
     }
 
@@ -50,7 +55,12 @@ sealed class ControlLayout : Component
             barShare = Approach(barShare, goal, Time.RealDelta / MoveSeconds);
             Arrange();
         }
-        foreach (var slot in slots) Fade(slot.Node);
+        if (Time.RealNow >= nextLook)
+        {
+            nextLook = Time.RealNow + LookEvery;
+            for (var i = 0; i < slots.Count; i++) coversFighter[i] = slots[i].Node.Children.Count > 0 && CoversFighter(slots[i].Node);
+        }
+        for (var i = 0; i < slots.Count; i++) Fade(slots[i].Node, coversFighter[i] ? FadedAlpha : 1);
     }
 
     /// Whatever steers decides the layout, so that keys and mouse can be used together. Returns whether a control is pressed.
@@ -85,11 +95,10 @@ sealed class ControlLayout : Component
         }
     }
 
-    void Fade(SceneNode slot)
+    void Fade(SceneNode slot, float goal)
     {
-        if (slot.Children.Count == 0) return;
         var group = slot.Get<CanvasGroup>();
-        group.alpha = Approach(group.alpha, CoversFighter(slot) ? FadedAlpha : 1, FadePerSecond * Time.RealDelta);
+        group.alpha = Approach(group.alpha, goal, FadePerSecond * Time.RealDelta);
     }
 
     bool CoversFighter(SceneNode slot)

@@ -25,7 +25,7 @@ static class DivuzBoss
                 fragmentArmorLevel = 2,
                 fragmentArmorCountEasy = 3,
                 fragmentArmorCountMedium = 4,
-                fragmentArmorCountHard = 6,
+                fragmentArmorCountHard = 5,
             },
         };
         var boss = kind.Build(new DivuzEnemyAction(), graph: EnemyGraph.Plain);

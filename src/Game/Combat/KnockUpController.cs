@@ -72,7 +72,7 @@ public sealed class KnockUpController : Component
 
     public bool IsLastEnemy()
     {
-        var isLastStretch = Stage.instance is { } stage ? stage.IsLastWave() : RavevBuffetStage.instance is { } buffet && buffet.LastWave();
+        var isLastStretch = Stage.instance is { } stage ? stage.IsLastSection() : RavevBuffetStage.instance is { } buffet && buffet.LastWave();
         if (!isLastStretch) return false;
         var enemies = new List<EnemyAction>();
         App.FindAll(enemies);
@@ -81,6 +81,8 @@ public sealed class KnockUpController : Component
 
     public bool HasNoActiveSpawner()
     {
+        // The spawners of waves to come are switched off, so the search below would miss them.
+        if (Stage.instance is { } stage && stage.IsLastSection() && !stage.IsLastWave()) return false;
         var spawners = new List<Spawner>();
         App.FindAll(spawners);
         return spawners.TrueForAll(static spawner => spawner.LimitReached());

@@ -22,10 +22,11 @@ sealed class Opening : IDisposable
     {
         this.app = app;
         // Created here, since both threads use it.
-        _ = app.State<ArtLibrary>();
+        var art = app.State<ArtLibrary>();
         app.Screen.IsShown = true;
-        // Opening the save file is the slowest step, so it starts in parallel.
+        // Opening the save file and reading the icons are the slowest steps, so they start in parallel.
         Task.Run(() => app.Preferences);
+        Task.Run(() => art.Icons);
         work = Task.Run(Run);
     }
 

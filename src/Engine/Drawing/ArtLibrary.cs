@@ -12,7 +12,10 @@ public sealed class ArtLibrary
     readonly Dictionary<string, BackdropSheet[]> backdrops = [];
     readonly Dictionary<(string, string), PictureSheet> pictureSheets = [];
     readonly List<Artwork> artworks = [];
+    readonly Lazy<IconSet> icons;
     Dictionary<string, Effect>? effects;
+
+    public ArtLibrary() => icons = new(() => new(Path.Combine(ArtFolder, "icons")));
 
     /// The folder of the drawings. Tools set it before they ask for the first one.
     public string ArtFolder { get; set; } = Path.Combine(AppContext.BaseDirectory, "Art");
@@ -37,7 +40,8 @@ public sealed class ArtLibrary
         return rig;
     }
 
-    public IconSet Icons => field ??= new(Path.Combine(ArtFolder, "icons"));
+    /// May be asked for from any thread.
+    public IconSet Icons => icons.Value;
 
     /// An icon for a field that wants a picture. On a canvas it is as sharp as an `Icon`; in the world it comes from a baked sheet.
     public Picture Icon(string name)

@@ -47,7 +47,7 @@ public partial class PlayerAction
         HealFromPets(killResult.HitCount, attackHitValues.attackType);
         if (attackHitValues.IsItemType()) WearItem();
         CheckLifeSteal(killResult.HitCount, killResult.DamageDealt, killResult, attackHitValues);
-        Count(DailyQuestManager.QuestEvent.DAMAGE_DEALT, killResult.DamageDealt);
+        QuestEvents.Add(DailyQuestManager.QuestEvent.DAMAGE_DEALT, killResult.DamageDealt);
         if (attackHitValues.attackType == AttackType.SPECIAL) BurstComboManager.RegisterCombo(killResult.DamageDealt);
         else ComboManager.RegisterCombo(killResult.HitCount);
         CountKills(killResult, attackHitValues);
@@ -70,9 +70,9 @@ public partial class PlayerAction
         var (kind, count) = tech > 0 ? (DailyQuestManager.QuestEvent.KO_ENEMY_TECH_TYPE, tech)
             : speed > 0 ? (DailyQuestManager.QuestEvent.KO_ENEMY_SPEED_TYPE, speed)
             : (DailyQuestManager.QuestEvent.KO_ENEMY_POWER_TYPE, power);
-        Count(kind, count);
-        Count(DailyQuestManager.QuestEvent.KO_ENEMY_ANY_TYPE, count);
-        if (FindEventOf(hitValues) is { } move) Count(move, power + speed + tech);
+        QuestEvents.Add(kind, count);
+        QuestEvents.Add(DailyQuestManager.QuestEvent.KO_ENEMY_ANY_TYPE, count);
+        if (FindEventOf(hitValues) is { } move) QuestEvents.Add(move, power + speed + tech);
     }
 
     static DailyQuestManager.QuestEvent? FindEventOf(AttackHitValues hitValues) => hitValues.IsItemType()

@@ -26,7 +26,7 @@ public partial class PlayerAction
         character.SetPickedUpItem();
         SetAttackTimer(actionClips.pickUpClip?.Length ?? 0);
         animationController.TriggerPickUp();
-        Count(DailyQuestManager.QuestEvent.PICK_UP_ITEM);
+        QuestEvents.Add(DailyQuestManager.QuestEvent.PICK_UP_ITEM);
     }
 
     public override void DropItem()

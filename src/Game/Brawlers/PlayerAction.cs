@@ -172,7 +172,7 @@ public partial class PlayerAction : CharacterAction
         SetAttackTimer(actionClips.dashAttackClip?.Length ?? 0);
         animationController.TriggerDashAttack();
         OnDashAttackHandler?.Invoke();
-        Count(DailyQuestManager.QuestEvent.DO_DASH_ATTACK);
+        QuestEvents.Add(DailyQuestManager.QuestEvent.DO_DASH_ATTACK);
     }
 
     public override void JumpAttack()
@@ -183,7 +183,7 @@ public partial class PlayerAction : CharacterAction
         base.JumpAttack();
         RiseAndFall(attackTimer, JumpAttackHeight);
         OnJumpAttackHandler?.Invoke();
-        Count(DailyQuestManager.QuestEvent.DO_JUMP_ATTACK);
+        QuestEvents.Add(DailyQuestManager.QuestEvent.DO_JUMP_ATTACK);
         Publish(new JumpAttackSignal(character));
         Process(JumpAttackInstance);
     }
@@ -210,9 +210,6 @@ public partial class PlayerAction : CharacterAction
         AttackType = type;
         SetAttackSpeed(speed, attackTimer);
     }
-
-    protected static void Count(DailyQuestManager.QuestEvent what, int value = 1) =>
-        QuestEvents.Add(what, value);
 
     // Charging
 
@@ -243,7 +240,7 @@ public partial class PlayerAction : CharacterAction
         animationController.TriggerChargeAttack();
         EndCharge();
         OnChargeAttackHandler?.Invoke();
-        Count(DailyQuestManager.QuestEvent.DO_CHARGE_ATTACK);
+        QuestEvents.Add(DailyQuestManager.QuestEvent.DO_CHARGE_ATTACK);
         if (player.data.chargeSkill is { durationArmor: > 0 and var hits })
         {
             SetSuperArmor(1, hits, isUpdate: false);
@@ -273,7 +270,7 @@ public partial class PlayerAction : CharacterAction
         SetInvulnerableTimer(attackTimer);
         base.StartSpecial();
         OnSpecialAttackHandler?.Invoke();
-        Count(DailyQuestManager.QuestEvent.DO_SPECIAL_ATTACK);
+        QuestEvents.Add(DailyQuestManager.QuestEvent.DO_SPECIAL_ATTACK);
         CameraShakeController.TryZoomIn();
         Process(BurstAttackInstance);
     }

@@ -20,7 +20,6 @@ sealed class BrawlersFeature : Feature
 
     public override IEnumerable<Variable> Variables =>
     [
-        new(GlobalConstants.PET_TUTORIAL, "0"),
     ];
 
     public override void PrepareSave(PreparedSave save)

@@ -61,7 +61,13 @@ sealed class HoldingsFeature : Feature
             new Inventory { itemsList = [.. items.All, .. Jars.Current.All], energyItem = items.Energy },
             new EnergyManager(),
             new SkipTicketSystem { _config = Tickets },
-            new CatSystem { cats = [.. items.PetCaps.Select(static caps => caps.pet)], petSlotCost = new(items.Gems, Pets.ThirdSlotGems) },
+            new CatSystem
+            {
+                cats = [.. items.PetCaps.Select(static caps => caps.pet)],
+                randomCapIcon = "petCaps",
+                petSlotCost = new(items.Gems, PetPrices.ThirdSlotGems),
+                requiredCompleteStage = Menus.RequiredStage.Parse(FeatureStages.Pets),
+            },
         },
     };
 

@@ -43,7 +43,7 @@ public sealed class Items
     })];
 
     /// By pet id.
-    public Fish[] PetCaps { get; } = Pets.CreateCaps();
+    public Fish[] PetCaps { get; } = PetPrices.CreateCaps();
 
     /// Power, speed and tech.
     public InventoryItem[] Orbs => [PowerOrb, SpeedOrb, TechOrb];

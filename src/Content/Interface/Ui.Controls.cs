@@ -66,7 +66,8 @@ public static partial class Ui
         var tagHeight = height * 0.6f;
         var iconSize = MathF.Min(34, tagHeight * 0.78f);
         var button = ButtonFace(term, tone, width, height).Clickable(onClick)
-            .Labelled(Title(term, height * 0.48f, color: Look.WordsOn(tone)).Inset(height * 0.32f, 0, tagWidth + 26, 0));
+            .Labelled(Title(term, height * 0.48f, color: Look.WordsOn(tone)).Inset(height * 0.32f, 0, tagWidth + 26, 0)
+                .Set<Text>(static label => label.smallest = MathF.Min(label.smallest, 16)));
         button.Holding(Slab(Look.InkTone, 0).At(width - tagWidth - 16, height * 0.2f, tagWidth, tagHeight).Holding(
             Sign(icon, iconSize).Named("currency").At(10, (tagHeight - iconSize) / 2),
             Title("", MathF.Max(24, height * 0.32f)).Named("price").Plain(price).Inset(iconSize + 12, 0, 12, 0)

@@ -7,7 +7,7 @@ using Tolvane.Stages.Props;
 
 namespace Tolvane.Content.Props;
 
-/// The managers that every battle scene holds: damage numbers, buff icons, coin and item drops.
+/// The managers that every battle scene holds: damage numbers, buff icons, coin and item drops, the pet.
 public static class BattleThings
 {
     /// Rises at a constant speed, which NumberSpacing relies on.
@@ -65,6 +65,7 @@ public static class BattleThings
             },
             Children =
             {
+                new("pets") { Components = { new Progression.Pets.PetsSpawner() } },
                 new("icons") { Components = { new FloatingIcons { floatingIconAsset = Icon() } } },
                 new("numbers")
                 {

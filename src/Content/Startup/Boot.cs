@@ -29,6 +29,7 @@ public static class Boot
         new Battle.BattleFeature(),
         new Rewards.RewardsFeature(),
         new Overworld.OverworldFeature(),
+        new Pets.PetsFeature(),
         new WidgetGallery.WidgetGalleryFeature(),
         new DevScenes.DevScenesFeature(),
         new KitGallery.KitGalleryFeature(),

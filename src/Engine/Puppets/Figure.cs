@@ -26,14 +26,17 @@ public sealed class Figure : Asset
     public Clip Clip(string name) => FindClip(name) ?? throw new KeyNotFoundException($"{Name} has no clip \"{name}\"");
 
     /// The name is a path below the art folder; a bare name is a fighter. Fighters play the clips that all two-legged
-    /// figures share, with their own on top; other folders share none.
+    /// figures share, with their own on top; figures of another folder share its `shared.clips`, if it has one.
     public static Figure Load(string artFolder, string name)
     {
         var place = name.Contains('/') ? name : $"fighters/{name}";
         var path = Path.Combine(artFolder, place);
         var skeleton = new Skeleton($"{path}.svg");
         var text = new ClipText();
-        if (place.StartsWith("fighters/", StringComparison.Ordinal)) text.Read(Path.Combine(artFolder, "clips/humanoid.clips"));
+        var shared = place.StartsWith("fighters/", StringComparison.Ordinal)
+            ? Path.Combine(artFolder, "clips/humanoid.clips")
+            : Path.Combine(Path.GetDirectoryName(path)!, "shared.clips");
+        if (File.Exists(shared)) text.Read(shared);
         var own = $"{path}.clips";
         if (File.Exists(own)) text.Read(own);
         return new(name, $"{path}.svg", skeleton, new(text, skeleton, own));

@@ -1,6 +1,7 @@
 using Tolvane.Combat;
 using Tolvane.Engine;
 using Tolvane.Progression;
+using Tolvane.Progression.Pets;
 using Tolvane.Progression.Stats;
 using Tolvane.Roguelite;
 using Tolvane.Stages;
@@ -19,7 +20,7 @@ public class Player : Character
     public int blockCost, dashAttackCost;
 
     public bool hasQuickBurstPerk { get; private set; }
-    public StatCollection PetStats { get; } = new();
+    public StatCollection PetStats { get; private set; } = new();
     public float petAttackSpeed { get; private set; }
 
     /// In percent.
@@ -39,7 +40,11 @@ public class Player : Character
     public PlayerController? GetController() => Find<PlayerController>();
     public float GetStat(ComputationStat stat) => stats.Stats.GetStatValue(stat);
 
-    protected override void Awake() => stats = Get<PlayerStat>();
+    protected override void Awake()
+    {
+        stats = Get<PlayerStat>();
+        PetStats = EquipPetUtility.ToStatCollection(EquipPetUtility.GetEquippedCats(data.data.id));
+    }
 
     protected override void Start()
     {

@@ -63,6 +63,13 @@ public static partial class DataManager
     public static void UnlockPetSlot() => Prefs.SetInt(PETS_KEY + "unlockslot", 1);
     public static bool IsPetSlotUnlocked() => Prefs.Has(PETS_KEY + "unlockslot");
 
+    public static void SaveBrawlerPets(BrawlerPetData loadout) => Prefs.SetRecord(BrawlerPetsKey(loadout.brawlerId), loadout);
+
+    public static BrawlerPetData LoadBrawlerPets(int brawlerId) =>
+        Prefs.GetRecord<BrawlerPetData>(BrawlerPetsKey(brawlerId)) ?? new() { brawlerId = brawlerId };
+
+    static string BrawlerPetsKey(int brawlerId) => $"brawler_pet_data_{brawlerId}";
+
     public static void SaveSelectedPet(int index) => Prefs.SetInt(PETS_KEY + "selected", index);
     public static int GetSelectedPet() => Prefs.GetInt(PETS_KEY + "selected");
 

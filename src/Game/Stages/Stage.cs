@@ -8,6 +8,7 @@ using Tolvane.Engine.Drawing;
 using Tolvane.Menus;
 using Tolvane.Modes;
 using Tolvane.Progression;
+using Tolvane.Progression.Pets;
 using Tolvane.Roguelite;
 using Tolvane.Stages.Screens;
 using Tolvane.Stages.View;
@@ -140,6 +141,7 @@ public sealed partial class Stage : ObservableMonoBehavior, ICoinContainer
     {
         PlayerCharacterContainer.OnPlayerInstantiated -= OnPlayerInstantiated;
         SetPlayerPosition();
+        SetPets();
         if (CameraBoundsController.Instance is not { } rig) return;
         rig.SetNewTarget(PlayerCharacterContainer.currentPlayer?.Node);
         rig.InitializeCamera();
@@ -152,8 +154,14 @@ public sealed partial class Stage : ObservableMonoBehavior, ICoinContainer
         CameraBoundsController.Instance?.InitializeCamera();
     }
 
-    /// Empty until brawlers bring pets into battle.
-    public void RepositionPets() { }
+    /// Only the lead's pet comes along.
+    static void SetPets()
+    {
+        if (GameManager.instance!.GetSelectedCharacterData() is { } lead)
+            PetsSpawner.instance?.CreatePet(SummonPetUtility.GetSummonedPetId(lead.data.id));
+    }
+
+    public void RepositionPets() => PetsSpawner.instance?.PositionPets();
 
     // Clock and coins
 

@@ -52,10 +52,10 @@ public sealed class BackupTests
     public void Exports_walk_the_live_managers()
     {
         using var holder = new Holder(save: PreparedSave.Mid);
-        var nyx = CatSystem.instance!.cats[0];
-        nyx.initiallyUnlocked = true;
-        nyx.level = 4;
-        Assert.Equal([(1, 4), (0, 0)], DataManager.GetAllPetData()![..2].Select(static pet => (pet.unlocked, pet.level)));
+        var given = CatSystem.instance.cats[^2];
+        given.initiallyUnlocked = true;
+        given.level = 4;
+        Assert.Equal([(1, 4), (0, 0)], DataManager.GetAllPetData()![^2..].Select(static pet => (pet.unlocked, pet.level)));
         Assert.Equal(Inventory.Instance.coinsX, DataManager.GetAllItemData()[1].count);
 
         var first = DataManager.GetChapterExportData(0, isEvent: false);

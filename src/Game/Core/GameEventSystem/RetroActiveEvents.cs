@@ -42,7 +42,7 @@ public sealed class ReachLevelPetEvent : RetroActiveEventConfig
 
     public override void Activate()
     {
-        if (CatSystem.instance!.GetCat(_cat.id) is { } pet) QuestEvents.Reach(_eventType, pet.level);
+        if (CatSystem.instance.GetCat(_cat.id) is { } pet) QuestEvents.Reach(_eventType, pet.level);
     }
 }
 
@@ -50,7 +50,7 @@ public sealed class UnlockPetEvent : RetroActiveEventConfig
 {
     public override void Activate()
     {
-        if (CatSystem.instance is not { } pets) return;
+        var pets = CatSystem.instance;
         AchievementManager.RegisterEvent(AchievementEvent.UNLOCK_PET, pets.cats.Count(static pet => pet.unlocked), replacement: true);
     }
 }

@@ -33,7 +33,7 @@ public static class TermFiles
                 var space = line.IndexOf(' ');
                 if (term == null || space < 1) throw Fault("expected [TERM], or a language and its text");
                 if (!line.AsSpan(0, space).SequenceEqual(languageCode)) continue;
-                var text = line[space..].TrimStart().Replace("\\n", "\n", StringComparison.Ordinal);
+                var text = line[space..].TrimStart(' ').Replace("\\n", "\n", StringComparison.Ordinal);
                 if (!texts.TryAdd(term, text)) throw Fault($"[{term}] has two texts for '{languageCode}'");
             }
 

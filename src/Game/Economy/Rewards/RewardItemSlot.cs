@@ -65,7 +65,7 @@ public sealed class RewardItemSlot : Component
                 Publish(new KeyedMessage<BrawlerCapInfoData>(GlobalSignal.VIEW_CAPS_INFO_Brawler, new(info)));
                 break;
             case Fish { pet: var pet }:
-                var petInfo = new PetCapInfoData(item.icon, pet.GetLocalName(), pet.GetDefaultInfo());
+                var petInfo = new PetCapInfoData(item.icon, pet.GetLocalName(), pet.GetStyledInfoDefault());
                 Publish(new KeyedMessage<PetCapInfoData>(GlobalSignal.VIEW_CAPS_INFO, new(petInfo)));
                 break;
             default:

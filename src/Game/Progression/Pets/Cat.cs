@@ -1,12 +1,29 @@
+using System.Globalization;
 using Tolvane.Combat;
-using Tolvane.Core.Localization;
 using Tolvane.Engine;
+using Tolvane.Menus;
 using Tolvane.Progression.Stats;
+using Tolvane.Quests;
+using Tolvane.Services;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Progression.Pets;
 
+public readonly record struct CatStatValue(ComputationStat stat, float value)
+{
+    /// A value of another kind is ignored.
+    public static CatStatValue operator +(CatStatValue a, CatStatValue b) => a.stat == b.stat ? a with { value = a.value + b.value } : a;
+
+    public static float GetValueFromArray(IEnumerable<CatStatValue> stats, ComputationStat statType) =>
+        stats.FirstOrDefault(entry => entry.stat == statType).value;
+}
+
 /// One bonus of a pet by its level.
-public readonly record struct CatStatsGrowth(ComputationStat stat, StatsGrowthCurve curve);
+public readonly record struct CatStatsGrowth(ComputationStat stat, StatsGrowthCurve curve)
+{
+    public CatStatValue GetStat(int level) => new(stat, curve.GetFloatLevelValue(level));
+    public string GetLocalizedSuffix() => GetLocalized(stat.ToString());
+}
 
 /// A pet's caps, and how many of them each level costs.
 public readonly record struct FishUpgrade(Fish fishType, StatsGrowthCurve fishAmountRequiredCurve);
@@ -14,23 +31,115 @@ public readonly record struct FishUpgrade(Fish fishType, StatsGrowthCurve fishAm
 /// A pet. Its level is the same for every brawler.
 public sealed class Cat : Asset
 {
+    public const string positiveColorHexCode = "#C3F478";
+    public const string neutralColorHexCode = "#FFFFFF";
+    public const string negativeColorHexCode = "#E45758";
+
+    /// The pet whose level the beginner quests ask for.
+    const string QuestPet = "Nyx";
+
     public int id;
+
+    /// The name of its drawing, for lists and cards.
+    public string catIcon = "";
 
     /// A term.
     public string petName = "";
 
-    /// The term that describes its ability.
-    public string infoTerm = "";
-
-    /// In gold.
+    /// In gold. Level 1 of both price curves is the unlock.
     public StatsGrowthCurve levelUpCostCurve = new();
     public List<CatStatsGrowth> stats = [];
     public FishUpgrade fishUpgrade;
     public bool initiallyUnlocked;
 
+    /// The template of its follower, with a `PetController`.
+    public SceneNode petObject = null!;
+
+    /// The name of the drawing on its unlock splash.
+    public string unlockPetSpriteReference = "";
+
+    /// 0 until it is unlocked.
     public int level { get; set; }
     public bool unlocked { get; set; }
 
-    public string GetLocalName() => LocalizationTermConstants.GetLocalized(petName);
-    public string GetDefaultInfo() => LocalizationTermConstants.GetLocalized(infoTerm);
+    /// A locked pet shows the bonuses that it will start with.
+    int ShownLevel => Math.Max(1, level);
+
+    public string GetLocalName() => GetLocalized(petName);
+    public string GetStyledInfo() => string.Join('\n', stats.Select(StyledLine)).Trim();
+
+    public string GetStyledInfoDefault() =>
+        string.Join(", ", stats.Select(entry => Format(entry.GetStat(ShownLevel).value) + entry.GetLocalizedSuffix())).Trim();
+
+    public static string CatStatToString(ComputationStat stat) => stat switch
+    {
+        ComputationStat.HP => "HP",
+        ComputationStat.DMG => "DMG",
+        ComputationStat.EFCT_UP => "EFFECT",
+        ComputationStat.WEAK_DOWN => "RESIST",
+        ComputationStat.M_SPEED => "SPEED",
+        ComputationStat.HP_STEAL => "HP STEAL",
+        ComputationStat.CRIT_DMG => "CRT DMG",
+        ComputationStat.CRIT_RATE => "CRT RATE",
+        _ => "",
+    };
+
+    public CatStatValue GetStat(ComputationStat statType) =>
+        stats.Aggregate(new CatStatValue(statType, 0), (sum, entry) => sum + entry.GetStat(level));
+
+    public int GetUnlockGoldRequired() => levelUpCostCurve.GetLevelValue(1);
+    public int GetUnlockTokenRequired() => fishUpgrade.fishAmountRequiredCurve.GetLevelValue(1);
+    public int GetLevelUpGoldRequired() => levelUpCostCurve.GetLevelValue(level + 1);
+    public int GetLevelUpTokenRequired() => fishUpgrade.fishAmountRequiredCurve.GetLevelValue(level + 1);
+
+    public bool CanUnlock(bool showNotif) => !unlocked && CanPay(GetUnlockTokenRequired(), GetUnlockGoldRequired(), showNotif);
+
+    public bool CanLevelUp(bool showNotif) =>
+        unlocked && CanPay(GetLevelUpTokenRequired(), GetLevelUpGoldRequired(), showNotif) && level < CatSystem.LEVEL_CAP;
+
+    public bool HasNotif() => CanUnlock(false) || CanLevelUp(false);
+
+    /// Pays nothing: the pet system has paid before.
+    public void Unlock()
+    {
+        unlocked = true;
+        level = 1;
+        AchievementManager.RegisterEvent(AchievementEvent.UNLOCK_PET, 1, replacement: false);
+        CatSystem.SaveCatData(this);
+        Analytics.PetUnlock(this);
+        CatSystem.CheckPetNotif();
+    }
+
+    /// Pays nothing: the pet system has paid before.
+    public void LevelUp()
+    {
+        level++;
+        CatSystem.SaveCatData(this);
+        if (petName == QuestPet) QuestEvents.Reach(DailyQuestManager.QuestEvent.REACH_LEVEL_NYX, level);
+        QuestEvents.Add(DailyQuestManager.QuestEvent.LEVEL_UP_PET);
+        Analytics.PetLevelUp(this);
+        CatSystem.CheckPetNotif();
+    }
+
+    bool CanPay(int caps, int gold, bool showNotif)
+    {
+        var hasCaps = Inventory.Instance.HasItem(fishUpgrade.fishType, caps);
+        if (hasCaps && Inventory.Instance.coinsX >= gold) return true;
+        if (showNotif) Notif.Show(GetLocalized(hasCaps ? NOT_ENOUGH_GOLD : NOT_ENOUGH_PET_CAPS), 1);
+        return false;
+    }
+
+    string StyledLine(CatStatsGrowth entry)
+    {
+        var value = entry.GetStat(ShownLevel).value;
+        var color = value switch
+        {
+            > 0 => positiveColorHexCode,
+            < 0 => negativeColorHexCode,
+            _ => neutralColorHexCode,
+        };
+        return $"<color={color}>{(value > 0 ? "+" : "")}{Format(value)}{entry.GetLocalizedSuffix()}</color>";
+    }
+
+    static string Format(float value) => value.ToString(CultureInfo.InvariantCulture);
 }

@@ -1,41 +1,196 @@
 using Tolvane.Core;
 using Tolvane.Engine;
+using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Persistence;
+using Tolvane.Persistence.Cloud;
+using Tolvane.Progression.Stats;
+using Tolvane.Services;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Progression.Pets;
 
-/// All pets, with the player's progress.
+/// All pets with the player's progress, and the three slots of the pet menu. Battles use each brawler's own loadout instead.
 public sealed class CatSystem : Component
 {
     public const int LEVEL_CAP = 50;
 
+    const int Empty = -1;
+
     public List<Cat> cats = [];
+
+    /// The icon that stands for the caps of any pet.
+    public string randomCapIcon = "";
 
     /// The price of the third slot.
     public ItemAmountPair petSlotCost = new();
+    public RequiredStage requiredCompleteStage = null!;
 
-    public static CatSystem? instance => App.Current.Single<CatSystem>();
+    /// A slot was bought, filled or emptied, or the pet in one has grown.
+    public event Action? OnSlotsChange;
+
+    public static CatSystem instance => App.Current.Single<CatSystem>()!;
 
     public PetEquipSlot[] equippedSlots { get; private set; } = [];
 
-    /// Set by the daily pet chest, where there is one: whether pets are open and today's chest is unclaimed.
+    /// The totals of the pets in the slots.
+    public List<CatStatValue> computedStats { get; private set; } = [];
+    public bool isUnlocked => requiredCompleteStage.IsDone;
+
+    /// Set by the daily pet chest, where there is one: whether today's chest is unclaimed.
     public Func<bool>? hasUnclaimedChest { get; set; }
 
-    protected override void Awake()
+    protected override void Awake() => Init();
+    protected override void Start() => CheckPetNotif();
+
+    /// Runs again whenever the stored pets were replaced from outside.
+    public void Init()
     {
-        if (!BecomePersistentSingle<CatSystem>()) return;
+        if (App.Single<CatSystem>() != this && !BecomePersistentSingle<CatSystem>()) return;
+        equippedSlots = [.. Enumerable.Range(0, GlobalConstants.EQUIP_CAT_SLOTS).Select(DataManager.GetPetEquipSlotInfo)];
+        equippedSlots[^1].slotUnlocked = DataManager.IsPetSlotUnlocked();
         foreach (var cat in cats)
         {
             var saved = DataManager.LoadCatData(cat.id);
-            cat.level = saved.level;
-            cat.unlocked = saved.unlocked == 1;
+            cat.unlocked = saved.unlocked == 1 || cat.initiallyUnlocked;
+            cat.level = cat.initiallyUnlocked ? Math.Max(1, saved.level) : saved.level;
         }
-        equippedSlots = [.. Enumerable.Range(0, GlobalConstants.EQUIP_CAT_SLOTS).Select(DataManager.GetPetEquipSlotInfo)];
-        equippedSlots[^1].slotUnlocked = DataManager.IsPetSlotUnlocked();
+        GetCatStatsTotal();
     }
 
-    public static void CheckPetNotif() => OverworldMenu.instance?.ShowPetsNotif(instance!.hasUnclaimedChest?.Invoke() ?? false);
+    public static void CheckPetNotif() =>
+        OverworldMenu.instance?.ShowPetsNotif(instance.isUnlocked && (instance.hasUnclaimedChest?.Invoke() ?? false));
+
+    public static string GetRandomPetCap() => instance.randomCapIcon;
 
     public Cat? GetCat(int catId) => cats.Find(cat => cat.id == catId);
+    public int GetCatIndex(Cat cat) => cats.IndexOf(cat);
+
+    // Growth. In the tutorial it is free and unchecked.
+
+    public bool UnlockCat(Cat cat, bool isTutorial)
+    {
+        if (!isTutorial)
+        {
+            if (!cat.CanUnlock(false)) return false;
+            Pay(cat, cat.GetUnlockGoldRequired(), cat.GetUnlockTokenRequired());
+        }
+        cat.Unlock();
+        PetModelFactory.Get(cat);
+        return true;
+    }
+
+    public bool LevelUp(Cat cat, bool isTutorial)
+    {
+        if (!isTutorial)
+        {
+            if (!cat.CanLevelUp(false)) return false;
+            var gold = cat.GetLevelUpGoldRequired();
+            Pay(cat, gold, cat.GetLevelUpTokenRequired());
+            Analytics.SpendGold(gold, "pet_level_up");
+        }
+        cat.LevelUp();
+        PetModelFactory.Get(cat);
+        if (GetEquippedSlotIndex(cat) != Empty) RefreshSlots();
+        return true;
+    }
+
+    /// Leaves the level as it is.
+    public bool UnlockCatForced(Cat cat)
+    {
+        cat.unlocked = true;
+        PetModelFactory.Get(cat);
+        SaveCatData(cat);
+        return true;
+    }
+
+    public static void SaveCatData(Cat cat)
+    {
+        DataManager.SavePetData(cat.id, new() { id = cat.id, unlocked = cat.unlocked ? 1 : 0, level = cat.level });
+        AutoSave.SavePet(cat.id);
+    }
+
+    public void DeletePetData()
+    {
+        foreach (var cat in cats) DataManager.DeletePetData(cat.id);
+    }
+
+    static void Pay(Cat cat, int gold, int caps)
+    {
+        Inventory.Instance.ConsumeCoin(gold);
+        Inventory.Instance.AddItem(cat.fishUpgrade.fishType, -caps);
+    }
+
+    // Slots
+
+    public int[] GetEquippedIndexes() => [.. equippedSlots.Select(static slot => slot.petIndex)];
+
+    /// One entry for each slot; null for an empty one.
+    public Cat?[] GetEquippedCats() => [.. equippedSlots.Select(slot => cats.ElementAtOrDefault(slot.petIndex))];
+
+    public int GetEmptyEquippedCatIndex() => Array.FindIndex(equippedSlots, static slot => slot is { petIndex: Empty, slotUnlocked: true });
+    public int GetEquippedSlotIndex(Cat cat) => Array.IndexOf(GetEquippedIndexes(), GetCatIndex(cat));
+
+    /// Refuses a locked pet, and one that is equipped already.
+    public bool EquipCat(Cat cat) =>
+        cat.unlocked && GetEquippedSlotIndex(cat) == Empty && TrySetSlot(GetEmptyEquippedCatIndex(), GetCatIndex(cat), cat);
+
+    public bool UnequipCat(Cat cat) => TrySetSlot(GetEquippedSlotIndex(cat), Empty, cat);
+
+    public bool CanUnlockPetSlot(bool hasNotif)
+    {
+        var item = petSlotCost.inventoryItem;
+        if (Inventory.Instance.HasItem(item, petSlotCost.amount)) return true;
+        if (!hasNotif) return false;
+        var message = item.id switch
+        {
+            GlobalConstants.GEM_ID => GetLocalized(NOT_ENOUGH_GEMS),
+            GlobalConstants.GOLD_ID => GetLocalized(NOT_ENOUGH_GOLD),
+            _ => $"Not enough {item.Name}",
+        };
+        Notif.Show(message, 1);
+        return false;
+    }
+
+    /// Callers check the balance first. A slot that is bought already is not charged again.
+    public void UnlockPetSlot()
+    {
+        if (equippedSlots[^1].slotUnlocked) return;
+        Inventory.Instance.AddItem(petSlotCost.inventoryItem, -petSlotCost.amount);
+        DataManager.UnlockPetSlot();
+        AutoSave.SavePetsSettings();
+        equippedSlots[^1].slotUnlocked = true;
+        RefreshSlots();
+    }
+
+    public List<CatStatValue> GetCatStatsTotal()
+    {
+        var equipped = GetEquippedCats().OfType<Cat>().ToArray();
+        computedStats = [.. Enum.GetValues<ComputationStat>().Select(Total)];
+        return computedStats;
+
+        CatStatValue Total(ComputationStat stat) => new(stat, equipped.Sum(cat => cat.GetStat(stat).value));
+    }
+
+    public float GetStatsTotal(ComputationStat statType) => CatStatValue.GetValueFromArray(computedStats, statType);
+
+    public static void SelectPetStar(int index) => DataManager.SaveSelectedPet(index);
+    public static int GetSelectedPetStar() => DataManager.GetSelectedPet();
+
+    bool TrySetSlot(int slot, int petIndex, Cat changed)
+    {
+        if (slot == Empty) return false;
+        equippedSlots[slot].petIndex = petIndex;
+        DataManager.SavePetEquipSlotInfo(equippedSlots[slot], slot);
+        AutoSave.SavePetsSettings();
+        PetModelFactory.Get(changed);
+        RefreshSlots();
+        return true;
+    }
+
+    void RefreshSlots()
+    {
+        GetCatStatsTotal();
+        OnSlotsChange.Raise(this);
+    }
 }

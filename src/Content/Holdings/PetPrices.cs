@@ -7,7 +7,7 @@ using static Tolvane.Progression.Stats.ComputationStat;
 namespace Tolvane.Content.Holdings;
 
 /// The twelve cats with their prices and bonuses. A cat's place in the table is its id.
-static class Pets
+static class PetPrices
 {
     public const int ThirdSlotGems = 25;
 
@@ -43,6 +43,7 @@ static class Pets
             Rarity.RARE => (30, 1_500),
             _ => (50, 5_000),
         };
+        var figure = $"pets/{name.ToLowerInvariant()}";
         var caps = new Fish
         {
             id = FirstCapsId + id,
@@ -56,6 +57,9 @@ static class Pets
             id = id,
             Name = name,
             petName = name,
+            catIcon = figure,
+            unlockPetSpriteReference = figure,
+            petObject = Pets.Followers.Build(name, figure),
             levelUpCostCurve = Curves.Through((1, unlockGold), (2, 100), (20, 1_000), (TopLevel, 5_000)),
             fishUpgrade = new(caps, Curves.Through((1, unlockCaps), (2, 2), (TopLevel, 12))),
             stats = [.. bonuses],

@@ -1,0 +1,80 @@
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Progression.BrawlerScreen;
+using Tolvane.Progression.Pets;
+
+namespace Tolvane.Content.Pets;
+
+/// A brawler's pets: the tab on its profile, and the picker that a slot opens.
+static class PetLoadoutPanels
+{
+    const int Slots = 3;
+
+    /// 588 by 350. The badge is the "new" mark on the tab's button.
+    public static SceneNode Tab(SceneNode badge)
+    {
+        var tab = new PetTabViewPresenter { petsTabNotif = badge };
+        var node = Ui.Box("pet tab", 588, 350).With(tab).Holding(Ui.Words("PET_TAB_HINT", 19, Across.Middle, Look.Quiet).At(10, 292, 560, 54));
+        for (var i = 0; i < Slots; i++)
+        {
+            node.Holding(
+                Slot().At(14 + i * 192, 12).Bind(out PetSlotViewPresenter slot),
+                SummonToggle().At(4 + i * 192, 226).Bind(out SummonToggleViewPresenter toggle));
+            tab.petSlots.Add(slot);
+            tab.summonToggles.Add(toggle);
+        }
+        return node;
+    }
+
+    static SceneNode Slot()
+    {
+        var slot = new PetSlotViewPresenter();
+        return Ui.Slab(Look.RowTone, 4, Look.SoftSlant).Named("slot").Sized(186, 204).With(slot).Clickable().Bind(out slot.mainButton).Holding(
+            Ui.Sign("", 124).At(35, 10).Bind(out slot.petIcon),
+            Ui.Title("", 24).At(14, 138, 148, 30).Bind(out slot.petName),
+            Ui.Title("", 18, color: Look.Gold).At(14, 168, 144, 24).Bind(out slot.petLevel),
+            Ui.Sign("plus", 56).Bind(out slot.addPetObject));
+    }
+
+    static SceneNode SummonToggle()
+    {
+        var toggle = new SummonToggleViewPresenter();
+        return Ui.Box("summon", 176, 52).With(toggle).Clickable().Bind(out toggle.button).Holding(
+            Ui.Tag("PET_SUMMON", Look.QuietTone, 176, 52).Set<Text>(static text => text.Size = 21).Bind(out toggle.offObject),
+            Ui.Tag("PET_SUMMONED", Look.PaperTone, 176, 52).Set<Text>(static text => text.Size = 21).Pops().Bind(out toggle.onObject));
+    }
+
+    public static SceneNode Picker(out PetListViewPresenter view)
+    {
+        view = new();
+        return Ui.Layer(view).Named("pet picker").Holding(
+            Entry().Hidden().Bind(out view.petSlotPrefab),
+            Ui.Shade("#120a24e8").Hidden().Bind(out view.rootObject).Holding(
+                Ui.Box("top", 600, 76).Placed(Spot.Middle(0, -252)).Holding(
+                    Ui.Heading("CHOOSE_PET", 500).At(10, 4),
+                    Ui.IconButton("close", null, null, 56).At(524, 10).OnEscape().Bind(out view.closeButton)),
+                Ui.Shelf().In(new() { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), SizeDelta = new(-48, 400) })
+                    .Bind("content", out view.listRoot),
+                Ui.Box("empty", 560, 300).Bind(out view.emptyNote).Holding(
+                    Ui.Art("pets/cushion", skin: "cloth:#e8483a").At(121, 40, 318, 144),
+                    Ui.Sentence("PET_PICKER_EMPTY", 26).At(0, 200, 560, 90))));
+    }
+
+    static SceneNode Entry()
+    {
+        var card = new PetCardViewPresenter();
+        var entry = new PetScreen.PetSlotViewPresenter { petCard = card };
+        return Ui.Slab(Look.VioletTone.Matte, 5, Look.SoftSlant).Named("entry").Sized(244, 350).With(entry, card).Bind(out entry.rootObject)
+            .Clickable().AsCard().Bind(out card.cardButton).Holding(
+                Ui.Glow(Color.White.Fade(0.6f)).At(28, 10, 210, 200),
+                Ui.Figure("", 0.68f).At(142, 198, 0, 0).Bind(out card.petSprite),
+                Ui.Slab(Look.RowTone, 0, Look.SoftSlant).At(4, 196, 221, 150).Holding(
+                    Ui.Title("", 28).At(18, 6, 194, 34).Bind(out card.petName),
+                    Ui.Title("", 18, color: Look.Gold).At(16, 40, 194, 22).Bind(out card.petLevel),
+                    Ui.Sentence("", 18).At(14, 64, 190, 80).Bind(out entry.petStat)),
+                Ui.Sign("", 60).At(24, -12).Bind(out card.equippedBrawlerIcon),
+                Ui.Sign("lock", 48).At(186, 10).Bind(out card.lockObject));
+    }
+}

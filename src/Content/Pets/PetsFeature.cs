@@ -1,0 +1,66 @@
+using Tolvane.Content.Interface;
+using Tolvane.Content.Overworld;
+using Tolvane.Content.Startup;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Progression.BrawlerScreen;
+using Tolvane.Progression.Pets;
+using Tolvane.Progression.Pets.PetSystem;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Content.Pets;
+
+/// The cats' menu, profile and picker. Their prices and bonuses stand in `Holdings.PetPrices`.
+sealed class PetsFeature : Feature
+{
+    public override IEnumerable<PanelEntry> Panels =>
+    [
+        OverworldScene.Panel("pets", static menu => menu.PetsButtonClick()),
+        OverworldScene.Panel("pet-profile", static menu =>
+        {
+            menu.PetsButtonClick();
+            PetMenu.instance!.ShowPetProfile(CatSystem.instance.cats[^2]);
+        }),
+        PanelEntry.Of<PetTabViewPresenter>("pet-tab", static () => PetLoadoutPanels.Tab(new("badge")).Placed(Spot.Middle(0, 0)),
+            static tab => _ = new PetTabController(new(0, unlocked: true), tab)),
+        PanelEntry.Of<Manager>("pet-picker", Picker, static picker => picker.Show(new(CharacterManager.instance.characters[0], 0))),
+        PanelEntry.Of<TestDisplayCharacterPets>("pet-picker-all", PickerOfAll, static test => test.Display(CharacterManager.instance.characters[0])),
+    ];
+
+    /// No tutorial holds the player on the profile yet.
+    public override IEnumerable<Variable> Variables => [new(GlobalConstants.PET_TUTORIAL, "1")];
+
+    public override void AddToOverworld(OverworldParts overworld)
+    {
+        var menu = new PetMenu();
+        overworld.AddPanel(OverworldPanel.Kind.PETS, PetPanel.Build(menu));
+        overworld.AddObject(new SceneNode("pet menu") { Components = { menu } });
+        overworld.AddObject(new SceneNode("pet models") { Components = { new PetButtonModelContainer() } });
+        overworld.AddPopUp(Picker(), queuesOnArrival: false);
+    }
+
+    /// Loadouts stay empty, so that fights on a prepared save have plain numbers.
+    public override void PrepareSave(PreparedSave save)
+    {
+        var owned = save == PreparedSave.All ? Holdings.Items.Current.PetCaps.Length : 3;
+        for (var id = 0; id < owned; id++) DataManager.SavePetData(id, new() { id = id, unlocked = 1, level = save == PreparedSave.All ? 20 : 4 });
+        DataManager.SavePetEquipSlotInfo(new() { petIndex = 0 }, 0);
+    }
+
+    static SceneNode Picker()
+    {
+        var picker = PetLoadoutPanels.Picker(out var view);
+        picker.Components.Add(new Manager { mainViewPresenter = view });
+        return picker;
+    }
+
+    static SceneNode PickerOfAll()
+    {
+        var picker = PetLoadoutPanels.Picker(out var view);
+        picker.Components.Add(new TestDisplayCharacterPets { view = view });
+        return picker;
+    }
+}

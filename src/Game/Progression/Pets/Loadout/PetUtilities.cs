@@ -1,0 +1,64 @@
+using Tolvane.Persistence;
+using Tolvane.Progression.Stats;
+using static Tolvane.Progression.Pets.BrawlerPetData;
+
+namespace Tolvane.Progression.Pets;
+
+public static class EquipPetUtility
+{
+    /// A pet sits in one slot of a brawler at most. The pet that was in this slot leaves the loadout.
+    public static void Equip(int brawlerId, int petId, int petSlotIndex)
+    {
+        UnequipPetUtility.Unequip(brawlerId, petId);
+        var loadout = DataManager.LoadBrawlerPets(brawlerId);
+        loadout.equippedPetsId = ExtendSlots(loadout.equippedPetsId, petSlotIndex + 1);
+        loadout.equippedPetsId[petSlotIndex] = petId;
+        DataManager.SaveBrawlerPets(loadout);
+    }
+
+    public static List<int> ExtendSlots(List<int> currentSlot, int targetCount) =>
+        [.. currentSlot, .. Enumerable.Repeat(EMPTY_PET_ID, Math.Max(0, targetCount - currentSlot.Count))];
+
+    /// Skips empty slots and ids that name no pet.
+    public static List<Cat> GetEquippedCats(int brawlerId) =>
+        [.. DataManager.LoadBrawlerPets(brawlerId).equippedPetsId.Select(static id => CatSystem.instance.GetCat(id)).OfType<Cat>()];
+
+    public static StatCollection ToStatCollection(List<Cat> cats)
+    {
+        var sums = new StatCollection();
+        foreach (var cat in cats)
+            foreach (var entry in cat.stats)
+                sums.AddStat(entry.stat, entry.GetStat(cat.level).value);
+        return sums;
+    }
+}
+
+public static class UnequipPetUtility
+{
+    public static void Unequip(int brawlerId, int petId)
+    {
+        var loadout = DataManager.LoadBrawlerPets(brawlerId);
+        loadout.equippedPetsId = loadout.equippedPetsId.ConvertAll(id => id == petId ? EMPTY_PET_ID : id);
+        DataManager.SaveBrawlerPets(loadout);
+    }
+}
+
+/// The summon toggles choose the slot whose pet follows the brawler through a stage.
+public static class SummonPetUtility
+{
+    /// Leaves the other toggles as they are.
+    public static void SetToggle(int brawlerId, int toggleIndex, bool isOn)
+    {
+        var loadout = DataManager.LoadBrawlerPets(brawlerId);
+        while (loadout.summonedToggles.Count <= toggleIndex) loadout.summonedToggles.Add(false);
+        loadout.summonedToggles[toggleIndex] = isOn;
+        DataManager.SaveBrawlerPets(loadout);
+    }
+
+    /// Only the first toggle that is on counts, even when its slot is empty.
+    public static int GetSummonedPetId(int brawlerId)
+    {
+        var loadout = DataManager.LoadBrawlerPets(brawlerId);
+        return loadout.GetSummonedId(loadout.summonedToggles.IndexOf(true));
+    }
+}

@@ -1,0 +1,50 @@
+using Tolvane.Engine;
+using Tolvane.Menus.Widgets;
+
+namespace Tolvane.Progression.Pets;
+
+/// One row of the pet list.
+public sealed class PetScrollPage : Component
+{
+    public const int PET_PER_PAGE = 3;
+
+    public PetMenuItem[] menuItems = [];
+}
+
+public sealed class PetListUIController : Component
+{
+    public PetListUIViewPresenter view = null!;
+
+    public void Show() => view.Bind();
+}
+
+/// Fills the rows of the pet list as they scroll into view.
+public sealed class PetListUIViewPresenter : Component
+{
+    public const int PET_PER_ROW = PetScrollPage.PET_PER_PAGE;
+
+    public RecycledScrollView scrollView = null!;
+
+    protected override void Awake() => scrollView.OnItemAppear += OnItemAppear;
+
+    public void Bind() => scrollView.SetDataCount((CatSystem.instance.cats.Count + PET_PER_ROW - 1) / PET_PER_ROW, 0, reInitialize: true);
+
+    static void OnItemAppear(SceneNode row, int dataIndex)
+    {
+        if (!row.TryFind<PetScrollPage>(out var page)) return;
+        for (var i = 0; i < PET_PER_ROW; i++)
+        {
+            var cell = page.menuItems[i];
+            if (CatSystem.instance.cats.ElementAtOrDefault(dataIndex * PET_PER_ROW + i) is { } cat)
+            {
+                cell.Show();
+                cell.Bind(PetButtonModelContainer.Located.Get(cat));
+            }
+            else
+            {
+                cell.Unbind();
+                cell.Hide();
+            }
+        }
+    }
+}

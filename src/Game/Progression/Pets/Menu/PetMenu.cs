@@ -1,0 +1,71 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+
+namespace Tolvane.Progression.Pets;
+
+/// The overworld's pet panel: the list of all pets beside the three slots, and over them one pet's profile.
+public sealed class PetMenu : Component
+{
+    public SceneNode panel = null!;
+
+    /// The list and the slots, which give way to the profile.
+    public SceneNode overview = null!;
+    public PetListUIController petList = null!;
+    public PetProfile petProfile = null!;
+    public List<Text> slotUnlockCostText = [];
+
+    public static PetMenu? instance => App.Current.Single<PetMenu>();
+
+    protected override void Awake() => BecomeSingle<PetMenu>();
+
+    public void Show()
+    {
+        if (!CatSystem.instance.isUnlocked) return;
+        SetUnlockSlotText();
+        PetButtonModelContainer.Located.RefreshAll();
+        panel.IsActive = true;
+        petList.Show();
+    }
+
+    public void Close()
+    {
+        HideProfile();
+        panel.IsActive = false;
+    }
+
+    public void SetUnlockSlotText()
+    {
+        foreach (var text in slotUnlockCostText) text.Content = $"{CatSystem.instance.petSlotCost.amount}";
+    }
+
+    public void ShowPetProfile(Cat catData)
+    {
+        overview.IsActive = false;
+        petProfile.Node.IsActive = true;
+        petProfile.DisplayPet(catData);
+    }
+
+    public void HideProfile()
+    {
+        petProfile.Node.IsActive = false;
+        overview.IsActive = true;
+    }
+
+    public void BackToPlayPanel()
+    {
+        Close();
+        OverworldMenu.instance!.BackButtonClick();
+    }
+}
+
+/// The pet menu as one of the overworld's panels.
+public sealed partial class PetScreen : OverworldPanel
+{
+    public PetMenu menu = null!;
+
+    public override void Show() => menu.Show();
+    public override void Close() => menu.Close();
+
+    protected override void OnBack() => menu.BackToPlayPanel();
+}

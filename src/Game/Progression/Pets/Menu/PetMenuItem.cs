@@ -1,0 +1,64 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Progression.Pets;
+
+/// One pet's cell, in the list and on the profile.
+public sealed class PetMenuItem : Component
+{
+    public Text levelText = null!;
+    public Text nameText = null!;
+    public FigureImage iconImage = null!;
+    public SceneNode lockImage = null!;
+    public SceneNode notif = null!;
+    public SceneNode ribbon = null!;
+
+    PetButtonModel? model;
+
+    /// For what a cell shows besides, such as the colour of the pet's rarity.
+    public event Action<Cat>? OnBind;
+
+    public Cat? catData => model?.cat;
+
+    protected override void OnDestroy() => Unbind();
+
+    public void Bind(PetButtonModel model)
+    {
+        Unbind();
+        this.model = model;
+        nameText.Content = model.name;
+        iconImage.figure = model.icon;
+        model.onHasNotifChange += ShowNotif;
+        model.onEquippedChange += ShowRibbon;
+        model.onUnlockChange += ShowUnlocked;
+        model.onLevelTextChange += ShowLevel;
+        ShowLevel(model.levelText);
+        ShowNotif(model.hasNotif);
+        ShowUnlocked(model.unlocked);
+        ShowRibbon(model.isEquipped);
+        OnBind?.Invoke(model.cat);
+    }
+
+    public void Unbind()
+    {
+        if (model == null) return;
+        model.onHasNotifChange -= ShowNotif;
+        model.onEquippedChange -= ShowRibbon;
+        model.onUnlockChange -= ShowUnlocked;
+        model.onLevelTextChange -= ShowLevel;
+        model = null;
+    }
+
+    public void OnClick()
+    {
+        if (catData is { } cat) PetMenu.instance!.ShowPetProfile(cat);
+    }
+
+    public void Show() => Node.IsActive = true;
+    public void Hide() => Node.IsActive = false;
+
+    void ShowNotif(bool hasNotif) => notif.IsActive = hasNotif;
+    void ShowRibbon(bool isEquipped) => ribbon.IsActive = isEquipped;
+    void ShowUnlocked(bool isUnlocked) => lockImage.IsActive = !isUnlocked;
+    void ShowLevel(string text) => levelText.Content = text;
+}

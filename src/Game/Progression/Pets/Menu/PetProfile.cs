@@ -1,0 +1,142 @@
+using Tolvane.Core;
+using Tolvane.Core.Sound;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Tutorial;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
+
+namespace Tolvane.Progression.Pets;
+
+/// One pet with its bonuses, and the buttons that unlock, level and equip it.
+public sealed class PetProfile : Component
+{
+    public Text statText = null!;
+    public PetMenuItem petMenuItem = null!;
+    public SceneNode equipButton = null!;
+    public SceneNode unequipButton = null!;
+
+    public SceneNode levelUpButton = null!;
+    public Text levelUpCoinCostText = null!;
+    public Text levelUpTokenCostText = null!;
+    public Icon levelUpTokenItemImage = null!;
+    public Image levelUpcostFillImage = null!;
+    public StateSwitch levelUpState = null!;
+    public ClipVolumeData? levelUpSfxSuccess;
+    public ClipVolumeData? levelUpSfxFail;
+
+    /// Sounds after the button's action, which chooses its clip.
+    public ButtonSfx levelUpButtonSfx = null!;
+
+    public SceneNode unlockButton = null!;
+    public Text unlockCoinCostText = null!;
+    public Icon unlockTokenImage = null!;
+    public Text unlockTokenCostText = null!;
+    public Image unlockCostFillImage = null!;
+    public StateSwitch unlockState = null!;
+
+    /// Stands in place of the offers at the top level.
+    public SceneNode topLevelNote = null!;
+
+    /// Templates.
+    public SceneNode levelUpPS = null!;
+    public SceneNode unlockPS = null!;
+    public ClipVolumeData? _unlockSfx;
+
+    public Cat catData { get; private set; } = null!;
+
+    public void DisplayPet(Cat catData)
+    {
+        this.catData = catData;
+        App.Log.RoutineError("Cat data is null? :False");
+        PetButtonModelContainer.Located.RefreshAll();
+        petMenuItem.Bind(PetButtonModelContainer.Located.Get(catData));
+        statText.Content = catData.GetStyledInfo();
+        var isEquipped = CatSystem.instance.GetEquippedSlotIndex(catData) != -1;
+        equipButton.IsActive = catData.unlocked && !isEquipped;
+        unequipButton.IsActive = isEquipped;
+        unlockButton.IsActive = !catData.unlocked;
+        levelUpButton.IsActive = catData is { unlocked: true, level: < CatSystem.LEVEL_CAP };
+        topLevelNote.IsActive = !unlockButton.IsActive && !levelUpButton.IsActive;
+        if (unlockButton.IsActive)
+        {
+            ShowGold(unlockCoinCostText, unlockState, catData.GetUnlockGoldRequired());
+            ShowCaps(unlockTokenCostText, unlockCostFillImage, unlockTokenImage, catData.GetUnlockTokenRequired());
+        }
+        if (levelUpButton.IsActive)
+        {
+            ShowGold(levelUpCoinCostText, levelUpState, catData.GetLevelUpGoldRequired());
+            ShowCaps(levelUpTokenCostText, levelUpcostFillImage, levelUpTokenItemImage, catData.GetLevelUpTokenRequired());
+        }
+    }
+
+    public void Unlock(bool isTutorial)
+    {
+        if (!isTutorial && !catData.CanUnlock(true)) return;
+        if (!CatSystem.instance.UnlockCat(catData, isTutorial)) return;
+        DisplayPet(catData);
+        Celebrate(unlockPS);
+        PlayUnlockSfx();
+    }
+
+    public void LevelUp(bool isTutorial)
+    {
+        if (!isTutorial && !catData.CanLevelUp(true))
+        {
+            levelUpButtonSfx.audioData = levelUpSfxFail;
+            return;
+        }
+        if (!CatSystem.instance.LevelUp(catData, isTutorial)) return;
+        DisplayPet(catData);
+        Celebrate(levelUpPS);
+        levelUpButtonSfx.audioData = levelUpSfxSuccess;
+    }
+
+    public void Equip()
+    {
+        if (CatSystem.instance.EquipCat(catData)) DisplayPet(catData);
+        else Notif.Show(GetLocalized(PET_SLOTS_FULL), 1);
+    }
+
+    public void UnEquip()
+    {
+        if (CatSystem.instance.UnequipCat(catData)) DisplayPet(catData);
+    }
+
+    /// The profile cannot be left during the pet tutorial.
+    public static void ClosePetProfile()
+    {
+        if (VariableManager.IsSet(GlobalConstants.PET_TUTORIAL)) PetMenu.instance!.HideProfile();
+    }
+
+    /// A step of the tutorial.
+    public void SetUnlockFull10()
+    {
+        levelUpTokenCostText.Content = "10 / 10";
+        levelUpcostFillImage.Fill = 1;
+    }
+
+    public void PlayUnlockSfx() => StaticAudioSource.Play(_unlockSfx, oneShot: true);
+
+    void ShowGold(Text price, StateSwitch button, int gold)
+    {
+        price.Content = $"{gold}";
+        button.State = catData.HasNotif() ? PieceState.Normal : PieceState.TooDear;
+    }
+
+    void ShowCaps(Text count, Image bar, Icon icon, int needed)
+    {
+        var caps = catData.fishUpgrade.fishType;
+        var held = Inventory.Instance.GetItemCount(caps);
+        count.Content = $"{held} / {needed}";
+        bar.Fill = Math.Clamp((float)held / needed, 0, 1);
+        icon.name = caps.icon;
+    }
+
+    void Celebrate(SceneNode effect)
+    {
+        effect.Copy(effect.Parent).IsActive = true;
+        Motion.Bump(petMenuItem.levelText.Node);
+        Motion.Flash(statText.Node);
+    }
+}

@@ -1,0 +1,72 @@
+using System.Numerics;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+
+namespace Tolvane.Progression.Pets;
+
+/// A pet in a stage: it trails its brawler after a short delay and takes no part in the fight.
+public sealed class PetController : Component
+{
+    public enum FollowState { Idle, WillFollow, IsFollowing }
+
+    public const string FollowTrigger = "Follow";
+    public const string IdleTrigger = "Idle";
+
+    const float followDelay = 0.35f;
+
+    public Animator Animator = null!;
+    public float bodyRadius = 0.1f;
+
+    /// World units a second.
+    public float speed = 1;
+    public bool DoFlipScaleWhileIdle = true;
+
+    public SceneNode? frontTransform { get; private set; }
+    public float frontRadius { get; private set; }
+    public FollowState currentFollowState { get; private set; }
+
+    protected override void Update()
+    {
+        if (!frontTransform.Alive()) return;
+        var target = frontTransform.WorldPosition;
+        if (currentFollowState == FollowState.Idle && !IsNear(target)) Follow();
+        Step(target);
+    }
+
+    /// Also puts the pet behind its new target.
+    public void SetFront(SceneNode front, float frontRadius)
+    {
+        frontTransform = front;
+        this.frontRadius = frontRadius;
+        Node.WorldPosition = front.WorldPosition - new Vector2(frontRadius, 0);
+    }
+
+    public void Follow()
+    {
+        currentFollowState = FollowState.WillFollow;
+        StartRoutine(FollowAfterDelay());
+    }
+
+    IEnumerator<Wait> FollowAfterDelay()
+    {
+        yield return Wait.Seconds(followDelay);
+        Animator.Trigger(FollowTrigger);
+        currentFollowState = FollowState.IsFollowing;
+    }
+
+    void Step(Vector2 target)
+    {
+        var way = target - Node.WorldPosition;
+        var reach = Time.Delta * speed;
+        var step = way.Length() <= reach ? way : Vector2.Normalize(way) * reach;
+        var isFollowing = currentFollowState == FollowState.IsFollowing;
+        if ((isFollowing || DoFlipScaleWhileIdle) && step.X != 0) Node.Scale = new(MathF.Sign(step.X), 1);
+        if (!isFollowing) return;
+        Node.WorldPosition += step;
+        if (!IsNear(target)) return;
+        currentFollowState = FollowState.Idle;
+        Animator.Trigger(IdleTrigger);
+    }
+
+    bool IsNear(Vector2 target) => Vector2.Distance(Node.WorldPosition, target) <= frontRadius + bodyRadius;
+}

@@ -1,0 +1,29 @@
+using Tolvane.Brawlers;
+using Tolvane.Engine;
+
+namespace Tolvane.Progression.Pets;
+
+/// Creates a stage's one pet and points it at the brawler in play.
+public sealed class PetsSpawner : Component
+{
+    const float FrontRadius = 0.5f;
+
+    public static PetsSpawner? instance => App.Current.Single<PetsSpawner>();
+
+    public SceneNode? petObject { get; private set; }
+
+    protected override void Awake() => BecomeSingle<PetsSpawner>();
+
+    /// Does nothing for an id that names no pet, such as that of an empty slot.
+    public void CreatePet(int petId)
+    {
+        if (CatSystem.instance.GetCat(petId) is not { } cat) return;
+        petObject = cat.petObject.Copy(Node);
+        PositionPets();
+    }
+
+    public void PositionPets()
+    {
+        if (PlayerCharacterContainer.currentPlayer is { } player) petObject?.Get<PetController>().SetFront(player.Node, FrontRadius);
+    }
+}

@@ -1,0 +1,106 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Persistence;
+
+namespace Tolvane.Progression.Pets;
+
+public sealed class PetListViewPresenter : Component
+{
+    public SceneNode rootObject = null!;
+    public SceneNode listRoot = null!;
+    public PetScreen.PetSlotViewPresenter petSlotPrefab = null!;
+    public Button closeButton = null!;
+
+    /// Says where pets come from, while there is none to pick.
+    public SceneNode emptyNote = null!;
+
+    /// The entries made so far, in list order.
+    public List<PetScreen.PetSlotViewPresenter> petSlots { get; } = [];
+}
+
+// The list from which a pet is picked for one slot of a brawler.
+public sealed partial class PetScreen
+{
+    public sealed class MainModel(CharacterSelectData selectedBrawler, int selectedSlotIndex)
+    {
+        public List<PetSlotModel> slotModels = [];
+        public Action? onCloseButton;
+        public Action? onPetEquipped;
+
+        public CharacterSelectData selectedBrawler { get; } = selectedBrawler;
+        public int selectedSlotIndex { get; } = selectedSlotIndex;
+
+        public List<PetSlotModel> NewSlotModels(bool unlockedOnly, Action onEquip)
+        {
+            var equippedIds = DataManager.LoadBrawlerPets(selectedBrawler.data.id).equippedPetsId;
+            var listed = CatSystem.instance.cats.Where(cat => cat.unlocked || !unlockedOnly);
+            return [.. listed.Select(cat => new PetSlotModel(NewCardModel(cat, equippedIds, onEquip), cat.GetStyledInfo()))];
+        }
+
+        PetCardModel NewCardModel(Cat cat, List<int> equippedIds, Action onEquip) => new()
+        {
+            brawlerId = selectedBrawler.data.id,
+            petId = cat.id,
+            slotIndex = selectedSlotIndex,
+            petLevel = $"LV {cat.level}",
+            petName = cat.GetLocalName(),
+            petSprite = cat.catIcon,
+            equippedBrawlerIcon = selectedBrawler.caps.icon,
+            isLocked = !cat.unlocked,
+            isEquipped = equippedIds.Contains(cat.id),
+            onEquip = onEquip,
+        };
+    }
+
+    public sealed record PetSlotModel(PetCardModel cardModel, string petStat);
+
+    public sealed class PetSlotViewPresenter : Component
+    {
+        public SceneNode rootObject = null!;
+        public PetCardViewPresenter petCard = null!;
+        public Text petStat = null!;
+    }
+
+    public static class PetSlotController
+    {
+        public static void Wrap(PetSlotModel model, PetSlotViewPresenter view)
+        {
+            view.petStat.Content = model.petStat;
+            model.cardModel.onClick += new PetCardController(model.cardModel, view.petCard).Equip;
+        }
+    }
+
+    public sealed class MainController
+    {
+        readonly MainModel model;
+        readonly PetListViewPresenter view;
+
+        public MainController(MainModel model, PetListViewPresenter view)
+        {
+            this.model = model;
+            this.view = view;
+            model.onCloseButton += Hide;
+        }
+
+        public void Wrap()
+        {
+            view.closeButton.RemoveAllListeners();
+            view.closeButton.AddListener(() => model.onCloseButton?.Invoke());
+            RefreshList();
+        }
+
+        public void Show() => view.rootObject.IsActive = true;
+        public void Hide() => view.rootObject.IsActive = false;
+
+        /// Entries are reused by position.
+        public void RefreshList()
+        {
+            var models = model.slotModels;
+            while (view.petSlots.Count < models.Count)
+                view.petSlots.Add(view.petSlotPrefab.rootObject.Copy(view.listRoot).Get<PetSlotViewPresenter>());
+            for (var i = 0; i < view.petSlots.Count; i++) view.petSlots[i].rootObject.IsActive = i < models.Count;
+            for (var i = 0; i < models.Count; i++) PetSlotController.Wrap(models[i], view.petSlots[i]);
+            view.emptyNote.IsActive = models.Count == 0;
+        }
+    }
+}

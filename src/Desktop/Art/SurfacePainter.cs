@@ -205,7 +205,8 @@ sealed class SurfacePainter(SKCanvas canvas, Marker mark, SKRect box, SKColor fi
     /// Marks keep away from the left and right ends, where the next copy joins.
     void Road()
     {
-        SKPoint Inside(SKPoint at, float margin) => new(Math.Clamp(at.X, box.Left + margin, box.Right - margin), at.Y);
+        SKPoint Inside(SKPoint at, float margin) =>
+            new(box.Width < 2 * margin ? box.MidX : Math.Clamp(at.X, box.Left + margin, box.Right - margin), at.Y);
 
         foreach (var at in Spread(95)) mark.Blot(Inside(at, 130), mark.Between(50, 120), mark.Between(9, 22), Uneven(0.17f));
         foreach (var at in Spread(300)) RoadPatch(Inside(at, 160), mark.Between(70, 150), mark.Between(22, 44));

@@ -18,7 +18,7 @@ namespace Tolvane.Engine.Backdrops;
 ///     glow | lights | shades                   light in the air, light on what is behind it, shadow on it
 ///     palette mint   set wall #405060   with open lit (switches, up to the end of the line)
 ///     sway 3deg 4s   spin 60s   bob dx dy 4s   pace dx 9s   pass dx 20s 0.6   flicker 0.1   blink 3s 0.8   pulse 0.3 2s
-///     steam 1.2 3s   rain 0.6   leaves 0.3
+///     steam 1.2 3s   rain 0.6   leaves 0.3   drift dx 8s (a row that drifts by its step scrolls for ever)
 ///     watches                                  an onlooker: drawn with the switch calm, wince or cheer, facing the fight
 ///     through x y x y ...                      a cord: pieces of the part, laid along a curve from x y through these points
 public sealed class BackdropFile
@@ -194,6 +194,7 @@ public sealed class BackdropFile
             case "bob": motions.Add(new(MotionKind.Bob, Way: new(Number(), Number()), Seconds: Number("s"))); return part;
             case "pace": motions.Add(new(MotionKind.Pace, Way: new(Number(), 0), Seconds: Number("s"))); return part;
             case "pass": motions.Add(new(MotionKind.Pass, Way: new(Number(), 0), Seconds: Number("s"), Amount: Number())); return part;
+            case "drift": motions.Add(new(MotionKind.Drift, Way: new(Number(), 0), Seconds: Number("s"))); return part;
             case "flicker": motions.Add(new(MotionKind.Flicker, 0, Number())); return part;
             case "blink": motions.Add(new(MotionKind.Blink, Number("s"), Number())); return part;
             case "pulse": motions.Add(new(MotionKind.Pulse, Amount: Number(), Seconds: Number("s"))); return part;

@@ -3,7 +3,7 @@ using Tolvane.Engine.Drawing;
 
 namespace Tolvane.Engine.Backdrops;
 
-public enum MotionKind { Sway, Spin, Bob, Pace, Pass, Flicker, Blink, Pulse, Rise, Fall }
+public enum MotionKind { Sway, Spin, Bob, Pace, Pass, Drift, Flicker, Blink, Pulse, Rise, Fall }
 
 /// How a part moves by itself, as a pure function of time: nothing to store, nothing to reset, the same picture at every rate.
 /// Amount is in degrees, a share of the light or a share of a cycle, whichever the kind asks for; Way is in world units.
@@ -40,6 +40,10 @@ public readonly record struct Motion(MotionKind Kind, float Seconds, float Amoun
                 var way = turn / Amount;
                 pose.Position += Way * way;
                 pose.Light.W *= Math.Clamp(MathF.Min(way, 1 - way) * 16, 0, 1);
+                break;
+            case MotionKind.Drift:
+                // No phase: all copies move as one, so a row that drifts by its own step scrolls without a seam.
+                pose.Position += Way * (time / Seconds % 1);
                 break;
             case MotionKind.Flicker:
                 pose.Light.W *= 1 - Amount * Sputter(time * 11 + phase * 97);

@@ -102,6 +102,16 @@ public class BackdropTests
         }
     }
 
+    [Theory]
+    [InlineData(0.5f, 0.5f)]
+    [InlineData(3.5f, -2.5f)]
+    [InlineData(4.5f, 0.5f)]
+    public void A_drifting_row_moves_as_one_and_starts_over(float time, float first)
+    {
+        var quads = Compose(Read("layer a speed 1\nshore 1 2 repeat 3 4 drift -4 4s"), time: time);
+        Assert.Equal([first, first + 4, first + 8], quads.Select(quad => Place(quad).X));
+    }
+
     [Fact]
     public void Placing_parts_for_a_frame_allocates_nothing()
     {

@@ -18,6 +18,7 @@ public sealed partial class BattleBot : Component
 
     BotObjectives objectives = null!;
     BotMoves moves = null!;
+    BotRewards rewards = null!;
     Player player = null!;
     PlayerController controller = null!;
     bool isRunning;
@@ -46,6 +47,7 @@ public sealed partial class BattleBot : Component
         controller = Get<PlayerController>();
         objectives = new(player);
         moves = new(player, this);
+        rewards = new(player);
         Action.OnBeingHitCallback += () => mustRepath = true;
         Action.OnDownCallback += Stop;
         Action.OnJumpAttack += Stop;
@@ -56,7 +58,11 @@ public sealed partial class BattleBot : Component
 
     protected override void Update()
     {
-        if (PauseButton.isPaused) return;
+        if (PauseButton.isPaused)
+        {
+            rewards.Answer(App);
+            return;
+        }
         if (!controller.hasControl || App.Input.IsAnyFingerDown)
         {
             Stop();

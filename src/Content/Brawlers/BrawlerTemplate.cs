@@ -1,10 +1,10 @@
 using Tolvane.Brawlers;
 using Tolvane.Brawlers.Autoplay;
 using Tolvane.Combat;
-using Tolvane.Combat.CombatMechanics;
 using Tolvane.Content.Animation;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Fighters;
+using Tolvane.Content.Perks;
 using Tolvane.Content.Props;
 using Tolvane.Core;
 using Tolvane.Engine;
@@ -79,7 +79,12 @@ static class BrawlerTemplate
             new HealthNotifier { action = action }, movement.afterImageController,
             new AutoAimController { otherTags = [PropTemplates.BreakableTag] }, new AutoplayController(),
             App.Current.State<ControlScheme>().BuildController(player, action, movement),
-            new HazardDetector(), new PlayerStat { _defaultBaseCalculationProvider = new PlayerBaseCalculation() },
+            new HazardDetector(),
+            new PlayerStat
+            {
+                _defaultBaseCalculationProvider = new PlayerBaseCalculation(),
+                _defaultBonusCalculationProvider = new PlayerBonusCalculation(),
+            },
         ];
         foreach (var component in own) root.Components.Add(component);
         root.Children.Add(Coins.Magnet());
@@ -127,21 +132,12 @@ static class BrawlerTemplate
         action.actionClips.mAttackClips =
             [.. build.StepFrames.Select((frames, step) => new ModifiedClip(figure.Clip($"attack{step}"), frames))];
         action.actionClips.mDownClip.desiredDuration = 0.7f;
-        action._basic1to4 = Attack();
-        action._basic5 = Attack();
-        action._groundAttack = Attack(new GroundAttackModifierProvider());
-        action._jumpAttack = Attack();
-        action._chargeAttack = Attack();
-        action._burstAttack = Attack();
+        var attacks = App.Current.State<BrawlerAttacks>();
+        action._basic1to4 = attacks.Basic();
+        action._basic5 = attacks.Finisher();
+        action._groundAttack = attacks.Ground();
+        action._jumpAttack = attacks.Jump();
+        action._chargeAttack = attacks.Charge();
+        action._burstAttack = attacks.Burst();
     }
-
-    /// The handler chains that all attacks of a brawler share.
-    static AttackInstanceConfig Attack(params HandlerProvider<HitPropertyModifier>[] modifiers) => new()
-    {
-        _attackPropertyProviders = [new PlayerStatPropertyProvider()],
-        _hitPropertyProviders = [new PlayerDefaultModifiers(), .. modifiers],
-        _hitBoxHandlerProviders = [new PlayerKnockUpPostHitHandlerProvider()],
-        _postHitHandlerProviders =
-            [new LifeStealHitBoxHandlerProvider { _vfx = FighterEffects.LifeSteal() }, new PlayerPostHitHandlerProvider()],
-    };
 }

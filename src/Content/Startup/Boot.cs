@@ -28,6 +28,7 @@ public static class Boot
         new Stages.StagesFeature(),
         new Battle.BattleFeature(),
         new Rewards.RewardsFeature(),
+        new Perks.PerksFeature(),
         new Overworld.OverworldFeature(),
         new Pets.PetsFeature(),
         new WidgetGallery.WidgetGalleryFeature(),

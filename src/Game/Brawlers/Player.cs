@@ -54,6 +54,8 @@ public class Player : Character
         Subscribe<QuickBurstActivateSignal>(_ => ApplyPerkEffect());
         ComputeBonuses();
         base.Start();
+        // A team mate starts when it first comes into play.
+        if (PerkSystem.instance is { hasQuickBurst: true }) ApplyPerkEffect();
     }
 
     void OnLevelChange(LevelChangeSignal signal)
@@ -81,10 +83,11 @@ public class Player : Character
         Publish(new PlayerStatCalculationSignal(ComputationStat.HP));
     }
 
-    void UseConsumablePerk(ConsumablePerkSignal perk)
+    /// A team mate who was knocked out stays so.
+    void UseConsumablePerk(ConsumablePerkSignal signal)
     {
-        if (perk.Type != Perk.PerkType.HEAL) return;
-        hpVital.Add((int)((perk.IsElite ? perk.EliteValue : perk.Value) * 0.01f * hpVital.total));
+        if (action.isDead || signal.perkVal.Attribute.AttributePerkVal is not [{ Perk: Perk.PerkType.HEAL } heal, ..]) return;
+        hpVital.Add((int)(heal.ValueOf(signal.perkVal.isElite) * hpVital.total / 100));
     }
 
     void ApplyPerkEffect()

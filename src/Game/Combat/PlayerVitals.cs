@@ -22,13 +22,21 @@ public sealed class PlayerHpVital : Vital
         {
             // The signal may be about a team mate, and come before this brawler's stats are computed: never divide by 0.
             var hp = Math.Max(1, (int)player.GetStat(ComputationStat.HP));
-            if (isInitialized) AdjustVital(hp, adjustCurrent: true);
-            else Init(hp, hp);
+            if (!isInitialized) Init(hp, hp);
+            else if (hp != total) Resize(hp);
         }
         catch (Exception error)
         {
             App.Log.Error($"Caught error in {nameof(PlayerHpVital)}: {error.Message} - {error.StackTrace}");
         }
+    }
+
+    /// Rounding down must not take the last hit point.
+    void Resize(int hp)
+    {
+        var wasAlive = current > 0;
+        AdjustVital(hp, adjustCurrent: true);
+        if (wasAlive && current < 1) Init(1, hp);
     }
 
     public override void Init(int current, int total)

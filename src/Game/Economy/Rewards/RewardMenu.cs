@@ -28,6 +28,7 @@ public sealed class RewardMenu : Component
     sealed class Pending
     {
         public List<ItemAmountPair> Items = [];
+        public RewardAdditionalOption Option;
         public Action? OnConfirm;
         public DispatchResult? Dispatch;
         public string DispatchIcon = "";
@@ -82,7 +83,7 @@ public sealed class RewardMenu : Component
     /// Shows what was added before the popup existed.
     protected override void Start()
     {
-        if (!isVisible) Show();
+        if (!isVisible) Show(Shared.Option);
     }
 
     public static void Initialize()
@@ -118,7 +119,12 @@ public sealed class RewardMenu : Component
         Show(option);
     }
 
-    public static void Show(RewardAdditionalOption option = RewardAdditionalOption.DEFAULT) => instance?.Display(option);
+    public static void Show(RewardAdditionalOption option = RewardAdditionalOption.DEFAULT)
+    {
+        Shared.Option = option;
+        instance?.Display(option);
+    }
+
     public static void RemoveListener(Action eventToRemove) => onConfirmEvent -= eventToRemove;
 
     public void Close()

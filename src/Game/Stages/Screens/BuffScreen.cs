@@ -46,6 +46,7 @@ public sealed class BuffScreen : Component
 
     public void AddDisplay(Buff buff)
     {
+        if (buff.icon == null) return;
         var display = buffTemplate.Copy(_rootCanvas);
         display.Node.IsActive = true;
         display.Bind(buff);

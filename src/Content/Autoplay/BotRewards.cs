@@ -1,0 +1,30 @@
+using Tolvane.Brawlers;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Roguelite;
+
+namespace Tolvane.Content.Autoplay;
+
+/// Answers what a run offers between its sections: it spins the wheel, claims the prize and takes a card. It watches no ads.
+sealed class BotRewards(Player player)
+{
+    const float ReadingSeconds = 1, HurtShare = 0.5f;
+
+    float waited;
+
+    public void Answer(App app)
+    {
+        if (PerkSystem.instance is not { } perks) return;
+        waited += app.Time.Delta;
+        if (waited < ReadingSeconds) return;
+        waited = 0;
+        if (perks.OpenSelection is { } choice) Choose(choice).OnClick();
+        else if (RewardMenu.instance is { isVisible: true } prize) prize.Close();
+        else app.Find<RogueliteSpinWheel>()?.Spin();
+    }
+
+    /// The heal when it is hurt, else the first card.
+    PerkContainer Choose(PerkSelection choice) =>
+        choice.Cards.FirstOrDefault(card => card.Model.PerkType == PerkSystem.PerkType.HealPerk && player.hpVital.GetRate() < HurtShare)
+        ?? choice.Cards.First(static card => card.Model.IsUnlocked);
+}

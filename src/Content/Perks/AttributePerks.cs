@@ -1,0 +1,61 @@
+using Tolvane.Roguelite;
+using static Tolvane.Roguelite.Perk.PerkType;
+
+namespace Tolvane.Content.Perks;
+
+/// The attribute perks and their values in percent. Ids are stored in saved runs: never reuse one.
+/// A perk called "Attack" has the icon "perkAttack" and the terms "PerkAttack" and "PerkAttack info".
+public static class AttributePerks
+{
+    public static AttributePerkScriptable[] Normal() =>
+    [
+        Normal(1, "Attack", BASIC_ATK, 20, 40, "BasicAttackPerks"),
+        Normal(2, "Speed", ATTACK_SPD, 12, 24, "AttackSpeedPerks"),
+        Normal(3, "ChargeDamage", CHARGE_ATK, 35, 70, "ChargeAttackDamagePerks"),
+        Normal(4, "ChargeCost", CHARGE_COST, 30, 50, "ChargeCostPerks"),
+        Normal(5, "JumpDamage", JUMP_ATK, 35, 70, "JumpAttackDamagePerks"),
+        Normal(6, "JumpCost", JUMP_COST, 30, 50, "JumpCostPerks"),
+        Normal(7, "DodgeCost", DODGE_COST, 20, 35, "DodgeCostReductionPerks"),
+        Normal(8, "CritChance", CRIT_CHNC, 12, 25, "CriticalChancePerks"),
+        Normal(9, "CritDamage", CRIT_DMG, 50, 100, "CriticalDamagePerks"),
+        Normal(10, "Health", MAX_HP, 20, 40, "MaxHpPerks"),
+    ];
+
+    public static AttributePerkScriptable Heal()
+    {
+        var heal = Normal(PerkSystem.HealPerkId, "Heal", HEAL, 30, 30, "HealPerks");
+        heal.attributePerk.consumable = true;
+        return heal;
+    }
+
+    /// None is on a cost: the soft cap would make its sum depend on the order of the cards.
+    public static AttributePerkScriptable[] Wild() =>
+    [
+        Wild(21, "GlassFist", BASIC_ATK, 60, MAX_HP, -25),
+        Wild(22, "OneShot", CHARGE_ATK, 100, BASIC_ATK, -25),
+        Wild(23, "Rocket", JUMP_ATK, 100, CHARGE_ATK, -40),
+        Wild(24, "Gamble", CRIT_CHNC, 35, MAX_HP, -20),
+        Wild(25, "Turtle", MAX_HP, 60, ATTACK_SPD, -15),
+        Wild(26, "Coffee", ATTACK_SPD, 35, BASIC_ATK, -15),
+    ];
+
+    static AttributePerkScriptable Normal(int id, string name, Perk.PerkType kind, float value, float eliteValue, string kindTerm) => Of(name, new()
+    {
+        PerkId = id,
+        AttributePerkVal = [new() { Perk = kind, value = value, eliteValue = eliteValue, info = new() { name = kindTerm, icon = $"perk{name}" } }],
+    });
+
+    static AttributePerkScriptable Wild(int id, string name, Perk.PerkType bonus, float gain, Perk.PerkType drawback, float loss) => Of(name, new()
+    {
+        PerkId = id,
+        isWild = true,
+        WildAttributePerk = [new() { Perk = bonus, value = gain }, new() { Perk = drawback, value = loss }],
+    });
+
+    static AttributePerkScriptable Of(string name, Perk.AttributePerks values) => new()
+    {
+        Name = name,
+        CommonInfo = new() { name = $"Perk{name}", icon = $"perk{name}", descriptionFormat = $"Perk{name} info" },
+        attributePerk = values,
+    };
+}

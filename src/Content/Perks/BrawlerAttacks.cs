@@ -1,0 +1,117 @@
+using Tolvane.Combat;
+using Tolvane.Combat.CombatMechanics;
+using Tolvane.Content.Combat;
+using Tolvane.Content.Fighters;
+using Tolvane.Content.Interface;
+using Tolvane.Content.Props;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Stages.Props;
+using static Tolvane.Content.Perks.PerkValues;
+
+namespace Tolvane.Content.Perks;
+
+/// The handler chains of every brawler's attacks. A perk's handler does nothing until its perk is held.
+/// One set per game: `App.Current.State<BrawlerAttacks>()`.
+public sealed class BrawlerAttacks
+{
+    readonly PerkBuffTemplates buffs = App.Current.State<PerkBuffTemplates>();
+    readonly HandlerProvider<HitBoxHandler>[] afterEachTarget;
+    readonly HandlerProvider<PostHitHandler>[] afterEachFrame;
+
+    public BrawlerAttacks()
+    {
+        var props = App.Current.State<PropTemplates>();
+        ConsumableItem[] food = [.. Dishes.Names.Select(dish => props[dish].Get<ConsumableItem>())];
+        HandlerProvider<HitBoxHandler>[] knockOuts =
+        [
+            new PlayerKnockUpPostHitHandlerProvider(),
+            new StackingPowerPostHitBoxHandlerProvider(),
+            new FeastPerkHitBoxHandlerProvider { _buff = buffs.Feast, _foodItems = food, _killRequirements = FeastKills },
+        ];
+        afterEachTarget =
+        [
+            .. knockOuts,
+            new ScavengerPerkHitBoxHandlerProvider { _foodItems = food, _spawnRate = ScavengerRate },
+            new LuckyPunchPerkHitBoxHandlerProvider { _cdReduction = LuckySeconds },
+            new MomentumPerkHitBoxHandlerProvider { _cdResetChange = MomentumChance },
+            Explosion(knockOuts),
+        ];
+        afterEachFrame =
+        [
+            new LifeSiphonPostHitHandlerProvider { _perkBuff = buffs.LifeSiphon, _lifeSteal = SiphonSteal },
+            new LifeStealHitBoxHandlerProvider { _vfx = FighterEffects.LifeSteal() },
+            new PlayerPostHitHandlerProvider(),
+        ];
+    }
+
+    public AttackInstanceConfig Basic() => Attack([], []);
+    public AttackInstanceConfig Finisher() => Attack([], [new FinisherPerkModifier { _critRate = 1, _critDamage = FinisherCritDamage }]);
+    public AttackInstanceConfig Burst() => Attack([new HealingBurstPerkAttackPropertyProvider { _lifeSteal = BurstSteal }], []);
+
+    public AttackInstanceConfig Ground() =>
+        Attack([], [new GroundAttackModifierProvider(), new MadStompModifierProvider { _perkBuff = buffs.MadStomp, _amp = StompAmp }]);
+
+    public AttackInstanceConfig Jump() => Attack(
+    [
+        new SpringLegsPerkAttackPropertyProvider { _damageAmp = SpringAmp, _perCombo = SpringCombo },
+        new SwiftManeuverPerkAttackPropertyProvider { _damageAmp = SwiftAmp, _perMovementSpeed = 1 },
+        new RushPerkAttackPropertyProvider { _jumpToAttackIndex = StepAfterJump },
+    ], []);
+
+    public AttackInstanceConfig Charge() => Attack([],
+    [
+        new ChargePerkHitPropertyModifierProvider { _amp = ChargeAmp },
+        new StackingPowerModifierProvider { _ampPerStack = StackAmp, _maxAmp = MostStackAmp },
+    ]);
+
+    AttackInstanceConfig Attack(HandlerProvider<AttackPropertyHandler>[] stats, HandlerProvider<HitPropertyModifier>[] modifiers) => new()
+    {
+        _attackPropertyProviders =
+        [
+            new PlayerStatPropertyProvider(),
+            new VampirePerkAttackPropertyProvider { _lifeSteal = VampireSteal },
+            new HeavyImpactPerkAttackPropertyProvider { _maxHpPercent = HeavyShare },
+            .. stats,
+        ],
+        _hitPropertyProviders =
+        [
+            new PlayerDefaultModifiers(),
+            new BlitzModifierProvider { _damageAmp = BlitzAmp, _perCombo = BlitzCombo },
+            new JuggleExpertPerkAttackPropertyProvider { _buffReference = buffs.JuggleExpert, _airborneAmp = JuggleAmp },
+            new RecklessBrawlerHitPropertyModifierProvider { _dmgAmp = RecklessAmp, _perMissingHpPercent = RecklessStep, _maxAmp = MostRecklessAmp },
+            new StressPowerHitPropertyModifierProvider { _belowPercent = StressBelow, _addCritRate = StressRate, _addCritDmg = StressCritDamage },
+            // After the critical rates that it converts, and before the Finisher's certain one.
+            new TacticalApproachHitPropertyModifierProvider(),
+            .. modifiers,
+        ],
+        _hitBoxHandlerProviders = afterEachTarget,
+        _postHitHandlerProviders = afterEachFrame,
+    };
+
+    /// The splash counts as a dash: no perk amplifies that kind a second time.
+    ExplosiveBurstHandlerProvider Explosion(HandlerProvider<HitBoxHandler>[] knockOuts)
+    {
+        var blows = App.Current.State<Blows>();
+        var blast = FighterEffects.Attached("explosion");
+        blast.IsActive = true;
+        blast.Scale = new(0.7f);
+        return new()
+        {
+            _perkBuff = buffs.ExplosiveBurst,
+            _splashChance = SplashChance,
+            _splashDamage = SplashShare,
+            _vfx = blast.With(new TimedDestroyer { targetSceneObject = blast, timeToLive = 1 }),
+            _hitValues = new()
+            {
+                Name = "splash",
+                attackType = AttackType.DASH,
+                powerPercentage = 100,
+                attackHitSize = new(3.2f, 1.6f),
+                onHitEffect = blows.SparkOf(Strength.Medium),
+            },
+            _attackInstanceProvider =
+                new AttackInstanceConfig { _hitPropertyProviders = [new PlayerDefaultModifiers()], _hitBoxHandlerProviders = knockOuts },
+        };
+    }
+}

@@ -1,0 +1,86 @@
+using Tolvane.Combat.Buffs;
+using Tolvane.Engine;
+using Tolvane.Roguelite;
+using Tolvane.Stages;
+using static Tolvane.Content.Perks.PerkValues;
+
+namespace Tolvane.Content.Perks;
+
+/// The brawler perks. Ids are stored in the unlock records: never reuse one. Icons and terms are named as in `AttributePerks`.
+/// Every sixth of the first thirty belongs to the same build: Drum, Cannon, Fiesta, Kite, Lotto, Carabao.
+public static class BrawlerPerks
+{
+    public const int Builds = 6, PerksPerBuild = 5;
+
+    public static ActionModifierPerk[] All()
+    {
+        var buffs = App.Current.State<PerkBuffTemplates>();
+        return
+        [
+            Perk(101, "1-1", "HyperSpeed", new HyperSpeedPerk(), 40),
+            Perk(102, "1-1", "Charge", new ChargePerk(), Percent(ChargeAmp)),
+            Perk(103, "1-1", "Feast", new FeastPerk { _buff = buffs.Feast }, FeastKills),
+            Perk(104, "1-2", "Momentum", new MomentumPerk(), Percent(MomentumChance)),
+            Perk(105, "1-3", "Finisher", new FinisherPerk(), Percent(FinisherCritDamage)),
+            Perk(106, "1-4", "Tank", Giving(buffs.Tank), Percent(TankHp), Percent(TankSlowness)),
+
+            Perk(107, "1-5", "Blitz", new BlitzPerk(), Percent(BlitzAmp), BlitzCombo),
+            Perk(108, "2-1", "DoubleUp", new DoubleUpPerk()),
+            Perk(109, "2-2", "QuickBurst", new QuickBurstPerk(), 25),
+            Perk(110, "2-3", "SpringLegs", new SpringLegsPerk(), Percent(SpringAmp), SpringCombo),
+            Perk(111, "2-4", "OpportuneStrike", Giving(buffs.OpportuneStrike), Percent(OpportuneRate), OpportuneSeconds),
+            Perk(112, "2-5", "HeavyImpact", new HeavyImpactPerk(), Percent(HeavyShare)),
+
+            Perk(113, "3-1", "Brawler", new BrawlerPerk(), 20, 3),
+            Perk(114, "3-2", "StackingPower", new StackingPowerPerk(), Percent(StackAmp), Percent(MostStackAmp)),
+            Perk(115, "3-3", "Vampire", new Vampire(), Percent(VampireSteal)),
+            Perk(116, "3-4", "Reposition", Giving(buffs.Reposition), Percent(Sprint), SprintSeconds),
+            Perk(117, "3-5", "LuckyPunch", new LuckyPunchPerk(), LuckySeconds),
+            Perk(118, "4-1", "Reckless", new RecklessBrawlerPerk(), Percent(RecklessAmp), Percent(RecklessStep), Percent(MostRecklessAmp)),
+
+            Perk(119, "4-2", "Rush", new RushPerk()),
+            Perk(120, "4-3", "Agility", new AgilityPerk(), 1),
+            Perk(121, "4-4", "HealingBurst", new HealingBurstPerk(), Percent(BurstSteal)),
+            Perk(122, "4-5", "SwiftManeuver", new SwiftManeuverPerk()),
+            Perk(123, "5-1", "LifeSiphon", Giving(buffs.LifeSiphon), Percent(SiphonSteal)),
+            Perk(124, "5-2", "SafetyMeasures", Giving(buffs.SafetyMeasures), Percent(SafetyShare), SafetySeconds),
+
+            Perk(125, "5-3", "JuggleExpert", Giving(buffs.JuggleExpert), Percent(JuggleAmp)),
+            Perk(126, "5-4", "ExplosiveBurst", Giving(buffs.ExplosiveBurst), Percent(SplashChance), Percent(SplashShare)),
+            Perk(127, "5-5", "Scavenger", new ScavengerPerk(), Percent(ScavengerRate)),
+            Perk(128, "6-1", "Escape", new EscapePerk { _buff = buffs.Escape }, Percent(Sprint), SprintSeconds),
+            Perk(129, "6-2", "StressPower", new StressPower(), Percent(StressRate), Percent(StressBelow)),
+            Perk(130, "6-3", "MadStomp", Giving(buffs.MadStomp), Percent(StompAmp)),
+
+            OnHard(Perk(131, "6-4", "Alacrity", new Alacrity())),
+            OnHard(Perk(132, "6-5", "Tactical", new TacticalApproachPerk())),
+        ];
+    }
+
+    /// It is introduced after the first section of that stage.
+    static ActionModifierPerk Perk(int id, string stage, string name, ActionModifierPerk perk, float val1 = 0, float val2 = 0, float val3 = 0)
+    {
+        perk.PerkId = id;
+        perk.Name = name;
+        perk.name = $"Perk{name}";
+        perk.description = $"Perk{name} info";
+        perk.Icon = $"perk{name}";
+        perk.val1 = val1;
+        perk.val2 = val2;
+        perk.val3 = val3;
+        var layouts = ChapterManager.instance!.storyChapters.SelectMany(static chapter => chapter.rogueStages);
+        if (layouts.FirstOrDefault(layout => layout.Name == stage) is { } found)
+            perk._introStage = new(found, StageInfo.Difficulty.EASY, RoomNumber: 1);
+        return perk;
+    }
+
+    static ActionModifierPerk OnHard(ActionModifierPerk perk)
+    {
+        if (perk._introStage is { } intro) perk._introStage = intro with { Difficulty = StageInfo.Difficulty.HARD };
+        return perk;
+    }
+
+    static BuffPerk Giving(Buff buff) => new() { _buff = buff };
+
+    static float Percent(float share) => MathF.Round(share * 100);
+}

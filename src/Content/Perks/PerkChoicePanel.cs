@@ -1,0 +1,80 @@
+using Tolvane.Content.Battle;
+using Tolvane.Content.Interface;
+using Tolvane.Content.Rewards;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
+using Tolvane.Roguelite;
+
+namespace Tolvane.Content.Perks;
+
+/// Three cards over the battle. The buttons leave the bottom 60 to the banner.
+static class PerkChoicePanel
+{
+    const float CardWidth = 284, CardHeight = 400;
+
+    public static SceneNode Build()
+    {
+        var screen = new PerkSelection { healValue = AttributePerks.Heal(), onHealed = static () => Ui.PlaySound("heal") };
+        screen.entries = [Slot(0, 6, 34, 4), Slot(1, 318, 6, 0), Slot(2, 630, 34, -4)];
+        return Ui.Page("perk choice", CanvasLayer.PopUps, Ui.Shade().Holding(
+            Ui.Box("hand", 920, 440).Placed(Spot.Middle(0, -8), Spot.Middle(0, -40, 0.75f)).Bind(out screen._perkCollection)
+                .Holding(Ui.Rays("#ffa028", 460, 190, 1100))
+                .Holding(screen.entries)
+                .Holding(
+                    Card(Look.BlueTone, null).Bind(out screen.attributeCard),
+                    Card(Look.GoldTone, "PERK_ELITE").Holding(Ui.Sparkles().Inset(56, 40, 56, 190)).Bind(out screen.eliteCard),
+                    Card(Look.PinkTone, "PERK_WILD").Bind(out screen.wildCard),
+                    Card(Look.VioletTone, "PERK_BRAWLER").Bind(out screen.brawlerCard)),
+            Ui.Heading("ChooseAPerkTitle", 540, 76).Placed(Spot.Middle(0, -300), Spot.Middle(0, -310)).Turned(1.5f).Pops(),
+            Enemies(screen).Placed(Spot.Middle(-310, 258), Spot.Middle(0, 200)).Pops(0.2f),
+            Ui.Box("offers", 560, 60).Placed(Spot.Middle(190, 258), Spot.Middle(0, 300)).Pops(0.25f).Holding(Ui.Row(12,
+                Heal(screen),
+                Ui.AdButton("REFRESH", screen.Refresh, 250).WithKey(Key.R).Bind(out screen.refreshPerk_ads),
+                Ui.Button("REFRESH", Look.QuietTone, screen.Refresh, 250, 60, icon: "refresh").WithKey(Key.R).Bind(out screen.refreshPerk))),
+            RunPerks.SummaryButton(static () => PerkSystem.instance!.ViewPerkSummary()).Placed(new(1, 0, -48, 108), new(1, 0, -52, 143)),
+            TapGuard.Build(),
+            WatchAdDialog.Build().Bind(out screen.confirmation))).With(screen);
+    }
+
+    static SceneNode WithKey(this SceneNode button, Key key) =>
+        button.OnKey(key).Holding(SkillButtons.KeyCap(key).At(button.Rect!.SizeDelta.X - 26, -12).Scaled(0.75f));
+
+    /// The key presses the middle of the slot, where its card lies.
+    static SceneNode Slot(int place, float x, float y, float degrees) =>
+        Ui.Box("slot", CardWidth, CardHeight).At(x, y).Turned(degrees).Dealt(place).OnKey(Key.D1 + place)
+            .Holding(SkillButtons.KeyCap(Key.None).Plain($"{place + 1}").At(CardWidth / 2 - 16, CardHeight - 18));
+
+    static SceneNode Card(Tone tone, string? kindTerm)
+    {
+        var card = new PerkContainer();
+        var look = new PerkCardLook { card = card };
+        var blink = new BlinkingTextAnimator { _min = 0.55f, _blinkInterval = 0.45f };
+        return Ui.Slab(tone.Matte, 5, 0).Named("card").Sized(CardWidth, CardHeight).Hidden().Clickable().AsCard().Bind(out card._button).Holding(
+            Ui.Slab(Look.PanelTone, 4, 0).At(12, 12, 260, 214).Holding(
+                Ui.Dots(tone.BelowSplit.Fade(0.4f), 18, 0).At(4, 96, 252, 114),
+                Ui.Glow(tone.AboveSplit).At(10, -4, 240, 220),
+                Ui.Sign("", 184).At(38, 18).Bind(out card.perkIcon),
+                Ui.Slab(Tone.Flat("#1b102bd0"), 0, 0).Hidden().Holding(Ui.Sign("lock", 120)).Bind(out card._lock)),
+            Ui.Slab(Look.PaperTone, 4, 0).At(12, 258, 260, 130)
+                .Holding(Ui.Sentence("", 23, color: Look.Ink).Inset(12, 10, 12, 14).Bind(out card.perkDetails)),
+            Ui.Slab(Look.InkTone, 0, 0).At(12, 212, 260, 52).Holding(Ui.Title("", 32).Inset(12, 0, 12, 0).Bind(out card.perkName)),
+            kindTerm == null ? null : Ui.Tag(kindTerm, tone, 140, 36).At(72, -14).Bind(out look.kindTag),
+            Ui.Tag("PERK_NEW", Look.HotTone, 140, 36).At(72, -14).Bind(out blink._tmpText).With(blink).Bind(out card._newNotif))
+            .With(look, card);
+    }
+
+    static SceneNode Enemies(PerkSelection screen) => Ui.Slab(Look.RowTone).Named("enemies").Sized(340, 56).Holding(
+        Ui.Sign("skull", 42).At(16, 7),
+        Ui.Title("", 22).At(62, 0, 124, 56).Bind(out screen.hpScaleInfo),
+        Ui.Title("", 22).At(190, 0, 132, 56).Bind(out screen.atkScaleInfo));
+
+    static SceneNode Heal(PerkSelection screen) => Ui.Slab(Look.QuietTone, 5).Named("heal").Sized(270, 60).Clickable(screen.OnHealButtonClick)
+        .Bind(out screen.healButton).Holding(
+            Ui.Sign("heart", 40).At(20, 10),
+            Ui.Slab(Look.TealTone, 0).At(5.5f, 5, 66, 50).Holding(Ui.Sign("video", 38)).Bind(out screen.healAdMark),
+            Ui.Title("HEAL", 25).At(76, 0, 116, 60),
+            Ui.Title("", 25, color: Look.Gold).At(192, 0, 58, 60).Bind(out screen.totalHealAmountTxt))
+        .WithKey(Key.H);
+}

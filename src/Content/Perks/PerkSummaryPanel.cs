@@ -1,0 +1,36 @@
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
+using Tolvane.Roguelite;
+
+namespace Tolvane.Content.Perks;
+
+/// The run's perks as a list with two tabs.
+static class PerkSummaryPanel
+{
+    public static SceneNode Build()
+    {
+        var summary = new PerkSummaryContainer();
+        var tabs = new ToggleGroup();
+        var dialog = Ui.Dialog("PERK_SUMMARY", 660, 540, summary.CloseViewSummary,
+            Ui.Row(10,
+                Ui.Tab("PERK_TAB_STATS", tabs, isOn: true, width: 250).OnKey(Key.Left).Bind(out summary._statsToggle),
+                Ui.Tab("PERK_TAB_SPECIAL", tabs, width: 250).OnKey(Key.Right).Bind(out summary._specialToggle)).With(tabs).At(40, 56, 600, 56),
+            Ui.List(Row().Hidden().Bind(out summary.rowTemplate)).At(44, 122, 566, 392).Bind("content", out summary._attributePerkCollection),
+            Ui.Box("empty", 480, 260).At(90, 170).Hidden().Bind(out summary.emptyNote).Holding(
+                Ui.Sign("perkCards", 150).At(165, 0),
+                Ui.Sentence("PERK_NONE_YET", color: Look.Quiet).At(0, 164, 480, 70)));
+        dialog.FindChild("close")!.OnKey(Key.Tab);
+        return Ui.Page("perk summary", CanvasLayer.PopUps, dialog).Set<Canvas>(static canvas => canvas.order = 10).With(summary);
+    }
+
+    static SceneNode Row()
+    {
+        var row = new AttributePerkContainer { _positive = Look.Energy, _negative = Look.TooDear, _neutral = Look.Words };
+        return Ui.Slab(Look.PanelTone, 4, Look.SoftSlant).Named("row").Sized(560, 70).With(row).Holding(
+            Ui.Sign("", 66).At(14, 2).Bind(out row._perkIcon),
+            Ui.Sentence("", 24, Across.Left).At(92, 6, 320, 58).Bind(out row._perkName),
+            Ui.Title("", 32, Across.Right).At(412, 6, 126, 58).Bind(out row._valueText));
+    }
+}

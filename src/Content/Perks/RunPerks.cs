@@ -1,0 +1,38 @@
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
+using Tolvane.Roguelite;
+using Kind = Tolvane.Roguelite.PerkSystem.PerkType;
+
+namespace Tolvane.Content.Perks;
+
+/// What a run's scene needs of perks: the system with its catalogue, the view-perks button and the wheel.
+public static class RunPerks
+{
+    /// After the first section, the second, and so on.
+    static Kind[] CardKinds => [Kind.BrawlerPerk, Kind.NormalPerk, Kind.WildPerk, Kind.BrawlerPerk, Kind.SpecialPerk, Kind.BrawlerPerk];
+
+    public static SceneNode Build()
+    {
+        var perks = new PerkSystem
+        {
+            healPerk = AttributePerks.Heal(),
+            availableAttributePerks = AttributePerks.Normal(),
+            availableWildAttributePerks = AttributePerks.Wild(),
+            availableGenericPerks = BrawlerPerks.All(),
+            _sectionPerkRewardConfig = new() { _sectionPerks = CardKinds },
+            buildSelection = PerkChoicePanel.Build,
+            buildSummary = PerkSummaryPanel.Build,
+        };
+        var taken = new TakenPerk();
+        return new SceneNode("perks").With(perks).Holding(
+            Ui.Page("perks button", Ui.Layer(new SafeArea(), taken).Holding(
+                SummaryButton(perks.ViewPerkSummary).Placed(new(1, 0, -48, 108), new(1, 0, -52, 143)).Bind(out perks.viewPerksBtn)
+                    .Bind(out taken.goal),
+                Ui.Sign("", 190).Hidden().Bind(out taken.sign))),
+            RunWheelPanel.Build());
+    }
+
+    internal static SceneNode SummaryButton(Action open) => Ui.IconButton("perkCards", Look.VioletTone, open, 54).OnKey(Key.Tab);
+}

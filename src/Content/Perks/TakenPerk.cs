@@ -1,0 +1,39 @@
+using System.Numerics;
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Content.Perks;
+
+/// The sign of a card that was taken swells, then flies to the view-perks button.
+sealed class TakenPerk : Component
+{
+    const float SwellSeconds = 0.3f, FlightSeconds = 0.35f;
+
+    public Icon sign = null!;
+    public SceneNode goal = null!;
+
+    public void Show(Icon taken)
+    {
+        sign.name = taken.name;
+        Ui.PlaySound("unlock");
+        StopAllRoutines();
+        StartRoutine(Fly(taken.Node.WorldPosition));
+    }
+
+    IEnumerator<Wait> Fly(Vector2 from)
+    {
+        var node = sign.Node;
+        node.IsActive = true;
+        for (var age = 0f; age < SwellSeconds + FlightSeconds; age += Time.RealDelta)
+        {
+            var swell = Ease.Back.Shape(MathF.Min(1, age / SwellSeconds));
+            var way = Ease.In.Shape(MathF.Max(0, age - SwellSeconds) / FlightSeconds);
+            node.WorldPosition = Vector2.Lerp(from, goal.WorldPosition, way);
+            node.Scale = new(float.Lerp(1 + 0.35f * swell, 0.2f, way));
+            yield return Wait.Frame;
+        }
+        node.IsActive = false;
+        Motion.Bump(goal);
+    }
+}

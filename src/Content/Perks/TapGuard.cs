@@ -1,0 +1,36 @@
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Content.Perks;
+
+/// Covers a panel that opens in the middle of a fight until the player has stopped tapping.
+sealed class TapGuard : Component
+{
+    const float QuietSeconds = 0.45f;
+
+    public SceneNode cover = null!;
+
+    float quietFor;
+
+    public static SceneNode Build()
+    {
+        var guard = new TapGuard();
+        return Ui.Layer(guard).Named("tap guard").Holding(Ui.Layer(new Image()).Bind(out guard.cover));
+    }
+
+    protected override void OnEnable()
+    {
+        quietFor = 0;
+        cover.IsActive = true;
+    }
+
+    protected override void Update()
+    {
+        if (!cover.IsActive) return;
+        quietFor += Time.RealDelta;
+        for (var i = 0; i < App.Input.Fingers.Count; i++)
+            if (!App.Input.Fingers[i].IsFromKeys) quietFor = 0;
+        cover.IsActive = quietFor < QuietSeconds;
+    }
+}

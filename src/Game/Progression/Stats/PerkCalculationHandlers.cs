@@ -1,0 +1,45 @@
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Roguelite;
+
+namespace Tolvane.Progression.Stats;
+
+/// Counts the active enemies.
+public sealed class Crowd
+{
+    readonly List<Enemy> enemies = [];
+
+    public int Count()
+    {
+        App.Current.FindAll(enemies);
+        var count = enemies.Count;
+        enemies.Clear();
+        return count;
+    }
+}
+
+public sealed class PlayerPerkAspdCalculationHandler : CalculationHandler
+{
+    protected override float Contribute(ComputationStat stat, float value) =>
+        stat == ComputationStat.ATTACK_SPEED ? PerkSystem.instance?.GetAttributeValueDecimal(Perk.PerkType.ATTACK_SPD) ?? 0 : 0;
+}
+
+public sealed class BrawlerPerkAspdCalculationHandler(int requiredEnemyCount, float aspdBonus) : CalculationHandler
+{
+    readonly Crowd crowd = new();
+
+    protected override float Contribute(ComputationStat stat, float value) =>
+        stat == ComputationStat.ATTACK_SPEED && PerkSystem.instance is { hasBrawler: true } && crowd.Count() >= requiredEnemyCount ? aspdBonus : 0;
+}
+
+public sealed class HyperSpeedPerkAspdCalculationHandler(float aspdBonus) : CalculationHandler
+{
+    protected override float Contribute(ComputationStat stat, float value) =>
+        stat == ComputationStat.ATTACK_SPEED && PerkSystem.instance is { hasHyperSpeed: true } ? aspdBonus : 0;
+}
+
+public sealed class AttributePerkHpCalculationHandler : CalculationHandler
+{
+    protected override float Contribute(ComputationStat stat, float value) =>
+        stat == ComputationStat.HP ? value * PerkSystem.instance?.GetAttributeValueDecimal(Perk.PerkType.MAX_HP) ?? 0 : 0;
+}

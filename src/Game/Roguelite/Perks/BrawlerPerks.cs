@@ -1,0 +1,112 @@
+using Tolvane.Brawlers;
+using Tolvane.Combat.Buffs;
+using Tolvane.Core;
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Stages;
+
+namespace Tolvane.Roguelite;
+
+/// Where a brawler perk is offered for the first time. The room is the number of cleared sections.
+public sealed record IntroStageConfig(RogueStageLayout Stage, StageInfo.Difficulty Difficulty, int RoomNumber);
+
+/// A brawler perk: it changes how the brawler fights, for the rest of the run.
+public abstract class ActionModifierPerk : Asset
+{
+    /// Without it the perk is never offered or added.
+    public bool Activated = true;
+    public int PerkId;
+
+    /// Terms. The description's {0}, {1} and {2} are the three values, which are only shown.
+    public string name = "", description = "";
+    public float val1, val2, val3;
+    public string Icon = "";
+    public IntroStageConfig? _introStage;
+
+    public bool IsUnlocked { get; set; }
+    public IntroStageConfig? IntroStage => _introStage;
+
+    public string GetLocalizedText() => LocalizationTermConstants.GetLocalized(name);
+    public string GetLocalizedDescription() => LocalizationTermConstants.GetLocalized(description);
+
+    public virtual void OnActivatePerk() { }
+
+    /// Another brawler of the team has come into play.
+    public virtual void HandOver(Player from, Player to) { }
+}
+
+/// Works through a buff, which the brawler in play carries.
+public class BuffPerk : ActionModifierPerk
+{
+    public Buff _buff = null!;
+
+    public override void OnActivatePerk()
+    {
+        if (PlayerCharacterContainer.currentPlayer is { } player) BuffService.AddBuff(_buff, player);
+    }
+
+    public override void HandOver(Player from, Player to)
+    {
+        BuffService.RemoveBuff(_buff.id, from);
+        BuffService.AddBuff(_buff, to);
+    }
+}
+
+public sealed class EscapePerk : BuffPerk;
+
+public sealed class FeastPerk : BuffPerk
+{
+    public override void OnActivatePerk()
+    {
+        base.OnActivatePerk();
+        DevLog.Write(" feast perk buff added");
+        App.Current.Messages.Publish(new FeastActivateSignal());
+    }
+
+    public override void HandOver(Player from, Player to)
+    {
+        var kills = BuffOf(from)?.Stack ?? 0;
+        base.HandOver(from, to);
+        BuffOf(to)?.Stack = kills;
+    }
+
+    FeastPerkBuff? BuffOf(Player player) => BuffService.GetBuffInstance(_buff.id, player) as FeastPerkBuff;
+}
+
+/// Only announces itself. Most signals set a flag of the `PerkSystem`, which the combat handlers read.
+public abstract class SignalPerk<TSignal> : ActionModifierPerk where TSignal : struct
+{
+    public override void OnActivatePerk() => App.Current.Messages.Publish(new TSignal());
+}
+
+public sealed class AgilityPerk : SignalPerk<AgilityActivateSignal>;
+public sealed class Alacrity : SignalPerk<AlacrityActivateSignal>;
+public sealed class BlitzPerk : SignalPerk<BlitzPerkActivateSignal>;
+public sealed class BrawlerPerk : SignalPerk<BrawlerPerkActivateSignal>;
+public sealed class ChargePerk : SignalPerk<ChargePerkActivateSignal>;
+public sealed class DoubleUpPerk : SignalPerk<DoubleUpPerkActivateSignal>;
+public sealed class ExplosiveBurstPerk : SignalPerk<ExplosiveBurstActivateSignal>;
+public sealed class FinisherPerk : SignalPerk<FinisherPerkActivateSignal>;
+public sealed class FireFlyPerk : SignalPerk<FireFlyActivateSignal>;
+public sealed class HealingBurstPerk : SignalPerk<HealingBurstActivateSignal>;
+public sealed class HeavyImpactPerk : SignalPerk<HeavyImpactPerkActivateSignal>;
+public sealed class HyperSpeedPerk : SignalPerk<HyperSpeedActivateSignal>;
+public sealed class LuckyPunchPerk : SignalPerk<LuckyPunchPerkActivateSignal>;
+public sealed class MomentumPerk : SignalPerk<MomentumActivateSignal>;
+public sealed class QuickBurstPerk : SignalPerk<QuickBurstActivateSignal>;
+public sealed class RecklessBrawlerPerk : SignalPerk<RecklessBrawlerPerkActivateSignal>;
+public sealed class RushPerk : SignalPerk<RushPerkActivateSignal>;
+public sealed class ScavengerPerk : SignalPerk<ScavengerPerkActivateSignal>;
+public sealed class ShieldBreakerPerk : SignalPerk<ShieldBreakerActivateSignal>;
+public sealed class SpringLegsPerk : SignalPerk<SpringLegsPerkActivateSignal>;
+public sealed class StackingPowerPerk : SignalPerk<StackingPowerActivateSignal>;
+public sealed class StressPower : SignalPerk<StressPowerPerkActivateSignal>;
+public sealed class SwiftManeuverPerk : SignalPerk<SwiftManeuverPerkActivateSignal>;
+public sealed class TacticalApproachPerk : SignalPerk<TacticalApproachPerkActivateSignal>;
+public sealed class Vampire : SignalPerk<VampireActivateSignal>;
+
+/// For developers: switches a perk on without a card.
+public sealed class MockPerkSignal : Component
+{
+    public void ActivatePerk(ActionModifierPerk? perk) => perk?.OnActivatePerk();
+}

@@ -1,0 +1,28 @@
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Roguelite;
+
+/// Shortens the waits of the battle screen's jump and charge buttons.
+public sealed class PlayerCooldownHandler
+{
+    readonly PlayerJumpCooldownHandler jump = new();
+    readonly PlayerChargeCooldownHandler charge = new();
+
+    public void ReduceCooldown(float seconds)
+    {
+        jump.ReduceCooldown(seconds);
+        charge.ReduceCooldown(seconds);
+    }
+}
+
+public sealed class PlayerJumpCooldownHandler
+{
+    public void ReduceCooldown(float seconds) => BattleScreenMenu.instance?.jumpAttackButton?.ReduceCooldown(seconds);
+    public void RemoveCooldown() => ReduceCooldown(float.MaxValue);
+}
+
+public sealed class PlayerChargeCooldownHandler
+{
+    public void ReduceCooldown(float seconds) => BattleScreenMenu.instance?.chargeButton?.ReduceCooldown(seconds);
+    public void RemoveCooldown() => ReduceCooldown(float.MaxValue);
+}

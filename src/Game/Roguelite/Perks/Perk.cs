@@ -1,0 +1,107 @@
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+
+namespace Tolvane.Roguelite;
+
+/// The values of attribute perks, all in percent.
+public static class Perk
+{
+    public enum PerkType
+    {
+        BASIC_ATK, ATTACK_SPD, CHARGE_ATK, CHARGE_COST, CHARGE_CD, JUMP_ATK, JUMP_COST, JUMP_CD, JUGGLE_DMG, DODGE_COST, CRIT_CHNC,
+        CRIT_DMG, COMBO_DMG, MAX_HP, HEAL,
+    }
+
+    public class AttributePerkValueBase
+    {
+        /// The kind's name and icon in the summary.
+        public AttributePerkInfoScriptable info = null!;
+        public PerkType Perk;
+        public float value;
+    }
+
+    public sealed class AttributePerksVal : AttributePerkValueBase
+    {
+        public float eliteValue;
+
+        public float ValueOf(bool isElite) => isElite ? eliteValue : value;
+    }
+
+    public sealed class AttributePerks
+    {
+        /// Stored in the saved run.
+        public int PerkId;
+        public bool isWild;
+
+        /// Used up when taken, instead of stacked.
+        public bool consumable;
+
+        /// A wild perk's bonus, then its drawback.
+        public AttributePerkValueBase[] WildAttributePerk = [];
+        public AttributePerksVal[] AttributePerkVal = [];
+    }
+
+    public readonly record struct ActivatedAttributePerks(AttributePerks Attribute, bool isElite);
+
+    /// The sums of the stacked perks. Costs and cooldowns have a soft cap, so their sums depend on the order of the entries.
+    public sealed class AttributePerkSummary
+    {
+        const int SummedKinds = (int)PerkType.HEAL;
+        const float SkillCapSteps = 5, DodgeCapSteps = 20;
+
+        readonly float[] sums = new float[SummedKinds], rawTotals = new float[SummedKinds];
+
+        public void Reset()
+        {
+            Array.Clear(sums);
+            Array.Clear(rawTotals);
+        }
+
+        public void AddAttributePerk(PerkType perkType, float value, float softcap)
+        {
+            if (!IsSummed(perkType))
+            {
+                App.Current.Log.Warning("Invalid Perk Type, Cannot increment");
+                return;
+            }
+            var total = rawTotals[(int)perkType] += value;
+            // A total of zero or less has no logarithm.
+            sums[(int)perkType] = CapSteps(perkType) is { } steps && total > 0
+                ? MathF.Min(total, MathF.Min(total, steps * softcap) * MathF.Log(total, 100) + value)
+                : total;
+        }
+
+        public float GetAttributeValue(PerkType perkType)
+        {
+            if (IsSummed(perkType)) return sums[(int)perkType];
+            App.Current.Log.Warning("Missing Perk Value, Cannot fetch");
+            return 0;
+        }
+
+        static bool IsSummed(PerkType perkType) => (uint)perkType < SummedKinds;
+
+        static float? CapSteps(PerkType perkType) => perkType switch
+        {
+            PerkType.CHARGE_COST or PerkType.CHARGE_CD or PerkType.JUMP_COST or PerkType.JUMP_CD => SkillCapSteps,
+            PerkType.DODGE_COST => DodgeCapSteps,
+            _ => null,
+        };
+    }
+}
+
+/// What a card or a row of the summary shows. The texts are terms.
+public sealed class AttributePerkInfoScriptable : Asset
+{
+    public string name = "", icon = "", descriptionFormat = "";
+
+    public string GetLocalizedText() => LocalizationTermConstants.GetLocalized(name);
+    public string GetLocalizedDescription() => LocalizationTermConstants.GetLocalized(descriptionFormat);
+}
+
+public sealed class AttributePerkScriptable : Asset
+{
+    /// Without it the perk is never offered or added.
+    public bool Activated = true;
+    public AttributePerkInfoScriptable CommonInfo = null!;
+    public Perk.AttributePerks attributePerk = null!;
+}

@@ -1,0 +1,100 @@
+using Tolvane.Core;
+using Tolvane.Core.Helpers;
+using Tolvane.Stages;
+using static Tolvane.Roguelite.PerkSystem;
+
+namespace Tolvane.Roguelite;
+
+public readonly record struct PerkRequest(PerkType PerkSelectType, Stage? Stage, int RoomNumber, int PerkCount);
+
+public readonly record struct FilteredPerks(
+    List<ActionModifierPerk> newPerks, List<ActionModifierPerk> unlockedPerks, List<ActionModifierPerk> lockedPerks);
+
+/// Sorts brawler perks into those that this room introduces, the unlocked and the locked ones.
+public sealed class BrawlerPerkFilterHandler(RogueStageLayout? stage, int roomNumber)
+{
+    public FilteredPerks Process(List<ActionModifierPerk> perks)
+    {
+        var result = new FilteredPerks([], [], []);
+        foreach (var perk in perks)
+            (perk.IsUnlocked ? result.unlockedPerks : IsIntroduced(perk) ? result.newPerks : result.lockedPerks).Add(perk);
+        return result;
+    }
+
+    bool IsIntroduced(ActionModifierPerk perk) => perk.IntroStage is { } intro
+        && intro.Stage == stage && intro.Difficulty == GameManager.instance!.stageDifficulty && intro.RoomNumber == roomNumber;
+}
+
+/// Makes cards of its own kind, and leaves the rest of the request to the next handler.
+public abstract class APerkGenerationHandler : ChainLink<APerkGenerationHandler>
+{
+    public abstract List<PerkSelectionData> Process(PerkRequest request);
+
+    protected List<PerkSelectionData> PassOn(PerkRequest request) => Next?.Process(request) ?? [];
+
+    protected List<PerkSelectionData> FillUp(List<PerkSelectionData> cards, PerkRequest request) =>
+        [.. cards, .. PassOn(request with { PerkCount = request.PerkCount - cards.Count })];
+
+    /// At random and without repeats; fewer if there are not so many.
+    protected static List<PerkSelectionData> Draw<T>(List<T> perks, int count, Func<T, PerkSelectionData> card) =>
+        Misc.GetRandomIndexesNoRepeat(perks.Count, Math.Clamp(count, 0, perks.Count)).ConvertAll(index => card(perks[index]));
+}
+
+/// The whole chain. It reads the system's lists, so the filter must have run.
+public sealed class PerkGenerationHandler(PerkSystem perks) : APerkGenerationHandler
+{
+    public override List<PerkSelectionData> Process(PerkRequest request) => new BrawlerPerkGenerationHandler(perks)
+        .SetNext(new CommonPerkGenerationHandler(PerkType.NormalPerk, perks, PerkCards.Normal))
+        .SetNext(new CommonPerkGenerationHandler(PerkType.SpecialPerk, perks, PerkCards.Special))
+        .SetNext(new WildPerkGenerationHandler(perks))
+        .Process(request);
+}
+
+/// New perks, then unlocked ones, then locked cards. If all would be locked, normal cards come instead.
+public sealed class BrawlerPerkGenerationHandler(PerkSystem perks) : APerkGenerationHandler
+{
+    readonly APerkGenerationHandler _handler = new IntroPerkGenerationHandler(perks.NewPerks)
+        .SetNext(new UnlockedPerkGenerationHandler(perks.UnlockedPerks))
+        .SetNext(new LockedPerkGenerationHandler());
+
+    public override List<PerkSelectionData> Process(PerkRequest request)
+    {
+        if (request.PerkSelectType != PerkType.BrawlerPerk) return PassOn(request);
+        var cards = _handler.Process(request);
+        return cards.Exists(static card => card.IsUnlocked) ? cards : PassOn(request with { PerkSelectType = PerkType.NormalPerk });
+    }
+}
+
+public sealed class IntroPerkGenerationHandler(List<ActionModifierPerk> newPerks) : APerkGenerationHandler
+{
+    public override List<PerkSelectionData> Process(PerkRequest request) => FillUp(
+        [.. newPerks.Take(request.PerkCount).Select(static perk => PerkCards.Brawler(perk) with { IsUnlocked = true, IsNew = true })], request);
+}
+
+public sealed class UnlockedPerkGenerationHandler(List<ActionModifierPerk> brawlerPerks) : APerkGenerationHandler
+{
+    public override List<PerkSelectionData> Process(PerkRequest request) =>
+        FillUp(Draw(brawlerPerks, request.PerkCount, static perk => PerkCards.Brawler(perk) with { IsUnlocked = true }), request);
+}
+
+public sealed class LockedPerkGenerationHandler : APerkGenerationHandler
+{
+    public override List<PerkSelectionData> Process(PerkRequest request) =>
+        FillUp([.. Enumerable.Repeat(PerkCards.Locked(), Math.Max(0, request.PerkCount))], request);
+}
+
+/// Attribute perks, as normal or as elite cards.
+public sealed class CommonPerkGenerationHandler(PerkType kind, PerkSystem perks, Func<AttributePerkScriptable, PerkSelectionData> card)
+    : APerkGenerationHandler
+{
+    public override List<PerkSelectionData> Process(PerkRequest request) =>
+        request.PerkSelectType == kind ? Draw(perks.GetAvailablePerks(includeConsumable: true), request.PerkCount, card) : PassOn(request);
+}
+
+/// Wild cards, and the heal as the last card.
+public sealed class WildPerkGenerationHandler(PerkSystem perks) : APerkGenerationHandler
+{
+    public override List<PerkSelectionData> Process(PerkRequest request) => request is { PerkSelectType: PerkType.WildPerk, PerkCount: > 0 }
+        ? FillUp([.. Draw(perks.GetAvailableWildPerks(), request.PerkCount - 1, PerkCards.Wild), PerkCards.Heal(perks.GetHealPerk())], request)
+        : PassOn(request);
+}

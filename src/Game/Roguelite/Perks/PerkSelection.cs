@@ -1,0 +1,182 @@
+using Tolvane.Core;
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Services;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Roguelite;
+
+/// The cards of one choice, with the heal and the refresh. The `PerkSystem` makes a new one for every choice.
+public sealed class PerkSelection : Component
+{
+    public const int MAX_PERK_SELECTION = 3;
+
+    public Text totalHealAmountTxt = null!, hpScaleInfo = null!, atkScaleInfo = null!;
+    public AttributePerkScriptable healValue = null!;
+    public Button healButton = null!;
+
+    /// The sign on the heal button that says it costs an ad.
+    public SceneNode healAdMark = null!;
+    public SceneNode refreshPerk_ads = null!, refreshPerk = null!;
+    public WatchAdConfirmation confirmation = null!;
+
+    /// Templates. The wild one also shows the heal.
+    public PerkContainer attributeCard = null!, eliteCard = null!, wildCard = null!, brawlerCard = null!;
+
+    /// The slots of the first cards; any further card goes under the collection.
+    public SceneNode[] entries = [];
+    public SceneNode _perkCollection = null!;
+
+    public Action? onHealed;
+
+    readonly List<PerkContainer> attributePerkPool = [];
+
+    public IReadOnlyList<PerkContainer> Cards => attributePerkPool;
+
+    static PerkSystem Perks => PerkSystem.instance!;
+
+    protected override void Start()
+    {
+        hpScaleInfo.SetTerm("PERK_ENEMY_HP", Percent(Perks.enemyHpModifier));
+        atkScaleInfo.SetTerm("PERK_ENEMY_ATK", Percent(Perks.enemyAtkModifier));
+        refreshPerk_ads.IsActive = Perks.CanRefresh && !GlobalSettings.NoRewardedAds;
+        refreshPerk.IsActive = Perks.CanRefresh && GlobalSettings.NoRewardedAds;
+        healAdMark.IsActive = !GlobalSettings.NoRewardedAds;
+        ShowHeals();
+        Subscribe<ActivatePerkSignal>(_ => Node.Destroy());
+        if (!GlobalSettings.NoAds) BannerAdController.Show(BannerAdPlacement.PERK_BANNER, onOpen: null, onClose: null, onFail: null);
+    }
+
+    static int Percent(float fraction) => (int)MathF.Round(fraction * 100, MidpointRounding.ToEven);
+
+    public void PopulatePerks(IEnumerable<PerkSelectionData> cards)
+    {
+        foreach (var data in cards)
+        {
+            var card = TemplateOf(data.PerkType).Copy(entries.ElementAtOrDefault(attributePerkPool.Count) ?? _perkCollection);
+            card.Bind(data);
+            attributePerkPool.Add(card);
+            card.Node.SetAsFirstSibling();
+            card.Node.IsActive = true;
+        }
+        for (var i = 0; i < entries.Length; i++) entries[i].IsActive = i < attributePerkPool.Count;
+    }
+
+    PerkContainer TemplateOf(PerkSystem.PerkType kind) => kind switch
+    {
+        PerkSystem.PerkType.NormalPerk => attributeCard,
+        PerkSystem.PerkType.SpecialPerk => eliteCard,
+        PerkSystem.PerkType.BrawlerPerk => brawlerCard,
+        _ => wildCard,
+    };
+
+    public static void PauseGame() => PauseButton.isPaused = true;
+
+    public void Refresh()
+    {
+        if (!Perks.CanRefresh) return;
+        PayWithAd(Perks.Refresh, "WatchAdRefreshPerks", "REFRESH", RewardAdPlacement.PERK_REFRESH_REWARDED_AD, RewardAdPlacement.DAILY_QUEST);
+    }
+
+    public void OnHealButtonClick()
+    {
+        if (Perks.GetAvailableHeal <= 0) return;
+        PayWithAd(Heal, "WatchAdHeal30PercentMaxHp", "HEAL", RewardAdPlacement.HEAL_REWARDED_AD, RewardAdPlacement.HEAL_REWARDED_AD);
+    }
+
+    void Heal()
+    {
+        Publish(new ConsumablePerkSignal(new(healValue.attributePerk, isElite: false)));
+        Perks.ConsumeHeal();
+        ShowHeals();
+        onHealed?.Invoke();
+    }
+
+    void ShowHeals()
+    {
+        totalHealAmountTxt.Content = $"{Perks.GetAvailableHeal}/{Perks.GetTotalMaxHeals}";
+        healButton.Interactable = Perks.GetAvailableHeal > 0;
+    }
+
+    void PayWithAd(Action reward, string message, string header, RewardAdPlacement placement, RewardAdPlacement dialogPlacement)
+    {
+        if (GlobalSettings.NoRewardedAds) reward();
+        else confirmation.Show(ShowAd, reward, Localized(message), Localized(LocalizationTermConstants.WATCH_AD), Localized(header), dialogPlacement);
+
+        void ShowAd() => RewardedAdController.Show(placement, onOpen: null, onClose: Pay, onFail: LoadingScreen.Close);
+
+        void Pay()
+        {
+            LoadingScreen.Close();
+            if (IsDestroyed) return;
+            PauseGame();
+            reward();
+        }
+    }
+
+    static string Localized(string term) => LocalizationTermConstants.GetLocalized(term);
+}
+
+/// One card.
+public sealed class PerkContainer : Component
+{
+    public Text perkName = null!, perkDetails = null!;
+    public Icon perkIcon = null!;
+    public SceneNode _newNotif = null!, _lock = null!;
+    public Button _button = null!;
+
+    public PerkSelectionData Model { get; private set; }
+
+    protected override void Awake() => _button.AddListener(OnClick);
+
+    public void Bind(PerkSelectionData card)
+    {
+        Model = card;
+        perkName.Content = card.Name;
+        perkDetails.Content = card.Description;
+        perkIcon.name = card.Icon;
+        _lock.IsActive = !card.IsUnlocked;
+        _newNotif.IsActive = card.IsNew;
+    }
+
+    public void OnClick()
+    {
+        if (Model.IsUnlocked) OnSelectPerk();
+    }
+
+    /// Two fingers may lift from two cards in one frame: the first has destroyed both.
+    public void OnSelectPerk()
+    {
+        if (!IsDestroyed) Publish(new ActivatePerkSignal(Model.PerkId, Model.IsSpecial, Model.IsGeneric, ignoreSave: false));
+    }
+}
+
+/// Fades a text down and up again, without end.
+public sealed class BlinkingTextAnimator : Component
+{
+    public Text _tmpText = null!;
+
+    /// The lowest alpha, and the seconds of one half of the cycle.
+    public float _min = 0.3f, _blinkInterval = 0.5f;
+
+    Color color;
+    float age;
+
+    protected override void OnEnable()
+    {
+        color = _tmpText.color;
+        age = 0;
+    }
+
+    protected override void OnDisable() => _tmpText.color = color;
+
+    protected override void Update()
+    {
+        age = (age + Time.Delta) % (2 * _blinkInterval);
+        var cycle = 1 - MathF.Cos(age / (2 * _blinkInterval) * MathF.PI / 2);
+        _tmpText.color = color.Fade(float.Lerp(_min, 1, MathF.Abs(2 * cycle - 1)));
+    }
+}

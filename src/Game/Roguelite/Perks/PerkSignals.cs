@@ -1,0 +1,49 @@
+namespace Tolvane.Roguelite;
+
+/// A card was taken, or a perk of a saved run is replayed.
+public readonly record struct ActivatePerkSignal(int perkId, bool isElite, bool isGeneric, bool ignoreSave);
+
+/// The perks of the run have changed.
+public readonly record struct UpdatePerkSignal;
+
+/// A perk that works once, at the moment it is taken.
+public readonly record struct ConsumablePerkSignal(Perk.ActivatedAttributePerks perkVal);
+
+/// The player is offered a reward; the player has taken one.
+public readonly record struct OnRewardSelectionSignal;
+
+public readonly record struct OnRewardSelectionAcceptSignal;
+
+/// The cleared section's reward is a spin of the wheel.
+public readonly record struct OnSpinRewardOpenSignal;
+
+/// The reward popup was closed, whatever it showed.
+public readonly record struct OnSpinRewardAcceptSignal;
+
+// One for each brawler perk, published when it is taken.
+public readonly record struct AgilityActivateSignal;
+public readonly record struct AlacrityActivateSignal;
+public readonly record struct BlitzPerkActivateSignal;
+public readonly record struct BrawlerPerkActivateSignal;
+public readonly record struct ChargePerkActivateSignal;
+public readonly record struct DoubleUpPerkActivateSignal;
+public readonly record struct ExplosiveBurstActivateSignal;
+public readonly record struct FeastActivateSignal;
+public readonly record struct FinisherPerkActivateSignal;
+public readonly record struct FireFlyActivateSignal;
+public readonly record struct HealingBurstActivateSignal;
+public readonly record struct HeavyImpactPerkActivateSignal;
+public readonly record struct HyperSpeedActivateSignal;
+public readonly record struct LuckyPunchPerkActivateSignal;
+public readonly record struct MomentumActivateSignal;
+public readonly record struct QuickBurstActivateSignal;
+public readonly record struct RecklessBrawlerPerkActivateSignal;
+public readonly record struct RushPerkActivateSignal;
+public readonly record struct ScavengerPerkActivateSignal;
+public readonly record struct ShieldBreakerActivateSignal;
+public readonly record struct SpringLegsPerkActivateSignal;
+public readonly record struct StackingPowerActivateSignal;
+public readonly record struct StressPowerPerkActivateSignal;
+public readonly record struct SwiftManeuverPerkActivateSignal;
+public readonly record struct TacticalApproachPerkActivateSignal;
+public readonly record struct VampireActivateSignal;

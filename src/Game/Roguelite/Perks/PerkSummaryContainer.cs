@@ -1,0 +1,90 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Roguelite;
+
+/// What a row of the summary shows.
+public interface IPerkDisplay
+{
+    string Name { get; }
+    string Sprite { get; }
+    float Value { get; }
+
+    string GetValueString();
+}
+
+public sealed record AttributePerkDisplay(string Name, string Sprite, float Value) : IPerkDisplay
+{
+    public string GetValueString() => FormattableString.Invariant($"{(Value > 0 ? "+" : "")}{Value}%");
+}
+
+public sealed record SpecialPerkDisplay(string Name, string Sprite, float Value = 0) : IPerkDisplay
+{
+    public string GetValueString() => "";
+}
+
+/// What the run has gathered: the sums of the attributes on one tab, the brawler perks on the other.
+public sealed class PerkSummaryContainer : Component
+{
+    public AttributePerkContainer rowTemplate = null!;
+    public SceneNode _attributePerkCollection = null!;
+    public Toggle _statsToggle = null!, _specialToggle = null!;
+
+    /// Shown on a tab without rows.
+    public SceneNode emptyNote = null!;
+
+    readonly List<AttributePerkContainer> _attributePerkPool = [];
+
+    static PerkSystem Perks => PerkSystem.instance!;
+
+    protected override void Start()
+    {
+        // The toggle that goes off reports first, so the one that comes on has the last word.
+        _statsToggle.onChange += _ => ShowStatPerkStack();
+        _specialToggle.onChange += _ => ShowSpecialPerkStack();
+        ShowStatPerkStack();
+    }
+
+    public void CloseViewSummary() => Perks.ClosePerkSummary();
+
+    public void ShowStatPerkStack() => ShowRows(
+        from kind in Enum.GetValues<Perk.PerkType>()
+        let perk = Perks.GetAttributePerk(kind)
+        where perk != null
+        let percent = Perks.GetAttributeValuePercentage(kind)
+        where percent != 0
+        let info = perk.attributePerk.AttributePerkVal.First(entry => entry.Perk == kind).info
+        select new AttributePerkDisplay(info.GetLocalizedText(), info.icon, percent));
+
+    public void ShowSpecialPerkStack() =>
+        ShowRows(PlayerPerkStackModel.Current.CurrentGenericPerks.Select(static perk => new SpecialPerkDisplay(perk.GetLocalizedText(), perk.Icon)));
+
+    void ShowRows(IEnumerable<IPerkDisplay> displays)
+    {
+        var count = 0;
+        foreach (var display in displays)
+        {
+            if (count == _attributePerkPool.Count) _attributePerkPool.Add(rowTemplate.Copy(_attributePerkCollection));
+            _attributePerkPool[count++].Bind(display);
+        }
+        for (var i = 0; i < _attributePerkPool.Count; i++) _attributePerkPool[i].Node.IsActive = i < count;
+        emptyNote.IsActive = count == 0;
+    }
+}
+
+/// One row of the summary.
+public sealed class AttributePerkContainer : Component
+{
+    public Text _perkName = null!, _valueText = null!;
+    public Icon _perkIcon = null!;
+    public Color _positive, _negative, _neutral;
+
+    public void Bind(IPerkDisplay display)
+    {
+        _perkIcon.name = display.Sprite;
+        _perkName.Content = display.Name;
+        _valueText.Content = display.GetValueString();
+        _valueText.color = display.Value > 0 ? _positive : display.Value < 0 ? _negative : _neutral;
+    }
+}

@@ -1,0 +1,175 @@
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Stages;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Roguelite;
+
+/// The kind of card that follows each section. The list repeats.
+public sealed class SectionPerkRewardConfig : Asset
+{
+    public PerkSystem.PerkType[] _sectionPerks = [];
+
+    public PerkSystem.PerkType GetSectionPerk(int sectionIndex)
+    {
+        if (sectionIndex < 0) App.Current.Log.Error("Section index is invalid");
+        return sectionIndex < 0 || _sectionPerks.Length == 0 ? PerkSystem.PerkType.NormalPerk : _sectionPerks[sectionIndex % _sectionPerks.Length];
+    }
+}
+
+/// What happens between two sections: stronger enemies, the wheel, the cards. Also the summary panel.
+public sealed partial class PerkSystem
+{
+    const int SectionsPerHeal = 5;
+    const float CardsAfterWheelSeconds = 0.6f;
+
+    /// Fractions that are added to the enemies' hit points and attack.
+    public float enemyHpModifier, enemyAtkModifier;
+    public SectionPerkRewardConfig _sectionPerkRewardConfig = new();
+
+    /// Each screen is built when it opens.
+    public Func<SceneNode> buildSelection = null!, buildSummary = null!;
+
+    PerkType _currentSelectType;
+    FilteredPerks _filteredPerks = new([], [], []);
+    SceneNode? _perkSummaryInstance;
+    int refreshLimit = 1;
+    bool isRewardOpen, isWheelOpen;
+
+    public int SectionsCompleted { get; private set; }
+    public int GetAvailableHeal { get; private set; } = 1;
+    public int GetTotalMaxHeals { get; private set; } = 1;
+    public bool CanRefresh => refreshLimit > 0;
+    public PerkSelection? OpenSelection { get; private set; }
+    public List<ActionModifierPerk> NewPerks => _filteredPerks.newPerks;
+    public List<ActionModifierPerk> UnlockedPerks => _filteredPerks.unlockedPerks;
+    public List<ActionModifierPerk> LockedPerks => _filteredPerks.lockedPerks;
+
+    public void Mock_OpenPerkSelection(OnSectionCompleteSignal signal) => OnSectionComplete(signal);
+
+    void OnSectionComplete(OnSectionCompleteSignal signal)
+    {
+        SectionsCompleted++;
+        if (signal.sectionIndex + 1 == Stage.instance?.sections.Length) return;
+        StrengthenEnemies();
+        if (SectionsCompleted % SectionsPerHeal == 0)
+        {
+            GetAvailableHeal++;
+            GetTotalMaxHeals++;
+        }
+        refreshLimit = 1;
+        isRewardOpen = true;
+        Publish(new OnRewardSelectionSignal());
+        _currentSelectType = _sectionPerkRewardConfig.GetSectionPerk(signal.sectionIndex);
+        isWheelOpen = signal.clearRewardType == RogueliteSectionClearRewardType.SPIN;
+        if (isWheelOpen) Publish(new OnSpinRewardOpenSignal());
+        else if (signal.clearRewardType == RogueliteSectionClearRewardType.CLEAR) FinishReward(saves: true);
+        else ShowPerkSelection(_currentSelectType);
+    }
+
+    void StrengthenEnemies()
+    {
+        if (Stage.instance?.rogueStageLevelInfo is not { } layout) return;
+        var isEasy = GameManager.instance!.stageDifficulty == StageInfo.Difficulty.EASY;
+        enemyAtkModifier += (isEasy ? layout.GetEnemyEzAtkBonus : layout.GetEnemyHardAtkBonus) * 0.01f;
+        enemyHpModifier += (isEasy ? layout.GetEnemyEzHpBonus : layout.GetEnemyHardHpBonus) * 0.01f;
+    }
+
+    /// Ads and the reward popup resume the battle, although the reward is still open.
+    void HoldBattle()
+    {
+        if (isRewardOpen && !PauseButton.isPaused && !Stage.IsFightOver) Publish(new OnRewardSelectionSignal());
+    }
+
+    /// The reward popup also closes after a victory or a purchase; only the wheel's counts here.
+    void OnSpinAccept()
+    {
+        if (!isWheelOpen) return;
+        isWheelOpen = false;
+        DevLog.Write("OnSpin Accept");
+        App.Log.Info("[OnInterstitialClose] Called");
+        Call(ShowCardsAfterWheel, CardsAfterWheelSeconds);
+        UpdateSessionData();
+    }
+
+    void ShowCardsAfterWheel()
+    {
+        Publish(new OnRewardSelectionSignal());
+        ShowPerkSelection(_currentSelectType);
+    }
+
+    // The choice
+
+    public void ShowPerkSelection(PerkType kind)
+    {
+        _filteredPerks = new BrawlerPerkFilterHandler(Stage.instance?.rogueStageLevelInfo, SectionsCompleted).Process(GetAvailableGenericPerks());
+        foreach (var perk in NewPerks)
+        {
+            perk.IsUnlocked = true;
+            new BrawlerPerkUnlockHandler().Handle(new(BrawlerPerkProgress.IdOf(perk)));
+        }
+        ShowCards(new PerkGenerationHandler(this).Process(new(kind, Stage.instance, SectionsCompleted, PerkSelection.MAX_PERK_SELECTION)));
+    }
+
+    /// With no card that can be taken the run goes on at once.
+    public void ShowCards(List<PerkSelectionData> cards)
+    {
+        ClosePerkSelection();
+        if (!cards.Exists(static card => card.IsUnlocked))
+        {
+            FinishReward(saves: true);
+            return;
+        }
+        OpenSelection = Open(buildSelection).Get<PerkSelection>();
+        OpenSelection.PopulatePerks(cards);
+    }
+
+    public void Refresh()
+    {
+        refreshLimit--;
+        ShowPerkSelection(_currentSelectType);
+    }
+
+    public void ConsumeHeal() => GetAvailableHeal = Math.Max(0, GetAvailableHeal - 1);
+
+    void ClosePerkSelection()
+    {
+        OpenSelection?.Node.Destroy();
+        OpenSelection = null;
+    }
+
+    SceneNode Open(Func<SceneNode> build)
+    {
+        var screen = build();
+        Node.Children.Add(screen);
+        return screen;
+    }
+
+    // Unlocks
+
+    void LoadUnlocks()
+    {
+        var records = BrawlerPerkDataContext.Loaded();
+        foreach (var perk in availableGenericPerks)
+            perk.IsUnlocked = perk.IntroStage != null && records.GetData(BrawlerPerkProgress.IdOf(perk)) is { isUnlocked: true };
+    }
+
+    public void Mock_ResetPerkUnlockData() => new BrawlerPerkDataContext().Save();
+
+    // The summary
+
+    public void ViewPerkSummary()
+    {
+        if (Stage.IsFightOver) return;
+        _perkSummaryInstance?.Destroy();
+        PauseButton.instance?.LitePause();
+        _perkSummaryInstance = Open(buildSummary);
+    }
+
+    public void ClosePerkSummary()
+    {
+        if (OpenSelection == null && !isRewardOpen) PauseButton.instance?.Resume();
+        _perkSummaryInstance?.Destroy();
+        _perkSummaryInstance = null;
+    }
+}

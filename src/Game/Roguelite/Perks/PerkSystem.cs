@@ -1,0 +1,206 @@
+using Tolvane.Brawlers;
+using Tolvane.Core;
+using Tolvane.Core.Wiring;
+using Tolvane.Engine;
+using Tolvane.Persistence;
+using Tolvane.Services;
+using Tolvane.Stages;
+
+namespace Tolvane.Roguelite;
+
+/// The perks taken in this run, in order.
+public sealed class PlayerPerkStackModel
+{
+    const string Suffix = "default";
+
+    public List<Perk.ActivatedAttributePerks> CurrentAttributePerks { get; set; } = [];
+    public List<ActionModifierPerk> CurrentGenericPerks { get; set; } = [];
+
+    /// The one in the model store, added on first use.
+    public static PlayerPerkStackModel Current
+    {
+        get
+        {
+            var models = GenericModelContainer.Default;
+            if (models.Find<PlayerPerkStackModel>(Suffix) is not { } model) models.AddModel(model = new(), Suffix);
+            return model;
+        }
+    }
+}
+
+/// The perks of the present run. Without a run there is none, and every question about perks answers no.
+/// This file: the catalogue, the stack and its sums.
+public sealed partial class PerkSystem : Component
+{
+    /// The kinds of card.
+    public enum PerkType { NormalPerk, SpecialPerk, HealPerk, WildPerk, BrawlerPerk }
+
+    public const int HealPerkId = 13;
+
+    public AttributePerkScriptable healPerk = null!;
+    public AttributePerkScriptable[] availableAttributePerks = [], availableWildAttributePerks = [];
+    public ActionModifierPerk[] availableGenericPerks = [];
+    public SceneNode? viewPerksBtn;
+
+    readonly Perk.AttributePerkSummary perkSummary = new();
+    PlayerPerkStackModel stack = null!;
+    bool hasBegun;
+
+    public static PerkSystem? instance => App.Current.Single<PerkSystem>();
+
+    protected override void Awake()
+    {
+        BecomeSingle<PerkSystem>();
+        stack = PlayerPerkStackModel.Current;
+    }
+
+    protected override void Start()
+    {
+        if (App.Find<RogueliteStageLoader>() != null) Begin();
+        viewPerksBtn?.IsActive = hasBegun;
+    }
+
+    /// Until this the system is inert. A run begins it by itself; samples and tests have no loader and call it.
+    public void Begin()
+    {
+        if (hasBegun) return;
+        hasBegun = true;
+        LoadUnlocks();
+        Subscribe<ActivatePerkSignal>(AddPerk);
+        Subscribe<OnSectionCompleteSignal>(OnSectionComplete);
+        Subscribe<OnSpinRewardAcceptSignal>(_ => OnSpinAccept());
+        SubscribeToBrawlerPerks();
+    }
+
+    protected override void LateUpdate()
+    {
+        if (!hasBegun) return;
+        FollowBrawlerInPlay();
+        WatchCrowd();
+        HoldBattle();
+    }
+
+    protected override void OnDestroy()
+    {
+        stack.CurrentAttributePerks = [];
+        stack.CurrentGenericPerks = [];
+    }
+
+    // The catalogue
+
+    public List<AttributePerkScriptable> GetAvailablePerks(bool includeConsumable) =>
+        [.. availableAttributePerks.Where(perk => perk.Activated && (includeConsumable || !perk.attributePerk.consumable))];
+
+    public List<AttributePerkScriptable> GetAvailableWildPerks() =>
+        [.. availableWildAttributePerks.Where(perk => perk is { Activated: true, attributePerk.consumable: false } && !IsStacked(perk))];
+
+    public List<ActionModifierPerk> GetAvailableGenericPerks() =>
+        [.. availableGenericPerks.Where(perk => perk.Activated && !stack.CurrentGenericPerks.Contains(perk))];
+
+    public AttributePerkScriptable? GetAttributePerk(Perk.PerkType type) =>
+        GetAvailablePerks(includeConsumable: false).Find(perk => perk.attributePerk.AttributePerkVal.Any(entry => entry.Perk == type));
+
+    public AttributePerkScriptable GetHealPerk() => healPerk;
+
+    bool IsStacked(AttributePerkScriptable wild) => stack.CurrentAttributePerks.Contains(new(wild.attributePerk, isElite: false));
+
+    // The sums
+
+    /// As a fraction.
+    public float GetAttributeValueDecimal(Perk.PerkType type) => perkSummary.GetAttributeValue(type) / 100;
+
+    public int GetAttributeValuePercentage(Perk.PerkType type) => (int)MathF.Round(perkSummary.GetAttributeValue(type), MidpointRounding.ToEven);
+
+    void RecomputeSums()
+    {
+        perkSummary.Reset();
+        foreach (var (perk, isElite) in stack.CurrentAttributePerks)
+        {
+            if (perk.isWild)
+                foreach (var entry in perk.WildAttributePerk) perkSummary.AddAttributePerk(entry.Perk, entry.value, softcap: 0);
+            else
+                foreach (var entry in perk.AttributePerkVal) perkSummary.AddAttributePerk(entry.Perk, entry.ValueOf(isElite), entry.value);
+        }
+        Publish(new UpdatePerkSignal());
+        RecalculateAttackSpeed();
+    }
+
+    // Taking a perk
+
+    public void AddPerk(ActivatePerkSignal signal)
+    {
+        if (signal.isGeneric) AddGenericPerk(signal.perkId);
+        else if (signal.perkId == HealPerkId) Publish(new ConsumablePerkSignal(new(healPerk.attributePerk, isElite: false)));
+        else AddAttributePerk(signal.perkId, signal.isElite);
+        FinishReward(saves: !signal.ignoreSave);
+    }
+
+    void FinishReward(bool saves)
+    {
+        isRewardOpen = false;
+        Publish(new OnRewardSelectionAcceptSignal());
+        ClosePerkSelection();
+        BannerAdController.Hide();
+        if (saves) UpdateSessionData();
+        Publish(new TriggerTransitionerSignal());
+    }
+
+    void AddGenericPerk(int perkId)
+    {
+        if (Array.Find(availableGenericPerks, perk => perk.Activated && perk.PerkId == perkId) is not { } found) return;
+        FollowBrawlerInPlay();
+        stack.CurrentGenericPerks.Add(found);
+        found.OnActivatePerk();
+        RecomputeSums();
+    }
+
+    void AddAttributePerk(int perkId, bool isElite)
+    {
+        if (Array.Find(availableAttributePerks, IsWanted) is { attributePerk: var normal })
+        {
+            if (normal.consumable) Publish(new ConsumablePerkSignal(new(normal, isElite)));
+            else Stack(new(normal, isElite));
+        }
+        else if (Array.Find(availableWildAttributePerks, IsWanted) is { } wild && !IsStacked(wild))
+            Stack(new(wild.attributePerk, isElite: false));
+
+        bool IsWanted(AttributePerkScriptable perk) => perk.Activated && perk.attributePerk.PerkId == perkId;
+    }
+
+    void Stack(Perk.ActivatedAttributePerks perk)
+    {
+        stack.CurrentAttributePerks.Add(perk);
+        RecomputeSums();
+    }
+
+    // The saved run
+
+    public void UpdateSessionData()
+    {
+        if (Stage.instance is not { } stage || PlayerCharacterContainer.currentPlayer is not { } player) return;
+        if (GameManager.GetSelectedStageInfo() is not { } selected) return;
+        DataManager.RogueliteSessionSave(new()
+        {
+            selectedPerksIndex = stack.CurrentAttributePerks.ConvertAll(static perk => perk.Attribute.PerkId),
+            selectedPerksIndexIsElite = stack.CurrentAttributePerks.ConvertAll(static perk => perk.isElite),
+            currentHp = player.hpVital.current,
+            currentBurstMeter = player.energyVital.currentInt,
+            currentSectionIndex = SectionsCompleted,
+            currentGoldGained = stage.GetPickedUpCoins(),
+            stageTime = stage.stageTime,
+            chapterNum = selected.chapterNumber,
+            stageNum = selected.stageNumber,
+            difficulty = GameManager.instance!.stageDifficulty,
+        });
+    }
+
+    /// Replays the attribute perks of a saved run.
+    public void LoadMemoryPerkInfo(IReadOnlyList<int> perkIds, IReadOnlyList<bool> isElite)
+    {
+        stack.CurrentAttributePerks = [];
+        for (var i = 0; i < perkIds.Count; i++)
+            if (perkIds[i] != 0) Publish(new ActivatePerkSignal(perkIds[i], isElite.ElementAtOrDefault(i), isGeneric: false, ignoreSave: true));
+    }
+
+    public void LoadMemorySection(int value) => SectionsCompleted = value;
+}

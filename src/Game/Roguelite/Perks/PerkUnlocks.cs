@@ -1,0 +1,71 @@
+using System.Globalization;
+using Tolvane.Engine;
+using Tolvane.Engine.Storage;
+using Tolvane.Persistence;
+using Tolvane.Stages;
+
+namespace Tolvane.Roguelite;
+
+[StoredName("Roguelite.PerkSystem.Persistence.BrawlerPerkProgress")]
+public sealed class BrawlerPerkProgress : IUniqueAddress
+{
+    public string id = "";
+    public bool isUnlocked;
+
+    public static string IdOf(ActionModifierPerk perk) => perk.PerkId.ToString(CultureInfo.InvariantCulture);
+
+    public string GetId() => id;
+}
+
+[StoredName("Roguelite.PerkSystem.Persistence.BrawlerPerkDataContext")]
+public sealed class BrawlerPerkDataContext : GenericDataContext<BrawlerPerkProgress>
+{
+    public static BrawlerPerkDataContext Loaded()
+    {
+        var records = new BrawlerPerkDataContext();
+        records.Load();
+        return records;
+    }
+}
+
+public readonly record struct BrawlerPerkUnlockRequest(string perkId);
+
+public readonly record struct BrawlerPerkUnlockResult(bool isSuccess, Exception? error = null);
+
+/// The one writer of unlocks. It reads the list anew each time, so that it never overwrites another unlock.
+public sealed class BrawlerPerkUnlockHandler
+{
+    public BrawlerPerkUnlockResult Handle(BrawlerPerkUnlockRequest request)
+    {
+        var records = BrawlerPerkDataContext.Loaded();
+        if (records.GetData(request.perkId) is { } known) known.isUnlocked = true;
+        else records.Add(new() { id = request.perkId, isUnlocked = true });
+        records.Save();
+        return new(isSuccess: true);
+    }
+}
+
+/// Unlocks the perks whose stage was won without their card being seen.
+public sealed class RetroactivePerkUnlockManager : Component
+{
+    public ActionModifierPerk[] _availableGenericPerks = [];
+
+    protected override void Start()
+    {
+        var handler = new BrawlerPerkUnlockHandler();
+        var records = BrawlerPerkDataContext.Loaded();
+        foreach (var perk in _availableGenericPerks)
+        {
+            var id = BrawlerPerkProgress.IdOf(perk);
+            if (records.GetData(id) is not { isUnlocked: true } && perk.IntroStage is { } intro && IsDifficultyComplete(intro))
+                handler.Handle(new(id));
+        }
+    }
+
+    public static bool IsDifficultyComplete(IntroStageConfig config)
+    {
+        var stages = ChapterManager.instance!.storyChapters.SelectMany(static chapter => chapter.stages);
+        return stages.FirstOrDefault(stage => stage.id == config.Stage.Name) is { } found
+            && found.GetModel(null) is { IsEasyDone: true } && found.GetMaxDifficultyAvailable() >= config.Difficulty;
+    }
+}

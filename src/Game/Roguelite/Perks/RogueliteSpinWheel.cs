@@ -1,0 +1,101 @@
+using System.Globalization;
+using Tolvane.Core;
+using Tolvane.Core.Helpers;
+using Tolvane.Core.Sound;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Progression;
+using Tolvane.Services;
+
+namespace Tolvane.Roguelite;
+
+/// The prize wheel between two sections. The prize is drawn when the spin starts, so skipping changes nothing.
+public sealed class RogueliteSpinWheel : Component
+{
+    const float StepPerFrame = 0.01f, FullTurn = 360;
+
+    public SceneNode view = null!, wheel = null!, spinButton = null!, skip = null!;
+
+    /// One for each drop group of the table, clockwise from the top.
+    public Text[] prizeAmountlbl = [];
+    public TierItemCollection rewardsTable = null!;
+    public ShapeCurve[] animationCurves = [];
+
+    /// A spin takes a hundred frames for each unit.
+    public float spinTimer = 2;
+    public ClipVolumeData? audioData;
+
+    float anglePerItem;
+    int itemNumber;
+
+    public bool isSpinning { get; private set; }
+
+    protected override void Start()
+    {
+        for (var i = 0; i < prizeAmountlbl.Length; i++)
+            prizeAmountlbl[i].Content = rewardsTable.itemDrops[i].amount.ToString(CultureInfo.InvariantCulture);
+        anglePerItem = prizeAmountlbl.Length == 0 ? 0 : (int)FullTurn / prizeAmountlbl.Length;
+        Subscribe<OnSpinRewardOpenSignal>(_ => OpenSpinWheelReward());
+    }
+
+    public void OpenSpinWheelReward()
+    {
+        SetSpinning(false);
+        view.IsActive = true;
+    }
+
+    public void Spin()
+    {
+        if (isSpinning || !view.IsActive) return;
+        SetSpinning(true);
+        itemNumber = App.Dice.Whole(0, prizeAmountlbl.Length);
+        StartRoutine(Turn(anglePerItem * itemNumber + FullTurn));
+    }
+
+    public void Skip()
+    {
+        if (!isSpinning) return;
+        StopAllRoutines();
+        GivePrize();
+    }
+
+    void SetSpinning(bool value)
+    {
+        isSpinning = value;
+        skip.IsActive = value;
+        spinButton.IsActive = !value;
+    }
+
+    IEnumerator<Wait> Turn(float angle)
+    {
+        var start = Node.Rotation;
+        var target = start + angle;
+        var curve = App.Dice.Whole(0, animationCurves.Length);
+        App.Log.Info($"Animation Curve No. : {curve}");
+        for (var time = 0f; time < spinTimer; time += StepPerFrame)
+        {
+            wheel.Rotation = target * animationCurves[curve].Evaluate(time / spinTimer) - start;
+            yield return Wait.Frame;
+        }
+        wheel.Rotation = target + start;
+        GivePrize();
+    }
+
+    void GivePrize()
+    {
+        App.Log.Info($"Prize: {prizeAmountlbl[itemNumber].Content}");
+        SetSpinning(false);
+        view.IsActive = false;
+        BannerAdController.Hide();
+        RewardMenu.Initialize();
+        var group = rewardsTable.itemDrops[itemNumber];
+        var prize = new ItemAmountPair(App.Dice.Pick(group.inventoryItem), group.amount);
+        if (prize.inventoryItem.id == GlobalConstants.GOLD_ID) Inventory.Instance.AddCoins(prize.amount);
+        else if (prize.inventoryItem.id == GlobalConstants.GEM_ID) Inventory.Instance.AddGem(prize.amount);
+        else Inventory.Instance.AddItem(prize);
+        RewardMenu.AddItem(prize);
+        RewardMenu.Show(RewardMenu.RewardAdditionalOption.SPIN_INGAME);
+        StaticAudioSource.Play(audioData, oneShot: true);
+    }
+}

@@ -6,43 +6,40 @@ using static Tolvane.Content.Perks.PerkValues;
 namespace Tolvane.Content.Perks;
 
 /// The buffs through which brawler perks work. One set per game: `App.Current.State<PerkBuffTemplates>()`.
-/// Only the short buffs have an icon in the buff row, so that it shows what is running just now.
+/// A held one is named like its perk and shows that sign; a short one shows the round badge of what it does.
 public sealed class PerkBuffTemplates
 {
-    public PerkBuff JuggleExpert { get; } = Held(new PerkBuff(), "juggle expert");
-    public PerkBuff ExplosiveBurst { get; } = Held(new PerkBuff(), "explosive burst");
-    public PerkBuff LifeSiphon { get; } = Held(new PerkBuff(), "life siphon");
-    public PerkBuff MadStomp { get; } = Held(new PerkBuff(), "mad stomp");
-    public FeastPerkBuff Feast { get; } = Held(new FeastPerkBuff(), "feast");
-    public TankPerkBuff Tank { get; } = Held(new TankPerkBuff { hpIncrease = TankHp, reduceMovementSpeed = -TankSlowness }, "tank");
-    public RepositionPerkBuff Reposition { get; } = Held(new RepositionPerkBuff { msBuff = SprintAfter("jump") }, "reposition");
-    public EscapePerkBuff Escape { get; } = Held(new EscapePerkBuff { msBuff = SprintAfter("escape") }, "escape");
+    public PerkBuff JuggleExpert { get; } = Held(new PerkBuff(), "JuggleExpert");
+    public PerkBuff ExplosiveBurst { get; } = Held(new PerkBuff(), "ExplosiveBurst");
+    public PerkBuff LifeSiphon { get; } = Held(new PerkBuff(), "LifeSiphon");
+    public PerkBuff MadStomp { get; } = Held(new PerkBuff(), "MadStomp");
+    public FeastPerkBuff Feast { get; } = Held(new FeastPerkBuff(), "Feast");
+    public TankPerkBuff Tank { get; } = Held(new TankPerkBuff { hpIncrease = TankHp, reduceMovementSpeed = -TankSlowness }, "Tank");
+    public RepositionPerkBuff Reposition { get; } = Held(new RepositionPerkBuff { msBuff = SprintAfter("jump") }, "Reposition");
+    public EscapePerkBuff Escape { get; } = Held(new EscapePerkBuff { msBuff = SprintAfter("escape") }, "Escape");
 
     public OpportuneStrikePerkBuff OpportuneStrike { get; } = Held(new OpportuneStrikePerkBuff
     {
-        critRateBuff = Short(new CritBuff { critrate = OpportuneRate }, "opening", "buffLuck", OpportuneSeconds),
-    }, "opportune strike");
+        critRateBuff = Template(new CritBuff { critrate = OpportuneRate }, "opening", "buffLuck", OpportuneSeconds),
+    }, "OpportuneStrike");
 
     public SafetyMeasuresPerkBuff SafetyMeasures { get; } = Held(new SafetyMeasuresPerkBuff
     {
         dodgeListenerBuff =
-            Short(new SafetyMeasuresDodgeListenerBuff { damageRecoverPercent = SafetyShare }, "safety window", "buffHealth", SafetySeconds),
-    }, "safety measures");
+            Template(new SafetyMeasuresDodgeListenerBuff { damageRecoverPercent = SafetyShare }, "safety window", "buffHealth", SafetySeconds),
+    }, "SafetyMeasures");
 
     static MovespeedPercentBuff SprintAfter(string move) =>
-        Short(new MovespeedPercentBuff { movementSpeed = Sprint }, $"sprint after {move}", "buffHaste", SprintSeconds);
+        Template(new MovespeedPercentBuff { movementSpeed = Sprint }, $"sprint after {move}", "buffHaste", SprintSeconds);
 
-    static T Held<T>(T buff, string id) where T : Buff
+    static T Held<T>(T buff, string perk) where T : Buff => Template(buff, perk, $"perk{perk}", seconds: -1);
+
+    static T Template<T>(T buff, string id, string icon, float seconds) where T : Buff
     {
         buff.id = id;
-        _ = new SceneNode(id) { Components = { buff } };
-        return buff;
-    }
-
-    static T Short<T>(T buff, string id, string icon, float seconds) where T : Buff
-    {
         buff.icon = App.Current.State<ArtLibrary>().Icon(icon);
         buff.durationInSeconds = seconds;
-        return Held(buff, id);
+        _ = new SceneNode(id) { Components = { buff } };
+        return buff;
     }
 }

@@ -9,7 +9,7 @@ using Tolvane.Roguelite;
 
 namespace Tolvane.Content.Perks;
 
-/// Three cards over the battle. The buttons leave the bottom 60 to the banner.
+/// Three cards over the battle.
 static class PerkChoicePanel
 {
     const float CardWidth = 284, CardHeight = 400;
@@ -19,7 +19,7 @@ static class PerkChoicePanel
         var screen = new PerkSelection { healValue = AttributePerks.Heal(), onHealed = static () => Ui.PlaySound("heal") };
         screen.entries = [Slot(0, 6, 34, 4), Slot(1, 318, 6, 0), Slot(2, 630, 34, -4)];
         return Ui.Page("perk choice", CanvasLayer.PopUps, Ui.Shade().Holding(
-            Ui.Box("hand", 920, 440).Placed(Spot.Middle(0, -8), Spot.Middle(0, -40, 0.75f)).Bind(out screen._perkCollection)
+            Ui.Box("hand", 920, 440).Placed(Spot.Middle(0, 14, 1.12f), Spot.Middle(0, -40, 0.75f)).Bind(out screen._perkCollection)
                 .Holding(Ui.Rays("#ffa028", 460, 190, 1100))
                 .Holding(screen.entries)
                 .Holding(
@@ -28,8 +28,8 @@ static class PerkChoicePanel
                     Card(Look.PinkTone, "PERK_WILD").Bind(out screen.wildCard),
                     Card(Look.VioletTone, "PERK_BRAWLER").Bind(out screen.brawlerCard)),
             Ui.Heading("ChooseAPerkTitle", 540, 76).Placed(Spot.Middle(0, -300), Spot.Middle(0, -310)).Turned(1.5f).Pops(),
-            Enemies(screen).Placed(Spot.Middle(-310, 258), Spot.Middle(0, 200)).Pops(0.2f),
-            Ui.Box("offers", 560, 60).Placed(Spot.Middle(190, 258), Spot.Middle(0, 300)).Pops(0.25f).Holding(Ui.Row(12,
+            Enemies(screen).Placed(Spot.Middle(-330, 312), Spot.Middle(0, 200)).Pops(0.2f),
+            Ui.Box("offers", 560, 60).Placed(Spot.Middle(230, 312), Spot.Middle(0, 300)).Pops(0.25f).Holding(Ui.Row(12,
                 Heal(screen),
                 Ui.AdButton("REFRESH", screen.Refresh, 250).WithKey(Key.R).Bind(out screen.refreshPerk_ads),
                 Ui.Button("REFRESH", Look.QuietTone, screen.Refresh, 250, 60, icon: "refresh").WithKey(Key.R).Bind(out screen.refreshPerk))),
@@ -58,10 +58,10 @@ static class PerkChoicePanel
                 Ui.Sign("", 184).At(38, 18).Bind(out card.perkIcon),
                 Ui.Slab(Tone.Flat("#1b102bd0"), 0, 0).Hidden().Holding(Ui.Sign("lock", 120)).Bind(out card._lock)),
             Ui.Slab(Look.PaperTone, 4, 0).At(12, 258, 260, 130)
-                .Holding(Ui.Sentence("", 23, color: Look.Ink).Inset(12, 10, 12, 14).Bind(out card.perkDetails)),
+                .Holding(Ui.Sentence("", 22, color: Look.Ink).Inset(12, 12, 12, 16).Bind(out card.perkDetails)),
             Ui.Slab(Look.InkTone, 0, 0).At(12, 212, 260, 52).Holding(Ui.Title("", 32).Inset(12, 0, 12, 0).Bind(out card.perkName)),
-            kindTerm == null ? null : Ui.Tag(kindTerm, tone, 140, 36).At(72, -14).Bind(out look.kindTag),
-            Ui.Tag("PERK_NEW", Look.HotTone, 140, 36).At(72, -14).Bind(out blink._tmpText).With(blink).Bind(out card._newNotif))
+            kindTerm == null ? null : Ui.Tag(kindTerm, tone.Matte, 140, 36).At(72, -14).Bind(out look.kindTag),
+            Ui.Tag("PERK_NEW", Look.HotTone.Matte, 140, 36).At(72, -14).Bind(out blink._tmpText).With(blink).Bind(out card._newNotif))
             .With(look, card);
     }
 

@@ -46,7 +46,6 @@ public sealed class BuffScreen : Component
 
     public void AddDisplay(Buff buff)
     {
-        if (buff.icon == null) return;
         var display = buffTemplate.Copy(_rootCanvas);
         display.Node.IsActive = true;
         display.Bind(buff);

@@ -47,6 +47,7 @@ public sealed class PropTemplates
     static PropTemplates()
     {
         foreach (var dish in Dishes.Names) Makers.Add(dish, _ => Dishes.Build(dish));
+        foreach (var (name, plain, skin) in PropSkins.All) Makers.Add(name, props => PropSkins.Dress(Makers[plain](props), skin));
     }
 
     readonly Dictionary<string, SceneNode> made = [];

@@ -1,0 +1,35 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+
+namespace Tolvane.Content.Props;
+
+/// Props that are another prop in a chapter's skin. They follow the same rules and only look different.
+static class PropSkins
+{
+    static readonly string[] Crates = ["coinCrate", "foodCrate", "healingCrate", "stash"];
+    static readonly string[] CrateSkins = ["market", "forest", "graveyard", "rooftops", "works"];
+
+    public static readonly (string Name, string Plain, string Skin)[] All =
+    [
+        ("railCart", "jeepney", "rail"),
+        ("forklift", "jeepney", "forklift"),
+        ("thorns", "spikes", "thorns"),
+        ("thornRow", "spikeRow", "thorns"),
+        ("railings", "spikes", "railings"),
+        ("railingRow", "spikeRow", "railings"),
+        ("vents", "spikes", "vents"),
+        ("ventRow", "spikeRow", "vents"),
+        ("grave", "hole", "grave"),
+        ("fishBarrow", "barrow", "fish"),
+        ("bananaBarrow", "barrow", "banana"),
+        ("paradeFloat", "barrow", "float"),
+        .. from crate in Crates from skin in CrateSkins select ($"{crate}-{skin}", crate, skin),
+    ];
+
+    public static SceneNode Dress(SceneNode prop, string skin)
+    {
+        foreach (var figure in prop.Components.OfType<PuppetRenderer>()) figure.skin = skin;
+        foreach (var child in prop.Children) Dress(child, skin);
+        return prop;
+    }
+}

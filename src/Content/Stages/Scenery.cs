@@ -1,11 +1,12 @@
 using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Backdrops;
+using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Sound;
 
 namespace Tolvane.Content.Stages;
 
-/// What any scene has of a place: its drawing on both sides of the fighters, and its song.
+/// What any scene has of a place: its drawing on both sides of the fighters, its ambient sound and its song.
 static class Scenery
 {
     public static SceneNode Back(string backdrop, bool seesFights = true)
@@ -15,8 +16,14 @@ static class Scenery
             Components = { new BackdropRenderer { backdrop = backdrop, seesFights = seesFights, SortingLayer = -10 } },
         };
         if (seesFights) back.Components.Add(new Audience());
+        if (App.Current.State<ArtLibrary>().BackdropSheets(backdrop)[0].Backdrop.Sound is { } sound) back.Children.Add(Ambience(sound));
         return back;
     }
+
+    static SceneNode Ambience(string sound) => new("ambience")
+    {
+        Components = { new SoundSource { Clip = App.Current.Sounds[sound], Loops = true, playsWhenEnabled = true }, new TaggedAudioSource() },
+    };
 
     public static SceneNode Front(string backdrop, bool seesFights = true) => new("front")
     {

@@ -22,6 +22,9 @@ public sealed class Backdrop
 
     public required string Name { get; init; }
     public float Width { get; init; }
+
+    /// The name of its ambient loop.
+    public string? Sound { get; init; }
     public IReadOnlyList<string> Libraries { get; init; } = [];
     public IReadOnlyList<PartLook> Looks { get; init; } = [];
     public IReadOnlyList<BackdropLayer> Layers { get; init; } = [];

@@ -7,6 +7,7 @@ namespace Tolvane.Engine.Backdrops;
 ///
 ///   width 53                                   world units; the floor is y -0.85 to 0.85, the first view shows y -1 to 5
 ///   parts common street                        drawing files to look for parts in
+///   sound night-loop                           what is heard there, under the music
 ///   palette mint  wall #4f8f8a  roof #2f5f6a   colours that replace those of a drawing
 ///   light 0  ink #1b102b  rim #ffc9a6 1.7 -1.5  near #fff6fb  far #ac9cd4  shadow #1c0e3c 0.47
 ///   group stall                                parts that are placed together, around 0 0
@@ -32,6 +33,7 @@ public sealed class BackdropFile
     readonly Dictionary<string, int> lookOf = [];
     string[] libraries = [];
     float width;
+    string? sound;
 
     List<BackdropPart>? open;
     float spread = 1;
@@ -58,6 +60,7 @@ public sealed class BackdropFile
         {
             Name = Path.GetFileNameWithoutExtension(file),
             Width = reader.width,
+            Sound = reader.sound,
             Libraries = reader.libraries,
             Looks = reader.looks,
             Layers = reader.layers,
@@ -71,6 +74,7 @@ public sealed class BackdropFile
         switch (word)
         {
             case "width": width = Number(); break;
+            case "sound": sound = Word("the name of a sound"); break;
             case "parts":
                 libraries = words[1..];
                 next = words.Length;

@@ -1,0 +1,192 @@
+using Tolvane.Core;
+using Tolvane.Economy;
+using Tolvane.Engine.Input;
+using Tolvane.Roguelite;
+using Tolvane.Stages;
+using Tolvane.Stages.Screens;
+using Kind = Tolvane.Roguelite.PerkSystem.PerkType;
+using Reward = Tolvane.Roguelite.RogueliteSectionClearRewardType;
+
+namespace Tolvane.Tests.Perks;
+
+/// What happens between two sections: cards, heal, refresh, wheel and summary.
+public sealed class PerkChoiceTests : IDisposable
+{
+    const int NormalSection = 1, WildSection = 2, EliteSection = 4;
+
+    readonly PerkYard yard = new();
+    int exitsOpened;
+
+    public PerkChoiceTests() => T.App.Messages.Subscribe<TriggerTransitionerSignal>(null, _ => exitsOpened++);
+
+    Play T => yard.Play;
+    PerkSystem Perks => yard.Perks;
+    PerkSelectionData[] Cards => [.. Perks.OpenSelection!.Cards.Select(static card => card.Model)];
+
+    public void Dispose() => yard.Dispose();
+
+    void Clear(int section, Reward reward = Reward.PERK)
+    {
+        T.App.Messages.Publish(new OnSectionCompleteSignal(section, reward));
+        T.Seconds(PerkYard.UntilCardsListen);
+    }
+
+    void Press(Key key, double seconds = 0.4)
+    {
+        T.Tap(key);
+        T.Seconds(seconds);
+    }
+
+    [Fact]
+    public void Taps_that_began_in_the_fight_take_no_card_and_the_first_one_after_a_rest_does()
+    {
+        T.App.Messages.Publish(new OnSectionCompleteSignal(NormalSection, Reward.PERK));
+        for (var tap = 0; tap < 10; tap++)
+        {
+            T.Seconds(0.25);
+            T.Touch(Perks.OpenSelection!.Cards[1].Node.WorldPosition);
+        }
+        T.Seconds(0.5);
+        var card = Perks.OpenSelection!.Cards[1];
+        Assert.True(PauseButton.isPaused);
+        T.Touch(card.Node.WorldPosition);
+        T.Frames(1);
+        Assert.Equal(card.Model.PerkId, Assert.Single(PlayerPerkStackModel.Current.CurrentAttributePerks).Attribute.PerkId);
+        Assert.Equal((1, false), (exitsOpened, PauseButton.isPaused));
+    }
+
+    [Fact]
+    public void Each_kind_of_choice_gets_its_cards()
+    {
+        Kind[] KindsOf(Kind kind)
+        {
+            Perks.ShowPerkSelection(kind);
+            Assert.Distinct(Cards.Where(static card => card.IsUnlocked).Select(static card => card.PerkId));
+            return [.. Cards.Select(static card => card.PerkType)];
+        }
+
+        Assert.Equal([Kind.SpecialPerk, Kind.SpecialPerk, Kind.SpecialPerk], KindsOf(Kind.SpecialPerk));
+        Assert.Equal([Kind.WildPerk, Kind.WildPerk, Kind.HealPerk], KindsOf(Kind.WildPerk));
+        foreach (var wild in Perks.availableWildAttributePerks[1..]) yard.Take(PerkCards.Wild(wild));
+        Assert.Equal([Kind.WildPerk, Kind.HealPerk], KindsOf(Kind.WildPerk));
+        Assert.Equal([Kind.NormalPerk, Kind.NormalPerk, Kind.NormalPerk], KindsOf(Kind.BrawlerPerk));
+
+        Perks.availableGenericPerks[5].IsUnlocked = true;
+        KindsOf(Kind.BrawlerPerk);
+        Assert.Equal([true, false, false], Cards.Select(static card => card.IsUnlocked));
+        T.Seconds(PerkYard.UntilCardsListen);
+        Press(Key.D2);
+        Assert.NotNull(Perks.OpenSelection);
+        Press(Key.D1);
+        Assert.Equal([Kind.NormalPerk, Kind.NormalPerk, Kind.NormalPerk], KindsOf(Kind.BrawlerPerk));
+    }
+
+    [Fact]
+    public void A_reward_with_nothing_to_take_opens_the_exit()
+    {
+        Clear(NormalSection, Reward.CLEAR);
+        Perks._sectionPerkRewardConfig._sectionPerks = [Kind.HealPerk];
+        Clear(NormalSection);
+        Assert.Equal((2, false), (exitsOpened, PauseButton.isPaused));
+        Perks._sectionPerkRewardConfig._sectionPerks = [];
+        Clear(WildSection);
+        Assert.Equal(Kind.NormalPerk, Cards[0].PerkType);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Heal_and_refresh_work_once_and_the_battle_waits_behind_them(bool hasAds)
+    {
+        void Buy(Key key)
+        {
+            Press(key, PerkYard.UntilCardsListen);
+            if (hasAds) Press(Key.Enter, 6);
+            Assert.True(PauseButton.isPaused);
+        }
+
+        GlobalSettings.NoRewardedAds = !hasAds;
+        var hp = yard.Player.hpVital;
+        hp.current = 1;
+        Clear(NormalSection);
+        var first = Perks.OpenSelection!;
+        Buy(Key.H);
+        Buy(Key.H);
+        Assert.Equal((1 + (int)(hp.total * 0.3), "0/1"), (hp.currentInt, first.totalHealAmountTxt.Content));
+        Buy(Key.R);
+        var second = Perks.OpenSelection;
+        Assert.NotSame(first, second);
+        Buy(Key.R);
+        Assert.Same(second, Perks.OpenSelection);
+        for (var cleared = 2; cleared <= 5; cleared++)
+        {
+            Press(Key.D1);
+            Clear(NormalSection);
+        }
+        Assert.Equal((true, "1/2"), (Perks.CanRefresh, Perks.OpenSelection!.totalHealAmountTxt.Content));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_wheel_pays_once_and_leads_to_the_cards_but_no_other_reward_does(bool skips)
+    {
+        var wheel = T.App.Find<RogueliteSpinWheel>()!;
+        Clear(EliteSection, Reward.SPIN);
+        Press(Key.Enter);
+        if (skips) Press(Key.Enter);
+        T.Until(static () => RewardMenu.instance is { isVisible: true });
+        wheel.Skip();
+        T.Seconds(3);
+        var prize = Assert.Single(RewardMenu.items);
+        var underPointer = wheel.rewardsTable.itemDrops[(int)wheel.wheel.Rotation % 360 / 45];
+        if (!skips) Assert.True(underPointer.amount == prize.amount && underPointer.inventoryItem.Contains(prize.inventoryItem));
+        Assert.True(PauseButton.isPaused && RewardMenu.instance!.doubleRewardWatchAd.IsActive);
+        RewardMenu.instance!.Close();
+        T.Seconds(1.5);
+        Assert.All(Cards, static card => Assert.True(card.IsSpecial));
+        Press(Key.D3);
+
+        RewardMenu.instance.Close();
+        T.Seconds(1);
+        Assert.Equal((null, 1, false), (Perks.OpenSelection, exitsOpened, PauseButton.isPaused));
+    }
+
+    [Fact]
+    public void The_summary_lists_sums_and_styles_and_resumes_only_a_battle_without_cards()
+    {
+        string[] Rows() => [.. T.App.All<AttributePerkContainer>().Select(static row => $"{row._perkName.Content} {row._valueText.Content}")];
+
+        foreach (var name in (string[])["Attack", "GlassFist", "GlassFist", "Blitz"]) yard.Take(name);
+        yard.Take(PerkCards.Special(Perks.availableAttributePerks[0]));
+        Press(Key.Tab);
+        Assert.True(PauseButton.isPaused);
+        Assert.Equal(["Basic attacks +120%", "Health -25%"], Rows());
+        Press(Key.Right);
+        Assert.Equal(["BLITZ "], Rows());
+        Press(Key.Escape);
+        Assert.False(PauseButton.isPaused);
+
+        Clear(NormalSection);
+        Press(Key.Tab);
+        Assert.NotEmpty(Rows());
+        Press(Key.Tab);
+        Assert.Empty(Rows());
+        Press(Key.Escape);
+        Assert.True(PauseButton.isPaused && Perks.OpenSelection != null);
+    }
+
+    [Theory]
+    [InlineData(Perk.PerkType.JUMP_COST, 10, 5, 50)]
+    [InlineData(Perk.PerkType.JUMP_COST, 10, 6, 54.45f)]
+    [InlineData(Perk.PerkType.CHARGE_COST, 10, 10, 60)]
+    [InlineData(Perk.PerkType.DODGE_COST, 10, 20, 200)]
+    [InlineData(Perk.PerkType.BASIC_ATK, 10, 30, 300)]
+    [InlineData(Perk.PerkType.JUMP_COST, -10, 2, -20)]
+    public void Costs_have_a_soft_cap(Perk.PerkType kind, float value, int times, float sum)
+    {
+        var summary = new Perk.AttributePerkSummary();
+        for (var i = 0; i < times; i++) summary.AddAttributePerk(kind, value, softcap: value);
+        Assert.Equal(sum, summary.GetAttributeValue(kind), 0.01f);
+    }
+}

@@ -1,0 +1,275 @@
+using Tolvane.Combat;
+using Tolvane.Combat.Buffs;
+using Tolvane.Content.Perks;
+using Tolvane.Engine.Input;
+using Tolvane.Progression.Stats;
+using Tolvane.Roguelite;
+using Tolvane.Stages.Props;
+using Xunit.Abstractions;
+
+namespace Tolvane.Tests.Perks;
+
+/// Every perk is taken through its card, and a fight is measured before and after.
+public sealed class PerkEffectTests(ITestOutputHelper output)
+{
+    sealed record Effect(Func<PerkYard, float> Measure, Func<float, float, bool> Holds);
+
+    static Effect Times(float factor, Func<PerkYard, float> measure) =>
+        new(measure, (before, after) => before > 0 && MathF.Abs(after / before / factor - 1) < 0.06f);
+
+    static Effect Rises(Func<PerkYard, float> measure, float byFactor = 1.05f) => new(measure, (before, after) => after > before * byFactor);
+
+    static readonly IReadOnlyDictionary<string, Effect[]> Effects = new Dictionary<string, Effect[]>
+    {
+        ["Attack"] = [Times(1.2f, Basic), Times(1, Jump)],
+        ["Speed"] = [Rises(Pace)],
+        ["ChargeDamage"] = [Times(1.35f, Charge)],
+        ["ChargeCost"] = [Times(0.7f, static yard => Stamina(yard, Key.L))],
+        ["JumpDamage"] = [Times(1.35f, Jump)],
+        ["JumpCost"] = [Times(0.7f, static yard => Stamina(yard, Key.K))],
+        ["DodgeCost"] = [Times(0.8f, static yard => Stamina(yard, Key.Space))],
+        ["CritChance"] = [Rises(static yard => yard.Jabs(300), 1.1f)],
+        ["CritDamage"] = [Times(3 / 2.5f, static yard => WithCrits(yard, 1, () => yard.Jabs(1)))],
+        ["Health"] = [Times(1.2f, Health)],
+        ["Heal"] = [new(static yard => yard.Player.hpVital.GetRate(), static (before, after) => MathF.Abs(after - before - 0.3f) < 0.01f)],
+        ["GlassFist"] = [Times(1.6f, Basic), Times(0.75f, Health)],
+        ["OneShot"] = [Times(2, Charge), Times(0.75f, Basic)],
+        ["Rocket"] = [Times(2, Jump), Times(0.6f, Charge)],
+        ["Gamble"] = [Rises(static yard => yard.Jabs(300), 1.35f), Times(0.8f, Health)],
+        ["Turtle"] = [Times(1.6f, Health), Times(0.85f, Pace)],
+        ["Coffee"] = [Rises(Pace, 1.2f), Times(0.85f, Basic)],
+
+        ["HyperSpeed"] = [Rises(Pace, 1.25f)],
+        ["Blitz"] = [Times(1.4f, static yard => AfterCombo(20, () => yard.Jabs(1)))],
+        ["Brawler"] = [Times(1, Pace), Times(1.2f, SpeedInCrowd)],
+        ["Rush"] = [Rises(static yard => Basic(yard) + Basic(yard), 1.4f)],
+        ["JuggleExpert"] = [Rises(Juggled, 1.25f), Times(1, Basic)],
+        ["Charge"] = [Times(1.6f, Charge)],
+        ["DoubleUp"] = [Times(2, static yard => yard.ChargeButton.ChargesCount)],
+        ["StackingPower"] = [Times(1.15f, static yard => After(() => yard.KnockOut(3), () => Charge(yard)))],
+        ["Agility"] = [Rises(static yard => CooldownSaved(yard, () => Roll(yard)), 1.5f)],
+        ["ExplosiveBurst"] = [Rises(Splashed)],
+        ["Feast"] = [Rises(static yard => Food(yard, () => yard.KnockOut(4)))],
+        ["QuickBurst"] = [Times(0.75f, static yard => yard.Player.energyVital.total)],
+        ["Vampire"] = [Rises(static yard => Healed(yard, () => Basic(yard))), Times(2, EnemyBlow)],
+        ["HealingBurst"] = [Rises(static yard => Healed(yard, () => Burst(yard))), new(HealedByBasic, static (_, after) => after == 0)],
+        ["Scavenger"] = [Rises(static yard => Food(yard, () => yard.Jabs(300)))],
+        ["Momentum"] = [Rises(static yard => CooldownSaved(yard, () => yard.Jabs(60)))],
+        ["SpringLegs"] = [Times(2, static yard => AfterCombo(12, () => Jump(yard)))],
+        ["Reposition"] = [Times(1.3f, static yard => After(() => Jump(yard), () => Walk(yard)))],
+        ["SwiftManeuver"] = [Times(1.54f, Jump)],
+        ["Escape"] = [Times(1.3f, static yard => After(() => Roll(yard), () => Walk(yard)))],
+        ["Finisher"] = [Times(2.9f, FifthBlow), Times(1, Basic)],
+        ["OpportuneStrike"] = [Rises(static yard => After(() => Charge(yard), () => yard.Player.critRate.floatVal))],
+        ["LuckyPunch"] = [Rises(static yard => CooldownSaved(yard, () => WithCrits(yard, 1, () => yard.Jabs(1))))],
+        ["LifeSiphon"] = [Rises(static yard => Healed(yard, () => WithCrits(yard, 1, () => yard.Jabs(1))))],
+        ["StressPower"] = [Rises(static yard => After(() => yard.Player.staminaVital.current = 10, () => yard.Jabs(300)), 1.3f)],
+        ["Tank"] = [Times(1.5f, Health), Times(0.85f, Walk)],
+        ["HeavyImpact"] = [Rises(Basic)],
+        ["Reckless"] = [Times(1.5f, Basic)],
+        ["SafetyMeasures"] = [Rises(RolledOutOfHit)],
+        ["MadStomp"] = [Times(2.5f, Stomp)],
+        ["Alacrity"] = [Rises(static yard => CooldownSaved(yard, () => yard.Jabs(60)))],
+        ["Tactical"] = [Times(2 / 2.5f, static yard => WithCrits(yard, 1, () => yard.Jabs(1)))],
+    };
+
+    public static TheoryData<string> Names => [.. Effects.Keys];
+
+    [Fact]
+    public void No_perk_is_missing_from_the_table_and_no_id_stands_twice()
+    {
+        using var yard = new PerkYard();
+        Assert.Equal(Effects.Keys.Select(static name => $"perk{name}").Order(), yard.AllCards().Select(static card => card.Icon).Order());
+        Assert.Distinct(yard.AllCards().Select(static card => card.PerkId));
+    }
+
+    [Theory, MemberData(nameof(Names))]
+    public void A_card_changes_the_fight(string name)
+    {
+        using var yard = new PerkYard();
+        yard.Player.hpVital.current = yard.Player.hpVital.total * 0.45f;
+        var before = Array.ConvertAll(Effects[name], effect => Measure(yard, effect.Measure));
+        yard.Take(name);
+        foreach (var (effect, was) in Effects[name].Zip(before))
+        {
+            var now = Measure(yard, effect.Measure);
+            Assert.True(effect.Holds(was, now), $"{name}: {was} before, {now} after");
+        }
+    }
+
+    /// Each build's damage by kind of blow, as a multiple of that without perks. The brawler is hurt and in a combo, as in a real fight.
+    [Fact]
+    public void The_six_builds_differ_in_which_blows_they_make_strong()
+    {
+        string[] builds = ["Drum", "Cannon", "Fiesta", "Kite", "Lotto", "Carabao"];
+        string[] kinds = ["basic a second", "fifth blow", "jump", "charge", "stomp", "burst for its energy"];
+        var plain = Profile(build: null);
+        var gains = builds.Select((_, build) => Profile(build).Zip(plain, static (with, without) => with / without).ToArray()).ToArray();
+        foreach (var (build, gain) in builds.Zip(gains))
+            output.WriteLine($"{build}: {string.Join(", ", kinds.Zip(gain, static (kind, factor) => $"{kind} {factor:0.00}"))}");
+        var best = gains.Select(gain => kinds[Array.IndexOf(gain, gain.Max())]);
+        Assert.Equal(["basic a second", "charge", "burst for its energy", "jump", "fifth blow", "stomp"], best);
+        Assert.All(gains, static gain => Assert.True(gain.Max() > 1.3f));
+    }
+
+    static float[] Profile(int? build)
+    {
+        using var yard = new PerkYard();
+        if (build is { } first)
+            for (var i = 0; i < BrawlerPerks.PerksPerBuild; i++) yard.Take(yard.Perks.availableGenericPerks[first + i * BrawlerPerks.Builds].Name);
+        yard.Player.hpVital.current = yard.Player.hpVital.total * 0.65f;
+        Func<PerkYard, float>[] blows =
+            [static yard => yard.Jabs(1) * yard.Player.GetAttackSpeed(), FifthBlow, Jump, Charge, Stomp, BurstPerEnergy];
+        return Array.ConvertAll(blows, blow => Measure(yard, _ => AfterCombo(10, () => blow(yard))));
+
+        static float BurstPerEnergy(PerkYard yard) => Burst(yard) / yard.Player.energyVital.total;
+    }
+
+    [Fact]
+    public void Perks_pass_to_the_team_mate_and_the_heal_raises_no_fallen_one()
+    {
+        using var yard = new PerkYard();
+        var first = yard.Player;
+        var mate = Tolvane.Brawlers.PlayerCharacterContainer.instance!.GetPackagePlayer(1)!;
+        var plainHealth = mate.data.characterGlobalData.hpStatGrowth.GetLevelValue(mate.level);
+        foreach (var name in (string[])["Tank", "QuickBurst", "HyperSpeed", "Health", "Feast"]) yard.Take(name);
+        yard.Rest();
+        yard.KnockOut(1);
+        yard.Play.Struck(100000);
+        yard.Play.Until(() => yard.Player == mate && mate.GetController()!.hasControl);
+        Assert.Equal(plainHealth * 1.7f, mate.hpVital.total, 1f);
+        Assert.Equal((1, 75, 1.4f), (mate.hpVital.GetRate(), mate.energyVital.total, mate.GetAttackSpeed()));
+        Assert.Equal(1, ((FeastPerkBuff)BuffService.GetBuffInstance("Feast", mate)!).Stack);
+        Assert.Null(BuffService.GetBuffInstance("Tank", first));
+        yard.Take("Heal");
+        Assert.Equal(0, first.hpVital.currentInt);
+    }
+
+    [Fact]
+    public void Losing_health_to_a_wild_card_never_takes_the_last_point()
+    {
+        using var yard = new PerkYard();
+        yard.Player.hpVital.current = 1;
+        yard.Take("GlassFist");
+        Assert.Equal(1, yard.Player.hpVital.currentInt);
+    }
+
+    static float Measure(PerkYard yard, Func<PerkYard, float> measure)
+    {
+        yard.Rest();
+        return measure(yard);
+    }
+
+    static float Basic(PerkYard yard) => yard.Press(Key.J);
+    static float Jump(PerkYard yard) => yard.Press(Key.K);
+    static float Charge(PerkYard yard) => yard.Press(Key.L);
+    static float Health(PerkYard yard) => yard.Player.hpVital.total;
+    static float Walk(PerkYard yard) => yard.Player.GetStat(ComputationStat.M_SPEED);
+    static float HealedByBasic(PerkYard yard) => Healed(yard, () => Basic(yard));
+    static float EnemyBlow(PerkYard yard) => yard.Foe.action.GetHitProperties(new() { powerPercentage = 100 }).damage.damage;
+    static float Stomp(PerkYard yard) => yard.Damage(() => yard.Hit(yard.Play.Action.GroundAttackInstance, yard.Play.Action.groundHitValue));
+
+    static float FifthBlow(PerkYard yard) =>
+        yard.Damage(() => yard.Hit(yard.Play.Action.BasicAttackInstances[4], yard.Play.Action.normalAttackHitValues[4]));
+
+    static float Burst(PerkYard yard) => After(() => yard.Player.energyVital.Add(100), () => yard.Press(Key.U));
+    static float AfterCombo(int hits, Func<float> measure) => After(() => ComboManager.RegisterCombo(hits), measure);
+
+    static float After(Action first, Func<float> measure)
+    {
+        first();
+        return measure();
+    }
+
+    /// Jabs into the air, in a second.
+    static float Pace(PerkYard yard)
+    {
+        yard.Play.StandBefore(yard.Foe, -9);
+        yard.Play.Frames(2);
+        var start = yard.Play.App.Time.Now;
+        yard.Play.Action.ContinueAttack();
+        yard.Play.Until(() => !yard.Play.Action.isAttacking);
+        return (float)(1 / (yard.Play.App.Time.Now - start));
+    }
+
+    static float SpeedInCrowd(PerkYard yard)
+    {
+        foreach (var other in yard.Bystanders) other.Node.IsActive = true;
+        yard.Play.Frames(2);
+        var speed = yard.Player.GetAttackSpeed();
+        foreach (var other in yard.Bystanders) other.Node.IsActive = false;
+        return speed;
+    }
+
+    static void Roll(PerkYard yard)
+    {
+        yard.Play.Tap(Key.Space);
+        yard.Play.Frames(10);
+    }
+
+    static float Stamina(PerkYard yard, Key key)
+    {
+        var stamina = yard.Player.staminaVital;
+        yard.Play.Tap(key);
+        yard.Play.Until(() => stamina.current < stamina.total, 1);
+        return stamina.total - stamina.current;
+    }
+
+    static float WithCrits(PerkYard yard, float rate, Func<float> measure)
+    {
+        var change = StatChange.Plus(rate, static character => character.critRate);
+        change.Add(yard.Player);
+        var value = measure();
+        change.Remove(yard.Player);
+        return value;
+    }
+
+    static float Healed(PerkYard yard, Action deed)
+    {
+        var before = yard.Player.hpVital.current;
+        deed();
+        return yard.Player.hpVital.current - before;
+    }
+
+    static float RolledOutOfHit(PerkYard yard)
+    {
+        yard.Play.Struck(40);
+        yard.Play.Until(() => yard.Play.Action.CanAttack());
+        return Healed(yard, () => Roll(yard));
+    }
+
+    static float CooldownSaved(PerkYard yard, Action deed)
+    {
+        yard.JumpButton.StartCooldown(10);
+        deed();
+        return 10 - yard.JumpButton.RemainingCooldown;
+    }
+
+    static float Food(PerkYard yard, Action deed)
+    {
+        deed();
+        var all = new List<ConsumableItem>();
+        yard.Play.App.FindAll(all);
+        return all.Count;
+    }
+
+    static float Juggled(PerkYard yard)
+    {
+        yard.Hit(yard.Play.Action.BasicAttackInstances[3], yard.Play.Action.normalAttackHitValues[3]);
+        yard.Play.Frames(6);
+        return yard.Jabs(1);
+    }
+
+    /// The damage to somebody who stands behind the dummy, out of reach.
+    static float Splashed(PerkYard yard)
+    {
+        var other = yard.Bystanders.MinBy(static one => one.Node.WorldPosition.X)!;
+        other.Node.IsActive = true;
+        other.SetNewPosition(yard.Foe.Node.WorldPosition + new System.Numerics.Vector2(1.2f, 0));
+        other.hpVital.Init(100000, 100000);
+        yard.Play.Frames(2);
+        yard.Jabs(40);
+        other.Node.IsActive = false;
+        return other.hpVital.total - other.hpVital.current;
+    }
+}

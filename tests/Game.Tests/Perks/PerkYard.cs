@@ -1,0 +1,120 @@
+using System.Numerics;
+using Tolvane.Brawlers;
+using Tolvane.Combat;
+using Tolvane.Combat.CombatMechanics;
+using Tolvane.Content.Perks;
+using Tolvane.Engine.Input;
+using Tolvane.Roguelite;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Tests.Perks;
+
+/// The training yard with a run's perks, and one dummy that does not wear out.
+sealed class PerkYard : IDisposable
+{
+    public const double UntilCardsListen = 0.6;
+
+    const int FoeHp = 10_000_000, PlayerLevel = 40;
+
+    readonly Vector2 home;
+    int dealt;
+
+    public PerkYard()
+    {
+        Play = Play.Scene("training");
+        Foe = Play.FirstFoe();
+        home = Foe.Node.WorldPosition;
+        Bystanders = [.. Play.App.All<Character>().Where(one => one != Player && one != Foe)];
+        foreach (var other in Bystanders) other.Node.IsActive = false;
+        Perks = Play.App.Add(RunPerks.Build()).Get<PerkSystem>();
+        Perks.Begin();
+        Play.App.Messages.Subscribe<DamageSignal>(null, hit => dealt += hit.Target.character == Player ? 0 : hit.Damage);
+        // Large numbers, so that rounding hides nothing.
+        Player.level = PlayerLevel;
+        Player.ComputeBaseAttack();
+        Player.InitializeHp(useCurrent: false);
+        Play.Frames(2);
+    }
+
+    public Play Play { get; }
+    public PerkSystem Perks { get; }
+    public Character Foe { get; }
+    public Character[] Bystanders { get; }
+    public Player Player => Play.Player;
+    public ActionButton JumpButton => BattleScreenMenu.instance!.jumpAttackButton!;
+    public ActionButton ChargeButton => BattleScreenMenu.instance!.chargeButton!;
+
+    public PerkSelectionData[] AllCards() =>
+    [
+        .. Perks.availableAttributePerks.Select(PerkCards.Normal), PerkCards.Heal(Perks.healPerk),
+        .. Perks.availableWildAttributePerks.Select(PerkCards.Wild),
+        .. Perks.availableGenericPerks.Select(static perk => PerkCards.Brawler(perk) with { IsUnlocked = true }),
+    ];
+
+    public void Take(string name) => Take(AllCards().Single(card => card.Icon == $"perk{name}"));
+
+    /// On the real screen, by its key.
+    public void Take(PerkSelectionData card)
+    {
+        Perks.ShowCards([card]);
+        Play.Seconds(UntilCardsListen);
+        Play.Tap(Key.D1);
+        Play.Until(() => Perks.OpenSelection == null, 0.2);
+        Play.Frames(1);
+    }
+
+    /// Both stand ready, with no combo, no cooldown and full stamina.
+    public void Rest()
+    {
+        Play.Seconds(1.2);
+        Play.Until(() => Play.Action.CanAttack() && !Foe.action.isDead && Foe.CanBeHit(hitsAirborne: false, hitsDown: false), 10);
+        Play.Until(() => ComboManager.CurrentCombo == 0, 10);
+        new PlayerCooldownHandler().ReduceCooldown(float.MaxValue);
+        Player.staminaVital.current = Player.staminaVital.total;
+        Foe.hpVital.Init(FoeHp, FoeHp);
+        Foe.SetNewPosition(home);
+        Play.StandBefore(Foe, 1.1f);
+        Player.Flip(false);
+        Play.Frames(3);
+    }
+
+    public float Damage(Action blows)
+    {
+        dealt = 0;
+        blows();
+        return dealt;
+    }
+
+    /// The damage of the move that this key starts.
+    public float Press(Key key) => Damage(() =>
+    {
+        Play.Tap(key);
+        Play.Until(() => Play.Action.isAttacking, 1);
+        Play.Until(() => !Play.Action.isAttacking && !Play.Action.isSpecialAttackMode, 10);
+    });
+
+    /// So many first blows of the string within one frame, for what happens by chance.
+    public float Jabs(int count) => Damage(() =>
+    {
+        for (var i = 0; i < count; i++) Hit(Play.Action.BasicAttackInstances[0], Play.Action.normalAttackHitValues[0]);
+    });
+
+    public void Hit(IAttack attack, AttackHitValues move)
+    {
+        Play.Action.Process(attack);
+        Play.Action.DoAttack(move);
+    }
+
+    public void KnockOut(int times)
+    {
+        for (var i = 0; i < times; i++)
+        {
+            Foe.hpVital.current = 1;
+            Jabs(1);
+            Play.Until(() => !Foe.action.isDead, 10);
+            Rest();
+        }
+    }
+
+    public void Dispose() => Play.Dispose();
+}

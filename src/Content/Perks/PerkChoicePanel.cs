@@ -33,7 +33,7 @@ static class PerkChoicePanel
                 Heal(screen),
                 Ui.AdButton("REFRESH", screen.Refresh, 250).WithKey(Key.R).Bind(out screen.refreshPerk_ads),
                 Ui.Button("REFRESH", Look.QuietTone, screen.Refresh, 250, 60, icon: "refresh").WithKey(Key.R).Bind(out screen.refreshPerk))),
-            RunPerks.SummaryButton(static () => PerkSystem.instance!.ViewPerkSummary()).Placed(new(1, 0, -48, 108), new(1, 0, -52, 143)),
+            RunPerks.SummaryButton(static () => PerkSystem.instance!.ViewPerkSummary()),
             TapGuard.Build(),
             WatchAdDialog.Build().Bind(out screen.confirmation))).With(screen);
     }

@@ -28,11 +28,12 @@ public static class RunPerks
         var taken = new TakenPerk();
         return new SceneNode("perks").With(perks).Holding(
             Ui.Page("perks button", Ui.Layer(new SafeArea(), taken).Holding(
-                SummaryButton(perks.ViewPerkSummary).Placed(new(1, 0, -48, 108), new(1, 0, -52, 143)).Bind(out perks.viewPerksBtn)
-                    .Bind(out taken.goal),
-                Ui.Sign("", 190).Hidden().Bind(out taken.sign))),
+                SummaryButton(perks.ViewPerkSummary).Bind(out perks.viewPerksBtn).Bind(out taken.goal),
+                HeldPerks.Build().Placed(new(1, 0, -400, 40), new(1, 0, -200, 222)),
+                Ui.Sign("", 190).Hidden().Bind(out taken.sign))).Set<Canvas>(static canvas => canvas.order = 6),
             RunWheelPanel.Build());
     }
 
-    internal static SceneNode SummaryButton(Action open) => Ui.IconButton("perkCards", Look.VioletTone, open, 54).OnKey(Key.Tab);
+    internal static SceneNode SummaryButton(Action open) =>
+        Ui.IconButton("perkCards", Look.VioletTone, open, 54).OnKey(Key.Tab).Placed(new(1, 0, -258, 40), new(1, 0, -52, 222));
 }

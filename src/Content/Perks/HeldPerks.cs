@@ -1,0 +1,37 @@
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Roguelite;
+
+namespace Tolvane.Content.Perks;
+
+/// The signs of the run's perks, in a row beside the view-perks button. A run has six picks at most.
+sealed class HeldPerks : Component
+{
+    const int Places = 6;
+    const float Size = 38;
+
+    public Icon[] signs = new Icon[Places];
+
+    public static SceneNode Build()
+    {
+        var held = new HeldPerks();
+        return Ui.Box("held perks", Places * (Size - 2), Size).With(held).Holding(
+            Enumerable.Range(0, Places).Select(i => Ui.Sign("", Size).At((Places - 1 - i) * (Size - 2), 0).Bind(out held.signs[i])));
+    }
+
+    protected override void Awake() => Subscribe<UpdatePerkSignal>(_ => Show());
+
+    void Show()
+    {
+        var perks = PerkSystem.instance!;
+        var stack = PlayerPerkStackModel.Current;
+        var attributes = perks.availableAttributePerks.Concat(perks.availableWildAttributePerks);
+        string[] icons =
+        [
+            .. stack.CurrentGenericPerks.Select(static perk => perk.Icon),
+            .. stack.CurrentAttributePerks.Select(held => attributes.First(perk => perk.attributePerk == held.Attribute).CommonInfo.icon),
+        ];
+        for (var i = 0; i < signs.Length; i++) signs[i].name = i < icons.Length ? icons[i] : "";
+    }
+}

@@ -12,7 +12,7 @@ namespace Tolvane.Content.Perks;
 /// Three cards over the battle.
 static class PerkChoicePanel
 {
-    const float CardWidth = 284, CardHeight = 400;
+    public const float CardWidth = 284, CardHeight = 400;
 
     public static SceneNode Build()
     {
@@ -46,7 +46,7 @@ static class PerkChoicePanel
         Ui.Box("slot", CardWidth, CardHeight).At(x, y).Turned(degrees).Dealt(place).OnKey(Key.D1 + place)
             .Holding(SkillButtons.KeyCap(Key.None).Plain($"{place + 1}").At(CardWidth / 2 - 16, CardHeight - 18));
 
-    static SceneNode Card(Tone tone, string? kindTerm)
+    public static SceneNode Card(Tone tone, string? kindTerm)
     {
         var card = new PerkContainer();
         var look = new PerkCardLook { card = card };

@@ -35,7 +35,7 @@ sealed class PerksFeature : Feature
             Behind = Backstage,
         },
         PanelEntry.Of<RogueliteSpinWheel>("run-wheel", RunWheelPanel.Build, static wheel => wheel.OpenSpinWheelReward()),
-        new("perk-signs", Signs),
+        new("perk-cards", AllCards),
     ];
 
     public override void AddToOverworld(OverworldParts overworld) =>
@@ -47,16 +47,28 @@ sealed class PerksFeature : Feature
     static IEnumerable<SceneNode> Backstage() =>
         [Ui.Camera(), Ui.Page("ground", Ui.Night()).Set<Canvas>(static canvas => canvas.order = -100), RunPerks.Build()];
 
-    /// Every sign at once. A click on a brawler perk's publishes its activation.
-    static SceneNode Signs()
+    /// Every card at once. A click on a brawler perk's runs its activation.
+    static SceneNode AllCards()
     {
-        const float Size = 118;
         var mock = new MockPerkSignal();
-        AttributePerkScriptable[] attributes = [.. AttributePerks.Normal(), AttributePerks.Heal(), .. AttributePerks.Wild()];
-        return Ui.Page("signs", Ui.Tiles(Size, Size,
+        PerkSelectionData[] attributes =
         [
-            .. attributes.Select(static perk => Ui.Sign(perk.CommonInfo.icon, Size)),
-            .. BrawlerPerks.All().Select(perk => Ui.Sign(perk.Icon, Size).Clickable(() => mock.ActivatePerk(perk))),
+            .. AttributePerks.Normal().Select(PerkCards.Special), PerkCards.Heal(AttributePerks.Heal()),
+            .. AttributePerks.Wild().Select(PerkCards.Wild),
+        ];
+        return Ui.Page("cards", Ui.Tiles(PerkChoicePanel.CardWidth, PerkChoicePanel.CardHeight,
+        [
+            .. attributes.Select(card => Card(card, Look.BlueTone, null)),
+            .. BrawlerPerks.All().Select(perk => Card(PerkCards.Brawler(perk) with { IsUnlocked = true }, Look.VioletTone, perk)),
         ])).With(mock);
+
+        SceneNode Card(PerkSelectionData data, Tone tone, ActionModifierPerk? perk)
+        {
+            var card = PerkChoicePanel.Card(tone, kindTerm: null).Get<PerkContainer>();
+            card.Bind(data);
+            card._button.AddListener(() => mock.ActivatePerk(perk));
+            card.Node.IsActive = true;
+            return card.Node;
+        }
     }
 }

@@ -5,6 +5,7 @@ using Tolvane.Combat;
 using Tolvane.Content.Startup;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
+using Tolvane.Menus;
 using Tolvane.Stages.Screens;
 
 namespace Tolvane.Tests;
@@ -29,7 +30,7 @@ public sealed class Play : IDisposable
     {
         var play = new Play(name, seed, save);
         play.Until(isReady ?? (static () => PlayerCharacterContainer.currentPlayer is { } player
-            && player.GetController() is { hasControl: true } && BattleScreenMenu.instance != null));
+            && player.GetController() is { hasControl: true } && BattleScreenMenu.instance != null && !LoadingScreen.IsVisible));
         play.Frames(2);
         return play;
     }

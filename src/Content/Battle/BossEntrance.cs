@@ -5,7 +5,7 @@ using Tolvane.Stages.Screens;
 
 namespace Tolvane.Content.Battle;
 
-/// Introduces the boss when the brawler enters its area.
+/// Introduces the boss when the brawler enters its area. It sits on the boss or on the boss's marker.
 sealed class BossEntrance : Component
 {
     /// Long enough for the section's fade-in.
@@ -20,6 +20,6 @@ sealed class BossEntrance : Component
     void Introduce()
     {
         if (PauseButton.isPaused) Call(Introduce, Delay);
-        else BossBattleUI.instance?.SetBoss(Get<Enemy>());
+        else BossBattleUI.instance?.SetBoss(Node.FindDownwards<Enemy>(includeInactive: true)!);
     }
 }

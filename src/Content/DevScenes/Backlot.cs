@@ -8,7 +8,7 @@ using static Tolvane.Content.Stages.Foe;
 
 namespace Tolvane.Content.DevScenes;
 
-/// Stages outside the catalogue: one with every device that a layout can ask for, and an endless arena.
+/// Stages outside the catalogue: one with every device that a layout can ask for, a plain one, and an endless arena.
 static class Backlot
 {
     static readonly StageLayout Devices = new(1, 0, Easy: new(2, 1), Hard: new(2, 1))
@@ -33,11 +33,28 @@ static class Backlot
         ],
     };
 
+    static readonly StageLayout Street = Devices with
+    {
+        Sections =
+        [
+            new("night-street", 3.4f)
+            {
+                Areas =
+                [
+                    new(13) { Waves = [[Waits("siga", 9, 0.3f), Waits("ranged", 10.6f, -0.4f)]] },
+                    new(13) { Waves = [[Right("siga"), Right("siga")], [Right("siga"), Left("siga")]] },
+                ],
+            },
+            new("night-street", 30) { Areas = [new(14) { Waves = [[Right("combo"), Left("siga")]] }] },
+        ],
+    };
+
     static readonly StageLayout Arena = Devices with { Sections = [new("market-dawn", 10) { Areas = [new(14)] }] };
 
     public static IEnumerable<SceneEntry> Scenes =>
     [
         Entry("backlot", static () => StageBuilder.Build(Devices)),
+        Entry("street", static () => StageBuilder.Build(Street)),
         Entry("endless", Endless),
     ];
 

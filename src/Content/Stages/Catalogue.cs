@@ -1,5 +1,7 @@
 using Tolvane.Combat;
+using Tolvane.Content.Brawlers;
 using Tolvane.Content.Holdings;
+using Tolvane.Engine;
 using Tolvane.Progression;
 using Tolvane.Stages;
 
@@ -8,14 +10,19 @@ namespace Tolvane.Content.Stages;
 /// All stages that menus offer, and what they give. Made once for each running game: `App.Current.State<Catalogue>()`.
 public sealed class Catalogue
 {
-    static readonly (string Name, StageLayout[] Stages)[] Story = [("HIDEOUT", ChapterOne.Stages)];
+    static readonly RunChapter[] Story = [ChapterOne.Chapter];
 
     public Catalogue()
     {
-        Chapters = [.. Story.Select((chapter, index) => new ChapterInfo
+        Chapters = [.. Story.Select(static (chapter, index) => new ChapterInfo
         {
-            Name = chapter.Name, chapterName = chapter.Name, chapterNumber = index + 1,
-            requiredStarsFromPrevStage = StageRewards.StarsToOpen(index + 1), stages = [.. chapter.Stages.Select(Describe)],
+            Name = chapter.Name,
+            chapterName = chapter.Name,
+            chapterNumber = index + 1,
+            isRoguelite = true,
+            requiredStarsFromPrevStage = StageRewards.StarsToOpen(index + 1),
+            stages = [.. chapter.Stages.Select(Describe)],
+            rogueStages = RunAssets.Layouts(chapter),
         })];
     }
 
@@ -23,26 +30,30 @@ public sealed class Catalogue
 
     public StageInfo First => Chapters[0].stages[0];
 
-    internal static IEnumerable<StageLayout> Layouts => Story.SelectMany(static chapter => chapter.Stages);
+    internal static IEnumerable<StagePlan> Layouts => Story.SelectMany(static chapter => chapter.Stages);
 
     public StageInfo? Find(string id) => Chapters.SelectMany(static chapter => chapter.stages).FirstOrDefault(stage => stage.id == id);
 
-    static StageInfo Describe(StageLayout layout) => new()
+    static StageInfo Describe(StagePlan layout) => new()
     {
         Name = layout.Name,
         chapterNumber = layout.Chapter,
         stageNumber = layout.Number,
         stageTime = layout.Minutes,
-        easyLevel = Level(layout, layout.Easy, StageRewards.FirstEasy(layout.Chapter, layout.Number)),
+        easyLevel = Level(layout, layout.Easy, StageRewards.FirstEasy(layout.Chapter, layout.Number)) with
+        {
+            trialCharacter = layout.Lends is { } lent ? App.Current.State<Roster>()[lent] : null,
+            trialCharacterLevel = layout.Easy.Enemies,
+        },
         hardLevel = Level(layout, layout.Hard, StageRewards.FirstHard(layout.Chapter, layout.Number)),
         recommendedType = WeaknessTriangle.GetElementWeakness(layout.Element),
         autoLootReward = QuickLoot(layout),
     };
 
-    static StageLevelInfo Level(StageLayout layout, Strength strength, ItemAmountPair reward) =>
+    static StageLevelInfo Level(StagePlan layout, Strength strength, ItemAmountPair reward) =>
         new() { level = strength.Enemies, stageSceneName = layout.Name, reward = reward };
 
-    static ItemAmountPair QuickLoot(StageLayout layout)
+    static ItemAmountPair QuickLoot(StagePlan layout)
     {
         var (candidates, amount) = StageRewards.QuickLoot(layout.Chapter, layout.Number);
         return new(candidates[0], amount);

@@ -1,4 +1,5 @@
 using Tolvane.Core;
+using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Stages;
 
@@ -37,13 +38,18 @@ static partial class StageBuilder
         {
             var place = new SceneNode("place") { Position = new(i % 2 == 0 ? x - distance : x + distance, Line(i)) };
             node.Children.Add(place);
-            // A private copy of the template, because its vision is widened.
-            var enemy = Template(kinds[i]).Copy(new SceneNode("template"));
-            if (enemy.GetController() is { } mind) mind.visionRadius = WideVision;
-            enemy.isFlipped = i % 2 == 1;
-            spawner.spawnsData[i] = new() { enemy = enemy, isObjective = true, spawnPoint = place };
+            spawner.spawnsData[i] = new() { enemy = Alert(kinds[i], facesLeft: i % 2 == 1), isObjective = true, spawnPoint = place };
         }
         return node;
+    }
+
+    /// A private copy of a template, which sees the brawler from anywhere.
+    public static Enemy Alert(string kind, bool facesLeft)
+    {
+        var enemy = Template(kind).Copy(new SceneNode("template"));
+        if (enemy.GetController() is { } mind) mind.visionRadius = WideVision;
+        enemy.isFlipped = facesLeft;
+        return enemy;
     }
 
     static SceneNode BuildGauntlet(Foe[][] waves, float left, float right, SceneNode area)

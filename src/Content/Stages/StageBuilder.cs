@@ -40,7 +40,7 @@ static partial class StageBuilder
 
     public static IEnumerable<SceneNode> Build(StageLayout layout)
     {
-        var sections = layout.Sections.Select(BuildSection).ToArray();
+        var sections = layout.Sections.Select((section, index) => BuildSection(section, index)).ToArray();
         foreach (var section in sections) SetElement(section.Node, layout.Element);
         yield return new("stage") { Components = { new Stage { sections = sections } } };
         foreach (var node in CameraRig.Build(lead: CameraLead, isRaining: layout.IsRaining)) yield return node;
@@ -66,7 +66,7 @@ static partial class StageBuilder
     }
 
     /// Of every enemy, also those that spawners bring later and the parts that split off.
-    static void SetElement(SceneNode root, WeaknessTriangle.Element element)
+    public static void SetElement(SceneNode root, WeaknessTriangle.Element element)
     {
         List<Enemy> enemies = [];
         List<EnemySpawner> spawners = [];
@@ -79,27 +79,26 @@ static partial class StageBuilder
 
     static Section BuildSection(SectionLayout layout, int index)
     {
-        var start = new SceneNode("start") { Position = new(layout.From + StartX, StartY) };
-        var section = new Section { playerStartPoint = start, areas = new SectionArea[layout.Areas.Length] };
-        var node = new SceneNode($"section {index + 1}")
-        {
-            IsActive = false,
-            Components = { section },
-            Children =
-            {
-                Scenery.Back(layout.Backdrop),
-                Scenery.Front(layout.Backdrop),
-                start,
-            },
-        };
-        var limits = Box(layout.From - LeftMargin - CameraLead, layout.To + RightMargin - CameraLead, height: 6);
+        var section = BuildSection($"section {index + 1}", layout.From, layout.Areas);
+        section.Node.Children.Add(Scenery.Back(layout.Backdrop));
+        section.Node.Children.Add(Scenery.Front(layout.Backdrop));
+        return section;
+    }
+
+    static Section BuildSection(string name, float from, AreaLayout[] areas)
+    {
+        var start = new SceneNode("start") { Position = new(from + StartX, StartY) };
+        var section = new Section { playerStartPoint = start, areas = new SectionArea[areas.Length] };
+        var node = new SceneNode(name) { IsActive = false, Components = { section }, Children = { start } };
+        var to = from + areas.Sum(static area => area.Width);
+        var limits = Box(from - LeftMargin - CameraLead, to + RightMargin - CameraLead, height: 6);
         node.Children.Add(new("view") { Position = new(0, 2), Components = { limits, new CameraAreaBounds { bounds = limits } } });
 
-        var left = layout.From;
-        for (var i = 0; i < layout.Areas.Length; i++)
+        var left = from;
+        for (var i = 0; i < areas.Length; i++)
         {
-            var isLast = i == layout.Areas.Length - 1;
-            var area = BuildArea(layout.Areas[i], left, isLast, $"area {i + 1}", node);
+            var isLast = i == areas.Length - 1;
+            var area = BuildArea(areas[i], left, isLast, $"area {i + 1}", node);
             // Only the first one is there from the start.
             area.bounds.Node.IsActive = area.Node.IsActive = i == 0;
             if (i > 0)
@@ -107,9 +106,9 @@ static partial class StageBuilder
                 section.areas[i - 1].nextArea = area;
                 area.Node.Components.Add(new WayMarker { area = area });
             }
-            if (i > 1) area.Node.Children.Add(Passage(layout.From, left + Strip));
+            if (i > 1) area.Node.Children.Add(Passage(from, left + Strip));
             section.areas[i] = area;
-            left += layout.Areas[i].Width;
+            left += areas[i].Width;
         }
         return section;
     }

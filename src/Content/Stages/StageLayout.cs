@@ -1,40 +1,11 @@
-using Tolvane.Combat;
-using Tolvane.Content.Holdings;
-using Tolvane.Stages;
-
 namespace Tolvane.Content.Stages;
 
-/// A whole stage as it is written: who waits or comes where, wave after wave. StageBuilder makes the scene of it.
-sealed record StageLayout(int Chapter, int Number, Strength Easy, Strength Hard)
+/// A hand-built stage, such as an event's: who waits or comes where, wave after wave. StageBuilder makes the scene of it.
+sealed record StageLayout(int Chapter, int Number, Strength Easy, Strength Hard) : StagePlan(Chapter, Number, Easy, Hard)
 {
-    /// Also the name of its scene.
-    public string Name => $"{Chapter}-{Number}";
-
-    /// Whose face stands for it on the map.
-    public required string Face { get; init; }
     public string Song { get; init; } = "street-fight";
-    public bool IsRaining { get; init; }
-
-    public Strength At(StageInfo.Difficulty difficulty) => difficulty == StageInfo.Difficulty.HARD ? Hard : Easy;
-
-    /// The clear time for the second star.
-    public float Minutes { get; init; } = 3;
-
-    /// Of all its enemies: the boss's in stages 1, 3 and 5, the one that the boss beats in 2, the one that beats the boss in 4.
-    public WeaknessTriangle.Element Element => Number switch
-    {
-        2 => WeaknessTriangle.GetElementWeakness(WeaknessTriangle.GetElementWeakness(BossElement)),
-        4 => WeaknessTriangle.GetElementWeakness(BossElement),
-        _ => BossElement,
-    };
-
-    WeaknessTriangle.Element BossElement => BrawlerPrices.BossOf(Chapter).Element;
-
     public required SectionLayout[] Sections { get; init; }
 }
-
-/// The levels at which both sides meet.
-readonly record struct Strength(int Enemies, int Team);
 
 /// A part between two exits: a piece of a place, from so many units from the place's left end on.
 sealed record SectionLayout(string Backdrop, float From)

@@ -1,9 +1,14 @@
 using Tolvane.Content.Brawlers;
+using Tolvane.Content.Interface;
+using Tolvane.Content.Overworld;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Engine;
+using Tolvane.Engine.Interface;
 using Tolvane.Persistence;
+using Tolvane.Roguelite;
 using Tolvane.Stages;
+using Tolvane.Tutorial;
 
 namespace Tolvane.Content.Stages;
 
@@ -13,22 +18,48 @@ sealed class StagesFeature : Feature
     /// The chapter that the player of the middle save has just opened.
     const int MidChapter = 3;
 
-    public override IEnumerable<SceneEntry> Scenes => Catalogue.Layouts.Select(static stage =>
-        new SceneEntry(stage.Name, () => StageBuilder.Build(stage)) { Enter = () => Practise(stage) });
+    /// A run's own name is only a way in: it is played in the scene that all runs share.
+    public override IEnumerable<SceneEntry> Scenes =>
+    [
+        new(RogueStageLayout.STAGE_SCENE_NAME, RunScene) { Enter = static () => Practise(Catalogue.Layouts.First()) },
+        .. Catalogue.Layouts.Select(static stage =>
+            new SceneEntry(stage.Name, () => stage is StageLayout layout ? StageBuilder.Build(layout) : []) { Enter = () => Practise(stage) }),
+    ];
+
+    public override IEnumerable<PanelEntry> Panels =>
+    [
+        PanelEntry.Of<RogueSessionSaveManager>("continue-run", static () => Ui.Page("prompt", CanvasLayer.PopUps, ContinuePrompt.Build()),
+            static prompt => prompt.Show(new() { chapterNum = 1, stageNum = 3, currentSectionIndex = 3 })),
+    ];
+
+    public override IEnumerable<Variable> Variables =>
+        Catalogue.Layouts.OfType<Run>().Select(static run => new Variable(RogueStageLayout.CompleteVariable(run.Name), "0"));
+
+    public override void AddToOverworld(OverworldParts overworld) => overworld.AddPopUp(ContinuePrompt.Build());
+
+    static IEnumerable<SceneNode> RunScene()
+    {
+        var run = GameManager.GetSelectedRogueStageInfo();
+        return StageBuilder.BuildRunScene(run?.bgmMusic, Catalogue.Layouts.Any(stage => stage.Name == run?.Name && stage.IsRaining));
+    }
 
     public override IEnumerable<LastingObject> LastingObjects =>
     [
         new("Stages", App.Current.State<Catalogue>().CreateManager()),
     ];
 
-    /// Starts a stage as a menu would, without asking for its lock or its price.
+    /// Starts a stage as a menu would, without asking for its lock or its price. It has the enemy sets that a player finds there
+    /// who has won the stages before it; on HARD, the whole chapter.
     public static void Play(string stage, StageInfo.Difficulty difficulty)
     {
-        GameManager.SetSelectedStageInfo(App.Current.State<Catalogue>().Find(stage), difficulty);
+        var info = App.Current.State<Catalogue>().Find(stage)!;
+        var runs = info.GetChapterInfo()!.rogueStages;
+        foreach (var run in runs.Take(difficulty == StageInfo.Difficulty.HARD ? runs.Count : info.stageNumber - 1)) run.IsClear = true;
+        GameManager.SetSelectedStageInfo(info, difficulty);
         StageLevelInfo.PlaySelected();
     }
 
-    static void Practise(StageLayout stage)
+    static void Practise(StagePlan stage)
     {
         GameManager.instance!.selectedCharactersData = Team.Practice(Team.Standard, stage.Easy.Team);
         Play(stage.Name, StageInfo.Difficulty.EASY);
@@ -41,6 +72,11 @@ sealed class StagesFeature : Feature
         {
             if (isAll || chapter.chapterNumber <= MidChapter) DataManager.UnlockChapter(chapter.chapterNumber);
             if (!isAll && chapter.chapterNumber >= MidChapter) continue;
+            foreach (var run in chapter.rogueStages)
+            {
+                run.ClearStage();
+                DataManager.SaveVariable(new(RogueStageLayout.CompleteVariable(run.Name), "1"));
+            }
             foreach (var stage in chapter.stages)
             {
                 DataManager.SaveStage(stage.chapterNumber, stage.stageNumber, stage.isEvent, new()

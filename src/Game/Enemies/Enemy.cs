@@ -1,4 +1,5 @@
 using Tolvane.Combat;
+using Tolvane.Core;
 using Tolvane.Roguelite;
 using Tolvane.Stages;
 
@@ -31,7 +32,14 @@ public class Enemy : Character
     public override void SetLevel()
     {
         if (EndlessSpawner.instance != null || Stage.instance?.stageLevelInfo is not { } stageLevel) return;
-        level = stageLevel.level + addLevel;
+        if (Stage.instance.rogueStageLevelInfo is not { } run)
+        {
+            level = stageLevel.level + addLevel;
+            return;
+        }
+        // In a run an enemy's own extra levels do not count.
+        if (GameManager.instance!.stageDifficulty == StageInfo.Difficulty.HARD) addLevel = run.HardBonusLevel;
+        level = RogueliteStageLoader.GetStageLevel(run);
     }
 
     public override void ComputeBaseAttack()
@@ -55,6 +63,7 @@ public class Enemy : Character
     public void OverwriteEnemyType(WeaknessTriangle.Element newElement)
     {
         element = newElement;
-        Publish(new CharacterTypeChangeEvent(this, newElement));
+        // The loader calls this before the enemy wakes.
+        Engine.App.Current.Messages.Publish(new CharacterTypeChangeEvent(this, newElement));
     }
 }

@@ -99,7 +99,7 @@ public sealed class TitleScreenManager : Component
         GameManager.SetSelectedStageInfo(ftuxStageInfo, StageInfo.Difficulty.EASY);
         var game = GameManager.instance!;
         if (firstCharData != null && game.GetSelectedCharacterData() == null) game.SetSelectedCharacterData(firstCharData, isTrial: false);
-        ftuxStageInfo!.easyLevel.Play();
+        StageLevelInfo.PlaySelected();
     }
 
     public void LoadFirstLevel()
@@ -110,6 +110,6 @@ public sealed class TitleScreenManager : Component
         game.selectedCharactersData = [firstCharData, null];
         // No stage has MEDIUM data.
         if (game.stageDifficulty == StageInfo.Difficulty.MEDIUM) game.stageDifficulty = StageInfo.Difficulty.EASY;
-        firstLevelStageInfo!.GetLevelInfoOfDifficulty(game.stageDifficulty).Play();
+        StageLevelInfo.PlaySelected();
     }
 }

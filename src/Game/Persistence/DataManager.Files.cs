@@ -1,6 +1,7 @@
 using Tolvane.Engine;
 using Tolvane.Engine.Storage;
 using Tolvane.Quests;
+using Tolvane.Roguelite;
 
 namespace Tolvane.Persistence;
 
@@ -19,7 +20,12 @@ public static partial class DataManager
 
     static RecordFile<T> FileOf<T>(string directory, string name) => new(App.Current.DataFolder, directory, name + ".dat");
 
-    public static void RogueliteSessionSave(RogueliteSessionData data) => FileOf<RogueliteSessionData>(Session, "rogue").Write(data);
+    /// The key puts the run on offer at the next visit of the overworld.
+    public static void RogueliteSessionSave(RogueliteSessionData data)
+    {
+        FileOf<RogueliteSessionData>(Session, "rogue").Write(data);
+        PlayerPrefs.SetInt(RogueSessionSaveManager.ROGUE_SESSION_SAVEMANAGER_KEY, 0);
+    }
 
     public static RogueliteSessionData RogueliteSessionLoad(bool autoDelete)
     {

@@ -14,4 +14,12 @@ public sealed class RogueliteSessionData
     public float stageTime;
     public StageInfo.Difficulty difficulty;
     public int chapterNum, stageNum;
+
+    internal string StageId => $"{chapterNum}-{stageNum}";
+
+    /// It records a run, and holds no value that play could not have written.
+    internal bool IsSound => chapterNum != 0 && Enum.IsDefined(difficulty)
+        && selectedPerksIndex != null && selectedPerksIndex.Count == selectedPerksIndexIsElite?.Count
+        && currentSectionIndex >= 0 && currentGoldGained >= 0 && currentBurstMeter >= 0
+        && currentHp is >= 0 and < int.MaxValue && stageTime is >= 0 and < int.MaxValue;
 }

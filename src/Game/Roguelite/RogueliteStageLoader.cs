@@ -1,6 +1,258 @@
+using System.Numerics;
+using Tolvane.Core;
+using Tolvane.Core.Localization;
 using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Engine.Sound;
+using Tolvane.Menus;
+using Tolvane.Stages;
+using Tolvane.Stages.Screens;
+using Difficulty = Tolvane.Stages.StageInfo.Difficulty;
 
 namespace Tolvane.Roguelite;
 
-/// Builds a run's stage from parts.
-public sealed class RogueliteStageLoader : Component;
+/// Puts a run together when its scene opens: draws the layouts, loads what they need, chains the sections and starts the stage.
+public sealed partial class RogueliteStageLoader : Component
+{
+    const float BuildDelay = 0.1f, PollSeconds = 0.25f, ToastSeconds = 3;
+
+    static readonly AreaDifficulty[] Bands = [AreaDifficulty.EASY, AreaDifficulty.NORMAL, AreaDifficulty.HARD];
+
+    /// Keeps `stageLayout` instead of taking the selected one.
+    public bool manualStageLoad = true;
+    public RogueStageLayout stageLayout = null!;
+    public SceneNode currentBackgroundParent = null!, currentAreaParent = null!;
+    public SoundSource bgmMusic = null!;
+    public Stage stageComponent = null!;
+
+    readonly AssetRequest backgroundRequest = new();
+    readonly List<AssetRequest> enemyRequests = [], areaRequests = [];
+    SceneNode? _currentBackground;
+    SectionTransitioner? _prevSectionTransitioner;
+
+    public static RogueliteStageLoader? Instance => App.Current.Single<RogueliteStageLoader>();
+
+    /// Raised once the run is built and the battle screen shows it.
+    public Action? OnLoaderFinished { get; set; }
+    public RogueStageInfo StageInfo => stageLayout.StageLayoutInfo;
+    public bool IsLoading { get; private set; } = true;
+
+    static bool IsHard => GameManager.instance!.stageDifficulty == Difficulty.HARD;
+
+    public static int GetStageLevel(RogueStageLayout layout) => layout.StageLevel + (IsHard ? layout.HardBonusLevel : 0);
+
+    protected override void Awake() => BecomeSingle<RogueliteStageLoader>();
+
+    protected override void Start()
+    {
+        if (!manualStageLoad) stageLayout = GameManager.GetSelectedRogueStageInfo()!;
+        OnLoaderFinished += UpdateCurrentData;
+        Call(() => StartRoutine(BuildOrLeave()), BuildDelay);
+    }
+
+    /// The releases outlive the scene, so they run on the game manager.
+    protected override void OnDestroy()
+    {
+        OnLoaderFinished -= UpdateCurrentData;
+        if (GameManager.instance is not { IsActiveAndEnabled: true } game) return;
+        game.StartRoutine(Release(enemyRequests));
+        game.StartRoutine(Release(areaRequests));
+        game.StartRoutine(Release([backgroundRequest]));
+
+        static IEnumerator<Wait> Release(List<AssetRequest> requests) => requests.SelectMany(static request => request.Release()).GetEnumerator();
+    }
+
+    /// Called when the run's scene and the battle screens are open. The overlay stays until the run is built.
+    public static void OnScenesLoaded() => Instance?.StartRoutine(Instance.ShowWhenBuilt());
+
+    IEnumerator<Wait> ShowWhenBuilt()
+    {
+        LoadingScreen.Show(1);
+        while (IsLoading) yield return Wait.RealSeconds(PollSeconds);
+        BattleScreenUI.instance?.Init();
+        OnLoaderFinished.Raise(this);
+        GameManager.instance!.OnStageFinishDelay();
+    }
+
+    IEnumerator<Wait> BuildOrLeave()
+    {
+        using var steps = Build().GetEnumerator();
+        while (true)
+        {
+            try
+            {
+                if (!steps.MoveNext()) yield break;
+            }
+            catch (Exception fault)
+            {
+                App.Log.Error($"the run cannot be built: {fault}");
+                Leave();
+                yield break;
+            }
+            yield return steps.Current;
+        }
+    }
+
+    static void Leave()
+    {
+        var game = GameManager.instance!;
+        game.OnStageLoadFinish = null;
+        StageResetter.LeaveBattle();
+        game.StartRoutine(Apologise());
+
+        // The overlay would hide the toast.
+        static IEnumerator<Wait> Apologise()
+        {
+            while (LoadingScreen.IsVisible) yield return Wait.Frame;
+            Notif.Show(LocalizationTermConstants.GetLocalized("RUN_NOT_BUILT"), ToastSeconds);
+        }
+    }
+
+    IEnumerable<Wait> Build()
+    {
+        var model = StageSessionModel.GetOrCreate();
+        model.IsInitialized = false;
+        ReadSavedRun();
+        foreach (var wait in LoadStageBackgroundHandler.Handle(stageLayout, backgroundRequest)) yield return wait;
+        _currentBackground = StageInfo.Background!.Copy(currentBackgroundParent);
+        _currentBackground.IsActive = true;
+
+        var layouts = SelectAreaLayouts(GenerateSectionIndexes());
+        foreach (var wait in LoadAssets(layouts)) yield return wait;
+        var sections = new Section[layouts.Count];
+        for (var i = 0; i < sections.Length; i++)
+        {
+            sections[i] = CreateSection(layouts[i], i);
+            yield return Wait.Frame;
+        }
+        // Nobody is attacked before the drawings are baked.
+        while (App.State<ArtLibrary>().PendingCount > 0) yield return Wait.Frame;
+        for (var i = 0; i < sections.Length; i++)
+        {
+            AlignSection(sections[i], layouts[i]);
+            LoadCutScene(i, sections[i]);
+        }
+
+        stageComponent.InitializeSections(sections, GetStageLevel(stageLayout), data?.currentSectionIndex ?? 0);
+        InitBgm();
+        IsLoading = false;
+        model.Begin("Roguelite");
+        Publish(new StageStartSignal());
+    }
+
+    IEnumerable<Wait> LoadAssets(List<AreaLayoutInfo> layouts)
+    {
+        foreach (var layout in layouts)
+        {
+            var request = new LoadEnemySetRequest(layout);
+            enemyRequests.Add(request);
+            foreach (var wait in LoadEnemySetHandler.Handle(request)) yield return wait;
+        }
+        foreach (var layout in layouts)
+        {
+            var request = new LoadAreaRequest(layout);
+            areaRequests.Add(request);
+            foreach (var wait in LoadAreaHandler.Handle(request)) yield return wait;
+        }
+    }
+
+    /// Positions in `areaLayouts`: each band's draws without repeats, easiest first. Sections that no draw reaches get position 0.
+    public int[] GenerateSectionIndexes()
+    {
+        var info = StageInfo;
+        var indexes = new int[info.SectionTotal];
+        var filled = 0;
+        for (var band = 0; band < Bands.Length; band++)
+        {
+            var left = Enumerable.Range(0, info.areaLayouts.Count)
+                .Where(index => info.areaLayouts[index].AreaLayoutInfo.areaDifficulty == Bands[band]).ToList();
+            for (var draws = Math.Min(info.DifficultyCurve[band].sectionAmount, left.Count); draws > 0; draws--)
+            {
+                var drawn = App.Dice.Pick(left);
+                left.Remove(drawn);
+                if (filled < indexes.Length) indexes[filled++] = drawn;
+            }
+        }
+        return indexes;
+    }
+
+    /// Fixed layouts replace drawn ones; of two for one section, the later one counts.
+    public List<AreaLayoutInfo> SelectAreaLayouts(int[] sectionIndexes) => [.. sectionIndexes.Select((drawn, section) =>
+    {
+        var forced = StageInfo.hasFixedAreaLayouts ? StageInfo.fixedAreaLayouts.FindLastIndex(entry => entry.OverrideIndex == section) : -1;
+        return (forced < 0 ? StageInfo.areaLayouts[drawn] : StageInfo.fixedAreaLayouts[forced].fixedAreaLayouts).AreaLayoutInfo;
+    })];
+
+    Section CreateSection(AreaLayoutInfo layout, int index)
+    {
+        var section = CopyInactive(layout.areaAssetReference.Asset!, currentAreaParent).Get<Section>();
+        section.Reset();
+        section.InitializeRogueliteSection(RewardTypeHelper.GetRewardType(index), index, _currentBackground);
+        return section;
+    }
+
+    static SceneNode CopyInactive(SceneNode template, SceneNode parent)
+    {
+        template.IsActive = false;
+        return template.Copy(parent);
+    }
+
+    void AlignSection(Section section, AreaLayoutInfo layout)
+    {
+        section.areas = Array.FindAll(section.areas, static area => area.Alive());
+        if (layout is { overrideBG: true, BG: { } background })
+        {
+            section.AltBG = CopyInactive(background, currentBackgroundParent);
+            section.AltBG.Scale = Vector2.One;
+        }
+        section.AlternativeBG(layout is { overrideBG: true, BG: not null });
+        for (var i = 0; i < section.areas.Length; i++)
+        {
+            var area = section.areas[i];
+            area.Node.IsActive = i == 0;
+            area.isBossSection = layout.hasSpecialCharacter;
+            var objectives = SpawnEnemySet(layout, area);
+            area.InitializeNewSectionObjectives(objectives, setInfoName.ToString(), additionalObjectives: null);
+        }
+
+        // The exit switches its section off, so it cannot stay a child of it.
+        var exit = section.transitioner = section.Node.FindDownwards<SectionTransitioner>(includeInactive: true)!;
+        exit.currentSection = section;
+        exit.Node.IsActive = false;
+        exit.Node.SetParent(null);
+        _prevSectionTransitioner?.nextSection = section;
+        _prevSectionTransitioner = exit;
+    }
+
+    void LoadCutScene(int index, Section section)
+    {
+        if (IsHard || !StageInfo.hasCutscene) return;
+        foreach (var entry in StageInfo.cutScenes)
+        {
+            if (entry.section != index + 1 || entry.cutScene == null) continue;
+            entry.cutScene.Copy(section.Node);
+            section.SetCutsceneFlag();
+        }
+    }
+
+    void InitBgm()
+    {
+        bgmMusic.Play();
+        Subscribe<PlayBossBGMSignal>(_ => PlayBossBGM());
+        Subscribe<OnSpinRewardAcceptSignal>(_ => PlayNormalBGM());
+    }
+
+    public void PlayBossBGM()
+    {
+        if (stageLayout.bgmBossMusic is { } song) bgmMusic.Clip = App.Sounds[song];
+        bgmMusic.Play();
+    }
+
+    public void PlayNormalBGM()
+    {
+        if (stageLayout.bgmMusic is not { } song || bgmMusic.Clip == App.Sounds[song]) return;
+        bgmMusic.Clip = App.Sounds[song];
+        bgmMusic.Play();
+    }
+}

@@ -1,3 +1,5 @@
+using Tolvane.Core.Wiring;
+
 namespace Tolvane.Roguelite;
 
 /// Where the present stage stands, for those who join it later.
@@ -6,7 +8,18 @@ public sealed class StageSessionModel
     public string StageName { get; set; } = "";
     public bool IsInitialized { get; set; }
     public int CurrentSectionIndex { get; set; }
-}
 
-/// What a finished section of a run offers.
-public enum RogueliteSectionClearRewardType { BRAWLER_PERK, PERK, SPIN, CLEAR }
+    public static StageSessionModel GetOrCreate()
+    {
+        var models = GenericModelContainer.Default;
+        if (models.Find<StageSessionModel>("") is not { } session) models.AddModel(session = new(), "");
+        return session;
+    }
+
+    public void Begin(string stageName)
+    {
+        CurrentSectionIndex = 0;
+        IsInitialized = true;
+        StageName = stageName;
+    }
+}

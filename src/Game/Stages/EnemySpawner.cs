@@ -1,6 +1,7 @@
 using Tolvane.Combat;
 using Tolvane.Enemies;
 using Tolvane.Engine;
+using Tolvane.Roguelite;
 
 namespace Tolvane.Stages;
 
@@ -23,6 +24,22 @@ public class EnemySpawner : Spawner
 {
     public EnemySpawnData[] spawnsData = [];
     public SpawnEntryType spawnEntryType;
+
+    /// In a run: its letter, and the places and extra levels of the enemies that the loader gives it.
+    public SpawnLocation _spawnerMarker;
+    public SceneNode[] spawnPoints = [];
+    public int addLevel;
+
+    public SpawnLocation GetSpawnMarker => _spawnerMarker;
+
+    /// `spawnsData` must be long enough already.
+    public void SetEnemy(SpawnEnemyInfo enemy, int enemyIndex, int length) => spawnsData[enemyIndex] = new()
+    {
+        enemy = enemy.enemy.characterInfo.enemy,
+        addLevel = addLevel,
+        isObjective = true,
+        spawnPoint = App.Current.Dice.Pick(spawnPoints),
+    };
 
     public override void Activate()
     {

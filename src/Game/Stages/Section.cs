@@ -48,7 +48,11 @@ public sealed class Section : Component
         _clearRewardType = clearRewardType;
         _sectionIndex = index;
         _roguelayoutBG = bgReference;
+        if (clearRewardType == RogueliteSectionClearRewardType.SPIN) new SpinWheelSection().Process(this);
     }
+
+    /// For the sections before the one at which a saved run continues.
+    public void Skip() => isCompleted = true;
 
     protected override void Awake() => Subscribe<StageStartSignal>(_ =>
     {
@@ -60,7 +64,8 @@ public sealed class Section : Component
         if (App.Find<RogueliteStageLoader>() == null) Reset();
         Subscribe<TriggerTransitionerSignal>(_ =>
         {
-            if (!Node.IsActiveInTree) return;
+            // The perks of a continued run send this too, before the section was played.
+            if (!Node.IsActiveInTree || !IsSectionComplete()) return;
             App.Log.Info("Activating transitioner");
             ActivateTransitioner();
         });

@@ -61,7 +61,13 @@ public class SectionArea : ObservableMonoBehavior, ISectionObserver
 
     protected override void OnEnable()
     {
-        if (_isInitialized || App.Find<RogueliteStageLoader>() != null) return;
+        if (App.Find<RogueliteStageLoader>() != null)
+        {
+            // The loader has set up all areas of the run at once.
+            ShowSplash();
+            return;
+        }
+        if (_isInitialized) return;
         RemoveNullObjectives();
         InitializeSectionObjectives();
     }

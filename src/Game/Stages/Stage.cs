@@ -2,7 +2,6 @@ using System.Globalization;
 using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Core;
-using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Menus;
@@ -91,11 +90,7 @@ public sealed partial class Stage : ObservableMonoBehavior, ICoinContainer
         ObservableStart();
         isInit = true;
         LoadingScreen.Close();
-        var models = GenericModelContainer.Default;
-        if (models.Find<StageSessionModel>("") is not { } session) models.AddModel(session = new(), "");
-        session.CurrentSectionIndex = 0;
-        session.IsInitialized = true;
-        session.StageName = "Event";
+        StageSessionModel.GetOrCreate().Begin("Event");
         Publish(new StageStartSignal());
     }
 
@@ -106,6 +101,7 @@ public sealed partial class Stage : ObservableMonoBehavior, ICoinContainer
     {
         stageLevelInfo = (Selected?.GetLevelInfoOfDifficulty(Difficulty) ?? default) with { level = stageLevel };
         sections = newSections;
+        foreach (var played in sections[..startingIndex]) played.Skip();
         InitializeStage(startingIndex);
         LoadRewards();
         ObservableStart();

@@ -9,6 +9,7 @@ using Tolvane.Modes;
 using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Quests;
+using Tolvane.Roguelite;
 using Tolvane.Services;
 
 namespace Tolvane.Stages;
@@ -175,6 +176,10 @@ public sealed class StageInfo : Asset
             ? chapter.GetStageInfo(stageNumber + 1)
             : manager.GetChapterInfo(chapterNumber + 1, isEvent, isAvailableOnly: isEvent)?.GetStageInfo(1);
     }
+
+    /// None for a hand-built stage.
+    public RogueStageLayout? GetRogueLayout() =>
+        GetChapterInfo() is { } chapter ? chapter.rogueStages.ElementAtOrDefault(chapter.stages.IndexOf(this)) : null;
 
     public ChapterInfo? GetChapterInfo() => ChapterManager.instance!.GetChapterInfo(chapterNumber, isEvent, isAvailableOnly: false);
 }

@@ -26,20 +26,21 @@ public record struct StageLevelInfo
         return trialCharacter;
     }
 
+    public readonly void Play() => LoadBattle(stageSceneName ?? "", static () => BattleScreenUI.instance?.Init());
+
     /// The chosen brawler's package first, then the scenes of the battle, which open together.
-    public readonly void Play()
+    public static void LoadBattle(string sceneName, Action onOpened)
     {
         LoadingScreen.Show(1);
-        var sceneName = stageSceneName ?? "";
-        if (GameManager.instance!.GetSelectedCharacterData() is { } brawler) brawler.LoadPackageAsset(() => OnLoaded(brawler, sceneName));
-        else LoadScenes(sceneName);
+        if (GameManager.instance!.GetSelectedCharacterData() is { } brawler) brawler.LoadPackageAsset(() => OnLoaded(brawler, sceneName, onOpened));
+        else LoadScenes(sceneName, onOpened);
     }
 
-    static void OnLoaded(CharacterSelectData brawler, string sceneName)
+    static void OnLoaded(CharacterSelectData brawler, string sceneName, Action onOpened)
     {
         if (brawler.packageReference?.Asset != null)
         {
-            LoadScenes(sceneName);
+            LoadScenes(sceneName, onOpened);
             return;
         }
         App.Current.Log.Error($"the package of '{brawler.Name}' cannot be loaded");
@@ -47,17 +48,26 @@ public record struct StageLevelInfo
         Notif.Show(LocalizationTermConstants.GetLocalized("BRAWLER_MISSING"), 2);
     }
 
-    /// Launches the stage and difficulty that the game manager holds.
+    /// Launches the stage and difficulty that the game manager holds: as a run if it has a layout, else its own scene.
     public static void PlaySelected()
     {
         var game = GameManager.instance!;
+        game.selectedRogueStageInfo = game.selectedStageInfo?.GetRogueLayout();
+        if (game.selectedRogueStageInfo is { } run)
+        {
+            run.Play();
+            return;
+        }
+        if (game.selectedGameMode == GameMode.Roguelite) game.selectedGameMode = GameMode.NULL;
         game.selectedStageInfo?.GetLevelInfoOfDifficulty(game.stageDifficulty).Play();
     }
 
-    static void LoadScenes(string stageSceneName)
+    static void LoadScenes(string stageSceneName, Action onOpened)
     {
         var loader = SceneLoaderMain.instance;
-        loader.OnLoadingDone += static () => BattleScreenUI.instance?.Init();
+        // A second tap on a play button must not add it twice.
+        loader.OnLoadingDone -= onOpened;
+        loader.OnLoadingDone += onOpened;
         loader.LoadSceneAsync([stageSceneName, GlobalConstants.SCENE_NAME_BATTLE_SCREEN, GlobalConstants.SCENE_NAME_VICTORY_SCREEN,
             GlobalConstants.SCENE_NAME_GAME_OVER],
             LoadSceneMode.Additive, unload: true);

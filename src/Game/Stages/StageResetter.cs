@@ -1,16 +1,14 @@
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Menus;
-using Tolvane.Persistence;
 using Tolvane.Progression;
+using Tolvane.Roguelite;
 
 namespace Tolvane.Stages;
 
 /// The buttons of the confirmations for leaving a battle.
 public sealed class StageResetter : Component
 {
-    public const string SavedRunKey = "ROGUE_SESSION_MANAGER:LOAD";
-
     public SceneNode exitStageConfirmPanel = null!;
     public SceneNode deleteRogueSaveConfirmPanel = null!;
 
@@ -28,7 +26,7 @@ public sealed class StageResetter : Component
 
     public void DeleteRogueSaveDataConfirm()
     {
-        PlayerPrefs.DeleteKey(SavedRunKey);
+        RogueSessionSaveManager.DeleteKey();
         QuitStage();
     }
 

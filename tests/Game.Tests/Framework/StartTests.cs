@@ -155,8 +155,8 @@ public sealed class StartTests
 
     /// The first start goes to the first stage, later ones to the overworld; impatient taps change nothing.
     [Theory]
-    [InlineData(null, "1-1")]
-    [InlineData(0, "1-1")]
+    [InlineData(null, "RogueliteStage")]
+    [InlineData(0, "RogueliteStage")]
     [InlineData(-1, "Over World")]
     [InlineData(1, "Over World")]
     public void Continue_leads_on(int? finished, string scene)
@@ -175,7 +175,7 @@ public sealed class StartTests
         game.Run(1);
         Assert.DoesNotContain(game.App.Scenes.Loaded, loaded => loaded.Name is "Title Screen" or "Initialization");
         Assert.Equal(2, game.Lines.Count(line => line == "Enabling scene activation..."));
-        Assert.Equal(scene == "1-1" ? scene : null, GameManager.GetSelectedStageInfo()?.id);
+        Assert.Equal(scene == "RogueliteStage" ? "1-1" : null, GameManager.GetSelectedStageInfo()?.id);
     }
 
     [Fact]

@@ -153,9 +153,9 @@ public sealed class OverworldTests
     {
         using var game = Open();
         EnergyManager.instance.UpdateEnergy(energy);
-        if (!hasScene) ChapterManager.instance!.storyChapters[0].stages[0].easyLevel.stageSceneName = "nowhere";
+        if (!hasScene) ChapterManager.instance!.storyChapters[0].rogueStages[0].StageLayoutInfo.BackgroundAssetReference.content = null;
         Tap(game, Key.Enter);
-        game.Run(3);
+        game.Run(6);
         Assert.Equal((energy, "PLAY", false), (EnergyManager.instance.energy, OpenPanels, LoadingScreen.IsVisible));
         if (hasScene) Assert.Equal("Not enough energy", Toast);
     }

@@ -17,7 +17,7 @@ public sealed class CameraTests : IDisposable
 {
     static readonly Color Red = new(255, 0, 0);
 
-    readonly Play play = Play.Scene("1-1");
+    readonly Play play = Play.Scene("street");
 
     public CameraTests()
     {

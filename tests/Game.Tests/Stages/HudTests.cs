@@ -83,7 +83,7 @@ public sealed class HudTests
     [Fact]
     public void Gold_is_blank_for_two_seconds_and_kills_are_counted_by_the_endless_spawner_where_there_is_one()
     {
-        using var t = Play.Scene("1-1");
+        using var t = Play.Scene("street");
         var gold = t.App.Find<GoldLootUI>()!._text;
         Stage.instance!.AddPickedUpCoins(7);
         t.Seconds(1);

@@ -8,6 +8,7 @@ using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Progression;
+using Tolvane.Roguelite;
 using Tolvane.Stages;
 using Tolvane.Stages.Props;
 using Tolvane.Stages.Screens;
@@ -48,7 +49,7 @@ public class LaunchAndExitTests
     [Fact]
     public void Leaving_asks_first_and_back_answers_no()
     {
-        using var play = Play.Scene("1-1");
+        using var play = Play.Scene("street");
         play.Tap(Key.Escape);
         play.Seconds(0.5);
         var question = play.App.Find<StageResetter>()!.exitStageConfirmPanel;
@@ -81,15 +82,14 @@ public class LaunchAndExitTests
     public void Leaving_a_run_asks_again_and_deletes_its_marker()
     {
         using var play = Play.Scene("1-1");
-        GameManager.instance!.selectedRogueStageInfo = new();
-        PlayerPrefs.SetInt(StageResetter.SavedRunKey, 1);
+        PlayerPrefs.SetInt(RogueSessionSaveManager.ROGUE_SESSION_SAVEMANAGER_KEY, 1);
         PauseButton.instance!.Pause();
         Click(play, "LEAVE");
         Click(play, "LEAVE");
         play.Seconds(0.5);
-        Assert.True(PlayerPrefs.HasKey(StageResetter.SavedRunKey) && PauseButton.isPaused);
+        Assert.True(PlayerPrefs.HasKey(RogueSessionSaveManager.ROGUE_SESSION_SAVEMANAGER_KEY) && PauseButton.isPaused);
         Click(play, "LEAVE");
-        Assert.False(PlayerPrefs.HasKey(StageResetter.SavedRunKey));
+        Assert.False(PlayerPrefs.HasKey(RogueSessionSaveManager.ROGUE_SESSION_SAVEMANAGER_KEY));
         AwaitOverworld(play);
     }
 

@@ -91,7 +91,7 @@ public sealed class SignalTests
     [Fact]
     public void A_stage_marks_enemies_outside_the_view_the_next_area_and_its_exit()
     {
-        using var t = Play.Scene("1-1");
+        using var t = Play.Scene("street");
         t.FirstFoe().SetNewPosition(Middle(t) + new Vector2(7, -2));
         t.Until(() => t.App.Find<OffscreenIndicator>() is { direction: StageSignal.Direction.RIGHT }, 1);
         var bot = new StageBot(t);

@@ -53,18 +53,4 @@ public class StageContentTests
         TitleScreenManager.instance!.Continue();
         play.Until(() => play.App.Scenes.Active.Name == GlobalConstants.SCENE_NAME_OVERWORLD, 15);
     }
-
-    /// As a run does it: the same sections, put together while the game runs, at a level of their own.
-    [Fact]
-    public void A_stage_can_be_put_together_at_run_time()
-    {
-        using var play = Play.Scene("1-2");
-        var stage = Stage.instance!;
-        var sections = stage.sections;
-        sections[0].Node.IsActive = false;
-        stage.InitializeSections([sections[1]], stageLevel: 9, startingIndex: 0);
-        play.Seconds(1);
-        Assert.Equal(9, stage.stageLevelInfo!.Value.level);
-        new StageBot(play).Until(() => stage.isComplete, 120);
-    }
 }

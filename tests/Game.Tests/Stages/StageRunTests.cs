@@ -47,7 +47,9 @@ public class StageRunTests
     [Fact]
     public void A_shooter_outside_the_play_area_can_be_lured_in()
     {
-        using var play = Play.Scene("1-2");
+        using var play = Play.Scene("1-3");
+        new StageBot(play).Until(static () => Section.activeSection == Stage.instance!.sections[1], 60);
+        play.Frames(2);
         var shooter = play.App.Find<RangedEnemyAction>()!;
         foreach (var other in play.App.All<EnemyAction>().Where(other => other != shooter)) other.Node.IsActive = false;
         var wall = AreaBounds.GetActiveAreaBounds()!.GetBounds().Min.X;
@@ -64,7 +66,7 @@ public class StageRunTests
         var info = GameManager.GetSelectedStageInfo()!;
         info.GetModel(null)!.EasyData.InitData(under3mins: true, noDeath: false, stageComplete: true);
         StageLevelInfo.PlaySelected();
-        WaitForFight(play);
+        RunTests.WaitForRun(play);
         Stage.instance!.stageTime = 500;
         new StageBot(play).Until(() => Stage.instance!.isComplete, 300);
 

@@ -2,6 +2,7 @@ using System.Reflection;
 using Tolvane.Combat;
 using Tolvane.Content.Enemies;
 using Tolvane.Content.Props;
+using Tolvane.Content.Stages;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Engine;
@@ -44,6 +45,11 @@ public sealed class WiringTests
             var templates = new ContentWalk();
             foreach (var name in EnemyTemplates.Names) templates.Add(t.App.State<EnemyTemplates>()[name].Node);
             foreach (var name in PropTemplates.Names) templates.Add(t.App.State<PropTemplates>()[name]);
+            foreach (var run in t.App.State<Catalogue>().Chapters.SelectMany(static chapter => chapter.rogueStages))
+            {
+                templates.Add(run.StageLayoutInfo.areaLayouts);
+                templates.Add(run.StageLayoutInfo.fixedAreaLayouts.ConvertAll(static entry => entry.fixedAreaLayouts));
+            }
             components.AddRange(templates.Components);
         }
         foreach (var scene in SceneNames())

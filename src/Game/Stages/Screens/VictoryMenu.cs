@@ -11,7 +11,9 @@ using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Progression;
+using Tolvane.Roguelite;
 using Tolvane.Services;
+using Tolvane.Tutorial;
 
 namespace Tolvane.Stages.Screens;
 
@@ -87,8 +89,15 @@ public sealed class VictoryMenu : Component
         var previous = new StageCompletionData();
         previous.SetValue(stageInfo.Model.Of(GameManager.instance!.stageDifficulty));
         var items = GrantRewards(stage, current, previous);
+        if (GameManager.GetSelectedRogueStageInfo() is { } run) CloseRun(run);
         SetMainDisplay(previous);
         StartRoutine(ShowSequence(current, previous, items));
+    }
+
+    static void CloseRun(RogueStageLayout run)
+    {
+        VariableManager.Instance!.SetVariable(new(RogueStageLayout.CompleteVariable(run.Name), "1"), saveChanges: true);
+        RogueSessionSaveManager.DeleteKey();
     }
 
     void SetHardModeAssets()

@@ -1,0 +1,90 @@
+using static Tolvane.Content.Stages.Set;
+
+namespace Tolvane.Content.Stages;
+
+/// The night street, from the corner shops to Divuz's ball court.
+static class ChapterOne
+{
+    public static RunChapter Chapter => new("HIDEOUT", Place: "night-street", Song: "street-fight")
+    {
+        Rooms = Rooms,
+        Stages =
+        [
+            // Crates, and the first card.
+            new(1, 1, Easy: new(2, 1), Hard: new(12, 10))
+            {
+                Face = "siga",
+                Sections = (2, 1, 0),
+                Idea = static () => new(16, "siga siga >siga") { Props = [Coins(4), new("foodCrate", 5, 0.6f), new("barrel", 6, -0.5f)] },
+                Finale = static () => new(30, "siga siga >siga") { Then = ["siga <siga"], Props = [Healing(4), Coins(8)] },
+            },
+            // Armour, and the roll that answers it.
+            new(1, 2, Easy: new(4, 3), Hard: new(14, 11))
+            {
+                Face = "combo",
+                Sections = (2, 2, 0),
+                Idea = static () => new(14, "combo") { Then = ["combo"], Props = [Coins(4)] },
+                Finale = static () => new(36, "combo siga >siga") { Then = ["combo <siga"], Props = [Healing(4), Coins(9)] },
+            },
+            // Crossfire.
+            new(1, 3, Easy: new(6, 6), Hard: new(16, 13))
+            {
+                Face = "ranged",
+                Minutes = 5,
+                IsRaining = true,
+                Idea = static () => new(12, "siga ranged") { Then = ["<ranged"], Props = [Coins(5)] },
+                Finale = static () => new(38, "combo ranged <ranged") { Then = ["ranged <siga"], Props = [Healing(4), Coins(9)] },
+            },
+            // Traffic and the tanky hit their friends too.
+            new(1, 4, Easy: new(8, 8), Hard: new(18, 15))
+            {
+                Face = "tanky",
+                Minutes = 5,
+                Idea = static () => new(18, "siga tanky siga") { Props = [Jeepney(0.45f), new("foodCrate", 4, -0.6f)] },
+                Finale = static () => new(34, "combo tanky <siga") { Then = ["ranged <combo"], Props = [Jeepney(-0.45f), Healing(4), Coins(9)] },
+            },
+            new(1, 5, Easy: new(10, 10), Hard: new(20, 17))
+            {
+                Face = "divuz",
+                Minutes = 5,
+                Finale = static () => new(36.2f) { Width = 14, Boss = "divuz", Then = ["siga <siga"], Props = [Healing(3)] },
+            },
+        ],
+    };
+
+    static Bands Rooms() => new(
+        Easy:
+        [
+            new(3.4f, "siga siga", From(2, "siga siga >siga"), From(3, "siga combo")) { Then = ["siga"], Props = [Coins(5)] },
+            new(6, "siga siga >siga", From(2, "siga siga <siga"), From(4, "siga siga ranged")) { Props = [Coins(4.5f), new("plank", 4, -0.4f)] },
+            new(9, "siga >siga", From(3, "combo >siga"), From(4, "siga ranged")) { Then = ["<siga"], Props = [new("barrel", 5, 0.6f)] },
+        ],
+        Normal:
+        [
+            new(17, "siga combo >siga", From(3, "combo ranged <siga"), From(5, "tanky siga"))
+            {
+                Then = ["siga"],
+                Props = [new("barrow", 5, -0.1f), Coins(9)],
+            },
+            new(21, "siga siga <combo", From(3, "siga siga ranged"), From(4, "combo ranged >siga"))
+            {
+                Then = ["<siga", From(4, "<ranged")],
+                Props = [new("foodCrate", 5, 0.6f)],
+            },
+            new(25, "combo siga", From(3, "siga ranged"), From(5, "tanky ranged")) { Then = ["siga <siga"], Props = [Coins(4), new("pipe", 5, -0.4f)] },
+        ],
+        Hard:
+        [
+            new(28, "combo siga ranged", "siga siga <combo", From(4, "tanky siga <siga")) { Then = ["siga"], Props = [Jeepney(-0.45f), Coins(5)] },
+            new(32, "combo ranged <siga", "combo combo", From(4, "tanky ranged")) { Then = ["siga <siga"], Props = [Jeepney(0.45f)] },
+            new(35, "siga siga ranged", "combo siga <ranged", From(4, "tanky combo"))
+            {
+                Then = ["<combo", "ranged"],
+                Props = [Jeepney(-0.45f), new("foodCrate", 4, 0.6f)],
+            },
+        ]);
+
+    static Prop Coins(float x) => new("coinCrate", x, 0.6f);
+    static Prop Healing(float x) => new("healingCrate", x, 0.6f);
+    static Prop Jeepney(float lane) => new("jeepney", 6, lane);
+}

@@ -1,0 +1,74 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Content.Stages;
+
+/// A chapter of the story: its stages, and the rooms that their runs are drawn from. `RunAssets` makes the loader's data of it.
+sealed record RunChapter(string Name, string Place, string Song)
+{
+    /// For the enemies whose kind has no skin of its own.
+    public string Skin { get; init; } = "";
+
+    /// A function, so that the game's start does not build the rooms.
+    public required Func<Bands> Rooms { get; init; }
+    public required Run[] Stages { get; init; }
+}
+
+/// Easy rooms have one or two kinds of enemy, normal ones a mix, hard ones a mix and a hazard.
+sealed record Bands(Room[] Easy, Room[] Normal, Room[] Hard);
+
+/// A story stage. Its sections are drawn from the chapter's rooms, except for its own two.
+sealed record Run(int Chapter, int Number, Strength Easy, Strength Hard) : StagePlan(Chapter, Number, Easy, Hard)
+{
+    /// How many sections come from each band. Its own rooms replace drawn ones.
+    public (int Easy, int Normal, int Hard) Sections { get; init; } = (2, 2, 2);
+
+    /// The second section, which shows the stage's idea alone.
+    public Func<Room>? Idea { get; init; }
+
+    /// The last section: the idea at its worst, or the boss's arena.
+    public required Func<Room> Finale { get; init; }
+
+    /// Sections count from 1. Not shown on HARD.
+    public (int Section, Func<SceneNode> Build)[] CutScenes { get; init; } = [];
+}
+
+/// One section of a run: the stretch of the place that begins `From` units from its left end, and the sets of which one stands in it.
+sealed record Room(float From, params Set[] Sets)
+{
+    public float Width { get; init; } = 12;
+
+    /// One of these sets follows when one enemy is left, or when the boss is at half health.
+    public Set[] Then { get; init; } = [];
+
+    /// Crates, items and hazards.
+    public Prop[] Props { get; init; } = [];
+
+    /// A backdrop in place of the chapter's, and the world x of its left end.
+    public string? Place { get; init; }
+    public float PlaceAt { get; init; }
+
+    /// Makes the room an arena. Its one set, if it has any, are the boss's minions.
+    public string? Boss { get; init; }
+
+    /// Counted like the places of props.
+    public (float X, float Y) BossAt { get; init; } = (9, 0);
+
+    /// Marks the room as a boss's on the progress bar.
+    public bool HasMiniBoss { get; init; }
+}
+
+/// Enemy kinds between spaces: "siga >combo <ranged". A plain one waits in the room, `>` walks in from ahead, `<` from behind.
+/// In a second wave all appear in the room, `<` at its near end and the others at its far end.
+sealed record Set(string Kinds)
+{
+    /// The first stage of the chapter in which a new player meets it.
+    public int FirstStage { get; init; } = 1;
+
+    public static implicit operator Set(string kinds) => new(kinds);
+
+    /// Drawn only once the stage before `stage` is cleared.
+    public static Set From(int stage, string kinds) => new(kinds) { FirstStage = stage };
+
+    public IEnumerable<(string Kind, Entry Entry)> Foes => Kinds.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+        .Select(static word => (word.TrimStart('<', '>'), word[0] switch { '<' => Entry.FromLeft, '>' => Entry.FromRight, _ => Entry.Waits }));
+}

@@ -1,0 +1,135 @@
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Drawing;
+using Tolvane.Roguelite;
+
+namespace Tolvane.Content.Stages;
+
+/// Turns a written `Run` into the layouts, sets and packages that the loader reads.
+sealed class RunAssets(RunChapter chapter, Run run, List<RogueStageLayout> chapterLayouts)
+{
+    const int IdeaSection = 1;
+
+    readonly Dictionary<(string Kind, bool FacesLeft), RogueCharacterInfo> enemies = [];
+
+    public static List<RogueStageLayout> Layouts(RunChapter chapter)
+    {
+        var layouts = new List<RogueStageLayout>();
+        foreach (var run in chapter.Stages)
+        {
+            layouts.Add(new()
+            {
+                Name = run.Name,
+                describe = () => new RunAssets(chapter, run, layouts).Describe(),
+                _stageLevel = run.Easy.Enemies,
+                _hardLevelBonusLevel = run.Hard.Enemies - run.Easy.Enemies,
+                _clearTime = run.Minutes,
+                bgmMusic = chapter.Song,
+                bgmBossMusic = "boss",
+                _enemyEzHpBonus = 6,
+                _enemyEzAtkBonus = 4,
+                _enemyHardHpBonus = 10,
+                _enemyHardAtkBonus = 7,
+            });
+        }
+        return layouts;
+    }
+
+    RogueStageInfo Describe()
+    {
+        var rooms = chapter.Rooms();
+        var (easy, normal, hard) = run.Sections;
+        var info = new RogueStageInfo
+        {
+            _backgroundAssetReference = Package(chapter.Place, () => Background(chapter.Place)),
+            SectionTotal = easy + normal + hard,
+            DifficultyCurve = [new(AreaDifficulty.EASY, easy), new(AreaDifficulty.NORMAL, normal), new(AreaDifficulty.HARD, hard)],
+            areaLayouts = [.. Band(rooms.Easy, AreaDifficulty.EASY), .. Band(rooms.Normal, AreaDifficulty.NORMAL), .. Band(rooms.Hard, AreaDifficulty.HARD)],
+            hasFixedAreaLayouts = true,
+            overrideEnemyType = true,
+            EnemyType = run.Element,
+            recommendedType = WeaknessTriangle.GetElementWeakness(run.Element),
+            hasCutscene = run.CutScenes.Length > 0,
+            cutScenes = [.. run.CutScenes.Select(static scene => new RogueCutSceneInfo(scene.Build(), scene.Section))],
+        };
+        if (run.Idea is { } idea) info.fixedAreaLayouts.Add(new(Layout("idea", idea(), AreaDifficulty.EASY), IdeaSection));
+        info.fixedAreaLayouts.Add(new(Layout("finale", run.Finale(), AreaDifficulty.HARD), info.SectionTotal - 1));
+        return info;
+    }
+
+    IEnumerable<RogueAreaLayout> Band(Room[] rooms, AreaDifficulty band) => rooms.Select((room, i) => Layout($"{band} {i + 1}", room, band));
+
+    RogueAreaLayout Layout(string name, Room room, AreaDifficulty band)
+    {
+        var info = new AreaLayoutInfo
+        {
+            areaDifficulty = band,
+            areaAssetReference = Package(name, () => StageBuilder.BuildRoom(name, room)),
+            overrideBG = room.Place != null,
+            BG = room.Place == null ? null : Background(room.Place, room.PlaceAt),
+            hasSpawnerEnemies = room.Then.Length > 0,
+            enemiesInSpawnerInfo = [.. room.Then.Select(set => Fill(new RogueEnemySet(), set, isSecondWave: true))],
+            hasSpecialCharacter = room.Boss != null || room.HasMiniBoss,
+            isBoss = room.Boss != null,
+        };
+        if (room.Boss is { } boss)
+        {
+            info.specialSpawn = Fill(new RogueSpecialEnemySet(), room.Sets.SingleOrDefault() ?? "", isSecondWave: false);
+            info.specialSpawn.Name = boss;
+            info.specialSpawn.SpecialEnemyBossInfo = Detail(boss, facesLeft: true, StageBuilder.BossLetter);
+        }
+        else info.spawnSetInfo = [.. room.Sets.Select(set => Fill(new RogueEnemySet(), set, isSecondWave: false))];
+        return new() { Name = name, AreaLayoutInfo = info };
+    }
+
+    T Fill<T>(T asset, Set set, bool isSecondWave) where T : RogueEnemySet
+    {
+        asset.Name = set.Kinds;
+        asset.conditionalUnlock = set.FirstStage > 1;
+        if (asset.conditionalUnlock) asset.requiredStage = chapterLayouts[set.FirstStage - 2];
+        var ranks = new int[3];
+        foreach (var (kind, entry) in set.Foes)
+        {
+            var side = isSecondWave && entry == Entry.Waits ? Entry.FromRight : entry;
+            var letter = StageBuilder.Letter(side, ranks[(int)side]++, isSecondWave);
+            asset.EnemySetsInfo.Add(Detail(kind, facesLeft: side != Entry.FromLeft, letter));
+        }
+        return asset;
+    }
+
+    SpawnDetail Detail(string kind, bool facesLeft, SpawnLocation letter)
+    {
+        if (!enemies.TryGetValue((kind, facesLeft), out var enemy))
+        {
+            enemy = new() { Name = kind, characterInfo = { _enemyReference = Package(kind, () => Dress(kind, facesLeft)) } };
+            enemies[(kind, facesLeft)] = enemy;
+        }
+        return new(new() { enemy = enemy, SpawnLocation = letter });
+    }
+
+    /// The template itself gets the stage's element, because the loader leaves the enemies of spawners as they are.
+    SceneNode Dress(string kind, bool facesLeft)
+    {
+        var enemy = StageBuilder.Alert(kind, facesLeft);
+        StageBuilder.SetElement(enemy.Node, run.Element);
+        if (enemy.Node.FindDownwards<PuppetRenderer>(includeInactive: true) is { skin: "" } body) body.skin = chapter.Skin;
+        return enemy.Node;
+    }
+
+    static SceneNode Background(string place, float x = 0) =>
+        new(place) { Position = new(x, 0), Children = { Scenery.Back(place), Scenery.Front(place) } };
+
+    /// Its drawings are baked behind the loading overlay.
+    static AssetReference Package(string name, Func<SceneNode> build) => new()
+    {
+        Name = name,
+        content = () =>
+        {
+            var template = build();
+            App.Current.State<ArtLibrary>().Prepare(template);
+            return template;
+        },
+    };
+}

@@ -1,0 +1,42 @@
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Stages;
+
+namespace Tolvane.Content.Stages;
+
+/// Fires a room's spawners when one enemy is left, or when its boss is at half health.
+sealed class SecondWave : Component
+{
+    const float BossHealth = 0.5f;
+
+    public SectionArea area = null!;
+    public List<Spawner> spawners = [];
+
+    Enemy? boss;
+
+    protected override void OnEnable() => area.OnObjectiveCompleted += OnObjectiveCompleted;
+    protected override void OnDisable() => area.OnObjectiveCompleted -= OnObjectiveCompleted;
+
+    protected override void Start() =>
+        boss = area.objectives.Select(static one => one.Find<Enemy>()).FirstOrDefault(static enemy => enemy is { IsBoss: true });
+
+    protected override void Update()
+    {
+        if (boss is null) return;
+        // A boss that falls in one blow gets no help.
+        if (boss.action.isDead) Node.Destroy();
+        else if (boss.hpVital.GetRate() <= BossHealth) Fire();
+    }
+
+    /// The area counts its objectives after this call, so it cannot complete before the wave has come.
+    void OnObjectiveCompleted(SectionObjective completed)
+    {
+        if (boss is null && area.objectives.Count(static one => one.Alive() && !one.Get<SectionObjective>().IsCompleted) <= 1) Fire();
+    }
+
+    void Fire()
+    {
+        foreach (var spawner in spawners) spawner.Activate();
+        Node.Destroy();
+    }
+}

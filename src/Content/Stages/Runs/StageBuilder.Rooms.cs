@@ -1,0 +1,114 @@
+using System.Numerics;
+using Tolvane.Content.Battle;
+using Tolvane.Content.Interface;
+using Tolvane.Content.Props;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Sound;
+using Tolvane.Roguelite;
+using Tolvane.Stages;
+
+namespace Tolvane.Content.Stages;
+
+/// The scene of all runs, and the templates of their sections.
+static partial class StageBuilder
+{
+    public const SpawnLocation BossLetter = SpawnLocation.Z;
+
+    /// How many enemies of one set may wait, walk in from one side, or appear at one end.
+    const int PlacesPerEntry = 5;
+
+    /// Where waiting enemies stand, as shares of the room's width.
+    static readonly float[] WaitingPlaces = [0.68f, 0.78f, 0.88f, 0.6f, 0.94f];
+
+    /// From the ends of the room to the first enemy of a second wave.
+    const float WaveInset = 1.5f;
+
+    /// The sections are left to the loader.
+    public static IEnumerable<SceneNode> BuildRunScene(string? song, bool isRaining)
+    {
+        var music = Scenery.Music(song ?? "street-fight").With(new FightMusic());
+        music.Get<SoundSource>().playsWhenEnabled = false;
+        var loader = new RogueliteStageLoader
+        {
+            manualStageLoad = false,
+            stageComponent = new(),
+            bgmMusic = music.Get<SoundSource>(),
+            currentBackgroundParent = new("backgrounds"),
+            currentAreaParent = new("sections"),
+        };
+        return
+        [
+            new("stage") { Components = { loader, loader.stageComponent } },
+            .. CameraRig.Build(lead: CameraLead, isRaining: isRaining),
+            BattleThings.Build(),
+            music,
+            loader.currentBackgroundParent,
+            loader.currentAreaParent,
+        ];
+    }
+
+    /// A to O are markers, five for each way of entering. P to Y are the spawners of the second wave.
+    public static SpawnLocation Letter(Entry entry, int rank, bool isSecondWave)
+    {
+        ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual(rank, PlacesPerEntry);
+        var group = (int)entry + (isSecondWave ? 2 : 0);
+        return (SpawnLocation)(1 << group * PlacesPerEntry + rank);
+    }
+
+    public static SceneNode BuildRoom(string name, Room room)
+    {
+        var left = room.PlaceAt + room.From;
+        var right = left + room.Width;
+        var section = BuildSection(name, left, [new(room.Width) { Props = room.Props }]);
+        var area = section.areas[0];
+        section.Node.Children.Add(StreetEnd(new() { isExit = true }, right));
+        if (room.Place != null)
+            foreach (var sheet in App.Current.State<ArtLibrary>().BackdropSheets(room.Place)) sheet.Need();
+
+        for (var rank = 0; rank < PlacesPerEntry; rank++)
+        {
+            AddMarker(area, Letter(Entry.Waits, rank, false), new(left + room.Width * WaitingPlaces[rank], Line(rank)));
+            AddMarker(area, Letter(Entry.FromRight, rank, false), new(right, -Line(rank)))
+                .With(new ComesFromOutside { isFromRight = true, distance = Between * rank });
+            AddMarker(area, Letter(Entry.FromLeft, rank, false), new(left, -Line(rank))).With(new ComesFromOutside { distance = Between * rank });
+        }
+        if (room.Boss != null) AddMarker(area, BossLetter, new(left + room.BossAt.X, room.BossAt.Y)).With(new BossEntrance { area = area });
+        if (room.Then.Length > 0) area.Node.Children.Add(BuildSecondWave(area, left, right));
+        return section.Node;
+    }
+
+    static SceneNode AddMarker(SectionArea area, SpawnLocation letter, Vector2 place)
+    {
+        var marker = new SceneNode($"marker {letter}") { Position = place, Components = { new RogueliteSpawnMarker { _spawnLocation = letter } } };
+        area.Node.Children.Add(marker);
+        return marker;
+    }
+
+    /// One spawner for each enemy, so that no two appear in one place.
+    static SceneNode BuildSecondWave(SectionArea area, float left, float right)
+    {
+        var wave = new SecondWave { area = area };
+        var node = new SceneNode("second wave") { Components = { wave } };
+        for (var rank = 0; rank < PlacesPerEntry; rank++)
+        {
+            AddSpawner(Entry.FromRight, rank, right - WaveInset - Between * rank);
+            AddSpawner(Entry.FromLeft, rank, left + WaveInset + Between * rank);
+        }
+        return node;
+
+        void AddSpawner(Entry side, int rank, float x)
+        {
+            var place = new SceneNode("spawner") { Position = new(x, Line(rank)) };
+            var spawner = new EnemySpawner
+            {
+                _spawnerMarker = Letter(side, rank, isSecondWave: true),
+                spawnLimit = 1,
+                spawnPoints = [place],
+                spawnsData = new EnemySpawnData[2 * PlacesPerEntry],
+            };
+            wave.spawners.Add(spawner);
+            node.Children.Add(place.With(spawner));
+        }
+    }
+}

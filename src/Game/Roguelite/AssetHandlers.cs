@@ -1,0 +1,92 @@
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Menus;
+
+namespace Tolvane.Roguelite;
+
+/// Remembers what it has loaded. A run that is left while it loads must not release what the next run holds.
+public class AssetRequest
+{
+    readonly Queue<AssetReference> held = [];
+
+    /// Throws when the load fails.
+    public IEnumerable<Wait> Load(AssetReference reference)
+    {
+        held.Enqueue(reference);
+        var load = AddressableManager.Load(reference);
+        while (!load.IsDone) yield return Wait.Frame;
+        if (load.Error is { } error) throw new InvalidOperationException($"'{reference.Name}' cannot be loaded", error);
+    }
+
+    /// One reference a frame.
+    public IEnumerable<Wait> Release()
+    {
+        while (held.TryDequeue(out var reference))
+        {
+            AddressableManager.Unload(reference);
+            yield return Wait.Frame;
+        }
+    }
+}
+
+public sealed class LoadAreaRequest(AreaLayoutInfo layout) : AssetRequest
+{
+    public AreaLayoutInfo AreaLayoutInfo => layout;
+}
+
+public sealed class LoadEnemySetRequest(AreaLayoutInfo layout, Action<Character>? onPerEnemyLoaded = null) : AssetRequest
+{
+    public AreaLayoutInfo AreaLayoutInfo => layout;
+    public Action<Character>? OnPerEnemyLoaded => onPerEnemyLoaded;
+}
+
+public static class LoadStageBackgroundHandler
+{
+    public static IEnumerable<Wait> Handle(RogueStageLayout layout, AssetRequest request) =>
+        request.Load(layout.StageLayoutInfo.BackgroundAssetReference);
+}
+
+public static class LoadAreaHandler
+{
+    public static IEnumerable<Wait> Handle(LoadAreaRequest request) => request.Load(request.AreaLayoutInfo.areaAssetReference);
+}
+
+/// Loads every enemy that a layout may need, one after the other, and shows the progress.
+public static class LoadEnemySetHandler
+{
+    public static IEnumerable<Wait> Handle(LoadEnemySetRequest request)
+    {
+        yield return Wait.Frame;
+        var references = References(request.AreaLayoutInfo);
+        for (var i = 0; i < references.Count; i++)
+        {
+            var message = string.Format(null, LocalizationTermConstants.GetLocalized("LOADING_ENEMY"), references[i].Name);
+            LoadingScreen.Show(1, new((float)i / references.Count, message));
+            foreach (var wait in request.Load(references[i])) yield return wait;
+            request.OnPerEnemyLoaded?.Invoke(references[i].Asset!.Get<Character>());
+        }
+        LoadingScreen.Show(1);
+    }
+
+    /// Boss and minions, then the sets of the markers, then those of the spawners; each once.
+    static List<AssetReference> References(AreaLayoutInfo layout)
+    {
+        var references = new List<AssetReference>();
+        if (layout is { HasBossSet: true, specialSpawn: { } special }) Add(special.Entries.Prepend(special.SpecialEnemyBossInfo.SpawnEnemyInfo));
+        foreach (var set in layout.spawnSetInfo.OfType<RogueEnemySet>())
+        {
+            try { Add(set.Entries); }
+            catch (Exception fault)
+            {
+                App.Current.Log.Error($"Error in {set.Name}: {fault}");
+                break;
+            }
+        }
+        if (layout.hasSpawnerEnemies) Add(layout.enemiesInSpawnerInfo.OfType<RogueEnemySet>().SelectMany(static set => set.Entries));
+        return [.. references.Distinct()];
+
+        void Add(IEnumerable<SpawnEnemyInfo> entries) => references.AddRange(entries.Select(static entry => entry.enemy.characterInfo.EnemyReference));
+    }
+}

@@ -1,0 +1,58 @@
+using Tolvane.Core;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+
+namespace Tolvane.Roguelite;
+
+/// A marker or spawner has one letter; an enemy entry has all those that it may go to.
+[Flags]
+public enum SpawnLocation
+{
+    None = 0,
+    A = 1 << 0, B = 1 << 1, C = 1 << 2, D = 1 << 3, E = 1 << 4, F = 1 << 5, G = 1 << 6, H = 1 << 7, I = 1 << 8,
+    J = 1 << 9, K = 1 << 10, L = 1 << 11, M = 1 << 12, N = 1 << 13, O = 1 << 14, P = 1 << 15, Q = 1 << 16, R = 1 << 17,
+    S = 1 << 18, T = 1 << 19, U = 1 << 20, V = 1 << 21, W = 1 << 22, X = 1 << 23, Y = 1 << 24, Z = 1 << 25,
+}
+
+/// Enemies that appear together.
+public class RogueEnemySet : Asset
+{
+    public List<SpawnDetail> EnemySetsInfo = [];
+
+    /// Drawn only once `requiredStage` is cleared.
+    public bool conditionalUnlock;
+    public RogueStageLayout? requiredStage;
+
+    public bool IsAvailable => !conditionalUnlock || requiredStage is { IsClear: true };
+    public IEnumerable<SpawnEnemyInfo> Entries => EnemySetsInfo.Select(static detail => detail.SpawnEnemyInfo);
+}
+
+/// A boss; the inherited entries are its minions.
+public sealed class RogueSpecialEnemySet : RogueEnemySet
+{
+    public SpawnDetail SpecialEnemyBossInfo;
+}
+
+public readonly record struct SpawnDetail(SpawnEnemyInfo SpawnEnemyInfo);
+
+public sealed class SpawnEnemyInfo
+{
+    public RogueCharacterInfo enemy = null!;
+    public bool IsObjective = true;
+    public SpawnLocation SpawnLocation;
+}
+
+public sealed class RogueCharacterInfo : Asset
+{
+    public RogueCharacter characterInfo = new();
+}
+
+public sealed class RogueCharacter
+{
+    public AssetReference _enemyReference = new();
+
+    public AssetReference EnemyReference => _enemyReference;
+
+    /// The template; none until it is loaded.
+    public Enemy? enemy => _enemyReference.Asset?.Find<Enemy>();
+}

@@ -1,0 +1,75 @@
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Engine;
+
+namespace Tolvane.Roguelite;
+
+public enum AreaDifficulty { EASY = 1, NORMAL = 2, HARD = 4 }
+
+/// What the runs of one stage are drawn from.
+public sealed class RogueStageInfo
+{
+    public AssetReference _backgroundAssetReference = new();
+    public int SectionTotal;
+
+    /// How many sections are drawn from the easy, the normal and the hard band, in that order.
+    public List<DifficultyCurve> DifficultyCurve = [];
+    public List<RogueAreaLayout> areaLayouts = [];
+
+    public bool hasFixedAreaLayouts;
+    public List<FixedAreas> fixedAreaLayouts = [];
+
+    /// Perk unlocks look the stage up by `LevelName` instead of the layout's name.
+    public bool hasSpecialName;
+    public string LevelName = "";
+
+    /// Gives `EnemyType` to the enemies on markers. Those of spawners and cocoons keep their template's element.
+    public bool overrideEnemyType;
+    public WeaknessTriangle.Element EnemyType, recommendedType;
+
+    public bool hasCutscene;
+    public List<RogueCutSceneInfo> cutScenes = [];
+
+    public AssetReference BackgroundAssetReference => _backgroundAssetReference;
+
+    /// None until it is loaded.
+    public SceneNode? Background => _backgroundAssetReference.Asset;
+}
+
+public readonly record struct DifficultyCurve(AreaDifficulty AreaDifficulty, int sectionAmount);
+
+/// A layout that always takes the section at `OverrideIndex`, counted from 0.
+public readonly record struct FixedAreas(RogueAreaLayout fixedAreaLayouts, int OverrideIndex);
+
+/// `section` counts from 1.
+public readonly record struct RogueCutSceneInfo(SceneNode? cutScene, int section);
+
+public sealed class RogueAreaLayout : Asset
+{
+    public AreaLayoutInfo AreaLayoutInfo = new();
+}
+
+/// One section's template, and the enemies that may be put into it.
+public sealed class AreaLayoutInfo
+{
+    /// Shows `BG` in place of the stage's background.
+    public bool overrideBG;
+    public SceneNode? BG;
+    public AreaDifficulty areaDifficulty;
+
+    /// A `Section` with its areas, markers, spawners and exit.
+    public AssetReference areaAssetReference = new();
+
+    /// One of these sets goes onto the markers.
+    public List<RogueEnemySet?> spawnSetInfo = [];
+
+    /// One of these sets goes into the cocoons, and one into the spawners.
+    public bool hasSpawnerEnemies;
+    public List<RogueEnemySet?> enemiesInSpawnerInfo = [];
+
+    /// Its areas count as boss areas. With `isBoss`, `specialSpawn` replaces the sets; without it, this is a mini-boss's.
+    public bool hasSpecialCharacter, isBoss;
+    public RogueSpecialEnemySet? specialSpawn;
+
+    public bool HasBossSet => hasSpecialCharacter && isBoss;
+}

@@ -1,0 +1,61 @@
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Persistence;
+using Tolvane.Stages;
+
+namespace Tolvane.Roguelite;
+
+/// A stage that is put together anew for every run. It is named like its stage ("1-1").
+public sealed class RogueStageLayout : Asset
+{
+    public const string STAGE_SCENE_NAME = "RogueliteStage";
+
+    /// Makes `StageLayoutInfo` when that is first read, which keeps it out of the game's start.
+    public Func<RogueStageInfo> describe = static () => new();
+    public int _stageLevel = 10, _hardLevelBonusLevel;
+
+    /// Names of songs.
+    public string? bgmMusic, bgmBossMusic;
+
+    /// What enemies gain with each cleared section, in percent.
+    public float _enemyEzAtkBonus, _enemyEzHpBonus, _enemyHardAtkBonus, _enemyHardHpBonus;
+    public int _interstitialAdFrequency = 5;
+
+    /// Minutes in which the star for time is earned.
+    public int _clearTime = 10;
+
+    /// In skip tickets; paid by the play screen.
+    public int energyCost;
+
+    public RogueStageInfo StageLayoutInfo => field ??= describe();
+    public int StageLevel => _stageLevel;
+    public int HardBonusLevel => _hardLevelBonusLevel;
+    public float GetEnemyEzAtkBonus => _enemyEzAtkBonus;
+    public float GetEnemyEzHpBonus => _enemyEzHpBonus;
+    public float GetEnemyHardAtkBonus => _enemyHardAtkBonus;
+    public float GetEnemyHardHpBonus => _enemyHardHpBonus;
+    public int GetAdFrequency => _interstitialAdFrequency;
+    public int ClearTimeMin => _clearTime;
+    public bool IsClear { get; set; }
+
+    /// The game variable that a victory sets to "1".
+    public static string CompleteVariable(string stageName) => $"complete_stage_{stageName}";
+
+    public void LoadProgress() => IsClear = DataManager.GetRogueStageData(Name);
+    public void ClearStage() => Store(isClear: true);
+    public void Lock() => Store(isClear: false);
+
+    void Store(bool isClear)
+    {
+        IsClear = isClear;
+        DataManager.SaveRogueStageProgress(Name, isClear);
+    }
+
+    public void Play() => StartLoad();
+
+    public void StartLoad()
+    {
+        GameManager.instance!.selectedRogueStageInfo = this;
+        StageLevelInfo.LoadBattle(STAGE_SCENE_NAME, RogueliteStageLoader.OnScenesLoaded);
+    }
+}

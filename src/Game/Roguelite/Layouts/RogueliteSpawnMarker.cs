@@ -1,0 +1,27 @@
+using Tolvane.Combat;
+using Tolvane.Engine;
+
+namespace Tolvane.Roguelite;
+
+/// A lettered place in an area template, where the loader puts enemies.
+public sealed class RogueliteSpawnMarker : Component
+{
+    public SpawnLocation _spawnLocation;
+
+    SceneNode? _enemy;
+
+    public SpawnLocation GetSpawnMarker => _spawnLocation;
+    public SceneNode? GetEnemy => _enemy.OrNone();
+    public bool HasEnemy => _enemy.Alive();
+    public bool IsSpawnedUsed { get; private set; }
+
+    /// For tools; the loader uses `SpawnEnemyHandler`.
+    public void SpawnCharacter(Character character, bool enabled)
+    {
+        _enemy = character.Node.Copy(Node, Node.WorldPosition);
+        _enemy.IsActive = enabled;
+        IsSpawnedUsed = true;
+    }
+
+    public void ReusedSpawn() => IsSpawnedUsed = false;
+}

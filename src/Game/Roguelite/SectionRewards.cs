@@ -1,0 +1,62 @@
+using Tolvane.Core;
+using Tolvane.DevTools;
+using Tolvane.Engine;
+using Tolvane.Services;
+using Tolvane.Stages;
+
+namespace Tolvane.Roguelite;
+
+/// What a finished section of a run offers.
+public enum RogueliteSectionClearRewardType { BRAWLER_PERK, PERK, SPIN, CLEAR }
+
+public static class RewardTypeHelper
+{
+    const int RoomsPerSpin = 5;
+
+    public static RogueliteSectionClearRewardType GetRewardType(int roomIndex) =>
+        roomIndex == 0 ? RogueliteSectionClearRewardType.BRAWLER_PERK
+        : (roomIndex + 1) % RoomsPerSpin == 0 ? RogueliteSectionClearRewardType.SPIN
+        : RogueliteSectionClearRewardType.PERK;
+}
+
+public interface ISectionSetupHandler
+{
+    void Process(Section section);
+}
+
+/// A section with the wheel shows an interstitial when it is left, unless another ad was seen in it.
+public sealed class SpinWheelSection : ISectionSetupHandler
+{
+    public void Process(Section section)
+    {
+        section.Node.Add(new TransitionInterstitialAdController { AdPlacement = InterstitialAdPlacement.PERK_SELECTION_INTERSTITIAL });
+        section.Node.Add(new TransitionAdRemoveController());
+    }
+}
+
+public sealed class TransitionInterstitialAdController : Component
+{
+    public InterstitialAdPlacement AdPlacement;
+
+    SectionTransitioner? _transitioner;
+
+    protected override void Awake() => _transitioner = Get<Section>().transitioner;
+    protected override void Start() => _transitioner?.OnTransitionComplete += ShowAdOnTransition;
+    protected override void OnDestroy() => _transitioner?.OnTransitionComplete -= ShowAdOnTransition;
+
+    public void ShowAdOnTransition(SectionTransitioner transitioner)
+    {
+        if (SpeedRunStageController.instance == null && !GlobalSettings.NoAds) InterstitialAdController.Show(AdPlacement, null, null, null);
+    }
+}
+
+public sealed class TransitionAdRemoveController : Component
+{
+    protected override void Start() => Subscribe<AdOpenSignal>(OnAdOpen);
+
+    public void OnAdOpen(AdOpenSignal signal)
+    {
+        Find<TransitionInterstitialAdController>()?.Destroy();
+        Destroy();
+    }
+}

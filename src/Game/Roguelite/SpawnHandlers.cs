@@ -1,0 +1,69 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Engine;
+
+namespace Tolvane.Roguelite;
+
+public readonly record struct SpawnEnemyRequest(SpawnEnemyInfo SpawnInfo, RogueliteSpawnMarker? SpawnMarker);
+
+public static class SpawnEnemyHandler
+{
+    /// Keeps enemies that share a marker apart.
+    const float Scatter = 0.1f;
+
+    public static Character? Handle(SpawnEnemyRequest request)
+    {
+        if (request.SpawnMarker is not { } marker) return null;
+        var app = App.Current;
+        var offset = Scatter * new Vector2(app.Dice.Between(-1, 1), app.Dice.Between(-1, 1));
+        try { return request.SpawnInfo.enemy.characterInfo.enemy!.Copy(marker.Node, marker.Node.WorldPosition + offset); }
+        catch (Exception fault)
+        {
+            app.Log.Warning($"Spawning error: {fault}");
+            return null;
+        }
+    }
+}
+
+public interface ISpawnPointHandler
+{
+    RogueliteSpawnMarker? GetRandomSpawnMarker(SpawnLocation spawnLocations);
+}
+
+public interface ISpawnFilter
+{
+    List<RogueEnemySet> Filter(IEnumerable<RogueEnemySet> sets);
+}
+
+public interface IEnemySpawnHandler
+{
+    SceneNode? Spawn(SpawnEnemyInfo spawnInfo);
+}
+
+/// Draws one of the letters, whether or not a marker has it.
+public sealed class RandomMarkerHandler(List<RogueliteSpawnMarker> markers, bool drawsNone = false) : ISpawnPointHandler
+{
+    public RogueliteSpawnMarker? GetRandomSpawnMarker(SpawnLocation spawnLocations)
+    {
+        var letters = Array.FindAll(Enum.GetValues<SpawnLocation>(),
+            letter => spawnLocations.HasFlag(letter) && (drawsNone || letter != SpawnLocation.None));
+        return letters.Length == 0 ? null : GetSpawnMarker(App.Current.Dice.Pick(letters));
+    }
+
+    /// The first marker with exactly this letter.
+    public RogueliteSpawnMarker? GetSpawnMarker(SpawnLocation letter) => markers.Find(marker => marker.GetSpawnMarker == letter);
+}
+
+/// Keeps only the conditional sets that are unlocked. For tools; the loader also keeps the unconditional ones.
+public sealed class DefaultSpawnFilter : ISpawnFilter
+{
+    public List<RogueEnemySet> Filter(IEnumerable<RogueEnemySet> sets) => [.. sets.Where(static set => set.conditionalUnlock && set.IsAvailable)];
+}
+
+/// Puts an enemy exactly on a marker. For tools; the loader uses `SpawnEnemyHandler`.
+public sealed class DefaultSpawnHandler(List<RogueliteSpawnMarker> markers) : IEnemySpawnHandler
+{
+    public SceneNode? Spawn(SpawnEnemyInfo spawnInfo) =>
+        new RandomMarkerHandler(markers, drawsNone: true).GetRandomSpawnMarker(spawnInfo.SpawnLocation) is { } marker
+            ? spawnInfo.enemy.characterInfo.enemy?.Node.Copy(marker.Node, marker.Node.WorldPosition) : null;
+}

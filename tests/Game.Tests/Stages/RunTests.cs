@@ -1,0 +1,210 @@
+using Tolvane.Combat;
+using Tolvane.Content.Stages;
+using Tolvane.Content.Startup;
+using Tolvane.Core;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Roguelite;
+using Tolvane.Services;
+using Tolvane.Stages;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Tests.Stages;
+
+public class RunTests
+{
+    /// Sections are told by their layout's band, `f` for the later of two fixed ones; the pool begins with a hard layout.
+    [Theory]
+    [InlineData(4, 10, false, "EEENNNNHHH")]
+    [InlineData(2, 9, false, "EENNNNHHH")]
+    [InlineData(0, 9, false, "NNNNHHHHH")]
+    [InlineData(4, 4, false, "EEEN")]
+    [InlineData(4, 4, true, "EfEN")]
+    public void Sections_are_drawn_band_by_band_without_repeats(int easyLayouts, int total, bool hasFixed, string expected)
+    {
+        using var app = new App(new() { Seed = 3 });
+        var forced = Layout(default);
+        var info = new RogueStageInfo
+        {
+            SectionTotal = total,
+            DifficultyCurve = [new(default, 3), new(default, 4), new(default, 3)],
+            areaLayouts = [.. Band(AreaDifficulty.HARD, 3), .. Band(AreaDifficulty.EASY, easyLayouts), .. Band(AreaDifficulty.NORMAL, 4)],
+            hasFixedAreaLayouts = hasFixed,
+            fixedAreaLayouts = [new(Layout(AreaDifficulty.HARD), 1), new(forced, 1)],
+        };
+        var loader = new RogueliteStageLoader { stageLayout = new() { describe = () => info } };
+        app.Add(new("loader") { Components = { loader } });
+        var drawn = loader.SelectAreaLayouts(loader.GenerateSectionIndexes());
+        Assert.Equal(expected, string.Concat(drawn.Select(one => one == forced.AreaLayoutInfo ? 'f' : one.areaDifficulty.ToString()[0])));
+        var reached = Math.Min(3, easyLayouts) + 7;
+        Assert.Distinct(drawn.Take(reached));
+        Assert.All(drawn.Skip(reached), one => Assert.Same(info.areaLayouts[0].AreaLayoutInfo, one));
+
+        static RogueAreaLayout Layout(AreaDifficulty band) => new() { AreaLayoutInfo = { areaDifficulty = band } };
+        static IEnumerable<RogueAreaLayout> Band(AreaDifficulty band, int count) => Enumerable.Range(0, count).Select(_ => Layout(band));
+    }
+
+    /// A run draws only some rooms, so a mistake in one would show by chance.
+    [Fact]
+    public void Every_room_has_a_set_for_a_new_player_and_a_place_for_each_of_its_enemies()
+    {
+        using var game = Play.Scene(GameStart.FirstScene, isReady: static () => true);
+        foreach (var run in game.App.State<Catalogue>().Chapters.SelectMany(static chapter => chapter.rogueStages))
+        {
+            var info = run.StageLayoutInfo;
+            foreach (var room in info.areaLayouts.Concat(info.fixedAreaLayouts.Select(static entry => entry.fixedAreaLayouts)))
+            {
+                var layout = room.AreaLayoutInfo;
+                Assert.True(layout.HasBossSet || layout.spawnSetInfo.Exists(static set => set!.IsAvailable), $"{run.Name} {room.Name}");
+                var template = layout.areaAssetReference.content!.Invoke();
+                var letters = Under<RogueliteSpawnMarker>(template).Select(static marker => marker.GetSpawnMarker)
+                    .Concat(Under<EnemySpawner>(template).Select(static spawner => spawner.GetSpawnMarker)).ToList();
+                var entries = layout.spawnSetInfo.Concat(layout.enemiesInSpawnerInfo).Append(layout.specialSpawn).SelectMany(static set => set?.Entries ?? []);
+                if (layout.specialSpawn is { } special) entries = entries.Append(special.SpecialEnemyBossInfo.SpawnEnemyInfo);
+                Assert.All(entries, entry => Assert.Contains(entry.SpawnLocation, letters));
+                Assert.All(entries, static entry => Assert.Contains(entry.enemy.Name, Content.Enemies.EnemyTemplates.Names));
+            }
+        }
+    }
+
+    [Fact]
+    public void The_seed_decides_the_run()
+    {
+        Assert.Equal(Drawn(1), Drawn(1));
+        Assert.NotEqual(Drawn(1), Drawn(2));
+
+        static string Drawn(int seed)
+        {
+            using var play = Play.Scene("1-4", seed);
+            return string.Concat(Stage.instance!.sections.Select(static section => section.areas[0].SetInfo));
+        }
+    }
+
+    [Theory]
+    [InlineData(StageInfo.Difficulty.EASY, 0, 1)]
+    [InlineData(StageInfo.Difficulty.HARD, 5, 0)]
+    public void Enemies_take_level_and_element_from_the_layout_and_cut_scenes_are_for_easy(StageInfo.Difficulty difficulty, int bonus, int scenes)
+    {
+        using var play = Start(difficulty, static run =>
+        {
+            run._stageLevel = 20;
+            run._hardLevelBonusLevel = 5;
+            run.StageLayoutInfo.EnemyType = WeaknessTriangle.Element.PAPER;
+            run.StageLayoutInfo.hasCutscene = true;
+            run.StageLayoutInfo.cutScenes = [new(new("talk"), 1), new(null, 2)];
+        });
+        WaitForRun(play);
+        Assert.NotEmpty(play.App.All<Enemy>());
+        Assert.All(play.App.All<Enemy>(), enemy => Assert.Equal((20 + bonus, WeaknessTriangle.Element.PAPER), (enemy.level, enemy.element)));
+        var sections = Stage.instance!.sections;
+        Assert.Equal(scenes, sections.Count(static section => section.hasCutscene));
+        Assert.Equal(scenes == 1, sections[0].Node.FindChild("talk") != null);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_conditional_set_waits_for_its_stage(bool isCleared)
+    {
+        using var play = Start(StageInfo.Difficulty.EASY, run =>
+        {
+            foreach (var room in run.StageLayoutInfo.areaLayouts)
+            {
+                var entries = room.AreaLayoutInfo.spawnSetInfo[0]!.EnemySetsInfo;
+                room.AreaLayoutInfo.spawnSetInfo = [Set("wanted", isCleared), Set("other", !isCleared)];
+
+                RogueEnemySet Set(string name, bool isClear) =>
+                    new() { Name = name, EnemySetsInfo = entries, conditionalUnlock = true, requiredStage = new() { IsClear = isClear } };
+            }
+        });
+        WaitForRun(play);
+        Assert.Contains(isCleared ? "wanted" : "other", Stage.instance!.sections[0].areas[0].SetInfo);
+    }
+
+    [Fact]
+    public void The_second_wave_comes_even_when_the_first_falls_at_once()
+    {
+        using var play = Play.Scene("1-2");
+        var section = Stage.instance!.sections[1];
+        new StageBot(play).Until(() => Section.activeSection == section, 60);
+        var first = section.areas[0].objectives.Count;
+        new StageBot(play).Until(section.IsSectionComplete, 60);
+        Assert.True(section.areas[0].objectives.Count > first);
+    }
+
+    [Theory]
+    [InlineData("package")]
+    [InlineData("sets")]
+    public void A_run_that_cannot_be_built_returns_to_the_overworld_with_a_toast(string broken)
+    {
+        using var play = Start(StageInfo.Difficulty.EASY, run =>
+        {
+            var finale = run.StageLayoutInfo.fixedAreaLayouts[^1].fixedAreaLayouts.AreaLayoutInfo;
+            if (broken == "package") finale.areaAssetReference.content = null;
+            else finale.spawnSetInfo = [];
+        });
+        play.Until(static () => Notif.instance!.notifText.Content.Contains("could not be loaded"), 15);
+        Assert.Equal(GlobalConstants.SCENE_NAME_OVERWORLD, play.App.Scenes.Active.Name);
+        Assert.False(LoadingScreen.IsVisible);
+    }
+
+    [Fact]
+    public void Templates_outlast_a_retry_and_go_with_the_last_run()
+    {
+        using var play = Play.Scene("1-3");
+        var info = RogueliteStageLoader.Instance!.StageInfo;
+        var finale = info.fixedAreaLayouts[^1].fixedAreaLayouts.AreaLayoutInfo;
+        AssetReference[] packages =
+            [info.BackgroundAssetReference, finale.areaAssetReference, finale.spawnSetInfo[0]!.Entries.First().enemy.characterInfo.EnemyReference];
+        var first = Stage.instance;
+        StageLevelInfo.PlaySelected();
+        play.Until(() => Stage.instance != first);
+        WaitForRun(play);
+        Assert.All(packages, static package => Assert.NotNull(package.Asset));
+        StageResetter.LeaveBattle();
+        play.Seconds(3);
+        Assert.All(packages, static package => Assert.Null(package.Asset));
+    }
+
+    [Theory]
+    [InlineData(3, false, false, 0)]
+    [InlineData(4, false, false, 1)]
+    [InlineData(4, true, false, 0)]
+    [InlineData(4, false, true, 0)]
+    public void Leaving_the_wheels_section_shows_an_ad_unless_one_was_seen_or_they_are_off(int index, bool sawAd, bool noAds, int expected)
+    {
+        using var play = Play.Scene("1-3");
+        var sections = Stage.instance!.sections;
+        GlobalSettings.NoAds = noAds;
+        sections[0].Node.IsActive = false;
+        sections[index].Node.IsActive = true;
+        play.Frames(2);
+        if (sawAd) play.App.Messages.Publish(new AdOpenSignal(default));
+        var opened = 0;
+        play.App.Messages.Subscribe<AdOpenSignal>(null, _ => opened++);
+        sections[index].ActivateTransitioner();
+        sections[index].transitioner!.BeginTransition();
+        play.Seconds(4);
+        Assert.Equal(expected, opened);
+    }
+
+    static Play Start(StageInfo.Difficulty difficulty, Action<RogueStageLayout> change)
+    {
+        var play = Play.Scene(GlobalConstants.SCENE_NAME_OVERWORLD, isReady: static () => OverworldMenu.instance != null);
+        var stage = play.App.State<Catalogue>().First;
+        change(stage.GetRogueLayout()!);
+        GameManager.SetSelectedStageInfo(stage, difficulty);
+        StageLevelInfo.PlaySelected();
+        return play;
+    }
+
+    internal static void WaitForRun(Play play) => play.Until(static () => RogueliteStageLoader.Instance != null && !LoadingScreen.IsVisible, 10);
+
+    static List<T> Under<T>(SceneNode root) where T : class
+    {
+        var found = new List<T>();
+        root.FindAllDownwards(found, includeInactive: true);
+        return found;
+    }
+}

@@ -6,7 +6,7 @@ using Tolvane.Roguelite;
 namespace Tolvane.Content.Autoplay;
 
 /// Answers what a run offers between its sections: it spins the wheel, claims the prize and takes a card. It watches no ads.
-sealed class BotRewards(Player player)
+public sealed class BotRewards(Player player)
 {
     const float ReadingSeconds = 1, HurtShare = 0.5f;
 

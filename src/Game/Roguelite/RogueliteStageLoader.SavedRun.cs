@@ -44,6 +44,9 @@ public sealed partial class RogueliteStageLoader
         DataManager.ClearRogueSessionData();
         RogueSessionSaveManager.DeleteKey();
 
+        // Perks first: they change the totals of the meters.
+        PerkSystem.instance?.LoadMemoryPerkInfo(saved.selectedPerksIndex, saved.selectedPerksIndexIsElite);
+        PerkSystem.instance?.LoadMemorySection(saved.currentSectionIndex);
         var player = PlayerCharacterContainer.currentPlayer;
         var hp = (int)MathF.Round(saved.currentHp, MidpointRounding.ToEven);
         Refill(player.energyVital, saved.currentBurstMeter);

@@ -241,6 +241,7 @@ public sealed partial class RogueliteStageLoader : Component
         bgmMusic.Play();
         Subscribe<PlayBossBGMSignal>(_ => PlayBossBGM());
         Subscribe<OnSpinRewardAcceptSignal>(_ => PlayNormalBGM());
+        Subscribe<ActivatePerkSignal>(_ => PlayNormalBGM());
     }
 
     public void PlayBossBGM()

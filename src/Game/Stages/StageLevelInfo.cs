@@ -55,6 +55,7 @@ public record struct StageLevelInfo
         game.selectedRogueStageInfo = game.selectedStageInfo?.GetRogueLayout();
         if (game.selectedRogueStageInfo is { } run)
         {
+            game.selectedGameMode = GameMode.Roguelite;
             run.Play();
             return;
         }

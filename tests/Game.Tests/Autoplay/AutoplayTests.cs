@@ -10,6 +10,7 @@ using Tolvane.Engine.Input;
 using Tolvane.Engine.Physics;
 using Tolvane.Stages;
 using Tolvane.Stages.Props;
+using Tolvane.Stages.Screens;
 
 namespace Tolvane.Tests.Autoplay;
 
@@ -98,6 +99,7 @@ public class AutoplayTests
         play.Action.OnJumpAttackHandler += () => otherMoves++;
         play.Action.OnChargeAttackHandler += () => otherMoves++;
         play.Action.OnSpecialAttackHandler += () => otherMoves++;
+        var rewards = new BotRewards(leader);
         for (var second = 0; second < 400 && !Stage.instance!.isComplete; second++)
         {
             leader.hpVital.Add(leader.hpVital.total);
@@ -107,7 +109,12 @@ public class AutoplayTests
                 play.Tap(Key.J);
                 play.Frames(6);
             }
-            play.Seconds(1);
+            // So are the cards.
+            for (var frame = 0; frame < 60; frame++)
+            {
+                if (PauseButton.isPaused) rewards.Answer(play.App);
+                play.Frames(1);
+            }
         }
         var autoplay = MachineOf(play);
         Assert.True(Stage.instance!.isComplete, $"at {leader.Node.WorldPosition}, {autoplay._objectiveType} {autoplay.worldPos}");
@@ -161,7 +168,7 @@ public class AutoplayTests
     [Fact]
     public void A_speed_run_rushes_through_a_stage_and_leaves_the_game_as_it_was()
     {
-        using var play = Play.Scene("1-1");
+        using var play = Play.Scene("street");
         SpeedRunStageController.Switch(true);
         SpeedRunStageController.Switch(true);
         play.Frames(2);

@@ -1,6 +1,7 @@
 using System.Runtime.CompilerServices;
 using Tolvane.Brawlers;
 using Tolvane.Core;
+using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;
@@ -58,7 +59,7 @@ public class LeftoverTests
         for (var i = 0; i < Battles; i++)
         {
             battles.Add(PlayOne(play, Ends[i % Ends.Length]));
-            counts.Add(play.App.ComponentCount);
+            counts.Add(play.App.ComponentCount - AwakeInRewardPopUp());
             if (i + 1 < Battles) Begin(play, i);
         }
         // The first rounds make what then lasts as long as the game, and open all stages on the map.
@@ -68,6 +69,14 @@ public class LeftoverTests
         GC.WaitForPendingFinalizers();
         GC.Collect();
         Assert.Equal(0, battles.SkipLast(1).SelectMany(static parts => parts).Count(static part => part.IsAlive));
+    }
+
+    /// Its pieces wake one by one, as the wheel's prizes first need them.
+    static int AwakeInRewardPopUp()
+    {
+        var pieces = new List<Component>();
+        RewardMenu.instance!.Node.FindAllDownwards(pieces, includeInactive: true);
+        return pieces.Count(static piece => piece.App != null);
     }
 
     static void Begin(Play play, int round)

@@ -1,7 +1,9 @@
 using System.Numerics;
+using Tolvane.Content.Autoplay;
 using Tolvane.Enemies;
 using Tolvane.Engine.Physics;
 using Tolvane.Stages;
+using Tolvane.Stages.Screens;
 
 namespace Tolvane.Tests.Stages;
 
@@ -13,6 +15,7 @@ sealed class StageBot(Play play, bool sparesBosses = false)
 
     readonly List<Enemy> enemies = [];
     readonly List<SectionTransitioner> exits = [];
+    readonly BotRewards rewards = new(play.Player);
 
     public void Until(Func<bool> isReached, double seconds)
     {
@@ -26,6 +29,11 @@ sealed class StageBot(Play play, bool sparesBosses = false)
 
     void Step()
     {
+        if (PauseButton.isPaused)
+        {
+            rewards.Answer(play.App);
+            return;
+        }
         var player = play.Player;
         var place = player.Node.WorldPosition;
         // Nobody stops it, and nothing: how one gets past crates is no question of the stage.
@@ -37,7 +45,9 @@ sealed class StageBot(Play play, bool sparesBosses = false)
         if (enemies.Count > 0)
         {
             var nearest = enemies.MinBy(enemy => MathF.Abs(enemy.Node.WorldPosition.X - place.X))!;
-            if (MathF.Abs(nearest.Node.WorldPosition.X - place.X) < Reach) Strike(nearest);
+            // A shooter may back out of the play area, where nobody can follow.
+            var box = AreaBounds.GetActiveAreaBounds()!.GetBounds();
+            if (MathF.Abs(Math.Clamp(nearest.Node.WorldPosition.X, box.Min.X, box.Max.X) - place.X) < Reach) Strike(nearest);
             else Walk(nearest.Node.WorldPosition.X - place.X);
             return;
         }

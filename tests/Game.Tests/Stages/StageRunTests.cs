@@ -4,6 +4,7 @@ using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Persistence;
 using Tolvane.Progression;
+using Tolvane.Roguelite;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;
 using Tolvane.Tutorial;
@@ -20,15 +21,19 @@ public class StageRunTests
     {
         using var play = Play.Scene(id);
         var stage = Stage.instance!;
-        new StageBot(play).Until(() => stage.isComplete, 300);
-
         var info = GameManager.GetSelectedStageInfo()!;
+        var reward = info.easyLevel.reward!;
+        new StageBot(play).Until(() => Section.activeSection == stage.sections[^1], 300);
+        // What the wheel gave is not the stage's reward.
+        var wheelGold = Inventory.Instance.coinsX;
+        var wheelItems = Inventory.Instance.GetItemCount(reward.inventoryItem);
+        new StageBot(play).Until(() => stage.isComplete, 100);
+
         Assert.Equal([1, 1, 1], DataManager.GetStageData(info.chapterNumber, info.stageNumber, isEvent: false).normalStars!);
         Assert.True(info.GetNextStageInfo()?.GetModel(null)!.IsUnlocked ?? true);
-        Assert.Equal(info.easyLevel.level * 50 + 100 + stage.coins, Inventory.Instance.coinsX);
-        var reward = info.easyLevel.reward!;
+        Assert.Equal(info.easyLevel.level * 50 + 100 + stage.coins, Inventory.Instance.coinsX - wheelGold);
         var starGems = reward.inventoryItem.id == GlobalConstants.GEM_ID ? 3 : 0;
-        Assert.Equal(reward.amount + starGems, Inventory.Instance.GetItemCount(reward.inventoryItem));
+        Assert.Equal(reward.amount + starGems, Inventory.Instance.GetItemCount(reward.inventoryItem) - wheelItems);
         play.Until(() => VictoryMenu.instance!.confirmButton.IsActive, 10);
         Assert.True(play.App.Interface.TakesInput);
     }
@@ -78,7 +83,7 @@ public class StageRunTests
     [Fact]
     public void Whoever_falls_may_come_back_once_and_then_try_again()
     {
-        using var play = Play.Scene("1-1");
+        using var play = Play.Scene("street");
         Inventory.Instance.AddGem(7);
         KnockOutEverybody(play);
         play.Until(() => GameOverMenu.instance!.revivePanel.IsActive, 10);
@@ -99,6 +104,17 @@ public class StageRunTests
         play.Until(() => Stage.instance is { } stage && stage != lost, 10);
         WaitForFight(play);
         Assert.False(GameOverMenu.isPanelShown);
+    }
+
+    [Theory]
+    [InlineData(3, 0)]
+    [InlineData(4, 5)]
+    [InlineData(9, 10)]
+    public void In_a_run_coming_back_costs_more_the_further_it_has_come(int sections, int gems)
+    {
+        using var play = Play.Scene("1-1");
+        PerkSystem.instance!.LoadMemorySection(sections);
+        Assert.Equal(gems, GameOverMenu.instance!.GetReviveGemCost());
     }
 
     [Fact]

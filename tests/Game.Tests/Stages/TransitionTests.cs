@@ -9,7 +9,7 @@ public class TransitionTests
     [Fact]
     public void An_exit_waits_for_control_then_switches_sections_once_at_full_black()
     {
-        using var play = Play.Scene("1-1");
+        using var play = Play.Scene("street");
         var stage = Stage.instance!;
         var exit = stage.sections[0].transitioner!;
         List<string> seen = [];

@@ -33,7 +33,7 @@ static class ChapterOne
                 Minutes = 5,
                 IsRaining = true,
                 Idea = static () => new(12, "siga ranged") { Then = ["<ranged"], Props = [Coins(5)] },
-                Finale = static () => new(38, "combo ranged <ranged") { Then = ["ranged <siga"], Props = [Healing(4), Coins(9)] },
+                Finale = static () => new(38, "combo ranged <siga") { Then = ["ranged <ranged"], Props = [Healing(4), Coins(9)] },
             },
             // Traffic and the tanky hit their friends too.
             new(1, 4, Easy: new(8, 8), Hard: new(18, 15))
@@ -77,7 +77,7 @@ static class ChapterOne
         [
             new(28, "combo siga ranged", "siga siga <combo", From(4, "tanky siga <siga")) { Then = ["siga"], Props = [Jeepney(-0.45f), Coins(5)] },
             new(32, "combo ranged <siga", "combo combo", From(4, "tanky ranged")) { Then = ["siga <siga"], Props = [Jeepney(0.45f)] },
-            new(35, "siga siga ranged", "combo siga <ranged", From(4, "tanky combo"))
+            new(35, "siga siga ranged", "combo ranged >siga", From(4, "tanky combo"))
             {
                 Then = ["<combo", "ranged"],
                 Props = [Jeepney(-0.45f), new("foodCrate", 4, 0.6f)],

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Tolvane.Content.Battle;
 using Tolvane.Content.Interface;
+using Tolvane.Content.Perks;
 using Tolvane.Content.Props;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
@@ -43,6 +44,7 @@ static partial class StageBuilder
             .. CameraRig.Build(lead: CameraLead, isRaining: isRaining),
             BattleThings.Build(),
             music,
+            RunPerks.Build(),
             loader.currentBackgroundParent,
             loader.currentAreaParent,
         ];

@@ -9,6 +9,7 @@ using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Progression;
+using Tolvane.Roguelite;
 using Tolvane.Services;
 
 namespace Tolvane.Stages.Screens;
@@ -89,7 +90,10 @@ public sealed class GameOverMenu : Component
     static bool isTutorial => GameManager.GetSelectedStageInfo() is { isTutorial: true };
 
     public bool CheckIfReviveAvailable() => isRun ? reviveCount > 0 : !hasRevived;
-    public int GetReviveGemCost() => GameManager.GetSelectedStageInfo() == null ? 0 : StoryGemCost;
+
+    /// In a run the price starts at nothing and rises with every fifth section.
+    public int GetReviveGemCost() => GameManager.GetSelectedStageInfo() == null ? 0
+        : PerkSystem.instance is { } perks ? StoryGemCost * ((perks.SectionsCompleted + 1) / 5) : StoryGemCost;
 
     public void StartCountdown() => (isPaused, isCounting, _countdownTimer, _currentCount) = (false, true, Countdown, 0);
     public void PauseCountdown() => isPaused = true;

@@ -1,0 +1,53 @@
+using Tolvane.Content.Perks;
+using Tolvane.Content.Startup;
+using Tolvane.Core;
+using Tolvane.Enemies;
+using Tolvane.Roguelite;
+using Tolvane.Stages;
+
+namespace Tolvane.Tests.Perks;
+
+/// What perks need a real run for: unlocks, and the enemies' growth.
+public sealed class PerkRunTests
+{
+    static string[] Unlocked => [.. BrawlerPerkDataContext.Loaded().dataList.Where(static one => one.isUnlocked).Select(static one => one.id)];
+
+    [Fact]
+    public void The_first_room_introduces_its_perks_for_good_and_the_next_enemies_are_stronger()
+    {
+        using var t = Play.Scene("1-1");
+        var perks = PerkSystem.instance!;
+        new BrawlerPerkUnlockHandler().Handle(new("130"));
+        t.App.Messages.Publish(new OnSectionCompleteSignal(0, RogueliteSectionClearRewardType.BRAWLER_PERK));
+        t.Seconds(PerkYard.UntilCardsListen);
+        var choice = perks.OpenSelection!;
+        Assert.Equal([(101, true), (102, true), (103, true)], choice.Cards.Select(static card => (card.Model.PerkId, card.Model.IsNew)));
+        Assert.Equal(["130", "101", "102", "103"], Unlocked);
+        Assert.Contains("\"isUnlocked\":true", t.App.Preferences.GetText(
+            "Roguelite.PerkSystem.Persistence.BrawlerPerkDataContext_Roguelite.PerkSystem.Persistence.BrawlerPerkProgress", ""));
+        Assert.Equal(("HP +6%", "ATK +4%"), (choice.hpScaleInfo.Content, choice.atkScaleInfo.Content));
+
+        choice.Cards[0].OnClick();
+        perks.ShowPerkSelection(PerkSystem.PerkType.BrawlerPerk);
+        Assert.Equal([0, 102, 103], perks.OpenSelection!.Cards.Select(static card => card.Model.PerkId).Order());
+
+        Section.activeSection!.Node.IsActive = false;
+        Stage.instance!.EnableSection(1);
+        t.Until(() => t.App.Find<Enemy>() != null);
+        t.Frames(3);
+        var enemy = t.App.Find<Enemy>()!;
+        Assert.Equal(enemy.hpStatGrowth.GetLevelValue(enemy.level) * 1.06f, enemy.hpVital.total, 0.51f);
+    }
+
+    [Theory]
+    [InlineData(PreparedSave.New, "")]
+    [InlineData(PreparedSave.Mid, "2-5")]
+    [InlineData(PreparedSave.All, "6-5")]
+    public void The_overworld_unlocks_the_perks_of_stages_that_were_won(PreparedSave save, string lastWon)
+    {
+        using var t = Play.Scene(GlobalConstants.SCENE_NAME_OVER_WORLD, isReady: static () => Tolvane.Menus.OverworldMenu.instance != null, save: save);
+        var earned = BrawlerPerks.All().Where(perk => perk.IntroStage is { } intro && string.CompareOrdinal(intro.Stage.Name, lastWon) <= 0);
+        Assert.Equal(earned.Select(BrawlerPerkProgress.IdOf), Unlocked);
+        Assert.Equal(save == PreparedSave.New, Unlocked.Length == 0);
+    }
+}

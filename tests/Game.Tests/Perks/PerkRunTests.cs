@@ -2,6 +2,7 @@ using Tolvane.Content.Perks;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Enemies;
+using Tolvane.Menus;
 using Tolvane.Roguelite;
 using Tolvane.Stages;
 
@@ -45,7 +46,7 @@ public sealed class PerkRunTests
     [InlineData(PreparedSave.All, "6-5")]
     public void The_overworld_unlocks_the_perks_of_stages_that_were_won(PreparedSave save, string lastWon)
     {
-        using var t = Play.Scene(GlobalConstants.SCENE_NAME_OVER_WORLD, isReady: static () => Tolvane.Menus.OverworldMenu.instance != null, save: save);
+        using var t = Play.Scene(GlobalConstants.SCENE_NAME_OVERWORLD, save: save, isReady: static () => OverworldMenu.instance != null);
         var earned = BrawlerPerks.All().Where(perk => perk.IntroStage is { } intro && string.CompareOrdinal(intro.Stage.Name, lastWon) <= 0);
         Assert.Equal(earned.Select(BrawlerPerkProgress.IdOf), Unlocked);
         Assert.Equal(save == PreparedSave.New, Unlocked.Length == 0);

@@ -65,7 +65,8 @@ public sealed class RetroactivePerkUnlockManager : Component
     public static bool IsDifficultyComplete(IntroStageConfig config)
     {
         var stages = ChapterManager.instance!.storyChapters.SelectMany(static chapter => chapter.stages);
-        return stages.FirstOrDefault(stage => stage.id == config.Stage.Name) is { } found
+        var id = config.Stage.StageLayoutInfo is { hasSpecialName: true } info ? info.LevelName : config.Stage.Name;
+        return stages.FirstOrDefault(stage => stage.id == id) is { } found
             && found.GetModel(null) is { IsEasyDone: true } && found.GetMaxDifficultyAvailable() >= config.Difficulty;
     }
 }

@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Runtime.CompilerServices;
 using Tolvane.Brawlers;
 using Tolvane.Combat;
+using Tolvane.Content.Autoplay;
 using Tolvane.Content.Startup;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
@@ -18,17 +19,22 @@ public sealed class Play : IDisposable
 
     readonly TemporaryFolder folder = new();
 
-    Play(string scene, int seed, PreparedSave save)
+    Play(Action<App> open, int seed, PreparedSave save)
     {
         App = new(new() { Seed = seed, DataFolder = folder.Path });
         GameStart.Register(App, save);
-        GameStart.Open(App, scene);
+        open(App);
     }
 
     /// As in the window with `--scene NAME`; the fight has begun when this answers.
-    public static Play Scene(string name, int seed = 1, Func<bool>? isReady = null, PreparedSave save = PreparedSave.New)
+    public static Play Scene(string name, int seed = 1, Func<bool>? isReady = null, PreparedSave save = PreparedSave.New) =>
+        Begin(new(app => GameStart.Open(app, name), seed, save), isReady);
+
+    /// As with `--stage` and `--team`.
+    public static Play Battle(AutoplayPlan plan, int seed = 1) => Begin(new(plan.Open, seed, PreparedSave.New), isReady: null);
+
+    static Play Begin(Play play, Func<bool>? isReady)
     {
-        var play = new Play(name, seed, save);
         play.Until(isReady ?? (static () => PlayerCharacterContainer.currentPlayer is { } player
             && player.GetController() is { hasControl: true } && BattleScreenMenu.instance != null && !LoadingScreen.IsVisible));
         play.Frames(2);

@@ -87,7 +87,8 @@ public sealed class BodyContact : Component
     /// Runs before the rules react, so that their spark and flinch use what is chosen here.
     void Meet(Character? attacker)
     {
-        if (body.Puppet is not { } puppet) return;
+        // A fighter with two bodies has one of them switched off.
+        if (!Node.IsActive || body.Puppet is not { } puppet) return;
         isStruck = true;
         wasDown = character.action.isDown;
         wasAirborne = character.action.knockUpController is { isActive: true };

@@ -15,6 +15,12 @@ public sealed record BrawlerBuild(string Figure, Character.CharacterName Name, W
     public float Power { get; init; } = 1;
     public float Reach { get; init; }
 
+    /// Its share of the usual hit points.
+    public float Health { get; init; } = 1;
+
+    /// How far above the feet its charge bar and armour badge hang.
+    public float BarHeight { get; init; } = 2.1f;
+
     /// The player can turn during the burst, and is prompted to.
     public bool HasSteeredBurst { get; init; } = true;
 }

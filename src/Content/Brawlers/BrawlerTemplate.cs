@@ -22,14 +22,15 @@ namespace Tolvane.Content.Brawlers;
 static class BrawlerTemplate
 {
     public static SceneNode Build<TAction, TDriver>(
-        CharacterSelectData data, BrawlerBuild build, Action<TAction, TDriver, FighterBody>? equip = null)
+        CharacterSelectData data, BrawlerBuild build, Action<TAction, TDriver, FighterBody>? equip = null,
+        PlayerMovement? movement = null, HitBox? hitBox = null)
         where TAction : PlayerAction, new()
         where TDriver : PlayerAnimationController, new()
     {
         var blows = App.Current.State<Blows>();
         var action = new TAction();
         var driver = new TDriver { flinchVariationsCount = 3 };
-        var movement = new PlayerMovement();
+        movement ??= new();
         var player = new Player
         {
             data = data,
@@ -51,6 +52,8 @@ static class BrawlerTemplate
             Driver = driver,
             Hp = new PlayerHpVital(),
             Graph = FighterGraph.Brawler,
+            HitBox = hitBox ?? new(),
+            BarHeight = build.BarHeight,
         };
         var root = body.Build();
         var moves = new BrawlerMoves(build, blows);

@@ -33,6 +33,32 @@ public sealed class Roster
             Power = 0.9f
         },
             static (data, build) => BrawlerTemplate.Build<VirazAction, VirazAnimationController>(data, build, VirazKit.Equip));
+        GiveKit(new("zidud-u", Character.CharacterName.ROVEZ_A, WeaknessTriangle.Element.ROCK)
+        {
+            Speed = 3.1f,
+            StepFrames = [10, 11, 15, 15, 20],
+            Power = 1.25f,
+            Reach = 0.3f,
+            HasSteeredBurst = false,
+        },
+            static (data, build) => BrawlerTemplate.Build<RovezAAction, RovezAAnimationController>(data, build, ZidudKit.Equip));
+        GiveKit(new("dod-ururez", Character.CharacterName.DAZ_URIVAD, WeaknessTriangle.Element.SCISSORS)
+        {
+            Reach = 0.15f,
+            BarHeight = 2.45f,
+            HasSteeredBurst = false,
+        },
+            static (data, build) => BrawlerTemplate.Build<DazUrivadAction, DazUrivadAnimationController>(
+                data, build, DodKit.Equip, new DazUrivadMovement(), new DazUrivadHitBox()));
+        GiveKit(new("didid", Character.CharacterName.DIDID, WeaknessTriangle.Element.PAPER)
+        {
+            Speed = 4.2f,
+            StepFrames = [6, 7, 10, 10, 14],
+            Power = 0.9f,
+            Health = 0.8f,
+            HasSteeredBurst = false,
+        },
+            static (data, build) => BrawlerTemplate.Build<DididAction, DididAnimationController>(data, build, DididKit.Equip));
     }
 
     /// In roster order.
@@ -57,6 +83,11 @@ public sealed class Roster
     {
         var brawler = this[build.Name];
         brawler.figure = build.Figure;
+        brawler.chargeSkill!.skillIcon = $"{build.Figure}-charge";
+        brawler.burstSkill!.skillIcon = $"{build.Figure}-burst";
+        var hp = brawler.characterGlobalData.hpStatGrowth;
+        hp.firstLevelValue = (int)(hp.firstLevelValue * build.Health);
+        hp.lastLevelValue = (int)(hp.lastLevelValue * build.Health);
         brawler.packageReference = new() { Name = build.Figure, content = () => make(brawler, build) };
     }
 

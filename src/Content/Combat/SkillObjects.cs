@@ -3,6 +3,7 @@ using Tolvane.Combat;
 using Tolvane.Combat.Skills;
 using Tolvane.Content.Fighters;
 using Tolvane.Content.Spectacle;
+using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
@@ -96,9 +97,9 @@ static class SkillObjects
         arm.fistHitValues.heightOffset = -HandHeight;
         arm.minLength = 0.4f;
         arm.chainBaseLength = 1;
-        arm.chain = new() { picture = Tuning.Icon("arm"), size = new(2, 0.34f) };
-        arm.hookTransform = Figure("props/glove", "leather:#c98a3c", arm.minLength, 0);
-        arm.hookTransform.Scale = new(0.7f);
+        arm.chain = new() { picture = Tuning.Icon("arm"), size = new(2, 0.48f) };
+        arm.hookTransform = Figure("props/mudFist", owner is EnemyAction ? "boss" : "", arm.minLength, 0);
+        arm.hookTransform.Scale = new(0.9f);
         arm.hookTransform.Depth = -0.01f;
         _ = new SceneNode("arm")
         {

@@ -1,3 +1,4 @@
+using Tolvane.Content.Brawlers;
 using Tolvane.Content.Startup;
 
 namespace Tolvane.Content.DevScenes;
@@ -8,8 +9,7 @@ sealed class DevScenesFeature : Feature
     public override IEnumerable<SceneEntry> Scenes =>
     [
         new("training", Training.Build),
-        new("training-divuz", static () => Training.Build("divuz")),
-        new("training-viraz", static () => Training.Build("viraz")),
+        .. Team.Fighters.Select(static brawler => new SceneEntry($"training-{brawler.figure}", () => Training.Build(brawler.figure))),
         new("gestures", GestureYard.Build),
         new("showroom", Showroom.Build),
         new("gallery", GalleryScene.Build),

@@ -106,6 +106,30 @@ sealed class FighterBody
         return root;
     }
 
+    /// Another body that the fighter can change into, with its own driver; it starts inactive. Call it after Build.
+    public Figure AddSecondBody(string figure, AnimationController driver)
+    {
+        driver.characterAction = Action;
+        driver.characterMovement = Movement;
+        driver.animator = new() { Graph = Graph, assets = Moves, eventFallback = Character.Node };
+        driver.statusIconRenderer = Driver.statusIconRenderer;
+        driver.armorStatusText = Driver.armorStatusText;
+        driver.smokeEntry = Driver.smokeEntry;
+        driver.randomsFlinch = false;
+        var node = new SceneNode("second figure")
+        {
+            IsActive = false,
+            Components =
+            {
+                new PuppetRenderer { figure = figure, skin = Skin, views = Views, floor = Character.Node }, driver.animator, driver,
+                new BodyFeedback { character = Character }, new Paperdoll { character = Character }, new SpriteOutline(),
+            },
+        };
+        AddContactAndMotion(node, Character.onHitTransformPosition!);
+        Driver.Node.Parent!.Children.Add(node);
+        return App.Current.State<ArtLibrary>().Figure(figure);
+    }
+
     void AddArmorLook(SceneNode height, SceneNode chest)
     {
         var blows = App.Current.State<Blows>();

@@ -91,6 +91,19 @@ static class Fx
         SortingOrder = 1,
     });
 
+    /// Full rings that widen round a point, for a howl or a bell.
+    public static SceneNode SoundRings(EnergyColors colors, Vector2 at, float radius) => Part(new Swirl
+    {
+        colors = colors,
+        count = 6,
+        length = 0.01f,
+        startRadius = radius * 0.2f,
+        endRadius = radius,
+        thickness = radius * 0.035f,
+        openness = 1,
+        travel = 1.8f,
+    }, at, BehindVictims);
+
     /// A roaring beam from a point to the end node, which somebody else moves. It lights and scorches the floor below it.
     public static SceneNode Beam(EnergyColors colors, Vector2 from, SceneNode end, float radius)
     {

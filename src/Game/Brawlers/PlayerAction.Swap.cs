@@ -90,6 +90,9 @@ public partial class PlayerAction
     public virtual void SwapOut(Player swapInPlayer)
     {
         if (isDead) return;
+        // A burst in which the brawler moves freely may still be running.
+        Cancel(EndSpecial);
+        if (isSpecialAttackMode) EndSpecial();
         Leave();
         animationController.TriggerSwapOut();
     }

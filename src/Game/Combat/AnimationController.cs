@@ -32,7 +32,7 @@ public partial class AnimationController : Component
 
     protected override void Awake()
     {
-        if (statusIconRenderer != null) armorLocalScale = statusIconRenderer.Node.Scale;
+        if (statusIconRenderer != null) armorLocalScale = Vector2.Abs(statusIconRenderer.Node.Scale);
         spriteOutline = Find<SpriteOutline>();
         characterAction.OnArmorChange += OnArmorChange;
         character.OnFlipChange += OnFlip;

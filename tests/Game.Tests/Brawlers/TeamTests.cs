@@ -65,16 +65,11 @@ public sealed class TeamTests
         Assert.Equal(-1, PlayerCharacterContainer.instance!.GetSwappablePackageIndex());
     }
 
-    public static TheoryData<string, Func<Roster, CharacterSelectData>> Everybody() => new()
-    {
-        { "Teyan", roster => roster.Teyan }, { "Divuz", roster => roster.Divuz }, { "Viraz", roster => roster.Viraz },
-    };
-
-    [Theory, MemberData(nameof(Everybody))]
-    public void Every_event_of_a_brawlers_clips_reaches_somebody(string name, Func<Roster, CharacterSelectData> choose)
+    [Fact]
+    public void Every_event_of_a_brawlers_clips_reaches_somebody()
     {
         using var app = new App(new() { Seed = 1 });
-        var package = choose(app.State<Roster>()).packageReference!.content!();
-        Assert.Equal((name, ""), (name, string.Join('\n', AnimationCheck.FindFaults(package))));
+        foreach (var brawler in Team.Fighters)
+            Assert.Equal((brawler.figure, ""), (brawler.figure, string.Join('\n', AnimationCheck.FindFaults(brawler.packageReference!.content!()))));
     }
 }

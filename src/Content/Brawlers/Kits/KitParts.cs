@@ -5,10 +5,14 @@ using Tolvane.Combat.Skills;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Fighters;
 using Tolvane.Content.Props;
+using Tolvane.Content.Spectacle;
 using Tolvane.Core;
+using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Effects;
+using Tolvane.Engine.Puppets;
+using Tolvane.Stages.Props;
 
 namespace Tolvane.Content.Brawlers.Kits;
 
@@ -18,13 +22,15 @@ static class KitParts
     /// The height at which projectiles leave the hands.
     public const float HandHeight = 1;
 
-    public static MultiAnimationClipModifier Burst(FighterBody body, float loopSeconds) => new()
+    public static MultiAnimationClipModifier Burst(FighterBody body, float loopSeconds) => Burst(body.Drawing, loopSeconds);
+
+    public static MultiAnimationClipModifier Burst(Figure drawing, float loopSeconds) => new()
     {
         clips =
         [
-            new() { animationClip = body.Drawing.Clip("special") },
-            new() { animationClip = body.Drawing.Clip("specialLoop"), desiredDuration = loopSeconds },
-            new() { animationClip = body.Drawing.Clip("specialEnd") },
+            new() { animationClip = drawing.Clip("special") },
+            new() { animationClip = drawing.Clip("specialLoop"), desiredDuration = loopSeconds },
+            new() { animationClip = drawing.Clip("specialEnd") },
         ],
     };
 
@@ -39,6 +45,26 @@ static class KitParts
             onHitEffect = blows.SparkOf(strength),
             onHitFlairs = blows.FlairsOf(strength),
         };
+    }
+
+    /// Lets the body's clips strike with a blow under that name.
+    public static AttackHitValues AddMove(FighterBody body, string name, AttackHitValues blow, float ahead, BezierCurve? knockUp = null)
+    {
+        blow.Name = name;
+        blow.rightFacingOffset = ahead;
+        if (knockUp != null) blow.knockUp = new() { Name = name, curve = knockUp };
+        body.Moves.Add(blow);
+        return blow;
+    }
+
+    /// A template of looks that play once; each copy removes itself.
+    public static SceneNode Passing(params SceneNode[] looks)
+    {
+        var root = Fx.Group("passing", looks);
+        root.IsActive = false;
+        root.Components.Add(new CharacterZSorter { baseTransform = root });
+        root.Components.Add(new TimedDestroyer { targetSceneObject = root, timeToLive = 1 });
+        return root;
     }
 
     public static void AddChargeEffect(BrawlerAnimationController driver)

@@ -38,6 +38,13 @@ public class SummonSkill : CoolingDownSkill
         return living;
     }
 
+    public void DestroySummons()
+    {
+        foreach (var summon in summons)
+            if (summon.Alive()) summon.Destroy();
+        summons.Clear();
+    }
+
     public override void Activate()
     {
         summonPosition.Init();

@@ -1,0 +1,57 @@
+using Tolvane.Brawlers.Allies;
+using Tolvane.Combat;
+using Tolvane.Content.Animation;
+using Tolvane.Content.Fighters;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Physics;
+
+namespace Tolvane.Content.Brawlers.Kits;
+
+/// Builds summoned allies: fighters that nobody can hit, and that stand in nobody's way.
+static class Allies
+{
+    const string Tag = "Ally";
+
+    /// For one whose special is a single clip.
+    public static readonly AnimationGraph PlainGraph = FighterGraph.Shared.With("ally", new AnimationState("special") { Then = "idle" });
+
+    /// Returns the built body; the template is the action's node. `blow` is the attack of the clip "attack0", under its own name.
+    public static FighterBody Build(string figure, string skin, SummonAction action, CharacterController controller, AnimationController driver,
+        AnimationGraph graph, AttackHitValues blow, float speed)
+    {
+        var movement = new SummonMovement { runningSpeed = speed };
+        var body = new FighterBody
+        {
+            Name = figure,
+            Skin = skin,
+            Tag = Tag,
+            EntryEffect = "dustLand",
+            Character = new(),
+            Action = action,
+            Movement = movement,
+            Driver = driver,
+            Hp = new(),
+            Graph = graph,
+            // As an emitter it gets no shield from the enemies' generators.
+            HitBox = new() { canBeHit = false, shieldEmitter = true, Enabled = false },
+        };
+        var root = body.Build();
+        root.IsActive = false;
+        root.Layer = Layers.Rolling;
+        body.Moves.Add(blow);
+        action.hitTags = [GlobalConstants.ENEMY_TAG];
+        action.basicAttackHitValues = blow;
+        action.actionClips.attackClips = [body.Drawing.Clip("attack0")];
+        action.actionClips.CopyAttackClipsToModified();
+        controller.targets = [new(GlobalConstants.ENEMY_TAG)];
+        controller.character = body.Character;
+        controller.characterAction = action;
+        controller.characterMovement = movement;
+        controller.characterBounds = root.Get<BoxCollider>();
+        controller.attackSlotHitValues = new() { rightFacingOffset = 1, attackHitSize = new(0.8f, 0.4f) };
+        root.Components.Add(controller);
+        return body;
+    }
+}

@@ -1,0 +1,60 @@
+using Tolvane.Brawlers.Kits;
+using Tolvane.Combat;
+using Tolvane.Content.Combat;
+using Tolvane.Content.Fighters;
+using Tolvane.Content.Spectacle;
+using Tolvane.Engine;
+using Tolvane.Engine.Effects;
+
+using static Tolvane.Content.Brawlers.Kits.KitParts;
+
+namespace Tolvane.Content.Brawlers.Kits;
+
+/// His charge carries foes off; his burst lets the dog off the leash.
+static class DodKit
+{
+    public static void Equip(DazUrivadAction action, DazUrivadAnimationController driver, FighterBody body)
+    {
+        action.normalAnimationController = driver;
+        action.mClipSpecialAttack = Burst(body, loopSeconds: 0.4f);
+        AddRush(action, driver, body);
+        AddDog(action, body);
+        AddChargeEffect(driver);
+        Fx.AddBurstLook(action, Energies.Ginger);
+    }
+
+    static void AddRush(DazUrivadAction action, DazUrivadAnimationController driver, FighterBody body)
+    {
+        var slam = Blow(AttackType.CHARGE, 250, new(1.6f, 1), Strength.Heavy);
+        action.player.data.chargeSkill!.attackHitValues = AddMove(body, "carrySlam", slam, ahead: 0.8f, Flight.Smash());
+        action.onChargeWallHitEffects = [Stages.Flairs.Shake(2, 0.7f, 0.25f)];
+        body.Moves.Add(new ContinuousMovementData { Name = "rush", speed = 7, duration = 0.53f, autoEnd = true });
+        ShownDuring.Add(action.Node, driver.animator, "chargeAttack", Fx.Group("torchlight",
+            Fx.Part(new Glow { colors = Energies.Torch, radius = 1.6f, brightness = 0.8f }, new(1.2f, 0)),
+            Fx.ShockRings(Energies.Torch, HandHeight, radius: 0.7f)));
+    }
+
+    static void AddDog(DazUrivadAction action, FighterBody body)
+    {
+        var dog = new DazUrivadAnimationController { flinchVariationsCount = 3 };
+        var drawing = body.AddSecondBody("dod-dog", dog);
+        dog.Node.Scale = new(1.15f);
+        action.rageAnimationController = dog;
+        ((DazUrivadMovement)body.Movement).rageAnimationController = dog;
+        action.rageAttackClips = [drawing.Clip("attack0"), drawing.Clip("attack1")];
+        action.mClipSpecialAttackRage = Burst(drawing, loopSeconds: 0.8f);
+        action.lifeStealVFX = FighterEffects.LifeSteal();
+        AddMove(body, "maul", Blow(AttackType.BASIC, 95, new(2, 1), Strength.Medium), ahead: 0.8f).knockbackData.intensity = 0.2f;
+        AddMove(body, "bite", Blow(AttackType.BASIC, 140, new(2, 1), Strength.Heavy), ahead: 0.8f).knockbackData.intensity = 0.3f;
+        AddMove(body, "howl", Blow(AttackType.SPECIAL, 60, new(6, 1.7f), Strength.Light), ahead: 0);
+        AddMove(body, "howlLast", Blow(AttackType.SPECIAL, 180, new(6, 1.7f), Strength.Extreme), ahead: 0, Flight.Smash());
+
+        // These hang on the dog, and so come and go with him.
+        dog.Node.Children.Add(Fx.Blast(Energies.Ginger, radius: 2.2f));
+        dog.Node.Children.Add(Fx.Part(new Glow { colors = Energies.Ginger, radius = 1.4f, brightness = 0.7f }));
+        dog.Node.Children.Add(Fx.Part(Fx.Sparks(Energies.Ginger, rate: 12, height: 1.2f, new(0, 2))));
+        dog.Node.Children.Add(Fx.Part(new Scatter { effect = "pawPrint", rate = 2, radius = 0.3f, size = 0.7f, life = 3 }));
+        ShownDuring.Add(action.Node, dog.animator, "specialLoop",
+            Fx.Group("howl", Fx.SoundRings(Energies.Ginger, new(0.2f, 1.8f), radius: 3.6f), Fx.Part(Fx.Chips(rate: 14))));
+    }
+}

@@ -1,0 +1,74 @@
+using Tolvane.Brawlers.Kits;
+using Tolvane.Combat;
+using Tolvane.Content.Combat;
+using Tolvane.Content.Fighters;
+using Tolvane.Content.Spectacle;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Effects;
+
+using static Tolvane.Content.Brawlers.Kits.KitParts;
+
+namespace Tolvane.Content.Brawlers.Kits;
+
+/// Drags a foe in with his long arm; his burst is a star of mud arms.
+static class ZidudKit
+{
+    /// One wave of arms for each round of the burst's loop clip.
+    const float WaveSeconds = 0.6f;
+
+    /// Closest together along the street, where the foes stand.
+    static readonly float[] ArmAngles = [-44, -14, 0, 14, 50, 90, 130, 166, 180, 194, 224];
+
+    public static void Equip(RovezAAction action, RovezAAnimationController driver, FighterBody body)
+    {
+        action.specialAttackAnimation = new() { clips = Burst(body, loopSeconds: 3 * WaveSeconds).clips[..2] };
+        var first = action.specialAttackAnimation.GetModifiedLength(0, 1) + 0.05f;
+        action.burstTimes = [first, first + WaveSeconds, first + 2 * WaveSeconds];
+
+        // Back before the clip's uppercut, even from its full length.
+        var longArm = SkillObjects.LongArm(action, GlobalConstants.ENEMY_TAG);
+        longArm.onMaxDelay = 0.1f;
+        longArm.fistHitValues.attackHitSize = new(0.7f, 0.9f);
+        action.longArm = longArm;
+        action.Node.Children.Add(longArm.Node);
+
+        var fist = Blow(AttackType.SPECIAL, 85, new(1.1f, 1.2f), Strength.Medium);
+        action.burstController = SkillObjects.BurstArms(action, ArmAngles.Length, fist, GlobalConstants.ENEMY_TAG);
+        action.burstController.armSpeed = 16;
+        foreach (var (arm, angle) in action.burstController.arms.Zip(ArmAngles))
+        {
+            arm.Node.Rotation = angle;
+            arm.maxLength = 3.6f;
+            arm.onMaxDelay = 0.14f;
+        }
+        action.Node.Children.Add(action.burstController.Node);
+        var cracks = new Scatter { effect = "floorCrack", rate = 9, radius = 2.6f, size = 1.6f, life = 5 };
+        ShownDuring.Add(action.Node, driver.animator, "specialLoop",
+            Fx.Group("quake", Fx.Part(Clods(rate: 30, first: 10, radius: 2)), Fx.Part(cracks), Fx.FloorRings(Energies.Mound, radius: 3.6f)));
+
+        driver.uppercut1 = AddSpray(action, radius: 1.1f);
+        driver.uppercut2 = AddSpray(action, radius: 1.8f);
+        AddChargeEffect(driver);
+        Fx.AddBurstLook(action, Energies.Mound);
+    }
+
+    /// The earth that an uppercut tears up.
+    static SceneNode AddSpray(RovezAAction action, float radius)
+    {
+        var spikes = new Flare { colors = Energies.Mound, startRadius = radius, spikes = 6, fan = 0.24f, seconds = 0.3f };
+        var spray = Passing(Fx.Part(spikes, default, 0.02f), Fx.Part(Clods(rate: 0, first: 7, radius: 0.4f)));
+        spray.Position = new(1.2f, 0);
+        action.Node.Children.Add(spray);
+        return spray;
+    }
+
+    static Scatter Clods(float rate, int first, float radius)
+    {
+        var clods = Fx.Tossed("clod", rate);
+        clods.firstPieces = first;
+        clods.radius = radius;
+        clods.velocity = new(0, 6);
+        return clods;
+    }
+}

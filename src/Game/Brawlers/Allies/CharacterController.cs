@@ -1,0 +1,255 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Engine;
+using Tolvane.Engine.Physics;
+using Tolvane.Stages;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Brawlers.Allies;
+
+/// The decision loop of a summoned ally: it picks a target, runs to a slot beside it, and attacks while the target is in reach.
+public class CharacterController : Component
+{
+    public enum ControllerState { IDLE, MOVING, ROAMING, ENGAGED }
+
+    /// A kind of hit box that may be attacked.
+    public readonly record struct Target(string tag, int priority = 0);
+
+    const float TargetMovedDistance = 1, SlotRadius = 0.05f, ObstacleGap = 0.1f;
+
+    public List<Target> targets = [];
+    public bool hasControl = true;
+    public Character character = null!;
+    public CharacterAction characterAction = null!;
+    public CharacterMovement characterMovement = null!;
+    public BoxCollider characterBounds = null!;
+
+    /// The size of the box beside a slot from which the ally walks straight into it. Also scales its roaming.
+    public float xEngagingDistance = 1, yEngagingDistance = 1;
+    public float minDecisionTime = 0.1f, maxDecisionTime = 1;
+
+    /// The wait between arriving and the first attack.
+    public float engagingPause = 0.5f;
+
+    /// Its origin, taken at the target, is the slot.
+    public AttackHitValues attackSlotHitValues = null!;
+
+    public HitBox? targetHitbox { get; protected set; }
+    public ControllerState controllerState { get; protected set; }
+    public Vector2 targetPoint { get; protected set; }
+    public Vector2 targetSlotPosition { get; protected set; }
+
+    /// Where the target stood when the slot was chosen.
+    public Vector2 targetPosition { get; protected set; }
+    public float decisionTimer { get; protected set; }
+    public bool hasTargetMovement => characterMovement.targetMovementDestination != null;
+
+    Vector2 Position => Node.WorldPosition;
+    Vector2 TargetNow => targetHitbox!.Node.WorldPosition;
+
+    protected override void Start() => characterMovement.OnObstacleCollided += OnObstacleCollided;
+
+    protected override void Update()
+    {
+        if (hasControl && !PauseButton.isPaused) Act();
+    }
+
+    void Act()
+    {
+        UpdateDecisionTimer();
+        if (!HasActiveTarget()) FindTarget();
+        else if (CanDecide()) Decide();
+    }
+
+    public void Stop()
+    {
+        characterMovement.EndTargetMovementDestination();
+        characterMovement.animationController.SetToIdle();
+        controllerState = ControllerState.IDLE;
+    }
+
+    // The target
+
+    public bool HasActiveTarget() =>
+        targetHitbox.Alive() && (targetHitbox.character is { } target ? !target.action.isDead : targetHitbox.canBeHit);
+
+    /// Takes the nearest; keeps the old one when there is none.
+    public virtual void FindTarget()
+    {
+        var nearest = float.MaxValue;
+        foreach (var box in HitBox.hitboxPool)
+        {
+            if (box == character.hitBox || !HasTargetTag(box) || !box.Node.IsActiveInTree) continue;
+            // The dead lie about for a while, and would be taken again each frame.
+            if (box.character is { action.isDead: true }) continue;
+            var distance = Vector2.Distance(Position, box.Node.WorldPosition);
+            if (distance >= nearest || !box.canBeHit && box.character?.CanBeHit(true, true) != true) continue;
+            targetHitbox = box;
+            nearest = distance;
+        }
+    }
+
+    protected bool HasTargetTag(HitBox box)
+    {
+        foreach (var target in targets)
+            if (target.tag == box.Node.Tag) return true;
+        return false;
+    }
+
+    public bool TargetHasChangedPosition(float distance) => Vector2.Distance(TargetNow, targetPosition) >= distance;
+
+    // Decisions
+
+    public virtual bool CanDecide() => decisionTimer <= 0;
+
+    public void UpdateDecisionTimer()
+    {
+        if (decisionTimer > 0) decisionTimer -= Time.Delta;
+    }
+
+    /// A time of 0 or less draws one, unless a wait is running already.
+    public void SetDecisionTimer(float newTime)
+    {
+        if (newTime > 0) decisionTimer = newTime;
+        else if (decisionTimer <= 0)
+            decisionTimer = App.Dice.Between(minDecisionTime, maxDecisionTime) * (controllerState == ControllerState.ROAMING ? 2 : 1);
+    }
+
+    public virtual void Decide()
+    {
+        switch (controllerState)
+        {
+            case ControllerState.IDLE: DecideIdleState(); break;
+            case ControllerState.MOVING: DecideMovingState(); break;
+            case ControllerState.ROAMING: DecideRoamingState(); break;
+            case ControllerState.ENGAGED: DecideEngagedState(); break;
+        }
+    }
+
+    public virtual void DecideIdleState() => FindAvailableAttackSlot();
+
+    public virtual void DecideMovingState()
+    {
+        if (TargetHasChangedPosition(TargetMovedDistance)) Stop();
+        else if (CanChangeToEngagedMode()) StartEngage();
+        else if (!hasTargetMovement)
+        {
+            FindNextPointToTargetPosition();
+            MoveToTargetPoint();
+        }
+        SetDecisionTimer(-1);
+    }
+
+    public virtual void DecideRoamingState()
+    {
+        if (CanChangeToEngagedMode()) StartEngage();
+        else if (CanOccupyOccupyAttackSlot(rightSide: true) || CanOccupyOccupyAttackSlot(rightSide: false)) Stop();
+        else if (!hasTargetMovement)
+        {
+            SetNextRoamingPoint();
+            MoveToTargetPoint();
+        }
+        SetDecisionTimer(-1);
+    }
+
+    public virtual void DecideEngagedState()
+    {
+        if (!CanChangeToEngagedMode())
+        {
+            controllerState = ControllerState.IDLE;
+            return;
+        }
+        if (targetHitbox!.canBeHit || targetHitbox.character?.CanBeHit(false, false) == true) characterAction.Attack();
+        SetDecisionTimer(-1);
+    }
+
+    public bool CanChangeToEngagedMode() => characterAction is SummonAction action && action.CanAttack()
+        && (targetHitbox!.character is { } target ? action.IsInAttackRange(target) : action.IsInAttackRange(targetHitbox));
+
+    public void StartEngage()
+    {
+        Stop();
+        // It may have backed into its slot, and would never have the target in reach.
+        if (targetHitbox.Alive()) character.FaceDestination(TargetNow);
+        controllerState = ControllerState.ENGAGED;
+        decisionTimer = engagingPause;
+    }
+
+    // Slots
+
+    public virtual void FindAvailableAttackSlot() => TakeFreeSlot(IsInRightSideOfTarget());
+
+    /// The preferred side, else the other one; with both taken it roams.
+    protected void TakeFreeSlot(bool prefersRight)
+    {
+        if (CanOccupyOccupyAttackSlot(prefersRight)) SetTargetAttackSlot(prefersRight);
+        else if (CanOccupyOccupyAttackSlot(!prefersRight)) SetTargetAttackSlot(!prefersRight);
+        else controllerState = ControllerState.ROAMING;
+    }
+
+    public virtual bool CanOccupyOccupyAttackSlot(bool rightSide) => true;
+
+    public virtual void SetTargetAttackSlot(bool rightSideSlot)
+    {
+        targetSlotPosition = Clamp(GetAttackSlotPosition(attackSlotHitValues, rightSideSlot));
+        targetPosition = TargetNow;
+        controllerState = ControllerState.MOVING;
+    }
+
+    public Vector2 GetAttackSlotPosition(AttackHitValues slotHitValues, bool rightSide) =>
+        targetHitbox.Alive() ? slotHitValues.GetWorldOrigin(TargetNow, isFlipped: !rightSide) : Vector2.Zero;
+
+    public bool SlotReached() => Vector2.Distance(Position, targetSlotPosition) <= SlotRadius;
+    public bool IsInRightSideOfTarget() => TargetNow.X < Position.X;
+    public bool IsTargetSlotInRightSide() => TargetNow.X < targetSlotPosition.X;
+    public bool IsBelowTargetSlot() => Position.Y < targetSlotPosition.Y;
+
+    Vector2 FarCornerOfBorder => targetSlotPosition
+        + new Vector2(IsTargetSlotInRightSide() ? xEngagingDistance : -xEngagingDistance, IsBelowTargetSlot() ? -yEngagingDistance : yEngagingDistance);
+
+    public Vector2 GetMinEngagingBorder() => Vector2.Min(targetSlotPosition, FarCornerOfBorder);
+    public Vector2 GetMaxEngagingBorder() => Vector2.Max(targetSlotPosition, FarCornerOfBorder);
+    public bool IsInEngagingBorder() => Vector2.Clamp(Position, GetMinEngagingBorder(), GetMaxEngagingBorder()) == Position;
+
+    public Vector2 GetEngagingPoint()
+    {
+        var min = GetMinEngagingBorder();
+        var max = GetMaxEngagingBorder();
+        return new(App.Dice.Between(min.X, max.X), App.Dice.Between(min.Y, max.Y));
+    }
+
+    // Walking
+
+    public void FindNextPointToTargetPosition() => targetPoint = Clamp(IsInEngagingBorder() ? targetSlotPosition : GetEngagingPoint());
+
+    /// Mostly towards the target.
+    public virtual void SetNextRoamingPoint()
+    {
+        var x = App.Dice.Between(-xEngagingDistance, 3 * xEngagingDistance);
+        var y = App.Dice.Between(-0.5f * yEngagingDistance, 1.5f * yEngagingDistance);
+        targetPoint = Clamp(Position + new Vector2(IsInRightSideOfTarget() ? -x : x, Position.Y > TargetNow.Y ? -y : y));
+    }
+
+    public void MoveToTargetPoint()
+    {
+        characterMovement.SetTargetMovementDestination(targetPoint, MovementState.RUNNING, startOnIdle: true, autoIdle: true);
+        if (SlotReached()) StartEngage();
+    }
+
+    public void OnObstacleCollided(Contact contactPoint)
+    {
+        if (!hasControl) return;
+        if (HasActiveTarget() && CanChangeToEngagedMode()) StartEngage();
+        else if (characterMovement.CanRepath())
+        {
+            var normal = contactPoint.Normal;
+            var aside = App.Dice.Between(yEngagingDistance, 1.5f * yEngagingDistance) * (App.Dice.Chance(0.5f) ? -1 : 1);
+            targetPoint = contactPoint.Point + normal * (characterMovement.characterHalfWidth + ObstacleGap)
+                + new Vector2(normal.Y, -normal.X) * aside;
+            MoveToTargetPoint();
+            controllerState = ControllerState.ROAMING;
+        }
+    }
+
+    Vector2 Clamp(Vector2 point) => AreaBounds.ClampToBounds(point, characterBounds, clampX: false);
+}

@@ -1,0 +1,58 @@
+using Tolvane.Combat;
+using Tolvane.Combat.CombatMechanics;
+
+namespace Tolvane.Brawlers.Allies;
+
+/// The action of a summoned ally. It hits with its summoner's stats, and its hits count as the summoner's.
+public class SummonAction : CharacterAction
+{
+    public List<string> hitTags = [];
+
+    /// Its box is the ally's reach.
+    public AttackHitValues basicAttackHitValues = null!;
+
+    public IAttack? AttackInstance { get; set; }
+    public IDamagePipeline DamagePipeline { get; set; } = null!;
+    public Character? summonerCharacter { get; set; }
+    public CharacterController controller { get; private set; } = null!;
+
+    protected override void Awake() => controller = Get<CharacterController>();
+
+    public virtual bool CanAttack() => !isAttacking;
+    public virtual bool IsInAttackRange(Character target) => HitBox.IsInReach(target, basicAttackHitValues, character);
+
+    /// For targets without a character, such as crates.
+    public bool IsInAttackRange(HitBox thing) =>
+        FindTargets(basicAttackHitValues, Node.WorldPosition, character.isFlipped).Contains(thing);
+
+    public override void Attack()
+    {
+        DamagePipeline.Process(AttackInstance);
+        base.Attack();
+    }
+
+    public override void DoAttack(AttackHitValues attackHitValues)
+    {
+        attackHitValues.SetOnCastFlairs(Node);
+        var targets = FindTargets(attackHitValues, Node.WorldPosition, character.isFlipped, hitTags);
+        DamagePipeline.DoAttack(attackHitValues, new TargetsProvider(targets));
+    }
+
+    public override HitBox.HitProperties GetHitProperties(AttackHitValues hitValues)
+    {
+        summonerCharacter ??= PlayerCharacterContainer.currentPlayer!;
+        return summonerCharacter.action.GetHitProperties(hitValues);
+    }
+
+    public override HitBox.HitResult TryHit(
+        HitBox? hitBox, AttackHitValues attackHitValues, HitBox.HitProperties hitProperties, bool cantKnockUp)
+    {
+        if (hitBox == null) return default;
+        var result = hitBox.ReceiveDamage(hitProperties, willFlinch: true, willKnockUp: true);
+        AttackInstance?.PostHitboxHandler?.Process(result, AttackInstance.AttackProperty!);
+        return result;
+    }
+
+    public override void OnHasHitEffect(HitBox.KillResult killResult, AttackHitValues attackHitValues) =>
+        summonerCharacter?.action.OnHasHitEffect(killResult, attackHitValues);
+}

@@ -1,0 +1,47 @@
+using Tolvane.Combat;
+using Tolvane.Engine.Physics;
+
+namespace Tolvane.Brawlers.Allies;
+
+/// An ally's movement: it faces where it goes, and stands still while it attacks.
+public class SummonMovement : CharacterMovement
+{
+    const float CollisionInterval = 0.5f;
+
+    double lastCollision = double.NegativeInfinity;
+
+    public virtual bool CanMove() => !action.isAttacking;
+
+    public override void WalkToDestination()
+    {
+        if (TurnToDestination()) base.WalkToDestination();
+    }
+
+    public override void RunToDestination()
+    {
+        if (TurnToDestination()) base.RunToDestination();
+    }
+
+    /// Returns whether it may take the step.
+    bool TurnToDestination()
+    {
+        if (!CanMove())
+        {
+            animationController.SetToIdle();
+            return false;
+        }
+        if (targetMovementDestination is { } target) character.FaceDestination(target.targetDestination);
+        return true;
+    }
+
+    /// Only a contact that stays counts.
+    protected override void OnContactEnter(Contact contact) { }
+
+    public override void OnCollision(Contact contact)
+    {
+        if (Time.Now - lastCollision < CollisionInterval) return;
+        lastCollision = Time.Now;
+        Idle();
+        base.OnCollision(contact);
+    }
+}

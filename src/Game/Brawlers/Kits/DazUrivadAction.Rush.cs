@@ -1,0 +1,91 @@
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Stages.View;
+
+namespace Tolvane.Brawlers.Kits;
+
+/// The charge attack: a rush that carries enemies along and slams them at its end.
+public sealed partial class DazUrivadAction
+{
+    static readonly IReadOnlyList<string> EnemyTags = [GlobalConstants.ENEMY_TAG];
+
+    public List<GameFlairValuesContainer> onChargeWallHitEffects = [];
+
+    public List<HitBox> grabbedHitboxes { get; } = [];
+
+    /// Both the reach of the grab and the slam.
+    AttackHitValues ChargeHitValues => player.data.chargeSkill!.attackHitValues!;
+
+    public void TryGrabEnemy()
+    {
+        if (isDown || isDead || knockUpController is { isActive: true }) return;
+        foreach (var hitBox in FindTargets(ChargeHitValues, Node.WorldPosition, character.isFlipped, EnemyTags))
+            if (hitBox != null) TryAddToGrabbed(hitBox);
+    }
+
+    public void TryAddToGrabbed(HitBox hitBox)
+    {
+        if (grabbedHitboxes.Contains(hitBox) || hitBox.character is not { } target) return;
+        if (target.action is BuildingAction or { fragmentArmorLevel: > 1, fragmentArmorCount: > 0 }) return;
+        grabbedHitboxes.Add(hitBox);
+        if (target.Find<EnemyController>() is not { } loop) return;
+        target.movement.Idle();
+        loop.hasControl = false;
+    }
+
+    public void CarryGrabbed()
+    {
+        // A burst or a grab may cut the clip short before the slam.
+        if (!isAttacking || AttackType != AttackType.CHARGE) ReleaseGrab();
+        var ahead = Node.WorldPosition + VectorToDirection2D.ToVector(GetFacingDirection());
+        foreach (var hitBox in grabbedHitboxes)
+            if (hitBox.Alive()) hitBox.character!.SetNewPosition(ahead);
+    }
+
+    public void OnBump()
+    {
+        HitGrabbed(ChargeHitValues);
+        ReleaseGrab();
+        ActivateWallEffects();
+    }
+
+    public void HitGrabbed(AttackHitValues hitValues) => HitHeld([.. grabbedHitboxes], hitValues);
+
+    public void ActivateWallEffects()
+    {
+        foreach (var flair in onChargeWallHitEffects) GameFlairController.SetFlair(flair, Node);
+    }
+
+    public void ReleaseGrab()
+    {
+        EnableGrabbed();
+        grabbedHitboxes.Clear();
+    }
+
+    public void EnableGrabbed()
+    {
+        foreach (var hitBox in grabbedHitboxes)
+            if (hitBox.Alive() && hitBox.character is { action.isDead: false } target && target.Find<EnemyController>() is { } loop)
+                loop.hasControl = true;
+    }
+
+    public override void OnHit(HitBox hitBox, AttackHitValues attackHitValues, int damage)
+    {
+        if (attackHitValues == ChargeHitValues && hitBox.character is { action.isDead: false } target) target.action.KnockUp(knockUpDefault!);
+        base.OnHit(hitBox, attackHitValues, damage);
+    }
+
+    public override void OnFlinch()
+    {
+        ReleaseGrab();
+        base.OnFlinch();
+    }
+
+    public override void OnKnockUp()
+    {
+        ReleaseGrab();
+        base.OnKnockUp();
+    }
+}

@@ -1,0 +1,66 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Combat.Skills;
+using Tolvane.Core.Scenery;
+using Tolvane.Engine;
+
+namespace Tolvane.Brawlers.Kits;
+
+/// Zidud U drags a foe in with his charge, and his burst sends arms out to all sides.
+public sealed class RovezAAction : PlayerAction, ILongArmOwner
+{
+    public MultiAnimationClipModifier specialAttackAnimation = new();
+    public Grapple longArm = null!;
+    public float longArmSpeed = 15;
+    public RovezABurstController burstController = null!;
+
+    /// Seconds after the start of the burst.
+    public float[] burstTimes = [];
+
+    /// The arm is mirrored with him, so right is forward.
+    public void ExpandLongArm() => longArm.Expand(Vector2.UnitX, longArmSpeed);
+
+    public void EndLongArm() => EndCharge();
+
+    public override void StartSpecial()
+    {
+        attackTimer = specialAttackAnimation.GetModifiedLength();
+        foreach (var time in burstTimes) Call(ShowBurstArms, time);
+        Call(EndSpecial, attackTimer);
+        base.StartSpecial();
+    }
+
+    public void ShowBurstArms()
+    {
+        burstController.AttackInstance = BurstAttackInstance;
+        burstController.Burst();
+    }
+
+    public override void OnBeingHit(HitBox.HitResult hitResult, HitBox.HitProperties hitProperties, OnHitEffect? onHitEffect, bool doFlinch)
+    {
+        base.OnBeingHit(hitResult, hitProperties, onHitEffect, doFlinch);
+        longArm.Node.IsActive = false;
+        Cancel(ShowBurstArms);
+    }
+
+    /// He must not come back from the bench with his arms still out.
+    protected override void OnDisable()
+    {
+        Cancel(ShowBurstArms);
+        longArm.Node.IsActive = false;
+        burstController.Disable();
+    }
+}
+
+public sealed class RovezAAnimationController : BrawlerAnimationController
+{
+    /// Templates that hang on him where their copies appear.
+    public SceneNode uppercut1 = null!, uppercut2 = null!;
+
+    public void EnableUppercut1() => ShowCopy(uppercut1);
+    public void EnableUppercut2() => ShowCopy(uppercut2);
+    public void ExpandLongArm() => (characterAction as RovezAAction)?.ExpandLongArm();
+    public void ShowBurstArms() => (characterAction as RovezAAction)?.ShowBurstArms();
+
+    static void ShowCopy(SceneNode template) => template.Copy(at: template.WorldPosition).IsActive = true;
+}

@@ -1,0 +1,130 @@
+using Tolvane.Brawlers;
+using Tolvane.Combat;
+using Tolvane.Combat.Skills;
+using Tolvane.Content.Autoplay;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Effects;
+using Tolvane.Engine.Input;
+using Tolvane.Stages;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Tests.Brawlers;
+
+/// What holds for each brawler of the roster, whatever its kit.
+public sealed class EveryBrawlerTests
+{
+    /// Longer than any burst, rage or summon lasts.
+    const double Patience = 30;
+
+    static readonly Key[] Buttons = [Key.J, Key.K, Key.L, Key.Space, Key.U, Key.I];
+
+    static readonly (string Name, Action<Play> Begin)[] States =
+    [
+        ("attacking", static t => Press(t, Key.J, 0.05)),
+        ("in a jump attack", static t => Press(t, Key.K, 0.15)),
+        ("in a charge attack", static t => Press(t, Key.L, 0.25)),
+        ("rolling", static t => Press(t, Key.Space, 0.1)),
+        ("flinching", static t => t.Struck(1)),
+        ("knocked up", static t => t.Action.KnockUp(t.Action.knockUpDefault!)),
+        ("down", static t => t.Action.Down(true)),
+        ("frozen", static t => t.Action.Freeze(0.5f)),
+        ("in the cut-in", static t => Press(t, Key.U, 0.2)),
+        ("in the burst", static t => Press(t, Key.U, 1.7)),
+    ];
+
+    static readonly (string Name, Action<Play> End)[] Endings =
+    [
+        ("a swap", static t =>
+        {
+            t.Until(() => t.Action.CanSwap(), Patience);
+            SwapManager.instance!.Swap(ignoreConditions: true);
+        }),
+        ("a death", static t => t.Player.hpVital.Consume(t.Player.hpVital.total)),
+        ("a new section", static _ => Stage.instance!.sections[0].transitioner!.BeginTransition()),
+        ("the victory", static _ => Stage.instance!.CheckComplete()),
+    ];
+
+    static string[] Figures()
+    {
+        using var app = new App(new() { Seed = 1 });
+        return [.. AutoplayPlan.Brawlers];
+    }
+
+    static void Press(Play t, Key key, double thenSeconds)
+    {
+        t.Tap(key);
+        t.Seconds(thenSeconds);
+    }
+
+    static void Refill(Player player)
+    {
+        player.energyVital.Add(player.energyVital.total);
+        player.staminaVital.Add(player.staminaVital.total);
+        player.hpVital.Init(player.hpVital.total, player.hpVital.total);
+    }
+
+    static bool IsFree(Player player) =>
+        player.GetController() is { hasControl: true } && player.playerAction.CanAttack() && player.playerMovement.CanMove()
+        && player.action is { isSpecialAttackMode: false, isInvulnerable: false, animationController.animator: var animator }
+        && (animator.IsIn("idle") || animator.IsIn("idle1") || animator.IsIn("idleTired"));
+
+    static bool IsInOwnBody(Player player) =>
+        player.action.animationController is { Node.IsActive: true } driver && driver.Get<PuppetRenderer>().figure == player.data.figure;
+
+    [Fact]
+    public void No_button_in_any_state_locks_a_brawler_up() => Parallel.ForEach(Figures(), static figure =>
+    {
+        using var t = Play.Scene($"training-{figure}");
+        foreach (var enemy in t.App.All<Enemy>().Where(static enemy => enemy.Node.WorldPosition.X > 7)) enemy.Node.Destroy();
+        var dummy = t.FirstFoe();
+        dummy.hpVital.Init(1000000, 1000000);
+        var brawler = t.Player;
+        var screen = BattleScreenMenu.instance!;
+        SwapManager.instance!.swapCooldown = 0.1f;
+        brawler.cooldownSpeed.Register(static () => 20);
+        foreach (var (state, begin) in States)
+            foreach (var button in Buttons)
+            {
+                var what = $"{figure} is free after {button} {state}";
+                Refill(brawler);
+                dummy.SetNewPosition(new(6, 0));
+                t.StandBefore(dummy);
+                t.Until(() => screen.jumpAttackButton!.ChargesCount > 0 && screen.chargeButton!.ChargesCount > 0, Patience, what);
+                begin(t);
+                Refill(brawler);
+                Press(t, button, 0.1);
+                t.Until(() => IsFree(t.Player) && IsInOwnBody(t.Player), Patience, what);
+                if (t.Player == brawler) continue;
+                SwapManager.instance.Swap(ignoreConditions: true);
+                t.Until(() => IsFree(brawler) && IsInOwnBody(brawler), 5, $"{what}, and back from the bench");
+            }
+    });
+
+    [Fact]
+    public void Nothing_of_a_charge_or_a_burst_stays_behind() =>
+        Parallel.ForEach(Figures().SelectMany(static figure => Endings.Select(ending => (figure, ending))), static run =>
+        {
+            using var t = Play.Battle(new("1-1") { Team = [run.figure, run.figure == "teyan" ? "divuz" : "teyan"], Level = 1 });
+            var brawler = t.Player;
+            var speed = brawler.movement.runningSpeed;
+            Refill(brawler);
+            Press(t, Key.L, 0.1);
+            t.Until(() => t.Action.CanAttack());
+            Press(t, Key.U, 2);
+            run.ending.End(t);
+            t.Until(
+                () => brawler.Node.Components.OfType<SummonSkill>().All(static skill => skill.CountSummon(activeOnly: true) == 0)
+                    && IsInOwnBody(brawler) && !brawler.action.isSpecialAttackMode && brawler.movement.runningSpeed == speed
+                    && !t.App.All<EnergyShape>().Any(shape => shape.Node.IsActiveInTree && shape.Node.FindUpwards<Player>() == brawler),
+                Patience, $"{run.figure} has cleared up after {run.ending.Name}");
+        });
+
+    [Fact]
+    public void The_bot_wins_the_first_stage_with_each() => Parallel.ForEach(Figures(), static figure =>
+    {
+        var result = AutoplayRun.Run(new("1-1") { Team = [figure], Skill = 1 }, seed: 1);
+        Assert.True(result is { IsSound: true, Result: AutoplayResult.Victory }, $"{figure}: {result}\n{result.Report}");
+    });
+}

@@ -1,0 +1,153 @@
+using System.Numerics;
+using Tolvane.Brawlers;
+using Tolvane.Brawlers.Allies;
+using Tolvane.Brawlers.Kits;
+using Tolvane.Combat;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Engine.Input;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Tests.Brawlers;
+
+/// What only one brawler does.
+public sealed class KitTests
+{
+    static Play Yard(string figure, out Character foe, float distance)
+    {
+        var t = Play.Scene($"training-{figure}");
+        foe = t.FirstFoe();
+        foreach (var enemy in t.App.All<Enemy>().Where(static enemy => enemy.Node.WorldPosition.X > 7)) enemy.Node.Destroy();
+        foe.hpVital.Init(100000, 100000);
+        t.StandBefore(foe, distance);
+        t.Frames(5);
+        return t;
+    }
+
+    static bool IsHurt(Character foe) => foe.hpVital.GetRate() < 1;
+
+    static DazUrivadAction Enrage(Play t)
+    {
+        var dod = (DazUrivadAction)t.Action;
+        t.Tap(Key.U);
+        t.Until(() => dod.isOnBurst && !dod.isInvulnerable && dod.CanAttack());
+        return dod;
+    }
+
+    [Theory, InlineData(2f), InlineData(5f)]
+    public void Zidud_drags_a_foe_into_his_uppercut(float distance)
+    {
+        using var t = Yard("zidud-u", out var foe, distance);
+        t.Tap(Key.L);
+        t.Until(() => IsHurt(foe), 1.5);
+        Assert.InRange(foe.Node.WorldPosition.X - t.Player.Node.WorldPosition.X, 0.5f, 1.8f);
+    }
+
+    [Fact]
+    public void A_hit_stops_Ziduds_waves_of_arms_but_not_the_end_of_his_burst()
+    {
+        using var t = Yard("zidud-u", out var foe, distance: 2.5f);
+        t.Action.StartSpecial();
+        t.Action.RemoveInvulnerable();
+        t.Struck(1);
+        t.Until(() => !t.Action.isSpecialAttackMode);
+        Assert.False(IsHurt(foe));
+        t.Action.StartSpecial();
+        t.Until(() => IsHurt(foe), 1.2);
+    }
+
+    [Fact]
+    public void Dods_rush_carries_a_foe_to_the_slam_unless_it_has_heavy_armour()
+    {
+        using var t = Yard("dod-ururez", out var foe, distance: 1.5f);
+        var from = foe.Node.WorldPosition.X;
+        t.Tap(Key.L);
+        t.Until(() => IsHurt(foe), 1);
+        Assert.True(foe.Node.WorldPosition.X > from + 2 && foe.movement.isAirborne && foe.Get<EnemyController>().hasControl);
+        var dod = (DazUrivadAction)t.Action;
+        foe.action.SetSuperArmor(2, 3, isUpdate: false);
+        dod.TryAddToGrabbed(foe.hitBox);
+        Assert.Empty(dod.grabbedHitboxes);
+    }
+
+    public static TheoryData<string, Action<Play>> Interruptions() => new()
+    {
+        { "a flinch", t => t.Struck(1) },
+        { "a roll", t => t.Player.movement.DodgeRoll() },
+        { "a burst", t => t.Tap(Key.U) },
+    };
+
+    [Theory, MemberData(nameof(Interruptions))]
+    public void Whoever_is_carried_is_let_go_on(string interruption, Action<Play> interrupt)
+    {
+        using var t = Yard("dod-ururez", out var foe, distance: 1.5f);
+        var loop = foe.Get<EnemyController>();
+        loop.hasControl = true;
+        t.Tap(Key.L);
+        t.Until(() => !loop.hasControl, 1);
+        interrupt(t);
+        t.Frames(3);
+        Assert.True(loop.hasControl && ((DazUrivadAction)t.Action).grabbedHitboxes.Count == 0, interruption);
+    }
+
+    [Fact]
+    public void The_dog_has_two_blows_never_flinches_and_heals_half_of_his_total_at_most()
+    {
+        using var t = Yard("dod-ururez", out _, distance: 1.3f);
+        var dod = Enrage(t);
+        var hp = t.Player.hpVital;
+        for (var hit = 0; hit < 6; hit++) t.Struck(1);
+        Assert.False(dod.isFlinching || t.Player.movement.isAirborne || dod.CanDodgeRoll() || dod.CanCharge() || dod.CanJumpAttack());
+        hp.Init(10, hp.total);
+        var steps = new List<int>();
+        dod.OnBasicAttackHandler += () => steps.Add(dod.AttackCounter);
+        while (steps.Count < 4)
+        {
+            t.Tap(Key.J);
+            t.Frames(8);
+        }
+        Assert.Equal([0, 1, 0, 1], steps);
+        Assert.True(hp.current > 10);
+        dod.OnHasHitEffect(new() { HitCount = 1, DamageDealt = 100000 }, dod.GetCurrentAttackHitVal());
+        Assert.Equal(10 + hp.total / 2, hp.currentInt);
+    }
+
+    [Fact]
+    public void In_the_rage_death_waits_until_he_has_turned_back_and_the_pause_holds_its_time()
+    {
+        using var t = Yard("dod-ururez", out _, distance: 4);
+        var dod = Enrage(t);
+        t.Player.hpVital.Init(2, 500);
+        t.Struck(100000);
+        Assert.Equal(1, t.Player.hpVital.currentInt);
+        t.Struck(100000);
+        Assert.True(t.Player.hpVital.currentInt == 0 && !dod.isDead && t.Player.GetController()!.hasControl);
+        var left = dod.rageModeTimer;
+        PauseButton.isPaused = true;
+        t.Seconds(1);
+        PauseButton.isPaused = false;
+        Assert.Equal(left, dod.rageModeTimer);
+        t.Until(() => dod.isDead, 13);
+        Assert.False(dod.IsInRageForm);
+        t.Until(() => t.Action != dod);
+    }
+
+    [Fact]
+    public void Didids_cats_seek_a_foe_out_replace_the_last_two_and_leave_with_her()
+    {
+        using var t = Yard("didid", out var foe, distance: 5.5f);
+        t.Tap(Key.U);
+        t.Until(() => t.App.All<SummonAction>().Count() == 2);
+        var first = t.App.All<SummonAction>().ToArray();
+        t.Seconds(0.5);
+        Assert.False(IsHurt(foe));
+        t.Until(() => IsHurt(foe), 3);
+        Assert.True(Vector2.Distance(t.Player.Node.WorldPosition, foe.Node.WorldPosition) > 4);
+        ((DididAction)t.Action).SummonCats();
+        t.Frames(5);
+        Assert.Equal(2, t.App.All<SummonAction>().Except(first).Count());
+        Assert.DoesNotContain(first, static cat => cat.Alive());
+        SwapManager.instance!.Swap(ignoreConditions: true);
+        t.Until(() => t.App.Find<SummonAction>() == null, 1);
+    }
+}

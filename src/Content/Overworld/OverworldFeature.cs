@@ -10,7 +10,7 @@ using Tolvane.Tutorial;
 
 namespace Tolvane.Content.Overworld;
 
-/// The scene between battles, with the play panel and the settings.
+/// The scene between battles, with the settings.
 sealed class OverworldFeature : Feature
 {
     public override IEnumerable<SceneEntry> Scenes =>
@@ -18,7 +18,6 @@ sealed class OverworldFeature : Feature
 
     public override IEnumerable<PanelEntry> Panels =>
     [
-        OverworldScene.Panel("overworld-play", static _ => { }),
         OverworldScene.Panel("overworld-settings", static menu => menu.ShowSettingsScreen()),
     ];
 
@@ -34,7 +33,6 @@ sealed class OverworldFeature : Feature
 
     public override void AddToOverworld(OverworldParts overworld)
     {
-        overworld.AddPanel(OverworldPanel.Kind.PLAY, StageMap.Build());
         overworld.AddPanel(OverworldPanel.Kind.SETTINGS, Settings());
         overworld.AddObject(new SceneNode("past events").With(new RetroActiveEventManager { _eventsConfig = PastEvents() }));
     }

@@ -12,6 +12,12 @@ public sealed class OverworldParts
     public OverworldMenu Menu { get; } = new();
     public HeaderController Header { get; } = new();
 
+    /// For the modes and banners that a feature brings to the play panel.
+    public PlayMenu PlayMenu { get; } = new();
+    public OverworldBannerMenu Banners { get; } = new();
+
+    /// Holds the panels, the header and the bar.
+    internal Canvas MenuCanvas { get; } = new();
     internal PopUpManager PopUps { get; } = new();
     internal SceneNode PanelLayer { get; } = Ui.Layer().Named("panels");
     internal SceneNode PopUpLayer { get; } = Ui.Page("pop-ups", CanvasLayer.PopUps);

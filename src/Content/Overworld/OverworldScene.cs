@@ -17,23 +17,21 @@ static class OverworldScene
     static readonly string[] FeatureLinks =
     [
         nameof(OverworldMenu.chapterPanel), nameof(OverworldMenu.ratingTemplate), nameof(OverworldMenu.dailyQuestButtonNotif),
-        nameof(OverworldMenu.dispatchNotif), nameof(OverworldMenu.BeginnerQuestNotif), nameof(OverworldMenu.sevenDayCalendarNotif),
+        nameof(OverworldMenu.BeginnerQuestNotif), nameof(OverworldMenu.sevenDayCalendarNotif),
     ];
 
     public static IEnumerable<SceneNode> Build(IEnumerable<Feature> features)
     {
         // From now on the title leads here and not into the first stage.
         PlayerPrefs.SetInt(GlobalConstants.PLAYER_PREFS_FTUX, 1);
-        return [Shell(features), Sky(), Scenery.Music("menu")];
+        return [Shell(features), Scenery.Music("menu")];
     }
 
     /// Registers a panel inside the whole shell; `open` presses its way there.
     public static PanelEntry Panel(string name, Action<OverworldMenu> open, params Feature[] extras) =>
         PanelEntry.Of(name, () => Shell([.. Boot.Features, .. extras]), open)
             with
-        { Behind = static () => [Sky()], Unlinked = FeatureLinks };
-
-    static SceneNode Sky() => Scenery.Back("home", seesFights: false);
+        { Behind = static () => [], Unlinked = FeatureLinks };
 
     static SceneNode Shell(IEnumerable<Feature> features)
     {
@@ -51,8 +49,9 @@ static class OverworldScene
         var header = new MainMenuHeader { headerController = parts.Header };
         var services = new ServiceProvider { services = [.. parts.Objects.Where(static node => node.Find<IService>() != null)] };
         return new SceneNode("overworld").With(services, new Back(), header, menu).Holding(parts.Objects).Holding(
-            Ui.Camera(wide: new(8.3f, 1.8f), upright: new(5.3f, -0.3f)).Bind(out menu.mainCamera),
-            Ui.Page("screens", parts.PanelLayer, OverworldHeader.Build(header, parts), Purse.Build(header, menu), OverworldBar.Build(menu)),
+            Ui.Camera().Bind(out menu.mainCamera),
+            new SceneNode("screens").With(parts.MenuCanvas)
+                .Holding(parts.PanelLayer, OverworldHeader.Build(header, parts), Purse.Build(header, menu), OverworldBar.Build(menu)),
             parts.PopUpLayer);
     }
 

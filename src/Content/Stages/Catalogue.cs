@@ -1,7 +1,9 @@
 using Tolvane.Combat;
 using Tolvane.Content.Brawlers;
 using Tolvane.Content.Holdings;
+using Tolvane.Economy;
 using Tolvane.Engine;
+using Tolvane.Modes;
 using Tolvane.Progression;
 using Tolvane.Stages;
 
@@ -10,7 +12,7 @@ namespace Tolvane.Content.Stages;
 /// All stages that menus offer, and what they give. Made once for each running game: `App.Current.State<Catalogue>()`.
 public sealed class Catalogue
 {
-    static readonly RunChapter[] Story = [ChapterOne.Chapter];
+    internal static readonly RunChapter[] Story = [ChapterOne.Chapter];
 
     public Catalogue()
     {
@@ -47,16 +49,17 @@ public sealed class Catalogue
         },
         hardLevel = Level(layout, layout.Hard, StageRewards.FirstHard(layout.Chapter, layout.Number)),
         recommendedType = WeaknessTriangle.GetElementWeakness(layout.Element),
-        autoLootReward = QuickLoot(layout),
+        quicklootReward = QuickLoot(layout),
     };
 
     static StageLevelInfo Level(StagePlan layout, Strength strength, ItemAmountPair reward) =>
         new() { level = strength.Enemies, stageSceneName = layout.Name, reward = reward };
 
-    static ItemAmountPair QuickLoot(StagePlan layout)
+    static IQuicklootReward QuickLoot(StagePlan layout)
     {
         var (candidates, amount) = StageRewards.QuickLoot(layout.Chapter, layout.Number);
-        return new(candidates[0], amount);
+        if (candidates is [var only]) return new FixedQuicklootReward { _reward = new(only, amount) };
+        return new RandomQuicklootReward { _dropRates = { dropRates = [.. candidates.Select(item => new DropRate(item, amount, 1))] } };
     }
 
     public ChapterManager CreateManager() => new()

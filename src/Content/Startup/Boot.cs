@@ -30,6 +30,7 @@ public static class Boot
         new Rewards.RewardsFeature(),
         new Perks.PerksFeature(),
         new Overworld.OverworldFeature(),
+        new PlayScreen.PlayScreenFeature(),
         new Pets.PetsFeature(),
         new WidgetGallery.WidgetGalleryFeature(),
         new DevScenes.DevScenesFeature(),

@@ -37,7 +37,7 @@ public sealed class TitleScreenManager : Component
         App.Time.Scale = 1;
         if (loginPanel != null) loginPanel.IsActive = false;
         StageFlagControl.DeleteStageCompletedFlag();
-        App.Current.Preferences.Delete("LAST_GAME_MODE");
+        App.Current.Preferences.Delete(PlayMenu.LastModeKey);
         if (signInUI != null) signInUI.OnSignIn += OnLogin;
         StartRoutine(IESetUpConnectButton());
     }

@@ -1,7 +1,9 @@
 using Tolvane.Core;
 using Tolvane.Core.Helpers;
+using Tolvane.Core.Localization;
 using Tolvane.Economy;
 using Tolvane.Engine;
+using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Persistence.Cloud;
 using Tolvane.Quests;
@@ -65,6 +67,13 @@ public sealed class SkipTicketSystem : Component
         LoadRegenTimers();
         DataManager.SaveTicketLastRegen(timer.LastRegenTime);
         Regenerate();
+    }
+
+    /// Tells the player that tickets are lacking, and asks the shop for its offer of free ones.
+    public static void ReportShortage()
+    {
+        Notif.Show(LocalizationTermConstants.GetLocalized(LocalizationTermConstants.NOT_ENOUGH_TICKET), 1);
+        App.Current.Messages.Publish(new FreeTicketOfferSignal());
     }
 
     /// The caller checks the balance first.

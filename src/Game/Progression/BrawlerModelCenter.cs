@@ -13,16 +13,21 @@ public static class BrawlerModelCenter
 
     public static BrawlerModel CreateAndCentralize(CharacterSelectData brawler)
     {
-        var model = Fill(new(), brawler);
+        var model = BrawlerModelFactory.Create(brawler);
         GenericModelContainer.Default.AddModel(model, model.GetId());
         return model;
     }
 
     /// An existing model stays the same object, so its listeners hear of the new values.
     public static BrawlerModel CreateOrUpdateModel(CharacterSelectData brawler) =>
-        GetModelFromContainer(brawler) is { } model ? Fill(model, brawler) : CreateAndCentralize(brawler);
+        GetModelFromContainer(brawler) is { } model ? BrawlerModelFactory.Fill(model, brawler) : CreateAndCentralize(brawler);
+}
 
-    static BrawlerModel Fill(BrawlerModel model, CharacterSelectData brawler)
+public static class BrawlerModelFactory
+{
+    public static BrawlerModel Create(CharacterSelectData brawler) => Fill(new(), brawler);
+
+    internal static BrawlerModel Fill(BrawlerModel model, CharacterSelectData brawler)
     {
         var element = brawler.characterGlobalData.element;
         model.id = brawler.data.id;

@@ -43,6 +43,7 @@ public sealed partial class CharacterSelectData : LoopingContentData
 
     /// Without a package it has progress like any other, but must not be offered for a fight.
     public bool CanFight => packageReference != null;
+    public bool CanBeChosen => data.unlocked && CanFight;
 
     public IEnumerable<SkillData> Skills =>
         new[] { chargeSkill, jumpAtkSkill, burstSkill, airRecoverSkill, groundSkill }.OfType<SkillData>();

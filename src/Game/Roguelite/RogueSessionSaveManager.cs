@@ -71,9 +71,11 @@ public sealed class RogueSessionSaveManager : PopUpMenu
     /// A start that is refused leaves the run on offer.
     static bool LoadStage(string stageId, StageInfo.Difficulty difficulty)
     {
-        if (FindStage(stageId) is not { } stage || !PlayCost.TryPlay(stage, difficulty)) return false;
-        PlayerPrefs.SetInt(ROGUE_SESSION_SAVEMANAGER_KEY, 1);
-        return true;
+        if (FindStage(stageId) is not { } stage) return false;
+        var screen = StageScreenMenu.instance!;
+        screen.SelectStage(stage, stage.GetRogueLayout());
+        screen.Play(difficulty, freePlay: false, onConfirm: static () => PlayerPrefs.SetInt(ROGUE_SESSION_SAVEMANAGER_KEY, 1));
+        return screen.IsStarting;
     }
 
     static StageInfo? FindStage(string stageId) => ChapterManager.instance!.storyChapters.SelectMany(static chapter => chapter.stages)

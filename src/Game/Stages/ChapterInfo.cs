@@ -7,6 +7,7 @@ using Tolvane.Persistence.Cloud;
 using Tolvane.Quests;
 using Tolvane.Roguelite;
 using Tolvane.Tutorial;
+using Tolvane.UI.PlayScreen;
 
 namespace Tolvane.Stages;
 
@@ -107,7 +108,19 @@ public class ChapterInfo : Asset
         AutoSave.SaveChapter(chapterNumber - 1);
         AchievementManager.UnlockArea(chapterNumber);
         unlocked = true;
+        UnlockFirstCard();
     }
+
+    /// Also called where there is no play screen, as when a backup is restored at the title.
+    void UnlockFirstCard()
+    {
+        if (OverworldCore.instance is not { } core || Located.Areas.GetAreaId(this) is not { Length: > 0 } areaId) return;
+        Located.Get<IStageDisplayService>().GetModel(Located.Areas.GetActiveStagesId(areaId)[0], 0).isLocked = false;
+        core.playScreenVP.MarkStale();
+    }
+
+    /// Its position among the story's chapters or the running events; -1 outside the overworld.
+    public int GetIndex() => StageScreenMenu.instance == null ? -1 : ChapterManager.instance!.GetChapterInfoIndex(this, isEvent);
 
     public void Reset() => DataManager.ResetChapter(chapterNumber);
 }

@@ -31,6 +31,9 @@ public sealed class StageInfo : Asset
     public float stageTime = 3;
     public WeaknessTriangle.Element recommendedType;
     public StageLevelInfo easyLevel, mediumLevel, hardLevel;
+
+    /// What quick loot draws from. Without it a random item of `autolootTypes` is given.
+    public IQuicklootReward? quicklootReward;
     public ItemAmountPair? autoLootReward;
 
     /// The currency types that a random quick-loot reward may take.
@@ -54,6 +57,9 @@ public sealed class StageInfo : Asset
 
     /// The progress model, registered empty on first use.
     public StageDataModel Model => GetModel(new())!;
+
+    /// Its predecessor is won and its chapter is unlocked.
+    public bool IsPlayable => Model.IsUnlocked && GetChapterInfo() is not { unlocked: false };
 
     public void SetData(StageSavedData saved)
     {
@@ -101,13 +107,25 @@ public sealed class StageInfo : Asset
     public DateTime GetQuickLootCD() => DataManager.GetQuicklootEndCooldown(chapterNumber, stageNumber);
     public static int GetQuickLootGoldAmount() => ChapterManager.instance!.GetStoryStars() * 5;
 
+    /// Brings `autoLootReward` up to today's pick.
+    public ItemAmountPair? GetTodaysLoot() => DrawLoot(isForced: false);
+
+    public ItemAmountPair? DrawLoot(bool isForced)
+    {
+        var loot = AutoLootManager.instance;
+        if (quicklootReward != null) autoLootReward = loot.GetQuicklootReward(chapterNumber, stageNumber, quicklootReward, isForced);
+        else if (autolootTypes.Count > 0)
+            autoLootReward = loot.GetRandomAutoloot(autolootTypes, chapterNumber, stageNumber, isForced) is { } item ? new(item, 1) : null;
+        return autoLootReward;
+    }
+
     public void SaveAutoLootCD() => DataManager.SaveQuicklootEndCooldown(
         App.Current.Clock.Now.AddSeconds(GlobalConstants.QUICK_LOOT_COOLDOWN_SEC), chapterNumber, stageNumber);
 
     /// The caller checks the unlock and the cooldown. False when there is no reward or it cannot be paid for.
     public bool AutoLoot()
     {
-        if (autoLootReward is not { } reward || !PayForAutoLoot()) return false;
+        if (autoLootReward is not { IsEmpty: false } reward || !PayForAutoLoot()) return false;
         Inventory.Instance.AddItem(reward);
         RewardMenu.Initialize();
         RewardMenu.AddItem(reward);

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Tolvane.Engine;
 
 namespace Tolvane.Core.Localization;
@@ -131,6 +132,7 @@ public static class LocalizationTermConstants
     static LocalizationTable Table => App.Current.State<LocalizationTable>();
 
     public static string GetLocalized(string term) => Table.Translate(term);
+    public static string Format(string term, params object[] values) => string.Format(CultureInfo.InvariantCulture, GetLocalized(term), values);
     public static bool HasTerm(string term) => Table.Has(term);
     public static IReadOnlyList<string> GetAllLanguages() => Table.Languages;
     public static string GetCurrentLanguage() => Table.Current;

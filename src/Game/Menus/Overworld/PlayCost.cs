@@ -1,40 +1,32 @@
 using Tolvane.Core;
-using Tolvane.Core.Localization;
 using Tolvane.Economy;
 using Tolvane.Engine;
-using Tolvane.Services;
+using Tolvane.Modes;
 using Tolvane.Stages;
 
 namespace Tolvane.Menus;
 
-/// The energy that a stage costs: checked before the stage is loaded, and paid only when it has really started.
+/// What a confirmed stage costs. It is paid only when the stage has really started, so a load that fails costs nothing.
 public sealed class PlayCost
 {
-    bool isDue;
+    Action? due;
 
     public PlayCost() => App.Current.Messages.Subscribe<StageStartSignal>(owner: null, _ => Pay());
 
-    public static bool CanAfford => !GlobalSettings.energyOn || EnergyManager.instance.energy >= GlobalConstants.PLAY_ENERGY_COST;
+    /// The energy that a stage costs under the current settings.
+    public static int Energy => GlobalSettings.energyOn && GlobalSettings.consumesTickets ? GlobalConstants.PLAY_ENERGY_COST : 0;
+    public static bool HasEnergy => !GlobalSettings.energyOn || EnergyManager.instance.energy >= GlobalConstants.PLAY_ENERGY_COST;
 
-    /// Starts the stage, or tells the player that energy is lacking and answers false.
-    public static bool TryPlay(StageInfo stage, StageInfo.Difficulty difficulty)
+    /// Replaces what an earlier request, whose stage never started, left unpaid.
+    public static void Owe(int energy, int tickets) => App.Current.State<PlayCost>().due = () =>
     {
-        if (!CanAfford)
-        {
-            Notif.Show(LocalizationTermConstants.GetLocalized(LocalizationTermConstants.NOT_ENOUGH_ENERGY), 1);
-            return false;
-        }
-        App.Current.State<PlayCost>().isDue = GlobalSettings.energyOn;
-        GameManager.SetSelectedStageInfo(stage, difficulty);
-        if (GameManager.instance!.GetSelectedCharacterData() is { } leader) Analytics.CharacterUse(leader);
-        Analytics.StageStart(stage.chapterNumber, stage.stageNumber, difficulty);
-        StageLevelInfo.PlaySelected();
-        return true;
-    }
+        if (tickets > 0) SkipTicketSystem.Instance.ConsumeTicket(tickets);
+        if (energy > 0) EnergyManager.instance.ConsumeEnergy(energy);
+    };
 
     void Pay()
     {
-        if (isDue) EnergyManager.instance.ConsumeEnergy(GlobalConstants.PLAY_ENERGY_COST);
-        isDue = false;
+        due?.Invoke();
+        due = null;
     }
 }

@@ -223,16 +223,14 @@ public sealed class VictoryMenu : Component
         adsButton.IsActive = false;
     }
 
-    /// Straight into the next stage with the same team.
+    /// The play screen reads the keys and selects the next stage.
     public void LoadNextStage()
     {
-        if (isLeaving || GameManager.GetSelectedStageInfo() is not { } played || NextStage is not { } next) return;
-        PlayerPrefs.SetInt("currentChapterPlayed", played.chapterNumber);
-        PlayerPrefs.SetInt("currentStagePlayed", played.stageNumber);
-        var game = GameManager.instance!;
-        // Hard opens stage by stage.
-        var difficulty = game.stageDifficulty == StageInfo.Difficulty.HARD ? next.GetMaxDifficultyAvailable() : game.stageDifficulty;
-        isLeaving = PlayCost.TryPlay(next, difficulty);
+        if (isLeaving || GameManager.GetSelectedStageInfo() is not { } played) return;
+        PlayerPrefs.SetInt(played.isEvent ? PlayService.NextEventStageKey : PlayService.NextStageKey, 1);
+        PlayerPrefs.SetInt(PlayService.PlayedChapterKey, played.chapterNumber);
+        PlayerPrefs.SetInt(PlayService.PlayedStageKey, played.stageNumber);
+        BackToOverworld();
     }
 
     public void BackToOverworld()

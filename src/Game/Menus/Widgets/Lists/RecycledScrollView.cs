@@ -21,8 +21,13 @@ public sealed class RecycledScrollView : ARecyclingView
     /// A glide has ended. The item is null when that entry is not in the pool.
     public Action<SceneNode?, int>? OnCenterChange;
 
+    /// A glide begins.
+    public Action<SceneNode?, int>? OnCenterChosen;
+
     /// The whole pool was rebuilt; its first item shows the given entry.
     public Action<List<SceneNode>, int>? OnItemShift;
+
+    Tween? glide;
 
     public int centerIndex { get; private set; }
     public int frontDataIndex => FrontIndex;
@@ -48,11 +53,14 @@ public sealed class RecycledScrollView : ARecyclingView
     {
         centerIndex = index;
         var target = ViewPosProvider.GetContentPosition(index);
-        var glide = Content.Tween();
+        glide = Content.Tween();
         if (IsHorizontal) glide.SlideToX(target.X, CenteringSeconds);
         else glide.SlideToY(target.Y, CenteringSeconds);
         glide.Call(() => OnCenterChange?.Invoke(GetItem(centerIndex), centerIndex));
+        OnCenterChosen?.Invoke(GetItem(index), index);
     }
+
+    public void SkipGlide() => glide?.Complete();
 
     public void Test_CenterAtIndex(int index) => CenterAtIndex(index);
 

@@ -1,0 +1,118 @@
+using System.Numerics;
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
+using Tolvane.UI.PlayScreen;
+
+namespace Tolvane.Content.PlayScreen;
+
+/// The map: the orange cord winds uphill from floor to floor. The area's name stands at the top, its chest at the lower right.
+static class AreaMap
+{
+    public static SceneNode Build(PlayModeViewPresenter play)
+    {
+        var map = new MapController
+        {
+            _playModeViewPresenter = play,
+            _areaSelectionViewPresenter = play._areaSelectionViewPresenter,
+            _menuCanvas = play._menuCanvas,
+            _contentSpacing = 190,
+        };
+        play._mapController = map;
+        var window = Ui.ScrollWindow(isVertical: true, out map._scrollRect).Set<Mask>(static mask => mask.fadesEnds = false);
+        map._scrollContent = map._scrollRect.content!.In(new() { AnchorMin = default, AnchorMax = new(1, 0), Pivot = new(0.5f, 0) })
+            .Holding(Block().Bind(out map._nodeContentTemplate));
+        var header = new MapAreaPositionHandler { _mapController = map, _scrollRect = map._scrollRect, _content = map._scrollContent };
+        var chests = new AreaRewardController { _mapAreaPositionHandler = header, _playModeViewPresenter = play };
+        return new SceneNode("map").With(map, chests).Holding(
+            Ui.Page("map page",
+                Ui.Shade("#150c34d8"),
+                window,
+                Header(header, map),
+                Chest().Placed(new(1, 1, -150, -150), new(1, 1, -96, -110, 0.72f)).Bind(out chests._viewPresenter))
+            .With(header).Hidden().Bind(out map._rootCanvas));
+    }
+
+    static SceneNode Header(MapAreaPositionHandler header, MapController map) => Ui.Layer(new Plate { edge = 4, slant = 0 }).Named("map header")
+        .In(new() { AnchorMin = new(0, 1), AnchorMax = Vector2.One, Pivot = new(0.5f, 1), SizeDelta = new(0, 76) }).Holding(
+            Ui.IconButton("back", Look.HotTone, null, 52).At(16, 10).OnEscape().OnKey(Key.M).Bind(out map._backButton),
+            Ui.Title("", 16, Across.Left, Look.Quiet).At(98, 6, 200, 22).Bind(out header._areaNumber),
+            Ui.Title("", 34, Across.Left).At(94, 26, 440, 42).Bind(out header._areaName),
+            Ui.Sign("star", 40).In(Ui.Pin(1, 0.5f, -132, 2, 40, 40)),
+            Ui.Title("", 28, Across.Left, Look.Gold).In(Ui.Pin(1, 0.5f, -12, 2, 114, 40)).Bind(out header._starsCount));
+
+    static SceneNode Chest()
+    {
+        var chest = new AreaRewardViewPresenter { _claimedColor = Color.Parse("#706090") };
+        return Ui.Box("chest", 200, 220).With(chest).Clickable().OnEnter().Bind(out chest._claimButton).Holding(
+            Ui.Layer().Named("ready").Bind(out chest._readyAnimation).Holding(Ui.Rays("#ffa030", 100, 110, 420), Ui.Sparkles()),
+            Ui.Art("menus/chestRed").At(0, -20, 200, 200).Bind(out chest._claimImage),
+            Ui.Sign("check", 80).Bind(out chest.claimedMark),
+            Ui.Slab(Look.InkTone, 0).At(14, 176, 172, 44).Holding(
+                Ui.Sign("star", 32).At(16, 6),
+                Ui.Title("", 24).Inset(50, 0, 14, 0).Bind(out chest._starsCount)));
+    }
+
+    static SceneNode Block()
+    {
+        var block = new NodeContent
+        {
+            _nodePattern = new() { _points = [new(-190, 170), new(170, 260), new(-150, 420), new(190, 530), new(-20, 740)], _repeatPoint = new(-190, 990) },
+        };
+        return Ui.Layer(block, block._nodePattern).Named("area").In(Ui.Pin(0.5f, 0, 0, 0, 700, 0)).Hidden().Holding(
+            Ui.Layer().Named("cords").In(Ui.Pin(0.5f, 0, 0, 0, 0, 0)).Holding(
+                Ui.Layer(new Cord(), block._connectorTemplate = new()).Named("cord").In(Ui.Pin(0.5f, 0, 0, 0, 8, 0)).Hidden()),
+            Ui.Layer().Named("nodes").In(Ui.Pin(0.5f, 0, 0, 0, 700, 0)).Bind(out block._container).Holding(
+                Node().Bind(out block._nodeTemplate)));
+    }
+
+    static SceneNode Node()
+    {
+        var node = new StageNodeViewPresenter();
+        return Ui.Layer(node).In(new() { Anchor = new(0.5f, 0), Pivot = new(0.5f, 0.36f), SizeDelta = new(240, 220) }).Hidden().Holding(
+            Ui.Layer().Named("selected").Bind(out node.selectedMark).Holding(Ui.Glow(Look.Gold.Fade(0.5f)).Inset(-70, -60, -70, -40)),
+            Ui.Layer().Named("stage").Clickable().Bind(out node._stageButton).Holding(
+                Ui.Layer(new Image { catchesTouches = false }).Named("floor").At(0, 0, 240, 192).Bind(out node.floor),
+                Ui.Sign("lock", 64).At(88, 74).Bind(out node._lockObject),
+                Ui.Slab(Look.InkTone, 0).At(2, 164, 236, 44).Holding(
+                    Ui.Title("", 28, Across.Left).At(16, 2, 62, 40).Bind(out node._stageName),
+                    Ui.Sign("star", 26).At(80, 9).Bind(out node.storyStarBg),
+                    Ui.Title("", 20).At(106, 8, 20, 28).Bind(out node._storyStar),
+                    Ui.Sign("starHard", 26).At(130, 9).Bind(out node.hardStarBg),
+                    Ui.Title("", 20).At(156, 8, 20, 28).Bind(out node._hardStar),
+                    Ui.Sign("", 48).At(182, -4).Bind(out node._rewardIcon))),
+            PlayPanel.QuickLoot(170, 42).At(34, 208).Bind(out node.quickLootViewPresenter));
+    }
+}
+
+/// A piece of the extension cord, which swings from side to side along its node's height.
+sealed class Cord : Graphic
+{
+    const int Pieces = 16;
+    const float Swing = 22;
+    static readonly Color Orange = Color.Parse("#ff8a2a");
+
+    public Cord() => catchesTouches = false;
+
+    protected override void Draw(Brush brush)
+    {
+        var size = Node.Rect!.Size;
+        DrawLine(brush, size.Y, size.X / 2 + 4, Look.Ink);
+        DrawLine(brush, size.Y, size.X / 2, Orange);
+    }
+
+    static void DrawLine(Brush brush, float length, float radius, Color tint)
+    {
+        var side = new Vector2(radius, 0);
+        for (var i = 0; i < Pieces; i++)
+        {
+            var low = PointAt(i, length);
+            var high = PointAt(i + 1.06f, length);
+            brush.Shape([high - side, high + side, low + side, low - side], tint);
+        }
+    }
+
+    static Vector2 PointAt(float piece, float length) => new(Swing * MathF.Sin(piece / Pieces * MathF.Tau), length * piece / Pieces);
+}

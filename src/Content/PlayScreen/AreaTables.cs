@@ -1,0 +1,99 @@
+using Tolvane.Content.Holdings;
+using Tolvane.Content.Stages;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Stages;
+using Tolvane.UI.PlayScreen;
+
+namespace Tolvane.Content.PlayScreen;
+
+/// The play screen's lookup tables, derived from the catalogue. Made once for each running game.
+sealed class AreaTables
+{
+    /// Chapters with a sheet of floors in Art/ui, and the floors on each. Further chapters and stages repeat them.
+    const int FloorSheets = 6, FloorsOfSheet = 5;
+
+    readonly List<AreaConfig> areas = [];
+    readonly StageDataContainer stages = new();
+    readonly RogueStageDataContainer runs = new();
+    readonly AreaRewardRelDataContainer rewards = new();
+    readonly FloorDataContainer floors = new();
+    readonly StageFloorRelDataContainer stageFloors = new();
+    readonly EnemyPreviewDataContainer enemies = new();
+    readonly StageEnemyRelDataContainer stageEnemies = new();
+
+    public AreaTables()
+    {
+        foreach (var chapter in App.Current.State<Catalogue>().Chapters)
+        {
+            var id = AreaId(chapter.chapterNumber);
+            areas.Add(new() { Name = id, areaId = id, areaName = chapter.chapterName, defaultUnlock = areas.Count == 0, refChapterInfo = chapter });
+            stages.AddChapterStages(chapter);
+            runs.AddChapterStages(chapter);
+            rewards.areaRewardsRel.Add(new(id, Jars.Current.Product(Jars.Current.AreaChest)));
+        }
+        foreach (var chapter in Catalogue.Story)
+            foreach (var run in chapter.Stages)
+            {
+                AddFloor(run);
+                foreach (var kind in LineUp(run)) AddEnemy(run, kind, chapter.Skin);
+            }
+    }
+
+    public static string AreaId(int chapterNumber) => $"area-{chapterNumber}";
+
+    /// New components for one visit of the overworld.
+    public Component[] Services()
+    {
+        var art = App.Current.State<ArtLibrary>();
+        var areaStages = new AreaStageService { areas = areas };
+        foreach (var area in areas) areaStages.AddChapterStages(area.refChapterInfo);
+        return
+        [
+            areaStages,
+            new StageService { stageDataContainer = stages, rogueStageDataContainer = runs },
+            new StarService { storyModeStar = art.Icon("star"), hardModeStar = art.Icon("starHard") },
+            new StageDisplayService
+            {
+                floorDataContainer = floors,
+                stageFloorRelDataContainer = stageFloors,
+                enemyPreviewDataContainer = enemies,
+                stageEnemyRelDataContainer = stageEnemies,
+            },
+            new AreaRewardService { _areaRewardRelDataContainer = rewards },
+            new QuickLootService(),
+            new PlayService(),
+            new BrawlerService(),
+            new BrawlerLoadOutService(),
+            new MapEventBus(),
+            new BrawlerEventBus(),
+        ];
+    }
+
+    /// The stage's face in the middle, flanked by the first two enemies of its own rooms, other kinds before its own.
+    static string[] LineUp(Run run)
+    {
+        Room?[] rooms = [run.Finale(), run.Idea?.Invoke()];
+        var foes = rooms.OfType<Room>().SelectMany(static room => room.Sets.Concat(room.Then)).SelectMany(static set => set.Foes)
+            .Select(static foe => foe.Kind).ToList();
+        var others = foes.Where(kind => kind != run.Face).Distinct().ToList();
+        if (others.Count == 0) others = foes.Skip(1).ToList();
+        return others.Count == 0 ? [run.Face] : [others[0], run.Face, others.ElementAtOrDefault(1) ?? others[0]];
+    }
+
+    void AddFloor(Run run)
+    {
+        var picture = $"floors-{(run.Chapter - 1) % FloorSheets + 1}/stage{(run.Number - 1) % FloorsOfSheet + 1}";
+        stageFloors.stageFloorRelStructs.Add(new(run.Name, picture));
+        floors.floorStructs.Add(new(picture, new AssetReference { Name = picture, content = () => Interface.Ui.Art(picture) }));
+    }
+
+    void AddEnemy(Run run, string kind, string skin)
+    {
+        var id = $"{kind} {skin}";
+        stageEnemies.stageEnemyRelStructs.Add(new(run.Name, id, run.Easy.Enemies, run.Hard.Enemies));
+        if (enemies.GetEnemyPreview(id).assetRef == null)
+            enemies.enemyPreviewStructs.Add(new(id, new AssetReference { Name = id, content = () => StageCarousel.Enemy(kind, skin) }));
+    }
+}

@@ -1,0 +1,64 @@
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Menus.Widgets;
+using Tolvane.Stages;
+
+namespace Tolvane.Content.PlayScreen;
+
+/// The banners of the play panel, and the data that each kind of them shows.
+static class Banners
+{
+    const float Width = 220, Height = 116;
+
+    public static SceneNode Build(OverworldBannerMenu menu)
+    {
+        foreach (var chapter in ChapterManager.instance!._eventChapters) Describe(chapter);
+        var view = menu.pagedScrollView = new() { pageSize = new(Width, Height), loopPage = true, autoScrollinterval = 5, lerpSpeed = 2 };
+        return Ui.PagedCarousel(view,
+                Ui.Layer().Bind(out view.leftPageContainer),
+                Ui.Layer().Bind(out view.frontPageContainer),
+                Ui.Layer().Bind(out view.rightPageContainer))
+            .Named("banners").With(menu).Set<ScrollControls>(static controls => controls.needsHover = true);
+    }
+
+    /// A featured jar, with the figure of its brawler or pet, or else an icon.
+    public static FeaturedGachaBannerData Featured(string infoTerm, string figure, string icon = "") => new()
+    {
+        bannerTypeTerm = "FEATURED",
+        bannerInfoTerm = infoTerm,
+        figure = figure,
+        icon = icon,
+        bg = Ground("Teal"),
+        overworldBanner = View(new FeaturedGachaBanner()),
+    };
+
+    public static FeaturedGachaBannerData GemPack() =>
+        new() { bannerTypeTerm = "FEATURED", icon = "gems", bg = Ground("Violet"), overworldBanner = View(new FeaturedGemBanner()) };
+
+    /// An event shows the brawler that it lends.
+    static void Describe(ChapterInfo chapter)
+    {
+        var banner = new EventStageBanner();
+        View(banner).Node.Holding(Ui.Shout("", 15, Across.Left, Look.Gold).At(14, 84, 110, 20).Bind(out banner.eventEndText));
+        var data = chapter.bannerData;
+        data.bannerTypeTerm = "EVENT";
+        data.bannerInfoTerm = chapter.chapterName;
+        data.figure = chapter.stages[0].easyLevel.trialCharacter?.figure ?? "";
+        data.icon = data.figure.Length == 0 ? "trophy" : "";
+        data.bg = Ground("Pink");
+        data.overworldBanner = banner;
+    }
+
+    static Picture Ground(string color) => App.Current.State<ArtLibrary>().Picture($"skylines/banner{color}");
+
+    static OverworldBanner View(OverworldBanner banner) =>
+        Ui.Box("banner", Width, Height).With(banner.bgImage = new(), banner).Clickable(banner.OnClick).Hidden().Holding(
+            Ui.Portrait("", 0.6f, 10).At(118, 5, 96, 106).Bind(out banner.portrait),
+            Ui.Sign("", 84).At(124, 16).Bind(out banner.sign),
+            Ui.Title("", 16, Across.Left, Look.Ink).At(20, 10, 104, 22).Bind(out banner.bannerTypeText),
+            Ui.Shout("", 22, Across.Left).At(16, 30, 112, 56).Set<Text>(static info => info.wraps = true).Bind(out banner.bannerInfoText))
+        .Get<OverworldBanner>();
+}

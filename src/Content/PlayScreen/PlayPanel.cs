@@ -1,0 +1,149 @@
+using Tolvane.Content.Holdings;
+using Tolvane.Content.Interface;
+using Tolvane.Content.Overworld;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Menus.Widgets;
+using Tolvane.Progression;
+using Tolvane.Stages;
+using Tolvane.UI.PlayScreen;
+
+namespace Tolvane.Content.PlayScreen;
+
+/// The play panel: the stage in the middle, the way into it at the lower right, everything else at the rim.
+static class PlayPanel
+{
+    public static SceneNode Build(PlayModeViewPresenter view, AreaUnlockManager unlocks, OverworldParts overworld)
+    {
+        var menu = overworld.PlayMenu;
+        menu.storyModePanelRoot = new();
+        view._rootCanvas = new();
+        var panel = Ui.Layer(view).Named("play panel").Holding(
+            Ui.Layer(menu.storyModePanelRoot).Named("story").Holding(
+                StageCarousel.Build(unlocks).Bind(out view._areaSelectionViewPresenter),
+                Ui.Layer(view._rootCanvas).Named("stage facts").Holding(
+                    AreaLabel(view, menu).Placed(new(0, 0, 226, 46), new(0, 0, 176, 33, 0.78f)),
+                    Setup(view).Placed(new(0.5f, 1, -146, -142), new(0.5f, 1, 0, -364, 0.88f)).Slides(0, 60),
+                    Ui.PriceButton("PLAY", "energy", "", Look.GoldTone, null, 340, 104).Bind(out view.playButton)
+                        .Bind("price", out view.playEnergyCostText).Bind("currency", out view.costIcon)
+                        .Placed(new(0.5f, 1, 446, -142), new(0.5f, 1, 0, -238, 1.1f)).Slides(160, 0),
+                    Ui.Layer(new ShortcutRail()).Named("shortcuts"))),
+            Ui.Layer().Named("modes").Bind(out menu.menuPanelRoot).Holding(
+                Banners.Build(overworld.Banners).Placed(new(0, 0, 126, 186), new(0, 0, 126, 190)),
+                Modes(menu, overworld.Menu)));
+        menu.lootParticles = view._lootParticle;
+        return panel;
+    }
+
+    static SceneNode AreaLabel(PlayModeViewPresenter view, PlayMenu menu) => Ui.Box("area", 420, 72).Holding(
+        Ui.Slab(Look.InkTone, 0).At(0, 0, 356, 72),
+        Ui.Title("", 17, Across.Left, Look.Quiet).At(26, 8, 110, 22).Bind(out view.areaNumberText),
+        Ui.Title("", 20, Across.Right, Look.Gold).At(140, 6, 196, 26).Bind(out view.stageNumberText),
+        Ui.Title("", 30, Across.Left).At(20, 30, 312, 38).Bind(out view.areaNameText),
+        Ui.IconButton("map", Look.VioletTone, null, 72).At(342, 0).OnKey(Key.M).Bind(out view.mapButton)
+            .Holding(Ui.NewMark().With(new Motion { keepsHopping = true }).Bind(out view.mapNotif)),
+        Progress(menu).At(-4, 74));
+
+    /// The story's stars and the stage that the player is up to. A press brings that stage to the middle.
+    static SceneNode Progress(PlayMenu menu)
+    {
+        var button = menu.storyButton = new();
+        return Ui.Slab(Look.RowTone, 3).Named("progress").Sized(236, 34).With(button).Clickable(menu.LoadCurrentStage).Holding(
+            Ui.Sign("star", 24).At(12, 5),
+            Ui.Title("", 18, Across.Left).At(40, 3, 94, 28).Bind(out button.stars),
+            Ui.Sign("play", 18).At(138, 8),
+            Ui.Title("", 18, Across.Left, Look.Quiet).At(160, 3, 66, 28).Bind(out menu.currentStoryLevel),
+            Ui.Sign("lock", 24).At(12, 5).Bind(out button.lockObject),
+            Ui.NewMark().Bind(out button.notif));
+    }
+
+    static SceneNode Setup(PlayModeViewPresenter view) => Ui.Box("setup", 790, 100).Holding(
+        Ui.Slab(Look.RowTone, 5).At(90, 2, 700, 96),
+        Partner().At(6, 22).Bind(out view.teamButton),
+        Brawler().At(84, -4).Bind(out view.characterButton),
+        Difficulty("STORY", "star", out view.easyStar).At(214, 16).OnKey(Key.Up).Bind(out view.storyDifficultyButton),
+        Difficulty("HARD", "starHard", out view.hardStar).At(336, 16).OnKey(Key.Down).Bind(out view.hardDifficultyButton),
+        Ui.Box("element", 44, 44).At(478, 28).With(new Image { catchesTouches = false }).Bind(out view.recommendedTypeIcon),
+        Ui.Title("RECOMMENDED", 14, Across.Left, Look.Quiet).At(528, 24, 140, 20),
+        Ui.Title("", 26, Across.Left).At(526, 43, 142, 34).Bind(out view.recommendedLevelText),
+        Ui.Cell(76).At(680, 12).Bind(out view.lootIcon).Holding(Ui.Sparkles().Scaled(0.6f).Bind(out view._lootParticle)),
+        QuickLoot(176, 44).At(620, -38).Bind(out view.quickLootViewPresenter));
+
+    static SceneNode Brawler()
+    {
+        var tile = new GridButtonViewPresenter();
+        return Ui.Box("brawler", 118, 108).With(tile).Clickable().OnKey(Key.B).Bind(out tile.button).Bind(out tile.rootObject).Holding(
+            Ui.Slab(Look.VioletTone.Matte, 0, 0).Inset(6, 6, 6, 6),
+            Ui.Layer(new Image { catchesTouches = false }).Named("frame").Bind(out tile.mainBg),
+            Ui.Portrait("", 0.62f, headroom: 26).Inset(10, 10, 10, 10).Bind(out tile.brawlerIcon),
+            Ui.Box("element", 36, 36).At(-10, -8).With(new Image { catchesTouches = false }).Bind(out tile.brawlerOrb),
+            Ui.Slab(Look.InkTone, 0).At(-8, 90, 250, 28).Holding(
+                Ui.Title("", 18, color: Look.Gold).At(10, 1, 84, 26).Bind(out tile.brawlerLevel),
+                Ui.Title("", 18, Across.Left).At(102, 1, 138, 26).Bind(out tile.brawlerName)),
+            Ui.Sign("lock", 48).Hidden().Bind(out tile.lockObject),
+            Ui.Tag("LENT", Look.TealTone.Matte, 110, 30).At(66, -24).Turned(6).Hidden().Bind(out tile.trial),
+            Ui.NewMark().Bind(out tile.notifIcon));
+    }
+
+    static SceneNode Partner()
+    {
+        var team = new TeamButton();
+        return Ui.Slab(Look.QuietTone.Matte, 4, Look.SoftSlant).Named("team").Sized(76, 76).With(team).Clickable(team.OnClick).OnKey(Key.T).Holding(
+            Ui.Portrait("", 0.44f, 7, 16).Inset(5, 5, 5, 5).Bind(out team.portrait),
+            Ui.Sign("plus", 36).With(new Motion { keepsHopping = true }).Bind(out team.emptyMark),
+            Ui.Tag("TEAM", Look.InkTone, 80, 26).At(-8, 66));
+    }
+
+    static SceneNode Difficulty(string term, string star, out Text stars)
+    {
+        var badge = new ButtonWithNotif();
+        return Ui.Slab(Look.QuietTone, 5).Named(term).Sized(132, 68).Clickable().With(badge).Holding(
+            Ui.Title(term, 22).At(20, 8, 98, 28).Bind(out Text label),
+            Ui.Sign(star, 24).At(38, 36),
+            Ui.Title("", 20, Across.Left).At(66, 35, 34, 26).Bind(out stars),
+            Ui.NewMark().Bind(out badge.notifObject)).Set<StateLook>(look => look.label = label);
+    }
+
+    public static SceneNode QuickLoot(float width, float height)
+    {
+        var loot = new QuickLootViewPresenter();
+        return Ui.Box("quick loot", width, height).With(loot).Holding(
+            Ui.Button("QUICK_LOOT", Look.TealTone, null, width, height, icon: "fast").Bind(out loot.claimButton).Bind(out loot.root).Hidden()
+                .Holding(Ui.Slab(Look.QuietTone.Matte, 5).Bind(out loot._cdTint).Holding(
+                    Ui.Sign("clock", height * 0.55f).At(height * 0.36f, height * 0.22f),
+                    Ui.Title("", 20).Inset(height, 0, 12, 0).Bind(out loot.cdText))));
+    }
+
+    static SceneNode Modes(PlayMenu menu, OverworldMenu overworld)
+    {
+        menu.events.requiredStage = RequiredStage.Parse(FeatureStages.Events);
+        menu.dispatch.requiredStage = RequiredStage.Parse(FeatureStages.Dispatch);
+        menu.buffet.requiredStage = RequiredStage.Parse(FeatureStages.Buffet);
+        var rail = Ui.Rail(8, new(0, 0, 122, 364), new(0.5f, 1, 0, -128),
+            Mode("EVENT", "trophy", Look.PinkTone, menu.EventModeClicked, menu.events).Bind(out menu.eventButton),
+            Mode("DISPATCH", "dispatch", Look.VioletTone, menu.DispatchModeClicked, menu.dispatch).Bind(out menu.dispatchButton),
+            Mode("BUFFET", "food", Look.TealTone, menu.RavevBuffetModeClicked, menu.buffet).Bind(out menu.ravevBuffetButton));
+        overworld.dispatchNotif = menu.dispatchButton.notif;
+        return rail;
+    }
+
+    static SceneNode Mode(string term, string icon, Tone tone, Action onClick, SideMode mode)
+    {
+        var button = new PlayModeButton();
+        return Ui.Slab(Look.InkTone, 0).Named(term).Sized(212, 64).With(button).Clickable(onClick).Holding(
+            Ui.Slab(tone.Matte, 0).At(6, 5, 70, 54).Holding(Ui.Sign(icon, 52)),
+            Ui.Column(0,
+                Ui.Title(term, 22, Across.Left).Sized(114, 28),
+                Ui.Title("", 16, Across.Left, Look.Gold).Sized(114, 20).Bind(out button.stars))
+                .At(84, 4, 114, 56).Set<Row>(static column => column.alignment = new(0.5f)),
+            Ui.Layer().Named("locked").Bind(out button.lockObject).Holding(
+                Ui.Slab(Look.InkTone, 0).Set<Plate>(static veil => veil.color = Color.White.Fade(0.5f)),
+                Ui.Slab(Look.QuietTone.Matte, 0).At(6, 5, 70, 54).Holding(
+                    Ui.Sign("lock", 34).At(20, 1),
+                    Ui.Title("", 17).Plain(mode.requiredStage.Id).At(4, 33, 56, 20))),
+            Ui.NewMark().Bind(out button.notif));
+    }
+}

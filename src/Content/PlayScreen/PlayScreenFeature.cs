@@ -1,0 +1,64 @@
+using Tolvane.Content.Holdings;
+using Tolvane.Content.Interface;
+using Tolvane.Content.Overworld;
+using Tolvane.Content.Stages;
+using Tolvane.Content.Startup;
+using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Modes;
+using Tolvane.Progression;
+using Tolvane.Stages;
+using Tolvane.UI.PlayScreen;
+
+namespace Tolvane.Content.PlayScreen;
+
+/// The play panel with its map, team screen and quick loot.
+sealed class PlayScreenFeature : Feature
+{
+    public override IEnumerable<PanelEntry> Panels =>
+    [
+        OverworldScene.Panel("overworld-play", static _ => { }),
+        OverworldScene.Panel("overworld-map", static _ => OverworldCore.instance!.playScreenVP.OnMapButton()),
+        OverworldScene.Panel("overworld-team", static _ => TeamSelectManager.ShowMenu()),
+        OverworldScene.Panel("overworld-level-gap", static _ => ShowLevelGap()),
+    ];
+
+    public override IEnumerable<LastingObject> LastingObjects =>
+    [
+        new("Quick Loot", new AutoLootManager
+        {
+            lootableItems = [.. StageRewards.LootableItems],
+            completeStageRequirement = App.Current.State<Catalogue>().Find(FeatureStages.QuickLoot)!,
+        }),
+    ];
+
+    public override void AddToOverworld(OverworldParts overworld)
+    {
+        var view = new PlayModeViewPresenter { _menuCanvas = overworld.MenuCanvas };
+        var unlocks = new AreaUnlockManager { unlockSound = Ui.Sound("unlock") };
+        var stageScreen = new StageScreenMenu();
+        foreach (var service in App.Current.State<AreaTables>().Services()) overworld.AddObject(new SceneNode(service.GetType().Name).With(service));
+        overworld.AddObject(AreaSkies.Build());
+        overworld.AddPanel(OverworldPanel.Kind.PLAY, PlayPanel.Build(view, unlocks, overworld));
+        overworld.AddObject(AreaMap.Build(view));
+        overworld.AddPopUp(TeamScreen.Build());
+        overworld.AddPopUp(LevelGapWarning(stageScreen));
+        overworld.AddObject(new SceneNode("play screen").With(
+            new PlayButtonController { _view = view },
+            new OverworldCore { playScreenVP = view, areaSelectionVP = view._areaSelectionViewPresenter },
+            stageScreen,
+            unlocks,
+            overworld.PlayMenu));
+    }
+
+    static SceneNode LevelGapWarning(StageScreenMenu menu) => Ui.Ask("LEVEL_GAP_TITLE",
+            Ui.Layer().Holding(
+                Ui.Portrait("teyan", 0.8f, headroom: 30).Sized(230, 160).Bind(out menu.levelGapBrawler),
+                Ui.Sign("skull", 84).At(310, 70).Turned(-10)),
+            "", menu.CloseLevelGapWarning,
+            Ui.Button("NOT_NOW", Look.QuietTone, menu.CloseLevelGapWarning, 210, 64),
+            Ui.MainButton("FIGHT_ANYWAY", menu.ConfirmPlay, 310))
+        .Bind("sentence", out menu.levelGapText).Hidden().Bind(out menu.levelGapWarningPanel);
+
+    static void ShowLevelGap() => StageScreenMenu.instance!.WarnOfLevelGap(TeamLoadout.Lead, TeamLoadout.Lead.data.currentLevel + 6);
+}

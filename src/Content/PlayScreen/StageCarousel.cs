@@ -1,0 +1,108 @@
+using System.Numerics;
+using Tolvane.Content.Enemies;
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus.Widgets;
+using Tolvane.Stages;
+using Tolvane.UI.PlayScreen;
+
+namespace Tolvane.Content.PlayScreen;
+
+/// The stages as pieces torn out of their streets: the selected one large, its neighbours small and far away.
+static class StageCarousel
+{
+    public static readonly Spot Wide = Spot.Middle(50, -62), Upright = Spot.Middle(0, -56, 1.08f);
+
+    const float Pitch = 362, Width = 930, Height = 500;
+
+    /// Enemies stand 100 apart in their parent's units; this spreads them over the floor.
+    const float LineUpScale = 1.68f;
+
+    /// Zooms of figures that are larger or smaller than a fighter.
+    static readonly Dictionary<string, float> Zooms = new() { ["megad300"] = 0.13f };
+
+    static readonly NodeClip LockBreaks = new()
+    {
+        Frames = 21,
+        Tracks =
+        [
+            Track.Rotation((0, 0), (2, 12), (5, -14), (8, 16), (11, -18), (14, 20), (17, -20), (21, 0)).Of("lock"),
+            Track.Scale((0, 1), (17, 1.4f), (21, 2)).Of("lock"),
+        ],
+    };
+
+    public static SceneNode Build(AreaUnlockManager unlocks)
+    {
+        var view = new AreaSelectionViewPresenter { _rootCanvas = new(), recycledScrollView = new() { itemSpacing = 0 } };
+        return Ui.Layer(view._rootCanvas, view).Named("carousel").Holding(
+            Ui.Box("stages", Width, Height).Placed(Wide, Upright).Holding(
+                Ui.CardCarousel(view.recycledScrollView, Card(), Width),
+                Ui.IconButton("left", null, null, 50).At(Width / 2 - 326, 296).Bind(out view.navLeftButton),
+                Ui.IconButton("right", null, null, 50).At(Width / 2 + 270, 296).Bind(out view.navRightButton),
+                Ui.Box("unlock", 0, 0).At(Width / 2, 330).With(new EffectImage { effect = "levelUp", zoom = 1.1f }).Hidden()
+                    .Bind(out unlocks._unlockParticles)));
+    }
+
+    /// An enemy of the line-up, drawn as its template is in battle.
+    public static SceneNode Enemy(string kind, string skin)
+    {
+        var body = App.Current.State<EnemyTemplates>()[kind].Node.FindDownwards<PuppetRenderer>(includeInactive: true)!;
+        var level = new LevelIndicatorComponent();
+        return Ui.Box(kind, 0, 0).Scaled(1 / LineUpScale).With(level).Holding(
+            Ui.Shadow(0, 0, 190),
+            Ui.Figure(body.figure, Zooms.GetValueOrDefault(body.figure, 0.52f), facesLeft: true).Set<FigureImage>(image =>
+            {
+                image.skin = body.skin.Length > 0 ? body.skin : skin;
+                image.views = body.views;
+            }),
+            Ui.Tag("", Look.InkTone, 92, 30).At(-46, 4).Bind(out level.levelText));
+    }
+
+    static SceneNode Card()
+    {
+        var card = new SelectedStageViewPresenter { _floorTint = Color.Parse("#6a5498") };
+        var depth = new CardDepth { pitch = Pitch };
+        var press = new Button { onClick = card.UpdateAreaSelectionViewPresenter };
+        return Ui.Box("card", Pitch, Height).With(new Image(), press, card, depth, new ClipPlayer { defaultClip = LockBreaks }).Holding(
+            Ui.Box("piece", 600, 480).Bind(out depth.piece).With(depth.whole).Holding(
+                Ui.Layer().Named("floor").Bind(out card.stageFloorParent),
+                Ui.Box("enemies", 0, 0).At(300, 376).Scaled(LineUpScale).With(depth.enemies).Bind(out card.bossPreviewParent),
+                Ui.Sign("lock", 120).At(240, 150).Bind(out card.lockImage),
+                Ui.Sentence("", 28).At(50, 272, 500, 118).Set<Text>(static hint => hint.outline = Look.Ink).With(depth.hint).Bind(out card.lockInfo),
+                Stars().At(300, 440).Bind(out card.stageStarsVP).Bind(out depth.stars)));
+    }
+
+    static SceneNode Stars()
+    {
+        var view = new StageStarsViewPresenter { stars = [new(), new(), new()] };
+        return Ui.Box("stars", 0, 0).With(view).Bind(out view.root).Holding(view.stars.Select(static (star, i) =>
+            Ui.Sign("starEmpty", 58).At(i * 62 - 91, i == 1 ? -24 : -30).With(star)
+                .Holding(Ui.Layer(new Image { catchesTouches = false }).Bind(out star.image))));
+    }
+}
+
+/// Shrinks a card, and fades its enemies and its hint, as it leaves the middle of the carousel.
+sealed class CardDepth : Component
+{
+    const float NearScale = 0.92f, FarScale = 0.3f;
+
+    public float pitch;
+    public SceneNode piece = null!, stars = null!;
+    public CanvasGroup whole = new(), enemies = new(), hint = new();
+
+    protected override void LateUpdate()
+    {
+        var window = Node.Parent!.Parent!;
+        var distance = MathF.Abs(window.ToLocal(Node.ToWorld(Node.Rect!.Center)).X - window.Rect!.Center.X) / pitch;
+        var far = MathF.Min(1, distance);
+        piece.Scale = new(float.Lerp(NearScale, FarScale, far));
+        piece.Rect!.AnchoredPosition = new Vector2(0, 44 * far);
+        stars.Scale = new(1 + 0.5f * far);
+        whole.alpha = Math.Clamp((1.3f - distance) / 0.25f, 0, 1);
+        enemies.alpha = Math.Clamp((0.9f - distance) / 0.3f, 0, 1);
+        hint.alpha = enemies.alpha;
+    }
+}

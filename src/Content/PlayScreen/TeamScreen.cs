@@ -1,0 +1,62 @@
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus.Widgets;
+using Tolvane.Progression;
+
+namespace Tolvane.Content.PlayScreen;
+
+/// The team screen: lead and partner side by side, all brawlers as cards below them.
+static class TeamScreen
+{
+    const float PlaceWidth = 250, PlaceHeight = 290;
+
+    public static SceneNode Build()
+    {
+        var team = new TeamSelectManager { charactersData = CharacterManager.instance.characters, hidesOnStart = true, teamSlots = [new(), new()] };
+        team.scrollView = new() { entryTemplate = Card(), lerpSpeed = 0.5f, autoFocusMagnitude = 250, spacing = 22 };
+        team.scrollView.contentView = Ui.ScrollWindow(isVertical: false, out var area, team.scrollView);
+        team.scrollView.content = area.content!;
+        return Ui.Layer(team).Named("team screen").Holding(
+            Ui.Shade("#150c34f4").Hidden().Bind(out team.panel).Holding(
+                Ui.Box("places", 540, PlaceHeight).Placed(Spot.Middle(0, -128), Spot.Middle(0, -250, 1.2f)).Holding(
+                    Ui.Slab(Look.PaperTone, 0, Look.SoftSlant).At(0, 0, PlaceWidth + 16, PlaceHeight + 14).Bind(out team.selectedSlotOutline),
+                    Place(team.teamSlots[0], 0, "TEAM_LEAD", Look.HotTone).At(0, 0).OnKey(Key.Up),
+                    Place(team.teamSlots[1], 1, "TEAM_PARTNER", Look.BlueTone).At(290, 0).OnKey(Key.Down)),
+                team.scrollView.contentView.Sized(1280, 310).Placed(Spot.Middle(0, 196), Spot.Middle(0, 170)),
+                Ui.Heading("TEAM", 240, 60).Placed(new(0, 0, 150, 52), new(0.5f, 0, 0, 110)),
+                Ui.Sentence("TEAM_HINT", 22, color: Look.Quiet).Sized(300, 130).Placed(Spot.Middle(-460, -128), Spot.Middle(0, 380)),
+                Ui.IconButton("close", null, team.OnClose, 56).Placed(new(1, 0, -52, 46)).OnEscape(),
+                Ui.MainButton("PLAY", team.Play, 270, 92).Placed(Spot.Middle(460, -60), new(0.5f, 1, 0, -120))));
+    }
+
+    static SceneNode Place(TeamCharacterSlot slot, int index, string term, Tone tone)
+    {
+        slot.slotIndex = index;
+        return Ui.Slab(tone.Matte, 5, Look.SoftSlant).Named(term).Sized(PlaceWidth, PlaceHeight).With(slot).Clickable(slot.SetSelectingSlot).Holding(
+            Ui.Dots(Look.Ink.Fade(0.2f), slant: Look.SoftSlant).At(10, 130, PlaceWidth - 30, 112),
+            Ui.Figure("", 0.56f).At(0, 0, PlaceWidth - 10, 238).Bind(out slot.image),
+            Ui.Sign("plus", 72).At(90, 86).Bind(out slot.emptyMark),
+            Ui.Slab(Look.InkTone, 0, Look.SoftSlant).At(4, 242, PlaceWidth - 32, 44).Holding(
+                Ui.Title(term, 22, Across.Left).At(12, 0, 116, 44),
+                Ui.Title("", 18, Across.Right, Look.Gold).At(128, 0, 80, 44).Bind(out slot.levelText)));
+    }
+
+    static TeamSelectContent Card()
+    {
+        var card = new TeamSelectContent { selectedIdentifiers = new SceneNode[2] };
+        Ui.Slab(Tone.Flat("#ffffff"), 4, Look.SoftSlant).Named("card").In(new() { Anchor = new(0, 0.5f), SizeDelta = new(150, 184) })
+            .With(card).Clickable(card.OnClick).Hidden().Bind(out card.border).Holding(
+                Ui.Slab(Tone.Of("#d0d0d0", "#909090", "#909090", "#606060"), 0, Look.SoftSlant).Inset(9, 8, 9, 8).Bind(out card.entryBG),
+                Ui.Portrait("", 0.82f, 14, motion: "bust").At(8, 4, 138, 141).Bind(out card.portrait),
+                Ui.Box("element", 38, 38).At(4, 104).With(new Image { catchesTouches = false }).Bind(out card.triangleIcon),
+                Ui.Tag("", Look.InkTone, 127, 36).At(4.5f, 144).Set<Plate>(static plate => plate.slant = Look.SoftSlant).Bind(out card.nameText),
+                Ui.Sign("lock", 52).At(84, 88).Bind(out card.lockObject),
+                Ui.Tag("TEAM_LEAD", Look.HotTone.Matte, 116, 30).At(26, -16).Bind(out card.selectedIdentifiers[0]),
+                Ui.Tag("TEAM_PARTNER", Look.BlueTone.Matte, 116, 30).At(26, -16).Bind(out card.selectedIdentifiers[1]),
+                Ui.Button("TEAM_SELECT", Look.VioletTone, card.SelectCharacter, 140, 42).At(-2, 177).OnKey(Key.Space).Bind(out card.selectButton));
+        return card;
+    }
+}

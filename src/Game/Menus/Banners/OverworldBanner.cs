@@ -1,0 +1,68 @@
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Persistence;
+
+namespace Tolvane.Menus;
+
+/// One page of the play panel's banners.
+public abstract class OverworldBanner : Component
+{
+    public Image bgImage = null!;
+    public Text bannerTypeText = null!, bannerInfoText = null!;
+    public FigureImage portrait = null!;
+    public Icon sign = null!;
+
+    public OverworldBannerData data { get; private set; } = new();
+
+    public virtual void Bind(OverworldBannerData bannerData)
+    {
+        data = bannerData;
+        UpdateDisplay();
+    }
+
+    public virtual void UpdateDisplay()
+    {
+        bannerTypeText.Term = data.bannerTypeTerm;
+        bannerInfoText.Term = data.bannerInfoTerm;
+        bgImage.picture = data.bg;
+        portrait.figure = data.figure;
+        sign.name = data.icon;
+    }
+
+    public virtual void OnClick() { }
+}
+
+public sealed class EventStageBanner : OverworldBanner
+{
+    public Text eventEndText = null!;
+
+    public override void UpdateDisplay()
+    {
+        base.UpdateDisplay();
+        eventEndText.Content = (data as EventStageBannerData)?.eventEnd ?? "";
+    }
+
+    public override void OnClick() => PlayMenu.GetInstance()?.EventModeClicked();
+}
+
+public sealed class FeaturedGachaBanner : OverworldBanner
+{
+    public override void OnClick() => OverworldMenu.instance!.PremiumShopButtonClick();
+}
+
+/// The gem pack, whose bonus grows with every one bought.
+public sealed class FeaturedGemBanner : OverworldBanner
+{
+    const int Gems = 800, BonusPerPurchase = 80;
+
+    public override void UpdateDisplay()
+    {
+        base.UpdateDisplay();
+        var bonus = BonusPerPurchase * DataManager.GetPremiumGemPurchasedCount();
+        var gems = LocalizationTermConstants.GetLocalized("GEMS");
+        bannerInfoText.Content = bonus > 0 ? $"{Gems}(+{bonus})\n{gems}" : $"{Gems}\n{gems}";
+    }
+
+    public override void OnClick() => OverworldMenu.instance!.PremiumShopButtonClick();
+}

@@ -1,0 +1,29 @@
+using Tolvane.Core.Localization;
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Menus;
+
+/// What one banner of the play panel shows.
+public class OverworldBannerData
+{
+    public string bannerTypeTerm = "", bannerInfoTerm = "";
+    public Picture? bg;
+
+    /// A figure whose portrait stands beside the words, or else an icon.
+    public string figure = "", icon = "";
+
+    /// The template that shows it. Without one its page stays empty.
+    public OverworldBanner? overworldBanner;
+
+    public string GetLocalizedBannerType() => LocalizationTermConstants.GetLocalized(bannerTypeTerm);
+    public string GetLocalizedBannerInfo() => LocalizationTermConstants.GetLocalized(bannerInfoTerm);
+}
+
+public sealed class EventStageBannerData : OverworldBannerData
+{
+    /// The end of the event, as display text.
+    public string eventEnd = "";
+}
+
+public sealed class FeaturedGachaBannerData : OverworldBannerData;
+public sealed class FeaturedGemBannerData : OverworldBannerData;

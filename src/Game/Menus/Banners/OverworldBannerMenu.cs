@@ -1,0 +1,66 @@
+using Tolvane.Engine;
+using Tolvane.Menus.Widgets;
+using Tolvane.Stages;
+
+namespace Tolvane.Menus;
+
+/// The play panel's carousel of banners: the running events, then what the premium shop features.
+public sealed class OverworldBannerMenu : Component
+{
+    public PagedScrollView pagedScrollView = null!;
+
+    /// Set by the premium shop, which also calls `Reload` when its featured items change.
+    public Func<IEnumerable<OverworldBannerData>>? featuredBanners;
+
+    public static OverworldBannerMenu? instance => App.Current.Single<OverworldBannerMenu>();
+
+    public List<OverworldBannerData> banners { get; private set; } = [];
+
+    protected override void Awake() => BecomeSingle<OverworldBannerMenu>();
+    protected override void Start() => Reload();
+
+    public void Reload()
+    {
+        banners = [];
+        foreach (var chapter in ChapterManager.instance!._eventChapters)
+            if (chapter.IsBannerActive()) AddBannerData(chapter.bannerData);
+        foreach (var featured in featuredBanners?.Invoke() ?? []) AddBannerData(featured);
+        Init();
+    }
+
+    public void AddBannerData(OverworldBannerData data) => banners.Add(data);
+
+    public void Init()
+    {
+        pagedScrollView.onPageChangeEnd = SetPagesDisplay;
+        pagedScrollView.Initialize(banners.Count);
+    }
+
+    public void SetPagesDisplay()
+    {
+        SetFrontPage();
+        SetLeftPage();
+        SetRightPage();
+    }
+
+    public void SetFrontPage() => SetPage(pagedScrollView.frontPageContainer, pagedScrollView.GetCurrentPageIndex());
+    public void SetLeftPage() => SetPage(pagedScrollView.leftPageContainer, pagedScrollView.GetLeftPageIndex());
+    public void SetRightPage() => SetPage(pagedScrollView.rightPageContainer, pagedScrollView.GetRightPageIndex());
+
+    public static void DisableChild(SceneNode container)
+    {
+        foreach (var child in container.Children) child.IsActive = false;
+    }
+
+    /// A container keeps one view of each type and reuses it.
+    void SetPage(SceneNode container, int index)
+    {
+        DisableChild(container);
+        if (banners.ElementAtOrDefault(index) is not { overworldBanner: { } template } data) return;
+        var views = new List<OverworldBanner>();
+        container.FindAllDownwards(views, includeInactive: true);
+        var view = views.Find(other => other.GetType() == template.GetType()) ?? template.Copy(container);
+        view.Bind(data);
+        view.Node.IsActive = true;
+    }
+}

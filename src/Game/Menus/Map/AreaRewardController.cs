@@ -1,0 +1,126 @@
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Stages;
+
+namespace Tolvane.UI.PlayScreen;
+
+public sealed record AreaRewardModel(string areaId, string starCountText)
+{
+    public bool isClaimed { get; init; }
+    public bool isClaimable { get; init; }
+    public Action? onClaimButtonClick { get; init; }
+}
+
+public static class AreaRewardModelFactory
+{
+    public static AreaRewardModel Create(AreaConfig area) => new(area.areaId, GetStarCountText(area));
+    public static string GetStarCountText(AreaConfig area) => $"{area.refChapterInfo.CountStars()}/{area.refChapterInfo.CountMaxStars()}";
+}
+
+/// The chest of the area under the map's view. It opens once, for all stars of the area.
+public sealed class AreaRewardController : Component
+{
+    public AreaRewardViewPresenter _viewPresenter = null!;
+    public MapAreaPositionHandler _mapAreaPositionHandler = null!;
+    public PlayModeViewPresenter _playModeViewPresenter = null!;
+
+    readonly AreaRewardDataContext _areaRewardRepo = new();
+    List<AreaConfig> _activeAreas = [];
+    int _selectedIndex;
+
+    protected override void Awake()
+    {
+        _areaRewardRepo.Load();
+        _activeAreas = Located.Areas.GetActiveAreasId().ConvertAll(Located.Areas.GetAreaConfig);
+        _mapAreaPositionHandler.onIndexSelected += OnIndexSelected;
+    }
+
+    protected override void Start() => MapNotif();
+
+    public static bool IsStarComplete(AreaConfig area) => area.refChapterInfo.CountStars() >= area.refChapterInfo.CountMaxStars();
+    public bool IsClaimed(AreaConfig area) => _areaRewardRepo.GetData(area.areaId) is { isClaimed: true };
+
+    /// The map button's badge shows while any chest waits.
+    public void MapNotif() => _playModeViewPresenter.mapNotif.IsActive = _activeAreas.Exists(IsClaimable);
+
+    public void OnIndexSelected(int index)
+    {
+        App.Log.Info("ON index selected");
+        var area = _activeAreas[index];
+        _viewPresenter.Bind(AreaRewardModelFactory.Create(area) with
+        {
+            isClaimed = IsClaimed(area),
+            isClaimable = IsClaimable(area),
+            onClaimButtonClick = OnClaimButtonClick,
+        });
+        _selectedIndex = index;
+    }
+
+    public void OnClaimButtonClick()
+    {
+        var area = _activeAreas[_selectedIndex];
+        if (IsClaimed(area)) App.Log.RoutineError("Reward is claimed already");
+        else if (!IsStarComplete(area)) App.Log.RoutineError("Stars not completed");
+        else if (Located.Get<IAreaRewardService>().GetReward(area.areaId) is { } reward)
+        {
+            OpenReward(reward);
+            MarkClaimed(area);
+            MapNotif();
+        }
+    }
+
+    public static void OpenReward(GachaPremiumItem reward)
+    {
+        var loots = reward.GetRandomLoots();
+        foreach (var loot in loots)
+        {
+            Inventory.Instance.AddItem(loot);
+            loot.inventoryItem.OnPurchase(loot.amount);
+        }
+        RewardMenu.Initialize();
+        foreach (var loot in loots) RewardMenu.AddItem(loot);
+        RewardMenu.Show();
+    }
+
+    public void MarkClaimed(AreaConfig area)
+    {
+        _areaRewardRepo.Delete(area.areaId);
+        _areaRewardRepo.Add(new() { id = area.areaId, isClaimed = true });
+        _areaRewardRepo.Save();
+        OnIndexSelected(_selectedIndex);
+    }
+
+    bool IsClaimable(AreaConfig area) => IsStarComplete(area) && !IsClaimed(area);
+}
+
+public sealed class AreaRewardViewPresenter : Component
+{
+    public Text _starsCount = null!;
+    public Image _claimImage = null!;
+    public Color _claimedColor;
+    public Button _claimButton = null!;
+
+    /// Shown while the chest can be opened; it hops meanwhile.
+    public SceneNode _readyAnimation = null!;
+    public SceneNode claimedMark = null!;
+
+    AreaRewardModel? _model;
+
+    protected override void Awake() => _claimButton.AddListener(OnClaimButton);
+
+    public void Bind(AreaRewardModel model)
+    {
+        _model = model;
+        _claimImage.color = model.isClaimed ? _claimedColor : Color.White;
+        claimedMark.IsActive = model.isClaimed;
+        _readyAnimation.IsActive = model.isClaimable;
+        Motion.Of(_claimImage.Node).keepsHopping = model.isClaimable;
+        _starsCount.Content = model.starCountText;
+    }
+
+    public void OnClaimButton() => _model?.onClaimButtonClick?.Invoke();
+}

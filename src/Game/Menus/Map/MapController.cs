@@ -1,0 +1,93 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Engine.Tweens;
+using Tolvane.Stages;
+
+namespace Tolvane.UI.PlayScreen;
+
+/// The map of the story: a block of stage nodes for each area, from the bottom up. It is built when it is first shown.
+public sealed class MapController : Component
+{
+    const float ScrollSeconds = 0.5f;
+
+    public Canvas _rootCanvas = null!, _menuCanvas = null!;
+    public ScrollArea _scrollRect = null!;
+    public NodeContent _nodeContentTemplate = null!;
+    public float _contentSpacing = 100;
+    public SceneNode _scrollContent = null!;
+    public Button _backButton = null!;
+    public PlayModeViewPresenter _playModeViewPresenter = null!;
+    public AreaSelectionViewPresenter _areaSelectionViewPresenter = null!;
+
+    public NodeContent[] nodeContents { get; private set; } = [];
+
+    protected override void Awake() => _backButton.AddListener(OnBackButtonClick);
+
+    public void Show()
+    {
+        if (nodeContents.Length == 0) Initialize();
+        _rootCanvas.Node.IsActive = true;
+    }
+
+    public void Hide() => _rootCanvas.Node.IsActive = false;
+
+    public void OnBackButtonClick()
+    {
+        Hide();
+        _playModeViewPresenter.Show();
+        _areaSelectionViewPresenter.Show();
+        _menuCanvas.Enabled = true;
+    }
+
+    public SceneNode GetNode(int areaIndex, int stageIndex)
+    {
+        if (nodeContents.Length == 0) Initialize();
+        return nodeContents[areaIndex].nodes[stageIndex];
+    }
+
+    /// As far as the map can scroll.
+    public void CenterAtIndex(int index)
+    {
+        var range = MathF.Max(0, _scrollContent.Rect!.Size.Y - _scrollRect.Node.Rect!.Size.Y);
+        ScrollToTarget(-MathF.Min(range, nodeContents[index].Node.Rect!.AnchoredPosition.Y));
+    }
+
+    void ScrollToTarget(float y)
+    {
+        App.Log.Info($"Target Y: {y}");
+        _scrollContent.KillTweens();
+        _scrollContent.Tween().SlideToY(y, ScrollSeconds);
+    }
+
+    void Initialize()
+    {
+        nodeContents = [.. Located.Areas.GetActiveAreasId().Select(Located.Areas.GetAreaConfig).Select(CreateNodeContentFor)];
+        ConnectNodeContents();
+        UpdateContentsPosition();
+    }
+
+    NodeContent CreateNodeContentFor(AreaConfig area)
+    {
+        var block = _nodeContentTemplate.Copy(_nodeContentTemplate.Node.Parent);
+        block.CreateNodes(Located.Areas.GetActiveStagesId(area.areaId), this);
+        block.Node.IsActive = true;
+        return block;
+    }
+
+    void ConnectNodeContents()
+    {
+        for (var i = 0; i + 1 < nodeContents.Length; i++) nodeContents[i].ConnectTo(nodeContents[i + 1]);
+    }
+
+    void UpdateContentsPosition()
+    {
+        var y = 0f;
+        foreach (var block in nodeContents)
+        {
+            var rect = block.Node.Rect!;
+            rect.AnchoredPosition = rect.AnchoredPosition with { Y = y };
+            y += rect.Size.Y + _contentSpacing;
+        }
+        _scrollContent.Rect!.Size = _scrollContent.Rect.Size with { Y = y };
+    }
+}

@@ -1,0 +1,108 @@
+using System.Numerics;
+using Tolvane.Engine;
+
+namespace Tolvane.UI.PlayScreen;
+
+public interface IConnect
+{
+    /// Where an incoming line ends.
+    SceneNode backConnectionPoint { get; }
+
+    void ConnectTo(IConnect other);
+}
+
+/// One area's block of the map: its stage nodes and the lines between them.
+public sealed class NodeContent : Component, IConnect
+{
+    public StageNodeViewPresenter _nodeTemplate = null!;
+    public ConnectorLine _connectorTemplate = null!;
+    public NodePattern _nodePattern = null!;
+    public SceneNode _container = null!;
+    public float _minHeight = 300;
+
+    public SceneNode[] nodes { get; private set; } = [];
+    public SceneNode firstNode => nodes[0];
+    public SceneNode lastNode => nodes[^1];
+    public SceneNode backConnectionPoint => firstNode;
+
+    public void CreateNodes(List<string> stageIds, MapController map)
+    {
+        var factory = new StageNodeModelFactory();
+        nodes = [.. stageIds.Select(stageId =>
+        {
+            var view = _nodeTemplate.Copy(_nodeTemplate.Node.Parent);
+            view.Node.Name = stageId;
+            view.Node.IsActive = true;
+            view.Bind(factory.Create(stageId, map));
+            return view.Node;
+        })];
+        ArrangeNodes();
+        ConnectNodes();
+        UpdateRectSizes();
+    }
+
+    public void ConnectTo(IConnect other) => ConnectNode(lastNode, other.backConnectionPoint);
+
+    void ArrangeNodes()
+    {
+        for (var i = 0; i < nodes.Length; i++) nodes[i].Rect!.AnchoredPosition = _nodePattern.GetPosition(i);
+    }
+
+    void ConnectNodes()
+    {
+        for (var i = 0; i + 1 < nodes.Length; i++) ConnectNode(nodes[i], nodes[i + 1]);
+    }
+
+    void ConnectNode(SceneNode from, SceneNode to)
+    {
+        var line = _connectorTemplate.Copy(_connectorTemplate.Node.Parent);
+        line.Connect(from, to);
+        line.Node.IsActive = true;
+    }
+
+    void UpdateRectSizes()
+    {
+        var height = _nodePattern.GetHeight(nodes.Length - 1);
+        _container.Rect!.Size = _container.Rect.Size with { Y = height };
+        Node.Rect!.Size = Node.Rect.Size with { Y = MathF.Max(height, _minHeight) };
+    }
+}
+
+/// Where the nodes of a block stand. The points repeat, each period shifted so that it begins at `_repeatPoint`.
+public sealed class NodePattern : Component
+{
+    const float TopMargin = 100;
+
+    public Vector2[] _points = [];
+    public Vector2 _repeatPoint;
+
+    public Vector2 GetPosition(int index) => _points[index % _points.Length] + index / _points.Length * (_repeatPoint - _points[0]);
+    public float GetHeight(int lastIndex) => GetPosition(lastIndex).Y + TopMargin;
+}
+
+/// Keeps its node, whose pivot is at its lower end, stretched from one stage node to the next.
+public sealed class ConnectorLine : Component
+{
+    SceneNode? _pointStart, _pointEnd;
+
+    Vector2 Span => InParent(_pointEnd!) - InParent(_pointStart!);
+
+    public void Connect(SceneNode start, SceneNode end)
+    {
+        _pointStart = start;
+        _pointEnd = end;
+    }
+
+    public float LineLength() => Span.Length();
+
+    protected override void LateUpdate()
+    {
+        if (_pointStart == null) return;
+        var span = Span;
+        Node.Rect!.LocalPosition = InParent(_pointStart);
+        Node.Rotation = float.RadiansToDegrees(MathF.Atan2(-span.X, span.Y));
+        Node.Rect.SizeDelta = Node.Rect.SizeDelta with { Y = LineLength() };
+    }
+
+    Vector2 InParent(SceneNode point) => Node.Parent!.ToLocal(point.WorldPosition);
+}

@@ -1,0 +1,233 @@
+using Tolvane.Core.Localization;
+using Tolvane.Core.Wiring;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Persistence;
+using Tolvane.Stages;
+using Tolvane.Tutorial;
+using Tolvane.UI.PlayScreen;
+
+namespace Tolvane.Menus;
+
+/// A game mode beside the story. Its feature fills in the operations; until then its button answers "Coming soon".
+public sealed class SideMode
+{
+    public RequiredStage requiredStage = null!;
+    public Action? open;
+    public Func<(int Earned, int Total)>? countStars;
+}
+
+/// The mode buttons of the play panel. After a battle it returns the player to the mode played, and moves on to the next stage.
+public sealed class PlayMenu : Component, IEventHandler<MapEvent>
+{
+    public enum LastMode { None = -1, Story = 1, Event = 2, Buffet = 3 }
+
+    public const string LastModeKey = "LAST_GAME_MODE";
+    const string BuffetAnnouncedKey = "BuffetUnlockAnim";
+
+    /// The mode buttons.
+    public SceneNode menuPanelRoot = null!;
+    public Canvas storyModePanelRoot = null!;
+    public SceneNode lootParticles = null!;
+    public PlayModeButton storyButton = null!, eventButton = null!, dispatchButton = null!, ravevBuffetButton = null!;
+    public Text currentStoryLevel = null!;
+    public SideMode events = new(), dispatch = new(), buffet = new();
+
+    /// Shows an event stage in the event lists; the carousel has only the story.
+    public Action<StageInfo>? showEventStage;
+
+    /// Closes the lists of the other modes on the way back to the mode buttons.
+    public Action? onBackToMenu;
+
+    /// The buffet's unlock is announced once, when this condition first holds.
+    public ScriptableCondition? ravevBuffetTutorialCondition;
+    public Action? announceBuffet;
+
+    static ChapterManager Chapters => ChapterManager.instance!;
+
+    public static PlayMenu? GetInstance() => App.Current.Single<PlayMenu>();
+
+    protected override void Awake() => BecomeSingle<PlayMenu>();
+
+    protected override void Start()
+    {
+        ShowStoryView(isShown: true);
+        UpdateModeButtons();
+        RestoreLastMode();
+        AnnounceBuffetOnce();
+        currentStoryLevel.Content = Chapters.GetCurrentLevel();
+        Located.Get<MapEventBus>().Subscribe(this);
+    }
+
+    public static void Show()
+    {
+        PanelsManager.Find(OverworldPanel.Kind.PLAY)?.Show();
+        if (GetInstance() is { menuPanelRoot.IsActive: true }) MainMenuHeader.instance!.HideHeader();
+    }
+
+    public static void Hide() => PanelsManager.HidePlayTab();
+
+    public static void BackToMenu()
+    {
+        if (GetInstance() is not { } menu) return;
+        menu.onBackToMenu.Raise(menu);
+        MainMenuHeader.instance!.HideHeader();
+        menu.ShowStoryView(isShown: true);
+    }
+
+    public void StoryModeClicked()
+    {
+        storyModePanelRoot.Enabled = true;
+        lootParticles.IsActive = true;
+    }
+
+    public void EventModeClicked()
+    {
+        if (Chapters.availableEventChapters.Count > 0) Open(events);
+        else Toast(InternetManager.instance is { previousStatus: NetworkReachability.NotReachable, isInitialized: true }
+            ? "Internet Notif1" : LocalizationTermConstants.COMING_SOON);
+    }
+
+    public void DispatchModeClicked() => Open(dispatch);
+    public void RavevBuffetModeClicked() => Open(buffet);
+    public void EndlessModeClicked() => Toast(LocalizationTermConstants.COMING_SOON);
+    public void TagModeClicked() => Toast(LocalizationTermConstants.COMING_SOON);
+
+    /// Any other choice of a stage drops a pending one.
+    public void Notify(MapEvent eventMessage) => OnAutoScroll(eventMessage);
+    public void OnAutoScroll(MapEvent eventMessage) => StopAllRoutines();
+
+    public void SelectStage(string stageId)
+    {
+        App.Log.RoutineError($"Selecting stage {stageId}");
+        var difficulty = Located.Stages.GetHighestDiff(stageId);
+        RememberStage(stageId, difficulty);
+        Located.Get<MapEventBus>().Publish(new(Located.Areas.GetAreaId(stageId), stageId, difficulty));
+    }
+
+    /// The story stage at which the play screen opens next time.
+    public static void RememberStage(string stageId, int difficulty)
+    {
+        var areaId = Located.Areas.GetAreaId(stageId);
+        Located.Get<IPlayService>().SetRecentPlayedAreaId(areaId);
+        Located.Areas.SetSelectedStageId(areaId, stageId, difficulty);
+    }
+
+    /// After the last stage of the story the selection stays.
+    public void LoadNextStage()
+    {
+        var areaId = Located.Get<IPlayService>().GetRecentPlayedAreaId();
+        if (Located.Areas.GetAreaIndex(areaId) < 0) return;
+        var current = Located.Areas.GetSelectedStageId(areaId);
+        App.Log.RoutineError($"Current selected is {current}");
+        if (Located.Stages.GetStageInfo(Located.Areas.GetNextStageId(current)).stageInfo is { } next) StartRoutine(ILoadCurrentStage(next));
+    }
+
+    /// The numbers are those of the stage that was just played.
+    public void LoadNextEventStage(int chapter, int stage)
+    {
+        var chapters = Chapters._eventChapters;
+        var played = chapters.ElementAtOrDefault(chapter - 1);
+        var next = played?.stages.ElementAtOrDefault(stage) ?? chapters.ElementAtOrDefault(chapter)?.stages[0] ?? played?.GetLastStage();
+        if (next?.GetChapterInfo() is not { } chosen || !Chapters.availableEventChapters.Contains(chosen))
+        {
+            EventModeClicked();
+            return;
+        }
+        App.Log.RoutineError(chosen.chapterName);
+        StartRoutine(ILoadCurrentStage(next));
+    }
+
+    public void LoadCurrentStage()
+    {
+        if (Chapters.GetCurrentStageInfo() is { } stage) StartRoutine(ILoadCurrentStage(stage));
+    }
+
+    IEnumerator<Wait> ILoadCurrentStage(StageInfo stageInfo)
+    {
+        yield return Wait.Frame;
+        while (DialogueBox.instance is { IsVisible: true }) yield return Wait.Seconds(1.1f);
+        yield return Wait.Seconds(0.1f);
+        if (!stageInfo.isEvent)
+        {
+            SelectStage(stageInfo.id);
+            yield break;
+        }
+        EventModeClicked();
+        showEventStage.Raise(this, stageInfo);
+    }
+
+    void UpdateModeButtons()
+    {
+        Fill(storyButton, isUnlocked: true, (Chapters.GetCurrentStars(), Chapters.GetTotalStars()));
+        Fill(eventButton, Chapters.IsEventUnlocked(), (Chapters.GetCurrentEventStars(), Chapters.GetTotalEventStars()));
+        Fill(dispatchButton, dispatch.requiredStage.IsDone, dispatch.countStars?.Invoke() ?? default);
+        Fill(ravevBuffetButton, buffet.requiredStage.IsDone, buffet.countStars?.Invoke() ?? default);
+        storyButton.SetNotif(false);
+        eventButton.SetNotif(false);
+        ravevBuffetButton.SetNotif(ravevBuffetButton.unlocked && OverworldMenu.instance!.hasBuffetNotif?.Invoke() == true);
+    }
+
+    static void Fill(PlayModeButton button, bool isUnlocked, (int Earned, int Total) stars)
+    {
+        button.SetDisplay(isUnlocked);
+        button.SetStars(stars.Total > 0 ? $"{stars.Earned}/{stars.Total}" : "");
+    }
+
+    void RestoreLastMode()
+    {
+        var isFirstClear = StageFlagControl.HasStageCompletedFlag() && StageFlagControl.IsFirstTimeClear();
+        switch ((LastMode)PlayerPrefs.GetInt(LastModeKey, (int)LastMode.None))
+        {
+            case LastMode.Buffet:
+                RavevBuffetModeClicked();
+                break;
+            case LastMode.Event when PlayerPrefs.GetInt(PlayService.NextEventStageKey) == 1:
+                LoadNextEventStage(PlayerPrefs.GetInt(PlayService.PlayedChapterKey, 1), PlayerPrefs.GetInt(PlayService.PlayedStageKey, 1));
+                PlayerPrefs.SetInt(PlayService.NextEventStageKey, 0);
+                break;
+            case LastMode.Event:
+                EventModeClicked();
+                break;
+            case LastMode.Story when isFirstClear || Located.Get<IPlayService>().IsAutoMoveToNextStage():
+                App.Log.RoutineError("Loading next stage...");
+                LoadNextStage();
+                break;
+            case LastMode.Story:
+                StoryModeClicked();
+                break;
+            // The first stage is started by the title, which records no mode.
+            case LastMode.None when isFirstClear:
+                LoadCurrentStage();
+                break;
+        }
+        if (PlayerPrefs.HasKey(PlayService.NextStageKey)) PlayerPrefs.SetInt(PlayService.NextStageKey, 0);
+    }
+
+    void AnnounceBuffetOnce()
+    {
+        if (ravevBuffetTutorialCondition?.IsSatisfied() != true || PlayerPrefs.GetInt(BuffetAnnouncedKey) != 0) return;
+        PlayerPrefs.SetInt(BuffetAnnouncedKey, 1);
+        announceBuffet.Raise(this);
+    }
+
+    void Open(SideMode mode)
+    {
+        if (!mode.requiredStage.IsDone) mode.requiredStage.ShowLockedToast();
+        else if (mode.open == null) Toast(LocalizationTermConstants.COMING_SOON);
+        else
+        {
+            ShowStoryView(isShown: false);
+            mode.open();
+        }
+    }
+
+    void ShowStoryView(bool isShown)
+    {
+        menuPanelRoot.IsActive = isShown;
+        storyModePanelRoot.Enabled = isShown;
+        lootParticles.IsActive = isShown;
+    }
+
+    static void Toast(string term) => Notif.Show(LocalizationTermConstants.GetLocalized(term), 1);
+}

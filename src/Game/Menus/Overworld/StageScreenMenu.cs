@@ -1,0 +1,124 @@
+using Tolvane.Core;
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Modes;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Progression.Pets;
+using Tolvane.Roguelite;
+using Tolvane.Services;
+using Tolvane.Stages;
+
+namespace Tolvane.Menus;
+
+/// The one place where story and event stages are started: requirements, level-gap warning, cost and records.
+public sealed partial class StageScreenMenu : Component
+{
+    public const string LevelGapKey = "LevelDifference";
+    const int WarnedLevelGap = 4;
+
+    public SceneNode levelGapWarningPanel = null!;
+    public Text levelGapText = null!;
+    public FigureImage levelGapBrawler = null!;
+
+    bool _freePlay;
+    int _tickets;
+    Action? _onConfirm;
+
+    public static StageScreenMenu? instance => App.Current.Single<StageScreenMenu>();
+
+    public StageInfo? selectedStageinfo { get; private set; }
+    public RogueStageLayout? selectedRogueStageinfo { get; private set; }
+
+    public bool IsStarting => IsPending(PlaySelectedStage) || LoadingScreen.IsVisible;
+
+    protected override void Awake() => BecomeSingle<StageScreenMenu>();
+
+    public void SelectStage(StageInfo stage, RogueStageLayout? layout)
+    {
+        selectedStageinfo = stage;
+        selectedRogueStageinfo = layout;
+    }
+
+    /// Requests the selected stage. `tickets` are due besides the usual cost. `onConfirm` runs only if the stage is really started.
+    /// False when the request was refused.
+    public bool Play(StageInfo.Difficulty selectedDifficulty, bool freePlay, int tickets = 0, Action? onConfirm = null)
+    {
+        if (IsStarting || selectedStageinfo is not { } stage || !CanStart(stage, selectedDifficulty)) return false;
+        if (!freePlay && !HasRequirementsForPlay()) return false;
+        if (stage.isEvent) GameManager.SetSelectedStageInfo(stage, selectedRogueStageinfo, selectedDifficulty);
+        else GameManager.SetSelectedStageInfo(stage, selectedDifficulty);
+        _freePlay = freePlay;
+        _tickets = tickets;
+        _onConfirm = onConfirm;
+        var level = stage.GetLevelInfoOfDifficulty(selectedDifficulty);
+        var lead = TeamLoadout.Select(level);
+        if (level.level >= lead.data.currentLevel + WarnedLevelGap && PlayerPrefs.GetInt(LevelGapKey, 1) == 1) WarnOfLevelGap(lead, level.level);
+        else ConfirmPlay();
+        return true;
+    }
+
+    public bool HasRequirementsForPlay()
+    {
+        if (GlobalSettings.energyOn)
+        {
+            if (!PlayCost.HasEnergy) Notif.Show(LocalizationTermConstants.GetLocalized(LocalizationTermConstants.NOT_ENOUGH_ENERGY), 1);
+            return PlayCost.HasEnergy;
+        }
+        var needed = selectedStageinfo!.isEvent ? GlobalConstants.PLAY_EVENT_TICKET_COST : GlobalConstants.PLAY_TICKET_COST;
+        if (SkipTicketSystem.Instance.ticket >= needed || !GlobalSettings.consumesTickets) return true;
+        SkipTicketSystem.ReportShortage();
+        return false;
+    }
+
+    public void ConfirmPlay()
+    {
+        if (IsStarting) return;
+        var stage = selectedStageinfo!;
+        levelGapWarningPanel.IsActive = false;
+        ConsumePlayCost();
+        SaveLoadOut();
+        SendAnalytics();
+        GameManager.instance!.selectedGameMode = stage.isEvent ? GameMode.Event : GameMode.Roguelite;
+        PlayerPrefs.SetInt(PlayMenu.LastModeKey, (int)(stage.isEvent ? PlayMenu.LastMode.Event : PlayMenu.LastMode.Story));
+        if (!stage.isEvent) PlayMenu.RememberStage(stage.id, Located.Stages.GetSelectedDifficulty(stage.id));
+        _onConfirm?.Invoke();
+        Call(PlaySelectedStage, 0.005f);
+    }
+
+    public void CloseLevelGapWarning() => Motion.Close(levelGapWarningPanel);
+    public void ConsumePlayCost() => PlayCost.Owe(_freePlay ? 0 : PlayCost.Energy, _tickets);
+    public void SaveLoadOut() => GameManager.instance!.SaveCharacterLoadout();
+
+    public void SendAnalytics()
+    {
+        var game = GameManager.instance!;
+        Analytics.CharacterUse(game.GetSelectedCharacterData()!);
+        Analytics.StageStart(selectedStageinfo!.chapterNumber, selectedStageinfo.stageNumber, game.stageDifficulty);
+        Analytics.PetUse(CatSystem.instance.GetEquippedCats());
+    }
+
+    public void PlaySelectedStage()
+    {
+        var game = GameManager.instance!;
+        if (game.selectedGameMode != GameMode.Event && selectedRogueStageinfo is { } run) run.Play();
+        else selectedStageinfo!.GetLevelInfoOfDifficulty(game.stageDifficulty).Play();
+    }
+
+    /// Checked before anything is recorded: MEDIUM has no scene, and a story stage needs its area.
+    bool CanStart(StageInfo stage, StageInfo.Difficulty difficulty)
+    {
+        var hasScene = stage.GetLevelInfoOfDifficulty(difficulty).stageSceneName != null;
+        if (hasScene && (stage.isEvent || Located.Stages.GetStageInfo(stage).stageInfo != null)) return true;
+        App.Log.Error($"stage {stage.id} cannot be started on {difficulty}");
+        return false;
+    }
+
+    public void WarnOfLevelGap(CharacterSelectData lead, int stageLevel)
+    {
+        levelGapBrawler.figure = lead.figure;
+        levelGapText.SetTerm("LEVEL_GAP_TEXT", stageLevel, lead.GetLocalName(), lead.data.currentLevel);
+        levelGapWarningPanel.IsActive = true;
+    }
+}

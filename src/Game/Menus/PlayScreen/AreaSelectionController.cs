@@ -1,0 +1,91 @@
+using Tolvane.Core.Wiring;
+using Tolvane.Engine;
+using Tolvane.Stages;
+
+namespace Tolvane.UI.PlayScreen;
+
+public sealed record AreaSelectionModel(int areaCount, int stagesCount, int defaultCenter)
+{
+    public string selectedStage { get; set; } = "";
+    public Action<SceneNode, int>? onItemAppear { get; init; }
+    public Action<SceneNode?, int>? onCenterChange { get; init; }
+    public Action<List<SceneNode>, int>? onItemShift { get; init; }
+}
+
+/// The carousel with a card for every stage of the story. The card in its middle is the selected stage.
+public sealed class AreaSelectionController : IEventHandler<MapEvent>
+{
+    readonly IAreaStageService _areaStageService = Located.Areas;
+    readonly IStageService _stageService = Located.Stages;
+    readonly List<string> _areaIds;
+    readonly List<string> _stagesIds;
+    readonly AreaSelectionViewPresenter _viewPresenter;
+    AreaSelectionModel _model = null!;
+
+    public AreaSelectionController(AreaSelectionViewPresenter view)
+    {
+        _areaIds = _areaStageService.GetActiveAreasId();
+        _stagesIds = [.. _areaIds.SelectMany(id => _areaStageService.GetAreaConfig(id).refChapterInfo.stages).Select(static stage => stage.id)];
+        _viewPresenter = view;
+        Located.Get<MapEventBus>().Subscribe(this);
+    }
+
+    public event Action<string>? onStageSelected;
+
+    public string SelectedStageId => _model.selectedStage;
+
+    public void Wrap()
+    {
+        _model = new(_areaIds.Count, _stagesIds.Count, GetLastStageIndex()) { onItemAppear = OnItemAppear, onCenterChange = OnCenterChange };
+        _viewPresenter.Bind(_model);
+    }
+
+    /// Of the stage that was played last.
+    public int GetLastStageIndex()
+    {
+        var areaId = Located.Get<IPlayService>().GetRecentPlayedAreaId();
+        if (string.IsNullOrEmpty(areaId)) return 0;
+        App.Current.Log.Info($"Last area is {areaId}");
+        return _areaIds.Contains(areaId) ? _stagesIds.IndexOf(_areaStageService.GetSelectedStageId(areaId)) : _stagesIds.Count - 1;
+    }
+
+    public void OnItemAppear(SceneNode card, int dataIndex)
+    {
+        var stageId = _stagesIds[dataIndex];
+        card.Name = _areaStageService.GetAreaConfig(_areaStageService.GetAreaId(stageId)).GetLocalName();
+        Fill(card, stageId, _stageService.GetSelectedDifficulty(stageId));
+    }
+
+    public void OnCenterChange(SceneNode? card, int dataIndex)
+    {
+        _model.selectedStage = _stagesIds[dataIndex];
+        onStageSelected?.Invoke(_model.selectedStage);
+    }
+
+    public void Notify(MapEvent eventMessage) => OnMapEvent(eventMessage);
+
+    /// The card shows the stage's selected difficulty, as the buttons do, whatever the event names.
+    public void OnMapEvent(MapEvent mapEvent)
+    {
+        _viewPresenter.Show();
+        var index = _stagesIds.IndexOf(mapEvent.stageId);
+        if (index < 0) return;
+        _viewPresenter.CenterAtIndex(index);
+        if (_viewPresenter.GetItem(index) is { } card) OnItemAppear(card, index);
+    }
+
+    /// Neighbours take the clicked difficulty where it is open for them.
+    public void OnDifficultyChangeEvent(string stageId, int difficulty)
+    {
+        for (var index = 0; index < _stagesIds.Count; index++)
+            if (_viewPresenter.GetItem(index) is { } card) OnItemAppear(card, index);
+    }
+
+    static void Fill(SceneNode card, string stageId, int difficulty) =>
+        new SelectedStageController(card.Get<SelectedStageViewPresenter>(), stageId, difficulty).Wrap();
+}
+
+public sealed class SelectedStageController(SelectedStageViewPresenter view, string stageId, int selectedDifficulty)
+{
+    public void Wrap() => view.Bind(Located.Get<IStageDisplayService>().GetModel(stageId, selectedDifficulty));
+}

@@ -1,0 +1,48 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Stages;
+
+namespace Tolvane.UI.PlayScreen;
+
+/// A sky from its top down to the horizon, and the colour of the ground below.
+public readonly record struct SkyGradient(Color Zenith, Color High, Color Low, Color Horizon, Color Ground);
+
+/// The sky of one area. Stripes are the rays behind the stage; lock lines are the warning tapes of HARD.
+public sealed record AreaColoredBgConfig(
+    AreaVisualConfig visual, SkyGradient StoryGradient, SkyGradient HardGradient, Color StoryStripe, Color HardStripe, Color lockedLine)
+{
+    public string areaId => visual.areaId;
+}
+
+/// Colours the background by the area and the difficulty of the selected stage.
+public sealed class BackgroundController : Component
+{
+    /// The first one also serves areas that have none.
+    public List<AreaColoredBgConfig> _bgConfigs = [];
+    public BackgroundViewPresenter _viewPresenter = null!;
+
+    protected override void Start()
+    {
+        var core = OverworldCore.instance!;
+        core.areaSelectionCtrl.onStageSelected += OnStageChange;
+        core.playModeCtrl.diffButtonsCtrl.onDifficultyClicked += OnDifficultyChange;
+        OnStageChange(core.areaSelectionCtrl.SelectedStageId);
+    }
+
+    public AreaColoredBgConfig GetBgConfig(string areaId) => _bgConfigs.Find(config => config.areaId == areaId) ?? _bgConfigs[0];
+    public void OnStageChange(string stageId) => OnDifficultyChange(stageId, Located.Stages.GetSelectedDifficulty(stageId));
+
+    public void OnDifficultyChange(string stageId, int difficulty) =>
+        SetModel(GetBgConfig(Located.Areas.GetAreaId(stageId)), isStory: difficulty == (int)StageInfo.Difficulty.EASY);
+
+    public void SetModel(AreaColoredBgConfig bg, bool isStory) => _viewPresenter.Bind(new(
+        isStory ? bg.StoryGradient : bg.HardGradient, isStory ? bg.StoryStripe : bg.HardStripe, bg.visual.bgImage, !isStory, bg.lockedLine));
+}
+
+public sealed record BackgroundModel(SkyGradient gradient, Color stripe, Picture? skyline, bool isHard, Color lockLine);
+
+/// Draws the background; how is the content's choice.
+public abstract class BackgroundViewPresenter : Component
+{
+    public abstract void Bind(BackgroundModel model);
+}

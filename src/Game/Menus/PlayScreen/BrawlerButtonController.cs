@@ -1,0 +1,63 @@
+using Tolvane.Core;
+using Tolvane.Core.Wiring;
+using Tolvane.Engine;
+using Tolvane.Progression;
+using Tolvane.Stages;
+
+namespace Tolvane.UI.PlayScreen;
+
+/// Shows who will fight the selected stage: the player's lead, or the brawler that the stage lends.
+public sealed class BrawlerButtonController : IEventHandler<QuickSelectEvent>
+{
+    readonly PlayModeViewPresenter _viewPresenter;
+    string _stageId = "";
+    int _selectedDifficulty;
+    bool _isTrial;
+
+    public BrawlerButtonController(PlayModeViewPresenter view)
+    {
+        _viewPresenter = view;
+        Locator.Default.GetService<BrawlerEventBus>()?.Subscribe(this);
+    }
+
+    public void Notify(QuickSelectEvent eventMessage) => Show(_stageId, _selectedDifficulty);
+
+    public void Show(string stageId, int selectedDifficulty)
+    {
+        _stageId = stageId;
+        _selectedDifficulty = selectedDifficulty;
+        _isTrial = GetTrialChar(stageId, selectedDifficulty).brawlerId != TrialBrawlerStruct.None;
+        SetBrawlerButton(TeamLoadout.Select(Adapter(stageId, selectedDifficulty).Level));
+        _viewPresenter.teamButton.Show(GameManager.instance!.selectedCharactersData[1], _isTrial);
+    }
+
+    public static TrialBrawlerStruct GetTrialChar(string stageId, int selectedDifficulty) => Adapter(stageId, selectedDifficulty).TrialBrawlerStruct();
+
+    /// A lent brawler has a model of its own, since the shared one holds the player's level.
+    public void SetBrawlerButton(CharacterSelectData brawler)
+    {
+        var model = BrawlerButtonModelFactory.Create(brawler);
+        if (_isTrial)
+        {
+            model.brawlerModel = BrawlerModelFactory.Create(brawler);
+            model.hasNotif = false;
+        }
+        model.brawlerModel.isTrial = _isTrial;
+        model.onClick = OnBrawlerClick;
+        _viewPresenter.Bind(model);
+    }
+
+    public void OnBrawlerClick()
+    {
+        App.Current.Log.Info("Brawler button Click!");
+        if (!_isTrial) OpenQuickSelect();
+    }
+
+    public static void OpenQuickSelect()
+    {
+        App.Current.Log.Info("Openning QuickSelect...");
+        TeamSelectManager.ShowMenu();
+    }
+
+    static TrialBrawlerAdapter Adapter(string stageId, int difficulty) => new(Located.Stages.GetStageInfo(stageId), difficulty);
+}

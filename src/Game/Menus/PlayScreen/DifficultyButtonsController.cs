@@ -1,0 +1,33 @@
+using Tolvane.Stages;
+
+namespace Tolvane.UI.PlayScreen;
+
+public sealed record DifficultyButtonsModel(
+    int selectedDifficulty, int easyStar, int hardStar, bool storyUnlocked, bool hardUnlocked, Action storyButtonClick, Action hardButtonClick);
+
+/// The story and hard buttons with their stars.
+public sealed class DifficultyButtonsController(PlayModeViewPresenter view)
+{
+    readonly IStageService _stageService = Located.Stages;
+    string _stageId = "";
+
+    public event Action<string, int>? onDifficultyClicked;
+
+    public void Show(string stageId)
+    {
+        _stageId = stageId;
+        var stage = _stageService.GetStageInfo(stageId).stageInfo;
+        view.Bind(new DifficultyButtonsModel(_stageService.GetSelectedDifficulty(stageId), stage.CountStoryStars(), stage.CountHardStars(),
+            storyUnlocked: true, stage.Model.IsHardModeUnlocked, OnStoryClicked, OnHardClicked));
+    }
+
+    public void OnStoryClicked() => Select(StageInfo.Difficulty.EASY);
+    public void OnHardClicked() => Select(StageInfo.Difficulty.HARD);
+
+    void Select(StageInfo.Difficulty difficulty)
+    {
+        _stageService.SetSelectedDifficulty(_stageId, (int)difficulty);
+        Show(_stageId);
+        onDifficultyClicked?.Invoke(_stageId, (int)difficulty);
+    }
+}

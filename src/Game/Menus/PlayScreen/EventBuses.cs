@@ -1,0 +1,28 @@
+using Tolvane.Core.Wiring;
+using Tolvane.Engine;
+
+namespace Tolvane.UI.PlayScreen;
+
+/// Asks the play screen to show a stage.
+public sealed record MapEvent(string areaId, string stageId, int difficulty) : IEventMessage;
+
+/// The player has chosen another brawler or team.
+public sealed record QuickSelectEvent : IEventMessage;
+
+/// Lives and ends with the overworld, and is located by its own class.
+public abstract class SceneEventBus<T> : Component, IEventBus<T>, IService where T : IEventMessage
+{
+    readonly List<IEventHandler<T>> _observers = [];
+
+    public Type GetServiceType() => GetType();
+    public void Subscribe(IEventHandler<T> observer) => _observers.Add(observer);
+    public void Unsubscribe(IEventHandler<T> observer) => _observers.Remove(observer);
+
+    public void Publish(T eventMessage)
+    {
+        foreach (var observer in _observers.ToArray()) observer.Notify(eventMessage);
+    }
+}
+
+public sealed class MapEventBus : SceneEventBus<MapEvent>;
+public sealed class BrawlerEventBus : SceneEventBus<QuickSelectEvent>;

@@ -1,0 +1,31 @@
+using Tolvane.Engine;
+
+namespace Tolvane.UI.PlayScreen;
+
+/// Builds the play screen's controllers. It starts after the buses and services, and before those who listen to the controllers.
+[Order(-100)]
+public sealed class OverworldCore : Component
+{
+    public AreaSelectionViewPresenter areaSelectionVP = null!;
+    public PlayModeViewPresenter playScreenVP = null!;
+
+    public static OverworldCore? instance => App.Current.Single<OverworldCore>();
+
+    public PlayModeController playModeCtrl { get; private set; } = null!;
+    public AreaSelectionController areaSelectionCtrl { get; private set; } = null!;
+
+    protected override void Awake() => BecomeSingle<OverworldCore>();
+    protected override void Start() => ShowPlayScreen();
+
+    public void ShowPlayScreen()
+    {
+        CreateControllers(areaSelectionVP, playScreenVP);
+        areaSelectionCtrl.Wrap();
+    }
+
+    public void CreateControllers(AreaSelectionViewPresenter carousel, PlayModeViewPresenter panel)
+    {
+        areaSelectionCtrl = new(carousel);
+        playModeCtrl = new(panel, areaSelectionCtrl);
+    }
+}

@@ -1,0 +1,52 @@
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Modes;
+using Tolvane.Stages;
+
+namespace Tolvane.UI.PlayScreen;
+
+/// Starts the selected story stage.
+public sealed class PlayButtonController : Component
+{
+    public PlayModeViewPresenter _view = null!;
+
+    PlayButtonModel _model = null!;
+
+    protected override void Awake()
+    {
+        _model = GetOrCreateModel();
+        _view.Bind(_model);
+    }
+
+    protected override void OnEnable()
+    {
+        _model.OnClick += OnClick;
+        _model.OnSelectedStageIdChange += OnStageIdChange;
+    }
+
+    protected override void OnDisable()
+    {
+        _model.OnClick -= OnClick;
+        _model.OnSelectedStageIdChange -= OnStageIdChange;
+    }
+
+    public static PlayButtonModel GetOrCreateModel() => PlayButtonModel.Shared;
+
+    public void Show(string stageId) => _model.SelectedStageId = stageId;
+    public void OnStageIdChange(string stageId) => _model.isInteractable = Located.Stages.GetStageInfo(stageId).stageInfo.IsPlayable;
+
+    public void OnClick()
+    {
+        var (stageId, stage, layout) = Located.Stages.GetRogueStageInfo(_model.SelectedStageId);
+        var cost = StageLevelModel.Shared.EnergyCost;
+        if (!stage.IsPlayable) Notif.Show(LocalizationTermConstants.GetLocalized("LOCKED"), 1);
+        else if (SkipTicketSystem.Instance.ticket < cost) SkipTicketSystem.ReportShortage();
+        else
+        {
+            var screen = StageScreenMenu.instance!;
+            screen.SelectStage(stage, layout);
+            screen.Play((StageInfo.Difficulty)Located.Stages.GetSelectedDifficulty(stageId), freePlay: false, cost);
+        }
+    }
+}

@@ -1,0 +1,139 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Menus.Widgets;
+using Tolvane.Modes;
+using Tolvane.Progression;
+using Tolvane.Stages;
+
+namespace Tolvane.UI.PlayScreen;
+
+/// The widgets of the play panel around the carousel.
+public sealed class PlayModeViewPresenter : Component
+{
+    public Canvas _rootCanvas = null!, _menuCanvas = null!;
+    public Text areaNumberText = null!, areaNameText = null!, stageNumberText = null!;
+    public Text playEnergyCostText = null!, recommendedLevelText = null!;
+    public Icon costIcon = null!;
+    public Image recommendedTypeIcon = null!;
+    public ItemCell lootIcon = null!;
+    public SceneNode _lootParticle = null!;
+    public ButtonWithNotif storyDifficultyButton = null!, hardDifficultyButton = null!;
+    public Text easyStar = null!, hardStar = null!;
+    public Button playButton = null!, mapButton = null!;
+    public GridButtonViewPresenter characterButton = null!;
+    public TeamButton teamButton = null!;
+    public QuickLootViewPresenter quickLootViewPresenter = null!;
+    public MapController _mapController = null!;
+    public AreaSelectionViewPresenter _areaSelectionViewPresenter = null!;
+    public SceneNode mapNotif = null!;
+
+    DifficultyButtonsModel? _difficultyModel;
+    PlayButtonModel? _playButtonModel;
+    MapButtonModel? _mapButtonModel;
+    StageLevelModel? _stageLevelModel;
+
+    /// What it shows may have changed: it comes back from another panel, or a quick loot has drawn the next reward.
+    public event Action? onStale;
+
+    protected override void Awake()
+    {
+        storyDifficultyButton.onClick += () => _difficultyModel?.storyButtonClick();
+        hardDifficultyButton.onClick += () => _difficultyModel?.hardButtonClick();
+        playButton.AddListener(() => _playButtonModel?.OnClick?.Invoke());
+        mapButton.AddListener(OnMapButton);
+        quickLootViewPresenter.onLooted += MarkStale;
+    }
+
+    protected override void OnEnable() => MarkStale();
+
+    protected override void Update()
+    {
+        var canPay = PlayCost.HasEnergy && SkipTicketSystem.Instance.ticket >= (_stageLevelModel?.EnergyCost ?? 0);
+        playButton.Get<StateSwitch>().State = !playButton.Interactable ? PieceState.Locked : canPay ? PieceState.Normal : PieceState.TooDear;
+    }
+
+    protected override void OnDestroy()
+    {
+        Unbind();
+        _stageLevelModel?.OnEnergyCostChange -= OnEnergyCostChange;
+    }
+
+    public void MarkStale() => onStale.Raise(this);
+    public void Show() => SetShown(true);
+    public void Hide() => SetShown(false);
+
+    public void Bind(AreaLabelModel model)
+    {
+        areaNumberText.Content = model.areaNumber;
+        areaNameText.Content = model.areaName;
+        stageNumberText.Content = model.stageNumber;
+    }
+
+    public void Bind(StageLevelModel model)
+    {
+        _stageLevelModel?.OnEnergyCostChange -= OnEnergyCostChange;
+        _stageLevelModel = model;
+        model.OnEnergyCostChange += OnEnergyCostChange;
+        recommendedLevelText.SetTerm("LEVEL_FORMAT", model.level);
+        recommendedTypeIcon.picture = model.recTypeIcon;
+        OnEnergyCostChange(model.EnergyCost);
+    }
+
+    /// A stage that costs no tickets still shows the energy that it takes; it is only "FREE" without either.
+    public void OnEnergyCostChange(int cost)
+    {
+        var shown = cost > 0 ? cost : PlayCost.Energy;
+        costIcon.name = cost > 0 || shown == 0 ? "ticket" : "energy";
+        if (shown > 0) playEnergyCostText.Content = $"{shown}";
+        else playEnergyCostText.Term = "FREE";
+    }
+
+    public void Bind(BrawlerButtonModel model) => _ = new GridButtonController(model, characterButton);
+    public void Bind(QuickLootModel model) => quickLootViewPresenter.Bind(model);
+    public void Bind(MapButtonModel model) => _mapButtonModel = model;
+    public void BindLootReward(ItemAmountPair? item, ItemAmountPair gold) => lootIcon.Show(item is { IsEmpty: false } ? item : gold);
+
+    public void Bind(DifficultyButtonsModel model)
+    {
+        _difficultyModel = model;
+        ShowDifficulty(storyDifficultyButton, model.storyUnlocked, model.selectedDifficulty == (int)StageInfo.Difficulty.EASY);
+        ShowDifficulty(hardDifficultyButton, model.hardUnlocked, model.selectedDifficulty == (int)StageInfo.Difficulty.HARD);
+        easyStar.Content = $"{model.easyStar}";
+        hardStar.Content = $"{model.hardStar}";
+    }
+
+    public void Bind(PlayButtonModel model)
+    {
+        Unbind();
+        _playButtonModel = model;
+        model.OnIsInteractableChange += OnPlayButtonInteractableChange;
+        OnPlayButtonInteractableChange(model.isInteractable);
+    }
+
+    public void Unbind() => _playButtonModel?.OnIsInteractableChange -= OnPlayButtonInteractableChange;
+    public void OnPlayButtonInteractableChange(bool isInteractable) => playButton.Interactable = isInteractable;
+
+    public void OnMapButton()
+    {
+        if (_mapButtonModel is not { isActive: true } model) return;
+        Hide();
+        _areaSelectionViewPresenter.Hide();
+        _menuCanvas.Enabled = false;
+        _mapController.Show();
+        _mapController.CenterAtIndex(model.centerIndex);
+    }
+
+    void SetShown(bool isShown)
+    {
+        _rootCanvas.Enabled = isShown;
+        _lootParticle.IsActive = isShown;
+    }
+
+    static void ShowDifficulty(ButtonWithNotif button, bool isOpen, bool isSelected)
+    {
+        button.button.Interactable = isOpen;
+        button.SetNotifVisible(false);
+        button.Get<StateSwitch>().State = !isOpen ? PieceState.Locked : isSelected ? PieceState.Chosen : PieceState.Normal;
+    }
+}

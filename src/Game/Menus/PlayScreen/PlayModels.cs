@@ -1,0 +1,78 @@
+using Tolvane.Combat;
+using Tolvane.Core.Wiring;
+using Tolvane.Engine.Drawing;
+using Tolvane.Stages;
+
+namespace Tolvane.UI.PlayScreen;
+
+/// Lives in the model store, which outlives the scene: listeners must leave when they are destroyed.
+public sealed class PlayButtonModel
+{
+    public static PlayButtonModel Shared => SharedModel.Of<PlayButtonModel>();
+
+    public Action<bool>? OnIsInteractableChange { get; set; }
+    public Action<string>? OnSelectedStageIdChange { get; set; }
+    public Action? OnClick { get; set; }
+
+    public bool isInteractable
+    {
+        get;
+        set
+        {
+            field = value;
+            OnIsInteractableChange?.Invoke(value);
+        }
+    }
+
+    public string SelectedStageId
+    {
+        get;
+        set
+        {
+            field = value;
+            OnSelectedStageIdChange?.Invoke(value);
+        }
+    } = "";
+}
+
+/// Lives in the model store, so that a tutorial step can pin the cost.
+public sealed class StageLevelModel
+{
+    public static StageLevelModel Shared => SharedModel.Of<StageLevelModel>();
+
+    public Action<int>? OnEnergyCostChange { get; set; }
+    public Picture? recTypeIcon { get; set; }
+    public int level { get; set; }
+
+    /// Paid in skip tickets.
+    public int EnergyCost
+    {
+        get;
+        set
+        {
+            field = value;
+            OnEnergyCostChange?.Invoke(value);
+        }
+    }
+}
+
+public sealed record AreaLabelModel(string areaNumber, string areaName, string stageNumber);
+public sealed record MapButtonModel(int centerIndex, bool isActive);
+
+public sealed class StageLevelAdapter(StageInfo stage)
+{
+    public int GetLevel(int difficulty) => stage.GetLevelInfoOfDifficulty((StageInfo.Difficulty)difficulty).level;
+    public WeaknessTriangle.Element GetRecommendedType() => stage.recommendedType;
+}
+
+file static class SharedModel
+{
+    public static T Of<T>() where T : class, new()
+    {
+        var store = GenericModelContainer.Default;
+        if (store.Find<T>("") is { } known) return known;
+        var model = new T();
+        store.AddModel(model, "");
+        return model;
+    }
+}

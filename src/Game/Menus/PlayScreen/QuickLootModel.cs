@@ -1,0 +1,88 @@
+using Tolvane.Core;
+using Tolvane.Core.Sound;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Modes;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Quests;
+using Tolvane.Stages;
+using Tolvane.Tutorial;
+
+namespace Tolvane.UI.PlayScreen;
+
+public sealed class QuickLootModel
+{
+    public string stageId { get; init; } = "";
+    public bool canShow { get; init; }
+
+    /// The end of the cooldown, in local time.
+    public DateTime cd { get; set; }
+    public Action? onClick { get; init; }
+    public Action? onQuickloot { get; set; }
+
+    public int totalSecToCooldown => (int)Math.Clamp((cd - App.Current.Clock.Now).TotalSeconds, 0, int.MaxValue);
+
+    public bool IsOnCd() => totalSecToCooldown > 0;
+}
+
+public sealed class QuickLootModelFactory
+{
+    public QuickLootModel Create(string stageId) => new QuickLootAdapter(Located.Stages.GetStageInfo(stageId).stageInfo).model;
+}
+
+/// A stage's quick loot from the press to the draw of its next reward.
+public sealed class QuickLootAdapter
+{
+    public const string ConfirmKey = "QuickLootConfirm";
+
+    readonly StageInfo _stageInfo;
+
+    public QuickLootAdapter(StageInfo stage)
+    {
+        _stageInfo = stage;
+        model = new() { stageId = stage.id, cd = cooldown, canShow = CanShowQuickloot(), onClick = DoQuickLoot };
+    }
+
+    public QuickLootModel model { get; }
+    public DateTime cooldown => _stageInfo.GetQuickLootCD();
+    public bool isOnCD => cooldown > App.Current.Clock.Now;
+
+    public bool CanShowQuickloot() => _stageInfo.Model.IsHardDone;
+    public static bool IsTutorialActive() => DialogueBox.instance is { IsVisible: true };
+
+    public void DoQuickLoot()
+    {
+        if (isOnCD || _stageInfo.isEvent || _stageInfo.GetTodaysLoot() == null) return;
+        if (PlayerPrefs.GetInt(ConfirmKey, 1) == 1 || IsTutorialActive()) ShowQuicklootPreview();
+        else ConfirmQuickloot();
+    }
+
+    public void ShowQuicklootPreview()
+    {
+        var preview = RewardPreviewScreen.CreateInstance();
+        preview.AddPreviewItem(_stageInfo.autoLootReward!);
+        preview.Show(ConfirmQuickloot, onCancel: null);
+    }
+
+    public void ConfirmQuickloot()
+    {
+        if (isOnCD || !_stageInfo.AutoLoot()) return;
+        RerandomItem();
+        QuestEvents.Add(DailyQuestManager.QuestEvent.QUICK_LOOT);
+        StaticAudioSource.Play(GlobalSettings.quickLootAudio, oneShot: true);
+        model.cd = cooldown;
+        model.onQuickloot?.Invoke();
+    }
+
+    public void RerandomItem()
+    {
+        _stageInfo.DrawLoot(isForced: true);
+        App.Current.Log.RoutineError("Quickloot generated!");
+    }
+}
+
+public sealed class QuickLootController(PlayModeViewPresenter view)
+{
+    public void Show(string stageId) => view.Bind(Located.Get<IQuicklootService>().GetModel(stageId));
+}

@@ -1,0 +1,68 @@
+using Tolvane.Core;
+using Tolvane.Core.Localization;
+using Tolvane.Engine.Drawing;
+using Tolvane.Stages;
+
+namespace Tolvane.UI.PlayScreen;
+
+/// What the card of one stage shows.
+public sealed class SelectedStageModel
+{
+    public Action<bool>? onLockChange { get; set; }
+    public string areaId { get; init; } = "";
+    public string stageId { get; init; } = "";
+    public int difficulty { get; set; }
+    public AssetReference? floor { get; set; }
+    public List<EnemyPreview> enemiesPreview { get; set; } = [];
+    public Picture? starSprite { get; set; }
+    public int stars { get; set; }
+
+    /// Worded anew each time, since the language or the area's lock may have changed.
+    public string lockInfo => SelectedStageModelFactory.GetHint(areaId);
+
+    public bool isLocked
+    {
+        get;
+        set
+        {
+            field = value;
+            onLockChange?.Invoke(value);
+        }
+    }
+}
+
+public sealed class SelectedStageModelFactory
+{
+    const string StarTag = "<sprite=star>";
+
+    public SelectedStageModel Create(string stageId, int difficulty) => Modify(new()
+    {
+        areaId = Located.Areas.GetAreaId(stageId),
+        stageId = stageId,
+        isLocked = !Located.Stages.GetStageInfo(stageId).stageInfo.IsPlayable,
+    }, difficulty);
+
+    public SelectedStageModel Modify(SelectedStageModel model, int difficulty)
+    {
+        var display = Located.Get<IStageDisplayService>().GetDisplay(model.stageId, difficulty);
+        var stars = Located.Get<IStarService>();
+        model.difficulty = difficulty;
+        model.floor = display.floor;
+        model.enemiesPreview = display.enemiesPreview;
+        model.starSprite = stars.GetStarSprite(difficulty);
+        model.stars = stars.GetStarCount(model.stageId, difficulty);
+        return model;
+    }
+
+    public static string GetHint(string areaId) => Located.Areas.GetAreaConfig(areaId).refChapterInfo.unlocked
+        ? LocalizationTermConstants.GetLocalized("STAGE_LOCK_HINT") : GetLockInfo(areaId);
+
+    /// What opens a locked area.
+    public static string GetLockInfo(string areaId)
+    {
+        var area = Located.Areas.GetAreaConfig(areaId);
+        if (area.areaNumber < 2) return LocalizationTermConstants.GetLocalized("AREA_NO_REQUIREMENT");
+        var previous = ChapterManager.instance!.storyChapters[area.areaNumber - 2];
+        return LocalizationTermConstants.Format("LOCK_FORMAT", previous.GetLocalChapterName(), area.refChapterInfo.requiredStarsFromPrevStage, StarTag);
+    }
+}

@@ -1,0 +1,144 @@
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Progression.Pets;
+using Tolvane.Stages;
+using static Tolvane.Progression.InventoryItem;
+
+namespace Tolvane.Modes;
+
+/// Picks what each stage's quick loot gives. A pick is kept until the next local day or a forced new pick.
+[Order(-1)]
+public sealed class AutoLootManager : Component
+{
+    /// What a stage without a reward asset can give. Picks are stored as indexes into this list.
+    public List<InventoryItem> lootableItems = [];
+
+    /// The weight of items whose brawler or pet is unlocked; locked ones get the rest to 1.
+    public float eventUnlockDropRate = 1, unlockDropRate = 0.9f;
+    public float capsRate = 60, orbsRate = 20, petsRate = 20;
+    public StageInfo completeStageRequirement = null!;
+
+    readonly QuicklootRepo _repo = new();
+
+    public static AutoLootManager instance => App.Current.Single<AutoLootManager>()!;
+
+    public DateTime autoLootStart { get; private set; }
+    public DropRateList generatedCapsDropList { get; private set; } = new();
+    public DropRateList generatedOrbsDropList { get; private set; } = new();
+    public DropRateList generatedPetsDropList { get; private set; } = new();
+    public bool featureUnlocked => completeStageRequirement.Model.IsEasyDone;
+
+    protected override void Awake()
+    {
+        if (!BecomePersistentSingle<AutoLootManager>()) return;
+        _repo.Load();
+        autoLootStart = DataManager.GetAutolootStart();
+    }
+
+    protected override void Start() => Init();
+
+    public void Init()
+    {
+        generatedCapsDropList = ListOf(CurrencyType.CAP, item => item is TokenItem token
+            ? Weight(IsCapUnlocked(token), token.characterData.isEvent ? eventUnlockDropRate : unlockDropRate) : 0);
+        generatedOrbsDropList = ListOf(CurrencyType.ORB, item => Weight(IsOrbUnlocked(item), unlockDropRate));
+        generatedPetsDropList = ListOf(CurrencyType.PET, item => item is Fish tin ? Weight(IsPetUnlocked(tin), unlockDropRate) : 0);
+    }
+
+    public static bool IsCapUnlocked(TokenItem token) => token.characterData.data.unlocked;
+    public static bool IsPetUnlocked(Fish petToken) => petToken.pet.unlocked;
+
+    public static bool IsOrbUnlocked(InventoryItem orb) =>
+        Array.Exists(CharacterManager.instance.characters, brawler => brawler.orb == orb && brawler.data.unlocked);
+
+    public bool IsSameDay() => autoLootStart.Date == App.Clock.Now.Date;
+
+    public void CheckRerandomReward(StageInfo stageInfo)
+    {
+        if (stageInfo.quicklootReward is { } asset)
+            stageInfo.autoLootReward = GetQuicklootReward(stageInfo.chapterNumber, stageInfo.stageNumber, asset, forcedReRandom: false);
+    }
+
+    /// Today's pick from a reward asset; null when its draw gives nothing.
+    public ItemAmountPair? GetQuicklootReward(int chapter, int stage, IQuicklootReward quicklootReward, bool forcedReRandom)
+    {
+        StartDayIfNew();
+        var id = $"{chapter}-{stage}";
+        if (!forcedReRandom && _repo.GetData(id) is { } stored) return stored._itemData.ToItemAmountPair();
+        if (quicklootReward.GetItemAmountPair() is not { IsEmpty: false } pick) return null;
+        var record = new QuicklootData { _id = id, _itemData = pick.ToItemData() };
+        _repo.Add(record);
+        _repo.Save();
+        return record._itemData.ToItemAmountPair();
+    }
+
+    /// Today's pick among the given kinds; null when the drawn kind has no item.
+    public InventoryItem? GetRandomAutoloot(List<CurrencyType> currencyTypes, int chapter, int stage, bool forceRerandom)
+    {
+        StartDayIfNew();
+        var index = DataManager.GetAutolootItemIndex(chapter, stage);
+        if (forceRerandom || index < 0 || index >= lootableItems.Count)
+        {
+            index = GetRandomIndexByType(currencyTypes);
+            DataManager.SaveAutolootItemIndex(index, chapter, stage);
+        }
+        return lootableItems.ElementAtOrDefault(index);
+    }
+
+    /// An index into `lootableItems`, or -1.
+    public int GetRandomIndexByType(List<CurrencyType> currencyTypes)
+    {
+        var list = RollKind(currencyTypes) switch
+        {
+            CurrencyType.CAP => generatedCapsDropList,
+            CurrencyType.ORB => generatedOrbsDropList,
+            CurrencyType.PET => generatedPetsDropList,
+            _ => null,
+        };
+        if (list == null) return 0;
+        return list.GetRandomItems(1) is [var drawn] ? lootableItems.IndexOf(drawn.inventoryItem) : -1;
+    }
+
+    CurrencyType RollKind(List<CurrencyType> kinds)
+    {
+        var roll = App.Dice.Between(0, kinds.Sum(RateOf));
+        var sum = 0f;
+        foreach (var kind in kinds)
+        {
+            sum += RateOf(kind);
+            if (roll <= sum) return kind;
+        }
+        return kinds.FirstOrDefault();
+    }
+
+    float RateOf(CurrencyType kind) => kind switch
+    {
+        CurrencyType.CAP => capsRate,
+        CurrencyType.ORB => orbsRate,
+        CurrencyType.PET => petsRate,
+        _ => 0,
+    };
+
+    /// Both kinds of pick share the day, so both stores are cleared.
+    void StartDayIfNew()
+    {
+        if (IsSameDay()) return;
+        _repo.Reset();
+        _repo.Save();
+        DataManager.DeleteAutolootItemIndexes();
+        autoLootStart = App.Clock.Now;
+        DataManager.SaveAutolootStart(autoLootStart);
+    }
+
+    static float Weight(bool isUnlocked, float rate) => isUnlocked ? rate : 1 - rate;
+
+    DropRateList ListOf(CurrencyType kind, Func<InventoryItem, float> weigh)
+    {
+        var entries = lootableItems.Where(item => item.currencyType == kind && item.IsActive()).Select(item => new DropRate(item, 1, weigh(item), 1));
+        var list = new DropRateList { dropRates = [.. entries.Where(static entry => entry.dropRate > 0)] };
+        list.SetTotalAsMaxRate();
+        return list;
+    }
+}

@@ -1,0 +1,25 @@
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Progression;
+
+namespace Tolvane.Modes;
+
+public interface IQuicklootReward
+{
+    /// Null when the draw gives nothing.
+    ItemAmountPair? GetItemAmountPair();
+}
+
+public sealed class FixedQuicklootReward : Asset, IQuicklootReward
+{
+    public ItemAmountPair _reward = new();
+
+    public ItemAmountPair GetItemAmountPair() => _reward;
+}
+
+public sealed class RandomQuicklootReward : Asset, IQuicklootReward
+{
+    public DropRateList _dropRates = new();
+
+    public ItemAmountPair? GetItemAmountPair() => _dropRates.GetRandomItems(1).FirstOrDefault();
+}

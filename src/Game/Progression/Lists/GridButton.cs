@@ -1,0 +1,78 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Progression;
+
+public sealed class BrawlerButtonModel
+{
+    public required BrawlerModel brawlerModel { get; set; }
+    public bool hasNotif { get; set; }
+    public CharacterButton.ButtonType buttonType { get; set; }
+    public Action? onClick { get; set; }
+}
+
+public static class BrawlerButtonModelFactory
+{
+    public static BrawlerButtonModel Create(CharacterSelectData brawler) => new()
+    {
+        brawlerModel = BrawlerModelCenter.GetModel(brawler),
+        hasNotif = brawler.HasNotif(),
+        buttonType = CharacterButton.ButtonType.STAGE_SCREEN,
+    };
+}
+
+/// A brawler's tile: portrait, element, name and level, with its marks.
+public sealed class GridButtonViewPresenter : Component
+{
+    public SceneNode rootObject = null!;
+    public Image mainBg = null!, brawlerOrb = null!;
+    public FigureImage brawlerIcon = null!;
+    public Text brawlerName = null!, brawlerLevel = null!;
+    public SceneNode notifIcon = null!, lockObject = null!;
+    public SceneNode? trial;
+    public Button button = null!;
+
+    BrawlerModel? followed;
+
+    protected override void OnDestroy() => followed?.onBrawlerLevelChange -= ShowLevel;
+
+    /// Keeps the level text up to date, for this brawler only.
+    public void Follow(BrawlerModel model)
+    {
+        followed?.onBrawlerLevelChange -= ShowLevel;
+        followed = model;
+        model.onBrawlerLevelChange += ShowLevel;
+        ShowLevel(model.brawlerLevel);
+    }
+
+    void ShowLevel(int level) => brawlerLevel.SetTerm("LEVEL_SHORT_FORMAT", level);
+}
+
+/// Fills a tile as soon as it is made.
+public sealed class GridButtonController
+{
+    readonly BrawlerButtonModel _model;
+    readonly GridButtonViewPresenter _view;
+
+    public GridButtonController(BrawlerButtonModel model, GridButtonViewPresenter view)
+    {
+        _model = model;
+        _view = view;
+        Wrap();
+    }
+
+    public void Wrap()
+    {
+        var brawler = _model.brawlerModel;
+        _view.brawlerOrb.picture = brawler.orbIcon;
+        _view.brawlerName.Content = brawler.brawlerName;
+        _view.mainBg.picture = brawler.mainBg;
+        _view.brawlerIcon.figure = brawler.brawlerIcon;
+        _view.Follow(brawler);
+        _view.lockObject.IsActive = brawler.isLocked && !brawler.isTrial;
+        _view.notifIcon.IsActive = _model.hasNotif;
+        _view.trial?.IsActive = brawler.isTrial;
+        _view.button.RemoveAllListeners();
+        _view.button.AddListener(() => _model.onClick?.Invoke());
+    }
+}

@@ -1,0 +1,40 @@
+using Tolvane.Core;
+using Tolvane.Persistence;
+using Tolvane.Stages;
+
+namespace Tolvane.Progression;
+
+/// Who goes into a story or event battle. The lead is the saved loadout, the partner comes from the saved team.
+public static class TeamLoadout
+{
+    public const int PartnerPlace = 1;
+
+    static CharacterSelectData[] Roster => CharacterManager.instance.characters;
+
+    public static CharacterSelectData Lead =>
+        Located.Get<IBrawlerService>().GetBrawlerById(Located.Get<IBrawlerLoadOutService>().GetBrawlerId());
+
+    /// When the saved partner has been made the lead since, the two change places.
+    public static CharacterSelectData? Partner
+    {
+        get
+        {
+            if (DataManager.GetTeamCharacterIndexes() is not [var first, var second, ..]) return null;
+            var partner = Roster.ElementAtOrDefault(second);
+            if (partner == Lead) partner = Roster.ElementAtOrDefault(first);
+            return partner is { CanBeChosen: true } && partner != Lead ? partner : null;
+        }
+    }
+
+    /// Hands the team for that level to the game manager and answers its lead.
+    /// A lent brawler fights alone, and as a copy, so that the level it is lent at never reaches the player's record.
+    public static CharacterSelectData Select(StageLevelInfo level)
+    {
+        var lent = level.trialCharacter?.CopyAtLevel(level.trialCharacterLevel);
+        var lead = lent ?? Lead;
+        var game = GameManager.instance!;
+        game.selectedCharactersData = [lead, lent == null ? Partner : null];
+        game.SetSelectedCharacterData(lead, isTrial: lent != null);
+        return lead;
+    }
+}

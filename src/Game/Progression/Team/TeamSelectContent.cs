@@ -1,0 +1,67 @@
+using Tolvane.Combat;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus.Widgets;
+
+namespace Tolvane.Progression;
+
+/// One brawler in the team screen's carousel.
+public sealed class TeamSelectContent : ScalingContent
+{
+    public FigureImage portrait = null!;
+    public Image triangleIcon = null!;
+    public Graphic border = null!, entryBG = null!;
+    public Text nameText = null!;
+    public SceneNode lockObject = null!, selectButton = null!;
+
+    /// One marker for each place of the team.
+    public SceneNode[] selectedIdentifiers = [];
+
+    CharacterSelectData Brawler => (CharacterSelectData)data!;
+
+    public override void SetDataToUI()
+    {
+        var element = Brawler.characterGlobalData.element;
+        portrait.figure = Brawler.CanFight ? Brawler.figure : "";
+        portrait.isKnown = Brawler.CanBeChosen;
+        nameText.Term = Brawler.data.characterName;
+        lockObject.IsActive = !Brawler.CanBeChosen;
+        border.color = WeaknessTriangle.ElementToColor(element);
+        entryBG.color = border.color;
+        triangleIcon.picture = WeaknessTriangle.GetIcon(element);
+        SetTeamSlotIdentifier();
+        CheckIfCenter();
+    }
+
+    public void SetTeamSlotIdentifier()
+    {
+        var place = TeamSelectManager.instance!.GetTeamSlot(Brawler);
+        for (var i = 0; i < selectedIdentifiers.Length; i++) selectedIdentifiers[i].IsActive = i == place;
+    }
+
+    public override void OnContentOnCenter() => selectButton.IsActive = Brawler.CanBeChosen;
+    public override void OnContentUncenter() => selectButton.IsActive = false;
+
+    public void SelectCharacter() => TeamSelectManager.instance!.SelectCharacterData(Brawler);
+}
+
+/// One place of the team.
+public sealed class TeamCharacterSlot : Component
+{
+    public FigureImage image = null!;
+    public Text levelText = null!;
+    public SceneNode emptyMark = null!;
+    public int slotIndex;
+
+    public void SetSelectingSlot() => TeamSelectManager.instance!.SetSelectingCharacter(slotIndex);
+    public void SetDefault() => SetData(null);
+
+    public void SetData(CharacterSelectData? brawler)
+    {
+        image.figure = brawler?.figure ?? "";
+        image.Node.IsActive = brawler != null;
+        emptyMark.IsActive = brawler == null;
+        if (brawler == null) levelText.Content = "";
+        else levelText.SetTerm("LEVEL_SHORT_FORMAT", brawler.data.currentLevel);
+    }
+}

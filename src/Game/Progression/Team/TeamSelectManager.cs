@@ -1,0 +1,145 @@
+using Tolvane.Core;
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Menus.Widgets;
+using Tolvane.Persistence;
+using Tolvane.Stages;
+using Tolvane.UI.PlayScreen;
+
+namespace Tolvane.Progression;
+
+/// The team screen: a carousel of brawlers and the places that they are put into. The first place leads.
+public sealed class TeamSelectManager : Component
+{
+    public SceneNode panel = null!;
+    public ScalingScrollView scrollView = null!;
+    public SceneNode selectedSlotOutline = null!;
+    public TeamCharacterSlot[] teamSlots = [];
+
+    /// In roster order: the team is stored as indexes into this list.
+    public CharacterSelectData[] charactersData = [];
+    public bool hidesOnStart;
+
+    public static TeamSelectManager? instance => App.Current.Single<TeamSelectManager>();
+
+    public CharacterSelectData?[] teamCharacters { get; private set; } = [];
+    public int currentSelectedSlot { get; private set; }
+
+    protected override void Awake()
+    {
+        BecomeSingle<TeamSelectManager>();
+        teamCharacters = new CharacterSelectData?[teamSlots.Length];
+        scrollView.data = charactersData;
+        if (hidesOnStart) panel.IsActive = false;
+    }
+
+    /// Loads the team anew each time: brawlers are unlocked, and the lead is chosen, on other screens too.
+    public static void ShowMenu()
+    {
+        var screen = instance!;
+        screen.panel.IsActive = true;
+        screen.LoadSavedTeam();
+        screen.scrollView.UpdateContents();
+        screen.UpdateTeamSlots();
+        screen.teamSlots[0].SetSelectingSlot();
+    }
+
+    public static void CloseMenu() => Motion.Close(instance!.panel);
+
+    public void LoadSavedTeam()
+    {
+        var saved = DataManager.GetTeamCharacterIndexes();
+        for (var place = 0; place < teamCharacters.Length; place++)
+        {
+            var brawler = place < saved.Length ? charactersData.ElementAtOrDefault(saved[place]) : null;
+            teamCharacters[place] = brawler is { CanBeChosen: true } ? brawler : null;
+        }
+        var lead = TeamLoadout.Lead;
+        if (Present().FirstOrDefault() != lead)
+        {
+            teamCharacters[0] = lead;
+            teamCharacters[TeamLoadout.PartnerPlace] = TeamLoadout.Partner;
+        }
+        scrollView.SetFocus(Array.IndexOf(charactersData, lead));
+    }
+
+    public void SetSelectingCharacter(int place)
+    {
+        currentSelectedSlot = place;
+        SetOutlinePosition();
+    }
+
+    /// A brawler who holds another place changes places with the one who stood here.
+    public void SelectCharacterData(CharacterSelectData brawler)
+    {
+        var previous = teamCharacters[currentSelectedSlot];
+        var left = TryRemoveFromTeam(brawler);
+        if (left >= 0) teamCharacters[left] = previous;
+        teamCharacters[currentSelectedSlot] = brawler;
+        UpdateTeamSlots();
+        UpdateSelectionIdentifier();
+        Motion.Bump(teamSlots[currentSelectedSlot].Node);
+    }
+
+    public int GetTeamSlot(CharacterSelectData brawler) => Array.LastIndexOf(teamCharacters, brawler);
+
+    public int TryRemoveFromTeam(CharacterSelectData brawler)
+    {
+        var place = Array.IndexOf(teamCharacters, brawler);
+        if (place >= 0) teamCharacters[place] = null;
+        return place;
+    }
+
+    public void UpdateTeamSlots()
+    {
+        for (var place = 0; place < teamSlots.Length; place++) teamSlots[place].SetData(teamCharacters[place]);
+    }
+
+    public void UpdateSelectionIdentifier()
+    {
+        foreach (var entry in scrollView.entries.OfType<TeamSelectContent>()) entry.SetTeamSlotIdentifier();
+    }
+
+    public void SetOutlinePosition()
+    {
+        selectedSlotOutline.Rect!.AnchoredPosition = teamSlots[currentSelectedSlot].Node.Rect!.AnchoredPosition;
+        selectedSlotOutline.IsActive = true;
+    }
+
+    public void SaveTeam() => DataManager.SaveTeamCharacterIndexes([.. teamCharacters.Select(brawler => Array.IndexOf(charactersData, brawler))]);
+
+    /// Those who are present come first, so that an empty first place leaves no battle without a lead.
+    public void SetPackagesToGameManager()
+    {
+        CharacterSelectData[] present = [.. Present()];
+        GameManager.instance!.selectedCharactersData = [present[0], present.ElementAtOrDefault(1)];
+        Located.Get<IBrawlerLoadOutService>().SaveBrawlerLoadout(present[0].data.id);
+        Located.Get<BrawlerEventBus>().Publish(new());
+    }
+
+    /// Takes the team into the stage that the play screen shows.
+    public void Play()
+    {
+        if (Confirm()) PlayButtonModel.Shared.OnClick?.Invoke();
+    }
+
+    /// Closing keeps the choice too.
+    public void OnClose() => Confirm();
+
+    bool Confirm()
+    {
+        if (!Present().Any())
+        {
+            Notif.Show(LocalizationTermConstants.GetLocalized("CHOOSE_BRAWLER"), 1);
+            return false;
+        }
+        SaveTeam();
+        SetPackagesToGameManager();
+        CloseMenu();
+        return true;
+    }
+
+    IEnumerable<CharacterSelectData> Present() => teamCharacters.OfType<CharacterSelectData>();
+}

@@ -1,0 +1,53 @@
+using Tolvane.Core.Localization;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Stages;
+
+/// An area of the map, which is where a chapter takes place.
+public sealed class AreaConfig : Asset
+{
+    /// Only active areas are listed to players.
+    public bool active = true;
+    public string areaId = "";
+
+    /// A term.
+    public string areaName = "";
+    public bool defaultUnlock;
+    public SceneNode? stageMap;
+    public ChapterInfo refChapterInfo = null!;
+
+    public int areaNumber => refChapterInfo.chapterNumber;
+
+    public string GetLocalName() => LocalizationTermConstants.GetLocalized(areaName);
+}
+
+public sealed class AreaVisualConfig : Asset
+{
+    public string areaId = "";
+    public Picture? bgImage, featuredImage;
+}
+
+public readonly record struct AreaStruct(bool active, string areaId, string areaName, bool defaultUnlock)
+{
+    public string GetLocalName() => LocalizationTermConstants.GetLocalized(areaName);
+}
+
+public sealed class AreaDataContainer : Asset
+{
+    public List<AreaStruct> areaStructs = [];
+}
+
+/// The stage ids of an area, in play order.
+public sealed record AreaStageRelation(string areaId, List<string> stagesId)
+{
+    public bool Contains(string stageId) => stagesId.Contains(stageId);
+}
+
+public sealed record AreaRewardRelStruct(string areaId, GachaPremiumItem reward);
+
+public sealed class AreaRewardRelDataContainer : Asset
+{
+    public List<AreaRewardRelStruct> areaRewardsRel = [];
+}

@@ -1,0 +1,59 @@
+using Tolvane.Engine;
+using Tolvane.Roguelite;
+
+namespace Tolvane.Stages;
+
+/// A lookup that finds nothing answers the default value, whose stage is null.
+public readonly record struct StageStruct(string id, StageInfo stageInfo)
+{
+    public int stageNumber => stageInfo.stageNumber;
+}
+
+public readonly record struct RogueStageStruct(string id, StageInfo stageInfo, RogueStageLayout rogueStageLayout)
+{
+    public int stageNumber => stageInfo.stageNumber;
+}
+
+/// The story's stages by id.
+public sealed class StageDataContainer : Asset
+{
+    public List<StageStruct> stageStructs = [];
+
+    public StageStruct GetData(string stageId) => stageStructs.Find(row => row.id == stageId);
+    public StageStruct GetData(StageInfo stageInfo) => stageStructs.Find(row => row.stageInfo == stageInfo);
+
+    public void AddChapterStages(ChapterInfo chapterInfo)
+    {
+        foreach (var stage in chapterInfo.stages)
+            if (GetData(stage.id).stageInfo == null) stageStructs.Add(new(stage.id, stage));
+    }
+}
+
+/// The story's stages with their run layouts, by id.
+public sealed class RogueStageDataContainer : Asset
+{
+    public List<RogueStageStruct> stageStructs = [];
+
+    public RogueStageStruct GetData(string stageId) => stageStructs.Find(row => row.id == stageId);
+    public RogueStageStruct GetData(StageInfo stageInfo) => stageStructs.Find(row => row.stageInfo == stageInfo);
+
+    /// The chapter needs a layout for each of its stages.
+    public void AddChapterStages(ChapterInfo chapterInfo)
+    {
+        foreach (var (position, stage) in chapterInfo.stages.Index())
+            if (GetData(stage.id).stageInfo == null) stageStructs.Add(new(stage.id, stage, chapterInfo.rogueStages[position]));
+    }
+}
+
+/// `brawlerId` is `None` when the stage lends nobody; `level` is the stage's.
+public readonly record struct TrialBrawlerStruct(int brawlerId, int level)
+{
+    public const int None = -1;
+}
+
+public sealed class TrialBrawlerAdapter(StageStruct stageStruct, int difficulty)
+{
+    public StageLevelInfo Level => difficulty == (int)StageInfo.Difficulty.HARD ? stageStruct.stageInfo.hardLevel : stageStruct.stageInfo.easyLevel;
+
+    public TrialBrawlerStruct TrialBrawlerStruct() => new(Level.trialCharacter?.data.id ?? Stages.TrialBrawlerStruct.None, Level.level);
+}

@@ -1,0 +1,63 @@
+using System.Globalization;
+using Tolvane.Core;
+using Tolvane.Engine;
+
+namespace Tolvane.Stages;
+
+public readonly record struct FloorStruct(string id, AssetReference? assetRef);
+public readonly record struct EnemyPreviewStruct(string id, AssetReference? assetRef);
+public readonly record struct StageFloorRelStruct(string stageId, string floorId);
+public readonly record struct StageEnemyRelStruct(string stageId, string enemyId, int storyLevel, int hardLevel);
+public readonly record struct EnemyPreview(AssetReference? enemyAssetRef, int levelDisplay);
+
+/// What a stage's card shows at one difficulty.
+public sealed record StageDisplay(AssetReference? floor, List<EnemyPreview> enemiesPreview);
+
+public sealed class FloorDataContainer : Asset
+{
+    public List<FloorStruct> floorStructs = [];
+
+    public FloorStruct GetFloor(string? floorId) => floorStructs.Find(row => row.id == floorId);
+}
+
+public sealed class EnemyPreviewDataContainer : Asset
+{
+    public List<EnemyPreviewStruct> enemyPreviewStructs = [];
+
+    public EnemyPreviewStruct GetEnemyPreview(string enemyId) => enemyPreviewStructs.Find(row => row.id == enemyId);
+    public List<EnemyPreviewStruct> GetEnemiesPreview(List<string> enemyids) => enemyPreviewStructs.FindAll(row => enemyids.Contains(row.id));
+}
+
+public sealed class StageFloorRelDataContainer : Asset
+{
+    public List<StageFloorRelStruct> stageFloorRelStructs = [];
+
+    public StageFloorRelStruct GetData(string stageId) => stageFloorRelStructs.Find(row => row.stageId == stageId);
+    public string? GetFloorId(string stageId) => GetData(stageId).floorId;
+
+    /// Columns: stage id, floor id.
+    public void LoadFromCsv(string text) =>
+        stageFloorRelStructs = [.. Csv.Rows(text, columns: 2).Select(static cells => new StageFloorRelStruct(cells[0].Trim(), cells[1].Trim()))];
+}
+
+public sealed class StageEnemyRelDataContainer : Asset
+{
+    public List<StageEnemyRelStruct> stageEnemyRelStructs = [];
+
+    public List<StageEnemyRelStruct> GetData(string stageId) => stageEnemyRelStructs.FindAll(row => row.stageId == stageId);
+    public List<string> GetEnemyIds(string stageId) => GetData(stageId).ConvertAll(static row => row.enemyId);
+
+    /// Columns: stage id, enemy id, story level, hard level.
+    public void LoadFromCsv(string text) => stageEnemyRelStructs =
+        [.. Csv.Rows(text, columns: 4).Select(static cells => new StageEnemyRelStruct(cells[0], cells[1], Level(cells[2]), Level(cells[3])))];
+
+    static int Level(string cell) => int.Parse(cell, CultureInfo.InvariantCulture);
+}
+
+file static class Csv
+{
+    /// Without the title line and blank lines. A row that is too short is an authoring error.
+    public static IEnumerable<string[]> Rows(string text, int columns) =>
+        text.Split('\n').Skip(1).Where(static line => !string.IsNullOrWhiteSpace(line)).Select(line =>
+            line.Split(',') is var cells && cells.Length >= columns ? cells : throw new FormatException($"'{line}' needs {columns} columns"));
+}

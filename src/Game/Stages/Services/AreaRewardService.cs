@@ -1,0 +1,16 @@
+using Tolvane.Economy;
+
+namespace Tolvane.Stages;
+
+public interface IAreaRewardService
+{
+    GachaPremiumItem? GetReward(string areaId);
+}
+
+/// What each area's chest holds.
+public sealed class AreaRewardService : SceneService<IAreaRewardService>, IAreaRewardService
+{
+    public AreaRewardRelDataContainer _areaRewardRelDataContainer = null!;
+
+    public GachaPremiumItem? GetReward(string areaId) => _areaRewardRelDataContainer.areaRewardsRel.Find(row => row.areaId == areaId)?.reward;
+}

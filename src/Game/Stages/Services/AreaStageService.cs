@@ -1,0 +1,75 @@
+using Tolvane.Persistence;
+
+namespace Tolvane.Stages;
+
+public interface IAreaStageService
+{
+    string GetAreaId(string stageId);
+    AreaConfig GetAreaConfig(string areaId);
+    string GetAreaId(ChapterInfo chapterInfo);
+    string GetHighestUnlockedStage(string areaId);
+    int GetHighestUnlockedStageIndex();
+    List<string> GetActiveAreasId();
+    List<string> GetActiveStagesId(string areaId);
+    string GetNextStageId(string currentStageId);
+    string GetNextAreaId(string currentAreaId);
+    int GetAreaIndex(string areaId);
+    string GetSelectedStageId(string areaId);
+    void SetSelectedStageId(string areaId, string stageId, int difficulty);
+}
+
+/// Areas and their stages by id. Where there is no such area or stage to name, the answer is an empty id.
+public sealed class AreaStageService : SceneService<IAreaStageService>, IAreaStageService
+{
+    /// In map order.
+    public List<AreaConfig> areas = [];
+    public List<AreaStageRelation> areaStageRelations = [];
+
+    public string GetAreaId(string stageId) => areaStageRelations.Find(relation => relation.Contains(stageId))?.areaId
+        ?? throw new KeyNotFoundException($"Stage {stageId} does not belong to any area.");
+
+    public AreaConfig GetAreaConfig(string areaId) => areas.Find(area => area.areaId == areaId)
+        ?? throw new KeyNotFoundException($"Area with id \"{areaId}\" not found. Please check the existing configs for the right id.");
+
+    public List<string> GetActiveStagesId(string areaId) => areaStageRelations.Find(relation => relation.areaId == areaId)?.stagesId
+        ?? throw new KeyNotFoundException($"Area {areaId} not found.");
+
+    public string GetAreaId(ChapterInfo chapterInfo) => areas.Find(area => area.refChapterInfo == chapterInfo)?.areaId ?? "";
+    public List<string> GetActiveAreasId() => [.. areas.Where(static area => area.active).Select(static area => area.areaId)];
+    public int GetAreaIndex(string areaId) => areas.FindIndex(area => area.areaId == areaId);
+    public string GetNextAreaId(string currentAreaId) => areas.ElementAtOrDefault(GetAreaIndex(currentAreaId) + 1)?.areaId ?? "";
+    public string GetStageAt(string areaId, int index) => GetActiveStagesId(areaId).ElementAtOrDefault(index) ?? "";
+    public string GetHighestUnlockedStage(string areaId) => GetAreaConfig(areaId).refChapterInfo.GetHighestUnlockedLevel()?.id ?? "";
+
+    /// With the stages of all unlocked areas laid end to end.
+    public int GetHighestUnlockedStageIndex()
+    {
+        var open = areas.FindAll(static area => area.active && area.refChapterInfo.unlocked);
+        if (open is not [.., var last]) return 0;
+        return open.SkipLast(1).Sum(static area => area.refChapterInfo.stages.Count)
+            + GetActiveStagesId(last.areaId).IndexOf(GetHighestUnlockedStage(last.areaId));
+    }
+
+    public string GetNextStageId(string currentStageId)
+    {
+        var areaId = GetAreaId(currentStageId);
+        if (GetStageAt(areaId, GetActiveStagesId(areaId).IndexOf(currentStageId) + 1) is { Length: > 0 } next) return next;
+        return GetNextAreaId(areaId) is { Length: > 0 } nextArea ? GetStageAt(nextArea, 0) : "";
+    }
+
+    /// A stored stage that the area does not have counts as none.
+    public string GetSelectedStageId(string areaId)
+    {
+        var stored = PlayHistory.GetAreaHistory(areaId).selectedStageId;
+        return GetActiveStagesId(areaId).Contains(stored) ? stored : GetHighestUnlockedStage(areaId);
+    }
+
+    public void SetSelectedStageId(string areaId, string stageId, int difficulty)
+    {
+        App.Log.Info($"Selecting {areaId} : {stageId} - diff:{difficulty}");
+        PlayHistory.Save(new AreaHistoryData { areaId = areaId, selectedStageId = stageId, selectedDifficulty = difficulty });
+    }
+
+    public void AddChapterStages(ChapterInfo chapterInfo) =>
+        areaStageRelations.Add(new(GetAreaId(chapterInfo), chapterInfo.stages.ConvertAll(static stage => stage.id)));
+}

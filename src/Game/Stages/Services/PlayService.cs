@@ -1,0 +1,31 @@
+using Tolvane.Persistence;
+
+namespace Tolvane.Stages;
+
+public interface IPlayService
+{
+    int GetRecentPlayedMode();
+    string GetRecentPlayedAreaId();
+    void SetRecentPlayedAreaId(string areaId);
+    bool IsAutoMoveToNextStage();
+}
+
+/// Where the player was last.
+public sealed class PlayService : SceneService<IPlayService>, IPlayService
+{
+    /// Set to 1 by the victory screen's "next stage" button.
+    public const string NextStageKey = "WillLoadNextStage", NextEventStageKey = "WillLoadNextStage_Evnt";
+    public const string PlayedChapterKey = "currentChapterPlayed", PlayedStageKey = "currentStagePlayed";
+
+    public int GetRecentPlayedMode() => PlayHistory.GetRecentPlay().lastPlayedMode;
+    public string GetRecentPlayedAreaId() => PlayHistory.GetRecentStoryPlay().lastStoryAreaId;
+    public bool IsAutoMoveToNextStage() => PlayerPrefs.GetInt(NextStageKey) == 1;
+    public string GetNextStageId(string currentStage) => Located.Areas.GetNextStageId(currentStage);
+
+    public void SetRecentPlayedAreaId(string areaId)
+    {
+        var record = PlayHistory.GetRecentStoryPlay();
+        record.lastStoryAreaId = areaId;
+        PlayHistory.Save(record);
+    }
+}

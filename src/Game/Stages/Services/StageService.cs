@@ -1,0 +1,56 @@
+using Tolvane.Persistence;
+
+namespace Tolvane.Stages;
+
+public interface IStageService
+{
+    int GetHighestDiff(string stageId);
+    int GetSelectedDifficulty(string stageId);
+    void SetSelectedDifficulty(string stageId, int difficulty);
+    StageStruct GetStageInfo(string stageId);
+    StageStruct GetStageInfo(StageInfo stageInfo);
+    RogueStageStruct GetRogueStageInfo(string stageId);
+    RogueStageStruct GetRogueStageInfo(StageInfo stageInfo);
+}
+
+/// Story stages by id, and the difficulty that is selected for each.
+public sealed class StageService : SceneService<IStageService>, IStageService
+{
+    public const string SELECTED_DIFF_KEY = "DEFAULT_SELECTED_DIFFICULTY";
+
+    public StageDataContainer stageDataContainer = null!;
+    public RogueStageDataContainer rogueStageDataContainer = null!;
+
+    public StageProgressRepo stageProgressRepo { get; } = new();
+
+    protected override void Awake() => stageProgressRepo.Load();
+
+    public StageStruct GetStageInfo(string stageId) => stageDataContainer.GetData(stageId);
+    public StageStruct GetStageInfo(StageInfo stageInfo) => stageDataContainer.GetData(stageInfo);
+    public RogueStageStruct GetRogueStageInfo(string stageId) => rogueStageDataContainer.GetData(stageId);
+    public RogueStageStruct GetRogueStageInfo(StageInfo stageInfo) => rogueStageDataContainer.GetData(stageInfo);
+    public int GetHighestDiff(string stageId) => GetStageInfo(stageId).stageInfo.GetHighestDifficultyAvailable();
+
+    /// The difficulty that was chosen last on any stage holds wherever it is open.
+    public int GetSelectedDifficulty(string stageId)
+    {
+        var highest = GetHighestDiff(stageId);
+        var record = stageProgressRepo.GetData(stageId) ?? Store(stageId, highest);
+        return Math.Clamp(PlayerPrefs.GetInt(SELECTED_DIFF_KEY, record.selectedDifficulty), 0, highest);
+    }
+
+    public void SetSelectedDifficulty(string stageId, int difficulty)
+    {
+        Store(stageId, difficulty);
+        PlayerPrefs.SetInt(SELECTED_DIFF_KEY, difficulty);
+    }
+
+    StageProgressData Store(string stageId, int difficulty)
+    {
+        var record = stageProgressRepo.GetData(stageId);
+        if (record == null) stageProgressRepo.Add(record = new() { id = stageId });
+        record.selectedDifficulty = difficulty;
+        stageProgressRepo.Save();
+        return record;
+    }
+}

@@ -1,0 +1,37 @@
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Stages;
+
+public interface IStarService
+{
+    Picture? GetStarSprite(int difficulty);
+    int GetStars();
+    int GetStarCount(string stageId);
+    int GetStarCount(string stageId, int difficulty);
+}
+
+public sealed class StarService : SceneService<IStarService>, IStarService
+{
+    public Picture storyModeStar = null!, hardModeStar = null!;
+
+    public Picture? GetStarSprite(int difficulty) => (StageInfo.Difficulty)difficulty switch
+    {
+        StageInfo.Difficulty.EASY => storyModeStar,
+        StageInfo.Difficulty.HARD => hardModeStar,
+        _ => null,
+    };
+
+    /// Of both difficulties, over the active areas.
+    public int GetStars() => Located.Areas.GetActiveAreasId().SelectMany(Located.Areas.GetActiveStagesId).Sum(GetStarCount);
+
+    public int GetStarCount(string stageId) => Stage(stageId).CountStars();
+
+    public int GetStarCount(string stageId, int difficulty) => (StageInfo.Difficulty)difficulty switch
+    {
+        StageInfo.Difficulty.EASY => Stage(stageId).CountStoryStars(),
+        StageInfo.Difficulty.HARD => Stage(stageId).CountHardStars(),
+        _ => 0,
+    };
+
+    static StageInfo Stage(string stageId) => Located.Stages.GetStageInfo(stageId).stageInfo;
+}

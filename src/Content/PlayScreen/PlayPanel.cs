@@ -25,7 +25,7 @@ static class PlayPanel
             Ui.Layer(menu.storyModePanelRoot).Named("story").Holding(
                 StageCarousel.Build(unlocks).Bind(out view._areaSelectionViewPresenter),
                 Ui.Layer(view._rootCanvas).Named("stage facts").Holding(
-                    AreaLabel(view, menu).Placed(new(0, 0, 226, 46), new(0, 0, 176, 33, 0.78f)),
+                    AreaLabel(view, menu).Placed(new(0, 0, 226, 46), new(0, 0, 208, 290, 0.9f)),
                     Setup(view).Placed(new(0.5f, 1, -146, -142), new(0.5f, 1, 0, -364, 0.88f)).Slides(0, 60),
                     Ui.PriceButton("PLAY", "energy", "", Look.GoldTone, null, 340, 104).Bind(out view.playButton)
                         .Bind("price", out view.playEnergyCostText).Bind("currency", out view.costIcon)

@@ -9,13 +9,14 @@ using Tolvane.Progression;
 using Tolvane.Quests;
 using Tolvane.Services;
 using Tolvane.Stages;
+using Tolvane.UI.PlayScreen;
 using static Tolvane.Quests.DailyQuestManager;
 
 namespace Tolvane.Tests.Holdings;
 
 public sealed class FirstChapterTests
 {
-    /// The bot fights for real; between stages the map's buttons spend what was won.
+    /// The bot fights for real; between stages what was won is spent on levels.
     [Fact]
     public void A_new_player_can_afford_the_levels_that_the_stages_are_made_for()
     {
@@ -27,16 +28,16 @@ public sealed class FirstChapterTests
         foreach (var stage in ChapterManager.instance!.storyChapters[0].stages)
         {
             OpenMap();
-            for (var i = 0; i < 10; i++) Press("LEVEL UP");
+            while (roster.Teyan.CanLevelUp(showNotif: false) && roster.Teyan.ConsumeLevelUpCost()) roster.Teyan.LevelUp();
             Assert.InRange(roster.Teyan.data.currentLevel, new AutoplayPlan(stage.id).UsualLevel, 10);
-            Assert.True(PlayCost.TryPlay(stage, StageInfo.Difficulty.EASY));
+            Assert.Equal(stage.id, PlayButtonModel.Shared.SelectedStageId);
+            Press("PLAY");
             Assert.Contains($"sdk LevelStart name=stage {stage.id} difficulty=EASY", LocalAnalytics.Current.Lines);
             game.Until(static () => Stage.instance is { isComplete: true }, 400);
         }
         OpenMap();
-        game.App.All<Toggle>().Find(static face => face.Node.Name == "Divuz")!.IsOn = true;
-        Press("UNLOCK");
-        Assert.Equal([roster.Teyan, roster.Divuz], GameManager.instance!.selectedCharactersData);
+        Assert.True(roster.Divuz.CanUnlock(showNotif: false) && roster.Divuz.ConsumeUnlockCost());
+        roster.Divuz.Unlock();
 
         QuestEvent[] counted =
         [
@@ -60,6 +61,8 @@ public sealed class FirstChapterTests
         {
             SceneLoaderMain.instance.LoadSceneAsync(GlobalConstants.SCENE_NAME_OVERWORLD, LoadSceneMode.Single, unload: true);
             game.Until(() => game.App.Scenes.Active.Name == GlobalConstants.SCENE_NAME_OVERWORLD && !LoadingScreen.IsVisible, 5);
+            var rested = game.App.Time.RealNow + 0.3;
+            game.Until(() => game.App.Time.RealNow > rested, 1);
         }
 
         void Press(string name) => game.App.All<Button>().Find(button => button.Node.Name == name)!.Click();

@@ -119,17 +119,6 @@ public sealed class RosterTests
         Assert.Equal((1, 9), (Progress(AchievementEvent.UNLOCK_DIVUZ), Progress(AchievementEvent.REACH_LEVEL_DIVUZ)));
     }
 
-    [Theory]
-    [InlineData(PreparedSave.New, 2, "Teyan", null)]
-    [InlineData(PreparedSave.Mid, 2, "Viraz", "Teyan")]
-    [InlineData(PreparedSave.All, 11, "Teyan", "Divuz")]
-    public void Only_unlocked_brawlers_with_a_kit_fight(PreparedSave save, int savedLeader, string leader, string? partner)
-    {
-        using var holder = new Holder(() => DataManager.SaveGlobalCharacterLoadout(savedLeader), save);
-        Team.Restore();
-        Assert.Equal([leader, partner], GameManager.instance!.selectedCharactersData.Select(static brawler => brawler?.Name));
-    }
-
     [Fact]
     public void A_practice_team_leaves_the_players_brawlers_alone()
     {

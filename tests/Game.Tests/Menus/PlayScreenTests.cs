@@ -1,0 +1,220 @@
+using Tolvane.Brawlers;
+using Tolvane.Content.Startup;
+using Tolvane.Core;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Engine.Input;
+using Tolvane.Menus;
+using Tolvane.Modes;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Stages;
+using Tolvane.UI.PlayScreen;
+
+namespace Tolvane.Tests.Menus;
+
+public sealed class PlayScreenTests
+{
+    static PlayModeViewPresenter View => OverworldCore.instance!.playScreenVP;
+    static string Selected => PlayButtonModel.Shared.SelectedStageId;
+    static List<StageInfo> Stages => ChapterManager.instance!.storyChapters[0].stages;
+    static CharacterSelectData[] Roster => CharacterManager.instance.characters;
+    static int Energy => EnergyManager.instance.energy;
+
+    static Play Open(PreparedSave save = PreparedSave.New) =>
+        Play.Scene(GlobalConstants.SCENE_NAME_OVERWORLD, isReady: static () => OverworldCore.instance != null && !LoadingScreen.IsVisible, save: save);
+
+    static void Reopen(Play play)
+    {
+        var old = OverworldCore.instance;
+        SceneLoaderMain.instance.LoadSceneAsync(GlobalConstants.SCENE_NAME_OVERWORLD, LoadSceneMode.Single, unload: true);
+        play.Until(() => OverworldCore.instance is { } core && core != old && !LoadingScreen.IsVisible, 15);
+        play.Seconds(0.3);
+    }
+
+    static void Win(IEnumerable<StageInfo> stages)
+    {
+        foreach (var stage in stages)
+            DataManager.SaveStage(stage.chapterNumber, stage.stageNumber, isEvent: false, new() { normalStars = [1, 1, 1] });
+    }
+
+    static void WaitForFight(Play play) => play.Until(static () => PlayerCharacterContainer.currentPlayer?.GetController() is { hasControl: true }, 15);
+
+    [Fact]
+    public void A_locked_stage_does_not_start_and_an_open_one_is_paid_once()
+    {
+        using var play = Open();
+        var energy = Energy;
+        play.Tap(Key.Right);
+        Assert.Equal(("1-2", false), (Selected, View.playButton.Interactable));
+        PlayButtonModel.Shared.OnClick!();
+        Assert.False(StageScreenMenu.instance!.IsStarting);
+
+        play.Frames(2);
+        play.Tap(Key.Left);
+        View.playButton.Click();
+        View.playButton.Click();
+        Assert.Equal(energy, Energy);
+        WaitForFight(play);
+        Assert.Equal(("1-1", energy - 2), (GameManager.GetSelectedStageInfo()!.id, Energy));
+        Assert.Null(PlayButtonModel.Shared.OnClick);
+        Assert.Null(PlayButtonModel.Shared.OnIsInteractableChange);
+        Assert.Null(StageLevelModel.Shared.OnEnergyCostChange);
+    }
+
+    [Fact]
+    public void A_closed_level_gap_warning_costs_nothing_and_a_confirmed_one_starts_the_stage()
+    {
+        using var play = Open();
+        Win(Stages.Take(3));
+        Reopen(play);
+        PlayMenu.GetInstance()!.SelectStage("1-4");
+        StageLevelModel.Shared.EnergyCost = 3;
+        var (energy, tickets) = (Energy, SkipTicketSystem.Instance.ticket);
+        var screen = StageScreenMenu.instance!;
+        View.playButton.Click();
+        Assert.True(screen.levelGapWarningPanel.IsActive);
+        screen.CloseLevelGapWarning();
+        play.Seconds(0.5);
+        Assert.Equal((energy, tickets), (Energy, SkipTicketSystem.Instance.ticket));
+
+        View.playButton.Click();
+        screen.ConfirmPlay();
+        WaitForFight(play);
+        Assert.Equal((energy - 2, tickets - 3), (Energy, SkipTicketSystem.Instance.ticket));
+    }
+
+    [Theory]
+    [InlineData(true, false, "1-3")]
+    [InlineData(false, true, "1-3")]
+    [InlineData(false, false, "1-2")]
+    public void A_first_clear_or_the_next_stage_button_moves_the_selection_on(bool isFirstClear, bool isNextPressed, string expected)
+    {
+        using var play = Open();
+        Win(Stages.Take(2));
+        PlayMenu.RememberStage("1-2", 0);
+        PlayerPrefs.SetInt(PlayMenu.LastModeKey, (int)PlayMenu.LastMode.Story);
+        PlayerPrefs.SetInt(PlayService.NextStageKey, isNextPressed ? 1 : 0);
+        StageFlagControl.SetStageCompletedFlag(isFirstClear);
+        Reopen(play);
+        Assert.Equal((expected, 0), (Selected, PlayerPrefs.GetInt(PlayService.NextStageKey)));
+    }
+
+    [Theory]
+    [InlineData(4, 0)]
+    [InlineData(5, 2)]
+    public void The_last_chosen_difficulty_holds_only_where_it_is_open(int wonStages, int expected)
+    {
+        using var play = Open();
+        Win(Stages.Take(wonStages));
+        PlayerPrefs.SetInt(StageService.SELECTED_DIFF_KEY, 2);
+        Reopen(play);
+        Assert.Equal((expected, expected == 2), (Located.Stages.GetSelectedDifficulty("1-1"), View.hardDifficultyButton.button.Interactable));
+    }
+
+    [Fact]
+    public void The_team_is_stored_never_holds_a_brawler_twice_and_gives_way_to_a_lent_one()
+    {
+        using var play = Open(PreparedSave.All);
+        var (first, second) = (Roster[0], Roster[1]);
+        Choose(place: 1, first);
+        Assert.Equal([-1, 0], DataManager.GetTeamCharacterIndexes());
+        Assert.Equal([first, null], GameManager.instance!.selectedCharactersData);
+
+        Choose(place: 0, second);
+        Reopen(play);
+        Assert.Equal([second, first], GameManager.instance.selectedCharactersData);
+
+        DataManager.SaveGlobalCharacterLoadout(0);
+        Assert.Equal((first, second), (TeamLoadout.Lead, TeamLoadout.Partner));
+
+        var level = second.data.currentLevel;
+        var lent = TeamLoadout.Select(new() { trialCharacter = second, trialCharacterLevel = 3 });
+        Assert.Equal([lent, null], GameManager.instance.selectedCharactersData);
+        Assert.Equal((3, level), (lent.data.currentLevel, second.data.currentLevel));
+
+        void Choose(int place, CharacterSelectData brawler)
+        {
+            TeamSelectManager.ShowMenu();
+            var team = TeamSelectManager.instance!;
+            team.SetSelectingCharacter(place);
+            team.SelectCharacterData(brawler);
+            team.OnClose();
+            play.Seconds(0.3);
+        }
+    }
+
+    [Fact]
+    public void Quick_loot_gives_what_was_shown_and_then_cools_down()
+    {
+        using var play = Open(PreparedSave.All);
+        var reward = Stages[0].GetTodaysLoot()!;
+        var (held, energy) = (Inventory.Instance.GetItemCount(reward.inventoryItem), Energy);
+        PlayerPrefs.SetInt(QuickLootAdapter.ConfirmKey, 0);
+        var button = View.quickLootViewPresenter;
+        button.OnClick();
+        button.OnClick();
+        play.Frames(1);
+        Assert.Equal((held + reward.amount, energy - 2), (Inventory.Instance.GetItemCount(reward.inventoryItem), Energy));
+        Assert.Matches("^(8:00:00|7:59:5.)$", button.cdText.Content);
+        Assert.Equal(reward.amount, Stages[0].autoLootReward!.amount);
+    }
+
+    [Fact]
+    public void A_new_day_clears_both_kinds_of_quick_loot_pick()
+    {
+        using var holder = new Holdings.Holder();
+        var loot = AutoLootManager.instance;
+        var asset = new FixedQuicklootReward { _reward = new(loot.lootableItems[0], 1) };
+        loot.GetQuicklootReward(1, 1, asset, forcedReRandom: false);
+        loot.GetRandomAutoloot([InventoryItem.CurrencyType.ORB], 1, 5, forceRerandom: false);
+        asset._reward = new(loot.lootableItems[0], 2);
+        Assert.Equal(1, loot.GetQuicklootReward(1, 1, asset, forcedReRandom: false)!.amount);
+
+        holder.Pass(24 * 3600);
+        Assert.Equal(2, loot.GetQuicklootReward(1, 1, asset, forcedReRandom: false)!.amount);
+        Assert.Equal(-1, DataManager.GetAutolootItemIndex(1, 5));
+    }
+
+    [Fact]
+    public void The_map_selects_stages_and_its_chest_opens_once()
+    {
+        using var play = Open(PreparedSave.All);
+        Assert.True(View.mapNotif.IsActive);
+        View.OnMapButton();
+        play.Seconds(0.6);
+        var gems = Inventory.Instance.gemsX;
+        play.App.Find<AreaRewardViewPresenter>()!.OnClaimButton();
+        Assert.Equal(gems + 50, Inventory.Instance.gemsX);
+        View._mapController.GetNode(0, 3).Get<StageNodeViewPresenter>().OnClick();
+        Assert.Equal(("1-4", true), (Selected, View._menuCanvas.Enabled));
+
+        Reopen(play);
+        play.App.Find<AreaRewardController>()!.OnClaimButtonClick();
+        Assert.Equal(gems + 50, Inventory.Instance.gemsX);
+    }
+
+    [Fact]
+    public void An_area_that_becomes_available_is_unlocked_on_its_card()
+    {
+        using var play = Open();
+        var chapter = ChapterManager.instance!.storyChapters[0];
+        chapter.unlocked = false;
+        View.MarkStale();
+        Assert.False(View.playButton.Interactable);
+        play.App.Find<AreaUnlockManager>()!.BeginUnlockArea(Located.Areas.GetAreaConfig(Located.Areas.GetAreaId(chapter)));
+        play.Seconds(1.5);
+        Assert.False(chapter.unlocked || play.App.Interface.TakesInput);
+        play.Seconds(0.9);
+        Assert.True(chapter.unlocked && play.App.Interface.TakesInput && View.playButton.Interactable);
+    }
+
+    [Fact]
+    public void Relations_are_read_from_text_with_blank_lines()
+    {
+        var enemies = new StageEnemyRelDataContainer();
+        enemies.LoadFromCsv("stage,enemy,story,hard\r\n1-1,siga,2,12\r\n\n");
+        Assert.Equal([new("1-1", "siga", 2, 12)], enemies.stageEnemyRelStructs);
+        Assert.Throws<FormatException>(static () => new StageFloorRelDataContainer().LoadFromCsv("stage,floor\n1-1"));
+    }
+}

@@ -12,7 +12,7 @@ namespace Tolvane.Content.PlayScreen;
 sealed class AreaTables
 {
     /// Chapters with a sheet of floors in Art/ui, and the floors on each. Further chapters and stages repeat them.
-    const int FloorSheets = 6, FloorsOfSheet = 5;
+    public const int FloorSheets = 6, FloorsOfSheet = 5;
 
     readonly List<AreaConfig> areas = [];
     readonly StageDataContainer stages = new();
@@ -42,6 +42,7 @@ sealed class AreaTables
     }
 
     public static string AreaId(int chapterNumber) => $"area-{chapterNumber}";
+    public static string Floor(int chapter, int stage) => $"floors-{(chapter - 1) % FloorSheets + 1}/stage{(stage - 1) % FloorsOfSheet + 1}";
 
     /// New components for one visit of the overworld.
     public Component[] Services()
@@ -84,7 +85,7 @@ sealed class AreaTables
 
     void AddFloor(Run run)
     {
-        var picture = $"floors-{(run.Chapter - 1) % FloorSheets + 1}/stage{(run.Number - 1) % FloorsOfSheet + 1}";
+        var picture = Floor(run.Chapter, run.Number);
         stageFloors.stageFloorRelStructs.Add(new(run.Name, picture));
         floors.floorStructs.Add(new(picture, new AssetReference { Name = picture, content = () => Interface.Ui.Art(picture) }));
     }

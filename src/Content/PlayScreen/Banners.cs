@@ -39,17 +39,18 @@ static class Banners
         new() { bannerTypeTerm = "FEATURED", icon = "gems", bg = Ground("Violet"), overworldBanner = View(new FeaturedGemBanner()) };
 
     /// An event shows the brawler that it lends.
-    static void Describe(ChapterInfo chapter)
+    public static EventStageBannerData Describe(ChapterInfo chapter)
     {
         var banner = new EventStageBanner();
         View(banner).Node.Holding(Ui.Shout("", 15, Across.Left, Look.Gold).At(14, 84, 110, 20).Bind(out banner.eventEndText));
         var data = chapter.bannerData;
         data.bannerTypeTerm = "EVENT";
         data.bannerInfoTerm = chapter.chapterName;
-        data.figure = chapter.stages[0].easyLevel.trialCharacter?.figure ?? "";
+        data.figure = chapter.stages.FirstOrDefault()?.easyLevel.trialCharacter?.figure ?? "";
         data.icon = data.figure.Length == 0 ? "trophy" : "";
         data.bg = Ground("Pink");
         data.overworldBanner = banner;
+        return data;
     }
 
     static Picture Ground(string color) => App.Current.State<ArtLibrary>().Picture($"skylines/banner{color}");

@@ -21,6 +21,7 @@ sealed class PlayScreenFeature : Feature
         OverworldScene.Panel("overworld-map", static _ => OverworldCore.instance!.playScreenVP.OnMapButton()),
         OverworldScene.Panel("overworld-team", static _ => TeamSelectManager.ShowMenu()),
         OverworldScene.Panel("overworld-level-gap", static _ => ShowLevelGap()),
+        new("play-pieces", PlayPieces.Build),
     ];
 
     public override IEnumerable<LastingObject> LastingObjects =>

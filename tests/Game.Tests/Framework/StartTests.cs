@@ -7,6 +7,7 @@ using Tolvane.Engine.Interface;
 using Tolvane.Engine.Sound;
 using Tolvane.Menus;
 using Tolvane.Persistence;
+using Tolvane.Progression;
 using Tolvane.Services;
 
 namespace Tolvane.Tests.Framework;
@@ -189,9 +190,14 @@ public sealed class StartTests
             game.Open().Until(IsAtTitle, 2);
             TitleScreenManager.instance!.Continue();
             game.Until(() => game.App.Scenes.Active.Name == "Over World" && !LoadingScreen.IsVisible, 5);
-            var faces = game.App.All<Toggle>();
-            if (chosen != null) faces.Find(face => face.Node.Name == chosen)!.IsOn = true;
-            return faces.Find(static face => face.IsOn && face.group != null)!.Node.Name;
+            if (chosen != null)
+            {
+                TeamSelectManager.ShowMenu();
+                var team = TeamSelectManager.instance!;
+                team.SelectCharacterData(team.charactersData.First(brawler => brawler.Name == chosen));
+                team.OnClose();
+            }
+            return GameManager.instance!.GetSelectedCharacterData()!.Name;
         }
         Assert.Equal(["Teyan", "Viraz", "Viraz"], [Leader(null), Leader("Viraz"), Leader(null)]);
     }

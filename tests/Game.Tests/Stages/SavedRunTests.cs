@@ -29,6 +29,9 @@ public class SavedRunTests
 
         StageResetter.LeaveBattle();
         Prompt(play).OnLoadSessionData();
+        // The player's own brawler is still level 1, so the level gap is warned of first.
+        Assert.False(RogueSessionSaveManager.IsContinueChosen);
+        StageScreenMenu.instance!.ConfirmPlay();
         RunTests.WaitForRun(play);
         var stage = Stage.instance!;
         Assert.Same(stage.sections[3], Section.activeSection);

@@ -27,6 +27,7 @@ static class PlayPanel
                 Ui.Layer(view._rootCanvas).Named("stage facts").Holding(
                     AreaLabel(view, menu).Placed(new(0, 0, 226, 46), new(0, 0, 208, 290, 0.9f)),
                     Setup(view).Placed(new(0.5f, 1, -146, -142), new(0.5f, 1, 0, -364, 0.88f)).Slides(0, 60),
+                    QuickLoot(176, 44).Placed(new(0.5f, 1, 236, -220), new(0.5f, 1, 258, -426)).Bind(out view.quickLootViewPresenter),
                     Ui.PriceButton("PLAY", "energy", "", Look.GoldTone, null, 340, 104).Bind(out view.playButton)
                         .Bind("price", out view.playEnergyCostText).Bind("currency", out view.costIcon)
                         .Placed(new(0.5f, 1, 446, -142), new(0.5f, 1, 0, -238, 1.1f)).Slides(160, 0),
@@ -69,8 +70,7 @@ static class PlayPanel
         Ui.Box("element", 44, 44).At(478, 28).With(new Image { catchesTouches = false }).Bind(out view.recommendedTypeIcon),
         Ui.Title("RECOMMENDED", 14, Across.Left, Look.Quiet).At(528, 24, 140, 20),
         Ui.Title("", 26, Across.Left).At(526, 43, 142, 34).Bind(out view.recommendedLevelText),
-        Ui.Cell(76).At(680, 12).Bind(out view.lootIcon).Holding(Ui.Sparkles().Scaled(0.6f).Bind(out view._lootParticle)),
-        QuickLoot(176, 44).At(620, -38).Bind(out view.quickLootViewPresenter));
+        Ui.Cell(76).At(680, 12).Bind(out view.lootIcon).Holding(Ui.Sparkles().Scaled(0.6f).Bind(out view._lootParticle)));
 
     static SceneNode Brawler()
     {

@@ -28,7 +28,9 @@ public class SavedRunTests
         Assert.Contains(sums, static sum => sum != 0);
 
         StageResetter.LeaveBattle();
-        Prompt(play).OnLoadSessionData();
+        var prompt = Prompt(play);
+        play.Until(static () => !LoadingScreen.IsVisible);
+        prompt.OnLoadSessionData();
         // The player's own brawler is still level 1, so the level gap is warned of first.
         Assert.False(RogueSessionSaveManager.IsContinueChosen);
         StageScreenMenu.instance!.ConfirmPlay();

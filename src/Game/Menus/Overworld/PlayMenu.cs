@@ -3,6 +3,7 @@ using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Persistence;
+using Tolvane.Services;
 using Tolvane.Stages;
 using Tolvane.Tutorial;
 using Tolvane.UI.PlayScreen;
@@ -84,8 +85,7 @@ public sealed class PlayMenu : Component, IEventHandler<MapEvent>
     public void EventModeClicked()
     {
         if (Chapters.availableEventChapters.Count > 0) Open(events);
-        else Toast(InternetManager.instance is { previousStatus: NetworkReachability.NotReachable, isInitialized: true }
-            ? "Internet Notif1" : LocalizationTermConstants.COMING_SOON);
+        else Toast(OutsideServices.Current.Network.IsReachable ? LocalizationTermConstants.COMING_SOON : "Internet Notif1");
     }
 
     public void DispatchModeClicked() => Open(dispatch);

@@ -13,6 +13,9 @@ static class Warnings
 {
     const int FloorLayer = -1;
 
+    /// Of the "warning" drawing at scale 1.
+    public static readonly Vector2 ZoneSize = new(1.12f, 0.32f);
+
     /// A zone that follows the player, then stays where it is for the rest of its time.
     public static IndicatorData ZoneOnPlayer(Vector2 size, float followSeconds, float staySeconds)
     {
@@ -61,7 +64,7 @@ static class Warnings
 
     static Indicator Zone()
     {
-        var zone = new Indicator { unscaledSize = new(1.12f, 0.32f) };
+        var zone = new Indicator { unscaledSize = ZoneSize };
         _ = new SceneNode("warning zone")
         {
             IsActive = false,

@@ -1,4 +1,6 @@
 using Tolvane.Combat;
+using Tolvane.Combat.Skills;
+using Tolvane.Content.Combat;
 using Tolvane.Content.Fighters;
 using Tolvane.Content.Interface;
 using Tolvane.Enemies;
@@ -9,10 +11,30 @@ using Tolvane.Engine.Effects;
 
 namespace Tolvane.Content.Enemies;
 
-/// The forest creatures. Each shows an arrow on the floor before it attacks.
+/// The forest creatures. Those that attack from afar show an arrow on the floor first.
 static class Creatures
 {
     static readonly string[] NotInFlight = ["cancel attack", "end special"];
+
+    /// The wood's Siga.
+    public static SceneNode Beast() =>
+        new EnemyKind("beast") { HpFactor = 0.75f, Speed = 2.8f, AttackClips = 2, BarHeight = 1.3f }.Build(new SigaAction());
+
+    /// Out of reach of all but jump attacks until it dives; then it sits dazed for a second.
+    public static SceneNode Flyer()
+    {
+        var kind = new EnemyKind("flyer") { HpFactor = 0.6f, Blow = 110, Speed = 2.8f, EngagingPause = 0.6f, Distance = 1.5f, BarHeight = 2.4f };
+        var graph = EnemyGraph.Special;
+        AnimationState Grounded(string state) => graph.Find(state)! with { Changes = [new("fly", When.On("has item")), .. graph.Find(state)!.Changes] };
+        graph = graph.With("flyer", Grounded("idle"), Grounded("walk"), Grounded("run"), graph.Find("jump")! with { Then = "fly" },
+            new AnimationState("fly") { Changes = [new("idle", When.Off("has item"))], Ignores = [.. NotInFlight, "cancel special"] });
+        var action = new FlyingEnemyAction { specialAttackHitValues = new() { rightFacingOffset = 1, attackHitSize = new(1.6f, 0.4f) } };
+        return kind.Build(action, new FlyingEnemyMovement(), graph: graph, hitBox: new FlyingEnemyHitBox(), complete: (action, body) =>
+        {
+            action.specialAttackAnimation = Moves.Stretches(body, "special", "specialLoop", "specialEnd");
+            body.Moves.Add("special", EnemyKind.BlowOf(kind.Blow));
+        });
+    }
 
     public static SceneNode Charger()
     {
@@ -99,11 +121,11 @@ static class Creatures
             Plays("attack", "swoop"), Plays("special", "bomb"), Plays("flinch", "hurt"), Plays("knockUp", "fall"));
         var action = new ManananggalUpperBodyAction
         {
-            arrow = AimArrow(),
+            indicatorController = new() { indicatorsData = [SwoopArrow()] },
             knockUpCurve = Flight.Curve(2.2f, 0.7f, 0.1f, 1.5f),
             basicAttackRange = new() { rightFacingOffset = 1.3f, attackHitSize = new(2.2f, 0.4f) },
-            swoopSkill = new() { cooldown = 4, windUp = 0.6f },
-            bombingSkill = new() { cooldown = 8, windUp = 0.6f },
+            swoopSkill = new() { cooldown = 4 },
+            bombingSkill = new() { cooldown = 8 },
         };
         var driver = new ManananggalUpperBodyEnemyAnimationController { randomsFlinch = false };
         var mind = new ManananggalUpperBodyEnemyController();
@@ -116,12 +138,23 @@ static class Creatures
             body.Moves.Add("swoop", new ContinuousMovementData { speed = 6, autoEnd = true, duration = 0.25f });
             body.Moves.Add("dash", Moves.Free(9, 0.5f));
         });
+        action.indicatorController.caster = template.Get<Enemy>();
+        template.Components.Add(action.indicatorController);
         foreach (var skill in new[] { action.swoopSkill, action.bombingSkill })
         {
             skill.caster = template.Get<Enemy>();
             template.Components.Add(skill);
         }
         return template;
+    }
+
+    /// She turns it herself.
+    static IndicatorData SwoopArrow()
+    {
+        var arrow = Warnings.ArrowAhead(length: 3, seconds: 0.65f);
+        arrow.startPoint.position = default;
+        arrow.behaviours[0].setsRotation = false;
+        return arrow;
     }
 
     static SceneNode TapPrompt()

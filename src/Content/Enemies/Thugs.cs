@@ -21,6 +21,8 @@ static class Thugs
     public static readonly AnimationGraph TankyGraph =
         EnemyGraph.Special.With("tanky", EnemyGraph.Special.Find("specialLoop")! with { ClipName = "specialStrike" });
 
+    static readonly AnimationGraph DoorGraph = new("door", [], new AnimationState("fall") { Ignores = ["drop item", "destroy item"] });
+
     public static SceneNode Siga() =>
         new EnemyKind("siga") { HpFactor = 0.75f, Speed = 2.3f, AttackClips = 2, BarHeight = 1.9f }.Build(new SigaAction());
 
@@ -73,19 +75,26 @@ static class Thugs
             body.Moves.Add("item", EnemyKind.BlowOf(110));
             action.mChargeClip = new() { clips = [new() { animationClip = body.Drawing.Clip("charge"), desiredDuration = 1.5f }] };
         });
-        // The door is part of his drawing; this item only counts its durability.
-        var door = new Item { durability = action.shieldStrength };
-        template.Children.Add(new("door") { IsActive = false, Components = { door } });
+        // The door is part of his drawing; this item counts its durability and shows only when it falls.
+        var door = new Item { durability = action.shieldStrength, pickable = false };
+        var fallen = PropTemplates.Lay("door", "door", DoorGraph, new(0.8f, 0.4f), door);
+        fallen.IsActive = false;
+        door.animator = fallen.Get<Animator>();
+        template.Children.Add(fallen);
         template.Get<Enemy>().item = door;
         return template;
     }
 
-    public static SceneNode Thrower()
+    public static SceneNode Thrower() => Throwing("thrower", "bottle");
+
+    public static SceneNode Grenadier() => Throwing("grenadier", "grenade");
+
+    static SceneNode Throwing(string name, string thrown)
     {
-        var kind = new EnemyKind("thrower") { HpFactor = 0.75f, EngagingPause = 1.2f };
+        var kind = new EnemyKind(name) { HpFactor = 0.75f, EngagingPause = 1.2f };
         var action = new GrenadeAction
         {
-            grenade = App.Current.State<PropTemplates>().Get<MolotovBottle>("bottle"),
+            grenade = App.Current.State<PropTemplates>().Get<Grenade>(thrown),
             throwStyle = CharacterAction.ThrowStyle.DIRECT_TO_TARGET,
             maxSpecialAttackCount = 1,
             specialAttackCount = 1,

@@ -17,6 +17,8 @@ static class FighterEffects
         ("stamp", Spawnable("ring", new(0.6f, 0), UnderFighters, size: 0.7f)),
         ("slam", Spawnable("dustSlam", new(1, 0), OverFighters)),
         ("blast", Spawnable("explosion", new(0, 0.6f), OverFighters)),
+        ("boom", Spawnable("boom", new(0.5f, 0.9f), OverFighters)),
+        ("frost", Spawnable("frost", new(0.5f, 1), OverFighters)),
     ];
 
     /// Inactive until its owner shows it; it deactivates itself at its end.

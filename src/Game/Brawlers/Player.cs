@@ -135,10 +135,15 @@ public class Player : Character
         return true;
     }
 
+    /// The coins come out of the gold picked up in this battle, so he never drops more than he has.
     public override void DropCoins()
     {
-        base.DropCoins();
-        Stage.instance?.SubtractPickedUpCoins(dropCount);
+        if (Stages.Props.StageDropManager.instance?.coin.Amount is not (> 0 and var value)) return;
+        var buffet = Modes.RavevBuffetStage.instance;
+        var count = Math.Min(dropCount, (Stage.instance?.GetPickedUpCoins() ?? buffet?.coins ?? 0) / value);
+        Stages.Props.StageDropManager.DropCoins(count, Node.WorldPosition);
+        Stage.instance?.SubtractPickedUpCoins(count * value);
+        buffet?.AddPickedUpCoins(-count * value);
     }
 
     // Whether a move may start. Those that return true have paid its cost.

@@ -3,7 +3,7 @@ using Tolvane.Engine;
 
 namespace Tolvane.Enemies;
 
-/// An enemy that shows an arrow on the floor before it charges, leaps or swoops.
+/// An enemy that shows an arrow on the floor before it charges or leaps.
 public abstract class AimingEnemyAction : EnemyAction
 {
     /// The template.
@@ -20,6 +20,9 @@ public abstract class AimingEnemyAction : EnemyAction
         StopRoutines(Aim);
         StartRoutine(Aim());
     }
+
+    /// The arrow stays where it points.
+    protected void StopAiming() => StopRoutines(Aim);
 
     /// Override to keep the arrow on the target; runs until the arrow is hidden.
     protected virtual IEnumerator<Wait> Aim() { yield break; }

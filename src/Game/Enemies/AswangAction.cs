@@ -32,7 +32,6 @@ public sealed class AswangAction : AimingEnemyAction
     Vector2 chargeStartPos, chargeTargetPos, holdPlace;
     Player? grabTarget, held;
     int tapRequired;
-    bool isLunging;
 
     AswangEnemyController? mind => controller as AswangEnemyController;
 
@@ -96,7 +95,6 @@ public sealed class AswangAction : AimingEnemyAction
         HideArrow();
         movement.continuousMovementRotation = VectorRotationHelper.GetRotation(chargeTargetPos - Node.WorldPosition);
         movement.SetContinuousMovement(chargeMovement);
-        isLunging = true;
         SetPauseDecision(true);
         BeginDetection();
         ReduceSpecialAttackCount();
@@ -139,15 +137,21 @@ public sealed class AswangAction : AimingEnemyAction
 
     void OnCollided(Contact contact)
     {
+        if (!isSpecialAttackMode) return;
         if (hasGrab) CheckGrabEscape();
-        else if (isLunging) HandleMissedGrab();
+        else HandleMissedGrab();
+    }
+
+    /// Her body is a trigger while she holds somebody, so a bump into a wall or a prop arrives here.
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (hasGrab && !other.IsTrigger && other.Owner<Character>() == null) CheckGrabEscape();
     }
 
     // Holding
 
     public override void Grab(HitBox hitbox)
     {
-        isLunging = false;
         movement.StopContinuousMovement();
         held = (Player)hitbox.character!;
         grabbedObject = held.Node;
@@ -236,7 +240,6 @@ public sealed class AswangAction : AimingEnemyAction
 
     public override void CancelSpecial()
     {
-        isLunging = false;
         RemoveFragmentArmor();
         base.CancelSpecial();
         movement.StopContinuousMovement();

@@ -84,8 +84,8 @@ public sealed class ChargingEnemyAction : AimingEnemyAction
     /// Locks the direction and starts the run.
     public void StartChargeMovement()
     {
+        StopAiming();
         TakeAim();
-        HideArrow();
         isCharging = true;
         DashAttack();
     }
@@ -135,7 +135,6 @@ public sealed class ChargingEnemyAction : AimingEnemyAction
     {
         if (!isStunned) return;
         isStunned = false;
-        attackTimer = 0;
         animationController.SetBeingGrabbed(false);
         animationController.EndDash();
     }
@@ -152,13 +151,12 @@ public sealed class ChargingEnemyAction : AimingEnemyAction
     public override void OnKnockUp()
     {
         HideArrow();
-        EndStun();
         base.OnKnockUp();
     }
 
     public override void GetUp()
     {
-        isStunned = false;
+        EndStun();
         base.GetUp();
     }
 

@@ -1,11 +1,18 @@
 using System.Numerics;
+using Tolvane.Combat;
 using Tolvane.Engine.Physics;
+using Tolvane.Stages;
 
 namespace Tolvane.Enemies;
 
 /// Notices what stops a charge: something ahead, or no progress.
 public sealed class ChargingEnemyMovement : EnemyMovement
 {
+    const float AtDestination = 0.1f;
+
+    /// Its speed towards a destination during a charge.
+    public float chargingSpeed = 8;
+
     /// A contact is ahead when its cosine to the charge direction is above this.
     public float collisionThreshold = 0.5f;
 
@@ -19,6 +26,7 @@ public sealed class ChargingEnemyMovement : EnemyMovement
     float unmovedTime;
 
     ChargingEnemyAction chargingAction => (ChargingEnemyAction)action;
+    bool isInDash => action is { isAttacking: true, isCharging: true };
     bool isCommitted => action.isCharging || chargingAction.isStunned;
 
     public void ResetStall()
@@ -56,5 +64,42 @@ public sealed class ChargingEnemyMovement : EnemyMovement
 
     public override bool CanRepath() => !isCommitted;
 
-    public override bool CanMove() => !chargingAction.isStunned && base.CanMove();
+    public override bool CanMove() => !chargingAction.isStunned && (action.isCharging || !action.isAttacking)
+        && action is { isGrabbed: false, isFlinching: false, isFrozen: false, isDown: false, isDead: false };
+
+    /// The destination is pulled into the play area along the line to it, so the direction stays.
+    public override void SetTargetMovementDestination(Vector2 destination, MovementState movementType, bool startOnIdle, bool autoIdle)
+    {
+        if (!isAirborne && !isInDash) Idle();
+        if (action.isCharging) ResetStall();
+        var goal = AreaBounds.ClampToBoundsDirection(Node.WorldPosition, destination, bounds);
+        base.SetTargetMovementDestination(goal, movementType, startOnIdle: false, autoIdle);
+    }
+
+    public override void CheckTargetMovementDestination()
+    {
+        if (!isInDash) base.CheckTargetMovementDestination();
+        else if (targetMovementDestination is var (goal, movementType))
+        {
+            if (movementType != MovementState.IDLE) RunToDestination();
+            if (movementType == MovementState.IDLE || IsPositionsNear(Node.WorldPosition, goal, AtDestination)) OnTargetDestinationReached();
+        }
+    }
+
+    public override void RunToDestination()
+    {
+        if (!action.isCharging) base.RunToDestination();
+        else if (!CanMove()) animationController.SetToIdle();
+        else if (targetMovementDestination is { } target)
+        {
+            movementState = MovementState.RUNNING;
+            Move(target.targetDestination - Node.WorldPosition, chargingSpeed);
+        }
+    }
+
+    public override void OnTargetDestinationReached()
+    {
+        base.OnTargetDestinationReached();
+        if (action.isCharging) Bump();
+    }
 }

@@ -56,7 +56,7 @@ public partial class EnemyController
     /// Somebody else is walking just ahead.
     bool IsWayOccupied() => IsPassing(stepHitValues.GetWorldOrigin(Node.WorldPosition, enemy.isFlipped));
 
-    bool IsPassing(Vector2 center)
+    protected bool IsPassing(Vector2 center)
     {
         var others = FindEnemies(attackSlotHitValues, center);
         return HasAny(others, ControllerState.MOVING) || HasAny(others, ControllerState.ROAMING);

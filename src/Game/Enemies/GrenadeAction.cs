@@ -60,7 +60,6 @@ public sealed class GrenadeAction : EnemyAction
     public override void StartSpecial()
     {
         StartChargeItem();
-        Cancel(ThrowIt);
         Call(ThrowIt, attackTimer);
     }
 
@@ -71,8 +70,11 @@ public sealed class GrenadeAction : EnemyAction
         animationController.StartCharge();
     }
 
+    /// A throw costs two charges, one here and one in DropItem: a thrower with more than two would never get a new grenade.
     void ThrowIt()
     {
+        EndCharge();
+        ReduceSpecialAttackCount();
         isThrowing = true;
         ThrowItem(throwStyle);
         isThrowing = false;
@@ -91,7 +93,6 @@ public sealed class GrenadeAction : EnemyAction
         if (!character.item.Alive()) return;
         var item = character.item;
         character.item = null;
-        Cancel(ThrowIt);
         EndCharge();
         item.Node.SetParent(Section.activeSection?.Node);
         item.OnItemDropped(dropItemHitValues.GetWorldOrigin(Node.WorldPosition, character.isFlipped));
@@ -99,8 +100,6 @@ public sealed class GrenadeAction : EnemyAction
         item.OnActivate();
         if (!isThrowing && item is MolotovBottle bottle) bottle.SetAsDropped();
         ShowHand();
-        // Always spends the last charge, so that the regeneration starts.
-        specialAttackCount = 1;
         ReduceSpecialAttackCount();
     }
 

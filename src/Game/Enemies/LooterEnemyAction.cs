@@ -1,9 +1,247 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Core.Helpers;
+using Tolvane.Engine;
+using Tolvane.Engine.Physics;
+using Tolvane.Stages;
+using Tolvane.Stages.Props;
+
 namespace Tolvane.Enemies;
 
-/// Steals coins off the floor.
-public class LooterEnemyAction : EnemyAction
+/// Never fights. He collects loose coins, and spills them and runs when he is hit.
+public sealed class LooterEnemyAction : EnemyAction
 {
-    public int StolenCoins { get; private set; }
+    const float FirstSpillDelay = 1, NoticeTime = 0.3f, Recoil = 0.2f, ShortestFlight = 3;
 
-    public void PickUpCoin(int amount) => StolenCoins += amount;
+    /// The templates of which the first hit may drop one.
+    public List<Item> buffsAvailable = [];
+    public float buffDropChance = 0.1f;
+
+    /// On only while he runs for a coin.
+    public CoinMagnet coinMagnet = null!;
+
+    /// The area in which he notices coins; it carries the SurroundingCoinCheck.
+    public BoxCollider coinCheck = null!;
+    public float runningAwaySpeedMultiplier = 2.5f, pickupCoinSpeedMultiplier = 2.5f;
+    public float coinDropInterval = 0.5f;
+    public WeightedRandomInt coinDropCountOnDeath = new();
+    public int coinsAtStart = 20, maxCoinDropOnHit = 4;
+
+    /// Shown in the pause before he runs for a coin.
+    public SceneNode chargeIndicator = null!;
+
+    readonly Collider[] coinsAround = new Collider[4 * GlobalConstants.MAX_NON_ALLOC_ARRAY_LENGTH];
+    StageDropManager? dropManager;
+    float defaultRunningSpeed;
+    int defaultCoinDropCount, hitsReceived;
+    bool stageCleared, checkIsRunning;
+
+    public int bagOfCoins { get; private set; }
+    public bool IsDroppingCoins { get; private set; }
+    public bool IsGettingCoins { get; private set; }
+
+    LooterEnemyController mind => (LooterEnemyController)controller!;
+    bool CanChaseCoins => !checkIsRunning && !IsDroppingCoins && !IsGettingCoins && mind.hasControl;
+
+    public override void AddStart()
+    {
+        base.AddStart();
+        stageCleared = Stage.instance is { isComplete: true };
+        bagOfCoins = coinsAtStart;
+        defaultRunningSpeed = movement.runningSpeed;
+        defaultCoinDropCount = character.dropCount;
+        SetMagnet(false);
+        dropManager = StageDropManager.instance;
+        if (dropManager != null) dropManager.OnCoinDrop += OnCoinDrop;
+        movement.OnObstacleCollided += OnObstacleCollided;
+        coinCheck.Get<SurroundingCoinCheck>().OnCoinDetectedEvent += TryCheckCoinsAround;
+    }
+
+    protected override void OnDestroy() => Unsubscribe();
+
+    void Unsubscribe()
+    {
+        if (dropManager != null) dropManager.OnCoinDrop -= OnCoinDrop;
+        movement.OnObstacleCollided -= OnObstacleCollided;
+        if (coinCheck.Find<SurroundingCoinCheck>() is { } sensor) sensor.OnCoinDetectedEvent -= TryCheckCoinsAround;
+    }
+
+    public override bool CanAttack() => false;
+    public override bool CanUseSpecialAttack() => false;
+
+    public void PickUpCoin(int count) => bagOfCoins += count;
+
+    void SetMagnet(bool isOn)
+    {
+        coinMagnet.collidedCoins.Clear();
+        coinMagnet.Node.IsActive = isOn;
+    }
+
+    void SetSpeed(float multiplier)
+    {
+        movement.runningSpeed = defaultRunningSpeed * multiplier;
+        movement.MovementSpeed = movement.runningSpeed;
+    }
+
+    void RunTo(Vector2 point, float speedMultiplier)
+    {
+        mind.PauseDecisions = true;
+        SetSpeed(speedMultiplier);
+        movement.SetTargetMovementDestination(point, MovementState.RUNNING, startOnIdle: true, autoIdle: true);
+    }
+
+    // Being hit
+
+    public override void OnBeingHit(HitBox.HitResult hitResult, HitBox.HitProperties hitProperties, OnHitEffect? onHitEffect, bool doFlinch)
+    {
+        base.OnBeingHit(hitResult, hitProperties, onHitEffect, doFlinch);
+        if (!isDead)
+        {
+            StopRoutines(Spill);
+            if (!IsDroppingCoins) DropCoins(App.Dice.Whole(1, maxCoinDropOnHit + 1));
+            RunAway((hitProperties.sourceTransform.OrNone() ?? Node).WorldPosition);
+        }
+        if (++hitsReceived == 1) DropBuff();
+    }
+
+    void DropCoins(int count)
+    {
+        SetMagnet(false);
+        IsDroppingCoins = true;
+        IsGettingCoins = false;
+        if (stageCleared || bagOfCoins <= 0) return;
+        character.dropCount = Math.Min(bagOfCoins, count);
+        character.DropCoins();
+        bagOfCoins -= character.dropCount;
+    }
+
+    /// To about the point opposite the attacker in the play area, and never to one right beside him.
+    void RunAway(Vector2 attacker)
+    {
+        SetMagnet(false);
+        var center = AreaBounds.GetActiveAreaBounds()?.GetBounds().Center ?? Node.WorldPosition;
+        var scatter = new Vector2(App.Dice.Between(0.1f, 1) * (character.isFlipped ? -1 : 1), App.Dice.Between(0.1f, 1));
+        var goal = center + scatter - (attacker - center);
+        if (MathF.Abs(goal.X - attacker.X) < ShortestFlight) goal.X = attacker.X + MathF.CopySign(ShortestFlight, Node.WorldPosition.X - attacker.X);
+        RunTo(goal, runningAwaySpeedMultiplier);
+        if (bagOfCoins > 0) StartRoutine(Spill());
+    }
+
+    IEnumerator<Wait> Spill()
+    {
+        yield return Wait.Seconds(FirstSpillDelay);
+        while (bagOfCoins > 0)
+        {
+            DropCoins(1);
+            yield return Wait.Seconds(coinDropInterval);
+        }
+    }
+
+    void DropBuff()
+    {
+        if (buffsAvailable.Count == 0 || App.Dice.Share() > buffDropChance) return;
+        App.Dice.Pick(buffsAvailable).Copy(Section.activeSection?.Node, Node.WorldPosition).OnItemDropped(Node.WorldPosition);
+    }
+
+    void StopDroppingCoins()
+    {
+        IsDroppingCoins = false;
+        SetSpeed(1);
+        StopRoutines(Spill);
+    }
+
+    void EndRun()
+    {
+        StopDroppingCoins();
+        IsGettingCoins = false;
+        mind.PauseDecisions = false;
+    }
+
+    public void OnDestinationReached()
+    {
+        EndRun();
+        TryCheckCoinsAround();
+    }
+
+    void OnObstacleCollided(Contact contact) => EndRun();
+
+    public override void Down(bool isAbsolute)
+    {
+        mind.PauseDecisions = true;
+        StopDroppingCoins();
+        base.Down(isAbsolute: false);
+    }
+
+    public override void DecideGetUp()
+    {
+        GetUp();
+        mind.PauseDecisions = false;
+    }
+
+    /// He bounces off whoever his cart rams.
+    public override void OnHasHitEffect(HitBox.KillResult killResult, AttackHitValues attackHitValues)
+    {
+        base.OnHasHitEffect(killResult, attackHitValues);
+        character.hitBox.Push(new(character.isFlipped ? Recoil : -Recoil, 0));
+    }
+
+    /// What is left in the bag is lost.
+    public override void OnDeath()
+    {
+        if (isDead) return;
+        StopAllRoutines();
+        SetMagnet(false);
+        chargeIndicator.IsActive = false;
+        Unsubscribe();
+        character.dropCount = stageCleared ? defaultCoinDropCount : coinDropCountOnDeath.GetRandomItemValue();
+        base.OnDeath();
+    }
+
+    // Chasing coins
+
+    void OnCoinDrop(Vector2 center) => TryCheckCoinsAround();
+
+    void TryCheckCoinsAround()
+    {
+        if (!IsActiveAndEnabled || !CanChaseCoins) return;
+        App.Log.RoutineError("Checking coins ...");
+        checkIsRunning = true;
+        StartRoutine(CheckCoins());
+    }
+
+    IEnumerator<Wait> CheckCoins()
+    {
+        yield return Wait.EndOfFrame;
+        if (FindCoin() is { } place)
+        {
+            chargeIndicator.IsActive = true;
+            App.Log.Info("Pausing, showing indicator ...");
+            movement.Idle();
+            Stop();
+            attackTimer = NoticeTime;
+            yield return Wait.Seconds(NoticeTime);
+            chargeIndicator.IsActive = false;
+            GoToCoinDrop(place);
+        }
+        checkIsRunning = false;
+    }
+
+    Vector2? FindCoin()
+    {
+        var found = App.Physics.OverlapBox(coinCheck.Bounds.Center, coinCheck.Size, coinsAround);
+        for (var i = 0; i < found; i++)
+            if (coinsAround[i].Find<Coin>() is { } coin && IsReachable(coin.Node.WorldPosition)) return coin.Node.WorldPosition;
+        return null;
+    }
+
+    static bool IsReachable(Vector2 point) => AreaBounds.GetActiveAreaBounds()?.Contains(point) == true;
+
+    void GoToCoinDrop(Vector2 point)
+    {
+        if (!IsReachable(point)) return;
+        IsGettingCoins = true;
+        SetMagnet(true);
+        RunTo(point, pickupCoinSpeedMultiplier);
+    }
 }

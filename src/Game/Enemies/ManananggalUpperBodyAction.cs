@@ -1,3 +1,4 @@
+using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Combat.Skills;
 using Tolvane.Core.Helpers;
@@ -6,14 +7,17 @@ using Tolvane.Engine;
 namespace Tolvane.Enemies;
 
 /// The flying upper body. Swoops at a near target, and now and then dashes through it from any distance.
-public sealed class ManananggalUpperBodyAction : AimingEnemyAction
+public sealed class ManananggalUpperBodyAction : EnemyAction
 {
-    const float SwoopArrowLength = 2;
-
     /// The knock-up of whoever she hits.
     public BezierCurve knockUpCurve = new();
     public CoolingDownSkill swoopSkill = null!, bombingSkill = null!;
     public AttackHitValues basicAttackRange = null!;
+
+    /// Its first entry announces both moves.
+    public IndicatorController indicatorController = null!;
+
+    Player? currentPlayer;
 
     public float rotation { get; private set; }
 
@@ -24,6 +28,14 @@ public sealed class ManananggalUpperBodyAction : AimingEnemyAction
         Node.SetParent(Node.Parent?.Parent);
     }
 
+    protected override void Update()
+    {
+        base.Update();
+        SetCurrentPlayer(controller?.targetCharacter as Player);
+    }
+
+    protected override void OnDisable() => SetCurrentPlayer(null);
+
     public override bool CanAttack() => swoopSkill.CanBeUsed() && base.CanAttack();
     public override bool CanUseSpecialAttack() => bombingSkill.CanBeUsed() && base.CanUseSpecialAttack();
     public override bool IsInAttackRange(Character target) => Reaches(target, basicAttackRange);
@@ -31,7 +43,7 @@ public sealed class ManananggalUpperBodyAction : AimingEnemyAction
 
     public override void Attack()
     {
-        ShowArrow(character.isFlipped ? 180 : 0, SwoopArrowLength, swoopSkill.windUp);
+        ShowIndicator(character.isFlipped ? 180 : 0);
         swoopSkill.Activate();
         base.Attack();
     }
@@ -42,7 +54,7 @@ public sealed class ManananggalUpperBodyAction : AimingEnemyAction
         FaceTransform(target.Node);
         var way = target.Node.WorldPosition - Node.WorldPosition;
         rotation = VectorRotationHelper.GetRotation(way);
-        ShowArrow(rotation, way.Length(), bombingSkill.windUp);
+        ShowIndicator(rotation);
         bombingSkill.Activate();
         // The clip starts the dash, in the direction that is set here.
         movement.continuousMovementRotation = rotation;
@@ -58,29 +70,26 @@ public sealed class ManananggalUpperBodyAction : AimingEnemyAction
         base.EndSpecial();
     }
 
-    void ShowArrow(float angle, float length, float seconds)
+    /// Animation event: starts the bombing's cooldown again.
+    public void DropBombs() => bombingSkill.Activate();
+
+    void ShowIndicator(float angle)
     {
-        PointTo(Node.WorldPosition + VectorRotationHelper.GetDirection(angle) * length);
-        Cancel(HideArrow);
-        Call(HideArrow, seconds);
+        if (indicatorController.CreateIndicator(0) is { behaviours.Length: > 0 } indicator) indicator.Node.Rotation = angle;
     }
 
-    void BreakOff()
+    /// She bombs this player whenever an Aswang grabs him.
+    public void SetCurrentPlayer(Player? player)
     {
-        HideArrow();
-        BreakOffSpecial();
+        if (player == currentPlayer) return;
+        if (currentPlayer != null) ((PlayerAction)currentPlayer.action).OnGrab -= OnPlayerGrabbed;
+        currentPlayer = player;
+        if (player != null) ((PlayerAction)player.action).OnGrab += OnPlayerGrabbed;
     }
 
-    public override void OnFlinch()
+    void OnPlayerGrabbed(Character grabbed)
     {
-        BreakOff();
-        base.OnFlinch();
-    }
-
-    public override void OnKnockUp()
-    {
-        BreakOff();
-        base.OnKnockUp();
+        if (IsActiveAndEnabled && CanUseSpecialAttack()) StartSpecial();
     }
 
     public override HitBox.HitResult TryHit(

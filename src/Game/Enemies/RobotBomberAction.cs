@@ -1,10 +1,108 @@
+using System.Numerics;
 using Tolvane.Combat;
+using Tolvane.Core.Helpers;
+using Tolvane.Enemies.Bosses;
+using Tolvane.Engine;
+using Tolvane.Stages.Props;
+using Tolvane.Stages.Screens;
 
 namespace Tolvane.Enemies;
 
-/// A robot that blows itself up.
+/// A robot that runs up to its target, shows its blast area and blows itself up. The blast hits friend and foe.
 public class RobotBomberAction : EnemyAction
 {
+    const float ExplosionDrop = 1.5f, HazardWindow = 0.75f;
+
+    public AttackHitValues hitValues = null!;
+
+    /// The template of the blast, and the marker of its area.
+    public SceneNode explosion = null!, explosionSize = null!;
+
+    /// Keeps moving while its fuse burns.
+    public bool isSmart;
+
     /// Who stands in its blast.
     public List<Character> collidedCharacterList { get; } = [];
+
+    public override void Attack() { }
+
+    public override void StartSpecial()
+    {
+        if (isDead) return;
+        if (!isSmart)
+        {
+            movement.Enabled = false;
+            movement.rb.Velocity = Vector2.Zero;
+        }
+        explosionSize.IsActive = true;
+        base.StartSpecial();
+    }
+
+    /// The end of the fuse. It drops no coins and reports no death.
+    public override void PerformSpecialAttack()
+    {
+        isDead = true;
+        CreateExplosion();
+        HitTargets();
+        Node.IsActive = false;
+    }
+
+    void CreateExplosion() => explosion.Copy(at: Node.WorldPosition - new Vector2(0, ExplosionDrop)).IsActive = true;
+
+    public virtual void HitTargets()
+    {
+        if (PauseButton.isPaused) return;
+        var blast = HitBox.HitProperties.Of(hitValues, character, Node);
+        blast.attackType = AttackType.BASIC;
+        blast.sourceCharacter = null;
+        blast.onHitEffect = null;
+        try
+        {
+            foreach (var target in collidedCharacterList.ToArray()) HitOncePerWindow(target, blast);
+        }
+        catch (Exception fault)
+        {
+            App.Log.Error($"Stage hazard error: {fault}");
+        }
+    }
+
+    void HitOncePerWindow(Character target, HitBox.HitProperties blast)
+    {
+        if (!target.Alive() || !target.hitBox.canBeHit) return;
+        var window = new TypeTimeout(typeof(StageHazard)) { time = HazardWindow };
+        if (TimeoutControl.GetTimeout(target.hitBox.Node, window) > 0) return;
+        if (!target.hitBox.ReceiveDamage(blast, willFlinch: true, willKnockUp: true).isHit) return;
+        TimeoutControl.AddTimeout(target.hitBox.Node, window);
+        if (target.action is not DazUrivadEnemyAction) target.action.KnockUp(knockUpDefault);
+    }
+
+    /// A clip's hit frame strikes everybody in the blast area.
+    public override void DoAttack(AttackHitValues attackHitValues)
+    {
+        attackHitValues.SetOnCastFlairs(Node);
+        var blow = HitBox.HitProperties.Of(hitValues, character, Node);
+        blow.damage = HitBox.HitProperties.Of(attackHitValues, character, Node).damage;
+        var hasHit = false;
+        foreach (var target in collidedCharacterList.ToArray())
+        {
+            if (!target.Alive() || target == character || !target.hitBox.canBeHit) continue;
+            if (!target.hitBox.ReceiveDamage(blow, willFlinch: true, willKnockUp: true).isHit) continue;
+            hasHit = true;
+            if (knockUpDefault.HasPoints) target.action.KnockUp(knockUpDefault);
+        }
+        if (hasHit) attackHitValues.SetOnHitFlairs(Node);
+    }
+
+    /// Only its death throws it.
+    public override void KnockUp(BezierCurve knockUpCurve)
+    {
+        if (isDead || character.hpVital.current <= 0) base.KnockUp(knockUpCurve);
+    }
+
+    public override void OnDeath()
+    {
+        explosionSize.IsActive = false;
+        movement.Enabled = true;
+        base.OnDeath();
+    }
 }

@@ -53,11 +53,16 @@ public sealed class ShieldedAction : EnemyAction
 
     public override bool CanUseSpecialAttack() => hasShield && !isCharging && base.CanUseSpecialAttack();
 
-    public override void StartSpecial() => StartChargeItem();
+    public override void StartSpecial()
+    {
+        App.Log.Info("LOCKING");
+        StartChargeItem();
+    }
 
     public override void StartChargeItem()
     {
         attackTimer = mChargeClip.GetModifiedLength();
+        App.Log.Info($"WAITING {attackTimer}");
         receivedBackAttacks = 0;
         isCharging = true;
         animationController.StartCharge();
@@ -68,6 +73,7 @@ public sealed class ShieldedAction : EnemyAction
     public void EndShieldLock()
     {
         Cancel(EndShieldLock);
+        App.Log.Info("LOCK END!");
         isCharging = false;
         animationController.EndCharge();
     }
@@ -91,10 +97,13 @@ public sealed class ShieldedAction : EnemyAction
 
     // Being struck
 
+    public void OnHitFromBehind(OnHitEffect? onHitEffect) => CheckSuperArmor(onHitEffect);
+
     /// A hit that the shield blocked.
     public void OnShieldBeingHit(OnHitEffect? onHitEffect)
     {
         if (!isAttacking && !movement.isAirborne) ShowFlinch(OnShield);
+        App.Log.Info("SHIELD HIT");
         shieldStrength--;
         if (character.item.Alive()) character.item.durability = shieldStrength;
         if (shieldStrength <= 0) DropItem();
@@ -110,8 +119,9 @@ public sealed class ShieldedAction : EnemyAction
         if (doFlinch && isCharging && receivedBackAttacks >= backAttacksToFlip) EndShieldLock();
         if (doFlinch && !isCharging) FaceTransform(hitProperties.sourceTransform);
         if (!hasShield) CheckSuperArmor(onHitEffect);
-        else character.ShowOnHitEffect(onHitEffect);
         if (!doFlinch) return;
+        // Without the shield a flinching hit counts twice against armour and juggle allowance.
+        if (!hasShield) CheckSuperArmor(onHitEffect);
         knockUpController?.OnInterrupted();
         Flinch();
     }

@@ -14,9 +14,13 @@ public sealed class ShieldedHitBox : HitBox
         var isStamp = hitProperties.attackType == AttackType.GROUND_ATTACK;
         if (!character!.CanBeHit(hitProperties.hitsAirborne, isStamp)) return new() { target = this };
         var action = (ShieldedAction)character.action;
-        var isBlocked = action.hasShield && !character.movement.isAirborne
-            && hitProperties.sourceCharacter is { } source && IsInFront(source.Node.WorldPosition);
-        if (isBlocked)
+        var source = hitProperties.sourceCharacter;
+        if (source != null && !IsInFront(source.Node.WorldPosition))
+        {
+            App.Log.Info("hit behind");
+            action.OnHitFromBehind(hitProperties.onHitEffect);
+        }
+        else if (source != null && action.hasShield && !character.movement.isAirborne)
         {
             RaiseBlowArrives(hitProperties);
             action.OnShieldBeingHit(hitProperties.onHitEffect);

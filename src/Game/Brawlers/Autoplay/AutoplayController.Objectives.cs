@@ -17,6 +17,8 @@ public sealed partial class AutoplayController
     readonly Stage.Pool<Enemy> _enemyPool = new(0.7f);
     readonly Stage.Pool<HealingItem> _healingItemPool = new(2);
     readonly Stage.Pool<SpawnerTrigger> _spawnTriggerPool = new(2);
+    readonly Stage.Pool<Pupa> _pupaPool = new(2);
+    readonly Stage.Pool<PupaDetonator> _pupaDetonatorPool = new(2);
     readonly List<SectionTransitioner> exits = [];
     readonly List<Vector2> _debugPos = [];
 
@@ -39,6 +41,8 @@ public sealed partial class AutoplayController
             exit.OnTransitionComplete += OnTransitionComplete;
             return Target("TRANSITIONER", ClampIntoArea(exit.Node.WorldPosition + exit.GetColliderOffset()), out point);
         }
+        if (GetPupaDetonator() is { } detonator) return Target("PUPADETONATOR", detonator.Node.WorldPosition, out point);
+        if (GetNearestPupa() is { } pupa) return Target("PUPA", pupa.Node.WorldPosition, out point);
         if (GetSpawnerTrigger() is { } trigger) return Target("SPAWNTRIGGER", trigger.Node.WorldPosition, out point);
         _objectiveType = "NONE";
         point = Vector2.Zero;
@@ -61,17 +65,18 @@ public sealed partial class AutoplayController
 
     static Vector2 ClampIntoArea(Vector2 point) => AreaBounds.GetActiveAreaBounds()?.ClampBoundsToBounds(point, Body) ?? point;
 
-    public Enemy? GetNearestEnemy()
+    public Enemy? GetNearestEnemy() => Nearest(_enemyPool.components, CanBeHit);
+
+    T? Nearest<T>(IReadOnlyList<T> candidates, Func<T, bool> counts) where T : Component
     {
-        Enemy? nearest = null;
+        T? nearest = null;
         var shortest = float.MaxValue;
-        var enemies = _enemyPool.components;
-        for (var i = 0; i < enemies.Count; i++)
+        for (var i = 0; i < candidates.Count; i++)
         {
-            if (!CanBeHit(enemies[i])) continue;
-            var distance = Vector2.Distance(enemies[i].Node.WorldPosition, Node.WorldPosition);
+            if (!counts(candidates[i])) continue;
+            var distance = Vector2.Distance(candidates[i].Node.WorldPosition, Node.WorldPosition);
             if (distance >= shortest) continue;
-            nearest = enemies[i];
+            nearest = candidates[i];
             shortest = distance;
         }
         return nearest;
@@ -97,6 +102,10 @@ public sealed partial class AutoplayController
         App.FindAll(exits);
         return exits.Find(static exit => exit is not SectionSplitTransitioner);
     }
+
+    public PupaDetonator? GetPupaDetonator() => _pupaDetonatorPool.components is [var first, ..] ? first.OrNone() : null;
+
+    public Pupa? GetNearestPupa() => Nearest(_pupaPool.components, static pupa => pupa.Alive());
 
     public SpawnerTrigger? GetSpawnerTrigger() => _spawnTriggerPool.components is [var first, ..] ? first.OrNone() : null;
 

@@ -78,7 +78,8 @@ public sealed class Coin : Component
         }
         else if (other.Find<LooterEnemyAction>() is { } thief)
         {
-            thief.PickUpCoin(Amount);
+            // His bag counts coins, not gold: he spills one coin for each that he took.
+            thief.PickUpCoin(1);
             FlyTo(other.Node);
         }
     }

@@ -1,0 +1,97 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Content.Combat;
+using Tolvane.Content.Fighters;
+using Tolvane.Content.Props;
+using Tolvane.Core;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Physics;
+using Tolvane.Stages.Props;
+
+namespace Tolvane.Content.Enemies;
+
+/// Templates of cocoons, for stages and for those who lay them.
+static class Cocoons
+{
+    const string Green = "shell:#4f7f4a; lamp:#d8ff5a", Red = "shell:#c8283c; lamp:#ffc233; core:#fff0b0";
+
+    static readonly Vector2 BlastSize = new(2.4f, 1);
+
+    static readonly AnimationGraph Graph = new("cocoon", [new("activate", When.Triggered("activate")), new("break", When.Triggered("break"))],
+        new("idle") { Changes = [new("blink", When.Triggered("blink")), new("hit", When.Triggered("hit"))] },
+        new("hit") { Then = "idle" },
+        new("blink") { Ignores = ["hit"] },
+        new("activate") { ClipName = "burst" },
+        new("break"));
+
+    public static Pupa Hatching(Character? brood, float seconds, string skin = Green) =>
+        Build(new() { pupaCharacter = brood, activationTime = seconds }, skin, new(0.7f, 0.4f));
+
+    /// Its collider is the blast area. Whoever lays it sets its `AttackInstance`.
+    public static Pupa Exploding(AttackHitValues blow, string targetTag, float seconds, string skin = Red)
+    {
+        var pupa = new Pupa { pupaType = Pupa.PupaType.EXPLODING, activationTime = seconds, hitValues = blow, collisionTags = [targetTag] };
+        Build(pupa, skin, BlastSize - new Vector2(0.6f, 0.3f));
+        var zone = Weapons.Zone(pupa.Node, 1);
+        zone.Scale = BlastSize / Warnings.ZoneSize;
+        zone.IsActive = true;
+        pupa.explosion = FighterEffects.Attached("explosion");
+        pupa.explosion.Position = new(0, 0.5f);
+        pupa.Node.Children.Add(pupa.explosion);
+        return pupa;
+    }
+
+    /// A stage's cocoon: a beast hatches when the player comes near.
+    public static SceneNode Nest()
+    {
+        var pupa = Hatching(App.Current.State<EnemyTemplates>()["beast"], Pupa.Never);
+        pupa.isObjective = true;
+        pupa.stillActivatesOnbreak = true;
+        return WithDetonator(pupa, new(3, 3));
+    }
+
+    /// A stage's red cocoon: it explodes when the player touches it, and hurts enemies too.
+    public static SceneNode Trap()
+    {
+        var pupa = Exploding(EnemyKind.BlowOf(160), GlobalConstants.PLAYER_TAG, Pupa.Never);
+        pupa.collisionTags = [.. Hazards.Anybody];
+        var attacker = Hazards.Proxy();
+        pupa.Node.Children.Add(attacker.Node);
+        pupa.Node.Components.Add(new CocoonTrap { pupa = pupa, attacker = attacker });
+        return WithDetonator(pupa, new(0.7f, 0.3f));
+    }
+
+    public static SceneNode WithDetonator(Pupa pupa, Vector2 size)
+    {
+        var detonator = new PupaDetonator { pupa = pupa, hitTags = [GlobalConstants.PLAYER_TAG] };
+        pupa.Node.Children.Add(new("detonator") { Components = { new BoxCollider { Size = size, IsTrigger = true }, detonator } });
+        return pupa.Node;
+    }
+
+    static Pupa Build(Pupa pupa, string skin, Vector2 size)
+    {
+        pupa.hitCounts = 3;
+        pupa.numberHeight = 1;
+        pupa.hitSound = PropTemplates.Sound("kick");
+        pupa.breakSound = PropTemplates.Sound("cocoon-burst");
+        pupa.particleSystem = FighterEffects.Attached("dustLand");
+        var node = new SceneNode("cocoon")
+        {
+            Tag = PropTemplates.BreakableTag,
+            Layer = Layers.Breakable,
+            Components =
+            {
+                new BoxCollider { Size = size, IsTrigger = true },
+                new PuppetRenderer { figure = "props/pupa", skin = skin },
+                new Animator { Graph = Graph, assets = App.Current.State<FighterSounds>().Table },
+                new Core.Sound.AnimationAudioPlayer(),
+                pupa,
+            },
+            Children = { pupa.particleSystem },
+        };
+        node.Components.Add(new CharacterZSorter { baseTransform = node });
+        return pupa;
+    }
+}

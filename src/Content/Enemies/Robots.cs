@@ -1,0 +1,101 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Content.Combat;
+using Tolvane.Content.Props;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Physics;
+using Tolvane.Stages.Props;
+
+namespace Tolvane.Content.Enemies;
+
+/// The household appliances of the amplifier works.
+static class Robots
+{
+    static readonly Vector2 BlastSize = new(2.8f, 1.1f);
+
+    /// Only its death puts the fuse out.
+    static readonly AnimationGraph BomberGraph = EnemyGraph.ShortSpecial.With("bomber", new AnimationState("special")
+    {
+        IsFirm = true,
+        Changes = [new("death", When.Triggered("death")), new("knockUp", When.Above("knock up timer", 0))],
+        Ignores = ["special attack", "flinch", "cancel attack"],
+    });
+
+    public static SceneNode Speaker() =>
+        Build(new("robot") { HpFactor = 1.2f, Speed = 2.1f, BarHeight = 2 }, new RobotAction(), power: 140, reach: 2.2f);
+
+    public static SceneNode Fridge()
+    {
+        var kind = new EnemyKind("fridge") { HpFactor = 3.5f, Blow = 150, Speed = 1.5f, BarHeight = 2.6f, Stats = new() { juggleCount = 2 } };
+        return Build(kind, new RobotAction { isMiniBoss = true }, power: 210, reach: 2.6f);
+    }
+
+    /// Its special is a blast straight ahead, announced by a zone on the floor.
+    static SceneNode Build(EnemyKind kind, RobotAction robot, int power, float reach)
+    {
+        var blast = EnemyKind.BlowOf(power);
+        blast.rightFacingOffset = reach / 2;
+        blast.attackHitSize = new(reach, 0.7f);
+        blast.knockbackData = new() { intensity = 1 };
+        robot.specialAttackHitValues = new() { rightFacingOffset = reach * 0.4f, attackHitSize = new(reach * 0.8f, 0.4f) };
+        robot.specialAttackCount = 1;
+        robot.maxSpecialAttackCount = 1;
+        var zone = new SceneNode("zone")
+        {
+            IsActive = false,
+            Position = new(reach / 2, 0),
+            Scale = blast.attackHitSize / Warnings.ZoneSize,
+            Components = { PropTemplates.Effect("warning", isKept: true, layer: -1) },
+        };
+        var template = kind.Build(robot, graph: EnemyGraph.Special, complete: (action, body) =>
+        {
+            action.specialAttackAnimation = Moves.Stretches(body, "special", "specialLoop", "specialEnd");
+            body.Moves.Add("special", blast);
+        });
+        template.Children.Add(zone);
+        template.Components.Add(new SpecialWarning { action = robot, warning = zone });
+        return template;
+    }
+
+    public static SceneNode Bomber()
+    {
+        var kind = new EnemyKind("bomber") { HpFactor = 0.7f, Speed = 3, EngagingPause = 0.1f, Distance = 0.9f, BarHeight = 1.6f };
+        var action = new RobotBomberAction
+        {
+            hitValues = EnemyKind.BlowOf(260),
+            specialAttackHitValues = new() { attackHitSize = new(1.6f, 0.5f) },
+            explosion = Explosion(),
+        };
+        var template = kind.Build(action, graph: BomberGraph);
+        // With its movement switched off, nothing else stops it after a push.
+        template.Get<Body>().drag = 4;
+        action.explosionSize = Weapons.Zone(template, 1);
+        action.explosionSize.Scale = BlastSize / Warnings.ZoneSize;
+        template.Children.Add(new("blast area")
+        {
+            Components =
+            {
+                new BoxCollider { Size = BlastSize - new Vector2(0.6f, 0.3f), IsTrigger = true },
+                new HitTriggerBomber { character = action, hitTags = [.. Hazards.Anybody] },
+            },
+        });
+        return template;
+    }
+
+    /// It is placed 1.5 below the bomber.
+    static SceneNode Explosion()
+    {
+        var bang = new EffectOnEvent { effect = App.Current.State<Blows>().Spark("explosion", "explosion") };
+        bang.effect.Node.Scale = new(1.5f);
+        var clip = new NodeClip { Frames = 2, Tracks = [], Events = [new(0, nameof(bang.Show))] };
+        var end = new NodeClip { Frames = 4, Tracks = [], Events = [new(4, nameof(bang.DestroyObject))] };
+        return new("explosion")
+        {
+            IsActive = false,
+            Components = { new EffectOnEvent { effect = bang.effect }, new ClipPlayer { defaultClip = end, playsWhenSwitchedOn = true } },
+            Children = { new("bang") { Position = new(0, 2), Components = { bang, new ClipPlayer { defaultClip = clip, playsWhenSwitchedOn = true } } } },
+        };
+    }
+}

@@ -1,0 +1,59 @@
+using Tolvane.Content.Props;
+using Tolvane.Core;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+
+namespace Tolvane.Content.Enemies;
+
+/// The man with the umbrella and the laser pointer. His aim is fixed from its start, so a step aside is enough.
+static class Sniper
+{
+    const float ArmHeight = 1, Muzzle = 0.75f, Range = 11;
+
+    public static SceneNode Build()
+    {
+        var kind = new EnemyKind("sniper") { HpFactor = 0.6f, Speed = 2.9f, EngagingPause = 0.3f, Distance = 3.5f, BarHeight = 2.5f };
+        var laser = new SniperLaser
+        {
+            attackHitValues = EnemyKind.BlowOf(150),
+            hitTags = [GlobalConstants.PLAYER_TAG],
+            onHitSfx = PropTemplates.Sound("electric"),
+            length = Range,
+            height = ArmHeight,
+        };
+        var action = new SniperEnemyAction { smallLaserObj = Beam("laserSight"), bigLaserObj = Beam("laserShot") };
+        action.bigLaserObj.Components.Add(laser);
+        action.ArmObj = new("arm") { IsActive = false, Position = new(0, ArmHeight), Children = { action.smallLaserObj, action.bigLaserObj } };
+        var mind = new SniperEnemyController { idleMinTime = 1.2f, idleMaxTime = 2.2f, sniperLaser = laser };
+        var template = kind.Build(action, controller: mind, graph: Graph(),
+            complete: static (action, body) => action.specialAttackAnimation = Moves.Stretches(body, "special", "specialLoop", "specialEnd"));
+        laser.sourceCharacter = template.Get<Enemy>();
+        template.Children.Add(action.ArmObj);
+        return template;
+    }
+
+    /// He hides only while he stands idle.
+    static AnimationGraph Graph()
+    {
+        var idle = EnemyGraph.Special.Find("idle")!;
+        return EnemyGraph.Special.With("sniper",
+            idle with { Changes = [.. idle.Changes, new("hiding", When.On("ishiding"), When.Is("movement speed", 0))] },
+            new AnimationState("hiding")
+            {
+                Changes = [new("idle", When.Off("ishiding")), new("idle", When.Above("movement speed", 0))],
+                Ignores = [.. idle.Ignores, "hiding"],
+            });
+    }
+
+    /// The line is drawn one unit long.
+    static SceneNode Beam(string effect) => new(effect)
+    {
+        IsActive = false,
+        Children =
+        {
+            new("line") { Position = new(Muzzle, 0), Scale = new(Range - Muzzle, 1), Components = { PropTemplates.Effect(effect, isKept: true, 1) } },
+            new("spark") { Position = new(Muzzle, 0), Components = { PropTemplates.Effect("laserSpark", isKept: true, 1) } },
+        },
+    };
+}

@@ -1,0 +1,40 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Engine;
+
+namespace Tolvane.Enemies;
+
+/// Moves without ending the charge, which is a flyer's flight.
+public sealed class FlyingEnemyMovement : EnemyMovement
+{
+    public override bool CanMove() =>
+        action is { isCharging: true, isGrabbed: false, isAttacking: false, isFlinching: false, isFrozen: false, isDown: false, isDead: false };
+
+    public override void WalkToDestination() => Approach(MovementState.WALKING, walkingSpeed);
+    public override void RunToDestination() => Approach(MovementState.RUNNING, MovementSpeed);
+    public override void Walk(Vector2 direction) => Head(direction, MovementState.WALKING);
+    public override void Run(Vector2 direction) => Head(direction, MovementState.RUNNING);
+
+    void Approach(MovementState state, float speed)
+    {
+        if (targetMovementDestination is not { targetDestination: var goal }) return;
+        enemy.FaceDestination(enemy.GetController()?.targetCharacter.OrNone()?.Node.WorldPosition ?? goal);
+        Move(goal - Node.WorldPosition, speed);
+        Show(state);
+    }
+
+    void Head(Vector2 direction, MovementState state)
+    {
+        action.EndBlock();
+        EndTargetMovementDestination();
+        if (direction != Vector2.Zero) moveDirection = direction;
+        Show(state);
+    }
+
+    void Show(MovementState state)
+    {
+        movementState = state;
+        if (state == MovementState.WALKING) animationController.SetToWalking();
+        else animationController.SetToRunning();
+    }
+}

@@ -1,0 +1,58 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Core.Sound;
+using Tolvane.Engine;
+
+namespace Tolvane.Enemies;
+
+/// Once it has gathered speed, the looter's cart rams his target and knocks coins out of it.
+public sealed class LooterCart : Component
+{
+    const float RunUp = 0.3f;
+
+    public AttackCaller attackCaller = null!;
+    public int coinDropOnHit = 3;
+    public ClipVolumeData? cartHitSfx;
+    public SceneNode movingFastIndicator = null!;
+    public float hitCooldown = 1;
+
+    float _hitCooldownTimer, _runningTotalDisplacement;
+    Vector2 _previousPosition;
+
+    public bool isHitCooldown => _hitCooldownTimer > 0;
+    public bool isCartMovingFast => _runningTotalDisplacement > RunUp;
+    public bool isMoveState => enemyAction is { isDead: false } and ({ IsGettingCoins: true } or { IsDroppingCoins: true });
+    public LooterEnemyAction enemyAction => (LooterEnemyAction)attackCaller.characterAction;
+
+    bool CanRam => enemyAction is { isInvulnerable: false, isDown: false, isFlinching: false, isFrozen: false, isGrabbed: false, isDead: false }
+        && enemyAction.enemy.state != ControllerState.IDLE;
+
+    protected override void Start() => _previousPosition = Node.WorldPosition;
+
+    public void ResetRunningDisplacement() => _runningTotalDisplacement = 0;
+
+    protected override void FixedUpdate()
+    {
+        if (isMoveState) _runningTotalDisplacement += Vector2.Distance(_previousPosition, Node.WorldPosition);
+        else ResetRunningDisplacement();
+        movingFastIndicator.IsActive = isCartMovingFast;
+        var target = enemyAction.enemy.GetController()!.targetCharacter;
+        if (isCartMovingFast && !isHitCooldown && target.Alive() && enemyAction.IsInAttackRange(target))
+        {
+            if (!CanRam) return;
+            TryHit(target);
+        }
+        _hitCooldownTimer -= Time.Delta;
+        _previousPosition = Node.WorldPosition;
+    }
+
+    void TryHit(Character target)
+    {
+        if (target.movement.isAirborne || !target.CanBeHit(false, false)) return;
+        _hitCooldownTimer = hitCooldown;
+        attackCaller.CallAttack();
+        target.dropCount = coinDropOnHit;
+        target.DropCoins();
+        StaticAudioSource.Play(cartHitSfx, oneShot: true);
+    }
+}

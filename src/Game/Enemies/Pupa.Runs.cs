@@ -1,0 +1,28 @@
+using Tolvane.Roguelite;
+
+namespace Tolvane.Enemies;
+
+/// A cocoon that the loader of a run fills with enemies.
+public sealed partial class Pupa
+{
+    public SpawnLocation _spawnerMarker;
+
+    public List<SpawnEnemyInfo> pupaCharacters { get; } = [];
+    public SpawnLocation GetSpawnMarker => _spawnerMarker;
+    public bool IsRoguePupa => pupaType == PupaType.ROGUE_SUMMON;
+
+    public void SetEnemy(SpawnEnemyInfo entry)
+    {
+        if (!pupaCharacters.Contains(entry)) pupaCharacters.Add(entry);
+    }
+
+    void HatchAll()
+    {
+        foreach (var entry in pupaCharacters)
+        {
+            pupaCharacter = entry.enemy.characterInfo.enemy;
+            isObjective = entry.IsObjective;
+            if (pupaCharacter != null) Hatch(pupaCharacter);
+        }
+    }
+}

@@ -1,0 +1,132 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Combat.CombatMechanics;
+using Tolvane.Combat.Skills;
+using Tolvane.Core.Sound;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Physics;
+using Tolvane.Stages;
+using Tolvane.Stages.Props;
+
+namespace Tolvane.Enemies;
+
+/// A cocoon that hatches or explodes when its time is up or a detonator fires, unless the player breaks it first.
+public sealed partial class Pupa : Breakable
+{
+    public enum PupaType { SUMMONING, EXPLODING, ROGUE_SUMMON }
+
+    /// As `activationTime`: it waits for a detonator or a break.
+    public const float Never = -1;
+    const float HitHeight = 0.7f;
+
+    public float activationTime = 5;
+
+    /// An exploding cocoon blinks for this long before it goes off.
+    public float blinkingDuration = 1;
+    public PupaType pupaType;
+    public bool stillActivatesOnbreak;
+
+    /// The template of what hatches.
+    public Character? pupaCharacter;
+    public int addLevel;
+    public bool isObjective;
+
+    /// What hatches counts toward the summon limit of `laidBy`.
+    public bool countsToLimit;
+
+    public AttackHitValues? hitValues;
+    public SceneNode? explosion;
+
+    /// The tags that the explosion hits.
+    public List<string> collisionTags = [];
+
+    bool isActivated;
+
+    public List<HitBox> collidedHitboxes { get; } = [];
+
+    /// The explosion's attack and the laying skill; set by whoever lays it.
+    public IAttack? AttackInstance { get; set; }
+    public SummonSkill? laidBy { get; set; }
+
+    protected override void Start()
+    {
+        if (activationTime != Never) Call(Activate, activationTime);
+        if (pupaType == PupaType.EXPLODING) Call(StartBlink, activationTime - blinkingDuration);
+    }
+
+    public void StartBlink() => Find<Animator>()?.Trigger("blink");
+
+    /// Acts only once, whichever of timer, detonator and break comes first.
+    public void Activate()
+    {
+        if (isActivated || hitCounts <= 0 && !stillActivatesOnbreak) return;
+        isActivated = true;
+        Find<Animator>()?.Trigger("activate");
+        if (particleSystem != null) particleSystem.IsActive = true;
+        Disable();
+    }
+
+    public override void OnBreak()
+    {
+        if (stillActivatesOnbreak)
+        {
+            Activate();
+            return;
+        }
+        Find<Animator>()?.Trigger("break");
+        StaticAudioSource.Play(breakSound, oneShot: true);
+        Disable();
+    }
+
+    void Disable()
+    {
+        Cancel(Activate);
+        Enabled = false;
+        Get<Collider>().Enabled = false;
+    }
+
+    public override Vector2 GetOnHitPosition(SceneNode sourceTransform) => Node.WorldPosition + new Vector2(0, HitHeight);
+
+    /// Called by the activation clip.
+    public void OnExplode()
+    {
+        if (pupaType == PupaType.EXPLODING) Explode();
+        else if (pupaType == PupaType.ROGUE_SUMMON) HatchAll();
+        else if (pupaCharacter != null) Hatch(pupaCharacter);
+        else DropItem();
+    }
+
+    void Explode()
+    {
+        hitValues!.SetOnCastFlairs(Node);
+        if (explosion != null) explosion.IsActive = true;
+        var pipeline = new DefaultDamagePipeline(this);
+        pipeline.Process(AttackInstance);
+        pipeline.DoAttack(hitValues, new TargetsProvider([.. collidedHitboxes]));
+    }
+
+    void Hatch(Character template)
+    {
+        var hatched = template.Copy(Section.activeSection?.Node, Node.WorldPosition);
+        hatched.Node.IsActive = true;
+        hatched.SetNewPosition(Node.WorldPosition);
+        hatched.action.animationController.TriggerDown();
+        hatched.action.animationController.TriggerGetUp();
+        hatched.action.SetInvulnerableTimer(hatched.action.actionClips.getUpClip?.Length ?? 0);
+        if (hatched is Enemy enemy) enemy.addLevel = addLevel;
+        if (isObjective) Spawner.TryAddToObjectives(hatched.Node);
+        if (countsToLimit && laidBy.Alive()) laidBy.summons.Add(hatched.Node);
+    }
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (collisionTags.Contains(other.Node.Tag) && Of(other) is { } hitBox && !collidedHitboxes.Contains(hitBox)) collidedHitboxes.Add(hitBox);
+    }
+
+    /// Whoever leaves after the activation is still hit.
+    protected override void OnTriggerExit(Collider other)
+    {
+        if (Enabled && Of(other) is { } hitBox) collidedHitboxes.Remove(hitBox);
+    }
+}

@@ -1,0 +1,37 @@
+namespace Tolvane.Enemies;
+
+/// Wears armour for the length of its special. A mini boss wears more, and keeps it.
+public sealed class RobotAction : EnemyAction
+{
+    const int ArmorLevel = 1, ArmorPieces = 2, MiniBossArmorPieces = 4;
+
+    public bool isMiniBoss;
+
+    public override bool CanUseSpecialAttack() => specialAttackCount > 0 && base.CanUseSpecialAttack();
+
+    public override void StartSpecial()
+    {
+        ReduceSpecialAttackCount();
+        ResetEndSpecial(specialAttackAnimation.GetModifiedLength(0, 2));
+        SetSuperArmor(ArmorLevel, isMiniBoss ? MiniBossArmorPieces : ArmorPieces, isUpdate: false);
+        attackTimer = specialAttackAnimation.GetModifiedLength();
+        base.StartSpecial();
+    }
+
+    public override void OnFlinch()
+    {
+        BreakOffSpecial();
+        base.OnFlinch();
+    }
+
+    public override void OnKnockUp()
+    {
+        BreakOffSpecial();
+        base.OnKnockUp();
+    }
+
+    public override void RemoveFragmentArmor()
+    {
+        if (!isMiniBoss) base.RemoveFragmentArmor();
+    }
+}

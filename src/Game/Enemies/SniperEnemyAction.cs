@@ -1,0 +1,89 @@
+using Tolvane.Combat;
+using Tolvane.Engine;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Enemies;
+
+/// Aims with a thin laser and shoots with a thick one; its controller times both. It hides when left alone.
+public sealed class SniperEnemyAction : EnemyAction
+{
+    const float HideAfter = 4;
+
+    /// Turned towards the target; it carries both lasers.
+    public SceneNode ArmObj = null!, bigLaserObj = null!, smallLaserObj = null!;
+    public float hideCountdown = HideAfter;
+
+    /// An aim is prepared and its special has not started yet.
+    public bool StartAiming { get; set; }
+    public bool IsInRange { get; set; }
+    public bool IsShooting { get; private set; }
+
+    public override bool CanAttack() => false;
+    public override bool IsInSpecialAttackRange(Character target) => IsInRange;
+
+    public override void StartSpecial()
+    {
+        if (!StartAiming) return;
+        ArmObj.IsActive = true;
+        smallLaserObj.IsActive = true;
+        base.StartSpecial();
+        StartAiming = false;
+    }
+
+    /// The shot.
+    public override void EndSpecial()
+    {
+        IsShooting = true;
+        Call(HideArmObject, specialAttackAnimation.clips[2].GetModifiedLength());
+        base.EndSpecial();
+    }
+
+    /// Called by the shot's clip.
+    public void FireLaser()
+    {
+        smallLaserObj.IsActive = false;
+        bigLaserObj.IsActive = true;
+    }
+
+    public void HideLaser()
+    {
+        smallLaserObj.IsActive = false;
+        bigLaserObj.IsActive = false;
+    }
+
+    public void HideArmObject()
+    {
+        HideLaser();
+        ArmObj.IsActive = false;
+        IsShooting = false;
+    }
+
+    public override void CancelSpecial()
+    {
+        HideArmObject();
+        base.CancelSpecial();
+    }
+
+    public override void UpdateFlinchTimer()
+    {
+        base.UpdateFlinchTimer();
+        if (PauseButton.isPaused || hideCountdown <= 0) return;
+        hideCountdown = MathF.Max(0, hideCountdown - Time.Delta);
+        if (hideCountdown == 0) animationController.SetHiding(true);
+    }
+
+    public override void OnFlinch()
+    {
+        base.OnFlinch();
+        HideLaser();
+        animationController.SetHiding(false);
+        hideCountdown = HideAfter;
+    }
+
+    public override void OnDeath()
+    {
+        base.OnDeath();
+        HideLaser();
+        animationController.SetHiding(false);
+    }
+}

@@ -1,0 +1,163 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Core.Helpers;
+using Tolvane.Engine;
+using Tolvane.Stages;
+
+namespace Tolvane.Enemies;
+
+/// Runs to a point from which the target is in its firing cone and not too near; there it aims, shoots and rests in turn.
+public sealed class SniperEnemyController : EnemyController
+{
+    const float AtFiringPoint = 0.15f, ConeAngle = 55, WrappedConeAngle = 290;
+
+    /// The grid of firing points, from the centre of the play area.
+    const float GridStep = 0.1f;
+    const int GridLeft = -40, GridRight = 60, GridDepth = 20;
+
+    /// The rest after a shot or a cancel.
+    public float idleMinTime, idleMaxTime;
+
+    /// The target has to be farther away than one of these.
+    public float validDistanceX = 1.5f, validDistanceY = 1.2f;
+    public SniperLaser sniperLaser = null!;
+
+    readonly List<Vector2> firingPoints = [];
+
+    public float aimCountdown { get; private set; }
+    public float idleCountdown { get; private set; }
+
+    /// From the start of an aim to the end of the rest after it.
+    public bool doneAiming { get; private set; }
+    public bool hasReachDestination { get; private set; } = true;
+    public Vector2 currentTargetPoint { get; private set; }
+
+    SniperEnemyAction sniperEnemyAction => (SniperEnemyAction)enemyAction;
+
+    protected override void Update()
+    {
+        base.Update();
+        if (doneAiming) CountAimDown();
+        if (enemyAction.isAttacking || !HasTarget() || enemyAction.isDead) return;
+        if (!sniperEnemyAction.IsShooting && aimCountdown == 0 && hasReachDestination) CountRestDown();
+        if (Vector2.Distance(Node.WorldPosition, targetPoint) <= AtFiringPoint) hasReachDestination = true;
+        if (IsInRange()) return;
+        hasReachDestination = false;
+        CancelShoot();
+    }
+
+    void CountAimDown()
+    {
+        if (aimCountdown <= 0) return;
+        aimCountdown = MathF.Max(0, aimCountdown - Time.Delta);
+        if (aimCountdown > 0) return;
+        enemyAction.EndSpecial();
+        idleCountdown = App.Dice.Between(idleMinTime, idleMaxTime);
+    }
+
+    void CountRestDown()
+    {
+        idleCountdown = MathF.Max(0, idleCountdown - Time.Delta);
+        if (idleCountdown == 0) doneAiming = false;
+    }
+
+    /// An aim that has begun is finished wherever the target goes.
+    bool IsInRange()
+    {
+        var isInPlace = hasReachDestination && AreaBounds.GetActiveAreaBounds()?.Contains(Node.WorldPosition) == true;
+        sniperEnemyAction.IsInRange = isInPlace && (doneAiming || sniperEnemyAction.IsShooting || CanFireFrom(Node.WorldPosition));
+        return sniperEnemyAction.IsInRange;
+    }
+
+    bool CanFireFrom(Vector2 point)
+    {
+        var way = targetCharacter!.Node.WorldPosition - point;
+        if (MathF.Abs(way.X) <= validDistanceX && MathF.Abs(way.Y) <= validDistanceY) return false;
+        var angle = float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));
+        return MathF.Abs(way.X < 0 ? angle - 180 : angle) is <= ConeAngle or >= WrappedConeAngle;
+    }
+
+    void CancelShoot()
+    {
+        if (!doneAiming && !sniperEnemyAction.StartAiming && hasReachDestination) return;
+        Rest();
+        enemyAction.CancelSpecial();
+    }
+
+    void Rest()
+    {
+        doneAiming = false;
+        aimCountdown = 0;
+        idleCountdown = App.Dice.Between(idleMinTime, idleMaxTime);
+    }
+
+    public override void DecideIdleState()
+    {
+        CancelShoot();
+        base.DecideIdleState();
+    }
+
+    public override void DecideMovingState()
+    {
+        if (CanChangeToEngagedMode()) StartEngage();
+        else if (!CanOccupyOccupyAttackSlot(SideOf(targetSlotPosition)) || hasTargetMovement && IsPassing(targetPoint))
+        {
+            CancelShoot();
+            Stop();
+        }
+        else if (!hasTargetMovement && hasReachDestination) Rest();
+        else if (!hasTargetMovement)
+        {
+            CancelShoot();
+            Movement();
+        }
+    }
+
+    public override void DecideEngagedState()
+    {
+        if (!enemyAction.CanUseSpecialAttack() || !IsInRange())
+        {
+            enemy.state = ControllerState.IDLE;
+            return;
+        }
+        if (!targetCharacter!.CanBeHit(false, false)) return;
+        if (!doneAiming)
+        {
+            enemy.FaceDestination(targetCharacter.Node.WorldPosition);
+            AimTarget();
+            aimCountdown = enemyAction.specialAttackAnimation.clips[1].GetModifiedLength();
+            doneAiming = true;
+        }
+        enemyAction.StartSpecial();
+    }
+
+    void AimTarget()
+    {
+        sniperEnemyAction.StartAiming = true;
+        var way = (targetCharacter!.onHitTransformPosition ?? targetCharacter.Node).WorldPosition - sniperEnemyAction.ArmObj.WorldPosition;
+        // The arm is mirrored with the body.
+        sniperEnemyAction.ArmObj.Rotation = VectorRotationHelper.GetRotation(enemy.isFlipped ? way with { X = -way.X } : way);
+        sniperLaser.hits.Clear();
+        sniperLaser.sourceCharacter = enemy;
+    }
+
+    /// Runs to a random firing point on which it can stand. Without one it stays.
+    void Movement()
+    {
+        if (AreaBounds.GetActiveAreaBounds() is not { } area) return;
+        var center = area.GetBounds().Center;
+        firingPoints.Clear();
+        for (var x = GridLeft; x < GridRight; x++)
+        {
+            for (var y = -GridDepth; y < GridDepth; y++)
+            {
+                var point = center + new Vector2(x, y) * GridStep;
+                if (AreaBounds.ClampToBounds(point, enemyMovement.bounds, clampX: true) == point && CanFireFrom(point)) firingPoints.Add(point);
+            }
+        }
+        if (firingPoints.Count == 0) return;
+        currentTargetPoint = App.Dice.Pick(firingPoints);
+        targetPoint = currentTargetPoint;
+        enemyMovement.SetTargetMovementDestination(targetPoint, MovementState.RUNNING, startOnIdle: true, autoIdle: true);
+    }
+}

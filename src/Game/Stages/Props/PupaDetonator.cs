@@ -1,0 +1,27 @@
+using Tolvane.Combat;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Engine.Physics;
+
+namespace Tolvane.Stages.Props;
+
+/// Sets a cocoon off when somebody walks into its trigger, once.
+public sealed class PupaDetonator : Component
+{
+    public Pupa? pupa;
+    public List<string> hitTags = [];
+    public bool hitsAirborne;
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (!pupa.Alive())
+        {
+            App.Log.Warning("No pupa assigned");
+            return;
+        }
+        if (!pupa.Enabled || !hitTags.Contains(other.Node.Tag) || other.Owner<Character>() is not { } character) return;
+        if (!hitsAirborne && character.movement.isAirborne) return;
+        pupa.Activate();
+        Node.Destroy();
+    }
+}

@@ -91,10 +91,20 @@ static class BrawlerTemplate
         ];
         foreach (var component in own) root.Components.Add(component);
         root.Children.Add(Coins.Magnet());
+        root.Children.Add(SteeringArrow(root.Get<PlayerController>()));
         // Drawn in front of an enemy at the same depth.
         root.Get<CharacterZSorter>().zSortingOffset = -0.01f;
         equip?.Invoke(action, driver, body);
         return root;
+    }
+
+    /// On the floor while a finger steers.
+    static SceneNode SteeringArrow(PlayerController controller)
+    {
+        var tip = new SceneNode("tip") { IsActive = false, Components = { PropTemplates.Effect("steerArrow", isKept: true, layer: -1) } };
+        var pivot = new SceneNode("pivot") { Children = { tip } };
+        var arrow = new DirectionArrow { arrowBaseTransform = pivot, arrowTransform = tip, controller = controller };
+        return new("direction arrow") { Scale = new(1, 0.5f), Components = { arrow }, Children = { pivot } };
     }
 
     /// The not-enough-stamina notice.

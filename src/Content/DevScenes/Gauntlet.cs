@@ -31,6 +31,8 @@ static class Gauntlet
         new("crowd", static () => Build(["siga combo siga ranged siga combo siga ranged siga combo siga"])),
         // Everybody there is at once, to see what they take of the machine.
         new("muster", static () => Build([string.Join(' ', EnemyTemplates.Names)])),
+        new("duel-generator", static () => Build(["siga combo"]).Append(Prop("generator", 8))),
+        new("duel-cocoon", static () => Build(["siga"]).Append(Prop("cocoon", 9)).Append(Prop("redCocoon", 3))),
         // One kind by itself, for a close look.
         .. EnemyTemplates.Names.Select(static kind => new SceneEntry($"duel-{kind}", () => Build([kind]))),
     ];
@@ -45,6 +47,13 @@ static class Gauntlet
         yield return Brawler();
         yield return BattleThings.Build();
         yield return new("waves") { Components = { new WaveCaller { waves = waves } } };
+    }
+
+    static SceneNode Prop(string name, float x)
+    {
+        var holder = new SceneNode(name) { Position = new(x, 0) };
+        App.Current.State<PropTemplates>()[name].Copy(holder).Position = default;
+        return holder;
     }
 
     static SceneNode Area()

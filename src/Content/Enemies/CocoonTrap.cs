@@ -1,15 +1,19 @@
 using Tolvane.Combat;
 using Tolvane.Combat.CombatMechanics;
 using Tolvane.Enemies;
-using Tolvane.Engine;
+using Tolvane.Stages;
 
 namespace Tolvane.Content.Enemies;
 
-/// Gives an exploding cocoon that nobody laid the attack of a hazard.
-sealed class CocoonTrap : Component
+/// The bodiless attacker of an exploding cocoon that nobody laid. It has the stage's level.
+sealed class CocoonTrap : Character
 {
     public Pupa pupa = null!;
-    public Character attacker = null!;
 
-    protected override void Start() => pupa.AttackInstance = new NonPlayerAttackProvider().GetAttack(attacker);
+    protected override void Start()
+    {
+        level = Stage.instance?.stageLevelInfo?.level ?? 1;
+        ComputeBaseAttack();
+        pupa.AttackInstance = new NonPlayerAttackProvider().GetAttack(this);
+    }
 }

@@ -13,7 +13,7 @@ using Tolvane.Stages.Props;
 namespace Tolvane.Content.Enemies;
 
 /// Templates of cocoons, for stages and for those who lay them.
-static class Cocoons
+public static class Cocoons
 {
     const string Green = "shell:#4f7f4a; lamp:#d8ff5a", Red = "shell:#c8283c; lamp:#ffc233; core:#fff0b0";
 
@@ -57,9 +57,14 @@ static class Cocoons
     {
         var pupa = Exploding(EnemyKind.BlowOf(160), GlobalConstants.PLAYER_TAG, Pupa.Never);
         pupa.collisionTags = [.. Hazards.Anybody];
-        var attacker = Hazards.Proxy();
-        pupa.Node.Children.Add(attacker.Node);
-        pupa.Node.Components.Add(new CocoonTrap { pupa = pupa, attacker = attacker });
+        var attacker = new CocoonTrap
+        {
+            pupa = pupa,
+            element = WeaknessTriangle.Element.NONE,
+            action = new CharacterAction { Enabled = false },
+            attackStatGrowth = EnemyKind.AttackGrowth,
+        };
+        pupa.Node.Children.Add(new("proxy") { Components = { attacker, attacker.action } });
         return WithDetonator(pupa, new(0.7f, 0.3f));
     }
 

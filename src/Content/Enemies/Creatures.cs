@@ -25,7 +25,8 @@ static class Creatures
     {
         var kind = new EnemyKind("flyer") { HpFactor = 0.6f, Blow = 110, Speed = 2.8f, EngagingPause = 0.6f, Distance = 1.5f, BarHeight = 2.4f };
         var graph = EnemyGraph.Special;
-        AnimationState Grounded(string state) => graph.Find(state)! with { Changes = [new("fly", When.On("has item")), .. graph.Find(state)!.Changes] };
+        AnimationState Grounded(string state) =>
+            graph.Find(state)! with { Changes = [new("fly", When.On("has item")), .. graph.Find(state)!.Changes] };
         graph = graph.With("flyer", Grounded("idle"), Grounded("walk"), Grounded("run"), graph.Find("jump")! with { Then = "fly" },
             new AnimationState("fly") { Changes = [new("idle", When.Off("has item"))], Ignores = [.. NotInFlight, "cancel special"] });
         var action = new FlyingEnemyAction { specialAttackHitValues = new() { rightFacingOffset = 1, attackHitSize = new(1.6f, 0.4f) } };

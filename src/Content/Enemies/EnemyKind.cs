@@ -45,7 +45,7 @@ sealed record EnemyKind(string Name)
             element = Element,
             dropCount = 3,
             hpStatGrowth = Growth(FirstHp, LastHp, HpFactor),
-            attackStatGrowth = Growth(FirstAttack, LastAttack, 1),
+            attackStatGrowth = AttackGrowth,
         };
         var body = new FighterBody
         {
@@ -72,6 +72,8 @@ sealed record EnemyKind(string Name)
         complete?.Invoke(action, body);
         return template;
     }
+
+    public static StatsGrowthCurve AttackGrowth => Growth(FirstAttack, LastAttack, 1);
 
     static StatsGrowthCurve Growth(int first, int last, float factor) => new()
     {

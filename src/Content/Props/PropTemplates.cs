@@ -1,6 +1,7 @@
 using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Content.Combat;
+using Tolvane.Content.Enemies;
 using Tolvane.Core;
 using Tolvane.Core.Sound;
 using Tolvane.Engine;
@@ -35,9 +36,9 @@ public sealed class PropTemplates
         ["grenade"] = static _ => Weapons.Grenade(),
         ["bottle"] = static _ => Weapons.Bottle(),
         ["blast"] = static _ => Weapons.Blast(),
-        ["generator"] = static _ => Enemies.ShieldGenerator.Build(),
-        ["cocoon"] = static _ => Enemies.Cocoons.Nest(),
-        ["redCocoon"] = static _ => Enemies.Cocoons.Trap(),
+        ["generator"] = static _ => ShieldGenerator.Build(),
+        ["cocoon"] = static _ => Cocoons.Nest(),
+        ["redCocoon"] = static _ => Cocoons.Trap(),
         ["spikes"] = static _ => Hazards.Spikes(),
         ["spikeRow"] = static _ => Hazards.SpikeRow(),
         ["firePool"] = static _ => Hazards.FirePool(),

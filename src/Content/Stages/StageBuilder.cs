@@ -41,7 +41,8 @@ static partial class StageBuilder
     public static IEnumerable<SceneNode> Build(StageLayout layout)
     {
         var sections = layout.Sections.Select((section, index) => BuildSection(section, index)).ToArray();
-        foreach (var section in sections) SetElement(section.Node, layout.Element);
+        var skin = Wardrobe.SkinOf(layout.IsEvent ? 0 : layout.Chapter);
+        foreach (var section in sections) Wardrobe.Dress(section.Node, skin, layout.Element);
         yield return new("stage") { Components = { new Stage { sections = sections } } };
         foreach (var node in CameraRig.Build(lead: CameraLead, isRaining: layout.IsRaining)) yield return node;
         yield return BattleThings.Build();
@@ -58,23 +59,11 @@ static partial class StageBuilder
                 continue;
             }
             var detour = BuildSection(detourLayout, i + 1);
-            SetElement(detour.Node, layout.Element);
+            Wardrobe.Dress(detour.Node, skin, layout.Element);
             yield return detour.Node;
             yield return Fork(sections[i], sections[i + 1], detour, i + 1, layout.Sections[i].To);
             if (i + 2 < sections.Length) yield return Exit(detour, sections[i + 2], detourLayout.To);
         }
-    }
-
-    /// Of every enemy, also those that spawners bring later and the parts that split off.
-    public static void SetElement(SceneNode root, WeaknessTriangle.Element element)
-    {
-        List<Enemy> enemies = [];
-        List<EnemySpawner> spawners = [];
-        root.FindAllDownwards(enemies, includeInactive: true);
-        root.FindAllDownwards(spawners, includeInactive: true);
-        foreach (var enemy in enemies) enemy.element = element;
-        foreach (var spawn in spawners.SelectMany(static spawner => spawner.spawnsData))
-            if (spawn.enemy != null) SetElement(spawn.enemy.Node, element);
     }
 
     static Section BuildSection(SectionLayout layout, int index)

@@ -24,6 +24,8 @@ public sealed class DirectionArrow : Component
     public void SetArrowDirection(Vector2 direction)
     {
         arrowTransform.Position = new(0, -arrowOffsetScale * direction.Length());
+        // Undoes the mirroring of a brawler who faces left.
+        if (Node.World.M11 < 0) direction.X = -direction.X;
         // Its drawing points down.
         if (direction.Normalized() != Vector2.Zero) arrowBaseTransform.Rotation = VectorRotationHelper.GetRotation(direction) + 90;
         arrowTransform.IsActive = true;

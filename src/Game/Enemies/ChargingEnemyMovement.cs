@@ -72,7 +72,7 @@ public sealed class ChargingEnemyMovement : EnemyMovement
     {
         if (!isAirborne && !isInDash) Idle();
         if (action.isCharging) ResetStall();
-        var goal = AreaBounds.ClampToBoundsDirection(Node.WorldPosition, destination, bounds);
+        var goal = AreaBounds.ClampToBoundsDirection(Node.WorldPosition, destination, bounds, clampX: true);
         base.SetTargetMovementDestination(goal, movementType, startOnIdle: false, autoIdle);
     }
 

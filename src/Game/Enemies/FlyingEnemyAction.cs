@@ -36,7 +36,7 @@ public sealed class FlyingEnemyAction : EnemyAction
 
     public override void EndSpecial()
     {
-        attackTimer = specialAttackAnimation.clips[2].GetModifiedLength() + RestAfterLanding;
+        attackTimer = specialAttackAnimation.clips[2].GetDesiredDuration() + RestAfterLanding;
         base.EndSpecial();
     }
 

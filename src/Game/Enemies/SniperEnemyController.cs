@@ -125,7 +125,7 @@ public sealed class SniperEnemyController : EnemyController
         {
             enemy.FaceDestination(targetCharacter.Node.WorldPosition);
             AimTarget();
-            aimCountdown = enemyAction.specialAttackAnimation.clips[1].GetModifiedLength();
+            aimCountdown = enemyAction.specialAttackAnimation.clips[1].GetDesiredDuration();
             doneAiming = true;
         }
         enemyAction.StartSpecial();

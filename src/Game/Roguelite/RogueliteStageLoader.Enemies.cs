@@ -94,6 +94,7 @@ public sealed partial class RogueliteStageLoader
 
     void FillSpawners(AreaLayoutInfo layout, Section section, SectionArea area)
     {
+        Fill<Enemies.Pupa>(static pupa => pupa.GetSpawnMarker, static (pupa, entry, _, _) => pupa.SetEnemy(entry));
         Fill<EnemySpawner>(static spawner => spawner.GetSpawnMarker, static (spawner, entry, i, count) => spawner.SetEnemy(entry, i, count));
 
         void Fill<T>(Func<T, SpawnLocation> letterOf, Action<T, SpawnEnemyInfo, int, int> setEnemy) where T : class

@@ -57,8 +57,9 @@ public class KindTests
     {
         using var arena = new Arena(seed: 2);
         arena.Add(kind, Arena.Middle + 2.5f);
-        Assert.True(arena.Until(() => arena.App.Find<ChargeDirectionArrow>() != null, 20));
-        Assert.True(arena.Until(() => arena.App.Find<ChargeDirectionArrow>() == null, 3));
+        bool IsShown() => arena.App.Find<ChargeDirectionArrow>() != null || arena.App.Find<Tolvane.Combat.Skills.Indicator>() != null;
+        Assert.True(arena.Until(IsShown, 20));
+        Assert.True(arena.Until(() => !IsShown(), 3));
     }
 
     [Theory, InlineData(0, true), InlineData(0.8f, false)]

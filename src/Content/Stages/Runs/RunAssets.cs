@@ -113,8 +113,7 @@ sealed class RunAssets(RunChapter chapter, Run run, List<RogueStageLayout> chapt
     SceneNode Dress(string kind, bool facesLeft)
     {
         var enemy = StageBuilder.Alert(kind, facesLeft);
-        StageBuilder.SetElement(enemy.Node, run.Element);
-        if (enemy.Node.FindDownwards<PuppetRenderer>(includeInactive: true) is { skin: "" } body) body.skin = chapter.Skin;
+        Enemies.Wardrobe.Dress(enemy.Node, chapter.Skin, run.Element);
         return enemy.Node;
     }
 

@@ -1,0 +1,137 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Content.Enemies;
+using Tolvane.Content.Props;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Stages;
+using Tolvane.Stages.Props;
+
+namespace Tolvane.Tests.Enemies;
+
+/// The enemies of chapters 2 to 6.
+public class LaterKindTests
+{
+    static bool IsHurt(Character fighter) => fighter.hpVital.current < fighter.hpVital.total;
+
+    static Pupa Place(Arena arena, string prop, Vector2 at) => arena.App.State<PropTemplates>()[prop].Copy(at: at).Get<Pupa>();
+
+    [Theory]
+    [InlineData("sniper"), InlineData("flyer"), InlineData("robot"), InlineData("fridge"), InlineData("grenadier"), InlineData("beast")]
+    public void Hurts_a_brawler_who_stands_still_again_and_again(string kind)
+    {
+        using var arena = new Arena(seed: 3);
+        arena.Player.hpVital.Init(100_000, 100_000);
+        arena.Add(kind, 9, 0.4f);
+        for (var blow = 0; blow < 3; blow++)
+        {
+            var before = arena.Player.hpVital.current;
+            Assert.True(arena.Until(() => arena.Player.hpVital.current < before, 20), $"blow {blow}");
+        }
+    }
+
+    [Fact]
+    public void A_step_out_of_the_snipers_line_is_enough()
+    {
+        using var arena = new Arena(seed: 3);
+        var sniper = (SniperEnemyAction)arena.Add("sniper", 9).action;
+        Assert.True(arena.Until(() => sniper.smallLaserObj.IsActiveInTree, 10));
+        arena.Player.Node.WorldPosition += new Vector2(0, 0.6f);
+        Assert.True(arena.Until(() => sniper.bigLaserObj.IsActiveInTree, 3));
+        Assert.False(arena.Until(() => IsHurt(arena.Player), 1));
+    }
+
+    [Fact]
+    public void Only_a_jump_attack_reaches_a_flyer_in_flight()
+    {
+        using var arena = new Arena(seed: 3);
+        var flyer = arena.Add("flyer", 9);
+        Assert.True(arena.Until(() => flyer.action.isCharging, 5));
+        Assert.False(arena.Strike(flyer, 10).isHit);
+        Assert.True(arena.Strike(flyer, 10, AttackType.JUMP).isHit);
+        Assert.False(flyer.action.isCharging);
+    }
+
+    [Fact]
+    public void The_bomber_takes_friend_and_foe_with_it()
+    {
+        using var arena = new Arena(seed: 3);
+        var bomber = arena.Add("bomber", 9);
+        Assert.True(arena.Until(() => bomber.action.isSpecialAttackMode, 10));
+        var friend = arena.Add("siga", bomber.Node.WorldPosition.X + 0.9f, bomber.Node.WorldPosition.Y);
+        friend.Get<EnemyController>().Enabled = false;
+        Assert.True(arena.Until(() => !bomber.Node.IsActive, 2));
+        Assert.True(IsHurt(arena.Player) && IsHurt(friend));
+    }
+
+    [Theory, InlineData("robot", 0), InlineData("fridge", 4)]
+    public void Only_the_mini_boss_keeps_the_armour_of_its_special(string kind, int pieces)
+    {
+        using var arena = new Arena(seed: 3);
+        var robot = arena.Add(kind, 8).action;
+        Assert.True(arena.Until(() => robot.fragmentArmorCount > 0, 10));
+        Assert.True(arena.Until(() => !robot.isAttacking, 4));
+        Assert.Equal(pieces, robot.fragmentArmorCount);
+    }
+
+    [Fact]
+    public void A_hit_looter_spills_once_and_runs()
+    {
+        using var arena = new Arena(seed: 3);
+        var looter = arena.Add("looter", 6.5f);
+        var action = (LooterEnemyAction)looter.action;
+        arena.App.Frame(0);
+        arena.Strike(looter, 1);
+        var left = action.bagOfCoins;
+        arena.Strike(looter, 1);
+        Assert.InRange(left, 16, 19);
+        Assert.Equal(left, action.bagOfCoins);
+        Assert.True(arena.Until(() => looter.Node.WorldPosition.X > 8, 3));
+    }
+
+    [Theory, InlineData(0, 0), InlineData(2, 2), InlineData(9, 3)]
+    public void A_rammed_brawler_drops_only_coins_that_he_has(int held, int dropped)
+    {
+        using var arena = new Arena(seed: 3);
+        var value = StageDropManager.instance!.coin.Amount;
+        Stage.instance!.SetPickedUpCoins(held * value);
+        arena.Player.dropCount = 3;
+        arena.Player.DropCoins();
+        Assert.Equal((held - dropped) * value, Stage.instance.GetPickedUpCoins());
+        Assert.Equal(dropped > 0, StageDropManager.instance.isRunning);
+    }
+
+    [Fact]
+    public void A_detonated_cocoon_hatches_once_and_a_broken_one_never()
+    {
+        using var arena = new Arena(seed: 3);
+        Place(arena, "cocoon", arena.Player.Node.WorldPosition + new Vector2(1, 0)).activationTime = 0.8f;
+        var broken = Cocoons.Hatching(arena.App.State<EnemyTemplates>()["siga"], seconds: 1).Copy(at: new Vector2(9, 0));
+        arena.App.Frame(0);
+        for (var i = 0; i < 3; i++) arena.Strike(broken, arena.Player, 1, AttackType.BASIC);
+        arena.Until(() => false, 3);
+        Assert.Equal("beast", Assert.Single(arena.App.All<Enemy>()).Node.Name);
+        Assert.Empty(arena.App.All<Pupa>());
+    }
+
+    [Fact]
+    public void A_red_cocoon_hurts_whoever_steps_on_it()
+    {
+        using var arena = new Arena(seed: 3);
+        Place(arena, "redCocoon", arena.Player.Node.WorldPosition);
+        Assert.True(arena.Until(() => IsHurt(arena.Player), 2));
+    }
+
+    [Fact]
+    public void What_hatches_wears_the_skin_and_the_shared_template_stays_plain()
+    {
+        using var arena = new Arena(seed: 3);
+        var pupa = Place(arena, "cocoon", new(9, 0));
+        Wardrobe.Dress(pupa.Node, "wood", WeaknessTriangle.Element.ROCK);
+        pupa.OnExplode();
+        var hatched = arena.App.Find<Enemy>()!;
+        Assert.Equal(("wood", WeaknessTriangle.Element.ROCK), (hatched.Node.FindDownwards<PuppetRenderer>()!.skin, hatched.element));
+        Assert.Equal("", arena.App.State<EnemyTemplates>()["beast"].Node.FindDownwards<PuppetRenderer>()!.skin);
+    }
+}

@@ -24,9 +24,13 @@ static class Looter
             buffsAvailable = [.. Dishes.Names.Select(props.Get<Item>)],
             coinMagnet = magnet.Get<CoinMagnet>(),
             coinCheck = new() { Size = new(8, 2), IsTrigger = true },
-            coinDropCountOnDeath = new() { items = [new() { item = 5, weight = 6 }, new() { item = 8, weight = 3 }, new() { item = 15, weight = 1 }] },
-            chargeIndicator = new("alert") { IsActive = false, Position = new(0, 2.1f), Components = { PropTemplates.Effect("alert", isKept: true) } },
+            coinDropCountOnDeath = new()
+            {
+                items = [new() { item = 5, weight = 6 }, new() { item = 8, weight = 3 }, new() { item = 15, weight = 1 }],
+            },
+            chargeIndicator = Fighters.FighterEffects.Attached("alert"),
         };
+        action.chargeIndicator.Position = new(0, 2.1f);
         var template = kind.Build(action, new LooterEnemyMovement(), new LooterEnemyController());
         template.Children.Add(magnet);
         template.Children.Add(action.chargeIndicator);

@@ -90,12 +90,13 @@ static class Robots
         var bang = new EffectOnEvent { effect = App.Current.State<Blows>().Spark("explosion", "explosion") };
         bang.effect.Node.Scale = new(1.5f);
         var clip = new NodeClip { Frames = 2, Tracks = [], Events = [new(0, nameof(bang.Show))] };
+        var player = new ClipPlayer { defaultClip = clip, playsWhenSwitchedOn = true };
         var end = new NodeClip { Frames = 4, Tracks = [], Events = [new(4, nameof(bang.DestroyObject))] };
         return new("explosion")
         {
             IsActive = false,
             Components = { new EffectOnEvent { effect = bang.effect }, new ClipPlayer { defaultClip = end, playsWhenSwitchedOn = true } },
-            Children = { new("bang") { Position = new(0, 2), Components = { bang, new ClipPlayer { defaultClip = clip, playsWhenSwitchedOn = true } } } },
+            Children = { new("bang") { Position = new(0, 2), Components = { bang, player } } },
         };
     }
 }

@@ -87,6 +87,7 @@ public static class LoadEnemySetHandler
         if (layout.hasSpawnerEnemies) Add(layout.enemiesInSpawnerInfo.OfType<RogueEnemySet>().SelectMany(static set => set.Entries));
         return [.. references.Distinct()];
 
-        void Add(IEnumerable<SpawnEnemyInfo> entries) => references.AddRange(entries.Select(static entry => entry.enemy.characterInfo.EnemyReference));
+        void Add(IEnumerable<SpawnEnemyInfo> entries) =>
+            references.AddRange(entries.Select(static entry => entry.enemy.characterInfo.EnemyReference));
     }
 }

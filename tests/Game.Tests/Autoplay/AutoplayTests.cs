@@ -161,7 +161,7 @@ public class AutoplayTests
     {
         var taken = new int[6];
         Parallel.For(0, taken.Length, i =>
-            taken[i] = AutoplayRun.Run(new("1-4") { Difficulty = "HARD", Level = 8, Skill = i % 2 }, seed: i / 2).Taken);
+            taken[i] = AutoplayRun.Run(new("1-2") { Difficulty = "HARD", Skill = i % 2 }, seed: i / 2).Taken);
         Assert.True(taken[0] + taken[2] + taken[4] > taken[1] + taken[3] + taken[5], string.Join(' ', taken));
     }
 

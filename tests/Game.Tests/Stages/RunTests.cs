@@ -60,7 +60,8 @@ public class RunTests
                 var template = layout.areaAssetReference.content!.Invoke();
                 var letters = Under<RogueliteSpawnMarker>(template).Select(static marker => marker.GetSpawnMarker)
                     .Concat(Under<EnemySpawner>(template).Select(static spawner => spawner.GetSpawnMarker)).ToList();
-                var entries = layout.spawnSetInfo.Concat(layout.enemiesInSpawnerInfo).Append(layout.specialSpawn).SelectMany(static set => set?.Entries ?? []);
+                var entries = layout.spawnSetInfo.Concat(layout.enemiesInSpawnerInfo).Append(layout.specialSpawn)
+                    .SelectMany(static set => set?.Entries ?? []);
                 if (layout.specialSpawn is { } special) entries = entries.Append(special.SpecialEnemyBossInfo.SpawnEnemyInfo);
                 Assert.All(entries, entry => Assert.Contains(entry.SpawnLocation, letters));
                 Assert.All(entries, static entry => Assert.Contains(entry.enemy.Name, Content.Enemies.EnemyTemplates.Names));

@@ -5,6 +5,8 @@ namespace Tolvane.Content.Stages;
 /// The night street, from the corner shops to Divuz's ball court.
 static class ChapterOne
 {
+    const string BackStreets = "back-streets";
+
     public static RunChapter Chapter => new("HIDEOUT", Place: "night-street", Song: "street-fight")
     {
         Rooms = Rooms,
@@ -24,7 +26,7 @@ static class ChapterOne
                 Face = "combo",
                 Sections = (2, 2, 0),
                 Idea = static () => new(14, "combo") { Then = ["combo"], Props = [Coins(4)] },
-                Finale = static () => new(36, "combo siga >siga") { Then = ["combo <siga"], Props = [Healing(4), Coins(9)] },
+                Finale = static () => new(36, "combo siga") { Then = ["siga <siga"], Props = [Healing(4), Coins(9)] },
             },
             // Crossfire.
             new(1, 3, Easy: new(6, 6), Hard: new(16, 13))
@@ -40,14 +42,21 @@ static class ChapterOne
             {
                 Face = "tanky",
                 Minutes = 5,
-                Idea = static () => new(18, "siga tanky siga") { Props = [Jeepney(0.45f), new("foodCrate", 4, -0.6f)] },
-                Finale = static () => new(34, "combo tanky <siga") { Then = ["ranged <combo"], Props = [Jeepney(-0.45f), Healing(4), Coins(9)] },
+                Idea = static () => new(18, "siga tanky") { Props = [Jeepney(0.45f), new("foodCrate", 4, -0.6f)] },
+                Finale = static () => new(34, "siga tanky <siga") { Then = ["combo"], Props = [Jeepney(-0.45f), Healing(4), Coins(9)] },
             },
             new(1, 5, Easy: new(10, 10), Hard: new(20, 17))
             {
                 Face = "divuz",
                 Minutes = 5,
-                Finale = static () => new(36.2f) { Width = 14, Boss = "divuz", Then = ["siga <siga"], Props = [Healing(3)] },
+                Finale = static () => new(2.4f)
+                {
+                    Place = "ball-court",
+                    Width = 10.5f,
+                    Boss = "divuz",
+                    Then = ["siga <siga"],
+                    Props = [Healing(3.5f), new("healing", 1, 0.5f)],
+                },
             },
         ],
     };
@@ -56,13 +65,18 @@ static class ChapterOne
         Easy:
         [
             new(3.4f, "siga siga", From(2, "siga siga >siga"), From(3, "siga combo")) { Then = ["siga"], Props = [Coins(5)] },
-            new(6, "siga siga >siga", From(2, "siga siga <siga"), From(4, "siga siga ranged")) { Props = [Coins(4.5f), new("plank", 4, -0.4f)] },
-            new(9, "siga >siga", From(3, "combo >siga"), From(4, "siga ranged")) { Then = ["<siga"], Props = [new("barrel", 5, 0.6f)] },
+            new(2.4f, "siga siga >siga", From(2, "siga siga <siga"), From(4, "siga siga ranged"))
+            {
+                Place = BackStreets,
+                Props = [Coins(4.5f), new("plank", 4, -0.4f)],
+            },
+            new(10, "siga >siga", From(3, "combo >siga"), From(4, "siga ranged")) { Then = ["<siga"], Props = [new("barrel", 5, 0.6f)] },
         ],
         Normal:
         [
-            new(17, "siga combo >siga", From(3, "combo ranged <siga"), From(5, "tanky siga"))
+            new(12, "siga combo", From(3, "combo ranged"), From(5, "tanky siga"))
             {
+                Place = BackStreets,
                 Then = ["siga"],
                 Props = [new("barrow", 5, -0.1f), Coins(9)],
             },
@@ -71,14 +85,20 @@ static class ChapterOne
                 Then = ["<siga", From(4, "<ranged")],
                 Props = [new("foodCrate", 5, 0.6f)],
             },
-            new(25, "combo siga", From(3, "siga ranged"), From(5, "tanky ranged")) { Then = ["siga <siga"], Props = [Coins(4), new("pipe", 5, -0.4f)] },
+            new(24, "combo siga", From(3, "siga ranged"), From(4, "siga siga ranged"))
+            {
+                Place = BackStreets,
+                Then = ["<siga"],
+                Props = [Coins(4), new("pipe", 5, -0.4f)],
+            },
         ],
         Hard:
         [
-            new(28, "combo siga ranged", "siga siga <combo", From(4, "tanky siga <siga")) { Then = ["siga"], Props = [Jeepney(-0.45f), Coins(5)] },
-            new(32, "combo ranged <siga", "combo combo", From(4, "tanky ranged")) { Then = ["siga <siga"], Props = [Jeepney(0.45f)] },
-            new(35, "siga siga ranged", "combo ranged >siga", From(4, "tanky combo"))
+            new(28, "combo siga ranged", "siga siga <combo", From(5, "tanky <siga")) { Then = ["siga"], Props = [Jeepney(-0.45f), Coins(5)] },
+            new(36, "siga ranged <siga", "combo combo", From(4, "combo ranged")) { Place = BackStreets, Then = ["<siga"], Props = [Jeepney(0.45f)] },
+            new(44, "siga siga ranged", "combo ranged", From(5, "tanky siga"))
             {
+                Place = BackStreets,
                 Then = ["<combo", "ranged"],
                 Props = [Jeepney(-0.45f), new("foodCrate", 4, 0.6f)],
             },

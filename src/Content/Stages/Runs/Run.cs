@@ -33,6 +33,7 @@ sealed record Run(int Chapter, int Number, Strength Easy, Strength Hard) : Stage
 }
 
 /// One section of a run: the stretch of the place that begins `From` units from its left end, and the sets of which one stands in it.
+/// The view reaches 2.4 units beyond its left end and 3.1 beyond its right, and the backdrop must too.
 sealed record Room(float From, params Set[] Sets)
 {
     public float Width { get; init; } = 12;
@@ -51,7 +52,7 @@ sealed record Room(float From, params Set[] Sets)
     public string? Boss { get; init; }
 
     /// Counted like the places of props.
-    public (float X, float Y) BossAt { get; init; } = (9, 0);
+    public (float X, float Y) BossAt { get; init; } = (8, 0);
 
     /// Marks the room as a boss's on the progress bar.
     public bool HasMiniBoss { get; init; }

@@ -46,7 +46,10 @@ sealed class RunAssets(RunChapter chapter, Run run, List<RogueStageLayout> chapt
             _backgroundAssetReference = Package(chapter.Place, () => Background(chapter.Place)),
             SectionTotal = easy + normal + hard,
             DifficultyCurve = [new(AreaDifficulty.EASY, easy), new(AreaDifficulty.NORMAL, normal), new(AreaDifficulty.HARD, hard)],
-            areaLayouts = [.. Band(rooms.Easy, AreaDifficulty.EASY), .. Band(rooms.Normal, AreaDifficulty.NORMAL), .. Band(rooms.Hard, AreaDifficulty.HARD)],
+            areaLayouts =
+            [
+                .. Band(rooms.Easy, AreaDifficulty.EASY), .. Band(rooms.Normal, AreaDifficulty.NORMAL), .. Band(rooms.Hard, AreaDifficulty.HARD),
+            ],
             hasFixedAreaLayouts = true,
             overrideEnemyType = true,
             EnemyType = run.Element,

@@ -8,6 +8,7 @@ using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Sound;
 using Tolvane.Roguelite;
 using Tolvane.Stages;
+using Tolvane.Stages.Props;
 
 namespace Tolvane.Content.Stages;
 
@@ -24,6 +25,9 @@ static partial class StageBuilder
 
     /// From the ends of the room to the first enemy of a second wave.
     const float WaveInset = 1.5f;
+
+    /// A car waits this long twice between two passes: enough to get up and fight on.
+    const float TrafficCooldown = 3;
 
     /// The sections are left to the loader.
     public static IEnumerable<SceneNode> BuildRunScene(string? song, bool isRaining)
@@ -77,7 +81,19 @@ static partial class StageBuilder
         }
         if (room.Boss != null) AddMarker(area, BossLetter, new(left + room.BossAt.X, room.BossAt.Y)).With(new BossEntrance { area = area });
         if (room.Then.Length > 0) area.Node.Children.Add(BuildSecondWave(area, left, right));
+        CalmTraffic(section.Node, area);
         return section.Node;
+    }
+
+    static void CalmTraffic(SceneNode room, SectionArea area)
+    {
+        var cars = new List<HazardCar>();
+        room.FindAllDownwards(cars, includeInactive: true);
+        foreach (var car in cars)
+        {
+            car.travelCooldown = TrafficCooldown;
+            car.Node.Components.Add(new TrafficEndsWithArea { area = area });
+        }
     }
 
     static SceneNode AddMarker(SectionArea area, SpawnLocation letter, Vector2 place)

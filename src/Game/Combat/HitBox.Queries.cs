@@ -95,6 +95,8 @@ public partial class HitBox
         {
             var found = App.Current.Physics.OverlapBox(center, hitValues.attackHitSize + padding, buffer.Colliders,
                 filter: static collider => collider.Find<HitBox>() is { canBeHit: true, Enabled: true });
+            // Entries of earlier queries would keep a finished battle in memory.
+            buffer.Colliders.AsSpan(found).Clear();
             if (found < buffer.Colliders.Length) return buffer.Colliders.AsSpan(0, found);
             buffer.Colliders = new Collider[2 * buffer.Colliders.Length];
         }

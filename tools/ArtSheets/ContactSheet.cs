@@ -87,10 +87,13 @@ sealed class ContactSheet(Studio studio)
         if (fighter.Character is Enemy) clips = clips.Where(clip => clip?.Name != "chargeAttack");
         foreach (var clip in clips.OfType<Clip>().Distinct())
             foreach (var strike in clip.Events.Where(IsStrike).DistinctBy(e => e.Argument))
-                if (fighter.Animator.assets!.Find($"{strike.Argument}", typeof(AttackHitValues)) is AttackHitValues move)
+                if (fighter.Animator.assets!.Find($"{strike.Argument}", typeof(AttackHitValues)) is AttackHitValues move && !IsAllRound(move))
                     yield return new(fighter, clip, strike.Frame, move);
 
         static bool IsStrike(ClipEvent e) => e is { Operation: "ActivateAttack", Argument: not "shot" };
+
+        // A burst that hits all round the fighter is struck with no part of the body.
+        static bool IsAllRound(AttackHitValues move) => move is { attackType: AttackType.SPECIAL, rightFacingOffset: 0 };
     }
 
     /// How high the victim flies at this hit when the step before it launched him and the player taps without a pause.

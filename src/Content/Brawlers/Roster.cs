@@ -33,6 +33,14 @@ public sealed class Roster
             Power = 0.9f
         },
             static (data, build) => BrawlerTemplate.Build<VirazAction, VirazAnimationController>(data, build, VirazKit.Equip));
+        GiveKit(new("virevuv", Character.CharacterName.VIREVUV, WeaknessTriangle.Element.PAPER)
+        {
+            Speed = 4,
+            StepFrames = [7, 8, 11, 11, 14],
+            Power = 0.9f,
+            BarHeight = 2.4f,
+        },
+            static (data, build) => BrawlerTemplate.Build<RezadivivAction, RezadivivAnimationController>(data, build, VirevuvKit.Equip));
         GiveKit(new("zidud-u", Character.CharacterName.ROVEZ_A, WeaknessTriangle.Element.ROCK)
         {
             Speed = 3.1f,

@@ -13,6 +13,12 @@ public class Player : Character
 {
     const float QuickBurstShare = 0.75f;
 
+    static readonly IReadOnlyList<ComputationStat> BonusStats =
+    [
+        ComputationStat.STAMINA_REGEN_UP, ComputationStat.MANA_GAIN_UP, ComputationStat.DODGE_COST_DOWN, ComputationStat.JUMP_COST_DOWN,
+        ComputationStat.CHARGE_COST_DOWN,
+    ];
+
     public Vital staminaVital = null!;
     public Vital energyVital = null!;
     public CharacterSelectData data = null!;
@@ -53,6 +59,7 @@ public class Player : Character
         Subscribe<ConsumablePerkSignal>(UseConsumablePerk);
         Subscribe<QuickBurstActivateSignal>(_ => ApplyPerkEffect());
         ComputeBonuses();
+        foreach (var stat in BonusStats) Publish(new PlayerStatCalculationSignal(stat));
         base.Start();
         // A team mate starts when it first comes into play.
         if (PerkSystem.instance is { hasQuickBurst: true }) ApplyPerkEffect();

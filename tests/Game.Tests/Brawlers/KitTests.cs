@@ -34,6 +34,34 @@ public sealed class KitTests
         return dod;
     }
 
+    [Fact]
+    public void Virevuv_steers_her_ball_fast_cannot_strike_in_it_and_has_her_pace_back_after_two_in_a_row()
+    {
+        using var t = Yard("virevuv", out var foe, distance: 4);
+        var pace = t.Player.movement.MovementSpeed;
+        t.Tap(Key.U);
+        t.Until(() => t.Action.animationController.animator.IsIn("specialLoop") && !t.Action.isAttacking);
+        Assert.True(t.Player.movement.MovementSpeed > 1.4f * pace);
+        Assert.False(t.Action.CanAttack() || t.Action.CanCharge() || t.Action.CanJumpAttack() || t.Action.CanDash() || IsHurt(foe));
+        t.Hold(Key.D);
+        t.Until(() => IsHurt(foe), 1);
+        t.Release(Key.D);
+        t.Action.StartSpecial();
+        t.Until(() => t.Action.CanAttack());
+        Assert.Equal(pace, t.Player.movement.MovementSpeed);
+    }
+
+    [Fact]
+    public void Virevuvs_cocoon_explodes_where_she_laid_it_and_spares_her()
+    {
+        using var t = Yard("virevuv", out var foe, distance: 1);
+        t.Tap(Key.L);
+        t.Seconds(0.5);
+        Assert.False(IsHurt(foe));
+        t.Until(() => IsHurt(foe), 3);
+        Assert.False(IsHurt(t.Player));
+    }
+
     [Theory, InlineData(2f), InlineData(5f)]
     public void Zidud_drags_a_foe_into_his_uppercut(float distance)
     {

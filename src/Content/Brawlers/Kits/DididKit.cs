@@ -24,7 +24,6 @@ static class DididKit
         action.summonCatSkill1 = AddCat(action, "", new(2, -0.25f));
         action.summonCatSkill2 = AddCat(action, "tom", new(-2, 0.25f));
         ShownDuring.Add(action.Node, driver.animator, "specialLoop", Ringing());
-        AddChargeEffect(driver);
         Fx.AddBurstLook(action, Energies.Catnip);
     }
 

@@ -18,7 +18,6 @@ static class DivuzKit
         action.mClipSpecialAttack = Burst(body, loopSeconds: 0.667f);
         var blow = Blow(AttackType.SPECIAL, 150, new(1, 0.9f), Strength.Medium);
         action.punches = [Glove("", Energies.RedCorner, 1.3f, blow), Glove("leather:#2f6ff0", Energies.BlueCorner, 0.85f, blow)];
-        AddChargeEffect(driver);
         Fx.AddBurstLook(action, Energies.BlueCorner);
     }
 

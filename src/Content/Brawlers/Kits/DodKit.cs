@@ -19,7 +19,6 @@ static class DodKit
         action.mClipSpecialAttack = Burst(body, loopSeconds: 0.4f);
         AddRush(action, driver, body);
         AddDog(action, body);
-        AddChargeEffect(driver);
         Fx.AddBurstLook(action, Energies.Ginger);
     }
 

@@ -49,7 +49,6 @@ static class ZidudKit
 
         driver.uppercut1 = AddSpray(action, radius: 1.1f);
         driver.uppercut2 = AddSpray(action, radius: 1.8f);
-        AddChargeEffect(driver);
         Fx.AddBurstLook(action, Energies.Mound);
     }
 

@@ -204,8 +204,9 @@ public class CharacterController : Component
     public bool IsTargetSlotInRightSide() => TargetNow.X < targetSlotPosition.X;
     public bool IsBelowTargetSlot() => Position.Y < targetSlotPosition.Y;
 
-    Vector2 FarCornerOfBorder => targetSlotPosition
-        + new Vector2(IsTargetSlotInRightSide() ? xEngagingDistance : -xEngagingDistance, IsBelowTargetSlot() ? -yEngagingDistance : yEngagingDistance);
+    Vector2 FarCornerOfBorder => targetSlotPosition + new Vector2(
+        IsTargetSlotInRightSide() ? xEngagingDistance : -xEngagingDistance,
+        IsBelowTargetSlot() ? -yEngagingDistance : yEngagingDistance);
 
     public Vector2 GetMinEngagingBorder() => Vector2.Min(targetSlotPosition, FarCornerOfBorder);
     public Vector2 GetMaxEngagingBorder() => Vector2.Max(targetSlotPosition, FarCornerOfBorder);

@@ -1,6 +1,7 @@
 using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Content.Autoplay;
+using Tolvane.Enemies;
 
 namespace Tolvane.Tests.Combat;
 
@@ -13,7 +14,9 @@ public sealed class StuckTests
         ("is held by nobody", 0.2f, static one => one.action.isGrabbed && !one.action.grabbingCharacter!.action.hasGrab),
         ("flies", 6, static one => one.movement.isAirborne),
         ("lies there alive", 8, static one => one.action.isDown && !one.action.isDead),
-        ("strikes", 12, static one => one.action.isAttacking),
+        ("strikes", 12, static one => one.action is { isAttacking: true } and not ChargingEnemyAction { isStunned: true }),
+        // A charger is busy from one charge through its stun into the next, so its stuns are timed apart.
+        ("is stunned", 4, static one => one.action is ChargingEnemyAction { isStunned: true }),
         ("is in its special move", 12, static one => one.action.isSpecialAttackMode),
         ("stands there dead", 8, static one => one.action.isDead),
         ("lives without hit points", 1, static one => one.hpVital.current <= 0 && !one.action.isDead),

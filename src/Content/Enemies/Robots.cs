@@ -61,11 +61,11 @@ static class Robots
 
     public static SceneNode Bomber()
     {
-        var kind = new EnemyKind("bomber") { HpFactor = 0.7f, Speed = 3, EngagingPause = 0.1f, Distance = 0.9f, BarHeight = 1.6f };
+        var kind = new EnemyKind("bomber") { HpFactor = 0.7f, Speed = 3, EngagingPause = 0.1f, Distance = 0.9f, Reach = 0.5f, BarHeight = 1.6f };
         var action = new RobotBomberAction
         {
             hitValues = EnemyKind.BlowOf(260),
-            specialAttackHitValues = new() { attackHitSize = new(1.6f, 0.5f) },
+            specialAttackHitValues = new() { attackHitSize = new(1.8f, 0.6f) },
             explosion = Explosion(),
         };
         var template = kind.Build(action, graph: BomberGraph);

@@ -9,7 +9,7 @@ namespace Tolvane.Content.Enemies;
 /// The man with the umbrella and the laser pointer. His aim is fixed from its start, so a step aside is enough.
 static class Sniper
 {
-    const float ArmHeight = 1, Muzzle = 0.75f, Range = 11;
+    const float ArmHeight = 1, Muzzle = 0.9f, Range = 11;
 
     public static SceneNode Build()
     {
@@ -25,7 +25,7 @@ static class Sniper
         var action = new SniperEnemyAction { smallLaserObj = Beam("laserSight"), bigLaserObj = Beam("laserShot") };
         action.bigLaserObj.Components.Add(laser);
         action.ArmObj = new("arm") { IsActive = false, Position = new(0, ArmHeight), Children = { action.smallLaserObj, action.bigLaserObj } };
-        var mind = new SniperEnemyController { idleMinTime = 1.2f, idleMaxTime = 2.2f, sniperLaser = laser };
+        var mind = new SniperEnemyController { validDistanceX = 2.6f, idleMinTime = 1.2f, idleMaxTime = 2.2f, sniperLaser = laser };
         var template = kind.Build(action, controller: mind, graph: Graph(),
             complete: static (action, body) => action.specialAttackAnimation = Moves.Stretches(body, "special", "specialLoop", "specialEnd"));
         laser.sourceCharacter = template.Get<Enemy>();

@@ -58,7 +58,7 @@ public class LaterKindTests
     {
         using var arena = new Arena(seed: 3);
         var bomber = arena.Add("bomber", 9);
-        Assert.True(arena.Until(() => bomber.action.isSpecialAttackMode, 10));
+        Assert.True(arena.Until(() => bomber.action.isSpecialAttackMode, 6));
         var friend = arena.Add("siga", bomber.Node.WorldPosition.X + 0.9f, bomber.Node.WorldPosition.Y);
         friend.Get<EnemyController>().Enabled = false;
         Assert.True(arena.Until(() => !bomber.Node.IsActive, 2));

@@ -22,7 +22,7 @@ static class VictoryScreen
     public static SceneNode Build()
     {
         var sounds = App.Current.State<Blows>();
-        var share = new ShareManager { shutter = sounds.Sound("item") };
+        var share = new ShareManager { shareRewardAmount = 2, shutter = sounds.Sound("item") };
         var menu = new VictoryMenu
         {
             shareManager = share,
@@ -90,7 +90,7 @@ static class VictoryScreen
 
     static SceneNode ShareButton(ShareManager share) => Ui.IconButton("camera", Look.VioletTone, share.ShareView, 58)
         .Placed(new(0, 0, 58, 46)).OnKey(Key.F12).Pops().Hidden().Bind(out share.shareButton)
-        .Holding(Ui.Tag($"+{share.shareRewardAmount} <sprite=gems>", Look.InkTone, 76, 30).At(-12, 56).Bind(out share.rewardHint));
+        .Holding(Ui.Tag($"+{share.shareRewardAmount} <sprite=gems>", Look.InkTone, 76, 30).At(-12, 56));
 
     static void ShowSample(VictoryMenu menu)
     {
@@ -111,6 +111,6 @@ static class VictoryScreen
         menu.rewardItemSlots[0].Get<ItemCell>().Show("caps", "8");
         menu.rewardItemSlots[1].Get<ItemCell>().Show("gems", "2", rarity: 1);
         foreach (var slot in menu.rewardItemSlots[..2]) slot.IsActive = true;
-        menu.shareManager.Initialize("sample", canShare: true);
+        menu.shareManager.Initialize("sample", "share:VictoryScreen", hasShareLimit: false);
     }
 }

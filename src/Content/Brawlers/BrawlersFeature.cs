@@ -3,7 +3,6 @@ using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Persistence;
-using Tolvane.Tutorial;
 
 namespace Tolvane.Content.Brawlers;
 
@@ -16,10 +15,6 @@ sealed class BrawlersFeature : Feature
     public override IEnumerable<LastingObject> LastingObjects =>
     [
         new("Brawlers", new SceneNode("Brawlers") { Components = { App.Current.State<Roster>().CreateManager(), new PrologueSkip() } }),
-    ];
-
-    public override IEnumerable<Variable> Variables =>
-    [
     ];
 
     public override void PrepareSave(PreparedSave save)

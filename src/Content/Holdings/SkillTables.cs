@@ -18,8 +18,16 @@ sealed class SkillTables
         ["ground"] = ("strike", ["DAMAGE,60,66,72,78,84,90,96,102,108,114"]),
     };
 
-    readonly StatsContainer stats =
-        new() { _skillStats = [.. Enum.GetValues<StatName>().Select(static name => new SkillStat { _statName = name })] };
+    readonly StatsContainer stats = new()
+    {
+        _skillStats =
+        [
+            new() { _statName = StatName.DAMAGE, _statIcon = "brawlers" },
+            new() { _statName = StatName.STAMINA_COST, _statIcon = "energy" },
+            new() { _statName = StatName.COOLDOWN, _statIcon = "clock" },
+            new() { _statName = StatName.SUPER_ARMOR, _statIcon = "heart" },
+        ],
+    };
     readonly SkillUpgradeRequirement prices = Prices(Items.Current);
 
     public static SkillTables Current => App.Current.State<SkillTables>();

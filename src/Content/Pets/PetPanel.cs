@@ -116,7 +116,7 @@ static class PetPanel
                     .Bind("price", out profile.levelUpCoinCostText).Bind("count", out profile.levelUpTokenCostText)
                     .Bind("caps", out profile.levelUpTokenItemImage).Bind("bar", out profile.levelUpcostFillImage)
                     .Bind("LEVEL UP", out profile.levelUpState).Bind("result sound", out profile.levelUpButtonSfx),
-                Ui.Shout("PET_TOP_LEVEL", 40, lower: Look.Gold).At(20, 420, 590, 88).Bind(out profile.topLevelNote),
+                Ui.Shout("TOP_LEVEL", 40, lower: Look.Gold).At(20, 420, 590, 88).Bind(out profile.topLevelNote),
                 Ui.Box("mark", 0, 0).At(606, 420).Holding(Ui.NewMark().Bind(out cell.notif))));
     }
 

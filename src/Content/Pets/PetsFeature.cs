@@ -6,9 +6,9 @@ using Tolvane.Engine;
 using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Progression;
-using Tolvane.Progression.BrawlerScreen;
 using Tolvane.Progression.Pets;
 using Tolvane.Progression.Pets.PetSystem;
+using Tolvane.Services;
 using Tolvane.Tutorial;
 
 namespace Tolvane.Content.Pets;
@@ -24,8 +24,6 @@ sealed class PetsFeature : Feature
             menu.PetsButtonClick();
             PetMenu.instance!.ShowPetProfile(CatSystem.instance.cats[^2]);
         }),
-        PanelEntry.Of<PetTabViewPresenter>("pet-tab", static () => PetLoadoutPanels.Tab(new("badge")).Placed(Spot.Middle(0, 0)),
-            static tab => _ = new PetTabController(new(0, unlocked: true), tab)),
         PanelEntry.Of<Manager>("pet-picker", Picker, static picker => picker.Show(new(CharacterManager.instance.characters[0], 0))),
         PanelEntry.Of<TestDisplayCharacterPets>("pet-picker-all", PickerOfAll, static test => test.Display(CharacterManager.instance.characters[0])),
     ];
@@ -40,6 +38,11 @@ sealed class PetsFeature : Feature
         overworld.AddObject(new SceneNode("pet menu") { Components = { menu } });
         overworld.AddObject(new SceneNode("pet models") { Components = { new PetButtonModelContainer() } });
         overworld.AddPopUp(Picker(), queuesOnArrival: false);
+        var profile = menu.petProfile;
+        overworld.AddPopUp(
+            Growth.GrowthPopUps.UnlockSplash("NEW_PET", ShareManager.ShareType.PET_UNLOCK, 1.45f, "cheer", profile.SkipCharacterUnlock)
+                .Bind(out profile.petUnlock).Bind(out profile.shareManager),
+            queuesOnArrival: false);
     }
 
     /// Loadouts stay empty, so that fights on a prepared save have plain numbers.

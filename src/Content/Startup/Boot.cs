@@ -31,6 +31,7 @@ public static class Boot
         new Perks.PerksFeature(),
         new Overworld.OverworldFeature(),
         new PlayScreen.PlayScreenFeature(),
+        new Growth.GrowthFeature(),
         new Pets.PetsFeature(),
         new WidgetGallery.WidgetGalleryFeature(),
         new DevScenes.DevScenesFeature(),

@@ -1,5 +1,6 @@
 using Tolvane.Combat;
 using Tolvane.Engine;
+using Tolvane.Modes;
 using Tolvane.Progression;
 using Tolvane.Progression.Pets;
 using Tolvane.Progression.Stats;
@@ -31,6 +32,7 @@ public class Player : Character
 
     /// In percent.
     public float manaGainUp { get; private set; }
+    public float atkFromDispatch { get; private set; }
 
     /// The others are fractions.
     public float staminaRegenUp { get; private set; }
@@ -58,6 +60,7 @@ public class Player : Character
         Subscribe<UpdatePerkSignal>(_ => UpdatePerkBonuses());
         Subscribe<ConsumablePerkSignal>(UseConsumablePerk);
         Subscribe<QuickBurstActivateSignal>(_ => ApplyPerkEffect());
+        atkFromDispatch = App.Find<IDispatchBonus>()?.GetBonusPercent(data.characterGlobalData.element, ComputationStat.DMG) ?? 0;
         ComputeBonuses();
         foreach (var stat in BonusStats) Publish(new PlayerStatCalculationSignal(stat));
         base.Start();
@@ -118,6 +121,12 @@ public class Player : Character
         var hp = (int)GetStat(ComputationStat.HP);
         hpVital.Init(hp, hp);
         staminaVital.Add(staminaVital.total);
+    }
+
+    public override void ComputeBaseAttack()
+    {
+        base.ComputeBaseAttack();
+        baseAttack *= atkFromDispatch / 100 + 1;
     }
 
     public override void ComputeAttackSpeed()

@@ -77,19 +77,6 @@ public static partial class DataManager
 
     public static void SaveShareStart(DateTime start) => SetDate(SHARE_KEY + "START", start);
     public static DateTime GetShareStart() => ReadDate(SHARE_KEY + "START");
-
-    /// Rewarded shares left today.
-    public static int GetSharesLeft(int aDay) => GetShareStart().Date >= Now.Date ? Prefs.GetInt(SHARE_KEY + "LEFT", aDay) : aDay;
-
-    public static bool TakeShare(int aDay)
-    {
-        var left = GetSharesLeft(aDay);
-        if (left <= 0) return false;
-        SaveShareStart(Now.Date);
-        Prefs.SetInt(SHARE_KEY + "LEFT", left - 1);
-        return true;
-    }
-
     public static void DeleteShareStart() => Prefs.Delete(SHARE_KEY + "START");
 
     public static void SetReviveCount(int count)

@@ -48,6 +48,7 @@ public sealed class Inventory : Component
         var untilReport = Math.Truncate((DataManager.GetInventoryAnalyticsTime() - App.Clock.Now).TotalSeconds);
         CallRepeatedly(SendAnalytics, (float)Math.Max(0, untilReport), analyticsRepeatSeconds);
         RewardMenu.Initialize();
+        CapsInfoMenu.Initialize();
     }
 
     /// Drops whatever is unsaved.

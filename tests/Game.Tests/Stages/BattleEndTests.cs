@@ -11,13 +11,13 @@ namespace Tolvane.Tests.Stages;
 public class BattleEndTests
 {
     [Fact]
-    public void Only_the_first_pictures_of_a_day_bring_gems_and_only_when_they_were_saved()
+    public void A_shared_picture_brings_gems_once_and_only_when_it_was_saved()
     {
         using var play = Play.Scene("1-1");
         var share = VictoryMenu.instance!.shareManager;
         int GemsAfterPicture(bool isSaved)
         {
-            share.Initialize("1-1", canShare: true);
+            share.Initialize("1-1", "share:test", hasShareLimit: false);
             share.ShareView();
             // A second press while he poses makes no second picture.
             share.ShareView();
@@ -26,11 +26,12 @@ public class BattleEndTests
             play.Until(() => (order = play.App.Screen.TakePictureOrder()) != null, 2);
             play.App.Screen.IsShown = false;
             order!.WhenDone(isSaved);
+            share.RewardClaim();
             Assert.True(play.App.Interface.TakesInput);
             return Inventory.Instance.gemsX;
         }
 
-        Assert.Equal([0, 2, 4, 4], new[] { false, true, true, true }.Select(GemsAfterPicture));
+        Assert.Equal([0, 2, 4, 6], new[] { false, true, true, true }.Select(GemsAfterPicture));
     }
 
     [Theory, InlineData(1280, 720), InlineData(720, 1280)]

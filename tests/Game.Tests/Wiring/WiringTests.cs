@@ -36,7 +36,7 @@ public sealed class WiringTests
         Assert.True(flaws.Length == 0, string.Join('\n', flaws));
     }
 
-    /// Those of every scene and panel half a second after it opened, and of every template.
+    /// Those of every scene and panel just after it opened, and of every template.
     static List<Component> AllComponents()
     {
         var components = new List<Component>();
@@ -58,7 +58,7 @@ public sealed class WiringTests
             GameStart.Register(app, PreparedSave.All);
             var walk = new ContentWalk();
             GameStart.Open(app, scene);
-            for (var frame = 0; frame < 10; frame++)
+            for (var frame = 0; frame < 12; frame++)
             {
                 app.Frame(0.05);
                 foreach (var node in app.Scenes.Loaded.Append(app.Scenes.Persistent).SelectMany(static loaded => loaded.Nodes)) walk.Add(node);

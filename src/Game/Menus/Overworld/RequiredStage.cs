@@ -1,6 +1,7 @@
 using System.Globalization;
 using Tolvane.Core.Localization;
 using Tolvane.Stages;
+using Tolvane.Tutorial;
 
 namespace Tolvane.Menus;
 
@@ -20,6 +21,8 @@ public sealed class RequiredStage(int chapterNumber, int stageNumber)
         return new(numbers[0], numbers[1]);
     }
 
+    public ScriptableCondition ToCondition() => new Condition(this);
+
     public void ShowLockedToast()
     {
         var format = LocalizationTermConstants.GetLocalized(LocalizationTermConstants.CLEAR_STAGE_TO_UNLOCK_FORMAT);
@@ -28,4 +31,10 @@ public sealed class RequiredStage(int chapterNumber, int stageNumber)
 
     StageInfo? FindStage() =>
         ChapterManager.instance!.storyChapters.SelectMany(static chapter => chapter.stages).FirstOrDefault(stage => stage.id == Id);
+
+    sealed class Condition(RequiredStage stage) : ScriptableCondition
+    {
+        public override string GetDescription() => $"Complete {stage.Id} story mode";
+        public override bool IsSatisfied() => stage.IsDone;
+    }
 }

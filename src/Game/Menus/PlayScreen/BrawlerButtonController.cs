@@ -56,7 +56,7 @@ public sealed class BrawlerButtonController : IEventHandler<QuickSelectEvent>
     public static void OpenQuickSelect()
     {
         App.Current.Log.Info("Openning QuickSelect...");
-        TeamSelectManager.ShowMenu();
+        CharacterQuickSelectMenu.instance?.Show(CharacterButton.ButtonType.STAGE_SCREEN);
     }
 
     static TrialBrawlerAdapter Adapter(string stageId, int difficulty) => new(Located.Stages.GetStageInfo(stageId), difficulty);

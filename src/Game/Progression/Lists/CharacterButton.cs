@@ -1,7 +1,129 @@
+using System.Globalization;
+using Tolvane.Core;
+using Tolvane.Core.Wiring;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Modes;
+using Tolvane.Persistence;
+using Tolvane.Progression.BrawlerScreen;
+using Tolvane.UI.PlayScreen;
+
 namespace Tolvane.Progression;
 
-public sealed partial class CharacterButton
+/// The button of one brawler in any list of brawlers, with the marks that those lists need.
+public sealed class CharacterButton : Component
 {
-    /// The screen that a brawler's button serves, which decides what a press does.
+    /// The screen that the button serves, which decides what a press does.
     public enum ButtonType { FIGHTER_SCREEN, STAGE_SCREEN, DISPATCH, RAVEV_BUFFET }
+
+    static readonly Color PoorRate = Color.Parse("#ff0000"), GoodRate = Color.Parse("#ffeb04");
+
+    public ButtonType buttonType;
+    public Button? selectButton;
+    public GridButtonViewPresenter gridButtonViewPresenter = null!;
+    public SceneNode? notif;
+    public SceneNode? trialNotif;
+    public SceneNode? dispatchPanel;
+    public SceneNode successRatePanel = null!;
+    public Text successRateText = null!;
+    public SceneNode fullNotif = null!;
+    public SceneNode watchAdIcon = null!;
+
+    /// Shown once today's advert has been used.
+    public SceneNode resetFullBtn = null!;
+
+    bool _isTrial;
+
+    public CharacterSelectData? characterSelectData { get; private set; }
+
+    static IDispatchPicker? Dispatch => App.Current.Find<IDispatchPicker>();
+
+    public void SetData(CharacterSelectData? data, bool isTrial)
+    {
+        characterSelectData = data;
+        if (data == null) return;
+        _isTrial = isTrial;
+        _ = new GridButtonController(NewModel(data), gridButtonViewPresenter);
+        ShowDispatch(data);
+        ShowFullness(data);
+        trialNotif?.IsActive = isTrial;
+    }
+
+    public void UpdateDisplay() => SetData(characterSelectData, _isTrial);
+
+    public void CheckNotif()
+    {
+        if (characterSelectData != null) notif?.IsActive = characterSelectData.HasNotif();
+    }
+
+    public void OnClick()
+    {
+        if (characterSelectData is not { } brawler || dispatchPanel is { IsActiveInTree: true }) return;
+        if (buttonType == ButtonType.FIGHTER_SCREEN) CharacterScreenMenu.instance!.ShowProfile(brawler);
+        else if (!brawler.data.unlocked) Motion.Shake(Node);
+        else if (buttonType == ButtonType.STAGE_SCREEN) OnClickStageScreen(brawler);
+        else if (buttonType == ButtonType.DISPATCH) Dispatch?.OnCharacterSelect(brawler);
+        else OnClickRavevBuffet(brawler);
+    }
+
+    public void OpenQuickSelect()
+    {
+        if (_isTrial) return;
+        App.Log.Info($"Setting quick select type {buttonType}");
+        CharacterQuickSelectMenu.instance?.Show(buttonType);
+    }
+
+    public void PromptWatchAdRemoveFull() => CharacterQuickSelectMenu.instance?.PromptWatchAdRemoveFullness(characterSelectData!);
+
+    BrawlerButtonModel NewModel(CharacterSelectData brawler)
+    {
+        var model = BrawlerButtonModelFactory.Create(brawler);
+        model.brawlerModel.isTrial = _isTrial;
+        model.buttonType = buttonType;
+        return model;
+    }
+
+    void ShowDispatch(CharacterSelectData brawler)
+    {
+        if (dispatchPanel == null) return;
+        var isAway = Dispatch?.IsOnDispatch(brawler) ?? false;
+        dispatchPanel.IsActive = isAway && buttonType != ButtonType.FIGHTER_SCREEN;
+        successRatePanel.IsActive = brawler.data.unlocked && !isAway && buttonType == ButtonType.DISPATCH;
+        if (!successRatePanel.IsActive) return;
+        var rate = Dispatch?.GetSuccessRate(brawler) ?? 0;
+        successRateText.Content = string.Format(CultureInfo.InvariantCulture, "{0:0}%", rate);
+        successRateText.color = rate switch
+        {
+            < 50 => PoorRate,
+            < 70 => Color.White,
+            _ => GoodRate,
+        };
+    }
+
+    void ShowFullness(CharacterSelectData brawler)
+    {
+        var isBuffet = buttonType == ButtonType.RAVEV_BUFFET;
+        var isFull = isBuffet && RavevBuffetBrawlerHelper.IsFullToday(brawler);
+        selectButton?.Interactable = !isFull;
+        fullNotif.IsActive = isFull;
+        if (!isBuffet) return;
+        resetFullBtn.IsActive = !RavevBuffetBrawlerHelper.HasWatchAdRemaining(brawler);
+        watchAdIcon.IsActive = !GlobalSettings.NoRewardedAds;
+    }
+
+    void OnClickStageScreen(CharacterSelectData brawler)
+    {
+        GameManager.instance!.SetSelectedCharacterData(brawler, isTrial: false);
+        if (!_isTrial) DataManager.SaveGlobalCharacterLoadout(CharacterManager.instance.GetCharacterIndex(brawler));
+        CharacterQuickSelectMenu.instance?.Close();
+        Locator.Default.GetService<BrawlerEventBus>()?.Publish(new());
+    }
+
+    static void OnClickRavevBuffet(CharacterSelectData brawler)
+    {
+        if (RavevBuffetBrawlerHelper.IsFullToday(brawler)) return;
+        App.Current.Find<IBuffetPicker>()?.SetSelectedCharacter(brawler);
+        CharacterQuickSelectMenu.instance?.Close();
+    }
 }

@@ -36,6 +36,14 @@ public sealed class GridButtonViewPresenter : Component
 
     protected override void OnDestroy() => followed?.onBrawlerLevelChange -= ShowLevel;
 
+    public void ShowBrawler(BrawlerModel model)
+    {
+        brawlerOrb.picture = model.orbIcon;
+        brawlerName.Content = model.brawlerName;
+        mainBg.picture = model.mainBg;
+        brawlerIcon.figure = model.brawlerIcon;
+    }
+
     /// Keeps the level text up to date, for this brawler only.
     public void Follow(BrawlerModel model)
     {
@@ -64,10 +72,7 @@ public sealed class GridButtonController
     public void Wrap()
     {
         var brawler = _model.brawlerModel;
-        _view.brawlerOrb.picture = brawler.orbIcon;
-        _view.brawlerName.Content = brawler.brawlerName;
-        _view.mainBg.picture = brawler.mainBg;
-        _view.brawlerIcon.figure = brawler.brawlerIcon;
+        _view.ShowBrawler(brawler);
         _view.Follow(brawler);
         _view.lockObject.IsActive = brawler.isLocked && !brawler.isTrial;
         _view.notifIcon.IsActive = _model.hasNotif;

@@ -1,15 +1,18 @@
 using Tolvane.Brawlers;
+using Tolvane.Combat;
 using Tolvane.Engine;
+using Tolvane.Modes;
 
 namespace Tolvane.Progression.Stats;
 
-/// What pets and perks add to a brawler's base stats.
+/// What pets, perks and dispatches add to a brawler's base stats.
 public sealed class PlayerBonusCalculation : ACalculationHandlerProvider
 {
     public override CalculationHandler GetCalculationHandler(SceneNode source) => new PlayerPetAspdCalculationHandler(source.Get<Player>())
         .SetNext(new PlayerPerkAspdCalculationHandler())
         .SetNext(new BrawlerPerkAspdCalculationHandler(requiredEnemyCount: 3, aspdBonus: 0.2f))
         .SetNext(new HyperSpeedPerkAspdCalculationHandler(aspdBonus: 0.4f))
+        .SetNext(new DispatchHpCalculationHandler(source.Get<Player>().data.characterGlobalData.element))
         .SetNext(new AttributePerkHpCalculationHandler());
 }
 
@@ -17,4 +20,21 @@ public sealed class PlayerPetAspdCalculationHandler(Player player) : Calculation
 {
     protected override float Contribute(ComputationStat stat, float value) =>
         stat == ComputationStat.ATTACK_SPEED ? player.PetStats.GetStatValue(stat) / 100 : 0;
+}
+
+public sealed class DispatchHpCalculationHandler(WeaknessTriangle.Element element) : CalculationHandler
+{
+    protected override float Contribute(ComputationStat stat, float value) =>
+        stat == ComputationStat.HP ? value * (App.Current.Find<IDispatchBonus>()?.GetBonusPercent(element, stat) ?? 0) / 100 : 0;
+}
+
+/// Not part of the default chains.
+public sealed class TypeHpBonusCalculationHandler(WeaknessTriangle.Element element) : CalculationHandler
+{
+    protected override float Contribute(ComputationStat stat, float value) => (stat, element) switch
+    {
+        (ComputationStat.HP, WeaknessTriangle.Element.SCISSORS) => value * 0.15f,
+        (ComputationStat.HP, WeaknessTriangle.Element.PAPER) => value * -0.1f,
+        _ => 0,
+    };
 }

@@ -200,7 +200,7 @@ public sealed class VictoryMenu : Component
         confirmButton.IsActive = true;
         nextButton.IsActive = NextStage != null;
         adsButton.IsActive = !GlobalSettings.NoRewardedAds && _originalGoldReward > 0;
-        shareManager.Initialize(GameManager.GetSelectedStageInfo()!.Name, canShare: current.CountStar() == stars.Length);
+        shareManager.Initialize(GameManager.GetSelectedStageInfo()!.Name, "share:VictoryScreen", hasShareLimit: false);
         EventSystemController.Enable();
     }
 

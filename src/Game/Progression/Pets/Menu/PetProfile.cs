@@ -3,6 +3,7 @@ using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
+using Tolvane.Services;
 using Tolvane.Tutorial;
 using static Tolvane.Core.Localization.LocalizationTermConstants;
 
@@ -42,6 +43,8 @@ public sealed class PetProfile : Component
     public SceneNode levelUpPS = null!;
     public SceneNode unlockPS = null!;
     public ClipVolumeData? _unlockSfx;
+    public UnlockCharacter petUnlock = null!;
+    public ShareManager shareManager = null!;
 
     public Cat catData { get; private set; } = null!;
 
@@ -77,6 +80,9 @@ public sealed class PetProfile : Component
         DisplayPet(catData);
         Celebrate(unlockPS);
         PlayUnlockSfx();
+        if (isTutorial) return;
+        shareManager.Initialize(catData.petName, $"share:{catData.petName}", hasShareLimit: false);
+        petUnlock.ShowUnlock(catData.unlockPetSpriteReference, catData.GetLocalName());
     }
 
     public void LevelUp(bool isTutorial)
@@ -117,6 +123,7 @@ public sealed class PetProfile : Component
     }
 
     public void PlayUnlockSfx() => StaticAudioSource.Play(_unlockSfx, oneShot: true);
+    public void SkipCharacterUnlock() => petUnlock.Skip();
 
     void ShowGold(Text price, StateSwitch button, int gold)
     {

@@ -1,0 +1,133 @@
+using Tolvane.Combat;
+using Tolvane.Content.Interface;
+using Tolvane.Content.Rewards;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus.Widgets;
+using Tolvane.Progression;
+using Tolvane.Progression.BrawlerScreen;
+
+namespace Tolvane.Content.Growth;
+
+/// The roster as a grid of tiles: on the brawlers screen, and as the picker over other screens.
+static class BrawlerGrids
+{
+    const float TileWidth = 190, TileHeight = 200, RowHeight = 214;
+    const int PerRow = 3, RowSlots = 4;
+
+    public static SceneNode Screen(CharacterScreenMenu menu)
+    {
+        var poster = new RosterPoster { profile = menu.characterProfile };
+        var grid = Grid(isQuickSelect: false).At(10, 8, 606, 526).Bind(out menu.gridListMenu);
+        return Ui.Layer(poster).Named("grid").Hidden().Bind(out menu.gridListPanel).Holding(
+            Ui.Show(
+                Ui.Rays("#6a3a6c", 310, 270, 680),
+                Ui.Shadow(300, 500, 560),
+                Ui.Figure("", 1.04f).At(300, 500, 0, 0).Bind(out poster.figure),
+                Ui.Shout("", 84, Across.Left, lower: Look.Gold).At(30, 10, 220, 96).Bind(out poster.owned)),
+            Ui.Desk(grid));
+    }
+
+    public static SceneNode QuickSelect()
+    {
+        var menu = new CharacterQuickSelectMenu();
+        return Ui.Layer(menu).Named("quick select").Holding(
+            Ui.Dialog("CHOOSE_BRAWLER", 690, 620, menu.Close, Grid(isQuickSelect: true).At(36, 46, 606, 560).Bind(out menu.gridListMenu))
+                .Hidden().Bind(out menu.panel),
+            WatchAdDialog.Build().Bind(out menu.watchAdConfirmation));
+    }
+
+    static SceneNode Grid(bool isQuickSelect)
+    {
+        var list = new LoopingScrollViewController { itemSpacing = 0, botBorder = 16 };
+        list.slots = [.. Enumerable.Range(0, RowSlots).Select(static _ => Row().AsListItem())];
+        var window = Ui.ScrollWindow(isVertical: true, out var area, list);
+        var entrance = new CharacterScreenNew
+        {
+            scrollviewContent = area.content!.Holding(Enumerable.Reverse(list.slots)),
+            timeDelay = 0.008f,
+            isQuickSelect = isQuickSelect,
+        };
+        var grid = new CharacterGridListMenu { loopingScrollViewController = list, characterScreenNew = entrance, characterPerSlot = PerRow };
+        list.OnItemShiftToTop = grid.OnItemShiftToTop;
+        list.OnItemShiftToBot = grid.OnItemShiftToBot;
+        return Ui.Layer(grid, entrance).Named("list").Holding(window, Ui.BarOf(area));
+    }
+
+    static SceneNode Row()
+    {
+        var buttons = Enumerable.Range(0, PerRow).Select(static place => Button().At(8 + place * (TileWidth + 8), 14)).ToArray();
+        var row = new CharacterScreenSlotItem { characterButtons = [.. buttons.Select(static button => button.Get<CharacterButton>())] };
+        return Ui.Box("row", 606, RowHeight).With(row).Holding(buttons);
+    }
+
+    static SceneNode Button()
+    {
+        var button = new CharacterButton();
+        var tile = Tile().Bind(out button.gridButtonViewPresenter).Bind(out button.selectButton);
+        button.selectButton.onClick = button.OnClick;
+        button.notif = button.gridButtonViewPresenter.notifIcon;
+        button.trialNotif = button.gridButtonViewPresenter.trial;
+        return Ui.Box("brawler", TileWidth, TileHeight).With(button).Pops().Holding(
+            tile,
+            Cover("ON_DISPATCH").Bind(out button.dispatchPanel),
+            Ui.Tag("", Look.InkTone, 84, 36).At(96, 108).Hidden().Bind(out button.successRatePanel).Bind(out button.successRateText),
+            Cover("IS_FULL").Bind(out button.fullNotif).Holding(
+                Ui.IconButton("refresh", Look.TealTone, button.PromptWatchAdRemoveFull, 52).At(68, 86).Holding(
+                    Ui.Sign("video", 30).At(38, -10).Bind(out button.watchAdIcon),
+                    Ui.Sign("check", 26).At(-12, -10).Bind(out button.resetFullBtn))));
+    }
+
+    public static SceneNode Cover(string term) => Ui.Slab(Tone.Flat("#1b102bb0"), 0, Look.SoftSlant).Named("cover").Hidden()
+        .Holding(Ui.Tag(term, Look.HotTone.Matte, 150, 36).At(22, 40).Turned(6));
+
+    public static SceneNode Tile()
+    {
+        var tile = new GridButtonViewPresenter();
+        var look = new ElementTint();
+        return Ui.Slab(Look.VioletTone.Matte, 5, Look.SoftSlant).Named("tile").Sized(TileWidth, TileHeight).Bind(out look.plate)
+            .With(tile, look).Clickable().AsCard().Bind(out tile.button).Bind(out tile.rootObject).Holding(
+                Ui.Layer(new Image { catchesTouches = false }).Hidden().Bind(out tile.mainBg).Bind(out look.border),
+                Ui.Glow(Color.White.Fade(0.5f)).At(20, 8, 160, 150),
+                Ui.Portrait("", 0.82f, 14, headroom: 12, motion: "bust").At(8.5f, 4, 177, 143).Bind(out tile.brawlerIcon),
+                Ui.Slab(Tone.Flat("#1b102ba8"), 0, Look.SoftSlant).Bind(out tile.lockObject).Holding(Ui.Sign("lock", 56).At(116, 86)),
+                Ui.Slab(Look.InkTone, 0, Look.SoftSlant).At(3, 146, TileWidth - 20, 51).Holding(
+                    Ui.Title("", 24).At(8, 2, TileWidth - 36, 28).Bind(out tile.brawlerName),
+                    Ui.Title("", 16, color: Look.Gold).At(8, 28, TileWidth - 36, 20).Bind(out tile.brawlerLevel)),
+                Ui.Layer(new Image { catchesTouches = false }).At(6, 104, 42, 42).Bind(out tile.brawlerOrb),
+                Ui.Tag("LENT", Look.TealTone.Matte, 110, 30).At(16, -8).Turned(6).Hidden().Bind(out tile.trial),
+                Ui.NewMark().Bind(out tile.notifIcon));
+    }
+}
+
+/// Beside the grid: the brawler who was looked at last, and how many the player owns.
+public sealed class RosterPoster : Component
+{
+    public CharacterProfile profile = null!;
+    public FigureImage figure = null!;
+    public Text owned = null!;
+
+    protected override void OnEnable()
+    {
+        var roster = CharacterManager.instance.characters;
+        var shown = profile.selectedCharacterData is { data.unlocked: true } last ? last : GameManager.instance!.GetSelectedCharacterData();
+        figure.figure = (shown ?? roster[0]).figure;
+        owned.Content = $"{roster.Count(static brawler => brawler.data.unlocked)}<size=36>/{roster.Length}</size>";
+    }
+}
+
+/// Colours a leaning tile by the element whose upright border it was given.
+public sealed class ElementTint : Component
+{
+    public Plate plate = null!;
+    public Image border = null!;
+
+    protected override void LateUpdate()
+    {
+        if (border.picture == WeaknessTriangle.GetBorder(WeaknessTriangle.Element.ROCK)) plate.tone = Look.HotTone.Matte;
+        else if (border.picture == WeaknessTriangle.GetBorder(WeaknessTriangle.Element.PAPER)) plate.tone = Look.BlueTone.Matte;
+        else plate.tone = Look.GreenTone.Matte;
+    }
+}

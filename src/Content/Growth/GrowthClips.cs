@@ -1,0 +1,91 @@
+using Tolvane.Content.Fighters;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Interface;
+using Tolvane.Engine.Tweens;
+using Tolvane.Progression.BrawlerScreen;
+
+namespace Tolvane.Content.Growth;
+
+/// How the portrait moves when its brawler grows. A level-up is short, since players press it many times in a row.
+static class GrowthClips
+{
+    public static readonly NodeClip Rest = new() { Frames = 1, Tracks = [Track.Scale((0, 1)), Track.Rotation((0, 0))] };
+
+    static readonly NodeClip LevelUp = new()
+    {
+        Frames = 10,
+        Tracks = [Track.Stretch((0, new(1)), (3, new(1.08f, 0.9f)), (6, new(0.96f, 1.1f), Ease.Out), (10, new(1)))],
+        Events = [Sound(2, "level-up")],
+    };
+
+    static readonly NodeClip CapUp = new()
+    {
+        Frames = 30,
+        Tracks = [Track.Stretch((0, new(1)), (19, new(1.1f, 0.86f)), (23, new(0.94f, 1.16f), Ease.Out), (30, new(1)))],
+        Events = [Sound(0, "special-start"), Sound(20, "level-up")],
+    };
+
+    static readonly NodeClip UnlockStart = new()
+    {
+        Frames = 24,
+        Tracks = [Track.Rotation((0, 0), (5, 1), (9, -1.5f), (13, 2), (16, -2.5f), (19, 3), (22, -3), (24, 0))],
+        Events = [Sound(0, "special-start")],
+    };
+
+    static readonly NodeClip UnlockEnd = new()
+    {
+        Frames = 9,
+        Tracks = [Track.Scale((0, 1), (3, 1.15f, Ease.Out), (9, 1))],
+        Events = [Sound(0, "unlock")],
+    };
+
+    static readonly NodeClip CapRoll = new()
+    {
+        Frames = 27,
+        Tracks = [Track.Scale((0, 0.7f), (27, 1, Ease.Linear))],
+        Events = [.. Enumerable.Range(0, 9).Select(static tick => Sound(tick * 3, "count-tick"))],
+    };
+
+    static readonly NodeClip CapSettles = new()
+    {
+        Frames = 10,
+        Tracks = [Track.Scale((0, 1), (3, 1.5f, Ease.Out), (10, 1.1f))],
+        Events = [Sound(0, "fanfare")],
+    };
+
+    /// A newcomer stands in black, and is lit with a jump.
+    static readonly NodeClip Reveal = new()
+    {
+        Frames = 34,
+        Tracks =
+        [
+            Track.Scale((0, 0.5f), (6, 0.92f, Ease.Out), (18, 0.86f), (22, 1.14f, Ease.Out), (34, 1)).Of("figure"),
+            Track.Of<bool>(static (node, isLit) => node.Get<FigureImage>().isKnown = isLit, static (from, _, _) => from, (0, false), (19, true))
+                .Of("figure"),
+            Track.Active((0, false), (19, true)).Of("name"),
+            Track.Active((0, false), (19, true)).Of("sparkles"),
+        ],
+    };
+
+    public static readonly AnimationGraph Splash = new("unlock", [new("reveal", When.Triggered(Progression.UnlockCharacter.RevealTrigger))],
+        new("waiting") { Clip = new NodeClip { Frames = 1, Tracks = [Track.Scale((0, 0.01f)).Of("figure")] } },
+        new("reveal") { Clip = Reveal });
+
+    public static AssetTable Sounds => App.Current.State<FighterSounds>().Table;
+
+    public static void GiveTo(CharacterProfile profile)
+    {
+        profile.levelUpClip = LevelUp;
+        profile.capUpClip = CapUp;
+        profile.unlockStartClip = UnlockStart;
+        profile.unlockEndClip = UnlockEnd;
+        profile.capUpEntranceClip = CapRoll;
+        profile.capUpResultTextClip = CapSettles;
+        profile.levelUpParticlesStart = 0.1f;
+        profile.capUpInwardParticlesStart = 0;
+        profile.capUpOutwardParticlesStart = 0.66f;
+    }
+
+    static ClipEvent Sound(float frame, string name) => new(frame, "PlayAudio", name);
+}

@@ -1,0 +1,70 @@
+using Tolvane.Combat;
+using Tolvane.Content.Interface;
+using Tolvane.Content.Overworld;
+using Tolvane.Content.Startup;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Progression;
+using Tolvane.Progression.BrawlerScreen;
+using Tolvane.Services;
+
+namespace Tolvane.Content.Growth;
+
+/// The brawlers screen with all that opens from it, and the brawler picker.
+sealed class GrowthFeature : Feature
+{
+    static CharacterSelectData[] Roster => CharacterManager.instance.characters;
+
+    public override IEnumerable<SceneEntry> Scenes => [new(GlobalConstants.SCENE_NAME_VIEW_CAP_INFO, static () => [GrowthPopUps.CapsInfo()])];
+
+    public override IEnumerable<PanelEntry> Panels =>
+    [
+        OverworldScene.Panel("brawlers", static menu => menu.BrawlersButtonClick()),
+        Profile("profile", static _ => { }),
+        Profile("profile-locked", static profile => profile.ShowCharacterProfile(3)),
+        Profile("profile-pets", static profile => profile.view.tabGroup.Select(profile.view.petsTabButton)),
+        Profile("profile-skills", static profile => profile.view.tabGroup.Select(profile.view.skillsTabButton)),
+        Profile("skill", static profile => profile.view.skillTabViewPresenter.chargeSkill.button.Click()),
+        Profile("cap-up", static profile => profile.capUpDialog.Show(Roster[0])),
+        Profile("cap-up-result", static profile => profile.TestMaxUpAnimation()) with { Seconds = 3.2f },
+        Profile("brawler-unlock", static profile => profile.TestUnlockAnimation()) with { Seconds = 3 },
+        PanelEntry.Of<CharacterQuickSelectMenu>("quick-select", BrawlerGrids.QuickSelect,
+            static picker => picker.Show(CharacterButton.ButtonType.STAGE_SCREEN)),
+        PanelEntry.Of<GridRow>("brawler-tiles", TileSamples.Build, TileSamples.Show),
+        PanelEntry.Of<CapsInfoMenu>("caps-info", static () => CapsInfoMenu.Instance?.Node ?? GrowthPopUps.CapsInfo(), static info =>
+        {
+            var element = Roster[0].characterGlobalData.element;
+            info.ShowBrawlerCapsInfo(new(Roster[0].caps.icon, Roster[0].GetLocalName(), element, WeaknessTriangle.GetIcon(element)));
+        }),
+    ];
+
+    public override void AddToOverworld(OverworldParts overworld)
+    {
+        var profile = new CharacterProfile();
+        var menu = new CharacterScreenMenu { characterProfile = profile };
+        var skillScreen = new Progression.Skills.Screen.MainViewPresenter { characterProfile = profile };
+        overworld.AddPanel(OverworldPanel.Kind.BRAWLERS, Ui.Layer(new BrawlersPanel()).Named("brawlers").Bind(out menu.rootUI).Holding(
+            Ui.Night(),
+            BrawlerGrids.Screen(menu),
+            ProfilePanel.Build(profile, skillScreen).Hidden().Bind(out menu.profilePanel)));
+        overworld.AddObject(new SceneNode("brawlers menu").With(menu));
+        SceneNode[] popUps =
+        [
+            SkillPanel.Build(skillScreen),
+            GrowthPopUps.CapUpDialog(profile),
+            GrowthPopUps.CapUpResult(profile),
+            GrowthPopUps.UnlockSplash("NEW_BRAWLER", ShareManager.ShareType.CHARACTER_UNLOCK, 1.02f, "poster", profile.SkipCharacterUnlock)
+                .Bind(out profile.unlockCharacter).Bind(out profile.shareManager),
+            BrawlerGrids.QuickSelect(),
+        ];
+        foreach (var popUp in popUps) overworld.AddPopUp(popUp, queuesOnArrival: false);
+    }
+
+    static PanelEntry Profile(string name, Action<CharacterProfile> open) => OverworldScene.Panel(name, menu =>
+    {
+        menu.BrawlersButtonClick();
+        CharacterScreenMenu.instance!.ShowProfile(Roster[0]);
+        open(CharacterScreenMenu.instance.characterProfile);
+    });
+}

@@ -1,0 +1,135 @@
+using Tolvane.Content.Holdings;
+using Tolvane.Content.Interface;
+using Tolvane.Content.Pets;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Menus.Widgets;
+using Tolvane.Progression.BrawlerScreen;
+using SkillScreen = Tolvane.Progression.Skills.Screen.MainViewPresenter;
+
+namespace Tolvane.Content.Growth;
+
+/// A brawler's profile: its poster beside the stats, pets and skills tabs.
+static class ProfilePanel
+{
+    const float FeetX = 290, FeetY = 516;
+
+    public static SceneNode Build(CharacterProfile profile, SkillScreen skillScreen)
+    {
+        var view = new MainInfoViewPresenter { tabGroup = new() };
+        profile.view = view;
+        profile._petTabUnlock = RequiredStage.Parse(FeatureStages.Pets).ToCondition();
+        profile._skillTabUnlock = RequiredStage.Parse(FeatureStages.Skills).ToCondition();
+        profile.lockedBGColor = Color.Parse("#5a4488");
+        profile.levelFormat = "<size=22><color=#b9a4d8>LVL</color></size> {0}<size=30>/{1}</size>";
+        GrowthClips.GiveTo(profile);
+        var petsBadge = Ui.NewMark();
+        var stats = StatsTab(profile, view);
+        var pets = PetLoadoutPanels.Tab(petsBadge).At(28, 170).Bind(out view.petTabViewPresenter);
+        var skills = SkillsTab(skillScreen).Bind(out view.skillTabViewPresenter);
+        return Ui.Layer(profile, view).Named("profile").Holding(
+            Poster(profile, view),
+            Ui.Desk(
+                Ui.Shout("", 84, Across.Left, lower: Look.Gold).At(56, 6, 350, 96).Bind(out view.brawlerNameText),
+                Ui.Shout("LOCKED", 72, Across.Left, Look.Quiet).At(56, 6, 540, 96).Bind(out view.lockedText),
+                Ui.Shout("", 58, Across.Right).At(412, 26, 204, 76).Bind(out view.brawlerLevelText),
+                Ui.Row(-6,
+                    Tab("TAB_STATS", view.tabGroup, stats).Bind(out view.statsTabButton),
+                    Tab("PETS", view.tabGroup, pets).Bind(out view.petsTabButton).Holding(petsBadge),
+                    Tab("TAB_SKILLS", view.tabGroup, skills).Bind(out view.skillsTabButton)).With(view.tabGroup).At(44, 112, 576, 52),
+                stats,
+                pets,
+                skills));
+    }
+
+    static SceneNode Poster(CharacterProfile profile, MainInfoViewPresenter view) => Ui.Show(
+        Ui.Band(Look.BlueTone.AboveSplit).Bind(out view.brawlerBgImage),
+        Ui.Title("", 104, color: Color.White.Fade(0.25f)).At(-150, 170, 460, 140).Turned(78.7f).Bind(out view.brawlerNameBg),
+        Ui.Shadow(FeetX, FeetY, 620),
+        Effect("charge", 1.5f).Bind(out profile.capUpInwardParticles),
+        Effect("charge", 1.5f).Bind(out profile.unlockStartParticles),
+        Ui.Figure("", 1.14f, "poster").At(FeetX, FeetY, 0, 0).Bind(out view.brawlerPortraitImage)
+            .With(new ClipPlayer { assets = GrowthClips.Sounds, playsWhenSwitchedOn = true, defaultClip = GrowthClips.Rest })
+            .With(new Core.Sound.AnimationAudioPlayer()).Bind(out profile.myAnimation),
+        Effect("levelUp", 1.3f).Bind(out profile.levelUpParticles),
+        Effect("levelUp", 1.6f).Bind(out profile.capUpOutwardParticles),
+        Effect("hitExtreme", 2.2f, height: 230).Bind(out profile.unlockEndParticles),
+        Ui.Sign("lock", 120).At(FeetX - 60, 230).Bind(out view.lockIcon),
+        Ui.Arrow(isNext: false, profile.OnPrevButtonClick).At(16, 400).Bind(out view.prevBrawlerButton),
+        Ui.Arrow(isNext: true, profile.OnNextButtonClick).At(534, 400).Bind(out view.nextBrawlerButton));
+
+    static SceneNode Effect(string effect, float zoom, float height = 0) =>
+        Ui.Box(effect, 0, 0).At(FeetX, FeetY - height).With(new EffectImage { effect = effect, zoom = zoom }).Hidden();
+
+    static SceneNode Tab(string term, Group group, SceneNode page)
+    {
+        page.IsActive = false;
+        var tab = Ui.Button(term, Look.QuietTone, null, 196, 52).Bind(out StateSwitch look);
+        return tab.With(new GroupedButton { _group = group, onSelected = () => Show(true), onDeselected = () => Show(false) });
+
+        void Show(bool isChosen)
+        {
+            look.State = isChosen ? PieceState.Chosen : PieceState.Normal;
+            page.IsActive = isChosen;
+        }
+    }
+
+    static SceneNode StatsTab(CharacterProfile profile, MainInfoViewPresenter view)
+    {
+        var stats = new StatsViewPresenter();
+        view.statsViewPresenter = stats;
+        return Ui.Layer(stats).Named("stats").Holding(
+            Ui.Slab(Look.InkTone, 0, Look.SoftSlant).At(32, 166, 588, 128).Holding(
+                Ui.Stat("heart", "STAT_HEALTH").At(22, 24).Bind("value", out stats.hpText),
+                Ui.Stat("brawlers", "STAT_ATTACK").At(210, 24).Bind("value", out stats.atkText),
+                Ui.Stat("", "STAT_ELEMENT").At(380, 24).Bind("value", out stats.brawlerTypeText)
+                    .Holding(Ui.Layer(new Image { catchesTouches = false }).At(0, 14, 52, 52).Bind(out stats.brawlerTypeImage))),
+            Offer(Ui.PriceButton("CAP UP", "orb-max", "", Look.VioletTone, profile.OnCapUpButtonClick, 330, 64)
+                .Bind(out stats.capUpBrawlerButton).At(266, 10), Look.VioletTone, 84).At(20, 314).Bind(out profile.capUpOffer),
+            Offer(Ui.PriceButton("LEVEL UP", "gold", "", Look.GoldTone, profile.LevelUp, 350, 88)
+                .Bind(out stats.levelUpBrawlerButton).At(248, 10), Look.EnergyTone, 108).At(6, 410).Bind(out profile.levelUpOffer),
+            Offer(Ui.PriceButton("UNLOCK", "gold", "", Look.GoldTone, profile.Unlock, 350, 88)
+                .Bind(out stats.unlockBrawlerButton).At(248, 10), Look.EnergyTone, 108).At(6, 410).Bind(out profile.unlockOffer),
+            Ui.Sentence("", 24, color: Look.Quiet).At(40, 308, 560, 90).Bind(out profile.unlockStageRequiredText),
+            Ui.Shout("CAP_UP_FIRST", 20, color: Look.Gold).At(250, 508, 350, 28).Bind(out stats.requiredLevelText),
+            Ui.Shout("TOP_CAP", 32, color: Look.Quiet).At(20, 314, 590, 84).Bind(out profile.maxCapNotif),
+            Ui.Shout("TOP_LEVEL", 44, lower: Look.Gold).At(20, 410, 590, 108).Bind(out profile.maxLevelNotif));
+    }
+
+    static SceneNode Offer(SceneNode button, Tone tone, float height)
+    {
+        var offer = new GrowthOffer { progress = new() };
+        var middle = height / 2;
+        return Ui.ListRow(
+            Ui.Sign("", 64).At(18, middle - 32).Bind(out offer.itemIcon),
+            Ui.Title("", 24, Across.Left).At(98, middle - 32, 144, 32).Bind(out offer.progress.count),
+            Ui.FillBar(tone, 144).At(92, middle + 4).Bind(out offer.progress.fill),
+            button.Bind(out offer.button).Bind("price", out offer.costText)).Sized(610, height).With(offer, offer.progress);
+    }
+
+    static SceneNode SkillsTab(SkillScreen screen)
+    {
+        var tab = new SkillTabViewPresenter();
+        return Ui.Layer(tab).Named("skills").Holding(
+            Skill(screen, 0).Bind(out tab.chargeSkill),
+            Skill(screen, 1).Bind(out tab.jumpSkill),
+            Skill(screen, 2).Bind(out tab.burstSkill),
+            Skill(screen, 3).Bind(out tab.airRecoverSkill),
+            Skill(screen, 4).Bind(out tab.groundSkill));
+    }
+
+    static SceneNode Skill(SkillScreen screen, int row)
+    {
+        var skill = new SkillButtonViewPresenter { skillScreenViewPresenter = screen };
+        return Ui.Slab(Look.RowTone, 4).Named("skill").At(36 - row * 7, 174 + row * 71, 580, 66).With(skill).Clickable().Bind(out skill.button)
+            .Slides(60, 0, row * 0.04f).Holding(
+                Ui.Sign("", 54).At(20, 6).Bind(out skill.skillIcon),
+                Ui.Title("", 28, Across.Left).At(88, 0, 300, 66).Bind(out skill.skillName),
+                Ui.Title("", 22, Across.Right, Look.Gold).At(392, 0, 124, 66).Bind(out skill.skillLevel),
+                Ui.Sign("right", 28).At(528, 19),
+                Ui.NewMark().Bind(out skill.notifIcon));
+    }
+}

@@ -1,0 +1,27 @@
+using Tolvane.Persistence;
+using Tolvane.Progression;
+
+namespace Tolvane.Modes;
+
+/// Who has eaten their fill at today's buffet.
+public static class RavevBuffetBrawlerHelper
+{
+    /// A brawler without an entry gets a fresh one, which is not stored.
+    public static BrawlerFullnessData GetBrawlerFullnessData(CharacterSelectData character) =>
+        DataManager.LoadRavevBuffetTodaysMenuData().brawlers_fullness.Find(entry => entry.brawler_id == character.data.id)
+        ?? new() { brawler_id = character.data.id };
+
+    public static void SetBrawlerFullnessData(CharacterSelectData character, BrawlerFullnessData entry)
+    {
+        var today = DataManager.LoadRavevBuffetTodaysMenuData();
+        today.brawlers_fullness.RemoveAll(other => other.brawler_id == character.data.id);
+        today.brawlers_fullness.Add(entry);
+        DataManager.SaveRavevBuffetTodaysMenuData(today);
+        var model = BrawlerFullnessModelFactory.CreateAndCentralize(character);
+        model.IsFull = entry.is_full;
+        model.WatchedAds = entry.watched_ads;
+    }
+
+    public static bool IsFullToday(CharacterSelectData character) => GetBrawlerFullnessData(character).is_full;
+    public static bool HasWatchAdRemaining(CharacterSelectData character) => GetBrawlerFullnessData(character).watched_ads <= 0;
+}

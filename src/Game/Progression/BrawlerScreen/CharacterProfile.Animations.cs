@@ -1,0 +1,130 @@
+using Tolvane.Core;
+using Tolvane.Core.GameEventSystem;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Progression.BrawlerScreen;
+
+// The celebrations. The menus take no input while one plays. Particles play each time their node is switched on.
+public sealed partial class CharacterProfile
+{
+    const float ResultDelay = 0.5f;
+
+    public ClipPlayer myAnimation = null!;
+    public AnimationClip levelUpClip = null!;
+    public AnimationClip capUpClip = null!;
+    public AnimationClip unlockStartClip = null!;
+    public AnimationClip unlockEndClip = null!;
+
+    public SceneNode levelUpParticles = null!;
+    public SceneNode capUpOutwardParticles = null!;
+    public SceneNode capUpInwardParticles = null!;
+    public SceneNode unlockStartParticles = null!;
+    public SceneNode unlockEndParticles = null!;
+
+    /// Seconds after the start of the clip.
+    public float levelUpParticlesStart = 1;
+    public float capUpOutwardParticlesStart;
+    public float capUpInwardParticlesStart = 1;
+
+    public SceneNode capUpResultPanel = null!;
+    public ClipPlayer capUpAnimation = null!;
+    public AnimationClip capUpEntranceClip = null!;
+    public AnimationClip capUpResultTextClip = null!;
+    public Text capLevelBeforeText = null!;
+    public Text capLevelAfterText = null!;
+
+    bool isAnimating;
+
+    // For developers: the animations alone.
+    public void TestUnlockAnimation() => StartRoutine(IEUnlock());
+    public void TestLevelUpAnimation() => StartRoutine(IELevelUp());
+    public void TestMaxUpAnimation() => StartRoutine(IECapUp());
+
+    IEnumerator<Wait> IELevelUp()
+    {
+        BeginAnimation();
+        StartRoutine(PlayLater(levelUpParticles, levelUpParticlesStart));
+        yield return Play(levelUpClip);
+        DisplayCharacterData();
+        EndAnimation();
+        Motion.Bump(view.brawlerLevelText.Node);
+        Motion.Hop(view.statsViewPresenter.hpText.Node);
+        Motion.Hop(view.statsViewPresenter.atkText.Node);
+    }
+
+    IEnumerator<Wait> IECapUp()
+    {
+        BeginAnimation();
+        StartRoutine(PlayLater(capUpOutwardParticles, capUpOutwardParticlesStart));
+        StartRoutine(PlayLater(capUpInwardParticles, capUpInwardParticlesStart));
+        yield return Play(capUpClip);
+        capUpInwardParticles.IsActive = false;
+        DisplayCharacterData();
+        yield return Wait.Seconds(ResultDelay);
+        capUpResultPanel.IsActive = true;
+        StartRoutine(IECapUpResult(Brawler.data.currentLevelCap));
+        EndAnimation();
+    }
+
+    /// A counter that rolls, then settles.
+    IEnumerator<Wait> IECapUpResult(int cap)
+    {
+        capLevelBeforeText.Content = $"{cap - GlobalConstants.PER_CAP_UP_INCREASE}";
+        capUpAnimation.Play(capUpEntranceClip);
+        for (var elapsed = 0f; elapsed < capUpEntranceClip.Length; elapsed += Time.Delta)
+        {
+            capLevelAfterText.Content = $"{App.Dice.Whole(10, 99)}";
+            yield return Wait.EndOfFrame;
+        }
+        capLevelAfterText.Content = $"{cap}";
+        capUpAnimation.Play(capUpResultTextClip);
+    }
+
+    IEnumerator<Wait> IEUnlock()
+    {
+        BeginAnimation();
+        Restart(unlockStartParticles);
+        yield return Play(unlockStartClip);
+        unlockStartParticles.IsActive = false;
+        Restart(unlockEndParticles);
+        yield return Play(unlockEndClip);
+        DisplayCharacterData();
+        EndAnimation();
+        ShowCharacterUnlock();
+    }
+
+    Wait Play(AnimationClip clip)
+    {
+        myAnimation.Play(clip);
+        return Wait.Seconds(clip.Length);
+    }
+
+    void BeginAnimation()
+    {
+        isAnimating = true;
+        EventSystemController.Disable();
+    }
+
+    void EndAnimation()
+    {
+        isAnimating = false;
+        unlockStartParticles.IsActive = false;
+        capUpInwardParticles.IsActive = false;
+        EventSystemController.Enable();
+    }
+
+    static IEnumerator<Wait> PlayLater(SceneNode particles, float delay)
+    {
+        particles.IsActive = false;
+        yield return Wait.Seconds(delay);
+        particles.IsActive = true;
+    }
+
+    static void Restart(SceneNode particles)
+    {
+        particles.IsActive = false;
+        particles.IsActive = true;
+    }
+}

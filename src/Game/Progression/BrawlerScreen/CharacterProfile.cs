@@ -1,0 +1,198 @@
+using System.Globalization;
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Core.GameEventSystem;
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Menus.Widgets;
+using Tolvane.Services;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Progression.BrawlerScreen;
+
+/// One brawler with its three tabs, and the buttons that unlock it, level it and raise its cap.
+/// The rules are those of `CharacterSelectData`; the animations stand in the file beside this one.
+public sealed partial class CharacterProfile : Component
+{
+    /// He is unlocked by the story, which has a dialogue for it.
+    const string UnannouncedBrawler = "Divuz";
+
+    public ScriptableCondition _petTabUnlock = null!;
+    public ScriptableCondition _skillTabUnlock = null!;
+    public Color lockedBGColor;
+
+    /// Takes the level and the level cap.
+    public string levelFormat = "{0}/{1}";
+
+    public MainInfoViewPresenter view = null!;
+    public GrowthOffer unlockOffer = null!;
+    public GrowthOffer levelUpOffer = null!;
+    public GrowthOffer capUpOffer = null!;
+    public Text unlockStageRequiredText = null!;
+    public SceneNode maxLevelNotif = null!;
+    public SceneNode maxCapNotif = null!;
+    public MaxUpConfirmUIController capUpDialog = null!;
+    public UnlockCharacter unlockCharacter = null!;
+    public ShareManager shareManager = null!;
+
+    /// The cap-up dialog was opened.
+    public event Action? OnCanCapUp;
+
+    public CharacterSelectData selectedCharacterData { get; private set; } = null!;
+    public int selectedCharacterIndex { get; private set; }
+
+    CharacterSelectData Brawler => selectedCharacterData;
+    static CharacterSelectData[] Roster => CharacterManager.instance.characters;
+
+    protected override void OnEnable()
+    {
+        MainMenuHeader.instance?.ShowHeader("PROFILE", hasBack: true, OverworldMenu.OverworldScreen.BRAWLERS);
+        Back.instance?.Register(CharacterScreenMenu.ShowMenu);
+        view.tabGroup.Select(view.statsTabButton);
+        SetLocked(view.petsTabButton, !_petTabUnlock.IsSatisfied());
+        SetLocked(view.skillsTabButton, !_skillTabUnlock.IsSatisfied());
+    }
+
+    protected override void OnDisable()
+    {
+        Back.instance?.Unregister(CharacterScreenMenu.ShowMenu);
+        // The routine that would have given input back ends with this node.
+        if (isAnimating) EndAnimation();
+    }
+
+    public void ShowCharacterProfile(CharacterSelectData brawler) => ShowCharacterProfile(CharacterManager.instance.GetCharacterIndex(brawler));
+
+    public void ShowCharacterProfile(int characterIndex)
+    {
+        selectedCharacterIndex = characterIndex;
+        selectedCharacterData = Roster[characterIndex];
+        DisplayCharacterData();
+    }
+
+    public void OnNextButtonClick() => Step(1);
+    public void OnPrevButtonClick() => Step(-1);
+
+    public void DisplayCharacterData()
+    {
+        ShowIdentity();
+        ShowStats();
+        SetSkillTab();
+        SetPetTab();
+        SetButtons();
+    }
+
+    public void SetSkillTab() => SkillTabController.Wrap(
+        new(Brawler.data, Brawler.chargeSkill!, Brawler.jumpAtkSkill!, Brawler.burstSkill!, Brawler.airRecoverSkill!, Brawler.groundSkill!),
+        view.skillTabViewPresenter);
+
+    public void SetPetTab() => _ = new PetTabController(new(Brawler.data.id, _petTabUnlock.IsSatisfied()), view.petTabViewPresenter);
+
+    public void SetButtons()
+    {
+        var data = Brawler.data;
+        var isMaxLevel = Brawler.IsMaxLevel();
+        var isMaxCap = Brawler.IsMaxCap();
+        levelUpOffer.Show(Brawler.caps, Brawler.LevelUpCapsCost, Brawler.LevelUpGoldCost, Brawler.CanLevelUp(false), data.unlocked && !isMaxLevel);
+        maxLevelNotif.IsActive = isMaxLevel;
+        view.statsViewPresenter.requiredLevelText.Node.IsActive = data.unlocked && !isMaxLevel && data.currentLevel >= data.currentLevelCap;
+        capUpOffer.Show(Brawler.orb, Brawler.CapUpOrbCost, Brawler.CapUpMaxOrbCost, Brawler.CanCapUp(false), data.unlocked && !isMaxCap);
+        maxCapNotif.IsActive = isMaxCap;
+        var canUnlock = Brawler.CanUnlock(false) || CanUnlockViaBoosterPack();
+        unlockOffer.Show(Brawler.caps, Brawler.unlockCapsRequirement, Brawler.unlockCoinsRequirement, canUnlock, !data.unlocked);
+        if (data.unlocked) unlockStageRequiredText.Content = "";
+        else if (Brawler.requiredStage is { } stage) unlockStageRequiredText.SetTerm("BRAWLER_MET_AT", stage.id);
+        else unlockStageRequiredText.SetTerm("BRAWLER_CAPS_FROM_JARS");
+    }
+
+    /// A bought pack stands in for the caps of its brawlers.
+    public bool CanUnlockViaBoosterPack() => Brawler.caps.Name switch
+    {
+        "Virevuv Token" => GlobalSettings.StarterPackUnlock,
+        "Zidud U Token" or "Viraz Token" or "Dod Ururez Token" => GlobalSettings.BoosterPackUnlock,
+        _ => false,
+    };
+
+    public void Unlock()
+    {
+        if (Brawler.data.unlocked || (!CanUnlockViaBoosterPack() && !Brawler.CanUnlock(true))) return;
+        if (!Brawler.ConsumeUnlockCost())
+        {
+            Notif.Show(LocalizationTermConstants.GetLocalized(LocalizationTermConstants.NOT_ENOUGH_GOLD), 1);
+            return;
+        }
+        Brawler.Unlock();
+        StartRoutine(IEUnlock());
+    }
+
+    public void LevelUp()
+    {
+        if (isAnimating || !Brawler.CanLevelUp(true) || !Brawler.ConsumeLevelUpCost()) return;
+        Brawler.LevelUp();
+        StartRoutine(IELevelUp());
+    }
+
+    public void OnCapUpButtonClick()
+    {
+        if (!Brawler.CanCapUp(true)) return;
+        capUpDialog.Show(Brawler);
+        OnCanCapUp.Raise(this);
+    }
+
+    public bool CapUp()
+    {
+        if (isAnimating || !Brawler.CanCapUp(false) || !Brawler.ConsumeCapUpCost()) return false;
+        Brawler.CapUp();
+        StartRoutine(IECapUp());
+        return true;
+    }
+
+    public void ShowCharacterUnlock()
+    {
+        if (Brawler.Name == UnannouncedBrawler) return;
+        shareManager.Initialize(Brawler.Name, $"share:{Brawler.GetLocalName()}", hasShareLimit: false);
+        unlockCharacter.ShowUnlock(Brawler.figure, Brawler.GetLocalName());
+    }
+
+    public void SkipCharacterUnlock()
+    {
+        unlockCharacter.Skip();
+        EventSystemController.Enable();
+    }
+
+    void Step(int by) => ShowCharacterProfile((CharacterManager.instance.GetCharacterIndex(Brawler) + by + Roster.Length) % Roster.Length);
+
+    void ShowIdentity()
+    {
+        var data = Brawler.data;
+        view.brawlerNameText.Content = Brawler.GetLocalName();
+        view.brawlerNameBg.Content = Brawler.GetLocalName();
+        view.brawlerLevelText.Content = string.Format(CultureInfo.InvariantCulture, levelFormat, data.currentLevel, data.currentLevelCap);
+        view.brawlerNameText.Node.IsActive = data.unlocked;
+        view.brawlerNameBg.Node.IsActive = data.unlocked;
+        view.brawlerLevelText.Node.IsActive = data.unlocked;
+        view.lockedText.IsActive = !data.unlocked;
+        view.lockIcon.IsActive = !data.unlocked;
+        view.brawlerPortraitImage.figure = Brawler.figure;
+        view.brawlerPortraitImage.isKnown = data.unlocked;
+        view.brawlerBgImage.color = data.unlocked ? WeaknessTriangle.GetProfileBGColor(Brawler.characterGlobalData.element) : lockedBGColor;
+    }
+
+    void ShowStats()
+    {
+        var stats = view.statsViewPresenter;
+        var growth = Brawler.characterGlobalData;
+        stats.hpText.Content = $"{growth.hpStatGrowth.GetLevelValue(Brawler.data.currentLevel)}";
+        stats.atkText.Content = $"{growth.attackStatGrowth.GetLevelValue(Brawler.data.currentLevel)}";
+        stats.brawlerTypeImage.picture = WeaknessTriangle.GetIcon(growth.element);
+        stats.brawlerTypeText.Term = growth.element.ToString();
+    }
+
+    static void SetLocked(GroupedButton tab, bool isLocked)
+    {
+        tab.isLocked = isLocked;
+        tab.Get<StateSwitch>().State = isLocked ? PieceState.Locked : PieceState.Normal;
+    }
+}

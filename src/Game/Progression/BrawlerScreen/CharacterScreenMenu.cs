@@ -1,0 +1,55 @@
+using Tolvane.Engine;
+using Tolvane.Menus;
+
+namespace Tolvane.Progression.BrawlerScreen;
+
+/// The brawlers screen: it switches between the grid and one brawler's profile.
+public sealed class CharacterScreenMenu : Component
+{
+    public CharacterProfile characterProfile = null!;
+    public CharacterGridListMenu gridListMenu = null!;
+    public SceneNode rootUI = null!;
+    public SceneNode gridListPanel = null!;
+    public SceneNode profilePanel = null!;
+
+    public static CharacterScreenMenu? instance => App.Current.Single<CharacterScreenMenu>();
+
+    protected override void Awake() => BecomeSingle<CharacterScreenMenu>();
+
+    public static void ShowMenu()
+    {
+        if (instance is not { } menu) return;
+        menu.rootUI.IsActive = true;
+        menu.gridListMenu.UpdateCharacterButtons();
+        menu.profilePanel.IsActive = false;
+        menu.gridListPanel.IsActive = true;
+    }
+
+    public static void CloseMenu()
+    {
+        if (instance is not { } menu) return;
+        menu.rootUI.IsActive = false;
+        menu.gridListPanel.IsActive = false;
+        menu.profilePanel.IsActive = false;
+    }
+
+    public static void BackToPlayPanel() => OverworldMenu.instance!.BackButtonClick();
+
+    public void ShowProfile(CharacterSelectData brawler)
+    {
+        rootUI.IsActive = true;
+        characterProfile.ShowCharacterProfile(brawler);
+        gridListPanel.IsActive = false;
+        profilePanel.IsActive = true;
+    }
+}
+
+/// The brawlers screen as one of the overworld's panels. Its grid and its profile each title the header themselves.
+public sealed class BrawlersPanel : OverworldPanel
+{
+    public override void Show() => CharacterScreenMenu.ShowMenu();
+    public override void Close() => CharacterScreenMenu.CloseMenu();
+
+    protected override void OnEnable() { }
+    protected override void OnDisable() { }
+}

@@ -1,0 +1,24 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+
+namespace Tolvane.Progression.BrawlerScreen;
+
+/// A row of the profile that offers an unlock, a level or a higher cap: the items needed, and a button with its price.
+public sealed class GrowthOffer : Component
+{
+    public Icon itemIcon = null!;
+    public ProgressBar progress = null!;
+    public Text costText = null!;
+    public StateSwitch button = null!;
+
+    /// A button that looks disabled can still be pressed, for the toast that says why.
+    public void Show(InventoryItem item, int needed, int cost, bool isEnabled, bool isShown)
+    {
+        itemIcon.name = item.icon;
+        progress.Set(Inventory.Instance.GetItemCount(item), needed);
+        costText.Content = $"{cost}";
+        button.State = isEnabled ? PieceState.Normal : PieceState.TooDear;
+        Node.IsActive = isShown;
+    }
+}

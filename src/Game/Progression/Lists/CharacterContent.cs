@@ -1,0 +1,34 @@
+using Tolvane.Brawlers;
+using Tolvane.Combat;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus.Widgets;
+
+namespace Tolvane.Progression;
+
+/// A brawler as an entry of a scaling carousel.
+public sealed class CharacterContent : ScalingContent
+{
+    public FigureImage portrait = null!;
+    public Image triangleIcon = null!;
+    public Graphic border = null!;
+    public Graphic entryBG = null!;
+    public SceneNode lockObject = null!;
+
+    public override void SetDataToUI()
+    {
+        if (data is not CharacterSelectData brawler) return;
+        var element = brawler.characterGlobalData.element;
+        portrait.figure = brawler.figure;
+        lockObject.IsActive = !brawler.data.unlocked;
+        border.color = WeaknessTriangle.ElementToColor(element);
+        entryBG.color = border.color;
+        triangleIcon.picture = WeaknessTriangle.GetIcon(element);
+    }
+}
+
+/// Covers the sign of a move that the brawler has not learned yet.
+public sealed record UnlockableMoveUI(UnlockablePlayerMovesName moveName, SceneNode lockedDisplay, SceneNode unlockedDisplay)
+{
+    public void UpdateDisplay(CharacterSelectData brawler) => lockedDisplay.IsActive = !brawler.unlockableMoves.IsMoveUnlocked(moveName);
+}

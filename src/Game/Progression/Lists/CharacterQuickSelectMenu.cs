@@ -1,0 +1,64 @@
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Modes;
+using Tolvane.Services;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
+
+namespace Tolvane.Progression;
+
+/// The brawler grid as a picker over another screen. For the buffet it also offers to make a full brawler hungry again.
+public sealed class CharacterQuickSelectMenu : Component
+{
+    public SceneNode panel = null!;
+    public CharacterGridListMenu gridListMenu = null!;
+    public WatchAdConfirmation watchAdConfirmation = null!;
+
+    int _selectedIndex;
+
+    public static CharacterQuickSelectMenu? instance => App.Current.Single<CharacterQuickSelectMenu>();
+
+    protected override void Awake() => BecomeSingle<CharacterQuickSelectMenu>();
+
+    public void Show(CharacterButton.ButtonType type)
+    {
+        panel.IsActive = true;
+        gridListMenu.SetCharacterButtonType(type);
+        gridListMenu.UpdateCharacterButtons();
+    }
+
+    public void Close() => panel.IsActive = false;
+
+    public void PromptWatchAdRemoveFullness(CharacterSelectData brawler)
+    {
+        _selectedIndex = CharacterManager.instance.GetCharacterIndex(brawler);
+        var isFree = GlobalSettings.NoRewardedAds;
+        var message = isFree
+            ? string.Format(System.Globalization.CultureInfo.InvariantCulture, GetLocalized("Remove Full Info"), 1, 1)
+            : GetLocalized("Remove Full Ads Info");
+        watchAdConfirmation.Show(OnWatchAdClick, () => RemoveCharacterFullness(_selectedIndex), message,
+            GetLocalized(isFree ? "Confirm" : WATCH_AD), null, RewardAdPlacement.BRAWLER_FULNESS_REMOVE);
+    }
+
+    public void OnWatchAdClick()
+    {
+        if (GlobalSettings.NoRewardedAds) RemoveCharacterFullness(_selectedIndex);
+        else RewardedAdController.Show(RewardAdPlacement.AWAY_REWARDS, null, OnAdFinished, LoadingScreen.Close);
+    }
+
+    /// The count of watched adverts stays, so this can be repeated.
+    public void RemoveCharacterFullness(int index)
+    {
+        var brawler = CharacterManager.instance.characters[index];
+        var fullness = RavevBuffetBrawlerHelper.GetBrawlerFullnessData(brawler);
+        fullness.is_full = false;
+        RavevBuffetBrawlerHelper.SetBrawlerFullnessData(brawler, fullness);
+        gridListMenu.UpdateCharacterButtons();
+    }
+
+    void OnAdFinished()
+    {
+        LoadingScreen.Close();
+        RemoveCharacterFullness(_selectedIndex);
+    }
+}

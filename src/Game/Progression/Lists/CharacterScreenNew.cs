@@ -1,0 +1,86 @@
+using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Progression.BrawlerScreen;
+
+namespace Tolvane.Progression;
+
+/// A brawler grid's entrance, row by row. On the brawlers screen it also titles the header and answers its back button.
+public sealed class CharacterScreenNew : Component
+{
+    const float StartDelays = 9.5f, RowDelays = 7;
+    const int ButtonsPerRow = 3;
+
+    /// The parent of the rows. Its last child is the top row.
+    public SceneNode scrollviewContent = null!;
+    public float timeDelay;
+    public bool isQuickSelect;
+    public int maxAnimatedSlots = 4;
+
+    int animatedRowsCount;
+    int usedSlots = 8;
+
+    protected override void OnEnable()
+    {
+        PlayAnimation();
+        if (isQuickSelect) return;
+        MainMenuHeader.instance?.ShowHeader(HeaderController.BRAWLERS, hasBack: true, OverworldMenu.OverworldScreen.BRAWLERS);
+        Back.instance?.Register(OnBack);
+    }
+
+    protected override void OnDisable()
+    {
+        ResetGameobject();
+        if (!isQuickSelect) Back.instance?.Unregister(OnBack);
+    }
+
+    public void SetAnimatedSlotsCount(int rows) => animatedRowsCount = Math.Clamp(rows, 0, maxAnimatedSlots);
+    public void SetUsedSlots(int rows) => usedSlots = Math.Clamp(rows, 0, scrollviewContent.Children.Count);
+
+    public void PlayAnimation()
+    {
+        StopAllRoutines();
+        ResetGameobject();
+        StartRoutine(Enter());
+    }
+
+    public void ResetGameobject()
+    {
+        foreach (var row in scrollviewContent.Children)
+        {
+            row.IsActive = false;
+            row.Get<CharacterScreenSlotItem>().ResetGameobjects();
+        }
+    }
+
+    public static void OnBack()
+    {
+        CharacterScreenMenu.CloseMenu();
+        CharacterScreenMenu.BackToPlayPanel();
+    }
+
+    IEnumerator<Wait> Enter()
+    {
+        yield return Wait.Seconds(timeDelay * StartDelays);
+        foreach (var (index, row) in scrollviewContent.Children.Reverse().Take(usedSlots).ToArray().Index())
+        {
+            var buttons = row.Get<CharacterScreenSlotItem>();
+            row.IsActive = true;
+            if (index >= animatedRowsCount)
+            {
+                for (var i = 0; i < ButtonsPerRow; i++) buttons.StartAnimation(i);
+                continue;
+            }
+            StartRoutine(EnterRow(buttons));
+            yield return Wait.Seconds(timeDelay * RowDelays);
+        }
+    }
+
+    IEnumerator<Wait> EnterRow(CharacterScreenSlotItem row)
+    {
+        for (var i = 0; i < ButtonsPerRow; i++)
+        {
+            yield return Wait.Seconds(timeDelay);
+            row.StartAnimation(i);
+        }
+    }
+}

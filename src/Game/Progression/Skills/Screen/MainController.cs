@@ -1,0 +1,106 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+
+namespace Tolvane.Progression.Skills.Screen;
+
+/// The screen of one skill of one brawler. Made anew each time it opens.
+public sealed class MainController
+{
+    readonly MainDataModel _model;
+    readonly MainViewPresenter _view;
+
+    public MainController(MainDataModel model, MainViewPresenter view)
+    {
+        _model = model;
+        _view = view;
+        view.skill = model.skillData;
+        SetOnlyListener(view.levelUpButton, LevelUp);
+        SetOnlyListener(view.debugLvlUpBtn, DebugLevelup);
+        SetOnlyListener(view.debugLvlDownBtn, DebugLeveldown);
+        view.levelUpEffect.IsActive = false;
+    }
+
+    SkillData Skill => _model.skillData;
+
+    public void Show() => _view.rootCanvas.IsActive = true;
+    public void Hide() => _view.rootCanvas.IsActive = false;
+
+    public void Wrap()
+    {
+        Skill.level = Math.Clamp(Skill.level, 1, Skill.maxLevel);
+        _view.resourcesViewPresenter.Show(Resources());
+        _view.mainInfoViewPresenter.Show(MainInfo());
+        _view.currentStatViewPresenter.Show(StatsAt(Skill.level));
+        _view.nextStatViewPresenter.Show(StatsAt(Skill.level + 1));
+        _view.levelRequirementViewPresenter.Show(Requirement());
+        _view.levelUpButton.Node.IsActive = !Skill.IsMaxLevel();
+        var canLevelUp = Utility.CanLevelUp(Skill, _model.characterData).resultType == LevelUpCheck.ResultType.CAN_LEVEL_UP;
+        _view.levelUpButton.Get<StateSwitch>().State = canLevelUp ? PieceState.Normal : PieceState.TooDear;
+    }
+
+    public void LevelUp()
+    {
+        var check = Utility.CanLevelUp(Skill, _model.characterData);
+        if (check.message is { } refusal)
+        {
+            var icon = check.shortItems is [var missing, ..] ? App.Current.State<ArtLibrary>().Icon(missing.inventoryItem.icon) : null;
+            Notif.Show(refusal, icon, 1);
+            return;
+        }
+        Utility.LevelUp(Skill);
+        AfterLevelChange();
+    }
+
+    public void DebugLevelup()
+    {
+        Utility.LevelUpDebug(Skill);
+        AfterLevelChange();
+    }
+
+    public void DebugLeveldown()
+    {
+        Utility.LevelDownDebug(Skill);
+        AfterLevelChange();
+    }
+
+    void AfterLevelChange()
+    {
+        Wrap();
+        _view.characterProfile.SetSkillTab();
+        // The gold that was spent may have been meant for a level.
+        _view.characterProfile.SetButtons();
+        _view.levelUpEffect.IsActive = false;
+        _view.levelUpEffect.IsActive = true;
+    }
+
+    ResourcesDataModel Resources()
+    {
+        var inventory = Inventory.Instance;
+        var small = Skill.upgradeRequirement._requirement1;
+        var big = Skill.upgradeRequirement._requirement2;
+        return new(small.icon, big.icon, inventory.GetItemCount(small), inventory.GetItemCount(big), inventory.coinsX);
+    }
+
+    MainInfoDataModel MainInfo()
+    {
+        var description = FormatUtility.GetFormattedDescription(Skill.skillDescription, Skill.GetLevelStats(Skill.level)!);
+        return new(Skill.skillIcon, Skill.level, Skill.skillName, description ?? "");
+    }
+
+    LevelStatDataModel StatsAt(int level) => new(level <= Skill.maxLevel, level, Skill.maxLevel, Skill.GetLevelStats(level)?.stats);
+
+    RequirementDataModel Requirement()
+    {
+        if (Skill.IsMaxLevel()) return new(isEnabled: false);
+        var chips = Skill.upgradeRequirement.GetChipRequirement(Skill.level + 1);
+        return new(isEnabled: true, chips.inventoryItem.icon, chips.amount, Skill.upgradeRequirement.GetGoldRequirement(Skill.level + 1).amount);
+    }
+
+    static void SetOnlyListener(Button button, Action listener)
+    {
+        button.RemoveAllListeners();
+        button.AddListener(listener);
+    }
+}

@@ -1,0 +1,11 @@
+namespace Tolvane.Progression.Skills.Screen;
+
+public sealed record MainDataModel(SkillData skillData, CharacterData characterData);
+
+public sealed record ResourcesDataModel(string smallChipIcon, string bigChipIcon, int smallChipCount, int bigChipCount, int goldCount);
+
+public sealed record MainInfoDataModel(string skillIcon, int skillLevel, string skillName, string skillDescription);
+
+public sealed record LevelStatDataModel(bool isEnabled, int level, int maxLevel, StatValue[]? stats);
+
+public sealed record RequirementDataModel(bool isEnabled, string chipIcon = "", int chipRequired = 0, int goldRequired = 0);

@@ -1,0 +1,66 @@
+using Tolvane.Core.Sound;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Interface;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Progression;
+
+/// The full-screen reveal of a new brawler or pet. A shared picture shows the same splash without its buttons.
+public sealed class UnlockCharacter : Component
+{
+    public const string RevealTrigger = "ShowCharacter";
+
+    const int ShareReward = 5;
+
+    public SceneNode unlockCharacterSplash = null!;
+    public Text unlockCharacterName = null!;
+    public FigureImage unlockCharacterImg = null!;
+    public Animator unlockAnimation = null!;
+    public Text localizeHead = null!;
+
+    /// The line that tells what sharing pays.
+    public Text share = null!;
+    public string inLineSpriteTag = "<sprite=gems>";
+    public AnimationAudioPlayer? sfx;
+    public ClipVolumeData? clipSfx;
+
+    /// What the tutorial shows in place of the next reveal.
+    Dialogue? dialog;
+
+    public bool isDialog => dialog != null;
+
+    public void ShowUnlock(string figure, string name)
+    {
+        unlockCharacterName.Content = name;
+        StartRoutine(Reveal(figure));
+    }
+
+    public void Skip()
+    {
+        unlockCharacterSplash.IsActive = false;
+        unlockCharacterImg.figure = "";
+    }
+
+    public void SetDialogUnlock(Dialogue dialogue) => dialog = dialogue;
+    public void SetHeader() => localizeHead.SetTerm(localizeHead.Term);
+    public void UpdateShareReward() => share.SetTerm("Share Reward", ShareReward, inLineSpriteTag);
+
+    IEnumerator<Wait> Reveal(string figure)
+    {
+        yield return Wait.Frame;
+        if (dialog is { } dialogue)
+        {
+            Skip();
+            dialog = null;
+            DialogueBox.Show(dialogue);
+            yield break;
+        }
+        unlockCharacterSplash.IsActive = true;
+        SetHeader();
+        UpdateShareReward();
+        unlockCharacterImg.figure = figure;
+        sfx?.PlayAudio(clipSfx);
+        unlockAnimation.Trigger(RevealTrigger);
+    }
+}

@@ -1,0 +1,100 @@
+using Tolvane.Core;
+using Tolvane.Core.GameEventSystem;
+using Tolvane.Core.Localization;
+using Tolvane.Core.Sound;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Progression;
+
+namespace Tolvane.Services;
+
+/// Shares a picture of a victory or an unlock, and pays gems once for each one shared.
+public sealed class ShareManager : Component
+{
+    public enum ShareType { STAGE_CLEAR, PET_UNLOCK, CHARACTER_UNLOCK }
+
+    public const int DAILY_SHARE_LIMIT = 2;
+
+    const string Invitation = "Join Tolvane now!";
+
+    public int shareRewardAmount = 5;
+    public ShareType shareType;
+    public SceneNode shareButton = null!;
+
+    /// Only in the picture.
+    public SceneNode shareView = null!;
+
+    /// Left out of the picture.
+    public SceneNode[] hidden = [];
+    public ClipVolumeData? shutter;
+
+    ISocial? sharer;
+    string _shareName = "";
+    bool isSharing;
+    bool isRewardDue;
+
+    protected override void OnDisable()
+    {
+        if (isSharing) SetPose(false);
+    }
+
+    public void Initialize(string shareName, string shareKey, bool hasShareLimit)
+    {
+        sharer = new NativeSocial(this, DAILY_SHARE_LIMIT, shareKey, hasShareLimit).SetContent(Invitation).SetTitle($"Tolvane {shareName}");
+        sharer.Initialize();
+        shareButton.IsActive = true;
+        _shareName = shareName;
+    }
+
+    public void ShareView()
+    {
+        if (isSharing || sharer == null) return;
+        SetPose(true);
+        sharer.Share(OnShareCallback);
+    }
+
+    public void RewardClaim()
+    {
+        if (!isRewardDue) return;
+        isRewardDue = false;
+        Inventory.Instance.AddGem(shareRewardAmount);
+        RewardMenu.Initialize();
+        RewardMenu.AddItem(new(Inventory.Instance.GetItem(GlobalConstants.GEM_ID)!, shareRewardAmount));
+        RewardMenu.Show();
+    }
+
+    void SetPose(bool isPosing)
+    {
+        isSharing = isPosing;
+        shareView.IsActive = isPosing;
+        shareButton.IsActive = !isPosing;
+        foreach (var node in hidden) node.IsActive = !isPosing;
+        if (isPosing) EventSystemController.Disable();
+        else EventSystemController.Enable();
+    }
+
+    void OnShareCallback(ProcessResult result)
+    {
+        // The player may have left while the picture was written.
+        if (!Node.Alive()) return;
+        SetPose(false);
+        Notif.Show(LocalizationTermConstants.GetLocalized(result == ProcessResult.Success ? "PICTURE SAVED" : "PICTURE FAILED"), 3);
+        if (result != ProcessResult.Success) return;
+        StaticAudioSource.Play(shutter, oneShot: true);
+        shareButton.IsActive = false;
+        Report();
+        isRewardDue = true;
+        RewardClaim();
+    }
+
+    void Report()
+    {
+        switch (shareType)
+        {
+            case ShareType.STAGE_CLEAR: Analytics.OnShareStageComplete(_shareName); break;
+            case ShareType.PET_UNLOCK: Analytics.OnSharePetUnlock(_shareName); break;
+            default: Analytics.OnShareCharacterUnlock(_shareName); break;
+        }
+    }
+}

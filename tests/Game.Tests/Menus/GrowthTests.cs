@@ -1,0 +1,247 @@
+using Tolvane.Brawlers;
+using Tolvane.Content.Holdings;
+using Tolvane.Content.Startup;
+using Tolvane.Core;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Modes;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Progression.BrawlerScreen;
+using Tolvane.Progression.Pets;
+using Tolvane.Progression.Stats;
+using Tolvane.Tests.Framework;
+using ButtonType = Tolvane.Progression.CharacterButton.ButtonType;
+
+namespace Tolvane.Tests.Menus;
+
+public sealed class GrowthTests
+{
+    static CharacterSelectData[] Roster => CharacterManager.instance.characters;
+    static CharacterProfile Profile => CharacterScreenMenu.instance!.characterProfile;
+    static StatsViewPresenter Stats => Profile.view.statsViewPresenter;
+    static int Gold => Inventory.Instance.coinsX;
+
+    static void Hold(InventoryItem item, int amount) => Inventory.Instance.AddItem(item, amount - Inventory.Instance.GetItemCount(item));
+
+    static CharacterButton Tile(RunningGame game, CharacterSelectData brawler) =>
+        game.App.All<CharacterButton>().First(button => button.characterSelectData == brawler && button.Node.IsActiveInTree);
+
+    static void OpenProfile(RunningGame game, CharacterSelectData brawler)
+    {
+        OverworldMenu.instance!.BrawlersButtonClick();
+        game.Run(0.6);
+        Tile(game, brawler).selectButton!.Click();
+        game.Run(0.3);
+    }
+
+    static void Celebrate(RunningGame game)
+    {
+        Assert.False(game.App.Interface.TakesInput);
+        game.Until(() => game.App.Interface.TakesInput, 3);
+    }
+
+    [Fact]
+    public void What_was_bought_in_the_menus_is_in_the_next_fight_after_a_restart()
+    {
+        using var folder = new TemporaryFolder();
+        int shownHp, shownAttack, petHp;
+        using (var game = OverworldTests.Open(folder: folder.Path))
+        {
+            var teyan = Roster[0];
+            foreach (var item in Items.Current.All.Where(static item => item.currencyType != InventoryItem.CurrencyType.SCRIPTED)) Hold(item, 99_999);
+            OpenProfile(game, teyan);
+            while (teyan.data.currentLevel < 10) LevelUp(game);
+
+            var gold = Gold;
+            Stats.levelUpBrawlerButton.Click();
+            Assert.Equal((10, gold, true), (teyan.data.currentLevel, Gold, Stats.requiredLevelText.Node.IsActive));
+
+            Stats.capUpBrawlerButton.Click();
+            game.Run(0.3);
+            OverworldTests.Tap(game, Key.Enter);
+            Celebrate(game);
+            game.Run(1.2);
+            Assert.Equal(("10", "20"), (Profile.capLevelBeforeText.Content, Profile.capLevelAfterText.Content));
+            OverworldTests.Tap(game, Key.Enter);
+            LevelUp(game);
+            shownHp = int.Parse(Stats.hpText.Content);
+            shownAttack = int.Parse(Stats.atkText.Content);
+
+            var pandesal = CatSystem.instance.GetCat(1)!;
+            CatSystem.instance.UnlockCat(pandesal, isTutorial: false);
+            petHp = (int)pandesal.GetStat(ComputationStat.HP_UP).value;
+            var pets = Profile.view.petTabViewPresenter;
+            Profile.view.tabGroup.Select(Profile.view.petsTabButton);
+            pets.petSlots[1].mainButton.Click();
+            Assert.Single(game.App.Find<PetListViewPresenter>()!.petSlots).petCard.cardButton.Click();
+            pets.summonToggles[1].button.Click();
+            Assert.Equal(("Pandesal", false), (pets.petSlots[1].petName.Content, pets.petsTabNotif.IsActive));
+
+            Profile.ShowCharacterProfile(2);
+            Stats.unlockBrawlerButton.Click();
+            Celebrate(game);
+            game.Until(static () => Profile.unlockCharacter.unlockCharacterSplash.IsActive, 1);
+        }
+
+        using var again = OverworldTests.Open(folder: folder.Path);
+        Assert.True(Roster[2].data.unlocked);
+        OverworldTests.Tap(again, Key.Enter);
+        again.Until(static () => PlayerCharacterContainer.currentPlayer is { baseAttack: > 0 }, 10);
+        var player = PlayerCharacterContainer.currentPlayer!;
+        Assert.Equal((11, shownHp + petHp, shownAttack), (player.level, player.hpVital.total, (int)player.baseAttack));
+        Assert.NotNull(PetsSpawner.instance!.petObject);
+
+        static void LevelUp(RunningGame game)
+        {
+            Stats.levelUpBrawlerButton.Click();
+            Celebrate(game);
+        }
+    }
+
+    [Fact]
+    public void A_double_press_pays_once_and_leaving_in_mid_animation_gives_input_back()
+    {
+        using var game = OverworldTests.Open(PreparedSave.Mid);
+        var teyan = Roster[0];
+        OpenProfile(game, teyan);
+        var gold = Gold - teyan.LevelUpGoldCost;
+        Stats.levelUpBrawlerButton.Click();
+        Stats.levelUpBrawlerButton.Click();
+        Assert.Equal((19, gold), (teyan.data.currentLevel, Gold));
+
+        Hold(Items.Current.Gold, 0);
+        Back.instance!.InvokeTop();
+        game.Run(0.6);
+        Assert.True(game.App.Interface.TakesInput);
+        var tile = Tile(game, teyan).gridButtonViewPresenter;
+        Assert.Equal("LVL 19", tile.brawlerLevel.Content);
+        Assert.Equal(Roster[1].HasNotif(), Tile(game, Roster[1]).notif!.IsActive);
+        Back.instance.InvokeTop();
+        Assert.Equal(OverworldMenu.OverworldScreen.PLAY_PANEL, OverworldMenu.instance!.selectedMenu);
+    }
+
+    [Fact]
+    public void The_cap_up_dialog_stays_open_while_its_price_cannot_be_paid()
+    {
+        using var game = OverworldTests.Open(PreparedSave.Mid);
+        var teyan = Roster[0];
+        OpenProfile(game, teyan);
+        Stats.capUpBrawlerButton.Click();
+        var dialog = Profile.capUpDialog._viewPresenter;
+        Hold(teyan.orb, 0);
+        dialog._confirm.Click();
+        Assert.Equal((20, true), (teyan.data.currentLevelCap, dialog._rootCanvas.IsActive));
+        Hold(teyan.orb, teyan.CapUpOrbCost);
+        dialog._confirm.Click();
+        dialog._confirm.Click();
+        Assert.Equal((30, false), (teyan.data.currentLevelCap, dialog._rootCanvas.IsActive));
+    }
+
+    [Fact]
+    public void A_skill_levels_to_its_top_and_its_tab_follows()
+    {
+        using var game = OverworldTests.Open(PreparedSave.All);
+        var skill = Roster[0].chargeSkill!;
+        OpenProfile(game, Roster[0]);
+        var button = Profile.view.skillTabViewPresenter.chargeSkill;
+        var screen = button.skillScreenViewPresenter;
+        button.button.Click();
+        button.button.Click();
+        Hold(Items.Current.SmallChip, 0);
+        screen.levelUpButton.Click();
+        Assert.Equal((1, "NOT ENOUGH"), (skill.level, Notif.instance!.notifText.Content));
+
+        Hold(Items.Current.SmallChip, 99);
+        screen.levelUpButton.Click();
+        Assert.Equal(2, DataManager.LoadSkillData(skill.id).level);
+        for (var i = 0; i < 12; i++) screen.levelUpButton.Click();
+        Assert.Equal(("LEVEL 10 (MAX)", "level 10"), (screen.currentStatViewPresenter.currentLevel.Content, button.skillLevel.Content));
+        Assert.False(screen.levelUpButton.Node.IsActive || screen.nextStatViewPresenter.Node.IsActive);
+    }
+
+    [Fact]
+    public void Every_brawler_can_show_every_skill()
+    {
+        using var game = OverworldTests.Open(PreparedSave.All);
+        OpenProfile(game, Roster[0]);
+        var tab = Profile.view.skillTabViewPresenter;
+        foreach (var brawler in Roster.Where(static brawler => brawler.CanFight))
+        {
+            Profile.ShowCharacterProfile(brawler);
+            foreach (var skill in new[] { tab.chargeSkill, tab.jumpSkill, tab.burstSkill, tab.airRecoverSkill, tab.groundSkill })
+            {
+                skill.button.Click();
+                game.Run(brawler == Roster[0] ? 3 : 0.05);
+                skill.skillScreenViewPresenter.closeButton.Click();
+            }
+        }
+    }
+
+    [Fact]
+    public void The_picker_chooses_the_lead_and_ignores_locked_brawlers()
+    {
+        using var game = OverworldTests.Open(PreparedSave.Mid);
+        var picker = CharacterQuickSelectMenu.instance!;
+        picker.Show(ButtonType.STAGE_SCREEN);
+        game.Run(0.6);
+        Tile(game, Roster[4]).OnClick();
+        Assert.True(picker.panel.IsActive);
+        Tile(game, Roster[2]).OnClick();
+        Assert.Equal((2, false), (DataManager.GetGlobalCharacterLoadOut(), picker.panel.IsActive));
+    }
+
+    [Fact]
+    public void Dispatch_and_buffet_pickers_mark_who_cannot_go()
+    {
+        using var game = OverworldTests.Open(PreparedSave.Mid);
+        var modes = game.App.Add(new SceneNode("modes")).Add<SideModes>();
+        var picker = CharacterQuickSelectMenu.instance!;
+        picker.Show(ButtonType.DISPATCH);
+        game.Run(0.6);
+        Tile(game, Roster[0]).OnClick();
+        Assert.Null(modes.Chosen);
+        Tile(game, Roster[1]).OnClick();
+        Assert.Equal((Roster[1], "50%"), (modes.Chosen, Tile(game, Roster[1]).successRateText.Content));
+
+        GlobalSettings.NoRewardedAds = true;
+        RavevBuffetBrawlerHelper.SetBrawlerFullnessData(Roster[2], new() { brawler_id = Roster[2].data.id, is_full = true });
+        picker.Show(ButtonType.RAVEV_BUFFET);
+        var full = Tile(game, Roster[2]);
+        full.OnClick();
+        Assert.Equal((Roster[1], true), (modes.Chosen, full.fullNotif.IsActive));
+        full.PromptWatchAdRemoveFull();
+        picker.watchAdConfirmation.confirm.Click();
+        full.OnClick();
+        Assert.Equal((Roster[2], false), (modes.Chosen, picker.panel.IsActive));
+    }
+
+    [Fact]
+    public void A_cell_of_caps_tells_whose_they_are()
+    {
+        using var game = OverworldTests.Open(PreparedSave.Mid);
+        RewardMenu.Initialize();
+        RewardMenu.AddItem(new(Items.Current.PetCaps[1], 3));
+        RewardMenu.Show();
+        game.Run(1);
+        game.App.All<RewardItemSlot>().First(static slot => slot.item is Fish && slot.Node.IsActiveInTree).ShowItem();
+        var info = CapsInfoMenu.Instance!;
+        Assert.Equal(("Pandesal", true), (info.petCapInfoContainer.petName.Content, info.panel.IsActive));
+        game.Run(0.3);
+        OverworldTests.Tap(game, Key.Escape);
+        Assert.Equal((false, true), (info.panel.IsActive, RewardMenu.instance!.isVisible));
+    }
+
+    sealed class SideModes : Component, IDispatchPicker, IBuffetPicker
+    {
+        public CharacterSelectData? Chosen { get; private set; }
+
+        public bool IsOnDispatch(CharacterSelectData brawler) => brawler == Roster[0];
+        public float GetSuccessRate(CharacterSelectData brawler) => 49.6f;
+        public void OnCharacterSelect(CharacterSelectData brawler) => Chosen = brawler;
+        public void SetSelectedCharacter(CharacterSelectData brawler) => Chosen = brawler;
+    }
+}

@@ -28,6 +28,8 @@ static class BrawlerTemplate
         where TDriver : PlayerAnimationController, new()
     {
         var blows = App.Current.State<Blows>();
+        var skillBlows = App.Current.State<SkillBlows>();
+        skillBlows.Owner = data;
         var action = new TAction();
         var driver = new TDriver { flinchVariationsCount = 3 };
         movement ??= new();
@@ -95,6 +97,7 @@ static class BrawlerTemplate
         // Drawn in front of an enemy at the same depth.
         root.Get<CharacterZSorter>().zSortingOffset = -0.01f;
         equip?.Invoke(action, driver, body);
+        skillBlows.Owner = null;
         return root;
     }
 

@@ -8,12 +8,15 @@ namespace Tolvane.Content.Holdings;
 /// The five skills that every brawler has: their values at each level, and the one price table of all.
 sealed class SkillTables
 {
+    /// In percent of the power that the brawler's kit gives each blow of the move.
+    const string Growing = "DAMAGE,100,110,120,130,140,150,160,170,180,190";
+
     /// A level adds a tenth of the first damage. Air recovery gets cheaper instead.
     static readonly Dictionary<string, (string Icon, string[] Rows)> Tables = new()
     {
-        ["charge"] = ("chargeAttack", ["DAMAGE,240,264,288,312,336,360,384,408,432,456", "STAMINA_COST,25", "COOLDOWN,4"]),
-        ["jump"] = ("jumpAttack", ["DAMAGE,140,154,168,182,196,210,224,238,252,266", "STAMINA_COST,20", "COOLDOWN,3"]),
-        ["burst"] = ("burst", ["DAMAGE,90,99,108,117,126,135,144,153,162,171"]),
+        ["charge"] = ("chargeAttack", [Growing, "STAMINA_COST,25", "COOLDOWN,4"]),
+        ["jump"] = ("jumpAttack", [Growing, "STAMINA_COST,20", "COOLDOWN,3"]),
+        ["burst"] = ("burst", [Growing]),
         ["recover"] = ("refresh", ["STAMINA_COST,30,28,26,24,22,20,18,16,14,12"]),
         ["ground"] = ("strike", ["DAMAGE,60,66,72,78,84,90,96,102,108,114"]),
     };

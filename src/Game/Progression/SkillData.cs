@@ -42,7 +42,7 @@ public class SkillData : Asset
     public float GetStatValue(SkillStat stat) => GetStatValue(stat._statName);
 
     /// At the current level; 0 for a stat that it does not have.
-    public float GetStatValue(StatName statname)
+    public virtual float GetStatValue(StatName statname)
     {
         if (maxLevel == 0) return 0;
         foreach (var entry in levelEffects[Math.Clamp(level, 1, maxLevel) - 1].stats)

@@ -148,8 +148,8 @@ public sealed class RosterTests
         holder.Restart();
         skill = Roster.Teyan.chargeSkill!;
         skill.LoadLevel();
-        Assert.Equal("456 for 25", FormatUtility.GetFormattedDescription("{0} for {1}", skill.GetLevelStats(skill.level)!));
+        Assert.Equal("190 for 25", FormatUtility.GetFormattedDescription("{0} for {1}", skill.GetLevelStats(skill.level)!));
         skill.level = 0;
-        Assert.Equal((240, 0), (skill.GetStatValue(SkillData.StatName.DAMAGE), skill.GetStatValue(SkillData.StatName.SUPER_ARMOR)));
+        Assert.Equal((100, 0), (skill.GetStatValue(SkillData.StatName.DAMAGE), skill.GetStatValue(SkillData.StatName.SUPER_ARMOR)));
     }
 }

@@ -1,4 +1,5 @@
 using Tolvane.Brawlers;
+using Tolvane.Combat;
 using Tolvane.Content.Holdings;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
@@ -161,6 +162,23 @@ public sealed class GrowthTests
         for (var i = 0; i < 12; i++) screen.levelUpButton.Click();
         Assert.Equal(("LEVEL 10 (MAX)", "level 10"), (screen.currentStatViewPresenter.currentLevel.Content, button.skillLevel.Content));
         Assert.False(screen.levelUpButton.Node.IsActive || screen.nextStatViewPresenter.Node.IsActive);
+    }
+
+    [Fact]
+    public void Every_charge_jump_and_burst_blow_grows_with_its_skill()
+    {
+        using var game = OverworldTests.Open(PreparedSave.All);
+        foreach (var brawler in Roster.Where(static brawler => brawler.CanFight))
+        {
+            var walk = new Wiring.ContentWalk();
+            walk.Add(brawler.packageReference);
+            var blows = walk.Assets.OfType<AttackHitValues>()
+                .Where(static blow => blow is { attackType: AttackType.CHARGE or AttackType.JUMP or AttackType.SPECIAL, hasFixedDmg: false }).ToList();
+            Assert.NotEmpty(blows);
+            var before = blows.ConvertAll(static blow => blow.GetPower());
+            foreach (var skill in brawler.Skills) skill.level = 6;
+            Assert.Equal(before.Select(static power => power * 3 / 2), blows.Select(static blow => blow.GetPower()));
+        }
     }
 
     [Fact]

@@ -37,14 +37,14 @@ static class KitParts
     public static AttackHitValues Blow(AttackType type, int power, Vector2 size, Strength strength)
     {
         var blows = App.Current.State<Blows>();
-        return new()
+        return App.Current.State<SkillBlows>().Link(new()
         {
             attackType = type,
             powerPercentage = power,
             attackHitSize = size,
             onHitEffect = blows.SparkOf(strength),
             onHitFlairs = blows.FlairsOf(strength),
-        };
+        });
     }
 
     /// Lets the body's clips strike with a blow under that name.

@@ -13,13 +13,24 @@ sealed class BossEntrance : Component
 
     public SectionArea area = null!;
 
+    bool isIntroduced;
+
+    Enemy? Boss => Node.FindDownwards<Enemy>(includeInactive: true);
+
+    /// The boss starts no move that the banner would hide. The banner's end gives it control.
+    protected override void LateUpdate()
+    {
+        if (!isIntroduced && Boss?.GetController() is { } mind) mind.hasControl = false;
+    }
+
     protected override void Awake() => area.OnNewAreaTransition += OnEntered;
     void OnEntered(SectionArea entered) => Call(Introduce, Delay);
 
     /// Never behind the pause panel, whose buttons the flash would block.
     void Introduce()
     {
-        if (PauseButton.isPaused) Call(Introduce, Delay);
-        else BossBattleUI.instance?.SetBoss(Node.FindDownwards<Enemy>(includeInactive: true)!);
+        isIntroduced = !PauseButton.isPaused;
+        if (isIntroduced) BossBattleUI.instance?.SetBoss(Boss!);
+        else Call(Introduce, Delay);
     }
 }

@@ -98,6 +98,7 @@ static class SkillObjects
         arm.minLength = 0.4f;
         arm.chainBaseLength = 1;
         arm.chain = new() { picture = Tuning.Icon("arm"), size = new(2, 0.48f) };
+        if (owner is EnemyAction) arm.chain.tint = Color.Parse("#a08cd8");
         arm.hookTransform = Figure("props/mudFist", owner is EnemyAction ? "boss" : "", arm.minLength, 0);
         arm.hookTransform.Scale = new(0.9f);
         arm.hookTransform.Depth = -0.01f;

@@ -2,6 +2,7 @@ using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Enemies;
+using Tolvane.Content.Enemies.Bosses;
 using Tolvane.Content.Props;
 using Tolvane.Content.Stages;
 using Tolvane.Content.Startup;
@@ -34,7 +35,8 @@ static class Gauntlet
         new("duel-generator", static () => Build(["siga combo"]).Append(Prop("generator", 8))),
         new("duel-cocoon", static () => Build(["siga"]).Append(Prop("cocoon", 9)).Append(Prop("redCocoon", 3))),
         // One kind by itself, for a close look.
-        .. EnemyTemplates.Names.Select(static kind => new SceneEntry($"duel-{kind}", () => Build([kind]))),
+        .. Duels.Scenes,
+        .. EnemyTemplates.Names.Except(Duels.Bosses).Select(static kind => new SceneEntry($"duel-{kind}", () => Build([kind]))),
     ];
 
     static IEnumerable<SceneNode> Build(string[] waves)

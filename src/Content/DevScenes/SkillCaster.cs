@@ -4,6 +4,7 @@ using Tolvane.Combat;
 using Tolvane.Combat.CombatMechanics;
 using Tolvane.Combat.Skills;
 using Tolvane.Enemies;
+using Tolvane.Enemies.Bosses;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Input;
@@ -12,7 +13,7 @@ using Tolvane.Stages;
 namespace Tolvane.Content.DevScenes;
 
 /// An enemy who uses each kind of skill object against the brawler, on a number key or a button instead of by its own decision.
-public sealed class SkillCaster : EnemyAction, ILongArmOwner
+public sealed class SkillCaster : BossAction, ILongArmOwner
 {
     /// In the order of the keys 1 to 9 and 0.
     public enum Skill { Thugs, Eruptions, Missile, Fan, LongArm, BurstArms, Beam, Seeker, Generator, Runner }
@@ -34,7 +35,7 @@ public sealed class SkillCaster : EnemyAction, ILongArmOwner
 
     IAttack attack = null!;
 
-    static Player target => PlayerCharacterContainer.currentPlayer!;
+    static Player brawler => PlayerCharacterContainer.currentPlayer!;
 
     public override void AddStart()
     {
@@ -68,7 +69,7 @@ public sealed class SkillCaster : EnemyAction, ILongArmOwner
         }
         var used = SkillOf(skill);
         if (!CanUseSpecialAttack() || !used.CanBeUsed()) return;
-        FaceTransform(target.Node);
+        FaceTransform(brawler.Node);
         PrepareSpecial(used, specialAttackAnimation);
         StartSpecial();
         StartRoutine(ShowAlert());
@@ -103,7 +104,7 @@ public sealed class SkillCaster : EnemyAction, ILongArmOwner
         _ => slam,
     };
 
-    static void SetUpEnemy(SceneNode summon) => summon.Get<EnemyController>().targetCharacter = target;
+    static void SetUpEnemy(SceneNode summon) => summon.Get<EnemyController>().targetCharacter = brawler;
 
     void SetUpMissile(SceneNode summon)
     {
@@ -116,7 +117,7 @@ public sealed class SkillCaster : EnemyAction, ILongArmOwner
     {
         var homing = summon.Get<VirazFanHoming>();
         homing.casterCharacter = character;
-        homing.target = target.Node;
+        homing.target = brawler.Node;
         homing.Launch(VectorToDirection2D.ToVector(GetFacingDirection()));
     }
 
@@ -124,7 +125,7 @@ public sealed class SkillCaster : EnemyAction, ILongArmOwner
     {
         var shot = summon.Get<Projectile2DPlane>();
         shot.sourceCharacter = character;
-        shot.targetHitbox = target.hitBox;
+        shot.targetHitbox = brawler.hitBox;
         shot.AttackInstance = attack;
     }
 
@@ -156,19 +157,7 @@ public sealed class SkillCaster : EnemyAction, ILongArmOwner
         var ray = beam.Copy();
         ray.casterCharacter = character;
         ray.AttackInstance = attack;
-        ray.StartBeam(new(target.Node.WorldPosition.X - BloodBurst.DownHitOffset, top), Direction2D.DOWN);
-    }
-
-    public override void OnFlinch()
-    {
-        BreakOffSpecial();
-        base.OnFlinch();
-    }
-
-    public override void OnKnockUp()
-    {
-        BreakOffSpecial();
-        base.OnKnockUp();
+        ray.StartBeam(new(brawler.Node.WorldPosition.X - BloodBurst.DownHitOffset, top), Direction2D.DOWN);
     }
 
     public override void CancelSpecial()

@@ -24,7 +24,7 @@ static class EnemyGraph
     /// For a special move in one clip.
     public static readonly AnimationGraph ShortSpecial = Keep("enemy with a short special", Special, "specialLoop", "specialEnd");
 
-    static AnimationGraph Keep(string name, AnimationGraph from, params string[] without)
+    public static AnimationGraph Keep(string name, AnimationGraph from, params string[] without)
     {
         bool Stays(string state) => !without.Contains(state);
         return new(name, [.. from.Anywhere.Where(change => Stays(change.To))],

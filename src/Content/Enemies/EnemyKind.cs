@@ -36,17 +36,21 @@ sealed record EnemyKind(string Name)
     /// How far above its feet the bar hangs.
     public float BarHeight { get; init; } = 2.1f;
 
+    /// For a kind with classes of its own. Such a kind can be built only once.
+    public Enemy? Character { get; init; }
+    public EnemyHpVital? Hp { get; init; }
+
     internal SceneNode Build<TAction>(TAction action, EnemyMovement? movement = null, EnemyController? controller = null,
         EnemyAnimationController? driver = null, AnimationGraph? graph = null, HitBox? hitBox = null,
         Action<TAction, FighterBody>? complete = null) where TAction : EnemyAction
     {
-        var enemy = new Enemy
-        {
-            element = Element,
-            dropCount = 3,
-            hpStatGrowth = Growth(FirstHp, LastHp, HpFactor),
-            attackStatGrowth = AttackGrowth,
-        };
+        var enemy = Character ?? new();
+        enemy.element = Element;
+        enemy.dropCount = 3;
+        enemy.hpStatGrowth = Growth(FirstHp, LastHp, HpFactor);
+        enemy.attackStatGrowth = AttackGrowth;
+        var hp = Hp ?? new();
+        hp.hpDifficultyMultipliers = [1, 1.25f, 1.5f];
         var body = new FighterBody
         {
             Name = Name,
@@ -61,7 +65,7 @@ sealed record EnemyKind(string Name)
             HitBox = hitBox ?? new(),
             Driver = driver ?? new EnemyAnimationController { flinchVariationsCount = 3 },
             Graph = graph ?? EnemyGraph.Common,
-            Hp = new EnemyHpVital { hpDifficultyMultipliers = [1, 1.25f, 1.5f] },
+            Hp = hp,
         };
         var template = body.Build();
         body.Movement.runningSpeed = Speed;

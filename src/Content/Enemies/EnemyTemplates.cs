@@ -27,6 +27,10 @@ public sealed class EnemyTemplates
         ["aswang"] = Creatures.Aswang,
         ["manananggal"] = Creatures.Manananggal,
         ["divuz"] = DivuzBoss.Build,
+        ["viraz"] = VirazBoss.Build,
+        ["virevuv"] = VirevuvBoss.Build,
+        ["zidud-u"] = ZidudBoss.Build,
+        ["dod-ururez"] = DodBoss.Build,
     };
 
     readonly Dictionary<string, Enemy> made = [];

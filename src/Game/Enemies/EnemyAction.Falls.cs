@@ -11,9 +11,11 @@ public partial class EnemyAction
     bool isFallenImmortal;
 
     /// Armour of level 2 or more prevents knock-ups while it lives.
+    protected bool resistsKnockUp => character.hpVital.current > 0 && fragmentArmorLevel >= 2 && fragmentArmorCount > 0;
+
     public override void KnockUp(BezierCurve knockUpCurve)
     {
-        if (character.hpVital.current > 0 && fragmentArmorLevel >= 2 && fragmentArmorCount > 0) return;
+        if (resistsKnockUp) return;
         EndCharge();
         movement.EndDash();
         EndBlock();
@@ -104,9 +106,14 @@ public partial class EnemyAction
 
     public virtual void GetUpAttack()
     {
+        BeginGetUpAttack();
+        Attack();
+    }
+
+    protected void BeginGetUpAttack()
+    {
         OnGetUpCallback -= GetUpAttack;
         if (actionClips.attackClips is [var first, ..]) SetInvulnerableTimer(first.Length);
-        Attack();
     }
 
     /// Knocks it up; the death clip plays on landing and deactivates it.

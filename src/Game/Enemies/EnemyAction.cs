@@ -1,5 +1,4 @@
 using Tolvane.Combat;
-using Tolvane.Combat.Skills;
 using Tolvane.Core;
 using Tolvane.Core.Helpers;
 
@@ -8,8 +7,6 @@ namespace Tolvane.Enemies;
 /// An enemy's action state. The decision loop asks it what is possible; kinds and bosses override its moves.
 public partial class EnemyAction : CharacterAction
 {
-    const int SpecialArmorLevel = 2, SpecialArmorPieces = 2;
-
     /// The knock-up curve of its death.
     public BezierCurve knockUpDefault = new();
 
@@ -92,13 +89,19 @@ public partial class EnemyAction : CharacterAction
         animationController.CancelSpecial();
     }
 
-    /// How a boss starts a skill: armoured, busy for all the clips, and out of the loop clip after the first two.
-    protected void PrepareSpecial(CoolingDownSkill skill, MultiAnimationClipModifier clips)
+    /// Breaks off the kind's own moves when it flinches or is knocked up.
+    protected virtual void Interrupt() { }
+
+    public override void OnFlinch()
     {
-        ResetEndSpecial(clips.GetModifiedLength(0, 2));
-        attackTimer = clips.GetModifiedLength();
-        skill.Activate();
-        SetSuperArmor(SpecialArmorLevel, SpecialArmorPieces, isUpdate: false);
+        Interrupt();
+        base.OnFlinch();
+    }
+
+    public override void OnKnockUp()
+    {
+        Interrupt();
+        base.OnKnockUp();
     }
 
     /// Cancels a special whose EndSpecial call is still pending.

@@ -75,17 +75,7 @@ public sealed class TankyAction : EnemyAction
     /// Restores the armour from before the slam, less what was knocked off.
     public void RecountSuperArmor() => SetSuperArmor(_armorLevelOnEnd, Math.Clamp(fragmentArmorCount, 0, _maxArmorOnEnd), isUpdate: false);
 
-    public override void OnFlinch()
-    {
-        BreakOffSpecial();
-        base.OnFlinch();
-    }
-
-    public override void OnKnockUp()
-    {
-        BreakOffSpecial();
-        base.OnKnockUp();
-    }
+    protected override void Interrupt() => BreakOffSpecial();
 
     public override void Down(bool isAbsolute)
     {

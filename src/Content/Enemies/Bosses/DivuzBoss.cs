@@ -1,37 +1,71 @@
+using System.Numerics;
 using Tolvane.Combat;
-using Tolvane.Enemies;
+using Tolvane.Combat.Skills;
+using Tolvane.Content.Brawlers.Kits;
+using Tolvane.Content.Fighters;
+using Tolvane.Content.Spectacle;
+using Tolvane.Core;
+using Tolvane.Enemies.Bosses;
 using Tolvane.Engine;
+using Tolvane.Stages.View;
+using static Tolvane.Content.Enemies.Bosses.BossBody;
 
 namespace Tolvane.Content.Enemies.Bosses;
 
-/// The boss of chapter 1. Fights with his fists alone.
+/// The boss of chapter 1. Step out of the slams' lane, and get behind him when three lanes light up.
 static class DivuzBoss
 {
-    public static SceneNode Build()
+    const float SlamWindUp = 0.9f, SlamDepth = 0.6f, Gloves = 0.4f, GloveRange = 7, Lane = 0.56f;
+    static readonly float[] SlamLengths = [2.4f, 3.6f, 4.8f];
+
+    public static SceneNode Build() =>
+        Kind("divuz", hpFactor: 5).BuildBoss("Divuz", new DivuzEnemyAction(), new DivuzEnemyAnimationController(), Equip);
+
+    static void Equip(DivuzEnemyAction boss, FighterBody body)
     {
-        var kind = new EnemyKind("divuz")
-        {
-            Skin = "boss",
-            HpFactor = 6.5f,
-            Blow = 95,
-            Speed = 2.4f,
-            EngagingPause = 0.7f,
-            AttackClips = 3,
-            BarHeight = 2.8f,
-            Element = WeaknessTriangle.Element.ROCK,
-            Stats = new()
-            {
-                juggleCount = 2,
-                fragmentArmorLevel = 2,
-                fragmentArmorCountEasy = 3,
-                fragmentArmorCountMedium = 4,
-                fragmentArmorCountHard = 5,
-            },
-        };
-        var boss = kind.Build(new DivuzEnemyAction(), graph: EnemyGraph.Plain);
-        var enemy = boss.Get<Enemy>();
-        enemy.IsBoss = true;
-        enemy.bossData = new() { Name = "divuz", bossName = "Divuz" };
-        return boss;
+        boss.tripleSlam = boss.Skill(new CoolingDownSkill { cooldown = 8, windUp = SlamWindUp, chargeAttackHitValues = Ahead(3.4f, 0.4f) });
+        boss.burstAttack = boss.Skill(new CoolingDownSkill { cooldown = 13, cdTime = 7 });
+        boss.summonThugs = boss.Summon(new() { count = 2, activationDelay = 0.65f, spawnInterval = 0.2f }, Anywhere(), Thugs.Siga());
+
+        boss.earthSpikes = [.. SlamLengths.Select(length => EarthSpikes(boss, length))];
+        boss.specialAttackAnimation = body.Special(loopSeconds: 1.33f);
+        boss.specialAttackHitValues = Ahead(4.5f, 2);
+        boss.punches = [Glove("leather:#b8385a", 1.3f), Glove("leather:#4a56a8", 0.9f)];
+
+        var slam = boss.actionClips.chargeAttackClip!.Length;
+        var easy = SlamMarker(2 * SlamWindUp + 2 * slam + 0.15f);
+        var hard = SlamMarker(SlamWindUp + 2 * slam + 0.55f);
+        // Entries 2 and 3 are never asked for.
+        boss.indicatorController = boss.Warn(easy, hard, easy, hard, BurstMarker(0), BurstMarker(1), BurstMarker(2));
+        ShownDuring.Add(boss.Node, body.Driver.animator, "special", BossLooks.Aura(1.4f));
+    }
+
+    static IndicatorData SlamMarker(float seconds) =>
+        BossLooks.LaneMarker(new(SlamLengths[^1], SlamDepth), new(Gloves + SlamLengths[^1] / 2, 0), seconds);
+
+    static IndicatorData BurstMarker(int index) =>
+        BossLooks.LaneMarker(new(GloveRange + 1, Lane - 0.1f), new(1 + GloveRange / 2, Lane * (1 - index)), 2.4f - 0.2f * index);
+
+    static InstantiatedEffect EarthSpikes(DivuzEnemyAction boss, float length)
+    {
+        var count = (int)MathF.Round(length / 1.2f);
+        var impact = Fx.Group("earth spikes", Enumerable.Range(0, count)
+            .Select(i => BossLooks.Spikes(1.7f + 0.25f * i, new(length * ((i + 0.5f) / count - 0.5f), 0))));
+        impact.Components.Add(Fx.Jolt(BossLooks.Colors));
+        var effect = new InstantiatedEffect { offset = new(Gloves + length / 2, 0), flipsOnFacing = true, minQualityLevel = 0 };
+        var strike = FloorStrike.Build(boss, Blow(130, new(length, SlamDepth)), warningSeconds: 0, "wall-slam", new("no warning"), impact);
+        boss.Keep(strike).Components.Add(effect);
+        return effect;
+    }
+
+    static SecondHandSmoke Glove(string skin, float height)
+    {
+        var glove = KitParts.Thrown("props/glove", skin, Blow(90, new(1, 0.4f)), GloveRange, seconds: 0.7f, height);
+        glove.hitTags = [GlobalConstants.PLAYER_TAG];
+        glove.randomSpawnOffset = true;
+        glove.spawnOffset = new Vector2(1, -Lane);
+        glove.spawnMaxOffset = new Vector2(1, Lane);
+        glove.Node.Children.Add(Fx.Comet(BossLooks.Colors, height, radius: 0.5f, length: 2.4f));
+        return glove;
     }
 }

@@ -2,6 +2,7 @@ using System.Numerics;
 using Tolvane.Core;
 using Tolvane.Core.Scenery;
 using Tolvane.Engine.Physics;
+using Tolvane.Stages.Screens;
 
 namespace Tolvane.Combat.Skills;
 
@@ -17,6 +18,11 @@ public abstract class FistArm : Grapple
 
     readonly Collider[] collider2DNonAlloc = new Collider[GlobalConstants.MAX_NON_ALLOC_ARRAY_LENGTH];
     readonly List<HitBox> inFist = [];
+
+    protected override void Update()
+    {
+        if (!PauseButton.isPaused) base.Update();
+    }
 
     public override void OnMaxLength()
     {

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Tolvane.Core.Helpers;
 using Tolvane.Engine;
+using Tolvane.Stages.Screens;
 
 namespace Tolvane.Combat.Skills;
 
@@ -68,7 +69,7 @@ public class Indicator : Component
     {
         BeginStep(step);
         if (step.delay > 0) yield return Wait.Seconds(step.delay);
-        for (var elapsed = 0f; !step.timed || elapsed < step.duration; elapsed += Time.Delta)
+        for (var elapsed = 0f; !step.timed || elapsed < step.duration; elapsed += PauseButton.isPaused ? 0 : Time.Delta)
         {
             if (step.type == Behaviour.Type.SIZED) RunSizedBehaviour(step, elapsed);
             else if (step.type == Behaviour.Type.MOVING) RunMovingBehaviour(step.moveBehaviour);
@@ -89,6 +90,12 @@ public class Indicator : Component
     Vector2 PositionOf(MovePoint point) => point.GetPosition(referenceTransform, caster, Node.WorldPosition);
 
     public virtual void SetSize(Vector2 size) => Node.Scale = size / unscaledSize;
+
+    /// Turns this one marker; its steps are shared with all others of its kind.
+    public void TurnTo(float degrees)
+    {
+        if (currentIndex < behaviours.Length) SetRotation(behaviours[currentIndex], degrees);
+    }
 
     public virtual void SetRotation(Behaviour step, float degrees) => Node.Rotation = degrees;
 }

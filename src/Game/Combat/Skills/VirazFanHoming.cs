@@ -2,6 +2,7 @@ using Tolvane.Core;
 using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
+using Tolvane.Stages.Screens;
 
 namespace Tolvane.Combat.Skills;
 
@@ -36,6 +37,7 @@ public sealed class VirazFanHoming : HomingProjectile
 
     protected override void Update()
     {
+        if (PauseButton.isPaused) return;
         SetTargetPosition();
         base.Update();
         ReduceTimeToLive();
@@ -69,7 +71,7 @@ public sealed class VirazFanHoming : HomingProjectile
 
     public void DealDamage()
     {
-        if (!Node.IsActiveInTree || !casterCharacter.Alive()) return;
+        if (PauseButton.isPaused || !Node.IsActiveInTree || !casterCharacter.Alive()) return;
         var action = casterCharacter.action;
         var totals = new HitBox.KillResult();
         // A copy, because a target that dies leaves the list during the pass.

@@ -1,4 +1,186 @@
+using Tolvane.Combat;
+using Tolvane.Combat.Skills;
+using Tolvane.Core.Helpers;
+using Tolvane.Modes;
+using Tolvane.Quests;
+
 namespace Tolvane.Enemies.Bosses;
 
-/// The boss who is too heavy for traps to throw.
-public class DazUrivadEnemyAction : EnemyAction;
+/// The night guard, Dod Ururez: barks mines into being and carries the player into walls. Near his end he turns into the dog, whose
+/// armour never breaks, and he falls only after the dog's last howl.
+public sealed partial class DazUrivadEnemyAction : BossAction
+{
+    const int RageSteps = 2, RageArmorPieces = 1;
+
+    /// Exactly one of the two bodies is active.
+    public DazUrivadEnemyAnimationController normalAnimationController = null!, rageAnimationController = null!;
+
+    /// The transformation, and the dog's last howl.
+    public MultiAnimationClipModifier mClipSpecialAttack = new(), mClipSpecialAttackRage = new();
+    public CoolingDownSkill rageMode = null!, bark = null!;
+    public SummonSkill barkMinesSummon = null!, barkMinesSummon2 = null!;
+    public List<ModifiedClip> rageAttacks = [];
+
+    bool hasBegunLastSpecial;
+
+    /// The dog is out.
+    public bool isOnBurst { get; private set; }
+
+    bool isSpent => character.hpVital.current <= 0;
+
+    /// The share of hit points at which the dog comes.
+    public static float GetBurstThreshold() => RavevBuffetStage.instance != null ? 0.1f : 0.3f;
+
+    public override void AddStart()
+    {
+        SetChargeHitProperties();
+        base.AddStart();
+    }
+
+    // Basic attacks
+
+    public override bool IsInAttackRange(Character target) => dashSkill.CanBeUsed() || base.IsInAttackRange(target);
+
+    public override void Attack()
+    {
+        if (!isOnBurst && bark.CanBeUsed()) Bark();
+        else if (dashSkill.CanBeUsed()) StartDashSeries();
+        else if (isOnBurst) RageAttack();
+        else ComboAttack();
+    }
+
+    public override void GetUpAttack()
+    {
+        BeginGetUpAttack();
+        ComboAttack();
+    }
+
+    void ComboAttack()
+    {
+        base.Attack();
+        AdvanceCombo();
+    }
+
+    void RageAttack()
+    {
+        EndCharge();
+        EndBlock();
+        movement.EndDash();
+        AttackCounter = App.Dice.Whole(0, RageSteps);
+        var clip = rageAttacks[AttackCounter];
+        var speed = character.GetAttackSpeed();
+        attackTimer = clip.GetModifiedLength() / speed;
+        AttackType = AttackType.BASIC;
+        SetAttackSpeed(speed * clip.scaledSpeed, attackTimer);
+        rageAnimationController.TriggerAttack();
+    }
+
+    public override void SetAttackCounter(int newCounter)
+    {
+        if (isOnBurst) AttackCounter = newCounter < RageSteps ? newCounter : 0;
+        else base.SetAttackCounter(newCounter);
+    }
+
+    public void Bark()
+    {
+        ChargeAttack();
+        bark.Activate();
+    }
+
+    public override void ChargeAttack() => PlayChargeAttack();
+
+    public void OnBarkEnd() => LayMines(barkMinesSummon, barkMinesSummon2);
+
+    static void LayMines(SummonSkill first, SummonSkill second)
+    {
+        if (first.CanBeUsed()) first.Activate();
+        if (second.CanBeUsed()) second.Activate();
+    }
+
+    // The transformation
+
+    public override bool CanUseSpecialAttack() =>
+        !isOnBurst && rageMode.CanBeUsed() && character.hpVital.GetRate() <= GetBurstThreshold() && base.CanUseSpecialAttack();
+
+    public override bool IsInSpecialAttackRange(Character target) => true;
+
+    public override void StartSpecial()
+    {
+        ResetEndSpecial(mClipSpecialAttack.GetModifiedLength(0, 2));
+        attackTimer = mClipSpecialAttack.GetModifiedLength();
+        ArmorSpecial(RageArmorPieces);
+        UseUpRage();
+        base.StartSpecial();
+    }
+
+    public override void EndSpecial()
+    {
+        UseUpRage();
+        base.EndSpecial();
+    }
+
+    void UseUpRage()
+    {
+        rageMode.Activate();
+        rageMode.isUnlocked = false;
+    }
+
+    public void ChangeCharacter(bool isRageMode)
+    {
+        AttackCounter = 0;
+        isOnBurst = isRageMode;
+        normalAnimationController.Node.IsActive = !isRageMode;
+        rageAnimationController.Node.IsActive = isRageMode;
+        animationController = isRageMode ? rageAnimationController : normalAnimationController;
+        movement.animationController = animationController;
+        if (isRageMode) ArmorSpecial(RageArmorPieces);
+        else if (isSpent) OnDeath();
+    }
+
+    // The dog's armour and his end
+
+    public override void CheckSuperArmor(OnHitEffect? onHitEffect)
+    {
+        if (isOnBurst) OnSuperArmorHit(onHitEffect);
+        else base.CheckSuperArmor(onHitEffect);
+    }
+
+    /// A hold would cut his last howl short, and with it his way to die.
+    public override bool CanBeGrabbed() => !isOnBurst;
+
+    public override void KnockUp(BezierCurve knockUpCurve)
+    {
+        if (!isOnBurst) base.KnockUp(knockUpCurve);
+    }
+
+    public override void OnBeingHit(HitBox.HitResult hitResult, HitBox.HitProperties hitProperties, OnHitEffect? onHitEffect, bool doFlinch)
+    {
+        if (!isOnBurst || !isSpent) base.OnBeingHit(hitResult, hitProperties, onHitEffect, doFlinch);
+    }
+
+    /// The dog howls instead, whether a blow or a hazard took his last hit point.
+    public override void OnDeath()
+    {
+        if (isOnBurst) StartSpecialRage();
+        else base.OnDeath();
+    }
+
+    /// Only once: further hits must not put the end off.
+    public void StartSpecialRage()
+    {
+        if (hasBegunLastSpecial) return;
+        hasBegunLastSpecial = true;
+        CancelDash();
+        Call(EndSpecialRage, mClipSpecialAttackRage.GetModifiedLength(0, 2));
+        attackTimer = mClipSpecialAttackRage.GetModifiedLength(0, 3);
+        SetSuperArmor(0, 0, isUpdate: false);
+        ArmorSpecial(RageArmorPieces);
+        base.StartSpecial();
+    }
+
+    /// The end clip brings the guard back, who then falls.
+    public void EndSpecialRage() => rageAnimationController.TriggerEndSpecialAttack();
+
+    public override void OnBossDeath() =>
+        AchievementManager.BossDefeated(AchievementEvent.DEFEAT_DAZ_URIVAD_EASY, AchievementEvent.DEFEAT_DAZ_URIVAD_HARD);
+}

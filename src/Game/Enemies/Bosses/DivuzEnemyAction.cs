@@ -1,10 +1,152 @@
+using Tolvane.Brawlers.Kits;
+using Tolvane.Combat;
+using Tolvane.Combat.CombatMechanics;
+using Tolvane.Combat.Skills;
+using Tolvane.Engine;
 using Tolvane.Quests;
+using Tolvane.Stages.View;
 
-namespace Tolvane.Enemies;
+namespace Tolvane.Enemies.Bosses;
 
-/// The boss of chapter 1.
-public sealed class DivuzEnemyAction : ComboEnemyAction
+/// The boxer: a triple slam, a burst of flying gloves, and two thugs at half his hit points.
+public sealed class DivuzEnemyAction : BossAction
 {
+    /// The entries of `indicatorController`.
+    public const int SlamMarker = 0, HardSlamMarker = 1, FirstBurstMarker = 4;
+    const int BurstMarkers = 3, Slams = 3;
+    const float HardWindUp = 0.2f;
+
+    /// By DivuzPunchType.
+    public SecondHandSmoke[] punches = [];
+    public CoolingDownSkill tripleSlam = null!, burstAttack = null!;
+    public SummonSkill summonThugs = null!;
+    public IndicatorController indicatorController = null!;
+
+    /// One for each slam.
+    public InstantiatedEffect[] earthSpikes = [];
+    public float burstIndicatorInterval = 0.2f;
+
+    IAttack _attackInstance = null!;
+    int slamIndex;
+
+    public override void AddStart()
+    {
+        base.AddStart();
+        _attackInstance = new NonPlayerAttackProvider().GetAttack(character);
+        summonThugs.onSummonEventHandler += Enlist;
+    }
+
+    public override bool CanUseSpecialAttack() => burstAttack.CanBeUsed() && base.CanUseSpecialAttack();
+
+    public override bool IsInAttackRange(Character target) => CanSlam(target) || CanCallHelp(summonThugs) || base.IsInAttackRange(target);
+
+    bool CanSlam(Character foe) => tripleSlam.CanBeUsed() && tripleSlam.IsInRange(foe);
+
+    public override void Attack()
+    {
+        if (target is not { } foe) return;
+        if (CanCallHelp(summonThugs)) SummonThugs();
+        else if (CanSlam(foe)) TripleSlam();
+        else base.Attack();
+    }
+
+    /// Never a slam or a summon.
+    public override void GetUpAttack()
+    {
+        BeginGetUpAttack();
+        base.Attack();
+    }
+
+    public void SummonThugs()
+    {
+        summonThugs.Activate();
+        summonThugs.isUnlocked = false;
+        movement.Jump();
+    }
+
+    // The triple slam
+
+    /// The second and third slam take half the wind-up, and hardly any on HARD.
+    public void TripleSlam()
+    {
+        tripleSlam.Activate();
+        slamIndex = 0;
+        if (isHard) CreateIndicator2();
+        else CreateIndicator1();
+        var time = 0f;
+        for (var slam = 0; slam < Slams; slam++)
+        {
+            Call(ToCharge, time);
+            time += slam == 0 ? tripleSlam.windUp : isHard ? HardWindUp : tripleSlam.windUp / 2;
+            Call(EndCharge, time);
+            time += actionClips.chargeAttackClip!.Length;
+        }
+        ArmorSpecial();
+        attackTimer = time;
+    }
+
+    public void CreateIndicator1() => indicatorController.CreateIndicator(SlamMarker);
+    public void CreateIndicator2() => indicatorController.CreateIndicator(HardSlamMarker);
+
+    /// The attack timer already covers all three slams.
+    public override void ChargeAttack()
+    {
+        AttackType = AttackType.CHARGE;
+        animationController.TriggerChargeAttack();
+    }
+
+    public void CreateEarthSpikes() => animationController.InstantiateEffect(earthSpikes[slamIndex++ % earthSpikes.Length]);
+
+    protected override void BreakOffWindUp()
+    {
+        if (!IsPending(EndCharge)) return;
+        Cancel(ToCharge);
+        indicatorController.DestroyIndicators();
+        base.BreakOffWindUp();
+    }
+
+    // The burst
+
+    public override void StartSpecial()
+    {
+        ReduceSpecialAttackCount();
+        PrepareSpecial(burstAttack, specialAttackAnimation);
+        base.StartSpecial();
+        StartRoutine(IEBurstIndicator());
+    }
+
+    IEnumerator<Wait> IEBurstIndicator()
+    {
+        for (var i = 0; i < BurstMarkers && isSpecialAttackMode; i++)
+        {
+            indicatorController.CreateIndicator(FirstBurstMarker + i);
+            yield return Wait.Seconds(burstIndicatorInterval);
+        }
+    }
+
+    public void InstantiatePunch(DivuzPunchType punchType)
+    {
+        var punch = punches[(int)punchType].Copy();
+        punch.AttackInstance = _attackInstance;
+        var way = VectorToDirection2D.ToVector(GetFacingDirection());
+        ThrownObject.TryThrow(punch.Node, way, applyPerspectiveDirection: true, character, character.hitBox, out _);
+    }
+
+    public override void CancelSpecial()
+    {
+        StopRoutines(IEBurstIndicator);
+        indicatorController.DestroyIndicators();
+        base.CancelSpecial();
+    }
+
     public override void OnBossDeath() =>
         AchievementManager.BossDefeated(AchievementEvent.DEFEAT_DIVUZ_EASY, AchievementEvent.DEFEAT_DIVUZ_HARD);
+}
+
+public sealed class DivuzEnemyAnimationController : EnemyAnimationController
+{
+    public DivuzEnemyAction divuzEnemyAction => (DivuzEnemyAction)characterAction;
+
+    public void CreatePunch(int punchType) => divuzEnemyAction.InstantiatePunch((DivuzPunchType)punchType);
+    public void CreateEarthSpikes() => divuzEnemyAction.CreateEarthSpikes();
 }

@@ -1,0 +1,132 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Combat.Skills;
+using Tolvane.Content.Fighters;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Puppets;
+
+namespace Tolvane.Content.Enemies.Bosses;
+
+/// Builds a boss from a brawler's figure. Wherever the figure has a clip "bossX", the boss plays it in place of "x".
+static class BossBody
+{
+    const float WideVision = 20;
+
+    public static EnemyKind Kind(string figure, float hpFactor) => new(figure)
+    {
+        Skin = "boss",
+        HpFactor = hpFactor,
+        Blow = 110,
+        Speed = 2.4f,
+        EngagingPause = 0.3f,
+        Reach = 1.5f,
+        BarHeight = 2.8f,
+        Stats = new()
+        {
+            juggleCount = 2,
+            fragmentArmorLevel = 2,
+            fragmentArmorCountEasy = 3,
+            fragmentArmorCountMedium = 4,
+            fragmentArmorCountHard = 5,
+        },
+    };
+
+    /// `name` is its term; one without a name is only a summon.
+    public static SceneNode BuildBoss<TAction>(this EnemyKind kind, string? name, TAction action, EnemyAnimationController driver,
+        Action<TAction, FighterBody> complete, EnemyMovement? movement = null, AnimationGraph? graph = null) where TAction : EnemyAction
+    {
+        driver.flinchVariationsCount = 3;
+        return kind.Build(action, movement, driver: driver, graph: Graph(kind.Figure, graph), complete: (_, body) =>
+        {
+            action.enemy.IsBoss = name != null;
+            if (name != null) action.enemy.bossData = new() { Name = kind.Name, bossName = name, bossAudio = App.Current.Sounds["boss-roar"] };
+            // HARD already adds armour and moves.
+            action.Node.Get<EnemyHpVital>().hpDifficultyMultipliers = [1, 1.05f, 1.1f];
+            var mind = action.Node.Get<EnemyController>();
+            mind.visionRadius = WideVision;
+            mind.minDecisionTime = 0.1f;
+            mind.maxDecisionTime = 0.4f;
+            SetClips(action.actionClips, body, kind.AttackClips);
+            body.Moves.Add("tell", BossLooks.Tell(kind.BarHeight));
+            complete(action, body);
+        });
+    }
+
+    public static AnimationGraph Graph(string figure, AnimationGraph? plain = null)
+    {
+        var drawing = App.Current.State<ArtLibrary>().Figure(figure);
+        plain ??= EnemyGraph.Special;
+        var own = plain.States.Select(static state => state with { ClipName = $"boss{char.ToUpperInvariant(state.Name[0])}{state.Name[1..]}" });
+        return plain.With($"boss {figure}", [.. own.Where(state => state.FindClip(drawing) != null)]);
+    }
+
+    static void SetClips(ActionClips clips, FighterBody body, int steps)
+    {
+        clips.attackClips = [.. Enumerable.Range(0, steps).Select(step => body.Graph.Find("attack")!.FindClip(body.Drawing, step)!)];
+        clips.CopyAttackClipsToModified();
+        if (body.Graph.Find("chargeAttack") != null) clips.chargeAttackClip = body.Clip("chargeAttack");
+    }
+
+    public static AnimationClip Clip(this FighterBody body, string state) => body.Graph.Find(state)!.FindClip(body.Drawing)!;
+
+    public static MultiAnimationClipModifier Special(AnimationGraph graph, Figure drawing, float loopSeconds) => new()
+    {
+        clips =
+        [
+            new() { animationClip = graph.Find("special")!.FindClip(drawing) },
+            new() { animationClip = graph.Find("specialLoop")!.FindClip(drawing), desiredDuration = loopSeconds },
+            new() { animationClip = graph.Find("specialEnd")!.FindClip(drawing) },
+        ],
+    };
+
+    public static MultiAnimationClipModifier Special(this FighterBody body, float loopSeconds) => Special(body.Graph, body.Drawing, loopSeconds);
+
+    public static T Skill<T>(this EnemyAction boss, T skill) where T : CoolingDownSkill
+    {
+        skill.caster = boss.character;
+        boss.Node.Components.Add(skill);
+        return skill;
+    }
+
+    public static SummonSkill Summon(this EnemyAction boss, SummonSkill skill, SummonPosition where, SceneNode template)
+    {
+        skill.summonTemplates = [template];
+        skill.summonPosition = where;
+        boss.Node.Components.Add(where);
+        return boss.Skill(skill);
+    }
+
+    public static SummonPosition Anywhere(float margin = 1) =>
+        new() { type = SummonPosition.PositionType.RANDOM_IN_BOUNDS, minSpacing = new(margin, 0.25f), maxSpacing = new(margin, 0.25f) };
+
+    public static IndicatorController Warn(this EnemyAction boss, params IndicatorData[] markers)
+    {
+        var controller = new IndicatorController { caster = boss.character, indicatorsData = markers };
+        boss.Node.Components.Add(controller);
+        return controller;
+    }
+
+    /// Hangs a template on the boss, so that its links to the boss lead to each copy of the boss.
+    public static SceneNode Keep(this EnemyAction boss, SceneNode template)
+    {
+        template.IsActive = false;
+        boss.Node.Children.Add(template);
+        return template;
+    }
+
+    /// A special's hit, centred on whatever deals it unless it is moved ahead.
+    public static AttackHitValues Blow(int power, Vector2 size, float ahead = 0)
+    {
+        var blow = EnemyKind.BlowOf(power);
+        blow.attackType = AttackType.SPECIAL;
+        blow.attackHitSize = size;
+        blow.rightFacingOffset = ahead;
+        return blow;
+    }
+
+    /// A range in front of the boss.
+    public static AttackHitValues Ahead(float length, float depth) => new() { rightFacingOffset = length / 2, attackHitSize = new(length, depth) };
+}

@@ -1,0 +1,127 @@
+using System.Numerics;
+using Tolvane.Combat.Skills;
+using Tolvane.Content.Brawlers.Kits;
+using Tolvane.Content.Combat;
+using Tolvane.Content.Spectacle;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Effects;
+using Tolvane.Stages.View;
+
+namespace Tolvane.Content.Enemies.Bosses;
+
+/// The tells and impacts that the bosses share.
+static class BossLooks
+{
+    const int FloorLayer = -1;
+    static readonly Color Red = Color.Parse("#ff3a4a"), Yellow = Color.Parse("#ffe04a");
+
+    public static EnergyColors Colors => Energies.Sleepless;
+
+    /// The sign over a boss who winds up. It shows at every graphics quality.
+    public static InstantiatedEffect Tell(float height)
+    {
+        var tell = new InstantiatedEffect { offset = new(0.75f, height - 0.7f), minQualityLevel = 0 };
+        _ = new SceneNode("tell") { IsActive = false, Components = { new EffectRenderer { effect = "alert", SortingLayer = 5 }, tell } };
+        return tell;
+    }
+
+    /// A flashing rectangle on the floor.
+    public static SceneNode Lane(Vector2 size, Vector2 at = default)
+    {
+        var flash = new NodeClip { Frames = 8, Loop = true, Tracks = [Track.Alpha((0, 0.25f), (4, 0.55f), (8, 0.25f)).Of("fill")] };
+        return new("lane")
+        {
+            Position = at,
+            Scale = size,
+            Components = { new ClipPlayer { defaultClip = flash, playsWhenSwitchedOn = true } },
+            Children =
+            {
+                Bar("fill", default, Vector2.One, Red.Fade(0.3f)),
+                Bar("far edge", new(0, 0.5f), new(1, 0.04f / size.Y), Yellow),
+                Bar("near edge", new(0, -0.5f), new(1, 0.04f / size.Y), Yellow),
+                Bar("left edge", new(-0.5f, 0), new(0.04f / size.X, 1), Yellow),
+                Bar("right edge", new(0.5f, 0), new(0.04f / size.X, 1), Yellow),
+            },
+        };
+    }
+
+    static SceneNode Bar(string name, Vector2 at, Vector2 size, Color tint) =>
+        new(name) { Position = at, Components = { new Sprite { picture = Picture.Plain, size = size, tint = tint, SortingLayer = FloorLayer } } };
+
+    public static SceneNode Ring(Vector2 size) =>
+        new("ring") { Scale = size / Warnings.ZoneSize, Components = { new EffectRenderer { effect = "warning", SortingLayer = FloorLayer } } };
+
+    /// A marker of a lane whose middle is at that place from the boss, mirrored with its facing.
+    public static IndicatorData LaneMarker(Vector2 size, Vector2 middle, float seconds)
+    {
+        var marker = new Indicator();
+        _ = new SceneNode("lane marker") { IsActive = false, Components = { marker }, Children = { Lane(size) } };
+        return new()
+        {
+            indicator = marker,
+            startPoint = new() { relevant = true, isFacingRelevant = true, position = middle },
+            behaviours = [new() { timed = true, duration = seconds }],
+        };
+    }
+
+    /// An arrow from the boss's feet, which the boss turns.
+    public static IndicatorData TurnedArrow(float length, float width, float seconds, bool mirrors)
+    {
+        var arrow = Warnings.ArrowAhead(length, seconds);
+        arrow.startPoint.position = default;
+        var step = arrow.behaviours[0];
+        step.setsRotation = false;
+        step.isRotationFacingRelevant = mirrors;
+        step.endSize = new(length, width);
+        step.sizingDuration = 0.2f;
+        return arrow;
+    }
+
+    /// Spikes that jump out of the floor, with a crack and rubble.
+    public static SceneNode Spikes(float height, Vector2 at = default)
+    {
+        var chips = Fx.Chips(rate: 0);
+        chips.firstPieces = 4;
+        var spikes = Fx.Group("spikes",
+            Fx.Part(new Flare { colors = Colors, startRadius = height, spikes = 4, fan = 0.34f, seconds = 0.45f }, default, 0.08f),
+            Fx.Part(new Scatter { effect = "floorCrack", rate = 0, firstPieces = 1, radius = 0, size = 1.4f, life = 4 }),
+            Fx.Part(chips));
+        spikes.Position = at;
+        return spikes;
+    }
+
+    /// A great fist that shoots up out of the floor, or comes down on it, and draws back.
+    public static SceneNode Fist(string skin, float size, bool isFromAbove, float lean = 0)
+    {
+        var fist = KitParts.Figure("props/mudFist", skin, 0, 0);
+        fist.Scale = new(size);
+        fist.Rotation = isFromAbove ? -90 : 90;
+        var arm = new Streak { colors = Colors, length = 1.3f, startRadius = size * 0.3f, endRadius = size * 0.24f, seconds = 0.6f };
+        if (isFromAbove) arm.length = 6;
+        var sleeve = Fx.Upright(arm, 0.01f);
+        var low = new Vector2(0, size * 0.45f);
+        if (isFromAbove) sleeve.Position = low;
+        Track[] tracks = isFromAbove
+            ? [Track.Position((0, low * 2), (1, low), (11, low), (19, new(0, 7))).Of(fist.Name)]
+            : [Track.Position((0, low), (3, new(0, 1.6f)), (11, new(0, 1.45f)), (19, default)).Of(fist.Name),
+                Track.Scale((0, size * 0.6f), (3, size * 1.15f), (11, size), (19, 0)).Of(fist.Name)];
+        var look = Fx.Group("fist", fist, sleeve, Spikes(size * 0.8f), Fx.FloorRings(Colors, size, seconds: 0.4f));
+        fist.Rotation += lean;
+        look.Components.Add(new ClipPlayer { defaultClip = new NodeClip { Frames = 21, Tracks = tracks }, playsWhenSwitchedOn = true });
+        return look;
+    }
+
+    /// Covers a summoned thing's appearance.
+    public static SceneNode WithPuff(SceneNode template)
+    {
+        template.Children.Add(new("puff") { Scale = new(0.6f), Components = { new EffectRenderer { effect = "smoke", SortingLayer = 1 } } });
+        return template;
+    }
+
+    public static SceneNode Aura(float radius) => Fx.Group("aura",
+        Fx.Part(new Glow { colors = Colors, radius = radius, brightness = 0.8f }),
+        Fx.FloorRings(Colors, radius),
+        Fx.Part(Fx.Sparks(Colors, rate: 20, height: 1.2f, new(0, 2.5f))));
+}

@@ -1,0 +1,107 @@
+using Tolvane.Combat;
+using Tolvane.Combat.Skills;
+using Tolvane.Content.Fighters;
+using Tolvane.Content.Props;
+using Tolvane.Content.Spectacle;
+using Tolvane.Content.Stages;
+using Tolvane.Enemies.Bosses;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using static Tolvane.Content.Enemies.Bosses.BossBody;
+using static Tolvane.Stages.StageInfo.Difficulty;
+
+namespace Tolvane.Content.Enemies.Bosses;
+
+/// The boss of chapter 5. Go round the firecrackers, step out of the torch beam, hit him at the wall, and back off from the last howl.
+static class DodBoss
+{
+    const float DashDepth = 0.5f, HowlWidth = 5;
+
+    /// The dash has a start, in which he catches nobody, and a loop.
+    static readonly AnimationGraph WithDash = EnemyGraph.Special.With("dasher",
+        EnemyGraph.Special.Find("charge")! with { Then = "chargeLoop" },
+        EnemyGraph.Special.Find("charge")! with { Name = "chargeLoop" });
+
+    /// The dog takes a quarter of all damage, so the last 30 % are the longer half of the fight.
+    public static SceneNode Build() =>
+        (Kind("dod-ururez", hpFactor: 3) with { AttackClips = 3, Character = new DazUrivadCharacter(), Hp = new DazUrivadHpVital() })
+        .BuildBoss("Dod Ururez", new DazUrivadEnemyAction(), new DazUrivadEnemyAnimationController(), Equip, new DazUrivadEnemyMovement(), WithDash);
+
+    static void Equip(DazUrivadEnemyAction boss, FighterBody body)
+    {
+        boss.rageMode = boss.Skill(new CoolingDownSkill());
+        boss.bark = boss.Skill(new CoolingDownSkill { cooldown = 14 });
+        boss.doubleDash = boss.Skill(new CoolingDownSkill { cooldown = 8, cdTime = 2, hasStack = true, stack = 2, maxStack = 2 });
+        boss.tripleDash = boss.Skill(new CoolingDownSkill { cooldown = 9, hasStack = true, stack = 3, maxStack = 3 });
+        boss.barkMinesSummon = Mines(boss, new() { count = 2, summonLimitCount = 3 });
+        boss.barkMinesSummon2 = Mines(boss, new() { count = 1, summonLimitCount = 1, activationDelay = 0.3f });
+        boss.dashMinesSummon = Mines(boss, new() { difficulty = HARD, count = 1, summonLimitCount = 2 });
+        boss.dashMinesSummon2 = Mines(boss, new() { difficulty = HARD, count = 1, summonLimitCount = 1, cooldown = 20, cdTime = 15 });
+
+        boss.normalAnimationController = (DazUrivadEnemyAnimationController)body.Driver;
+        boss.mClipSpecialAttack = body.Special(loopSeconds: 0.8f);
+        AddDash(boss, body);
+        AddDog(boss, body);
+    }
+
+    static SummonSkill Mines(DazUrivadEnemyAction boss, SummonSkill skill)
+    {
+        skill.hasLimit = true;
+        skill.spawnInterval = 0.15f;
+        return boss.Summon(skill, Anywhere(1.5f), BossLooks.WithPuff(App.Current.State<PropTemplates>()["mine"].Copy(new SceneNode("mines"))));
+    }
+
+    /// A dash starts slowly, since it is announced only a moment ahead.
+    static void AddDash(DazUrivadEnemyAction boss, FighterBody body)
+    {
+        boss.dashAttackContinuousMovement = Dash(body, "dash", speed: 3.5f);
+        boss.dashAttackRageContinuousMovement = Dash(body, "rageDash", speed: 4.5f);
+        boss.dashHitValues = Blow(210, new(1.2f, DashDepth), ahead: 0.6f);
+        boss.dashAudio = PropTemplates.Sound("dash");
+        boss.onChargeWallHitEffects = [Flairs.Shake(2, 0.7f, 0.25f)];
+        var beam = Fx.Group("torch beam", BossLooks.Lane(new(6, DashDepth), at: new(3.4f, 0)));
+        boss.Keep(beam);
+        boss.Node.Components.Add(new TorchBeam { boss = boss, beam = beam });
+    }
+
+    static ContinuousMovementData Dash(FighterBody body, string name, float speed)
+    {
+        var dash = Moves.Free(speed);
+        dash.acceleration = 2.5f;
+        body.Moves.Add(name, dash);
+        return dash;
+    }
+
+    static void AddDog(DazUrivadEnemyAction boss, FighterBody body)
+    {
+        var dog = new DazUrivadEnemyAnimationController { flinchVariationsCount = 3 };
+        var drawing = body.AddSecondBody("dod-dog", dog);
+        var graph = Graph("dod-dog", WithDash);
+        dog.animator.Graph = graph;
+        boss.rageAnimationController = dog;
+        boss.mClipSpecialAttackRage = Special(graph, drawing, loopSeconds: 0.8f);
+        boss.rageAttacks = [.. graph.Find("attack")!.FindClips(drawing).Select(static clip => new ModifiedClip(clip, clip.Frames))];
+        body.Moves.Add("howl", Blow(40, new(HowlWidth, 3.4f)));
+        body.Moves.Add("howlLast", Blow(160, new(HowlWidth, 3.4f)));
+
+        // These hang on the dog, and so come and go with him.
+        dog.Node.Children.Add(Fx.Blast(BossLooks.Colors, radius: 2.2f));
+        dog.Node.Children.Add(Fx.Part(Fx.Sparks(BossLooks.Colors, rate: 12, height: 1.2f, new(0, 2))));
+        ShownDuring.Add(boss.Node, body.Driver.animator, "specialLoop", BossLooks.Aura(1.5f));
+        ShownDuring.Add(boss.Node, dog.animator, "special", BossLooks.Ring(new(HowlWidth + 0.6f, 2.2f)));
+        ShownDuring.Add(boss.Node, dog.animator, "specialLoop", Fx.SoundRings(BossLooks.Colors, new(0.2f, 1.8f), HowlWidth * 0.6f));
+    }
+
+    /// Lights the floor along the dash, from the moment he takes aim.
+    sealed class TorchBeam : Component
+    {
+        public DazUrivadEnemyAction boss = null!;
+        public SceneNode beam = null!;
+
+        protected override void LateUpdate()
+        {
+            beam.IsActive = boss.isInDash;
+            beam.Rotation = boss.character.isFlipped ? 180 - boss.dashAttackRotation : boss.dashAttackRotation;
+        }
+    }
+}

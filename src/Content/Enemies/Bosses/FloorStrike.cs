@@ -1,0 +1,77 @@
+using Tolvane.Combat;
+using Tolvane.Core.Sound;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Stages;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Content.Enemies.Bosses;
+
+/// A boss's blow at a place of the floor: shows its warning, hits once, and removes itself.
+sealed class FloorStrike : Component
+{
+    const float Lingers = 0.7f;
+
+    public EnemyAction boss = null!;
+    public AttackHitValues blow = null!;
+    public ClipVolumeData sound = null!;
+    public float warningSeconds;
+    public SceneNode warning = null!, impact = null!;
+
+    float age;
+
+    /// The warning is the size of the blow.
+    public static SceneNode Build(EnemyAction boss, AttackHitValues blow, float warningSeconds, string sound, SceneNode warning, SceneNode impact)
+    {
+        impact.IsActive = false;
+        var strike = new FloorStrike
+        {
+            boss = boss,
+            blow = blow,
+            sound = Props.PropTemplates.Sound(sound),
+            warningSeconds = warningSeconds,
+            warning = warning,
+            impact = impact,
+        };
+        var node = new SceneNode("strike") { Components = { strike }, Children = { warning, impact } };
+        node.Components.Add(new CharacterZSorter { baseTransform = node, zSortingOffset = -0.05f });
+        return node;
+    }
+
+    protected override void Update()
+    {
+        if (PauseButton.isPaused) return;
+        age += Time.Delta;
+        if (age >= warningSeconds + Lingers) Node.Destroy();
+        else if (impact.IsActive) return;
+        else if (!boss.Alive() || boss.isDead) Node.Destroy();
+        else if (age >= warningSeconds) Strike();
+    }
+
+    void Strike()
+    {
+        warning.IsActive = false;
+        impact.IsActive = true;
+        StaticAudioSource.Play(sound, oneShot: true);
+        var hit = boss.GetHitProperties(blow);
+        hit.sourceTransform = Node;
+        boss.HitTargets(boss.FindTargetsAround(blow, Node.WorldPosition, boss.hitTagsFilter), blow, hit);
+    }
+}
+
+/// Holds several strikes around a safe gap. It moves the gap into the play area, and goes with its last strike.
+sealed class StrikeRow : Component
+{
+    public float gap;
+
+    protected override void Start()
+    {
+        if (AreaBounds.GetActiveAreaBounds()?.GetBounds() is not { } area) return;
+        Node.WorldPosition = new(Math.Clamp(Node.WorldPosition.X, area.Min.X + gap / 2, area.Max.X - gap / 2), area.Center.Y);
+    }
+
+    protected override void Update()
+    {
+        if (Node.Children.Count == 0) Node.Destroy();
+    }
+}

@@ -1,0 +1,117 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Combat.Skills;
+using Tolvane.Content.Brawlers.Kits;
+using Tolvane.Content.Combat;
+using Tolvane.Content.Fighters;
+using Tolvane.Content.Spectacle;
+using Tolvane.Core;
+using Tolvane.Enemies;
+using Tolvane.Enemies.Bosses;
+using Tolvane.Engine;
+using Tolvane.Engine.Physics;
+using Tolvane.Stages;
+using static Tolvane.Content.Enemies.Bosses.BossBody;
+
+namespace Tolvane.Content.Enemies.Bosses;
+
+/// The boss of chapter 2. Hit her while the fan glints, leave the twister's lane, keep walking in the dark, and ignore the dancers.
+static class VirazBoss
+{
+    const string Shadow = "mud:#8a62d0; clay:#56349a; moss:#ff7a1e; hole:#ffe36b";
+    const float TwisterRange = 9, TwisterSpeed = 4.5f, TwisterDepth = 0.6f, Gap = 2.4f;
+    const int FistsPerSide = 4;
+
+    public static SceneNode Build() =>
+        (Kind("viraz", hpFactor: 3.6f) with { Speed = 2.8f }).BuildBoss("Viraz", new VirazEnemyAction(), new VirazEnemyAnimationController(), Equip);
+
+    static void Equip(VirazEnemyAction boss, FighterBody body)
+    {
+        const SummonPosition.PositionType onPlayer = SummonPosition.PositionType.TARGET_PLAYER;
+        boss.immortalizePuppets = boss.Skill(new CoolingDownSkill { cooldown = 30 });
+        boss.homingFan = boss.Skill(new CoolingDownSkill { cooldown = 9, windUp = 1 });
+        boss.summonPuppets = boss.Summon(new() { count = 2, activationDelay = 0.65f, spawnInterval = 0.2f }, Anywhere(), Dancer());
+        boss.targetFist = boss.Summon(new() { cooldown = 18, cdTime = 9, count = 3, activationDelay = 0.5f, spawnInterval = 1.3f },
+            new() { type = onPlayer }, boss.Keep(Fist(boss, BossLooks.Ring, new(1.3f, 0.5f), size: 1.7f, warningSeconds: 0.9f)));
+        boss.massFist = boss.Summon(
+            new() { difficulty = StageInfo.Difficulty.HARD, cooldown = 36, cdTime = 17, count = 3, activationDelay = 0.5f, spawnInterval = 2.4f },
+            new() { type = onPlayer, minSpacing = new(-3, 0), maxSpacing = new(3, 0) }, boss.Keep(FistRow(boss)));
+
+        boss.maxSpecialAttackCount = 1;
+        boss.specialAttackCount = 1;
+        boss.specialAttackRegeneration = 10;
+        boss.specialAttackAnimation = body.Special(loopSeconds: 0.67f);
+        // One range for both, so that she never starts a special that neither can serve.
+        boss.chargeAttackHitValues = Ahead(5, 0.4f);
+        boss.specialAttackHitValues = boss.chargeAttackHitValues;
+        boss.virazFan = Fan();
+        boss.twister = Twister();
+        boss.indicatorController = boss.Warn(BossLooks.LaneMarker(new(TwisterRange + 1, TwisterDepth), new(1 + TwisterRange / 2, 0), seconds: 1.6f));
+        ShownDuring.Add(boss.Node, body.Driver.animator, "charge", Fx.Star(BossLooks.Colors, new(-0.95f, 1.75f), radius: 0.55f));
+        ShownDuring.Add(boss.Node, body.Driver.animator, "special", BossLooks.Aura(1.3f));
+    }
+
+    static SceneNode Dancer()
+    {
+        var kind = new EnemyKind("combo")
+        {
+            Skin = "market",
+            HpFactor = 0.3f,
+            Blow = 45,
+            Speed = 1.7f,
+            EngagingPause = 1.4f,
+            AttackClips = 3,
+            BarHeight = 2.4f,
+        };
+        var dancer = new ComboEnemyAction { isImmortal = true };
+        return kind.Build(dancer, complete: static (action, _) => action.actionClips.mDownClip.desiredDuration = 6);
+    }
+
+    static SceneNode Fist(EnemyAction boss, Func<Vector2, SceneNode> warning, Vector2 area, float size, float warningSeconds) =>
+        FloorStrike.Build(boss, Blow(150, area), warningSeconds, "wall-slam", warning(area), BossLooks.Fist(Shadow, size, isFromAbove: true));
+
+    /// Fists over the whole street, but for one gap.
+    static SceneNode FistRow(EnemyAction boss)
+    {
+        var area = new Vector2(2, 1.7f);
+        var row = new SceneNode("fist row") { Components = { new StrikeRow { gap = Gap } } };
+        for (var i = 0; i < 2 * FistsPerSide; i++)
+        {
+            var fist = Fist(boss, static size => BossLooks.Lane(size), area, size: 2.1f, warningSeconds: 1.6f);
+            // Apart by a body's width, so that nobody is hit by two.
+            fist.Get<FloorStrike>().blow.attackHitSize.X -= 0.8f;
+            fist.Position = new((i % 2 == 0 ? 1 : -1) * (Gap / 2 + area.X * (i / 2 + 0.5f)), 0);
+            row.Children.Add(fist);
+        }
+        return row;
+    }
+
+    static VirazFanHoming Fan()
+    {
+        var fan = SkillObjects.HomingFan(Blow(55, default), GlobalConstants.PLAYER_TAG);
+        fan.hitInterval = 0.5f;
+        fan.timeToLive = 4;
+        fan.Node.Children.Add(Fx.Comet(BossLooks.Colors, KitParts.HandHeight, radius: 0.3f, length: 1.2f));
+        return fan;
+    }
+
+    /// Keeps to its lane.
+    static VirazFanHoming Twister()
+    {
+        var twister = new VirazFanHoming
+        {
+            attackHitValues = Blow(130, default),
+            speed = TwisterSpeed,
+            rotationSpeed = 0,
+            hitInterval = 0.3f,
+            timeToLive = TwisterRange / TwisterSpeed,
+            knocksUp = true,
+            knockUpCurve = Flight.Curve(4, 0.9f, 0.1f, 1.5f),
+        };
+        var root = KitParts.Root(twister);
+        root.Components.Add(new Body());
+        root.Components.Add(new BoxCollider { Size = new(1, TwisterDepth), IsTrigger = true });
+        root.Children.Add(Fx.Twister(BossLooks.Colors, height: 3.2f, radius: 1.1f, twister.timeToLive));
+        return twister;
+    }
+}

@@ -1,0 +1,64 @@
+using Tolvane.Combat;
+using Tolvane.Combat.Skills;
+using Tolvane.Content.Fighters;
+using Tolvane.Content.Spectacle;
+using Tolvane.Core;
+using Tolvane.Enemies.Bosses;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Stages.View;
+using static Tolvane.Content.Enemies.Bosses.BossBody;
+
+namespace Tolvane.Content.Enemies.Bosses;
+
+/// The boss of chapter 3. Leave the spin's lane, break the cocoons, and find bare floor when the hives blink.
+static class VirevuvBoss
+{
+    /// Below 5, or she could pass the strip at the border in which she bounces within one physics step.
+    const float SpinSpeed = 4.9f;
+    const float SpinDepth = 0.6f, LaneLength = 12;
+
+    public static SceneNode Build()
+    {
+        var driver = new RezadivivEnemyAnimationController { grenadeExplosion = Explosion() };
+        return (Kind("virevuv", hpFactor: 5) with { Speed = 2.8f, AttackClips = 5 }).BuildBoss("Virevuv", new RezadivivEnemyAction(), driver, Equip);
+    }
+
+    static void Equip(RezadivivEnemyAction boss, FighterBody body)
+    {
+        boss.spinningAttack = boss.Skill(new CoolingDownSkill { cooldown = 12, cdTime = 1 });
+        boss.layPupa = boss.Summon(
+            new() { cooldown = 15, cdTime = 7, windUp = 1, count = 2, spawnInterval = 0.15f, hasLimit = true, summonLimitCount = 2 },
+            Anywhere(2), Cocoon());
+        boss.massHives = boss.Summon(new() { cdTime = 18, count = 7, spawnInterval = 0.12f },
+            Anywhere(), BossLooks.WithPuff(Cocoons.Exploding(Blow(200, default), GlobalConstants.PLAYER_TAG, seconds: 2.6f).Node));
+
+        boss.specialAttackAnimation = body.Special(loopSeconds: 3.2f);
+        body.Moves.Add("spin", new ContinuousMovementData { speed = SpinSpeed, hasOwnRotation = false });
+        body.Moves.Add("spin", Blow(150, new(1.5f, SpinDepth)));
+        boss.indicatorController = boss.Warn(Lane(side: 1), Lane(side: -1), BossLooks.TurnedArrow(4, SpinDepth, seconds: 1.1f, mirrors: true));
+        ShownDuring.Add(boss.Node, body.Driver.animator, "special", BossLooks.Aura(1.3f));
+        ShownDuring.Add(boss.Node, body.Driver.animator, "specialLoop", Fx.Comet(BossLooks.Colors, height: 1.15f, radius: 0.8f, length: 2.8f));
+    }
+
+    static IndicatorData Lane(int side) => BossLooks.LaneMarker(new(LaneLength, SpinDepth), new(side * LaneLength / 2, 0), seconds: 1.3f);
+
+    static SceneNode Cocoon()
+    {
+        var brood = App.Current.State<EnemyTemplates>()["beast"].Copy(new SceneNode("brood"));
+        brood.GetController()!.visionRadius = 20;
+        var cocoon = Cocoons.Hatching(brood, seconds: 6, skin: "boss");
+        cocoon.countsToLimit = true;
+        return BossLooks.WithPuff(cocoon.Node);
+    }
+
+    static SceneNode Explosion()
+    {
+        var explosion = Fx.Group("explosion", Fx.Blast(BossLooks.Colors, radius: 2));
+        var clip = new NodeClip { Frames = 20, Tracks = [], Events = [new(20, nameof(InstantiatedEffect.DestroyObject))] };
+        explosion.IsActive = false;
+        explosion.Components.Add(new InstantiatedEffect());
+        explosion.Components.Add(new ClipPlayer { defaultClip = clip, playsWhenSwitchedOn = true });
+        return explosion;
+    }
+}

@@ -1,0 +1,111 @@
+using Tolvane.Combat;
+using Tolvane.Combat.Skills;
+using Tolvane.Content.Combat;
+using Tolvane.Content.Fighters;
+using Tolvane.Content.Spectacle;
+using Tolvane.Core;
+using Tolvane.Enemies.Bosses;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using static Tolvane.Content.Enemies.Bosses.BossBody;
+using static Tolvane.Stages.StageInfo.Difficulty;
+
+namespace Tolvane.Content.Enemies.Bosses;
+
+/// The boss of chapter 4. Stand between the spokes, roll from the arrow, step off the ring, and leave his lane when he draws back.
+static class ZidudBoss
+{
+    const string Target = GlobalConstants.PLAYER_TAG;
+    const int UpperCutStep = 3;
+    const float SpokeLength = 6.5f, CloseRange = 2.6f;
+
+    /// The floor is shallow, so the spokes that matter lie close to the street's direction.
+    static readonly BurstArmData[] Waves =
+    [
+        new(0.25f, [0, 28, 90, 152, 180, 208, 270, 332], EASY),
+        new(1.2f, [9, 55, 125, 171, 189, 235, 305, 351], HARD),
+    ];
+
+    static readonly AnimationGraph WithLanding = EnemyGraph.Keep("long-armed", EnemyGraph.Special, without: "chargeAttack")
+        .With("leaper", [new("dashAttack", When.Triggered("dash attack"))], new AnimationState("dashAttack") { Then = "idle" });
+
+    public static SceneNode Build() => Mound("Zidud U", Kind("zidud-u", hpFactor: 7));
+
+    /// Smaller and unarmoured, and has no tantrum.
+    static SceneNode Duplicate()
+    {
+        var duplicate = Mound(name: null, Kind("zidud-u", hpFactor: 0.8f) with { Skin = "", Blow = 80, EngagingPause = 1.5f, Stats = new() });
+        var action = duplicate.Get<RovezAEnemyAction>();
+        action.maxSpecialAttackCount = 0;
+        action.specialAttackCount = 0;
+        action.mudUpperCut.isUnlocked = false;
+        return duplicate;
+    }
+
+    static SceneNode Mound(string? name, EnemyKind kind)
+    {
+        kind.Stats.maxAttackCounter = RovezAEnemyAction.DashStep;
+        var driver = new RovezAEnemyAnimationController { mudUpperCutAttackIndexes = [UpperCutStep] };
+        return (kind with { Speed = 2, AttackClips = UpperCutStep + 1 })
+            .BuildBoss(name, new RovezAEnemyAction(), driver, Equip, new RovezAEnemyMovement { jumpSpeed = 6 }, WithLanding);
+    }
+
+    static void Equip(RovezAEnemyAction boss, FighterBody body)
+    {
+        var isOriginal = boss.enemy.IsBoss;
+        boss.dashAttack = boss.Skill(new CoolingDownSkill { cooldown = 9, cdTime = 4 });
+        boss.mudUpperCut = boss.Skill(new AnimationSkill { radialRange = CloseRange, animationClip = boss.actionClips.attackClips[UpperCutStep] });
+        boss.longArmAttack = boss.Skill(new AnimationSkill { radialRange = CloseRange, animationClip = body.Clip("charge") });
+        boss.summonDuplicate = boss.Summon(new() { difficulty = HARD, isUnlocked = isOriginal, cdTime = 12, count = 1 },
+            Anywhere(2), isOriginal ? Duplicate() : new("nobody"));
+
+        boss.tantrumIndicatorIndex = 0;
+        boss.dashIndicatorIndex = 1;
+        boss.mudUpperCutIndicatorIndex = 2;
+        boss.indicatorController = boss.Warn(
+            BossLooks.TurnedArrow(SpokeLength, 0.34f, seconds: 1.1f, mirrors: true),
+            BossLooks.TurnedArrow(5.5f, 0.6f, seconds: 0.8f, mirrors: false),
+            Warnings.ZoneOnPlayer(new(1.3f, 0.5f), followSeconds: 0.1f, staySeconds: 0.7f));
+
+        AddTantrum(boss, body);
+        AddLongArm(boss, body);
+        boss.dashAttackContinuousMovement = Moves.Free(speed: 0.5f, seconds: 0.65f);
+        boss.dashAttackContinuousMovement.acceleration = 20;
+        body.Moves.Add("ram", Blow(190, new(1.8f, 0.6f), ahead: 0.8f));
+        boss.hands = [Hand(boss, lean: -12), Hand(boss, lean: 12)];
+    }
+
+    static void AddTantrum(RovezAEnemyAction boss, FighterBody body)
+    {
+        boss.maxSpecialAttackCount = 1;
+        boss.specialAttackCount = 1;
+        boss.specialAttackRegeneration = 15;
+        boss.specialAttackAnimation = body.Special(loopSeconds: 2.4f);
+        body.Movement.jumpClip = body.Clip("jump");
+        boss.actionClips.dashAttackClip = body.Clip("dashAttack");
+        boss.burstArmWaves = [.. Waves];
+        boss.burstController = SkillObjects.BurstArms(boss, Waves[0].rotations.Length, Blow(200, new(0.6f, 0.25f)), Target);
+        boss.burstController.armSpeed = 16;
+        // He enters by stretching all arms the way they point: at the sky, where they hit nobody.
+        foreach (var (index, arm) in boss.burstController.arms.Index())
+        {
+            arm.Node.Rotation = 55 + 10 * index;
+            arm.maxLength = SpokeLength;
+        }
+        boss.Node.Children.Add(boss.burstController.Node);
+        ShownDuring.Add(boss.Node, body.Driver.animator, "special", BossLooks.Aura(1.6f));
+    }
+
+    static void AddLongArm(RovezAEnemyAction boss, FighterBody body)
+    {
+        boss.longArmAttackHitValues = Ahead(9, 0.3f);
+        boss.mudUppercutRangeAlignment = boss.longArmAttackHitValues;
+        boss.longArm = SkillObjects.LongArm(boss, Target);
+        boss.longArmSpeed = 14;
+        boss.Node.Children.Add(boss.longArm.Node);
+        ShownDuring.Add(boss.Node, body.Driver.animator, "charge", BossLooks.Lane(new(9.5f, 0.6f), at: new(5.25f, 0)));
+    }
+
+    static SceneNode Hand(RovezAEnemyAction boss, float lean) => boss.Keep(FloorStrike.Build(
+        boss, Blow(160, new(1.1f, 0.4f)), warningSeconds: 0, "mud-slam", new("no warning"), BossLooks.Fist("boss", 1.4f, isFromAbove: false, lean)));
+}

@@ -1,0 +1,177 @@
+using System.Numerics;
+using Tolvane.Brawlers;
+using Tolvane.Combat;
+using Tolvane.Combat.Skills;
+using Tolvane.Core.Helpers;
+using Tolvane.Core.Sound;
+using Tolvane.Engine;
+using Tolvane.Stages;
+using Tolvane.Stages.View;
+
+namespace Tolvane.Enemies.Bosses;
+
+/// The dash series: he runs until something blocks him, and carries whoever he catches along.
+public sealed partial class DazUrivadEnemyAction
+{
+    const float HeldTime = 1, DashTime = 0.7f, DashDelay = 0.2f, ArmoredHitInterval = 1;
+
+    /// Each dash takes one use.
+    public CoolingDownSkill doubleDash = null!, tripleDash = null!;
+    public ContinuousMovementData dashAttackContinuousMovement = null!, dashAttackRageContinuousMovement = null!;
+    public SummonSkill dashMinesSummon = null!, dashMinesSummon2 = null!;
+    public AttackHitValues dashHitValues = null!;
+    public ClipVolumeData dashAudio = null!;
+    public List<GameFlairValuesContainer> onChargeWallHitEffects = [];
+
+    CoolingDownSkill activeDash = null!;
+    HitBox.HitProperties chargeHitProperties;
+    bool chargeHasHit;
+
+    public List<HitBox> grabbedHitboxes { get; } = [];
+
+    /// In degrees.
+    public float dashAttackRotation { get; private set; }
+
+    /// From taking aim to the end of the run.
+    public bool isInDash => isCharging || IsPending(DashAttack);
+
+    CoolingDownSkill dashSkill => isOnBurst ? tripleDash : doubleDash;
+    Vector2 ahead => Node.WorldPosition + VectorRotationHelper.GetDirection(dashAttackRotation);
+
+    public void SetChargeHitProperties() => chargeHitProperties = HitBox.HitProperties.Of(dashHitValues, character, Node);
+
+    protected override void Update()
+    {
+        ImportantUpdate();
+        if (!isCharging) return;
+        attackTimer = HeldTime;
+        CarryGrabbed();
+    }
+
+    protected override void OnDisable()
+    {
+        if (!IsUnloading) EnableGrabbed();
+    }
+
+    void StartDashSeries()
+    {
+        activeDash = dashSkill;
+        chargeHasHit = false;
+        StartDashAttack();
+    }
+
+    /// After a catch he runs back the way he came.
+    public void StartDashAttack()
+    {
+        if (target is { } foe)
+            dashAttackRotation = VectorRotationHelper.GetRotation(
+                chargeHasHit ? Node.WorldPosition - ahead : foe.Node.WorldPosition - Node.WorldPosition);
+        attackTimer = DashTime;
+        Call(DashAttack, DashDelay);
+    }
+
+    public override void DashAttack()
+    {
+        ToCharge();
+        chargeHasHit = false;
+        StaticAudioSource.Play(dashAudio, oneShot: true);
+        ((DazUrivadEnemyMovement)movement).ResetTracking();
+        movement.continuousMovementRotation = dashAttackRotation;
+        movement.SetContinuousMovement(isOnBurst ? dashAttackRageContinuousMovement : dashAttackContinuousMovement);
+        character.FaceDestination(ahead);
+        attackTimer = HeldTime;
+        activeDash.Activate();
+    }
+
+    public override void BeginDetection()
+    {
+        if (!isCharging) return;
+        foreach (var hitBox in FindTargets(dashHitValues, Node.WorldPosition, character.isFlipped, hitTagsFilter))
+            if (hitBox != null) TryAddToGrabbed(hitBox);
+    }
+
+    /// Somebody in armour is hit instead of carried.
+    public void TryAddToGrabbed(HitBox hitBox)
+    {
+        if (hitBox.character is not { } caught || grabbedHitboxes.Contains(hitBox)) return;
+        if (caught.action is { fragmentArmorCount: > 0, fragmentArmorLevel: >= 0 })
+        {
+            var timeout = new SpecificTimeout(Node) { time = ArmoredHitInterval };
+            if (TimeoutControl.GetTimeout(hitBox.Node, timeout) > 0) return;
+            TimeoutControl.AddTimeout(hitBox.Node, timeout);
+            TryHit(hitBox, dashHitValues, chargeHitProperties, cantKnockUp: false);
+            return;
+        }
+        chargeHasHit = true;
+        grabbedHitboxes.Add(hitBox);
+        hitBox.canBeHit = false;
+        caught.Find<NewPlayerController>()?.SetHasControl(false);
+    }
+
+    public void CarryGrabbed()
+    {
+        foreach (var hitBox in grabbedHitboxes)
+        {
+            var carried = hitBox.character!;
+            carried.SetNewPosition(AreaBounds.ClampToBounds(ahead, carried.movement.bounds, clampX: true));
+            carried.action.animationController.SetBeingGrabbed(true);
+            carried.action.animationController.SetGrabbedTimer(HeldTime);
+        }
+    }
+
+    public void OnBump()
+    {
+        StopCharging();
+        movement.Idle();
+        HitGrabbed(dashHitValues);
+        EnableGrabbed();
+        OnDashEnd();
+        ActivateWallEffects();
+        if (activeDash.CanBeUsed()) StartDashAttack();
+    }
+
+    public void HitGrabbed(AttackHitValues hitValues)
+    {
+        foreach (var hitBox in grabbedHitboxes) hitBox.canBeHit = true;
+        if (grabbedHitboxes.Count > 0) HitTargets([.. grabbedHitboxes], hitValues, GetHitProperties(hitValues));
+    }
+
+    /// Lets go of all whom he carries.
+    public void EnableGrabbed()
+    {
+        foreach (var hitBox in grabbedHitboxes)
+        {
+            if (!hitBox.Alive()) continue;
+            var carried = hitBox.character!;
+            if (carried is Player { action.isDead: false } player) player.EnableController();
+            carried.action.animationController.SetBeingGrabbed(false);
+            carried.action.animationController.SetGrabbedTimer(0);
+            hitBox.canBeHit = true;
+        }
+        grabbedHitboxes.Clear();
+    }
+
+    public void OnDashEnd() => LayMines(dashMinesSummon, dashMinesSummon2);
+
+    public void ActivateWallEffects()
+    {
+        foreach (var flair in onChargeWallHitEffects) GameFlairController.SetFlair(flair, Node);
+    }
+
+    public override void OnHit(HitBox hitBox, AttackHitValues attackHitValues, int damage)
+    {
+        if (attackHitValues == dashHitValues && hitBox.character is { action.isDead: false } struck) struck.action.KnockUp(knockUpDefault);
+        base.OnHit(hitBox, attackHitValues, damage);
+    }
+
+    /// His charge is the dash, which no attack follows.
+    public override void EndCharge() => StopCharging();
+
+    public void CancelDash()
+    {
+        Cancel(DashAttack);
+        EnableGrabbed();
+    }
+
+    protected override void Interrupt() => CancelDash();
+}

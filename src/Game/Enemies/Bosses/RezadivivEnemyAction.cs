@@ -1,0 +1,190 @@
+using Tolvane.Combat;
+using Tolvane.Combat.CombatMechanics;
+using Tolvane.Combat.Skills;
+using Tolvane.Core;
+using Tolvane.Core.Helpers;
+using Tolvane.Engine;
+using Tolvane.Engine.Physics;
+using Tolvane.Quests;
+using Tolvane.Stages;
+using Tolvane.Stages.View;
+
+namespace Tolvane.Enemies.Bosses;
+
+/// The firefly queen, Virevuv: bounces round the arena as a ball, lays cocoons, and once drops exploding hives.
+public sealed class RezadivivEnemyAction : BossAction
+{
+    const int HiveStep = 4, RicochetMarker = 2;
+    const float AtBorder = 0.1f, WidestAngle = 45, HivesBeforeEnd = 0.5f;
+
+    public CoolingDownSkill spinningAttack = null!;
+    public SummonSkill layPupa = null!, massHives = null!;
+
+    /// Entries 0 and 1 show the straight spin, 2 the slanted one of HARD.
+    public IndicatorController indicatorController = null!;
+
+    AreaBounds? areaBounds;
+    Bounds currentAreaBounds;
+
+    public override void AddStart()
+    {
+        movement.OnObstacleCollided += OnObstacleCollided;
+        massHives.onSummonEventHandler += OnSummon;
+        layPupa.onSummonEventHandler += cocoon => cocoon.Get<Pupa>().laidBy = layPupa;
+        base.AddStart();
+    }
+
+    public override bool CanUseSpecialAttack() =>
+        (spinningAttack.CanBeUsed() || layPupa.CanBeUsed() || massHives.CanBeUsed()) && base.CanUseSpecialAttack();
+
+    public override bool IsInSpecialAttackRange(Character target) => CanUseSpecialAttack();
+
+    public override void StartSpecial()
+    {
+        ReduceSpecialAttackCount();
+        if (spinningAttack.CanBeUsed()) StartSpinAttack();
+        else if (layPupa.CanBeUsed()) StartCharge();
+        else if (massHives.CanBeUsed()) MassHives();
+    }
+
+    // The spin. Its clips start and stop the movement.
+
+    public bool IsSpinning() => IsPending(EndSpecial);
+
+    public void StartSpinAttack()
+    {
+        PrepareSpecial(spinningAttack, specialAttackAnimation);
+        movement.continuousMovementRotation = 0;
+        if (isHard)
+        {
+            RandomizeSpinDirection();
+            indicatorController.CreateIndicator(RicochetMarker)?.TurnTo(movement.continuousMovementRotation);
+        }
+        else
+        {
+            indicatorController.CreateIndicator(0);
+            indicatorController.CreateIndicator(1);
+        }
+        SetBounds();
+        base.StartSpecial();
+    }
+
+    public void RandomizeSpinDirection() => movement.continuousMovementRotation = App.Dice.Between(-WidestAngle, WidestAngle);
+
+    public void SetBounds()
+    {
+        areaBounds = AreaBounds.GetActiveAreaBounds();
+        currentAreaBounds = areaBounds?.GetBounds() ?? default;
+    }
+
+    protected override void FixedUpdate() => CheckSpinningBounce();
+
+    /// Not during the wind-up, when a bounce would send her another way than the warning shows.
+    bool isRolling => IsSpinning() && !animationController.animator.IsIn("special");
+
+    public void CheckSpinningBounce()
+    {
+        if (!isRolling) return;
+        if (IsBumpingBorderX()) TurnAround();
+        else if (isHard && IsBumpingBorderY()) RandomizeSpinDirection();
+    }
+
+    public bool IsBumpingBorderX()
+    {
+        if (areaBounds == null) return false;
+        var (offset, extents) = movement.bounds;
+        var middle = Node.WorldPosition.X + offset.X;
+        var gap = character.isFlipped ? middle - extents.X - currentAreaBounds.Min.X : middle + extents.X - currentAreaBounds.Max.X;
+        return MathF.Abs(gap) <= AtBorder;
+    }
+
+    public bool IsBumpingBorderY()
+    {
+        if (areaBounds == null) return false;
+        var (offset, extents) = movement.bounds;
+        var middle = Node.WorldPosition.Y + offset.Y;
+        var rise = VectorRotationHelper.GetDirection(movement.continuousMovementRotation).Y;
+        return rise > 0 && MathF.Abs(middle + extents.Y - currentAreaBounds.Max.Y) <= AtBorder
+            || rise < 0 && MathF.Abs(middle - extents.Y - currentAreaBounds.Min.Y) < AtBorder;
+    }
+
+    public void OnObstacleCollided(Contact contact)
+    {
+        if (isRolling && character.IsFacingDirection(contact.Point)) TurnAround();
+    }
+
+    void TurnAround()
+    {
+        character.Flip(!character.isFlipped);
+        if (isHard) RandomizeSpinDirection();
+    }
+
+    public override void CancelSpecial()
+    {
+        indicatorController.DestroyIndicators();
+        base.CancelSpecial();
+    }
+
+    // Cocoons and hives
+
+    public override void StartCharge()
+    {
+        BeginWindUp(layPupa.windUp);
+        ArmorSpecial();
+    }
+
+    public override void ChargeAttack() => PlayChargeAttack();
+
+    public void LayPupa() => layPupa.Activate();
+
+    public void MassHives()
+    {
+        AttackCounter = HiveStep;
+        Attack();
+        AttackCounter = 0;
+        ArmorSpecial();
+        Call(DropHives, actionClips.mAttackClips[HiveStep].GetModifiedLength() - HivesBeforeEnd);
+    }
+
+    /// A flinch does not stop them. It may let her rear up again before they fall, and they still fall only once.
+    public void DropHives()
+    {
+        if (isDead || !massHives.isUnlocked) return;
+        massHives.Activate();
+        massHives.isUnlocked = false;
+        CameraShakeController.TryShake();
+    }
+
+    public void OnSummon(SceneNode newSummon)
+    {
+        if (newSummon.Find<Pupa>() is { } hive) hive.AttackInstance = new NonPlayerAttackProvider().GetAttack(character);
+    }
+
+    public override void OnDeath()
+    {
+        if (isDead) return;
+        GameManager.KillAllEnemies();
+        base.OnDeath();
+    }
+
+    public override void OnBossDeath()
+    {
+        AchievementManager.BossDefeated(AchievementEvent.DEFEAT_VIREVUV_EASY, AchievementEvent.DEFEAT_VIREVUV_HARD);
+        QuestEvents.Add(DailyQuestManager.QuestEvent.KO_VIREVUV, 1);
+    }
+}
+
+public sealed class RezadivivEnemyAnimationController : EnemyAnimationController
+{
+    /// A template whose first child is the drawing.
+    public SceneNode grenadeExplosion = null!;
+
+    public void LayPupa() => ((RezadivivEnemyAction)characterAction).LayPupa();
+
+    public void CreateExplosion(float height)
+    {
+        var explosion = grenadeExplosion.Copy(at: Node.WorldPosition);
+        explosion.Children[0].Position = new(0, height);
+        explosion.IsActive = true;
+    }
+}

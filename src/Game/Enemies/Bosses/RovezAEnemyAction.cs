@@ -1,0 +1,286 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Combat.CombatMechanics;
+using Tolvane.Combat.Skills;
+using Tolvane.Core.Helpers;
+using Tolvane.Core.Scenery;
+using Tolvane.Engine;
+using Tolvane.Quests;
+using Tolvane.Stages;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Enemies.Bosses;
+
+/// One wave of the tantrum: an arm for each angle, used from that difficulty on.
+public readonly record struct BurstArmData(float delay, float[] rotations, StageInfo.Difficulty difficulty);
+
+/// The mound, Zidud U: a tantrum of arms from the arena's centre, a dash, a fist from below, a long arm, and a duplicate.
+public sealed class RovezAEnemyAction : BossAction, ILongArmOwner
+{
+    public enum Skill { MudUpperCut, LongArm, Tantrum, DashAttack, SummonDuplicate }
+
+    public const int DashStep = 2;
+    const int HandsUsed = 2;
+    const float HeldTime = 1, DashTime = 0.7f, DashDelay = 0.2f, RestAfterDash = 0.2f, RestAfterTantrum = 0.1f;
+
+    public IndicatorController indicatorController = null!;
+    public int tantrumIndicatorIndex, dashIndicatorIndex, mudUpperCutIndicatorIndex;
+
+    public RovezABurstController burstController = null!;
+    public List<BurstArmData> burstArmWaves = [];
+
+    public AnimationSkill mudUpperCut = null!, longArmAttack = null!;
+
+    /// A target inside the first box gets no uppercut; only one inside the second gets the long arm.
+    public AttackHitValues mudUppercutRangeAlignment = null!, longArmAttackHitValues = null!;
+    public List<SceneNode> hands = [];
+    public Grapple longArm = null!;
+    public float longArmSpeed = 4;
+
+    public CoolingDownSkill dashAttack = null!;
+    public ContinuousMovementData dashAttackContinuousMovement = null!;
+    public SummonSkill summonDuplicate = null!;
+
+    float dashAttackRotation;
+    Indicator? mudUpperCutSignal;
+
+    /// Chosen by the last readiness and range tests.
+    public Skill skillToUse { get; private set; }
+
+    /// From the leap to the tantrum's end.
+    public bool isDoingBurst { get; private set; }
+
+    RovezAEnemyAnimationController driver => (RovezAEnemyAnimationController)animationController;
+
+    public override void AddStart()
+    {
+        burstController.AttackInstance = new NonPlayerAttackProvider().GetAttack(character);
+        burstController.Burst();
+        base.AddStart();
+    }
+
+    protected override void Update()
+    {
+        base.Update();
+        if (isCharging || movement.isDashing) attackTimer = HeldTime;
+    }
+
+    public override void Attack()
+    {
+        base.Attack();
+        AdvanceCombo();
+    }
+
+    // Choosing a special
+
+    bool Choose(Skill skill, bool isUsable)
+    {
+        if (isUsable) skillToUse = skill;
+        return isUsable;
+    }
+
+    public bool CanUseTantrum() => Choose(Skill.Tantrum, target != null && !isDoingBurst && specialAttackCount > 0);
+    public bool CanUseDashAttack() => Choose(Skill.DashAttack, dashAttack.CanBeUsed());
+    public bool CanUseMudUpperCut() => Choose(Skill.MudUpperCut, target != null && mudUpperCut.CanBeUsed());
+    public bool CanUseLongArmAttack() => Choose(Skill.LongArm, target != null && longArmAttack.CanBeUsed());
+    public bool CanUseSummonDuplicate() => Choose(Skill.SummonDuplicate, summonDuplicate.CanBeUsed());
+
+    public override bool CanUseSpecialAttack() =>
+        base.CanUseSpecialAttack() && !isCharging && (CanUseTantrum() || CanUseDashAttack() || CanUseMudUpperCut() || CanUseLongArmAttack());
+
+    public override bool IsInSpecialAttackRange(Character target)
+    {
+        if (CanUseTantrum() || CanUseSummonDuplicate() || CanUseDashAttack()) return true;
+        var distance = Vector2.Distance(target.Node.WorldPosition, Node.WorldPosition);
+        return CanUseMudUpperCut() && distance >= mudUpperCut.radialRange && !Reaches(target, mudUppercutRangeAlignment)
+            || CanUseLongArmAttack() && distance >= longArmAttack.radialRange && Reaches(target, longArmAttackHitValues);
+    }
+
+    public override void StartSpecial()
+    {
+        FaceTransform(target?.Node);
+        switch (skillToUse)
+        {
+            case Skill.MudUpperCut: StartMudUpperCut(); break;
+            case Skill.LongArm: StartLongArm(); break;
+            case Skill.Tantrum: JumpToCenter(); break;
+            case Skill.DashAttack: StartDashAttack(); break;
+            case Skill.SummonDuplicate: SummonDuplicate(); break;
+        }
+    }
+
+    // The tantrum. The movement does the leap and then calls StartTantrum.
+
+    public void JumpToCenter()
+    {
+        controller!.hasControl = false;
+        isDoingBurst = true;
+        ArmorSpecial();
+        attackTimer = movement.jumpClip!.Length;
+        movement.Jump();
+    }
+
+    public void StartTantrum()
+    {
+        ReduceSpecialAttackCount();
+        base.StartSpecial();
+        attackTimer = specialAttackAnimation.GetModifiedLength(0, 2);
+        ResetEndSpecial(attackTimer);
+    }
+
+    public void StartTantrumIndicators() => StartRoutine(IETantrumIndicators());
+    public void StartTantrumHands() => StartRoutine(IETantrumHands());
+
+    static bool IsUsed(BurstArmData wave) => Core.GameManager.instance!.stageDifficulty >= wave.difficulty;
+
+    static float BattleDelta => PauseButton.isPaused ? 0 : App.Current.Time.Delta;
+
+    IEnumerator<Wait> IETantrumIndicators()
+    {
+        for (var i = 0; i < burstArmWaves.Count; i++)
+        {
+            if (!IsUsed(burstArmWaves[i])) continue;
+            foreach (var angle in burstArmWaves[i].rotations) indicatorController.CreateIndicator(tantrumIndicatorIndex)?.TurnTo(angle);
+            if (i + 1 == burstArmWaves.Count) break;
+            for (var left = burstArmWaves[i + 1].delay; left > 0; left -= BattleDelta) yield return Wait.Frame;
+        }
+    }
+
+    IEnumerator<Wait> IETantrumHands()
+    {
+        foreach (var wave in burstArmWaves)
+        {
+            if (!IsUsed(wave)) continue;
+            for (var left = wave.delay; left > 0; left -= BattleDelta) yield return Wait.Frame;
+            burstController.Burst(wave.rotations);
+        }
+    }
+
+    public override void EndSpecial()
+    {
+        ReturnControl();
+        base.EndSpecial();
+        isDoingBurst = false;
+        attackTimer = specialAttackAnimation.GetModifiedLength(2, 1) + RestAfterTantrum;
+    }
+
+    /// While a cut-scene holds the enemies, its end returns the control.
+    void ReturnControl() => controller!.hasControl = !StageModel.Current.PauseEnemies;
+
+    // The dash
+
+    public void StartDashAttack()
+    {
+        if (target is { } foe)
+        {
+            dashAttackRotation = VectorRotationHelper.GetRotation(foe.Node.WorldPosition - Node.WorldPosition);
+            indicatorController.CreateIndicator(dashIndicatorIndex)?.TurnTo(dashAttackRotation);
+        }
+        attackTimer = DashTime;
+        Call(DashAttack, DashDelay);
+    }
+
+    public override void DashAttack()
+    {
+        movement.continuousMovementRotation = dashAttackRotation;
+        movement.SetContinuousMovement(dashAttackContinuousMovement);
+        driver.Trigger3rdAttack();
+        var clip = actionClips.mAttackClips[DashStep];
+        attackTimer = clip.GetModifiedLength() + RestAfterDash;
+        SetAttackSpeed(clip.scaledSpeed, attackTimer);
+        dashAttack.Activate();
+    }
+
+    public void CancelDash() => Cancel(DashAttack);
+
+    // The mud uppercut and the long arm. Neither starts its cooldown.
+
+    void EndOtherMoves()
+    {
+        EndCharge();
+        EndGrab();
+        movement.EndDash();
+        movement.EndDodgeRoll();
+        movement.EndJump();
+    }
+
+    public void StartMudUpperCut()
+    {
+        EndOtherMoves();
+        driver.TriggerMudUpperCut();
+        attackTimer = mudUpperCut.animationClip!.Length;
+    }
+
+    public void MudUpperCutSignal()
+    {
+        if (target == null) return;
+        mudUpperCutSignal = indicatorController.CreateIndicator(mudUpperCutIndicatorIndex);
+        if (Section.activeSection is { } section) mudUpperCutSignal?.Node.SetParent(section.Node);
+    }
+
+    public void MudUpperCut()
+    {
+        if (target == null) return;
+        var place = (mudUpperCutSignal.OrNone()?.Node ?? Node).WorldPosition;
+        hands[App.Dice.Whole(0, HandsUsed)].Copy(Section.activeSection?.Node, place).IsActive = true;
+    }
+
+    public void StartLongArm()
+    {
+        EndOtherMoves();
+        ToCharge();
+    }
+
+    /// The arm mirrors with him.
+    public void ExpandLongArm() => longArm.Expand(Vector2.UnitX, longArmSpeed);
+
+    public void EndLongArm()
+    {
+        StopCharging();
+        ResetAttackTimer();
+    }
+
+    /// His charge is the long arm, which no attack follows.
+    public override void EndCharge() => StopCharging();
+
+    public void SummonDuplicate()
+    {
+        summonDuplicate.onSummonEventHandler = Enlist;
+        summonDuplicate.Activate();
+        summonDuplicate.isUnlocked = false;
+    }
+
+    // Interruptions
+
+    protected override void Interrupt()
+    {
+        longArm.Node.IsActive = false;
+        burstController.Disable();
+        CancelSpecial();
+        CancelDash();
+    }
+
+    public override void CancelSpecial()
+    {
+        CancelCalls();
+        if (!isDoingBurst) return;
+        ((RovezAEnemyMovement)movement).CancelLeap();
+        ReturnControl();
+        base.CancelSpecial();
+        isDoingBurst = false;
+    }
+
+    public void CancelCalls()
+    {
+        Cancel(EndSpecial);
+        StopRoutines(IETantrumIndicators);
+        StopRoutines(IETantrumHands);
+        indicatorController.DestroyIndicators();
+    }
+
+    /// The duplicate does not count.
+    public override void OnBossDeath()
+    {
+        if (enemy.IsBoss) AchievementManager.BossDefeated(AchievementEvent.DEFEAT_ROVEZ_A_EASY, AchievementEvent.DEFEAT_ROVEZ_A_HARD);
+    }
+}

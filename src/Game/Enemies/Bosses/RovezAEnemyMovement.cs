@@ -1,0 +1,78 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Engine.Physics;
+using Tolvane.Stages;
+
+namespace Tolvane.Enemies.Bosses;
+
+/// Leaps over everything to the centre of the play area. The height is only drawn.
+public sealed class RovezAEnemyMovement : EnemyMovement
+{
+    const float AtCenter = 0.1f;
+
+    public float jumpSpeed = 3;
+
+    public Vector2? jumpTargetMovementDestination { get; private set; }
+
+    public override void Jump()
+    {
+        EndTargetMovementDestination();
+        animationController.TriggerJump();
+        animationController.StartDash();
+    }
+
+    public override void Dash() { }
+
+    public void JumpToCenter()
+    {
+        isDashing = true;
+        // A bump during the take-off ends the dash animation.
+        animationController.StartDash();
+        hitboxCollider!.Enabled = false;
+        var center = AreaBounds.GetActiveAreaBounds()?.GetBounds().Center ?? Node.WorldPosition;
+        jumpTargetMovementDestination = AreaBounds.ClampToBounds(center, bounds, clampX: true);
+    }
+
+    public override void ImportantFixedUpdate()
+    {
+        if (jumpTargetMovementDestination is not { } center)
+        {
+            base.ImportantFixedUpdate();
+            return;
+        }
+        character.FaceDestination(center);
+        movementState = MovementState.RUNNING;
+        Move(center - Node.WorldPosition, jumpSpeed);
+        if (!IsPositionsNear(Node.WorldPosition, center, AtCenter)) return;
+        animationController.EndDash();
+        animationController.TriggerDashAttack();
+        jumpTargetMovementDestination = null;
+        Call(OnCenter, action.actionClips.dashAttackClip!.Length);
+    }
+
+    public void OnCenter()
+    {
+        EndLeap();
+        ((RovezAEnemyAction)action).StartTantrum();
+    }
+
+    public void CancelLeap()
+    {
+        Cancel(OnCenter);
+        jumpTargetMovementDestination = null;
+        animationController.animator.ResetTrigger("jump");
+        animationController.EndDash();
+        EndLeap();
+    }
+
+    void EndLeap()
+    {
+        isDashing = false;
+        hitboxCollider!.Enabled = true;
+    }
+
+    public override void OnCollision(Contact contact)
+    {
+        if (!isDashing) base.OnCollision(contact);
+    }
+}

@@ -1,0 +1,255 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Combat.Skills;
+using Tolvane.Enemies;
+using Tolvane.Enemies.Bosses;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Tests.Enemies;
+
+/// What only one boss does.
+public class BossMoveTests
+{
+    const int Easy = 0, Hard = 2, Plenty = 1_000_000;
+
+    /// The boss faces the brawler and makes no decisions of its own.
+    static T Meet<T>(Arena arena, string kind, float x = 8) where T : EnemyAction
+    {
+        arena.Player.hpVital.Init(Plenty, Plenty);
+        var boss = arena.Add(kind, x, arena.Player.Node.WorldPosition.Y);
+        boss.GetController()!.targetCharacter = arena.Player;
+        boss.GetController()!.SetDecisionTimer(1000);
+        arena.Run(1.2f);
+        boss.FaceDestination(arena.Player.Node.WorldPosition);
+        return (T)boss.action;
+    }
+
+    static void LeaveHp(EnemyAction boss, float share) => boss.character.hpVital.current = boss.character.hpVital.total * share;
+
+    static void KnockUp(EnemyAction boss)
+    {
+        boss.RemoveFragmentArmor();
+        boss.KnockUp(boss.knockUpDefault);
+    }
+
+    static int Lost(Arena arena) => Plenty - arena.Player.hpVital.currentInt;
+
+    static List<double> HitTimes(Arena arena, float seconds)
+    {
+        List<double> times = [];
+        var start = arena.App.Time.Now;
+        arena.Player.action.OnBeingHitCallback += () => times.Add(arena.App.Time.Now - start);
+        arena.Run(seconds);
+        return times;
+    }
+
+    [Theory, InlineData(Easy, 1.05), InlineData(Hard, 0.8)]
+    public void Divuz_slams_three_times_and_faster_on_hard(int difficulty, double gap)
+    {
+        using var arena = new Arena(seed: 1, difficulty);
+        Meet<DivuzEnemyAction>(arena, "divuz", x: 7).Attack();
+        var hits = HitTimes(arena, 4);
+        Assert.Equal(3, hits.Count);
+        Assert.InRange(hits[2] - hits[1], gap - 0.08, gap + 0.08);
+    }
+
+    [Fact]
+    public void A_knock_up_ends_the_rest_of_the_slams_and_their_marker()
+    {
+        using var arena = new Arena(seed: 1);
+        var divuz = Meet<DivuzEnemyAction>(arena, "divuz", x: 7);
+        divuz.Attack();
+        arena.Run(1.7f);
+        Assert.True(divuz.isCharging);
+        KnockUp(divuz);
+        Assert.Empty(arena.App.All<Indicator>());
+        Assert.Empty(HitTimes(arena, 3));
+    }
+
+    [Fact]
+    public void Divuz_calls_two_thugs_of_his_element_once_at_half_his_hit_points()
+    {
+        using var arena = new Arena(seed: 1);
+        var divuz = Meet<DivuzEnemyAction>(arena, "divuz");
+        divuz.enemy.element = WeaknessTriangle.Element.PAPER;
+        foreach (var (share, enemies) in new[] { (0.51f, 1), (0.5f, 3), (0.2f, 3) })
+        {
+            LeaveHp(divuz, share);
+            divuz.Attack();
+            arena.Run(4);
+            Assert.Equal(enemies, arena.App.All<Enemy>().Count(static enemy => enemy.element == WeaknessTriangle.Element.PAPER));
+        }
+    }
+
+    [Fact]
+    public void Viraz_throws_her_fan_unless_she_is_hit_in_the_wind_up()
+    {
+        using var arena = new Arena(seed: 1);
+        var viraz = Meet<VirazEnemyAction>(arena, "viraz");
+        viraz.StartSpecial();
+        arena.Run(0.5f);
+        viraz.RemoveFragmentArmor();
+        arena.Strike(viraz.enemy, 1);
+        Assert.False(arena.Until(() => arena.App.Find<VirazFanHoming>() != null, 2));
+        viraz.ThrowFan();
+        Assert.True(arena.Until(() => Lost(arena) > 0, 4));
+    }
+
+    [Fact]
+    public void Her_dancers_never_stay_down()
+    {
+        using var arena = new Arena(seed: 1);
+        var viraz = Meet<VirazEnemyAction>(arena, "viraz");
+        LeaveHp(viraz, 0.5f);
+        viraz.StartSpecial();
+        arena.Run(1.2f);
+        var dancers = arena.App.All<ComboEnemyAction>().ToList();
+        Assert.Equal(2, dancers.Count);
+        arena.Strike(dancers[0].enemy, Plenty);
+        Assert.True(arena.Until(() => dancers[0].character.hpVital.GetRate() == 1, 8));
+    }
+
+    [Fact]
+    public void A_shadow_fist_waits_through_a_pause_and_misses_whoever_walks_on()
+    {
+        using var arena = new Arena(seed: 1);
+        Meet<VirazEnemyAction>(arena, "viraz").TargetFist();
+        arena.Run(0.8f);
+        PauseButton.isPaused = true;
+        arena.Run(0.8f);
+        PauseButton.isPaused = false;
+        arena.Player.SetNewPosition(arena.Player.Node.WorldPosition - new Vector2(1.5f, 0));
+        arena.Run(0.9f);
+        Assert.Equal(0, Lost(arena));
+        Assert.True(arena.Until(() => Lost(arena) > 0, 2));
+    }
+
+    [Theory, InlineData(Easy), InlineData(Hard)]
+    public void The_spin_bounces_off_the_border_and_leaves_its_lane_only_on_hard(int difficulty)
+    {
+        using var arena = new Arena(seed: 2, difficulty);
+        var queen = Meet<RezadivivEnemyAction>(arena, "virevuv");
+        queen.character.Flip(false);
+        var lane = queen.Node.WorldPosition.Y;
+        queen.StartSpinAttack();
+        Assert.True(arena.Until(() => queen.character.isFlipped, 3));
+        Assert.InRange(queen.Node.WorldPosition.X, 10, 10.5f);
+        Assert.Equal(difficulty == Hard, MathF.Abs(queen.Node.WorldPosition.Y - lane) > 0.01f);
+    }
+
+    [Fact]
+    public void Her_hives_fall_once_and_hurt_and_her_brood_falls_with_her()
+    {
+        using var arena = new Arena(seed: 1);
+        var queen = Meet<RezadivivEnemyAction>(arena, "virevuv");
+        queen.MassHives();
+        arena.Run(2.4f);
+        Assert.False(queen.massHives.isUnlocked);
+        arena.Player.SetNewPosition(queen.massHives.summons[0].WorldPosition);
+        Assert.True(arena.Until(() => Lost(arena) > 0, 3));
+
+        queen.StartCharge();
+        Assert.True(arena.Until(() => arena.App.All<Enemy>().Count() == 3, 10));
+        arena.Run(1.5f);
+        arena.Strike(queen.enemy, Plenty);
+        Assert.All(arena.App.All<Enemy>(), static enemy => Assert.True(enemy.action.isDead));
+    }
+
+    [Theory, InlineData(Easy, 1), InlineData(Hard, 2)]
+    public void The_tantrum_comes_from_the_centre_with_a_second_wave_on_hard(int difficulty, int waves)
+    {
+        using var arena = new Arena(seed: 1, difficulty);
+        arena.Player.SetNewPosition(new(1, 0.6f));
+        var mound = Meet<RovezAEnemyAction>(arena, "zidud-u", x: 9);
+        mound.JumpToCenter();
+        HashSet<Indicator> spokes = [];
+        Assert.True(arena.Until(() =>
+        {
+            spokes.UnionWith(arena.App.All<Indicator>());
+            return !mound.isDoingBurst;
+        }, 7));
+        Assert.Equal(8 * waves, spokes.Count);
+        Assert.InRange(mound.Node.WorldPosition.X, Fight.Middle - 0.25f, Fight.Middle + 0.25f);
+    }
+
+    [Fact]
+    public void A_leap_that_is_broken_off_gives_body_and_control_back_and_starts_no_tantrum()
+    {
+        using var arena = new Arena(seed: 1);
+        var mound = Meet<RovezAEnemyAction>(arena, "zidud-u", x: 10);
+        var body = mound.character.movement.hitboxCollider!;
+        mound.JumpToCenter();
+        Assert.True(arena.Until(() => !body.Enabled, 1));
+        KnockUp(mound);
+        Assert.True(body.Enabled && mound.enemy.GetController()!.hasControl);
+        Assert.False(arena.Until(() => mound.isSpecialAttackMode, 3));
+    }
+
+    [Theory, InlineData(0, RovezAEnemyAction.Skill.LongArm), InlineData(0.6f, RovezAEnemyAction.Skill.MudUpperCut)]
+    public void From_afar_he_drags_whoever_is_in_his_lane_and_uppercuts_the_others(float y, RovezAEnemyAction.Skill skill)
+    {
+        using var arena = new Arena(seed: 1);
+        arena.Player.SetNewPosition(new(3, 0));
+        var mound = Meet<RovezAEnemyAction>(arena, "zidud-u", x: 9);
+        mound.specialAttackCount = 0;
+        arena.Player.SetNewPosition(new(3, y));
+        arena.Run(0.1f);
+        Assert.True(mound.CanUseSpecialAttack() && mound.IsInSpecialAttackRange(arena.Player));
+        Assert.Equal(skill, mound.skillToUse);
+        mound.StartSpecial();
+        arena.Run(2.5f);
+        Assert.False(mound.isCharging);
+        Assert.Equal(skill == RovezAEnemyAction.Skill.LongArm, arena.Player.Node.WorldPosition.X > 6);
+        Assert.Equal(skill == RovezAEnemyAction.Skill.MudUpperCut, Lost(arena) > 0);
+    }
+
+    static DazUrivadEnemyAction Carrying(Arena arena)
+    {
+        var guard = Meet<DazUrivadEnemyAction>(arena, "dod-ururez");
+        guard.bark.isUnlocked = false;
+        guard.doubleDash.cdTime = 0;
+        guard.Attack();
+        Assert.True(arena.Until(() => guard.grabbedHitboxes.Count > 0, 2));
+        Assert.False(arena.Player.GetController()!.hasControl);
+        return guard;
+    }
+
+    [Fact]
+    public void The_guard_carries_the_brawler_into_the_wall_and_dashes_back()
+    {
+        using var arena = new Arena(seed: 1);
+        var guard = Carrying(arena);
+        Assert.True(arena.Until(() => Lost(arena) > 0, 3));
+        Assert.True(arena.Player.Node.WorldPosition.X < 1 && arena.Player.GetController()!.hasControl);
+        Assert.True(arena.Until(() => !guard.isInDash, 5));
+        Assert.True(guard.Node.WorldPosition.X > 9);
+    }
+
+    [Fact]
+    public void He_lets_go_when_he_falls()
+    {
+        using var arena = new Arena(seed: 1);
+        arena.Strike(Carrying(arena).enemy, Plenty);
+        Assert.True(arena.Player.GetController()!.hasControl && arena.Player.hitBox.canBeHit);
+    }
+
+    [Fact]
+    public void The_dog_comes_at_thirty_percent_and_no_hit_puts_off_his_end()
+    {
+        using var arena = new Arena(seed: 1);
+        var guard = Meet<DazUrivadEnemyAction>(arena, "dod-ururez");
+        LeaveHp(guard, 0.29f);
+        Assert.False(arena.Strike(guard.enemy, Plenty).isHit);
+        guard.StartSpecial();
+        Assert.True(arena.Until(() => guard.isOnBurst, 2));
+        arena.Run(0.6f);
+        for (var i = 0; i < 5; i++) arena.Strike(guard.enemy, 1);
+        Assert.False(guard.isFlinching);
+
+        arena.Strike(guard.enemy, Plenty);
+        Assert.False(guard.isDead);
+        Assert.True(arena.Until(() => arena.Strike(guard.enemy, 1).isKill || guard.isDead, 4));
+        Assert.False(guard.isOnBurst);
+        Assert.True(arena.Until(() => !guard.Node.IsActive, 4));
+    }
+}

@@ -1,0 +1,78 @@
+using Tolvane.Content.Autoplay;
+using Tolvane.Content.Enemies.Bosses;
+using Tolvane.Enemies;
+using Tolvane.Engine.Input;
+using Tolvane.Stages;
+
+namespace Tolvane.Tests.Enemies;
+
+/// What holds for every boss that has a duel.
+public class BossTests
+{
+    const int Plenty = 1_000_000;
+
+    public static TheoryData<string> Bosses() => [.. Duels.Bosses];
+
+    public static IEnumerable<object[]> Fights() => Duels.Bosses.SelectMany(static boss => new object[][] { [boss, false], [boss, true] });
+
+    static Enemy BossOf(Play t) => t.App.All<Enemy>().First(static enemy => enemy.IsBoss);
+
+    static bool IsOver(Play t) => Stage.instance!.isComplete || t.Player.action.isDead;
+
+    /// Blows, knock-ups and freezes arrive at any moment of any move, and the hit points last for most of the five minutes.
+    [Theory, MemberData(nameof(Fights))]
+    public void Hit_at_random_it_keeps_acting_and_leaves_nothing_broken(string name, bool isHard)
+    {
+        using var t = Play.Scene(Duels.SceneOf(name, isHard));
+        var boss = BossOf(t);
+        var action = boss.action;
+        var dice = new Random(7);
+        t.Player.hpVital.Init(Plenty, Plenty);
+        double lastActed = t.App.Time.Now, lastFree = lastActed, lastSolid = lastActed, nextHit = 0;
+        for (var end = t.App.Time.Now + 300; t.App.Time.Now < end && !action.isDead; t.App.Frame(0.05))
+        {
+            var now = t.App.Time.Now;
+            if (action.isAttacking) lastActed = now;
+            if (t.Player.GetController()!.hasControl && t.Player.hitBox.canBeHit) lastFree = now;
+            if (boss.movement.hitboxCollider!.Enabled && boss.GetController()!.hasControl) lastSolid = now;
+            Assert.True(now - lastActed < 20, $"idle at {now:0} s: {boss.state}, {action.animationController.animator.State}");
+            Assert.True(now - lastFree < 8, $"the brawler is still held at {now:0} s");
+            Assert.True(now - lastSolid < 10, $"no body or no control at {now:0} s");
+            Assert.True(action.attackTimer < 10);
+            if (now < nextHit) continue;
+            nextHit = now + (dice.Next(3) > 0 ? 0.1 : dice.NextDouble() * 5);
+            var hit = boss.hitBox.ReceiveDamage(Fight.Blow(boss.hpVital.total / 130, from: t.Player), willFlinch: true, willKnockUp: true);
+            if (hit.isHit && dice.Next(8) == 0) action.KnockUp(((EnemyAction)action).knockUpDefault);
+            else if (hit.isHit && dice.Next(12) == 0) action.Freeze(1);
+            if (dice.Next(10) == 0 && t.Player.hitBox.canBeHit) t.Player.SetNewPosition(new(3 + 9 * dice.NextSingle(), dice.NextSingle() - 0.5f));
+        }
+        if (!action.isDead) return;
+        Assert.True(t.Player.hitBox.canBeHit && t.Player.GetController()!.hasControl);
+        t.Until(static () => Stage.instance!.isComplete, seconds: 15);
+    }
+
+    /// In one of three tries, so that a change elsewhere in the dice does not fail it.
+    [Theory, MemberData(nameof(Fights))]
+    public void The_skilled_bot_can_win_within_a_minute_and_a_half(string name, bool isHard) =>
+        Assert.Contains(Enumerable.Range(1, 3), seed =>
+        {
+            using var t = Play.Scene(Duels.SceneOf(name, isHard), seed);
+            BattleBot.TakeOver(skill: 1);
+            for (var end = t.App.Time.Now + 90; t.App.Time.Now < end && !Stage.instance!.isComplete;) t.Frames(1);
+            return Stage.instance!.isComplete;
+        });
+
+    [Theory, MemberData(nameof(Bosses))]
+    public void Standing_still_and_tapping_loses_on_hard(string name)
+    {
+        using var t = Play.Scene(Duels.SceneOf(name, isHard: true));
+        var boss = BossOf(t);
+        var first = t.Player;
+        for (var taps = 0; taps < 1500 && !IsOver(t); taps++)
+        {
+            t.Tap(Key.J);
+            t.Seconds(0.15);
+        }
+        Assert.True(first.action.isDead, $"he has {first.hpVital.GetRate():P0} left, the boss {boss.hpVital.GetRate():P0}");
+    }
+}

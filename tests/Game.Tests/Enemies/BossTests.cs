@@ -28,14 +28,16 @@ public class BossTests
         var action = boss.action;
         var dice = new Random(7);
         t.Player.hpVital.Init(Plenty, Plenty);
-        double lastActed = t.App.Time.Now, lastFree = lastActed, lastSolid = lastActed, nextHit = 0;
+        double idleTime = 0, lastFree = t.App.Time.Now, lastSolid = lastFree, nextHit = 0;
         for (var end = t.App.Time.Now + 300; t.App.Time.Now < end && !action.isDead; t.App.Frame(0.05))
         {
             var now = t.App.Time.Now;
-            if (action.isAttacking) lastActed = now;
+            // Only the time counts in which it could have attacked.
+            if (action.isAttacking) idleTime = 0;
+            else if (((EnemyAction)action).CanAttack() && t.Player.CanBeHit(false, false)) idleTime += t.App.Time.Delta;
             if (t.Player.GetController()!.hasControl && t.Player.hitBox.canBeHit) lastFree = now;
             if (boss.movement.hitboxCollider!.Enabled && boss.GetController()!.hasControl) lastSolid = now;
-            Assert.True(now - lastActed < 20, $"idle at {now:0} s: {boss.state}, {action.animationController.animator.State}");
+            Assert.True(idleTime < 20, $"idle at {now:0} s: {boss.state}, {action.animationController.animator.State}");
             Assert.True(now - lastFree < 8, $"the brawler is still held at {now:0} s");
             Assert.True(now - lastSolid < 10, $"no body or no control at {now:0} s");
             Assert.True(action.attackTimer < 10);

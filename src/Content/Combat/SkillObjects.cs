@@ -87,6 +87,10 @@ static class SkillObjects
         return controller;
     }
 
+    /// One unit long, from its node to the right.
+    public static Sprite MudArm(bool isBoss) =>
+        new() { picture = Tuning.Icon("arm"), size = new(2, 0.48f), tint = isBoss ? Color.Parse("#b8a4f0") : Color.White };
+
     static T Arm<T>(T arm, CharacterAction owner, AttackHitValues fist, string targetTag) where T : FistArm
     {
         arm.action = owner;
@@ -97,8 +101,7 @@ static class SkillObjects
         arm.fistHitValues.heightOffset = -HandHeight;
         arm.minLength = 0.4f;
         arm.chainBaseLength = 1;
-        arm.chain = new() { picture = Tuning.Icon("arm"), size = new(2, 0.48f) };
-        if (owner is EnemyAction) arm.chain.tint = Color.Parse("#a08cd8");
+        arm.chain = MudArm(isBoss: owner is EnemyAction);
         arm.hookTransform = Figure("props/mudFist", owner is EnemyAction ? "boss" : "", arm.minLength, 0);
         arm.hookTransform.Scale = new(0.9f);
         arm.hookTransform.Depth = -0.01f;

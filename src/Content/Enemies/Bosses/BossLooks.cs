@@ -30,7 +30,7 @@ static class BossLooks
     /// A flashing rectangle on the floor.
     public static SceneNode Lane(Vector2 size, Vector2 at = default)
     {
-        var flash = new NodeClip { Frames = 8, Loop = true, Tracks = [Track.Alpha((0, 0.25f), (4, 0.55f), (8, 0.25f)).Of("fill")] };
+        var flash = new NodeClip { Frames = 8, Loop = true, Tracks = [Track.Alpha((0, 0.38f), (4, 0.68f), (8, 0.38f)).Of("fill")] };
         return new("lane")
         {
             Position = at,
@@ -92,24 +92,33 @@ static class BossLooks
         return spikes;
     }
 
-    /// A great fist that shoots up out of the floor, or comes down on it, and draws back.
-    public static SceneNode Fist(string skin, float size, bool isFromAbove, float lean = 0)
+    /// A great fist that comes down on the floor in a column of fire, and draws back.
+    public static SceneNode FallingFist(string skin, float size)
+    {
+        var low = new Vector2(0, size * 0.45f);
+        var column = new Streak { colors = Colors, length = 6, startRadius = size * 0.3f, endRadius = size * 0.24f, seconds = 0.45f };
+        var fire = Fx.Upright(column, 0.01f);
+        fire.Position = low;
+        return Fist(skin, size, angle: -90, fire, Track.Position((0, low * 2), (1, low), (11, low), (19, new(0, 7))).Of("figure"));
+    }
+
+    /// A fist on an arm of mud that shoots out of the floor, and sinks again.
+    public static SceneNode RisingFist(float size, float lean)
+    {
+        var arm = new SceneNode("arm") { Rotation = 90, Depth = 0.01f, Components = { SkillObjects.MudArm(isBoss: true) } };
+        return Fist("boss", size, angle: 90 + lean, arm,
+            Track.Position((0, new(0, 0.5f)), (3, new(0, 1.6f)), (11, new(0, 1.45f)), (19, default)).Of("figure"),
+            Track.Scale((0, size * 0.6f), (3, size * 1.15f), (11, size), (19, 0)).Of("figure"),
+            Track.Stretch((0, new(0.5f, size)), (3, new(1.6f, size)), (11, new(1.45f, size)), (19, new(0, size))).Of("arm"));
+    }
+
+    static SceneNode Fist(string skin, float size, float angle, SceneNode arm, params Track[] motion)
     {
         var fist = KitParts.Figure("props/mudFist", skin, 0, 0);
         fist.Scale = new(size);
-        fist.Rotation = isFromAbove ? -90 : 90;
-        var arm = new Streak { colors = Colors, length = 1.3f, startRadius = size * 0.3f, endRadius = size * 0.24f, seconds = 0.6f };
-        if (isFromAbove) arm.length = 6;
-        var sleeve = Fx.Upright(arm, 0.01f);
-        var low = new Vector2(0, size * 0.45f);
-        if (isFromAbove) sleeve.Position = low;
-        Track[] tracks = isFromAbove
-            ? [Track.Position((0, low * 2), (1, low), (11, low), (19, new(0, 7))).Of(fist.Name)]
-            : [Track.Position((0, low), (3, new(0, 1.6f)), (11, new(0, 1.45f)), (19, default)).Of(fist.Name),
-                Track.Scale((0, size * 0.6f), (3, size * 1.15f), (11, size), (19, 0)).Of(fist.Name)];
-        var look = Fx.Group("fist", fist, sleeve, Spikes(size * 0.8f), Fx.FloorRings(Colors, size, seconds: 0.4f));
-        fist.Rotation += lean;
-        look.Components.Add(new ClipPlayer { defaultClip = new NodeClip { Frames = 21, Tracks = tracks }, playsWhenSwitchedOn = true });
+        fist.Rotation = angle;
+        var look = Fx.Group("fist", fist, arm, Spikes(size * 0.8f), Fx.FloorRings(Colors, size, seconds: 0.4f));
+        look.Components.Add(new ClipPlayer { defaultClip = new NodeClip { Frames = 21, Tracks = motion }, playsWhenSwitchedOn = true });
         return look;
     }
 

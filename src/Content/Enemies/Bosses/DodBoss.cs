@@ -78,11 +78,12 @@ static class DodBoss
         var drawing = body.AddSecondBody("dod-dog", dog);
         var graph = Graph("dod-dog", WithDash);
         dog.animator.Graph = graph;
+        dog.Node.Scale = new(1.2f);
         boss.rageAnimationController = dog;
         boss.mClipSpecialAttackRage = Special(graph, drawing, loopSeconds: 0.8f);
         boss.rageAttacks = [.. graph.Find("attack")!.FindClips(drawing).Select(static clip => new ModifiedClip(clip, clip.Frames))];
-        body.Moves.Add("howl", Blow(40, new(HowlWidth, 3.4f)));
-        body.Moves.Add("howlLast", Blow(160, new(HowlWidth, 3.4f)));
+        body.Moves.Add("howl", Blow(40, new(HowlWidth - 0.6f, 1.6f)));
+        body.Moves.Add("howlLast", Blow(160, new(HowlWidth - 0.6f, 1.6f)));
 
         // These hang on the dog, and so come and go with him.
         dog.Node.Children.Add(Fx.Blast(BossLooks.Colors, radius: 2.2f));

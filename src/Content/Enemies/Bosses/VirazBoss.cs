@@ -68,7 +68,7 @@ static class VirazBoss
     }
 
     static SceneNode Fist(EnemyAction boss, Func<Vector2, SceneNode> warning, Vector2 area, float size, float warningSeconds) =>
-        FloorStrike.Build(boss, Blow(150, area), warningSeconds, "wall-slam", warning(area), BossLooks.Fist(Shadow, size, isFromAbove: true));
+        FloorStrike.Build(boss, Blow(150, area), warningSeconds, "wall-slam", warning(area), BossLooks.FallingFist(Shadow, size));
 
     /// Fists over the whole street, but for one gap.
     static SceneNode FistRow(EnemyAction boss)

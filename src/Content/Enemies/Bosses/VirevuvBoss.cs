@@ -36,7 +36,7 @@ static class VirevuvBoss
         boss.specialAttackAnimation = body.Special(loopSeconds: 3.2f);
         body.Moves.Add("spin", new ContinuousMovementData { speed = SpinSpeed, hasOwnRotation = false });
         body.Moves.Add("spin", Blow(150, new(1.5f, SpinDepth)));
-        boss.indicatorController = boss.Warn(Lane(side: 1), Lane(side: -1), BossLooks.TurnedArrow(4, SpinDepth, seconds: 1.1f, mirrors: true));
+        boss.indicatorController = boss.Warn(Lane(side: 1), Lane(side: -1), BossLooks.TurnedArrow(2.4f, SpinDepth, seconds: 1.1f, mirrors: true));
         ShownDuring.Add(boss.Node, body.Driver.animator, "special", BossLooks.Aura(1.3f));
         ShownDuring.Add(boss.Node, body.Driver.animator, "specialLoop", Fx.Comet(BossLooks.Colors, height: 1.15f, radius: 0.8f, length: 2.8f));
     }

@@ -107,5 +107,5 @@ static class ZidudBoss
     }
 
     static SceneNode Hand(RovezAEnemyAction boss, float lean) => boss.Keep(FloorStrike.Build(
-        boss, Blow(160, new(1.1f, 0.4f)), warningSeconds: 0, "mud-slam", new("no warning"), BossLooks.Fist("boss", 1.4f, isFromAbove: false, lean)));
+        boss, Blow(160, new(1.1f, 0.4f)), warningSeconds: 0, "mud-slam", new("no warning"), BossLooks.RisingFist(1.4f, lean)));
 }

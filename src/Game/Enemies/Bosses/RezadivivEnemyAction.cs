@@ -79,12 +79,9 @@ public sealed class RezadivivEnemyAction : BossAction
 
     protected override void FixedUpdate() => CheckSpinningBounce();
 
-    /// Not during the wind-up, when a bounce would send her another way than the warning shows.
-    bool isRolling => IsSpinning() && !animationController.animator.IsIn("special");
-
     public void CheckSpinningBounce()
     {
-        if (!isRolling) return;
+        if (!IsSpinning()) return;
         if (IsBumpingBorderX()) TurnAround();
         else if (isHard && IsBumpingBorderY()) RandomizeSpinDirection();
     }
@@ -110,7 +107,7 @@ public sealed class RezadivivEnemyAction : BossAction
 
     public void OnObstacleCollided(Contact contact)
     {
-        if (isRolling && character.IsFacingDirection(contact.Point)) TurnAround();
+        if (IsSpinning() && character.IsFacingDirection(contact.Point)) TurnAround();
     }
 
     void TurnAround()

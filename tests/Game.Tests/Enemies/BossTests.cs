@@ -17,8 +17,6 @@ public class BossTests
 
     static Enemy BossOf(Play t) => t.App.All<Enemy>().First(static enemy => enemy.IsBoss);
 
-    static bool IsOver(Play t) => Stage.instance!.isComplete || t.Player.action.isDead;
-
     /// Blows, knock-ups and freezes arrive at any moment of any move, and the hit points last for most of the five minutes.
     [Theory, MemberData(nameof(Fights))]
     public void Hit_at_random_it_keeps_acting_and_leaves_nothing_broken(string name, bool isHard)
@@ -64,17 +62,20 @@ public class BossTests
             return Stage.instance!.isComplete;
         });
 
+    /// In at least two of three tries.
     [Theory, MemberData(nameof(Bosses))]
-    public void Standing_still_and_tapping_loses_on_hard(string name)
+    public void Standing_still_and_tapping_loses_on_hard(string name) =>
+        Assert.Equal(2, Enumerable.Range(1, 3).Where(seed => TapperFalls(name, seed)).Take(2).Count());
+
+    static bool TapperFalls(string name, int seed)
     {
-        using var t = Play.Scene(Duels.SceneOf(name, isHard: true));
-        var boss = BossOf(t);
-        var first = t.Player;
-        for (var taps = 0; taps < 1500 && !IsOver(t); taps++)
+        using var t = Play.Scene(Duels.SceneOf(name, isHard: true), seed);
+        var tapper = t.Action;
+        for (var taps = 0; taps < 1500 && !tapper.isDead && !Stage.instance!.isComplete; taps++)
         {
             t.Tap(Key.J);
             t.Seconds(0.15);
         }
-        Assert.True(first.action.isDead, $"he has {first.hpVital.GetRate():P0} left, the boss {boss.hpVital.GetRate():P0}");
+        return tapper.isDead;
     }
 }

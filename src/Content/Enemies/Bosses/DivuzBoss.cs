@@ -19,7 +19,8 @@ static class DivuzBoss
     static readonly float[] SlamLengths = [2.4f, 3.6f, 4.8f];
 
     public static SceneNode Build() =>
-        Kind("divuz", hpFactor: 5).BuildBoss("Divuz", new DivuzEnemyAction(), new DivuzEnemyAnimationController(), Equip);
+        (Kind("divuz", hpFactor: 5.2f) with { Blow = 150, EngagingPause = 0.15f })
+        .BuildBoss("Divuz", new DivuzEnemyAction(), new DivuzEnemyAnimationController(), Equip);
 
     static void Equip(DivuzEnemyAction boss, FighterBody body)
     {

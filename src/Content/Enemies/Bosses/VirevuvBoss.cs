@@ -21,7 +21,8 @@ static class VirevuvBoss
     public static SceneNode Build()
     {
         var driver = new RezadivivEnemyAnimationController { grenadeExplosion = Explosion() };
-        return (Kind("virevuv", hpFactor: 5) with { Speed = 2.8f, AttackClips = 5 }).BuildBoss("Virevuv", new RezadivivEnemyAction(), driver, Equip);
+        var kind = Kind("virevuv", hpFactor: 5) with { Blow = 145, Speed = 2.8f, EngagingPause = 0.2f, AttackClips = 5 };
+        return kind.BuildBoss("Virevuv", new RezadivivEnemyAction(), driver, Equip);
     }
 
     static void Equip(RezadivivEnemyAction boss, FighterBody body)

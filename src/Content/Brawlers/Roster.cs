@@ -67,6 +67,27 @@ public sealed class Roster
             HasSteeredBurst = false,
         },
             static (data, build) => BrawlerTemplate.Build<DididAction, DididAnimationController>(data, build, DididKit.Equip));
+        GiveKit(new("vaviv", Character.CharacterName.VAVIV, WeaknessTriangle.Element.ROCK)
+        {
+            Speed = 3.5f,
+            Reach = 0.15f,
+            BarHeight = 2.2f,
+            HasSteeredBurst = false,
+        },
+            static (data, build) => BrawlerTemplate.Build<VavivAction, BrawlerAnimationController>(data, build, VavivKit.Equip, new VavivMovement()));
+        GiveKit(new("voza", Character.CharacterName.VOZA, WeaknessTriangle.Element.SCISSORS) { Power = 0.9f, HasSteeredBurst = false },
+            static (data, build) => BrawlerTemplate.Build<VozaAction, VozaAnimationController>(data, build, VozaKit.Equip));
+        GiveKit(new("zuzar", Character.CharacterName.ZUZAR, WeaknessTriangle.Element.SCISSORS) { Speed = 3.7f, Power = 0.95f, BarHeight = 2.35f },
+            static (data, build) => BrawlerTemplate.Build<ZuzarAction, ZuzarAnimationController>(data, build, ZuzarKit.Equip));
+        GiveKit(new("xx", Character.CharacterName.XX, WeaknessTriangle.Element.ROCK)
+        {
+            Speed = 3.1f,
+            StepFrames = [10, 11, 15, 15, 20],
+            Power = 1.25f,
+            Reach = 0.3f,
+            HasSteeredBurst = false,
+        },
+            static (data, build) => BrawlerTemplate.Build<XXAction, XXAnimationController>(data, build, XXKit.Equip));
     }
 
     /// In roster order.

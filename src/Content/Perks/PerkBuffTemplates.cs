@@ -34,7 +34,7 @@ public sealed class PerkBuffTemplates
 
     static T Held<T>(T buff, string perk) where T : Buff => Template(buff, perk, $"perk{perk}", seconds: -1);
 
-    static T Template<T>(T buff, string id, string icon, float seconds) where T : Buff
+    public static T Template<T>(T buff, string id, string icon, float seconds) where T : Buff
     {
         buff.id = id;
         buff.icon = App.Current.State<ArtLibrary>().Icon(icon);

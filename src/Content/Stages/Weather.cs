@@ -1,3 +1,5 @@
+using Tolvane.Combat.Buffs;
+using Tolvane.Content.Perks;
 using Tolvane.Core;
 using Tolvane.Core.Sound;
 using Tolvane.Engine;
@@ -29,6 +31,7 @@ static class Weather
         {
             id = GlobalConstants.AMBIANCE_RAIN_ID,
             _particleSystems = [drops],
+            playerBuffs = [PerkBuffTemplates.Template(new RainBuff { bonusStaminaRegen = 1, bonusMS = 0.2f }, "rain", "voza-burst", seconds: -1)],
             _targetDuration = isRaining ? Ambiance.Permanent : 0,
             // Behind the fighters, so that it never hides a blow.
             lightning = Flairs.Underlay(0.6f,

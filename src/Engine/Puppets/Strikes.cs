@@ -5,7 +5,7 @@ namespace Tolvane.Engine.Puppets;
 /// Where a blow meets a body. All points are in figure space: feet at 0,0, y down, drawing units.
 public static class Strikes
 {
-    const float ThinnestBody = 42;
+    const float ThinnestBody = 42, StubFactor = 6;
 
     /// The striking end of the part that leaves a smear at this frame, the foremost of several; null when none does.
     public static Vector2? StrikingPoint(this Rig rig, Clip clip, float frame, uint views)
@@ -16,11 +16,20 @@ public static class Strikes
             if (frame < trail.From || frame > trail.To) continue;
             var drawing = rig.Figure.Skeleton.Bones[trail.Bone].Drawings[0];
             if (drawing < 0 || !rig.Figure.Skeleton.Drawings[drawing].IsIn(views)) continue;
-            var tip = rig.IsReady ? rig.Parts[drawing].Tip : default;
+            var tip = rig.IsReady ? TipOf(rig, trail.Bone, drawing) : default;
             var point = trail.PointAt(frame, rig.Figure, clip, tip);
             if (foremost == null || point.X > foremost.Value.X) foremost = point;
         }
         return foremost;
+    }
+
+    /// A part that is only a stub until a blow brings it out, such as a tongue, strikes with the tip of its long look.
+    static Vector2 TipOf(Rig rig, int bone, int drawing)
+    {
+        var tip = rig.Parts[drawing].Tip;
+        foreach (var look in rig.Figure.Skeleton.Bones[bone].Drawings)
+            if (look >= 0 && rig.Parts[look].Tip.Length() > StubFactor * tip.Length()) return rig.Parts[look].Tip;
+        return tip;
     }
 
     /// Whether a point is nearer to the height of the face than to that of the hips.

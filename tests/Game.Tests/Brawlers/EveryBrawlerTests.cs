@@ -1,4 +1,5 @@
 using Tolvane.Brawlers;
+using Tolvane.Brawlers.Kits;
 using Tolvane.Combat;
 using Tolvane.Combat.Skills;
 using Tolvane.Content.Autoplay;
@@ -65,6 +66,14 @@ public sealed class EveryBrawlerTests
         player.hpVital.Init(player.hpVital.total, player.hpVital.total);
     }
 
+    /// XX's burst lasts until its shots are fired. Always true, to stand in a condition.
+    static bool EmptiesCannon(Player player)
+    {
+        if (player.action is XXAction { burstActivated: true } && player.GetController() is NewPlayerController { hasControl: true } controller)
+            controller.TryAutoAttack();
+        return true;
+    }
+
     static bool IsFree(Player player) =>
         player.GetController() is { hasControl: true } && player.playerAction.CanAttack() && player.playerMovement.CanMove()
         && player.action is { isSpecialAttackMode: false, isInvulnerable: false, animationController.animator: var animator }
@@ -95,7 +104,7 @@ public sealed class EveryBrawlerTests
                 begin(t);
                 Refill(brawler);
                 Press(t, button, 0.1);
-                t.Until(() => IsFree(t.Player) && IsInOwnBody(t.Player), Patience, what);
+                t.Until(() => EmptiesCannon(t.Player) && IsFree(t.Player) && IsInOwnBody(t.Player), Patience, what);
                 if (t.Player == brawler) continue;
                 SwapManager.instance.Swap(ignoreConditions: true);
                 t.Until(() => IsFree(brawler) && IsInOwnBody(brawler), 5, $"{what}, and back from the bench");
@@ -115,7 +124,8 @@ public sealed class EveryBrawlerTests
             Press(t, Key.U, 2);
             run.ending.End(t);
             t.Until(
-                () => brawler.Node.Components.OfType<SummonSkill>().All(static skill => skill.CountSummon(activeOnly: true) == 0)
+                () => EmptiesCannon(brawler)
+                    && brawler.Node.Components.OfType<SummonSkill>().All(static skill => skill.CountSummon(activeOnly: true) == 0)
                     && IsInOwnBody(brawler) && !brawler.action.isSpecialAttackMode && brawler.movement.runningSpeed == speed
                     && !t.App.All<EnergyShape>().Any(shape => shape.Node.IsActiveInTree && shape.Node.FindUpwards<Player>() == brawler),
                 Patience, $"{run.figure} has cleared up after {run.ending.Name}");

@@ -11,7 +11,7 @@ using Tolvane.Stages.Screens;
 namespace Tolvane.Tests.Brawlers;
 
 /// What only one brawler does.
-public sealed class KitTests
+public sealed partial class KitTests
 {
     static Play Yard(string figure, out Character foe, float distance)
     {

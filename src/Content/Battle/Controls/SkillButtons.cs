@@ -1,4 +1,5 @@
 using Tolvane.Brawlers;
+using Tolvane.Brawlers.Kits;
 using Tolvane.Content.Interface;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
@@ -19,8 +20,9 @@ static class SkillButtons
     public static SceneNode Jump(Tone tone) =>
         Skill(new() { linkedAction = UnlockablePlayerMovesName.JUMP_ATTACK }, tone, "jumpAttack", Key.K);
 
+    /// Buttons are not rebuilt on a swap, so every team gets the one that can also hold Vaviv's charge.
     public static SceneNode Charge(Tone tone) =>
-        Skill(new() { linkedAction = UnlockablePlayerMovesName.CHARGE_ATTACK }, tone, "chargeAttack", Key.L);
+        Skill(new VavivChargeButton { linkedAction = UnlockablePlayerMovesName.CHARGE_ATTACK }, tone, "chargeAttack", Key.L);
 
     public static SceneNode Skill(ActionButton logic, Tone tone, string icon, Key key)
     {

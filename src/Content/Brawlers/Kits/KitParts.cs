@@ -11,6 +11,7 @@ using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Effects;
+using Tolvane.Engine.Physics;
 using Tolvane.Engine.Puppets;
 using Tolvane.Stages.Props;
 
@@ -78,10 +79,15 @@ static class KitParts
     }
 
     /// Gives the brawler a skill that summons one copy of the template at its own position.
-    public static SummonSkill AddSummon(CharacterAction action, Component template)
+    public static SummonSkill AddSummon(CharacterAction action, Component template) => AddSummon(action, template, new SummonSkill());
+
+    public static T AddSummon<T>(CharacterAction action, Component template, T skill) where T : SummonSkill
     {
         var position = new SummonPosition { type = SummonPosition.PositionType.TARGET_PLAYER };
-        var skill = new SummonSkill { caster = action.character, summonTemplates = [template.Node], count = 1, summonPosition = position };
+        skill.caster = action.character;
+        skill.summonTemplates = [template.Node];
+        skill.count = 1;
+        skill.summonPosition = position;
         action.Node.Components.Add(position);
         action.Node.Components.Add(skill);
         return skill;
@@ -108,6 +114,13 @@ static class KitParts
         };
         Root(thrown).Children.Add(Figure(figure, skin, 0, height));
         return thrown;
+    }
+
+    /// Lets something that flies notice whom it touches.
+    public static void AddTrigger(SceneNode root, Vector2 size)
+    {
+        root.Components.Add(new Body());
+        root.Components.Add(new BoxCollider { Size = size, IsTrigger = true });
     }
 
     public static SceneNode Root(Component component)

@@ -7,7 +7,6 @@ using Tolvane.Content.Interface;
 using Tolvane.Content.Spectacle;
 using Tolvane.Engine;
 using Tolvane.Engine.Effects;
-using Tolvane.Engine.Physics;
 
 using static Tolvane.Content.Brawlers.Kits.KitParts;
 
@@ -58,8 +57,7 @@ static class VirazKit
             timeToLive = seconds
         };
         var root = Root(flying);
-        root.Components.Add(new Body());
-        root.Components.Add(new BoxCollider { Size = blow.attackHitSize, IsTrigger = true });
+        AddTrigger(root, blow.attackHitSize);
         root.Children.Add(look);
         return flying;
     }

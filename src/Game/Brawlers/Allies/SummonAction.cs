@@ -18,6 +18,16 @@ public class SummonAction : CharacterAction
 
     protected override void Awake() => controller = Get<CharacterController>();
 
+    /// Takes the summoner's facing and level, and hits with that attack from now on.
+    public void Serve(Character summoner, IAttack attack)
+    {
+        character.Flip(summoner.isFlipped);
+        character.level = summoner.level;
+        summonerCharacter = summoner;
+        AttackInstance = attack;
+        DamagePipeline = new DefaultDamagePipeline(character);
+    }
+
     public virtual bool CanAttack() => !isAttacking;
     public virtual bool IsInAttackRange(Character target) => HitBox.IsInReach(target, basicAttackHitValues, character);
 

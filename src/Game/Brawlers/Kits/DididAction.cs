@@ -1,6 +1,5 @@
 using Tolvane.Brawlers.Allies;
 using Tolvane.Combat;
-using Tolvane.Combat.CombatMechanics;
 using Tolvane.Combat.Skills;
 using Tolvane.Engine;
 
@@ -23,25 +22,11 @@ public sealed class DididAction : PlayerAction
     {
         summonCatSkill1.DestroySummons();
         summonCatSkill2.DestroySummons();
-        Summon(summonCatSkill1);
-        Summon(summonCatSkill2);
+        summonCatSkill1.ActivateWith(OnSummon);
+        summonCatSkill2.ActivateWith(OnSummon);
     }
 
-    void Summon(SummonSkill skill)
-    {
-        skill.onSummonEventHandler = OnSummon;
-        skill.Activate();
-    }
-
-    void OnSummon(SceneNode summon)
-    {
-        if (summon.Find<SummonAction>() is not { character: var cat } action) return;
-        cat.Flip(character.isFlipped);
-        cat.level = character.level;
-        action.summonerCharacter = character;
-        action.AttackInstance = ChargeAttackInstance;
-        action.DamagePipeline = new DefaultDamagePipeline(cat);
-    }
+    void OnSummon(SceneNode summon) => summon.Find<SummonAction>()?.Serve(character, ChargeAttackInstance);
 }
 
 public sealed class DididAnimationController : BrawlerAnimationController

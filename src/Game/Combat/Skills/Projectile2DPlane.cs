@@ -23,6 +23,8 @@ public sealed class Projectile2DPlane : Component
 
     public event Action? OnHit;
 
+    /// A turret's shot is its brawler's.
+    public Brawlers.Kits.VozaTurret? sourceTurret { get; set; }
     public IAttack? AttackInstance { get; set; }
     public IDamagePipeline? DamagePipeline { get; set; }
     public Breakable? targetBreakable { get; private set; }
@@ -30,6 +32,7 @@ public sealed class Projectile2DPlane : Component
 
     protected override void Start()
     {
+        if (sourceTurret != null) sourceCharacter = sourceTurret.ChargeAttack.character;
         SetTargets();
         DamagePipeline ??= new DefaultDamagePipeline((object?)sourceCharacter ?? this);
         DamagePipeline.Process(AttackInstance);

@@ -52,6 +52,13 @@ public class SummonSkill : CoolingDownSkill
         base.Activate();
     }
 
+    /// The handler replaces all earlier ones.
+    public void ActivateWith(Action<SceneNode> onSummon)
+    {
+        onSummonEventHandler = onSummon;
+        Activate();
+    }
+
     IEnumerator<Wait> IESummon()
     {
         var total = randomCount ? App.Dice.Whole(count, maxCount) : count;

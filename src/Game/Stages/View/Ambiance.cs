@@ -17,6 +17,8 @@ public class Ambiance : ObservableMonoBehavior
     /// -1 never ends, whatever an activation says.
     public float _targetDuration;
 
+    /// One who was swapped out since must lose the buffs too.
+    readonly HashSet<Player> buffed = [];
     float currentDuration;
 
     public bool isActive { get; private set; }
@@ -46,13 +48,15 @@ public class Ambiance : ObservableMonoBehavior
     public virtual void ActivatePlayerBuffs()
     {
         if (PlayerCharacterContainer.currentPlayer is not { } player) return;
+        buffed.Add(player);
         foreach (var buff in playerBuffs) BuffService.AddBuff(buff, player);
     }
 
     public virtual void DeactivatePlayerBuffs()
     {
-        if (PlayerCharacterContainer.currentPlayer is not { } player) return;
-        foreach (var buff in playerBuffs) BuffService.RemoveBuff(buff.id, player);
+        foreach (var player in buffed.Where(static player => player.Alive()))
+            foreach (var buff in playerBuffs) BuffService.RemoveBuff(buff.id, player);
+        buffed.Clear();
     }
 
     protected override void Update()

@@ -1,5 +1,4 @@
 using Tolvane.Brawlers;
-using Tolvane.Combat;
 using Tolvane.Engine;
 
 namespace Tolvane.Stages.View;
@@ -24,8 +23,7 @@ public sealed class RainAmbiance : Ambiance
 
     public override void ActivatePlayerBuffs()
     {
-        if (PlayerCharacterContainer.currentPlayer is { data.characterGlobalData.characterName: Character.CharacterName.VOZA })
-            base.ActivatePlayerBuffs();
+        if (PlayerCharacterContainer.currentPlayer is { action: Brawlers.Kits.VozaAction }) base.ActivatePlayerBuffs();
     }
 
     public void StartLightningFlashes()

@@ -1,0 +1,31 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Content.Brawlers.Kits;
+
+/// A page of the battle screen that belongs to one brawler, and is shown while that brawler is in the fight.
+sealed class OwnScreen : Component
+{
+    /// An inactive child of the brawler, so that its links follow when the brawler is copied.
+    public SceneNode template = null!;
+
+    SceneNode? page;
+
+    public static void Add(SceneNode brawler, SceneNode page)
+    {
+        page.IsActive = false;
+        brawler.Children.Add(page);
+        brawler.Components.Add(new OwnScreen { template = page });
+    }
+
+    protected override void OnEnable() => (page ??= template.Copy()).IsActive = true;
+
+    protected override void OnDisable()
+    {
+        if (page.Alive()) page.IsActive = false;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (page.Alive()) page.Destroy();
+    }
+}

@@ -1,0 +1,154 @@
+using System.Numerics;
+using Tolvane.Brawlers.Kits;
+using Tolvane.Combat;
+using Tolvane.Combat.Skills;
+using Tolvane.Content.Combat;
+using Tolvane.Content.Fighters;
+using Tolvane.Content.Interface;
+using Tolvane.Content.Props;
+using Tolvane.Content.Spectacle;
+using Tolvane.Core;
+using Tolvane.Core.Sound;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Effects;
+using Tolvane.Engine.Physics;
+
+using static Tolvane.Content.Brawlers.Kits.KitParts;
+
+namespace Tolvane.Content.Brawlers.Kits;
+
+/// Spits tadpoles that stay and shoot, skids on ice, and calls a storm.
+static class VozaKit
+{
+    static readonly Vector2[] SlotPlaces = [new(-1.1f, 1.45f), new(1.1f, 1.85f), new(-0.6f, 2.3f)];
+
+    static readonly Change Attacks = new("attack", When.Triggered("attack"));
+    static readonly AnimationGraph TurretGraph = new("turret", [Attacks], new("idle"), new("attack") { Then = "idle" });
+    static readonly AnimationGraph CloudGraph =
+        new("cloud", [Attacks], new("gather") { Then = "idle" }, new("idle"), new("attack") { Then = "idle" });
+
+    public static void Equip(VozaAction action, VozaAnimationController driver, FighterBody body)
+    {
+        action.mClipSpecialAttack = Burst(body, loopSeconds: 0.47f);
+        action.vozaChargeAttack = Turrets(body.Character);
+        action.vozaDodgeAttack = new() { character = body.Character, hitTags = [GlobalConstants.ENEMY_TAG] };
+        var freeze = new SceneNode("freeze").With(new BoxCollider { Size = new(1.2f, 0.8f), IsTrigger = true }, action.vozaDodgeAttack);
+        // One level down, so that nobody takes these triggers for his body.
+        action.Node.Children.Add(Fx.Group("reach", freeze, action.vozaChargeAttack.Node));
+        action.stormSpawnSummonSkill = Storm(action);
+        var ice = Fx.Tossed("iceCube", rate: 14);
+        ice.size = 0.6f;
+        ShownDuring.Add(action.Node, driver.animator, "dodgeRoll",
+            Fx.Group("skid", Fx.Part(new Scatter { effect = "rime", rate = 18, radius = 0.1f, size = 1.2f, life = 2.5f }), Fx.Part(ice)));
+        AddChargeEffect(driver);
+        Fx.AddBurstLook(action, Energies.Monsoon);
+    }
+
+    static Scatter Spray(float rate, float height, int lastPieces) => new()
+    {
+        effect = "splash",
+        rate = rate,
+        lastPieces = lastPieces,
+        lowest = height,
+        highest = height + 0.1f,
+        velocity = new(0, 2),
+        spread = 2,
+        gravity = 12,
+        life = 0.45f,
+    };
+
+    static VozaChargeAttack Turrets(Character voza)
+    {
+        var charge = new VozaChargeAttack { character = voza, projectile = Spit(), facingOffset = 0.3f, hitTags = [GlobalConstants.ENEMY_TAG] };
+        var node = new SceneNode("turrets") { Components = { new BoxCollider { Size = new(10, 5), IsTrigger = true }, charge } };
+        charge.turretSlots = new VozaTurretSlot[VozaChargeAttack.MAX_TURRETS];
+        for (var i = 0; i < charge.turretSlots.Length; i++)
+        {
+            charge.turretSlots[i] = new() { referencePosition = new($"slot {i + 1}") { Position = SlotPlaces[i] } };
+            node.Children.Add(charge.turretSlots[i].referencePosition);
+        }
+        return charge;
+    }
+
+    static VozaSpit Spit()
+    {
+        var spit = new VozaSpit
+        {
+            attackHitValues = Blow(AttackType.CHARGE, 130, Vector2.One, Strength.Medium),
+            hitTags = [GlobalConstants.ENEMY_TAG],
+            speed = 11,
+            maxTimeToLive = 0.7f,
+            vozaTurretTemplate = Turret(),
+            spriteNode = Figure("props/tadpole", "", 0, HandHeight),
+        };
+        AddTrigger(Root(spit), new(0.8f, 0.8f));
+        spit.Node.Children.Add(spit.spriteNode);
+        spit.Node.Children.Add(Fx.Comet(Energies.Monsoon, HandHeight, radius: 0.3f, length: 1.6f));
+        spit.Node.Children.Add(Fx.Part(Spray(rate: 24, HandHeight, lastPieces: 10)));
+        return spit;
+    }
+
+    static VozaTurret Turret()
+    {
+        var drop = Blow(AttackType.CHARGE, 22, Vector2.One, Strength.Light);
+        // Their hits must not stop the player's time.
+        drop.onHitFlairs = [];
+        var shot = new Projectile2DPlane
+        {
+            attackHitValues = drop,
+            movespeed = 9,
+            facesTarget = true,
+            onHitSfx = App.Current.State<Blows>().Sound("drop-plip"),
+        };
+        Floating(shot, "props/droplet", PropGraph.Still);
+        var turret = new VozaTurret { speed = 8, turretLifeTime = 16, attackCooldown = 1.5f, maxAttackCounter = 9, turretProjectile = shot };
+        turret.animator = Floating(turret, "props/tadpole", TurretGraph);
+        turret.Node.Children.Add(Fx.Part(Spray(rate: 0, height: 0, lastPieces: 8)));
+        return turret;
+    }
+
+    /// Makes a template of something whose node is in the air, drawn over the fighters.
+    static Animator Floating(Component thing, string figure, AnimationGraph graph)
+    {
+        var animator = new Animator { Graph = graph };
+        _ = new SceneNode(figure) { IsActive = false, Components = { thing, new PuppetRenderer { figure = figure, SortingLayer = 1 }, animator } };
+        return animator;
+    }
+
+    static VozaBurstAttack Storm(VozaAction action)
+    {
+        var bolt = Blow(AttackType.SPECIAL, 75, new(2.8f, 1.6f), Strength.Medium);
+        bolt.onHitFlairs = [];
+        var cloud = new VozaStormSpawn
+        {
+            animator = new() { Graph = CloudGraph, assets = App.Current.State<FighterSounds>().Table },
+            lightningCaller = new() { hitValues = bolt, hitTags = [GlobalConstants.ENEMY_TAG], characterAction = action },
+        };
+        var root = Root(cloud).With(new PuppetRenderer { figure = "props/stormCloud" }, cloud.animator, cloud.lightningCaller,
+            new SoundOnEvent());
+        var puffs = Fx.Puffs(Energies.Smoke.Main, rate: 0, height: 2.4f, spread: 1);
+        puffs.radius = 0.6f;
+        root.Children.Add(Fx.Group("weather", Fx.Part(new Dimming()), Fx.Part(puffs),
+            Fx.Part(new Scatter { effect = "puddle", rate = 1.5f, radius = 0.7f, size = 1.4f, life = 5 })));
+        ShownDuring.Add(root, cloud.animator, "attack", Fx.Group("flash",
+            Fx.Part(new Glow { colors = Energies.Torch, radius = 1.8f, seconds = 0.45f }),
+            Fx.FloorRings(Energies.Torch, radius: 1.4f, seconds: 0.45f),
+            Fx.Part(new Scatter { effect = "scorch", rate = 0, firstPieces = 1, size = 1.4f, life = 3 })));
+        var position = new SummonPosition
+        {
+            type = SummonPosition.PositionType.TARGET_ENEMIES_NEAR_FIRST,
+            minSpacing = new(-0.7f, -0.15f),
+            maxSpacing = new(0.7f, 0.15f),
+        };
+        var skill = new VozaBurstAttack { caster = action.character, summonTemplates = [root], spawnInterval = 0.2f, summonPosition = position };
+        action.Node.Children.Add(new("storm") { Components = { position, skill } });
+        return skill;
+    }
+}
+
+/// Lets the clips of a thing without a fighter's driver play sounds.
+sealed class SoundOnEvent : Component
+{
+    public void PlayAudio(ClipVolumeData clip) => StaticAudioSource.Play(clip, oneShot: true);
+}

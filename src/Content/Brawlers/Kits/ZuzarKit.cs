@@ -1,0 +1,127 @@
+using System.Numerics;
+using Tolvane.Brawlers;
+using Tolvane.Brawlers.Allies;
+using Tolvane.Brawlers.Kits;
+using Tolvane.Combat;
+using Tolvane.Combat.Skills;
+using Tolvane.Content.Animation;
+using Tolvane.Content.Combat;
+using Tolvane.Content.Fighters;
+using Tolvane.Content.Interface;
+using Tolvane.Content.Perks;
+using Tolvane.Content.Props;
+using Tolvane.Content.Spectacle;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Effects;
+using Tolvane.Stages;
+using Tolvane.Stages.View;
+
+using static Tolvane.Content.Brawlers.Kits.KitParts;
+
+namespace Tolvane.Content.Brawlers.Kits;
+
+/// His jump attack burns, his charge is a serpent of paper lanterns, and his burst brings the two giants of the procession.
+static class ZuzarKit
+{
+    /// He and the giants have a clip between a burst's start and its loop.
+    static readonly AnimationState[] BurstStart =
+    [
+        FighterGraph.Shared.Find("special")! with { Then = "specialCall" },
+        new("specialCall") { Then = "specialLoop", Ignores = ["cancel attack"] },
+    ];
+
+    static readonly AnimationGraph Graph = FighterGraph.Brawler.With("zuzar", BurstStart);
+    static readonly AnimationGraph GiantGraph = FighterGraph.Shared.With("giant", BurstStart);
+
+    public static void Equip(ZuzarAction action, ZuzarAnimationController driver, FighterBody body)
+    {
+        driver.animator.Graph = Graph;
+        driver.vovuzAvar = Serpent();
+        action.specialAttackClips = BurstClips(body, loopSeconds: 0.8f);
+        action.burnAttackHitValues = Blow(AttackType.JUMP, 30, Vector2.One, Strength.Light);
+        action.directionArrow = action.Node.FindDownwards<DirectionArrow>(includeInactive: true)!;
+        action._summonAttack = App.Current.State<BrawlerAttacks>().Burst();
+        action.summonRiveri1 = AddGiant(action, isBride: false);
+        action.summonRiveri2 = AddGiant(action, isBride: true);
+        ShownDuring.Add(action.Node, driver.animator, "jumpAttack", Fx.Part(Fx.Sparks(Energies.Ember, rate: 50, height: 1.3f, new(-2, 1))));
+        ShownDuring.Add(action.Node, driver.animator, "specialLoop", Fx.Part(Stars(rate: 24, height: 2.2f)));
+        AddChargeEffect(driver);
+        Fx.AddBurstLook(action, Energies.Ember);
+    }
+
+    static MultiAnimationClipModifier BurstClips(FighterBody body, float loopSeconds)
+    {
+        var usual = Burst(body, loopSeconds).clips;
+        return new() { clips = [usual[0], new() { animationClip = body.Drawing.Clip("specialCall") }, .. usual[1..]] };
+    }
+
+    static Scatter Stars(float rate, float height, int firstPieces = 0)
+    {
+        var stars = Fx.Tossed("paperStar", rate);
+        stars.firstPieces = firstPieces;
+        stars.lowest = height / 2;
+        stars.highest = height;
+        stars.velocity = new(0, 3);
+        stars.spread = 3;
+        stars.gravity = 7;
+        return stars;
+    }
+
+    static InstantiatedEffect Serpent()
+    {
+        // It deals damage, so no graphics setting may leave it out.
+        var serpent = new InstantiatedEffect { offset = new(2.2f, -0.02f), flipsOnFacing = true, minQualityLevel = 0 };
+        var bite = new AreaOfEffect
+        {
+            attackHitValues = Blow(AttackType.CHARGE, 75, new(4, 1.1f), Strength.Medium),
+            hitTags = [GlobalConstants.ENEMY_TAG, PropTemplates.BreakableTag],
+        };
+        var sparks = Fx.Sparks(Energies.Ember, rate: 50, HandHeight, new(3, 1));
+        sparks.radius = 1.6f;
+        Root(serpent).With(bite, new PuppetRenderer { figure = "props/serpent" }, new Animator { Graph = PropGraph.Still }).Children.Add(
+            Fx.Group("embers", Fx.Part(new Glow { colors = Energies.Ember, radius = 2.4f, seconds = 0.9f }), Fx.Part(sparks)));
+        return serpent;
+    }
+
+    /// The groom takes the side that Zuzar faces and the bride the other.
+    static RiveriSummonSkill AddGiant(ZuzarAction owner, bool isBride)
+    {
+        var place = new Vector2(isBride ? -2.1f : 2.1f, 0.25f);
+        var action = new RiveriSummonAction
+        {
+            standbyDuration = 0.4f,
+            positionOffset = place * 0.6f,
+            canCreateBlackMask = !isBride,
+            blackMaskOpacity = 0.3f,
+        };
+        var slap = Blow(AttackType.SPECIAL, 70, new(1.8f, 0.9f), Strength.Medium);
+        slap.Name = "slap";
+        slap.rightFacingOffset = 0.9f;
+        // Their hits must not stop the player's time.
+        slap.onHitFlairs = [];
+        var loop = new RiveriCharacterController
+        {
+            preferOppositeAttackSlot = isBride,
+            minDecisionTime = 0.3f,
+            maxDecisionTime = 0.7f,
+            engagingPause = 0.25f,
+            yEngagingDistance = 0.5f,
+        };
+        var body = Allies.Build("riveri", isBride ? "bride" : "", action, loop, new RiveriAnimationController(), GiantGraph, slap, speed: 3.4f);
+        action.specialAttackClips = BurstClips(body, loopSeconds: 0.67f);
+        AddMove(body, "stomp", Blow(AttackType.SPECIAL, 150, new(4.2f, 1.8f), Strength.Heavy), ahead: 0);
+        AddMove(body, "twirl", Blow(AttackType.SPECIAL, 60, new(4.2f, 1.8f), Strength.Light), ahead: 0);
+        body.Moves.Add("landing", Passing(Fx.Blast(Energies.Ember, radius: 2), Fx.Part(Stars(rate: 0, height: 2, firstPieces: 12))));
+        body.Moves.Add("scraps", Passing(Fx.Part(Stars(rate: 0, height: 2.6f, firstPieces: 20))));
+        action.Node.Components.Add(new StageEventsListener());
+        action.Node.Children.Add(Fx.Part(new Glow { colors = Energies.Ember, radius = 1.5f, brightness = 0.6f }));
+        // So large that they would hide the fight: drawn behind all who stand near them.
+        action.Node.Get<CharacterZSorter>().zSortingOffset = GlobalSettings.sortingScale;
+        var skill = AddSummon(owner, action, new RiveriSummonSkill { spawnDelay = isBride ? 0.15f : 0 });
+        skill.summonPosition.offset = place;
+        skill.summonPosition.isFacingRelevant = true;
+        return skill;
+    }
+}

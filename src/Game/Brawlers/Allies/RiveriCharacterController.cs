@@ -1,0 +1,43 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Enemies;
+
+namespace Tolvane.Brawlers.Allies;
+
+/// The twins' decision loop: it takes only fighters who can be hit now, and keeps out of a slot that an engaged enemy holds.
+public sealed class RiveriCharacterController : CharacterController
+{
+    static readonly string[] EnemiesOnly = [GlobalConstants.ENEMY_TAG];
+
+    /// Off takes the farthest.
+    public bool prioritizeNearestTarget = true;
+
+    /// Tries the target's left side first.
+    public bool preferOppositeAttackSlot;
+
+    public override void FindTarget()
+    {
+        targetHitbox = null;
+        var best = prioritizeNearestTarget ? float.MaxValue : 0;
+        foreach (var box in HitBox.hitboxPool)
+        {
+            if (box == character.hitBox || !HasTargetTag(box) || !box.canBeHit || !box.Node.IsActiveInTree) continue;
+            if (box.character is not { action.isDead: false } target || !target.CanBeHit(false, false)) continue;
+            var distance = Vector2.DistanceSquared(Node.WorldPosition, box.Node.WorldPosition);
+            if (prioritizeNearestTarget ? distance >= best : distance <= best) continue;
+            targetHitbox = box;
+            best = distance;
+        }
+    }
+
+    public override void FindAvailableAttackSlot() => TakeFreeSlot(prefersRight: !preferOppositeAttackSlot);
+
+    public override bool CanOccupyOccupyAttackSlot(bool rightSide)
+    {
+        var slot = GetAttackSlotPosition(attackSlotHitValues, rightSide);
+        foreach (var box in characterAction.FindTargetsAround(attackSlotHitValues, slot, EnemiesOnly))
+            if (box?.character is Enemy { state: Enemies.ControllerState.ENGAGED }) return false;
+        return true;
+    }
+}

@@ -1,0 +1,225 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Engine;
+using Tolvane.Stages;
+using Tolvane.Stages.Screens;
+using Tolvane.Stages.View;
+
+namespace Tolvane.Brawlers.Allies;
+
+/// One of Zuzar's twins. It enters with a special, fights until its time is up or the brawler falls, and follows between fights.
+public sealed class RiveriSummonAction : SummonAction
+{
+    const int FollowEveryFrames = 30;
+
+    /// Stands still during the battle pause.
+    public sealed class Timer(bool pausedAtStart, bool countdown, float startTime)
+    {
+        public event Action? onTimerEnd;
+
+        public float currentTime { get; private set; } = startTime;
+        public float endTime { get; private set; }
+        public bool timerPaused { get; private set; } = pausedAtStart;
+
+        public void Pause() => timerPaused = true;
+        public void Resume() => timerPaused = false;
+
+        public void Update(float deltaTime)
+        {
+            if (PauseButton.isPaused || timerPaused) return;
+            currentTime += countdown ? -deltaTime : deltaTime;
+            if (countdown && currentTime <= 0) Stop();
+        }
+
+        public void Stop()
+        {
+            Pause();
+            endTime = currentTime;
+            currentTime = 0;
+            onTimerEnd?.Invoke();
+        }
+    }
+
+    public MultiAnimationClipModifier specialAttackClips = new();
+
+    /// The wait before the decision loop takes over.
+    public float standbyDuration = 1.5f;
+
+    /// Where it stands from the brawler after a change of section.
+    public Vector2 positionOffset;
+    public float followDistance = 2;
+    public bool canCreateBlackMask;
+    public float blackMaskOpacity = 0.7f;
+    public float timeToLive = 20;
+
+    BlackMask? blackMask;
+    StageEventsListener stageEventsListener = null!;
+    Player? player;
+
+    public Timer timer { get; private set; } = null!;
+
+    /// The decision loop is off: there is nobody to fight.
+    public bool followOnly { get; private set; }
+
+    public override void AddStart()
+    {
+        base.AddStart();
+        stageEventsListener = Get<StageEventsListener>();
+        player = PlayerCharacterContainer.currentPlayer;
+        timer = new(pausedAtStart: false, countdown: true, timeToLive);
+        if (canCreateBlackMask) blackMask = BlackMask.CreateNewInstance();
+        Listen();
+        SwitchToCharacterController(switchToChar: true, hasControl: false);
+        StartSpecial();
+        StartRoutine(Follow());
+    }
+
+    public override void StartSpecial()
+    {
+        ResetEndSpecial(specialAttackClips.GetModifiedLength(0, 3));
+        attackTimer = specialAttackClips.GetModifiedLength();
+        DamagePipeline.Process(AttackInstance);
+        blackMask?.Show(blackMaskOpacity, duration: 0, autoHide: false);
+        base.StartSpecial();
+    }
+
+    public override void ImportantUpdate()
+    {
+        base.ImportantUpdate();
+        timer.Update(Time.Delta);
+    }
+
+    // Fighting or following
+
+    public void EnableControl()
+    {
+        if (isDead) return;
+        StopRoutines(IEEnableControl);
+        StartRoutine(IEEnableControl());
+    }
+
+    IEnumerator<Wait> IEEnableControl()
+    {
+        yield return Wait.Seconds(standbyDuration);
+        controller.hasControl = true;
+    }
+
+    void SwitchToCharacterController(bool switchToChar, bool hasControl)
+    {
+        if (!switchToChar) StopRoutines(IEEnableControl);
+        controller.Enabled = switchToChar;
+        controller.hasControl = hasControl;
+        followOnly = !switchToChar;
+    }
+
+    IEnumerator<Wait> Follow()
+    {
+        while (true)
+        {
+            yield return Wait.EndOfFrame;
+            if (followOnly && Time.Frame % FollowEveryFrames == 0) FollowPlayer();
+        }
+    }
+
+    /// After a swap it follows the brawler in play, not the empty place of the one who left.
+    void FollowPlayer()
+    {
+        if (!player.Alive() || PlayerCharacterContainer.currentPlayer is not { Node.WorldPosition: var place }) return;
+        if (Vector2.Distance(Node.WorldPosition, place) > followDistance)
+        {
+            movement.SetTargetMovementDestination(place, MovementState.RUNNING, startOnIdle: true, autoIdle: true);
+            return;
+        }
+        movement.Idle();
+        controller.Stop();
+    }
+
+    // The stage's events
+
+    void Listen()
+    {
+        stageEventsListener.PlayerEnterSection += OnSectionLeft;
+        stageEventsListener.SectionTransitionComplete += OnSectionEntered;
+        stageEventsListener.NewAreaTransition += OnNewArea;
+        stageEventsListener.AllObjectivesCompleted += OnAreaCleared;
+        player?.hpVital.OnVitalChange += OnPlayerHpChange;
+        timer.onTimerEnd += Exit;
+    }
+
+    void StopListening()
+    {
+        stageEventsListener.PlayerEnterSection -= OnSectionLeft;
+        stageEventsListener.SectionTransitionComplete -= OnSectionEntered;
+        stageEventsListener.NewAreaTransition -= OnNewArea;
+        stageEventsListener.AllObjectivesCompleted -= OnAreaCleared;
+        player?.hpVital.OnVitalChange -= OnPlayerHpChange;
+        timer.onTimerEnd -= Exit;
+    }
+
+    void OnSectionLeft(StageEventsListener sender, SectionTransitioner exit)
+    {
+        timer.Pause();
+        SwitchToCharacterController(switchToChar: true, hasControl: false);
+    }
+
+    void OnSectionEntered(StageEventsListener sender, SectionTransitioner exit)
+    {
+        timer.Resume();
+        Reposition();
+        EnableControl();
+    }
+
+    void OnNewArea(StageEventsListener sender, SectionArea area)
+    {
+        if (followOnly) SwitchToCharacterController(switchToChar: true, hasControl: true);
+        if (blackMask.Alive()) blackMask.SetNewInstanceParent();
+    }
+
+    void OnAreaCleared(StageEventsListener sender, SectionObjective? last) => SwitchToCharacterController(switchToChar: false, hasControl: false);
+
+    void OnPlayerHpChange(float rate)
+    {
+        if (rate <= 0) Exit();
+    }
+
+    void Reposition()
+    {
+        // It would run back to a place in the section that was left.
+        controller.Stop();
+        if (PlayerCharacterContainer.currentPlayer is { } current) Node.WorldPosition = current.Node.WorldPosition + positionOffset;
+        if (blackMask.Alive()) blackMask.SetNewInstanceParent();
+    }
+
+    // Leaving
+
+    public void Exit()
+    {
+        StopAllRoutines();
+        StartRoutine(Leave());
+    }
+
+    IEnumerator<Wait> Leave()
+    {
+        StopListening();
+        isDead = true;
+        controller.hasControl = false;
+        controller.Stop();
+        movement.Idle();
+        animationController.TriggerDeath();
+        // The animator takes the trigger later in this frame.
+        yield return Wait.EndOfFrame;
+        yield return Wait.Seconds(animationController.animator.Clip?.Length ?? 0);
+        Node.Destroy();
+    }
+
+    protected override void OnDestroy()
+    {
+        player?.hpVital.OnVitalChange -= OnPlayerHpChange;
+        if (blackMask.Alive()) blackMask.Node.Destroy();
+    }
+}
+
+public sealed class RiveriAnimationController : AnimationController
+{
+    public void EnableControl() => ((RiveriSummonAction)characterAction).EnableControl();
+}

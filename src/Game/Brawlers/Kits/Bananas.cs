@@ -1,0 +1,52 @@
+using Tolvane.Combat;
+using Tolvane.Combat.Skills;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Physics;
+using Tolvane.Stages.Props;
+
+namespace Tolvane.Brawlers.Kits;
+
+/// Sets off the grenade on its node when somebody steps on it.
+public sealed class BananaPeel : Component
+{
+    Grenade grenade = null!;
+
+    public bool onGround { get; private set; }
+
+    protected override void Awake() => grenade = Get<Grenade>();
+
+    public void Drop(bool toRight, Character thrower)
+    {
+        Get<Grenade>().throwerCharacter = thrower;
+        Get<Animator>().Trigger(toRight ? "drop-right" : "drop-left");
+    }
+
+    /// An event of the drop clips.
+    public void SetOnGround() => onGround = true;
+
+    protected override void OnTriggerStay(Collider other)
+    {
+        if (!onGround || grenade.collidedCharacterList.Count == 0) return;
+        if (other.Find<CharacterAction>() is { isDead: false, knockUpController: not { isActive: true } }) grenade.Activate();
+    }
+}
+
+/// XX's cannon shot. In place of a hit of its own, it bursts over an area.
+public sealed class BananaProjectile : HorizontalProjectile
+{
+    public AreaOfEffect areaOfEffect = null!;
+
+    /// A template, shown where it bursts.
+    public SceneNode blast = null!;
+
+    public override void HitTarget(HitBox hitBox)
+    {
+        var place = hitBox.Node.WorldPosition;
+        areaOfEffect.throwerCharacter = sourceCharacter!;
+        areaOfEffect.AttackInstance = AttackInstance;
+        areaOfEffect.DamagePipeline = DamagePipeline;
+        areaOfEffect.Activate(place);
+        blast.Copy(at: place).IsActive = true;
+    }
+}

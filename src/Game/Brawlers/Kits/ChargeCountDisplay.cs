@@ -1,0 +1,104 @@
+using System.Numerics;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Persistence;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Brawlers.Kits;
+
+/// The battle screen's count of XX's stored shots. It keeps to the side where the skill buttons are not.
+public sealed class ChargeCountDisplay : Component
+{
+    public XXAction action = null!;
+    public Text chargeCountText = null!;
+    public Color defaultColor, maxCountColor;
+    public SceneNode display = null!, leftPos = null!, rightPos = null!;
+
+    Animator animator = null!;
+
+    public static ChargeCountDisplay? Instance => App.Current.Single<ChargeCountDisplay>();
+
+    protected override void Awake()
+    {
+        BecomeSingle<ChargeCountDisplay>();
+        animator = Get<Animator>();
+    }
+
+    protected override void Start() => ToggleChargeCounter(true);
+
+    public void ToggleChargeCounter(bool isShown) => display.IsActive = isShown;
+
+    protected override void OnEnable()
+    {
+        BattleScreenMenu.OnSettingMoveHandChange += OnSettingMoveHandChange;
+        OnSettingMoveHandChange();
+        action.TotalChargeCountUpdate += UpdateDisplay;
+    }
+
+    protected override void OnDisable()
+    {
+        BattleScreenMenu.OnSettingMoveHandChange -= OnSettingMoveHandChange;
+        action.TotalChargeCountUpdate -= UpdateDisplay;
+    }
+
+    void OnSettingMoveHandChange()
+    {
+        var isRight = DataManager.GetMovementHand() == SettingsScreen.MovementHand.RIGHT
+            && DataManager.GetOrientation() == ScreenOrientation.Portrait;
+        display.SetParent(isRight ? rightPos : leftPos, keepWorldPlace: false);
+        display.Position = Vector2.Zero;
+    }
+
+    void UpdateDisplay(XXAction sender, int count)
+    {
+        animator.Trigger("pop");
+        var isFull = count == action.MaxTotalCharge;
+        chargeCountText.color = isFull ? maxCountColor : defaultColor;
+        chargeCountText.Content = isFull ? "max" : $"x{count}";
+    }
+}
+
+/// The "+1" that pops up over XX when he stores shots.
+public sealed class ChargeCountUpDisplay : Component
+{
+    public XXAction action = null!;
+    public SceneNode countUpPanel = null!;
+    public WorldText countUpText = null!;
+
+    Animator animator = null!;
+
+    protected override void Awake()
+    {
+        animator = Get<Animator>();
+        HideCountUpPanel();
+        action.character.OnFlipChange += OnFlip;
+    }
+
+    protected override void OnEnable() => action.ChargeCountUp += DisplayCountUpPanel;
+
+    protected override void OnDisable()
+    {
+        action.ChargeCountUp -= DisplayCountUpPanel;
+        countUpPanel.IsActive = false;
+    }
+
+    /// Undoes his mirroring, so that the text can be read.
+    void OnFlip(bool isFlipped) => Node.Scale = new(isFlipped ? -1 : 1, 1);
+
+    void DisplayCountUpPanel(XXAction sender, int count)
+    {
+        countUpText.content = $"+{count}";
+        countUpPanel.IsActive = true;
+        animator.Trigger("play");
+    }
+
+    /// The last event of its clip.
+    public void HideCountUpPanel()
+    {
+        animator.ResetTrigger("play");
+        countUpPanel.IsActive = false;
+    }
+}

@@ -1,0 +1,42 @@
+using Tolvane.Progression;
+
+namespace Tolvane.Brawlers.Kits;
+
+/// For Vaviv the first press starts the charge and the second releases it. For anybody else it is the plain charge button.
+public sealed class VavivChargeButton : ActionButton
+{
+    VavivAction? vaviv;
+
+    protected override void OnDestroy() => vaviv?.onChargeAtk -= OnChargeAtk;
+
+    public override void TryChargeAttack(Player player)
+    {
+        if (player.action is not VavivAction action)
+        {
+            base.TryChargeAttack(player);
+            return;
+        }
+        vaviv?.onChargeAtk -= OnChargeAtk;
+        vaviv = action;
+        vaviv.onChargeAtk += OnChargeAtk;
+        if (action.isCharging) action.ChargeAttack();
+        else if (TryPayForStart(player))
+        {
+            action.overrideCanChangeFacing = true;
+            player.Flip(touchStartFlip);
+            player.movement.Idle();
+            action.Stop();
+            action.InitChargeAtk();
+        }
+    }
+
+    bool TryPayForStart(Player player) =>
+        RemainingCooldown <= 0 && CanInterrupt(player) && player.GetController() is { chargeEnabled: true } && player.TryChargeAttack();
+
+    /// Also after an attack that fired by itself. The stored charges stay as they are.
+    void OnChargeAtk()
+    {
+        var player = vaviv!.player;
+        StartCooldown((player.data.chargeSkill?.GetStatValue(SkillData.StatName.COOLDOWN) ?? 0) * (1 - player.chargeCooldown.floatVal));
+    }
+}

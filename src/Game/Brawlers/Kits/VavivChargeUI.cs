@@ -1,0 +1,116 @@
+using System.Globalization;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Brawlers.Kits;
+
+/// The bar over Vaviv: her charge's level, and how far that level has filled.
+public sealed class VavivChargeUI : Component
+{
+    public VavivAction _vaviv = null!;
+    public VavivChargeUIViewPresenter _chargeUIVP = null!;
+
+    readonly VavivChargeUIModel _uiModel = new();
+
+    protected override void Start()
+    {
+        _ = new VavivChargeUIController(_uiModel, _chargeUIVP);
+        _vaviv.onCharging += OnCharging;
+        _vaviv.onChargeAtk += OnChargeAttack;
+        _vaviv.onChargeCancelled += OnChargeAttack;
+    }
+
+    /// Cancels her mirroring, so that the bar always fills to the right.
+    protected override void LateUpdate()
+    {
+        if (_uiModel.isCharging) Node.Scale = _vaviv.Node.Scale;
+    }
+
+    void OnCharging(float fill, int count)
+    {
+        _uiModel.fillAmount = fill;
+        _uiModel.currentCharge = count;
+        _uiModel.isCharging = true;
+    }
+
+    void OnChargeAttack() => _uiModel.isCharging = false;
+}
+
+/// Each setter raises its event, also when the value stays the same.
+public sealed class VavivChargeUIModel
+{
+    public event Action? onChargingChange, onFillAmountChange, onChargeCountChange;
+
+    public bool isCharging
+    {
+        get;
+        set
+        {
+            field = value;
+            onChargingChange?.Invoke();
+        }
+    }
+
+    public float fillAmount
+    {
+        get;
+        set
+        {
+            field = value;
+            onFillAmountChange?.Invoke();
+        }
+    }
+
+    public int currentCharge
+    {
+        get;
+        set
+        {
+            field = value;
+            onChargeCountChange?.Invoke();
+        }
+    }
+}
+
+public sealed class VavivChargeUIViewPresenter : Component
+{
+    public SceneNode rootObject = null!;
+
+    /// One for each level.
+    public List<Image> chargeFillImages = [];
+    public Text chargeCount = null!;
+}
+
+public sealed class VavivChargeUIController
+{
+    readonly VavivChargeUIModel _model;
+    readonly VavivChargeUIViewPresenter _view;
+
+    public VavivChargeUIController(VavivChargeUIModel model, VavivChargeUIViewPresenter view)
+    {
+        _model = model;
+        _view = view;
+        model.onChargingChange += Wrap;
+        model.onFillAmountChange += Wrap;
+        model.onChargeCountChange += Wrap;
+        Wrap();
+    }
+
+    void Wrap()
+    {
+        _view.rootObject.IsActive = _model.isCharging;
+        if (!_model.isCharging) return;
+        _view.chargeCount.Content = _model.currentCharge.ToString(CultureInfo.InvariantCulture);
+        SetFill();
+    }
+
+    void SetFill()
+    {
+        for (var i = 0; i < _view.chargeFillImages.Count; i++)
+        {
+            var image = _view.chargeFillImages[i];
+            image.Node.IsActive = i < _model.currentCharge;
+            image.Fill = i + 1 == _model.currentCharge ? _model.fillAmount : 1;
+        }
+    }
+}

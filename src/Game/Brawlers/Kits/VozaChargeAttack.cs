@@ -1,0 +1,97 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Combat.CombatMechanics;
+using Tolvane.Combat.Skills;
+using Tolvane.Engine;
+using Tolvane.Engine.Physics;
+
+namespace Tolvane.Brawlers.Kits;
+
+/// A place beside Voza for one turret.
+public sealed class VozaTurretSlot
+{
+    public SceneNode referencePosition = null!;
+
+    public VozaTurret? currentTurret { get => field.OrNone(); set; }
+}
+
+/// Voza's spit and the slots of his turrets. Its trigger is their reach: it deals the enemies in there out among them.
+public sealed class VozaChargeAttack : Component
+{
+    public const int MAX_TURRETS = 3;
+
+    public VozaTurretSlot[] turretSlots = [];
+    public Character character = null!;
+    public VozaSpit projectile = null!;
+    public float facingOffset;
+    public List<string> hitTags = [];
+
+    /// In the order in which they came.
+    readonly List<HitBox> collidedHitboxes = [];
+
+    /// It hangs on Voza, but does not turn with him.
+    protected override void LateUpdate() => Node.Scale = character.Node.Scale;
+
+    /// Who is in reach when he comes back is found anew.
+    protected override void OnDisable() => collidedHitboxes.Clear();
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (!hitTags.Contains(other.Node.Tag) || other.Owner<HitBox>() is not { } hitBox) return;
+        if (!collidedHitboxes.Contains(hitBox)) collidedHitboxes.Add(hitBox);
+        UpdateTurretsTarget();
+    }
+
+    protected override void OnTriggerExit(Collider other)
+    {
+        if (other.Alive() && other.Owner<HitBox>() is { } hitBox) collidedHitboxes.Remove(hitBox);
+        UpdateTurretsTarget();
+    }
+
+    public int GetTurretCount() => turretSlots.Count(static slot => slot.currentTurret != null);
+    public int GetEmptyTurretSlot() => Array.FindIndex(turretSlots, static slot => slot.currentTurret == null);
+
+    /// Round-robin.
+    public void UpdateTurretsTarget()
+    {
+        collidedHitboxes.RemoveAll(static hitBox => !hitBox.Alive() || !hitBox.Node.IsActiveInTree);
+        var next = 0;
+        foreach (var slot in turretSlots)
+            if (slot.currentTurret is { } turret)
+                turret.target = collidedHitboxes.Count == 0 ? null : collidedHitboxes[next++ % collidedHitboxes.Count];
+    }
+
+    public void SpitToDirection()
+    {
+        var spit = projectile.Copy(at: Node.WorldPosition + new Vector2(character.isFlipped ? -facingOffset : facingOffset, 0));
+        spit.AttackInstance = ((PlayerAction)character.action).ChargeAttackInstance;
+        spit.DamagePipeline = new DefaultDamagePipeline(character);
+        spit.sourceCharacter = character;
+        spit.vozaChargeAttack = this;
+        spit.isFlipped = character.isFlipped;
+        spit.Node.IsActive = true;
+    }
+}
+
+/// Where it hits it leaves a turret, if a slot is free.
+public sealed class VozaSpit : HorizontalProjectile
+{
+    public VozaTurret vozaTurretTemplate = null!;
+
+    /// Where the turret appears.
+    public SceneNode spriteNode = null!;
+
+    public VozaChargeAttack vozaChargeAttack { get; set; } = null!;
+
+    public override void HitTarget(HitBox hitBox)
+    {
+        if (!Node.Alive()) return;
+        base.HitTarget(hitBox);
+        if (!vozaChargeAttack.Alive() || vozaChargeAttack.GetEmptyTurretSlot() is not (>= 0 and var free)) return;
+        var turret = vozaTurretTemplate.Copy(at: spriteNode.WorldPosition);
+        turret.AttackInstance = AttackInstance;
+        turret.DamagePipeline = DamagePipeline;
+        turret.MoveToTurretSlot(vozaChargeAttack.turretSlots[free], vozaChargeAttack);
+        turret.Node.IsActive = true;
+    }
+}

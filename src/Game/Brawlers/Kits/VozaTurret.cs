@@ -1,0 +1,110 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Combat.CombatMechanics;
+using Tolvane.Combat.Skills;
+using Tolvane.Core.Helpers;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Brawlers.Kits;
+
+/// Flies to its slot beside Voza and shoots from there, until its time or its hits are used up.
+public sealed class VozaTurret : Component
+{
+    const float ArrivalDistance = 0.05f;
+
+    public float speed = 1;
+
+    /// Counted from its arrival.
+    public float turretLifeTime = 10;
+    public float attackCooldown = 2;
+    public int maxAttackCounter = 15;
+    public Projectile2DPlane turretProjectile = null!;
+    public Animator animator = null!;
+
+    SceneNode referenceNode = null!;
+    Character _voza = null!;
+    bool _destroyed, _activated;
+    float _lifeTimer, _attackCooldown;
+    int _attackCounter;
+
+    public HitBox? target { get; set; }
+    public IAttack? AttackInstance { get; set; }
+    public IDamagePipeline? DamagePipeline { get; set; }
+    public VozaChargeAttack ChargeAttack { get; private set; } = null!;
+
+    public void MoveToTurretSlot(VozaTurretSlot slot, VozaChargeAttack chargeAttack)
+    {
+        slot.currentTurret = this;
+        ChargeAttack = chargeAttack;
+        referenceNode = slot.referencePosition;
+        _voza = chargeAttack.character;
+    }
+
+    protected override void Update()
+    {
+        if (PauseButton.isPaused) return;
+        if (!referenceNode.Alive()) OnLifeTimeEnd();
+        else if (_activated) Guard();
+        else FlyToSlot();
+    }
+
+    void FlyToSlot()
+    {
+        var way = referenceNode.WorldPosition - Node.WorldPosition;
+        Node.WorldPosition += way.Normalized() * MathF.Min(way.Length(), speed * Time.Delta);
+        if (Vector2.Distance(Node.WorldPosition, referenceNode.WorldPosition) > ArrivalDistance) return;
+        Node.SetParent(referenceNode, keepWorldPlace: false);
+        Node.Position = Vector2.Zero;
+        _activated = true;
+        ChargeAttack.UpdateTurretsTarget();
+    }
+
+    void Guard()
+    {
+        _lifeTimer += Time.Delta;
+        if (_lifeTimer >= turretLifeTime)
+        {
+            OnLifeTimeEnd();
+            return;
+        }
+        if (target.Alive() && target.Node.WorldPosition.X - Node.WorldPosition.X is var side and not 0) Node.Scale = new(MathF.Sign(side), 1);
+        if (_attackCooldown > 0) _attackCooldown -= Time.Delta;
+        if (!CanAttack() || _voza.action.isDead) return;
+        _attackCooldown = attackCooldown;
+        animator.Trigger("attack");
+    }
+
+    bool CanAttack() => _attackCounter < maxAttackCounter && _attackCooldown <= 0 && target.Alive()
+        && target.CanBeAddedToHitList(canHitUnhittable: false, includeBlocking: true, hitsAirborne: true, hitsGrounded: true);
+
+    /// The shot frame of its attack clip.
+    public void AttackTarget()
+    {
+        if (!target.Alive())
+        {
+            _attackCooldown = 0;
+            return;
+        }
+        var shot = turretProjectile.Copy(at: Node.WorldPosition);
+        shot.AttackInstance = AttackInstance;
+        shot.DamagePipeline = DamagePipeline;
+        shot.sourceTurret = this;
+        shot.targetHitbox = target;
+        shot.OnHit += OnHit;
+        shot.Node.IsActive = true;
+    }
+
+    public void OnHit()
+    {
+        if (++_attackCounter >= maxAttackCounter) OnLifeTimeEnd();
+    }
+
+    public void OnLifeTimeEnd()
+    {
+        if (_destroyed) return;
+        _destroyed = true;
+        Node.Destroy();
+    }
+}

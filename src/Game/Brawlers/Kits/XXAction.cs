@@ -1,0 +1,217 @@
+using System.Numerics;
+using Tolvane.Combat.Buffs;
+using Tolvane.Combat.CombatMechanics;
+using Tolvane.Combat.Skills;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Stages;
+
+namespace Tolvane.Brawlers.Kits;
+
+/// XX stores shots for his cannon with his charge attack, and his burst fires them, one for each tap. Every shot that is stored or
+/// fired gives him a random buff and leaves a banana peel.
+public sealed class XXAction : PlayerAction
+{
+    const int BurstArmorLevel = 2;
+
+    /// The burst ends this far into the last shot's clip.
+    const float LastShotShare = 0.8f;
+
+    /// This near an edge of the area, no peel is dropped towards it.
+    const float EdgeDistance = 1, PeelSpread = 0.5f;
+
+    public List<Buff> buffs = [];
+
+    /// Charge attacks store shots only below `maxCharge`. He gets `defaultChargeCount` at the start and after each burst.
+    public int valuePerCharge = 1, maxCharge = 3, defaultChargeCount = 2;
+    public SceneNode healEffectTemplate = null!, bananaPeelTemplate = null!;
+    public Vector2 spawnOffset = new(0.5f, 0);
+    public SceneNode projectileSpawnPoint = null!;
+    public HorizontalProjectile bananaProjectileTemplate = null!;
+    public AnimationClip burstAttackClip = null!;
+
+    /// With the new total, and with the number added.
+    public event Action<XXAction, int>? TotalChargeCountUpdate, ChargeCountUp;
+
+    public int MaxTotalCharge { get; private set; }
+    public int totalChargeCount { get; private set; }
+    public bool burstActivated { get; private set; }
+
+    public override void AddStart()
+    {
+        base.AddStart();
+        MaxTotalCharge = maxCharge;
+        SetDefaultChargeCount();
+    }
+
+    /// The burst has no time limit, so it would outlast the fight.
+    protected override void LateUpdate()
+    {
+        if (burstActivated && Stage.IsFightOver) EndSpecial();
+    }
+
+    // Stored shots
+
+    public void SetDefaultChargeCount() => IncreaseTotalChargeCount(defaultChargeCount);
+
+    public void IncreaseTotalChargeCount(int value)
+    {
+        totalChargeCount += value;
+        TotalChargeCountUpdate?.Invoke(this, totalChargeCount);
+        if (value > 0) ChargeCountUp?.Invoke(this, value);
+    }
+
+    public void Charge()
+    {
+        if (totalChargeCount < maxCharge) IncreaseTotalChargeCount(valuePerCharge);
+        GetRandomBuff();
+        SpawnBananaPeel();
+    }
+
+    public void GetRandomBuff()
+    {
+        BuffService.AddBuff(App.Dice.Pick(buffs), character);
+        healEffectTemplate.Copy(Node).IsActive = true;
+    }
+
+    /// Leaves his armour as it is.
+    public override void EndCharge()
+    {
+        isCharging = false;
+        isChargeReady = false;
+        animationController.EndCharge();
+    }
+
+    // The burst
+
+    public override void StartSpecial()
+    {
+        base.StartSpecial();
+        SetSuperArmor(BurstArmorLevel, 1, isUpdate: false);
+        StartBurst();
+    }
+
+    public void StartBurst() => burstActivated = true;
+
+    public override void Attack()
+    {
+        if (burstActivated) FireBazooka();
+        else base.Attack();
+    }
+
+    public void FireBazooka()
+    {
+        if (totalChargeCount <= 0) return;
+        movement.Idle();
+        attackTimer = burstAttackClip.Length;
+        IncreaseTotalChargeCount(-1);
+        ((XXAnimationController)animationController).TriggerFireBazooka();
+        SpawnBananaProjectile();
+        SpawnBananaPeel();
+        GetRandomBuff();
+        if (totalChargeCount <= 0) ResetEndSpecial(LastShotShare * burstAttackClip.Length);
+    }
+
+    public override void EndSpecial()
+    {
+        // A death during the cut-in ends a burst that never began.
+        var hasBegun = burstActivated;
+        burstActivated = false;
+        Cancel(EndSpecial);
+        base.EndSpecial();
+        SetSuperArmor(BurstArmorLevel, 0, isUpdate: true);
+        if (hasBegun) SetDefaultChargeCount();
+    }
+
+    /// Hits do not wear the burst's armour down.
+    public override void SetSuperArmor(int level, int count, bool isUpdate)
+    {
+        if (!isUpdate || !isSpecialAttackMode) base.SetSuperArmor(level, count, isUpdate);
+    }
+
+    public override void GetUp()
+    {
+        base.GetUp();
+        if (!burstActivated) return;
+        SetSuperArmor(BurstArmorLevel, 1, isUpdate: false);
+        animationController.TriggerSpecialAttack();
+    }
+
+    public override void DecreaseDownCounter()
+    {
+        if (!isSpecialAttackMode) base.DecreaseDownCounter();
+    }
+
+    public override bool CanJumpAttack() => !burstActivated && base.CanJumpAttack();
+    public override bool CanCharge() => !burstActivated && base.CanCharge();
+
+    // Bananas
+
+    public void SpawnBananaProjectile()
+    {
+        var shot = bananaProjectileTemplate.Node.Copy(Section.activeSection?.Node).Get<HorizontalProjectile>();
+        shot.Node.WorldPosition = projectileSpawnPoint.WorldPosition;
+        shot.AttackInstance = BurstAttackInstance;
+        shot.DamagePipeline = new DefaultDamagePipeline(character);
+        shot.isFlipped = character.isFlipped;
+        shot.sourceCharacter = character;
+        shot.Node.IsActive = true;
+    }
+
+    /// -1 at the area's left edge, 1 at its right edge, else 0.
+    public int GetBoundarySide()
+    {
+        if (CameraAreaBounds.GetActiveAreaBounds()?.bounds.Bounds is not { } area) return 0;
+        var x = Node.WorldPosition.X;
+        return x < area.Min.X + EdgeDistance ? -1 : x > area.Max.X - EdgeDistance ? 1 : 0;
+    }
+
+    /// Behind him, or in front when the area's edge is behind him.
+    public void SpawnBananaPeel()
+    {
+        var side = GetBoundarySide();
+        var landsLeft = character.isFlipped ? side == 1 : side != -1;
+        var peel = bananaPeelTemplate.Copy(Section.activeSection?.Node);
+        peel.WorldPosition = dropItemHitValues!.GetWorldOrigin(Node.WorldPosition, landsLeft)
+            + new Vector2(landsLeft ? -spawnOffset.X : spawnOffset.X, spawnOffset.Y) + PeelSpread * PointInUnitSphere();
+        peel.IsActive = true;
+        peel.Find<BananaPeel>()?.Drop(toRight: !landsLeft, character);
+    }
+
+    /// Its x and y.
+    Vector2 PointInUnitSphere()
+    {
+        while (true)
+        {
+            var point = new Vector3(App.Dice.Between(-1, 1), App.Dice.Between(-1, 1), App.Dice.Between(-1, 1));
+            if (point.LengthSquared() <= 1) return new(point.X, point.Y);
+        }
+    }
+}
+
+public sealed class XXAnimationController : BrawlerAnimationController
+{
+    public float triggerChargeDelay = 0.3f;
+
+    /// A template, left behind where a roll begins.
+    public SceneNode dodgeOutAnimObject = null!;
+
+    public void TriggerCharge() => StartRoutine(ChargeAfterDelay());
+
+    IEnumerator<Wait> ChargeAfterDelay()
+    {
+        yield return Wait.Seconds(triggerChargeDelay);
+        ((XXAction)characterAction).Charge();
+    }
+
+    public void TriggerFireBazooka() => animator.Trigger("special attack fire");
+
+    public void CreateDodgeAnimEffect()
+    {
+        var effect = dodgeOutAnimObject.Copy(Section.activeSection?.Node);
+        effect.WorldPosition = Node.WorldPosition;
+        effect.Rotation = Node.Rotation;
+        effect.Scale = characterAction.Node.Scale;
+        effect.IsActive = true;
+    }
+}

@@ -1,0 +1,100 @@
+using Tolvane.Brawlers.Allies;
+using Tolvane.Combat;
+using Tolvane.Combat.CombatMechanics;
+using Tolvane.Combat.Skills;
+using Tolvane.Engine;
+using Tolvane.Roguelite;
+using Tolvane.Stages.View;
+
+namespace Tolvane.Brawlers.Kits;
+
+/// Zuzar's jump attack burns, his charge calls the serpent Vovuz Avar, and his burst summons the Riveri twins.
+public sealed class ZuzarAction : PlayerAction
+{
+    public float burnDuration = 5, burnInterval = 1;
+    public AttackHitValues burnAttackHitValues = null!;
+    public MultiAnimationClipModifier specialAttackClips = new();
+    public DirectionArrow directionArrow = null!;
+    public AAttackInstanceProvider _summonAttack = null!;
+    public SummonSkill summonRiveri1 = null!, summonRiveri2 = null!;
+
+    public override void DoAttack(AttackHitValues attackHitValues)
+    {
+        base.DoAttack(attackHitValues);
+        Burn(burnAttackHitValues);
+    }
+
+    /// Sets fire to whatever the jump attack has just found.
+    void Burn(AttackHitValues hitValues)
+    {
+        if (AttackType != AttackType.JUMP) return;
+        foreach (var hitBox in hitBoxesNonAlloc)
+            if (hitBox.Alive() && hitBox.Node.IsActiveInTree)
+                Burnable.GetBurnableObject(hitBox)?.Burn(new(character, hitValues, burnDuration, burnInterval));
+    }
+
+    public override void StartSpecial()
+    {
+        ResetEndSpecial(specialAttackClips.GetModifiedLength(0, 3));
+        attackTimer = specialAttackClips.GetModifiedLength();
+        directionArrow.Node.IsActive = false;
+        overrideCanChangeFacing = true;
+        character.OnFlipChange -= OnFlipBurst;
+        character.OnFlipChange += OnFlipBurst;
+        base.StartSpecial();
+    }
+
+    public override void EndSpecial()
+    {
+        base.EndSpecial();
+        directionArrow.Node.IsActive = true;
+        character.OnFlipChange -= OnFlipBurst;
+    }
+
+    /// The twins turn with him while the burst runs.
+    void OnFlipBurst(bool isFlipped)
+    {
+        TwinOf(summonRiveri1)?.Flip(isFlipped);
+        TwinOf(summonRiveri2)?.Flip(isFlipped);
+    }
+
+    static Character? TwinOf(SummonSkill skill) => skill.summons.Find(static summon => summon.Alive())?.Find<Character>();
+
+    public void SummonTwins()
+    {
+        summonRiveri1.DestroySummons();
+        summonRiveri2.DestroySummons();
+        summonRiveri1.ActivateWith(OnSummon);
+        summonRiveri2.ActivateWith(OnSummon);
+    }
+
+    void OnSummon(SceneNode summon) => summon.Find<SummonAction>()?.Serve(character, _summonAttack.GetAttack(character));
+}
+
+public sealed class ZuzarAnimationController : BrawlerAnimationController
+{
+    const float PerkSerpentSpeed = 0.75f;
+
+    /// A template that carries an AreaOfEffect.
+    public InstantiatedEffect vovuzAvar = null!;
+    public bool hasChargePerk;
+
+    ZuzarAction Zuzar => (ZuzarAction)characterAction;
+
+    protected override void Start()
+    {
+        hasChargePerk = true;
+        Subscribe<ChargePerkActivateSignal>(_ => hasChargePerk = true);
+    }
+
+    public void SummonTwins() => Zuzar.SummonTwins();
+
+    public void CallVovuzAvar()
+    {
+        var serpent = hasChargePerk ? InstantiateEffectNonAnimation(vovuzAvar, PerkSerpentSpeed) : InstantiateEffect(vovuzAvar);
+        if (serpent?.Find<AreaOfEffect>() is not { } area) return;
+        area.throwerCharacter = character;
+        area.AttackInstance = Zuzar.ChargeAttackInstance;
+        area.DamagePipeline = new DefaultDamagePipeline(character);
+    }
+}

@@ -1,0 +1,212 @@
+using Tolvane.Brawlers;
+using Tolvane.Brawlers.Allies;
+using Tolvane.Brawlers.Kits;
+using Tolvane.Combat.Buffs;
+using Tolvane.Engine;
+using Tolvane.Engine.Input;
+using Tolvane.Stages;
+using Tolvane.Stages.Screens;
+using Tolvane.Stages.View;
+
+namespace Tolvane.Tests.Brawlers;
+
+/// The kits of Vaviv, Voza, Zuzar and XX.
+public sealed partial class KitTests
+{
+    static void ChargeAgain(Play t)
+    {
+        t.Until(() => t.Action.CanAttack());
+        t.Player.staminaVital.Add(t.Player.staminaVital.total);
+        BattleScreenMenu.instance!.chargeButton!.ReduceCooldown(10);
+        t.Frames(2);
+        t.Tap(Key.L);
+    }
+
+    static void Burst(Play t)
+    {
+        t.Player.energyVital.Add(t.Player.energyVital.total);
+        t.Frames(2);
+        t.Tap(Key.U);
+    }
+
+    [Theory, InlineData(100, 0.2, 1), InlineData(100, 0.7, 2), InlineData(100, null, 3), InlineData(55, null, 2)]
+    public void Vavivs_charge_fires_on_the_second_press_at_the_top_or_without_stamina(int stamina, double? pressAfter, int level)
+    {
+        using var t = Yard("vaviv", out var foe, distance: 1.4f);
+        var vaviv = (VavivAction)t.Action;
+        var bar = t.Player.Node.FindDownwards<VavivChargeUIViewPresenter>()!;
+        t.Player.staminaVital.Consume(100 - stamina);
+        t.Tap(Key.L);
+        t.Seconds(pressAfter ?? 0.2);
+        Assert.True(bar.rootObject.IsActive);
+        Assert.Equal(vaviv.ChargeCount, bar.chargeFillImages.Count(static cell => cell.Node.IsActive));
+        if (pressAfter != null) t.Tap(Key.L);
+        t.Until(() => IsHurt(foe), 1.7);
+        Assert.Equal(level, vaviv.ChargeCount);
+        Assert.False(bar.rootObject.IsActive);
+
+        t.Until(() => vaviv.CanAttack());
+        t.Player.staminaVital.Add(100);
+        t.Tap(Key.L);
+        t.Frames(5);
+        Assert.False(vaviv.isCharging);
+    }
+
+    [Fact]
+    public void A_roll_drops_Vavivs_charge_without_a_cooldown_and_a_burst_does_not_lose_to_it()
+    {
+        using var t = Yard("vaviv", out var foe, distance: 5);
+        t.Tap(Key.L);
+        t.Seconds(0.2);
+        t.Tap(Key.Space);
+        t.Until(() => t.Action.CanAttack(), 1);
+        Assert.False(BattleScreenMenu.instance!.chargeButton!.RemainingCooldown > 0 || IsHurt(foe));
+
+        var speed = t.Player.movement.MovementSpeed;
+        ChargeAgain(t);
+        t.Seconds(1.2);
+        Burst(t);
+        t.Until(() => t.Player.movement.MovementSpeed > speed, 1);
+        t.Until(() => t.Action.CanAttack(), 6);
+        Assert.Equal(speed, t.Player.movement.MovementSpeed);
+    }
+
+    [Fact]
+    public void Voza_keeps_three_turrets_which_shoot_and_add_clouds_to_his_storm()
+    {
+        using var t = Yard("voza", out var foe, distance: 2.5f);
+        var turrets = ((VozaAction)t.Action).vozaChargeAttack;
+        for (var spit = 1; spit <= 4; spit++)
+        {
+            ChargeAgain(t);
+            t.Seconds(0.9);
+            Assert.Equal(Math.Min(spit, 3), t.App.All<VozaTurret>().Count());
+        }
+        Assert.All(turrets.turretSlots, slot => Assert.Same(slot.referencePosition, slot.currentTurret!.Node.Parent));
+        var hp = foe.hpVital.current;
+        t.Until(() => foe.hpVital.current < hp, 2);
+        Burst(t);
+        t.Until(() => t.App.All<VozaStormSpawn>().Count() == 5, 3);
+        t.Until(() => turrets.GetTurretCount() == 0 && !t.App.All<VozaStormSpawn>().Any(), 20);
+    }
+
+    [Fact]
+    public void Vozas_roll_freezes_and_thaws()
+    {
+        using var t = Yard("voza", out var foe, distance: 1.5f);
+        foreach (var isFrozen in (bool[])[true, false])
+        {
+            t.StandBefore(foe, 1.5f);
+            t.Action.character.Flip(false);
+            t.Player.Get<NewPlayerController>().Swipe(new(1, 0));
+            t.Seconds(0.7);
+            Assert.Equal(isFrozen, foe.action.isFrozen);
+        }
+    }
+
+    [Fact]
+    public void The_rain_buffs_only_Voza_and_leaves_him_also_on_the_bench()
+    {
+        using var t = Play.Battle(new("1-1") { Team = ["teyan", "voza"], Level = 30 });
+        static bool IsWet(Player player) => BuffService.GetBuffInstance("rain", player) != null;
+        AmbianceManager.instance!.ActiveAmbiance(0, 3);
+        Assert.False(IsWet(t.Player));
+        SwapManager.instance!.Swap(ignoreConditions: true);
+        var voza = t.Player;
+        t.Seconds(1);
+        Assert.True(IsWet(voza));
+        SwapManager.instance.Swap(ignoreConditions: true);
+        t.Until(() => !IsWet(voza), 3);
+    }
+
+    [Theory, InlineData(Key.K, true), InlineData(Key.J, false), InlineData(Key.L, false)]
+    public void Only_Zuzars_jump_attack_burns(Key key, bool burns)
+    {
+        using var t = Yard("zuzar", out var foe, distance: 1.3f);
+        t.Tap(key);
+        t.Until(() => IsHurt(foe), 1);
+        Assert.Equal(burns, foe.action.IsBurning());
+    }
+
+    [Fact]
+    public void The_twins_fight_on_after_their_entrance_are_replaced_by_a_new_burst_and_fall_with_Zuzar()
+    {
+        using var t = Yard("zuzar", out var foe, distance: 3);
+        Burst(t);
+        t.Until(() => t.App.All<RiveriSummonAction>().Count(static twin => twin.controller.hasControl) == 2, 6);
+        var first = t.App.All<RiveriSummonAction>().ToArray();
+        var hp = foe.hpVital.current;
+        t.Until(() => foe.hpVital.current < hp, 5);
+        Burst(t);
+        t.Seconds(2);
+        Assert.DoesNotContain(first, static twin => twin.Alive());
+        Assert.Equal(2, t.App.All<RiveriSummonAction>().Count());
+        t.Player.hpVital.Consume(t.Player.hpVital.total);
+        t.Until(() => !t.App.All<RiveriSummonAction>().Any(), 1.5);
+    }
+
+    [Fact]
+    public void The_twins_come_along_into_the_next_section()
+    {
+        using var t = Play.Battle(new("1-1") { Team = ["zuzar"], Level = 30 });
+        Burst(t);
+        t.Seconds(3);
+        var exit = Stage.instance!.sections[0].transitioner!;
+        var hasArrived = false;
+        exit.OnTransitionComplete += _ => hasArrived = true;
+        exit.Node.IsActive = true;
+        exit.BeginTransition();
+        t.Until(() => hasArrived, 3);
+        var twins = t.App.All<RiveriSummonAction>().ToArray();
+        Assert.Equal(2, twins.Count(twin => twin.Node.IsActiveInTree && (twin.Node.WorldPosition - t.Player.Node.WorldPosition).Length() < 2));
+    }
+
+    [Fact]
+    public void XX_stores_up_to_three_shots_fires_one_a_tap_and_gets_two_back()
+    {
+        using var t = Yard("xx", out var foe, distance: 4);
+        var xx = (XXAction)t.Action;
+        var counter = ChargeCountDisplay.Instance!.chargeCountText;
+        Assert.Equal("x2", counter.Content);
+        for (var peels = 1; peels <= 2; peels++)
+        {
+            ChargeAgain(t);
+            t.Until(() => t.App.All<BananaPeel>().Count() == peels, 1);
+            Assert.Equal("max", counter.Content);
+        }
+        Assert.Contains(xx.buffs, buff => BuffService.GetBuffInstance(buff.id, t.Player) != null);
+        t.Until(() => xx.CanAttack());
+        Burst(t);
+        t.Until(() => xx.burstActivated && t.Player.GetController()!.hasControl, 1);
+        xx.RemoveInvulnerable();
+        t.Struck(1);
+        t.Struck(1);
+        Assert.False(xx.isFlinching);
+        t.Player.Flip(false);
+        for (var left = 2; left >= 0; left--)
+        {
+            t.Until(() => xx.CanAttack());
+            xx.Attack();
+            Assert.Equal($"x{left}", counter.Content);
+        }
+        t.Until(() => !xx.isSpecialAttackMode, 1);
+        Assert.True(IsHurt(foe));
+        Assert.Equal(("x2", 0), (counter.Content, xx.fragmentArmorCount));
+    }
+
+    [Fact]
+    public void A_peel_lies_behind_XX_and_trips_only_a_foe()
+    {
+        using var t = Yard("xx", out var foe, distance: 2);
+        ((XXAction)t.Action).SpawnBananaPeel();
+        var peel = t.App.All<BananaPeel>().Single();
+        var stand = t.Player.Node.WorldPosition;
+        Assert.InRange(stand.X - peel.Node.WorldPosition.X, 0.5f, 1.7f);
+        t.Player.SetNewPosition(peel.Node.WorldPosition);
+        t.Seconds(1);
+        t.Player.SetNewPosition(stand);
+        foe.SetNewPosition(peel.Node.WorldPosition);
+        t.Until(() => IsHurt(foe) && foe.movement.isAirborne, 0.5);
+        t.Until(() => !peel.Alive(), 1);
+    }
+}

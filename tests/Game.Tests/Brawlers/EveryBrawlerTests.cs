@@ -8,6 +8,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Effects;
 using Tolvane.Engine.Input;
+using Tolvane.Roguelite;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;
 
@@ -74,6 +75,13 @@ public sealed class EveryBrawlerTests
         return true;
     }
 
+    /// Allies may clear the area, and their time stands still while the cards are open. Always true.
+    static bool TakesCard()
+    {
+        PerkSystem.instance?.OpenSelection?.Cards[0].OnClick();
+        return true;
+    }
+
     static bool IsFree(Player player) =>
         player.GetController() is { hasControl: true } && player.playerAction.CanAttack() && player.playerMovement.CanMove()
         && player.action is { isSpecialAttackMode: false, isInvulnerable: false, animationController.animator: var animator }
@@ -124,7 +132,7 @@ public sealed class EveryBrawlerTests
             Press(t, Key.U, 2);
             run.ending.End(t);
             t.Until(
-                () => EmptiesCannon(brawler)
+                () => EmptiesCannon(brawler) && TakesCard()
                     && brawler.Node.Components.OfType<SummonSkill>().All(static skill => skill.CountSummon(activeOnly: true) == 0)
                     && IsInOwnBody(brawler) && !brawler.action.isSpecialAttackMode && brawler.movement.runningSpeed == speed
                     && !t.App.All<EnergyShape>().Any(shape => shape.Node.IsActiveInTree && shape.Node.FindUpwards<Player>() == brawler),

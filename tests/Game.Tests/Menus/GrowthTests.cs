@@ -168,17 +168,15 @@ public sealed class GrowthTests
     public void Every_charge_jump_and_burst_blow_grows_with_its_skill()
     {
         using var game = OverworldTests.Open(PreparedSave.All);
-        foreach (var brawler in Roster.Where(static brawler => brawler.CanFight))
-        {
-            var walk = new Wiring.ContentWalk();
-            walk.Add(brawler.packageReference);
-            var blows = walk.Assets.OfType<AttackHitValues>()
-                .Where(static blow => blow is { attackType: AttackType.CHARGE or AttackType.JUMP or AttackType.SPECIAL, hasFixedDmg: false }).ToList();
-            Assert.NotEmpty(blows);
-            var before = blows.ConvertAll(static blow => blow.GetPower());
-            foreach (var skill in brawler.Skills) skill.level = 6;
-            Assert.Equal(before.Select(static power => power * 3 / 2), blows.Select(static blow => blow.GetPower()));
-        }
+        // One walk for all: a brawler leads to its stage, and that to the brawler whom it lends.
+        var walk = new Wiring.ContentWalk();
+        foreach (var brawler in Roster) walk.Add(brawler.packageReference);
+        var blows = walk.Assets.OfType<AttackHitValues>()
+            .Where(static blow => blow is { attackType: AttackType.CHARGE or AttackType.JUMP or AttackType.SPECIAL, hasFixedDmg: false }).ToList();
+        Assert.NotEmpty(blows);
+        var before = blows.ConvertAll(static blow => blow.GetPower());
+        foreach (var skill in Roster.SelectMany(static brawler => brawler.Skills)) skill.level = 6;
+        Assert.Equal(before.Select(static power => power * 3 / 2), blows.Select(static blow => blow.GetPower()));
     }
 
     [Fact]

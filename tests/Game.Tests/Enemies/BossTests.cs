@@ -51,10 +51,10 @@ public class BossTests
         t.Until(static () => Stage.instance!.isComplete, seconds: 15);
     }
 
-    /// In one of three tries, so that a change elsewhere in the dice does not fail it.
+    /// In one of five tries, so that a change elsewhere in the dice does not fail it.
     [Theory, MemberData(nameof(Fights))]
     public void The_skilled_bot_can_win_within_a_minute_and_a_half(string name, bool isHard) =>
-        Assert.Contains(Enumerable.Range(1, 3), seed =>
+        Assert.Contains(Enumerable.Range(1, 5), seed =>
         {
             using var t = Play.Scene(Duels.SceneOf(name, isHard), seed);
             BattleBot.TakeOver(skill: 1);

@@ -21,7 +21,7 @@ static class VirevuvBoss
     public static SceneNode Build()
     {
         var driver = new RezadivivEnemyAnimationController { grenadeExplosion = Explosion() };
-        var kind = Kind("virevuv", hpFactor: 5) with { Blow = 145, Speed = 2.8f, EngagingPause = 0.2f, AttackClips = 5 };
+        var kind = Kind("virevuv", hpFactor: 4.6f) with { Blow = 145, Speed = 2.8f, EngagingPause = 0.2f, AttackClips = 5 };
         return kind.BuildBoss("Virevuv", new RezadivivEnemyAction(), driver, Equip);
     }
 
@@ -29,14 +29,14 @@ static class VirevuvBoss
     {
         boss.spinningAttack = boss.Skill(new CoolingDownSkill { cooldown = 12, cdTime = 1 });
         boss.layPupa = boss.Summon(
-            new() { cooldown = 15, cdTime = 7, windUp = 1, count = 2, spawnInterval = 0.15f, hasLimit = true, summonLimitCount = 2 },
+            new() { cooldown = 22, cdTime = 7, windUp = 1, count = 2, spawnInterval = 0.15f, hasLimit = true, summonLimitCount = 2 },
             Anywhere(2), Cocoon());
         boss.massHives = boss.Summon(new() { cdTime = 18, count = 7, spawnInterval = 0.12f },
-            Anywhere(), BossLooks.WithPuff(Cocoons.Exploding(Blow(200, default), GlobalConstants.PLAYER_TAG, seconds: 2.6f).Node));
+            Anywhere(), BossLooks.WithPuff(Cocoons.Exploding(Blow(160, default), GlobalConstants.PLAYER_TAG, seconds: 2.6f).Node));
 
         boss.specialAttackAnimation = body.Special(loopSeconds: 3.2f);
         body.Moves.Add("spin", new ContinuousMovementData { speed = SpinSpeed, hasOwnRotation = false });
-        body.Moves.Add("spin", Blow(150, new(1.5f, SpinDepth)));
+        body.Moves.Add("spin", Blow(120, new(1.5f, SpinDepth)));
         boss.indicatorController = boss.Warn(Lane(side: 1), Lane(side: -1), BossLooks.TurnedArrow(2.4f, SpinDepth, seconds: 1.1f, mirrors: true));
         ShownDuring.Add(boss.Node, body.Driver.animator, "special", BossLooks.Aura(1.3f));
         ShownDuring.Add(boss.Node, body.Driver.animator, "specialLoop", Fx.Comet(BossLooks.Colors, height: 1.15f, radius: 0.8f, length: 2.8f));

@@ -45,7 +45,7 @@ public sealed class Roster
         {
             Speed = 3.1f,
             StepFrames = [10, 11, 15, 15, 20],
-            Power = 1.25f,
+            Power = 1.35f,
             Reach = 0.3f,
             HasSteeredBurst = false,
         },
@@ -70,6 +70,7 @@ public sealed class Roster
         GiveKit(new("vaviv", Character.CharacterName.VAVIV, WeaknessTriangle.Element.ROCK)
         {
             Speed = 3.5f,
+            Power = 1.12f,
             Reach = 0.15f,
             BarHeight = 2.2f,
             HasSteeredBurst = false,

@@ -147,7 +147,8 @@ static class XXKit
             Fx.Part(new Sprite { picture = App.Current.State<ArtLibrary>().Icon("xx-burst"), size = new(0.46f), SortingLayer = 6 }, new(-0.28f, 0)));
         return new("count up")
         {
-            Position = new(0, height),
+            // Beside the buff's icon, which rises over his head at the same moment.
+            Position = new(0.85f, height),
             Components = { new Animator { Graph = Triggered("play", rise) }, display },
             Children = { display.countUpPanel },
         };

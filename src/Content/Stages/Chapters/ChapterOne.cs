@@ -54,7 +54,6 @@ static class ChapterOne
                     Place = "ball-court",
                     Width = 10.5f,
                     Boss = "divuz",
-                    Then = ["siga <siga"],
                     Props = [Healing(3.5f), new("healing", 1, 0.5f)],
                 },
             },

@@ -58,6 +58,16 @@ public sealed class Roster
         },
             static (data, build) => BrawlerTemplate.Build<DazUrivadAction, DazUrivadAnimationController>(
                 data, build, DodKit.Equip, new DazUrivadMovement(), new DazUrivadHitBox()));
+        GiveKit(new("d3000", Character.CharacterName.D3000, WeaknessTriangle.Element.PAPER)
+        {
+            Speed = 3.9f,
+            StepFrames = [7, 8, 11, 11, 15],
+            Power = 0.92f,
+            Reach = 0.6f,
+            BarHeight = 2.3f,
+            HasSteeredBurst = false,
+        },
+            static (data, build) => BrawlerTemplate.Build<PlayerAction, D3000AnimationController>(data, build, D3000Kit.Equip));
         GiveKit(new("didid", Character.CharacterName.DIDID, WeaknessTriangle.Element.PAPER)
         {
             Speed = 4.2f,

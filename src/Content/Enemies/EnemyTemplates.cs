@@ -31,6 +31,8 @@ public sealed class EnemyTemplates
         ["virevuv"] = VirevuvBoss.Build,
         ["zidud-u"] = ZidudBoss.Build,
         ["dod-ururez"] = DodBoss.Build,
+        ["d300"] = D300Boss.Build,
+        ["mega-d300"] = MegaD300Boss.Build,
     };
 
     readonly Dictionary<string, Enemy> made = [];

@@ -18,6 +18,7 @@ static class Energies
     public static readonly EnergyColors Monsoon = EnergyColors.Of("#0e3e5e", "#1ec8a0", "#a0f8d0", "#f4fff0");
     public static readonly EnergyColors Ember = EnergyColors.Of("#2a1430", "#ff7a1e", "#ffd04a", "#fff8d8");
     public static readonly EnergyColors Banana = EnergyColors.Of("#5a3220", "#f5c010", "#fff07a", "#fffff0");
+    public static readonly EnergyColors Karaoke = EnergyColors.Of("#3a1466", "#ff3f9a", "#6ff5f0", "#fffbff");
     public static readonly EnergyColors Sleepless = EnergyColors.Of("#1b0a2e", "#8a1244", "#ff7a1e", "#ffe36b");
     public static readonly EnergyColors Smoke = EnergyColors.Of("#33235e", "#7d6bb4", "#cfc3ea", "#f4eeff");
 }

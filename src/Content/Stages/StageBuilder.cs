@@ -69,8 +69,11 @@ static partial class StageBuilder
     static Section BuildSection(SectionLayout layout, int index)
     {
         var section = BuildSection($"section {index + 1}", layout.From, layout.Areas);
-        section.Node.Children.Add(Scenery.Back(layout.Backdrop));
-        section.Node.Children.Add(Scenery.Front(layout.Backdrop));
+        section.Node.Children.Add(new(layout.Backdrop)
+        {
+            Position = new(layout.BackdropAt, 0),
+            Children = { Scenery.Back(layout.Backdrop), Scenery.Front(layout.Backdrop) },
+        });
         return section;
     }
 

@@ -12,6 +12,9 @@ sealed record SectionLayout(string Backdrop, float From)
 {
     public required AreaLayout[] Areas { get; init; }
 
+    /// The world x of the backdrop's left end. `From` is a world x too.
+    public float BackdropAt { get; init; }
+
     /// Another section that the player may take in place of this one, through a side street.
     public SectionLayout? Detour { get; init; }
 

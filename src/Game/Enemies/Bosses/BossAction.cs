@@ -1,4 +1,6 @@
+using System.Numerics;
 using Tolvane.Combat;
+using Tolvane.Combat.CombatMechanics;
 using Tolvane.Combat.Skills;
 using Tolvane.Core;
 using Tolvane.Core.Helpers;
@@ -15,6 +17,8 @@ public abstract class BossAction : EnemyAction
     const float SummonsComeAt = 0.5f;
 
     protected static bool isHard => GameManager.instance!.stageDifficulty == StageInfo.Difficulty.HARD;
+
+    protected static bool isTutorial => GameManager.GetSelectedStageInfo() is { isTutorial: true };
 
     /// Whom its decision loop fights.
     protected Character? target => controller?.targetCharacter.OrNone();
@@ -97,6 +101,25 @@ public abstract class BossAction : EnemyAction
     {
         Interrupt();
         base.OnBeingGrabbed(grabber);
+    }
+
+    // Projectiles and beams
+
+    /// A copy that goes with the active section.
+    protected static T Launch<T>(T template, Vector2 at) where T : Component
+    {
+        var copy = template.Copy(Section.GetActiveSection()?.Node, at);
+        copy.Node.IsActive = true;
+        return copy;
+    }
+
+    protected BloodBurst FireBeam(BloodBurst template, Vector2 from, Direction2D direction)
+    {
+        var beam = template.Copy();
+        beam.casterCharacter = character;
+        beam.AttackInstance = new NonPlayerAttackProvider().GetAttack(character);
+        beam.StartBeam(from, direction);
+        return beam;
     }
 
     // Basic attacks and summons

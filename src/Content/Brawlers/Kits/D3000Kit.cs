@@ -1,0 +1,54 @@
+using Tolvane.Brawlers;
+using Tolvane.Brawlers.Kits;
+using Tolvane.Combat;
+using Tolvane.Content.Combat;
+using Tolvane.Content.Fighters;
+using Tolvane.Content.Spectacle;
+using Tolvane.Engine;
+using Tolvane.Engine.Effects;
+using Tolvane.Stages.View;
+
+using static Tolvane.Content.Brawlers.Kits.KitParts;
+
+namespace Tolvane.Content.Brawlers.Kits;
+
+/// Has the longest reach; its burst is a chorus that hits on both sides, and then its score.
+static class D3000Kit
+{
+    public static void Equip(PlayerAction action, D3000AnimationController driver, FighterBody body)
+    {
+        driver.specialAttackClips = Burst(body, loopSeconds: 1.6f);
+        AddMove(body, "chorus", Blow(AttackType.SPECIAL, 95, new(8, 1.7f), Strength.Medium), ahead: 0);
+        action.player.data.burstSkill!.attackHitValues =
+            AddMove(body, "lastNote", Blow(AttackType.SPECIAL, 260, new(8, 1.7f), Strength.Extreme), ahead: 0, Flight.Smash());
+        body.Moves.Add("score", Score());
+        ShownDuring.Add(action.Node, driver.animator, "specialLoop", Fx.Group("chorus",
+            Fx.SoundRings(Energies.Karaoke, new(0.1f, HandHeight), radius: 4.2f),
+            Fx.Part(Notes(Energies.Karaoke, rate: 22, height: 1.4f, spread: 5))));
+        ShownDuring.Add(action.Node, driver.animator, "specialEnd", Fx.Blast(Energies.Karaoke, radius: 3));
+        AddChargeEffect(driver);
+        Fx.AddBurstLook(action, Energies.Karaoke);
+    }
+
+    public static Scatter Notes(EnergyColors colors, float rate, float height, float spread) => new()
+    {
+        effect = "musicNote",
+        tint = colors.Bright,
+        rate = rate,
+        lowest = height * 0.6f,
+        highest = height * 1.4f,
+        velocity = new(0, 1.6f),
+        spread = spread,
+        spin = 1,
+        size = 1.2f,
+        life = 0.9f,
+    };
+
+    /// Never mirrored, so that it can be read.
+    static InstantiatedEffect Score()
+    {
+        var score = new InstantiatedEffect { offset = new(0, 3.1f), minQualityLevel = 0 };
+        _ = new SceneNode("score") { IsActive = false, Components = { new EffectRenderer { effect = "perfectScore", SortingLayer = 5 }, score } };
+        return score;
+    }
+}

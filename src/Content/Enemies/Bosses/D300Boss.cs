@@ -1,0 +1,146 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Combat.Skills;
+using Tolvane.Content.Brawlers.Kits;
+using Tolvane.Content.Combat;
+using Tolvane.Content.Fighters;
+using Tolvane.Content.Spectacle;
+using Tolvane.Core;
+using Tolvane.Enemies.Bosses;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Effects;
+using Tolvane.Engine.Physics;
+using Tolvane.Engine.Puppets;
+using Tolvane.Stages;
+using Tolvane.Stages.View;
+using static Tolvane.Content.Enemies.Bosses.BossBody;
+
+namespace Tolvane.Content.Enemies.Bosses;
+
+/// The singer of stage 6-3. Leave its lane when the screen counts down or the coin tray opens, and keep moving under the rings.
+static class D300Boss
+{
+    const string Target = GlobalConstants.PLAYER_TAG;
+    const float LaserLength = 10, LaserDepth = 0.4f, LaserSeconds = 1.1f;
+
+    public static SceneNode Build()
+    {
+        var kind = Kind("d3000", hpFactor: 8) with { Name = "d300", Speed = 1.9f, AttackClips = 3, Reach = 1.7f, Distance = 1.5f, BarHeight = 2.9f };
+        kind.Stats.maxAttackCounter = kind.AttackClips;
+        var driver = new D300EnemyAnimationController { randomExplosionEffect = Pop() };
+        return kind.BuildBoss("D300", new D300EnemyAction(), driver, Equip, new D3000EnemyMovement());
+    }
+
+    static void Equip(D300EnemyAction boss, FighterBody body)
+    {
+        AddLaser(boss, body);
+        AddBarrage(boss, body);
+        boss.chestMissileSkill = boss.Skill(new CoolingDownSkill { cooldown = 8, cdTime = 3, hasStack = true });
+        boss.chestMissileProjectile = Rocket(Blow(170, default), speed: 8, new(0.7f, 0.3f), KitParts.Figure("props/micMissile", "", 0, 0.9f));
+        boss.chestMissileProjectile.xForwardOffset = 0.8f;
+        boss.chestMissileProjectile.Node.Children.Add(Fx.Comet(BossLooks.Colors, height: 0.9f, radius: 0.2f, length: 1.8f));
+        ShownDuring.Add(boss.Node, body.Driver.animator, "chargeAttack", BossLooks.Lane(new(3, 0.3f), at: new(2.1f, 0)));
+        boss.Node.Components.Add(new D300Encore { boss = boss, longBarrage = body.Special(loopSeconds: 2) });
+    }
+
+    static void AddLaser(D300EnemyAction boss, FighterBody body)
+    {
+        Change stops = new("idle", When.Triggered("cancel special"));
+        var graph = body.Graph.With("D300's laser", [new("laser", When.Triggered("special attack"))],
+            new("laser") { Then = "laserLoop", Changes = [stops] },
+            new("laserLoop") { Changes = [new("laserEnd", When.Triggered("end special")), stops] },
+            new("laserEnd") { Then = "idle", Ignores = ["end special", "cancel special"] });
+        var clips = Moves.Stretches(body, "laser", "laserLoop", "laserEnd");
+        clips.clips[1].desiredDuration = LaserSeconds;
+        boss.chestLaserSkill = boss.Skill(new CoolingDownSkill { cooldown = 13, cdTime = 1, customAnimController = graph, customAnimations = clips });
+        boss.chestLaser = SkillObjects.Beam(Blow(55, new(1, LaserDepth)), BossLooks.Colors, muzzle: new(0.3f, 1.05f));
+        boss.chestLaser.maxXLength = LaserLength;
+        boss.chestLaser.duration = LaserSeconds + 0.2f;
+        boss.chestLaser.destroyOnDisable = true;
+        ShownDuring.Add(boss.Node, body.Driver.animator, "laser",
+            Fx.Group("countdown", BossLooks.Lane(new(LaserLength, LaserDepth + 0.1f), at: new(LaserLength / 2, 0)), BossLooks.Aura(1.3f)));
+    }
+
+    /// The loop clip launches four missiles a second.
+    static void AddBarrage(D300EnemyAction boss, FighterBody body)
+    {
+        boss.specialAttackAnimation = body.Special(loopSeconds: 1);
+        boss.missileBarrageSkill = boss.Skill(new CoolingDownSkill { cooldown = 13, cdTime = 7 });
+        boss.missileBarrageSummonPos = new()
+        {
+            type = SummonPosition.PositionType.TARGET_PLAYER,
+            minSpacing = new(-1.3f, -0.2f),
+            maxSpacing = new(1.3f, 0.2f),
+        };
+        boss.Node.Components.Add(boss.missileBarrageSummonPos);
+        boss.leftXOffset = -0.45f;
+        boss.rightXOffset = 0.45f;
+
+        var size = new Vector2(1.2f, 0.4f);
+        var missile = SkillObjects.Missile(Blow(130, size), Target, size);
+        missile.speed = 6.5f;
+        missile.yLaunchOffset = 2.3f;
+        missile.canHitHeight = 0.6f;
+        missile.bulletSpriteTransform.Get<PuppetRenderer>().figure = "props/micMissile";
+        missile.bulletSpriteTransform.Scale = Vector2.One;
+        var ring = BossLooks.Ring(size);
+        ring.IsActive = false;
+        missile.Node.Children.Add(ring);
+        missile.Node.Components.Add(new MissileLook { missile = missile, ring = ring });
+        boss.missileBarrageProjectile = missile;
+        ShownDuring.Add(boss.Node, body.Driver.animator, "specialLoop", Fx.Part(D3000Kit.Notes(BossLooks.Colors, rate: 10, height: 2, spread: 2)));
+    }
+
+    /// A template that flies along the floor and hits the brawler.
+    public static HorizontalProjectile Rocket(AttackHitValues blow, float speed, Vector2 hitSize, SceneNode figure)
+    {
+        var rocket = new HorizontalProjectile
+        {
+            attackHitValues = blow,
+            speed = speed,
+            hitTags = [Target],
+            maxTimeToLive = 3,
+            onHitSfx = Props.PropTemplates.Sound("explosion"),
+        };
+        var root = KitParts.Root(rocket);
+        root.Components.Add(new BoxCollider { Size = hitSize, IsTrigger = true });
+        root.Children.Add(figure);
+        return rocket;
+    }
+
+    public static RandomOffsetInstantiatedEffect Pop()
+    {
+        var pop = new RandomOffsetInstantiatedEffect { radius = 0.8f };
+        var look = new EffectRenderer { effect = "explosion", SortingLayer = 1 };
+        _ = new SceneNode("pop") { IsActive = false, Scale = new(0.55f), Components = { look, pop } };
+        return pop;
+    }
+}
+
+/// On HARD the barrage lasts twice as long and the chest missile comes twice.
+sealed class D300Encore : Component
+{
+    public D300EnemyAction boss = null!;
+    public MultiAnimationClipModifier longBarrage = null!;
+
+    protected override void Start()
+    {
+        if (GameManager.instance!.stageDifficulty != StageInfo.Difficulty.HARD) return;
+        boss.specialAttackAnimation = longBarrage;
+        boss.chestMissileSkill.maxStack = 2;
+    }
+}
+
+/// Points a barrage missile the way it flies, and marks the floor while it falls.
+sealed class MissileLook : Component
+{
+    public VerticalProjectile missile = null!;
+    public SceneNode ring = null!;
+
+    protected override void LateUpdate()
+    {
+        missile.bulletSpriteTransform.Rotation = missile.isLaunching ? 90 : -90;
+        ring.IsActive = !missile.isLaunching;
+    }
+}

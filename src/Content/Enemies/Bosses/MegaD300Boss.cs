@@ -1,0 +1,284 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Combat.Skills;
+using Tolvane.Content.Brawlers.Kits;
+using Tolvane.Content.Combat;
+using Tolvane.Content.Fighters;
+using Tolvane.Content.Props;
+using Tolvane.Content.Spectacle;
+using Tolvane.Content.Stages;
+using Tolvane.Core;
+using Tolvane.Enemies;
+using Tolvane.Enemies.Bosses;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Effects;
+using Tolvane.Engine.Physics;
+using Tolvane.Engine.Puppets;
+using Tolvane.Stages;
+using Tolvane.Stages.Props;
+using Tolvane.Stages.View;
+using static Tolvane.Content.Enemies.Bosses.BossBody;
+
+namespace Tolvane.Content.Enemies.Bosses;
+
+/// The last boss: a wall of speakers with a face and two fists. Roll out of the ring and hit the resting fist, leave the lit lane,
+/// and when the head slides over you, walk off and hit its chin.
+///
+/// A template's root is an enemy, so the body with the wall and the arms hangs on the head until `MegaBody` turns that round.
+static class MegaD300Boss
+{
+    /// Its drawings are half as large as it is.
+    const float Size = 2;
+    const float LaserWidth = 1.5f, LaserSeconds = 1.3f, MouthHeight = 1.25f;
+
+    /// The y of its feet, at the back of the floor.
+    public const float Line = 0.55f;
+
+    static readonly Vector2 SlamSize = new(1.9f, 0.6f);
+
+    static readonly string[] Stops = ["cancel attack", "cancel special", "end special"];
+    static readonly Change Cancelled = new("idle", When.Triggered("cancel special"));
+
+    static readonly AnimationState[] SpecialStates =
+    [
+        new("special") { Then = "specialLoop", Changes = [Cancelled] },
+        new("specialLoop") { Changes = [new("specialEnd", When.Triggered("end special")), Cancelled] },
+        new("specialEnd") { Then = "idle", Ignores = Stops },
+    ];
+
+    static readonly AnimationGraph ArmGraph = new("MegaD300's arm", [new("special", When.Triggered("special attack"))],
+        [new("idle") { Ignores = [.. Stops, "flinch"] }, .. SpecialStates]);
+
+    static readonly AnimationGraph HeadGraph = new("MegaD300's head",
+        [
+            new("flinch", When.Triggered("flinch")), new("special", When.Triggered("special attack")),
+            new("chargeAttack", When.Triggered("charge attack")), new("wake", When.Triggered("wake")),
+        ],
+        [
+            new("dormant") { Changes = [new("charge", When.On("chasing"))], Ignores = Stops },
+            new("wake") { Then = "idle", Ignores = Stops },
+            new("idle") { Changes = [new("charge", When.On("chasing"))], Ignores = Stops },
+            new("charge") { Changes = [new("idle", When.Off("chasing"))], Ignores = Stops },
+            new("flinch") { Then = "idle", Ignores = Stops },
+            new("chargeAttack") { Then = "idle", Ignores = Stops },
+            .. SpecialStates,
+        ]);
+
+    public static SceneNode Build()
+    {
+        var kind = new EnemyKind("mega-d300") { Figure = "megad300", HpFactor = 15, BarHeight = 2.3f, AttackClips = 0 };
+        return kind.Build(new MegaD300HeadEnemyAction(), new MegaD300HeadEnemyMovement(), new MegaD300EnemyController(),
+            new MegaD300HeadEnemyAnimationController(), HeadGraph, complete: EquipHead);
+    }
+
+    /// A part is never thrown or pushed, and stops nobody. `depthFrom` sorts its drawing.
+    static void Anchor(MegaD300Part part, FighterBody body, SceneNode depthFrom, float depthOffset)
+    {
+        var figure = body.Driver.Node;
+        figure.Scale = new(Size);
+        part.animator = body.Driver.animator;
+        part.knockUpController!.Enabled = false;
+        part.Get<EnemyBoundsController>().Enabled = false;
+        body.Movement.rb.Enabled = false;
+        // Minions and beams hang on the root, and must not inherit a depth.
+        part.Get<CharacterZSorter>().Enabled = false;
+        figure.Parent!.Components.Add(new CharacterZSorter { baseTransform = depthFrom, zSortingOffset = depthOffset });
+    }
+
+    // The head
+
+    static void EquipHead(MegaD300HeadEnemyAction head, FighterBody body)
+    {
+        Anchor(head, body, head.Node, depthOffset: 0.3f * GlobalSettings.sortingScale);
+        head.enemy.IsBoss = true;
+        head.enemy.bossData = new() { Name = "mega-d300", bossName = "MegaD300", bossAudio = App.Current.Sounds["mega-roar"] };
+        head.enemy.dropCount = 12;
+        head.Get<BoxCollider>().Size = new(2.4f, 0.7f);
+        head.explosion = Explosion(height: 3.2f, radius: 3.4f, pieces: 4);
+        head.explosionInterval = 0.3f;
+        head.transitionIn =
+        [
+            Flairs.Overlay(0.7f, new((0, Color.White), (0.3f, Color.White), (1, Color.White.Fade(0)))),
+            Flairs.Shake(3, 0.7f, 1.6f),
+        ];
+
+        head.spawnMobSkill = head.Skill(new CoolingDownSkill { cooldown = 26, cdTime = 16 });
+        var kinds = App.Current.State<EnemyTemplates>();
+        head.spawnableMinions = [kinds["robot"], kinds["bomber"]];
+        AddLaser(head, body);
+
+        head.enemyArms = [Arm(side: -1), Arm(side: 1)];
+        head.extraQuestPrevention = Fx.Group("song", Fx.Part(new Glow { colors = Energies.Karaoke, radius = 3, brightness = 0.5f }),
+            Song(side: -1), Song(side: 1));
+        head.megaD3000Obj = Fx.Group("MegaD300", [Tower(side: -1), Tower(side: 1), head.extraQuestPrevention]);
+        foreach (var arm in head.enemyArms) head.megaD3000Obj.Children.Add(arm.Node);
+        head.Node.Children.Add(head.megaD3000Obj);
+
+        var lane = BossLooks.Lane(new(LaserWidth, 1.7f), at: new(0, -Line));
+        lane.IsActive = false;
+        head.Node.Children.Add(lane);
+        head.Node.Components.Add(new MegaBody { head = head, lane = lane, remains = Remains() });
+        body.Driver.Node.Components.Add(new Wreck { part = head, clip = "wreck" });
+    }
+
+    /// The beam covers the floor's whole depth below the mouth.
+    static void AddLaser(MegaD300HeadEnemyAction head, FighterBody body)
+    {
+        const float start = 0.2f;
+        head.specialAttackAnimation = body.Special(LaserSeconds);
+        head.deathLaserSkill = head.Skill(new CoolingDownSkill { cooldown = 13, cdTime = 8, customAnimations = head.specialAttackAnimation });
+        head.laserSpawn = new("laser spawn") { Position = new(-BloodBurst.DownHitOffset, 2 + start) };
+        head.Node.Children.Add(head.laserSpawn);
+        head.deathLaser = SkillObjects.DownwardBeam(Blow(60, new(LaserWidth - 0.4f, 1)), BossLooks.Colors, length: 2.2f);
+        head.deathLaser.destroyOnDisable = true;
+        head.deathLaser.duration = 3;
+        head.deathLaser.Get<CharacterZSorter>().zSortingOffset = -0.8f * GlobalSettings.sortingScale;
+        var axis = head.deathLaser.Node.FindChild("axis")!;
+        axis.Position -= new Vector2(MouthHeight - start, 0);
+        axis.Scale = new(1, 1.3f);
+        var scorch = new Scatter { effect = "scorch", rate = 5, radius = 0.7f, size = 1.8f, life = 6 };
+        var floor = Fx.Group("burning floor", Fx.Part(scorch), Fx.Part(Fx.Chips(rate: 24)), Fx.FloorRings(BossLooks.Colors, 2.2f));
+        floor.Position = new(0, -1);
+        ShownDuring.Add(head.Node, body.Driver.animator, "specialLoop", floor);
+    }
+
+    static SceneNode Tower(int side)
+    {
+        var tower = KitParts.Figure("props/megaTower", "", side * 2.85f, 0.4f);
+        tower.Scale = new(side * Size, Size);
+        tower.Depth = 1.4f * GlobalSettings.sortingScale;
+        return tower;
+    }
+
+    static SceneNode Song(int side) => Fx.Part(D3000Kit.Notes(Energies.Karaoke, rate: 2, height: 2.4f, spread: 1.4f), new(side * 2.6f, 0.3f));
+
+    /// It is placed 1 below its part.
+    static SceneNode Explosion(float height, float radius, int pieces)
+    {
+        var bang = new EffectOnEvent { effect = App.Current.State<Blows>().Spark("explosion", "explosion") };
+        var clip = new NodeClip { Frames = 2, Tracks = [], Events = [new(0, nameof(bang.Show))] };
+        var more = new Scatter { effect = "explosion", rate = 0, firstPieces = pieces, radius = radius, lowest = -1.5f, highest = 1.5f, life = 0.5f };
+        var middle = Fx.Group("bang", Fx.Part(new FlairsOnEnable { flairs = [Flairs.Shake(2, 0.5f, 0.25f)] }));
+        if (pieces > 0) middle.Children.Add(Fx.Part(more));
+        middle.Position = new(0, height);
+        middle.Depth = -5 * GlobalSettings.sortingScale;
+        middle.Components.Add(bang);
+        middle.Components.Add(new ClipPlayer { defaultClip = clip, playsWhenSwitchedOn = true });
+        return new("explosion") { IsActive = false, Children = { middle } };
+    }
+
+    /// When the wall is gone, the small machine that sat inside lies there asleep.
+    static SceneNode Remains()
+    {
+        var sleeper = KitParts.Figure("d3000", "", 0, 0);
+        sleeper.Get<Animator>().Graph = new("asleep", [], new AnimationState("sleep"));
+        var flash = new FlairsOnEnable { flairs = [Flairs.Overlay(0.9f, new((0, Color.White), (0.3f, Color.White), (1, Color.White.Fade(0))))] };
+        var remains = Fx.Group("remains", sleeper, Fx.Blast(Energies.Karaoke, radius: 4), Fx.Part(flash));
+        remains.IsActive = false;
+        remains.Components.Add(new CharacterZSorter { baseTransform = remains });
+        return remains;
+    }
+
+    // The arms
+
+    /// `side` is -1 for the left one.
+    static MegaD300ArmEnemyAction Arm(int side)
+    {
+        var arm = new MegaD300ArmEnemyAction { isLeftArm = side < 0 };
+        var driver = new MegaD300ArmEnemyAnimationController { randomExplosionEffect = D300Boss.Pop() };
+        var kind = new EnemyKind("mega-d300 arm") { Figure = "props/megaFist", HpFactor = 1.7f, BarHeight = 1.2f, AttackClips = 0 };
+        kind.Build(arm, new MegaD300ArmEnemyMovement(), new MegaD300EnemyController(), driver, ArmGraph,
+            complete: (_, body) => EquipArm(arm, body, side));
+        return arm;
+    }
+
+    static void EquipArm(MegaD300ArmEnemyAction arm, FighterBody body, int side)
+    {
+        var area = new SceneNode("hit area");
+        Anchor(arm, body, area, depthOffset: 0.1f * GlobalSettings.sortingScale);
+        arm.Node.Position = new(side * 3.3f, 2.1f);
+        arm.armSprite = body.Driver.Get<PuppetRenderer>();
+        arm.armSprite.floor = area;
+        arm.armSprite.Node.Scale = new(side * Size, Size);
+        arm.enemy.onHitTransformPosition!.Position = default;
+        arm.explosion = Explosion(height: 1, radius: 0, pieces: 0);
+        arm.numOfExplosion = 4;
+        arm.explosionInterval = 0.25f;
+
+        // The arm rests above the floor; its collider reaches down to it.
+        var shape = arm.Get<BoxCollider>();
+        shape.Size = new(1.3f, 1.1f);
+        shape.Offset = new(0, -0.75f);
+        shape.Enabled = false;
+        body.HitBox.canBeHit = false;
+
+        arm.armHitbox = new() { character = arm.character, hitTags = [GlobalConstants.PLAYER_TAG], knockUpCurve = Flight.Curve(1.8f, 0.7f, 0.1f, 2) };
+        // Smaller than the fire patch, so that whoever is handed to the fire stands in it and can leave it.
+        area.Components.Add(new BoxCollider { Size = SlamSize - new Vector2(0.5f, 0.25f), IsTrigger = true });
+        area.Components.Add(arm.armHitbox);
+        arm.targetIndicator = BossLooks.Ring(SlamSize);
+        arm.targetIndicator.IsActive = false;
+        arm.Node.Children.Add(area);
+        arm.Node.Children.Add(arm.targetIndicator);
+
+        // The right arm starts later, so that they take turns.
+        var lag = side < 0 ? 0 : 4.5f;
+        AddSlams(arm, lag);
+        AddRocket(arm, body, lag);
+        var look = new MegaArmLook { arm = arm, shoulder = new(side * 2, 3.9f), ring = new("arm ring") };
+        look.ring.Components.Add(new EffectRenderer { effect = "armRing" });
+        look.whoosh = PropTemplates.Sound("missile");
+        look.crash = PropTemplates.Sound("robot-boom");
+        arm.Node.Components.Add(look);
+    }
+
+    static void AddSlams(MegaD300ArmEnemyAction arm, float lag)
+    {
+        arm.groundPoundSkill = arm.Skill(new CoolingDownSkill { cooldown = 13, cdTime = 1 + lag });
+        arm.groundSlamSprite = "whole";
+        arm.groundSlamLaunchSprite = "launch";
+        arm.groundSlamHitSprite = "hit";
+        // From this height the drop arrives just as its blow lands.
+        arm.groundSlamHeight = 29;
+        arm.groundSlamDelay = 2.2f;
+        arm.groundSlamHitValues = Blow(240, SlamSize);
+        arm.groundSlamEffect = new() { minQualityLevel = 0 };
+        KitParts.Passing(Fx.Blast(BossLooks.Colors, radius: 2)).Components.Add(arm.groundSlamEffect);
+
+        arm.burningHammerSkill = arm.Skill(new CoolingDownSkill { difficulty = StageInfo.Difficulty.HARD, cooldown = 20, cdTime = 7 + lag });
+        // At this height its marker lies exactly on the spot.
+        arm.burningSlamHeight = 4.5f;
+        arm.burningSlamStayDuration = 2.2f;
+        arm.burningSlamHitValues = Blow(200, SlamSize);
+        var fire = arm.Keep(Hazards.FirePool());
+        fire.Children.Add(Fx.Blast(Energies.Chili, radius: 1.8f));
+        arm.firePatch = fire.Get<HazardFirePool>();
+        arm.firePatch.hitTags = [GlobalConstants.PLAYER_TAG];
+    }
+
+    static void AddRocket(MegaD300ArmEnemyAction arm, FighterBody body, float lag)
+    {
+        const float seconds = 1.5f;
+        var flight = new MultiAnimationClipModifier { clips = [new() { animationClip = body.Clip("specialLoop"), desiredDuration = seconds }] };
+        arm.rocketPunchSkill = arm.Skill(new CoolingDownSkill { cooldown = 24, cdTime = 9 + lag, customAnimations = flight });
+        arm.offset = 8;
+
+        // It is started half a unit above its lane.
+        var fist = KitParts.Figure("props/megaFist", "", 0, 0.4f);
+        fist.Get<PuppetRenderer>().views = "launch";
+        fist.Scale = new(Size * 0.85f);
+        fist.Rotation = 90;
+        var rocket = D300Boss.Rocket(Blow(220, default), speed: 14, new(1.6f, 0.3f), fist);
+        rocket.destroyOnHit = false;
+        rocket.Get<BoxCollider>().Offset = new(0, -0.5f);
+        rocket.Get<CharacterZSorter>().zSortingOffset = -0.5f * GlobalSettings.sortingScale;
+        rocket.Node.Children.Add(Fx.Comet(BossLooks.Colors, height: 0.4f, radius: 0.55f, length: 5));
+        arm.rocketPunchProjectile = rocket;
+
+        var lane = BossLooks.LaneMarker(new(30, 0.5f), default, seconds);
+        lane.startPoint = new() { type = MovePoint.Type.DYNAMIC, targetsPlayer = true };
+        arm.indicatorController = arm.Warn(lane, lane);
+    }
+}

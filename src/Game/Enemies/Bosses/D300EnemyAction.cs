@@ -1,0 +1,168 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Combat.Skills;
+using Tolvane.Engine;
+using Tolvane.Quests;
+
+namespace Tolvane.Enemies.Bosses;
+
+/// The karaoke machine: a chest laser, a missile barrage and a chest missile, preferred in that order and used at any distance.
+public sealed class D300EnemyAction : BossAction
+{
+    public const int Barrage = 0, ChestMissile = 1, Laser = 2;
+    const int UnshakeableLevel = 2;
+
+    public CoolingDownSkill missileBarrageSkill = null!, chestMissileSkill = null!, chestLaserSkill = null!;
+    public SummonPosition missileBarrageSummonPos = null!;
+    public BloodBurst chestLaser = null!;
+    public HorizontalProjectile chestMissileProjectile = null!;
+    public VerticalProjectile missileBarrageProjectile = null!;
+
+    /// How far ahead of it the barrage's missiles start.
+    public float leftXOffset, rightXOffset;
+
+    public BloodBurst? currentLaser { get; private set; }
+
+    /// Chosen by the last successful readiness test.
+    public int specialSkillUsed { get; private set; }
+
+    public bool CanUseMissileBarrage() => missileBarrageSkill.CanBeUsed();
+    public bool CanUseChestMissile() => chestMissileSkill.CanBeUsed();
+    public bool CanUseLaser() => chestLaserSkill.CanBeUsed();
+
+    public override bool CanUseSpecialAttack()
+    {
+        if (!base.CanUseSpecialAttack()) return false;
+        if (CanUseLaser()) specialSkillUsed = Laser;
+        else if (CanUseMissileBarrage()) specialSkillUsed = Barrage;
+        else if (CanUseChestMissile()) specialSkillUsed = ChestMissile;
+        else return false;
+        return true;
+    }
+
+    public override bool IsInSpecialAttackRange(Character target) => true;
+
+    public override void StartSpecial()
+    {
+        switch (specialSkillUsed)
+        {
+            case Barrage: StartSpecialMissileBarrage(); break;
+            case ChestMissile: StartSpecialChestMissile(); break;
+            case Laser: StartSpecialChestLaser(); break;
+        }
+    }
+
+    public override void Attack()
+    {
+        movement.Idle();
+        base.Attack();
+        AdvanceCombo();
+    }
+
+    // Missiles
+
+    public void StartSpecialMissileBarrage()
+    {
+        PrepareSpecial(missileBarrageSkill, specialAttackAnimation);
+        base.StartSpecial();
+    }
+
+    public void ShootMissileBarrage(bool isLeft)
+    {
+        var missile = Launch(missileBarrageProjectile, Node.WorldPosition);
+        var ahead = (isLeft ? leftXOffset : rightXOffset) * (character.isFlipped ? -1 : 1);
+        missile.sourceCharacter = character;
+        missile.SetPositions(Node.WorldPosition + new Vector2(ahead, 0), missileBarrageSummonPos.GetPosition());
+    }
+
+    /// For a summon skill that places missiles where they are to land.
+    public void OnSummonMissileBarrage(SceneNode summon)
+    {
+        if (summon.Find<VerticalProjectile>() is not { } missile) return;
+        missile.SetPositions(Node.WorldPosition, summon.WorldPosition);
+        missile.sourceCharacter = character;
+    }
+
+    /// Played as a charge attack: no armour and no special mode.
+    public void StartSpecialChestMissile()
+    {
+        attackTimer = actionClips.chargeAttackClip!.Length;
+        chestMissileSkill.Activate();
+        animationController.TriggerChargeAttack();
+        ChargeAttack();
+    }
+
+    public void ShootChestMissile()
+    {
+        var missile = Launch(chestMissileProjectile, Node.WorldPosition);
+        missile.isFlipped = character.isFlipped;
+        missile.sourceCharacter = character;
+    }
+
+    // The laser
+
+    public void StartSpecialChestLaser()
+    {
+        PrepareSpecial(chestLaserSkill, chestLaserSkill.customAnimations);
+        base.StartSpecial();
+    }
+
+    public void ActivateChestLaser() => currentLaser = FireBeam(chestLaser, Node.WorldPosition, GetFacingDirection());
+
+    public void ResetLaserAnimatorController() => chestLaserSkill.ResetAnimatorController();
+
+    public override void EndSpecial()
+    {
+        EndBeam();
+        base.EndSpecial();
+    }
+
+    void EndBeam()
+    {
+        if (currentLaser.Alive()) currentLaser.EndBeam();
+    }
+
+    // Interruptions and death
+
+    protected override void Interrupt()
+    {
+        if (character.hpVital.current > 0) ResetLaserAnimatorController();
+        if (!IsPending(EndSpecial)) return;
+        BreakOffSpecial();
+        EndBeam();
+    }
+
+    public override void Down(bool isAbsolute)
+    {
+        if (sturdyLevel >= UnshakeableLevel && !isAbsolute) return;
+        BreakOffSpecial();
+        base.Down(false);
+    }
+
+    public override void OnBossDeath()
+    {
+        if (!isTutorial) AchievementManager.BossDefeated(AchievementEvent.DEFEAT_D3000_EASY, AchievementEvent.DEFEAT_D3000_HARD);
+    }
+}
+
+/// May leave the play area during a continuous movement, and cannot be steered until that is over.
+public sealed class D3000EnemyMovement : EnemyMovement
+{
+    public bool ignoreBoundary { get; private set; }
+
+    protected override bool CanLeaveArea => ignoreBoundary;
+
+    public override void SetContinuousMovement(ContinuousMovementData continuousMovement)
+    {
+        ignoreBoundary = true;
+        base.SetContinuousMovement(continuousMovement);
+    }
+
+    public override void StopContinuousMovement()
+    {
+        ignoreBoundary = false;
+        base.StopContinuousMovement();
+    }
+
+    public override bool CanMove() => !ignoreBoundary && base.CanMove();
+}

@@ -1,0 +1,64 @@
+using Tolvane.Engine;
+using Tolvane.Stages.View;
+
+namespace Tolvane.Enemies.Bosses;
+
+/// A driver whose clips can start and stop a run of small explosions.
+public abstract class ExplodingAnimationController : EnemyAnimationController
+{
+    public RandomOffsetInstantiatedEffect randomExplosionEffect = null!;
+    public int randomExplosionBatchCount = 1;
+    public float randomExplosionInterval = 0.2f;
+
+    public void StartRandomExplosion() => StartRoutine(Explode());
+
+    public void EndRandomExplosion() => StopRoutines(Explode);
+
+    IEnumerator<Wait> Explode()
+    {
+        while (true)
+        {
+            for (var i = 0; i < randomExplosionBatchCount; i++) InstantiateEffect(randomExplosionEffect);
+            yield return Wait.Seconds(randomExplosionInterval);
+        }
+    }
+}
+
+public sealed class D300EnemyAnimationController : ExplodingAnimationController
+{
+    D300EnemyAction boss => (D300EnemyAction)characterAction;
+
+    public void ShootChestMissile() => boss.ShootChestMissile();
+    public void ShootMissileBarrageLeft() => boss.ShootMissileBarrage(isLeft: true);
+    public void ShootMissileBarrageRight() => boss.ShootMissileBarrage(isLeft: false);
+    public void CreateLaser() => boss.ActivateChestLaser();
+    public void ResetChestLaserAnimatorController() => boss.ResetLaserAnimatorController();
+}
+
+public sealed class MegaD300HeadEnemyAnimationController : EnemyAnimationController
+{
+    MegaD300HeadEnemyAction head => (MegaD300HeadEnemyAction)characterAction;
+
+    public void SpawnMinions() => head.SpawnMobs();
+    public void FireLaser() => head.FireLaser();
+    public void ResetChestLaserAnimatorController() => head.ResetLaserAnimatorController();
+
+    /// The animator stays off once it is dead.
+    protected override void Update()
+    {
+        if (!head.isDead) base.Update();
+    }
+}
+
+public sealed class MegaD300ArmEnemyAnimationController : ExplodingAnimationController
+{
+    MegaD300ArmEnemyAction arm => (MegaD300ArmEnemyAction)characterAction;
+
+    public void LaunchRocketPunch() => arm.LaunchRocketPunchProjectile();
+
+    /// The animator stays off during a slam and once it is dead.
+    protected override void Update()
+    {
+        if (arm is { isSlamming: false, isDead: false }) base.Update();
+    }
+}

@@ -1,0 +1,264 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Combat.Skills;
+using Tolvane.Engine;
+using Tolvane.Engine.Puppets;
+using Tolvane.Stages;
+using Tolvane.Stages.Props;
+using Tolvane.Stages.View;
+
+namespace Tolvane.Enemies.Bosses;
+
+/// One of MegaD300's arms: a ground slam, a rocket punch and a burning pound. It can be hit only while it rests after a slam.
+public sealed class MegaD300ArmEnemyAction : MegaD300Part
+{
+    public const int None = -1, GroundSlam = 0, RocketPunch = 1, BurningPound = 2;
+    const float RestBetweenSpecials = 3, FireSeconds = 10;
+
+    /// The rise and the approach advance at this rate, up to this progress.
+    const float WindUp = 0.8f;
+    const float MarkerHidesAt = 0.8f, SlamStopsAbove = 1, PoundMarkerDrop = 4.5f, PoundShare = 0.9f, FireDrop = 0.5f, RocketHeight = 0.5f;
+
+    public bool isLeftArm = true;
+    public CoolingDownSkill groundPoundSkill = null!, rocketPunchSkill = null!, burningHammerSkill = null!;
+
+    /// The slams turn it, and change between its views.
+    public PuppetRenderer armSprite = null!;
+    public string groundSlamSprite = "", groundSlamLaunchSprite = "", groundSlamHitSprite = "";
+    public float groundSlamHeight = 10, groundSlamDelay = 1.5f;
+    public AttackHitValues groundSlamHitValues = null!, burningSlamHitValues = null!;
+    public InstantiatedEffect groundSlamEffect = null!;
+    public float burningSlamHeight = 5, burningSlamStayDuration = 1.5f;
+    public HazardFirePool firePatch = null!;
+    public HorizontalProjectile rocketPunchProjectile = null!;
+
+    /// The rocket starts twice this far from the brawler.
+    public float offset = 10;
+    public SceneNode targetIndicator = null!;
+    public IndicatorController indicatorController = null!;
+    public MegaD300HitBox armHitbox = null!;
+
+    public int specialSkillUsed { get; private set; }
+
+    /// Also during the rest that follows every special.
+    public bool isSpecialInProgress { get; private set; }
+
+    /// A routine moves it, and its animator is off.
+    public bool isSlamming { get; private set; }
+
+    MegaD300ArmEnemyMovement armMovement => (MegaD300ArmEnemyMovement)movement;
+
+    public override void AddStart() => ScheduleItemDropSpawner();
+
+    public override void OnFlinch() { }
+
+    public bool CanUseGroundSlam() => groundPoundSkill.CanBeUsed();
+    public bool CanUseRocketPunch() => rocketPunchSkill.CanBeUsed();
+    public bool CanUseBurningHammer() => burningHammerSkill.CanBeUsed();
+
+    public override bool CanUseSpecialAttack()
+    {
+        if (isSpecialInProgress || isDead) return false;
+        specialSkillUsed = CanUseGroundSlam() ? GroundSlam : CanUseRocketPunch() ? RocketPunch : CanUseBurningHammer() ? BurningPound : None;
+        return specialSkillUsed != None;
+    }
+
+    public override void StartSpecial()
+    {
+        switch (specialSkillUsed)
+        {
+            case GroundSlam: UseGroundSlam(); break;
+            case RocketPunch: UseRocketPunch(); break;
+            case BurningPound: UseBurningSlam(); break;
+        }
+    }
+
+    public override void EndSpecial()
+    {
+        Call(EndSpecialDelay, RestBetweenSpecials);
+        base.EndSpecial();
+    }
+
+    public void EndSpecialDelay() => isSpecialInProgress = false;
+
+    // The slams
+
+    public void UseGroundSlam()
+    {
+        if (TryBeginSlam(groundPoundSkill)) TriggerGroundSlam();
+    }
+
+    public void UseBurningSlam()
+    {
+        if (TryBeginSlam(burningHammerSkill)) TriggerBurningAttack();
+    }
+
+    public void TriggerGroundSlam() => StartRoutine(Slam(playerPosition));
+
+    public void TriggerBurningAttack() => StartRoutine(Pound(playerPosition + Up(burningSlamHeight)));
+
+    bool TryBeginSlam(CoolingDownSkill skill)
+    {
+        if (isSpecialInProgress) return false;
+        skill.Activate();
+        animator.Enabled = false;
+        isSlamming = true;
+        isSpecialInProgress = true;
+        return true;
+    }
+
+    IEnumerator<Wait> Slam(Vector2 spot)
+    {
+        var home = Node.Position;
+        var sky = Node.WorldPosition + Up(groundSlamHeight);
+        yield return Wait.Frame;
+        Show(groundSlamLaunchSprite);
+        armSprite.Node.Rotation = 180;
+        for (var progress = 0f; progress <= WindUp; progress += delta * WindUp)
+        {
+            yield return Wait.Frame;
+            MoveTowards(Node, sky, progress);
+        }
+
+        Node.WorldPosition = spot + Up(groundSlamHeight);
+        armSprite.Node.Rotation = 0;
+        Mark(spot);
+        for (var progress = 0f; progress < 1; progress += delta)
+        {
+            yield return Wait.Frame;
+            MoveTowards(Node, spot + Up(SlamStopsAbove), progress);
+            if (progress > MarkerHidesAt) targetIndicator.IsActive = false;
+        }
+        Show(groundSlamHitSprite);
+        InstantiateEffectOnTarget(groundSlamEffect, spot)?.SetParent(null);
+        DestroyTargetIndicators();
+        armHitbox.HitTargets(groundSlamHitValues);
+
+        armMovement.ToggleHitBox(true);
+        for (var rested = 0f; rested < groundSlamDelay; rested += delta) yield return Wait.Frame;
+        armMovement.ToggleHitBox(false);
+        Show(groundSlamSprite);
+        for (var progress = 0f; progress <= 1; progress += delta)
+        {
+            yield return Wait.Frame;
+            Node.Position = Vector2.Lerp(Node.Position, home, Blend(progress));
+        }
+        EndSlam();
+    }
+
+    IEnumerator<Wait> Pound(Vector2 hover)
+    {
+        var home = Node.Position;
+        yield return Wait.Frame;
+        Mark(hover - Up(PoundMarkerDrop));
+        for (var progress = 0f; progress <= WindUp; progress += delta * WindUp)
+        {
+            yield return Wait.Frame;
+            Node.WorldPosition = Vector2.Lerp(Node.WorldPosition, hover, Blend(progress));
+        }
+
+        armSprite.Node.Rotation = isLeftArm ? -90 : 90;
+        for (var progress = 0f; progress < 1; progress += 2 * delta)
+        {
+            yield return Wait.Frame;
+            MoveTowards(Node, hover - Up(PoundShare * burningSlamHeight), progress);
+        }
+        LightFire();
+        targetIndicator.IsActive = false;
+
+        armMovement.ToggleHitBox(true);
+        for (var rested = 0f; rested < burningSlamStayDuration; rested += delta) yield return Wait.Frame;
+        armMovement.ToggleHitBox(false);
+        for (var progress = 0f; progress <= 1; progress += delta)
+        {
+            yield return Wait.Frame;
+            MoveTowards(Node, Node.Parent!.ToWorld(home), progress);
+            armSprite.Node.Rotation *= 1 - Blend(progress);
+        }
+        EndSlam();
+    }
+
+    void EndSlam()
+    {
+        Call(EndSpecialDelay, RestBetweenSpecials);
+        isSlamming = false;
+        animator.Enabled = true;
+        armSprite.Node.Rotation = 0;
+    }
+
+    static Vector2 Up(float height) => new(0, height);
+
+    void Show(string views) => armSprite.Dress(armSprite.figure, armSprite.skin, views);
+
+    void Mark(Vector2 spot) => PutDown(targetIndicator, spot);
+
+    /// Beside the body, so that it stays when the arm or the body moves.
+    void PutDown(SceneNode thing, Vector2 spot)
+    {
+        thing.SetParent(Node.Parent?.Parent);
+        thing.WorldPosition = spot;
+        thing.IsActive = true;
+    }
+
+    void LightFire()
+    {
+        KillFirepatch();
+        PutDown(firePatch.Node, armSprite.Node.WorldPosition - Up(FireDrop));
+        armHitbox.HitTargetsWithBurn(burningSlamHitValues, firePatch);
+        Cancel(KillFirepatch);
+        Call(KillFirepatch, FireSeconds);
+    }
+
+    public void KillFirepatch()
+    {
+        firePatch.Node.IsActive = false;
+        firePatch.collidedCharacterList.Clear();
+    }
+
+    public SceneNode? InstantiateEffectOnTarget(InstantiatedEffect effect, Vector2 startPosition)
+    {
+        var shown = effect.Spawn(Node, character.isFlipped);
+        if (shown != null) shown.WorldPosition = startPosition;
+        return shown;
+    }
+
+    // The rocket punch
+
+    public void UseRocketPunch()
+    {
+        if (isSpecialInProgress) return;
+        rocketPunchSkill.Activate();
+        AttackType = AttackType.SPECIAL;
+        animationController.TriggerSpecialAttack();
+        isSpecialInProgress = true;
+    }
+
+    /// It starts on the arm's own side and crosses the brawler's lane.
+    public void LaunchRocketPunchProjectile()
+    {
+        DestroyTargetIndicators();
+        indicatorController.CreateIndicator(isLeftArm ? 0 : 1);
+        var start = playerPosition + new Vector2(2 * (isLeftArm ? -offset : offset), RocketHeight);
+        var rocket = Launch(rocketPunchProjectile, start);
+        rocket.isFlipped = !isLeftArm;
+        rocket.sourceCharacter = character;
+        attackTimer = rocketPunchSkill.customAnimations.GetModifiedLength();
+        Call(DestroyTargetIndicators, attackTimer);
+        ResetEndSpecial(attackTimer);
+    }
+
+    public void DestroyTargetIndicators() => indicatorController.DestroyIndicators();
+
+    public void EndRocketPunch() => DestroyTargetIndicators();
+
+    // Death
+
+    protected override void StopMoves()
+    {
+        targetIndicator.IsActive = false;
+        armMovement.ToggleHitBox(false);
+        KillFirepatch();
+    }
+
+    protected override void OnExplosionsEnd() => Node.IsActive = false;
+}

@@ -1,0 +1,213 @@
+using System.Numerics;
+using Tolvane.Brawlers;
+using Tolvane.Combat;
+using Tolvane.Combat.Skills;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Stages;
+using Tolvane.Stages.Screens;
+using Tolvane.Stages.View;
+
+namespace Tolvane.Enemies.Bosses;
+
+/// MegaD300's head: summons minions, or slides the whole body over the brawler and fires straight down. The arms die with it.
+public sealed class MegaD300HeadEnemyAction : MegaD300Part
+{
+    public const int Summon = 0, Laser = 1;
+    const float SummonSeconds = 2, ChaseRate = 0.3f, ReturnRate = 0.5f, BeamDrop = 2, BodyLingers = 1;
+    const float PairDrop = 1.4f, SingleDrop = 2.4f;
+
+    /// Where the introduction puts the brawler.
+    public static readonly Vector2 PlayerStart = new(-10.84185f, 0.0606287f);
+
+    public CoolingDownSkill deathLaserSkill = null!, spawnMobSkill = null!;
+    public BloodBurst deathLaser = null!;
+
+    /// The body that holds head and arms.
+    public SceneNode megaD3000Obj = null!;
+
+    /// The beam and the minions appear below it.
+    public SceneNode laserSpawn = null!;
+
+    /// The first is summoned twice, the second once.
+    public List<Character> spawnableMinions = [];
+    public List<MegaD300ArmEnemyAction> enemyArms = [];
+
+    /// Switched off when it dies, except in a tutorial stage.
+    public SceneNode extraQuestPrevention = null!;
+    public List<GameFlairValuesContainer> transitionIn = [];
+
+    /// From the end of a chase until the way back begins.
+    bool isAway;
+
+    public BloodBurst? curdeathLaser { get; private set; }
+    public int specialSkillUsed { get; private set; }
+    public bool isSpecialAtking { get; private set; }
+    public bool isChasing { get; private set; }
+    public Vector2 originalPosition { get; private set; }
+
+    public void IntroTransition()
+    {
+        BossBattleUI.instance?.SetBoss(enemy);
+        megaD3000Obj.IsActive = true;
+        if (PlayerCharacterContainer.currentPlayer is { } player) player.Node.Position = PlayerStart;
+        foreach (var flair in transitionIn) GameFlairController.SetFlair(flair, Node);
+    }
+
+    public bool CanSpawnMob() => spawnMobSkill.CanBeUsed();
+    public bool CanUseDeathLaser() => deathLaserSkill.CanBeUsed();
+
+    public override bool CanUseSpecialAttack()
+    {
+        if (!base.CanUseSpecialAttack()) return false;
+        if (CanSpawnMob() && !isSpecialAtking) specialSkillUsed = Summon;
+        else if (CanUseDeathLaser()) specialSkillUsed = Laser;
+        else return false;
+        return true;
+    }
+
+    public override void StartSpecial()
+    {
+        if (isSpecialAtking) return;
+        if (specialSkillUsed == Laser) StartSpecialChestLaser();
+        else SpawnMinions();
+    }
+
+    // Minions
+
+    public void SpawnMinions()
+    {
+        isSpecialAtking = true;
+        spawnMobSkill.Activate();
+        animationController.TriggerChargeAttack();
+        Call(ResetSpecialAtk, SummonSeconds);
+        ChargeAttack();
+    }
+
+    public void ResetSpecialAtk() => isSpecialAtking = false;
+
+    /// The pair stays under the head, and so slides and goes with it.
+    public void SpawnMobs()
+    {
+        Spawn(spawnableMinions[0], PairDrop, Node);
+        Spawn(spawnableMinions[0], PairDrop, Node);
+        Spawn(spawnableMinions[1], SingleDrop, parent: null);
+    }
+
+    void Spawn(Character template, float drop, SceneNode? parent)
+    {
+        var minion = template.Copy(parent, laserSpawn.WorldPosition + new Vector2(App.Dice.Whole(0, 2), -drop));
+        Enlist(minion.Node);
+        minion.Node.IsActive = true;
+    }
+
+    // The laser
+
+    public void StartSpecialChestLaser()
+    {
+        isSpecialAtking = true;
+        originalPosition = megaD3000Obj.WorldPosition;
+        StartRoutine(Chase());
+    }
+
+    /// Goes to where the brawler stood when it began.
+    IEnumerator<Wait> Chase()
+    {
+        var goal = megaD3000Obj.WorldPosition with { X = playerPosition.X };
+        isChasing = true;
+        for (var progress = 0f; progress <= 1; progress += delta * ChaseRate)
+        {
+            yield return Wait.Frame;
+            MoveTowards(megaD3000Obj, goal, progress);
+        }
+        isChasing = false;
+        isAway = true;
+        if (curdeathLaser.Alive()) yield break;
+        ResetEndSpecial();
+        attackTimer = deathLaserSkill.customAnimations.GetModifiedLength();
+        deathLaserSkill.Activate();
+        animationController.ActivateSpecial();
+        base.StartSpecial();
+    }
+
+    public void ResetEndSpecial() => ResetEndSpecial(specialAttackAnimation.GetModifiedLength(0, 2));
+
+    public void FireLaser()
+    {
+        curdeathLaser = FireBeam(deathLaser, laserSpawn.WorldPosition - new Vector2(0, BeamDrop), Direction2D.DOWN);
+        curdeathLaser.Node.SetParent(Node);
+    }
+
+    /// A beam from its own position that does not move with it.
+    public void ActivateChestLaser() => curdeathLaser = FireBeam(deathLaser, Node.WorldPosition, Direction2D.DOWN);
+
+    public void ResetLaserAnimatorController() => deathLaserSkill.ResetAnimatorController();
+
+    public override void EndSpecial()
+    {
+        StartReturn();
+        EndBeam();
+        base.EndSpecial();
+    }
+
+    void EndBeam()
+    {
+        if (curdeathLaser.Alive()) curdeathLaser.EndBeam();
+        curdeathLaser = null;
+    }
+
+    void StartReturn()
+    {
+        if (isAway) StartRoutine(Return());
+        isAway = false;
+    }
+
+    IEnumerator<Wait> Return()
+    {
+        yield return Wait.Frame;
+        for (var progress = 0f; progress <= 1; progress += delta * ReturnRate)
+        {
+            yield return Wait.Frame;
+            MoveTowards(megaD3000Obj, originalPosition, progress);
+        }
+        isSpecialAtking = false;
+    }
+
+    /// Also returns when the flinch came before the beam.
+    protected override void Interrupt()
+    {
+        ResetLaserAnimatorController();
+        if (!IsPending(EndSpecial)) return;
+        BreakOffSpecial();
+        EndBeam();
+        StartReturn();
+    }
+
+    // Death
+
+    protected override void StopMoves()
+    {
+        isChasing = false;
+        isAway = false;
+        Cancel(EndSpecial);
+        EndBeam();
+    }
+
+    public override void OnBossDeath()
+    {
+        if (isTutorial) return;
+        foreach (var arm in enemyArms) arm.OnDeath();
+        extraQuestPrevention.IsActive = false;
+    }
+
+    protected override void OnExplosionsEnd() => Call(SwitchOffBody, BodyLingers);
+
+    void SwitchOffBody()
+    {
+        megaD3000Obj.IsActive = false;
+        Node.IsActive = false;
+    }
+}
+
+/// The head moves like any enemy that is pushed; it never walks.
+public sealed class MegaD300HeadEnemyMovement : EnemyMovement;

@@ -1,0 +1,105 @@
+using System.Numerics;
+using Tolvane.Brawlers;
+using Tolvane.Combat;
+using Tolvane.Core.Helpers;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Enemies.Bosses;
+
+/// What MegaD300's head and arms share: they reach everywhere, have no basic attack, never fall, and die in a chain of explosions.
+public abstract class MegaD300Part : BossAction
+{
+    const float ExplosionSpread = 0.5f;
+
+    /// Their moves are given as steps per frame at this rate, and take the same time at any other.
+    const float StepsPerSecond = 60;
+
+    public Animator animator = null!;
+    public SceneNode explosion = null!;
+    public int numOfExplosion = 10;
+    public float explosionInterval = 0.5f;
+
+    public List<SceneNode> explosionPool { get; } = [];
+
+    /// Their moves hold during the battle pause.
+    protected static float delta => PauseButton.isPaused ? 0 : App.Current.Time.Delta;
+
+    protected static Vector2 playerPosition => PlayerCharacterContainer.currentPlayer?.Node.WorldPosition ?? default;
+
+    public override bool IsInSpecialAttackRange(Character target) => true;
+    public override bool IsInAttackRange(Character target) => true;
+    public override void Attack() { }
+    public override void Down(bool isAbsolute) { }
+    public override void OnKnockUp() { }
+
+    /// Turning would mirror all that hangs on it.
+    public override void FaceTransform(SceneNode? target) { }
+
+    /// By at most `step` a frame.
+    protected static void MoveTowards(SceneNode node, Vector2 goal, float step)
+    {
+        var way = goal - node.WorldPosition;
+        node.WorldPosition += way.Normalized() * MathF.Min(way.Length(), step * delta * StepsPerSecond);
+    }
+
+    /// This frame's share of a way of which `share` is covered every frame.
+    protected static float Blend(float share) => 1 - MathF.Pow(1 - Math.Clamp(share, 0, 1), delta * StepsPerSecond);
+
+    public override void OnDeath()
+    {
+        if (isDead) return;
+        isDead = true;
+        StopAllRoutines();
+        StopMoves();
+        animator.Enabled = false;
+        character.hitBox.Enabled = false;
+        ReportDeath();
+        for (var i = 0; i < numOfExplosion; i++) explosionPool.Add(explosion.Copy(Node));
+        StartRoutine(Explode());
+        character.DropCoins();
+        Collapse();
+        MarkDead();
+    }
+
+    /// Undoes what its stopped routines have left on.
+    protected abstract void StopMoves();
+
+    protected abstract void OnExplosionsEnd();
+
+    IEnumerator<Wait> Explode()
+    {
+        foreach (var blast in explosionPool)
+        {
+            var spread = new Vector2(App.Dice.Between(-ExplosionSpread, ExplosionSpread), App.Dice.Between(-ExplosionSpread, ExplosionSpread));
+            blast.WorldPosition = Node.WorldPosition + spread - Vector2.UnitY;
+            yield return Wait.Seconds(explosionInterval);
+            blast.IsActive = true;
+        }
+        character.DropCoins();
+        OnExplosionsEnd();
+    }
+}
+
+/// The decision loop of each part: always engaged, and sees the brawler from anywhere.
+public sealed class MegaD300EnemyController : EnemyController
+{
+    public override void Decide() => DecideEngagedState();
+
+    public void UpdateDecisionTimer()
+    {
+        if (decisionTimer > 0) decisionTimer -= Time.Delta;
+    }
+
+    protected override void Update()
+    {
+        if (PauseButton.isPaused || !hasControl || Stages.Stage.IsFightOver) return;
+        UpdateDecisionTimer();
+        if (!HasTarget()) targetCharacter = PlayerCharacterContainer.currentPlayer;
+        else if (CanDecide()) Decide();
+    }
+
+    /// It never steps aside.
+    public override void OnObstacleCollided(Engine.Physics.Contact contact) { }
+}

@@ -1,4 +1,5 @@
 using Tolvane.Enemies;
+using Tolvane.Enemies.Bosses;
 using Tolvane.Engine;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;
@@ -30,7 +31,8 @@ sealed class BossEntrance : Component
     void Introduce()
     {
         isIntroduced = !PauseButton.isPaused;
-        if (isIntroduced) BossBattleUI.instance?.SetBoss(Boss!);
-        else Call(Introduce, Delay);
+        if (!isIntroduced) Call(Introduce, Delay);
+        else if (Boss!.action is MegaD300HeadEnemyAction giant) giant.IntroTransition();
+        else BossBattleUI.instance?.SetBoss(Boss);
     }
 }

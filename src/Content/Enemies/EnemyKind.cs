@@ -95,7 +95,7 @@ sealed record EnemyKind(string Name)
         clips.mDownClip.desiredDuration = 0.8f;
         clips.attackClips = [.. Enumerable.Range(0, AttackClips).Select(i => body.Drawing.FindClip($"attack{i}")).OfType<AnimationClip>()];
         clips.CopyAttackClipsToModified();
-        var back = clips.jumpBackClip!.Length;
+        var back = clips.jumpBackClip?.Length ?? 0;
         body.Movement.jumpBackMovementData = Moves.Free(0, back);
 
         var blow = BlowOf(Blow);

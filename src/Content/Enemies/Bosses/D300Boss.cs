@@ -11,7 +11,6 @@ using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Effects;
 using Tolvane.Engine.Physics;
-using Tolvane.Engine.Puppets;
 using Tolvane.Stages;
 using Tolvane.Stages.View;
 using static Tolvane.Content.Enemies.Bosses.BossBody;
@@ -26,7 +25,7 @@ static class D300Boss
 
     public static SceneNode Build()
     {
-        var kind = Kind("d3000", hpFactor: 8) with { Name = "d300", Speed = 1.9f, AttackClips = 3, Reach = 1.7f, Distance = 1.5f, BarHeight = 2.9f };
+        var kind = Kind("d300", hpFactor: 8) with { Figure = "d3000", Speed = 1.9f, AttackClips = 3 };
         kind.Stats.maxAttackCounter = kind.AttackClips;
         var driver = new D300EnemyAnimationController { randomExplosionEffect = Pop() };
         return kind.BuildBoss("D300", new D300EnemyAction(), driver, Equip, new D3000EnemyMovement());
@@ -84,6 +83,8 @@ static class D300Boss
         missile.canHitHeight = 0.6f;
         missile.bulletSpriteTransform.Get<PuppetRenderer>().figure = "props/micMissile";
         missile.bulletSpriteTransform.Scale = Vector2.One;
+        // Small, so that the smoke does not hide the other rings.
+        missile.Get<EffectOnEvent>().effect.Node.Scale = new(0.6f);
         var ring = BossLooks.Ring(size);
         ring.IsActive = false;
         missile.Node.Children.Add(ring);

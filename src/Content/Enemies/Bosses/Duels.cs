@@ -11,7 +11,13 @@ namespace Tolvane.Content.Enemies.Bosses;
 public static class Duels
 {
     /// The boss and the team have the same level.
-    sealed record Duel(string Boss, int Chapter, string Arena, int Level);
+    sealed record Duel(string Boss, int Chapter, string Arena, int Level)
+    {
+        /// The world x of the arena's left end, and where the boss waits in the play area.
+        public float ArenaAt { get; init; }
+        public float From { get; init; } = 2.6f;
+        public float BossAt { get; init; } = 7;
+    }
 
     static readonly Duel[] All =
     [
@@ -20,6 +26,8 @@ public static class Duels
         new("virevuv", 3, "root-hollow", 30),
         new("zidud-u", 4, "mud-crater", 40),
         new("dod-ururez", 5, "billboard-roof", 50),
+        new("d300", 6, "sound-booth", 56),
+        new("mega-d300", 6, "speaker-hall", 60) { ArenaAt = -21, From = -14.1f, BossAt = 5.1f },
     ];
 
     public static IEnumerable<string> Bosses => All.Select(static duel => duel.Boss);
@@ -47,6 +55,13 @@ public static class Duels
     static StageLayout Layout(Duel duel) => new(duel.Chapter, 5, Easy: new(duel.Level, duel.Level), Hard: new(duel.Level, duel.Level))
     {
         Face = duel.Boss,
-        Sections = [new(duel.Arena, From: 2.6f) { Areas = [new(Width: 10.2f) { HasBoss = true, Waves = [[Foe.Waits(duel.Boss, 7)]] }] }],
+        Sections =
+        [
+            new(duel.Arena, duel.From)
+            {
+                BackdropAt = duel.ArenaAt,
+                Areas = [new(Width: 10.2f) { HasBoss = true, Waves = [[Foe.Waits(duel.Boss, duel.BossAt)]] }],
+            },
+        ],
     };
 }

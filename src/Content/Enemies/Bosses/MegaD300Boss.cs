@@ -15,7 +15,6 @@ using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Effects;
 using Tolvane.Engine.Physics;
-using Tolvane.Engine.Puppets;
 using Tolvane.Stages;
 using Tolvane.Stages.Props;
 using Tolvane.Stages.View;
@@ -68,7 +67,7 @@ static class MegaD300Boss
 
     public static SceneNode Build()
     {
-        var kind = new EnemyKind("mega-d300") { Figure = "megad300", HpFactor = 15, BarHeight = 2.3f, AttackClips = 0 };
+        var kind = new EnemyKind("mega-d300") { Figure = "megad300", HpFactor = 15, BarHeight = 0.15f, AttackClips = 0 };
         return kind.Build(new MegaD300HeadEnemyAction(), new MegaD300HeadEnemyMovement(), new MegaD300EnemyController(),
             new MegaD300HeadEnemyAnimationController(), HeadGraph, complete: EquipHead);
     }
@@ -94,6 +93,7 @@ static class MegaD300Boss
         Anchor(head, body, head.Node, depthOffset: 0.3f * GlobalSettings.sortingScale);
         head.enemy.IsBoss = true;
         head.enemy.bossData = new() { Name = "mega-d300", bossName = "MegaD300", bossAudio = App.Current.Sounds["mega-roar"] };
+        body.HitBox.numberHeight = 2;
         head.enemy.dropCount = 12;
         head.Get<BoxCollider>().Size = new(2.4f, 0.7f);
         head.explosion = Explosion(height: 3.2f, radius: 3.4f, pieces: 4);
@@ -247,7 +247,7 @@ static class MegaD300Boss
         arm.groundSlamEffect = new() { minQualityLevel = 0 };
         KitParts.Passing(Fx.Blast(BossLooks.Colors, radius: 2)).Components.Add(arm.groundSlamEffect);
 
-        arm.burningHammerSkill = arm.Skill(new CoolingDownSkill { difficulty = StageInfo.Difficulty.HARD, cooldown = 20, cdTime = 7 + lag });
+        arm.burningHammerSkill = arm.Skill(new CoolingDownSkill { difficulty = StageInfo.Difficulty.HARD, cooldown = 20, cdTime = 6 + lag });
         // At this height its marker lies exactly on the spot.
         arm.burningSlamHeight = 4.5f;
         arm.burningSlamStayDuration = 2.2f;
@@ -262,7 +262,7 @@ static class MegaD300Boss
     {
         const float seconds = 1.5f;
         var flight = new MultiAnimationClipModifier { clips = [new() { animationClip = body.Clip("specialLoop"), desiredDuration = seconds }] };
-        arm.rocketPunchSkill = arm.Skill(new CoolingDownSkill { cooldown = 24, cdTime = 9 + lag, customAnimations = flight });
+        arm.rocketPunchSkill = arm.Skill(new CoolingDownSkill { cooldown = 24, cdTime = 11 + lag, customAnimations = flight });
         arm.offset = 8;
 
         // It is started half a unit above its lane.

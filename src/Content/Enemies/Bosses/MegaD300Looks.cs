@@ -3,7 +3,9 @@ using Tolvane.Core;
 using Tolvane.Core.Sound;
 using Tolvane.Enemies.Bosses;
 using Tolvane.Engine;
-using Tolvane.Engine.Puppets;
+using Tolvane.Engine.Animation;
+using Tolvane.Stages;
+using Tolvane.Stages.Screens;
 
 namespace Tolvane.Content.Enemies.Bosses;
 
@@ -16,7 +18,7 @@ sealed class MegaBody : Component
     /// A template of what stays when the body is gone.
     public SceneNode remains = null!;
 
-    bool isAssembled, isAwake;
+    bool isAssembled, isWaking;
 
     protected override void Start()
     {
@@ -28,6 +30,7 @@ sealed class MegaBody : Component
         Node.SetParent(body);
         Node.SetAsFirstSibling();
         isAssembled = true;
+        Subscribe<PlayBossBGMSignal>(_ => isWaking = true);
     }
 
     protected override void LateUpdate()
@@ -35,9 +38,9 @@ sealed class MegaBody : Component
         // Pulls and pushes must not take it out of its wall.
         Node.Position = Vector2.Zero;
         var animator = head.animator;
-        if (!isAwake && head.enemy.GetController()!.hasControl)
+        if (isWaking && !StageModel.Current.PauseEnemies)
         {
-            isAwake = true;
+            isWaking = false;
             animator.Trigger("wake");
         }
         animator.Set("chasing", head.isChasing);

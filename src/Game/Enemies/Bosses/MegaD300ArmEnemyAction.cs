@@ -2,7 +2,7 @@ using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Combat.Skills;
 using Tolvane.Engine;
-using Tolvane.Engine.Puppets;
+using Tolvane.Engine.Animation;
 using Tolvane.Stages;
 using Tolvane.Stages.Props;
 using Tolvane.Stages.View;

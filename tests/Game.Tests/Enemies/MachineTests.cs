@@ -1,0 +1,162 @@
+using System.Numerics;
+using Tolvane.Combat.Skills;
+using Tolvane.Content.Enemies.Bosses;
+using Tolvane.Enemies;
+using Tolvane.Enemies.Bosses;
+using Tolvane.Stages;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Tests.Enemies;
+
+/// D300, MegaD300 and its arms. Each test starts after the entrance, with every skill cooling down.
+public class MachineTests
+{
+    const int Plenty = 1_000_000;
+
+    static Play Duel(string boss, bool isHard = false)
+    {
+        var t = Play.Scene(Duels.SceneOf(boss, isHard));
+        foreach (var skill in t.App.All<CoolingDownSkill>().Where(static skill => skill.caster is Enemy)) skill.cdTime = Plenty;
+        t.Player.hpVital.Init(Plenty, Plenty);
+        t.Until(static () => BossBattleUI.instance!.SelectedEnemy?.GetController()!.hasControl == true && !StageModel.Current.PauseEnemies, 8);
+        return t;
+    }
+
+    static MegaD300HeadEnemyAction Head(Play t) => t.App.All<MegaD300HeadEnemyAction>().Single();
+
+    static bool IsHurt(Play t) => t.Player.hpVital.current < Plenty;
+
+    static void Kill(Play t, EnemyAction part) =>
+        part.character.hitBox.ReceiveDamage(Fight.Blow(Plenty, from: t.Player), willFlinch: true, willKnockUp: true);
+
+    [Theory, InlineData(false, 4, 1), InlineData(true, 8, 2)]
+    public void D300_prefers_laser_then_barrage_then_missile_and_fires_more_on_hard(bool isHard, int falling, int straight)
+    {
+        using var t = Duel("d300", isHard);
+        var boss = t.App.All<D300EnemyAction>().Single();
+        foreach (var skill in new[] { boss.chestLaserSkill, boss.missileBarrageSkill, boss.chestMissileSkill })
+        {
+            skill.cooldown = Plenty;
+            skill.cdTime = 0.01f;
+        }
+        List<Engine.Component> seen = [];
+        for (var frame = 0; frame < 25 * 60; frame++)
+        {
+            t.Frames(1);
+            IEnumerable<Engine.Component> now = [.. t.App.All<BloodBurst>(), .. t.App.All<VerticalProjectile>(), .. t.App.All<HorizontalProjectile>()];
+            seen.AddRange([.. now.Except(seen)]);
+        }
+        Type[] expected =
+            [typeof(BloodBurst), .. Enumerable.Repeat(typeof(VerticalProjectile), falling), .. Enumerable.Repeat(typeof(HorizontalProjectile), straight)];
+        Assert.Equal(expected, seen.Select(static shot => shot.GetType()));
+    }
+
+    [Fact]
+    public void A_flinch_ends_the_laser_of_D300_and_gives_its_usual_clips_back()
+    {
+        using var t = Duel("d300");
+        var boss = t.App.All<D300EnemyAction>().Single();
+        var usual = boss.animationController.animator.Graph;
+        boss.chestLaserSkill.cdTime = 0;
+        t.Until(() => boss.currentLaser != null, 10);
+        boss.RemoveFragmentArmor();
+        boss.Flinch();
+        Assert.False(boss.currentLaser!.isGrowing || boss.isSpecialAttackMode);
+        Assert.Same(usual, boss.animationController.animator.Graph);
+    }
+
+    [Theory, InlineData("whole"), InlineData("before the beam"), InlineData("in the beam")]
+    public void The_head_goes_where_the_brawler_stood_and_always_returns(string flinch)
+    {
+        using var t = Duel("mega-d300");
+        var head = Head(t);
+        var home = head.Node.WorldPosition;
+        Assert.Equal(MegaD300HeadEnemyAction.PlayerStart.X, t.Player.Node.WorldPosition.X, 0.01f);
+        t.Player.SetNewPosition(new(-6, -0.6f));
+        head.deathLaserSkill.cdTime = 0;
+        t.Until(() => head.isChasing, 3);
+        if (flinch != "whole") t.Player.SetNewPosition(new(-12, 0));
+        t.Until(() => flinch == "before the beam" ? head.isSpecialAttackMode : head.curdeathLaser != null, 6);
+        Assert.Equal(-6, head.Node.WorldPosition.X, 0.01f);
+        if (flinch != "whole")
+        {
+            head.sturdyLevel = 0;
+            head.Flinch();
+            Assert.False(head.isSpecialAttackMode);
+        }
+        t.Until(() => !head.isSpecialAtking, 6);
+        Assert.Equal(home.X, head.Node.WorldPosition.X, 0.01f);
+        Assert.Equal(flinch == "whole", IsHurt(t));
+    }
+
+    [Theory]
+    [InlineData(MegaD300ArmEnemyAction.GroundSlam), InlineData(MegaD300ArmEnemyAction.RocketPunch), InlineData(MegaD300ArmEnemyAction.BurningPound)]
+    public void Each_arms_special_hits_who_stays_and_misses_who_leaves_its_marker(int special)
+    {
+        foreach (var (side, stays) in new[] { (0, true), (1, true), (0, false) })
+        {
+            using var t = Duel("mega-d300", isHard: true);
+            var arm = Head(t).enemyArms[side];
+            var home = arm.Node.WorldPosition;
+            t.Player.SetNewPosition(new(-11, -0.5f));
+            new[] { arm.groundPoundSkill, arm.rocketPunchSkill, arm.burningHammerSkill }[special].cdTime = 0;
+            t.Until(() => arm.targetIndicator.IsActive || t.App.All<Indicator>().Any(), 5);
+            Assert.False(arm.character.movement.hitboxCollider!.Enabled);
+            t.Seconds(0.5);
+            if (!stays) t.Player.SetNewPosition(new(-11, 0.4f));
+            t.Until(() => !arm.isSpecialInProgress, 10);
+            Assert.Equal(stays, IsHurt(t));
+            Assert.True(Vector2.Distance(home, arm.Node.WorldPosition) < 0.01f);
+        }
+    }
+
+    [Fact]
+    public void The_fire_lets_go_of_a_brawler_who_has_left_it()
+    {
+        using var t = Duel("mega-d300", isHard: true);
+        var arm = Head(t).enemyArms[0];
+        arm.burningHammerSkill.cdTime = 0;
+        t.Until(() => IsHurt(t), 5);
+        t.Seconds(2);
+        t.Player.SetNewPosition(new(-5, 0));
+        t.Seconds(0.2);
+        Assert.True(arm.firePatch.Node.IsActive);
+        Assert.Empty(arm.firePatch.collidedCharacterList);
+    }
+
+    [Fact]
+    public void A_resting_fist_can_be_punched_and_a_slam_waits_for_the_pause()
+    {
+        using var t = Duel("mega-d300");
+        var arm = Head(t).enemyArms[0];
+        t.Player.SetNewPosition(new(-12, -0.5f));
+        arm.groundPoundSkill.cdTime = 0;
+        t.Until(() => arm.targetIndicator.IsActive, 5);
+        PauseButton.instance!.LitePause();
+        t.Seconds(3);
+        Assert.False(IsHurt(t));
+        PauseButton.instance.Resume();
+        t.Player.SetNewPosition(new(-13.4f, -0.5f));
+        t.Until(() => arm.character.hitBox.canBeHit, 2);
+        t.Tap(Engine.Input.Key.J);
+        t.Until(() => arm.character.hpVital.GetRate() < 1, 1);
+    }
+
+    [Fact]
+    public void The_arms_die_with_the_head_in_the_middle_of_a_slam_and_the_stage_ends()
+    {
+        using var t = Duel("mega-d300");
+        var head = Head(t);
+        head.spawnMobSkill.cdTime = 0;
+        t.Until(() => t.App.All<Enemy>().Count() == 6, 4);
+        Assert.Equal(2, head.Node.Children.Count(static child => child.Find<Enemy>() != null));
+        foreach (var minion in t.App.All<Enemy>().Where(static one => one.action is not MegaD300Part).ToList()) minion.Node.Destroy();
+        Kill(t, head.enemyArms[1]);
+        head.enemyArms[0].groundPoundSkill.cdTime = 0;
+        t.Until(() => head.enemyArms[0].targetIndicator.IsActive, 5);
+        Kill(t, head);
+        t.Until(static () => Stage.instance!.isComplete, 8);
+        Assert.All(head.enemyArms, static arm => Assert.Equal(arm.numOfExplosion, arm.explosionPool.Count));
+        Assert.False(IsHurt(t) || head.megaD3000Obj.IsActive);
+    }
+}

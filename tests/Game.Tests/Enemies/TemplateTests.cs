@@ -17,6 +17,8 @@ public class TemplateTests
         using var app = new App(new() { Seed = 1 });
         var template = app.State<EnemyTemplates>()[kind];
         Assert.Empty(AnimationCheck.FindFaults(template.Node));
+        // It has no death clip: its explosions end it.
+        if (template.action is Tolvane.Enemies.Bosses.MegaD300Part) return;
         var death = template.action.animationController.animator.Graph!.Find("death")!;
         var figure = template.Node.FindDownwards<PuppetRenderer>()!.Figure;
         Assert.Contains(death.FindClip(figure)!.Events, e => e.Operation is "DisableCharacter" or "DestroyCharacter");

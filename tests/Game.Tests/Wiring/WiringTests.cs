@@ -102,7 +102,9 @@ public sealed class WiringTests
         where field.DeclaringType!.Assembly == typeof(Character).Assembly && IsLink(field.FieldType) && field.GetValue(component) == null
         select new Gap($"{field.DeclaringType!.Name}.{field.Name}", fighter.Node.Name);
 
-    static IEnumerable<Component> ComponentsBelow(SceneNode node) => node.Components.Concat(node.Children.SelectMany(ComponentsBelow));
+    /// A fighter that hangs on another is checked under its own name.
+    static IEnumerable<Component> ComponentsBelow(SceneNode node) =>
+        node.Components.Concat(node.Children.Where(static child => child.Find<Character>() == null).SelectMany(ComponentsBelow));
 
     static bool IsComponent(Type type) => typeof(Component).IsAssignableFrom(type);
 

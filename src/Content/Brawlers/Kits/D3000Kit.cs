@@ -44,10 +44,10 @@ static class D3000Kit
         life = 0.9f,
     };
 
-    /// Never mirrored, so that it can be read.
+    /// Ahead of it, clear of the combo count. Never mirrored, so that it can be read.
     static InstantiatedEffect Score()
     {
-        var score = new InstantiatedEffect { offset = new(0, 3.1f), minQualityLevel = 0 };
+        var score = new InstantiatedEffect { offset = new(2.4f, 2.2f), minQualityLevel = 0 };
         _ = new SceneNode("score") { IsActive = false, Components = { new EffectRenderer { effect = "perfectScore", SortingLayer = 5 }, score } };
         return score;
     }

@@ -67,7 +67,7 @@ static class MegaD300Boss
 
     public static SceneNode Build()
     {
-        var kind = new EnemyKind("mega-d300") { Figure = "megad300", HpFactor = 15, BarHeight = 0.15f, AttackClips = 0 };
+        var kind = new EnemyKind("mega-d300") { Figure = "megad300", HpFactor = 12, BarHeight = 0.15f, AttackClips = 0 };
         return kind.Build(new MegaD300HeadEnemyAction(), new MegaD300HeadEnemyMovement(), new MegaD300EnemyController(),
             new MegaD300HeadEnemyAnimationController(), HeadGraph, complete: EquipHead);
     }
@@ -104,7 +104,7 @@ static class MegaD300Boss
             Flairs.Shake(3, 0.7f, 1.6f),
         ];
 
-        head.spawnMobSkill = head.Skill(new CoolingDownSkill { cooldown = 26, cdTime = 16 });
+        head.spawnMobSkill = head.Skill(new CoolingDownSkill { cooldown = 30, cdTime = 16 });
         var kinds = App.Current.State<EnemyTemplates>();
         head.spawnableMinions = [kinds["robot"], kinds["bomber"]];
         AddLaser(head, body);
@@ -131,7 +131,7 @@ static class MegaD300Boss
         head.deathLaserSkill = head.Skill(new CoolingDownSkill { cooldown = 13, cdTime = 8, customAnimations = head.specialAttackAnimation });
         head.laserSpawn = new("laser spawn") { Position = new(-BloodBurst.DownHitOffset, 2 + start) };
         head.Node.Children.Add(head.laserSpawn);
-        head.deathLaser = SkillObjects.DownwardBeam(Blow(60, new(LaserWidth - 0.4f, 1)), BossLooks.Colors, length: 2.2f);
+        head.deathLaser = SkillObjects.DownwardBeam(Blow(50, new(LaserWidth - 0.4f, 1)), BossLooks.Colors, length: 2.2f);
         head.deathLaser.destroyOnDisable = true;
         head.deathLaser.duration = 3;
         head.deathLaser.Get<CharacterZSorter>().zSortingOffset = -0.8f * GlobalSettings.sortingScale;
@@ -243,7 +243,7 @@ static class MegaD300Boss
         // From this height the drop arrives just as its blow lands.
         arm.groundSlamHeight = 29;
         arm.groundSlamDelay = 2.2f;
-        arm.groundSlamHitValues = Blow(240, SlamSize);
+        arm.groundSlamHitValues = Blow(190, SlamSize);
         arm.groundSlamEffect = new() { minQualityLevel = 0 };
         KitParts.Passing(Fx.Blast(BossLooks.Colors, radius: 2)).Components.Add(arm.groundSlamEffect);
 
@@ -251,7 +251,7 @@ static class MegaD300Boss
         // At this height its marker lies exactly on the spot.
         arm.burningSlamHeight = 4.5f;
         arm.burningSlamStayDuration = 2.2f;
-        arm.burningSlamHitValues = Blow(200, SlamSize);
+        arm.burningSlamHitValues = Blow(160, SlamSize);
         var fire = arm.Keep(Hazards.FirePool());
         fire.Children.Add(Fx.Blast(Energies.Chili, radius: 1.8f));
         arm.firePatch = fire.Get<HazardFirePool>();
@@ -270,7 +270,7 @@ static class MegaD300Boss
         fist.Get<PuppetRenderer>().views = "launch";
         fist.Scale = new(Size * 0.85f);
         fist.Rotation = 90;
-        var rocket = D300Boss.Rocket(Blow(220, default), speed: 14, new(1.6f, 0.3f), fist);
+        var rocket = D300Boss.Rocket(Blow(170, default), speed: 14, new(1.6f, 0.3f), fist);
         rocket.destroyOnHit = false;
         rocket.Get<BoxCollider>().Offset = new(0, -0.5f);
         rocket.Get<CharacterZSorter>().zSortingOffset = -0.5f * GlobalSettings.sortingScale;

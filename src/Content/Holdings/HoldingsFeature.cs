@@ -16,7 +16,7 @@ namespace Tolvane.Content.Holdings;
 /// What a player owns: items, energy, tickets, pets and achievements. Every price and reward of the game stands in this folder.
 sealed class HoldingsFeature : Feature
 {
-    static TicketSystemConfig Tickets => new()
+    public static TicketSystemConfig Tickets => new()
     {
         _initialTicket = 20,
         _maxTicket = 20,

@@ -1,5 +1,5 @@
+using Tolvane.NoAdsFeature;
 using Tolvane.Progression;
-using Tolvane.Services;
 using static Tolvane.Combat.Character;
 
 namespace Tolvane.Content.Holdings;
@@ -24,7 +24,7 @@ public static class ShopPrices
     static Items Items => Items.Current;
 
     /// What a new player is spared at first. Rewarded ads are not among them, or the income would halve when they came back.
-    public static AdType[] StarterAdFreeTypes => [AdType.Interstitial, AdType.Banner];
+    public static AdType StarterAdFreeTypes => AdType.Interstitial | AdType.Banner;
 
     // For practice money
 

@@ -25,7 +25,7 @@ static class Purse
         Ui.Layer(new Row { alignment = new(1, 0.5f), gap = new(10, 0) }).Sized(690, 48)
             .Placed(new(1, 0, -430, 31), new(0.5f, 0, 0, 88)).Holding(
                 Energy(),
-                Tickets(canGetMore: menu.panels.Exists(static panel => panel.kind == OverworldPanel.Kind.PREMIUM_SHOP)),
+                Tickets(),
                 Currency("gold", GlobalConstants.GOLD_ID, header.ShowTotalGold, out menu.coinText)
                     .Holding(Total(out header.totalGold, out header.totalGoldAnim)),
                 Currency("gems", GlobalConstants.GEM_ID, header.ShowTotalGems, out menu.gemText)
@@ -42,11 +42,11 @@ static class Purse
         return Pill("energy", out counter.energyText).With(counter).Bind(out counter.energyPanel).Holding(NextPoint(counter));
     }
 
-    static SceneNode Tickets(bool canGetMore)
+    static SceneNode Tickets()
     {
         var counter = new SkipTicketMenu();
-        return Pill("ticket", out counter.ticketText, canGetMore ? counter.OnPlusSkipTicketClick : null).With(counter)
-            .Holding(NextPoint(counter));
+        return Pill("ticket", out counter.ticketText, counter.OnPlusSkipTicketClick).With(counter)
+            .Holding(NextPoint(counter), Ui.Sign("video", 24).At(Width + 14, 26).Bind(out counter.watchAdIcon));
     }
 
     static SceneNode NextPoint(RegenCounter counter) =>

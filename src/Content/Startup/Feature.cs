@@ -22,6 +22,9 @@ public abstract class Feature
     /// Brings panels, pop-ups, badges and shortcuts to the overworld, each time it opens.
     public virtual void AddToOverworld(OverworldParts overworld) { }
 
+    /// Where its content breaks a rule that the code relies on, one line each. A test asks every feature, with the overworld open.
+    public virtual IEnumerable<string> FindContentFlaws() => [];
+
     /// Stores what a player who has come that far has of this feature. Runs before any manager exists.
     public virtual void PrepareSave(PreparedSave save) { }
 }

@@ -1,5 +1,6 @@
-using Tolvane.Engine.Input;
+using Tolvane.Engine;
 using Tolvane.Persistence;
+using Tolvane.Persistence.Cloud;
 
 namespace Tolvane.Economy;
 
@@ -7,11 +8,33 @@ namespace Tolvane.Economy;
 public static class FreeTicketClaims
 {
     public const int MAX_CLAIM_COUNT = 3;
-    const string Key = "CLAIM_FREE_TICKET_CLAIM_COUNT";
+    const int PurchasesPerRestock = 3;
+    const string CountKey = "CLAIM_FREE_TICKET_CLAIM_COUNT";
 
     public static int claimCount
     {
-        get => PlayerPrefs.GetInt(Key, MAX_CLAIM_COUNT);
-        set => PlayerPrefs.SetInt(Key, Math.Max(0, value));
+        get => PlayerPrefs.GetInt(CountKey, MAX_CLAIM_COUNT);
+        set => PlayerPrefs.SetInt(CountKey, Math.Max(0, value));
     }
+
+    /// Twelve hours after the last claim.
+    public static DateTime PeriodEnd => DataManager.GetLastFreeSkipTicketAcceptTime();
+
+    /// Also restores the claims once the period is over.
+    public static bool CanClaim()
+    {
+        if (PeriodEnd <= App.Current.Clock.Now) ResetAdsTicket();
+        return claimCount > 0;
+    }
+
+    public static void CountClaim()
+    {
+        claimCount--;
+        DataManager.SaveFreeSkipTicket();
+        AutoSave.SaveDailyFreeTicket();
+    }
+
+    /// The vending machine's restock calls both.
+    public static void ResetAdsTicket() => claimCount = MAX_CLAIM_COUNT;
+    public static void ResetBuyTicket() => DataManager.SaveBuyTicketRemainingAttempt(PurchasesPerRestock);
 }

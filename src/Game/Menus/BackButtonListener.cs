@@ -1,5 +1,6 @@
 using Tolvane.Core;
 using Tolvane.Core.Sound;
+using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Tutorial;
@@ -16,8 +17,9 @@ public sealed class BackButtonListener : ObservableMonoBehavior
     /// Something on the screen answers the key.
     public static bool IsAwaited => instance is { handlers.Count: > 0 };
 
-    /// The back key does nothing while a dialogue is on screen, or under the loading overlay, which stops touches too.
-    public static bool IsKeyIgnored => DialogueBox.instance is { IsVisible: true } || LoadingScreen.IsVisible;
+    /// The back key does nothing during a dialogue, while a jar is opened, or under the loading overlay, which stops touches too.
+    public static bool IsKeyIgnored =>
+        DialogueBox.instance is { IsVisible: true } || GachaMenu.instance is { IsBusy: true } || LoadingScreen.IsVisible;
 
     protected override void Awake()
     {

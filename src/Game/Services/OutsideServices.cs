@@ -1,3 +1,4 @@
+using Tolvane.Economy;
 using Tolvane.Engine;
 
 namespace Tolvane.Services;
@@ -17,6 +18,7 @@ public sealed class OutsideServices
     public IAnalyticsSink Analytics { get; set; } = LocalAnalytics.Current;
     public IRemoteConfig RemoteConfig { get; set; } = new LocalRemoteConfig();
     public INotificationClient Notifications { get; set; } = new LocalNotifications();
+    public IStoreClient Store { get; set; } = new PracticeStore();
 
     public static OutsideServices Current => App.Current.State<OutsideServices>();
 }

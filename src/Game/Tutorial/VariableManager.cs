@@ -25,6 +25,9 @@ public sealed class VariableManager : Component
     /// Whether a flag variable is "1".
     public static bool IsSet(string name) => Instance?.GetVariable(name).value == "1";
 
+    /// Sets a flag variable to "1" and saves it, declared or not.
+    public static void SetFlag(string name) => Instance!.SetVariable(new(name, "1"), saveChanges: true);
+
     public void SetVariable(Variable variable, bool saveChanges)
     {
         var index = GetVariableIndex(variable.name!);

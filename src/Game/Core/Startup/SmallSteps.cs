@@ -1,7 +1,7 @@
 using Tolvane.Core.Wiring;
-using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
+using Tolvane.NoAdsFeature;
 using Tolvane.Services;
 
 namespace Tolvane.Core.Startup;

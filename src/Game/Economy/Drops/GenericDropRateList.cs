@@ -1,4 +1,5 @@
 using Tolvane.Engine;
+using Tolvane.Engine.Outside;
 
 namespace Tolvane.Economy;
 
@@ -17,9 +18,11 @@ public sealed class GenericDropRateList
     public void SetMaxRate(float rate) => maxRate = rate;
     public void SetTotalAsMaxRate() => maxRate = dropRates.Aggregate(0f, static (sum, entry) => sum + entry.rate);
 
-    public object? GetRandomDrop()
+    public object? GetRandomDrop() => GetRandomDrop(App.Current.Dice);
+
+    public object? GetRandomDrop(Dice dice)
     {
-        var roll = App.Current.Dice.Between(0, maxRate);
+        var roll = dice.Between(0, maxRate);
         var sum = 0f;
         foreach (var entry in dropRates)
         {

@@ -125,6 +125,14 @@ public sealed class RewardMenu : Component
         instance?.Display(option);
     }
 
+    /// Shows these rewards and no others.
+    public static void ShowAll(IEnumerable<ItemAmountPair> rewards)
+    {
+        Initialize();
+        foreach (var reward in rewards) AddItem(reward);
+        Show();
+    }
+
     public static void RemoveListener(Action eventToRemove) => onConfirmEvent -= eventToRemove;
 
     public void Close()

@@ -23,9 +23,9 @@ public sealed class RequiredStage(int chapterNumber, int stageNumber)
 
     public ScriptableCondition ToCondition() => new Condition(this);
 
-    public void ShowLockedToast()
+    public void ShowLockedToast(string term = LocalizationTermConstants.CLEAR_STAGE_TO_UNLOCK_FORMAT)
     {
-        var format = LocalizationTermConstants.GetLocalized(LocalizationTermConstants.CLEAR_STAGE_TO_UNLOCK_FORMAT);
+        var format = LocalizationTermConstants.GetLocalized(term);
         Notif.Show(string.Format(CultureInfo.InvariantCulture, format, chapterNumber, stageNumber), 1);
     }
 

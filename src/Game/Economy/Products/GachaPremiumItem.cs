@@ -1,5 +1,7 @@
 using Tolvane.Persistence;
 using Tolvane.Progression;
+using Tolvane.Quests;
+using Tolvane.Services;
 
 namespace Tolvane.Economy;
 
@@ -13,6 +15,16 @@ public readonly record struct RemoteItemDrop(ItemAmountPair itemAmountPair, stri
 public class GachaPremiumItem : PremiumItem
 {
     public RemoteItemDrop[] remoteItemDrops = [];
+
+    /// The jar on the opening screen, and the names of its effects; null for the usual ones.
+    public ArtName closedBot, closedTop, openGacha;
+    public string? particlesStart, particlesOpen;
+
+    public void ReportOpening()
+    {
+        Analytics.OpenLootBox(this);
+        AchievementManager.RegisterEvent(AchievementEvent.OPEN_GACHA, 1, replacement: false);
+    }
 
     /// Types derived from LootJar do not count.
     public LootJar? GetLootJar() =>

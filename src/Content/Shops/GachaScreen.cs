@@ -1,0 +1,194 @@
+using Tolvane.Brawlers.Autoplay.Pathfinding;
+using Tolvane.Content.Interface;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Effects;
+using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
+using Tolvane.Progression;
+
+namespace Tolvane.Content.Shops;
+
+/// The inside of the claw machine, where a jar is set down and opened.
+static class GachaScreen
+{
+    /// Heights of the jar's foot, from the middle of the window.
+    const float Rest = -250, LetGo = -130, Above = 900;
+
+    /// From the jar's foot to the claw's hub.
+    const float Reach = 340;
+
+    static readonly NodeClip ClawIn = new()
+    {
+        Frames = 40,
+        Tracks =
+        [
+            Track.Anchored((0, new(0, Above + Reach)), (14, new(0, LetGo + Reach), Ease.Out), (25, new(0, LetGo + Reach)),
+                (40, new(0, Above + Reach), Ease.In)),
+            Track.Rotation((18, 0), (21, -32, Ease.Back), (30, -32), (36, 8)).Of("left finger"),
+            Track.Rotation((18, 0), (21, 32, Ease.Back), (30, 32), (36, -8)).Of("right finger"),
+        ],
+    };
+
+    static readonly NodeClip JarIn = new()
+    {
+        Frames = 42,
+        Tracks =
+        [
+            Track.Anchored((0, new(0, Above)), (14, new(0, LetGo), Ease.Out), (20, new(0, LetGo)), (25, new(0, Rest), Ease.In)).Of("jar"),
+            Track.Stretch((0, new(1)), (24, new(0.94f, 1.08f)), (26, new(1.2f, 0.8f)), (31, new(1), Ease.Back)).Of("jar"),
+            Track.Rotation((31, 0), (33, 4), (35, -6), (37, 8), (39, -10), (42, 0)).Of("jar"),
+            Track.Anchored((0, default)).Of("lid"),
+            Track.Rotation((0, 0)).Of("lid"),
+            Track.Active((0, true)).Of("closed"),
+            Track.Active((0, false)).Of("open"),
+            Track.Scale((0, 0)).Of("prize"),
+            Track.Scale((0, 0)).Of("light"),
+        ],
+    };
+
+    static readonly NodeClip JarOpen = new()
+    {
+        Frames = 11,
+        Tracks =
+        [
+            Track.Anchored((0, new(0, Rest))).Of("jar"),
+            Track.Rotation((0, 0)).Of("jar"),
+            Track.Stretch((0, new(1)), (2, new(1.2f, 0.78f)), (4, new(0.88f, 1.16f), Ease.Out), (10, new(1), Ease.Back)).Of("jar"),
+            Track.Anchored((2, default), (6, new(170, 90), Ease.Out), (11, new(215, -175), Ease.In)).Of("lid"),
+            Track.Rotation((2, 0), (11, -250, Ease.Out)).Of("lid"),
+            Track.Active((0, true), (3, false)).Of("closed"),
+            Track.Active((0, false), (3, true)).Of("open"),
+            Track.Anchored((3, new(0, -10)), (9, new(0, 190), Ease.Back)).Of("prize"),
+            Track.Scale((3, 0), (9, 1, Ease.Back)).Of("prize"),
+            Track.Scale((3, 0), (8, 1, Ease.Out)).Of("light"),
+        ],
+    };
+
+    public static SceneNode Build()
+    {
+        var menu = new GachaMenu
+        {
+            clawAnimation = new(),
+            itemAnimation = new(),
+            clawInClip = ClawIn,
+            itemInClip = JarIn,
+            itemOpenClip = JarOpen,
+            startParticlesDelay = GachaShow.LandingSeconds,
+        };
+        var show = new GachaShow { menu = menu };
+        menu.onIntro = show.Intro;
+        menu.onOpen = show.Open;
+        return Ui.Page("gacha", CanvasLayer.PopUps, Ui.Shade("#1d1044").Hidden().Bind(out menu.panel).Holding(
+            Ui.Glow(Color.Parse("#7a2c8c")).Sized(1500, 1100),
+            Ui.Box("machine", 700, 720).With(menu.itemAnimation).Holding(
+                Point("light", 190).Holding(Ui.Rays("#ffffff", 0, 0, 1300).Bind(out show.rays)),
+                Heap(),
+                Ui.Slab(Look.PanelTone, 6, 0).At(-1150, 640, 3000, 700),
+                Ui.Art("stall/plinth").At(140, 574, 420, 110),
+                Jar(menu),
+                Claw().With(menu.clawAnimation),
+                Point("dust", Rest).Holding(Effect("dustSlam", 1.1f).Bind(out menu.startParticles)),
+                Point("burst", 50).Holding(Effect("hitHeavy", 1.5f).Bind(out menu.openParticles)),
+                Prize(menu, show)),
+            // A press anywhere goes on.
+            Ui.Layer(new Image(), new Button { onClick = menu.NextDisplay }).Bind(out menu.continueButton).Holding(
+                Ui.MainButton("CONTINUE", menu.NextDisplay, 260, 76).OnKey(Key.Space).Placed(new(1, 1, -160, -58), new(0.5f, 1, 0, -130))),
+            Ui.Title("", 32, Across.Left).Sized(200, 50).Placed(new(0, 0, 130, 46)).Bind(out show.counter),
+            Ui.Button("GACHA_SKIP", Look.QuietTone, menu.Skip, 230, 56, icon: "fast").Placed(new(1, 0, -140, 46))))
+            .Set<Canvas>(static canvas => canvas.order = 2).With(menu, show);
+    }
+
+    static SceneNode Point(string name, float y) => new(name) { Rect = new() { AnchoredPosition = new(0, y) } };
+
+    static SceneNode Effect(string effect, float zoom) => Ui.Box(effect, 0, 0).Hidden().With(new EffectImage { effect = effect, zoom = zoom });
+
+    static SceneNode Picture(out Image image) => Ui.Layer(image = new() { catchesTouches = false });
+
+    static SceneNode Jar(GachaMenu menu) => Point("jar", Above).Holding(
+        Picture(out menu.closedGachaBot).Named("closed").At(-130, -270, 260, 270),
+        Picture(out menu.openGacha).Named("open").At(-130, -270, 260, 270),
+        Point("neck", 260).Holding(Picture(out menu.closedGachaTop).Named("lid").Sized(260, 80)));
+
+    static SceneNode Claw() => Point("claw", Above + Reach).Holding(
+        Ui.Slab(Look.GreyTone, 4, 0).At(-9, -1400, 18, 1400),
+        Finger("left finger", 1),
+        Finger("right finger", -1),
+        Ui.Art("stall/hub").At(-70, -70, 140, 120));
+
+    static SceneNode Finger(string name, float side)
+    {
+        var finger = Ui.Art("stall/finger").At(-150, -20, 170, 170);
+        var mirror = Point("mirror", 0).Holding(finger);
+        mirror.Scale = new(side, 1);
+        return Point(name, 0).Holding(mirror);
+    }
+
+    static SceneNode Prize(GachaMenu menu, GachaShow show)
+    {
+        var slot = menu.rewardItemSlot = new();
+        return Point("prize", 0).Holding(Ui.Box("slot", 190, 172).With(slot).Holding(
+            Ui.Cell(172).Bind(out slot.cell),
+            Ui.Sparkles().Bind(out show.sparkles),
+            Ui.Shout("", 34, lower: Look.Gold).At(-155, -62, 500, 46).Bind(out slot.nameText)));
+    }
+
+    /// The jars that the claw did not take, in the dark at both sides.
+    static SceneNode Heap()
+    {
+        string[] kinds = ["jar-common", "jar-special", "jar-daily", "jar-cat", "jar-deluxe", "jar-common", "jar-featured"];
+        return Ui.Layer().Named("heap").Holding(
+            from level in (int[])[2, 1, 0]
+            from place in Enumerable.Range(level, 6 - level)
+            from side in (int[])[-1, 1]
+            let turn = place * 5 + level * 3 + side + 1
+            select Ui.Sign(kinds[turn % kinds.Length], 150).At(275 + side * (290 + place * 112 - level * 40), 516 - level * 88)
+                .Turned(turn * 37 % 60 - 30).Set<Icon>(icon => icon.color = Color.Lerp(Color.Parse("#8a74b8"), Look.Night, level * 0.22f)));
+    }
+}
+
+/// The sound and light of an opening: the rarer the reward, the more of both.
+sealed class GachaShow : Component
+{
+    public const float LandingSeconds = 25 / 30f;
+    const float PopSeconds = 0.1f;
+
+    public GachaMenu menu = null!;
+    public Image rays = null!;
+    public SceneNode sparkles = null!;
+    public Text counter = null!;
+
+    public void Intro()
+    {
+        counter.Content = "";
+        Ui.PlaySound("claw");
+        Call(Land, LandingSeconds);
+    }
+
+    public void Open(int number, int count)
+    {
+        counter.Content = count == 0 ? "" : $"{number}/{count}";
+        var rarity = menu.rewardItemSlot.rarity;
+        sparkles.IsActive = rarity != InventoryItem.Rarity.NORMAL;
+        rays.color = Color.Parse(rarity switch
+        {
+            InventoryItem.Rarity.SUPER_RARE => "#ffb030",
+            InventoryItem.Rarity.RARE => "#3f86e8",
+            _ => "#54407c",
+        });
+        Call(Pop, PopSeconds);
+    }
+
+    void Land() => Ui.PlaySound("jar-land");
+
+    void Pop()
+    {
+        var slot = menu.rewardItemSlot;
+        Ui.PlaySound("jar-pop");
+        Ui.PlaySound(slot.rarity == InventoryItem.Rarity.NORMAL ? "item" : "star");
+        Motion.Flash(slot.Node);
+        if (slot.rarity == InventoryItem.Rarity.SUPER_RARE) EffectImage.Burst(slot.Node, "coinBurst", 1.6f);
+    }
+}

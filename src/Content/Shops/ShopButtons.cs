@@ -1,0 +1,192 @@
+using System.Numerics;
+using Tolvane.Content.Holdings;
+using Tolvane.Content.Interface;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Engine.Sound.Baking;
+using Tolvane.Progression;
+
+namespace Tolvane.Content.Shops;
+
+/// The button templates of the premium shop, each built when it is first shown.
+sealed class ShopButtons
+{
+    public const float Height = 196, ColumnWidth = 196, HalfWidth = 296, ColumnStep = 198;
+    public static readonly Vector2 PageSize = new(560, 320);
+
+    static readonly NodeClip PopIn = new() { Frames = 6, Tracks = [Track.Scale(new(0, 0.6f), new(6, 1, Ease.Back))] };
+
+    public Lazy<PremiumShopButton> Plain { get; } = new(static () => Goods(new(), Look.TealTone));
+    public Lazy<PremiumShopButton> Gold { get; } = new(static () => Goods(new(), Look.VioletTone));
+    public Lazy<PremiumShopButton> Gems { get; } = new(GemPack);
+    public Lazy<PremiumShopButton> CommonJar { get; } = new(static () => Column(new GachaButton(), Look.GreyTone));
+    public Lazy<PremiumShopButton> SpecialJar { get; } = new(static () => FreeJar($"{PremiumShopMenu.SpecialButtonWord} jar", Look.BlueTone));
+    public Lazy<PremiumShopButton> DeluxeJar { get; } = new(static () => FreeJar("Deluxe jar", Look.GoldTone));
+    public Lazy<PremiumShopButton> DailyJar { get; } = new(Daily);
+    public Lazy<PremiumShopButton> Pack { get; } = new(static () => Half(new StarterPackButton(), Look.HotTone, Note("SHOP_PACK_NOTE")));
+    public Lazy<PremiumShopButton> NoAds { get; } = new(AdRemoval);
+    public Lazy<PremiumShopButton> TicketMachine { get; } = new(Machine);
+    public Lazy<PremiumShopButton> FreeTickets { get; } = new(Tickets);
+    public Lazy<PremiumShopButton> CalendarRefresh { get; } = new(Calendar);
+    public Lazy<PremiumShopButton> FeaturedJar { get; } = new(Featured);
+    public Lazy<PremiumShopButton> FeaturedGems { get; } = new(StreakGems);
+
+    /// The frame of every button: a hidden root, and on it the card that is pressed and that pops in.
+    public static PremiumShopButton Card(PremiumShopButton button, float width, float height, Tone tone, params SceneNode?[] parts)
+    {
+        button.animation = new() { defaultClip = PopIn, isInRealTime = true };
+        Ui.Box("product", width, height).Hidden().With(button).Holding(
+            Ui.Slab(tone.Matte, 5, 0.06f).Named("card").With(new StateLook { keepsColor = true }, button.animation)
+                .Clickable(button.OnClick).Bind(out button.look).Holding(parts));
+        return button;
+    }
+
+    /// A paper label with the currency at its left.
+    static SceneNode Price(PremiumShopButton button, float width, float height = 42) => Label(width, height).Holding(
+        Ui.Sign("", height - 8).At(16, 4).Bind(out button.priceIconImage),
+        LabelText(height).Bind(out button.priceText));
+
+    static SceneNode Label(float width, float height = 42) => Ui.Slab(Look.PaperTone, 3).Sized(width, height);
+    static SceneNode LabelText(float height = 42) => Ui.Title("", height * 0.6f, color: Look.Ink).Inset(height + 4, 0, 20, 0);
+    static SceneNode Note(string term) => Ui.Sentence(term, 19).At(138, 48, 146, 88);
+
+    static SceneNode Name(PremiumShopButton button, float width) =>
+        Ui.Shout("", 21).At(22, 8, width - 36, 30).Bind(out button.productNameText);
+
+    static SceneNode Picture(PremiumShopButton button, float x, float y, float size) => Ui.Box("picture", size, size)
+        .At(x - size / 2, y - size / 2).Holding(
+            Ui.Glow(Color.White.Fade(0.6f)).Inset(-22, -16, -22, -16),
+            Ui.Sign("", size).Bind(out button.iconImage));
+
+    static PremiumShopButton Column(PremiumShopButton button, Tone tone, params SceneNode?[] parts) =>
+        Card(button, ColumnWidth, Height, tone,
+            [Picture(button, 98, 90, 104), Name(button, ColumnWidth), Price(button, 164).Named("price").At(11, 144), .. parts]);
+
+    static PremiumShopButton Half(PremiumShopButton button, Tone tone, params SceneNode?[] parts) => Card(button, HalfWidth, Height, tone,
+        [Picture(button, 80, 92, 108), Name(button, HalfWidth), Price(button, 240).At(23, 144), .. parts]);
+
+    static PremiumShopButton Goods(PremiumShopButton button, Tone tone, SceneNode? extra = null) => Column(button, tone,
+        Ui.Shout("", 32, Across.Right, lower: Look.Gold).At(40, 104, 136, 38).Bind(out button.amountText), extra);
+
+    static PremiumShopButton GemPack()
+    {
+        var button = new PremiumShopButton();
+        var slot = new RewardItemSlot();
+        return Goods(button, Look.PinkTone, Ui.Box("bonus", 66, 60).At(6, 42).Turned(8).Bind(out button.bonusRootObject).Holding(
+            Ui.Cell(60).With(slot).Bind(out slot.cell).Bind(out button.bonusItemDisplay),
+            Ui.Sign("plus", 24).At(-6, -6)));
+    }
+
+    static PremiumShopButton FreeJar(string name, Tone tone)
+    {
+        var button = new GachaButton { freeInXDays = true };
+        Column(button, tone,
+            Label(164).At(11, 144).Bind(out button.watchAd).Holding(
+                Ui.Sign("video", 32).At(14, 5).Bind(out button.watchAdIcon),
+                LabelText().Bind(out button.watchAdTxt)),
+            Ui.Slab(Look.InkTone, 0).At(18, 118, 160, 24).Bind(out button.timerObject)
+                .Holding(Ui.Words("", 16, Across.Middle).Inset(4, 0, 4, 0).Bind(out button.timer)),
+            Ui.Slab(Look.InkTone, 0).At(38, 118, 120, 24).Bind(out button.adsLeftToWatch).Holding(
+                Ui.Sign("video", 22).At(10, 1),
+                Ui.Title("", 17).Inset(34, 0, 8, 0).Bind(out button.totalAdsCount)),
+            Ui.NewMark().Bind(out button.notif));
+        button.priceGroup = button.Node.FindChild("price");
+        button.Node.Name = name;
+        return button;
+    }
+
+    /// Two columns wide: it stands in the second and reaches over the third.
+    static PremiumShopButton Daily()
+    {
+        const float Width = ColumnWidth + ColumnStep;
+        var button = new DailyGachaButton { gemReward = Items.Current.Gems, rewardShuffler = new() { shuffleInterval = 1.5f } };
+        var slot = button.rewardShuffler.rewardItemSlot = new();
+        Card(button, Width, Height, Look.VioletTone,
+            Picture(button, 100, 100, 156).Holding(Ui.Sparkles()).With(new Motion { keepsHopping = true }),
+            Ui.Shout("", 30, lower: Look.Gold).At(180, 10, 200, 42).Bind(out button.productNameText),
+            Ui.Box("extras", 160, 64).At(198, 64).With(button.rewardShuffler).Holding(
+                Ui.Cell(64).At(4, 0).With(slot).Bind(out slot.cell),
+                Ui.Cell(64, "gems", $"{DailyGachaButton.GemsPerDraw}", 1).At(84, 0)),
+            Price(button, 190).At(182, 144).Holding(Ui.Sign("video", 32).At(14, 5).Bind(out button.watchAdIcon)),
+            Ui.NewMark().Bind(out button.notif));
+        button.Node.Rect!.Pivot = new(ColumnWidth / 2 / Width, 0.5f);
+        return button;
+    }
+
+    static PremiumShopButton AdRemoval()
+    {
+        var button = new NoAdsButton();
+        return Half(button, Look.BlueTone,
+            Ui.Sign("gems", 52).At(184, 48),
+            Ui.Shout("", 22, lower: Look.Gold).At(136, 102, 148, 30).Bind(out button._gemBonusText));
+    }
+
+    static PremiumShopButton Machine()
+    {
+        var button = new TicketMachineButton();
+        return Half(button, Look.BlueTone, Note("SHOP_MACHINE_NOTE"), Ui.Sparkles().At(40, 46, 80, 92).Bind(out button.shineAnim));
+    }
+
+    static PremiumShopButton Tickets()
+    {
+        var button = new ClaimFreeTicketButton();
+        return Half(button, Look.TealTone,
+            Ui.Shout("", 56, lower: Look.Gold).Plain($"+{InventoryItem.SCRIPTED_TICKETS}").At(150, 58, 120, 66),
+            Ui.Sign("video", 32).At(37, 149).Bind(out button.watchAdIcon),
+            Ui.NewMark().Bind(out button.notif));
+    }
+
+    static PremiumShopButton Calendar()
+    {
+        var button = new CalendarDayRefreshButton();
+        return Card(button, ColumnWidth, Height, Look.VioletTone,
+            Picture(button, 98, 84, 84),
+            Name(button, ColumnWidth),
+            Ui.Shout("", 22, Across.Right).At(110, 96, 70, 28).Bind(out button.refreshPrice),
+            Label(164, 56).At(11, 130).Clickable(button.OnBuyClick).Holding(
+                Ui.Sign("", 0).Bind(out button.priceIconImage),
+                Ui.Title("", 18, color: Look.Ink).Inset(14, 2, 14, 2).Bind(out button.priceText)));
+    }
+
+    static PremiumShopButton Page(PremiumShopButton button, FeaturedStock stock, SceneNode ground, params SceneNode?[] parts) =>
+        Card(button, PageSize.X - 20, PageSize.Y - 16, Look.InkTone,
+        [
+            ground.Inset(5, 5, 5, 5),
+            .. parts,
+            Ui.Tag("", Look.HotTone.Matte, 124, 32).At(14, 14).Turned(4).Bind(out stock.availableCount),
+            Ui.Slab(Look.InkTone, 0).At(14, 258, 150, 32).With(stock).Holding(
+                Ui.Sign("clock", 24).At(12, 4).Bind(out stock.endsInLabel),
+                Ui.Title("", 20).Inset(38, 0, 10, 0).Bind(out stock.resetTimer)),
+            Price(button, 220, 56).At(292, 234),
+        ]);
+
+    static PremiumShopButton Featured()
+    {
+        var button = new FeaturedGachaButton { stock = new() };
+        return Page(button, button.stock, Ui.Layer(button.bg = new() { catchesTouches = false }),
+            Ui.Shadow(136, 272, 220),
+            Ui.Figure("", 0.66f).At(136, 272, 0, 0).Bind(out button.featuredImage),
+            Ui.Shout("", 20, Across.Right).At(250, 12, 268, 28).Bind(out button.productNameText),
+            Ui.Shout("", 36, Across.Right, lower: Look.Gold).At(230, 40, 290, 48).Bind(out button.featuredName),
+            Count(76, 40, out button.capIcon, out button.capCount).At(280, 92, 240, 76),
+            Count(44, 26, out button.orbIcon, out button.orbCount).At(296, 178, 110, 44),
+            Count(44, 26, out _, out button.gemCount).At(408, 178, 110, 44).Set<Icon>(static icon => icon.name = "gems"));
+    }
+
+    static SceneNode Count(float size, float letters, out Icon icon, out Text count) => Ui.Layer().Holding(
+        Ui.Sign("", size).At(0, 0).Bind(out icon),
+        Ui.Shout("", letters, Across.Left).Inset(size + 6, 0, 0, 0).Bind(out count));
+
+    static PremiumShopButton StreakGems()
+    {
+        var button = new FeaturedGemButton { stock = new() };
+        return Page(button, button.stock, Ui.Art("posters/burst"),
+            Picture(button, 140, 150, 190).Holding(Ui.Sparkles()),
+            Ui.Shout("Streak Pack", 26, Across.Right).At(230, 14, 290, 36),
+            Ui.Shout("", 84, Across.Right, lower: Look.Gold).At(270, 56, 250, 100).Bind(out button.gemCount),
+            Ui.Shout("", 22, Across.Right).At(290, 158, 226, 66).Bind(out button.productNameText));
+    }
+}

@@ -1,0 +1,182 @@
+using Tolvane.Combat;
+using Tolvane.Content.Brawlers;
+using Tolvane.Content.Holdings;
+using Tolvane.Content.PlayScreen;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Progression;
+using Tolvane.Progression.Pets;
+
+namespace Tolvane.Content.Shops;
+
+/// Every product of the premium shop. Keys are saved and must never change. Made once for each running game.
+public sealed class ShopCatalogue
+{
+    readonly Items items = Items.Current;
+    readonly Jars jars = Jars.Current;
+    readonly ShopButtons buttons = new();
+
+    public static ShopCatalogue Current => App.Current.State<ShopCatalogue>();
+
+    /// Sold on other screens, and granted like the listed products. The calendar's refresh goes on sale with the calendar.
+    PremiumItem[] Unlisted() => [CalendarRefresh()];
+
+    /// Sold on other screens, and granted by their own `OnPurchase` alone.
+    public PremiumItem[] SelfGranting() => [];
+
+    public PremiumShop CreateShop() => new()
+    {
+        // The rows follow from this order: the halves first, and three products before each later heading.
+        items =
+        [
+            Pack("Starter Pack", "pack-starter", ShopPrices.StarterPack, StarterPackItem.StarterId),
+            Pack("Booster Pack", "pack-booster", ShopPrices.BoosterPack, StarterPackItem.BoosterId),
+            NoAds(),
+            ForGems(Describe(new PremiumItem(), "Energy", "sachet", buttons.Plain), ShopPrices.Energy),
+            Daily(),
+            Describe(new TicketItem { maxPurchase = 0 }, "Free Tickets", "stub", buttons.FreeTickets),
+            Once(ForCash(Describe(new TicketMachineItem(), "Ticket Machine", "ticket-machine", buttons.TicketMachine), ShopPrices.TicketMachine)),
+            Plain(jars.Common, "Common Jar", Jars.CommonGems, buttons.CommonJar),
+            Plain(jars.Special, GachaButton.SPECIAL, Jars.SpecialGems, buttons.SpecialJar),
+            Plain(jars.Deluxe, GachaButton.DELUXE, Jars.DeluxeGems, buttons.DeluxeJar),
+            GemPack("Gems Handful", "gems-few", ShopPrices.GemPacks[0]),
+            GemPack("Gems Bag", "gems-bag", ShopPrices.GemPacks[1]),
+            GemPack("Gems Basin", "gems-basin", ShopPrices.GemPacks[2]),
+            ForGems(Describe(new PremiumItem(), "Gold Bag", "gold-bag", buttons.Gold), ShopPrices.GoldPacks[0]),
+            ForGems(Describe(new PremiumItem(), "Gold Basin", "gold-basin", buttons.Gold), ShopPrices.GoldPacks[1]),
+        ],
+        dailyFeaturedGachas = [.. jars.Featured.Select(jar => Featured(jar, Jars.FeaturedGems))],
+        regularEventFeaturedGachas = [.. jars.Cats.Select(jar => Featured(jar, Jars.CatGems))],
+        discountedEventFeaturedGachas = [.. jars.Discounted.Select(jar => Featured(jar, Jars.DiscountedGems, $"event_jar_{jar.id}"))],
+        featureGem = StreakPack(),
+        _otherCashItems = Unlisted(),
+        requiredCompleteStage = RequiredStage.Parse(FeatureStages.PremiumShop),
+    };
+
+    /// A jar with its art, for whatever gives one away: `GachaMenu.instance.ShowOpt(product.GetRandomLoots(), product, false)`.
+    public static GachaPremiumItem JarProduct(LootJar jar) => WithJar(new GachaPremiumItem(), jar);
+
+    /// The term also gives the asset its name, and the keys of the store and of the stock.
+    static T Describe<T>(T product, string term, string icon, Lazy<PremiumShopButton> button, string? key = null) where T : PremiumItem
+    {
+        product.Name = term;
+        product.productName = term;
+        product.term = term;
+        product.icon = icon;
+        product.stockKey = key ?? term.ToLowerInvariant().Replace(' ', '_');
+        product.premiumShopButton = button;
+        return product;
+    }
+
+    static T ForCash<T>(T product, int price, params ItemAmountPair[] goods) where T : PremiumItem
+    {
+        product.isCashItem = true;
+        product.productID = product.stockKey;
+        product.practicePrice = price;
+        product.items = goods;
+        return product;
+    }
+
+    PremiumItem ForGems(PremiumItem product, Deal deal)
+    {
+        product.purchaseCost = new(items.Gems, deal.Price);
+        product.items = deal.Goods;
+        product.maxPurchase = 0;
+        return product;
+    }
+
+    static PremiumItem Once(PremiumItem product)
+    {
+        product._productType = ProductType.NonConsumable;
+        product.permanentPurchaseCount = true;
+        return product;
+    }
+
+    static T WithJar<T>(T product, LootJar jar) where T : GachaPremiumItem
+    {
+        var skin = jar.icon switch
+        {
+            "jar-daily" => "lid:#ff8a3c; glass:#c8f4ee; label:#2f9ad8",
+            "jar-special" => "lid:#2f86f0; glass:#b8d8ff; label:#2f6fe0",
+            "jar-deluxe" => "lid:#ffc92e; glass:#ffe9a0; label:#6f2fb8",
+            "jar-featured" => "lid:#f0432f; glass:#ffd6e6; label:#f0432f",
+            "jar-event" => "lid:#7a5ae0; glass:#e0ccff; label:#43184f",
+            "jar-cat" => "lid:#ff9cb8; glass:#c8f4ee; label:#0e9a8c",
+            _ => "",
+        };
+        product.items = [new(jar, 1)];
+        product.closedBot = new("jars/body", skin);
+        product.closedTop = new("jars/lid", skin);
+        product.openGacha = new("jars/open", skin);
+        return product;
+    }
+
+    PremiumItem Pack(string term, string icon, Deal deal, int id)
+    {
+        var pack = new StarterPackItem
+        {
+            boosterPackId = id,
+            caps = OfType(InventoryItem.CurrencyType.CAP),
+            orbs = OfType(InventoryItem.CurrencyType.ORB),
+            goldCount = OfType(InventoryItem.CurrencyType.COIN)[0].amount,
+            gemCount = OfType(InventoryItem.CurrencyType.GEM)[0].amount,
+        };
+        return Once(ForCash(Describe(pack, term, icon, buttons.Pack), deal.Price));
+
+        ItemAmountPair[] OfType(InventoryItem.CurrencyType type) => Array.FindAll(deal.Goods, pair => pair.inventoryItem.currencyType == type);
+    }
+
+    PremiumItem NoAds() => Once(ForCash(Describe(new NoAdItem(), "No Ads", "ad-free", buttons.NoAds), ShopPrices.NoAds.Price,
+        [new(items.AdFreeTime, 1), .. ShopPrices.NoAds.Goods]));
+
+    PremiumItem CalendarRefresh() => ForCash(
+        Describe(new CalendarRefreshItem { maxPurchase = 0 }, "Calendar Refresh", "calendar", buttons.CalendarRefresh), ShopPrices.CalendarRefresh);
+
+    PremiumItem Daily()
+    {
+        var daily = new DailyGachaPremiumItem { maxPurchase = 0, remoteItemDrops = jars.Product(jars.Daily).remoteItemDrops };
+        return WithJar(Describe(daily, jars.Daily.Name, jars.Daily.icon, buttons.DailyJar), jars.Daily);
+    }
+
+    PremiumItem Plain(LootJar jar, string term, int gems, Lazy<PremiumShopButton> button) =>
+        WithJar(Describe(new GachaPremiumItem { maxPurchase = 0, purchaseCost = new(items.Gems, gems) }, term, jar.icon, button), jar);
+
+    PremiumItem GemPack(string term, string icon, Deal deal)
+    {
+        var pack = Describe(new PremiumItemWithFirstTimeBonus { maxPurchase = 0, bonusItem = deal.Goods[0] }, term, icon, buttons.Gems);
+        pack.bonusFlagKey = $"{pack.stockKey}_bonus";
+        return ForCash(pack, deal.Price, deal.Goods);
+    }
+
+    PremiumGem StreakPack() => ForCash(
+        Describe(new PremiumGem { bannerData = new(static () => Banners.GemPack()) }, "Streak Pack", "gems-basin", buttons.FeaturedGems),
+        ShopPrices.StreakPack, new ItemAmountPair(items.Gems, PremiumGem.Gems));
+
+    FeaturedGachaPremiumItem Featured(LootJar jar, int gems, string remoteKey = "")
+    {
+        var caps = jar.freeRareDropList.dropRates[0].inventoryItem;
+        // The roster links the caps to their brawlers.
+        App.Current.State<Roster>();
+        var brawler = (caps as TokenItem)?.characterData;
+        var figure = brawler?.figure ?? ((Fish)caps).pet.unlockPetSpriteReference;
+        var product = new FeaturedGachaPremiumItem
+        {
+            purchaseCost = new(items.Gems, gems),
+            remoteKey = remoteKey,
+            featuredItem = caps,
+            minCount = jar.freeMin,
+            maxCount = jar.freeMax,
+            featuredImage = figure,
+            bgSprite = new("posters/burst", brawler?.characterGlobalData.element switch
+            {
+                WeaknessTriangle.Element.ROCK => "light:#ff8a4a; dark:#b81f3c",
+                WeaknessTriangle.Element.PAPER => "light:#5fb4ff; dark:#2448b0",
+                WeaknessTriangle.Element.SCISSORS => "light:#7ad868; dark:#177850",
+                _ => "light:#ff9cc4; dark:#a82c76",
+            }),
+            bannerData = new(() => brawler == null ? Banners.Featured(caps.Name, "", caps.icon) : Banners.Featured(caps.Name, figure)),
+        };
+        return WithJar(Describe(product, jar.Name, jar.icon, buttons.FeaturedJar, $"jar_{jar.id}"), jar);
+    }
+}

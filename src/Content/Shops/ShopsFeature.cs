@@ -1,0 +1,91 @@
+using Tolvane.Content.Holdings;
+using Tolvane.Content.Interface;
+using Tolvane.Content.Overworld;
+using Tolvane.Content.Startup;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.NoAdsFeature;
+using Tolvane.Quests;
+
+namespace Tolvane.Content.Shops;
+
+/// The premium shop with its store and jars, the daily chests, and the no-ads states.
+sealed class ShopsFeature : Feature
+{
+    /// One object, since every start-up step takes a frame.
+    public override IEnumerable<LastingObject> LastingObjects =>
+    [
+        new("Shop", new SceneNode("Shop").With(
+            new DailyLoginManager { loginTypes = [new() { type = DailyLoginManager.PremiumGemType, resetsOnStreakBreak = true }] },
+            new NoAdController(),
+            new StarterNoAdsController { _config = StarterNoAds },
+            ShopCatalogue.Current.CreateShop(),
+            new PurchaseFlow
+            {
+                otherProducts = ShopCatalogue.Current.SelfGranting(),
+                practiceSheet = new(static () => ShopDialogs.PracticeSheet().Get<PracticeStoreSheet>()),
+            })),
+    ];
+
+    public override IEnumerable<PanelEntry> Panels =>
+    [
+        OverworldScene.Panel("shop", static menu => menu.PremiumShopButtonClick()),
+        Pressing("shop-jar", GachaButton.DELUXE),
+        Pressing("shop-pack", "Starter Pack"),
+        Pressing("shop-gems", "Gems Basin"),
+        Pressing("shop-no-ads", "No Ads"),
+        Pressing("shop-machine", "Ticket Machine"),
+        new("shop-pages", AllPages),
+        PanelEntry.Of<GachaMenu>("gacha", GachaScreen.Build, static menu =>
+        {
+            var jar = ShopCatalogue.JarProduct(Jars.Current.Deluxe);
+            menu.ShowOpt(jar.GetRandomLoots(), jar, isDaily: false);
+        }) with { Seconds = 2.2f },
+        PanelEntry.Of<DropListUi>("drop-list", ShopDialogs.DropList, static list => list.ShowDropList(Jars.Current.Deluxe)),
+        PanelEntry.Of<PracticeStoreSheet>("practice-store", ShopDialogs.PracticeSheet,
+            static sheet => sheet.Show(PremiumShop.instance.items[0], $"P{ShopPrices.StarterPack.Price}", static _ => { })),
+    ];
+
+    static StarterNoAdsConfig StarterNoAds => new() { DurationInHours = ShopPrices.StarterAdFreeHours, NoAdsType = ShopPrices.StarterAdFreeTypes };
+
+    public override void AddToOverworld(OverworldParts overworld)
+    {
+        var menu = new PremiumShopMenu();
+        overworld.AddPanel(OverworldPanel.Kind.PREMIUM_SHOP, ShopPanel.Build(menu));
+        overworld.AddPopUp(ShopDialogs.Confirmations(menu), queuesOnArrival: false);
+        overworld.AddObject(new SceneNode("premium shop menu").With(menu));
+        overworld.AddObject(GachaScreen.Build());
+        overworld.AddObject(new SceneNode("daily chests").With(
+            new DailyBrawlerOrbChest { _dailyRewards = Gifts.OrbChest },
+            new DailyPetCapChest
+            {
+                _lootjar = new() { Name = "Pet Chest", icon = "chest", petFoods = Jars.Current.PetDraws(), petFoodCount = Gifts.PetChestDraws },
+            }));
+        overworld.Banners.featuredBanners = static () => PremiumShop.instance.FeaturedBanners;
+        UIManager.instance.droplistUi ??= ShopDialogs.DropList();
+    }
+
+    public override IEnumerable<string> FindContentFlaws() => ShopRules.FindFlaws(PremiumShop.instance, PremiumShopMenu.instance!);
+
+    static PanelEntry Pressing(string name, string term) => OverworldScene.Panel(name, menu =>
+    {
+        menu.PremiumShopButtonClick();
+        PremiumShopMenu.instance!.premiumShopButtons.Find(button => button.item.term == term)!.OnClick();
+    });
+
+    /// Every product that is not always in the list, on its button.
+    static SceneNode AllPages()
+    {
+        var shop = PremiumShop.instance;
+        var pages = Ui.Tiles(ShopButtons.PageSize.X - 20, ShopButtons.PageSize.Y - 16).Bind("content", out SceneNode content);
+        foreach (var product in shop.AllProducts.Except(shop.items).Where(static product => product.premiumShopButton != null))
+        {
+            var button = product.premiumShopButton!.Value.Copy(content);
+            button.item = product;
+            button.Node.IsActive = true;
+            button.Init();
+        }
+        return pages;
+    }
+}

@@ -1,0 +1,112 @@
+using System.Globalization;
+using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Persistence;
+using Tolvane.Persistence.Cloud;
+using Tolvane.Progression;
+using Tolvane.Progression.Pets;
+using Tolvane.Services;
+
+namespace Tolvane.Economy;
+
+/// A chest that is free once a calendar day. Its screen offers it only while `isClaimed` is false.
+public abstract class ADailyChest : Component
+{
+    DateTime _claimDate;
+
+    public event Action? OnClaim;
+
+    public bool isClaimed => _claimDate.Date == App.Clock.Now.Date;
+
+    protected abstract string DateKey { get; }
+
+    protected abstract ItemAmountPair[] DrawRewards();
+    protected abstract void CheckBadge();
+
+    protected override void Awake() => _claimDate = DataManager.GetDate(DateKey, default);
+    protected override void OnEnable() => OnClaim += CheckBadge;
+    protected override void OnDisable() => OnClaim -= CheckBadge;
+
+    public void Claim(bool hasAds)
+    {
+        if (hasAds) RewardedAdController.Show(RewardAdPlacement.BRAWLER_DAILY_CHEST, onOpen: null, OnFinish, OnError);
+        else OnFinish();
+    }
+
+    public void OnFinish()
+    {
+        LoadingScreen.Close();
+        var rewards = DrawRewards();
+        foreach (var reward in rewards) Inventory.Instance.AddItem(reward);
+        RewardMenu.ShowAll(rewards);
+        _claimDate = App.Clock.Now;
+        DataManager.SaveDate(DateKey, _claimDate);
+        AutoSave.SaveChests();
+        OnClaim.Raise(this);
+    }
+
+    public void OnSkip() => LoadingScreen.Close();
+    public void OnError() => LoadingScreen.Close();
+
+    protected static Dictionary<string, string> Export(string key) =>
+        new() { [key] = DataManager.GetDate(key, default).Ticks.ToString(CultureInfo.InvariantCulture) };
+
+    protected static void Import(string key, IReadOnlyDictionary<string, string> record)
+    {
+        if (long.TryParse(record.GetValueOrDefault(key), CultureInfo.InvariantCulture, out var ticks)
+            && ticks >= 0 && ticks <= DateTime.MaxValue.Ticks)
+            DataManager.SaveDate(key, new(ticks));
+    }
+}
+
+public sealed class DailyBrawlerOrbChest : ADailyChest
+{
+    public const string CLAIM_DATE_KEY = "DAILY_BRAWLER_ORB_CHEST_CLAIM_DATE";
+
+    public ItemAmountPair[] _dailyRewards = [];
+
+    public static DailyBrawlerOrbChest? instance => App.Current.Single<DailyBrawlerOrbChest>();
+
+    protected override string DateKey => CLAIM_DATE_KEY;
+
+    /// The cloud record.
+    public static Dictionary<string, string> GetData() => Export(CLAIM_DATE_KEY);
+    public static void SetData(IReadOnlyDictionary<string, string> record) => Import(CLAIM_DATE_KEY, record);
+
+    public ItemAmountPair[] GetItems() => _dailyRewards;
+
+    protected override void Awake()
+    {
+        BecomeSingle<DailyBrawlerOrbChest>();
+        base.Awake();
+    }
+
+    protected override ItemAmountPair[] DrawRewards() => _dailyRewards;
+    protected override void CheckBadge() => CharacterManager.CheckBrawlerNotif();
+}
+
+public sealed class DailyPetCapChest : ADailyChest
+{
+    public const string CLAIM_DATE_KEY = "DAILY_PET_CAP_CHEST_CLAIM_DATE";
+
+    public LootJar _lootjar = null!;
+
+    public static DailyPetCapChest? instance => App.Current.Single<DailyPetCapChest>();
+
+    protected override string DateKey => CLAIM_DATE_KEY;
+
+    /// The cloud record.
+    public static Dictionary<string, string> GetData() => Export(CLAIM_DATE_KEY);
+    public static void SetData(IReadOnlyDictionary<string, string> record) => Import(CLAIM_DATE_KEY, record);
+
+    public void ShowDroplist() => DropListUi.GetInstance().ShowDropList(_lootjar);
+
+    protected override void Awake()
+    {
+        BecomeSingle<DailyPetCapChest>();
+        base.Awake();
+    }
+
+    protected override ItemAmountPair[] DrawRewards() => _lootjar.GetLoots(0, 0, 0);
+    protected override void CheckBadge() => CatSystem.CheckPetNotif();
+}

@@ -1,0 +1,87 @@
+using System.Globalization;
+using System.Numerics;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+
+namespace Tolvane.Economy;
+
+/// The heading of one section of the drop list, with its number of draws.
+public sealed class DropListHeader : Component
+{
+    public Text countText = null!;
+}
+
+/// One item of the drop list: its chance on the cell, and how many of it one draw gives.
+public sealed class DropListEntry : Component
+{
+    public RewardItemSlot slot = null!;
+    public Text amountText = null!;
+}
+
+/// Everything that a jar can give, with the chances that this player's draws really have.
+public sealed class DropListUi : Component
+{
+    public SceneNode rootObject = null!, contentRect = null!;
+    public Icon jarIcon = null!;
+    public DropListHeader guaranteedHeader = null!, capsHeader = null!, petsHeader = null!, orbsHeader = null!;
+
+    /// Templates: a row holds `cellsPerRow` entries.
+    public SceneNode rowTemplate = null!;
+    public DropListEntry entryTemplate = null!;
+    public int cellsPerRow = 6;
+
+    readonly List<SceneNode> rows = [];
+    Vector2 _originalAnchoredPosition;
+
+    public List<DropListEntry> itemSlotList { get; } = [];
+
+    public static DropListUi GetInstance() => App.Current.Single<DropListUi>() ?? UIManager.instance.droplistUi!.Copy().Get<DropListUi>();
+
+    public static string FormatCount(int count, int maxCount) => maxCount > 0 && maxCount != count ? $"{count} - {maxCount}" : $"{count}";
+
+    protected override void Awake()
+    {
+        BecomeSingle<DropListUi>();
+        _originalAnchoredPosition = contentRect.Rect!.AnchoredPosition;
+    }
+
+    public void ShowDropList(LootJar lootJar)
+    {
+        contentRect.Rect!.AnchoredPosition = _originalAnchoredPosition;
+        rootObject.IsActive = true;
+        jarIcon.name = lootJar.icon;
+        foreach (var row in rows) row.Destroy();
+        rows.Clear();
+        itemSlotList.Clear();
+        // Caps of locked brawlers are rarer, so the authored weights are not the true ones.
+        lootJar.InitializeTokens();
+        AddSection(guaranteedHeader, lootJar.freeRareDropList, lootJar.freeMin, lootJar.freeMax);
+        AddSection(capsHeader, lootJar.generatedTokenDropList, lootJar.tokenCount, lootJar.maxTokenCount);
+        AddSection(petsHeader, lootJar.petFoods, lootJar.petFoodCount, lootJar.maxPetFoodCount);
+        AddSection(orbsHeader, lootJar.orbs, lootJar.orbCount, lootJar.maxOrbCount);
+    }
+
+    public void Close() => rootObject.IsActive = false;
+
+    void AddSection(DropListHeader header, DropRateList list, int count, int maxCount)
+    {
+        var drops = Array.FindAll(list.dropRates, static drop => drop.IsActive());
+        header.Node.IsActive = drops.Length > 0 && (count > 0 || header == orbsHeader);
+        if (!header.Node.IsActive) return;
+        header.Node.SetAsLastSibling();
+        header.countText.Content = FormatCount(count, maxCount);
+        var total = drops.Sum(static drop => drop.dropRate);
+        for (var i = 0; i < drops.Length; i++)
+        {
+            if (i % cellsPerRow == 0) rows.Add(rowTemplate.Copy(contentRect));
+            var entry = entryTemplate.Copy(rows[^1]);
+            // The max orb is not drawn: a jar that lists it always gives it.
+            var isCertain = header == orbsHeader && drops[i].inventoryItem.id == LootJar.MAX_ORB_ID;
+            var percent = isCertain ? 100 : total > 0 ? drops[i].dropRate / total * 100 : 0;
+            entry.slot.SetItem(drops[i].inventoryItem, string.Create(CultureInfo.InvariantCulture, $"{percent:0.0}%"));
+            entry.amountText.Content = $"x{drops[i].amount}";
+            itemSlotList.Add(entry);
+        }
+    }
+}

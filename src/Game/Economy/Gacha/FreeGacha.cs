@@ -1,0 +1,72 @@
+using Tolvane.Core;
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Persistence;
+using Tolvane.Persistence.Cloud;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Economy;
+
+/// When the Special and the Deluxe jar are free. Each becomes so at the midnight that begins its stored day.
+public static class FreeGacha
+{
+    public const string RefreshesKey = "AD_REQ_REFRESHES_DELUXE";
+    public const int baseAdRequirement = 30;
+    const int AdsPerRefresh = 20, MaxRefreshes = 2;
+    const int FirstSpecialDays = 1, SpecialDays = 3, FirstDeluxeDays = 2, DeluxeDays = 7;
+
+    /// Text that is no number counts as none.
+    public static int AdsWatched =>
+        int.TryParse(VariableManager.Instance!.GetVariable(GlobalConstants.FREE_DELUXE_AD_COUNTER).value, out var count) ? count : 0;
+
+    public static int AdsRequired => baseAdRequirement + AdsPerRefresh * Math.Clamp(PlayerPrefs.GetInt(RefreshesKey, 0), 0, MaxRefreshes);
+    public static bool LacksAds => !GlobalSettings.NoRewardedAds && AdsWatched < AdsRequired;
+    public static string AdCountText => $"{Math.Min(AdsWatched, AdsRequired)}/{AdsRequired}";
+
+    public static bool HasFreeDraw(string term) => term is GachaButton.SPECIAL or GachaButton.DELUXE;
+
+    public static DateTime NextDate(string term) => term switch
+    {
+        GachaButton.SPECIAL => DataManager.GetNextFreeSpecialGacha(),
+        GachaButton.DELUXE => DataManager.GetNextFreeDeluxeGacha(),
+        _ => default,
+    };
+
+    public static TimeSpan TimeUntil(DateTime date) => date.Date - App.Current.Clock.Now;
+    public static bool IsClaimable(DateTime date) => TimeUntil(date) <= TimeSpan.Zero;
+
+    public static void ShowWait(Text text, DateTime date)
+    {
+        var left = TimeUntil(date);
+        if (left.Days == 0) text.SetTerm(LocalizationTermConstants.FREE_IN_X_Time, left.Hours, left.Minutes, left.Seconds);
+        else text.SetTerm(LocalizationTermConstants.FREE_IN_X_DAYS, left.Days + 1);
+    }
+
+    public static void StoreFirstDates()
+    {
+        if (NextDate(GachaButton.SPECIAL) == default) PostponeSpecial(FirstSpecialDays);
+        if (NextDate(GachaButton.DELUXE) == default) PostponeDeluxe(FirstDeluxeDays);
+    }
+
+    public static void CountSpecialClaim() => PostponeSpecial(SpecialDays);
+
+    public static void CountDeluxeClaim()
+    {
+        PostponeDeluxe(DeluxeDays);
+        VariableManager.Instance!.SetVariable(new(GlobalConstants.FREE_DELUXE_AD_COUNTER, "0"), saveChanges: true);
+        PlayerPrefs.SetInt(RefreshesKey, PlayerPrefs.GetInt(RefreshesKey, 0) + 1);
+    }
+
+    static void PostponeSpecial(int days)
+    {
+        DataManager.SaveFreeSpecialGachaTime(days);
+        AutoSave.SaveFreeGacha();
+    }
+
+    static void PostponeDeluxe(int days)
+    {
+        DataManager.SaveFreeDeluxeGachaTime(days);
+        AutoSave.SaveFreeGacha();
+    }
+}

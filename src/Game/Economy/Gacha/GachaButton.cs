@@ -1,0 +1,87 @@
+using Tolvane.Core;
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Progression;
+using Tolvane.Quests;
+
+namespace Tolvane.Economy;
+
+/// A jar in the shop.
+public class GachaButton : PremiumShopButton
+{
+    public const string SPECIAL = "Special", DELUXE = "Deluxe", TIMER_ZERO = "0:00:00";
+
+    /// The jar is free now and then. Only such a button has the links below.
+    public bool freeInXDays;
+    public SceneNode? timerObject, adsLeftToWatch, watchAd, priceGroup, watchAdIcon, notif;
+    public Text? timer, totalAdsCount, watchAdTxt;
+
+    public DateTime nextClaimDate { get; private set; }
+
+    protected GachaPremiumItem Jar => (GachaPremiumItem)item;
+
+    public override void OnClick()
+    {
+        if (TrySelect()) Menu.gachaMenuConfirmation.Show(Jar);
+    }
+
+    public override void Buy(bool isFree)
+    {
+        if (item.isCashItem && !isFree)
+        {
+            PremiumShop.instance.BuyCashItem(item.productID);
+            return;
+        }
+        if (!CheckCost(isFree)) return;
+        Jar.ReportOpening();
+        Open(Jar.GetRandomLoots(), isFree);
+        if (item.term == SPECIAL) QuestEvents.Add(DailyQuestManager.QuestEvent.OPEN_SPECIAL_GACHA);
+    }
+
+    public override void UpdateDisplay()
+    {
+        base.UpdateDisplay();
+        UpdateTimers();
+    }
+
+    public bool isGachaAvailable() => FreeGacha.IsClaimable(nextClaimDate);
+    public static int GetTotalAdsWatched() => FreeGacha.AdsWatched;
+    public static int GetTotalAdRequired() => FreeGacha.AdsRequired;
+
+    public void CalcTime()
+    {
+        nextClaimDate = FreeGacha.NextDate(item.term);
+        var isDue = isGachaAvailable();
+        var waitsForAds = isDue && item.term == DELUXE && FreeGacha.LacksAds;
+        if (isDue) timer!.Content = TIMER_ZERO;
+        else FreeGacha.ShowWait(timer!, nextClaimDate);
+        if (!isDue || item.term != DELUXE) notif!.IsActive = isDue;
+        AdjustButton();
+        totalAdsCount!.Content = FreeGacha.AdCountText;
+        adsLeftToWatch!.IsActive = waitsForAds;
+        timerObject!.IsActive = !waitsForAds;
+    }
+
+    public void AdjustButton()
+    {
+        watchAd!.IsActive = isGachaAvailable();
+        priceGroup!.IsActive = !watchAd.IsActive;
+        var needsAd = item.term == SPECIAL && !GlobalSettings.NoRewardedAds;
+        watchAdIcon!.IsActive = needsAd;
+        watchAdTxt!.Term = needsAd ? LocalizationTermConstants.WATCH_AD : LocalizationTermConstants.FREE;
+    }
+
+    protected override void UpdateTimers()
+    {
+        if (freeInXDays) CalcTime();
+    }
+
+    protected void Open(ItemAmountPair[] draw, bool isFree)
+    {
+        GachaMenu.instance!.ShowOpt(draw, Jar, isDaily: false);
+        PayAndGrant(draw, isFree);
+        Init();
+        Menu.UpdateSelectedPremiumButton();
+    }
+}

@@ -1,0 +1,137 @@
+using Tolvane.Core;
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Economy;
+
+/// The free-claim button in one of its two looks.
+public sealed class FreeClaimButton : Component
+{
+    public SceneNode adIcon = null!, freeText = null!;
+    public Text adsWatched = null!, freeInXDaysTxt = null!;
+
+    public void Show(string term, DateTime date)
+    {
+        adIcon.IsActive = !GlobalSettings.NoRewardedAds;
+        freeText.IsActive = GlobalSettings.NoRewardedAds;
+        if (term == GachaButton.DELUXE && !GlobalSettings.NoRewardedAds) adsWatched.Content = FreeGacha.AdCountText;
+        else adsWatched.Term = LocalizationTermConstants.FREE;
+        if (FreeGacha.IsClaimable(date)) freeInXDaysTxt.Content = "";
+        else FreeGacha.ShowWait(freeInXDaysTxt, date);
+    }
+}
+
+/// What a jar may hold, its price, and its free claim.
+public sealed class GachaMenuConfirmation : AProductConfirmation
+{
+    const float HintSeconds = 3;
+
+    /// A plain jar is drawn as it will open; the others show their icon.
+    public SceneNode iconImageSplitted = null!;
+    public Image iconTopHalf = null!, iconBotHalf = null!;
+
+    public SceneNode featuredDisplay = null!, coinsDisplay = null!, gemsDisplay = null!, guaranteedDisplay = null!;
+    public SceneNode tokensDisplay = null!, orbsDisplay = null!, petsDisplay = null!;
+    public Text featuredCount = null!, coinsText = null!, gemsText = null!, guaranteedText = null!;
+    public Text tokensText = null!, orbsText = null!, petsText = null!;
+    public Icon featuredIcon = null!, orbIcon = null!;
+
+    public SceneNode btnGachaCollection = null!, btnInAppCollection = null!;
+    public Text itemCost_iapp = null!;
+    public FreeClaimButton freeGachaButton = null!, disabledGachaButton = null!;
+    public SceneNode watchAdToClaimInfo = null!;
+    public Text watchAdToClaimTxt = null!;
+
+    GachaPremiumItem? _gachaItem;
+    LootJar? _lootJar;
+    long shownSecond;
+
+    public static bool CheckGachaAvailability(DateTime claimDate) => FreeGacha.IsClaimable(claimDate);
+
+    public static bool GetFreeGachaAvailability(string term) =>
+        FreeGacha.HasFreeDraw(term) && CheckGachaAvailability(FreeGacha.NextDate(term)) && !(term == GachaButton.DELUXE && FreeGacha.LacksAds);
+
+    protected override void Update()
+    {
+        var second = App.Clock.Now.Ticks / TimeSpan.TicksPerSecond;
+        if (second != shownSecond && panel.IsActive) AdjustFreeClaimButton();
+        shownSecond = second;
+    }
+
+    public void Show(GachaPremiumItem gachaItem)
+    {
+        HideNotif();
+        _gachaItem = gachaItem;
+        _lootJar = gachaItem.GetLootJar();
+        btnGachaCollection.IsActive = !gachaItem.isCashItem;
+        btnInAppCollection.IsActive = gachaItem.isCashItem;
+        AdjustFreeClaimButton();
+        ShowJar(gachaItem);
+        ShowContents(_lootJar ?? new(), gachaItem as FeaturedGachaPremiumItem);
+        Open(gachaItem);
+        itemCost_iapp.Content = itemCost.Content;
+    }
+
+    public void WatchAdFreeClaim() => PremiumShopMenu.instance!.WatchAdClaim(_gachaItem!);
+
+    public void ShowSelectedLootJarDroplist()
+    {
+        if (_lootJar != null) DropListUi.GetInstance().ShowDropList(_lootJar);
+    }
+
+    public void AdjustFreeClaimButton()
+    {
+        var term = _gachaItem is { isCashItem: false } ? _gachaItem.term : "";
+        var isAvailable = GetFreeGachaAvailability(term);
+        freeGachaButton.Node.IsActive = isAvailable;
+        disabledGachaButton.Node.IsActive = !isAvailable && FreeGacha.HasFreeDraw(term);
+        var date = FreeGacha.NextDate(term);
+        freeGachaButton.Show(term, date);
+        disabledGachaButton.Show(term, date);
+    }
+
+    /// Says what the free Deluxe jar still waits for.
+    public void ShowNotif()
+    {
+        if (_gachaItem is not { isCashItem: false, term: GachaButton.DELUXE } || GlobalSettings.NoRewardedAds) return;
+        if (FreeGacha.LacksAds)
+            watchAdToClaimTxt.SetTerm(LocalizationTermConstants.WATCH_ADS_TO_CLAIM_INFO, FreeGacha.AdsRequired - FreeGacha.AdsWatched);
+        else watchAdToClaimTxt.SetTerm(LocalizationTermConstants.LEFT_CLAIM_INFO, FreeGacha.TimeUntil(FreeGacha.NextDate(GachaButton.DELUXE)).Days);
+        watchAdToClaimInfo.IsActive = true;
+        Cancel(HideNotif);
+        Call(HideNotif, HintSeconds);
+    }
+
+    void HideNotif() => watchAdToClaimInfo.IsActive = false;
+
+    void ShowJar(GachaPremiumItem jar)
+    {
+        iconImageSplitted.IsActive = jar.GetType() == typeof(GachaPremiumItem);
+        iconImage.Node.IsActive = !iconImageSplitted.IsActive;
+        iconTopHalf.picture = jar.closedTop.Load();
+        iconBotHalf.picture = jar.closedBot.Load();
+    }
+
+    void ShowContents(LootJar jar, FeaturedGachaPremiumItem? featured)
+    {
+        featuredDisplay.IsActive = featured?.featuredItem != null;
+        featuredIcon.name = featured?.featuredItem?.icon ?? "";
+        featuredCount.Content = $"{featured?.minCount} - {featured?.maxCount}";
+        ShowRow(coinsDisplay, coinsText, jar.Gold?.amount ?? 0);
+        ShowRow(gemsDisplay, gemsText, jar.gemCount);
+        var isGuaranteed = featured == null && jar.GetFreeRareDropList(activeOnly: true).dropRates.Length > 0;
+        ShowRow(guaranteedDisplay, guaranteedText, isGuaranteed ? jar.freeMin : 0, jar.freeMax == jar.freeMin ? 0 : jar.freeMax);
+        ShowRow(tokensDisplay, tokensText, jar.tokenCount, jar.maxTokenCount);
+        ShowRow(orbsDisplay, orbsText, jar.orbCount, jar.maxOrbCount);
+        ShowRow(petsDisplay, petsText, jar.petFoodCount, jar.maxPetFoodCount);
+        orbIcon.name = jar is { maxOrbCount: > 0, orbs.dropRates: [var first, ..] } ? first.inventoryItem.icon : "orbs";
+    }
+
+    static void ShowRow(SceneNode row, Text text, int count, int maxCount = 0)
+    {
+        row.IsActive = count > 0;
+        if (maxCount > 0) text.SetTerm("RANGE_FORMAT", count, maxCount);
+        else text.Content = $"{count}";
+    }
+}

@@ -1,0 +1,61 @@
+using Tolvane.Core;
+using Tolvane.Core.Wiring;
+using Tolvane.Engine;
+using Tolvane.Modes;
+using Tolvane.Tutorial;
+
+namespace Tolvane.NoAdsFeature;
+
+[Flags]
+public enum AdType { None = 0, Rewarded = 1, Interstitial = 2, Banner = 4, All = 7 }
+
+/// Asks for the two no-ads switches to be worked out again.
+public readonly record struct UpdateNoAdSettingsEvent;
+
+/// Whether the player is spared one kind of ad.
+public abstract class ANoAdsHandler(AdType kind)
+{
+    public bool Handle() => HasStarterNoAds() || HasPurchasedNoAds();
+
+    public bool HasStarterNoAds() =>
+        GenericModelContainer.Default.Find<StarterNoAdsModel>("") is { IsActive: true } starter && starter.NoAdsType.HasFlag(kind);
+
+    public bool HasPurchasedNoAds() => NoAdProductHandler.HasPurchasedNoAds();
+}
+
+public sealed class NoRewardedAdsHandler() : ANoAdsHandler(AdType.Rewarded);
+public sealed class NoInterstitialAdsHandler() : ANoAdsHandler(AdType.Interstitial);
+public sealed class NoBannerAdsHandler() : ANoAdsHandler(AdType.Banner);
+
+/// Whether the no-ads product is owned. An ad-free period does not count.
+public static class NoAdProductHandler
+{
+    public static bool HasPurchasedNoAds() => VariableManager.IsSet(GlobalConstants.NO_ADS_VARIABLE);
+    public static bool Handle() => HasPurchasedNoAds();
+}
+
+public sealed class NoAdProductPurchaseHandler
+{
+    public void Handle()
+    {
+        VariableManager.SetFlag(GlobalConstants.NO_ADS_VARIABLE);
+        App.Current.Messages.Publish(new UpdateNoAdSettingsEvent());
+    }
+}
+
+/// Keeps `GlobalSettings.NoRewardedAds` and `NoAds` up to date. It starts before the starter period, whose first event it must hear.
+[Order(-1)]
+public sealed class NoAdController : Component
+{
+    public static NoAdController instance => App.Current.Single<NoAdController>()!;
+
+    protected override void Awake() => BecomePersistentSingle<NoAdController>();
+    protected override void Start() => Subscribe<UpdateNoAdSettingsEvent>(OnUpdateEvent);
+
+    public void OnUpdateEvent(UpdateNoAdSettingsEvent update)
+    {
+        GlobalSettings.NoRewardedAds = new NoRewardedAdsHandler().Handle();
+        GlobalSettings.NoAds = new NoInterstitialAdsHandler().Handle();
+        SkipTicketMenu.instance?.SetTicketDisplay();
+    }
+}

@@ -1,0 +1,190 @@
+using System.Globalization;
+using Tolvane.Core;
+using Tolvane.Core.Helpers;
+using Tolvane.Core.Localization;
+using Tolvane.Core.Wiring;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Engine.Storage;
+using Tolvane.Persistence;
+
+namespace Tolvane.NoAdsFeature;
+
+public sealed class StarterNoAdsConfig : Asset
+{
+    /// The cloud copies only the record "0".
+    public string Id = "0";
+    public int DurationInHours;
+    public AdType NoAdsType;
+}
+
+[StoredName("Tolvane.NoAdsFeature.StarterNoAdsData")]
+public sealed class StarterNoAdsData : IUniqueAddress
+{
+    public string id = "";
+
+    /// Ticks of the game's first start and of its latest one.
+    public long start_date, recent_date;
+
+    public string GetId() => id;
+}
+
+public sealed class StartedNoAdsDataRepo
+{
+    readonly DefaultDataContext<StarterNoAdsData> context = new();
+
+    public StarterNoAdsData? Find(string id) => context.Find(id, null);
+    public void Add(StarterNoAdsData data) => context.Add(data);
+    public void Remove(StarterNoAdsData data) => context.Remove(data);
+}
+
+public sealed class StarterNoAdsModel
+{
+    /// Both are raised at every assignment, also of the same value.
+    public event Action<bool>? OnIsActiveChange;
+    public event Action<TimeSpan>? OnRemainingTimeChange;
+
+    /// The one in the model store, which is made on first use.
+    public static StarterNoAdsModel Shared
+    {
+        get
+        {
+            var model = GenericModelContainer.Default.Find<StarterNoAdsModel>("") ?? new();
+            GenericModelContainer.Default.AddModel(model, "");
+            return model;
+        }
+    }
+
+    public DateTime StartDate { get; set; }
+    public AdType NoAdsType { get; set; }
+
+    public bool IsActive
+    {
+        get;
+        set
+        {
+            field = value;
+            OnIsActiveChange?.Invoke(value);
+        }
+    }
+
+    public TimeSpan RemainingTime
+    {
+        get;
+        set
+        {
+            field = value;
+            OnRemainingTimeChange?.Invoke(value);
+        }
+    }
+}
+
+/// A new player's first hours without ads, counted from the first start of the game.
+public sealed class StarterNoAdsController : Component
+{
+    public StarterNoAdsConfig _config = null!;
+
+    readonly StartedNoAdsDataRepo repo = new();
+    StarterNoAdsData _data = null!;
+    StarterNoAdsModel _model = null!;
+    bool isNew;
+
+    public static StarterNoAdsController instance => App.Current.Single<StarterNoAdsController>()!;
+
+    protected override void Awake() => BecomePersistentSingle<StarterNoAdsController>();
+
+    protected override void Start()
+    {
+        _data = LoadData();
+        _model = ToModel(_data);
+        StartRoutine(IETick());
+        _data.recent_date = App.Clock.Now.Ticks;
+        SaveData(_data);
+        Publish(new UpdateNoAdSettingsEvent());
+    }
+
+    public StarterNoAdsData LoadData()
+    {
+        var stored = repo.Find(_config.Id);
+        isNew = stored == null;
+        App.Log.Info(stored == null
+            ? $"[DevLog]StarterNoAdsData created {_config.Id}"
+            : $"[DevLog]StarterNoAdsData loaded {stored.id}, start: {DateOf(stored.start_date).ToString("D", CultureInfo.InvariantCulture)}");
+        var now = App.Clock.Now.Ticks;
+        return stored ?? new() { id = _config.Id, start_date = now, recent_date = now };
+    }
+
+    public StarterNoAdsModel ToModel(StarterNoAdsData data)
+    {
+        var now = App.Clock.Now;
+        // A latest start that is not in the past means that the clock was set back.
+        var hasBegun = isNew || data.start_date < now.Ticks && data.recent_date < now.Ticks;
+        var model = GetModel();
+        model.IsActive = hasBegun && EndOf(data) > now;
+        model.StartDate = DateOf(data.start_date);
+        model.RemainingTime = ComputeRemainingTime(EndOf(data));
+        model.NoAdsType = _config.NoAdsType;
+        return model;
+    }
+
+    public void SaveData(StarterNoAdsData data) => repo.Add(data);
+    public void ResetData() => repo.Remove(new() { id = _config.Id });
+    public TimeSpan ComputeRemainingTime(DateTime end) => end - App.Clock.Now;
+    public StarterNoAdsModel GetModel() => StarterNoAdsModel.Shared;
+
+    IEnumerator<Wait> IETick()
+    {
+        var end = EndOf(_data);
+        while (_model.IsActive)
+        {
+            yield return Wait.RealSeconds(1);
+            _model.RemainingTime = ComputeRemainingTime(end);
+            if (_model.RemainingTime > TimeSpan.Zero) continue;
+            _model.IsActive = false;
+            Publish(new UpdateNoAdSettingsEvent());
+        }
+    }
+
+    static DateTime DateOf(long ticks) => new(Math.Clamp(ticks, 0, DateTime.MaxValue.Ticks));
+
+    DateTime EndOf(StarterNoAdsData data) => Saturating.AddSeconds(DateOf(data.start_date), _config.DurationInHours * 3600);
+}
+
+/// The countdown of the starter period.
+public sealed class StarterNoAdsView : Component
+{
+    /// Shown while the period runs.
+    public SceneNode _root = null!;
+    public Text _timer = null!;
+
+    readonly ATimeSpanStrHandler _timeSpanHandler = CreateHandlers();
+    StarterNoAdsModel? _model;
+
+    public static ATimeSpanStrHandler CreateHandlers() =>
+        new TimeSpanDaysHandler().SetNext(new TimeSpanHoursHandler()).SetNext(new TimeSpanMinutesHandler());
+
+    protected override void Start() => AutoBind(GetModel());
+    protected override void OnDestroy() => Unbind();
+
+    public StarterNoAdsModel GetModel() => StarterNoAdsModel.Shared;
+
+    public void AutoBind(StarterNoAdsModel model)
+    {
+        Unbind();
+        model.OnRemainingTimeChange += OnRemainingTimeChange;
+        model.OnIsActiveChange += OnIsActiveChange;
+        OnRemainingTimeChange(model.RemainingTime);
+        OnIsActiveChange(model.IsActive);
+        _model = model;
+    }
+
+    public void Unbind()
+    {
+        _model?.OnRemainingTimeChange -= OnRemainingTimeChange;
+        _model?.OnIsActiveChange -= OnIsActiveChange;
+        _model = null;
+    }
+
+    public void OnRemainingTimeChange(TimeSpan span) => _timer.Content = _timeSpanHandler.Handle(span);
+    public void OnIsActiveChange(bool isActive) => _root.IsActive = isActive;
+}

@@ -1,0 +1,151 @@
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Modes;
+using Tolvane.Progression;
+using Tolvane.Services;
+
+namespace Tolvane.Economy;
+
+/// Shows a product and its price. Confirming buys through the menu's selected button.
+public abstract class AProductConfirmation : Component
+{
+    public SceneNode panel = null!;
+    public Text itemName = null!, itemCost = null!;
+    public Icon iconImage = null!, itemCostImage = null!;
+
+    /// Turns too dear when the player cannot pay; it still clicks, for its toast.
+    public StateSwitch buyState = null!;
+
+    public void Close() => panel.IsActive = false;
+
+    public void ConfirmPurchase()
+    {
+        Close();
+        PremiumShopMenu.instance!.ConfirmPurchase();
+    }
+
+    protected void Open(PremiumItem product)
+    {
+        itemName.Content = product.GetLocalizedName().Replace('\n', ' ');
+        iconImage.name = product.icon;
+        PremiumShopButton.ShowPrice(product, itemCostImage, itemCost);
+        var isTooDear = product is { isCashItem: false, purchaseCost: { IsEmpty: false } cost }
+            && !Inventory.Instance.HasItem(cost.inventoryItem, cost.amount);
+        buyState.State = isTooDear ? PieceState.TooDear : PieceState.Normal;
+        panel.IsActive = true;
+    }
+}
+
+public sealed class PremiumShopMenuConfirmation : AProductConfirmation
+{
+    public Icon itemIconImage = null!;
+    public Text itemCount = null!;
+    public SceneNode cashPurchaseDelayNotif = null!;
+
+    public void Show(PremiumItem product)
+    {
+        var first = product.items[0];
+        var bonus = (product as PremiumItemWithFirstTimeBonus)?.GetBonus();
+        itemIconImage.name = first.inventoryItem.icon;
+        if (first.amount <= 1) itemCount.Content = "";
+        else itemCount.Content = bonus == null ? $"{first.amount}" : $"{first.amount} +{bonus.amount}";
+        cashPurchaseDelayNotif.IsActive = product.isCashItem;
+        Open(product);
+    }
+
+    public void ShowClaimInfo() => PremiumShopMenu.instance!.ShowClaimInfo();
+}
+
+public sealed class PremiumShopNoAdsConfirmation : AProductConfirmation
+{
+    public Text infoText = null!, notifText = null!, _gemBonusText = null!;
+
+    public void Show(NoAdItem product)
+    {
+        notifText.Content = product.notifText;
+        infoText.Content = product.infoText;
+        _gemBonusText.Content = product.BonusGemText;
+        Open(product);
+    }
+}
+
+public sealed class PremiumShopStarterPackConfirmation : AProductConfirmation
+{
+    public RewardItemSlot[] caps = [], orbs = [];
+    public RewardItemSlot gold = null!, gem = null!;
+    public Text notifText = null!;
+
+    public void Show(StarterPackItem pack)
+    {
+        Fill(caps, pack.caps);
+        Fill(orbs, pack.orbs);
+        gold.SetItem(pack.Gold);
+        gem.SetItem(pack.Gems);
+        notifText.Content = pack.notifText;
+        Open(pack);
+    }
+
+    static void Fill(RewardItemSlot[] slots, ItemAmountPair[] contents)
+    {
+        for (var i = 0; i < slots.Length; i++)
+        {
+            if (i < contents.Length) slots[i].SetItem(contents[i]);
+            else slots[i].Node.IsActive = false;
+        }
+    }
+}
+
+public sealed class PremiumShopTicketMachineConfirmation : AProductConfirmation
+{
+    public Text notifText = null!;
+
+    public void Show(TicketMachineItem product)
+    {
+        notifText.Content = product.notifText;
+        Open(product);
+    }
+}
+
+/// The offer of tickets, for the shop, the counter's "+" and every place that lacks some.
+public sealed class PremiumShopClaimFreeTicketConfirmation : Component
+{
+    public WatchAdConfirmation confirmation = null!;
+
+    protected override void Awake() => Subscribe<FreeTicketOfferSignal>(_ => Show());
+
+    public void ShowFromShop() => Show();
+
+    public void Show()
+    {
+        // Restores the claims if their period is over.
+        FreeTicketClaims.CanClaim();
+        confirmation.Show(ConfirmWatchAd, ClaimSkipTickets, null, "", null, RewardAdPlacement.SKIP_TICKET, fromTicket: true);
+    }
+
+    public void ConfirmWatchAd()
+    {
+        if (GlobalSettings.NoRewardedAds) ClaimSkipTickets();
+        else RewardedAdController.Show(RewardAdPlacement.SKIP_TICKET, onOpen: null, OnAdFinished, OnAdFailed);
+    }
+
+    public void OnAdFinished()
+    {
+        LoadingScreen.Close();
+        ClaimSkipTickets();
+    }
+
+    public void OnAdFailed() => LoadingScreen.Close();
+    public void OnAdSkipped() => LoadingScreen.Close();
+
+    public void ClaimSkipTickets()
+    {
+        SkipTicketSystem.Instance.RecoverTicket(InventoryItem.SCRIPTED_TICKETS, hasLimit: false);
+        FreeTicketClaims.CountClaim();
+        RewardMenu.ShowAll([new(Inventory.Instance.GetItem(GlobalConstants.TICKET_ID)!, InventoryItem.SCRIPTED_TICKETS)]);
+        confirmation.Hide();
+        ClaimFreeTicketButton.instance?.UpdateDisplay();
+        PremiumShopMenu.instance!.CheckPremiumShopButtonNotif();
+    }
+}

@@ -1,0 +1,270 @@
+using Tolvane.Core;
+using Tolvane.Core.Helpers;
+using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Quests;
+using Tolvane.Services;
+
+namespace Tolvane.Economy;
+
+/// The premium shop's catalogue: what is on sale today, and the paying and granting of it.
+public sealed class PremiumShop : Component
+{
+    public const string GACHA_DATE_KEY = "PREMIUM_GACHA_DATE";
+
+    /// The list, in display order.
+    public PremiumItem[] items = [];
+
+    /// One of each is drawn for a shop day.
+    public PremiumItem[] dailyFeaturedGachas = [], regularEventFeaturedGachas = [];
+
+    /// While their remote switches are on, they take the place of the regular event offer.
+    public FeaturedGachaPremiumItem[] discountedEventFeaturedGachas = [];
+    public bool testShowEventFeature = true;
+
+    /// The regular event offer on the day that the login streak is long enough.
+    public PremiumGem featureGem = null!;
+
+    /// Sold on other screens, and granted like the listed products.
+    public PremiumItem[] _otherCashItems = [];
+
+    /// Hours after midnight.
+    public double featuredGachaResetTime = 24;
+    public RequiredStage requiredCompleteStage = null!;
+    public Action? tutorialEvent;
+
+    readonly Queue<Action> unshown = [];
+    PremiumItem? _selectedDailyFeaturedGacha, _selectedRegularEventFeaturedGacha;
+    bool _isItemsSet;
+    DateTime dayEnd = DateTime.MaxValue;
+
+    /// Its own, so that a seed gives the same fight whether or not a shop day has just begun.
+    Dice dice = null!;
+
+    public static PremiumShop instance => App.Current.Single<PremiumShop>()!;
+
+    public PremiumItem[] generatedItemsForSale { get; private set; } = [];
+    public PremiumItem[] generatedFeaturedForSale { get; private set; } = [];
+    public PremiumItem[] OtherCashItems => _otherCashItems;
+    public bool isUnlocked => requiredCompleteStage.IsDone;
+
+    public IEnumerable<PremiumItem> AllProducts => [.. DailyStock, .. _otherCashItems];
+    public IEnumerable<OverworldBannerData> FeaturedBanners =>
+        generatedFeaturedForSale.Select(static product => product.bannerData?.Value).OfType<OverworldBannerData>();
+
+    IEnumerable<PremiumItem> DailyStock =>
+        [featureGem, .. items, .. dailyFeaturedGachas, .. regularEventFeaturedGachas, .. discountedEventFeaturedGachas];
+
+    /// Nothing else is being shown, and no fight would be interrupted.
+    static bool CanPresent =>
+        GachaMenu.instance is { IsBusy: false } && RewardMenu.instance is { isVisible: false } && !LoadingScreen.IsVisible
+        && PracticeStoreSheet.instance == null;
+
+    protected override void Awake()
+    {
+        if (!BecomePersistentSingle<PremiumShop>()) return;
+        dice = new(unchecked((int)(App.Clock.Now.Ticks / TimeSpan.TicksPerMillisecond)));
+    }
+
+    protected override void Start()
+    {
+        if (isUnlocked) NotificationManager.CreateDailyLootBoxRepeat();
+        App.Scenes.Opened += OnSceneOpened;
+        SetItems();
+    }
+
+    protected override void OnDestroy() => App.Scenes.Opened -= OnSceneOpened;
+
+    protected override void Update()
+    {
+        if (PremiumShopMenu.instance == null) return;
+        if (App.Clock.Now > dayEnd) OnInitialized(forceRefresh: false, regenerateItems: true);
+        if (unshown.Count > 0 && CanPresent) unshown.Dequeue()();
+    }
+
+    /// Shows what a purchase has granted: at once in the overworld, else as soon as the player is back there.
+    public void Present(Action show)
+    {
+        if (unshown.Count == 0 && CanPresent) show();
+        else
+        {
+            unshown.Enqueue(show);
+            ShopToasts.Show("PURCHASE_ARRIVED", 3);
+        }
+    }
+
+    /// Also stores the start of the day when there is none. A clock set back before it ends the day too.
+    public bool IsSameDay()
+    {
+        var now = App.Clock.Now;
+        var start = DataManager.GetDate(GACHA_DATE_KEY, now);
+        DataManager.SaveDate(GACHA_DATE_KEY, start);
+        return now >= start && now <= EndOfDay(start);
+    }
+
+    /// When a shop day that began at this time ends.
+    public DateTime EndOfDay(DateTime start)
+    {
+        var end = Saturating.AddSeconds(start.Date, (int)(featuredGachaResetTime * 3600));
+        return end < start ? end.AddDays(1) : end;
+    }
+
+    public void SetItems()
+    {
+        var isNewDay = !IsSameDay();
+        if (isNewDay)
+            foreach (var product in DailyStock.Where(static product => !product.permanentPurchaseCount)) product.ResetPurchaseCount();
+        generatedItemsForSale = [.. items];
+        SelectDailyFeaturedGacha();
+        SelectRegularEventFeaturedGacha();
+        generatedFeaturedForSale = [.. BuildFeaturedList()];
+        _isItemsSet = true;
+        if (isNewDay) UpdateGachaDate();
+        dayEnd = EndOfDay(DataManager.GetDate(GACHA_DATE_KEY, App.Clock.Now));
+        OverworldBannerMenu.instance?.Reload();
+    }
+
+    public void SelectRegularEventFeaturedGacha()
+    {
+        // Also when it is not on offer: a late purchase of it may still arrive.
+        featureGem.UpdateAmount();
+        var requiredDays = DataManager.GetPremiumGemRequiredCount();
+        var login = DailyLoginManager.instance.GetPremiumGem();
+        if (requiredDays < login.streak) login.SetStreakCount(1);
+        _selectedRegularEventFeaturedGacha = requiredDays == login.streak ? featureGem : regularEventFeaturedGachas[DrawRegularIndex()];
+    }
+
+    /// Refills the menu, if there is one.
+    public void OnInitialized(bool forceRefresh, bool regenerateItems)
+    {
+        if (PremiumShopMenu.instance is not { } menu) return;
+        if (regenerateItems || !_isItemsSet) SetItems();
+        if (forceRefresh) menu.RemoveEntries();
+        menu.Init(generatedItemsForSale, generatedFeaturedForSale);
+        if (!menu.panel.IsActive) return;
+        menu.CloseMenu();
+        menu.ShowMenu(forceRefresh);
+    }
+
+    public PremiumItem? GetCashItem(string productId) =>
+        AllProducts.FirstOrDefault(product => product.productID == productId && (product.isCashItem || product == featureGem));
+
+    /// Empty while the store is not ready.
+    public string GetProductFormattedPrice(string productId) => PurchaseFlow.instance.GetPriceText(productId);
+
+    public void BuyCashItem(string productId, Action<string, bool>? callback = null)
+    {
+        if (PurchaseFlow.instance.CheckReady()) PurchaseFlow.instance.Buy(productId, callback);
+    }
+
+    /// The caller checks the balance.
+    public static void BuyItems(ItemAmountPair[]? items, ItemAmountPair? cost)
+    {
+        if (cost is { IsEmpty: false }) Inventory.Instance.AddItem(cost.inventoryItem, -cost.amount);
+        foreach (var pair in items ?? []) BuyItem(pair);
+    }
+
+    public static void BuyItem(ItemAmountPair? itemAmount)
+    {
+        if (itemAmount == null) return;
+        Inventory.Instance.AddItem(itemAmount);
+        itemAmount.inventoryItem.OnPurchase(itemAmount.amount);
+    }
+
+    public static void ClaimItems(ItemAmountPair[]? items) => BuyItems(items, cost: null);
+
+    public void TutorialDailyGacha()
+    {
+        RewardMenu.onConfirmEvent += CheckTutorialEvent;
+        foreach (var button in PremiumShopMenu.instance!.premiumShopButtons.OfType<DailyGachaButton>()) button.OnClick();
+    }
+
+    public void CheckTutorialEvent()
+    {
+        RewardMenu.RemoveListener(CheckTutorialEvent);
+        tutorialEvent.Raise(this);
+    }
+
+    public static GenericDropRateList GenerateRatedFeatured(PremiumItem[] items, PremiumItem[]? excludeItems = null, bool activeOnly = false)
+    {
+        var rated = new GenericDropRateList { type = typeof(PremiumItem) };
+        foreach (var product in items.Where(product => !activeOnly || product.IsActive()))
+        {
+            if (activeOnly) App.Current.Log.Info($"Item {product.Name} added.");
+            if (excludeItems?.Contains(product) != true) rated.AddRate(product, product.premiumShopChance);
+        }
+        rated.SetTotalAsMaxRate();
+        return rated;
+    }
+
+    public int GetDailyFeaturedItemIndex(PremiumItem product) => Array.IndexOf(dailyFeaturedGachas, product);
+    public int GetRegularFeaturedItemIndex(PremiumItem product) => Array.IndexOf(regularEventFeaturedGachas, product);
+
+    public void UpdateGachaDate() => DataManager.SaveDate(GACHA_DATE_KEY, App.Clock.Now);
+    public void DeleteGachaDate() => DataManager.DeleteDate(GACHA_DATE_KEY);
+
+    /// For developers: starts a new shop day.
+    public void MoveGachaDate()
+    {
+        DataManager.SaveDate(GACHA_DATE_KEY, App.Clock.Now.Date.AddDays(-1));
+        DataManager.MoveGachaStreakTime();
+        SetItems();
+        UpdateGachaDate();
+        OnInitialized(forceRefresh: true, regenerateItems: false);
+    }
+
+    public void AddFeaturedBanners()
+    {
+        foreach (var banner in FeaturedBanners) OverworldBannerMenu.instance?.AddBannerData(banner);
+    }
+
+    void OnSceneOpened(Scene scene)
+    {
+        if (scene.Name != GlobalConstants.SCENE_NAME_OVERWORLD) return;
+        SetItems();
+        if (PurchaseFlow.instance.FailureReason != null) PurchaseFlow.instance.Connect();
+    }
+
+    void SelectDailyFeaturedGacha()
+    {
+        var selected = dailyFeaturedGachas.ElementAtOrDefault(DataManager.GetFeaturedGachaIndex());
+        if ((selected == null || !IsSameDay()) && GenerateRatedFeatured(dailyFeaturedGachas).GetRandomDrop(dice) is PremiumItem drawn)
+        {
+            selected = drawn;
+            DataManager.SaveCurrentFeaturedGacha(GetDailyFeaturedItemIndex(drawn));
+            drawn.ResetPurchaseCount();
+        }
+        _selectedDailyFeaturedGacha = selected ?? _selectedDailyFeaturedGacha;
+    }
+
+    /// Never the same offer twice in a row.
+    int DrawRegularIndex()
+    {
+        var index = DataManager.GetRegularFeaturedGachaIndex();
+        var previous = regularEventFeaturedGachas.ElementAtOrDefault(index);
+        if (previous != null && IsSameDay()) return index;
+        var candidates = GenerateRatedFeatured(regularEventFeaturedGachas, previous == null ? null : [previous], activeOnly: true);
+        if (candidates.GetRandomDrop(dice) is not PremiumItem drawn)
+        {
+            App.Log.Error("Null featured gacha, please check the keys and enable the gachas.");
+            return 0;
+        }
+        index = GetRegularFeaturedItemIndex(drawn);
+        DataManager.SaveCurrentRegularFeaturedGacha(index);
+        drawn.ResetPurchaseCount();
+        return index;
+    }
+
+    List<PremiumItem> BuildFeaturedList()
+    {
+        List<PremiumItem> featured = [];
+        if (!testShowEventFeature) App.Log.Error("hasEvent is consolidated for testing");
+        var events = Array.FindAll(discountedEventFeaturedGachas, product => testShowEventFeature && product.IsActive());
+        featured.AddRange(events);
+        if (events.Length == 0) featured.Add(_selectedRegularEventFeaturedGacha!);
+        if (_selectedDailyFeaturedGacha != null) featured.Add(_selectedDailyFeaturedGacha);
+        return featured;
+    }
+}

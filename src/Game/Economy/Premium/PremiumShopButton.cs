@@ -1,0 +1,144 @@
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Progression;
+
+namespace Tolvane.Economy;
+
+/// Something that can ask for a badge.
+public interface INotifEvent
+{
+    bool HasNotif();
+}
+
+/// Shows one product, opens its confirmation and buys it.
+public class PremiumShopButton : Component, INotifEvent
+{
+    /// Set by the menu before `Init`.
+    public PremiumItem item = null!;
+
+    public Text? productNameText, amountText;
+    public Icon? iconImage;
+    public Text priceText = null!;
+    public Icon priceIconImage = null!;
+
+    /// The entry animation, on a child of the button.
+    public ClipPlayer animation = null!;
+
+    /// Stamped while the product is sold out or owned.
+    public StateSwitch look = null!;
+
+    public SceneNode? bonusRootObject;
+    public RewardItemSlot? bonusItemDisplay;
+
+    long shownSecond;
+
+    protected static PremiumShopMenu Menu => PremiumShopMenu.instance!;
+    protected static DateTime Now => App.Current.Clock.Now;
+
+    protected override void OnEnable() => SetLocalName();
+
+    protected override void Update()
+    {
+        var second = Now.Ticks / TimeSpan.TicksPerSecond;
+        if (second == shownSecond || item == null) return;
+        shownSecond = second;
+        UpdateTimers();
+    }
+
+    public virtual void Init() => UpdateDisplay();
+
+    public virtual void OnClick()
+    {
+        if (item.isCashItem && PurchaseFlow.instance.FailureReason is { } reason) Notif.Show($"Error: {reason}", 1);
+        else if (TrySelect()) Menu.menuConfirmation.Show(item);
+    }
+
+    public virtual void Buy(bool isFree)
+    {
+        if (item.isCashItem) PremiumShop.instance.BuyCashItem(item.productID);
+        else
+        {
+            if (!CheckCost(isFree)) return;
+            PayAndGrant(item.items, isFree);
+            RewardMenu.ShowAll(item.items);
+        }
+        Menu.UpdateSelectedPremiumButton();
+    }
+
+    public virtual bool CanBuyItem()
+    {
+        if (!item.isCashItem) return item.purchaseCost is not { IsEmpty: false } cost || Inventory.Instance.HasItem(cost.inventoryItem, cost.amount);
+        App.Log.Info($"{item.Name} is paid in the store, not from the holdings.");
+        return false;
+    }
+
+    public virtual void SetLocalName()
+    {
+        if (item != null) productNameText?.Content = item.GetLocalizedName();
+    }
+
+    public virtual void UpdateDisplay()
+    {
+        SetLocalName();
+        iconImage?.name = item.icon;
+        amountText?.Content = item.items is [{ amount: > 1 } first, ..] ? $"{first.amount}" : "";
+        ShowPrice(item, priceIconImage, priceText);
+        if (item is not PremiumItemWithFirstTimeBonus product || bonusRootObject == null) return;
+        var bonus = product.GetBonus();
+        bonusRootObject.IsActive = bonus != null;
+        if (bonus != null) bonusItemDisplay!.SetItem(bonus);
+    }
+
+    public virtual bool HasNotif() => false;
+
+    /// The store's price, or the cost with its icon.
+    public static void ShowPrice(PremiumItem product, Icon currency, Text price)
+    {
+        var cost = product is { isCashItem: false, purchaseCost.IsEmpty: false } ? product.purchaseCost : null;
+        currency.Node.IsActive = cost != null;
+        currency.name = cost?.inventoryItem.icon ?? "";
+        if (product.isCashItem) price.Content = PremiumShop.instance.GetProductFormattedPrice(product.productID);
+        else if (cost != null) price.Content = $"{cost.amount}";
+        else price.Term = LocalizationTermConstants.FREE;
+    }
+
+    /// Runs whenever the clock shows a new second while the button is on.
+    protected virtual void UpdateTimers() { }
+
+    protected static string FormatClock(TimeSpan span) => $"{span.Hours:00}:{span.Minutes:00}:{span.Seconds:00}";
+
+    protected void ShowAvailable(bool isAvailable) => look.State = isAvailable ? PieceState.Normal : PieceState.SoldOut;
+
+    protected bool CheckStore() => !item.isCashItem || PurchaseFlow.instance.CheckReady();
+
+    /// Becomes the menu's selected button, unless the product needs the store and that is not ready.
+    protected bool TrySelect()
+    {
+        if (!CheckStore()) return false;
+        Menu.selectedPremiumButton = this;
+        return true;
+    }
+
+    /// False, with a toast, when the player cannot pay.
+    protected bool CheckCost(bool isFree)
+    {
+        if (isFree || CanBuyItem()) return true;
+        if (item.purchaseCost is { IsEmpty: false } cost) ShopToasts.NotEnough(cost.inventoryItem);
+        return false;
+    }
+
+    protected void PayAndGrant(ItemAmountPair[] goods, bool isFree)
+    {
+        PremiumShop.BuyItems(goods, isFree ? null : item.purchaseCost);
+        item.SetPurchaseCount();
+    }
+
+    protected void RefuseAsOwned()
+    {
+        UpdateDisplay();
+        Notif.Show(item.notifText, 1);
+    }
+}

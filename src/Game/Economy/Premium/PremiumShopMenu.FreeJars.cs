@@ -1,0 +1,80 @@
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Persistence;
+using Tolvane.Services;
+
+namespace Tolvane.Economy;
+
+/// The badges, and the claims of the free Special and Deluxe jars.
+public sealed partial class PremiumShopMenu
+{
+    /// In the name of the Special jar's button; a free claim on any other button is the Deluxe jar's.
+    public const string SpecialButtonWord = "Silver";
+
+    public void CheckPremiumShopButtonNotif()
+    {
+        // The list is built at the first visit; until then the two buttons that can have news are answered for.
+        gachaNotif.IsActive = isInitialized
+            ? premiumShopButtons.Exists(static button => button.HasNotif())
+            : DailyGachaButton.IsDue(DataManager.GetLastFreeLootJarAcceptTime()) || FreeTicketClaims.CanClaim();
+        CheckIfGachaHasNotif();
+        OverworldMenu.instance?.TogglePremiumShopNotif(PremiumShop.instance.isUnlocked && gachaNotif.IsActive);
+    }
+
+    public void CheckIfGachaHasNotif() =>
+        gachaNotif.IsActive |= CheckFreeGachaIfAvailable(GachaButton.DELUXE) || CheckFreeGachaIfAvailable(GachaButton.SPECIAL);
+
+    public static bool CheckFreeGachaIfAvailable(string term) => GachaMenuConfirmation.GetFreeGachaAvailability(term);
+
+    public void WatchAdClaim(GachaPremiumItem gacha)
+    {
+        if (!FreeGacha.HasFreeDraw(gacha.term)) return;
+        Analytics.OpenFreeSpecialGacha(gacha);
+        if (gacha.term == GachaButton.SPECIAL) ClaimFreeSpecial();
+        else ClaimFree();
+    }
+
+    public void ClaimFreeSpecial()
+    {
+        if (GlobalSettings.NoRewardedAds) ClaimFree();
+        else RewardedAdController.Show(RewardAdPlacement.FREE_SPECIAL, onOpen: null, OnAdFinished, OnAdFailed);
+    }
+
+    public void OnAdFinished()
+    {
+        LoadingScreen.Close();
+        ClaimFree();
+    }
+
+    public void OnAdFailed() => LoadingScreen.Close();
+    public void OnAdSkipped() => LoadingScreen.Close();
+
+    public void ConfirmFree()
+    {
+        CheckPremiumShopButtonNotif();
+        gachaMenuConfirmation.Close();
+        selectedPremiumButton?.Buy(isFree: true);
+    }
+
+    public void GetFreeGacha() => ConfirmFree();
+
+    public void SaveDateClaimed()
+    {
+        if (selectedPremiumButton is not { } button) return;
+        App.Log.RoutineError("Claimed Free Gacha, Reset Counter and Timer");
+        if (button.Node.Name.Contains(SpecialButtonWord)) FreeGacha.CountSpecialClaim();
+        else FreeGacha.CountDeluxeClaim();
+        button.UpdateDisplay();
+        CheckPremiumShopButtonNotif();
+        gachaMenuConfirmation.AdjustFreeClaimButton();
+    }
+
+    public void ShowClaimInfo() => gachaMenuConfirmation.ShowNotif();
+
+    void ClaimFree()
+    {
+        ConfirmFree();
+        SaveDateClaimed();
+    }
+}

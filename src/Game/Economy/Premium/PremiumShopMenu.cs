@@ -1,0 +1,294 @@
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Interface;
+using Tolvane.Engine.Sound.Baking;
+using Tolvane.Engine.Tweens;
+using Tolvane.Menus;
+using Tolvane.Menus.Widgets;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Economy;
+
+/// Lays the products out in rows, fills the featured carousel, and carries a confirmation back to the button that opened it.
+public sealed partial class PremiumShopMenu : Component
+{
+    /// Each section begins at the first product whose term holds its word, and only in this order.
+    public static IReadOnlyList<(string Word, string Header, string Note)> Sections { get; } =
+        [("Common", "GACHA", ""), ("Gems", "GEMS", "Bonus_info"), ("Gold", "GOLD", "")];
+
+    public SceneNode panel = null!;
+    public bool hidesOnStart = true;
+
+    /// The list's first header, and the template of the others.
+    public SpaceHeaderItem spaceHeader = null!;
+    public PremiumShopSlotItem slotTemplate = null!;
+    public SceneNode slotParent = null!, endSpacer = null!;
+    public float topOffset = -15, botOffset = 15, spacing = 100;
+    public PagedScrollView _pagedScrollView = null!;
+    public SceneNode gachaNotif = null!;
+
+    public PremiumShopMenuConfirmation menuConfirmation = null!;
+    public PremiumShopStarterPackConfirmation starterPackConfirmation = null!;
+    public PremiumShopTicketMachineConfirmation ticketMachineConfirmation = null!;
+    public PremiumShopNoAdsConfirmation noAdsConfirmation = null!;
+    public PremiumShopClaimFreeTicketConfirmation ticketWatchAdConfirmation = null!;
+    public GachaMenuConfirmation gachaMenuConfirmation = null!;
+
+    int headerIndex;
+    StarterPackButton? _starterPack, _boosterPack;
+
+    public static PremiumShopMenu? instance => App.Current.Single<PremiumShopMenu>();
+
+    public List<PremiumShopSlotItem> slots { get; } = [];
+    public List<PremiumShopButton> premiumShopButtons { get; } = [];
+    public List<SpaceHeaderItem> headers { get; } = [];
+    public PremiumItem[] featuredItems { get; private set; } = [];
+    public bool isInitialized { get; private set; }
+
+    /// The button whose confirmation is open.
+    public PremiumShopButton? selectedPremiumButton { get => field.Alive() ? field : null; set; }
+
+    static bool HasStarterPack => VariableManager.IsSet(GlobalConstants.STARTER_PACK_1_UNLOCK);
+
+    protected override void Awake()
+    {
+        BecomeSingle<PremiumShopMenu>();
+        FreeGacha.StoreFirstDates();
+    }
+
+    protected override void Start()
+    {
+        if (hidesOnStart) CloseMenu();
+        else ShowMenu(forcedRefresh: false);
+        CheckPremiumShopButtonNotif();
+    }
+
+    public void ShowMenu(bool forcedRefresh)
+    {
+        if (!PremiumShop.instance.isUnlocked) return;
+        if (!isInitialized) PremiumShop.instance.OnInitialized(forceRefresh: true, regenerateItems: false);
+        if (forcedRefresh) EnableLayout(true);
+        panel.IsActive = true;
+        CheckPremiumShopButtonNotif();
+    }
+
+    public void CloseMenu() => panel.IsActive = false;
+
+    public void BackToPlayPanel()
+    {
+        CloseMenu();
+        OverworldMenu.instance!.BackButtonClick();
+    }
+
+    public void CloseConfirmations()
+    {
+        menuConfirmation.Close();
+        starterPackConfirmation.Close();
+        ticketMachineConfirmation.Close();
+        noAdsConfirmation.Close();
+        gachaMenuConfirmation.Close();
+    }
+
+    public void EnableLayout(bool isEnabled)
+    {
+        slotParent.Get<LayoutGroup>().Enabled = isEnabled;
+        slotParent.Get<ContentFitter>().Enabled = isEnabled;
+    }
+
+    /// Rows that exist stay as they are.
+    public void Init(PremiumItem[] items, PremiumItem[] featuredItems)
+    {
+        EnableLayout(true);
+        if (slots.Count == 0) CreateRows(items);
+        this.featuredItems = featuredItems;
+        InitializeScrollView();
+        isInitialized = true;
+        CheckPremiumShopButtonNotif();
+    }
+
+    public void RemoveEntries()
+    {
+        foreach (var slot in slots) slot.Node.Destroy();
+        foreach (var header in headers) header.Node.Destroy();
+        slots.Clear();
+        premiumShopButtons.Clear();
+        headers.Clear();
+        headerIndex = 0;
+        _starterPack = null;
+        _boosterPack = null;
+        isInitialized = false;
+    }
+
+    public PremiumShopSlotItem CreateNewSlot()
+    {
+        var slot = slotTemplate.Copy(slotParent);
+        slot.Node.Name = $"slot: {slotParent.Children.Count}";
+        return slot;
+    }
+
+    public static bool CanFitSlot(PremiumShopSlotItem slot, PremiumShopButton button)
+    {
+        if (slot.button4 != null) return false;
+        var hasNoColumn = slot is { button1: null, button2: null, button3: null };
+        var hasNoHalf = slot is { button_left_2_col: null, button_right_2_col: null };
+        return button switch
+        {
+            FeaturedGachaButton => true,
+            StarterPackButton or TicketMachineButton or NoAdsButton => hasNoColumn,
+            ClaimFreeTicketButton => hasNoColumn && hasNoHalf,
+            _ => hasNoHalf && slot is { button1: null } or { button2: null } or { button3: null },
+        };
+    }
+
+    /// The copy stays hidden until the screen's entry animation shows it.
+    public PremiumShopButton CreateButtonInSlot(PremiumShopSlotItem slot, PremiumShopButton template)
+    {
+        var button = template.Copy(slot.Node);
+        button.Node.IsActive = false;
+        if (button is FeaturedGachaButton) Place(out slot.button4, slot.button4Ref);
+        else if (button is StarterPackButton or TicketMachineButton) Place(out slot.button_right_2_col, slot.right_2_cols_ref);
+        else if (button is NoAdsButton or ClaimFreeTicketButton) Place(out slot.button_left_2_col, slot.left_2_cols_ref);
+        else if (slot.button1 == null) Place(out slot.button1, slot.button1Ref);
+        else if (slot.button2 == null) Place(out slot.button2, slot.button2Ref);
+        else if (slot.button3 == null) Place(out slot.button3, slot.button3Ref);
+        else App.Log.Info("The slot is full!");
+        return button;
+
+        void Place(out ClipPlayer? position, SceneNode reference)
+        {
+            position = button.animation;
+            button.Node.Rect!.AnchoredPosition = reference.Rect!.AnchoredPosition;
+        }
+    }
+
+    public void CreateNewHeader(PremiumShopButton button)
+    {
+        if (headerIndex >= Sections.Count || button.item?.term.Contains(Sections[headerIndex].Word) != true) return;
+        var section = Sections[headerIndex++];
+        var header = spaceHeader.Copy(slotParent);
+        header.SetHeaderTerms(section.Header, section.Note, readjust: true);
+        headers.Add(header);
+    }
+
+    /// The starter pack and the booster pack share the right half of the first row.
+    public PremiumShopSlotItem SetBoosterPack(StarterPackButton button)
+    {
+        if (button.starterPackItem.boosterPackId == StarterPackItem.StarterId)
+        {
+            _starterPack = button;
+            if (!button.CanBuyItem()) button.starterPackItem.SetVariable();
+        }
+        else if (button.starterPackItem.boosterPackId == StarterPackItem.BoosterId)
+        {
+            _boosterPack = button;
+            ChoosePack();
+        }
+        return slots[0];
+    }
+
+    public void UpdateStarterPacks()
+    {
+        if (_starterPack == null || _boosterPack == null) return;
+        ChoosePack();
+        // Also while the shop is closed: a half stays switched on between visits.
+        if (!HasStarterPack || !_starterPack.Node.IsActive) return;
+        _starterPack.Node.IsActive = false;
+        _boosterPack.Node.IsActive = true;
+    }
+
+    public void Arrange()
+    {
+        for (var i = 0; i < slots.Count; i++) slots[i].Node.Rect!.AnchoredPosition = new(0, topOffset - spacing * i);
+    }
+
+    public void SetContentSize()
+    {
+        slotParent.Rect!.Size = slotParent.Rect.Size with { Y = MathF.Abs(topOffset) + MathF.Abs(botOffset) + spacing * slots.Count };
+        endSpacer.SetAsLastSibling();
+    }
+
+    public void InitializeScrollView()
+    {
+        _pagedScrollView.onPageChangeEnd = SetPagesDisplay;
+        _pagedScrollView.Initialize(featuredItems.Length);
+    }
+
+    public void SetPagesDisplay()
+    {
+        var view = _pagedScrollView;
+        var selected = selectedPremiumButton?.item;
+        PremiumShopButton?[] pages =
+        [
+            SetPage(view.frontPageContainer, view.GetCurrentPageIndex()),
+            SetPage(view.leftPageContainer, view.GetLeftPageIndex()),
+            SetPage(view.rightPageContainer, view.GetRightPageIndex()),
+        ];
+        // A page pressed while the carousel settled now shows another product than its confirmation does.
+        if (selectedPremiumButton?.item != selected) selectedPremiumButton = Array.Find(pages, page => page?.item == selected);
+    }
+
+    /// A container keeps one button of each type and reuses it.
+    public PremiumShopButton? SetPage(SceneNode container, int dataIndex)
+    {
+        DisableChild(container);
+        if (featuredItems.ElementAtOrDefault(dataIndex) is not { premiumShopButton.Value: var template } product) return null;
+        var button = container.Children.Select(static child => child.Find<PremiumShopButton>())
+            .FirstOrDefault(other => other?.GetType() == template.GetType()) ?? template.Copy(container);
+        button.item = product;
+        button.Node.IsActive = true;
+        button.Init();
+        return button;
+    }
+
+    public static void DisableChild(SceneNode container)
+    {
+        foreach (var child in container.Children) child.IsActive = false;
+    }
+
+    public void UpdateSelectedPremiumButton() => selectedPremiumButton?.UpdateDisplay();
+
+    /// After a purchase in the store, which may arrive when another button is selected.
+    public void UpdateButtonsOf(PremiumItem product)
+    {
+        UpdateSelectedPremiumButton();
+        List<PremiumShopButton> buttons = [];
+        panel.FindAllDownwards(buttons, includeInactive: true);
+        foreach (var button in buttons.Where(button => button.item == product)) button.UpdateDisplay();
+    }
+
+    public void ConfirmPurchase()
+    {
+        gachaMenuConfirmation.Close();
+        selectedPremiumButton?.Buy(isFree: false);
+    }
+
+    public void LogFeaturedItems()
+    {
+        foreach (var product in featuredItems) App.Log.Error($"Item {product.Name}");
+    }
+
+    void ChoosePack() => slots[0].button_right_2_col = (HasStarterPack ? _boosterPack : _starterPack)?.animation;
+
+    void CreateRows(PremiumItem[] items)
+    {
+        slots.Add(CreateNewSlot());
+        spaceHeader.SetHeaderTerms("Special", "", readjust: false);
+        foreach (var product in items)
+        {
+            if (product.premiumShopButton?.Value is not { } template) continue;
+            if (!CanFitSlot(slots[^1], template)) slots.Add(CreateNewSlot());
+            var button = CreateButtonInSlot(slots[^1], template);
+            button.item = product;
+            button.Init();
+            premiumShopButtons.Add(button);
+            CreateNewHeader(button);
+            if (button is StarterPackButton pack) SetBoosterPack(pack);
+        }
+        Arrange();
+        SetContentSize();
+        // Now, since the screen may switch the layout off before it is first drawn.
+        slotParent.Get<ContentFitter>().Fit();
+        slotParent.Get<LayoutGroup>().Arrange();
+    }
+}

@@ -1,0 +1,89 @@
+using Tolvane.Brawlers.Autoplay.Pathfinding;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Economy;
+
+/// A row of the list: three columns, two halves or the full width. A place is taken when it holds a button's entry animation.
+public sealed class PremiumShopSlotItem : Component
+{
+    public const int PositionCount = 6;
+    const int FirstHalf = 5;
+
+    public ClipPlayer? button1, button2, button3, button4, button_left_2_col, button_right_2_col;
+    public SceneNode button1Ref = null!, button2Ref = null!, button3Ref = null!, button4Ref = null!;
+    public SceneNode left_2_cols_ref = null!, right_2_cols_ref = null!;
+
+    /// 1 to 3 are the columns, 4 the full width, 5 and 6 the halves.
+    public ClipPlayer? AnimationAt(int num) => num switch
+    {
+        1 => button1,
+        2 => button2,
+        3 => button3,
+        4 => button4,
+        5 => button_left_2_col,
+        6 => button_right_2_col,
+        _ => null,
+    };
+
+    public void StartAnimation(int num)
+    {
+        if (AnimationAt(num) is not { } animation) return;
+        animation.Node.Parent!.IsActive = true;
+        animation.Play();
+    }
+
+    /// The halves stay as they are.
+    public void ResetView()
+    {
+        for (var num = 1; num < FirstHalf; num++) AnimationAt(num)?.Node.Parent!.IsActive = false;
+    }
+}
+
+/// The heading of a section of the list.
+public sealed class SpaceHeaderItem : Component
+{
+    public Text label = null!, optionalText = null!;
+
+    public void SetHeaderTerms(string mainTerm, string optionalTerm, bool readjust)
+    {
+        label.Term = mainTerm;
+        optionalText.Term = optionalTerm;
+        if (readjust) Realign();
+    }
+
+    public void SetHeaderText(string text, bool readjust)
+    {
+        label.Content = text;
+        if (readjust) Realign();
+    }
+
+    /// Just before the newest row.
+    public void Realign() => Node.SiblingIndex = Node.Parent!.Children.Count - 2;
+}
+
+/// A tab of the shop. Its node's name is the category that it scrolls to.
+public sealed class ToggleItem : Component
+{
+    /// Shown on the chosen tab only.
+    public SceneNode label = null!;
+    public Animator anim = null!;
+
+    Toggle uiToggle = null!;
+
+    protected override void Awake()
+    {
+        uiToggle = Get<Toggle>();
+        uiToggle.AddListener(OnToggle);
+    }
+
+    protected override void OnDestroy() => uiToggle.RemoveAllListeners();
+
+    public void OnToggle(bool toggle)
+    {
+        label.IsActive = toggle;
+        anim.Trigger(toggle ? "ToggleOn" : "ToggleOff");
+        if (toggle) PremiumShopScreen.instance!.ScrollTo(Node.Name);
+    }
+}

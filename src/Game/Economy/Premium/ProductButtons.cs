@@ -1,0 +1,169 @@
+using Tolvane.Core;
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+
+namespace Tolvane.Economy;
+
+/// A pack of caps, orbs, gold and gems that is sold once.
+public class BoosterPackButton : PremiumShopButton
+{
+    public StarterPackItem starterPackItem => (StarterPackItem)item;
+
+    protected bool IsStockAvailable => item.GetAvailableStock() > 0;
+
+    public override void UpdateDisplay()
+    {
+        ShowAvailable(IsStockAvailable);
+        base.UpdateDisplay();
+    }
+
+    public override void OnClick()
+    {
+        if (!IsStockAvailable) RefuseAsOwned();
+        else if (TrySelect()) Menu.starterPackConfirmation.Show(starterPackItem);
+    }
+
+    public override void Buy(bool isFree)
+    {
+        if (item.isCashItem) PremiumShop.instance.BuyCashItem(item.productID);
+        else if (CheckCost(isFree))
+        {
+            PayAndGrant(starterPackItem.GetAllItems(), isFree);
+            Init();
+            Menu.UpdateSelectedPremiumButton();
+        }
+    }
+}
+
+/// A pack that is sold in the store only, and may wait for a stage. It takes the right half of a row.
+public sealed class StarterPackButton : BoosterPackButton
+{
+    public override bool CanBuyItem() => item.isCashItem && IsStockAvailable;
+
+    public override void OnClick()
+    {
+        if (starterPackItem.requiredStage is { IsDone: false } stage) stage.ShowLockedToast(LocalizationTermConstants.CLEAR_STAGE_FORMAT);
+        else base.OnClick();
+    }
+}
+
+public sealed class TicketMachineButton : PremiumShopButton
+{
+    public SceneNode shineAnim = null!;
+
+    public TicketMachineItem ticketMachine => (TicketMachineItem)item;
+
+    public override void UpdateDisplay()
+    {
+        ShowAvailable(!GlobalSettings.TicketMachine);
+        shineAnim.IsActive = !GlobalSettings.TicketMachine;
+        base.UpdateDisplay();
+    }
+
+    public override void OnClick()
+    {
+        if (GlobalSettings.TicketMachine) RefuseAsOwned();
+        else if (TrySelect()) Menu.ticketMachineConfirmation.Show(ticketMachine);
+    }
+
+    public override void Buy(bool isFree)
+    {
+        if (item.isCashItem) PremiumShop.instance.BuyCashItem(item.productID);
+    }
+}
+
+public sealed class NoAdsButton : PremiumShopButton
+{
+    public Text _gemBonusText = null!;
+
+    public NoAdItem noAdItem => (NoAdItem)item;
+
+    public static bool IsPurchased() => NoAdProductHandler.Handle();
+
+    public override void SetLocalName()
+    {
+        if (item != null) _gemBonusText.Content = noAdItem.BonusGemText;
+        base.SetLocalName();
+    }
+
+    public override void UpdateDisplay()
+    {
+        ShowAvailable(!IsPurchased());
+        base.UpdateDisplay();
+    }
+
+    public override void OnClick()
+    {
+        if (IsPurchased())
+        {
+            item.OnPurchase();
+            RefuseAsOwned();
+        }
+        else if (TrySelect()) Menu.noAdsConfirmation.Show(noAdItem);
+    }
+}
+
+/// The view of `FreeTicketClaims`.
+public sealed class ClaimFreeTicketButton : PremiumShopButton
+{
+    public SceneNode watchAdIcon = null!, notif = null!;
+
+    public static ClaimFreeTicketButton? instance => PremiumShopMenu.instance?.premiumShopButtons.OfType<ClaimFreeTicketButton>().FirstOrDefault();
+
+    public override void Init()
+    {
+        UpdateDisplay();
+        Menu.CheckPremiumShopButtonNotif();
+    }
+
+    public override void UpdateDisplay()
+    {
+        base.UpdateDisplay();
+        priceIconImage.Node.IsActive = false;
+        UpdateTimers();
+    }
+
+    public override bool CanBuyItem() => FreeTicketClaims.CanClaim();
+    public override bool HasNotif() => CanBuyItem();
+    public override void OnClick() => Menu.ticketWatchAdConfirmation.ShowFromShop();
+
+    public static void ShowNextClaimDate() =>
+        Notif.Show($"No Free Tickets Available. Check again in {FormatClock(FreeTicketClaims.PeriodEnd - Now)}", 1);
+
+    protected override void UpdateTimers()
+    {
+        notif.IsActive = CanBuyItem();
+        watchAdIcon.IsActive = !GlobalSettings.NoRewardedAds;
+        var claim = LocalizationTermConstants.GetLocalized(LocalizationTermConstants.CLAIM);
+        priceText.Content = $"{claim} {FreeTicketClaims.claimCount}/{FreeTicketClaims.MAX_CLAIM_COUNT}";
+    }
+}
+
+/// Its card only checks the store; `OnBuyClick` buys.
+public sealed class CalendarDayRefreshButton : PremiumShopButton
+{
+    public Text refreshPrice = null!;
+
+    public override void Init()
+    {
+        if (item == null) refreshPrice.Content = "Error";
+        else UpdateDisplay();
+    }
+
+    public override void UpdateDisplay()
+    {
+        base.UpdateDisplay();
+        refreshPrice.Content = PremiumShop.instance.GetProductFormattedPrice(item.productID);
+        priceText.Content += "\n" + LocalizationTermConstants.GetLocalized("REFRESH");
+    }
+
+    public override void OnClick()
+    {
+        if (item.GetAvailableStock() <= 0) UpdateDisplay();
+        else CheckStore();
+    }
+
+    public void OnBuyClick() => Buy(isFree: false);
+}

@@ -1,0 +1,89 @@
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Puppets;
+using Tolvane.Menus;
+using Tolvane.Persistence;
+using Tolvane.Persistence.Cloud;
+using Tolvane.Progression;
+using Tolvane.Quests;
+
+namespace Tolvane.Economy;
+
+public enum ProductType { Consumable, NonConsumable, Subscription }
+
+/// A picture of Art/ui by its name and skin, looked up only when it is shown.
+public readonly record struct ArtName(string Name, string Skin = "")
+{
+    public Picture? Load() => string.IsNullOrEmpty(Name) ? null : App.Current.State<ArtLibrary>().Picture(Name, Skin);
+}
+
+/// A product of the premium shop.
+public class PremiumItem : Asset
+{
+    /// Bought in the store, for `practicePrice`; any other product costs `purchaseCost`.
+    public bool isCashItem;
+    public string productID = "";
+    public ProductType _productType;
+    public int practicePrice;
+    public ItemAmountPair? purchaseCost;
+
+    public string productName = "", term = "", icon = "";
+    public ItemAmountPair[] items = [];
+
+    /// 0 or less for no limit. The count starts anew each shop day unless it is permanent.
+    public int maxPurchase = 1;
+    public bool permanentPurchaseCount;
+    public string stockKey = "featured_purchase_count";
+
+    public string remoteKey = "", remoteDurationKey = "";
+
+    /// Its weight when the featured products are drawn.
+    public float premiumShopChance = 1;
+
+    /// Both are built when they are first shown.
+    public Lazy<PremiumShopButton>? premiumShopButton;
+    public Lazy<OverworldBannerData>? bannerData;
+
+    public ProductType ProductType => _productType;
+    public string notifText => LocalizationTermConstants.GetLocalized(LocalizationTermConstants.ONE_TIME_PURCHASE);
+
+    public virtual string GetLocalizedName() =>
+        LocalizationTermConstants.HasTerm(term) ? LocalizationTermConstants.GetLocalized(term) : productName;
+
+    /// The product's own step after a purchase in the store. The goods have been granted by then.
+    public virtual bool OnPurchase()
+    {
+        if (isCashItem) DailyLoginManager.instance.GetPremiumGem().SetStreakCount(1);
+        return true;
+    }
+
+    public bool IsActive() => RemoteSwitch.IsOn(remoteKey);
+    public InventoryItem? GetInventoryItem() => null;
+
+    public int GetAvailableStock() =>
+        maxPurchase <= 0 ? 1 : Math.Max(0, maxPurchase - DataManager.GetFeaturedGachaPurchaseCount(stockKey));
+
+    public void SetPurchaseCount()
+    {
+        if (maxPurchase > 0) StoreCount(DataManager.GetFeaturedGachaPurchaseCount(stockKey) + 1, stockKey);
+    }
+
+    public void ResetPurchaseCount() => StoreCount(0, stockKey);
+
+    protected static void StoreCount(int count, string key)
+    {
+        if (DataManager.GetFeaturedGachaPurchaseCount(key) != count) DataManager.SetFeaturedGachaPurchaseCount(count, key);
+        AutoSave.SaveFirstPurchases();
+    }
+}
+
+/// One item with its price.
+public sealed class PremiumShopItem
+{
+    public ItemAmountPair item = new(), purchaseCost = new();
+    public bool isCashItem;
+    public string productID = "";
+
+    public InventoryItem GetInventoryItem() => item.inventoryItem;
+}

@@ -1,0 +1,170 @@
+using Tolvane.Core;
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Modes;
+using Tolvane.NoAdsFeature;
+using Tolvane.Persistence;
+using Tolvane.Persistence.Cloud;
+using Tolvane.Progression;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Economy;
+
+/// The gem pack for a streak of logins. Each one bought makes the next larger, and the streak for it longer.
+public sealed class PremiumGem : PremiumItem
+{
+    public const int Gems = 800, BonusPerPurchase = 80;
+    const int MaxPurchases = 5, MaxLoginDays = 7;
+
+    static int Bonus => BonusPerPurchase * DataManager.GetPremiumGemPurchasedCount();
+
+    /// "800", or "800(+160)", above the word for gems.
+    public static string Describe()
+    {
+        var gems = LocalizationTermConstants.GetLocalized(LocalizationTermConstants.GEMS);
+        return Bonus > 0 ? $"{Gems}(+{Bonus})\n{gems}" : $"{Gems}\n{gems}";
+    }
+
+    public override string GetLocalizedName() => Describe();
+
+    public void UpdateAmount() => items[0].amount = Gems + Bonus;
+
+    public override bool OnPurchase()
+    {
+        DataManager.SetPremiumGemPurchasedCount(Math.Clamp(DataManager.GetPremiumGemPurchasedCount() + 1, 0, MaxPurchases));
+        DataManager.SetPremiumGemRequiredCount(Math.Clamp(DataManager.GetPremiumGemRequiredCount() + 1, 0, MaxLoginDays));
+        AutoSave.SavePremiumShopSettings();
+        // Its button shows a stock, which the grant chain does not count for this kind.
+        SetPurchaseCount();
+        return true;
+    }
+}
+
+public class PremiumItemWithFirstTimeBonus : PremiumItem
+{
+    public ItemAmountPair? bonusItem;
+    public string bonusFlagKey = "";
+
+    public string GetBonusFlagKey() => bonusFlagKey;
+    public ItemAmountPair? GetBonus() => DataManager.GetFeaturedGachaPurchaseCount(bonusFlagKey) == 0 ? bonusItem : null;
+
+    public override bool OnPurchase()
+    {
+        StoreCount(1, bonusFlagKey);
+        return base.OnPurchase();
+    }
+}
+
+/// Its second item is the bonus gems.
+public sealed class NoAdItem : PremiumItem
+{
+    public string infoText => LocalizationTermConstants.GetLocalized(LocalizationTermConstants.REMOVE_ADS_INFO3);
+
+    /// "+200 Gems", or nothing without a bonus.
+    public string BonusGemText => items.Length < 2 ? "" : $"+{items[1].amount} {LocalizationTermConstants.GetLocalized("Gems")}";
+
+    public override bool OnPurchase()
+    {
+        new NoAdProductPurchaseHandler().Handle();
+        App.Current.Log.Info($"{Name} Purchase Successful!");
+        return base.OnPurchase();
+    }
+}
+
+public sealed class StarterPackItem : PremiumItem
+{
+    public const int StarterId = 0, BoosterId = 1;
+
+    public ItemAmountPair[] caps = [], orbs = [];
+    public int gemCount, goldCount, boosterPackId;
+    public RequiredStage? requiredStage;
+
+    public ItemAmountPair Gold => new(Inventory.Instance.GetItem(GlobalConstants.GOLD_ID)!, goldCount);
+    public ItemAmountPair Gems => new(Inventory.Instance.GetItem(GlobalConstants.GEM_ID)!, gemCount);
+
+    public ItemAmountPair[] GetAllItems() => [.. caps, .. orbs, Gold, Gems];
+
+    public void SetVariable()
+    {
+        if (boosterPackId == StarterId) VariableManager.SetFlag(GlobalConstants.STARTER_PACK_1_UNLOCK);
+        else if (boosterPackId == BoosterId) VariableManager.SetFlag(GlobalConstants.BOOSTER_PACK_2_UNLOCK);
+    }
+
+    public override bool OnPurchase()
+    {
+        SetVariable();
+        PremiumShopMenu.instance?.UpdateStarterPacks();
+        return base.OnPurchase();
+    }
+}
+
+public sealed class TicketItem : PremiumItem;
+
+public sealed class TicketMachineItem : PremiumItem
+{
+    public override bool OnPurchase()
+    {
+        VariableManager.SetFlag(GlobalConstants.TICKET_MACHINE);
+        var wallet = SkipTicketSystem.Instance;
+        wallet.UpdateLastRegenTime();
+        // A wallet that was full has room again, and its refill starts now.
+        wallet.Reload();
+        SkipTicketMenu.instance?.UpgradeTicketMachine();
+        return base.OnPurchase();
+    }
+}
+
+/// Asks the seven-day calendar to start over.
+public readonly record struct CalendarRefreshSignal;
+
+public sealed class CalendarRefreshItem : PremiumItem
+{
+    public override bool OnPurchase()
+    {
+        App.Current.Messages.Publish(new CalendarRefreshSignal());
+        return base.OnPurchase();
+    }
+}
+
+public sealed class DailyGachaPremiumItem : GachaPremiumItem
+{
+    sealed class Shared
+    {
+        public Action<bool>? Opened;
+    }
+
+    /// True for the day's first jar, false for the extra one. A listener removes itself.
+    public static event Action<bool>? OnDailyGachaOpened
+    {
+        add => App.Current.State<Shared>().Opened += value;
+        remove => App.Current.State<Shared>().Opened -= value;
+    }
+
+    public static void ReportOpened(bool isDaily) => App.Current.State<Shared>().Opened?.Invoke(isDaily);
+}
+
+/// A jar around one brawler or cat. The featured caps come from the jar's guaranteed list; the counts here are for display.
+public class FeaturedGachaPremiumItem : GachaPremiumItem
+{
+    public InventoryItem? featuredItem;
+    public int minCount = 10, maxCount = 20;
+
+    /// The name of a figure.
+    public string featuredImage = "";
+    public ArtName bgSprite;
+
+    public ItemAmountPair? GetFeaturedItem() => featuredItem == null ? null : new(featuredItem, App.Current.Dice.Whole(minCount, maxCount + 1));
+    public ItemAmountPair[] GetRandomLootsWFeatured() => GetRandomLoots();
+
+    /// The draw that a purchase in the store pays for.
+    public void OpenGacha()
+    {
+        ReportOpening();
+        App.Current.Log.Info("OPENNING GACHA");
+        var draw = GetRandomLoots();
+        PremiumShop.BuyItems(draw, purchaseCost);
+        SetPurchaseCount();
+        PremiumShop.instance.Present(() => GachaMenu.instance!.ShowOpt(draw, this, isDaily: false));
+    }
+}

@@ -1,0 +1,69 @@
+using Tolvane.Core.Helpers;
+using Tolvane.Progression;
+using Tolvane.Quests;
+
+namespace Tolvane.Economy;
+
+/// A link of the chain that turns a product bought in the store into holdings.
+public interface IPremiumItemPurchaseHandler
+{
+    IPremiumItemPurchaseHandler? NextHandler { get; }
+    bool Handle(PremiumItem? product);
+    IPremiumItemPurchaseHandler SetNext(IPremiumItemPurchaseHandler? next);
+}
+
+public abstract class APremiumItemPurchaseHandler : ChainLink<IPremiumItemPurchaseHandler>, IPremiumItemPurchaseHandler
+{
+    public IPremiumItemPurchaseHandler? NextHandler => Next;
+
+    public abstract bool Handle(PremiumItem? product);
+
+    protected bool PassOn(PremiumItem? product) => Next?.Handle(product) ?? false;
+}
+
+public sealed class FeaturedGachaPurchaseHandler : APremiumItemPurchaseHandler
+{
+    public override bool Handle(PremiumItem? product)
+    {
+        if (product?.GetType() != typeof(FeaturedGachaPremiumItem)) return PassOn(product);
+        ((FeaturedGachaPremiumItem)product).OpenGacha();
+        return true;
+    }
+}
+
+public sealed class StarterPackPurchaseHandler : APremiumItemPurchaseHandler
+{
+    public override bool Handle(PremiumItem? product)
+    {
+        if (product is not StarterPackItem pack) return PassOn(product);
+        new DefaultPackPurchaseHandler().Handle(pack.GetAllItems());
+        pack.SetPurchaseCount();
+        return true;
+    }
+}
+
+/// Takes every product, so it stands last.
+public sealed class DefaultPremiumItemPurchaseHandler : APremiumItemPurchaseHandler
+{
+    public override bool Handle(PremiumItem? product)
+    {
+        if (product == null) return false;
+        var bonus = (product as PremiumItemWithFirstTimeBonus)?.GetBonus();
+        return new DefaultPackPurchaseHandler().Handle(bonus == null ? product.items : [.. product.items, bonus]);
+    }
+}
+
+public sealed class DefaultPackPurchaseHandler
+{
+    public bool Handle(ItemAmountPair[] items)
+    {
+        PremiumShop.ClaimItems(items);
+        foreach (var pair in items)
+            if (pair.inventoryItem.currencyType == InventoryItem.CurrencyType.GEM)
+                AchievementManager.RegisterEvent(AchievementEvent.BUY_GEMS, pair.amount, replacement: false);
+        // The popup may come later, when the product's amounts have changed.
+        var granted = Array.ConvertAll(items, static pair => new ItemAmountPair(pair.inventoryItem, pair.amount));
+        PremiumShop.instance.Present(() => RewardMenu.ShowAll(granted));
+        return true;
+    }
+}

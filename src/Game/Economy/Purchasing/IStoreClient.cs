@@ -1,0 +1,28 @@
+namespace Tolvane.Economy;
+
+public enum PurchaseOutcome { Paid, Pending, Cancelled, Failed }
+
+/// A payment whose goods have not been granted yet.
+public sealed record Receipt(int Number, string ProductId);
+
+/// The store that takes the money. It keeps each receipt, also over a restart, until the game has finished it.
+public interface IStoreClient
+{
+    string CurrencyCode { get; }
+
+    /// Those whose payment has gone through.
+    IReadOnlyList<Receipt> PaidReceipts { get; }
+
+    /// Answers with null, or with the reason why it could not start.
+    void Connect(Action<string?> onDone);
+
+    string GetPriceText(PremiumItem product);
+
+    /// A receipt of this product is not finished yet.
+    bool IsOnItsWay(string productId);
+
+    void Purchase(PremiumItem product, Action<PurchaseOutcome> onOutcome);
+
+    /// Called in the frame of the grant, so that both are saved or neither.
+    void Finish(Receipt receipt);
+}

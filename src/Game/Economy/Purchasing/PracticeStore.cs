@@ -1,0 +1,129 @@
+using Tolvane.Brawlers.Autoplay.Pathfinding;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Services;
+
+namespace Tolvane.Economy;
+
+/// The desktop's store. It takes no real money, and the player chooses how the payment goes.
+/// Its receipts are preferences, like the holdings: a grant and the end of its receipt are one transaction.
+public sealed class PracticeStore : StandIn, IStoreClient
+{
+    public const int LateSeconds = 30;
+    const string LedgerKey = "PRACTICE_STORE";
+
+    sealed class Payment
+    {
+        public int number;
+        public string productId = "";
+    }
+
+    sealed class Ledger
+    {
+        public int lastNumber;
+        public List<Payment> open = [];
+    }
+
+    readonly List<Receipt> paid = [];
+
+    /// Slow payments of this session. Those of an earlier one have gone through.
+    readonly Queue<(Receipt Receipt, double Uptime)> slow = [];
+
+    Ledger ledger = new();
+
+    public string CurrencyCode => "XTS";
+
+    public IReadOnlyList<Receipt> PaidReceipts
+    {
+        get
+        {
+            while (slow.TryPeek(out var next) && next.Uptime <= App.Current.Time.Uptime) paid.Add(slow.Dequeue().Receipt);
+            return paid;
+        }
+    }
+
+    public void Connect(Action<string?> onDone) => Answer(failure =>
+    {
+        if (failure == null) Load();
+        onDone(failure == null ? null : "PurchasingUnavailable");
+    });
+
+    public string GetPriceText(PremiumItem product) => $"P{product.practicePrice}";
+
+    public bool IsOnItsWay(string productId) => ledger.open.Exists(payment => payment.productId == productId);
+
+    public void Purchase(PremiumItem product, Action<PurchaseOutcome> onOutcome) =>
+        PurchaseFlow.instance.practiceSheet.Value.Copy().Show(product, GetPriceText(product), outcome =>
+        {
+            if (outcome == PurchaseOutcome.Paid) paid.Add(Charge(product));
+            else if (outcome == PurchaseOutcome.Pending) slow.Enqueue((Charge(product), App.Current.Time.Uptime + LateSeconds));
+            onOutcome(outcome);
+        });
+
+    public void Finish(Receipt receipt)
+    {
+        paid.Remove(receipt);
+        ledger.open.RemoveAll(payment => payment.number == receipt.Number);
+        Save();
+    }
+
+    void Load()
+    {
+        ledger = App.Current.Preferences.GetRecord<Ledger>(LedgerKey) ?? new();
+        slow.Clear();
+        paid.Clear();
+        paid.AddRange(ledger.open.Select(static payment => new Receipt(payment.number, payment.productId)));
+    }
+
+    Receipt Charge(PremiumItem product)
+    {
+        ledger.open.Add(new() { number = ++ledger.lastNumber, productId = product.productID });
+        Save();
+        App.Current.DataFolder.Flush();
+        return new(ledger.lastNumber, product.productID);
+    }
+
+    void Save() => App.Current.Preferences.SetRecord(LedgerKey, ledger);
+}
+
+/// The practice store's window. It is made for one purchase and answers once.
+public sealed class PracticeStoreSheet : Component
+{
+    public Icon productIcon = null!;
+    public Text productName = null!, price = null!;
+
+    Action<PurchaseOutcome>? answer;
+
+    public static PracticeStoreSheet? instance => App.Current.Single<PracticeStoreSheet>();
+
+    protected override void Awake() => BecomeSingle<PracticeStoreSheet>();
+
+    /// A sheet that goes with its scene has not been paid.
+    protected override void OnDestroy() => Answer(PurchaseOutcome.Cancelled);
+
+    public void Show(PremiumItem product, string priceText, Action<PurchaseOutcome> onOutcome)
+    {
+        answer = onOutcome;
+        productIcon.name = product.icon;
+        productName.Content = product.GetLocalizedName().Replace('\n', ' ');
+        price.Content = priceText;
+    }
+
+    public void Pay() => Close(PurchaseOutcome.Paid);
+    public void PayLate() => Close(PurchaseOutcome.Pending);
+    public void Cancel() => Close(PurchaseOutcome.Cancelled);
+    public void Fail() => Close(PurchaseOutcome.Failed);
+
+    void Close(PurchaseOutcome outcome)
+    {
+        Answer(outcome);
+        Node.Destroy();
+    }
+
+    void Answer(PurchaseOutcome outcome)
+    {
+        var listener = answer;
+        answer = null;
+        listener?.Invoke(outcome);
+    }
+}

@@ -1,0 +1,133 @@
+using Tolvane.Core;
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Services;
+
+namespace Tolvane.Economy;
+
+/// Starts purchases in the store, and grants each paid one exactly once, in whatever scene it arrives.
+public sealed class PurchaseFlow : Component
+{
+    const float NoticeSeconds = 3;
+
+    /// Products that the shop does not list. Their `OnPurchase` grants them.
+    public PremiumItem[] otherProducts = [];
+    public Lazy<PracticeStoreSheet> practiceSheet = null!;
+
+    readonly IPremiumItemPurchaseHandler grants =
+        new FeaturedGachaPurchaseHandler().SetNext(new StarterPackPurchaseHandler()).SetNext(new DefaultPremiumItemPurchaseHandler());
+
+    readonly List<(string ProductId, Action<string, bool> Callback)> callbacks = [];
+
+    /// Receipts of products that this version does not know. They stay with the store.
+    readonly HashSet<int> unknown = [];
+
+    bool isAsking;
+
+    public static PurchaseFlow instance => App.Current.Single<PurchaseFlow>()!;
+
+    public bool IsReady { get; private set; }
+
+    /// Why the store did not start; null while it still may.
+    public string? FailureReason { get; private set; }
+
+    static IStoreClient Store => OutsideServices.Current.Store;
+
+    protected override void Awake() => BecomePersistentSingle<PurchaseFlow>();
+    protected override void Start() => Connect();
+
+    protected override void Update()
+    {
+        // A grant needs every manager, and the game manager is made last.
+        if (!IsReady || GameManager.instance == null) return;
+        var receipts = Store.PaidReceipts;
+        for (var i = 0; i < receipts.Count; i++)
+        {
+            if (unknown.Contains(receipts[i].Number)) continue;
+            Complete(receipts[i]);
+            return;
+        }
+    }
+
+    public void Connect()
+    {
+        IsReady = false;
+        FailureReason = null;
+        try { Store.Connect(OnConnected); }
+        catch (IOException fault) { OnConnected(fault.Message); }
+    }
+
+    /// False, with a toast that says why, while nothing can be bought.
+    public bool CheckReady()
+    {
+        if (IsReady) return true;
+        ShopToasts.Show(FailureReason == null ? LocalizationTermConstants.LOADING_PRODUCT : LocalizationTermConstants.INTERNET_NOTIF1);
+        return false;
+    }
+
+    public string GetPriceText(string productId) => IsReady && FindProduct(productId) is { } product ? Store.GetPriceText(product) : "";
+
+    /// The callback hears once whether the product was granted.
+    public void Buy(string productId, Action<string, bool>? callback)
+    {
+        var isOnItsWay = Store.IsOnItsWay(productId);
+        if (isAsking || isOnItsWay)
+        {
+            if (isOnItsWay) ShopToasts.Show("PURCHASE_PENDING", NoticeSeconds);
+            callback?.Invoke(productId, false);
+            return;
+        }
+        if (callback != null) callbacks.Add((productId, callback));
+        isAsking = true;
+        if (FindProduct(productId) is { } product) Store.Purchase(product, outcome => OnOutcome(productId, outcome));
+        else OnOutcome(productId, PurchaseOutcome.Failed);
+    }
+
+    PremiumItem? FindProduct(string productId) =>
+        PremiumShop.instance.GetCashItem(productId) ?? Array.Find(otherProducts, product => product.productID == productId);
+
+    void OnConnected(string? failure)
+    {
+        FailureReason = failure;
+        IsReady = failure == null;
+        if (IsReady && PremiumShopMenu.instance is { isInitialized: true }) PremiumShop.instance.OnInitialized(true, false);
+    }
+
+    void OnOutcome(string productId, PurchaseOutcome outcome)
+    {
+        isAsking = false;
+        if (outcome == PurchaseOutcome.Pending) ShopToasts.Show("PURCHASE_PENDING", NoticeSeconds);
+        if (outcome == PurchaseOutcome.Failed) ShopToasts.Show("PURCHASE_FAILED", NoticeSeconds);
+        if (outcome is PurchaseOutcome.Failed or PurchaseOutcome.Cancelled) Report(productId, isSuccess: false);
+    }
+
+    void Complete(Receipt receipt)
+    {
+        if (FindProduct(receipt.ProductId) is not { } product)
+        {
+            unknown.Add(receipt.Number);
+            App.Log.Error($"The paid product '{receipt.ProductId}' is unknown; its purchase stays pending.");
+            Report(receipt.ProductId, isSuccess: false);
+            return;
+        }
+        // First, so that a fault further down cannot grant it again in the next frame.
+        Store.Finish(receipt);
+        var isListed = PremiumShop.instance.GetCashItem(receipt.ProductId) != null;
+        if (isListed) grants.Handle(product);
+        product.OnPurchase();
+        // Writes the holdings before the stock files: a kill in between cannot use up a bonus that was never saved.
+        App.DataFolder.Flush();
+        if (isListed) PremiumShopMenu.instance?.UpdateButtonsOf(product);
+        Analytics.Purchase(product.productID, product.practicePrice, Store.CurrencyCode);
+        Report(product.productID, isSuccess: true);
+    }
+
+    void Report(string productId, bool isSuccess)
+    {
+        var due = callbacks.FindAll(entry => entry.ProductId == productId);
+        callbacks.RemoveAll(entry => entry.ProductId == productId);
+        // A late purchase may outlive the screen that started it.
+        foreach (var (_, callback) in due)
+            if (callback.Target is not Component { IsDestroyed: true }) callback(productId, isSuccess);
+    }
+}

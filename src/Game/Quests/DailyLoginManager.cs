@@ -1,0 +1,57 @@
+using Tolvane.Engine;
+using Tolvane.Persistence;
+
+namespace Tolvane.Quests;
+
+/// How many days the game was opened on, for one purpose.
+public sealed class DailyLoginData
+{
+    public string type = "";
+    public bool resetsOnStreakBreak;
+    public int streak;
+
+    public void SetStreakCount(int count)
+    {
+        streak = count;
+        DataManager.SetLoginCount(type, count);
+    }
+}
+
+/// Counts a login once, at the first start of a calendar day.
+public sealed class DailyLoginManager : Component
+{
+    public const string PremiumGemType = "premium_gem";
+
+    public DailyLoginData[] loginTypes = [];
+
+    bool initialized;
+
+    public static DailyLoginManager instance => App.Current.Single<DailyLoginManager>()!;
+
+    protected override void Awake() => BecomePersistentSingle<DailyLoginManager>();
+
+    protected override void Start()
+    {
+        if (!initialized) Initialize();
+    }
+
+    public DailyLoginData GetPremiumGem()
+    {
+        if (!initialized) Initialize();
+        return Array.Find(loginTypes, static login => login.type == PremiumGemType) ?? new();
+    }
+
+    public void Initialize()
+    {
+        initialized = true;
+        var today = App.Clock.Now.Date;
+        var daysSince = (today - DataManager.GetLastLoginDate().Date).Days;
+        if (daysSince != 0) DataManager.SetLastLoginDate(today);
+        foreach (var login in loginTypes)
+        {
+            var count = DataManager.GetLoginCount(login.type);
+            if (daysSince == 0) login.streak = count;
+            else login.SetStreakCount(daysSince != 1 && login.resetsOnStreakBreak ? 1 : count + 1);
+        }
+    }
+}

@@ -86,7 +86,11 @@ sealed class ShopButtons
         Column(button, tone,
             Label(164).At(11, 144).Bind(out button.watchAd).Holding(
                 Ui.Sign("video", 32).At(14, 5).Bind(out button.watchAdIcon),
-                LabelText().Bind(out button.watchAdTxt)),
+                LabelText().Set<Text>(static text =>
+                {
+                    text.wraps = true;
+                    text.lineSpacing = 1;
+                }).Bind(out button.watchAdTxt)),
             Ui.Slab(Look.InkTone, 0).At(18, 118, 160, 24).Bind(out button.timerObject)
                 .Holding(Ui.Words("", 16, Across.Middle).Inset(4, 0, 4, 0).Bind(out button.timer)),
             Ui.Slab(Look.InkTone, 0).At(38, 118, 120, 24).Bind(out button.adsLeftToWatch).Holding(
@@ -157,7 +161,7 @@ sealed class ShopButtons
             ground.Inset(5, 5, 5, 5),
             .. parts,
             Ui.Tag("", Look.HotTone.Matte, 124, 32).At(14, 14).Turned(4).Bind(out stock.availableCount),
-            Ui.Slab(Look.InkTone, 0).At(14, 258, 150, 32).With(stock).Holding(
+            Ui.Slab(Look.InkTone, 0).At(14, 262, 150, 30).With(stock).Holding(
                 Ui.Sign("clock", 24).At(12, 4).Bind(out stock.endsInLabel),
                 Ui.Title("", 20).Inset(38, 0, 10, 0).Bind(out stock.resetTimer)),
             Price(button, 220, 56).At(292, 234),
@@ -167,8 +171,8 @@ sealed class ShopButtons
     {
         var button = new FeaturedGachaButton { stock = new() };
         return Page(button, button.stock, Ui.Layer(button.bg = new() { catchesTouches = false }),
-            Ui.Shadow(136, 272, 220),
-            Ui.Figure("", 0.66f).At(136, 272, 0, 0).Bind(out button.featuredImage),
+            Ui.Shadow(146, 250, 220),
+            Ui.Figure("", 1).At(146, 250, 0, 0).Bind(out button.featuredImage),
             Ui.Shout("", 20, Across.Right).At(250, 12, 268, 28).Bind(out button.productNameText),
             Ui.Shout("", 36, Across.Right, lower: Look.Gold).At(230, 40, 290, 48).Bind(out button.featuredName),
             Count(76, 40, out button.capIcon, out button.capCount).At(280, 92, 240, 76),

@@ -168,6 +168,7 @@ public sealed class ShopCatalogue
             minCount = jar.freeMin,
             maxCount = jar.freeMax,
             featuredImage = figure,
+            featuredZoom = brawler == null ? 0.7f : 0.48f,
             bgSprite = new("posters/burst", brawler?.characterGlobalData.element switch
             {
                 WeaknessTriangle.Element.ROCK => "light:#ff8a4a; dark:#b81f3c",
@@ -175,7 +176,7 @@ public sealed class ShopCatalogue
                 WeaknessTriangle.Element.SCISSORS => "light:#7ad868; dark:#177850",
                 _ => "light:#ff9cc4; dark:#a82c76",
             }),
-            bannerData = new(() => brawler == null ? Banners.Featured(caps.Name, "", caps.icon) : Banners.Featured(caps.Name, figure)),
+            bannerData = new(() => brawler == null ? Banners.Featured("GACHA", "", caps.icon) : Banners.Featured("GACHA", figure)),
         };
         return WithJar(Describe(product, jar.Name, jar.icon, buttons.FeaturedJar, $"jar_{jar.id}"), jar);
     }

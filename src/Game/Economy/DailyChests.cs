@@ -1,5 +1,6 @@
 using System.Globalization;
 using Tolvane.Engine;
+using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Persistence.Cloud;

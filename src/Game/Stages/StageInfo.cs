@@ -156,7 +156,10 @@ public sealed class StageInfo : Asset
             return true;
         }
         if (SkipTicketSystem.Instance is not { ticket: >= GlobalConstants.TICKET_PER_AUTO_LOOT } wallet)
-            return Refuse(LocalizationTermConstants.NOT_ENOUGH_TICKET);
+        {
+            SkipTicketSystem.ReportShortage();
+            return false;
+        }
         wallet.ConsumeTicket(GlobalConstants.TICKET_PER_AUTO_LOOT);
         return true;
     }

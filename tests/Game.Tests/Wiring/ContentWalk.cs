@@ -33,6 +33,7 @@ sealed class ContentWalk
     {
         SceneNode node => [.. node.Components, .. node.Children],
         AssetReference package => [package.Asset ?? package.content?.Invoke()],
+        _ when value.GetType().Name == typeof(Lazy<>).Name => [value.GetType().GetProperty("Value")!.GetValue(value)],
         ICollection collection => collection.Cast<object?>(),
         _ => value.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance).Select(field => field.GetValue(value)),
     };

@@ -73,6 +73,7 @@ public sealed class FeaturedGachaButton : GachaButton
     public override void UpdateDisplay()
     {
         featuredImage.figure = Featured.featuredImage;
+        featuredImage.zoom = Featured.featuredZoom;
         featuredImage.Node.IsActive = Featured.featuredImage.Length > 0;
         if (Jar.GetLootJar() is { } jar) ShowContents(jar);
         stock.SetLocalAvailableLabel(item);

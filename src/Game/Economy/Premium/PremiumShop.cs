@@ -1,6 +1,7 @@
 using Tolvane.Core;
 using Tolvane.Core.Helpers;
 using Tolvane.Engine;
+using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Progression;

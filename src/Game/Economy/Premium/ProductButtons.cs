@@ -3,6 +3,7 @@ using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
+using Tolvane.NoAdsFeature;
 
 namespace Tolvane.Economy;
 

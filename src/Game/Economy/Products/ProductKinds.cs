@@ -152,6 +152,7 @@ public class FeaturedGachaPremiumItem : GachaPremiumItem
 
     /// The name of a figure.
     public string featuredImage = "";
+    public float featuredZoom = 1;
     public ArtName bgSprite;
 
     public ItemAmountPair? GetFeaturedItem() => featuredItem == null ? null : new(featuredItem, App.Current.Dice.Whole(minCount, maxCount + 1));

@@ -76,14 +76,8 @@ public sealed class AreaRewardController : Component
     public static void OpenReward(GachaPremiumItem reward)
     {
         var loots = reward.GetRandomLoots();
-        foreach (var loot in loots)
-        {
-            Inventory.Instance.AddItem(loot);
-            loot.inventoryItem.OnPurchase(loot.amount);
-        }
-        RewardMenu.Initialize();
-        foreach (var loot in loots) RewardMenu.AddItem(loot);
-        RewardMenu.Show();
+        PremiumShop.ClaimItems(loots);
+        RewardMenu.ShowAll(loots);
     }
 
     public void MarkClaimed(AreaConfig area)

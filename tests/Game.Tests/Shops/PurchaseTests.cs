@@ -1,0 +1,185 @@
+using Tolvane.Content.Holdings;
+using Tolvane.Core;
+using Tolvane.Economy;
+using Tolvane.Menus;
+using Tolvane.Modes;
+using Tolvane.NoAdsFeature;
+using Tolvane.Progression;
+using Tolvane.Services;
+using Tolvane.Stages;
+using static Tolvane.Tests.Shops.Shopper;
+
+namespace Tolvane.Tests.Shops;
+
+public sealed class PurchaseTests
+{
+    static int Gems => Inventory.Instance.gemsX;
+
+    [Fact]
+    public void Every_product_is_bought_through_its_buttons_and_changes_the_holdings_by_what_was_shown()
+    {
+        using var shopper = new Shopper();
+        foreach (var button in Menu.premiumShopButtons.Where(static button => button is not (ClaimFreeTicketButton or DailyGachaButton))) Buy(button);
+        for (var page = 0; page < Menu.featuredItems.Length; page++)
+        {
+            Buy(FrontPage);
+            shopper.Press(FrontPage);
+            Assert.Equal("Sold out", Toast);
+            Menu._pagedScrollView.Step(1);
+            shopper.Game.Run(1);
+        }
+
+        shopper.Restart(TimeSpan.FromMinutes(1));
+        Assert.True(GlobalSettings.NoAds && GlobalSettings.NoRewardedAds);
+        Assert.Equal(30, SkipTicketSystem.Instance.CurrentMaxTicket);
+        Assert.False(ButtonOf("Starter Pack").Node.IsActive);
+        foreach (var term in (string[])["Booster Pack", "No Ads", "Ticket Machine"])
+        {
+            shopper.Press(ButtonOf(term));
+            Assert.Equal((PieceState.SoldOut, null), (ButtonOf(term).look.State, Menu.selectedPremiumButton));
+        }
+
+        void Buy(PremiumShopButton button)
+        {
+            var before = Snapshot();
+            var price = button.priceText.Content;
+            shopper.Press(button);
+            shopper.Confirm();
+            if (button.item.isCashItem)
+            {
+                Assert.Equal(price, PracticeStoreSheet.instance!.price.Content);
+                shopper.Press(PracticeStoreSheet.instance.Node, "PRACTICE_PAY");
+            }
+            var shown = button is TicketMachineButton ? [] : shopper.TakeRewards();
+            if (!button.item.isCashItem) shown = [.. shown, new(Items.Current.Gems, -int.Parse(price))];
+            Assert.Equal(Sum(shown), ChangeSince(before));
+        }
+    }
+
+    [Fact]
+    public void Only_a_paid_purchase_grants_and_only_the_first_has_the_bonus()
+    {
+        using var shopper = new Shopper();
+        foreach (var (answer, gain) in new[] { ("PRACTICE_CANCEL", 0), ("PRACTICE_FAIL", 0), ("PRACTICE_PAY", 200), ("PRACTICE_PAY", 100) })
+        {
+            var before = Gems;
+            shopper.Order("Gems Handful", answer);
+            Assert.Equal(gain, Gems - before);
+            if (gain > 0) shopper.TakeRewards();
+        }
+        Assert.False(ButtonOf("Gems Handful").bonusRootObject!.IsActive);
+    }
+
+    [Fact]
+    public void Without_enough_gems_nothing_is_paid_or_drawn()
+    {
+        using var shopper = new Shopper();
+        Inventory.Instance.ConsumeGem(Gems - 19);
+        var before = Snapshot();
+        foreach (var button in (PremiumShopButton[])[ButtonOf("Energy"), ButtonOf("Common Jar"), FrontPage])
+        {
+            shopper.Press(button);
+            shopper.Confirm();
+            Assert.Equal(("Not enough gems", false), (Toast, GachaMenu.instance!.IsBusy));
+        }
+        Assert.Empty(ChangeSince(before));
+    }
+
+    [Fact]
+    public void A_game_killed_between_payment_and_grant_grants_once()
+    {
+        using var shopper = new Shopper();
+        var before = Gems;
+        shopper.Press(ButtonOf("Gems Handful"));
+        shopper.Confirm();
+        PracticeStoreSheet.instance!.Pay();
+        Assert.Equal(before, Gems);
+        shopper.Kill();
+        Assert.Equal(before + 200, Gems);
+        Assert.Equal(2, shopper.TakeRewards().Length);
+        shopper.Kill();
+        Assert.Equal(before + 200, Gems);
+    }
+
+    [Fact]
+    public void A_late_purchase_cannot_be_paid_twice_and_arrives_in_a_battle_without_interrupting_it()
+    {
+        using var shopper = new Shopper();
+        var before = Gems;
+        shopper.Order("Starter Pack", "PRACTICE_LATE");
+        shopper.Press(ButtonOf("Starter Pack"));
+        shopper.Confirm();
+        Assert.Null(PracticeStoreSheet.instance);
+
+        var stage = ChapterManager.instance!.storyChapters[0].stages[0];
+        GameManager.SetSelectedStageInfo(stage, StageInfo.Difficulty.EASY);
+        StageLevelInfo.PlaySelected();
+        shopper.Game.Until(() => Gems != before, PracticeStore.LateSeconds + 1);
+        Assert.NotNull(Stage.instance);
+        Assert.Equal((before + 200, false), (Gems, RewardMenu.instance!.isVisible));
+
+        StageResetter.LeaveBattle();
+        shopper.Game.Until(static () => RewardMenu.instance!.isVisible, 5);
+        Assert.Equal(7, RewardMenu.items.Count);
+    }
+
+    [Fact]
+    public void A_paid_product_that_is_unknown_stays_pending_until_it_is_known()
+    {
+        using var shopper = new Shopper();
+        var before = Gems;
+        bool? result = null;
+        Shop.BuyCashItem("gems_bag", (_, isSuccess) => result = isSuccess);
+        PracticeStoreSheet.instance!.Pay();
+        Shop.items = [];
+        shopper.Game.Run(0.2);
+        Assert.Equal((false, before), (result, Gems));
+        shopper.Restart(TimeSpan.FromMinutes(1));
+        Assert.Equal(before + 1100, Gems);
+    }
+
+    [Theory]
+    [InlineData(Behaviour.NeverAnswers, "The shop is still opening")]
+    [InlineData(Behaviour.Fails, "The shop cannot be reached. Are you online?")]
+    public void A_store_that_is_not_ready_says_so(Behaviour behaviour, string toast)
+    {
+        using var shopper = new Shopper();
+        ((PracticeStore)OutsideServices.Current.Store).Behaviour = behaviour;
+        PurchaseFlow.instance.Connect();
+        shopper.Game.Run(0.1);
+        shopper.Press(ButtonOf("No Ads"));
+        Assert.Equal((toast, false), (Toast, Menu.noAdsConfirmation.panel.IsActive));
+    }
+
+    [Fact]
+    public void The_third_day_in_a_row_offers_the_gem_pack_which_then_grows()
+    {
+        using var shopper = new Shopper();
+        foreach (var gems in (int[])[0, 800, 880])
+        {
+            shopper.Restart(TimeSpan.FromDays(1));
+            Assert.Equal(gems > 0, FrontPage is FeaturedGemButton);
+            if (gems == 0) continue;
+            var before = Gems;
+            shopper.Press(FrontPage);
+            shopper.Confirm();
+            shopper.Press(PracticeStoreSheet.instance!.Node, "PRACTICE_PAY");
+            Assert.Equal((gems, PieceState.SoldOut), (Gems - before, FrontPage.look.State));
+        }
+    }
+
+    [Fact]
+    public void The_starter_period_spares_breaks_for_three_days_unless_the_clock_was_set_back()
+    {
+        using var shopper = new Shopper();
+        Assert.Equal((true, false), (GlobalSettings.NoAds, GlobalSettings.NoRewardedAds));
+        shopper.Restart(TimeSpan.FromHours(-1));
+        Assert.False(GlobalSettings.NoAds);
+        shopper.Restart(TimeSpan.FromHours(71));
+        var view = shopper.Game.App.Find<StarterNoAdsView>()!;
+        Assert.Equal((true, "2h 0m"), (GlobalSettings.NoAds, view._timer.Content));
+        shopper.SetClock(shopper.Game.Clock.Now.AddHours(2));
+        shopper.Game.Run(1);
+        Assert.Equal((false, false), (GlobalSettings.NoAds, view._root.IsActive));
+    }
+}

@@ -1,0 +1,115 @@
+using Tolvane.Content.Startup;
+using Tolvane.Core.GameEventSystem;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Engine.Outside;
+using Tolvane.Menus;
+using Tolvane.Progression;
+using Tolvane.Tests.Framework;
+using Tolvane.Tests.Menus;
+
+namespace Tolvane.Tests.Shops;
+
+/// A rich player in the open premium shop, who presses its real buttons and can restart on the same save.
+sealed class Shopper : IDisposable
+{
+    readonly TemporaryFolder folder = new();
+
+    public Shopper() => Enter(PreparedSave.All, null, folder.Path);
+
+    public RunningGame Game { get; private set; } = null!;
+
+    public static PremiumShopMenu Menu => PremiumShopMenu.instance!;
+    public static PremiumShop Shop => PremiumShop.instance;
+    public static string Toast => Notif.instance!.notifText.Content;
+
+    public static PremiumShopButton ButtonOf(string term) => Menu.premiumShopButtons.Single(button => button.item.term == term);
+    public static PremiumShopButton FrontPage => Menu._pagedScrollView.frontPageContainer.FindDownwards<PremiumShopButton>()!;
+    public static Dictionary<int, int> Snapshot() => Sum(Inventory.Instance.Holdings);
+
+    public static Dictionary<int, int> Sum(IEnumerable<ItemAmountPair> pairs) => pairs.GroupBy(static pair => pair.inventoryItem.id)
+        .Select(static same => (same.Key, Amount: same.Sum(static pair => pair.amount))).Where(static one => one.Amount != 0).ToDictionary();
+
+    public static Dictionary<int, int> ChangeSince(Dictionary<int, int> before) =>
+        Sum(Inventory.Instance.Holdings.Select(pair => new ItemAmountPair(
+            pair.inventoryItem, pair.amount - before.GetValueOrDefault(pair.inventoryItem.id))));
+
+    public void Press(PremiumShopButton button) => Press(button.look.Get<Button>());
+
+    /// The one shown button of that name below the node.
+    public void Press(SceneNode below, string name)
+    {
+        List<Button> buttons = [];
+        below.FindAllDownwards(buttons);
+        Press(buttons.Single(button => button.Node.Name == name));
+    }
+
+    public void Press(Button button)
+    {
+        Assert.True(UserInterface.IsShown(button.Node) && EventSystemController.isEnabled, $"{button} cannot be pressed");
+        button.Click();
+        Game.Run(0.1);
+    }
+
+    public void Confirm() => Press(Menu.menuConfirmation.Node.Parent!, "SHOP_BUY");
+
+    public void Order(string term, string answer)
+    {
+        Press(ButtonOf(term));
+        Confirm();
+        Press(PracticeStoreSheet.instance!.Node, answer);
+    }
+
+    /// Skips an opening, closes the reward popup, and answers what that showed.
+    public ItemAmountPair[] TakeRewards()
+    {
+        if (GachaMenu.instance!.IsBusy)
+        {
+            Game.Until(static () => EventSystemController.isEnabled, 3);
+            Press(GachaMenu.instance.Node, "GACHA_SKIP");
+        }
+        Assert.True(RewardMenu.instance!.isVisible);
+        ItemAmountPair[] shown = [.. RewardMenu.items];
+        RewardMenu.instance.Close();
+        return shown;
+    }
+
+    public void SetClock(DateTime now)
+    {
+        Game.Clock.Now = now;
+        Game.Run(0.3);
+    }
+
+    public void Restart(TimeSpan later)
+    {
+        var now = Game.Clock.Now + later;
+        Game.Dispose();
+        Enter(PreparedSave.New, now, folder.Path);
+    }
+
+    /// Goes on from what is on the disk at this moment, without the end of the frame or of the game.
+    public void Kill()
+    {
+        var copy = Directory.CreateDirectory(Path.Combine(folder.Path, Guid.NewGuid().ToString("N"))).FullName;
+        foreach (var file in Directory.GetFiles(folder.Path, "progress.db*")) File.Copy(file, Path.Combine(copy, Path.GetFileName(file)));
+        var now = Game.Clock.Now.AddMinutes(1);
+        Game.Dispose();
+        foreach (var file in Directory.GetFiles(folder.Path, "progress.*")) File.Delete(file);
+        foreach (var file in Directory.GetFiles(copy)) File.Move(file, Path.Combine(folder.Path, Path.GetFileName(file)));
+        Enter(PreparedSave.New, now, folder.Path);
+    }
+
+    public void Dispose()
+    {
+        Game.Dispose();
+        folder.Dispose();
+    }
+
+    void Enter(PreparedSave save, DateTime? now, string path)
+    {
+        Game = OverworldTests.Open(save, folder: path, now: now);
+        OverworldMenu.instance!.PremiumShopButtonClick();
+        Game.Run(0.5);
+    }
+}

@@ -1,0 +1,24 @@
+using Tolvane.Content.Startup;
+using Tolvane.Economy;
+using Tolvane.Tests.Menus;
+
+namespace Tolvane.Tests.Wiring;
+
+/// The one check of the content against what the code relies on. A feature adds its rules in `Feature.FindContentFlaws`.
+public sealed class ContentCheckTests
+{
+    static string[] Flaws() => [.. Boot.Features.SelectMany(static feature => feature.FindContentFlaws())];
+
+    [Fact]
+    public void The_content_keeps_the_rules_and_a_break_is_found()
+    {
+        using var game = OverworldTests.Open(PreparedSave.All);
+        Assert.True(Flaws().Length == 0, string.Join('\n', Flaws()));
+
+        var products = PremiumShop.instance.items;
+        products[0].stockKey = products[1].stockKey;
+        products[2].stockKey = "../run";
+        Array.Find(products, static product => product.term == GachaButton.SPECIAL)!.term = "Rare";
+        Assert.Equal(3, Flaws().Length);
+    }
+}

@@ -16,13 +16,14 @@ sealed class PerksFeature : Feature
     [
         Choice("perk-choice", static () =>
         [
-            PerkCards.Normal(Perks.availableAttributePerks[^1]), PerkCards.Special(Perks.availableAttributePerks[0]),
-            PerkCards.Wild(Perks.availableWildAttributePerks[3]),
+            NormalPerkSelectionDataFactory.Create(Perks.availableAttributePerks[^1]),
+            SpecialPerkSelectionDataFactory.Create(Perks.availableAttributePerks[0]),
+            WildPerkSelectionDataFactory.Create(Perks.availableWildAttributePerks[3]),
         ]),
         Choice("perk-choice-brawler", static () =>
         [
-            PerkCards.Brawler(Perks.availableGenericPerks[17]) with { IsUnlocked = true, IsNew = true },
-            PerkCards.Brawler(Perks.availableGenericPerks[14]) with { IsUnlocked = true }, PerkCards.Locked(),
+            BrawlerPerkDataFactory.Create(Perks.availableGenericPerks[17]) with { IsUnlocked = true, IsNew = true },
+            BrawlerPerkDataFactory.Create(Perks.availableGenericPerks[14]) with { IsUnlocked = true }, LockedDataFactory.Create(),
         ]),
         PanelEntry.Of<PerkSummaryContainer>("perk-summary", PerkSummaryPanel.Build, static summary =>
         {
@@ -53,13 +54,13 @@ sealed class PerksFeature : Feature
         var mock = new MockPerkSignal();
         PerkSelectionData[] attributes =
         [
-            .. AttributePerks.Normal().Select(PerkCards.Special), PerkCards.Heal(AttributePerks.Heal()),
-            .. AttributePerks.Wild().Select(PerkCards.Wild),
+            .. AttributePerks.Normal().Select(SpecialPerkSelectionDataFactory.Create), HealPerkSelectionDataFactory.Create(AttributePerks.Heal()),
+            .. AttributePerks.Wild().Select(WildPerkSelectionDataFactory.Create),
         ];
         return Ui.Page("cards", Ui.Tiles(PerkChoicePanel.CardWidth, PerkChoicePanel.CardHeight,
         [
             .. attributes.Select(card => Card(card, Look.BlueTone, null)),
-            .. BrawlerPerks.All().Select(perk => Card(PerkCards.Brawler(perk) with { IsUnlocked = true }, Look.VioletTone, perk)),
+            .. BrawlerPerks.All().Select(perk => Card(BrawlerPerkDataFactory.Create(perk) with { IsUnlocked = true }, Look.VioletTone, perk)),
         ])).With(mock);
 
         SceneNode Card(PerkSelectionData data, Tone tone, ActionModifierPerk? perk)

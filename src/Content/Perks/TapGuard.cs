@@ -1,5 +1,6 @@
 using Tolvane.Content.Interface;
 using Tolvane.Engine;
+using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
 
 namespace Tolvane.Content.Perks;
@@ -29,8 +30,9 @@ sealed class TapGuard : Component
     {
         if (!cover.IsActive) return;
         quietFor += Time.RealDelta;
+        // A thumb that merely rests on the stick is no tap.
         for (var i = 0; i < App.Input.Fingers.Count; i++)
-            if (!App.Input.Fingers[i].IsFromKeys) quietFor = 0;
+            if (App.Input.Fingers[i] is { IsFromKeys: false, Phase: FingerPhase.Began or FingerPhase.Ended }) quietFor = 0;
         cover.IsActive = quietFor < QuietSeconds;
     }
 }

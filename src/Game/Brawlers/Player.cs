@@ -65,7 +65,7 @@ public class Player : Character
         foreach (var stat in BonusStats) Publish(new PlayerStatCalculationSignal(stat));
         base.Start();
         // A team mate starts when it first comes into play.
-        if (PerkSystem.instance is { hasQuickBurst: true }) ApplyPerkEffect();
+        if (PerkSystem.instance is { HasQuickBurst: true }) ApplyPerkEffect();
     }
 
     void OnLevelChange(LevelChangeSignal signal)

@@ -20,6 +20,10 @@ public sealed class PlayerCharacterContainer : Component
     public static PlayerCharacterContainer? instance => App.Current.Single<PlayerCharacterContainer>();
     public static Player? currentPlayer => instance?.current.OrNone();
 
+    /// The brawlers who are not in play, knocked out or not.
+    public IEnumerable<Player> Reserves =>
+        playerPackageInstances.OfType<PlayerPackage>().Select(static package => package.player).Where(player => player != current);
+
     /// Once for each brawler that joins the battle.
     public static event Action<Player> OnPlayerInstantiated
     {

@@ -49,5 +49,12 @@ public class Vital : Component
     /// From a stored run; 0 stands for full.
     public void LoadMemoryValue(int value) => current = value == 0 ? total : value;
 
+    /// From a stored run; here 0 stands for empty.
+    public void LoadMemoryRate(float rate)
+    {
+        current = rate > 0 ? MathF.Max(1, MathF.Round(rate * total)) : 0;
+        RaiseChange();
+    }
+
     protected void RaiseChange() => OnVitalChange?.Invoke(GetRate());
 }

@@ -24,7 +24,7 @@ public static partial class DataManager
     public static void RogueliteSessionSave(RogueliteSessionData data)
     {
         FileOf<RogueliteSessionData>(Session, "rogue").Write(data);
-        PlayerPrefs.SetInt(RogueSessionSaveManager.ROGUE_SESSION_SAVEMANAGER_KEY, 0);
+        RogueSessionSaveManager.KeepOnOffer();
     }
 
     public static RogueliteSessionData RogueliteSessionLoad(bool autoDelete)

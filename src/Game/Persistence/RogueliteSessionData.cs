@@ -15,11 +15,32 @@ public sealed class RogueliteSessionData
     public StageInfo.Difficulty difficulty;
     public int chapterNum, stageNum;
 
+    // Older records lack the fields below and load with these defaults.
+
+    public List<int> brawlerPerks = [];
+
+    /// The brawlers who were not in play. `currentHp` and `currentBurstMeter` belong to the one who was.
+    public List<Reserve> reserves = [];
+    public int stackingPowerKills, healsUsed, revivesUsed;
+
+    /// Saved between the wheel and the cards that follow it.
+    public bool isCardOwed;
+
+    public sealed class Reserve
+    {
+        public int brawlerId;
+
+        /// Shares of the meters' totals. Without health the brawler is knocked out.
+        public float health, burst;
+    }
+
     internal string StageId => $"{chapterNum}-{stageNum}";
 
     /// It records a run, and holds no value that play could not have written.
     internal bool IsSound => chapterNum != 0 && Enum.IsDefined(difficulty)
         && selectedPerksIndex != null && selectedPerksIndex.Count == selectedPerksIndexIsElite?.Count
         && currentSectionIndex >= 0 && currentGoldGained >= 0 && currentBurstMeter >= 0
-        && currentHp is >= 0 and < int.MaxValue && stageTime is >= 0 and < int.MaxValue;
+        && currentHp is >= 0 and < int.MaxValue && stageTime is >= 0 and < int.MaxValue
+        && stackingPowerKills >= 0 && healsUsed >= 0 && revivesUsed >= 0
+        && reserves.TrueForAll(static reserve => reserve is { health: >= 0 and <= 1, burst: >= 0 and <= 1 });
 }

@@ -53,6 +53,21 @@ public static class LoadAreaHandler
     public static IEnumerable<Wait> Handle(LoadAreaRequest request) => request.Load(request.AreaLayoutInfo.areaAssetReference);
 }
 
+public static class UnloadStageBackgroundHandler
+{
+    public static IEnumerable<Wait> Handle(AssetRequest request) => request.Release();
+}
+
+public static class UnloadAreaHandler
+{
+    public static IEnumerable<Wait> Handle(LoadAreaRequest request) => request.Release();
+}
+
+public static class UnloadEnemySetHandler
+{
+    public static IEnumerable<Wait> Handle(LoadEnemySetRequest request) => request.Release();
+}
+
 /// Loads every enemy that a layout may need, one after the other, and shows the progress.
 public static class LoadEnemySetHandler
 {
@@ -64,10 +79,15 @@ public static class LoadEnemySetHandler
         {
             var message = string.Format(null, LocalizationTermConstants.GetLocalized("LOADING_ENEMY"), references[i].Name);
             LoadingScreen.Show(1, new((float)i / references.Count, message));
-            foreach (var wait in request.Load(references[i])) yield return wait;
-            request.OnPerEnemyLoaded?.Invoke(references[i].Asset!.Get<Character>());
+            foreach (var wait in LoadAsync(references[i], request)) yield return wait;
         }
         LoadingScreen.Show(1);
+    }
+
+    static IEnumerable<Wait> LoadAsync(AssetReference reference, LoadEnemySetRequest request)
+    {
+        foreach (var wait in request.Load(reference)) yield return wait;
+        request.OnPerEnemyLoaded?.Invoke(reference.Asset!.Get<Character>());
     }
 
     /// Boss and minions, then the sets of the markers, then those of the spawners; each once.

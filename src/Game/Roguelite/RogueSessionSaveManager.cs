@@ -23,6 +23,7 @@ public sealed class RogueSessionSaveManager : PopUpMenu
 
     public static bool IsContinueChosen => PlayerPrefs.GetInt(ROGUE_SESSION_SAVEMANAGER_KEY) == 1;
 
+    public static void KeepOnOffer() => PlayerPrefs.SetInt(ROGUE_SESSION_SAVEMANAGER_KEY, 0);
     public static void DeleteKey() => PlayerPrefs.DeleteKey(ROGUE_SESSION_SAVEMANAGER_KEY);
 
     public override bool CanShow() => CheckSaveSessionData();

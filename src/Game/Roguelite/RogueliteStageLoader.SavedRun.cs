@@ -3,6 +3,7 @@ using Tolvane.Combat;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Persistence;
+using Tolvane.Progression;
 using Tolvane.Stages.Screens;
 
 namespace Tolvane.Roguelite;
@@ -20,6 +21,8 @@ public sealed partial class RogueliteStageLoader
         if (FitsThisRun(saved))
         {
             data = saved;
+            RogueSessionSaveManager.KeepOnOffer();
+            ChooseLeader(saved);
             return;
         }
         App.Log.Warning($"the saved run of {saved.chapterNum}-{saved.stageNum} does not fit '{stageLayout.Name}' and is ignored");
@@ -31,30 +34,57 @@ public sealed partial class RogueliteStageLoader
         && saved.chapterNum == stage.chapterNumber && saved.stageNum == stage.stageNumber
         && saved.difficulty == GameManager.instance!.stageDifficulty && saved.currentSectionIndex < StageInfo.SectionTotal;
 
+    /// The brawler who was in play leads, because the former leader may be knocked out.
+    static void ChooseLeader(RogueliteSessionData saved)
+    {
+        var game = GameManager.instance!;
+        if (game.selectedCharactersData is [{ } first, { } second] && ReserveOf(first, saved) != null && ReserveOf(second, saved) == null)
+            game.selectedCharactersData = [second, first];
+    }
+
+    static RogueliteSessionData.Reserve? ReserveOf(CharacterSelectData brawler, RogueliteSessionData saved) =>
+        saved.reserves.Find(reserve => reserve.brawlerId == brawler.data.id);
+
     void UpdateCurrentData()
     {
         if (data != null) StartRoutine(Restore(data));
     }
 
+    /// The record stays on the disk, so that a second interruption before the next card loses nothing.
     IEnumerator<Wait> Restore(RogueliteSessionData saved)
     {
         while (PlayerCharacterContainer.currentPlayer == null) yield return Wait.Frame;
-        // The brawler fills its meters when it starts.
+        var team = PlayerCharacterContainer.instance!;
+        // A brawler fills its meters when it starts, so the reserves that can still fight start now, behind the overlay.
+        var woken = team.Reserves.Where(mate => ReserveOf(mate.data, saved) is { health: > 0 })
+            .Select(static mate => mate.Node.FindUpwards<PlayerPackage>()!.Node).ToList();
+        foreach (var package in woken) package.IsActive = true;
         yield return Wait.Frame;
-        DataManager.ClearRogueSessionData();
-        RogueSessionSaveManager.DeleteKey();
+        yield return Wait.Frame;
+        foreach (var package in woken) package.IsActive = false;
 
-        // Perks first: they change the totals of the meters.
-        PerkSystem.instance?.LoadMemoryPerkInfo(saved.selectedPerksIndex, saved.selectedPerksIndexIsElite);
-        PerkSystem.instance?.LoadMemorySection(saved.currentSectionIndex);
+        // Perks first: they change the totals of the meters. Taking one also resumes the battle.
+        PerkSystem.instance?.LoadMemory(saved);
+        PauseButton.isPaused = isCovered;
         var player = PlayerCharacterContainer.currentPlayer;
         var hp = (int)MathF.Round(saved.currentHp, MidpointRounding.ToEven);
         Refill(player.energyVital, saved.currentBurstMeter);
         Refill(player.hpVital, hp);
         App.Log.RoutineError($"{hp}");
+        foreach (var mate in team.Reserves)
+            if (ReserveOf(mate.data, saved) is { } reserve) RestoreReserve(mate, reserve);
         stageComponent.SetPickedUpCoins(saved.currentGoldGained);
         stageComponent.UpdateStageTime(saved.stageTime);
+        GameOverMenu.instance?.LoadMemoryRevives(saved.revivesUsed);
         BattleScreenUI.instance?.OverrideNodeProgress(saved.currentSectionIndex);
+        while (isCovered) yield return Wait.Frame;
+        if (saved.isCardOwed) PerkSystem.instance?.OfferOwedCards();
+    }
+
+    static void RestoreReserve(Player mate, RogueliteSessionData.Reserve saved)
+    {
+        mate.hpVital.LoadMemoryRate(saved.health);
+        mate.energyVital.LoadMemoryRate(saved.burst);
     }
 
     /// The total may be lower than when the run was saved. `Init` also tells the meter's bar.

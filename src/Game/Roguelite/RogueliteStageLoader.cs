@@ -27,9 +27,13 @@ public sealed partial class RogueliteStageLoader : Component
     public Stage stageComponent = null!;
 
     readonly AssetRequest backgroundRequest = new();
-    readonly List<AssetRequest> enemyRequests = [], areaRequests = [];
+    readonly List<LoadEnemySetRequest> enemyRequests = [];
+    readonly List<LoadAreaRequest> areaRequests = [];
     SceneNode? _currentBackground;
     SectionTransitioner? _prevSectionTransitioner;
+
+    /// The loading overlay stays for a second after the run is built. The battle is paused meanwhile.
+    bool isCovered = true;
 
     public static RogueliteStageLoader? Instance => App.Current.Single<RogueliteStageLoader>();
 
@@ -49,6 +53,7 @@ public sealed partial class RogueliteStageLoader : Component
         if (!manualStageLoad) stageLayout = GameManager.GetSelectedRogueStageInfo()!;
         OnLoaderFinished += UpdateCurrentData;
         Call(() => StartRoutine(BuildOrLeave()), BuildDelay);
+        ReadSavedRun();
     }
 
     /// The releases outlive the scene, so they run on the game manager.
@@ -56,11 +61,9 @@ public sealed partial class RogueliteStageLoader : Component
     {
         OnLoaderFinished -= UpdateCurrentData;
         if (GameManager.instance is not { IsActiveAndEnabled: true } game) return;
-        game.StartRoutine(Release(enemyRequests));
-        game.StartRoutine(Release(areaRequests));
-        game.StartRoutine(Release([backgroundRequest]));
-
-        static IEnumerator<Wait> Release(List<AssetRequest> requests) => requests.SelectMany(static request => request.Release()).GetEnumerator();
+        game.StartRoutine(enemyRequests.SelectMany(UnloadEnemySetHandler.Handle).GetEnumerator());
+        game.StartRoutine(areaRequests.SelectMany(UnloadAreaHandler.Handle).GetEnumerator());
+        game.StartRoutine(UnloadStageBackgroundHandler.Handle(backgroundRequest).GetEnumerator());
     }
 
     /// Called when the run's scene and the battle screens are open. The overlay stays until the run is built.
@@ -72,7 +75,16 @@ public sealed partial class RogueliteStageLoader : Component
         while (IsLoading) yield return Wait.RealSeconds(PollSeconds);
         BattleScreenUI.instance?.Init();
         OnLoaderFinished.Raise(this);
-        GameManager.instance!.OnStageFinishDelay();
+        GameManager.instance!.OnStageLoadFinish += Uncover;
+        GameManager.instance.OnStageFinishDelay();
+    }
+
+    void Uncover()
+    {
+        if (IsDestroyed) return;
+        isCovered = false;
+        if (App.Input.HasFocus) PauseButton.isPaused = false;
+        else PauseButton.instance?.Pause();
     }
 
     IEnumerator<Wait> BuildOrLeave()
@@ -113,7 +125,6 @@ public sealed partial class RogueliteStageLoader : Component
     {
         var model = StageSessionModel.GetOrCreate();
         model.IsInitialized = false;
-        ReadSavedRun();
         foreach (var wait in LoadStageBackgroundHandler.Handle(stageLayout, backgroundRequest)) yield return wait;
         _currentBackground = StageInfo.Background!.Copy(currentBackgroundParent);
         _currentBackground.IsActive = true;
@@ -121,20 +132,15 @@ public sealed partial class RogueliteStageLoader : Component
         var layouts = SelectAreaLayouts(GenerateSectionIndexes());
         foreach (var wait in LoadAssets(layouts)) yield return wait;
         var sections = new Section[layouts.Count];
-        for (var i = 0; i < sections.Length; i++)
-        {
-            sections[i] = CreateSection(layouts[i], i);
-            yield return Wait.Frame;
-        }
+        foreach (var wait in CreateSectionsAsync(layouts, sections)) yield return wait;
         // Nobody is attacked before the drawings are baked.
         while (App.State<ArtLibrary>().PendingCount > 0) yield return Wait.Frame;
-        for (var i = 0; i < sections.Length; i++)
-        {
-            AlignSection(sections[i], layouts[i]);
-            LoadCutScene(i, sections[i]);
-        }
+        for (var i = 0; i < sections.Length; i++) AlignSectionAsync(sections[i], layouts[i], i);
 
-        stageComponent.InitializeSections(sections, GetStageLevel(stageLayout), data?.currentSectionIndex ?? 0);
+        var firstSection = data?.currentSectionIndex ?? 0;
+        PerkSystem.instance?.LoadMemorySection(firstSection);
+        PauseButton.isPaused = true;
+        stageComponent.InitializeSections(sections, GetStageLevel(stageLayout), firstSection);
         InitBgm();
         IsLoading = false;
         model.Begin("Roguelite");
@@ -184,18 +190,28 @@ public sealed partial class RogueliteStageLoader : Component
         return (forced < 0 ? StageInfo.areaLayouts[drawn] : StageInfo.fixedAreaLayouts[forced].fixedAreaLayouts).AreaLayoutInfo;
     })];
 
-    Section CreateSection(AreaLayoutInfo layout, int index)
+    /// Fills `sections`, one a frame.
+    IEnumerable<Wait> CreateSectionsAsync(List<AreaLayoutInfo> layouts, Section[] sections)
     {
-        var section = CopyInactive(layout.areaAssetReference.Asset!, currentAreaParent).Get<Section>();
-        section.Reset();
-        section.InitializeRogueliteSection(RewardTypeHelper.GetRewardType(index), index, _currentBackground);
-        return section;
+        for (var i = 0; i < sections.Length; i++)
+        {
+            sections[i] = CopyInactive(layouts[i].areaAssetReference.Asset!, currentAreaParent).Get<Section>();
+            sections[i].Reset();
+            sections[i].InitializeRogueliteSection(RewardTypeHelper.GetRewardType(i), i, _currentBackground);
+            yield return Wait.Frame;
+        }
     }
 
     static SceneNode CopyInactive(SceneNode template, SceneNode parent)
     {
         template.IsActive = false;
         return template.Copy(parent);
+    }
+
+    void AlignSectionAsync(Section section, AreaLayoutInfo layout, int index)
+    {
+        AlignSection(section, layout);
+        LoadCutScene(index, section);
     }
 
     void AlignSection(Section section, AreaLayoutInfo layout)

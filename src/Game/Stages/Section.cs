@@ -1,3 +1,4 @@
+using Tolvane.Brawlers;
 using Tolvane.Core;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
@@ -108,7 +109,8 @@ public sealed class Section : Component
             _intervalTimer -= Time.Delta;
             return;
         }
-        if (IsSectionComplete()) OnSectionComplete();
+        // A reward must not open over the revive offer of a brawler who fell with the last enemy.
+        if (IsSectionComplete() && PlayerCharacterContainer.currentPlayer is not { action.isDead: true }) OnSectionComplete();
         _intervalTimer = SectionCheckInterval;
     }
 

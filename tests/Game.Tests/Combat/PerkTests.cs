@@ -35,7 +35,8 @@ public sealed class PerkTests
         "stacking" => Modifiers(new StackingPowerModifierProvider { _ampPerStack = 0.02f }),
         "stacking capped" => Modifiers(new StackingPowerModifierProvider { _ampPerStack = 0.02f, _maxAmp = 0.05f }),
         // The first of them has none for somebody who is no player.
-        "tactical between two" => Modifiers(new StressPowerHitPropertyModifierProvider(), Crit(0.3f), new TacticalApproachHitPropertyModifierProvider(), Crit(0.1f)),
+        "tactical between two" =>
+            Modifiers(new StressPowerHitPropertyModifierProvider(), Crit(0.3f), new TacticalApproachHitPropertyModifierProvider(), Crit(0.1f)),
         "heavy impact" => Stats(new HeavyImpactPerkAttackPropertyProvider { _maxHpPercent = 0.02f }),
         "spring legs" => Stats(new SpringLegsPerkAttackPropertyProvider { _perCombo = 10, _damageAmp = 0.1f }),
         _ => Modifiers(),
@@ -43,23 +44,24 @@ public sealed class PerkTests
 
     static AddCritModifierProvider Crit(float rate) => new() { _addCritRate = rate, _addCritDmg = 0.1f };
 
-    static AttackInstanceConfig Modifiers(params HandlerProvider<HitPropertyModifier>[] own) => new() { _hitPropertyProviders = [new PlayerDefaultModifiers(), .. own] };
+    static AttackInstanceConfig Modifiers(params HandlerProvider<HitPropertyModifier>[] own) =>
+        new() { _hitPropertyProviders = [new PlayerDefaultModifiers(), .. own] };
 
     static AttackInstanceConfig Stats(HandlerProvider<AttackPropertyHandler> own) =>
         new() { _attackPropertyProviders = [own], _hitPropertyProviders = [new PlayerDefaultModifiers()] };
 
     static PerkSystem AllPerks() => new()
     {
-        hasBlitz = true,
-        hasCharge = true,
-        hasRecklessBrawler = true,
-        hasStackingPower = true,
-        hasTacticalApproach = true,
-        hasHeavyImpact = true,
-        hasSpringLegs = true,
-        hasStressPower = true,
-        hasHealingBurst = true,
-        hasVampire = true,
+        HasBlitz = true,
+        HasCharge = true,
+        HasRecklessBrawler = true,
+        HasStackingPower = true,
+        HasTacticalApproach = true,
+        HasHeavyImpact = true,
+        HasSpringLegs = true,
+        HasStressPower = true,
+        HasHealingBurst = true,
+        HasVampire = true,
     };
 
     [Theory, MemberData(nameof(Cases))]
@@ -101,9 +103,11 @@ public sealed class PerkTests
         fighter.critRate.Register(static () => -1);
         var attack = new AttackInstanceConfig
         {
-            _attackPropertyProviders = [new VampirePerkAttackPropertyProvider { _lifeSteal = 0.05f }, new HealingBurstPerkAttackPropertyProvider { _lifeSteal = 0.1f }],
+            _attackPropertyProviders =
+                [new VampirePerkAttackPropertyProvider { _lifeSteal = 0.05f }, new HealingBurstPerkAttackPropertyProvider { _lifeSteal = 0.1f }],
             _hitPropertyProviders = [new PlayerDefaultModifiers()],
-            _postHitHandlerProviders = [new LifeSiphonPostHitHandlerProvider { _perkBuff = marker, _lifeSteal = 0.1f }, new LifeStealHitBoxHandlerProvider()],
+            _postHitHandlerProviders =
+                [new LifeSiphonPostHitHandlerProvider { _perkBuff = marker, _lifeSteal = 0.1f }, new LifeStealHitBoxHandlerProvider()],
         }.GetAttack(fighter);
         var pipeline = new DefaultDamagePipeline(fighter);
         pipeline.Process(attack);
@@ -158,7 +162,7 @@ public sealed class PerkTests
     public void The_next_blow_of_a_string_is_step(bool hasRush, int steps, float window, int step, int next)
     {
         using var ring = new Ring();
-        ring.Add(new PerkSystem { hasRush = hasRush });
+        ring.Add(new PerkSystem { HasRush = hasRush });
         var action = ring.Fighter().action;
         action.battleStats.maxAttackCounter = steps;
         action.SetAttackCounter(step);

@@ -67,7 +67,7 @@ public sealed class PerkChoiceTests : IDisposable
 
         Assert.Equal([Kind.SpecialPerk, Kind.SpecialPerk, Kind.SpecialPerk], KindsOf(Kind.SpecialPerk));
         Assert.Equal([Kind.WildPerk, Kind.WildPerk, Kind.HealPerk], KindsOf(Kind.WildPerk));
-        foreach (var wild in Perks.availableWildAttributePerks[1..]) yard.Take(PerkCards.Wild(wild));
+        foreach (var wild in Perks.availableWildAttributePerks[1..]) yard.Take(WildPerkSelectionDataFactory.Create(wild));
         Assert.Equal([Kind.WildPerk, Kind.HealPerk], KindsOf(Kind.WildPerk));
         Assert.Equal([Kind.NormalPerk, Kind.NormalPerk, Kind.NormalPerk], KindsOf(Kind.BrawlerPerk));
 
@@ -158,7 +158,7 @@ public sealed class PerkChoiceTests : IDisposable
         string[] Rows() => [.. T.App.All<AttributePerkContainer>().Select(static row => $"{row._perkName.Content} {row._valueText.Content}")];
 
         foreach (var name in (string[])["Attack", "GlassFist", "GlassFist", "Blitz"]) yard.Take(name);
-        yard.Take(PerkCards.Special(Perks.availableAttributePerks[0]));
+        yard.Take(SpecialPerkSelectionDataFactory.Create(Perks.availableAttributePerks[0]));
         Press(Key.Tab);
         Assert.True(PauseButton.isPaused);
         Assert.Equal(["Basic attacks +120%", "Health -25%"], Rows());

@@ -1,7 +1,10 @@
+using Tolvane.Content.Autoplay;
 using Tolvane.Content.Perks;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Engine.Input;
 using Tolvane.Menus;
 using Tolvane.Roguelite;
 using Tolvane.Stages;
@@ -38,6 +41,37 @@ public sealed class PerkRunTests
         t.Frames(3);
         var enemy = t.App.Find<Enemy>()!;
         Assert.Equal(enemy.hpStatGrowth.GetLevelValue(enemy.level) * 1.06f, enemy.hpVital.total, 0.51f);
+    }
+
+    /// Kits strike through shots, summons and fields of their own, which must carry the brawler's handlers.
+    [Fact]
+    public void Perks_reach_every_brawlers_jump_charge_and_burst()
+    {
+        string[] figures;
+        using (new App(new() { Seed = 1 })) figures = [.. AutoplayPlan.Brawlers];
+        Parallel.ForEach(figures, static figure =>
+        {
+            using var yard = new PerkYard($"training-{figure}");
+            yard.Take("Vampire");
+            var share = yard.Perks.availableGenericPerks.OfType<Vampire>().Single().val1 / 100;
+            foreach (var key in (Key[])[Key.J, Key.K, Key.L, Key.U])
+            {
+                yard.Rest();
+                var hp = yard.Player.hpVital;
+                hp.Init(1, hp.total);
+                yard.Player.energyVital.Add(yard.Player.energyVital.total);
+                var dealt = yard.Damage(() =>
+                {
+                    yard.Play.Tap(key);
+                    yard.Play.Seconds(5);
+                    // Some bursts only change the body.
+                    yard.Play.Tap(Key.J);
+                    yard.Play.Seconds(1);
+                });
+                Assert.True(dealt > 0 && hp.current >= MathF.Min(hp.total, share * dealt),
+                    $"{figure} {key}: {dealt} dealt, {hp.current - 1} healed");
+            }
+        });
     }
 
     [Theory]

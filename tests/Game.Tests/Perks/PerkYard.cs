@@ -19,9 +19,9 @@ sealed class PerkYard : IDisposable
     readonly Vector2 home;
     int dealt;
 
-    public PerkYard()
+    public PerkYard(string scene = "training")
     {
-        Play = Play.Scene("training");
+        Play = Play.Scene(scene);
         Foe = Play.FirstFoe();
         home = Foe.Node.WorldPosition;
         Bystanders = [.. Play.App.All<Character>().Where(one => one != Player && one != Foe)];
@@ -46,9 +46,9 @@ sealed class PerkYard : IDisposable
 
     public PerkSelectionData[] AllCards() =>
     [
-        .. Perks.availableAttributePerks.Select(PerkCards.Normal), PerkCards.Heal(Perks.healPerk),
-        .. Perks.availableWildAttributePerks.Select(PerkCards.Wild),
-        .. Perks.availableGenericPerks.Select(static perk => PerkCards.Brawler(perk) with { IsUnlocked = true }),
+        .. Perks.availableAttributePerks.Select(NormalPerkSelectionDataFactory.Create), HealPerkSelectionDataFactory.Create(Perks.healPerk),
+        .. Perks.availableWildAttributePerks.Select(WildPerkSelectionDataFactory.Create),
+        .. Perks.availableGenericPerks.Select(static perk => BrawlerPerkDataFactory.Create(perk) with { IsUnlocked = true }),
     ];
 
     public void Take(string name) => Take(AllCards().Single(card => card.Icon == $"perk{name}"));

@@ -1,5 +1,4 @@
 using System.Runtime.CompilerServices;
-using Tolvane.Brawlers;
 using Tolvane.Core;
 using Tolvane.Economy;
 using Tolvane.Engine;
@@ -84,7 +83,7 @@ public class LeftoverTests
         var stages = ChapterManager.instance!.storyChapters[0].stages;
         GameManager.SetSelectedStageInfo(stages[round % stages.Count], StageInfo.Difficulty.EASY);
         StageLevelInfo.PlaySelected();
-        play.Until(static () => PlayerCharacterContainer.currentPlayer?.GetController() is { hasControl: true }, 10);
+        RunTests.WaitForRun(play);
         Assert.False(PauseButton.isPaused);
     }
 

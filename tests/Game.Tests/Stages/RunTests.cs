@@ -134,6 +134,32 @@ public class RunTests
         Assert.True(section.areas[0].objectives.Count > first);
     }
 
+    [Fact]
+    public void Nothing_happens_behind_the_loading_overlay()
+    {
+        using var play = Start(StageInfo.Difficulty.EASY, static _ => { });
+        play.Until(() => play.App.Find<Enemy>() != null && RogueliteStageLoader.Instance is { IsLoading: false }, 10);
+        play.Frames(2);
+        var enemy = play.App.Find<Enemy>()!;
+        var place = enemy.Node.WorldPosition;
+        play.Seconds(0.9);
+        Assert.Equal((true, 0, place), (LoadingScreen.IsVisible, Stage.instance!.stageTime, enemy.Node.WorldPosition));
+        WaitForRun(play);
+        Assert.False(PauseButton.isPaused);
+    }
+
+    [Fact]
+    public void The_cards_wait_for_a_brawler_who_fell_with_the_last_enemy()
+    {
+        using var play = Play.Battle(new("1-1") { Team = ["teyan"] });
+        new StageBot(play).Until(Section.activeSection!.IsSectionComplete, 60);
+        play.Player.hpVital.Consume(play.Player.hpVital.total);
+        play.Until(static () => GameOverMenu.isPanelShown, 10);
+        Assert.Null(PerkSystem.instance!.OpenSelection);
+        GameOverMenu.instance!.Revive();
+        play.Until(static () => PerkSystem.instance!.OpenSelection != null);
+    }
+
     [Theory]
     [InlineData("package")]
     [InlineData("sets")]

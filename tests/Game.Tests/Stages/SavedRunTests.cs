@@ -1,9 +1,14 @@
+using Tolvane.Brawlers;
+using Tolvane.Combat.CombatMechanics;
 using Tolvane.Core;
 using Tolvane.Economy;
+using Tolvane.Enemies;
+using Tolvane.Engine.Storage;
 using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Roguelite;
 using Tolvane.Stages;
+using Tolvane.Stages.Screens;
 using Tolvane.Tutorial;
 
 namespace Tolvane.Tests.Stages;
@@ -25,6 +30,7 @@ public class SavedRunTests
         left.currentGoldGained = 55;
         DataManager.RogueliteSessionSave(left);
         var sums = Sums();
+        var style = Assert.Single(PlayerPerkStackModel.Current.CurrentGenericPerks).PerkId;
         Assert.Contains(sums, static sum => sum != 0);
 
         StageResetter.LeaveBattle();
@@ -40,8 +46,13 @@ public class SavedRunTests
         Assert.False(stage.sections[3].transitioner!.Node.IsActive);
         Assert.Equal(sums, Sums());
         Assert.Equal((38, 7, 55), (play.Player.hpVital.currentInt, play.Player.energyVital.currentInt, stage.coins));
-        Assert.InRange(stage.stageTime - left.stageTime, 0, 2);
-        Assert.False(PlayerPrefs.HasKey(Key));
+        Assert.InRange(stage.stageTime - left.stageTime, 0, 0.1);
+        Assert.Equal(style, Assert.Single(PlayerPerkStackModel.Current.CurrentGenericPerks).PerkId);
+        var enemy = play.App.Find<Enemy>()!;
+        var growth = 1 + 3 * stage.rogueStageLevelInfo!.GetEnemyEzHpBonus / 100;
+        Assert.Equal(enemy.hpStatGrowth.GetLevelValue(enemy.level) * growth, enemy.hpVital.total, 0.51f);
+        // A second interruption would find it on offer again.
+        Assert.Equal((0, 3), (PlayerPrefs.GetInt(Key, -1), Saved.currentSectionIndex));
 
         new StageBot(play).Until(() => stage.isComplete, 200);
         play.Seconds(5);
@@ -50,6 +61,71 @@ public class SavedRunTests
         Assert.True(DataManager.GetRogueStageData("1-3") && VariableManager.IsSet("complete_stage_1-3"));
 
         static float[] Sums() => [.. Enum.GetValues<Perk.PerkType>().Select(PerkSystem.instance!.GetAttributeValueDecimal)];
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.4f)]
+    public void A_continued_run_has_its_team_its_used_up_help_and_its_open_cards_as_they_were(float leadersHealth)
+    {
+        const int Tank = 106, StackingPower = 114;
+        using var play = Play.Scene("1-3");
+        var team = GameManager.instance!.selectedCharactersData;
+        var perks = PerkSystem.instance!;
+        var leader = play.Player;
+        foreach (var id in (int[])[Tank, StackingPower]) perks.AddPerk(new(id, isElite: false, isGeneric: true, ignoreSave: true));
+        new StageBot(play).Until(static () => PerkSystem.instance!.OpenSelection != null, 60);
+        perks.OpenSelection!.Cards[0].OnClick();
+        play.Until(() => play.Action.CanSwap());
+        SwapManager.instance!.Swap(ignoreConditions: true);
+        play.Seconds(2);
+        leader.hpVital.current = (int)(leadersHealth * leader.hpVital.total);
+        perks.ConsumeHeal();
+        play.App.Messages.Publish(new StackingPowerStackSignal(3));
+        GameOverMenu.instance!.Revive();
+        play.Player.hpVital.current = 41;
+        play.App.Messages.Publish(new OnSectionCompleteSignal(1, RogueliteSectionClearRewardType.SPIN));
+        play.App.Messages.Publish(new OnSpinRewardAcceptSignal());
+        var before = State();
+
+        GameManager.instance.selectedCharactersData = team;
+        PlayerPrefs.SetInt(Key, 1);
+        var first = Stage.instance;
+        StageLevelInfo.PlaySelected();
+        play.Until(() => Stage.instance != first);
+        RunTests.WaitForRun(play);
+        play.Seconds(1);
+        Assert.Equal(before, State());
+        Assert.True(PauseButton.isPaused);
+        PerkSystem.instance!.OpenSelection!.Cards[0].OnClick();
+        Assert.False(PauseButton.isPaused || Saved.isCardOwed || Section.activeSection!.transitioner!.Node.IsActive);
+        Assert.Equal(leadersHealth > 0, SwapManager.instance!.Swap(ignoreConditions: true));
+        play.Seconds(1);
+        if (leadersHealth > 0) Assert.Equal(leadersHealth, play.Player.hpVital.GetRate(), 0.03f);
+
+        string State()
+        {
+            var mate = PlayerCharacterContainer.instance!.Reserves.Single();
+            var system = PerkSystem.instance!;
+            return $"{play.Player.data.figure} {play.Player.hpVital.current}/{play.Player.hpVital.total} {mate.hpVital.GetRate():0.0} "
+                + $"{system.GetAvailableHeal} {system.StackingPowerKills} {system.GetEnemyAtkModifier} "
+                + $"{GameOverMenu.instance!.reviveCount} {GameOverMenu.instance.hasRevived}";
+        }
+    }
+
+    [Fact]
+    public void A_record_from_before_brawler_perks_were_saved_still_loads()
+    {
+        const string Older = """
+            {"selectedPerksIndex":[1],"selectedPerksIndexIsElite":[true],"currentGoldGained":9,"currentHp":50,"currentBurstMeter":2,
+             "currentSectionIndex":2,"stageTime":40,"difficulty":0,"chapterNum":1,"stageNum":2}
+            """;
+        Assert.True(JsonRecords.TryRead<RogueliteSessionData>(Older, out var record, out _));
+        using var play = Overworld(record, key: 1);
+        GameManager.SetSelectedStageInfo(ChapterManager.instance!.storyChapters[0].stages[1], StageInfo.Difficulty.EASY);
+        StageLevelInfo.PlaySelected();
+        RunTests.WaitForRun(play);
+        Assert.Equal((50, 2, 1), (play.Player.hpVital.currentInt, PerkSystem.instance!.SectionsCompleted, PerkSystem.instance.GetAvailableHeal));
     }
 
     [Fact]

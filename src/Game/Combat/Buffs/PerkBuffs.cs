@@ -115,7 +115,7 @@ public sealed class SafetyMeasuresDodgeListenerBuff : AnsweringPerkBuff
     }
 }
 
-/// Half as fast and half as tough again.
+/// Trades movement speed for hit points.
 public sealed class TankPerkBuff : StatBuff
 {
     public float reduceMovementSpeed = -0.5f, hpIncrease = 0.5f;

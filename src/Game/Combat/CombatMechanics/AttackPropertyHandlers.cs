@@ -35,12 +35,12 @@ public abstract class LifeStealPerkPropertyProvider : HandlerProvider<AttackProp
 
 public sealed class HealingBurstPerkAttackPropertyProvider : LifeStealPerkPropertyProvider
 {
-    protected override bool IsOwned(PerkSystem perks) => perks.hasHealingBurst;
+    protected override bool IsOwned(PerkSystem perks) => perks.HasHealingBurst;
 }
 
 public sealed class VampirePerkAttackPropertyProvider : LifeStealPerkPropertyProvider
 {
-    protected override bool IsOwned(PerkSystem perks) => perks.hasVampire;
+    protected override bool IsOwned(PerkSystem perks) => perks.HasVampire;
 }
 
 public sealed class HeavyImpactPerkAttackPropertyProvider : HandlerProvider<AttackPropertyHandler>
@@ -53,7 +53,7 @@ public sealed class HeavyImpactPerkAttackPropertyProvider : HandlerProvider<Atta
     {
         protected override void Apply(AttackProperty property)
         {
-            if (PerkSystem.instance is { hasHeavyImpact: true })
+            if (PerkSystem.instance is { HasHeavyImpact: true })
                 property.Stats.AddStat(ComputationStat.ALL_DMG_UP, maxHpPercent * character.hpVital.total);
         }
     }
@@ -69,7 +69,7 @@ public sealed class RushPerkAttackPropertyProvider : HandlerProvider<AttackPrope
     {
         protected override void Apply(AttackProperty property)
         {
-            if (PerkSystem.instance is { hasRush: true }) action.SetAttackCounter(jumpToAttackIndex);
+            if (PerkSystem.instance is { HasRush: true }) action.SetAttackCounter(jumpToAttackIndex);
         }
     }
 }
@@ -86,7 +86,7 @@ public sealed class SpringLegsPerkAttackPropertyProvider : HandlerProvider<Attac
     {
         protected override void Apply(AttackProperty property)
         {
-            if (PerkSystem.instance is not { hasSpringLegs: true }) return;
+            if (PerkSystem.instance is not { HasSpringLegs: true }) return;
             var combo = ComboManager.CurrentCombo;
             if (perCombo != 0) property.Stats.AddStat(ComputationStat.JUMP_DMG_AMP, amp * (combo / perCombo));
             ComboManager.ReduceCombo(combo);
@@ -105,7 +105,7 @@ public sealed class SwiftManeuverPerkAttackPropertyProvider : HandlerProvider<At
     {
         protected override void Apply(AttackProperty property)
         {
-            if (stats == null || PerkSystem.instance is not { hasSwiftManeuver: true }) return;
+            if (stats == null || PerkSystem.instance is not { HasSwiftManeuver: true }) return;
             property.Stats.AddStat(ComputationStat.JUMP_DMG_AMP,
                 stats.Stats.GetStatValue(ComputationStat.M_SPEED) / perMovementSpeed * damageAmp);
         }

@@ -27,7 +27,7 @@ public sealed class AttackInstanceHitPropertiesProvider(Character character, IAt
             property.HitProperties = hit;
             property.RawDamage = raw;
         }
-        if (hitValues.attackType == AttackType.BASIC && PerkSystem.instance is { hasAlacrity: true })
+        if (hitValues.attackType == AttackType.BASIC && PerkSystem.instance is { HasAlacrity: true })
             App.Current.Messages.Publish(new AlacrityTriggerActivationSignal());
         return Convert(hit, raw);
     }

@@ -86,7 +86,7 @@ public sealed class FeastPerkHitBoxHandlerProvider : HandlerProvider<HitBoxHandl
     {
         protected override void Apply(in HitBox.HitResult result, AttackProperty property)
         {
-            if (!result.isKill || PerkSystem.instance is not { hasFeast: true }) return;
+            if (!result.isKill || PerkSystem.instance is not { HasFeast: true }) return;
             if (BuffService.GetBuffInstance(buff.id, character) is not FeastPerkBuff instance) return;
             instance.Stack++;
             if (killRequirement > 0 && instance.Stack % killRequirement == 0) spawner.Spawn(result.target!.Node.WorldPosition);
@@ -105,7 +105,7 @@ public sealed class ScavengerPerkHitBoxHandlerProvider : HandlerProvider<HitBoxH
     {
         protected override void Apply(in HitBox.HitResult result, AttackProperty property)
         {
-            if (result.target == null || PerkSystem.instance is not { hasScavenger: true }) return;
+            if (result.target == null || PerkSystem.instance is not { HasScavenger: true }) return;
             if (App.Current.Dice.Between(0, 0.99f) < rate) spawner.Spawn(result.target.Node.WorldPosition);
         }
     }
@@ -122,7 +122,7 @@ public sealed class LuckyPunchPerkHitBoxHandlerProvider : HandlerProvider<HitBox
     {
         protected override void Apply(in HitBox.HitResult result, AttackProperty property)
         {
-            if (result.isHit && property.RawDamage is { IsCrit: true } && PerkSystem.instance is { hasLuckyPunch: true })
+            if (result.isHit && property.RawDamage is { IsCrit: true } && PerkSystem.instance is { HasLuckyPunch: true })
                 new PlayerCooldownHandler().ReduceCooldown(seconds);
         }
     }
@@ -138,7 +138,7 @@ public sealed class MomentumPerkHitBoxHandlerProvider : HandlerProvider<HitBoxHa
     {
         protected override void Apply(in HitBox.HitResult result, AttackProperty property)
         {
-            if (result.isHit && PerkSystem.instance is { hasMomentum: true } && App.Current.Dice.Between(0, 0.99f) < chance)
+            if (result.isHit && PerkSystem.instance is { HasMomentum: true } && App.Current.Dice.Between(0, 0.99f) < chance)
                 new PlayerJumpCooldownHandler().RemoveCooldown();
         }
     }
@@ -152,7 +152,7 @@ public sealed class StackingPowerPostHitBoxHandlerProvider : HandlerProvider<Hit
     {
         protected override void Apply(in HitBox.HitResult result, AttackProperty property)
         {
-            if (result.isKill && PerkSystem.instance is { hasStackingPower: true })
+            if (result.isKill && PerkSystem.instance is { HasStackingPower: true })
                 App.Current.Messages.Publish(new StackingPowerStackSignal(1));
         }
     }

@@ -35,7 +35,7 @@ public sealed class BlitzModifierProvider : HandlerProvider<HitPropertyModifier>
     {
         protected override void Apply(HitProperties hit, AttackProperty? property)
         {
-            if (perCombo != 0 && PerkSystem.instance is { hasBlitz: true }) hit.DamageAmp += amp * (ComboManager.CurrentCombo / perCombo);
+            if (perCombo != 0 && PerkSystem.instance is { HasBlitz: true }) hit.DamageAmp += amp * (ComboManager.CurrentCombo / perCombo);
         }
     }
 }
@@ -50,7 +50,7 @@ public sealed class ChargePerkHitPropertyModifierProvider : HandlerProvider<HitP
     {
         protected override void Apply(HitProperties hit, AttackProperty? property)
         {
-            if (hit.AttackHitValues.attackType == AttackType.CHARGE && PerkSystem.instance is { hasCharge: true }) hit.DamageAmp += amp;
+            if (hit.AttackHitValues.attackType == AttackType.CHARGE && PerkSystem.instance is { HasCharge: true }) hit.DamageAmp += amp;
         }
     }
 }
@@ -65,7 +65,7 @@ public sealed class FinisherPerkModifier : HandlerProvider<HitPropertyModifier>
     {
         protected override void Apply(HitProperties hit, AttackProperty? property)
         {
-            if (PerkSystem.instance is not { hasFinisher: true }) return;
+            if (PerkSystem.instance is not { HasFinisher: true }) return;
             hit.CritRate += rate;
             hit.CritDmg += damage;
             DevLog.Write($"Crit +{rate}, {damage}");
@@ -132,7 +132,7 @@ public sealed class RecklessBrawlerHitPropertyModifierProvider : HandlerProvider
     {
         protected override void Apply(HitProperties hit, AttackProperty? property)
         {
-            if (PerkSystem.instance is not { hasRecklessBrawler: true }) return;
+            if (PerkSystem.instance is not { HasRecklessBrawler: true }) return;
             var steps = (int)((1 - character.hpVital.GetRate()) / perMissing);
             hit.DamageAmp += MathF.Min(amp * steps, mostAmp);
         }
@@ -158,6 +158,8 @@ public sealed class StackingPowerModifierProvider : HandlerProvider<HitPropertyM
         {
             this.ampPerStack = ampPerStack;
             this.mostAmp = mostAmp;
+            // A team mate starts when it first comes into play.
+            stack = PerkSystem.instance?.StackingPowerKills ?? 0;
             App.Current.Messages.Subscribe<StackingPowerStackSignal>(character, Count);
         }
 
@@ -169,7 +171,7 @@ public sealed class StackingPowerModifierProvider : HandlerProvider<HitPropertyM
 
         protected override void Apply(HitProperties hit, AttackProperty? property)
         {
-            if (hit.AttackHitValues.attackType != AttackType.CHARGE || PerkSystem.instance is not { hasStackingPower: true }) return;
+            if (hit.AttackHitValues.attackType != AttackType.CHARGE || PerkSystem.instance is not { HasStackingPower: true }) return;
             var amp = ampPerStack * stack;
             hit.DamageAmp += mostAmp > 0 ? MathF.Min(amp, mostAmp) : amp;
         }
@@ -188,7 +190,7 @@ public sealed class StressPowerHitPropertyModifierProvider : HandlerProvider<Hit
     {
         protected override void Apply(HitProperties hit, AttackProperty? property)
         {
-            if (PerkSystem.instance is not { hasStressPower: true } || player.staminaVital!.GetRate() >= below) return;
+            if (PerkSystem.instance is not { HasStressPower: true } || player.staminaVital!.GetRate() >= below) return;
             hit.CritRate += rate;
             hit.CritDmg += damage;
         }
@@ -204,7 +206,7 @@ public sealed class TacticalApproachHitPropertyModifierProvider : HandlerProvide
     {
         protected override void Apply(HitProperties hit, AttackProperty? property)
         {
-            if (PerkSystem.instance is not { hasTacticalApproach: true }) return;
+            if (PerkSystem.instance is not { HasTacticalApproach: true }) return;
             hit.DamageAmp += hit.CritRate;
             hit.CritRate = 0;
         }

@@ -29,13 +29,13 @@ public sealed class BrawlerPerkAspdCalculationHandler(int requiredEnemyCount, fl
     readonly Crowd crowd = new();
 
     protected override float Contribute(ComputationStat stat, float value) =>
-        stat == ComputationStat.ATTACK_SPEED && PerkSystem.instance is { hasBrawler: true } && crowd.Count() >= requiredEnemyCount ? aspdBonus : 0;
+        stat == ComputationStat.ATTACK_SPEED && PerkSystem.instance is { HasBrawler: true } && crowd.Count() >= requiredEnemyCount ? aspdBonus : 0;
 }
 
 public sealed class HyperSpeedPerkAspdCalculationHandler(float aspdBonus) : CalculationHandler
 {
     protected override float Contribute(ComputationStat stat, float value) =>
-        stat == ComputationStat.ATTACK_SPEED && PerkSystem.instance is { hasHyperSpeed: true } ? aspdBonus : 0;
+        stat == ComputationStat.ATTACK_SPEED && PerkSystem.instance is { HasHyperSpeed: true } ? aspdBonus : 0;
 }
 
 public sealed class AttributePerkHpCalculationHandler : CalculationHandler

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Tolvane.Core.Localization;
 using Tolvane.Engine;
+using static Tolvane.Roguelite.PerkCards;
 using static Tolvane.Roguelite.PerkSystem;
 
 namespace Tolvane.Roguelite;
@@ -15,40 +16,60 @@ public readonly record struct PerkSelectionData(PerkType PerkType, int PerkId, s
     public bool IsGeneric => PerkType == PerkType.BrawlerPerk;
 }
 
-/// Makes the cards of each kind.
-public static class PerkCards
+public static class NormalPerkSelectionDataFactory
 {
-    public static PerkSelectionData Normal(AttributePerkScriptable perk) => Card(PerkType.NormalPerk, perk, FirstEntry(perk).value);
-    public static PerkSelectionData Special(AttributePerkScriptable perk) => Card(PerkType.SpecialPerk, perk, FirstEntry(perk).eliteValue);
-    public static PerkSelectionData Heal(AttributePerkScriptable perk) => Card(PerkType.HealPerk, perk, FirstEntry(perk).value);
+    public static PerkSelectionData Create(AttributePerkScriptable perk) => Card(PerkType.NormalPerk, perk, FirstEntry(perk).value);
+}
 
-    public static PerkSelectionData Wild(AttributePerkScriptable perk)
+public static class SpecialPerkSelectionDataFactory
+{
+    public static PerkSelectionData Create(AttributePerkScriptable perk) => Card(PerkType.SpecialPerk, perk, FirstEntry(perk).eliteValue);
+}
+
+public static class HealPerkSelectionDataFactory
+{
+    public static PerkSelectionData Create(AttributePerkScriptable perk) => Card(PerkType.HealPerk, perk, FirstEntry(perk).value);
+}
+
+public static class WildPerkSelectionDataFactory
+{
+    public static PerkSelectionData Create(AttributePerkScriptable perk)
     {
         var entries = perk.attributePerk.WildAttributePerk;
         return Card(PerkType.WildPerk, perk, entries[0].value, MathF.Abs(entries[1].value));
     }
+}
 
-    public static PerkSelectionData Brawler(ActionModifierPerk perk)
+public static class BrawlerPerkDataFactory
+{
+    public static PerkSelectionData Create(ActionModifierPerk perk)
     {
         var description = Format(perk, perk.GetLocalizedDescription(), perk.val1, perk.val2, perk.val3);
         return new(PerkType.BrawlerPerk, perk.PerkId, perk.Icon, perk.GetLocalizedText(), description) { IsUnlocked = perk.IsUnlocked };
     }
+}
 
-    public static PerkSelectionData Locked()
+public static class LockedDataFactory
+{
+    public static PerkSelectionData Create()
     {
         var locked = LocalizationTermConstants.GetLocalized("Locked");
         return new(PerkType.BrawlerPerk, 0, "", locked, locked) { IsUnlocked = false };
     }
+}
 
-    static Perk.AttributePerksVal FirstEntry(AttributePerkScriptable perk) => perk.attributePerk.AttributePerkVal[0];
+/// What the factories share.
+static class PerkCards
+{
+    public static Perk.AttributePerksVal FirstEntry(AttributePerkScriptable perk) => perk.attributePerk.AttributePerkVal[0];
 
-    static PerkSelectionData Card(PerkType kind, AttributePerkScriptable perk, params object[] values)
+    public static PerkSelectionData Card(PerkType kind, AttributePerkScriptable perk, params object[] values)
     {
         var info = perk.CommonInfo;
         return new(kind, perk.attributePerk.PerkId, info.icon, info.GetLocalizedText(), Format(perk, info.GetLocalizedDescription(), values));
     }
 
-    static string Format(Asset perk, string format, params object[] values)
+    public static string Format(Asset perk, string format, params object[] values)
     {
         try { return string.Format(CultureInfo.InvariantCulture, format, values); }
         catch (FormatException error)

@@ -10,8 +10,18 @@ public readonly record struct PerkRequest(PerkType PerkSelectType, Stage? Stage,
 public readonly record struct FilteredPerks(
     List<ActionModifierPerk> newPerks, List<ActionModifierPerk> unlockedPerks, List<ActionModifierPerk> lockedPerks);
 
+public interface IBrawlerPerkFilterHandler
+{
+    FilteredPerks Process(List<ActionModifierPerk> perks);
+}
+
+public interface IPerkGenerationHandler
+{
+    List<PerkSelectionData> Process(PerkRequest request);
+}
+
 /// Sorts brawler perks into those that this room introduces, the unlocked and the locked ones.
-public sealed class BrawlerPerkFilterHandler(RogueStageLayout? stage, int roomNumber)
+public sealed class BrawlerPerkFilterHandler(RogueStageLayout? stage, int roomNumber) : IBrawlerPerkFilterHandler
 {
     public FilteredPerks Process(List<ActionModifierPerk> perks)
     {
@@ -26,7 +36,7 @@ public sealed class BrawlerPerkFilterHandler(RogueStageLayout? stage, int roomNu
 }
 
 /// Makes cards of its own kind, and leaves the rest of the request to the next handler.
-public abstract class APerkGenerationHandler : ChainLink<APerkGenerationHandler>
+public abstract class APerkGenerationHandler : ChainLink<APerkGenerationHandler>, IPerkGenerationHandler
 {
     public abstract List<PerkSelectionData> Process(PerkRequest request);
 
@@ -44,8 +54,7 @@ public abstract class APerkGenerationHandler : ChainLink<APerkGenerationHandler>
 public sealed class PerkGenerationHandler(PerkSystem perks) : APerkGenerationHandler
 {
     public override List<PerkSelectionData> Process(PerkRequest request) => new BrawlerPerkGenerationHandler(perks)
-        .SetNext(new CommonPerkGenerationHandler(PerkType.NormalPerk, perks, PerkCards.Normal))
-        .SetNext(new CommonPerkGenerationHandler(PerkType.SpecialPerk, perks, PerkCards.Special))
+        .SetNext(new CommonPerkGenerationHandler(perks.GetAvailablePerks(includeConsumable: true)))
         .SetNext(new WildPerkGenerationHandler(perks))
         .Process(request);
 }
@@ -67,34 +76,51 @@ public sealed class BrawlerPerkGenerationHandler(PerkSystem perks) : APerkGenera
 
 public sealed class IntroPerkGenerationHandler(List<ActionModifierPerk> newPerks) : APerkGenerationHandler
 {
-    public override List<PerkSelectionData> Process(PerkRequest request) => FillUp(
-        [.. newPerks.Take(request.PerkCount).Select(static perk => PerkCards.Brawler(perk) with { IsUnlocked = true, IsNew = true })], request);
+    public override List<PerkSelectionData> Process(PerkRequest request) => FillUp([.. newPerks.Take(request.PerkCount).Select(NewCard)], request);
+
+    static PerkSelectionData NewCard(ActionModifierPerk perk) => BrawlerPerkDataFactory.Create(perk) with { IsUnlocked = true, IsNew = true };
 }
 
 public sealed class UnlockedPerkGenerationHandler(List<ActionModifierPerk> brawlerPerks) : APerkGenerationHandler
 {
     public override List<PerkSelectionData> Process(PerkRequest request) =>
-        FillUp(Draw(brawlerPerks, request.PerkCount, static perk => PerkCards.Brawler(perk) with { IsUnlocked = true }), request);
+        FillUp(Draw(brawlerPerks, request.PerkCount, static perk => BrawlerPerkDataFactory.Create(perk) with { IsUnlocked = true }), request);
 }
 
 public sealed class LockedPerkGenerationHandler : APerkGenerationHandler
 {
     public override List<PerkSelectionData> Process(PerkRequest request) =>
-        FillUp([.. Enumerable.Repeat(PerkCards.Locked(), Math.Max(0, request.PerkCount))], request);
+        FillUp([.. Enumerable.Repeat(LockedDataFactory.Create(), Math.Max(0, request.PerkCount))], request);
 }
 
 /// Attribute perks, as normal or as elite cards.
-public sealed class CommonPerkGenerationHandler(PerkType kind, PerkSystem perks, Func<AttributePerkScriptable, PerkSelectionData> card)
-    : APerkGenerationHandler
+public sealed class CommonPerkGenerationHandler(List<AttributePerkScriptable> perks) : APerkGenerationHandler
+{
+    readonly APerkGenerationHandler _handler = new NormalPerkGenerationHandler(perks).SetNext(new RarePerkGenerationHandler(perks));
+
+    public override List<PerkSelectionData> Process(PerkRequest request) =>
+        request.PerkSelectType is PerkType.NormalPerk or PerkType.SpecialPerk ? _handler.Process(request) : PassOn(request);
+}
+
+public sealed class NormalPerkGenerationHandler(List<AttributePerkScriptable> perks) : APerkGenerationHandler
 {
     public override List<PerkSelectionData> Process(PerkRequest request) =>
-        request.PerkSelectType == kind ? Draw(perks.GetAvailablePerks(includeConsumable: true), request.PerkCount, card) : PassOn(request);
+        request.PerkSelectType == PerkType.NormalPerk ? Draw(perks, request.PerkCount, NormalPerkSelectionDataFactory.Create) : PassOn(request);
+}
+
+public sealed class RarePerkGenerationHandler(List<AttributePerkScriptable> perks) : APerkGenerationHandler
+{
+    public override List<PerkSelectionData> Process(PerkRequest request) =>
+        request.PerkSelectType == PerkType.SpecialPerk ? Draw(perks, request.PerkCount, SpecialPerkSelectionDataFactory.Create) : PassOn(request);
 }
 
 /// Wild cards, and the heal as the last card.
 public sealed class WildPerkGenerationHandler(PerkSystem perks) : APerkGenerationHandler
 {
-    public override List<PerkSelectionData> Process(PerkRequest request) => request is { PerkSelectType: PerkType.WildPerk, PerkCount: > 0 }
-        ? FillUp([.. Draw(perks.GetAvailableWildPerks(), request.PerkCount - 1, PerkCards.Wild), PerkCards.Heal(perks.GetHealPerk())], request)
-        : PassOn(request);
+    public override List<PerkSelectionData> Process(PerkRequest request)
+    {
+        if (request is not { PerkSelectType: PerkType.WildPerk, PerkCount: > 0 }) return PassOn(request);
+        var wild = Draw(perks.GetAvailableWildPerks(), request.PerkCount - 1, WildPerkSelectionDataFactory.Create);
+        return FillUp([.. wild, HealPerkSelectionDataFactory.Create(perks.GetHealPerk())], request);
+    }
 }

@@ -40,8 +40,8 @@ public sealed class PerkSelection : Component
 
     protected override void Start()
     {
-        hpScaleInfo.SetTerm("PERK_ENEMY_HP", Percent(Perks.enemyHpModifier));
-        atkScaleInfo.SetTerm("PERK_ENEMY_ATK", Percent(Perks.enemyAtkModifier));
+        hpScaleInfo.SetTerm("PERK_ENEMY_HP", Percent(Perks.GetEnemyHPModifier));
+        atkScaleInfo.SetTerm("PERK_ENEMY_ATK", Percent(Perks.GetEnemyAtkModifier));
         refreshPerk_ads.IsActive = Perks.CanRefresh && !GlobalSettings.NoRewardedAds;
         refreshPerk.IsActive = Perks.CanRefresh && GlobalSettings.NoRewardedAds;
         healAdMark.IsActive = !GlobalSettings.NoRewardedAds;

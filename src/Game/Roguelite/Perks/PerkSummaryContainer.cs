@@ -1,3 +1,4 @@
+using System.Globalization;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
@@ -16,7 +17,10 @@ public interface IPerkDisplay
 
 public sealed record AttributePerkDisplay(string Name, string Sprite, float Value) : IPerkDisplay
 {
-    public string GetValueString() => FormattableString.Invariant($"{(Value > 0 ? "+" : "")}{Value}%");
+    const string PositivePercentFormat = "+{0}%", NegativeOrZeroPercentFormat = "{0}%";
+
+    public string GetValueString() =>
+        string.Format(CultureInfo.InvariantCulture, Value > 0 ? PositivePercentFormat : NegativeOrZeroPercentFormat, Value);
 }
 
 public sealed record SpecialPerkDisplay(string Name, string Sprite, float Value = 0) : IPerkDisplay

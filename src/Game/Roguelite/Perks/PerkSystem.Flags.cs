@@ -1,5 +1,6 @@
 using Tolvane.Brawlers;
 using Tolvane.Combat;
+using Tolvane.Combat.CombatMechanics;
 using Tolvane.Progression.Stats;
 
 namespace Tolvane.Roguelite;
@@ -9,9 +10,33 @@ public sealed partial class PerkSystem
 {
     const float AgilitySeconds = 1;
 
-    public bool hasAgility, hasAlacrity, hasBlitz, hasBrawler, hasCharge, hasFeast, hasFinisher, hasFirefly, hasHealingBurst;
-    public bool hasHeavyImpact, hasHyperSpeed, hasLuckyPunch, hasMomentum, hasQuickBurst, hasRecklessBrawler, hasRush, hasScavenger;
-    public bool hasShieldBreaker, hasSpringLegs, hasStackingPower, hasStressPower, hasSwiftManeuver, hasTacticalApproach, hasVampire;
+    public bool HasAgility { get; set; }
+    public bool HasAlacrity { get; set; }
+    public bool HasBlitz { get; set; }
+    public bool HasBrawler { get; set; }
+    public bool HasCharge { get; set; }
+    public bool HasFeast { get; set; }
+    public bool HasFinisher { get; set; }
+    public bool HasFirefly { get; set; }
+    public bool HasHealingBurst { get; set; }
+    public bool HasHeavyImpact { get; set; }
+    public bool HasHyperSpeed { get; set; }
+    public bool HasLuckyPunch { get; set; }
+    public bool HasMomentum { get; set; }
+    public bool HasQuickBurst { get; set; }
+    public bool HasRecklessBrawler { get; set; }
+    public bool HasRush { get; set; }
+    public bool HasScavenger { get; set; }
+    public bool HasShieldBreaker { get; set; }
+    public bool HasSpringLegs { get; set; }
+    public bool HasStackingPower { get; set; }
+    public bool HasStressPower { get; set; }
+    public bool HasSwiftManeuver { get; set; }
+    public bool HasTacticalApproach { get; set; }
+    public bool HasVampire { get; set; }
+
+    /// Of the whole team, since Stacking Power was taken.
+    public int StackingPowerKills { get; private set; }
 
     readonly PlayerCooldownHandler cooldowns = new();
     readonly Crowd crowd = new();
@@ -22,52 +47,55 @@ public sealed partial class PerkSystem
 
     void SubscribeToBrawlerPerks()
     {
-        Subscribe<AgilityActivateSignal>(_ => hasAgility = true);
-        Subscribe<AlacrityActivateSignal>(_ => hasAlacrity = true);
-        Subscribe<BlitzPerkActivateSignal>(_ => hasBlitz = true);
-        Subscribe<ChargePerkActivateSignal>(_ => hasCharge = true);
-        Subscribe<FeastActivateSignal>(_ => hasFeast = true);
-        Subscribe<FinisherPerkActivateSignal>(_ => hasFinisher = true);
-        Subscribe<FireFlyActivateSignal>(_ => hasFirefly = true);
-        Subscribe<HealingBurstActivateSignal>(_ => hasHealingBurst = true);
-        Subscribe<HeavyImpactPerkActivateSignal>(_ => hasHeavyImpact = true);
-        Subscribe<LuckyPunchPerkActivateSignal>(_ => hasLuckyPunch = true);
-        Subscribe<MomentumActivateSignal>(_ => hasMomentum = true);
-        Subscribe<QuickBurstActivateSignal>(_ => hasQuickBurst = true);
-        Subscribe<RecklessBrawlerPerkActivateSignal>(_ => hasRecklessBrawler = true);
-        Subscribe<RushPerkActivateSignal>(_ => hasRush = true);
-        Subscribe<ScavengerPerkActivateSignal>(_ => hasScavenger = true);
-        Subscribe<ShieldBreakerActivateSignal>(_ => hasShieldBreaker = true);
-        Subscribe<SpringLegsPerkActivateSignal>(_ => hasSpringLegs = true);
-        Subscribe<StackingPowerActivateSignal>(_ => hasStackingPower = true);
-        Subscribe<StressPowerPerkActivateSignal>(_ => hasStressPower = true);
-        Subscribe<SwiftManeuverPerkActivateSignal>(_ => hasSwiftManeuver = true);
-        Subscribe<TacticalApproachPerkActivateSignal>(_ => hasTacticalApproach = true);
-        Subscribe<VampireActivateSignal>(_ => hasVampire = true);
-        Subscribe<HyperSpeedActivateSignal>(_ => SetSpeedFlag(out hasHyperSpeed));
-        Subscribe<BrawlerPerkActivateSignal>(_ => SetSpeedFlag(out hasBrawler));
+        Subscribe<AgilityActivateSignal>(_ => HasAgility = true);
+        Subscribe<AlacrityActivateSignal>(_ => HasAlacrity = true);
+        Subscribe<BlitzPerkActivateSignal>(_ => HasBlitz = true);
+        Subscribe<ChargePerkActivateSignal>(_ => HasCharge = true);
+        Subscribe<FeastActivateSignal>(_ => HasFeast = true);
+        Subscribe<FinisherPerkActivateSignal>(_ => HasFinisher = true);
+        Subscribe<FireFlyActivateSignal>(_ => HasFirefly = true);
+        Subscribe<HealingBurstActivateSignal>(_ => HasHealingBurst = true);
+        Subscribe<HeavyImpactPerkActivateSignal>(_ => HasHeavyImpact = true);
+        Subscribe<LuckyPunchPerkActivateSignal>(_ => HasLuckyPunch = true);
+        Subscribe<MomentumActivateSignal>(_ => HasMomentum = true);
+        Subscribe<QuickBurstActivateSignal>(_ => HasQuickBurst = true);
+        Subscribe<RecklessBrawlerPerkActivateSignal>(_ => HasRecklessBrawler = true);
+        Subscribe<RushPerkActivateSignal>(_ => HasRush = true);
+        Subscribe<ScavengerPerkActivateSignal>(_ => HasScavenger = true);
+        Subscribe<ShieldBreakerActivateSignal>(_ => HasShieldBreaker = true);
+        Subscribe<SpringLegsPerkActivateSignal>(_ => HasSpringLegs = true);
+        Subscribe<StackingPowerActivateSignal>(_ => HasStackingPower = true);
+        Subscribe<StressPowerPerkActivateSignal>(_ => HasStressPower = true);
+        Subscribe<SwiftManeuverPerkActivateSignal>(_ => HasSwiftManeuver = true);
+        Subscribe<TacticalApproachPerkActivateSignal>(_ => HasTacticalApproach = true);
+        Subscribe<VampireActivateSignal>(_ => HasVampire = true);
+        Subscribe<HyperSpeedActivateSignal>(_ =>
+        {
+            HasHyperSpeed = true;
+            RecalculateAttackSpeed();
+        });
+        Subscribe<BrawlerPerkActivateSignal>(_ =>
+        {
+            HasBrawler = true;
+            RecalculateAttackSpeed();
+        });
+        Subscribe<StackingPowerStackSignal>(signal => StackingPowerKills += signal.KillCount);
         Subscribe<DodgeRollSignal>(signal => OnEscape(signal.Character));
         Subscribe<AirRecoverEvent>(signal => OnEscape(signal.character));
         Subscribe<GroundRecoverEvent>(signal => OnEscape(signal.character));
-    }
-
-    void SetSpeedFlag(out bool flag)
-    {
-        flag = true;
-        RecalculateAttackSpeed();
     }
 
     void RecalculateAttackSpeed() => Publish(new PlayerStatCalculationSignal(ComputationStat.ATTACK_SPEED));
 
     void OnEscape(Character character)
     {
-        if (hasAgility && character is Player) cooldowns.ReduceCooldown(AgilitySeconds);
+        if (HasAgility && character is Player) cooldowns.ReduceCooldown(AgilitySeconds);
     }
 
     /// Cards are taken in an empty street, so the Brawler perk has to be looked at again when enemies come and go.
     void WatchCrowd()
     {
-        var count = hasBrawler ? crowd.Count() : 0;
+        var count = HasBrawler ? crowd.Count() : 0;
         if (count == lastCrowd) return;
         lastCrowd = count;
         RecalculateAttackSpeed();

@@ -33,12 +33,14 @@ public sealed partial class PerkSystem
     PerkType _currentSelectType;
     FilteredPerks _filteredPerks = new([], [], []);
     SceneNode? _perkSummaryInstance;
-    int refreshLimit = 1;
+    int refreshLimit = 1, healsUsed;
     bool isRewardOpen, isWheelOpen;
 
     public int SectionsCompleted { get; private set; }
-    public int GetAvailableHeal { get; private set; } = 1;
-    public int GetTotalMaxHeals { get; private set; } = 1;
+    public float GetEnemyAtkModifier => enemyAtkModifier;
+    public float GetEnemyHPModifier => enemyHpModifier;
+    public int GetAvailableHeal => GetTotalMaxHeals - healsUsed;
+    public int GetTotalMaxHeals => 1 + SectionsCompleted / SectionsPerHeal;
     public bool CanRefresh => refreshLimit > 0;
     public PerkSelection? OpenSelection { get; private set; }
     public List<ActionModifierPerk> NewPerks => _filteredPerks.newPerks;
@@ -52,11 +54,6 @@ public sealed partial class PerkSystem
         SectionsCompleted++;
         if (signal.sectionIndex + 1 == Stage.instance?.sections.Length) return;
         StrengthenEnemies();
-        if (SectionsCompleted % SectionsPerHeal == 0)
-        {
-            GetAvailableHeal++;
-            GetTotalMaxHeals++;
-        }
         refreshLimit = 1;
         isRewardOpen = true;
         Publish(new OnRewardSelectionSignal());
@@ -130,7 +127,7 @@ public sealed partial class PerkSystem
         ShowPerkSelection(_currentSelectType);
     }
 
-    public void ConsumeHeal() => GetAvailableHeal = Math.Max(0, GetAvailableHeal - 1);
+    public void ConsumeHeal() => healsUsed = Math.Min(healsUsed + 1, GetTotalMaxHeals);
 
     void ClosePerkSelection()
     {

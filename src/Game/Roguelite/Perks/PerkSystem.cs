@@ -1,8 +1,5 @@
-using Tolvane.Brawlers;
-using Tolvane.Core;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
-using Tolvane.Persistence;
 using Tolvane.Services;
 using Tolvane.Stages;
 
@@ -172,35 +169,4 @@ public sealed partial class PerkSystem : Component
         stack.CurrentAttributePerks.Add(perk);
         RecomputeSums();
     }
-
-    // The saved run
-
-    public void UpdateSessionData()
-    {
-        if (Stage.instance is not { } stage || PlayerCharacterContainer.currentPlayer is not { } player) return;
-        if (GameManager.GetSelectedStageInfo() is not { } selected) return;
-        DataManager.RogueliteSessionSave(new()
-        {
-            selectedPerksIndex = stack.CurrentAttributePerks.ConvertAll(static perk => perk.Attribute.PerkId),
-            selectedPerksIndexIsElite = stack.CurrentAttributePerks.ConvertAll(static perk => perk.isElite),
-            currentHp = player.hpVital.current,
-            currentBurstMeter = player.energyVital.currentInt,
-            currentSectionIndex = SectionsCompleted,
-            currentGoldGained = stage.GetPickedUpCoins(),
-            stageTime = stage.stageTime,
-            chapterNum = selected.chapterNumber,
-            stageNum = selected.stageNumber,
-            difficulty = GameManager.instance!.stageDifficulty,
-        });
-    }
-
-    /// Replays the attribute perks of a saved run.
-    public void LoadMemoryPerkInfo(IReadOnlyList<int> perkIds, IReadOnlyList<bool> isElite)
-    {
-        stack.CurrentAttributePerks = [];
-        for (var i = 0; i < perkIds.Count; i++)
-            if (perkIds[i] != 0) Publish(new ActivatePerkSignal(perkIds[i], isElite.ElementAtOrDefault(i), isGeneric: false, ignoreSave: true));
-    }
-
-    public void LoadMemorySection(int value) => SectionsCompleted = value;
 }

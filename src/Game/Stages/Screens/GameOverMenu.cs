@@ -40,6 +40,7 @@ public sealed class GameOverMenu : Component
     public static bool isPanelShown => instance is { } menu && (menu.revivePanel.IsActive || menu.gameOverPanel.IsActive);
 
     public bool hasRevived { get; private set; }
+    public int RevivesUsed => _maxReviveCount - reviveCount;
 
     protected override void Awake()
     {
@@ -54,6 +55,13 @@ public sealed class GameOverMenu : Component
     }
 
     protected override void Start() => gameOverPanel.IsActive = false;
+
+    /// For a continued run, which gets back neither its revives nor the star for not falling.
+    public void LoadMemoryRevives(int used)
+    {
+        reviveCount = Math.Max(0, _maxReviveCount - used);
+        hasRevived = used > 0;
+    }
 
     /// Nobody can lose a stage that is already won.
     public static void Show()

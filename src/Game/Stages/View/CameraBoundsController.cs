@@ -2,6 +2,7 @@ using System.Numerics;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
+using Tolvane.Roguelite;
 
 namespace Tolvane.Stages.View;
 
@@ -74,6 +75,8 @@ public sealed class CameraBoundsController : ObservableMonoBehavior
 
     void HandlePosition()
     {
+        // A run has no limit box until its first section is built.
+        if (RogueliteStageLoader.Instance is { IsLoading: true }) return;
         var place = Node.WorldPosition;
         var anchor = (target.Alive() ? target.WorldPosition : place) + new Vector2(0, -0.15f * cam.orthographicSize);
         var desired = ClampToTarget(place, anchor, maxDistanceFromTarget);

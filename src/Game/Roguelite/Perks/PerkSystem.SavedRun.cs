@@ -1,0 +1,77 @@
+using Tolvane.Brawlers;
+using Tolvane.Combat.CombatMechanics;
+using Tolvane.Core;
+using Tolvane.Persistence;
+using Tolvane.Stages;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Roguelite;
+
+/// Writes the saved run, and takes back the perks' share of it.
+public sealed partial class PerkSystem
+{
+    public void UpdateSessionData()
+    {
+        if (Stage.instance is not { } stage || PlayerCharacterContainer.currentPlayer is not { } player) return;
+        if (GameManager.GetSelectedStageInfo() is not { } selected) return;
+        DataManager.RogueliteSessionSave(new()
+        {
+            selectedPerksIndex = stack.CurrentAttributePerks.ConvertAll(static perk => perk.Attribute.PerkId),
+            selectedPerksIndexIsElite = stack.CurrentAttributePerks.ConvertAll(static perk => perk.isElite),
+            currentHp = player.hpVital.current,
+            currentBurstMeter = player.energyVital.currentInt,
+            currentSectionIndex = SectionsCompleted,
+            currentGoldGained = stage.GetPickedUpCoins(),
+            stageTime = stage.stageTime,
+            chapterNum = selected.chapterNumber,
+            stageNum = selected.stageNumber,
+            difficulty = GameManager.instance!.stageDifficulty,
+            brawlerPerks = stack.CurrentGenericPerks.ConvertAll(static perk => perk.PerkId),
+            reserves = [.. PlayerCharacterContainer.instance!.Reserves.Select(Describe)],
+            stackingPowerKills = StackingPowerKills,
+            healsUsed = healsUsed,
+            revivesUsed = GameOverMenu.instance?.RevivesUsed ?? 0,
+            isCardOwed = isRewardOpen,
+        });
+    }
+
+    static RogueliteSessionData.Reserve Describe(Player reserve) => new()
+    {
+        brawlerId = reserve.data.data.id,
+        health = Math.Clamp(reserve.hpVital.GetRate(), 0, 1),
+        burst = Math.Clamp(reserve.energyVital.GetRate(), 0, 1),
+    };
+
+    /// Also makes the enemies as strong as they were there, so it comes before they start.
+    public void LoadMemorySection(int value)
+    {
+        SectionsCompleted = value;
+        enemyAtkModifier = enemyHpModifier = 0;
+        for (var section = 0; section < value; section++) StrengthenEnemies();
+    }
+
+    /// Replays the attribute perks of a saved run.
+    public void LoadMemoryPerkInfo(IReadOnlyList<int> perkIds, IReadOnlyList<bool> isElite)
+    {
+        stack.CurrentAttributePerks = [];
+        for (var i = 0; i < perkIds.Count; i++)
+            if (perkIds[i] != 0) Publish(new ActivatePerkSignal(perkIds[i], isElite.ElementAtOrDefault(i), isGeneric: false, ignoreSave: true));
+    }
+
+    /// All perks and what was used up. The brawler must have started.
+    public void LoadMemory(RogueliteSessionData saved)
+    {
+        LoadMemoryPerkInfo(saved.selectedPerksIndex, saved.selectedPerksIndexIsElite);
+        foreach (var id in saved.brawlerPerks.Distinct()) Publish(new ActivatePerkSignal(id, isElite: false, isGeneric: true, ignoreSave: true));
+        if (saved.stackingPowerKills > 0) Publish(new StackingPowerStackSignal(saved.stackingPowerKills));
+        healsUsed = Math.Min(saved.healsUsed, GetTotalMaxHeals);
+    }
+
+    /// The cards of the section before the one at which the run continues.
+    public void OfferOwedCards()
+    {
+        isRewardOpen = true;
+        _currentSelectType = _sectionPerkRewardConfig.GetSectionPerk(SectionsCompleted - 1);
+        ShowCardsAfterWheel();
+    }
+}

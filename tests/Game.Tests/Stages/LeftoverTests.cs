@@ -67,7 +67,8 @@ public class LeftoverTests
         GC.Collect();
         GC.WaitForPendingFinalizers();
         GC.Collect();
-        Assert.Equal(0, battles.SkipLast(1).SelectMany(static parts => parts).Count(static part => part.IsAlive));
+        Assert.Empty(battles.SkipLast(1).SelectMany(static (parts, battle) =>
+            parts.Where(static part => part.IsAlive).Select(part => $"{part.Target?.GetType().Name} of battle {battle}")));
     }
 
     /// Its pieces wake one by one, as the wheel's prizes first need them.

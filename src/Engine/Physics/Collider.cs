@@ -179,6 +179,8 @@ public abstract class Collider : PhysicsPart
         if (fixture == null) return;
         if (fixture.Body.BodyType == BodyType.Static) App.Physics.RemoveStatic(fixture.Body);
         else fixture.Body.Remove(fixture);
+        // The library keeps removed fixtures in its free slots, which would keep a finished scene in memory.
+        fixture.Tag = null;
         fixture = null;
     }
 }

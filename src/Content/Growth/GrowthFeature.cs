@@ -29,6 +29,7 @@ sealed class GrowthFeature : Feature
         Profile("cap-up", static profile => profile.capUpDialog.Show(Roster[0])),
         Profile("cap-up-result", static profile => profile.TestMaxUpAnimation()) with { Seconds = 3.2f },
         Profile("brawler-unlock", static profile => profile.TestUnlockAnimation()) with { Seconds = 3 },
+        OverworldScene.Panel("orb-chest", static _ => App.Current.Find<DailyBrawlerOrbChestUI>()!.ShowConfirmationUI()),
         PanelEntry.Of<CharacterQuickSelectMenu>("quick-select", BrawlerGrids.QuickSelect,
             static picker => picker.Show(CharacterButton.ButtonType.STAGE_SCREEN)),
         PanelEntry.Of<GridRow>("brawler-tiles", TileSamples.Build, TileSamples.Show),
@@ -59,6 +60,7 @@ sealed class GrowthFeature : Feature
             BrawlerGrids.QuickSelect(),
         ];
         foreach (var popUp in popUps) overworld.AddPopUp(popUp, queuesOnArrival: false);
+        DailyChestPanels.AddOrbChest(overworld);
     }
 
     static PanelEntry Profile(string name, Action<CharacterProfile> open) => OverworldScene.Panel(name, menu =>

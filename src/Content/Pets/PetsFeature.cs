@@ -24,6 +24,7 @@ sealed class PetsFeature : Feature
             menu.PetsButtonClick();
             PetMenu.instance!.ShowPetProfile(CatSystem.instance.cats[^2]);
         }),
+        OverworldScene.Panel("pet-chest", static _ => App.Current.Find<DailyPetCapChestUI>()!.ShowConfirmationUI()),
         PanelEntry.Of<Manager>("pet-picker", Picker, static picker => picker.Show(new(CharacterManager.instance.characters[0], 0))),
         PanelEntry.Of<TestDisplayCharacterPets>("pet-picker-all", PickerOfAll, static test => test.Display(CharacterManager.instance.characters[0])),
     ];
@@ -38,6 +39,7 @@ sealed class PetsFeature : Feature
         overworld.AddObject(new SceneNode("pet menu") { Components = { menu } });
         overworld.AddObject(new SceneNode("pet models") { Components = { new PetButtonModelContainer() } });
         overworld.AddPopUp(Picker(), queuesOnArrival: false);
+        Growth.DailyChestPanels.AddPetChest(overworld);
         var profile = menu.petProfile;
         overworld.AddPopUp(
             Growth.GrowthPopUps.UnlockSplash("NEW_PET", ShareManager.ShareType.PET_UNLOCK, 1.45f, "cheer", profile.SkipCharacterUnlock)

@@ -1,6 +1,7 @@
 using Tolvane.Combat;
 using Tolvane.Content.Brawlers;
 using Tolvane.Content.Holdings;
+using Tolvane.Content.Offers;
 using Tolvane.Content.PlayScreen;
 using Tolvane.Economy;
 using Tolvane.Engine;
@@ -19,11 +20,13 @@ public sealed class ShopCatalogue
 
     public static ShopCatalogue Current => App.Current.State<ShopCatalogue>();
 
+    static OfferCatalogue Offers => OfferCatalogue.Current;
+
     /// Sold on other screens, and granted like the listed products. The calendar's refresh goes on sale with the calendar.
-    PremiumItem[] Unlisted() => [CalendarRefresh()];
+    PremiumItem[] Unlisted() => [CalendarRefresh(), Offers.Starter, Offers.Starter.OriginalItem];
 
     /// Sold on other screens, and granted by their own `OnPurchase` alone.
-    public PremiumItem[] SelfGranting() => [];
+    public PremiumItem[] SelfGranting() => [.. Offers.AreaPacks];
 
     public PremiumShop CreateShop() => new()
     {
@@ -51,6 +54,7 @@ public sealed class ShopCatalogue
         discountedEventFeaturedGachas = [.. jars.Discounted.Select(jar => Featured(jar, Jars.DiscountedGems, $"event_jar_{jar.id}"))],
         featureGem = StreakPack(),
         _otherCashItems = Unlisted(),
+        wildOffers = Offers.Wild,
         requiredCompleteStage = RequiredStage.Parse(FeatureStages.PremiumShop),
     };
 
@@ -58,7 +62,7 @@ public sealed class ShopCatalogue
     public static GachaPremiumItem JarProduct(LootJar jar) => WithJar(new GachaPremiumItem(), jar);
 
     /// The term also gives the asset its name, and the keys of the store and of the stock.
-    static T Describe<T>(T product, string term, string icon, Lazy<PremiumShopButton> button, string? key = null) where T : PremiumItem
+    public static T Describe<T>(T product, string term, string icon, Lazy<PremiumShopButton>? button, string? key = null) where T : PremiumItem
     {
         product.Name = term;
         product.productName = term;
@@ -69,7 +73,7 @@ public sealed class ShopCatalogue
         return product;
     }
 
-    static T ForCash<T>(T product, int price, params ItemAmountPair[] goods) where T : PremiumItem
+    public static T ForCash<T>(T product, int price, params ItemAmountPair[] goods) where T : PremiumItem
     {
         product.isCashItem = true;
         product.productID = product.stockKey;

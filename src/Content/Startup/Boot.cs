@@ -33,6 +33,7 @@ public static class Boot
         new PlayScreen.PlayScreenFeature(),
         new Growth.GrowthFeature(),
         new Pets.PetsFeature(),
+        new Offers.OffersFeature(),
         new Shops.ShopsFeature(),
         new WidgetGallery.WidgetGalleryFeature(),
         new DevScenes.DevScenesFeature(),

@@ -1,4 +1,5 @@
 using Tolvane.Combat;
+using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Menus;
 using Tolvane.Quests;
@@ -28,9 +29,6 @@ public sealed class CharacterManager : Component
     public ProgressionCosts costs = new();
 
     public static CharacterManager instance => App.Current.Single<CharacterManager>()!;
-
-    /// Set by the daily orb chest, where there is one.
-    public Func<bool>? hasUnclaimedChest { get; set; }
 
     protected override void Awake()
     {
@@ -66,7 +64,7 @@ public sealed class CharacterManager : Component
     }
 
     /// Only the daily orb chest decides the badge.
-    public static void CheckBrawlerNotif() => OverworldMenu.instance?.ShowBrawlerNotif(instance.hasUnclaimedChest?.Invoke() ?? false);
+    public static void CheckBrawlerNotif() => OverworldMenu.instance?.ShowBrawlerNotif(DailyBrawlerOrbChest.instance is { isClaimed: false });
 
     public void DebugCharacterData()
     {

@@ -87,8 +87,6 @@ public sealed class OverworldTests
     public void A_chest_that_waits_is_badged_on_arrival()
     {
         using var game = Open(PreparedSave.Mid);
-        CharacterManager.instance.hasUnclaimedChest = static () => true;
-        CatSystem.instance.hasUnclaimedChest = static () => true;
         var before = Menu;
         SceneLoaderMain.instance.LoadSceneAsync(GlobalConstants.SCENE_NAME_OVERWORLD, LoadSceneMode.Single, unload: true);
         game.Until(() => before.IsDestroyed && !LoadingScreen.IsVisible, 5);

@@ -15,8 +15,13 @@ namespace Tolvane.Tests.Shops;
 sealed class Shopper : IDisposable
 {
     readonly TemporaryFolder folder = new();
+    readonly bool seesWildOffers;
 
-    public Shopper() => Enter(PreparedSave.All, null, folder.Path);
+    public Shopper(bool seesWildOffers = false)
+    {
+        this.seesWildOffers = seesWildOffers;
+        Enter(PreparedSave.All, null, folder.Path);
+    }
 
     public RunningGame Game { get; private set; } = null!;
 
@@ -109,6 +114,11 @@ sealed class Shopper : IDisposable
     void Enter(PreparedSave save, DateTime? now, string path)
     {
         Game = OverworldTests.Open(save, folder: path, now: now);
+        if (!seesWildOffers)
+        {
+            Shop.wildOffers = [];
+            Shop.SetItems();
+        }
         OverworldMenu.instance!.PremiumShopButtonClick();
         Game.Run(0.5);
     }

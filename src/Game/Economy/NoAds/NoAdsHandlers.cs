@@ -20,7 +20,7 @@ public abstract class ANoAdsHandler(AdType kind)
     public bool HasStarterNoAds() =>
         GenericModelContainer.Default.Find<StarterNoAdsModel>("") is { IsActive: true } starter && starter.NoAdsType.HasFlag(kind);
 
-    public bool HasPurchasedNoAds() => NoAdProductHandler.HasPurchasedNoAds();
+    public bool HasPurchasedNoAds() => NoAdProductHandler.HasPurchasedNoAds() || Economy.AdFreeService.HasFree();
 }
 
 public sealed class NoRewardedAdsHandler() : ANoAdsHandler(AdType.Rewarded);

@@ -28,6 +28,9 @@ public sealed class PremiumShop : Component
     /// The regular event offer on the day that the login streak is long enough.
     public PremiumGem featureGem = null!;
 
+    /// Featured once they have come up.
+    public WildOfferConfig[] wildOffers = [];
+
     /// Sold on other screens, and granted like the listed products.
     public PremiumItem[] _otherCashItems = [];
 
@@ -260,12 +263,14 @@ public sealed class PremiumShop : Component
 
     List<PremiumItem> BuildFeaturedList()
     {
-        List<PremiumItem> featured = [];
+        var shown = Enumerable.Reverse(wildOffers).Where(AreaPackService.IsShown).ToLookup(AreaPackService.IsSold);
+        List<PremiumItem> featured = [.. shown[false]];
         if (!testShowEventFeature) App.Log.Error("hasEvent is consolidated for testing");
         var events = Array.FindAll(discountedEventFeaturedGachas, product => testShowEventFeature && product.IsActive());
         featured.AddRange(events);
         if (events.Length == 0) featured.Add(_selectedRegularEventFeaturedGacha!);
         if (_selectedDailyFeaturedGacha != null) featured.Add(_selectedDailyFeaturedGacha);
+        featured.AddRange(shown[true]);
         return featured;
     }
 }

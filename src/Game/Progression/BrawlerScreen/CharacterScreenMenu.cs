@@ -35,6 +35,13 @@ public sealed class CharacterScreenMenu : Component
 
     public static void BackToPlayPanel() => OverworldMenu.instance!.BackButtonClick();
 
+    /// After the holdings have changed under the open screen.
+    public void Refresh()
+    {
+        gridListMenu.UpdateCharacterButtons();
+        if (profilePanel.IsActive) characterProfile.SetButtons();
+    }
+
     public void ShowProfile(CharacterSelectData brawler)
     {
         rootUI.IsActive = true;

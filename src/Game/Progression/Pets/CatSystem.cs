@@ -1,4 +1,5 @@
 using Tolvane.Core;
+using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
@@ -37,9 +38,6 @@ public sealed class CatSystem : Component
     public List<CatStatValue> computedStats { get; private set; } = [];
     public bool isUnlocked => requiredCompleteStage.IsDone;
 
-    /// Set by the daily pet chest, where there is one: whether today's chest is unclaimed.
-    public Func<bool>? hasUnclaimedChest { get; set; }
-
     protected override void Awake() => Init();
     protected override void Start() => CheckPetNotif();
 
@@ -59,7 +57,7 @@ public sealed class CatSystem : Component
     }
 
     public static void CheckPetNotif() =>
-        OverworldMenu.instance?.ShowPetsNotif(instance.isUnlocked && (instance.hasUnclaimedChest?.Invoke() ?? false));
+        OverworldMenu.instance?.ShowPetsNotif(instance.isUnlocked && DailyPetCapChest.instance is { isClaimed: false });
 
     public static string GetRandomPetCap() => instance.randomCapIcon;
 

@@ -34,6 +34,13 @@ public sealed class PetMenu : Component
         panel.IsActive = false;
     }
 
+    /// After the holdings have changed under the open menu.
+    public void Refresh()
+    {
+        if (petProfile.Node.IsActive) petProfile.DisplayPet(petProfile.catData);
+        else PetButtonModelContainer.Located.RefreshAll();
+    }
+
     public void SetUnlockSlotText()
     {
         foreach (var text in slotUnlockCostText) text.Content = $"{CatSystem.instance.petSlotCost.amount}";

@@ -1,0 +1,75 @@
+using Tolvane.Content.Interface;
+using Tolvane.Content.Overworld;
+using Tolvane.Content.Startup;
+using Tolvane.Economy;
+using Tolvane.Economy.StarterPack;
+using Tolvane.Engine;
+using Tolvane.Menus;
+
+namespace Tolvane.Content.Offers;
+
+/// The offers that come and go: the timed starter pack, and the wild offers around a brawler.
+sealed class OffersFeature : Feature
+{
+    static OfferCatalogue Offers => OfferCatalogue.Current;
+
+    public override IEnumerable<PanelEntry> Panels =>
+    [
+        OverworldScene.Panel("starter-pack", static _ =>
+        {
+            Offers.Starter.GetOrCreateModel().IsUnlocked.Value = true;
+            App.Current.Find<StarterPackSplash>()!.Show();
+        }),
+        WithBanner("wild-offers", static _ => ShowWildOffers()),
+        WithBanner("wild-offer-banner", static menu =>
+        {
+            ShowWildOffers().Hide();
+            menu.PremiumShopButtonClick();
+        }),
+        PanelEntry.Of<ItemPurchaseWithBreakdownUIController>("purchase-pack", OfferPanels.PackQuestion,
+            static _ => ItemPurchaseWithBreakdownUIController.Ask(Offers.Wild[0].areaPackPromo, null)),
+        PanelEntry.Of<CashItemPurchaseUIController>("purchase-plain", OfferPanels.PlainQuestion,
+            static dialog => dialog.Show(PremiumShop.instance.items.OfType<PremiumItemWithFirstTimeBonus>().First())),
+    ];
+
+    public override void AddToOverworld(OverworldParts overworld)
+    {
+        var shortcut = new StarterPackShortcut { _starterPack = Offers.Starter };
+        // Its sign opens it. In the queue it would come up after every battle for a week.
+        overworld.AddPopUp(OfferPanels.StarterSplash(Offers.Starter).Bind(out shortcut._splashController), queuesOnArrival: false);
+        overworld.AddShortcut(OfferPanels.StarterSign(shortcut));
+        overworld.AddObject(new SceneNode("starter pack").With(new StarterPackController { _starterPack = Offers.Starter }, shortcut));
+        overworld.AddObject(new SceneNode("area pack models").With(new AreaPackModelService()));
+        overworld.AddPopUp(OfferPanels.WildOffers());
+        UIManager.instance.cashItemPurchaseUI ??= OfferPanels.PlainQuestion();
+        UIManager.instance.itemPurchaseWBreakdownUI ??= OfferPanels.PackQuestion();
+    }
+
+    /// The full save has bought every wild offer, so that none pops up over what is being looked at.
+    public override void PrepareSave(PreparedSave save)
+    {
+        if (save != PreparedSave.All) return;
+        var repo = new Persistence.WildOfferProgressRepo();
+        foreach (var offer in Offers.Wild) repo.Add(new() { id = offer.areaPackPromo.productID, purchased = true });
+        repo.Save();
+    }
+
+    /// The banner has price texts of its own.
+    static PanelEntry WithBanner(string name, Action<OverworldMenu> open)
+    {
+        var panel = OverworldScene.Panel(name, open);
+        return panel with { Unlinked = [.. panel.Unlinked, nameof(PremiumShopButton.priceText), nameof(PremiumShopButton.priceIconImage)] };
+    }
+
+    static WildOfferController ShowWildOffers()
+    {
+        foreach (var offer in Offers.Wild)
+        {
+            AreaPackService.Delete(offer);
+            AreaPackService.Record(offer, purchased: false);
+        }
+        var screen = App.Current.Find<WildOfferController>()!;
+        screen.Show([.. Offers.Wild], null);
+        return screen;
+    }
+}

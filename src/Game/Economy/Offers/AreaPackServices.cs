@@ -1,0 +1,86 @@
+using System.Globalization;
+using Tolvane.Core.Wiring;
+using Tolvane.Engine;
+using Tolvane.Persistence;
+
+namespace Tolvane.Economy;
+
+/// The stored progress of the wild offers, read anew for every question. An offer's record has the id of its promotion pack.
+public static class AreaPackService
+{
+    public const int PromoHours = 24;
+
+    static DateTime Now => App.Current.Clock.Now;
+
+    public static bool IsShown(WildOfferConfig offer) => Find(Load(), offer) != null;
+    public static bool IsSold(WildOfferConfig offer) => Find(Load(), offer) is { purchased: true };
+
+    public static bool IsPromo(WildOfferConfig offer, out DateTime startDate)
+    {
+        startDate = new(Math.Clamp(Find(Load(), offer)?.startDate ?? 0, 0, DateTime.MaxValue.Ticks));
+        return Now - startDate <= TimeSpan.FromHours(PromoHours);
+    }
+
+    public static AreaPackConfig GetPackOnSale(WildOfferConfig offer) => IsPromo(offer, out _) ? offer.areaPackPromo : offer.areaPackRegular;
+
+    /// An offer without a record gets one, which starts its promotion.
+    public static void Record(WildOfferConfig offer, bool purchased)
+    {
+        var repo = Load();
+        var record = Find(repo, offer);
+        if (record == null) repo.Add(record = new() { id = offer.areaPackPromo.productID, startDate = Now.Ticks });
+        record.purchased = purchased;
+        repo.Save();
+    }
+
+    public static void Delete(WildOfferConfig offer)
+    {
+        var repo = Load();
+        repo.Delete(offer.areaPackPromo.productID);
+        repo.Save();
+    }
+
+    static WildOfferProgressData? Find(WildOfferProgressRepo repo, WildOfferConfig offer) => repo.GetData(offer.areaPackPromo.productID);
+
+    static WildOfferProgressRepo Load()
+    {
+        var repo = new WildOfferProgressRepo();
+        repo.Load();
+        return repo;
+    }
+}
+
+/// One banner model for each offer, for as long as the overworld is open.
+public sealed class AreaPackModelService : Component, IService
+{
+    readonly Dictionary<WildOfferConfig, AreaPackModel> models = [];
+
+    public Type GetServiceType() => typeof(AreaPackModelService);
+
+    /// A model of a promotion that has ended is made anew, so that the banner shows the pack that it sells.
+    public AreaPackModel GetModel(WildOfferConfig offer)
+    {
+        if (models.TryGetValue(offer, out var model) && model.isPromo == AreaPackService.IsPromo(offer, out _)) return model;
+        return models[offer] = AreaPackModel.ForBanner(offer);
+    }
+}
+
+/// The end of the time without ads that packs have bought.
+public static class AdFreeService
+{
+    public const string KEY = "ad_free_end_date";
+
+    public static DateTime GetEndDate() =>
+        long.TryParse(PlayerPrefs.GetString(KEY, "0"), CultureInfo.InvariantCulture, out var ticks) && ticks >= 0 && ticks <= DateTime.MaxValue.Ticks
+            ? new(ticks)
+            : default;
+
+    public static bool HasFree() => GetEndDate() > App.Current.Clock.Now;
+
+    /// Periods add up while one is running.
+    public static void SetDuration(double hours)
+    {
+        var end = (HasFree() ? GetEndDate() : App.Current.Clock.Now).AddHours(hours);
+        if (end > GetEndDate()) PlayerPrefs.SetString(KEY, end.Ticks.ToString(CultureInfo.InvariantCulture));
+    }
+}

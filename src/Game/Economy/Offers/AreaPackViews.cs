@@ -1,0 +1,215 @@
+using Tolvane.Core.Wiring;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus.Widgets;
+
+namespace Tolvane.Economy;
+
+/// What a wild offer's banner or splash shows.
+public sealed class AreaPackModel
+{
+    public Action<bool>? onSoldChange;
+
+    AreaPackModel(WildOfferConfig offer, AreaPackConfig pack)
+    {
+        isSold = AreaPackService.IsSold(offer);
+        isPromo = AreaPackService.IsPromo(offer, out var start);
+        showDate = start.Ticks;
+        promoDuration = offer.areaPackPromo.promoHourDuration;
+        this.offer = offer;
+        this.pack = pack;
+    }
+
+    public WildOfferConfig offer { get; }
+
+    /// The pack whose name and contents are shown.
+    public AreaPackConfig pack { get; }
+    public bool isPromo { get; }
+    public long showDate { get; }
+    public double promoDuration { get; }
+
+    public bool isSold
+    {
+        get;
+        set
+        {
+            field = value;
+            onSoldChange?.Invoke(value);
+        }
+    }
+
+    public TimeSpan Remaining => new(Math.Max(0, showDate + (long)(promoDuration * TimeSpan.TicksPerHour) - App.Current.Clock.Now.Ticks));
+
+    public static AreaPackModel ForBanner(WildOfferConfig offer) => new(offer, AreaPackService.GetPackOnSale(offer));
+    public static AreaPackModel ForSplash(WildOfferConfig offer) => new(offer, offer.areaPackPromo);
+}
+
+/// The widgets that a wild offer's banner and its splash have in common.
+public abstract class AAreaPackViewPresenter : Component
+{
+    public Text areaPackName = null!;
+    public Image areaPackLargePortrait = null!;
+    public FigureImage characterSpriteUI = null!;
+    public Button buyButton = null!;
+    public ItemAmountUI[] itemUIs = [];
+    public Text regularPrice = null!;
+    public Text promoPrice = null!;
+    public Text timer = null!;
+
+    long shownSeconds;
+
+    protected AreaPackModel? model { get; private set; }
+
+    protected override void Update()
+    {
+        if (model is { isPromo: true, isSold: false } && (long)model.Remaining.TotalSeconds != shownSeconds) TickTimer();
+    }
+
+    public virtual void Bind(AreaPackModel model)
+    {
+        this.model = model;
+        areaPackName.Content = model.pack.itemName;
+        areaPackLargePortrait.picture = model.offer.areaPackPromo.largePortrait.Load();
+        characterSpriteUI.figure = model.offer.characterSpriteUI;
+        regularPrice.Content = model.offer.areaPackRegular.cost;
+        promoPrice.Content = model.offer.areaPackPromo.cost;
+        var contents = model.pack.itemModels;
+        for (var i = 0; i < itemUIs.Length; i++)
+        {
+            itemUIs[i].Node.IsActive = i < contents.Count;
+            if (i < contents.Count) itemUIs[i].Show(contents[i]);
+        }
+        TickTimer();
+    }
+
+    void TickTimer()
+    {
+        var left = model!.Remaining;
+        shownSeconds = (long)left.TotalSeconds;
+        timer.Content = $"{left.Hours}:{left.Minutes:00}:{left.Seconds:00}";
+    }
+}
+
+public sealed class AreaPackBannerViewPresenter : AAreaPackViewPresenter
+{
+    public SceneNode soldOverlay = null!;
+    public SceneNode regularPriceStrikeThrough = null!;
+    public SceneNode timerObject = null!;
+
+    protected override void OnDestroy() => model?.onSoldChange -= OnSoldChange;
+
+    public override void Bind(AreaPackModel model)
+    {
+        this.model?.onSoldChange -= OnSoldChange;
+        base.Bind(model);
+        timerObject.IsActive = model.isPromo;
+        promoPrice.Node.IsActive = model.isPromo;
+        regularPriceStrikeThrough.IsActive = model.isPromo;
+        model.onSoldChange += OnSoldChange;
+        OnSoldChange(model.isSold);
+    }
+
+    void OnSoldChange(bool sold)
+    {
+        soldOverlay.IsActive = sold;
+        buyButton.Interactable = !sold;
+    }
+}
+
+public sealed class AreaPackSplashViewPresenter : AAreaPackViewPresenter
+{
+    public Text unlockCharacter = null!;
+
+    /// A term that takes the brawler's name.
+    public string unlockStringFormat = "";
+
+    public override void Bind(AreaPackModel model)
+    {
+        base.Bind(model);
+        unlockCharacter.SetTerm(unlockStringFormat, new Core.Localization.LocalizedString(model.offer.characterName));
+    }
+}
+
+/// A wild offer among the premium shop's featured products.
+public sealed class AreaPackShopButton : PremiumShopButton
+{
+    public AreaPackBannerController _controller = null!;
+
+    public override void UpdateDisplay() => _controller.Show((WildOfferConfig)item);
+    public override void OnClick() => _controller.ShowPurchaseConfirmUI();
+
+    /// The promotion may end while the shop is open.
+    protected override void UpdateTimers() => _controller.Refresh();
+}
+
+public sealed class AreaPackBannerController : Component
+{
+    public AreaPackBannerViewPresenter viewPresenter = null!;
+
+    AreaPackModel? model;
+
+    public void Show(WildOfferConfig offer)
+    {
+        model = Locator.Default.GetService<AreaPackModelService>()!.GetModel(offer);
+        viewPresenter.Bind(model);
+    }
+
+    public void Refresh()
+    {
+        if (model is { isPromo: true } && model.Remaining == TimeSpan.Zero) Show(model.offer);
+    }
+
+    /// The pack that was confirmed is the one bought, even if the promotion ends while the dialog is open.
+    public void ShowPurchaseConfirmUI()
+    {
+        if (model is { isSold: false }) ItemPurchaseWithBreakdownUIController.Ask(AreaPackService.GetPackOnSale(model.offer), null);
+    }
+}
+
+public sealed class AreaPackSplashController : Component
+{
+    public AreaPackSplashViewPresenter viewPresenter = null!;
+    public WildOfferController wildOfferController = null!;
+
+    WildOfferConfig wildOffer = null!;
+
+    public void Show(WildOfferConfig offer)
+    {
+        wildOffer = offer;
+        viewPresenter.Bind(AreaPackModel.ForSplash(offer));
+    }
+
+    public void ShowPurchaseConfirmUI() => ItemPurchaseWithBreakdownUIController.Ask(wildOffer.areaPackPromo, wildOfferController.OnCloseButton);
+}
+
+/// The pop-up that lists wild offers, one splash each.
+public sealed class WildOfferController : Component
+{
+    public SceneNode root = null!;
+    public RecycledScrollView scrollView = null!;
+
+    List<WildOfferConfig> promos = [];
+    Action? onClose;
+
+    protected override void Awake() => scrollView.OnItemAppear += OnItemAppear;
+
+    public void Show(List<WildOfferConfig> promos, Action? onClose)
+    {
+        this.promos = promos;
+        this.onClose = onClose;
+        root.IsActive = true;
+        scrollView.SetDataCount(promos.Count, 0, reInitialize: true);
+        // Offers that have just come up join the shop's featured list.
+        PremiumShop.instance.OnInitialized(forceRefresh: true, regenerateItems: true);
+    }
+
+    public void Hide() => root.IsActive = false;
+
+    public void OnCloseButton()
+    {
+        onClose?.Invoke();
+        Hide();
+    }
+
+    void OnItemAppear(SceneNode view, int dataIndex) => view.Get<AreaPackSplashController>().Show(promos[dataIndex]);
+}

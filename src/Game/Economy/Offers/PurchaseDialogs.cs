@@ -1,0 +1,199 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+
+namespace Tolvane.Economy;
+
+public interface IItem
+{
+    string itemName { get; }
+    string icon { get; }
+    string count { get; }
+}
+
+public interface IPurchasableItem : IItem
+{
+    /// The store's price text.
+    string cost { get; }
+}
+
+public interface IItemPack
+{
+    List<ItemAmountUIModel> itemModels { get; }
+}
+
+public sealed record ItemAmountUIModel(string icon, string itemName, string amountText);
+
+/// One content of a pack.
+public sealed class ItemAmountUI : Component
+{
+    public Icon icon = null!;
+    public Text? nameText;
+    public Text? amountText;
+
+    public void Show(ItemAmountUIModel model)
+    {
+        icon.name = model.icon;
+        nameText?.Content = model.itemName;
+        amountText?.Content = model.amountText;
+    }
+}
+
+public class CashItemPurchaseUIModel
+{
+    public string itemName = "";
+    public string itemIcon = "";
+    public string itemCount = "";
+    public string itemCost = "";
+
+    /// The dialog does not hide itself: these do.
+    public Action? onYesButtonClick;
+    public Action? onNoButtonClick;
+
+    public static class Factory
+    {
+        public static CashItemPurchaseUIModel Create(PremiumItem premiumItem) => new()
+        {
+            itemName = premiumItem.GetLocalizedName(),
+            itemIcon = premiumItem.items[0].inventoryItem.icon,
+            itemCount = GetAmountText(premiumItem),
+            itemCost = PremiumShop.instance.GetProductFormattedPrice(premiumItem.productID),
+        };
+
+        public static string GetAmountText(PremiumItem premiumItem)
+        {
+            var amount = premiumItem.items is [{ amount: >= 2 } first, ..] ? $"{first.amount}" : "";
+            return (premiumItem as PremiumItemWithFirstTimeBonus)?.GetBonus() is { } bonus ? $"{amount} +{bonus.amount}" : amount;
+        }
+    }
+}
+
+public sealed class ItemPurchaseWithBreakdownUIModel : CashItemPurchaseUIModel
+{
+    public List<ItemAmountUIModel> itemUIModels = [];
+
+    public static new class Factory
+    {
+        public static ItemPurchaseWithBreakdownUIModel Create(IPurchasableItem purchasable, IItemPack pack) => new()
+        {
+            itemName = purchasable.itemName,
+            itemIcon = purchasable.icon,
+            itemCount = purchasable.count,
+            itemCost = purchasable.cost,
+            itemUIModels = pack.itemModels,
+        };
+    }
+}
+
+public class CashItemPurchaseUIViewPresenter : Component
+{
+    public SceneNode root = null!;
+    public Text itemName = null!;
+    public Icon itemIcon = null!;
+    public Text itemCount = null!;
+    public Text itemCost = null!;
+    public Button yesButton = null!;
+    public Button noButton = null!;
+
+    CashItemPurchaseUIModel? model;
+
+    protected override void Awake()
+    {
+        yesButton.AddListener(() => model?.onYesButtonClick?.Invoke());
+        noButton.AddListener(() => model?.onNoButtonClick?.Invoke());
+    }
+
+    public void Bind(CashItemPurchaseUIModel model)
+    {
+        this.model = model;
+        itemName.Content = model.itemName;
+        itemIcon.name = model.itemIcon;
+        itemCount.Content = model.itemCount;
+        itemCost.Content = model.itemCost;
+    }
+
+    public void Show() => root.IsActive = true;
+    public void Hide() => root.IsActive = false;
+}
+
+public sealed class ItemPurchaseWithBreakdownUIViewPresenter : CashItemPurchaseUIViewPresenter
+{
+    public ItemAmountUI rowTemplate = null!;
+
+    public List<ItemAmountUI> itemsUI { get; } = [];
+
+    public void Bind(ItemPurchaseWithBreakdownUIModel model)
+    {
+        BindItems(model.itemUIModels);
+        base.Bind(model);
+    }
+
+    /// Rows of a larger pack stay, hidden.
+    void BindItems(List<ItemAmountUIModel> models)
+    {
+        while (itemsUI.Count < models.Count) itemsUI.Add(rowTemplate.Copy(rowTemplate.Node.Parent));
+        for (var i = 0; i < itemsUI.Count; i++)
+        {
+            itemsUI[i].Node.IsActive = i < models.Count;
+            if (i < models.Count) itemsUI[i].Show(models[i]);
+        }
+    }
+}
+
+/// Asks before a product is bought for money. Made when it is first needed.
+public sealed class CashItemPurchaseUIController : Component
+{
+    public CashItemPurchaseUIViewPresenter viewPresenter = null!;
+
+    public static CashItemPurchaseUIController GetInstance() =>
+        App.Current.Single<CashItemPurchaseUIController>() ?? UIManager.instance.cashItemPurchaseUI!.Copy().Get<CashItemPurchaseUIController>();
+
+    protected override void Awake() => BecomeSingle<CashItemPurchaseUIController>();
+
+    public void Show(PremiumItem premiumItem) => Show(CashItemPurchaseUIModel.Factory.Create(premiumItem));
+
+    public void Show(CashItemPurchaseUIModel model)
+    {
+        viewPresenter.Bind(model);
+        viewPresenter.Show();
+    }
+
+    public void Hide() => viewPresenter.Hide();
+}
+
+/// The same for a pack, with its contents row by row.
+public sealed class ItemPurchaseWithBreakdownUIController : Component
+{
+    public ItemPurchaseWithBreakdownUIViewPresenter viewPresenter = null!;
+
+    public static ItemPurchaseWithBreakdownUIController GetInstance() =>
+        App.Current.Single<ItemPurchaseWithBreakdownUIController>()
+        ?? UIManager.instance.itemPurchaseWBreakdownUI!.Copy().Get<ItemPurchaseWithBreakdownUIController>();
+
+    /// A yes starts the purchase in the store.
+    public static void Ask(AreaPackConfig pack, Action? onConfirmed)
+    {
+        var dialog = GetInstance();
+        var model = ItemPurchaseWithBreakdownUIModel.Factory.Create(pack, pack);
+        model.itemIcon = pack.icon;
+        model.itemCount = "";
+        model.onNoButtonClick = dialog.Hide;
+        model.onYesButtonClick = () =>
+        {
+            PremiumShop.instance.BuyCashItem(pack.productID);
+            dialog.Hide();
+            onConfirmed?.Invoke();
+        };
+        dialog.Show(model);
+    }
+
+    protected override void Awake() => BecomeSingle<ItemPurchaseWithBreakdownUIController>();
+
+    public void Show(ItemPurchaseWithBreakdownUIModel model)
+    {
+        viewPresenter.Bind(model);
+        viewPresenter.Show();
+    }
+
+    public void Hide() => viewPresenter.Hide();
+}

@@ -1,0 +1,84 @@
+using Tolvane.Core;
+using Tolvane.Core.Wiring;
+using Tolvane.Engine;
+using Tolvane.Engine.Storage;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Economy.StarterPack;
+
+/// A bundle at a low price for a limited time. The shop grants it like any other product.
+public sealed class StarterPackConfig : PremiumItem
+{
+    /// Without one the offer is always unlocked.
+    public ScriptableCondition? UnlockCondition;
+
+    /// The same pack at its regular price, which is only shown.
+    public PremiumItem OriginalItem = null!;
+    public double PromoDurationInHours;
+
+    public bool IsUnlocked => UnlockCondition?.IsSatisfied() ?? true;
+
+    /// Here and not in the screen that asked, since a payment may arrive after a restart.
+    public override bool OnPurchase()
+    {
+        var records = LoadRecords();
+        records.GetData(productID)!.isPurchased = true;
+        records.Save();
+        GetOrCreateModel().IsPurchased.Value = true;
+        return base.OnPurchase();
+    }
+
+    /// The window starts when the pack's record is first asked for.
+    public StarterPackDataContext LoadRecords()
+    {
+        var records = new StarterPackDataContext();
+        records.Load();
+        if (records.GetData(productID) != null) return records;
+        App.Current.Log.RoutineError("No data loaded");
+        records.Add(new() { id = productID, startDate = App.Current.Clock.Now.Ticks });
+        records.Save();
+        return records;
+    }
+
+    /// The one model that the controller and both screens share.
+    public StarterPackModel GetOrCreateModel()
+    {
+        if (GenericModelContainer.Default.Find<StarterPackModel>(productID) is { } found) return found;
+        var model = new StarterPackModel();
+        model.IsUnlocked.Value = IsUnlocked;
+        model.Contents.Value = [.. items];
+        GenericModelContainer.Default.AddModel(model, productID);
+        return model;
+    }
+}
+
+public sealed class StarterPackModel
+{
+    public Action? OnBuyClick;
+
+    public Reactive<bool> IsLoaded { get; } = new();
+    public Reactive<bool> IsPurchased { get; } = new();
+    public Reactive<bool> IsUnlocked { get; } = new();
+    public Reactive<TimeSpan> RemainingTime { get; } = new();
+    public Reactive<DateTime> StartDate { get; } = new();
+    public Reactive<List<ItemAmountPair>> Contents { get; } = new();
+    public Reactive<string> PromoPrice { get; } = new() { Value = "" };
+    public Reactive<string> OriginalPrice { get; } = new() { Value = "" };
+
+    public bool IsOffered => IsLoaded && !IsPurchased && IsUnlocked && RemainingTime.Value > TimeSpan.Zero;
+}
+
+[StoredName("Assets.Scripts.StarterPack.StarterPackProgress")]
+public sealed class StarterPackProgress : IUniqueAddress
+{
+    public string id = "";
+    public long startDate;
+    public bool isPurchased;
+
+    public string GetId() => id;
+}
+
+[StoredName("Assets.Scripts.StarterPack.StarterPackDataContext")]
+public sealed class StarterPackDataContext : GenericDataContext<StarterPackProgress>;

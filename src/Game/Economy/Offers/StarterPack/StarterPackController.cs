@@ -1,0 +1,60 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Economy.StarterPack;
+
+/// Loads a starter pack's offer, counts its time down and starts its purchase.
+public sealed class StarterPackController : Component
+{
+    /// Without a store by then, the offer is not made on this visit.
+    const float StoreTimeout = 3;
+
+    public StarterPackConfig _starterPack = null!;
+
+    StarterPackModel _model = null!;
+
+    protected override void Start()
+    {
+        _model = _starterPack.GetOrCreateModel();
+        _model.OnBuyClick += OnBuyClick;
+        UpdateData();
+    }
+
+    protected override void OnDestroy() => _model?.OnBuyClick -= OnBuyClick;
+
+    protected override void Update() => _model.RemainingTime.Value = ComputePromoDuration(_model.StartDate, _starterPack.PromoDurationInHours);
+
+    public static TimeSpan ComputePromoDuration(DateTime startDate, double duration)
+    {
+        var remaining = TimeSpan.FromHours(duration) - (App.Current.Clock.Now - startDate);
+        return remaining > TimeSpan.Zero ? remaining : TimeSpan.Zero;
+    }
+
+    public void UpdateData()
+    {
+        StopAllRoutines();
+        StartRoutine(IELoadData());
+    }
+
+    public void OnBuyClick()
+    {
+        App.Log.Info($"Buying {_starterPack.productID}");
+        PremiumShop.instance.BuyCashItem(_starterPack.productID);
+    }
+
+    IEnumerator<Wait> IELoadData()
+    {
+        for (var waited = 0f; !PurchaseFlow.instance.IsReady; waited += Time.Delta)
+        {
+            if (waited > StoreTimeout) yield break;
+            yield return Wait.Frame;
+        }
+        _model.PromoPrice.Value = PremiumShop.instance.GetProductFormattedPrice(_starterPack.productID);
+        _model.OriginalPrice.Value = PremiumShop.instance.GetProductFormattedPrice(_starterPack.OriginalItem.productID);
+        var record = _starterPack.LoadRecords().GetData(_starterPack.productID)!;
+        _model.IsPurchased.Value = record.isPurchased;
+        _model.StartDate.Value = new(Math.Clamp(record.startDate, 0, DateTime.MaxValue.Ticks));
+        _model.RemainingTime.Value = ComputePromoDuration(_model.StartDate, _starterPack.PromoDurationInHours);
+        _model.IsUnlocked.Value = _starterPack.IsUnlocked;
+        _model.IsLoaded.Value = true;
+    }
+}

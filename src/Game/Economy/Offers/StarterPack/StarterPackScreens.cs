@@ -1,0 +1,131 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Progression;
+
+namespace Tolvane.Economy.StarterPack;
+
+/// The time left of a starter pack's offer. The clock shows no whole days; they stand beside it.
+public sealed class StarterPackTimer : Component
+{
+    public StarterPackConfig _starterPack = null!;
+    public Text clock = null!;
+    public Text days = null!;
+
+    StarterPackModel model = null!;
+    long shownSeconds = -1;
+
+    protected override void Awake() => model = _starterPack.GetOrCreateModel();
+
+    protected override void LateUpdate()
+    {
+        var left = model.RemainingTime.Value;
+        if ((long)left.TotalSeconds == shownSeconds) return;
+        shownSeconds = (long)left.TotalSeconds;
+        clock.Content = $"{left.Hours:00}:{left.Minutes:00}:{left.Seconds:00}";
+        days.Node.IsActive = left.Days > 0;
+        days.SetTerm("OFFER_DAYS", left.Days);
+    }
+}
+
+/// The pop-up with the pack's contents and both prices. It closes as soon as the pack is no longer on offer.
+public sealed class StarterPackSplash : PopUpMenu
+{
+    public StarterPackConfig _starterPack = null!;
+    public SceneNode _rootCanvas = null!;
+    public ContentRow _rowTemplate = null!;
+    public SceneNode _rowParent = null!;
+    public Text _name = null!;
+    public Text _originalPrice = null!;
+    public Text _promoPrice = null!;
+
+    readonly List<ContentRow> _rows = [];
+    StarterPackModel _mainModel = null!;
+
+    protected override void Awake() => _mainModel = _starterPack.GetOrCreateModel();
+
+    protected override void Update()
+    {
+        if (_rootCanvas.IsActive && !_mainModel.IsOffered) Close();
+    }
+
+    public override void Show() => StartRoutine(IEShow());
+
+    public override void Close()
+    {
+        _rootCanvas.IsActive = false;
+        base.Close();
+    }
+
+    public void OnBuyClick() => _mainModel.OnBuyClick?.Invoke();
+
+    IEnumerator<Wait> IEShow()
+    {
+        yield return Wait.Frame;
+        if (!_mainModel.IsOffered)
+        {
+            Close();
+            yield break;
+        }
+        _name.Content = _starterPack.GetLocalizedName();
+        _promoPrice.Content = _mainModel.PromoPrice;
+        _originalPrice.Content = _mainModel.OriginalPrice;
+        ShowContents(_mainModel.Contents);
+        _rootCanvas.IsActive = true;
+    }
+
+    void ShowContents(List<ItemAmountPair> contents)
+    {
+        var lines = contents.Chunk(_rowTemplate.MaxItems).ToArray();
+        while (_rows.Count < lines.Length) _rows.Add(_rowTemplate.Copy(_rowParent));
+        for (var i = 0; i < _rows.Count; i++)
+        {
+            _rows[i].Node.IsActive = i < lines.Length;
+            if (i < lines.Length) _rows[i].Show(lines[i]);
+        }
+    }
+}
+
+public sealed class ContentRow : Component
+{
+    public RowItem[] _items = [];
+
+    public int MaxItems => _items.Length;
+
+    public void Show(ItemAmountPair[] rowItems)
+    {
+        if (rowItems.Length > MaxItems) throw new ArgumentException("Not enough row items");
+        foreach (var item in _items) item.Hide();
+        for (var i = 0; i < rowItems.Length; i++) _items[i].Show(rowItems[i], isLastInRow: i == rowItems.Length - 1);
+    }
+}
+
+public sealed class RowItem : Component
+{
+    public ItemCell cell = null!;
+    public SceneNode _plus = null!;
+
+    public void Show(ItemAmountPair item, bool isLastInRow)
+    {
+        cell.Show(item);
+        _plus.IsActive = !isLastInRow;
+        Node.IsActive = true;
+    }
+
+    public void Hide() => Node.IsActive = false;
+}
+
+/// The play screen's sign, which is there while the pack is on offer and opens its splash.
+public sealed class StarterPackShortcut : Component
+{
+    public StarterPackConfig _starterPack = null!;
+    public SceneNode _rootCanvas = null!;
+    public StarterPackSplash _splashController = null!;
+
+    StarterPackModel _mainModel = null!;
+
+    protected override void Awake() => _mainModel = _starterPack.GetOrCreateModel();
+    protected override void LateUpdate() => _rootCanvas.IsActive = _mainModel.IsOffered;
+
+    public void OnClick() => _splashController.Show();
+}

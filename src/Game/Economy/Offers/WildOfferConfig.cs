@@ -1,0 +1,48 @@
+using System.Globalization;
+using Tolvane.Progression;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Economy;
+
+/// A promotion around one brawler. It sells one pack for its first day and another afterwards.
+public sealed class WildOfferConfig : PremiumItem
+{
+    public ScriptableCondition unlockCondition = null!;
+    public AreaPackConfig areaPackPromo = null!;
+    public AreaPackConfig areaPackRegular = null!;
+
+    /// The brawler's figure, and the term of its name.
+    public string characterSpriteUI = "";
+    public string characterName = "";
+}
+
+/// Items and some hours without ads, for money.
+public sealed class AreaPackConfig : PremiumItem, IPurchasableItem, IItemPack
+{
+    /// What the countdown shows. The promotion itself always lasts `AreaPackService.PromoHours`.
+    public double promoHourDuration;
+    public ArtName largePortrait;
+
+    /// Stands for the ad-free period in lists.
+    public InventoryItem noAdItem = null!;
+    public double adFreeHourDuration;
+
+    public string itemName => GetLocalizedName();
+    public string cost => PremiumShop.instance.GetProductFormattedPrice(productID);
+    public string count => CashItemPurchaseUIModel.Factory.GetAmountText(this);
+    string IItem.icon => items[0].inventoryItem.icon;
+
+    public List<ItemAmountUIModel> itemModels =>
+    [
+        .. items.Select(static pair => new ItemAmountUIModel(pair.inventoryItem.icon, pair.inventoryItem.GetLocalName(), Abbreviate(pair.amount))),
+        new(noAdItem.icon, noAdItem.GetLocalName(), string.Create(CultureInfo.InvariantCulture, $"{adFreeHourDuration}h")),
+    ];
+
+    public override bool OnPurchase()
+    {
+        WildOfferManager.Purchase(this);
+        return true;
+    }
+
+    static string Abbreviate(int amount) => Menus.OverworldMenu.FormatTotal(amount);
+}

@@ -1,0 +1,114 @@
+using Tolvane.Core;
+using Tolvane.Core.Localization;
+using Tolvane.Core.Sound;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus.Widgets;
+
+namespace Tolvane.Progression;
+
+/// A daily chest's button, which counts down to midnight once the chest is claimed, and the question before the claim.
+public abstract class ADailyChestUI : Component
+{
+    public SceneNode confirmationUI = null!;
+    public Text text = null!;
+    public CoolingDownButton chestButton = null!;
+    public SceneNode watchAdButton = null!;
+    public SceneNode claimButton = null!;
+    public SceneNode _claimVfx = null!;
+    public ClipVolumeData? _claimSfx;
+
+    bool wasClaimed;
+
+    protected abstract ADailyChest chest { get; }
+    protected abstract string InfoTerm { get; }
+
+    protected abstract void RefreshBadge();
+
+    protected override void Start()
+    {
+        chest.OnClaim += OnClaim;
+        UpdateChest();
+    }
+
+    /// The day may turn while the overworld is open.
+    protected override void Update()
+    {
+        if (wasClaimed != chest.isClaimed) UpdateChest();
+    }
+
+    public void UpdateChest()
+    {
+        wasClaimed = chest.isClaimed;
+        chestButton.SetCooldownTime(App.Clock.Now.Date.AddDays(wasClaimed ? 1 : -1));
+        RefreshBadge();
+    }
+
+    public virtual void ShowConfirmationUI()
+    {
+        text.Term = InfoTerm;
+        watchAdButton.IsActive = !GlobalSettings.NoRewardedAds;
+        claimButton.IsActive = GlobalSettings.NoRewardedAds;
+        confirmationUI.IsActive = true;
+    }
+
+    public void Hide() => confirmationUI.IsActive = false;
+    public void WatchAd() => ClaimOnce(hasAds: true);
+    public void Claim() => ClaimOnce(hasAds: false);
+
+    protected virtual void OnClaim()
+    {
+        UpdateChest();
+        _claimVfx.IsActive = true;
+        StaticAudioSource.Play(_claimSfx, oneShot: true);
+    }
+
+    void ClaimOnce(bool hasAds)
+    {
+        if (!confirmationUI.IsActive || chest.isClaimed) return;
+        Hide();
+        chest.Claim(hasAds);
+    }
+}
+
+public sealed class DailyBrawlerOrbChestUI : ADailyChestUI
+{
+    public RewardItemSlot[] orbRewards = [];
+
+    protected override ADailyChest chest => DailyBrawlerOrbChest.instance!;
+
+    protected override string InfoTerm => GlobalSettings.NoRewardedAds ? "DAILY BRAWLER ORB CHEST FREE INFO" : "DAILY BRAWLER ORB CHEST INFO";
+
+    public override void ShowConfirmationUI()
+    {
+        foreach (var (slot, reward) in orbRewards.Zip(DailyBrawlerOrbChest.instance!.GetItems())) slot.SetItem(reward);
+        base.ShowConfirmationUI();
+    }
+
+    protected override void RefreshBadge() => CharacterManager.CheckBrawlerNotif();
+
+    protected override void OnClaim()
+    {
+        base.OnClaim();
+        BrawlerScreen.CharacterScreenMenu.instance?.Refresh();
+    }
+}
+
+public sealed class DailyPetCapChestUI : ADailyChestUI
+{
+    protected override ADailyChest chest => DailyPetCapChest.instance!;
+
+    protected override string InfoTerm =>
+        GlobalSettings.NoRewardedAds ? LocalizationTermConstants.DAILY_PET_CHEST_INFO_FREE : LocalizationTermConstants.DAILY_PET_CHEST_INFO;
+
+    public static void ShowDroplist() => DailyPetCapChest.instance!.ShowDroplist();
+
+    protected override void RefreshBadge() => Pets.CatSystem.CheckPetNotif();
+
+    protected override void OnClaim()
+    {
+        base.OnClaim();
+        Pets.PetMenu.instance?.Refresh();
+    }
+}

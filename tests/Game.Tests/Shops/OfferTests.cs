@@ -1,0 +1,159 @@
+using Tolvane.Content.Offers;
+using Tolvane.Core;
+using Tolvane.Economy;
+using Tolvane.Economy.StarterPack;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Progression;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Tests.Shops;
+
+public sealed class OfferTests
+{
+    static WildOfferConfig Wild => OfferCatalogue.Current.Wild[0];
+    static StarterPackConfig Starter => OfferCatalogue.Current.Starter;
+    static ItemPurchaseWithBreakdownUIViewPresenter Question => ItemPurchaseWithBreakdownUIController.GetInstance().viewPresenter;
+
+    /// As if its stage had just been won.
+    static WildOfferManager BringUp(Shopper shopper)
+    {
+        WildOfferManager.DeleteAllProgress();
+        foreach (var offer in OfferCatalogue.Current.Wild) offer.unlockCondition = new ConditionState { customIndex = 0, energyOn = false };
+        Wild.unlockCondition = new ConditionState();
+        OverworldMenu.instance!.PlayButtonClick();
+        var manager = shopper.Game.App.Find<WildOfferManager>()!;
+        shopper.Game.App.Find<PopUpManager>()!.AddPopUp(manager);
+        shopper.Game.Until(() => manager.woController.root.IsActive, 5);
+        shopper.Game.Run(0.3);
+        return manager;
+    }
+
+    static void Pay(Shopper shopper, string answer = "PRACTICE_PAY") => shopper.Press(PracticeStoreSheet.instance!.Node, answer);
+
+    static AreaPackBannerViewPresenter OpenBanner(Shopper shopper)
+    {
+        OverworldMenu.instance!.PremiumShopButtonClick();
+        shopper.Game.Run(0.5);
+        return Assert.IsType<AreaPackShopButton>(Shopper.FrontPage)._controller.viewPresenter;
+    }
+
+    [Fact]
+    public void A_wild_offer_pops_up_once_and_grants_its_pack_and_a_day_without_ads()
+    {
+        using var shopper = new Shopper(seesWildOffers: true);
+        var manager = BringUp(shopper);
+        var before = Shopper.Snapshot();
+        shopper.Press(shopper.Game.App.Find<AreaPackSplashViewPresenter>()!.buyButton);
+        Assert.Equal(3, Question.itemsUI.Count);
+        shopper.Press(Question.yesButton);
+        Pay(shopper);
+        Assert.Equal(Shopper.Sum(Wild.areaPackPromo.items), Shopper.ChangeSince(before));
+        Assert.Equal(Wild.areaPackPromo.noAdItem, shopper.TakeRewards()[^1].inventoryItem);
+        Assert.True(GlobalSettings.NoRewardedAds && AreaPackService.IsSold(Wild));
+        Assert.False(manager.CanShow() || manager.woController.root.IsActive);
+        Assert.Equal(Wild, Shopper.Shop.generatedFeaturedForSale[0]);
+
+        shopper.Restart(TimeSpan.FromHours(23));
+        Assert.True(GlobalSettings.NoRewardedAds);
+        Assert.Equal(Wild, Shopper.Shop.generatedFeaturedForSale[^1]);
+        shopper.Restart(TimeSpan.FromHours(2));
+        Assert.False(GlobalSettings.NoRewardedAds);
+    }
+
+    [Fact]
+    public void The_banner_turns_to_the_regular_pack_while_it_is_shown_and_is_sold_at_once()
+    {
+        using var shopper = new Shopper(seesWildOffers: true);
+        BringUp(shopper).woController.OnCloseButton();
+        Assert.True(OpenBanner(shopper).timerObject.IsActive);
+
+        shopper.SetClock(shopper.Game.Clock.Now.AddHours(24.1));
+        var banner = OpenBanner(shopper);
+        Assert.False(banner.timerObject.IsActive || banner.promoPrice.Node.IsActive);
+        shopper.Press(banner.buyButton);
+        Assert.Equal(Wild.areaPackRegular.cost, Question.itemCost.Content);
+        shopper.Press(Question.yesButton);
+        Pay(shopper);
+        Assert.True(banner.soldOverlay.IsActive && AreaPackService.IsSold(Wild));
+    }
+
+    [Fact]
+    public void Ad_free_hours_add_up_only_while_they_run()
+    {
+        using var shopper = new Shopper();
+        var start = shopper.Game.Clock.Now;
+        AdFreeService.SetDuration(5);
+        AdFreeService.SetDuration(24);
+        Assert.Equal(start.AddHours(29), AdFreeService.GetEndDate());
+        shopper.Game.Clock.Now = start.AddHours(40);
+        AdFreeService.SetDuration(24);
+        Assert.Equal(start.AddHours(64), AdFreeService.GetEndDate());
+    }
+
+    [Fact]
+    public void A_starter_pack_that_is_paid_late_arrives_once_and_is_not_offered_again()
+    {
+        using var shopper = new Shopper();
+        var splash = OpenStarter(shopper);
+        var before = Shopper.Snapshot();
+        splash.OnBuyClick();
+        Pay(shopper, "PRACTICE_LATE");
+
+        shopper.Restart(TimeSpan.FromMinutes(5));
+        Starter.GetOrCreateModel().IsUnlocked.Value = true;
+        shopper.Game.Run(0.2);
+        Assert.Equal(Shopper.Sum(Starter.items), Shopper.ChangeSince(before));
+        Assert.False(shopper.Game.App.Find<StarterPackShortcut>()!._rootCanvas.IsActive);
+    }
+
+    [Fact]
+    public void The_starter_packs_splash_and_sign_go_when_its_time_is_up()
+    {
+        using var shopper = new Shopper();
+        var splash = OpenStarter(shopper);
+        shopper.SetClock(shopper.Game.Clock.Now.AddHours(Starter.PromoDurationInHours - 0.1));
+        Assert.True(splash._rootCanvas.IsActive);
+        shopper.SetClock(shopper.Game.Clock.Now.AddHours(0.2));
+        Assert.False(splash._rootCanvas.IsActive || shopper.Game.App.Find<StarterPackShortcut>()!._rootCanvas.IsActive);
+    }
+
+    [Fact]
+    public void A_daily_chest_pays_once_and_is_ready_again_at_midnight()
+    {
+        using var shopper = new Shopper();
+        GlobalSettings.NoRewardedAds = true;
+        var menu = OverworldMenu.instance!;
+        (Action Open, ADailyChestUI Chest, Engine.SceneNode Badge)[] chests =
+        [
+            (menu.BrawlersButtonClick, shopper.Game.App.Find<DailyBrawlerOrbChestUI>()!, menu.brawlerButtonNotif),
+            (menu.PetsButtonClick, shopper.Game.App.Find<DailyPetCapChestUI>()!, menu.petsButtonNotif),
+        ];
+        foreach (var (open, chest, badge) in chests)
+        {
+            open();
+            shopper.Game.Run(0.3);
+            var button = chest.chestButton.Get<Button>();
+            var before = Shopper.Snapshot();
+            shopper.Press(button);
+            chest.Claim();
+            chest.Claim();
+            shopper.Game.Run(0.2);
+            Assert.Equal(Shopper.Sum(shopper.TakeRewards()), Shopper.ChangeSince(before));
+            Assert.False(button.Interactable || badge.IsActive);
+            shopper.SetClock(shopper.Game.Clock.Now.Date.AddDays(1));
+            Assert.True(button.Interactable && badge.IsActive);
+        }
+    }
+
+    static StarterPackSplash OpenStarter(Shopper shopper)
+    {
+        OverworldMenu.instance!.PlayButtonClick();
+        Starter.GetOrCreateModel().IsUnlocked.Value = true;
+        shopper.Game.Run(0.3);
+        shopper.Press(shopper.Game.App.Find<StarterPackShortcut>()!._rootCanvas.Get<Button>());
+        var splash = shopper.Game.App.Find<StarterPackSplash>()!;
+        Assert.True(splash._rootCanvas.IsActive);
+        return splash;
+    }
+}

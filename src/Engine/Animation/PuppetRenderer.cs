@@ -177,10 +177,11 @@ public sealed class PuppetRenderer : Renderer
         shown.DrawShadow(Rig!, shadows, toScreen, Height, Color.White);
     }
 
-    /// Of its feet above the floor, in drawing units.
+    /// Of its feet above the floor, in drawing units, which are longer for an enlarged figure.
     float Height => floor == null
         ? 0
-        : MathF.Max(0, Node.WorldPosition.Y + Offset.Y + Lift - floor.WorldPosition.Y) * Puppet.UnitsPerWorldUnit / Rig!.Skin.Size;
+        : MathF.Max(0, Node.WorldPosition.Y + Offset.Y + Lift - floor.WorldPosition.Y) * Puppet.UnitsPerWorldUnit
+            / (Rig!.Skin.Size * MathF.Max(1, MathF.Abs(Node.Scale.Y)));
 
     Matrix3x2 ToScreen(in View view) => FigureToWorld * view.ToScreen;
 }

@@ -13,6 +13,9 @@ public sealed class BodyFeedback : Component
 
     public Character character = null!;
 
+    /// Off for a body so large that its flashes would strobe the screen.
+    public bool flashes = true;
+
     PuppetRenderer body = null!;
     Vector2 lastPlace, lag;
     float tremble, lastRate;
@@ -46,7 +49,7 @@ public sealed class BodyFeedback : Component
     {
         flash = FlashFrames;
         tremble = TrembleSeconds;
-        body.Condition |= Condition.Hit;
+        if (flashes) body.Condition |= Condition.Hit;
     }
 
     protected override void LateUpdate()

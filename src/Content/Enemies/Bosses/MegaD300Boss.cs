@@ -94,6 +94,7 @@ static class MegaD300Boss
         head.enemy.IsBoss = true;
         head.enemy.bossData = new() { Name = "mega-d300", bossName = "MegaD300", bossAudio = App.Current.Sounds["mega-roar"] };
         body.HitBox.numberHeight = 2;
+        body.Driver.Get<BodyFeedback>().flashes = false;
         head.enemy.dropCount = 12;
         head.Get<BoxCollider>().Size = new(2.4f, 0.7f);
         head.explosion = Explosion(height: 3.2f, radius: 3.4f, pieces: 4);

@@ -43,11 +43,15 @@ public class MachineTests
         for (var frame = 0; frame < 25 * 60; frame++)
         {
             t.Frames(1);
-            IEnumerable<Engine.Component> now = [.. t.App.All<BloodBurst>(), .. t.App.All<VerticalProjectile>(), .. t.App.All<HorizontalProjectile>()];
+            IEnumerable<Engine.Component> now =
+                [.. t.App.All<BloodBurst>(), .. t.App.All<VerticalProjectile>(), .. t.App.All<HorizontalProjectile>()];
             seen.AddRange([.. now.Except(seen)]);
         }
         Type[] expected =
-            [typeof(BloodBurst), .. Enumerable.Repeat(typeof(VerticalProjectile), falling), .. Enumerable.Repeat(typeof(HorizontalProjectile), straight)];
+        [
+            typeof(BloodBurst), .. Enumerable.Repeat(typeof(VerticalProjectile), falling),
+            .. Enumerable.Repeat(typeof(HorizontalProjectile), straight),
+        ];
         Assert.Equal(expected, seen.Select(static shot => shot.GetType()));
     }
 

@@ -3,7 +3,7 @@ using Tolvane.Combat;
 namespace Tolvane.Content.Brawlers;
 
 /// The stats of one brawler that do not belong to its kit.
-public sealed record BrawlerBuild(string Figure, Character.CharacterName Name, WeaknessTriangle.Element Element)
+public sealed record BrawlerBuild(string Figure, Character.CharacterName Name)
 {
     /// In world units a second: the pace that its running legs were drawn for.
     public float Speed { get; init; } = 3.6f;

@@ -36,7 +36,7 @@ static class BrawlerTemplate
         var player = new Player
         {
             data = data,
-            element = build.Element,
+            element = data.characterGlobalData.element,
             blockCost = 15,
             dashAttackCost = 20,
             staminaVital = new PlayerStaminaVital { current = 100, total = 100 },

@@ -9,16 +9,16 @@ using Tolvane.Progression;
 
 namespace Tolvane.Content.Brawlers;
 
-/// The twelve brawlers. Those that are given a figure and a kit here can fight; the others only collect caps and levels.
+/// The twelve brawlers, each with its figure, stats and kit. Prices and elements are in `BrawlerPrices`.
 /// Made once for each running game: `App.Current.State<Roster>()`.
 public sealed class Roster
 {
     public Roster()
     {
         Teyan.alwaysUnlocked = true;
-        GiveKit(new("teyan", Character.CharacterName.TEYAN, WeaknessTriangle.Element.PAPER),
+        GiveKit(new("teyan", Character.CharacterName.TEYAN),
             static (data, build) => BrawlerTemplate.Build<TeyanAction, TeyanAnimationController>(data, build, TeyanKit.Equip));
-        GiveKit(new("divuz", Character.CharacterName.DIVUZ, WeaknessTriangle.Element.ROCK)
+        GiveKit(new("divuz", Character.CharacterName.DIVUZ)
         {
             Speed = 3.1f,
             StepFrames = [10, 11, 15, 15, 20],
@@ -26,14 +26,14 @@ public sealed class Roster
             Reach = 0.3f
         },
             static (data, build) => BrawlerTemplate.Build<DivuzAction, DivuzAnimationController>(data, build, DivuzKit.Equip));
-        GiveKit(new("viraz", Character.CharacterName.VIRAZ, WeaknessTriangle.Element.SCISSORS)
+        GiveKit(new("viraz", Character.CharacterName.VIRAZ)
         {
             Speed = 4,
             StepFrames = [7, 8, 11, 11, 14],
             Power = 0.9f
         },
             static (data, build) => BrawlerTemplate.Build<VirazAction, VirazAnimationController>(data, build, VirazKit.Equip));
-        GiveKit(new("virevuv", Character.CharacterName.VIREVUV, WeaknessTriangle.Element.PAPER)
+        GiveKit(new("virevuv", Character.CharacterName.VIREVUV)
         {
             Speed = 4,
             StepFrames = [7, 8, 11, 11, 14],
@@ -41,7 +41,7 @@ public sealed class Roster
             BarHeight = 2.4f,
         },
             static (data, build) => BrawlerTemplate.Build<RezadivivAction, RezadivivAnimationController>(data, build, VirevuvKit.Equip));
-        GiveKit(new("zidud-u", Character.CharacterName.ROVEZ_A, WeaknessTriangle.Element.ROCK)
+        GiveKit(new("zidud-u", Character.CharacterName.ROVEZ_A)
         {
             Speed = 3.1f,
             StepFrames = [10, 11, 15, 15, 20],
@@ -50,15 +50,16 @@ public sealed class Roster
             HasSteeredBurst = false,
         },
             static (data, build) => BrawlerTemplate.Build<RovezAAction, RovezAAnimationController>(data, build, ZidudKit.Equip));
-        GiveKit(new("dod-ururez", Character.CharacterName.DAZ_URIVAD, WeaknessTriangle.Element.SCISSORS)
+        GiveKit(new("dod-ururez", Character.CharacterName.DAZ_URIVAD)
         {
+            Power = 1.12f,
             Reach = 0.15f,
             BarHeight = 2.45f,
             HasSteeredBurst = false,
         },
             static (data, build) => BrawlerTemplate.Build<DazUrivadAction, DazUrivadAnimationController>(
                 data, build, DodKit.Equip, new DazUrivadMovement(), new DazUrivadHitBox()));
-        GiveKit(new("d3000", Character.CharacterName.D3000, WeaknessTriangle.Element.PAPER)
+        GiveKit(new("d3000", Character.CharacterName.D3000)
         {
             Speed = 3.9f,
             StepFrames = [7, 8, 11, 11, 15],
@@ -68,7 +69,7 @@ public sealed class Roster
             HasSteeredBurst = false,
         },
             static (data, build) => BrawlerTemplate.Build<PlayerAction, D3000AnimationController>(data, build, D3000Kit.Equip));
-        GiveKit(new("didid", Character.CharacterName.DIDID, WeaknessTriangle.Element.PAPER)
+        GiveKit(new("didid", Character.CharacterName.DIDID)
         {
             Speed = 4.2f,
             StepFrames = [6, 7, 10, 10, 14],
@@ -77,7 +78,7 @@ public sealed class Roster
             HasSteeredBurst = false,
         },
             static (data, build) => BrawlerTemplate.Build<DididAction, DididAnimationController>(data, build, DididKit.Equip));
-        GiveKit(new("vaviv", Character.CharacterName.VAVIV, WeaknessTriangle.Element.ROCK)
+        GiveKit(new("vaviv", Character.CharacterName.VAVIV)
         {
             Speed = 3.5f,
             Power = 1.12f,
@@ -86,11 +87,11 @@ public sealed class Roster
             HasSteeredBurst = false,
         },
             static (data, build) => BrawlerTemplate.Build<VavivAction, BrawlerAnimationController>(data, build, VavivKit.Equip, new VavivMovement()));
-        GiveKit(new("voza", Character.CharacterName.VOZA, WeaknessTriangle.Element.SCISSORS) { Power = 0.9f, HasSteeredBurst = false },
+        GiveKit(new("voza", Character.CharacterName.VOZA) { Power = 0.9f, HasSteeredBurst = false },
             static (data, build) => BrawlerTemplate.Build<VozaAction, VozaAnimationController>(data, build, VozaKit.Equip));
-        GiveKit(new("zuzar", Character.CharacterName.ZUZAR, WeaknessTriangle.Element.SCISSORS) { Speed = 3.7f, Power = 0.95f, BarHeight = 2.35f },
+        GiveKit(new("zuzar", Character.CharacterName.ZUZAR) { Speed = 3.7f, Power = 0.95f, BarHeight = 2.35f },
             static (data, build) => BrawlerTemplate.Build<ZuzarAction, ZuzarAnimationController>(data, build, ZuzarKit.Equip));
-        GiveKit(new("xx", Character.CharacterName.XX, WeaknessTriangle.Element.ROCK)
+        GiveKit(new("xx", Character.CharacterName.XX)
         {
             Speed = 3.1f,
             StepFrames = [10, 11, 15, 15, 20],

@@ -33,6 +33,7 @@ public class Player : Character
     /// In percent.
     public float manaGainUp { get; private set; }
     public float atkFromDispatch { get; private set; }
+    public float hpFromDispatch { get; private set; }
 
     /// The others are fractions.
     public float staminaRegenUp { get; private set; }
@@ -60,10 +61,12 @@ public class Player : Character
         Subscribe<UpdatePerkSignal>(_ => UpdatePerkBonuses());
         Subscribe<ConsumablePerkSignal>(UseConsumablePerk);
         Subscribe<QuickBurstActivateSignal>(_ => ApplyPerkEffect());
-        atkFromDispatch = App.Find<IDispatchBonus>()?.GetBonusPercent(data.characterGlobalData.element, ComputationStat.DMG) ?? 0;
+        atkFromDispatch = DispatchBonus(ComputationStat.DMG);
+        hpFromDispatch = DispatchBonus(ComputationStat.HP);
         ComputeBonuses();
         foreach (var stat in BonusStats) Publish(new PlayerStatCalculationSignal(stat));
         base.Start();
+        Publish(new PlayerStatCalculationSignal(ComputationStat.HP));
         // A team mate starts when it first comes into play.
         if (PerkSystem.instance is { HasQuickBurst: true }) ApplyPerkEffect();
     }
@@ -73,7 +76,9 @@ public class Player : Character
         if (signal.Character == this) InitializeHp(false);
     }
 
-    // What pets and perks give
+    // Bonuses from dispatch, pets and perks
+
+    float DispatchBonus(ComputationStat stat) => App.Find<IDispatchBonus>()?.GetBonusPercent(data.characterGlobalData.element, stat) ?? 0;
 
     void ComputeBonuses()
     {

@@ -14,7 +14,8 @@ public partial class PlayerAction
     /// Seconds of invulnerability, longer than any entrance; removed when the entrance ends.
     const float SwapInvulnerability = 1000;
 
-    const float SlideSeconds = 0.5f;
+    /// Seconds that a sliding entrance takes.
+    public float swapLerpDuration = 0.5f;
 
     bool isEntering;
 
@@ -43,20 +44,25 @@ public partial class PlayerAction
     protected void SlideIn(Player swapOutPlayer)
     {
         var target = swapOutPlayer.Node.WorldPosition;
-        var half = CameraBoundsController.Instance is { } rig ? rig.GetCameraSize().X / 2 : 5;
-        var middle = CameraBoundsController.Instance?.Node.WorldPosition.X ?? target.X;
-        character.SetNewPosition(new(swapOutPlayer.isFlipped ? middle + half : middle - half, target.Y));
+        SetStartSwapPosition(target);
         animationController.TriggerSwapIn();
         StartRoutine(SlideTo(target));
+    }
+
+    void SetStartSwapPosition(Vector2 target)
+    {
+        var half = CameraBoundsController.Instance is { } rig ? rig.GetCameraSize().X / 2 : 5;
+        var middle = CameraBoundsController.Instance?.Node.WorldPosition.X ?? target.X;
+        character.SetNewPosition(new(character.isFlipped ? middle + half : middle - half, target.Y));
     }
 
     /// Ends by time, not by position, so that a body in the way cannot hold it up.
     IEnumerator<Wait> SlideTo(Vector2 target)
     {
         var start = Node.WorldPosition;
-        for (var time = 0f; time < SlideSeconds; time += PauseButton.isPaused ? 0 : Time.Delta)
+        for (var time = 0f; time < swapLerpDuration; time += PauseButton.isPaused ? 0 : Time.Delta)
         {
-            Node.WorldPosition = Vector2.Lerp(start, target, time / SlideSeconds);
+            Node.WorldPosition = Vector2.Lerp(start, target, time / swapLerpDuration);
             yield return Wait.EndOfFrame;
         }
         Node.WorldPosition = target;

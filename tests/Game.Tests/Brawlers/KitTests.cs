@@ -161,6 +161,19 @@ public sealed partial class KitTests
     }
 
     [Fact]
+    public void A_burst_pressed_while_the_dog_turns_back_still_gives_a_whole_rage()
+    {
+        using var t = Yard("dod-ururez", out _, distance: 4);
+        var dod = Enrage(t);
+        dod.OnRageTimerEnd();
+        t.Until(() => !dod.isSpecialAttackMode);
+        t.Player.energyVital.Add(t.Player.energyVital.total);
+        t.Tap(Key.U);
+        t.Seconds(5);
+        Assert.True(dod.isOnBurst && dod.IsInRageForm);
+    }
+
+    [Fact]
     public void Didids_cats_seek_a_foe_out_replace_the_last_two_and_leave_with_her()
     {
         using var t = Yard("didid", out var foe, distance: 5.5f);

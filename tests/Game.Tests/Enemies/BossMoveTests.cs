@@ -233,6 +233,19 @@ public class BossMoveTests
         Assert.True(arena.Player.GetController()!.hasControl && arena.Player.hitBox.canBeHit);
     }
 
+    [Theory]
+    [InlineData(250, 100, 300)]
+    [InlineData(400, 200, 200)]
+    public void The_guard_is_held_at_his_threshold_but_a_hit_from_above_may_cross_it(int hp, int damage, int left)
+    {
+        using var arena = new Arena(seed: 1);
+        var vital = Meet<DazUrivadEnemyAction>(arena, "dod-ururez").character.hpVital;
+        vital.total = 1000;
+        vital.current = hp;
+        vital.Consume(damage);
+        Assert.Equal(left, vital.currentInt);
+    }
+
     [Fact]
     public void The_dog_comes_at_thirty_percent_and_no_hit_puts_off_his_end()
     {

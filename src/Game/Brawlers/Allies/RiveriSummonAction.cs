@@ -17,6 +17,7 @@ public sealed class RiveriSummonAction : SummonAction
     {
         public event Action? onTimerEnd;
 
+        public float startTime { get; } = startTime;
         public float currentTime { get; private set; } = startTime;
         public float endTime { get; private set; }
         public bool timerPaused { get; private set; } = pausedAtStart;

@@ -42,5 +42,7 @@ public sealed class DivuzAction : PlayerAction
 
 public sealed class DivuzAnimationController : BrawlerAnimationController
 {
-    public void CreatePunch(int punchType) => (characterAction as DivuzAction)?.InstantiatePunch(punchType);
+    public DivuzAction? divuzAction => characterAction as DivuzAction;
+
+    public void CreatePunch(int punchType) => divuzAction?.InstantiatePunch(punchType);
 }

@@ -75,5 +75,7 @@ public sealed class TeyanAction : PlayerAction
 
 public sealed class TeyanAnimationController : BrawlerAnimationController
 {
-    public override void ActivateSpecial() => (characterAction as TeyanAction)?.ActivateBloodBurst();
+    public TeyanAction? teyanAction => characterAction as TeyanAction;
+
+    public override void ActivateSpecial() => teyanAction?.ActivateBloodBurst();
 }

@@ -10,7 +10,7 @@ namespace Tolvane.Brawlers.Kits;
 
 /// XX stores shots for his cannon with his charge attack, and his burst fires them, one for each tap. Every shot that is stored or
 /// fired gives him a random buff and leaves a banana peel.
-public sealed class XXAction : PlayerAction
+public class XXAction : PlayerAction
 {
     const int BurstArmorLevel = 2;
 
@@ -57,9 +57,12 @@ public sealed class XXAction : PlayerAction
     public void IncreaseTotalChargeCount(int value)
     {
         totalChargeCount += value;
-        TotalChargeCountUpdate?.Invoke(this, totalChargeCount);
-        if (value > 0) ChargeCountUp?.Invoke(this, value);
+        OnTotalChargeCountUpdate(totalChargeCount);
+        if (value > 0) OnChargeCountUp(value);
     }
+
+    protected virtual void OnTotalChargeCountUpdate(int totalCount) => TotalChargeCountUpdate?.Invoke(this, totalCount);
+    protected virtual void OnChargeCountUp(int count) => ChargeCountUp?.Invoke(this, count);
 
     public void Charge()
     {

@@ -32,14 +32,13 @@ static class HeadlessBalance
         {
             foreach (var difficulty in AutoplayPlan.DifficultyNames)
             {
-                var plan = new AutoplayPlan(stage) { Difficulty = difficulty };
-                // A new player has no partner yet.
-                if (difficulty == AutoplayPlan.DifficultyNames.First()) plan = plan with { Team = [plan.Team[0]] };
+                var plan = new AutoplayPlan(stage) { Difficulty = difficulty }.AsBalanced();
+                var level = plan.Level ?? plan.UsualLevel;
                 var usual = Players.Select(player => Try(plan with { Skill = player.Skill })).ToArray();
-                var trained = Try(plan with { Skill = Players[0].Skill, Level = plan.UsualLevel + Training });
+                var trained = Try(plan with { Skill = Players[0].Skill, Level = level + Training });
                 var seconds = usual.Select(static tries =>
                     tries.Average(static run => run.Seconds).ToString("0", CultureInfo.InvariantCulture));
-                output.WriteLine($"| {stage} {difficulty} | {plan.EnemyLevel} | {plan.UsualLevel} "
+                output.WriteLine($"| {stage} {difficulty} | {plan.EnemyLevel} | {level} "
                     + $"| {string.Join(" | ", usual.Select(Tell))} | {Tell(trained)} | {string.Join(", ", seconds)} |");
                 output.Flush();
                 isSound &= usual.Append(trained).All(static tries => tries.All(static run => run.IsSound));

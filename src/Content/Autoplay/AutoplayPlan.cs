@@ -3,6 +3,8 @@ using Tolvane.Content.Stages;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Engine;
+using Tolvane.Persistence;
+using Tolvane.Progression;
 using Tolvane.Stages;
 
 namespace Tolvane.Content.Autoplay;
@@ -23,6 +25,9 @@ public sealed record AutoplayPlan(string Stage)
     /// Without one the team has the usual level.
     public int? Level { get; init; }
 
+    /// Of all skills. It is stored, so it is only for games without a data folder.
+    int? SkillLevel { get; init; }
+
     /// How well the bot plays, from 0 to 1; without a value a person plays.
     public float? Skill { get; init; }
 
@@ -31,7 +36,19 @@ public sealed record AutoplayPlan(string Stage)
     /// The level that the stage is balanced for.
     public int UsualLevel => Strength.Team;
 
-    Strength Strength => Catalogue.Layouts.First(stage => stage.Name == Stage).At(Enum.Parse<StageInfo.Difficulty>(Difficulty));
+    StagePlan Layout => Catalogue.Layouts.First(stage => stage.Name == Stage);
+    Strength Strength => Layout.At(Enum.Parse<StageInfo.Difficulty>(Difficulty));
+
+    /// With the team that the stage is balanced for: on EASY the lead alone, or the lent brawler at the enemies' level.
+    /// Skills have gained a level for every ten of the lead's when he comes on EASY, and for every seven on HARD.
+    public AutoplayPlan AsBalanced()
+    {
+        if (Difficulty != nameof(StageInfo.Difficulty.EASY)) return this with { SkillLevel = Math.Max(1, UsualLevel / 7) };
+        using var app = new App(new() { Seed = 0 });
+        return app.State<Catalogue>().Find(Stage)!.easyLevel.trialCharacter is { } lent
+            ? this with { Team = [lent.figure], Level = EnemyLevel }
+            : this with { Team = [Team[0]], SkillLevel = Math.Max(1, UsualLevel / 10) };
+    }
 
     public static IEnumerable<string> Stages => Catalogue.Layouts.Select(static stage => stage.Name);
     public static IEnumerable<string> DifficultyNames => Difficulties.Select(static difficulty => difficulty.ToString());
@@ -55,6 +72,9 @@ public sealed record AutoplayPlan(string Stage)
         if (Skill is { } skill) BattleBot.TakeOver(skill);
         GameStart.RunSteps(app);
         GameManager.instance!.selectedCharactersData = Content.Brawlers.Team.Practice(Team, Level ?? UsualLevel);
+        if (SkillLevel is { } skillLevel)
+            foreach (var move in Content.Brawlers.Team.Fighters.SelectMany(static brawler => brawler.Skills))
+                DataManager.SaveSkillData(new SkillProgressData { id = move.id, level = skillLevel });
         StagesFeature.Play(Stage, Enum.Parse<StageInfo.Difficulty>(Difficulty));
     }
 

@@ -38,6 +38,7 @@ static class BattleScreen
         yield return Hud();
         yield return BattleControls.Build();
         yield return BossPanel.Build();
+        yield return Countdown.Build();
         yield return PausePanel.Build();
     }
 

@@ -26,6 +26,8 @@ public static class Wardrobe
         }
         foreach (var spawner in All<EnemySpawner>(root))
             spawner.spawnsData = [.. spawner.spawnsData.Select(spawn => spawn with { enemy = Dressed(spawn.enemy?.Node)?.Get<Enemy>() })];
+        foreach (var spawner in All<EndlessSpawner>(root))
+            spawner.spawnRoster = [.. spawner.spawnRoster.Select(enemy => Dressed(enemy.Node)!.Get<Character>())];
         foreach (var pupa in All<Pupa>(root)) pupa.pupaCharacter = Dressed(pupa.pupaCharacter?.Node)?.Get<Character>();
         foreach (var skill in All<SummonSkill>(root))
             skill.summonTemplates = [.. skill.summonTemplates.Select(summon => BringsEnemies(summon) ? Dressed(summon)! : summon)];

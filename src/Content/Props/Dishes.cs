@@ -1,7 +1,10 @@
 using Tolvane.Combat.Buffs;
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Physics;
+using Tolvane.Stages;
 using Tolvane.Stages.Props;
 
 namespace Tolvane.Content.Props;
@@ -19,6 +22,9 @@ static class Dishes
         Tracks = [Track.Position((0, new(0, 0.62f)), (30, new(0, 0.7f)), (60, new(0, 0.62f)))],
     };
 
+    /// Without the hop of a dropped dish, since a thrown one bounces by itself.
+    static readonly AnimationGraph Thrown = new("treat", [], new AnimationState("idle") { Ignores = [GlobalConstants.ANIMATOR_DROP_ITEM_TRIGGER] });
+
     public static readonly string[] Names = ["skewer", "coconut", "mango", "noodles", "dumplings", "fish", "lumpia"];
 
     public static SceneNode Build(string dish) => dish switch
@@ -31,6 +37,23 @@ static class Dishes
         "fish" => Sign(Meal(dish, "food", HealingItem.HealType.HEAL_ALL, 0.3f, "eat", isFood: true), "health"),
         _ => Sign(Meal(dish, "food", HealingItem.HealType.HEAL_HP, 0.25f, "eat", isFood: true), "health"),
     };
+
+    /// The onlookers reward a streak of knock-outs with a dish.
+    public static SceneNode Treats() => new("treats") { Components = { new ItemsSpawner { items = [.. Names.Select(Treat)] } } };
+
+    /// Falls from above the view, and can be eaten once it is down.
+    static Item Treat(string name)
+    {
+        var dish = Build(name);
+        var figure = dish.FindChild("figure")!;
+        var body = new FakeForce { bouncyness = 0.6f, drag = 0.35f, weight = 0.5f };
+        figure.Position = new(0, 5);
+        figure.Components.Add(body);
+        dish.FindChild("sign")!.SetParent(figure);
+        dish.Get<Animator>().Graph = Thrown;
+        dish.Components.Add(new FakeRigidBody { coinObject = body, myCollider = dish.Get<BoxCollider>() });
+        return dish.Get<Item>();
+    }
 
     public static SceneNode Meal(string name, string figure, HealingItem.HealType type, float share, string sound, bool isFood = false) =>
         Complete(name, figure, new HealingItem { healType = type, healPercent = share, IsFood = isFood }, sound, "heal");

@@ -77,7 +77,6 @@ static class Hazards
         {
             hitTags = [.. Anybody],
             dmgBurnModifier = new() { Name = "fire", powerPercentage = 100 },
-            dmgBaseValue = 6,
             dmgBurnDuration = 2,
         };
         var action = new CharacterAction { Enabled = false };
@@ -87,7 +86,7 @@ static class Hazards
         var node = new SceneNode("fire pool")
         {
             Tag = GlobalConstants.HAZARD_TAG,
-            Components = { new BoxCollider { Size = new(1.6f, 0.6f), IsTrigger = true }, pool },
+            Components = { new BoxCollider { Size = new(1.6f, 0.6f), IsTrigger = true }, pool, new HazardStrength() },
             Children = { new("proxy") { Components = { proxy, action } } },
         };
         node.Components.Add(new CharacterZSorter { baseTransform = node });
@@ -124,7 +123,6 @@ static class Hazards
             grenade = grenade,
             spawnBuffs = treats,
             _myTrigger = trigger,
-            defaultDamage = new() { damage = 40, damageAmp = 1 },
             throwSound = PropTemplates.Sound("throw"),
             spawnPoints = [new("left") { Position = new(-1.4f, 0.1f) }, new("right") { Position = new(1.4f, -0.1f) }],
         };
@@ -133,7 +131,7 @@ static class Hazards
         hole.animator = animator;
         var node = new SceneNode("hole")
         {
-            Components = { hole, new PuppetRenderer { figure = "props/hole", SortingLayer = -1 }, animator },
+            Components = { hole, new PuppetRenderer { figure = "props/hole", SortingLayer = -1 }, animator, new HazardStrength() },
             Children = { new("zone") { Components = { new BoxCollider { Size = new(7, 1.7f), IsTrigger = true }, trigger } } },
         };
         foreach (var point in hole.spawnPoints) node.Children.Add(point);

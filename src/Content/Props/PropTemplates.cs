@@ -30,6 +30,7 @@ public sealed class PropTemplates
         ["stash"] = static props => props.Stash(),
         ["healing"] = static _ => Dishes.Meal("healing", "healing", HealingItem.HealType.HEAL_HP, 0.5f, "heal"),
         ["stamina"] = static _ => Dishes.Meal("stamina", "stamina", HealingItem.HealType.HEAL_STAMINA, 1, "charge-full"),
+        ["treats"] = static _ => Dishes.Treats(),
         ["pipe"] = static _ => Weapons.Club("pipe", durability: 12, power: 90),
         ["plank"] = static _ => Weapons.Club("plank", durability: 6, power: 110),
         ["knife"] = static _ => Weapons.Club("knife", durability: 8, power: 100),

@@ -12,7 +12,10 @@ namespace Tolvane.Content.Stages;
 /// All stages that menus offer, and what they give. Made once for each running game: `App.Current.State<Catalogue>()`.
 public sealed class Catalogue
 {
-    internal static readonly RunChapter[] Story = [ChapterOne.Chapter];
+    internal static readonly RunChapter[] Story =
+        [ChapterOne.Chapter, ChapterTwo.Chapter, ChapterThree.Chapter, ChapterFour.Chapter, ChapterFive.Chapter, ChapterSix.Chapter];
+
+    static readonly EventChapter[] EventChapters = [LanternParade.Event, LastBananaBoat.Event];
 
     public Catalogue()
     {
@@ -23,34 +26,63 @@ public sealed class Catalogue
             chapterNumber = index + 1,
             isRoguelite = true,
             requiredStarsFromPrevStage = StageRewards.StarsToOpen(index + 1),
-            stages = [.. chapter.Stages.Select(Describe)],
+            stages = [.. chapter.Stages.Select(static run => Describe(run))],
             rogueStages = RunAssets.Layouts(chapter),
+        })];
+        Events = [.. EventChapters.Select(static (chapter, index) => new EventChapterInfo
+        {
+            Name = chapter.Name,
+            chapterName = chapter.Name,
+            chapterNumber = index + 1,
+            remoteKey = $"{chapter.Key}_stages",
+            remoteBannerKey = $"{chapter.Key}_stages",
+            remoteDurationKey = $"{chapter.Key}_gacha_duration_text",
+            stages = [.. chapter.Stages.Select(stage => Describe(stage, chapter))],
         })];
     }
 
     public List<ChapterInfo> Chapters { get; }
+    public List<ChapterInfo> Events { get; }
 
     public StageInfo First => Chapters[0].stages[0];
 
-    internal static IEnumerable<StagePlan> Layouts => Story.SelectMany(static chapter => chapter.Stages);
+    internal static IEnumerable<StagePlan> Layouts =>
+        Story.SelectMany(static chapter => chapter.Stages).Concat<StagePlan>(EventChapters.SelectMany(static chapter => chapter.Stages));
 
-    public StageInfo? Find(string id) => Chapters.SelectMany(static chapter => chapter.stages).FirstOrDefault(stage => stage.id == id);
+    public StageInfo? Find(string id) =>
+        Chapters.Concat(Events).SelectMany(static chapter => chapter.stages).FirstOrDefault(stage => stage.id == id);
 
-    static StageInfo Describe(StagePlan layout) => new()
+    static StageInfo Describe(Run run)
+    {
+        var stage = Describe(run, StageRewards.FirstEasy(run.Chapter, run.Number), StageRewards.FirstHard(run.Chapter, run.Number));
+        stage.quicklootReward = QuickLoot(run);
+        return stage;
+    }
+
+    static StageInfo Describe(StageLayout layout, EventChapter chapter)
+    {
+        var stage = Describe(layout, Reward(isHard: false), Reward(isHard: true));
+        stage.eventName = chapter.Name;
+        return stage;
+
+        ItemAmountPair Reward(bool isHard) => StageRewards.FirstEvent(chapter.Brawler, layout.Number, isHard);
+    }
+
+    static StageInfo Describe(StagePlan layout, ItemAmountPair easyReward, ItemAmountPair hardReward) => new()
     {
         Name = layout.Name,
         chapterNumber = layout.Chapter,
         stageNumber = layout.Number,
+        isEvent = layout.IsEvent,
         stageTime = layout.Minutes,
-        easyLevel = Level(layout, layout.Easy, StageRewards.FirstEasy(layout.Chapter, layout.Number)) with
-        {
-            trialCharacter = layout.Lends is { } lent ? App.Current.State<Roster>()[lent] : null,
-            trialCharacterLevel = layout.Easy.Enemies,
-        },
-        hardLevel = Level(layout, layout.Hard, StageRewards.FirstHard(layout.Chapter, layout.Number)),
+        easyLevel = Level(layout, layout.Easy, easyReward) with { trialCharacter = Lent(layout), trialCharacterLevel = layout.Easy.Enemies },
+        hardLevel = Level(layout, layout.Hard, hardReward),
         recommendedType = WeaknessTriangle.GetElementWeakness(layout.Element),
-        quicklootReward = QuickLoot(layout),
     };
+
+    /// A brawler without a kit cannot be lent.
+    static CharacterSelectData? Lent(StagePlan layout) =>
+        layout.Lends is { } name && App.Current.State<Roster>()[name] is { CanFight: true } brawler ? brawler : null;
 
     static StageLevelInfo Level(StagePlan layout, Strength strength, ItemAmountPair reward) =>
         new() { level = strength.Enemies, stageSceneName = layout.Name, reward = reward };
@@ -65,6 +97,8 @@ public sealed class Catalogue
     public ChapterManager CreateManager() => new()
     {
         storyChapters = Chapters,
+        _eventChapters = Events,
+        eventRequiredStage = Find(FeatureStages.Events),
         _hardModeRequiredStage = Chapters[0].GetLastStage(),
         comebackStage = Chapters[0].GetLastStage()
     };

@@ -1,3 +1,4 @@
+using Tolvane.Content.Interface;
 using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;
@@ -21,10 +22,34 @@ static partial class StageBuilder
     static SceneNode BuildAmbush(Ambush ambush, float left)
     {
         var spawner = new EnemySpawner { spawnEntryType = SpawnEntryType.HopIn };
-        var trigger = new SpawnerTrigger { _spawners = [spawner], _hitTags = [GlobalConstants.PLAYER_TAG], _detectsAirborne = true };
         var x = left + ambush.X;
         var node = Spawns(spawner, ambush.Kinds, x, AmbushDistance);
-        node.Children.Add(new("trigger") { Components = { Box(x, x + 0.5f), trigger } });
+        node.Children.Add(Tripwire(x, [spawner]));
+        return node;
+    }
+
+    static SceneNode Tripwire(float x, List<Spawner> spawners) => new("trigger")
+    {
+        Position = new(x, 0),
+        Components =
+        {
+            Box(-0.25f, 0.25f),
+            new SpawnerTrigger { _spawners = spawners, _hitTags = [GlobalConstants.PLAYER_TAG], _detectsAirborne = true },
+        },
+    };
+
+    /// Leads autoplay into an area that shows it no enemy: it walks to spawner triggers, and this one spawns nothing.
+    static SceneNode Lure(float x)
+    {
+        var spawner = new EnemySpawner { spawnLimit = 1, spawnsData = [] };
+        return Tripwire(x, [spawner]).With(spawner);
+    }
+
+    static SceneNode BuildCrowd(Crowd crowd, SectionArea area)
+    {
+        var spawner = new EndlessSpawner { Enabled = false, spawnRoster = [.. crowd.Kinds.Select(static kind => Alert(kind, facesLeft: true))] };
+        var node = new SceneNode("crowd") { Components = { spawner, new CrowdLimit { area = area, count = crowd.Count } } };
+        area.Node.Children.Add(node);
         return node;
     }
 

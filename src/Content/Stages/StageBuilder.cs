@@ -43,7 +43,7 @@ static partial class StageBuilder
         var sections = layout.Sections.Select((section, index) => BuildSection(section, index)).ToArray();
         var skin = Wardrobe.SkinOf(layout.IsEvent ? 0 : layout.Chapter);
         foreach (var section in sections) Wardrobe.Dress(section.Node, skin, layout.Element);
-        yield return new("stage") { Components = { new Stage { sections = sections } } };
+        yield return new("stage") { Components = { new Stage { sections = sections, _timedStage = layout.IsTimed } } };
         foreach (var node in CameraRig.Build(lead: CameraLead, isRaining: layout.IsRaining)) yield return node;
         yield return BattleThings.Build();
         var music = Scenery.Music(layout.Song);
@@ -97,6 +97,7 @@ static partial class StageBuilder
             {
                 section.areas[i - 1].nextArea = area;
                 area.Node.Components.Add(new WayMarker { area = area });
+                area.Node.Children.Add(Lure(left + StartX));
             }
             if (i > 1) area.Node.Children.Add(Passage(from, left + Strip));
             section.areas[i] = area;
@@ -126,10 +127,15 @@ static partial class StageBuilder
         foreach (var prop in layout.Props)
         {
             if (prop.IsOnlyEasy && IsHard) continue;
-            App.Current.State<PropTemplates>()[prop.Name].Copy(section).Position = new(left + prop.X, prop.Y);
+            Place(prop, left, section);
         }
         if (layout.Helpers.Length > 0) node.Children.Add(Helpers(layout, left).With(new EndsWithArea { area = area }));
         if (layout.Ambush is { } ambush) node.Children.Add(BuildAmbush(ambush, left).With(new EndsWithArea { area = area }));
+        if (layout.Crowd is { } crowd)
+        {
+            area.objectives = [BuildCrowd(crowd, area)];
+            return area;
+        }
         if (layout.Gauntlet.Length > 0)
         {
             area.objectives = [BuildGauntlet(layout.Gauntlet, left, right, node)];
@@ -143,6 +149,13 @@ static partial class StageBuilder
         area.additionalObjectives = [.. waves.Skip(1).Reverse()];
         area.wavesLeft = waves.Count - 1;
         return area;
+    }
+
+    static SceneNode Place(Prop prop, float left, SceneNode section)
+    {
+        var node = App.Current.State<PropTemplates>()[prop.Name].Copy(section);
+        node.Position = new(left + prop.X, prop.Y);
+        return node;
     }
 
     static List<SceneNode> BuildWave(Foe[] foes, float left, float right, bool isFirst, SceneNode area)

@@ -5,6 +5,9 @@ sealed record StageLayout(int Chapter, int Number, Strength Easy, Strength Hard)
 {
     public string Song { get; init; } = "street-fight";
     public required SectionLayout[] Sections { get; init; }
+
+    /// Played against the destruction countdown.
+    public bool IsTimed { get; init; }
 }
 
 /// A part between two exits: a piece of a place, from so many units from the place's left end on.
@@ -33,6 +36,9 @@ sealed record AreaLayout(float Width)
     public Foe[][] Gauntlet { get; init; } = [];
     public Ambush? Ambush { get; init; }
 
+    /// In place of `Waves`: an endless arena with an end.
+    public Crowd? Crowd { get; init; }
+
     /// The first one of its first wave is presented as a boss.
     public bool HasBoss { get; init; }
 
@@ -43,6 +49,10 @@ sealed record AreaLayout(float Width)
 
 /// Enemies that hop in around the brawler when he passes `X`, counted from the area's left end.
 sealed record Ambush(float X, params string[] Kinds);
+
+/// Enemies that keep walking in from both sides, three at a time, until `Count` have come. No shooters: they would stay outside.
+/// They begin at the stage's level and grow with every fourth knock-out, but never beyond level 30.
+sealed record Crowd(int Count, params string[] Kinds);
 
 enum Entry { Waits, FromRight, FromLeft }
 
@@ -68,8 +78,26 @@ sealed record Foe(string Kind, Entry Entry, float X = 0, float Y = 0)
 /// Something that stands or lies in the area, by the name of its template.
 sealed record Prop(string Name, float X, float Y = 0)
 {
+    /// The far edge of the floor, out of the fight's way.
+    const float Curb = 0.6f;
+
     /// Left out on HARD.
     public bool IsOnlyEasy { get; init; }
 
+    /// In a run: the first stage of the chapter that has it.
+    public int FirstStage { get; init; } = 1;
+
+    /// In a run: appears with the room's second wave.
+    public bool ComesWithWave { get; init; }
+
+    /// A dish falls where the third enemy does, then the seventh, the twelfth and so on.
+    public static Prop Treats => new("treats", 0);
+
     public static Prop Easy(string name, float x, float y = 0) => new(name, x, y) { IsOnlyEasy = true };
+    public static Prop From(int stage, Prop prop) => prop with { FirstStage = stage };
+    public static Prop Coins(float x, float y = Curb) => new("coinCrate", x, y);
+    public static Prop Food(float x, float y = Curb) => new("foodCrate", x, y);
+    public static Prop Healing(float x, float y = Curb) => new("healingCrate", x, y);
+    public static Prop Stash(float x) => new("stash", x, Curb);
+    public static Prop Generator(float x, float y = Curb) => new("generator", x, y);
 }

@@ -17,7 +17,7 @@ abstract record StagePlan(int Chapter, int Number, Strength Easy, Strength Hard)
     public bool IsRaining { get; init; }
 
     /// The clear time for the second star.
-    public int Minutes { get; init; } = 3;
+    public int Minutes { get; init; } = 5;
 
     /// The brawler that is lent on EASY, at the level of the enemies.
     public Character.CharacterName? Lends { get; init; }
@@ -39,5 +39,5 @@ abstract record StagePlan(int Chapter, int Number, Strength Easy, Strength Hard)
     public Strength At(StageInfo.Difficulty difficulty) => difficulty == StageInfo.Difficulty.HARD ? Hard : Easy;
 }
 
-/// The levels at which both sides meet.
-readonly record struct Strength(int Enemies, int Team);
+/// The levels at which both sides meet. `Ramp` is how fast a run's enemies grow from section to section, in percent of the usual.
+readonly record struct Strength(int Enemies, int Team, int Ramp = 100);

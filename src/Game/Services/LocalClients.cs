@@ -85,7 +85,8 @@ public sealed class LocalGamingServices : StandIn, IGamingServices
 /// Reads "remote-config.json" in the data folder, so that switches can be tried out while the game runs.
 public sealed class LocalRemoteConfig : StandIn, IRemoteConfig
 {
-    readonly Dictionary<string, object> values = [];
+    /// The two events that the game ships with are on until the file says otherwise.
+    readonly Dictionary<string, object> values = new() { ["e01_stages"] = 1, ["e02_stages"] = 1 };
 
     public bool IsReachable { get; set; } = true;
 

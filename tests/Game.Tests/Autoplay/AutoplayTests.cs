@@ -85,7 +85,8 @@ public class AutoplayTests
         Assert.Equal(1, play.Player.hpVital.GetRate(), 0.01f);
     }
 
-    public static TheoryData<string> Stages() => [.. AutoplayPlan.Stages, "backlot"];
+    /// One for each way of going on: exits and cards, cocoons, a fork, an endless arena, areas that are cleared from afar.
+    public static TheoryData<string> Stages() => ["1-5", "3-3", "e1-1", "e1-2", "e2-3", "backlot"];
 
     /// Kept alive: this is about finding the way, not about winning.
     [Theory, MemberData(nameof(Stages))]

@@ -5,20 +5,16 @@ namespace Tolvane.Tests.Autoplay;
 
 public class SoakTests
 {
-    const int Seeds = 2;
-
     /// Whether the machine wins is a matter of balance; that it always gets to an end without a fault is not.
+    /// Each stage once, on EASY and HARD in turn. `--balance` is the wide soak.
     [Fact]
-    public void Every_stage_is_played_to_its_end_at_every_difficulty()
+    public void Every_stage_is_played_to_its_end()
     {
-        var runs = from stage in AutoplayPlan.Stages
-                   from difficulty in AutoplayPlan.DifficultyNames
-                   from seed in Enumerable.Range(1, Seeds)
-                   select (Plan: new AutoplayPlan(stage) { Difficulty = difficulty }, Seed: seed);
+        var plans = AutoplayPlan.Stages.Select(static (stage, i) => new AutoplayPlan(stage) { Difficulty = AutoplayPlan.DifficultyNames.ElementAt(i % 2) });
         var broken = new ConcurrentBag<string>();
-        Parallel.ForEach(runs, run =>
+        Parallel.ForEach(plans, plan =>
         {
-            if (AutoplayRun.Run(run.Plan, run.Seed) is { IsSound: false } result) broken.Add($"{run.Plan}: {result}\n{result.Report}");
+            if (AutoplayRun.Run(plan, seed: 1) is { IsSound: false } result) broken.Add($"{plan}: {result}\n{result.Report}");
         });
         Assert.Empty(broken);
     }

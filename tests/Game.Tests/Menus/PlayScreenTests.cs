@@ -109,7 +109,9 @@ public sealed class PlayScreenTests
         Win(Stages.Take(wonStages));
         PlayerPrefs.SetInt(StageService.SELECTED_DIFF_KEY, 2);
         Reopen(play);
-        Assert.Equal((expected, expected == 2), (Located.Stages.GetSelectedDifficulty("1-1"), View.hardDifficultyButton.button.Interactable));
+        Assert.Equal(expected, Located.Stages.GetSelectedDifficulty("1-1"));
+        // The screen has moved on to the first stage that is not won.
+        Assert.Equal((0, false), (Located.Stages.GetSelectedDifficulty(Selected), View.hardDifficultyButton.button.Interactable));
     }
 
     [Fact]

@@ -24,11 +24,11 @@ public class CatalogueTests
     public void Events_come_and_go_by_remote_switches()
     {
         using var game = new RunningGame();
-        OutsideServices.Current.RemoteConfig.SetDefaults(new Dictionary<string, object> { ["e02_stages"] = 1, ["e02_end"] = "on Sunday" });
+        OutsideServices.Current.RemoteConfig.SetDefaults(new Dictionary<string, object> { ["e04_stages"] = 1, ["e04_end"] = "on Sunday" });
         ChapterInfo[] events =
         [
-            new EventChapterInfo { chapterNumber = 1, remoteKey = "e01_stages", stages = [Event(1, 1)] },
-            new EventChapterInfo { chapterNumber = 2, remoteKey = "e02_stages", remoteDurationKey = "e02_end", stages = [Event(2, 1), Event(2, 2)] },
+            new EventChapterInfo { chapterNumber = 1, remoteKey = "e03_stages", stages = [Event(1, 1)] },
+            new EventChapterInfo { chapterNumber = 2, remoteKey = "e04_stages", remoteDurationKey = "e04_end", stages = [Event(2, 1), Event(2, 2)] },
             new EventChapterInfo { chapterNumber = 3, stages = [Event(3, 1)] },
         ];
         var required = new StageInfo();

@@ -59,7 +59,8 @@ public class RunTests
                 Assert.True(layout.HasBossSet || layout.spawnSetInfo.Exists(static set => set!.IsAvailable), $"{run.Name} {room.Name}");
                 var template = layout.areaAssetReference.content!.Invoke();
                 var letters = Under<RogueliteSpawnMarker>(template).Select(static marker => marker.GetSpawnMarker)
-                    .Concat(Under<EnemySpawner>(template).Select(static spawner => spawner.GetSpawnMarker)).ToList();
+                    .Concat(Under<EnemySpawner>(template).Select(static spawner => spawner.GetSpawnMarker))
+                    .Concat(Under<Pupa>(template).Select(static pupa => pupa.GetSpawnMarker)).ToList();
                 var entries = layout.spawnSetInfo.Concat(layout.enemiesInSpawnerInfo).Append(layout.specialSpawn)
                     .SelectMany(static set => set?.Entries ?? []);
                 if (layout.specialSpawn is { } special) entries = entries.Append(special.SpecialEnemyBossInfo.SpawnEnemyInfo);

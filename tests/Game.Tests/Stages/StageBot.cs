@@ -39,6 +39,7 @@ sealed class StageBot(Play play, bool sparesBosses = false)
         // Nobody stops it, and nothing: how one gets past crates is no question of the stage.
         player.hpVital.Add(player.hpVital.total);
         player.Get<BoxCollider>().IsTrigger = true;
+        foreach (var generator in play.App.All<Building>()) generator.hitBox.ReceiveDamage(Fight.Blow(100_000, from: player), true, true);
         enemies.Clear();
         play.App.FindAll(enemies);
         enemies.RemoveAll(enemy => enemy.action.isDead || sparesBosses && enemy.IsBoss);

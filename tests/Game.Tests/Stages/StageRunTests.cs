@@ -13,11 +13,12 @@ namespace Tolvane.Tests.Stages;
 
 public class StageRunTests
 {
-    public static TheoryData<string> Stages => ["1-1", "1-2", "1-3", "1-4", "1-5"];
+    /// One for each kind of reward, and of room or stage. `SoakTests` plays them all.
+    public static TheoryData<string> Stages => ["1-1", "1-2", "3-3", "6-4", "2-5", "e1-1", "e2-3"];
 
     /// Every area and exit can be reached and everybody who has to fall can: else the bot gets stuck somewhere.
     [Theory, MemberData(nameof(Stages))]
-    public void Every_stage_can_be_won_from_its_start_to_its_stored_stars(string id)
+    public void A_stage_can_be_won_from_its_start_to_its_stored_stars(string id)
     {
         using var play = Play.Scene(id);
         var stage = Stage.instance!;
@@ -29,7 +30,7 @@ public class StageRunTests
         var wheelItems = Inventory.Instance.GetItemCount(reward.inventoryItem);
         new StageBot(play).Until(() => stage.isComplete, 100);
 
-        Assert.Equal([1, 1, 1], DataManager.GetStageData(info.chapterNumber, info.stageNumber, isEvent: false).normalStars!);
+        Assert.Equal([1, 1, 1], DataManager.GetStageData(info.chapterNumber, info.stageNumber, info.isEvent).normalStars!);
         Assert.True(info.GetNextStageInfo()?.GetModel(null)!.IsUnlocked ?? true);
         Assert.Equal(info.easyLevel.level * 50 + 100 + stage.coins, Inventory.Instance.coinsX - wheelGold);
         var starGems = reward.inventoryItem.id == GlobalConstants.GEM_ID ? 3 : 0;

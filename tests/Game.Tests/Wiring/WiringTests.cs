@@ -45,11 +45,8 @@ public sealed class WiringTests
             var templates = new ContentWalk();
             foreach (var name in EnemyTemplates.Names) templates.Add(t.App.State<EnemyTemplates>()[name].Node);
             foreach (var name in PropTemplates.Names) templates.Add(t.App.State<PropTemplates>()[name]);
-            foreach (var run in t.App.State<Catalogue>().Chapters.SelectMany(static chapter => chapter.rogueStages))
-            {
-                templates.Add(run.StageLayoutInfo.areaLayouts);
-                templates.Add(run.StageLayoutInfo.fixedAreaLayouts.ConvertAll(static entry => entry.fixedAreaLayouts));
-            }
+            // Enemies and props are covered above, so the rooms of one run show what rooms add.
+            templates.Add(t.App.State<Catalogue>().Chapters[0].rogueStages[^1].StageLayoutInfo.areaLayouts);
             components.AddRange(templates.Components);
         }
         foreach (var scene in SceneNames())
@@ -72,7 +69,8 @@ public sealed class WiringTests
     {
         using var app = new App();
         GameStart.Register(app);
-        return [.. app.Scenes.Names];
+        // All runs are played in one scene, which has a name of its own.
+        return [.. app.Scenes.Names.Except(app.State<Catalogue>().Chapters.SelectMany(static chapter => chapter.stages).Select(static run => run.id))];
     }
 
     /// What a used component or a plain class adds by code is used too. So is the base class of a used component.

@@ -10,7 +10,7 @@ sealed class KillCountChoice : Component
 
     protected override void Update()
     {
-        endless.IsActive = EndlessSpawner.instance != null;
+        endless.IsActive = EndlessSpawner.instance is { } spawner && spawner.Find<Stages.CrowdLimit>() == null;
         usual.IsActive = !endless.IsActive;
     }
 }

@@ -1,3 +1,5 @@
+using static Tolvane.Content.Stages.Prop;
+using static Tolvane.Content.Stages.Room;
 using static Tolvane.Content.Stages.Set;
 
 namespace Tolvane.Content.Stages;
@@ -7,7 +9,7 @@ static class ChapterOne
 {
     const string BackStreets = "back-streets";
 
-    public static RunChapter Chapter => new("HIDEOUT", Place: "night-street", Song: "street-fight")
+    public static RunChapter Chapter => new("CHAPTER_1", Place: "night-street", Song: "street-fight")
     {
         Rooms = Rooms,
         Stages =
@@ -16,46 +18,39 @@ static class ChapterOne
             new(1, 1, Easy: new(2, 1), Hard: new(12, 10))
             {
                 Face = "siga",
+                Minutes = 3,
                 Sections = (2, 1, 0),
-                Idea = static () => new(16, "siga siga >siga") { Props = [Coins(4), new("foodCrate", 5, 0.6f), new("barrel", 6, -0.5f)] },
+                Idea = static () => new(16, "siga siga >siga") { Props = [Coins(4), Food(5), new("barrel", 6, -0.5f)] },
                 Finale = static () => new(30, "siga siga >siga") { Then = ["siga <siga"], Props = [Healing(4), Coins(8)] },
             },
             // Armour, and the roll that answers it.
             new(1, 2, Easy: new(4, 3), Hard: new(14, 11))
             {
                 Face = "combo",
+                Minutes = 3,
                 Sections = (2, 2, 0),
-                Idea = static () => new(14, "combo") { Then = ["combo"], Props = [Coins(4)] },
+                Idea = static () => new(Stretch(2), "combo") { Place = BackStreets, Then = ["combo"], Props = [Coins(4)] },
                 Finale = static () => new(36, "combo siga") { Then = ["siga <siga"], Props = [Healing(4), Coins(9)] },
             },
             // Crossfire.
             new(1, 3, Easy: new(6, 6), Hard: new(16, 13))
             {
                 Face = "ranged",
-                Minutes = 5,
                 IsRaining = true,
-                Idea = static () => new(12, "siga ranged") { Then = ["<ranged"], Props = [Coins(5)] },
+                Idea = static () => new(26, "siga ranged") { Then = ["<ranged"], Props = [Coins(5)] },
                 Finale = static () => new(38, "combo ranged <siga") { Then = ["ranged <ranged"], Props = [Healing(4), Coins(9)] },
             },
             // Traffic and the tanky hit their friends too.
             new(1, 4, Easy: new(8, 8), Hard: new(18, 15))
             {
                 Face = "tanky",
-                Minutes = 5,
-                Idea = static () => new(18, "siga tanky") { Props = [Jeepney(0.45f), new("foodCrate", 4, -0.6f)] },
+                Idea = static () => new(Stretch(4), "siga tanky") { Place = BackStreets, Props = [Jeepney(0.45f), Food(4, -0.6f)] },
                 Finale = static () => new(34, "siga tanky <siga") { Then = ["combo"], Props = [Jeepney(-0.45f), Healing(4), Coins(9)] },
             },
             new(1, 5, Easy: new(10, 10), Hard: new(20, 17))
             {
                 Face = "divuz",
-                Minutes = 5,
-                Finale = static () => new(2.4f)
-                {
-                    Place = "ball-court",
-                    Width = 10.5f,
-                    Boss = "divuz",
-                    Props = [Healing(3.5f), new("healing", 1, 0.5f)],
-                },
+                Finale = static () => Arena("ball-court", "divuz") with { Props = [Healing(3.5f), new("healing", 1, 0.5f)] },
             },
         ],
     };
@@ -67,7 +62,7 @@ static class ChapterOne
             new(2.4f, "siga siga >siga", From(2, "siga siga <siga"), From(4, "siga siga ranged"))
             {
                 Place = BackStreets,
-                Props = [Coins(4.5f), new("plank", 4, -0.4f)],
+                Props = [Coins(4.5f)],
             },
             new(10, "siga >siga", From(3, "combo >siga"), From(4, "siga ranged")) { Then = ["<siga"], Props = [new("barrel", 5, 0.6f)] },
         ],
@@ -82,13 +77,13 @@ static class ChapterOne
             new(21, "siga siga <combo", From(3, "siga siga ranged"), From(4, "combo ranged >siga"))
             {
                 Then = ["<siga", From(4, "<ranged")],
-                Props = [new("foodCrate", 5, 0.6f)],
+                Props = [Food(5)],
             },
             new(24, "combo siga", From(3, "siga ranged"), From(4, "siga siga ranged"))
             {
                 Place = BackStreets,
                 Then = ["<siga"],
-                Props = [Coins(4), new("pipe", 5, -0.4f)],
+                Props = [Coins(4)],
             },
         ],
         Hard:
@@ -99,11 +94,9 @@ static class ChapterOne
             {
                 Place = BackStreets,
                 Then = ["<combo", "ranged"],
-                Props = [Jeepney(-0.45f), new("foodCrate", 4, 0.6f)],
+                Props = [Jeepney(-0.45f), Food(4)],
             },
         ]);
 
-    static Prop Coins(float x) => new("coinCrate", x, 0.6f);
-    static Prop Healing(float x) => new("healingCrate", x, 0.6f);
     static Prop Jeepney(float lane) => new("jeepney", 6, lane);
 }

@@ -6,7 +6,10 @@ namespace Tolvane.Content.Stages;
 sealed record RunChapter(string Name, string Place, string Song)
 {
     /// For the enemies whose kind has no skin of its own.
-    public string Skin { get; init; } = "";
+    public string Skin => Enemies.Wardrobe.SkinOf(Stages[0].Chapter);
+
+    /// One of the crate skins of `PropSkins`.
+    public string CrateSkin { get; init; } = "";
 
     /// A function, so that the game's start does not build the rooms.
     public required Func<Bands> Rooms { get; init; }
@@ -19,6 +22,8 @@ sealed record Bands(Room[] Easy, Room[] Normal, Room[] Hard);
 /// A story stage. Its sections are drawn from the chapter's rooms, except for its own two.
 sealed record Run(int Chapter, int Number, Strength Easy, Strength Hard) : StagePlan(Chapter, Number, Easy, Hard)
 {
+    public static readonly (int, int, int) SevenSections = (2, 3, 2);
+
     /// How many sections come from each band. Its own rooms replace drawn ones.
     public (int Easy, int Normal, int Hard) Sections { get; init; } = (2, 2, 2);
 
@@ -41,6 +46,12 @@ sealed record Room(float From, params Set[] Sets)
     /// One of these sets follows when one enemy is left, or when the boss is at half health.
     public Set[] Then { get; init; } = [];
 
+    /// Makes the second wave an ambush: it hops in on both sides of the brawler when he passes this x.
+    public float? AmbushAt { get; init; }
+
+    /// Puts the second wave into cocoons, which hatch one by one after so many seconds unless they are broken first.
+    public float? HatchAfter { get; init; }
+
     /// Crates, items and hazards.
     public Prop[] Props { get; init; } = [];
 
@@ -56,6 +67,12 @@ sealed record Room(float From, params Set[] Sets)
 
     /// Marks the room as a boss's on the progress bar.
     public bool HasMiniBoss { get; init; }
+
+    /// The left end of a place's stretch, counted from 1.
+    public static float Stretch(int number) => 12 * (number - 1);
+
+    /// The middle of an arena's backdrop, with a healing crate.
+    public static Room Arena(string place, string boss) => new(2.4f) { Width = 10.5f, Place = place, Boss = boss, Props = [Prop.Healing(3.5f)] };
 }
 
 /// Enemy kinds between spaces: "siga >combo <ranged". A plain one waits in the room, `>` walks in from ahead, `<` from behind.

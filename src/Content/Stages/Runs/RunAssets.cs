@@ -1,5 +1,6 @@
 using Tolvane.Combat;
 using Tolvane.Core;
+using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
@@ -28,10 +29,10 @@ sealed class RunAssets(RunChapter chapter, Run run, List<RogueStageLayout> chapt
                 _clearTime = run.Minutes,
                 bgmMusic = chapter.Song,
                 bgmBossMusic = "boss",
-                _enemyEzHpBonus = 6,
-                _enemyEzAtkBonus = 4,
-                _enemyHardHpBonus = 10,
-                _enemyHardAtkBonus = 7,
+                _enemyEzHpBonus = 6 * run.Easy.Ramp / 100f,
+                _enemyEzAtkBonus = 4 * run.Easy.Ramp / 100f,
+                _enemyHardHpBonus = 10 * run.Hard.Ramp / 100f,
+                _enemyHardAtkBonus = 7 * run.Hard.Ramp / 100f,
             });
         }
         return layouts;
@@ -69,7 +70,7 @@ sealed class RunAssets(RunChapter chapter, Run run, List<RogueStageLayout> chapt
         var info = new AreaLayoutInfo
         {
             areaDifficulty = band,
-            areaAssetReference = Package(name, () => StageBuilder.BuildRoom(name, room)),
+            areaAssetReference = Package(name, () => BuildRoom(name, room)),
             overrideBG = room.Place != null,
             BG = room.Place == null ? null : Background(room.Place, room.PlaceAt),
             hasSpawnerEnemies = room.Then.Length > 0,
@@ -85,6 +86,19 @@ sealed class RunAssets(RunChapter chapter, Run run, List<RogueStageLayout> chapt
         }
         else info.spawnSetInfo = [.. room.Sets.Select(set => Fill(new RogueEnemySet(), set, isSecondWave: false))];
         return new() { Name = name, AreaLayoutInfo = info };
+    }
+
+    SceneNode BuildRoom(string name, Room room)
+    {
+        var props = room.Props.Where(prop => prop.FirstStage <= run.Number)
+            .Select(prop => prop with { Name = Props.PropSkins.CrateIn(chapter.CrateSkin, prop.Name) });
+        var template = StageBuilder.BuildRoom(name, room with { Props = [.. props] });
+        Enemies.Wardrobe.Dress(template, chapter.Skin, run.Element);
+        var generators = new List<Building>();
+        template.FindAllDownwards(generators, includeInactive: true);
+        // A building does not take the stage's level. At a fifth of it, one string wrecks a generator.
+        foreach (var generator in generators) generator.level = run.Easy.Enemies / 5;
+        return template;
     }
 
     T Fill<T>(T asset, Set set, bool isSecondWave) where T : RogueEnemySet

@@ -12,6 +12,9 @@ sealed class SecondWave : Component
     public SectionArea area = null!;
     public List<Spawner> spawners = [];
 
+    /// Switched on with the wave.
+    public List<SceneNode> props = [];
+
     Enemy? boss;
 
     protected override void OnEnable() => area.OnObjectiveCompleted += OnObjectiveCompleted;
@@ -37,6 +40,7 @@ sealed class SecondWave : Component
     void Fire()
     {
         foreach (var spawner in spawners) spawner.Activate();
+        foreach (var prop in props) prop.IsActive = true;
         Node.Destroy();
     }
 }

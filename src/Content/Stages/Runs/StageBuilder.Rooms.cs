@@ -1,8 +1,10 @@
 using System.Numerics;
 using Tolvane.Content.Battle;
+using Tolvane.Content.Enemies;
 using Tolvane.Content.Interface;
 using Tolvane.Content.Perks;
 using Tolvane.Content.Props;
+using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Sound;
@@ -25,6 +27,12 @@ static partial class StageBuilder
 
     /// From the ends of the room to the first enemy of a second wave.
     const float WaveInset = 1.5f;
+
+    /// From the room's ends to the first cocoon of each half, and from one cocoon to the next.
+    const float NearCocoon = 3.6f, FarCocoon = 4.4f, CocoonGap = 1.2f;
+
+    /// Seconds between two hatchings.
+    const float HatchInterval = 1.5f;
 
     /// A car waits this long twice between two passes: enough to get up and fight on.
     const float TrafficCooldown = 3;
@@ -66,7 +74,7 @@ static partial class StageBuilder
     {
         var left = room.PlaceAt + room.From;
         var right = left + room.Width;
-        var section = BuildSection(name, left, [new(room.Width) { Props = room.Props }]);
+        var section = BuildSection(name, left, [new(room.Width) { Props = [.. room.Props.Where(static prop => !prop.ComesWithWave)] }]);
         var area = section.areas[0];
         section.Node.Children.Add(StreetEnd(new() { isExit = true }, right));
         if (room.Place != null)
@@ -80,7 +88,8 @@ static partial class StageBuilder
             AddMarker(area, Letter(Entry.FromLeft, rank, false), new(left, -Line(rank))).With(new ComesFromOutside { distance = Between * rank });
         }
         if (room.Boss != null) AddMarker(area, BossLetter, new(left + room.BossAt.X, room.BossAt.Y)).With(new BossEntrance { area = area });
-        if (room.Then.Length > 0) area.Node.Children.Add(BuildSecondWave(area, left, right));
+        if (room.HatchAfter is { } seconds) area.Node.Children.Add(BuildBrood(room, seconds, area, left, right));
+        else if (room.Then.Length > 0) area.Node.Children.Add(BuildSecondWave(room, area, left, right));
         CalmTraffic(section.Node, area);
         return section.Node;
     }
@@ -103,16 +112,39 @@ static partial class StageBuilder
         return marker;
     }
 
+    /// One cocoon for each enemy of the longest set, those of `<` in the near half of the room.
+    static SceneNode BuildBrood(Room room, float seconds, SectionArea area, float left, float right)
+    {
+        var brood = new SceneNode("brood");
+        foreach (var side in new[] { Entry.FromLeft, Entry.FromRight })
+        {
+            var isNear = side == Entry.FromLeft;
+            var count = room.Then.Max(set => set.Foes.Count(foe => foe.Entry == Entry.FromLeft == isNear));
+            for (var rank = 0; rank < count; rank++)
+            {
+                var pupa = Cocoons.Hatching(null, seconds + HatchInterval * brood.Children.Count);
+                pupa.pupaType = Pupa.PupaType.ROGUE_SUMMON;
+                pupa._spawnerMarker = Letter(side, rank, isSecondWave: true);
+                pupa.Node.Position = new((isNear ? left + NearCocoon : right - FarCocoon) + CocoonGap * rank, rank % 2 == 0 ? -0.55f : 0.55f);
+                brood.Children.Add(pupa.Node.With(new HoldsArea { area = area }));
+            }
+        }
+        return brood;
+    }
+
     /// One spawner for each enemy, so that no two appear in one place.
-    static SceneNode BuildSecondWave(SectionArea area, float left, float right)
+    static SceneNode BuildSecondWave(Room room, SectionArea area, float left, float right)
     {
         var wave = new SecondWave { area = area };
         var node = new SceneNode("second wave") { Components = { wave } };
         for (var rank = 0; rank < PlacesPerEntry; rank++)
         {
-            AddSpawner(Entry.FromRight, rank, right - WaveInset - Between * rank);
-            AddSpawner(Entry.FromLeft, rank, left + WaveInset + Between * rank);
+            AddSpawner(Entry.FromRight, rank, (left + room.AmbushAt + 2 * AmbushDistance - Between ?? right - WaveInset) - Between * rank);
+            AddSpawner(Entry.FromLeft, rank, (left + room.AmbushAt - AmbushDistance ?? left + WaveInset) + Between * rank);
         }
+        if (room.AmbushAt is { } x) node.Children.Add(Tripwire(left + x, [.. wave.spawners]));
+        wave.props = [.. room.Props.Where(static prop => prop.ComesWithWave).Select(prop => Place(prop, left, area.Node.Parent!))];
+        foreach (var prop in wave.props) prop.IsActive = false;
         return node;
 
         void AddSpawner(Entry side, int rank, float x)
@@ -122,6 +154,7 @@ static partial class StageBuilder
             {
                 _spawnerMarker = Letter(side, rank, isSecondWave: true),
                 spawnLimit = 1,
+                spawnEntryType = room.AmbushAt == null ? SpawnEntryType.Default : SpawnEntryType.HopIn,
                 spawnPoints = [place],
                 spawnsData = new EnemySpawnData[2 * PlacesPerEntry],
             };

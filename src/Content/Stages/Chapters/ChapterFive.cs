@@ -1,0 +1,94 @@
+using static Tolvane.Content.Stages.Prop;
+using static Tolvane.Content.Stages.Room;
+using static Tolvane.Content.Stages.Set;
+
+namespace Tolvane.Content.Stages;
+
+/// The roofs in a storm, from the stair head to the billboard that Dod Ururez guards. The tracks lie in stretches 8 and 9.
+static class ChapterFive
+{
+    public static RunChapter Chapter => new("CHAPTER_5", Place: "tin-roofs", Song: "rooftops")
+    {
+        CrateSkin = "rooftops",
+        Rooms = Rooms,
+        Stages =
+        [
+            // Snipers across the gap.
+            new(5, 1, Easy: new(42, 39), Hard: new(57, 54))
+            {
+                Face = "sniper",
+                Sections = Run.SevenSections,
+                IsRaining = true,
+                Idea = static () => new(Stretch(5), "siga sniper sniper") { Props = [Coins(4)] },
+                Finale = static () => new(Stretch(6), "shielded sniper combo") { Then = ["sniper <siga"], Props = [Healing(4), Coins(9)] },
+            },
+            // A minefield: only the brawler sets a mine off, but it hurts anybody.
+            new(5, 2, Easy: new(44, 41), Hard: new(59, 56))
+            {
+                Face = "shielded",
+                Sections = Run.SevenSections,
+                IsRaining = true,
+                Idea = static () => new(Stretch(3), "shielded siga ranged") { Then = ["siga <siga"], Props = Minefield(4, 4) },
+                Finale = static () => new(Stretch(7), "tanky sniper siga") { Then = ["shielded <combo"], Props = [.. Minefield(4.5f, 5), Healing(3.2f)] },
+            },
+            // A gang under a generator.
+            new(5, 3, Easy: new(46, 43), Hard: new(61, 58))
+            {
+                Face = "combo",
+                Sections = Run.SevenSections,
+                IsRaining = true,
+                Idea = static () => new(Stretch(4), "siga combo siga") { Props = [Generator(5), Coins(9)] },
+                Finale = static () => new(Stretch(2), "combo combo sniper") { Then = ["siga <siga"], Props = [Generator(5.5f, -0.5f), Healing(4)] },
+            },
+            // A fight on the tracks.
+            new(5, 4, Easy: new(48, 45), Hard: new(63, 60))
+            {
+                Face = "charger",
+                Sections = Run.SevenSections,
+                IsRaining = true,
+                Idea = static () => new(Stretch(8), "charger siga siga") { Then = ["siga <siga"], Props = [RailCart(0.45f)] },
+                Finale = static () => new(Stretch(9), "tanky charger sniper") { Then = ["combo <siga"], Props = [RailCart(-0.45f), Healing(4)] },
+            },
+            new(5, 5, Easy: new(50, 47), Hard: new(65, 62))
+            {
+                Face = "dod-ururez",
+                IsRaining = true,
+                Finale = static () => Arena("billboard-roof", "dod-ururez"),
+            },
+        ],
+    };
+
+    static Bands Rooms() => new(
+        Easy:
+        [
+            new(Stretch(1), "siga siga >siga", "combo siga <siga", From(2, "siga siga sniper")) { Then = ["siga <siga"], Props = [Coins(5)] },
+            new(Stretch(2), "combo combo", "shielded siga >siga", "siga siga flyer") { Then = ["siga <siga"], Props = [Food(4)] },
+            new(Stretch(3), "siga siga ranged", "flyer flyer", From(2, "combo sniper")) { Then = ["siga <siga"], Props = [Coins(4)] },
+        ],
+        Normal:
+        [
+            new(Stretch(4), "flyer flyer combo", "shielded sniper <siga", "tanky siga grenadier") { Then = ["flyer <siga", "<combo"], Props = [Coins(5)] },
+            new(Stretch(5), "combo sniper <siga", "charger ranged >siga", From(3, "shielded sniper sniper")) { Then = ["siga <siga"], Props = [Food(4)] },
+            new(Stretch(7), "aswang siga grenadier", "looter combo siga", "shielded shielded ranged") { Then = ["combo <siga"], Props = [Stash(5)] },
+        ],
+        Hard:
+        [
+            new(Stretch(6), "combo shielded sniper", "combo siga grenadier", "aswang siga flyer")
+            {
+                Then = ["siga <siga"],
+                Props = [new("mine", 5, -0.5f), new("mine", 9, -0.4f), From(4, Generator(4)), Coins(7)],
+            },
+            new(Stretch(8), "tanky siga sniper", "combo combo <siga", "charger flyer >siga") { Then = ["shielded <siga"], Props = [RailCart(0.45f)] },
+            new(Stretch(9), "shielded thrower <combo", "charger sniper siga", From(3, "tanky combo ranged"))
+            {
+                Then = ["siga <siga"],
+                Props = [RailCart(-0.45f), Food(4)],
+            },
+        ]);
+
+    static Prop RailCart(float lane) => new("railCart", 6, lane);
+
+    /// A zigzag that leaves a way through.
+    static Prop[] Minefield(float from, int count) =>
+        [.. Enumerable.Range(0, count).Select(i => new Prop("mine", from + 1.5f * i, i % 2 == 0 ? 0.5f : -0.5f))];
+}

@@ -1,0 +1,96 @@
+using Tolvane.Combat;
+using static Tolvane.Content.Stages.Prop;
+using static Tolvane.Content.Stages.Room;
+using static Tolvane.Content.Stages.Set;
+
+namespace Tolvane.Content.Stages;
+
+/// The graveyard at dusk, from its gate up to Zidud U's mound.
+static class ChapterFour
+{
+    public static RunChapter Chapter => new("CHAPTER_4", Place: "all-souls-hill", Song: "graveyard")
+    {
+        CrateSkin = "graveyard",
+        Rooms = Rooms,
+        Stages =
+        [
+            // Runaway legs.
+            new(4, 1, Easy: new(32, 29), Hard: new(44, 41))
+            {
+                Face = "manananggal",
+                Sections = Run.SevenSections,
+                Idea = static () => new(Stretch(2), "manananggal siga") { Props = [Coins(4)] },
+                Finale = static () => new(Stretch(9), "manananggal combo siga") { Then = ["manananggal"], Props = [Healing(4), Coins(9)] },
+            },
+            // The graves throw back.
+            new(4, 2, Easy: new(34, 31), Hard: new(46, 43))
+            {
+                Face = "grenadier",
+                Sections = Run.SevenSections,
+                Idea = static () => new(Stretch(6), "siga siga >siga") { Then = ["siga <siga"], Props = [Grave(4.5f, 0.5f), Grave(9, -0.5f)] },
+                Finale = static () => new(Stretch(5), "shielded grenadier combo")
+                {
+                    Then = ["grenadier <siga"],
+                    Props = [Grave(5.5f, -0.5f), Grave(9, 0.5f), Healing(3.5f)],
+                },
+            },
+            // Didid, and a crowd that climbs out.
+            new(4, 3, Easy: new(36, 33), Hard: new(48, 45))
+            {
+                Face = "siga",
+                Sections = Run.SevenSections,
+                Lends = Character.CharacterName.DIDID,
+                Idea = static () => new(Stretch(3), "siga siga") { AmbushAt = 4.5f, Then = ["siga siga <siga <siga"], Props = [Treats, Coins(6)] },
+                Finale = static () => new(Stretch(7), "siga combo siga") { Then = ["siga siga siga <siga <siga"], Props = [Treats, Healing(4)] },
+            },
+            // The Aswang holds, the Manananggal bombs.
+            new(4, 4, Easy: new(38, 35), Hard: new(50, 47))
+            {
+                Face = "aswang",
+                Sections = Run.SevenSections,
+                Idea = static () => new(Stretch(8), "aswang manananggal") { Props = [Food(4)] },
+                Finale = static () => new(Stretch(4), "aswang manananggal siga") { Then = ["<aswang"], Props = [new("railingRow", 7), Healing(4)] },
+            },
+            new(4, 5, Easy: new(40, 37), Hard: new(52, 49))
+            {
+                Face = "zidud-u",
+                Finale = static () => Arena("mud-crater", "zidud-u"),
+            },
+        ],
+    };
+
+    static Bands Rooms() => new(
+        Easy:
+        [
+            new(Stretch(1), "siga siga >siga", "combo siga <siga", "siga siga ranged") { Then = ["siga <siga"], Props = [Coins(5)] },
+            new(Stretch(2), "combo combo", "siga siga flyer", From(2, "siga siga grenadier")) { Then = ["siga <siga"], Props = [Coins(4)] },
+            new(Stretch(3), "siga siga <siga", "aswang siga", From(2, "manananggal siga")) { Then = ["<siga"], Props = [Food(4), Food(7, -0.6f)] },
+        ],
+        Normal:
+        [
+            new(Stretch(4), "shielded flyer <siga", "tanky siga ranged", From(2, "manananggal combo")) { Then = ["siga <siga"], Props = [Coins(5)] },
+            new(Stretch(5), "aswang siga ranged", "charger siga >siga", "combo grenadier <siga") { Then = ["flyer <siga", "<combo"], Props = [Stash(5)] },
+            new(Stretch(7), "manananggal siga", "flyer flyer <combo", From(4, "aswang aswang")) { AmbushAt = 5, Then = ["siga <siga"], Props = [Coins(6)] },
+        ],
+        Hard:
+        [
+            new(Stretch(6), "tanky combo <siga", "shielded aswang >siga", "charger flyer siga")
+            {
+                Then = ["siga <siga"],
+                Props = [From(2, Grave(6.5f, 0.5f)), Railings(9, -0.5f), Coins(4)],
+            },
+            new(Stretch(8), "manananggal shielded", "aswang thrower <siga", From(3, "combo combo grenadier"))
+            {
+                Then = ["combo <siga"],
+                Props = [new("railingRow", 6), Food(4)],
+            },
+            new(Stretch(9), "charger ranged <siga", "combo flyer ranged", From(4, "manananggal aswang"))
+            {
+                Then = ["shielded <siga"],
+                Props = [Railings(5, 0.5f), From(2, Grave(8, -0.5f))],
+            },
+        ]);
+
+    static Prop Grave(float x, float y) => new("grave", x, y);
+    static Prop Railings(float x, float y) => new("railings", x, y);
+}

@@ -1,0 +1,100 @@
+using static Tolvane.Content.Stages.Prop;
+using static Tolvane.Content.Stages.Room;
+using static Tolvane.Content.Stages.Set;
+
+namespace Tolvane.Content.Stages;
+
+/// The old ice plant before sunrise, from its dock to the wall of speakers.
+static class ChapterSix
+{
+    public static RunChapter Chapter => new("CHAPTER_6", Place: "amplifier-works", Song: "robot-works")
+    {
+        CrateSkin = "works",
+        Rooms = Rooms,
+        Stages =
+        [
+            // The assembly line turns out one robot after the other.
+            new(6, 1, Easy: new(52, 49), Hard: new(67, 64))
+            {
+                Face = "robot",
+                Sections = Run.SevenSections,
+                Idea = static () => new(Stretch(3), "robot robot") { Then = ["robot"], Props = [Coins(4)] },
+                Finale = static () => new(Stretch(4), "robot robot siga") { Then = ["robot <robot"], Props = [Healing(4), Coins(9)] },
+            },
+            // Bombers as weapons.
+            new(6, 2, Easy: new(54, 51), Hard: new(69, 66))
+            {
+                Face = "bomber",
+                Sections = Run.SevenSections,
+                Idea = static () => new(Stretch(6), "siga bomber shielded") { Then = ["bomber <bomber"], Props = [Coins(4)] },
+                Finale = static () => new(Stretch(5), "robot bomber tanky") { Then = ["bomber robot <bomber"], Props = [Vents(7, -0.5f), Healing(4)] },
+            },
+            // The singer.
+            new(6, 3, Easy: new(56, 53), Hard: new(71, 68))
+            {
+                Face = "fridge",
+                Finale = static () => new(2.4f, "fridge robot") { Place = "sound-booth", HasMiniBoss = true, Props = [Healing(3.5f)] },
+            },
+            // Two generators.
+            new(6, 4, Easy: new(58, 55), Hard: new(73, 70))
+            {
+                Face = "fridge",
+                Sections = Run.SevenSections,
+                Idea = static () => new(Stretch(7), "robot siga siga")
+                {
+                    Then = ["robot <siga"],
+                    Props = [Generator(4.5f), Generator(6.5f, -0.5f) with { ComesWithWave = true }],
+                },
+                Finale = static () => new(Stretch(9), "fridge robot")
+                {
+                    HasMiniBoss = true,
+                    Then = ["bomber <siga"],
+                    Props = [Generator(5), Generator(6.5f, -0.5f) with { ComesWithWave = true }, Healing(3.5f)],
+                },
+            },
+            new(6, 5, Easy: new(60, 57), Hard: new(75, 72))
+            {
+                Face = "fridge",
+                Finale = static () => new(6, "fridge fridge") { Place = "speaker-hall", HasMiniBoss = true, Props = [Healing(3.5f)] },
+            },
+        ],
+    };
+
+    static Bands Rooms() => new(
+        Easy:
+        [
+            new(Stretch(1), "siga siga >siga", "robot siga", From(2, "siga siga bomber")) { Then = ["siga <siga"], Props = [Coins(5)] },
+            new(Stretch(2), "combo siga <siga", "robot robot", "siga siga sniper") { Then = ["siga <siga"], Props = [Food(4)] },
+            new(Stretch(3), "robot siga >siga", "combo combo", From(2, "robot bomber")) { Then = ["robot"], Props = [Coins(4)] },
+        ],
+        Normal:
+        [
+            new(Stretch(4), "robot ranged <siga", "shielded robot >siga", From(2, "tanky bomber siga")) { Then = ["siga <siga"], Props = [Coins(5)] },
+            new(Stretch(7), "robot sniper siga", "charger robot", From(2, "combo grenadier <bomber")) { Then = ["<robot", "siga <siga"], Props = [Stash(5)] },
+            new(Stretch(8), "combo flyer robot", "looter shielded ranged", From(4, "fridge siga"))
+            {
+                Then = ["siga <siga", From(2, "bomber <bomber")],
+                Props = [Food(4)],
+            },
+        ],
+        Hard:
+        [
+            new(Stretch(5), "robot robot ranged", "tanky sniper <siga", From(2, "robot shielded bomber"))
+            {
+                Then = ["combo <siga"],
+                Props = [new("ventRow", 6), Coins(4)],
+            },
+            new(Stretch(6), "robot thrower >combo", "charger combo flyer", From(2, "shielded bomber <robot"))
+            {
+                Then = ["siga <siga"],
+                Props = [Vents(4.5f, 0.5f), Vents(7, -0.5f), Vents(9.5f, 0.5f)],
+            },
+            new(Stretch(9), "robot combo sniper", "shielded robot grenadier", From(5, "fridge bomber"))
+            {
+                Then = ["robot", From(2, "bomber <siga")],
+                Props = [new("forklift", 6, -0.45f), Food(4)],
+            },
+        ]);
+
+    static Prop Vents(float x, float y) => new("vents", x, y);
+}

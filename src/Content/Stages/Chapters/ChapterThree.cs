@@ -1,0 +1,104 @@
+using Tolvane.Combat;
+using static Tolvane.Content.Stages.Prop;
+using static Tolvane.Content.Stages.Room;
+using static Tolvane.Content.Stages.Set;
+
+namespace Tolvane.Content.Stages;
+
+/// The wood that is dark at noon, from the trail gate to Virevuv's hollow.
+static class ChapterThree
+{
+    public static RunChapter Chapter => new("CHAPTER_3", Place: "balete-wood", Song: "forest")
+    {
+        CrateSkin = "forest",
+        Rooms = Rooms,
+        Stages =
+        [
+            // Ambush: the crates are bait.
+            new(3, 1, Easy: new(22, 19), Hard: new(34, 31))
+            {
+                Face = "aswang",
+                Idea = static () => new(Stretch(2), "beast beast") { AmbushAt = 4.5f, Then = ["aswang <beast"], Props = [Coins(5), Coins(6)] },
+                Finale = static () => new(Stretch(9), "combo beast ranged") { AmbushAt = 5, Then = ["aswang beast <beast"], Props = [Healing(6)] },
+            },
+            // Flyers from the canopy.
+            new(3, 2, Easy: new(24, 21), Hard: new(36, 33))
+            {
+                Face = "flyer",
+                Idea = static () => new(Stretch(5), "flyer flyer") { Then = ["flyer <flyer"], Props = [Coins(4)] },
+                Finale = static () => new(Stretch(8), "flyer aswang flyer") { Then = ["flyer <flyer <beast"], Props = [Healing(4), Coins(9)] },
+            },
+            // Voza in the nursery: break the cocoons or be outnumbered.
+            new(3, 3, Easy: new(26, 23), Hard: new(38, 35))
+            {
+                Face = "beast",
+                Lends = Character.CharacterName.VOZA,
+                Idea = static () => new(Stretch(7), "beast beast") { HatchAfter = 9, Then = ["beast beast <beast <beast"] },
+                Finale = static () => new(Stretch(6), "aswang beast flyer")
+                {
+                    HatchAfter = 10,
+                    Then = ["beast beast <beast <beast"],
+                    Props = [new("redCocoon", 6, -0.5f), Healing(6)],
+                },
+            },
+            // Chargers run into the thorns.
+            new(3, 4, Easy: new(28, 25), Hard: new(40, 37))
+            {
+                Face = "charger",
+                Idea = static () => new(Stretch(4), "charger beast") { Then = ["charger"], Props = [new("thornRow", 5.5f), Coins(9)] },
+                Finale = static () => new(Stretch(9), "charger flyer beast")
+                {
+                    Then = ["charger <beast"],
+                    Props = [new("thornRow", 5), new("thornRow", 8.5f), Healing(3.3f)],
+                },
+            },
+            new(3, 5, Easy: new(30, 27), Hard: new(42, 39))
+            {
+                Face = "virevuv",
+                Finale = static () => Arena("root-hollow", "virevuv"),
+            },
+        ],
+    };
+
+    static Bands Rooms() => new(
+        Easy:
+        [
+            new(Stretch(1), "beast beast >beast", "beast combo", From(2, "beast beast flyer")) { Then = ["beast <beast"], Props = [Coins(5)] },
+            new(Stretch(2), "beast beast <beast", "beast beast ranged", From(4, "charger beast")) { Then = ["beast <beast"], Props = [Food(4)] },
+            new(Stretch(3), "beast aswang", "combo combo", From(2, "flyer flyer")) { AmbushAt = 5, Then = ["beast <beast"], Props = [Coins(6)] },
+        ],
+        Normal:
+        [
+            new(Stretch(4), "aswang beast >beast", "shielded ranged <beast", From(2, "combo flyer <beast")) { Then = ["beast <combo"], Props = [Stash(5)] },
+            new(Stretch(5), "combo beast grenadier", "beast beast <aswang", From(4, "charger flyer"))
+            {
+                Then = ["beast <beast", From(2, "flyer <flyer")],
+                Props = [Coins(4)],
+            },
+            new(Stretch(6), "tanky beast <beast", "aswang ranged >beast", From(2, "shielded flyer beast"))
+            {
+                Then = ["beast <beast"],
+                Props = [From(3, new Prop("cocoon", 5, -0.4f)), Food(4)],
+            },
+        ],
+        Hard:
+        [
+            new(Stretch(7), "aswang combo <beast", "shielded beast grenadier", From(2, "aswang flyer <beast"))
+            {
+                Then = ["beast <beast"],
+                Props = [Thorns(5, 0.5f), Thorns(8, -0.5f), From(3, new Prop("redCocoon", 6.5f, 0.1f))],
+            },
+            new(Stretch(8), "combo combo ranged", "tanky beast >beast", From(4, "charger ranged <beast"))
+            {
+                Then = ["aswang", From(2, "flyer <beast")],
+                Props = [new("thornRow", 6), Coins(4)],
+            },
+            new(Stretch(9), "aswang shielded >beast", "combo thrower <beast", From(4, "charger flyer >beast"))
+            {
+                Then = ["combo <beast"],
+                Props = [Thorns(4.5f, -0.5f), Thorns(7, 0.5f), Thorns(9.5f, -0.5f), Food(4)],
+            },
+        ]);
+
+    static Prop Thorns(float x, float y) => new("thorns", x, y);
+}

@@ -1,0 +1,133 @@
+using Tolvane.Combat;
+using static Tolvane.Content.Stages.Foe;
+using static Tolvane.Content.Stages.Prop;
+using static Tolvane.Content.Stages.Room;
+
+namespace Tolvane.Content.Stages;
+
+/// The second event: the quay by night, and the barge that leaves it.
+static class LastBananaBoat
+{
+    const string Quay = "banana-quay";
+
+    public static EventChapter Event =>
+        new("EVENT_2", "e02", Character.CharacterName.XX, Song: "banana-boat") { Stages = [Looters, Bombers, Barge] };
+
+    /// Much gold lies about, and the looters are after it too.
+    static StageLayout Looters => new(2, 1, Easy: new(28, 28), Hard: new(43, 40))
+    {
+        Face = "looter",
+        Element = WeaknessTriangle.Element.SCISSORS,
+        Sections =
+        [
+            new(Quay, Stretch(1))
+            {
+                Areas =
+                [
+                    new(12)
+                    {
+                        Waves = [[Waits("looter", 9, 0.3f), Waits("siga", 8, -0.4f)], [Right("combo"), Left("siga"), Right("siga")]],
+                        Props = [Coins(4), Coins(5), Coins(6.5f, -0.6f)],
+                    },
+                    new(12)
+                    {
+                        Waves = [[Waits("looter", 9), Right("shielded"), Left("siga")], [Right("combo"), Left("combo"), Waits("ranged", 10)]],
+                        Props = [Coins(4), Stash(7)],
+                    },
+                ],
+            },
+            new(Quay, Stretch(3))
+            {
+                Areas =
+                [
+                    new(12)
+                    {
+                        Waves = [[Waits("looter", 8, 0.4f), Waits("looter", 10, -0.4f)], [Right("tanky"), Left("siga"), Hard(Left("combo"))]],
+                        Ambush = new(5, "siga", "siga"),
+                        Props = [Coins(5.5f), Coins(6.5f), Food(4)],
+                    },
+                    new(12)
+                    {
+                        Waves = [[Waits("looter", 9), Waits("grenadier", 10, 0.4f), Right("shielded")], [Right("charger"), Left("combo"), Right("siga")]],
+                        Props = [Healing(4), Coins(6, -0.6f), Coins(9)],
+                    },
+                ],
+            },
+        ],
+    };
+
+    /// A barrow sets a bomber off from afar.
+    static StageLayout Bombers => new(2, 2, Easy: new(32, 32), Hard: new(47, 44))
+    {
+        Face = "bomber",
+        Element = WeaknessTriangle.Element.ROCK,
+        Sections =
+        [
+            new(Quay, Stretch(3))
+            {
+                Areas =
+                [
+                    new(12)
+                    {
+                        Waves = [[Waits("bomber", 10, -0.3f), Waits("siga", 9, 0.4f)], [Right("bomber"), Right("shielded"), Left("siga")]],
+                        Props = [Barrow(4, -0.3f), Barrow(6, 0.35f)],
+                    },
+                    new(12)
+                    {
+                        Waves = [[Right("bomber"), Right("robot"), Right("bomber")], [Left("bomber"), Right("combo"), Right("siga", hard: "combo")]],
+                        Props = [Barrow(4, 0.35f), Barrow(6.5f, -0.4f), Food(8)],
+                    },
+                ],
+            },
+            new(Quay, Stretch(2))
+            {
+                Areas =
+                [
+                    new(14)
+                    {
+                        Gauntlet =
+                        [
+                            [Right("robot"), Right("bomber"), Left("siga")],
+                            [Right("bomber"), Left("bomber"), Right("shielded")],
+                            [Right("tanky"), Right("bomber"), Left("combo"), Hard(Left("robot"))],
+                        ],
+                        Props = [Barrow(5, -0.4f), Barrow(8, 0.35f), new("drain", 12.5f, -0.4f), Healing(3.5f)],
+                    },
+                ],
+            },
+        ],
+    };
+
+    /// The fuse is lit: reach the wheelhouse before the countdown ends.
+    static StageLayout Barge => new(2, 3, Easy: new(36, 36), Hard: new(51, 48))
+    {
+        Face = "thrower",
+        Element = WeaknessTriangle.Element.ROCK,
+        IsTimed = true,
+        Minutes = 2,
+        Sections =
+        [
+            new("fireworks-barge", Stretch(1))
+            {
+                Areas =
+                [
+                    new(12)
+                    {
+                        Waves = [[Waits("siga", 8, 0.3f), Waits("thrower", 10, -0.4f), Right("siga")], [Right("bomber"), Left("combo"), Right("siga")]],
+                        Props = [new("firePool", 6, 0.55f), Treats],
+                    },
+                    new(12)
+                    {
+                        Waves = [[Waits("shielded", 8), Waits("grenadier", 10, 0.4f)], [Right("siga"), Left("bomber"), Right("combo")]],
+                        Ambush = new(5, "siga", "siga"),
+                        Props = [new("mine", 4, -0.5f), new("firePool", 8, -0.55f), Healing(6)],
+                    },
+                    new(8) { Waves = [[Waits("tanky", 5), Right("bomber"), Left("combo")]] },
+                    new(4),
+                ],
+            },
+        ],
+    };
+
+    static Prop Barrow(float x, float y) => new("bananaBarrow", x, y);
+}

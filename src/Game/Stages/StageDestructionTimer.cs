@@ -1,0 +1,151 @@
+using System.Globalization;
+using System.Numerics;
+using Tolvane.Brawlers;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Interface;
+using Tolvane.Stages.Screens;
+using Tolvane.Stages.View;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Stages;
+
+/// The countdown of a timed stage. At zero the stage blows up and is lost, without an offer to revive.
+public sealed class StageDestructionTimer : Component
+{
+    const int numOfExplosion = 20;
+    const float explosionInterval = 0.2f, SetupDelay = 0.2f;
+    const float NearSpread = 0.5f, MidSpread = 2.5f, FarSpread = 6.5f, ShakeSpread = 0.5f;
+    const string countdownFormat = "{0:00}:{1:00}";
+
+    /// Seconds left.
+    public float StageTimer = 300;
+    public Text countDownTimer = null!;
+
+    /// An inactive template.
+    public SceneNode explosion = null!;
+    public Animator whiteoutScreenAnimator = null!, redAlertScreenAnimator = null!;
+    public SceneNode whiteOutCanvas = null!, redAlertCanvas = null!, redAlertScreen = null!;
+    public bool isRedAlertWarningActive;
+
+    SceneNode[] explosionPool = [], explosionPoolMid = [], explosionPoolFar = [];
+    SceneNode? stageCam;
+    Player? player;
+    int shownSecond = -1;
+
+    public static StageDestructionTimer? Instance => App.Current.Single<StageDestructionTimer>();
+
+    public bool isEnabled { get; private set; }
+    public bool isEffectStarting { get; private set; }
+
+    protected override void Awake() => BecomeSingle<StageDestructionTimer>();
+
+    protected override void Start()
+    {
+        Call(Setup, SetupDelay);
+        RedAlertWarningEffect(isRedAlertWarningActive);
+    }
+
+    public void Setup()
+    {
+        if (Stage.instance is not { } stage)
+        {
+            // Also clears `Instance`.
+            Node.Destroy();
+            return;
+        }
+        isEnabled = stage.IsStageTimed;
+        if (!isEnabled) return;
+        whiteOutCanvas.IsActive = true;
+        redAlertCanvas.IsActive = true;
+        player = PlayerCharacterContainer.currentPlayer;
+        explosionPool = CreatePool();
+        explosionPoolMid = CreatePool();
+        explosionPoolFar = CreatePool();
+        stageCam = CameraBoundsController.Instance?.Node;
+    }
+
+    SceneNode[] CreatePool() => [.. Enumerable.Range(0, numOfExplosion).Select(_ => explosion.Copy(Node))];
+
+    protected override void Update()
+    {
+        if (!isEnabled) return;
+        if (Stage.IsFightOver) Defuse();
+        else if (!IsGamePaused() && !isEffectStarting && !GameOverMenu.isPanelShown && IsCountDownDone()) Test();
+    }
+
+    /// A stage that is won does not blow up, even if the explosions have begun.
+    void Defuse()
+    {
+        isEnabled = false;
+        StopAllRoutines();
+        whiteOutCanvas.IsActive = false;
+        redAlertCanvas.IsActive = false;
+    }
+
+    public bool IsGamePaused()
+    {
+        redAlertScreenAnimator.Speed = PauseButton.isPaused ? 0 : 1;
+        return PauseButton.isPaused || DialogueBox.instance is { currentDialogue: not null };
+    }
+
+    public bool IsCountDownDone()
+    {
+        if (StageTimer <= 0) return true;
+        StageTimer -= Time.Delta;
+        var second = (int)StageTimer;
+        if (second != shownSecond) countDownTimer.Content = string.Format(CultureInfo.InvariantCulture, countdownFormat, second / 60 % 60, second % 60);
+        shownSecond = second;
+        return false;
+    }
+
+    /// Starts the end at once.
+    public void Test() => StartRoutine(IECountdownEndFlairs());
+
+    IEnumerator<Wait> IECountdownEndFlairs()
+    {
+        isEffectStarting = true;
+        // The lead may have been swapped out since the start.
+        player = PlayerCharacterContainer.currentPlayer ?? player;
+        whiteoutScreenAnimator.Trigger("Start");
+        foreach (var wait in StartExplosions()) yield return wait;
+    }
+
+    IEnumerable<Wait> StartExplosions()
+    {
+        for (var i = 0; i < explosionPool.Length && player.Alive(); i++)
+        {
+            var centre = player.Node.WorldPosition;
+            explosionPool[i].Position = centre + Scatter(NearSpread);
+            explosionPoolMid[i].Position = centre + Scatter(MidSpread);
+            explosionPoolFar[i].Position = centre + Scatter(FarSpread);
+            yield return Wait.Seconds(explosionInterval);
+            explosionPool[i].IsActive = true;
+            explosionPoolMid[i].IsActive = true;
+            explosionPoolFar[i].IsActive = true;
+        }
+    }
+
+    Vector2 Scatter(float spread) => new(App.Dice.Between(-spread, spread), App.Dice.Between(-spread, spread));
+
+    /// Called by the white-out's clip.
+    public void OnFullWhiteout()
+    {
+        if (Stage.IsFightOver || GameOverMenu.instance is not { } menu) return;
+        // The fight must not be won behind the panel.
+        PauseButton.isPaused = true;
+        // A brawler who fell during the explosions has already opened one of the two panels.
+        if (menu.revivePanel.IsActive) menu.OnCountdownEnd();
+        else if (!GameOverMenu.isPanelShown) menu.ShowGameOver();
+    }
+
+    public void RedAlertWarningEffect(bool toggle) => redAlertScreen.IsActive = toggle;
+
+    public bool CameraShakingEffect(Vector2 cameraPos, Vector2 targetPosition, float lerpSpeed)
+    {
+        if (!isEnabled || !GlobalSettings.instance!.CameraShake || !player.Alive() || !stageCam.Alive()) return false;
+        stageCam.WorldPosition = Vector2.Lerp(cameraPos, targetPosition + Scatter(ShakeSpread), Math.Clamp(GameTime.StepLength * 10 * lerpSpeed, 0, 1));
+        return true;
+    }
+}

@@ -3,59 +3,50 @@ using Tolvane.Content.Autoplay;
 
 namespace Tolvane.Desktop;
 
-/// Plays every stage with teams of several strengths, and writes a table of how often they win.
+/// Plays every stage as the player that it is tuned for, and writes a table of how it went.
 static class HeadlessBalance
 {
-    const int Training = 3;
-
-    static readonly (string Name, float Skill)[] Players = [("newcomer", 0), ("skilled", 0.5f), ("master", 1)];
+    const float Newcomer = 0, Skilled = 0.5f;
 
     public static int Play(int runs, int firstSeed, TextWriter output)
     {
         output.WriteLine($"""
             # Balance
 
-            Wins out of 100 of a newcomer, a skilled player and a master, at the level that the stage is made for, alone on EASY and
-            with a partner on HARD; in brackets how much health they lose, in full bars of one brawler.
-            Then a newcomer whose team is {Training} levels above, and the seconds of all.
-            Written by `Tolvane --headless --balance --runs {runs} --seed {firstSeed}`.
+            Written by `Tolvane --headless --balance --runs {runs} --seed {firstSeed}`. On EASY a newcomer (`--skill 0`) plays the lead alone, or the
+            lent brawler; on HARD a skilled player (`--skill 50`) has a partner of the same level. Nobody revives, and nobody has a pet.
+            Health lost is in full bars of one brawler; the seconds are those of fighting, in the runs that were won.
 
-            Wanted: on EASY a newcomer always wins the first stage of the chapter, nearly always the second and third but not unharmed, the
-            fourth in 85 tries of 100 and the last in 75. On HARD a skilled player nearly always wins the first stage and about two
-            thirds of the last; a master always wins.
+            Wanted: 88 wins in 100 on EASY and 70 on HARD, 13 fewer at a boss, and more at a chapter's start than at its end.
+            The knob is the third number of a stage's `Strength`: its enemies' attack, in percent.
 
-            | stage | enemies | team | {string.Join(" | ", Players.Select(static player => player.Name))} | newcomer +{Training} | seconds |
-            |---|---|---|{string.Concat(Players.Select(static _ => "---|"))}---|---|
+            | stage | enemies | attack | team | wins in 100 | health lost | seconds |
+            |---|---|---|---|---|---|---|
             """);
         var isSound = true;
         foreach (var stage in AutoplayPlan.Stages)
         {
             foreach (var difficulty in AutoplayPlan.DifficultyNames)
             {
-                var plan = new AutoplayPlan(stage) { Difficulty = difficulty }.AsBalanced();
-                var level = plan.Level ?? plan.UsualLevel;
-                var usual = Players.Select(player => Try(plan with { Skill = player.Skill })).ToArray();
-                var trained = Try(plan with { Skill = Players[0].Skill, Level = level + Training });
-                var seconds = usual.Select(static tries =>
-                    tries.Average(static run => run.Seconds).ToString("0", CultureInfo.InvariantCulture));
-                output.WriteLine($"| {stage} {difficulty} | {plan.EnemyLevel} | {level} "
-                    + $"| {string.Join(" | ", usual.Select(Tell))} | {Tell(trained)} | {string.Join(", ", seconds)} |");
+                var skill = difficulty == AutoplayPlan.DifficultyNames.First() ? Newcomer : Skilled;
+                var plan = new AutoplayPlan(stage) { Difficulty = difficulty, Skill = skill }.AsBalanced();
+                var results = new AutoplayResult[runs];
+                Parallel.For(0, runs, run => results[run] = AutoplayRun.Run(plan, firstSeed + run));
+                output.WriteLine(Row(plan, results));
                 output.Flush();
-                isSound &= usual.Append(trained).All(static tries => tries.All(static run => run.IsSound));
+                // Kept out of the table, which is usually redirected into a file.
+                foreach (var run in results.Where(static run => !run.IsSound)) Console.Error.WriteLine($"{run}\n{run.Report}");
+                isSound &= results.All(static run => run.IsSound);
             }
         }
         return isSound ? 0 : 1;
-
-        AutoplayResult[] Try(AutoplayPlan plan)
-        {
-            var results = new AutoplayResult[runs];
-            Parallel.For(0, runs, run => results[run] = AutoplayRun.Run(plan, firstSeed + run));
-            // Kept out of the table, which is usually redirected into a file.
-            foreach (var run in results.Where(static run => !run.IsSound)) Console.Error.WriteLine($"{run}\n{run.Report}");
-            return results;
-        }
     }
 
-    static string Tell(AutoplayResult[] runs) => string.Create(CultureInfo.InvariantCulture,
-        $"{runs.Count(static run => run.Result == AutoplayResult.Victory) * 100.0 / runs.Length:0} ({runs.Average(static run => run.Lost):0.0})");
+    static string Row(AutoplayPlan plan, AutoplayResult[] runs)
+    {
+        var won = runs.Where(static run => run.Result == AutoplayResult.Victory).Select(static run => run.Seconds).ToArray();
+        return string.Create(CultureInfo.InvariantCulture,
+            $"| {plan.Stage} {plan.Difficulty} | {plan.EnemyLevel} | {plan.EnemyAttack} | {string.Join(", ", plan.Team)} {plan.Level ?? plan.UsualLevel} "
+            + $"| {won.Length * 100.0 / runs.Length:0} | {runs.Average(static run => run.Lost):0.0} | {won.DefaultIfEmpty().Average():0} |");
+    }
 }

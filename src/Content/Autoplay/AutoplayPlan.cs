@@ -32,6 +32,7 @@ public sealed record AutoplayPlan(string Stage)
     public float? Skill { get; init; }
 
     public int EnemyLevel => Strength.Enemies;
+    public int EnemyAttack => Strength.Attack;
 
     /// The level that the stage is balanced for.
     public int UsualLevel => Strength.Team;

@@ -60,6 +60,7 @@ static class ShieldGenerator
         body.Movement.rb.mass = 1_000_000;
         body.Movement.rb.drag = 100;
         root.Components.Add(new BuildingController { enemy = building, enemyAction = action });
+        root.Components.Add(new WalkableWreck { action = action });
         root.Children.Add(HeadBar.Build(building, BarHeight));
         return root;
     }

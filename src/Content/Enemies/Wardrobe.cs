@@ -17,11 +17,13 @@ public static class Wardrobe
 
     /// Dresses every enemy under `root`, and all that they and the spawners and cocoons there bring later. Those templates are
     /// replaced by dressed copies, so the shared ones stay plain. An enemy with a skin of its own, such as a boss, keeps it.
-    public static void Dress(SceneNode root, string skin, WeaknessTriangle.Element element)
+    /// `attack` is in percent of what they have.
+    public static void Dress(SceneNode root, string skin, WeaknessTriangle.Element element, int attack = 100)
     {
         foreach (var enemy in All<Enemy>(root))
         {
             enemy.element = element;
+            enemy.attackStatGrowth = Scaled(enemy.attackStatGrowth, attack);
             if (enemy.action.animationController.Find<PuppetRenderer>() is { skin: "" } body) body.Dress(body.figure, skin, body.views);
         }
         foreach (var spawner in All<EnemySpawner>(root))
@@ -35,10 +37,18 @@ public static class Wardrobe
         SceneNode? Dressed(SceneNode? template)
         {
             var copy = template?.Copy(new SceneNode("template"));
-            if (copy != null) Dress(copy, skin, element);
+            if (copy != null) Dress(copy, skin, element, attack);
             return copy;
         }
     }
+
+    static StatsGrowthCurve Scaled(StatsGrowthCurve curve, int percent) => new()
+    {
+        maxLevel = curve.maxLevel,
+        growthCurve = curve.growthCurve,
+        firstLevelValue = curve.firstLevelValue * percent / 100,
+        lastLevelValue = curve.lastLevelValue * percent / 100,
+    };
 
     static bool BringsEnemies(SceneNode summon) => All<Enemy>(summon).Count > 0 || All<Pupa>(summon).Count > 0;
 

@@ -41,8 +41,7 @@ static partial class StageBuilder
     public static IEnumerable<SceneNode> Build(StageLayout layout)
     {
         var sections = layout.Sections.Select((section, index) => BuildSection(section, index)).ToArray();
-        var skin = Wardrobe.SkinOf(layout.IsEvent ? 0 : layout.Chapter);
-        foreach (var section in sections) Wardrobe.Dress(section.Node, skin, layout.Element);
+        foreach (var section in sections) Dress(section.Node, layout);
         yield return new("stage") { Components = { new Stage { sections = sections, _timedStage = layout.IsTimed } } };
         foreach (var node in CameraRig.Build(lead: CameraLead, isRaining: layout.IsRaining)) yield return node;
         yield return BattleThings.Build();
@@ -59,12 +58,16 @@ static partial class StageBuilder
                 continue;
             }
             var detour = BuildSection(detourLayout, i + 1);
-            Wardrobe.Dress(detour.Node, skin, layout.Element);
+            Dress(detour.Node, layout);
             yield return detour.Node;
             yield return Fork(sections[i], sections[i + 1], detour, i + 1, layout.Sections[i].To);
             if (i + 2 < sections.Length) yield return Exit(detour, sections[i + 2], detourLayout.To);
         }
     }
+
+    /// Gives all enemies under `root` the stage's skin, element and attack.
+    public static void Dress(SceneNode root, StagePlan stage) =>
+        Wardrobe.Dress(root, Wardrobe.SkinOf(stage.IsEvent ? 0 : stage.Chapter), stage.Element, (IsHard ? stage.Hard : stage.Easy).Attack);
 
     static Section BuildSection(SectionLayout layout, int index)
     {

@@ -39,5 +39,5 @@ abstract record StagePlan(int Chapter, int Number, Strength Easy, Strength Hard)
     public Strength At(StageInfo.Difficulty difficulty) => difficulty == StageInfo.Difficulty.HARD ? Hard : Easy;
 }
 
-/// The levels at which both sides meet. `Ramp` is how fast a run's enemies grow from section to section, in percent of the usual.
-readonly record struct Strength(int Enemies, int Team, int Ramp = 100);
+/// The levels at which both sides meet. `Attack` is that of the enemies, in percent of their kind's: the knob that balance.md is tuned with.
+readonly record struct Strength(int Enemies, int Team, int Attack = 100);

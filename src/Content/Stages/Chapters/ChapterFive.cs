@@ -29,7 +29,7 @@ static class ChapterFive
                 Sections = Run.SevenSections,
                 IsRaining = true,
                 Idea = static () => new(Stretch(3), "shielded siga ranged") { Then = ["siga <siga"], Props = Minefield(4, 4) },
-                Finale = static () => new(Stretch(7), "tanky sniper siga") { Then = ["shielded <combo"], Props = [.. Minefield(4.5f, 5), Healing(3.2f)] },
+                Finale = static () => new(Stretch(7), "tanky sniper siga") { Then = ["shielded <siga"], Props = [.. Minefield(4.5f, 5), Healing(3.2f)] },
             },
             // A gang under a generator.
             new(5, 3, Easy: new(46, 43), Hard: new(61, 58))
@@ -38,7 +38,7 @@ static class ChapterFive
                 Sections = Run.SevenSections,
                 IsRaining = true,
                 Idea = static () => new(Stretch(4), "siga combo siga") { Props = [Generator(5), Coins(9)] },
-                Finale = static () => new(Stretch(2), "combo combo sniper") { Then = ["siga <siga"], Props = [Generator(5.5f, -0.5f), Healing(4)] },
+                Finale = static () => new(Stretch(2), "combo siga sniper") { Then = ["siga <siga"], Props = [Generator(5.5f, -0.5f), Healing(4)] },
             },
             // A fight on the tracks.
             new(5, 4, Easy: new(48, 45), Hard: new(63, 60))
@@ -47,7 +47,7 @@ static class ChapterFive
                 Sections = Run.SevenSections,
                 IsRaining = true,
                 Idea = static () => new(Stretch(8), "charger siga siga") { Then = ["siga <siga"], Props = [RailCart(0.45f)] },
-                Finale = static () => new(Stretch(9), "tanky charger sniper") { Then = ["combo <siga"], Props = [RailCart(-0.45f), Healing(4)] },
+                Finale = static () => new(Stretch(9), "charger siga sniper") { Then = ["combo <siga"], Props = [RailCart(-0.45f), Healing(4)] },
             },
             new(5, 5, Easy: new(50, 47), Hard: new(65, 62))
             {
@@ -62,14 +62,14 @@ static class ChapterFive
         Easy:
         [
             new(Stretch(1), "siga siga >siga", "combo siga <siga", From(2, "siga siga sniper")) { Then = ["siga <siga"], Props = [Coins(5)] },
-            new(Stretch(2), "combo combo", "shielded siga >siga", "siga siga flyer") { Then = ["siga <siga"], Props = [Food(4)] },
+            new(Stretch(2), "combo siga", "shielded siga >siga", "siga siga flyer") { Then = ["siga <siga"], Props = [Food(4)] },
             new(Stretch(3), "siga siga ranged", "flyer flyer", From(2, "combo sniper")) { Then = ["siga <siga"], Props = [Coins(4)] },
         ],
         Normal:
         [
-            new(Stretch(4), "flyer flyer combo", "shielded sniper <siga", "tanky siga grenadier") { Then = ["flyer <siga", "<combo"], Props = [Coins(5)] },
-            new(Stretch(5), "combo sniper <siga", "charger ranged >siga", From(3, "shielded sniper sniper")) { Then = ["siga <siga"], Props = [Food(4)] },
-            new(Stretch(7), "aswang siga grenadier", "looter combo siga", "shielded shielded ranged") { Then = ["combo <siga"], Props = [Stash(5)] },
+            new(Stretch(4), "flyer flyer combo", "shielded sniper <siga", "tanky siga") { Then = ["flyer <siga", "<combo"], Props = [Coins(5)] },
+            new(Stretch(5), "combo sniper <siga", "charger ranged >siga", From(3, "siga sniper sniper")) { Then = ["siga <siga"], Props = [Food(4)] },
+            new(Stretch(7), "aswang siga grenadier", "looter combo siga", "shielded siga ranged") { Then = ["combo <siga"], Props = [Stash(5)] },
         ],
         Hard:
         [
@@ -78,8 +78,8 @@ static class ChapterFive
                 Then = ["siga <siga"],
                 Props = [new("mine", 5, -0.5f), new("mine", 9, -0.4f), From(4, Generator(4)), Coins(7)],
             },
-            new(Stretch(8), "tanky siga sniper", "combo combo <siga", "charger flyer >siga") { Then = ["shielded <siga"], Props = [RailCart(0.45f)] },
-            new(Stretch(9), "shielded thrower <combo", "charger sniper siga", From(3, "tanky combo ranged"))
+            new(Stretch(8), "tanky siga sniper", "combo siga <siga", "charger flyer >siga") { Then = ["shielded <siga"], Props = [RailCart(0.45f)] },
+            new(Stretch(9), "shielded thrower <combo", "charger sniper siga", From(3, "tanky siga ranged"))
             {
                 Then = ["siga <siga"],
                 Props = [RailCart(-0.45f), Food(4)],

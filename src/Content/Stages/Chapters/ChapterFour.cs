@@ -63,12 +63,12 @@ static class ChapterFour
         Easy:
         [
             new(Stretch(1), "siga siga >siga", "combo siga <siga", "siga siga ranged") { Then = ["siga <siga"], Props = [Coins(5)] },
-            new(Stretch(2), "combo combo", "siga siga flyer", From(2, "siga siga grenadier")) { Then = ["siga <siga"], Props = [Coins(4)] },
+            new(Stretch(2), "combo siga", "siga siga flyer", From(2, "siga siga grenadier")) { Then = ["siga <siga"], Props = [Coins(4)] },
             new(Stretch(3), "siga siga <siga", "aswang siga", From(2, "manananggal siga")) { Then = ["<siga"], Props = [Food(4), Food(7, -0.6f)] },
         ],
         Normal:
         [
-            new(Stretch(4), "shielded flyer <siga", "tanky siga ranged", From(2, "manananggal combo")) { Then = ["siga <siga"], Props = [Coins(5)] },
+            new(Stretch(4), "shielded flyer <siga", "tanky siga", From(2, "manananggal combo")) { Then = ["siga <siga"], Props = [Coins(5)] },
             new(Stretch(5), "aswang siga ranged", "charger siga >siga", "combo grenadier <siga") { Then = ["flyer <siga", "<combo"], Props = [Stash(5)] },
             new(Stretch(7), "manananggal siga", "flyer flyer <combo", From(4, "aswang aswang")) { AmbushAt = 5, Then = ["siga <siga"], Props = [Coins(6)] },
         ],
@@ -79,12 +79,12 @@ static class ChapterFour
                 Then = ["siga <siga"],
                 Props = [From(2, Grave(6.5f, 0.5f)), Railings(9, -0.5f), Coins(4)],
             },
-            new(Stretch(8), "manananggal shielded", "aswang thrower <siga", From(3, "combo combo grenadier"))
+            new(Stretch(8), "manananggal shielded", "aswang thrower <siga", From(3, "combo siga grenadier"))
             {
                 Then = ["combo <siga"],
                 Props = [new("railingRow", 6), Food(4)],
             },
-            new(Stretch(9), "charger ranged <siga", "combo flyer ranged", From(4, "manananggal aswang"))
+            new(Stretch(9), "charger ranged <siga", "combo flyer siga", From(4, "manananggal aswang"))
             {
                 Then = ["shielded <siga"],
                 Props = [Railings(5, 0.5f), From(2, Grave(8, -0.5f))],

@@ -40,9 +40,9 @@ static class ChapterSix
             {
                 Face = "fridge",
                 Sections = Run.SevenSections,
-                Idea = static () => new(Stretch(7), "robot siga siga")
+                Idea = static () => new(Stretch(7), "robot siga")
                 {
-                    Then = ["robot <siga"],
+                    Then = ["siga <siga"],
                     Props = [Generator(4.5f), Generator(6.5f, -0.5f) with { ComesWithWave = true }],
                 },
                 Finale = static () => new(Stretch(9), "fridge robot")
@@ -65,7 +65,7 @@ static class ChapterSix
         [
             new(Stretch(1), "siga siga >siga", "robot siga", From(2, "siga siga bomber")) { Then = ["siga <siga"], Props = [Coins(5)] },
             new(Stretch(2), "combo siga <siga", "robot robot", "siga siga sniper") { Then = ["siga <siga"], Props = [Food(4)] },
-            new(Stretch(3), "robot siga >siga", "combo combo", From(2, "robot bomber")) { Then = ["robot"], Props = [Coins(4)] },
+            new(Stretch(3), "robot siga >siga", "combo siga", From(2, "robot bomber")) { Then = ["robot"], Props = [Coins(4)] },
         ],
         Normal:
         [

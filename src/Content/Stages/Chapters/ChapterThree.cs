@@ -19,7 +19,7 @@ static class ChapterThree
             {
                 Face = "aswang",
                 Idea = static () => new(Stretch(2), "beast beast") { AmbushAt = 4.5f, Then = ["aswang <beast"], Props = [Coins(5), Coins(6)] },
-                Finale = static () => new(Stretch(9), "combo beast ranged") { AmbushAt = 5, Then = ["aswang beast <beast"], Props = [Healing(6)] },
+                Finale = static () => new(Stretch(9), "beast ranged") { AmbushAt = 5, Then = ["aswang beast <beast"], Props = [Healing(6)] },
             },
             // Flyers from the canopy.
             new(3, 2, Easy: new(24, 21), Hard: new(36, 33))
@@ -45,7 +45,7 @@ static class ChapterThree
             new(3, 4, Easy: new(28, 25), Hard: new(40, 37))
             {
                 Face = "charger",
-                Idea = static () => new(Stretch(4), "charger beast") { Then = ["charger"], Props = [new("thornRow", 5.5f), Coins(9)] },
+                Idea = static () => new(Stretch(4), "charger") { Then = ["charger <beast"], Props = [new("thornRow", 5.5f), Coins(9)] },
                 Finale = static () => new(Stretch(9), "charger flyer beast")
                 {
                     Then = ["charger <beast"],
@@ -65,17 +65,17 @@ static class ChapterThree
         [
             new(Stretch(1), "beast beast >beast", "beast combo", From(2, "beast beast flyer")) { Then = ["beast <beast"], Props = [Coins(5)] },
             new(Stretch(2), "beast beast <beast", "beast beast ranged", From(4, "charger beast")) { Then = ["beast <beast"], Props = [Food(4)] },
-            new(Stretch(3), "beast aswang", "combo combo", From(2, "flyer flyer")) { AmbushAt = 5, Then = ["beast <beast"], Props = [Coins(6)] },
+            new(Stretch(3), "beast aswang", "combo beast", From(2, "flyer flyer")) { AmbushAt = 5, Then = ["beast <beast"], Props = [Coins(6)] },
         ],
         Normal:
         [
-            new(Stretch(4), "aswang beast >beast", "shielded ranged <beast", From(2, "combo flyer <beast")) { Then = ["beast <combo"], Props = [Stash(5)] },
+            new(Stretch(4), "aswang beast >beast", "shielded beast <beast", From(2, "combo flyer <beast")) { Then = ["beast <beast"], Props = [Stash(5)] },
             new(Stretch(5), "combo beast grenadier", "beast beast <aswang", From(4, "charger flyer"))
             {
                 Then = ["beast <beast", From(2, "flyer <flyer")],
                 Props = [Coins(4)],
             },
-            new(Stretch(6), "tanky beast <beast", "aswang ranged >beast", From(2, "shielded flyer beast"))
+            new(Stretch(6), "tanky beast", "aswang ranged >beast", From(2, "shielded flyer beast"))
             {
                 Then = ["beast <beast"],
                 Props = [From(3, new Prop("cocoon", 5, -0.4f)), Food(4)],
@@ -88,7 +88,7 @@ static class ChapterThree
                 Then = ["beast <beast"],
                 Props = [Thorns(5, 0.5f), Thorns(8, -0.5f), From(3, new Prop("redCocoon", 6.5f, 0.1f))],
             },
-            new(Stretch(8), "combo combo ranged", "tanky beast >beast", From(4, "charger ranged <beast"))
+            new(Stretch(8), "combo beast ranged", "tanky beast >beast", From(4, "charger ranged <beast"))
             {
                 Then = ["aswang", From(2, "flyer <beast")],
                 Props = [new("thornRow", 6), Coins(4)],

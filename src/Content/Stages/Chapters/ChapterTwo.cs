@@ -53,7 +53,7 @@ static class ChapterTwo
             {
                 Face = "thrower",
                 Idea = static () => new(11, "siga thrower siga") { Then = ["<thrower"], Props = [Fire(4.6f, 0.55f), Fire(8.5f, -0.55f)] },
-                Finale = static () => new(Stretch(5), "shielded thrower combo")
+                Finale = static () => new(Stretch(5), "shielded thrower siga")
                 {
                     Place = Lanes,
                     Then = ["thrower <siga <siga"],
@@ -73,12 +73,12 @@ static class ChapterTwo
         [
             new(1, "siga siga >siga", "siga shielded", From(3, "siga siga looter")) { Then = ["siga <siga"], Props = [Coins(5)] },
             new(Stretch(1), "combo siga >siga", "shielded siga <siga", From(2, "siga siga grenadier")) { Place = Lanes, Then = ["siga"], Props = [Coins(4)] },
-            new(Stretch(2), "siga siga ranged", "combo combo", From(4, "siga siga thrower")) { Place = Lanes, Then = ["siga <siga"], Props = [Food(5)] },
+            new(Stretch(2), "siga siga ranged", "combo siga", From(4, "siga siga thrower")) { Place = Lanes, Then = ["siga <siga"], Props = [Food(5)] },
         ],
         Normal:
         [
-            new(21, "shielded combo >siga", "siga siga ranged <siga", From(3, "looter combo siga")) { Then = ["siga <combo"], Props = [Coins(4), Stash(8)] },
-            new(Stretch(4), "tanky siga <siga", "shielded ranged >siga", From(2, "combo grenadier <siga"))
+            new(21, "shielded combo >siga", "siga siga ranged <siga", From(3, "looter combo siga")) { Then = ["siga <combo"], Props = [Stash(5), Coins(9)] },
+            new(Stretch(4), "tanky siga <siga", "shielded siga ranged", From(2, "combo grenadier <siga"))
             {
                 Place = Lanes,
                 Then = ["siga <siga", From(2, "grenadier <siga")],
@@ -99,7 +99,7 @@ static class ChapterTwo
                 Then = ["combo <siga"],
                 Props = [Barrow(4.5f, -0.3f), Barrow(6, 0.35f)],
             },
-            new(40, "shielded ranged <combo", "tanky combo", From(3, "looter grenadier >combo"))
+            new(40, "shielded ranged <siga", "tanky combo", From(3, "looter grenadier >combo"))
             {
                 Then = ["shielded <siga"],
                 Props = [Barrow(4.5f, 0.2f), Fire(8.5f, -0.55f), Food(3.5f)],

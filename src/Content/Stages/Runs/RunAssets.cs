@@ -29,10 +29,10 @@ sealed class RunAssets(RunChapter chapter, Run run, List<RogueStageLayout> chapt
                 _clearTime = run.Minutes,
                 bgmMusic = chapter.Song,
                 bgmBossMusic = "boss",
-                _enemyEzHpBonus = 6 * run.Easy.Ramp / 100f,
-                _enemyEzAtkBonus = 4 * run.Easy.Ramp / 100f,
-                _enemyHardHpBonus = 10 * run.Hard.Ramp / 100f,
-                _enemyHardAtkBonus = 7 * run.Hard.Ramp / 100f,
+                _enemyEzHpBonus = 6,
+                _enemyEzAtkBonus = 4,
+                _enemyHardHpBonus = 10,
+                _enemyHardAtkBonus = 7,
             });
         }
         return layouts;
@@ -93,7 +93,7 @@ sealed class RunAssets(RunChapter chapter, Run run, List<RogueStageLayout> chapt
         var props = room.Props.Where(prop => prop.FirstStage <= run.Number)
             .Select(prop => prop with { Name = Props.PropSkins.CrateIn(chapter.CrateSkin, prop.Name) });
         var template = StageBuilder.BuildRoom(name, room with { Props = [.. props] });
-        Enemies.Wardrobe.Dress(template, chapter.Skin, run.Element);
+        StageBuilder.Dress(template, run);
         var generators = new List<Building>();
         template.FindAllDownwards(generators, includeInactive: true);
         // A building does not take the stage's level. At a fifth of it, one string wrecks a generator.
@@ -130,7 +130,7 @@ sealed class RunAssets(RunChapter chapter, Run run, List<RogueStageLayout> chapt
     SceneNode Dress(string kind, bool facesLeft)
     {
         var enemy = StageBuilder.Alert(kind, facesLeft);
-        Enemies.Wardrobe.Dress(enemy.Node, chapter.Skin, run.Element);
+        StageBuilder.Dress(enemy.Node, run);
         return enemy.Node;
     }
 

@@ -7,7 +7,7 @@ using Tolvane.Stages.View;
 
 namespace Tolvane.Tests.Stages;
 
-/// The layout devices and scene helpers that no story stage uses yet.
+/// The layout devices and scene helpers, in a stage that has them all.
 public class BacklotTests
 {
     static void DefeatAll(Play play)

@@ -20,8 +20,6 @@ sealed class ContentWalk
         while (open.TryPop(out var next))
         {
             if (next is Component component) Components.Add(component);
-            // A spawner's link to an item stands for the item's whole template.
-            if (next is Tolvane.Stages.Props.Item item) Push(item.Node);
             foreach (var linked in LinksOf(next)) Push(linked);
         }
     }

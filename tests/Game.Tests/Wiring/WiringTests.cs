@@ -47,6 +47,9 @@ public sealed class WiringTests
             foreach (var name in PropTemplates.Names) templates.Add(t.App.State<PropTemplates>()[name]);
             // Enemies and props are covered above, so the rooms of one run show what rooms add.
             templates.Add(t.App.State<Catalogue>().Chapters[0].rogueStages[^1].StageLayoutInfo.areaLayouts);
+            // A spawner's link to an item stands for the item's whole template.
+            foreach (var spawner in templates.Components.OfType<Tolvane.Stages.Props.ItemsSpawner>().ToList())
+                templates.Add(spawner.items?.Select(static item => item.Node).ToList());
             components.AddRange(templates.Components);
         }
         foreach (var scene in SceneNames())

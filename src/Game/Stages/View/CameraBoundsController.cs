@@ -37,7 +37,11 @@ public sealed class CameraBoundsController : ObservableMonoBehavior
         Subscribe<StageCameraSizeChangeEvent>(_ => InitializeCamera());
     }
 
-    protected override void LateUpdate() => HandlePosition();
+    /// While a run is being built there is neither a target nor a limit box.
+    protected override void LateUpdate()
+    {
+        if (target.Alive() || CameraAreaBounds.GetActiveAreaBounds() != null) HandlePosition();
+    }
 
     public void SetNewTarget(SceneNode? newTarget)
     {

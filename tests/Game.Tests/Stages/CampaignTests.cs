@@ -1,0 +1,97 @@
+using System.Numerics;
+using Tolvane.Content.Props;
+using Tolvane.Content.Stages;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Engine.Physics;
+using Tolvane.Stages;
+using Tolvane.Stages.Props;
+
+namespace Tolvane.Tests.Stages;
+
+public class CampaignTests
+{
+    static SectionArea EnterIdea(Play play)
+    {
+        var section = Stage.instance!.sections[1];
+        new StageBot(play).Until(() => Section.activeSection == section, 60);
+        play.Seconds(0.5);
+        return section.areas[0];
+    }
+
+    static void Wait(Play play, int seconds)
+    {
+        for (var i = 0; i < seconds; i++)
+        {
+            play.Player.hpVital.Add(play.Player.hpVital.total);
+            play.Seconds(1);
+        }
+    }
+
+    [Fact]
+    public void Both_events_are_on_and_every_stage_has_its_rewards_and_the_level_of_its_run()
+    {
+        using var play = Play.Scene("street");
+        var catalogue = play.App.State<Catalogue>();
+        Assert.Equal(catalogue.Events, ChapterManager.instance!.availableEventChapters);
+        Assert.All(catalogue.Chapters.Concat(catalogue.Events).SelectMany(static chapter => chapter.stages), static stage =>
+        {
+            Assert.True(stage.easyLevel.reward!.amount > 0 && stage.hardLevel.reward!.amount > 0);
+            Assert.Equal(stage.isEvent, stage.quicklootReward == null);
+            Assert.Equal(stage.isEvent, stage.GetRogueLayout() == null);
+            if (stage.GetRogueLayout() is { } run) Assert.Equal(stage.hardLevel.level, run._stageLevel + run.HardBonusLevel);
+        });
+    }
+
+    [Fact]
+    public void Cocoons_keep_their_room_open_and_only_the_unbroken_ones_hatch()
+    {
+        using var play = Play.Scene("3-3");
+        var area = EnterIdea(play);
+        foreach (var enemy in play.App.All<Enemy>()) enemy.Node.IsActive = false;
+        var cocoons = play.App.All<Pupa>();
+        cocoons[0].OnBreak();
+        Wait(play, 16);
+        Assert.Equal(cocoons.Count - 1, play.App.All<Enemy>().Count);
+        Assert.False(area.IsComplete);
+        new StageBot(play).Until(() => area.IsComplete, 30);
+    }
+
+    [Fact]
+    public void An_ambush_springs_once_when_the_brawler_passes()
+    {
+        using var play = Play.Scene("3-1");
+        var area = EnterIdea(play);
+        var waiting = area.objectives.Count;
+        play.Player.SetNewPosition(play.App.Find<SpawnerTrigger>()!.Node.WorldPosition);
+        play.Seconds(0.5);
+        var all = area.objectives.Count;
+        Assert.True(all > waiting);
+        new StageBot(play).Until(() => area.IsComplete, 30);
+        Assert.Equal(all, area.objectives.Count);
+    }
+
+    [Fact]
+    public void A_crowd_comes_at_the_stages_level_and_ends()
+    {
+        using var play = Play.Scene("e1-1");
+        var bot = new StageBot(play);
+        bot.Until(static () => EndlessSpawner.instance is { spawnedCharacters.Count: > 0 }, 200);
+        play.Frames(2);
+        Assert.Equal(Stage.instance!.stageLevelInfo!.Value.level, EndlessSpawner.instance!.spawnedCharacters[0].level);
+        bot.Until(static () => Stage.instance!.isComplete, 100);
+        Assert.DoesNotContain(play.App.All<Enemy>(), static enemy => !enemy.action.isDead);
+    }
+
+    [Fact]
+    public void A_treat_can_be_eaten_only_once_it_has_fallen()
+    {
+        using var play = Play.Scene("street");
+        var treats = play.App.State<PropTemplates>()["treats"].Copy(Section.activeSection!.Node).Get<ItemsSpawner>();
+        treats.SpawnRandom(play.Player.Node.WorldPosition + new Vector2(0.1f, 0));
+        play.Frames(5);
+        var dish = play.App.Find<FakeRigidBody>()!;
+        Assert.False(dish.Get<BoxCollider>().Enabled);
+        play.Until(() => dish.IsDestroyed, 3);
+    }
+}

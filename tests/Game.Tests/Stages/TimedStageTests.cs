@@ -1,0 +1,58 @@
+using Tolvane.Stages;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Tests.Stages;
+
+public class TimedStageTests
+{
+    static StageDestructionTimer Timer => StageDestructionTimer.Instance!;
+
+    static Play Start(float secondsLeft)
+    {
+        var play = Play.Scene("e2-3");
+        play.Until(static () => Timer.isEnabled, 1);
+        Timer.StageTimer = secondsLeft;
+        return play;
+    }
+
+    [Fact]
+    public void It_counts_only_while_the_fight_runs_and_ends_without_a_revive()
+    {
+        using var play = Start(95.6f);
+        play.Frames(2);
+        Assert.Equal("01:35", Timer.countDownTimer.Content);
+        PauseButton.isPaused = true;
+        play.Seconds(2);
+        Assert.Equal(("01:35", 0), (Timer.countDownTimer.Content, Timer.redAlertScreenAnimator.Speed));
+        PauseButton.isPaused = false;
+
+        Timer.StageTimer = 0.5f;
+        play.Until(static () => GameOverMenu.isPanelShown, 6);
+        Assert.True(GameOverMenu.instance!.gameOverPanel.IsActive);
+        Assert.Equal("00:00", Timer.countDownTimer.Content);
+        foreach (var section in Stage.instance!.sections) section.OnSectionComplete();
+        play.Seconds(3);
+        Assert.False(Stage.instance.isComplete);
+    }
+
+    /// The second is won among the explosions.
+    [Theory, InlineData(3), InlineData(0.1f)]
+    public void A_stage_that_is_won_does_not_blow_up(float secondsLeft)
+    {
+        using var play = Start(secondsLeft);
+        play.Seconds(1);
+        Stage.instance!.CheckComplete();
+        play.Seconds(8);
+        Assert.False(GameOverMenu.isPanelShown);
+        Assert.False(Timer.whiteOutCanvas.IsActive);
+    }
+
+    [Fact]
+    public void Other_stages_have_no_countdown()
+    {
+        using var play = Play.Scene("street");
+        Timer.StageTimer = 0;
+        play.Seconds(1);
+        Assert.False(Timer.isEffectStarting || Timer.redAlertCanvas.IsActive);
+    }
+}

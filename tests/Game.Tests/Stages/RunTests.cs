@@ -49,7 +49,7 @@ public class RunTests
     [Fact]
     public void Every_room_has_a_set_for_a_new_player_and_a_place_for_each_of_its_enemies()
     {
-        using var game = Play.Scene(GameStart.FirstScene, isReady: static () => true);
+        using var game = Play.Scene(GameStart.FirstScene, isReady: static () => GameManager.instance != null);
         foreach (var run in game.App.State<Catalogue>().Chapters.SelectMany(static chapter => chapter.rogueStages))
         {
             var info = run.StageLayoutInfo;

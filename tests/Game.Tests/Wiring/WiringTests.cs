@@ -40,7 +40,7 @@ public sealed class WiringTests
     static List<Component> AllComponents()
     {
         var components = new List<Component>();
-        using (var t = Play.Scene(GameStart.FirstScene, isReady: static () => true))
+        using (var t = Play.Scene(GameStart.FirstScene, isReady: static () => GameManager.instance != null))
         {
             var templates = new ContentWalk();
             foreach (var name in EnemyTemplates.Names) templates.Add(t.App.State<EnemyTemplates>()[name].Node);

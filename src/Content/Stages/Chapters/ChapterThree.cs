@@ -15,21 +15,21 @@ static class ChapterThree
         Stages =
         [
             // Ambush: the crates are bait.
-            new(3, 1, Easy: new(22, 19), Hard: new(34, 31))
+            new(3, 1, Easy: new(22, 19, 50), Hard: new(34, 31, 105))
             {
                 Face = "aswang",
                 Idea = static () => new(Stretch(2), "beast beast") { AmbushAt = 4.5f, Then = ["aswang <beast"], Props = [Coins(5), Coins(6)] },
                 Finale = static () => new(Stretch(9), "beast ranged") { AmbushAt = 5, Then = ["aswang beast <beast"], Props = [Healing(6)] },
             },
             // Flyers from the canopy.
-            new(3, 2, Easy: new(24, 21), Hard: new(36, 33))
+            new(3, 2, Easy: new(24, 21, 80), Hard: new(36, 33, 140))
             {
                 Face = "flyer",
                 Idea = static () => new(Stretch(5), "flyer flyer") { Then = ["flyer <flyer"], Props = [Coins(4)] },
                 Finale = static () => new(Stretch(8), "flyer aswang flyer") { Then = ["flyer <flyer <beast"], Props = [Healing(4), Coins(9)] },
             },
             // Voza in the nursery: break the cocoons or be outnumbered.
-            new(3, 3, Easy: new(26, 23), Hard: new(38, 35))
+            new(3, 3, Easy: new(26, 23, 85), Hard: new(38, 35, 120))
             {
                 Face = "beast",
                 Lends = Character.CharacterName.VOZA,
@@ -42,7 +42,7 @@ static class ChapterThree
                 },
             },
             // Chargers run into the thorns.
-            new(3, 4, Easy: new(28, 25), Hard: new(40, 37))
+            new(3, 4, Easy: new(28, 25, 35), Hard: new(40, 37, 70))
             {
                 Face = "charger",
                 Idea = static () => new(Stretch(4), "charger") { Then = ["charger <beast"], Props = [new("thornRow", 5.5f), Coins(9)] },
@@ -52,7 +52,7 @@ static class ChapterThree
                     Props = [new("thornRow", 5), new("thornRow", 8.5f), Healing(3.3f)],
                 },
             },
-            new(3, 5, Easy: new(30, 27), Hard: new(42, 39))
+            new(3, 5, Easy: new(30, 27, 40), Hard: new(42, 39, 60))
             {
                 Face = "virevuv",
                 Finale = static () => Arena("root-hollow", "virevuv"),

@@ -99,7 +99,8 @@ public sealed partial class RogueliteStageLoader
 
         void Fill<T>(Func<T, SpawnLocation> letterOf, Action<T, SpawnEnemyInfo, int, int> setEnemy) where T : class
         {
-            var targets = AllUnder<T>(section);
+            // Those without a letter are props that bring their own enemy.
+            var targets = AllUnder<T>(section).FindAll(target => letterOf(target) != SpawnLocation.None);
             if (targets.Count == 0) return;
             var sets = EnemyFilter(layout.enemiesInSpawnerInfo);
             App.Log.Info($"[DevLog] Total Spawner Enemy Set Available to Spawn for [{section.Node.Name},{area.Node.Name}] = [{sets.Count}] ");

@@ -1,7 +1,7 @@
 using System.Globalization;
+using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Content.Startup;
-using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;
@@ -65,7 +65,7 @@ public sealed class AutoplayRun
     void Count(DamageSignal damage)
     {
         if (damage.Target.character is not { } struck) return;
-        if (struck is not Enemy)
+        if (struck is Player)
         {
             taken += damage.Damage;
             lost += (double)damage.Damage / struck.hpVital.total;
@@ -78,7 +78,7 @@ public sealed class AutoplayRun
 
     void CountDeath(CharacterDeathEvent death)
     {
-        if (death.Character is not Enemy) deaths++;
+        if (death.Character is Player) deaths++;
     }
 
     AutoplayResult Play()

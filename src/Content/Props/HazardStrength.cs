@@ -8,12 +8,12 @@ namespace Tolvane.Content.Props;
 /// Scales the fixed damage of a fire pool or a pit with the attack of the stage's enemies.
 sealed class HazardStrength : Component
 {
-    const float BurnShare = 0.25f, GrenadeShare = 1.2f;
+    const float BurnShare = 0.08f, GrenadeShare = 0.6f;
 
     protected override void Start()
     {
         var attack = EnemyKind.AttackGrowth.GetLevelValue(Stage.instance?.stageLevelInfo?.level ?? 1);
-        if (Find<HazardFirePool>() is { } pool) pool.dmgBaseValue = (int)(attack * BurnShare);
+        if (Find<HazardFirePool>() is { } pool) pool.dmgBaseValue = Math.Max(1, (int)(attack * BurnShare));
         if (Find<PitHoleSpawner>() is { } pit) pit.defaultDamage = new() { damage = (int)(attack * GrenadeShare), damageAmp = 1 };
     }
 }

@@ -100,6 +100,7 @@ static class Hazards
         {
             hitTags = [.. Anybody],
             explosionObject = blast,
+            explosionShare = 0.08f,
             startAudioSource = PropTemplates.Sound("count-tick"),
         };
         var node = Floor("mine", "mine", PropGraph.Mine, new(0.3f, 0.2f), mine);

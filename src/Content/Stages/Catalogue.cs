@@ -80,9 +80,7 @@ public sealed class Catalogue
         recommendedType = WeaknessTriangle.GetElementWeakness(layout.Element),
     };
 
-    /// A brawler without a kit cannot be lent.
-    static CharacterSelectData? Lent(StagePlan layout) =>
-        layout.Lends is { } name && App.Current.State<Roster>()[name] is { CanFight: true } brawler ? brawler : null;
+    static CharacterSelectData? Lent(StagePlan layout) => layout.Lends is { } name ? App.Current.State<Roster>()[name] : null;
 
     static StageLevelInfo Level(StagePlan layout, Strength strength, ItemAmountPair reward) =>
         new() { level = strength.Enemies, stageSceneName = layout.Name, reward = reward };

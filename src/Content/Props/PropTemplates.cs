@@ -93,7 +93,7 @@ public sealed class PropTemplates
         return node;
     }
 
-    /// Three crates, of which a random one holds a healing item.
+    /// Three crates, of which a random one holds a healing item. They stand far enough apart to walk between them.
     SceneNode Stash()
     {
         var placer = new BreakableDropPlacer { itemsToPlace = [Get<Item>("healing")], placeOnStart = true };
@@ -101,7 +101,7 @@ public sealed class PropTemplates
         for (var i = -1; i <= 1; i++)
         {
             var crate = Crate("crate", coins: 0);
-            crate.Position = new(i * 0.85f, 0);
+            crate.Position = new(i * 1.3f, 0);
             crate.Get<Breakable>().multipleDrops = false;
             placer.breakablesList.Add(crate.Get<Breakable>());
             stash.Children.Add(crate);

@@ -15,7 +15,7 @@ static class ChapterFour
         Stages =
         [
             // Runaway legs.
-            new(4, 1, Easy: new(32, 29, 60), Hard: new(44, 41, 110))
+            new(4, 1, Easy: new(32, 29, 70), Hard: new(44, 41, 125))
             {
                 Face = "manananggal",
                 Sections = Run.SevenSections,
@@ -23,19 +23,19 @@ static class ChapterFour
                 Finale = static () => new(Stretch(9), "manananggal combo siga") { Then = ["manananggal"], Props = [Healing(4), Coins(9)] },
             },
             // The graves throw back.
-            new(4, 2, Easy: new(34, 31, 35), Hard: new(46, 43, 70))
+            new(4, 2, Easy: new(34, 31, 30), Hard: new(46, 43, 75))
             {
                 Face = "grenadier",
                 Sections = Run.SevenSections,
                 Idea = static () => new(Stretch(6), "siga siga >siga") { Then = ["siga <siga"], Props = [Grave(4.5f, 0.5f), Grave(9, -0.5f)] },
-                Finale = static () => new(Stretch(5), "shielded grenadier combo")
+                Finale = static () => new(Stretch(5), "shielded grenadier siga")
                 {
                     Then = ["grenadier <siga"],
                     Props = [Grave(5.5f, -0.5f), Grave(9, 0.5f), Healing(3.5f)],
                 },
             },
             // Didid, and a crowd that climbs out.
-            new(4, 3, Easy: new(36, 33, 70), Hard: new(48, 45, 145))
+            new(4, 3, Easy: new(36, 33, 80), Hard: new(48, 45, 150))
             {
                 Face = "siga",
                 Sections = Run.SevenSections,
@@ -44,7 +44,7 @@ static class ChapterFour
                 Finale = static () => new(Stretch(7), "siga combo siga") { Then = ["siga siga siga <siga <siga"], Props = [Treats, Healing(4)] },
             },
             // The Aswang holds, the Manananggal bombs.
-            new(4, 4, Easy: new(38, 35, 65), Hard: new(50, 47))
+            new(4, 4, Easy: new(38, 35, 65), Hard: new(50, 47, 105))
             {
                 Face = "aswang",
                 Sections = Run.SevenSections,
@@ -84,9 +84,9 @@ static class ChapterFour
                 Then = ["combo <siga"],
                 Props = [new("railingRow", 6), Food(4)],
             },
-            new(Stretch(9), "charger ranged <siga", "combo flyer siga", From(4, "manananggal aswang"))
+            new(Stretch(9), "charger <siga", "combo flyer siga", From(4, "manananggal aswang"))
             {
-                Then = ["shielded <siga"],
+                Then = ["siga <siga"],
                 Props = [Railings(5, 0.5f), From(2, Grave(8, -0.5f))],
             },
         ]);

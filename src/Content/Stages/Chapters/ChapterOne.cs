@@ -24,7 +24,7 @@ static class ChapterOne
                 Finale = static () => new(30, "siga siga >siga") { Then = ["siga <siga"], Props = [Healing(4), Coins(8)] },
             },
             // Armour, and the roll that answers it.
-            new(1, 2, Easy: new(4, 3), Hard: new(14, 11, 150))
+            new(1, 2, Easy: new(4, 3, 90), Hard: new(14, 11, 150))
             {
                 Face = "combo",
                 Minutes = 3,
@@ -41,7 +41,7 @@ static class ChapterOne
                 Finale = static () => new(38, "combo ranged <siga") { Then = ["ranged <ranged"], Props = [Healing(4), Coins(9)] },
             },
             // Traffic and the tanky hit their friends too.
-            new(1, 4, Easy: new(8, 8, 75), Hard: new(18, 15, 130))
+            new(1, 4, Easy: new(8, 8, 85), Hard: new(18, 15, 115))
             {
                 Face = "tanky",
                 Idea = static () => new(Stretch(4), "siga tanky") { Place = BackStreets, Props = [Jeepney(0.45f), Food(4, -0.6f)] },

@@ -14,7 +14,7 @@ static class ChapterSix
         Stages =
         [
             // The assembly line turns out one robot after the other.
-            new(6, 1, Easy: new(52, 49, 35), Hard: new(67, 64, 85))
+            new(6, 1, Easy: new(52, 49, 40), Hard: new(67, 64, 90))
             {
                 Face = "robot",
                 Sections = Run.SevenSections,
@@ -22,7 +22,7 @@ static class ChapterSix
                 Finale = static () => new(Stretch(4), "robot robot siga") { Then = ["robot <robot"], Props = [Healing(4), Coins(9)] },
             },
             // Bombers as weapons.
-            new(6, 2, Easy: new(54, 51, 55), Hard: new(69, 66))
+            new(6, 2, Easy: new(54, 51, 55), Hard: new(69, 66, 105))
             {
                 Face = "bomber",
                 Sections = Run.SevenSections,
@@ -30,13 +30,13 @@ static class ChapterSix
                 Finale = static () => new(Stretch(5), "robot bomber tanky") { Then = ["bomber robot <bomber"], Props = [Vents(7, -0.5f), Healing(4)] },
             },
             // The singer.
-            new(6, 3, Easy: new(56, 53, 50), Hard: new(71, 68))
+            new(6, 3, Easy: new(56, 53, 55), Hard: new(71, 68, 115))
             {
                 Face = "fridge",
                 Finale = static () => new(2.4f, "fridge robot") { Place = "sound-booth", HasMiniBoss = true, Props = [Healing(3.5f)] },
             },
             // Two generators.
-            new(6, 4, Easy: new(58, 55, 30), Hard: new(73, 70, 80))
+            new(6, 4, Easy: new(58, 55, 35), Hard: new(73, 70, 85))
             {
                 Face = "fridge",
                 Sections = Run.SevenSections,
@@ -52,7 +52,7 @@ static class ChapterSix
                     Props = [Generator(5), Generator(6.5f, -0.5f) with { ComesWithWave = true }, Healing(3.5f)],
                 },
             },
-            new(6, 5, Easy: new(60, 57, 55), Hard: new(75, 72, 90))
+            new(6, 5, Easy: new(60, 57, 50), Hard: new(75, 72, 95))
             {
                 Face = "fridge",
                 Finale = static () => new(6, "fridge fridge") { Place = "speaker-hall", HasMiniBoss = true, Props = [Healing(3.5f)] },

@@ -15,21 +15,21 @@ static class ChapterThree
         Stages =
         [
             // Ambush: the crates are bait.
-            new(3, 1, Easy: new(22, 19, 50), Hard: new(34, 31, 105))
+            new(3, 1, Easy: new(22, 19, 55), Hard: new(34, 31, 110))
             {
                 Face = "aswang",
                 Idea = static () => new(Stretch(2), "beast beast") { AmbushAt = 4.5f, Then = ["aswang <beast"], Props = [Coins(5), Coins(6)] },
                 Finale = static () => new(Stretch(9), "beast ranged") { AmbushAt = 5, Then = ["aswang beast <beast"], Props = [Healing(6)] },
             },
             // Flyers from the canopy.
-            new(3, 2, Easy: new(24, 21, 80), Hard: new(36, 33, 140))
+            new(3, 2, Easy: new(24, 21, 90), Hard: new(36, 33, 150))
             {
                 Face = "flyer",
                 Idea = static () => new(Stretch(5), "flyer flyer") { Then = ["flyer <flyer"], Props = [Coins(4)] },
                 Finale = static () => new(Stretch(8), "flyer aswang flyer") { Then = ["flyer <flyer <beast"], Props = [Healing(4), Coins(9)] },
             },
             // Voza in the nursery: break the cocoons or be outnumbered.
-            new(3, 3, Easy: new(26, 23, 85), Hard: new(38, 35, 120))
+            new(3, 3, Easy: new(26, 23), Hard: new(38, 35, 120))
             {
                 Face = "beast",
                 Lends = Character.CharacterName.VOZA,
@@ -42,11 +42,11 @@ static class ChapterThree
                 },
             },
             // Chargers run into the thorns.
-            new(3, 4, Easy: new(28, 25, 35), Hard: new(40, 37, 70))
+            new(3, 4, Easy: new(28, 25, 30), Hard: new(40, 37, 80))
             {
                 Face = "charger",
                 Idea = static () => new(Stretch(4), "charger") { Then = ["charger <beast"], Props = [new("thornRow", 5.5f), Coins(9)] },
-                Finale = static () => new(Stretch(9), "charger flyer beast")
+                Finale = static () => new(Stretch(9), "charger beast")
                 {
                     Then = ["charger <beast"],
                     Props = [new("thornRow", 5), new("thornRow", 8.5f), Healing(3.3f)],
@@ -88,12 +88,12 @@ static class ChapterThree
                 Then = ["beast <beast"],
                 Props = [Thorns(5, 0.5f), Thorns(8, -0.5f), From(3, new Prop("redCocoon", 6.5f, 0.1f))],
             },
-            new(Stretch(8), "combo beast ranged", "tanky beast >beast", From(4, "charger ranged <beast"))
+            new(Stretch(8), "combo beast ranged", "tanky beast >beast", From(4, "charger <beast"))
             {
                 Then = ["aswang", From(2, "flyer <beast")],
                 Props = [new("thornRow", 6), Coins(4)],
             },
-            new(Stretch(9), "aswang shielded >beast", "combo thrower <beast", From(4, "charger flyer >beast"))
+            new(Stretch(9), "aswang shielded >beast", "combo thrower <beast", From(4, "charger flyer"))
             {
                 Then = ["combo <beast"],
                 Props = [Thorns(4.5f, -0.5f), Thorns(7, 0.5f), Thorns(9.5f, -0.5f), Food(4)],

@@ -24,11 +24,11 @@ static class ChapterTwo
                 Finale = static () => new(40, "shielded shielded ranged") { Then = ["shielded <combo"], Props = [Healing(4), Coins(9)] },
             },
             // Barrows as bowling balls.
-            new(2, 2, Easy: new(14, 12, 45), Hard: new(24, 21, 80))
+            new(2, 2, Easy: new(14, 12, 30), Hard: new(24, 21, 75))
             {
                 Face = "grenadier",
                 Idea = static () => new(Stretch(3), "siga siga siga grenadier") { Place = Lanes, Props = [Barrow(4, -0.35f), Barrow(5.5f, 0.35f)] },
-                Finale = static () => new(Stretch(1), "shielded grenadier siga siga")
+                Finale = static () => new(Stretch(1), "grenadier siga siga siga")
                 {
                     Place = Lanes,
                     Then = ["grenadier <siga"],
@@ -36,7 +36,7 @@ static class ChapterTwo
                 },
             },
             // Vaviv chases the looter.
-            new(2, 3, Easy: new(16, 13, 30), Hard: new(26, 23, 70))
+            new(2, 3, Easy: new(16, 13, 50), Hard: new(26, 23, 75))
             {
                 Face = "looter",
                 Lends = Character.CharacterName.VAVIV,
@@ -49,7 +49,7 @@ static class ChapterTwo
                 },
             },
             // The fish row burns.
-            new(2, 4, Easy: new(18, 15, 45), Hard: new(28, 25, 75))
+            new(2, 4, Easy: new(18, 15, 35), Hard: new(28, 25, 85))
             {
                 Face = "thrower",
                 Idea = static () => new(11, "siga thrower siga") { Then = ["<thrower"], Props = [Fire(4.6f, 0.55f), Fire(8.5f, -0.55f)] },
@@ -84,7 +84,7 @@ static class ChapterTwo
                 Then = ["siga <siga", From(2, "grenadier <siga")],
                 Props = [Coins(5)],
             },
-            new(31, "combo siga ranged", "shielded siga <combo", From(4, "shielded thrower >siga")) { Then = ["shielded", "siga <siga"], Props = [Food(4)] },
+            new(31, "combo siga ranged", "shielded siga <combo", From(4, "shielded thrower >siga")) { Then = ["siga <siga"], Props = [Food(4)] },
         ],
         Hard:
         [
@@ -93,7 +93,7 @@ static class ChapterTwo
                 Then = ["siga <siga", From(3, "looter <siga")],
                 Props = [Fire(7, 0.55f), Coins(4)],
             },
-            new(Stretch(3), "tanky shielded <siga", "shielded siga siga ranged", From(2, "shielded grenadier >combo"))
+            new(Stretch(3), "tanky siga <siga", "siga siga siga ranged", From(2, "shielded grenadier >combo"))
             {
                 Place = Lanes,
                 Then = ["combo <siga"],
@@ -101,7 +101,7 @@ static class ChapterTwo
             },
             new(40, "shielded ranged <siga", "tanky combo", From(3, "looter grenadier >combo"))
             {
-                Then = ["shielded <siga"],
+                Then = ["siga <siga"],
                 Props = [Barrow(4.5f, 0.2f), Fire(8.5f, -0.55f), Food(3.5f)],
             },
         ]);

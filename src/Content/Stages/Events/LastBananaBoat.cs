@@ -14,7 +14,7 @@ static class LastBananaBoat
         new("EVENT_2", "e02", Character.CharacterName.XX, Song: "banana-boat") { Stages = [Looters, Bombers, Barge] };
 
     /// Much gold lies about, and the looters are after it too.
-    static StageLayout Looters => new(2, 1, Easy: new(28, 28, 45), Hard: new(43, 40))
+    static StageLayout Looters => new(2, 1, Easy: new(28, 28, 65), Hard: new(43, 40, 115))
     {
         Face = "looter",
         Element = WeaknessTriangle.Element.SCISSORS,
@@ -57,7 +57,7 @@ static class LastBananaBoat
     };
 
     /// A barrow sets a bomber off from afar.
-    static StageLayout Bombers => new(2, 2, Easy: new(32, 32, 90), Hard: new(47, 44, 150))
+    static StageLayout Bombers => new(2, 2, Easy: new(32, 32, 60), Hard: new(47, 44, 150))
     {
         Face = "bomber",
         Element = WeaknessTriangle.Element.ROCK,
@@ -99,7 +99,7 @@ static class LastBananaBoat
     };
 
     /// The fuse is lit: reach the wheelhouse before the countdown ends.
-    static StageLayout Barge => new(2, 3, Easy: new(36, 36, 95), Hard: new(51, 48, 150))
+    static StageLayout Barge => new(2, 3, Easy: new(36, 36, 70), Hard: new(51, 48, 150))
     {
         Face = "thrower",
         Element = WeaknessTriangle.Element.ROCK,

@@ -30,10 +30,10 @@ static class ChapterSix
                 Finale = static () => new(Stretch(5), "robot bomber tanky") { Then = ["bomber robot <bomber"], Props = [Vents(7, -0.5f), Healing(4)] },
             },
             // The singer.
-            new(6, 3, Easy: new(56, 53, 55), Hard: new(71, 68, 115))
+            new(6, 3, Easy: new(56, 53, 40), Hard: new(71, 68, 65))
             {
-                Face = "fridge",
-                Finale = static () => new(2.4f, "fridge robot") { Place = "sound-booth", HasMiniBoss = true, Props = [Healing(3.5f)] },
+                Face = "d300",
+                Finale = static () => Arena("sound-booth", "d300") with { Width = 12 },
             },
             // Two generators.
             new(6, 4, Easy: new(58, 55, 35), Hard: new(73, 70, 85))
@@ -52,10 +52,19 @@ static class ChapterSix
                     Props = [Generator(5), Generator(6.5f, -0.5f) with { ComesWithWave = true }, Healing(3.5f)],
                 },
             },
-            new(6, 5, Easy: new(60, 57, 50), Hard: new(75, 72, 95))
+            new(6, 5, Easy: new(60, 57, 35), Hard: new(75, 72, 45))
             {
-                Face = "fridge",
-                Finale = static () => new(6, "fridge fridge") { Place = "speaker-hall", HasMiniBoss = true, Props = [Healing(3.5f)] },
+                Face = "mega-d300",
+                // Shifted so that it holds world x -10.84, where the machine's entrance puts the brawler.
+                Finale = static () => new(6.9f)
+                {
+                    Place = "speaker-hall",
+                    PlaceAt = -21,
+                    Width = 10.2f,
+                    Boss = "mega-d300",
+                    BossAt = (5.1f, 0.55f),
+                    Props = [Healing(1, -0.6f)],
+                },
             },
         ],
     };

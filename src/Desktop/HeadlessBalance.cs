@@ -46,7 +46,8 @@ static class HeadlessBalance
     {
         var won = runs.Where(static run => run.Result == AutoplayResult.Victory).Select(static run => run.Seconds).ToArray();
         return string.Create(CultureInfo.InvariantCulture,
-            $"| {plan.Stage} {plan.Difficulty} | {plan.EnemyLevel} | {plan.EnemyAttack} | {string.Join(", ", plan.Team)} {plan.Level ?? plan.UsualLevel} "
+            $"| {plan.Stage} {plan.Difficulty} | {plan.EnemyLevel} | {plan.EnemyAttack} "
+            + $"| {string.Join(", ", plan.Team)} {plan.Level ?? plan.UsualLevel} "
             + $"| {won.Length * 100.0 / runs.Length:0} | {runs.Average(static run => run.Lost):0.0} | {won.DefaultIfEmpty().Average():0} |");
     }
 }

@@ -95,7 +95,8 @@ public sealed class StageDestructionTimer : Component
         if (StageTimer <= 0) return true;
         StageTimer -= Time.Delta;
         var second = (int)StageTimer;
-        if (second != shownSecond) countDownTimer.Content = string.Format(CultureInfo.InvariantCulture, countdownFormat, second / 60 % 60, second % 60);
+        if (second != shownSecond)
+            countDownTimer.Content = string.Format(CultureInfo.InvariantCulture, countdownFormat, second / 60 % 60, second % 60);
         shownSecond = second;
         return false;
     }
@@ -145,7 +146,8 @@ public sealed class StageDestructionTimer : Component
     public bool CameraShakingEffect(Vector2 cameraPos, Vector2 targetPosition, float lerpSpeed)
     {
         if (!isEnabled || !GlobalSettings.instance!.CameraShake || !player.Alive() || !stageCam.Alive()) return false;
-        stageCam.WorldPosition = Vector2.Lerp(cameraPos, targetPosition + Scatter(ShakeSpread), Math.Clamp(GameTime.StepLength * 10 * lerpSpeed, 0, 1));
+        var share = Math.Clamp(GameTime.StepLength * 10 * lerpSpeed, 0, 1);
+        stageCam.WorldPosition = Vector2.Lerp(cameraPos, targetPosition + Scatter(ShakeSpread), share);
         return true;
     }
 }

@@ -10,7 +10,8 @@ public class SoakTests
     [Fact]
     public void Every_stage_is_played_to_its_end()
     {
-        var plans = AutoplayPlan.Stages.Select(static (stage, i) => new AutoplayPlan(stage) { Difficulty = AutoplayPlan.DifficultyNames.ElementAt(i % 2) });
+        var plans = AutoplayPlan.Stages.Select(static (stage, i) =>
+            new AutoplayPlan(stage) { Difficulty = AutoplayPlan.DifficultyNames.ElementAt(i % 2) });
         var broken = new ConcurrentBag<string>();
         Parallel.ForEach(plans, plan =>
         {

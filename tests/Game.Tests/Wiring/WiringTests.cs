@@ -73,7 +73,8 @@ public sealed class WiringTests
         using var app = new App();
         GameStart.Register(app);
         // All runs are played in one scene, which has a name of its own.
-        return [.. app.Scenes.Names.Except(app.State<Catalogue>().Chapters.SelectMany(static chapter => chapter.stages).Select(static run => run.id))];
+        var runs = app.State<Catalogue>().Chapters.SelectMany(static chapter => chapter.stages);
+        return [.. app.Scenes.Names.Except(runs.Select(static run => run.id))];
     }
 
     /// What a used component or a plain class adds by code is used too. So is the base class of a used component.

@@ -69,8 +69,17 @@ static class ChapterFour
         Normal:
         [
             new(Stretch(4), "shielded flyer <siga", "tanky siga", From(2, "manananggal combo")) { Then = ["siga <siga"], Props = [Coins(5)] },
-            new(Stretch(5), "aswang siga ranged", "charger siga >siga", "combo grenadier <siga") { Then = ["flyer <siga", "<combo"], Props = [Stash(5)] },
-            new(Stretch(7), "manananggal siga", "flyer flyer <combo", From(4, "aswang aswang")) { AmbushAt = 5, Then = ["siga <siga"], Props = [Coins(6)] },
+            new(Stretch(5), "aswang siga ranged", "charger siga >siga", "combo grenadier <siga")
+            {
+                Then = ["flyer <siga", "<combo"],
+                Props = [Stash(5)],
+            },
+            new(Stretch(7), "manananggal siga", "flyer flyer <combo", From(4, "aswang aswang"))
+            {
+                AmbushAt = 5,
+                Then = ["siga <siga"],
+                Props = [Coins(6)],
+            },
         ],
         Hard:
         [

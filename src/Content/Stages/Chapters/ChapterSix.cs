@@ -27,7 +27,11 @@ static class ChapterSix
                 Face = "bomber",
                 Sections = Run.SevenSections,
                 Idea = static () => new(Stretch(6), "siga bomber shielded") { Then = ["bomber <bomber"], Props = [Coins(4)] },
-                Finale = static () => new(Stretch(5), "robot bomber tanky") { Then = ["bomber robot <bomber"], Props = [Vents(7, -0.5f), Healing(4)] },
+                Finale = static () => new(Stretch(5), "robot bomber tanky")
+                {
+                    Then = ["bomber robot <bomber"],
+                    Props = [Vents(7, -0.5f), Healing(4)],
+                },
             },
             // The singer.
             new(6, 3, Easy: new(56, 53, 40), Hard: new(71, 68, 65))
@@ -79,7 +83,11 @@ static class ChapterSix
         Normal:
         [
             new(Stretch(4), "robot ranged <siga", "shielded robot >siga", From(2, "tanky bomber siga")) { Then = ["siga <siga"], Props = [Coins(5)] },
-            new(Stretch(7), "robot sniper siga", "charger robot", From(2, "combo grenadier <bomber")) { Then = ["<robot", "siga <siga"], Props = [Stash(5)] },
+            new(Stretch(7), "robot sniper siga", "charger robot", From(2, "combo grenadier <bomber"))
+            {
+                Then = ["<robot", "siga <siga"],
+                Props = [Stash(5)],
+            },
             new(Stretch(8), "combo flyer robot", "looter shielded ranged", From(4, "fridge siga"))
             {
                 Then = ["siga <siga", From(2, "bomber <bomber")],

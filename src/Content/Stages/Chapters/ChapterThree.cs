@@ -69,7 +69,11 @@ static class ChapterThree
         ],
         Normal:
         [
-            new(Stretch(4), "aswang beast >beast", "shielded beast <beast", From(2, "combo flyer <beast")) { Then = ["beast <beast"], Props = [Stash(5)] },
+            new(Stretch(4), "aswang beast >beast", "shielded beast <beast", From(2, "combo flyer <beast"))
+            {
+                Then = ["beast <beast"],
+                Props = [Stash(5)],
+            },
             new(Stretch(5), "combo beast grenadier", "beast beast <aswang", From(4, "charger flyer"))
             {
                 Then = ["beast <beast", From(2, "flyer <flyer")],

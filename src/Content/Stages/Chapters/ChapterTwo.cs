@@ -72,12 +72,26 @@ static class ChapterTwo
         Easy:
         [
             new(1, "siga siga >siga", "siga shielded", From(3, "siga siga looter")) { Then = ["siga <siga"], Props = [Coins(5)] },
-            new(Stretch(1), "combo siga >siga", "shielded siga <siga", From(2, "siga siga grenadier")) { Place = Lanes, Then = ["siga"], Props = [Coins(4)] },
-            new(Stretch(2), "siga siga ranged", "combo siga", From(4, "siga siga thrower")) { Place = Lanes, Then = ["siga <siga"], Props = [Food(5)] },
+            new(Stretch(1), "combo siga >siga", "shielded siga <siga", From(2, "siga siga grenadier"))
+            {
+                Place = Lanes,
+                Then = ["siga"],
+                Props = [Coins(4)],
+            },
+            new(Stretch(2), "siga siga ranged", "combo siga", From(4, "siga siga thrower"))
+            {
+                Place = Lanes,
+                Then = ["siga <siga"],
+                Props = [Food(5)],
+            },
         ],
         Normal:
         [
-            new(21, "shielded combo >siga", "siga siga ranged <siga", From(3, "looter combo siga")) { Then = ["siga <combo"], Props = [Stash(5), Coins(9)] },
+            new(21, "shielded combo >siga", "siga siga ranged <siga", From(3, "looter combo siga"))
+            {
+                Then = ["siga <combo"],
+                Props = [Stash(5), Coins(9)],
+            },
             new(Stretch(4), "tanky siga <siga", "shielded siga ranged", From(2, "combo grenadier <siga"))
             {
                 Place = Lanes,

@@ -48,7 +48,11 @@ static class LastBananaBoat
                     },
                     new(12)
                     {
-                        Waves = [[Waits("looter", 9), Waits("grenadier", 10, 0.4f), Right("shielded")], [Right("charger"), Left("combo"), Right("siga")]],
+                        Waves =
+                        [
+                            [Waits("looter", 9), Waits("grenadier", 10, 0.4f), Right("shielded")],
+                            [Right("charger"), Left("combo"), Right("siga")],
+                        ],
                         Props = [Healing(4), Coins(6, -0.6f), Coins(9)],
                     },
                 ],
@@ -113,7 +117,11 @@ static class LastBananaBoat
                 [
                     new(12)
                     {
-                        Waves = [[Waits("siga", 8, 0.3f), Waits("thrower", 10, -0.4f), Right("siga")], [Right("bomber"), Left("combo"), Right("siga")]],
+                        Waves =
+                        [
+                            [Waits("siga", 8, 0.3f), Waits("thrower", 10, -0.4f), Right("siga")],
+                            [Right("bomber"), Left("combo"), Right("siga")],
+                        ],
                         Props = [new("firePool", 6, 0.55f), Treats],
                     },
                     new(12)

@@ -37,11 +37,7 @@ public sealed class CameraBoundsController : ObservableMonoBehavior
         Subscribe<StageCameraSizeChangeEvent>(_ => InitializeCamera());
     }
 
-    /// While a run is being built there is neither a target nor a limit box.
-    protected override void LateUpdate()
-    {
-        if (target.Alive() || CameraAreaBounds.GetActiveAreaBounds() != null) HandlePosition();
-    }
+    protected override void LateUpdate() => HandlePosition();
 
     public void SetNewTarget(SceneNode? newTarget)
     {

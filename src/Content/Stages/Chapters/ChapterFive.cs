@@ -41,7 +41,7 @@ static class ChapterFive
                 Finale = static () => new(Stretch(2), "combo siga sniper") { Then = ["siga <siga"], Props = [Generator(5.5f, -0.5f), Healing(4)] },
             },
             // A fight on the tracks.
-            new(5, 4, Easy: new(48, 45, 50), Hard: new(63, 60, 65))
+            new(5, 4, Easy: new(48, 45, 50), Hard: new(63, 60, 70))
             {
                 Face = "charger",
                 Sections = Run.SevenSections,

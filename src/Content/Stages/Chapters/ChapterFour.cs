@@ -23,7 +23,7 @@ static class ChapterFour
                 Finale = static () => new(Stretch(9), "manananggal combo siga") { Then = ["manananggal"], Props = [Healing(4), Coins(9)] },
             },
             // The graves throw back.
-            new(4, 2, Easy: new(34, 31, 30), Hard: new(46, 43, 75))
+            new(4, 2, Easy: new(34, 31, 30), Hard: new(46, 43, 90))
             {
                 Face = "grenadier",
                 Sections = Run.SevenSections,
@@ -44,14 +44,14 @@ static class ChapterFour
                 Finale = static () => new(Stretch(7), "siga combo siga") { Then = ["siga siga siga <siga <siga"], Props = [Treats, Healing(4)] },
             },
             // The Aswang holds, the Manananggal bombs.
-            new(4, 4, Easy: new(38, 35, 65), Hard: new(50, 47, 105))
+            new(4, 4, Easy: new(38, 35, 65), Hard: new(50, 47, 115))
             {
                 Face = "aswang",
                 Sections = Run.SevenSections,
                 Idea = static () => new(Stretch(8), "aswang manananggal") { Props = [Food(4)] },
                 Finale = static () => new(Stretch(4), "aswang manananggal siga") { Then = ["<aswang"], Props = [new("railingRow", 7), Healing(4)] },
             },
-            new(4, 5, Easy: new(40, 37, 50), Hard: new(52, 49, 60))
+            new(4, 5, Easy: new(40, 37, 60), Hard: new(52, 49, 60))
             {
                 Face = "zidud-u",
                 Finale = static () => Arena("mud-crater", "zidud-u"),

@@ -41,13 +41,13 @@ static class ChapterOne
                 Finale = static () => new(38, "combo ranged <siga") { Then = ["ranged <ranged"], Props = [Healing(4), Coins(9)] },
             },
             // Traffic and the tanky hit their friends too.
-            new(1, 4, Easy: new(8, 8, 85), Hard: new(18, 15, 115))
+            new(1, 4, Easy: new(8, 8, 85), Hard: new(18, 15, 95))
             {
                 Face = "tanky",
                 Idea = static () => new(Stretch(4), "siga tanky") { Place = BackStreets, Props = [Jeepney(0.45f), Food(4, -0.6f)] },
                 Finale = static () => new(34, "siga tanky <siga") { Then = ["combo"], Props = [Jeepney(-0.45f), Healing(4), Coins(9)] },
             },
-            new(1, 5, Easy: new(10, 10, 90), Hard: new(20, 17, 75))
+            new(1, 5, Easy: new(10, 10, 90), Hard: new(20, 17, 80))
             {
                 Face = "divuz",
                 Finale = static () => Arena("ball-court", "divuz") with { Props = [Healing(3.5f), new("healing", 1, 0.5f)] },

@@ -22,7 +22,7 @@ static class ChapterSix
                 Finale = static () => new(Stretch(4), "robot robot siga") { Then = ["robot <robot"], Props = [Healing(4), Coins(9)] },
             },
             // Bombers as weapons.
-            new(6, 2, Easy: new(54, 51, 55), Hard: new(69, 66, 105))
+            new(6, 2, Easy: new(54, 51, 50), Hard: new(69, 66, 105))
             {
                 Face = "bomber",
                 Sections = Run.SevenSections,
@@ -34,13 +34,13 @@ static class ChapterSix
                 },
             },
             // The singer.
-            new(6, 3, Easy: new(56, 53, 40), Hard: new(71, 68, 65))
+            new(6, 3, Easy: new(56, 53, 40), Hard: new(71, 68, 70))
             {
                 Face = "d300",
                 Finale = static () => Arena("sound-booth", "d300") with { Width = 12 },
             },
             // Two generators.
-            new(6, 4, Easy: new(58, 55, 35), Hard: new(73, 70, 85))
+            new(6, 4, Easy: new(58, 55, 30), Hard: new(73, 70, 85))
             {
                 Face = "fridge",
                 Sections = Run.SevenSections,

@@ -15,7 +15,7 @@ static class ChapterThree
         Stages =
         [
             // Ambush: the crates are bait.
-            new(3, 1, Easy: new(22, 19, 55), Hard: new(34, 31, 110))
+            new(3, 1, Easy: new(22, 19, 55), Hard: new(34, 31, 125))
             {
                 Face = "aswang",
                 Idea = static () => new(Stretch(2), "beast beast") { AmbushAt = 4.5f, Then = ["aswang <beast"], Props = [Coins(5), Coins(6)] },
@@ -29,7 +29,7 @@ static class ChapterThree
                 Finale = static () => new(Stretch(8), "flyer aswang flyer") { Then = ["flyer <flyer <beast"], Props = [Healing(4), Coins(9)] },
             },
             // Voza in the nursery: break the cocoons or be outnumbered.
-            new(3, 3, Easy: new(26, 23), Hard: new(38, 35, 120))
+            new(3, 3, Easy: new(26, 23), Hard: new(38, 35, 145))
             {
                 Face = "beast",
                 Lends = Character.CharacterName.VOZA,
@@ -42,7 +42,7 @@ static class ChapterThree
                 },
             },
             // Chargers run into the thorns.
-            new(3, 4, Easy: new(28, 25, 30), Hard: new(40, 37, 80))
+            new(3, 4, Easy: new(28, 25, 30), Hard: new(40, 37, 85))
             {
                 Face = "charger",
                 Idea = static () => new(Stretch(4), "charger") { Then = ["charger <beast"], Props = [new("thornRow", 5.5f), Coins(9)] },
@@ -52,7 +52,7 @@ static class ChapterThree
                     Props = [new("thornRow", 5), new("thornRow", 8.5f), Healing(3.3f)],
                 },
             },
-            new(3, 5, Easy: new(30, 27, 40), Hard: new(42, 39, 60))
+            new(3, 5, Easy: new(30, 27, 35), Hard: new(42, 39, 70))
             {
                 Face = "virevuv",
                 Finale = static () => Arena("root-hollow", "virevuv"),

@@ -17,7 +17,7 @@ static class ChapterTwo
         Stages =
         [
             // A wall of shields.
-            new(2, 1, Easy: new(12, 10, 30), Hard: new(22, 19, 90))
+            new(2, 1, Easy: new(12, 10, 30), Hard: new(22, 19, 105))
             {
                 Face = "shielded",
                 Idea = static () => new(1, "shielded shielded") { Then = ["shielded"], Props = [Coins(4)] },
@@ -36,7 +36,7 @@ static class ChapterTwo
                 },
             },
             // Vaviv chases the looter.
-            new(2, 3, Easy: new(16, 13, 50), Hard: new(26, 23, 75))
+            new(2, 3, Easy: new(16, 13, 50), Hard: new(26, 23, 85))
             {
                 Face = "looter",
                 Lends = Character.CharacterName.VAVIV,
@@ -49,7 +49,7 @@ static class ChapterTwo
                 },
             },
             // The fish row burns.
-            new(2, 4, Easy: new(18, 15, 35), Hard: new(28, 25, 85))
+            new(2, 4, Easy: new(18, 15, 35), Hard: new(28, 25, 105))
             {
                 Face = "thrower",
                 Idea = static () => new(11, "siga thrower siga") { Then = ["<thrower"], Props = [Fire(4.6f, 0.55f), Fire(8.5f, -0.55f)] },

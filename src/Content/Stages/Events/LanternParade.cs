@@ -51,7 +51,7 @@ static class LanternParade
     };
 
     /// Straight on through the crowd, or through a back street with fewer but heavier enemies and more gold.
-    static StageLayout Fork => new(1, 2, Easy: new(20, 20, 75), Hard: new(35, 32, 120))
+    static StageLayout Fork => new(1, 2, Easy: new(20, 20, 65), Hard: new(35, 32, 150))
     {
         Face = "shielded",
         Element = WeaknessTriangle.Element.SCISSORS,
@@ -110,7 +110,7 @@ static class LanternParade
     };
 
     /// A gauntlet, then Viraz under the great lantern.
-    static StageLayout Gauntlet => new(1, 3, Easy: new(24, 24, 95), Hard: new(39, 36, 90))
+    static StageLayout Gauntlet => new(1, 3, Easy: new(24, 24, 85), Hard: new(39, 36, 90))
     {
         Face = "viraz",
         Element = WeaknessTriangle.Element.SCISSORS,

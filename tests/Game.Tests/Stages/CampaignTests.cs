@@ -94,4 +94,16 @@ public class CampaignTests
         Assert.False(dish.Get<BoxCollider>().Enabled);
         play.Until(() => dish.IsDestroyed, 3);
     }
+
+    [Fact]
+    public void A_fallen_brawler_does_not_eat()
+    {
+        using var play = Play.Scene("street");
+        var fallen = play.Player;
+        fallen.hpVital.Consume(100_000);
+        play.Until(() => fallen.action.isDead, 1);
+        play.App.State<PropTemplates>()["healing"].Copy(Section.activeSection!.Node, fallen.Node.WorldPosition);
+        play.Frames(6);
+        Assert.Equal(0, fallen.hpVital.currentInt);
+    }
 }

@@ -20,6 +20,8 @@ public class ConsumableItem : Item
     {
         // Two colliders of one brawler may touch it in the same step.
         if (isConsumed || other.Node.Tag != GlobalConstants.PLAYER_TAG || other.Owner<Character>() is not { } character) return;
+        // A fallen brawler with hit points would count as alive, and be swapped in without ever getting up.
+        if (character.action.isDead) return;
         isConsumed = true;
         Consume(character);
     }

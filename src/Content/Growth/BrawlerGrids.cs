@@ -25,7 +25,7 @@ static class BrawlerGrids
             Ui.Show(
                 Ui.Rays("#6a3a6c", 310, 270, 680),
                 Ui.Shadow(300, 500, 560),
-                Ui.Figure("", 1.04f).At(300, 500, 0, 0).Bind(out poster.figure),
+                Ui.Figure("", 1.04f).At(300, 500, 0, 0).Set<FigureImage>(static image => image.maxHeight = 490).Bind(out poster.figure),
                 Ui.Shout("", 84, Across.Left, lower: Look.Gold).At(30, 10, 220, 96).Bind(out poster.owned)),
             Ui.Desk(grid));
     }

@@ -65,6 +65,8 @@ static class GrowthClips
                 .Of("figure"),
             Track.Active((0, false), (19, true)).Of("name"),
             Track.Active((0, false), (19, true)).Of("sparkles"),
+            // A picture taken earlier would show the silhouette.
+            Track.Active((0, false), (19, true)).Of("share"),
         ],
     };
 

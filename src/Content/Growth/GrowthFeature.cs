@@ -32,6 +32,7 @@ sealed class GrowthFeature : Feature
         OverworldScene.Panel("orb-chest", static _ => App.Current.Find<DailyBrawlerOrbChestUI>()!.ShowConfirmationUI()),
         PanelEntry.Of<CharacterQuickSelectMenu>("quick-select", BrawlerGrids.QuickSelect,
             static picker => picker.Show(CharacterButton.ButtonType.STAGE_SCREEN)),
+        PanelEntry.Of<SocialShareUsage>("share-sample", ShareSample.Build, static _ => { }),
         PanelEntry.Of<GridRow>("brawler-tiles", TileSamples.Build, TileSamples.Show),
         PanelEntry.Of<CapsInfoMenu>("caps-info", static () => CapsInfoMenu.Instance?.Node ?? GrowthPopUps.CapsInfo(), static info =>
         {

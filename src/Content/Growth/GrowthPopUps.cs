@@ -57,13 +57,14 @@ static class GrowthPopUps
                     Ui.Rays("#ffa030", 350, 330, 1300),
                     Ui.Shadow(350, 548, 520),
                     Ui.Heading(heading, 500, 76).At(100, 22).Turned(3).Pops(0.1f).Bind(out splash.localizeHead),
-                    Ui.Figure("", zoom, motion).At(350, 548, 0, 0).Bind(out splash.unlockCharacterImg),
+                    Ui.Figure("", zoom, motion).At(350, 548, 0, 0).Bind(out splash.unlockCharacterImg)
+                        .Set<FigureImage>(static image => image.maxHeight = 450),
                     Ui.Sparkles().At(150, 150, 400, 360),
                     Ui.Shout("", 92, lower: Look.Gold).Named("name").At(20, 510, 660, 106).Turned(3).Pops().Bind(out splash.unlockCharacterName),
-                    Ui.Button("", Look.VioletTone, share.ShareView, 340, 64, icon: "camera").At(24, 626).OnKey(Key.F12)
-                        .Bind(out share.shareButton).Bind(out splash.share).Set<Text>(static text => text.smallest = 11),
+                    Ui.Layer().Named("share").Holding(Ui.Button("", Look.VioletTone, share.ShareView, 340, 64, icon: "camera").At(24, 626).OnKey(Key.F12)
+                        .Bind(out share.shareButton).Bind(out splash.share).Set<Text>(static text => text.smallest = 11)),
                     onward,
-                    Ui.Layer(new Logo { size = 84 }).At(150, 616, 400, 90).Hidden().Bind(out share.shareView))));
+                    Ui.Layer(new Logo { size = 40 }).At(480, 648, 210, 50).Hidden().Bind(out share.shareView))));
     }
 
     public static SceneNode CapsInfo()

@@ -26,7 +26,9 @@ static class ProfilePanel
         profile.lockedBGColor = Color.Parse("#5a4488");
         profile.levelFormat = "<size=22><color=#b9a4d8>LVL</color></size> {0}<size=30>/{1}</size>";
         GrowthClips.GiveTo(profile);
+        // Away from the corner, where the lock of the next tab stands.
         var petsBadge = Ui.NewMark();
+        petsBadge.Rect!.AnchoredPosition = new(-40, -4);
         var stats = StatsTab(profile, view);
         var pets = PetLoadoutPanels.Tab(petsBadge).At(28, 170).Bind(out view.petTabViewPresenter);
         var skills = SkillsTab(skillScreen).Bind(out view.skillTabViewPresenter);
@@ -52,6 +54,7 @@ static class ProfilePanel
         Effect("charge", 1.5f).Bind(out profile.capUpInwardParticles),
         Effect("charge", 1.5f).Bind(out profile.unlockStartParticles),
         Ui.Figure("", 1.14f, "poster").At(FeetX, FeetY, 0, 0).Bind(out view.brawlerPortraitImage)
+            .Set<FigureImage>(static image => image.maxHeight = FeetY - 10)
             .With(new ClipPlayer { assets = GrowthClips.Sounds, playsWhenSwitchedOn = true, defaultClip = GrowthClips.Rest })
             .With(new Core.Sound.AnimationAudioPlayer()).Bind(out profile.myAnimation),
         Effect("levelUp", 1.3f).Bind(out profile.levelUpParticles),

@@ -24,8 +24,7 @@ static class TileSamples
     public static void Show(GridRow row)
     {
         foreach (var (slot, brawler) in row.slots.Zip(CharacterManager.instance.characters)) slot.Bind(SlotButtonModelFactory.Create(brawler));
-        row.HideItems();
-        row.StartAnimation();
+        row.Test_Animation();
     }
 
     static SceneNode Slot()

@@ -21,6 +21,9 @@ public sealed class FigureImage : Graphic
     /// Holds the clip at this frame instead of playing it.
     public float? heldFrame;
 
+    /// A figure that would reach higher than this many canvas units above its feet is drawn smaller. 0 for no limit.
+    public float maxHeight;
+
     /// The part in the middle of the element; none: the feet stand in the middle of its lower edge.
     public string focus = "";
 
@@ -48,6 +51,9 @@ public sealed class FigureImage : Graphic
     Puppet? puppet;
     (string Figure, string Skin, string Views, float Detail) shown;
     float age;
+
+    /// In drawing units, measured in the first pose that is shown; 0 until then.
+    float height;
 
     float Detail => zoom > FineZoom ? 2 : 1;
 
@@ -86,6 +92,7 @@ public sealed class FigureImage : Graphic
         if (puppet == null || wish != shown)
         {
             shown = wish;
+            height = 0;
             rig = App.State<ArtLibrary>().Rig(figure, skin, Detail);
             puppet = new(rig.Figure);
             puppet.ShowViews(views);
@@ -97,11 +104,29 @@ public sealed class FigureImage : Graphic
             puppet.Show(clip, clip.Loop ? at : MathF.Min(at, clip.Frames), seconds);
         }
         else if (rig.Figure.FindPose(motion) is { } pose) puppet.Show(pose, seconds);
+        if (maxHeight > 0 && height == 0 && rig.IsReady) height = MeasureHeight();
+    }
+
+    float MeasureHeight()
+    {
+        var top = 0f;
+        for (var bone = 0; bone < rig!.Figure.Skeleton.Bones.Length; bone++)
+        {
+            var drawing = puppet!.DrawingOf(bone);
+            if (drawing < 0) continue;
+            var stamp = rig.Parts[drawing].Fill;
+            var map = puppet.BoneToFigure(bone);
+            // Parts are roundish, so each counts as the ellipse in its box.
+            var radius = new Vector2(stamp.Size.X * map.M12, stamp.Size.Y * map.M22).Length() / 2;
+            top = MathF.Max(top, radius - Vector2.Transform(stamp.Corner + stamp.Size / 2, map).Y);
+        }
+        return top;
     }
 
     Matrix3x2 FigureToCanvas(UiRect area)
     {
-        var map = Matrix3x2.CreateScale(facesLeft ? -zoom : zoom, -zoom);
+        var scale = height > 0 ? MathF.Min(zoom, maxHeight / height) : zoom;
+        var map = Matrix3x2.CreateScale(facesLeft ? -scale : scale, -scale);
         var bone = focus.Length > 0 ? puppet!.Figure.Skeleton.FindBone(focus) : -1;
         var goal = bone >= 0 ? area.Center : new(area.Center.X, area.Min.Y);
         var point = bone >= 0 ? Vector2.Transform(MiddleOf(focus), puppet!.BoneToFigure(bone)) : default;

@@ -50,7 +50,7 @@ public sealed partial class CharacterProfile : Component
     protected override void OnEnable()
     {
         MainMenuHeader.instance?.ShowHeader("PROFILE", hasBack: true, OverworldMenu.OverworldScreen.BRAWLERS);
-        Back.instance?.Register(CharacterScreenMenu.ShowMenu);
+        Back.instance?.Register(CharacterScreenMenu.BackToBrawlersScreen);
         view.tabGroup.Select(view.statsTabButton);
         SetLocked(view.petsTabButton, !_petTabUnlock.IsSatisfied());
         SetLocked(view.skillsTabButton, !_skillTabUnlock.IsSatisfied());
@@ -58,9 +58,13 @@ public sealed partial class CharacterProfile : Component
 
     protected override void OnDisable()
     {
-        Back.instance?.Unregister(CharacterScreenMenu.ShowMenu);
+        Back.instance?.Unregister(CharacterScreenMenu.BackToBrawlersScreen);
         // The routine that would have given input back ends with this node.
         if (isAnimating) EndAnimation();
+        // Effects left on would play again for the next brawler.
+        levelUpParticles.IsActive = false;
+        capUpOutwardParticles.IsActive = false;
+        unlockEndParticles.IsActive = false;
     }
 
     public void ShowCharacterProfile(CharacterSelectData brawler) => ShowCharacterProfile(CharacterManager.instance.GetCharacterIndex(brawler));

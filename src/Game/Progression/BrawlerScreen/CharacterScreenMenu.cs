@@ -33,6 +33,7 @@ public sealed class CharacterScreenMenu : Component
         menu.profilePanel.IsActive = false;
     }
 
+    public static void BackToBrawlersScreen() => ShowMenu();
     public static void BackToPlayPanel() => OverworldMenu.instance!.BackButtonClick();
 
     /// After the holdings have changed under the open screen.

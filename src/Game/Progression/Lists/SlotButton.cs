@@ -133,6 +133,13 @@ public sealed class GridRow : Component
         StartRoutine(Reveal());
     }
 
+    /// For developers.
+    public void Test_Animation()
+    {
+        HideItems();
+        StartAnimation();
+    }
+
     IEnumerator<Wait> Reveal()
     {
         yield return Wait.Seconds(StartDelay);

@@ -1,4 +1,5 @@
 using Tolvane.Brawlers;
+using Tolvane.Combat;
 using Tolvane.Engine;
 
 namespace Tolvane.Progression.Stats;
@@ -6,18 +7,34 @@ namespace Tolvane.Progression.Stats;
 /// A brawler's base attack speed, movement speed and hit points, pets included.
 public sealed class PlayerBaseCalculation : ACalculationHandlerProvider
 {
-    public override CalculationHandler GetCalculationHandler(SceneNode source) => new Handler(source.Get<Player>());
-
-    sealed class Handler(Player player) : CalculationHandler
+    public override CalculationHandler GetCalculationHandler(SceneNode source)
     {
-        protected override float Contribute(ComputationStat stat, float value) => stat switch
-        {
-            ComputationStat.ATTACK_SPEED => 1,
-            ComputationStat.M_SPEED => player.movement.runningSpeed,
-            ComputationStat.HP =>
-                player.data.characterGlobalData.hpStatGrowth.GetLevelValue(player.level)
-                + (int)player.PetStats.GetStatValue(ComputationStat.HP_UP),
-            _ => 0,
-        };
+        var player = source.Get<Player>();
+        return new PlayerAspdCalculationHandler()
+            .SetNext(new PlayerBaseMovementSpeedCalculation(player))
+            .SetNext(new PlayerBaseHpCalculationHandler(player, player.data.characterGlobalData.hpStatGrowth))
+            .SetNext(new PlayerPetHpCalculationHandler(player.PetStats));
     }
+}
+
+public sealed class PlayerAspdCalculationHandler : CalculationHandler
+{
+    protected override float Contribute(ComputationStat stat, float value) => stat == ComputationStat.ATTACK_SPEED ? 1 : 0;
+}
+
+public sealed class PlayerBaseMovementSpeedCalculation(Character character) : CalculationHandler
+{
+    protected override float Contribute(ComputationStat stat, float value) => stat == ComputationStat.M_SPEED ? character.movement.runningSpeed : 0;
+}
+
+public sealed class PlayerBaseHpCalculationHandler(Character character, StatsGrowthCurve hpStatGrowth) : CalculationHandler
+{
+    protected override float Contribute(ComputationStat stat, float value) =>
+        stat == ComputationStat.HP ? hpStatGrowth.GetLevelValue(character.level) : 0;
+}
+
+public sealed class PlayerPetHpCalculationHandler(StatCollection petStats) : CalculationHandler
+{
+    protected override float Contribute(ComputationStat stat, float value) =>
+        stat == ComputationStat.HP ? (int)petStats.GetStatValue(ComputationStat.HP_UP) : 0;
 }

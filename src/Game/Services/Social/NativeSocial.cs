@@ -1,27 +1,12 @@
 using System.Globalization;
 using Tolvane.Engine;
+using Tolvane.Engine.Interface;
 using Tolvane.Persistence;
 
 namespace Tolvane.Services;
 
-public enum ProcessResult { Success, Failed, Canceled, Error }
-
-public delegate void ShareResult(ProcessResult result);
-
-public interface IShare
-{
-    bool CanShare { get; }
-    void Share(ShareResult callback);
-}
-
-public interface ISocial : IShare
-{
-    bool IsInitialize { get; }
-    void Initialize();
-}
-
 /// Shares a picture of the window. A desktop has no share sheet, so the picture goes to the player's picture folder.
-public sealed class NativeSocial : ISocial
+public sealed class NativeSocial : Social
 {
     /// Until everything in the picture has come to rest.
     const float PoseSeconds = 0.5f;
@@ -44,12 +29,18 @@ public sealed class NativeSocial : ISocial
         if (hasShareLimit) PlayerPrefs.SetInt(prefKey, shareLimit);
     }
 
-    public bool IsInitialize { get; private set; }
-    public bool CanShare => !_hasShareLimit || SharesLeft > 0;
+    /// Shows the shares left today. The game's own screens have no limit and leave it out.
+    public Text? countText { get; init; }
+
+    public override bool CanShare => !_hasShareLimit || SharesLeft > 0;
     public int SharesLeft => PlayerPrefs.GetInt(prefKey, _shareLimit);
     public string contentMsg { get; private set; } = "";
 
-    public void Initialize() => IsInitialize = true;
+    public override void Initialize()
+    {
+        base.Initialize();
+        ShowCount();
+    }
 
     public NativeSocial SetContent(string? text)
     {
@@ -64,21 +55,37 @@ public sealed class NativeSocial : ISocial
         return this;
     }
 
-    public void Share(ShareResult callback)
+    public override void Share(ShareResult callback)
     {
-        if (CanShare) runner.StartRoutine(Capture(callback));
-        else callback(ProcessResult.Failed);
+        if (CanShare)
+        {
+            runner.StartRoutine(Capture(callback));
+            return;
+        }
+        callback(ProcessResult.Failed);
+        App.Current.Log.Info($"[{nameof(NativeSocial)}]::Unable to Share Remaning:{SharesLeft}_{App.Current.Clock.Now}");
     }
+
+    void ShowCount() => countText?.Content = $"{SharesLeft}/{_shareLimit}";
 
     IEnumerator<Wait> Capture(ShareResult callback)
     {
         yield return Wait.RealSeconds(PoseSeconds);
         var app = App.Current;
         var name = string.Create(CultureInfo.InvariantCulture, $"{shareTitle} {app.Clock.Now:yyyy-MM-dd HH.mm.ss}.png");
-        app.Screen.SavePicture(Path.Combine(app.Options.PictureFolder, name), isSaved =>
-        {
-            if (isSaved && _hasShareLimit) PlayerPrefs.SetInt(prefKey, SharesLeft - 1);
-            callback(isSaved ? ProcessResult.Success : ProcessResult.Failed);
-        });
+        var path = Path.Combine(app.Options.PictureFolder, name);
+        app.Screen.SavePicture(path, isSaved => HandleShareResultCallback(isSaved, path, callback));
+    }
+
+    void HandleShareResultCallback(bool isSaved, string path, ShareResult callback)
+    {
+        callback(isSaved ? ProcessResult.Success : ProcessResult.Failed);
+        if (!isSaved) return;
+        var app = App.Current;
+        app.Log.Info($"Share Picture Saved To: {path}");
+        app.Log.Info($"[{nameof(NativeSocial)}]::Share Success_{app.Clock.Now}");
+        if (_hasShareLimit) PlayerPrefs.SetInt(prefKey, SharesLeft - 1);
+        ShowCount();
+        app.Log.Info($"[{nameof(NativeSocial)}]::Available Share Remaning:{SharesLeft}_{app.Clock.Now}");
     }
 }

@@ -1,0 +1,23 @@
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Services;
+
+namespace Tolvane.Content.Growth;
+
+/// The developers' page for `SocialShareUsage`: native, network, microblog and photo buttons, and the debug button.
+static class ShareSample
+{
+    public static SceneNode Build()
+    {
+        var sample = new SocialShareUsage();
+        SceneNode[] buttons =
+        [
+            .. Enumerable.Range(0, 4).Select(static place => Ui.IconButton("camera", size: 72).At(150 + place * 88, 39)),
+            Ui.Button("", Look.VioletTone, null, 100, 100).At(25, 25).Set<Text>(static text => text.Content = "Share"),
+        ];
+        sample.buttons = [.. buttons.Select(static button => button.Get<Button>())];
+        return Ui.Box("share sample", 520, 200).With(sample).Holding(buttons)
+            .Holding(Ui.Title("", 28).At(150, 130, 336, 40).Bind(out sample.countText));
+    }
+}

@@ -1,0 +1,30 @@
+namespace Tolvane.Services;
+
+public enum ProcessResult { Success, Failed, Canceled, Error }
+
+public delegate void ShareResult(ProcessResult result);
+
+public interface IShare
+{
+    bool CanShare { get; }
+    void Share(ShareResult callback);
+}
+
+public interface ISocial : IShare
+{
+    bool IsInitialize { get; }
+    void Initialize();
+}
+
+/// A sharer that shares nothing: the base of those that do.
+public class Social : ISocial
+{
+    public bool IsInitialize { get; private set; }
+    public virtual bool CanShare => true;
+
+    public virtual void Initialize() => IsInitialize = true;
+    public virtual void Share(ShareResult callback) { }
+}
+
+/// The game posts to no network.
+public sealed class FacebookSocial : Social;

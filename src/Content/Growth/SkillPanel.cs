@@ -23,7 +23,7 @@ static class SkillPanel
             Ui.Show(
                 Ui.Band(Look.BlueTone.AboveSplit).Bind(out demo.band),
                 Ui.Shadow(300, 490, 640),
-                Ui.Figure("siga", 0.86f, facesLeft: true).At(410, 490, 0, 0).Bind(out demo.victim),
+                Ui.Figure("siga", 0.86f, facesLeft: true).At(430, 490, 0, 0).Bind(out demo.victim),
                 Ui.Figure("", 0.86f).At(170, 490, 0, 0).Set<FigureImage>(static image => image.maxHeight = 420).Bind(out demo.brawler),
                 Ui.Box("spark", 0, 0).At(384, 290).With(new EffectImage { effect = "hitHeavy" }).Hidden().Bind(out demo.spark),
                 Ui.Box("level up", 0, 0).At(170, 490).Hidden().Bind(out view.levelUpEffect)

@@ -1,11 +1,12 @@
 using System.Numerics;
 using Tolvane.Brawlers.Autoplay.Pathfinding;
 using Tolvane.Engine.Drawing;
+using Tolvane.Progression.Pets;
 using Tolvane.Stages;
 
 namespace Tolvane.Brawlers.Autoplay;
 
-/// Debug drawing of the path grid, and of autoplay's path and destination.
+/// Debug drawing of the path grid, autoplay's path and destination, and the pet's body radius.
 public sealed class PathSketch : Renderer
 {
     const float Line = 0.02f, Way = 0.06f, Dot = 0.09f;
@@ -21,6 +22,7 @@ public sealed class PathSketch : Renderer
     protected override void Draw(DrawList list, in View view)
     {
         if (AreaBounds.GetActiveAreaBounds()?.Find<PathGrid>() is { isReady: true } grid) DrawGrid(list, view, grid);
+        if (PetsSpawner.instance?.petObject is { } pet) DrawCircle(list, view, pet.WorldPosition, pet.Get<PetController>().bodyRadius);
         if (PlayerCharacterContainer.currentPlayer?.Find<AutoplayController>() is not { isRunning: true } autoplay) return;
         for (var i = 1; i < autoplay.Path.Count; i++) DrawLine(list, view, autoplay.Path[i - 1], autoplay.Path[i], Way, Going);
         DrawLine(list, view, autoplay.Node.WorldPosition + Raised, autoplay.worldPos + Raised, Line, Goal);
@@ -37,6 +39,14 @@ public sealed class PathSketch : Renderer
             }
             DrawDot(list, view, node.Position, Dot, node.BadNode ? Blocked : Open);
         }
+    }
+
+    static void DrawCircle(DrawList list, in View view, Vector2 center, float radius)
+    {
+        const int Sides = 16;
+        for (var i = 0; i < Sides; i++) DrawLine(list, view, Corner(i), Corner(i + 1), Line, Going);
+
+        Vector2 Corner(int i) => center + radius * new Vector2(MathF.Cos(i * MathF.Tau / Sides), MathF.Sin(i * MathF.Tau / Sides));
     }
 
     static void DrawDot(DrawList list, in View view, Vector2 at, float size, Color tint) =>

@@ -1,0 +1,22 @@
+using Tolvane.Menus;
+using Tolvane.Services;
+
+namespace Tolvane.Tests.Menus;
+
+public sealed class ShareLimitTests
+{
+    [Fact]
+    public void Only_saved_pictures_count_against_the_daily_limit()
+    {
+        using var game = OverworldTests.Open();
+        game.App.Screen.IsShown = true;
+        var results = new List<ProcessResult>();
+        foreach (var isSaved in new[] { false, true, true })
+        {
+            new NativeSocial(OverworldMenu.instance!, shareLimit: 1, "test", hasShareLimit: true).Share(results.Add);
+            game.Run(0.6);
+            game.App.Screen.TakePictureOrder()?.WhenDone(isSaved);
+        }
+        Assert.Equal([ProcessResult.Failed, ProcessResult.Success, ProcessResult.Failed], results);
+    }
+}

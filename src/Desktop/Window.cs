@@ -89,7 +89,7 @@ sealed class Window : Game
             if (start.IsOver && line.ShowsDebug) Console.Error.WriteLine(start.Table());
         }
         // Sleeps after presenting, so that the next frame reads the freshest input.
-        pace.Rest(IsActive ? Pace.Frame : Pace.Background);
+        pace.Rest(IsActive ? 1.0 / app.Screen.FrameRate : Pace.Background);
     }
 
     protected override void Update(GameTime time)
@@ -99,6 +99,7 @@ sealed class Window : Game
         if (app.Input.WasPressed(Key.F11)) UpdateManager.SetFullScreen(!app.Screen.IsFull);
         if (app.Screen.IsFull != graphics.IsFullScreen && line.Shot == null) graphics.ToggleFullScreen();
         if (app.Screen.ShouldTurnUpright) TurnUpright();
+        if (app.Screen.ShouldTurn) Turn();
         var begin = Stopwatch.GetTimestamp();
         RunFrame();
         if (debug != null) debug.Work = Stopwatch.GetElapsedTime(begin);
@@ -112,14 +113,22 @@ sealed class Window : Game
         else if (opening is { IsShort: true } && LoadingScreen.IsVisible) Skip(Opening.Step);
     }
 
-    /// Keeps the height, which is known to fit the display. A size from the command line wins.
+    /// At the start. A size from the command line wins.
     void TurnUpright()
     {
         app.Screen.ShouldTurnUpright = false;
+        if (line.Size == null && !app.Screen.IsUpright) Turn();
+    }
+
+    /// Keeps the height, which is known to fit the display, unless the wide window would then be too wide for it.
+    void Turn()
+    {
+        app.Screen.ShouldTurn = false;
+        if (line.Shot != null || graphics.IsFullScreen) return;
         var (width, height) = PictureSize;
-        if (line.Shot != null || line.Size != null || graphics.IsFullScreen || height > width) return;
-        graphics.PreferredBackBufferWidth = Math.Max(LeastSide, height * 9 / 16);
-        graphics.PreferredBackBufferHeight = height;
+        var wideWidth = Math.Min(height * 16 / 9, GraphicsDevice.Adapter.CurrentDisplayMode.Width);
+        graphics.PreferredBackBufferWidth = height > width ? wideWidth : Math.Max(LeastSide, height * 9 / 16);
+        graphics.PreferredBackBufferHeight = height > width ? wideWidth * 9 / 16 : height;
         graphics.ApplyChanges();
     }
 
@@ -153,6 +162,7 @@ sealed class Window : Game
     void UpdateArt(int height)
     {
         art.Resize(height);
+        art.LimitMipmaps(app.Screen.MipmapLimit);
         // No upload budget behind the loading overlay.
         if (line.Shot == null) art.Update(LoadingScreen.IsVisible ? int.MaxValue : ArtStore.PixelsPerFrame);
         else art.Finish();
@@ -168,7 +178,8 @@ sealed class Window : Game
         if (debug != null) debug.DrawCalls = painter.CallCount;
         painter.CallCount = 0;
         // At half size shadows cost a quarter, and their edges are softer.
-        DrawAside(app.SceneDrawer.Shadows, DrawList.ShadowPage, ref shadows, width, height, width / 2, height / 2);
+        var coarseness = app.Screen.HasFineShadows ? 1 : 2;
+        DrawAside(app.SceneDrawer.Shadows, DrawList.ShadowPage, ref shadows, width, height, width / coarseness, height / coarseness);
         DrawAside(app.SceneDrawer.Ghosts.List, DrawList.GhostPage, ref ghosts, width, height, width, height);
         if (order != null) Shot.Deliver(app, order, ReadFrame(width, height), width, height);
         if (line.Shot == null) DrawFrame(null, width, height);

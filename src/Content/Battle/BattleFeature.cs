@@ -9,10 +9,10 @@ sealed class BattleFeature : Feature
     public override IEnumerable<SceneEntry> Scenes =>
     [
         new(GlobalConstants.SCENE_NAME_BATTLE_SCREEN, BattleScreen.Build),
-        new(GlobalConstants.SCENE_NAME_VICTORY_SCREEN, static () => [VictoryScreen.Build()]),
+        new(GlobalConstants.SCENE_NAME_VICTORY_SCREEN, static () => [VictoryPanel.Build(), SmallVictoryPanel.Build()]),
         new(GlobalConstants.SCENE_NAME_GAME_OVER, static () => [GameOverScreen.Build()]),
     ];
 
     public override IEnumerable<PanelEntry> Panels =>
-        [.. BattleScreen.Entries, VictoryScreen.Entry, .. GameOverScreen.Entries, .. PausePanel.Entries];
+        [.. BattleScreen.Entries, VictoryPanel.Entry, SmallVictoryPanel.Entry, .. GameOverScreen.Entries, .. PausePanel.Entries];
 }

@@ -9,7 +9,7 @@ using Tolvane.Stages.Screens;
 
 namespace Tolvane.Content.Battle;
 
-/// Five seconds to come back, and then the choice between another try and the map.
+/// Five seconds to come back, and then the way home. Only the tutorial has another try.
 static class GameOverScreen
 {
     public static PanelEntry[] Entries =>
@@ -47,9 +47,9 @@ static class GameOverScreen
             Ui.Shout("GAME OVER", 110, lower: Look.Hot).At(5, 284, 690, 130).Pops(),
             Ui.Sentence("GAME OVER HINT", 22, color: Look.Quiet).At(10, 410, 680, 56),
             Ui.Row(8,
-                Ui.Button("MAP", Look.QuietTone, menu.Home, 160, 64).Bind(out menu.homeButton),
                 Ui.AdButton("+2 <sprite=energy>", menu.ShowAdWatch, 180, 64).Bind(out menu.refundButton),
-                Ui.MainButton("TRY AGAIN", menu.Retry, 320, icon: "refresh")).At(0, 474, 700, 90),
+                Ui.MainButton("MAP", menu.Home, 280, icon: "map").Bind(out menu.homeButton),
+                Ui.MainButton("TRY AGAIN", menu.Retry, 320, icon: "refresh").Bind(out menu.retryButton)).At(0, 474, 700, 90),
             Ui.Box("kills", 170, 60).At(265, 574).Holding(
                 Ui.Sign("skull", 50).At(0, 5),
                 Ui.Title("", 40, Across.Left, Look.Gold).Inset(60, 0, 0, 0).Bind(out menu.textEndlessKillCount))));

@@ -39,11 +39,10 @@ static class PausePanel
                 Ui.Dots(Look.Ink.Fade(0.2f), 18, Look.SoftSlant).At(6, 94, 208, 100),
                 Ui.Portrait("teyan", 1.25f, 19, 12, "bust").Inset(6, 5, 6, 5).With(new FollowsBrawler())),
             ControlsHelp.Table().At(292, 62),
-            Ui.Row(4,
-                Ui.Button("LEAVE", Look.HotTone, () => question.IsActive = true, 170, 64).Bind(out pause.quitButton),
-                Ui.Button("TRY AGAIN", Look.QuietTone, Again, 200, 64),
-                Ui.MainButton("CONTINUE", pause.Resume, 250)).At(12, 286, 650, 88));
-        SettingsPanel.AddTo(menu, Ui.Pin(1, 1, -20, -18, 58, 52));
+            Ui.Row(12,
+                Ui.Button("LEAVE", Look.HotTone, () => question.IsActive = true, 210, 64).Bind(out pause.quitButton),
+                Ui.MainButton("CONTINUE", pause.Resume, 300)).At(12, 286, 650, 88));
+        Settings.SettingsPage.AddTo(menu, Ui.Pin(1, 1, -20, -18, 58, 52));
         return menu.Holding(confirmations);
     }
 
@@ -51,11 +50,5 @@ static class PausePanel
     {
         PauseButton.instance!.Pause();
         question.IsActive = true;
-    }
-
-    static void Again()
-    {
-        PauseButton.instance?.Resume();
-        StageLevelInfo.PlaySelected();
     }
 }

@@ -63,7 +63,7 @@ static class BrawlerGrids
         return Ui.Box("row", 606, RowHeight).With(row).Holding(buttons);
     }
 
-    static SceneNode Button()
+    public static SceneNode Button()
     {
         var button = new CharacterButton();
         var tile = Tile().Bind(out button.gridButtonViewPresenter).Bind(out button.selectButton);

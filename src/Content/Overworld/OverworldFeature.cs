@@ -1,25 +1,18 @@
 using Tolvane.Content.Brawlers;
-using Tolvane.Content.Interface;
 using Tolvane.Content.Stages;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Core.GameEventSystem;
 using Tolvane.Engine;
-using Tolvane.Menus;
 using Tolvane.Tutorial;
 
 namespace Tolvane.Content.Overworld;
 
-/// The scene between battles, with the settings.
+/// The scene between battles.
 sealed class OverworldFeature : Feature
 {
     public override IEnumerable<SceneEntry> Scenes =>
         [new(GlobalConstants.SCENE_NAME_OVERWORLD, static () => OverworldScene.Build(Boot.Features))];
-
-    public override IEnumerable<PanelEntry> Panels =>
-    [
-        OverworldScene.Panel("overworld-settings", static menu => menu.ShowSettingsScreen()),
-    ];
 
     public override IEnumerable<Variable> Variables =>
     [
@@ -33,14 +26,8 @@ sealed class OverworldFeature : Feature
 
     public override void AddToOverworld(OverworldParts overworld)
     {
-        overworld.AddPanel(OverworldPanel.Kind.SETTINGS, Settings());
         overworld.AddObject(new SceneNode("past events").With(new RetroActiveEventManager { _eventsConfig = PastEvents() }));
     }
-
-    static SceneNode Settings() => Ui.Layer(new SettingsScreen()).Named("settings panel").Holding(
-        Ui.Night(),
-        Ui.Show(Ui.Rays("#6a4a8c", 320, 270, 620), Ui.Sign("settings", 260).At(190, 140).With(new Spin())),
-        Ui.Desk(SettingsPanel.Rows()));
 
     /// Progress that is reported again for quests that were added after it was made.
     static RetroActiveEventConfig[] PastEvents() =>

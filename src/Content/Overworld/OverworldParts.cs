@@ -14,6 +14,7 @@ public sealed class OverworldParts
 
     /// For the modes and banners that a feature brings to the play panel.
     public PlayMenu PlayMenu { get; } = new();
+    public StageScreenMenu StageScreen { get; } = new();
     public OverworldBannerMenu Banners { get; } = new();
 
     /// Holds the panels, the header and the bar.

@@ -37,7 +37,7 @@ sealed class PlayScreenFeature : Feature
     {
         var view = new PlayModeViewPresenter { _menuCanvas = overworld.MenuCanvas };
         var unlocks = new AreaUnlockManager { unlockSound = Ui.Sound("unlock") };
-        var stageScreen = new StageScreenMenu();
+        var stageScreen = overworld.StageScreen;
         foreach (var service in App.Current.State<AreaTables>().Services()) overworld.AddObject(new SceneNode(service.GetType().Name).With(service));
         overworld.AddObject(AreaSkies.Build());
         overworld.AddPanel(OverworldPanel.Kind.PLAY, PlayPanel.Build(view, unlocks, overworld));

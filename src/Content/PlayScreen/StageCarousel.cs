@@ -24,7 +24,7 @@ static class StageCarousel
     /// Zooms of figures that are larger or smaller than a fighter.
     static readonly Dictionary<string, float> Zooms = new() { ["megad300"] = 0.62f };
 
-    static readonly NodeClip LockBreaks = new()
+    public static readonly NodeClip LockBreaks = new()
     {
         Frames = 21,
         Tracks =

@@ -31,6 +31,8 @@ public static class Boot
         new Perks.PerksFeature(),
         new Overworld.OverworldFeature(),
         new PlayScreen.PlayScreenFeature(),
+        new EventLists.EventListsFeature(),
+        new Settings.SettingsFeature(),
         new Growth.GrowthFeature(),
         new Pets.PetsFeature(),
         new Offers.OffersFeature(),

@@ -19,7 +19,7 @@ sealed class StartupFeature : Feature
         new(GlobalConstants.SCENE_NAME_TITLESCREEN, TitleScreen.Build),
     ];
 
-    public override IEnumerable<PanelEntry> Panels => [TitleScreen.Entry, SettingsPanel.Entry, .. Shell.Entries];
+    public override IEnumerable<PanelEntry> Panels => [TitleScreen.Entry, .. Shell.Entries];
 
     public override IEnumerable<LastingObject> LastingObjects =>
     [

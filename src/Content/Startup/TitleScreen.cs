@@ -54,7 +54,7 @@ static class TitleScreen
                 .Hidden().Bind(out manager.connectButton),
             Ui.Words("", 15, Across.Right, Look.Words.Fade(0.7f)).Sized(200, 22).Placed(new(1, 1, -116, -21))
                 .Set<Text>(static text => text.outline = Look.Ink).Bind(out manager.versionText));
-        SettingsPanel.AddTo(page, Ui.Pin(1, 1, -20, -18, 58, 52));
+        Settings.SettingsPage.AddTo(page, Ui.Pin(1, 1, -20, -18, 58, 52));
         // Shown once its drawings are there.
         var canvas = page.Get<Canvas>();
         canvas.Enabled = false;

@@ -14,6 +14,9 @@ public sealed class ArtStore : IDisposable
     /// A drawing unit of a fighter, and one of a backdrop, on a screen of 720 lines.
     const float FigurePixels = 0.56f, BackdropPixels = 1, ScreenLines = 720;
 
+    /// The resolution from which a mipmap limit counts down, unless the screen has more.
+    const float FinestLines = 1440;
+
     /// The upload budget of one frame: small enough not to delay it.
     public const int PixelsPerFrame = 1 << 19;
 
@@ -55,6 +58,7 @@ public sealed class ArtStore : IDisposable
     Job? uploading;
     long frame, bytes, bytesSinceTidied;
     float lines;
+    int mipmapLimit;
 
     public ArtStore(ArtLibrary library, string cacheFolder, IPages pages, int screenHeight, long memoryBudget = UsualMemory)
     {
@@ -88,6 +92,22 @@ public sealed class ArtStore : IDisposable
         // Avoids rebaking at every step of a window resize.
         if (screenHeight < lines * 1.2f && screenHeight > lines * 0.6f) return;
         lines = screenHeight;
+        BakeAnew();
+    }
+
+    /// Figures and backdrops get coarser with every step. Icons and the pictures of menus stay as they are.
+    public void LimitMipmaps(int limit)
+    {
+        if (limit == mipmapLimit) return;
+        mipmapLimit = limit;
+        BakeAnew();
+    }
+
+    float LinesFor(Artwork artwork) =>
+        artwork is Engine.Puppets.Rig or Engine.Backdrops.Backdrop ? MathF.Min(lines, MathF.Max(lines, FinestLines) / (1 << mipmapLimit)) : lines;
+
+    void BakeAnew()
+    {
         for (var i = 0; i < places.Length; i++)
             if (places[i].Job != null || places[i].Page > 0) Start(i);
     }
@@ -231,7 +251,7 @@ public sealed class ArtStore : IDisposable
 
     Baked BakeOrLoad(Artwork artwork)
     {
-        var recipe = RecipeFor(artwork, lines / ScreenLines);
+        var recipe = RecipeFor(artwork, LinesFor(artwork) / ScreenLines);
         var path = cache.PathFor(recipe.Name, recipe.Details, [.. recipe.Sources, lettersFile]);
         if (cache.Load(path) is { } kept) return kept;
         var baked = recipe.Bake();

@@ -22,6 +22,18 @@ public sealed class Screen
     /// Asks the window to become taller than wide. The window clears it when it has.
     public bool ShouldTurnUpright { get; set; }
 
+    /// Asks the window to change between wide and upright. The window clears it when it has.
+    public bool ShouldTurn { get; set; }
+
+    /// The most frames a second.
+    public int FrameRate { get; set; } = 60;
+
+    /// How many times the finest resolution of figures and backdrops is halved.
+    public int MipmapLimit { get; set; }
+
+    /// Shadows at the window's resolution instead of half of it.
+    public bool HasFineShadows { get; set; }
+
     /// Interface units at the bottom that belong to a banner. All canvases but those of the overlay layer fit in above it.
     public float BannerHeight
     {
@@ -50,6 +62,13 @@ public sealed class Screen
         var order = pictureOrder;
         pictureOrder = null;
         return order;
+    }
+
+    /// From wide to upright or back. Without a window it happens at once.
+    public void Turn()
+    {
+        if (IsShown) ShouldTurn = true;
+        else Resize(Height, Width);
     }
 
     public void Resize(int width, int height)

@@ -44,6 +44,7 @@ public sealed class UpdateManager : Component
     {
         InitializeManager();
         App.Screen.IsFull = DataManager.IsFullScreen();
+        QualitySettingsScreen.qualityIndex = QualitySettingsScreen.GetQualitySetting();
         ApplyOrientation();
         App.Screen.Resized += OnResized;
     }

@@ -219,10 +219,11 @@ public sealed partial class Stage : ObservableMonoBehavior, ICoinContainer
         if (PlayerCharacterContainer.currentPlayer is not { action.isDead: true } && IsStageComplete()) CheckComplete();
     }
 
-    /// Stands still between two sections.
+    /// Stands still between two sections, and from a knock-out until somebody fights again.
     void RunClock()
     {
-        if (Section.GetActiveSection() is { } section && !section.IsSectionComplete()) stageTime += Time.Delta;
+        var isDown = PlayerCharacterContainer.currentPlayer is { action.isDead: true } || GameOverMenu.isPanelShown;
+        if (!isDown && Section.GetActiveSection() is { } section && !section.IsSectionComplete()) stageTime += Time.Delta;
         BattleScreenUI.instance?.ShowTime(this);
     }
 

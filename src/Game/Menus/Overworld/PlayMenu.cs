@@ -222,7 +222,7 @@ public sealed class PlayMenu : Component, IEventHandler<MapEvent>
         }
     }
 
-    void ShowStoryView(bool isShown)
+    public void ShowStoryView(bool isShown)
     {
         menuPanelRoot.IsActive = isShown;
         storyModePanelRoot.Enabled = isShown;

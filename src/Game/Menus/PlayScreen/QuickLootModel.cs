@@ -45,6 +45,9 @@ public sealed class QuickLootAdapter
     }
 
     public QuickLootModel model { get; }
+
+    /// Costs nothing, and always asks first.
+    public bool isFree { get; init; }
     public DateTime cooldown => _stageInfo.GetQuickLootCD();
     public bool isOnCD => cooldown > App.Current.Clock.Now;
 
@@ -54,7 +57,7 @@ public sealed class QuickLootAdapter
     public void DoQuickLoot()
     {
         if (isOnCD || _stageInfo.isEvent || _stageInfo.GetTodaysLoot() == null) return;
-        if (PlayerPrefs.GetInt(ConfirmKey, 1) == 1 || IsTutorialActive()) ShowQuicklootPreview();
+        if (isFree || PlayerPrefs.GetInt(ConfirmKey, 1) == 1 || IsTutorialActive()) ShowQuicklootPreview();
         else ConfirmQuickloot();
     }
 
@@ -67,7 +70,7 @@ public sealed class QuickLootAdapter
 
     public void ConfirmQuickloot()
     {
-        if (isOnCD || !_stageInfo.AutoLoot()) return;
+        if (isOnCD || !(isFree ? _stageInfo.FreeAutoLoot() : _stageInfo.AutoLoot())) return;
         RerandomItem();
         QuestEvents.Add(DailyQuestManager.QuestEvent.QUICK_LOOT);
         StaticAudioSource.Play(GlobalSettings.quickLootAudio, oneShot: true);

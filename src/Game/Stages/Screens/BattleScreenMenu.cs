@@ -67,8 +67,8 @@ public sealed class BattleScreenMenu : Component
         CreateSkillButtons();
         InitBurstButton();
         var hand = DataManager.GetMovementHand();
-        if (DataManager.GetOrientation() == ScreenOrientation.LandscapeRight || hand == SettingsScreen.MovementHand.LEFT)
-            SetSkillAlignRight();
+        var isLandscape = DataManager.GetOrientation() is ScreenOrientation.LandscapeRight or ScreenOrientation.AutoRotation;
+        if (isLandscape || hand == SettingsScreen.MovementHand.LEFT) SetSkillAlignRight();
         else if (hand == SettingsScreen.MovementHand.RIGHT) SetSkillAlignLeft();
     }
 

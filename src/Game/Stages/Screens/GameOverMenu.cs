@@ -27,14 +27,14 @@ public sealed class GameOverMenu : Component
     public int reviveCount = 1;
     public SceneNode revivePanel = null!, gameOverPanel = null!;
     public Text countdownTimerText = null!, reviveGemCostText = null!, reviveCountText = null!;
-    public SceneNode homeButton = null!, refundButton = null!;
+    public SceneNode homeButton = null!, refundButton = null!, retryButton = null!;
 
     /// Only where the fight would have gone on for ever.
     public Text textEndlessKillCount = null!;
 
     float _countdownTimer;
     int _maxReviveCount, _currentCount;
-    bool isPaused, isCounting, isLeaving;
+    bool isPaused, isCounting, isLeaving, hasRefunded;
 
     public static GameOverMenu? instance => App.Current.Single<GameOverMenu>();
     public static bool isPanelShown => instance is { } menu && (menu.revivePanel.IsActive || menu.gameOverPanel.IsActive);
@@ -103,7 +103,14 @@ public sealed class GameOverMenu : Component
     public int GetReviveGemCost() => GameManager.GetSelectedStageInfo() == null ? 0
         : PerkSystem.instance is { } perks ? StoryGemCost * ((perks.SectionsCompleted + 1) / 5) : StoryGemCost;
 
-    public void StartCountdown() => (isPaused, isCounting, _countdownTimer, _currentCount) = (false, true, Countdown, 0);
+    public void StartCountdown()
+    {
+        isPaused = false;
+        isCounting = true;
+        _countdownTimer = Countdown;
+        _currentCount = 0;
+    }
+
     public void PauseCountdown() => isPaused = true;
     public void ResumeCountdown() => isPaused = false;
 
@@ -206,36 +213,39 @@ public sealed class GameOverMenu : Component
         textEndlessKillCount.Node.Parent!.IsActive = endless != null;
         if (endless != null) textEndlessKillCount.Content = string.Create(CultureInfo.InvariantCulture, $"x {endless.killCount}");
         homeButton.IsActive = !isTutorial;
+        retryButton.IsActive = isTutorial;
         refundButton.IsActive = !isTutorial && GlobalSettings.energyOn;
     }
 
     /// Some of the energy that the lost fight had cost.
     public void ShowAdWatch()
     {
-        if (!isLeaving) RewardedAdController.Show(RewardAdPlacement.GAME_OVER, null, OnAdFinished, LoadingScreen.Close);
+        if (!isLeaving && !hasRefunded) RewardedAdController.Show(RewardAdPlacement.GAME_OVER, null, OnAdFinished, LoadingScreen.Close);
     }
 
-    void OnAdFinished()
+    /// Closing the reward popup leads home.
+    public void OnAdFinished()
     {
+        if (hasRefunded) return;
+        hasRefunded = true;
         DataManager.SaveGameOverAdWatchStart(App.Clock.Now);
-        var energy = DataManager.GetEnergy();
-        // Whoever has more than the usual most keeps it.
-        DataManager.SaveEnergy(Math.Max(energy, Math.Min(energy + Refund, EnergyManager.MAX_ENERGY)));
-        Home();
+        RewardMenu.Initialize();
+        RewardMenu.AddItem(new(Inventory.Instance.energyItem!, Refund));
+        EnergyManager.instance.RecoverEnergy(Refund, hasLimit: true);
+        RewardMenu.Show(Home);
     }
 
     public void Home()
     {
+        RewardMenu.RemoveListener(Home);
         if (isLeaving) return;
         isLeaving = true;
         StageResetter.LeaveBattle(isTutorial ? GlobalConstants.SCENE_NAME_INITIALIZATION : GlobalConstants.SCENE_NAME_OVERWORLD);
     }
 
-    /// The same stage from its beginning.
+    /// Only the tutorial, which the start-up leads into again. Every other stage is started, and paid for, in the overworld.
     public void Retry()
     {
-        if (isLeaving) return;
-        isLeaving = true;
-        StageLevelInfo.PlaySelected();
+        if (isTutorial) Home();
     }
 }

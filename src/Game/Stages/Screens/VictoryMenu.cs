@@ -5,14 +5,17 @@ using Tolvane.Core;
 using Tolvane.Core.GameEventSystem;
 using Tolvane.Core.Localization;
 using Tolvane.Core.Sound;
+using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Progression;
+using Tolvane.Progression.Pets;
 using Tolvane.Roguelite;
 using Tolvane.Services;
+using Tolvane.Stages.View;
 using Tolvane.Tutorial;
 
 namespace Tolvane.Stages.Screens;
@@ -33,15 +36,33 @@ public sealed class RatingBar : Component
     }
 }
 
+/// An equipped pet beside the winner.
+public sealed class PetItemSlot : Component
+{
+    public FigureImage petImg = null!;
+    public Text petLevel = null!;
+
+    public void SetupPet(Cat? cat)
+    {
+        Node.IsActive = cat != null;
+        if (cat == null) return;
+        petImg.figure = cat.unlockPetSpriteReference;
+        petLevel.Content = string.Create(CultureInfo.InvariantCulture, $"Lvl <color>{cat.level}</color>");
+    }
+}
+
 /// Closes every stage that was won. All rewards are in the inventory before anything is shown: what follows only tells of them.
 public sealed class VictoryMenu : Component
 {
     const float MusicFade = 0.4f;
+    const int Multiplier = 2;
+    const string ShareKey = "share:VictoryScreen", InLineSpriteTag = "<sprite=gems>";
 
     public SceneNode panel = null!;
     public Text stageNumText = null!, difficultyText = null!, clearTimeText = null!, characterLvlTxt = null!, characterNameTxt = null!;
     public FigureImage portraitImage = null!;
     public Image brawlerType = null!;
+    public PetItemSlot[] pet = [];
 
     /// From left to right; as many light up as there are earned.
     public SceneNode[] stars = [];
@@ -54,24 +75,32 @@ public sealed class VictoryMenu : Component
     public SceneNode coinsContainer = null!;
     public CountingText coinsText = null!;
 
-    /// One for each reward, switched off until it is its turn.
-    public SceneNode[] rewardItemSlots = [];
-    public Action<SceneNode, ItemAmountPair>? fillSlot;
+    /// The gold after the advert, and the note that stands for the advert once adverts are replaced.
+    public Text adsPreviewCoinText = null!;
+    public SceneNode noAdMultiplierTxtObj = null!;
+
+    /// Grows by copies of the template, which are made beside it.
+    public List<RewardItemSlot> rewardItemSlots = [];
+    public RewardItemSlot slotTemplate = null!;
     public SceneNode confirmButton = null!, nextButton = null!, adsButton = null!;
 
     public ShareManager shareManager = null!;
+    public Text shareReward = null!;
 
     public ClipVolumeData? fanfare, starSound, itemSound;
+    public List<TutorialConditionCollection> tutorialConditions = [];
 
-    /// Time for the panel to come, then between two stars, two rewards and before the way on.
-    public float animationDelay = 0.7f, starInterval = 0.45f, rewardInterval = 0.25f, buttonInterval = 0.3f;
+    /// How long the last blow stays in view before the panel covers it.
+    public float showDelay = 0.7f;
+    public float animationDelay = 0.4f, starDelay = 0.2f, starInterval = 0.45f, rewardDelay = 0.5f, rewardInterval = 0.25f, buttonInterval = 0.2f;
 
     int _originalGoldReward;
-    bool isLeaving, hasDoubled;
+    string _stageName = "";
+    bool isLeaving, hasDoubled, isTest;
 
     public static VictoryMenu? instance => App.Current.Single<VictoryMenu>();
 
-    /// The next story stage, when there is one and it is open now.
+    /// None after the last one.
     StageInfo? NextStage => GameManager.GetSelectedStageInfo()?.GetNextStageInfo();
 
     protected override void Awake() => BecomeSingle<VictoryMenu>();
@@ -81,18 +110,31 @@ public sealed class VictoryMenu : Component
     public void DisplayVictory()
     {
         if (Stage.instance is not { } stage || GameManager.GetSelectedStageInfo() is not { } stageInfo) return;
+        OverlayController.instance?.overlayText.Node.IsActive = false;
         AudioFadeOther.StartFade(fadeOut: true, MusicFade, AudioType.BGM);
         if (GameManager.instance!.stageDifficulty == StageInfo.Difficulty.HARD) SetHardModeAssets();
-        SetHeader(stage, stageInfo);
+        SetHeader(stageInfo);
         var current = stage.GetCompletionData();
         // A copy, since the record takes over this run's stars in a moment.
         var previous = new StageCompletionData();
         previous.SetValue(stageInfo.Model.Of(GameManager.instance!.stageDifficulty));
-        var items = GrantRewards(stage, current, previous);
+        SetRewards(stage, current, previous);
         if (GameManager.GetSelectedRogueStageInfo() is { } run) CloseRun(run);
         SetMainDisplay(previous);
-        StartRoutine(ShowSequence(current, previous, items));
+        StartRoutine(ShowSequence(current, previous));
     }
+
+    /// For developers: shows that result against the stage's stored record, and grants nothing.
+    public void TestVictory(StageCompletionData currentCompletionData, StageInfo currentInfo)
+    {
+        var previous = currentInfo.Model.Of(GameManager.instance!.stageDifficulty);
+        isTest = true;
+        SetHeader(currentInfo);
+        SetMainDisplay(previous);
+        StartRoutine(ShowSequence(currentCompletionData, previous));
+    }
+
+    public bool IsNextStageTutorial() => tutorialConditions.Exists(static step => step.conditions is [var first, ..] && first.IsSatisfied());
 
     static void CloseRun(RogueStageLayout run)
     {
@@ -107,14 +149,14 @@ public sealed class VictoryMenu : Component
         difficultyText.color = hardMode_difficultyColor;
     }
 
-    void SetHeader(Stage stage, StageInfo stageInfo)
+    void SetHeader(StageInfo stageInfo)
     {
         var difficulty = GameManager.instance!.stageDifficulty;
-        var name = stageInfo.GetLevelInfoOfDifficulty(difficulty).stageSceneName ?? "";
+        _stageName = stageInfo.GetLevelInfoOfDifficulty(difficulty).stageSceneName ?? "";
         stageNumText.Content = stageInfo.isTutorial ? Localized(LocalizationTermConstants.PROLOGUE_CLEAR_FORMAT)
-            : Format(LocalizationTermConstants.STAGE_CLEAR_FORMAT, name);
+            : Format(LocalizationTermConstants.STAGE_CLEAR_FORMAT, _stageName);
         difficultyText.Content = Format(LocalizationTermConstants.MODE_FORMAT, Localized(difficulty.ToString()));
-        clearTimeText.Content = stage.GetStageTimeString();
+        clearTimeText.Content = Stage.instance?.GetStageTimeString() ?? "";
         under3MinsRate.text.Content = Format(LocalizationTermConstants.UNDER_MINS_FORMAT,
             GameManager.GetSelectedRogueStageInfo()?.ClearTimeMin ?? stageInfo.stageTime);
     }
@@ -123,20 +165,43 @@ public sealed class VictoryMenu : Component
     static string Format(string term, object value) => string.Format(CultureInfo.InvariantCulture, Localized(term), value);
 
     /// Gold always, items for the first victory, and a gem for each star that was never earned before.
-    List<ItemAmountPair> GrantRewards(Stage stage, StageCompletionData current, StageCompletionData previous)
+    void SetRewards(Stage stage, StageCompletionData current, StageCompletionData previous)
     {
-        _originalGoldReward = stage.GetGoldReward() + stage.GetPickedUpCoins();
-        var items = previous.CountStar() == 0 ? stage.GetItemRewards().ToList() : [];
-        if (Inventory.Instance is not { } purse) return items;
-        var gold = GlobalSettings.NoRewardedAds ? _originalGoldReward * 2 : _originalGoldReward;
-        purse.AddCoins(gold);
-        if (gold > 0) Analytics.EarnGold(gold, "stage_complete");
-        foreach (var item in items) purse.AddItem(item);
+        var purse = Inventory.Instance;
+        AddGoldReward(stage.GetGoldReward() + stage.GetPickedUpCoins());
+        var gold = GlobalSettings.NoRewardedAds ? _originalGoldReward * Multiplier : _originalGoldReward;
+        if (gold > 0)
+        {
+            purse.AddCoins(gold);
+            Analytics.EarnGold(gold, "stage_complete");
+        }
+        foreach (var item in previous.CountStar() == 0 ? stage.GetItemRewards() : [])
+        {
+            if (item.IsEmpty) continue;
+            AddItemReward(item);
+            purse.AddItem(item);
+        }
         var gems = current.CountNew(previous);
-        if (gems == 0) return items;
+        if (gems == 0) return;
         purse.AddGem(gems);
-        if (purse.GetItem(GlobalConstants.GEM_ID) is { } gem) items.Add(new(gem, gems));
-        return items;
+        AddItemReward(new(purse.GetItem(GlobalConstants.GEM_ID)!, gems)).nameText!.Term = "FOR_NEW_STARS";
+    }
+
+    public void AddGoldReward(int gold)
+    {
+        _originalGoldReward = gold;
+        adsPreviewCoinText.Content = string.Create(CultureInfo.InvariantCulture, $"<sprite=gold> {gold * Multiplier}");
+        coinsContainer.IsActive = gold > 0;
+    }
+
+    /// The slot stays hidden until its turn in the show.
+    public RewardItemSlot AddItemReward(ItemAmountPair item)
+    {
+        var slot = slotTemplate.Copy(slotTemplate.Node.Parent);
+        slot.SetItem(item);
+        slot.Node.IsActive = false;
+        rewardItemSlots.Add(slot);
+        return slot;
     }
 
     void SetMainDisplay(StageCompletionData previous)
@@ -152,7 +217,8 @@ public sealed class VictoryMenu : Component
         noReviveRate.SetDisplay(previous.StarNoDeath);
         clearStageRate.SetDisplay(previous.StarStageComplete);
         SetInitialStars(previous.CountStar());
-        foreach (var slot in rewardItemSlots) slot.IsActive = false;
+        var cats = CatSystem.instance.GetEquippedCats();
+        for (var i = 0; i < pet.Length; i++) pet[i].SetupPet(cats.ElementAtOrDefault(i));
         foreach (var button in new[] { confirmButton, nextButton, adsButton, shareManager.shareButton }) button.IsActive = false;
     }
 
@@ -163,15 +229,21 @@ public sealed class VictoryMenu : Component
 
     // What is seen
 
-    IEnumerator<Wait> ShowSequence(StageCompletionData current, StageCompletionData previous, List<ItemAmountPair> items)
+    IEnumerator<Wait> ShowSequence(StageCompletionData current, StageCompletionData previous)
     {
         EventSystemController.Disable();
-        // The last blow's slow motion is to be seen to its end.
-        yield return Wait.RealSeconds(animationDelay);
+        yield return Wait.RealSeconds(showDelay);
         panel.IsActive = true;
-        StaticAudioSource.Play(fanfare, oneShot: true);
-        coinsText.Set(0);
-        yield return Wait.RealSeconds(animationDelay);
+        StartRoutine(ShowNewStars(current, previous));
+        StartRoutine(ShowRewards(canShare: !isTest && current.CountStar() == stars.Length));
+        PlayAudio();
+    }
+
+    public void PlayAudio() => StaticAudioSource.Play(fanfare, oneShot: true);
+
+    IEnumerator<Wait> ShowNewStars(StageCompletionData current, StageCompletionData previous)
+    {
+        yield return Wait.RealSeconds(animationDelay + starDelay);
         var shown = previous.CountStar();
         foreach (var (isEarned, wasEarned, line) in new[]
         {
@@ -186,55 +258,81 @@ public sealed class VictoryMenu : Component
             StaticAudioSource.Play(starSound, oneShot: true);
             yield return Wait.RealSeconds(starInterval);
         }
-        coinsText.CountTo(_originalGoldReward);
-        yield return Wait.RealSeconds(coinsText.seconds);
-        for (var i = 0; i < Math.Min(items.Count, rewardItemSlots.Length); i++)
+    }
+
+    IEnumerator<Wait> ShowRewards(bool canShare)
+    {
+        coinsText.Set(0);
+        yield return Wait.RealSeconds(animationDelay + rewardDelay);
+        foreach (var slot in rewardItemSlots)
         {
-            fillSlot?.Invoke(rewardItemSlots[i], items[i]);
-            rewardItemSlots[i].IsActive = true;
+            slot.Node.IsActive = true;
             StaticAudioSource.Play(itemSound, oneShot: true);
             yield return Wait.RealSeconds(rewardInterval);
         }
-        if (GlobalSettings.NoRewardedAds) coinsText.CountTo(_originalGoldReward * 2);
-        yield return Wait.RealSeconds(buttonInterval);
+        coinsContainer.IsActive = true;
+        coinsText.CountTo(_originalGoldReward);
+        yield return Wait.RealSeconds(coinsText.seconds);
+        if (GlobalSettings.NoRewardedAds && _originalGoldReward > 0)
+        {
+            noAdMultiplierTxtObj.IsActive = true;
+            yield return Wait.RealSeconds(rewardInterval);
+            coinsText.CountTo(_originalGoldReward * Multiplier);
+            yield return Wait.RealSeconds(coinsText.seconds);
+        }
         confirmButton.IsActive = true;
         nextButton.IsActive = NextStage != null;
         adsButton.IsActive = !GlobalSettings.NoRewardedAds && _originalGoldReward > 0;
-        shareManager.Initialize(GameManager.GetSelectedStageInfo()!.Name, "share:VictoryScreen", hasShareLimit: false);
+        if (canShare) OfferSharing();
+        yield return Wait.RealSeconds(buttonInterval);
         EventSystemController.Enable();
     }
+
+    void OfferSharing()
+    {
+        shareManager.Initialize(_stageName, ShareKey, hasShareLimit: false);
+        OnShareClick();
+    }
+
+    public void OnShareClick() => shareReward.SetTerm(LocalizationTermConstants.SHARE_REWARD, shareManager.shareRewardAmount, InLineSpriteTag);
 
     // The ways on
 
     public void PlayRewardedAds()
     {
         if (isLeaving || hasDoubled) return;
-        RewardedAdController.Show(RewardAdPlacement.VICTORY, null, OnAdFinished, LoadingScreen.Close);
+        if (GlobalSettings.NoRewardedAds) OnAdFinished();
+        else RewardedAdController.Show(RewardAdPlacement.VICTORY, null, OnAdFinished, LoadingScreen.Close);
     }
 
-    /// The same gold again, once.
+    /// The same gold again, once. The popup shows the total, and closing it leads to the overworld.
     public void OnAdFinished()
     {
         LoadingScreen.Close();
-        if (hasDoubled) return;
+        if (hasDoubled || isTest) return;
         hasDoubled = true;
-        Inventory.Instance.AddCoins(_originalGoldReward);
-        coinsText.CountTo(_originalGoldReward * 2);
         adsButton.IsActive = false;
+        Inventory.Instance.AddCoins(_originalGoldReward);
+        RewardMenu.Initialize();
+        RewardMenu.AddItem(new(Inventory.Instance.GetItem(GlobalConstants.GOLD_ID)!, _originalGoldReward * Multiplier));
+        RewardMenu.Show(BackToOverworld);
     }
 
     /// The play screen reads the keys and selects the next stage.
     public void LoadNextStage()
     {
-        if (isLeaving || GameManager.GetSelectedStageInfo() is not { } played) return;
-        PlayerPrefs.SetInt(played.isEvent ? PlayService.NextEventStageKey : PlayService.NextStageKey, 1);
-        PlayerPrefs.SetInt(PlayService.PlayedChapterKey, played.chapterNumber);
-        PlayerPrefs.SetInt(PlayService.PlayedStageKey, played.stageNumber);
+        if (!isLeaving && GameManager.GetSelectedStageInfo() is { } played)
+        {
+            PlayerPrefs.SetInt(played.isEvent ? PlayService.NextEventStageKey : PlayService.NextStageKey, 1);
+            PlayerPrefs.SetInt(PlayService.PlayedChapterKey, played.chapterNumber);
+            PlayerPrefs.SetInt(PlayService.PlayedStageKey, played.stageNumber);
+        }
         BackToOverworld();
     }
 
     public void BackToOverworld()
     {
+        RewardMenu.RemoveListener(BackToOverworld);
         if (isLeaving) return;
         isLeaving = true;
         StageResetter.LeaveBattle();

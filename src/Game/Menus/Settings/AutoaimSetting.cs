@@ -3,7 +3,7 @@ using Tolvane.Engine;
 namespace Tolvane.Menus;
 
 /// Whether a tap turns the brawler to enemies and runs up to them.
-public static class AutoaimSetting
+public sealed class AutoaimSetting : StoredToggle
 {
     const string SETTING_KEY = "auto aim enabled";
 
@@ -17,6 +17,10 @@ public static class AutoaimSetting
         add => App.Current.State<Listeners>().OnChange += value;
         remove => App.Current.State<Listeners>().OnChange -= value;
     }
+
+    protected override string Key => SETTING_KEY;
+
+    public override void SetSetting() => SaveAutoaimSetting(isEnabled);
 
     public static bool IsEnabled() => App.Current.Preferences.GetInt(SETTING_KEY, 1) == 1;
 

@@ -1,0 +1,147 @@
+using Tolvane.Combat;
+using Tolvane.Content.Combat;
+using Tolvane.Content.Interface;
+using Tolvane.Content.Stages;
+using Tolvane.Content.Startup;
+using Tolvane.Core;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
+using Tolvane.Progression;
+using Tolvane.Progression.Pets;
+using Tolvane.Services;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Content.Battle;
+
+/// Who won, with how many stars, and what it brought.
+static class VictoryPanel
+{
+    public static PanelEntry Entry => PanelEntry.Of<VictoryMenu>("victory", Build, ShowSample) with { Seconds = 4 };
+
+    public static SceneNode Build()
+    {
+        var sounds = App.Current.State<Blows>();
+        var share = new ShareManager { shareRewardAmount = 2, shutter = sounds.Sound("item") };
+        var menu = new VictoryMenu
+        {
+            shareManager = share,
+            fanfare = sounds.Sound("victory"),
+            starSound = sounds.Sound("star"),
+            itemSound = sounds.Sound("item"),
+            hardMode_star = "starHard",
+            hardMode_difficultyColor = Look.Hot,
+            pet = [new(), new(), new()],
+        };
+        return Ui.Page("victory", CanvasLayer.PopUps,
+            Ui.Night().Hidden().Bind(out menu.panel).Holding(Winner(menu), Result(menu, share), ShareButton(menu, share))).With(menu, share);
+    }
+
+    static SceneNode Winner(VictoryMenu menu) => Ui.Show(
+        Ui.Band(Look.Hot),
+        Ui.Shadow(290, 462, 480),
+        Ui.Figure("", 1.06f, "victory").At(290, 462, 0, 0).Bind(out menu.portraitImage),
+        Pet(menu.pet[2]).At(50, 296),
+        Pet(menu.pet[1]).At(504, 350),
+        Pet(menu.pet[0]).At(404, 326),
+        Ui.Slab(Look.InkTone, 0).At(40, 468, 420, 72).Turned(2).Holding(
+            new SceneNode("element") { Rect = Ui.Sized(60, 60), Components = { new Image() } }.At(18, 6).Bind(out menu.brawlerType),
+            Ui.Title("", 46, Across.Left).At(86, 0, 196, 72).Bind(out menu.characterNameTxt),
+            Ui.Title("", 26, Across.Right, Look.Gold).At(284, 0, 110, 72).Bind(out menu.characterLvlTxt)));
+
+    static SceneNode Pet(PetItemSlot slot) => Ui.Box("pet", 110, 140).With(slot).Holding(
+        Ui.Shadow(55, 112, 150),
+        Ui.Figure("", 0.5f).At(55, 112, 0, 0).Bind(out slot.petImg),
+        Ui.Tag("", Look.InkTone, 88, 28).At(11, 112).Bind(out slot.petLevel));
+
+    static SceneNode Result(VictoryMenu menu, ShareManager share)
+    {
+        menu.stars = [Star(), Star(), Star()];
+        var rewards = Ui.Row(6, Gold(menu), Slot().Hidden().Bind(out menu.slotTemplate)).With(new ShrinksToFit()).At(10, 346, 620, 116);
+        var buttons = Ui.Row(2,
+            // Enter reaches it only when there is no next stage.
+            Ui.Button("MAP", Look.QuietTone, menu.BackToOverworld, 130, 64).OnEnter().Pops().Bind(out menu.confirmButton),
+            Ui.AdButton("DOUBLE GOLD", menu.PlayRewardedAds, 244, 64).Pops().Bind(out menu.adsButton)
+                .Holding(Ui.Tag("", Look.TealTone.Matte, 124, 28).At(100, 56).Bind(out menu.adsPreviewCoinText)),
+            Ui.MainButton("NEXT STAGE", menu.LoadNextStage, 256).Pops().Bind(out menu.nextButton)).At(0, 476, 634, 84);
+        // In a shared picture the game's name takes the place of what one can press.
+        share.hidden = [rewards, buttons];
+        return Ui.Desk(
+            Ui.Shout("", 62, lower: Look.Gold).At(60, -10, 520, 68).Bind(out menu.stageNumText),
+            Ui.Title("", 22, color: Look.Quiet).At(60, 54, 520, 26).Bind(out menu.difficultyText),
+            Ui.Row(10, menu.stars.Select(static star => Ui.Sign("starEmpty", 112).Holding(star))).At(60, 76, 520, 116),
+            Ui.Column(6,
+                Goal("STAGE CLEARED").Bind(out menu.clearStageRate),
+                Goal("UNDER MINS FORMAT").Bind(out menu.under3MinsRate)
+                    .Holding(Ui.Title("", 22, Across.Right, Look.Gold).At(400, 0, 80, 44).Bind(out menu.clearTimeText)),
+                Goal("NO REVIVE").Bind(out menu.noReviveRate)).At(60, 194, 520, 144),
+            rewards,
+            buttons,
+            Ui.Layer(new Logo { size = 130 }).At(40, 370, 560, 150).Hidden().Bind(out share.shareView));
+    }
+
+    static SceneNode Star() => Ui.Sign("star", 112).With(new Entrance { startScale = new(2.2f), fades = true, flashes = true });
+
+    static SceneNode Goal(string term)
+    {
+        var rating = new RatingBar();
+        return Ui.Slab(Look.RowTone, 3).Sized(500, 44).With(rating).Holding(
+            Ui.Title(term, 23, Across.Left).At(60, 0, 336, 44).Bind(out rating.text),
+            Ui.Sign("star", 38).At(12, 3).Pops().Bind(out rating.completeDisplay),
+            Ui.Sign("gems", 34).At(14, 5).Bind(out rating.gemDisplay));
+    }
+
+    static SceneNode Gold(VictoryMenu menu) => Ui.Box("gold", 200, 116).Bind(out menu.coinsContainer).Holding(
+        Ui.Slab(Look.InkTone, 0, Look.SoftSlant).At(0, 4, 200, 70).Holding(
+            Ui.Sign("gold", 56).At(10, 7),
+            Ui.Number(0, 42, color: Look.Gold).Inset(68, 0, 14, 0).Bind(out menu.coinsText)),
+        Label("GOLD", 200),
+        Ui.Tag("", Look.HotTone.Matte, 62, 34).Plain("x2").At(146, -8).Turned(8).Pops().Hidden().Bind(out menu.noAdMultiplierTxtObj));
+
+    static SceneNode Slot()
+    {
+        var slot = new RewardItemSlot();
+        return Ui.Box("reward", 134, 116).With(slot).Pops().Holding(
+            Ui.Cell(70).At(28, 4).Bind(out slot.cell),
+            Label("", 134).Bind(out slot.nameText));
+    }
+
+    static SceneNode Label(string term, float width) =>
+        Ui.Sentence(term, 16, color: Look.Quiet).At(0, 78, width, 40).Set<Text>(static text => text.along = Along.Top);
+
+    static SceneNode ShareButton(VictoryMenu menu, ShareManager share) => Ui.IconButton("camera", Look.VioletTone, share.ShareView, 58)
+        .Placed(new(0, 0, 58, 46)).OnKey(Key.F12).Pops().Hidden().Bind(out share.shareButton)
+        .Holding(Ui.Tag("", Look.InkTone, 250, 32).At(66, 13).Bind(out menu.shareReward));
+
+    static void ShowSample(VictoryMenu menu)
+    {
+        var catalogue = App.Current.State<Catalogue>();
+        var stage = catalogue.Chapters[^1].stages[^1];
+        menu.AddGoldReward(12480);
+        menu.AddItemReward(stage.easyLevel.reward!);
+        menu.AddItemReward(catalogue.First.hardLevel.reward!);
+        menu.AddItemReward(new(Inventory.Instance.GetItem(GlobalConstants.GEM_ID)!, 2));
+        menu.TestVictory(new() { StarStageComplete = true, StarUnder3mins = true }, stage);
+        // No battle is running that could supply these.
+        menu.portraitImage.figure = "teyan";
+        menu.brawlerType.picture = WeaknessTriangle.GetIcon(WeaknessTriangle.Element.PAPER);
+        menu.characterNameTxt.Term = "Teyan";
+        menu.characterLvlTxt.Content = "Lvl 120";
+        menu.clearTimeText.Content = "2:41";
+        for (var i = 0; i < menu.pet.Length; i++) menu.pet[i].SetupPet(CatSystem.instance.cats[i]);
+    }
+}
+
+/// Scales a row down when its children need more than its width.
+sealed class ShrinksToFit : Component
+{
+    protected override void LateUpdate()
+    {
+        var gap = Get<Row>().gap.X;
+        var needed = 0f;
+        for (var i = 0; i < Node.Children.Count; i++)
+            if (Node.Children[i].IsActive) needed += Node.Children[i].Rect!.Size.X + gap;
+        Node.Scale = new(MathF.Min(1, Node.Rect!.Size.X / MathF.Max(1, needed)));
+    }
+}

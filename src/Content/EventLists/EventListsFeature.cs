@@ -1,0 +1,52 @@
+using Tolvane.Content.Overworld;
+using Tolvane.Content.Startup;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Menus;
+using Tolvane.Stages;
+
+namespace Tolvane.Content.EventLists;
+
+/// The event mode of the play panel: chapters, their stages, and the difficulty panel.
+sealed class EventListsFeature : Feature
+{
+    /// Each event's pictures in Art/ui/events.svg. Further events repeat them.
+    static readonly (string Ground, string Emblem)[] Pictures = [("parade", "lantern"), ("quay", "bananas")];
+
+    public override IEnumerable<PanelEntry> Panels =>
+    [
+        Panel("overworld-events", static _ => { }),
+        Panel("overworld-event-stages", static menu => menu.GetChapterButton(FirstEvent)!.OnClick()),
+        Panel("overworld-event-difficulty", static menu => menu.ShowEventStage(FirstEvent.stages[0])),
+        Panel("overworld-chapter-unlock", static menu => menu.TestUnlockAnimation(FirstEvent)),
+    ];
+
+    static ChapterInfo FirstEvent => ChapterManager.instance!.availableEventChapters[0];
+
+    public override void AddToOverworld(OverworldParts overworld)
+    {
+        var menu = overworld.StageScreen;
+        var art = App.Current.State<ArtLibrary>();
+        foreach (var chapter in ChapterManager.instance!._eventChapters)
+        {
+            var (ground, emblem) = Pictures[(chapter.chapterNumber - 1) % Pictures.Length];
+            chapter.bgImage = art.Picture($"events/{ground}");
+            chapter.featuredImage = art.Picture($"events/{emblem}");
+        }
+        EventPage.Build(menu).SetParent(overworld.Menu.panels.Find(static panel => panel.kind == OverworldPanel.Kind.PLAY)!.Node, keepWorldPlace: false);
+        overworld.AddPopUp(EventPage.Unlock(menu));
+        overworld.PlayMenu.events.open = menu.ShowEventChapterMenu;
+        overworld.PlayMenu.showEventStage = menu.ShowEventStage;
+        overworld.PlayMenu.onBackToMenu += menu.HideChapterMenu;
+    }
+
+    /// Opens the lists also for a player who has not unlocked them.
+    static PanelEntry Panel(string name, Action<StageScreenMenu> open) => OverworldScene.Panel(name, _ =>
+    {
+        var playMenu = PlayMenu.GetInstance()!;
+        playMenu.ShowStoryView(isShown: false);
+        playMenu.events.open!();
+        open(StageScreenMenu.instance!);
+    }) with
+    { Seconds = 3 };
+}

@@ -1,0 +1,194 @@
+using Tolvane.Content.Interface;
+using Tolvane.Content.PlayScreen;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Menus.StageScreen;
+using Tolvane.Menus.Widgets;
+using Tolvane.Progression;
+using Tolvane.Stages;
+
+namespace Tolvane.Content.EventLists;
+
+/// The event lists beside the brawler that the event lends. Rows and the panels made over them are pinned by their upper left corners.
+static class EventPage
+{
+    const float ChapterWidth = 600, ChapterHeight = 150, StageWidth = 572, StageHeight = 108, StagesTop = 162, DifficultyHeight = 246;
+
+    public static SceneNode Build(StageScreenMenu menu)
+    {
+        var list = menu.eventChapterMenu = new() { _headerTerm = "EVENT", _canvasGroup = new(), _fade = new() };
+        list._recyclingScrollView = new() { itemSpacing = 14, topBorder = 14, OnItemShift = list.UpdateEntries };
+        menu.eventStageMenuTemplate = ChapterPanel();
+        menu.stageDifficultyMenuTemplate = DifficultyPanel();
+        var row = ChapterRow(out var button).Clickable(button.OnClick);
+        return Ui.Layer().Named("events").Hidden().Bind(out menu.chaptersPanel).Holding(
+            Ui.Night().With(new Image { color = default }),
+            Poster(menu),
+            Ui.Desk(Ui.Layer().Named("contents").In(Ui.Pin(0, 1, 20, 0, ChapterWidth, 540)).Bind(out menu.contents).Holding(
+                Ui.RecycledList(list._recyclingScrollView, row).With(list._fade, list._canvasGroup, list).Hidden())));
+    }
+
+    public static SceneNode Unlock(StageScreenMenu menu)
+    {
+        var row = ChapterRow(out menu.unlockChapterButton);
+        var button = menu.unlockChapterButton;
+        button.unlockAnimation = new() { defaultClip = StageCarousel.LockBreaks };
+        row.Holding(
+            Ui.Slab(Tone.Flat("#1b102bc0"), 0, 0).With(button.unlockAnimation).Bind(out button.lockedObject).Holding(Ui.Sign("lock", 110)),
+            Ui.Box("burst", 0, 0).At(ChapterWidth / 2, ChapterHeight).With(new EffectImage { effect = "levelUp", zoom = 1.1f }).Hidden()
+                .Bind(out menu.unlockParticles));
+        return Ui.Prize("CHAPTER_UNLOCKED", row, Ui.MainButton("CONTINUE", menu.CloseUnlockPanel)).Hidden().Bind(out menu.unlockChapterPanel);
+    }
+
+    static SceneNode Poster(StageScreenMenu menu)
+    {
+        var poster = new EventPoster { menu = menu };
+        return Ui.Show(
+            Ui.Band(Color.Parse("#d8387c")).Bind(out poster.band),
+            Picture().At(14, 20, 230, 230).Turned(8).Bind(out poster.emblem),
+            Ui.Shadow(320, 462, 460),
+            Ui.Figure("", 1.02f).At(320, 462, 0, 0).Bind(out poster.brawler),
+            Ui.Slab(Look.InkTone, 0).At(60, 456, 470, 76).Turned(2).Holding(
+                Ui.Title("", 40, Across.Left).At(28, 2, 420, 46).Bind(out poster.brawlerName),
+                Ui.Title("EVENT_LENDS", 17, Across.Left, Look.Gold).At(24, 46, 424, 24))).With(poster);
+    }
+
+    static SceneNode Picture() => Ui.Layer(new Image { catchesTouches = false });
+
+    static SceneNode ChapterRow(out ChapterButton button)
+    {
+        button = new();
+        return Ui.Slab(Look.RowTone, 5, 0).Named("chapter").Sized(ChapterWidth, ChapterHeight).With(button).Holding(
+            Picture().Inset(5, 5, 5, 5).Bind(out button.chapterBG),
+            Picture().At(452, 8, 134, 134).Bind(out button.featureImage),
+            Ui.Shout("", 38, Across.Left, lower: Look.Gold).At(24, 44, 420, 50).Bind(out button.chapterName),
+            Ui.FillBar(Look.GoldTone, 230).At(52, 106).Bind(out button.chapterStarFillImage),
+            Ui.Sign("star", 42).At(20, 95),
+            Ui.Shout("", 24, Across.Left).At(292, 102, 110, 30).Bind(out button.chapterStarsInfo));
+    }
+
+    static Chapter ChapterPanel()
+    {
+        var chapter = new Chapter { destination = RestingPlace(4), borderDropDistance = 380, stageMenu = new() };
+        var rows = chapter.stageMenu.rectContentLayout = new() { objectSpacing = 10, rowTemplate = Pinned(StageRow(isPressed: true)) };
+        var panel = Pinned(ChapterRow(out _)).With(chapter, chapter.stageMenu, new CanvasGroup(), new Fade()).Hidden().Holding(
+            Ui.Layer(rows).Named("stages").In(Ui.Pin(0, 1, 14, -StagesTop, StageWidth, 0)).Bind(out rows.rectT).Slides(0, -24));
+        chapter.stageMenu.panel = panel;
+        chapter.chapterBorder = Ui.Slab(Look.PanelTone, 5, 0).Named("border").At(0, ChapterHeight - 5, ChapterWidth, 5);
+        panel.Holding(chapter.chapterBorder);
+        chapter.chapterBorder.SetAsFirstSibling();
+        return chapter;
+    }
+
+    static SceneNode StageRow(bool isPressed)
+    {
+        var stage = new StageButton();
+        var row = Ui.Slab(Look.RowTone, 4, 0).Named("stage").Sized(StageWidth, StageHeight).With(stage, new CanvasGroup(), new Fade());
+        var number = Ui.Slab(Look.InkTone, 0, 0).At(4, 4, 84, StageHeight - 8);
+        if (isPressed) row.With(new StateLook { isRow = true, lockPlace = number }).Bind(out stage.look).Clickable(stage.OnClick);
+        return row.Holding(
+            number.Holding(Ui.Title("", 56, color: Look.Energy).NotIn(PieceState.Locked).Bind(out stage.numberText)),
+            Ui.Title("", 28, Across.Left).At(106, 12, 356, 38).Bind(out stage.nameText),
+            Ui.Sign("star", 34).At(104, 58),
+            Ui.Title("", 24, Across.Left).At(142, 60, 40, 32).Bind(out stage.normalStarCountText),
+            Ui.Sign("starHard", 34).At(186, 58),
+            Ui.Title("", 24, Across.Left).At(224, 60, 40, 32).Bind(out stage.hardStarCountText),
+            Ui.Tag("NEW_STAGE", Look.HotTone.Matte, 92, 30).At(272, 60).Bind(out stage.newLabel),
+            Ui.Cell(76).At(474, 16).Bind(out stage.rewardItemIcon),
+            Ui.Button("QUICK_LOOT", Look.TealTone, stage.AutoLoot, 180, 44).At(280, 54).Hidden().Bind(out stage.autoLootButton).Holding(
+                Ui.Sign("energy", 26).At(160, -8).Bind(out stage.autoLootEnergyDisplay),
+                Ui.Sign("ticket", 26).At(160, -8).Bind(out stage.autoLootSkipTicketDisplay),
+                Ui.Tag("", Look.QuietTone.Matte, 180, 44).Bind(out stage.cooldownImage).Bind(out stage.cooldownText)));
+    }
+
+    static StageDifficultyMenu DifficultyPanel()
+    {
+        var menu = new StageDifficultyMenu();
+        var drop = new StageButtonAnimation { destination = RestingPlace(StagesTop), borderDropDistance = DifficultyHeight };
+        Pinned(Ui.Box("difficulty", StageWidth, StageHeight)).With(menu, drop).Hidden().Bind(out menu.panel).Holding(
+            StageRow(isPressed: false).Bind(out menu.stageButton),
+            Ui.Layer(new Image(), new Mask()).Named("mask").At(0, StageHeight, StageWidth, 0).Hidden().Bind(out drop.difficultyPanelMask).Holding(
+                Pinned(Ui.Box("choices", StageWidth, DifficultyHeight)).Holding(
+                    Brawler().At(-8, 8).Scaled(0.82f).Bind(out menu.characterButton),
+                    Difficulty(menu, StageInfo.Difficulty.EASY, "star").At(186, 14).OnKey(Key.Up).Bind(out menu.easyButton),
+                    Difficulty(menu, StageInfo.Difficulty.HARD, "starHard").At(376, 14).OnKey(Key.Down).Bind(out menu.hardButton),
+                    Picture().At(200, 150, 54, 54).Bind(out menu.recommendedTypeImage),
+                    Ui.Title("RECOMMENDED", 14, color: Look.Quiet).At(166, 208, 124, 20),
+                    Play().At(292, 138))));
+        return menu;
+    }
+
+    static SceneNode Brawler()
+    {
+        var brawler = Growth.BrawlerGrids.Button().Bind(out CharacterButton button);
+        button.buttonType = CharacterButton.ButtonType.STAGE_SCREEN;
+        button.selectButton!.onClick = button.OpenQuickSelect;
+        return brawler;
+    }
+
+    static SceneNode Difficulty(StageDifficultyMenu menu, StageInfo.Difficulty difficulty, string star)
+    {
+        var button = new StageDifficultyButton
+        {
+            stageDifficultyMenu = menu,
+            difficulty = difficulty,
+            defaultTextColor = Look.Words,
+            selectedTextColor = Look.Ink,
+            stars = [Ui.Sign(star, 34), Ui.Sign(star, 34), Ui.Sign(star, 34)],
+        };
+        var lockPlace = Ui.Box("lock place", 40, 40).At(70, 62);
+        return Ui.Slab(Look.QuietTone, 5, Look.SoftSlant).Named($"{difficulty}").Sized(186, 112)
+            .With(button, new StateLook { lockPlace = lockPlace }).Bind(out button.look).Clickable(button.OnClick).Holding(
+                Ui.Title($"{difficulty}", 28).At(20, 8, 152, 34).Bind(out button.labelText),
+                Ui.Title("", 19).At(18, 40, 152, 24).Bind(out button.levelText),
+                Ui.Row(2, button.stars.Select(static earned => Ui.Sign("starEmpty", 34).Holding(earned))).At(14, 66, 152, 36).NotIn(PieceState.Locked),
+                lockPlace);
+    }
+
+    static SceneNode Play()
+    {
+        var play = new PlayButton();
+        return Ui.Slab(Look.GoldTone, 5).Named("play").Sized(272, 96).With(play).Clickable(play.OnClick).OnEnter().Holding(
+            Ui.Title("PLAY", 42, color: Look.Ink).At(28, 6, 222, 50),
+            Ui.Row(2,
+                Ui.Tag("", Look.InkTone, 84, 32).Plain($"<sprite=energy> {GlobalConstants.PLAY_ENERGY_COST}").Bind(out play.energyDisplay),
+                Ui.Sign("ticket", 32).Bind(out play.ticketDisplay),
+                Ui.Tag("", Look.InkTone, 84, 32).Plain($"<sprite=ticket> {GlobalConstants.PLAY_EVENT_TICKET_COST}").Bind(out play.ticketCost))
+                .At(18, 54, 226, 32));
+    }
+
+    static SceneNode Pinned(SceneNode node) => node.In(Ui.Pin(0, 1, 0, 0, node.Rect!.SizeDelta.X, node.Rect.SizeDelta.Y));
+    static SceneNode RestingPlace(float below) => new("resting place") { Position = new(0, -below) };
+}
+
+/// Shows the open event, or else the one that was opened last or comes first.
+sealed class EventPoster : Component
+{
+    static readonly Color[] Colors = [Color.Parse("#d8387c"), Color.Parse("#169aa8")];
+
+    public StageScreenMenu menu = null!;
+    public PosterBand band = null!;
+    public Image emblem = null!;
+    public FigureImage brawler = null!;
+    public Text brawlerName = null!;
+
+    ChapterInfo? shown;
+
+    protected override void LateUpdate()
+    {
+        var chapter = menu.selectedChapterInfo ?? (ChapterManager.instance!.availableEventChapters is [var first, ..] ? first : null);
+        if (chapter == null || chapter == shown) return;
+        shown = chapter;
+        var lent = chapter.stages[0].easyLevel.trialCharacter ?? TeamLoadout.Lead;
+        band.color = Colors[(chapter.chapterNumber - 1) % Colors.Length];
+        emblem.picture = chapter.featuredImage;
+        brawler.figure = lent.figure;
+        brawlerName.Term = lent.data.characterName;
+        Motion.Bump(brawler.Node);
+    }
+}

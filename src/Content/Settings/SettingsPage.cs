@@ -1,0 +1,149 @@
+using Tolvane.Content.Interface;
+using Tolvane.Content.Overworld;
+using Tolvane.Content.Stages;
+using Tolvane.Content.Startup;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.UI.PlayScreen;
+using static Tolvane.Services.NotificationManager;
+
+namespace Tolvane.Content.Settings;
+
+sealed class SettingsFeature : Feature
+{
+    public override IEnumerable<PanelEntry> Panels =>
+    [
+        new("settings", SettingsPage.Dialog),
+        OverworldScene.Panel("overworld-settings", static menu => menu.ShowSettingsScreen()),
+    ];
+
+    public override void AddToOverworld(OverworldParts overworld) => overworld.AddPanel(OverworldPanel.Kind.SETTINGS, SettingsPage.Page(overworld));
+}
+
+/// The settings in their sections: a page of the overworld, and a dialog over the title and the pause.
+static class SettingsPage
+{
+    const float Width = 600, LineHeight = 56, ControlWidth = 310;
+
+    public static SceneNode Page(OverworldParts overworld)
+    {
+        var screen = new SettingsScreen();
+        screen.dataPanel = Data(screen, overworld.Menu).Hidden();
+        overworld.AddPopUp(PermissionQuestion(screen).Hidden().Bind(out screen.requestPermissionDialogue));
+        return Ui.Layer(screen, new SettingsMenu { screen = screen }).Named("settings panel").Bind(out screen.panel).Holding(
+            Ui.Night(),
+            Ui.Show(
+                Ui.Rays("#8a4a6c", 320, 280, 620),
+                Ui.Shadow(320, 470, 560),
+                Ui.Art("settings/radio").At(60, 50, 520, 430).With(new Motion { keepsHopping = true })),
+            Ui.Desk(Sections(screen).At(16, 10)));
+    }
+
+    /// Adds the gear at that place of a screen. The dialog is built when it is first pressed.
+    public static void AddTo(SceneNode host, UiRect gearPlace)
+    {
+        SceneNode? dialog = null;
+        host.Holding(Ui.IconButton("settings", null, Open, 52).In(gearPlace));
+
+        void Open()
+        {
+            if (dialog == null) host.Holding(Dialog().Bind(out dialog));
+            dialog.IsActive = true;
+        }
+    }
+
+    public static SceneNode Dialog()
+    {
+        var screen = new SettingsScreen();
+        return Ui.Dialog("SETTINGS", 690, 610, screen.Close, Sections(screen).At(45, 58)).With(screen).Hidden().Bind(out screen.panel);
+    }
+
+    static SceneNode Sections(SettingsScreen screen)
+    {
+        var group = new ToggleGroup();
+        var tabWidth = screen.dataPanel == null ? 196 : 148;
+        return Ui.Box("sections", Width, 524).With(group).Holding(
+            Ui.Row(0,
+                Ui.Tab("SETTINGS_GENERAL", group, true, screen.ToggleSoundPanel, tabWidth),
+                Ui.Tab("SETTINGS_GAME", group, false, screen.ToggleGamePanel, tabWidth),
+                Ui.Tab("SETTINGS_ALERTS", group, false, screen.ToggleNotifPanel, tabWidth),
+                screen.dataPanel == null ? null : Ui.Tab("SETTINGS_DATA", group, false, screen.ToggleDataPanel, tabWidth)).At(0, 0, Width, 52),
+            General(screen).Bind(out screen.soundPanel),
+            Game(screen).Hidden().Bind(out screen.gamePanel),
+            Alerts().Hidden().Bind(out screen.notifPanel),
+            screen.dataPanel);
+    }
+
+    static SceneNode General(SettingsScreen screen)
+    {
+        var quality = screen.qualitySettingsScreen = new();
+        return Section(
+            Line("music", "MUSIC", Ui.Slider(1, screen.OnBgmSliderMove, ControlWidth - 20).Bind(out screen.bgmSlider)),
+            Line("sound", "SOUNDS", Ui.Slider(1, screen.OnSfxSliderMove, ControlWidth - 20).Bind(out screen.sfxSlider)),
+            Line("mail", "LANGUAGE", Stepper(screen.ChangeLanguageLeft, screen.ChangeLanguageRight, out screen.currentLanguageTxt)),
+            Line("refresh", "SCREEN", Stepper(screen.SwitchOrientation, screen.SwitchOrientation, out screen.orientationText)),
+            Line("video", "FULL_SCREEN", Ui.Switch(false, UpdateManager.SetFullScreen).Bind(out screen.fullScreenToggle)),
+            Line("star", "QUALITY", Stepper(quality.SelectPrev, quality.SelectNext, out quality.qualityText).With(quality)));
+    }
+
+    static SceneNode Game(SettingsScreen screen) => Section(
+        Line("strike", "AUTO_AIM", Switch(new AutoaimSetting())),
+        Line("skull", "WARN_OF_LEVEL_GAP", Switch(new ToggleSetting { SETTING_KEY = StageScreenMenu.LevelGapKey })),
+        Line("fast", "CONFIRM_QUICK_LOOT", Switch(new ToggleSetting { SETTING_KEY = QuickLootAdapter.ConfirmKey })),
+        Line("swap", "MOVE_WITH", Stepper(screen.MovementHandOptionDown, screen.MovementHandOptionUp, out screen.movementHandText))
+            .Bind(out screen.movementSelectUi),
+        Line("camera", "ZOOM", Stepper(screen.DecreaseZoomLevel, screen.IncreaseZoomLevel, out screen.zoomLevelText))
+            .Bind(out screen.zoomLevelSelection));
+
+    static SceneNode Alerts() => Section(
+        Alert("energy", "ALERT_ENERGY", ENERGY_FULL_ID),
+        Alert("ticket", "ALERT_TICKETS", TICKET_FULL_ID),
+        Alert("gift", "ALERT_DAILY_JAR", DAILY_LOOTBOX_REPEAT_ID, DAILY_LOOTBOX_REPEAT_ID, DAILY_LOOTBOX_IMMEDIATE_ID),
+        Alert("quests", "ALERT_QUESTS", DAILY_QUEST_ID),
+        Alert("gold", "ALERT_AWAY_GOLD", AWAY_GOLD_ID),
+        Alert("dispatch", "ALERT_DISPATCH", DISPATCH_ID,
+            [.. App.Current.State<Catalogue>().Chapters.Select(static chapter => DISPATCH_ID + chapter.chapterNumber)]));
+
+    static SceneNode Data(SettingsScreen screen, OverworldMenu overworld)
+    {
+        var reloader = new RemoteConfigReloader();
+        return Section(
+            Line("calendar", "EVENTS_AND_OFFERS", Press("REFRESH", reloader.LoadAndReStart).With(reloader)),
+            GlobalSettings.RedditURL.Length == 0 ? null : Line("home", "COMMUNITY", Press("VISIT", overworld.OnRedditClick)),
+            Line("info", "PHONE_PERMISSION", Press("ALLOW", screen.ShowRequestPermissionDialogue)).Bind(out screen.permissionButton),
+            Ui.Words("", 20, Across.Middle, Look.Quiet).Sized(Width, 40).Bind(out screen.versionText));
+    }
+
+    static SceneNode PermissionQuestion(SettingsScreen screen)
+    {
+        return Ui.Ask("PHONE_PERMISSION", Ui.Sign("info", 140), "PHONE_PERMISSION_TEXT", Close,
+            Ui.Button("NOT_NOW", Look.QuietTone, Close, 210, 64),
+            Ui.MainButton("ALLOW", screen.RequestPermission));
+
+        void Close() => Motion.Close(screen.requestPermissionDialogue!);
+    }
+
+    static SceneNode Section(params IEnumerable<SceneNode?> lines) => Ui.Column(8, lines).At(0, 68, Width, 456).Slides(60, 0);
+
+    static SceneNode Line(string icon, string term, SceneNode control)
+    {
+        var size = control.Rect!.SizeDelta;
+        return Ui.Slab(Look.PanelTone, 3, Look.SoftSlant).Named(term).Sized(Width, LineHeight + 12).Holding(
+            Ui.Sign(icon, 42).At(16, 13),
+            Ui.Title(term, 23, Across.Left).Inset(68, 0, size.X + 34, 0),
+            control.In(Ui.Pin(1, 0.5f, control.Find<Slider>() == null ? -16 : -28, 0, size.X, size.Y)));
+    }
+
+    static SceneNode Alert(string icon, string term, int id, params int[] ids) =>
+        Line(icon, term, Switch(new ToggleNotif { NOTIF_ID = id, NOTIF_IDs = ids }));
+
+    static SceneNode Switch(StoredToggle setting) => Ui.Switch(true).With(setting).Bind(out setting.isActiveToggle);
+    static SceneNode Press(string term, Action onClick) => Ui.Button(term, Look.VioletTone, onClick, 220, 52);
+
+    static SceneNode Stepper(Action previous, Action next, out Text shown) => Ui.Box("steps", ControlWidth, 46).Holding(
+        Ui.Title("", 25, color: Look.Gold).Inset(58, 0, 58, 0).Bind(out shown),
+        Ui.IconButton("left", null, previous, 46).At(0, 0),
+        Ui.IconButton("right", null, next, 46).At(ControlWidth - 52, 0));
+}

@@ -1,0 +1,193 @@
+using Tolvane.Core.GameEventSystem;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus.StageScreen;
+using Tolvane.Menus.Widgets;
+using Tolvane.Stages;
+
+namespace Tolvane.Menus;
+
+/// The way through the lists: chapters, the stages of one, and the difficulties of a stage. Also the unlock of a chapter.
+public sealed partial class StageScreenMenu
+{
+    /// The whole page, and the place in it where chapter panels are made.
+    public SceneNode chaptersPanel = null!, contents = null!;
+    public ChapterButtonsMenu eventChapterMenu = null!;
+    public Chapter eventStageMenuTemplate = null!;
+    public StageDifficultyMenu stageDifficultyMenuTemplate = null!;
+
+    public ChapterButton unlockChapterButton = null!;
+    public SceneNode unlockChapterPanel = null!, unlockParticles = null!;
+    public float unlockDelay = 1, unlockParticlesStart = 0.1f;
+    public Action? unlockAreaEvent;
+
+    public ChapterButtonsMenu? activeChapterMenu { get; private set; }
+    public Chapter? chapterMenu { get; private set; }
+    public StageButtonsMenu? stageButtonsMenu => chapterMenu?.stageMenu;
+    public StageDifficultyMenu? stageDifficultyMenu { get; private set; }
+    public ChapterInfo? selectedChapterInfo { get; private set; }
+    public bool isUnlocking { get; private set; }
+
+    protected override void OnDisable()
+    {
+        if (isUnlocking) EventSystemController.Enable();
+    }
+
+    public void InitializeEventChapters() => eventChapterMenu.InitializeDisplay(ChapterManager.instance!.availableEventChapters);
+
+    public void ShowEventChapterMenu()
+    {
+        HideChapterMenu();
+        activeChapterMenu = eventChapterMenu;
+        chaptersPanel.IsActive = true;
+        eventChapterMenu.Node.IsActive = true;
+        InitializeEventChapters();
+    }
+
+    public void HideChapterMenu()
+    {
+        CloseChapterPanel();
+        activeChapterMenu?.Node.IsActive = false;
+        chaptersPanel.IsActive = false;
+    }
+
+    /// Opens the stage's chapter and then its difficulties, as the player would.
+    public void ShowEventStage(StageInfo stage) => StartRoutine(WalkTo(stage));
+
+    public ChapterButton? GetChapterButton(ChapterInfo chapter) =>
+        activeChapterMenu?.GetChapterButton(ChapterManager.instance!.GetChapterInfoIndex(chapter, chapter.isEvent) + 1);
+
+    public StageButton? GetStageButton(StageInfo stage) => stageButtonsMenu?.Buttons.ElementAtOrDefault(stage.stageNumber - 1);
+
+    public void SelectChapterButton(ChapterButton button)
+    {
+        if (chapterMenu != null || button.chapterInfo == null) return;
+        selectedChapterInfo = button.chapterInfo;
+        CreateStageMenu(button, eventStageMenuTemplate);
+        activeChapterMenu?.FadeOut();
+    }
+
+    public void CreateStageMenu(ChapterButton button, Chapter template)
+    {
+        chapterMenu = CopyOver(button.Node, template, contents);
+        chapterMenu.chapterInfo = selectedChapterInfo;
+        chapterMenu.Node.IsActive = true;
+        chapterMenu.stageMenu.Show(selectedChapterInfo!);
+    }
+
+    /// False while another stage is open.
+    public bool SelectStageButton(StageButton stageButton)
+    {
+        if (stageDifficultyMenu != null || chapterMenu is not { IsClosing: false }) return false;
+        SelectStage(stageButton.stageInfo!, stageButton.rogueStageInfo);
+        stageDifficultyMenu = CopyOver(stageButton.Node, stageDifficultyMenuTemplate, chapterMenu.Node);
+        stageDifficultyMenu.Node.IsActive = true;
+        stageDifficultyMenu.Show(selectedStageinfo!, selectedRogueStageinfo);
+        ShowHeader();
+        return true;
+    }
+
+    public void BackToStagesPanel()
+    {
+        if (stageDifficultyMenu is not { } closed) return;
+        stageDifficultyMenu = null;
+        // The player may have gone to another panel while it closed.
+        if (closed.Node.IsActiveInTree) ShowHeader();
+        closed.stageButton.StartFadeIn();
+        closed.Node.Destroy();
+    }
+
+    public void BackToStoryPanel()
+    {
+        CloseChapterPanel();
+        // Off first, in case it has not finished fading out.
+        activeChapterMenu?.Node.IsActive = false;
+        activeChapterMenu?.Node.IsActive = true;
+    }
+
+    /// The title for an open chapter panel.
+    public void ShowHeader()
+    {
+        if (stageDifficultyMenu == null) MainMenuHeader.instance!.BackToStages();
+        else MainMenuHeader.instance!.ShowHeader("DIFFICULTY", hasBack: true, OverworldMenu.OverworldScreen.DIFFICULTIES);
+    }
+
+    public void StartFadeInStageScreen(float seconds)
+    {
+        if (chapterMenu?.Get<CanvasGroup>() is { alpha: <= 0 } group) chapterMenu.Get<Fade>().FadeInCanvasGroup(group, seconds);
+    }
+
+    public void StartFadeOutStageScreen(float seconds)
+    {
+        if (chapterMenu?.Get<CanvasGroup>() is { alpha: > 0 } group) chapterMenu.Get<Fade>().FadeOutCanvasGroup(group, seconds);
+    }
+
+    void CloseChapterPanel()
+    {
+        chapterMenu?.Node.Destroy();
+        chapterMenu = null;
+        stageDifficultyMenu = null;
+    }
+
+    IEnumerator<Wait> WalkTo(StageInfo stage)
+    {
+        yield return Wait.Frame;
+        if (!chaptersPanel.IsActiveInTree || GetChapterButton(stage.GetChapterInfo()!) is not { } button) yield break;
+        button.OnClick();
+        var opened = chapterMenu;
+        yield return Wait.Frame;
+        while (opened.Alive() && !opened.IsListShown) yield return Wait.Frame;
+        if (opened is { IsDestroyed: false, Node.IsActiveInTree: true } && stage.Model.IsUnlocked) GetStageButton(stage)?.OnClick();
+    }
+
+    static T CopyOver<T>(SceneNode row, T template, SceneNode parent) where T : Component
+    {
+        var copy = template.Copy(parent);
+        copy.Node.WorldPosition = row.WorldPosition;
+        copy.Node.Rotation = row.Rotation;
+        return copy;
+    }
+
+    // Chapter unlock
+
+    public void UnlockChapter(ChapterInfo chapter)
+    {
+        isUnlocking = true;
+        PresentUnlock(chapter);
+    }
+
+    public void TestUnlockAnimation(ChapterInfo chapter) => PresentUnlock(chapter);
+    public void CheckUnlockAreaEvent() => unlockAreaEvent.Raise(this);
+    public void CloseUnlockPanel() => Motion.Close(unlockChapterPanel);
+
+    void PresentUnlock(ChapterInfo chapter)
+    {
+        unlockChapterButton.Show(chapter);
+        unlockChapterButton.lockedObject!.IsActive = true;
+        unlockChapterPanel.IsActive = true;
+        StartRoutine(AnimateUnlock(chapter));
+        StartRoutine(PlayUnlockParticles());
+    }
+
+    IEnumerator<Wait> AnimateUnlock(ChapterInfo chapter)
+    {
+        EventSystemController.Disable();
+        yield return Wait.Seconds(unlockDelay);
+        unlockChapterButton.unlockAnimation!.Play();
+        yield return Wait.Seconds(unlockChapterButton.unlockAnimation.Length);
+        chapter.UnlockChapter();
+        unlockChapterButton.InitializeDisplay();
+        activeChapterMenu?.UpdateEntries();
+        yield return Wait.Seconds(1);
+        isUnlocking = false;
+        EventSystemController.Enable();
+    }
+
+    IEnumerator<Wait> PlayUnlockParticles()
+    {
+        yield return Wait.Seconds(unlockDelay);
+        unlockParticles.IsActive = false;
+        yield return Wait.Seconds(unlockParticlesStart);
+        unlockParticles.IsActive = true;
+    }
+}

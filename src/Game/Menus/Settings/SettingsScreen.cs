@@ -1,0 +1,250 @@
+using System.Globalization;
+using Tolvane.Brawlers;
+using Tolvane.Core;
+using Tolvane.Core.Localization;
+using Tolvane.Core.Sound;
+using Tolvane.Core.Startup;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Persistence;
+using Tolvane.Services;
+using Tolvane.Stages.Screens;
+using Tolvane.Stages.View;
+
+namespace Tolvane.Menus;
+
+/// Volume, language, controls and orientation. Every change is applied and stored at once.
+public sealed class SettingsScreen : Component
+{
+    /// The hand that holds the stick; the battle buttons go to the other side.
+    public enum MovementHand { LEFT, RIGHT }
+
+    public const string READ_PHONE_STATE_PERMISSION = "android.permission.READ_PHONE_STATE";
+    const float PermissionWaitingLimit = 5;
+
+    public SceneNode panel = null!;
+    public SceneNode soundPanel = null!, gamePanel = null!, notifPanel = null!;
+
+    /// Only in the overworld.
+    public SceneNode? dataPanel, permissionButton, requestPermissionDialogue;
+    public Text? versionText;
+
+    public QualitySettingsScreen qualitySettingsScreen = null!;
+    public Slider bgmSlider = null!, sfxSlider = null!;
+    public Toggle fullScreenToggle = null!;
+    public Text currentLanguageTxt = null!, movementHandText = null!, zoomLevelText = null!, orientationText = null!;
+
+    /// Shown only in portrait.
+    public SceneNode movementSelectUi = null!, zoomLevelSelection = null!;
+
+    bool waiting;
+
+    public static SettingsScreen? instance => App.Current.Single<SettingsScreen>();
+
+    public int CurrentZoomLevel { get; private set; }
+
+    static bool IsPortraitStored => DataManager.GetOrientation() == ScreenOrientation.Portrait;
+
+    protected override void Awake() => BecomeSingle<SettingsScreen>();
+    protected override void OnEnable() => App.Screen.Resized += InitOrientation;
+    protected override void OnDisable() => App.Screen.Resized -= InitOrientation;
+
+    protected override void Start()
+    {
+        CheckPermissionButton();
+        movementHandText.Term = DataManager.GetMovementHand().ToString();
+        bgmSlider.Value = DataManager.GetAudioVolume(AudioType.BGM);
+        sfxSlider.Value = DataManager.GetAudioVolume(AudioType.SFX);
+        InitLanguagePanel();
+        InitZoomLevel();
+        InitOrientation();
+        SetVersionText();
+    }
+
+    /// F11 changes it too.
+    protected override void Update() => fullScreenToggle.SetSilently(App.Screen.IsFull);
+
+    public void ShowMenu()
+    {
+        panel.IsActive = true;
+        InitOrientation();
+    }
+
+    public void Close()
+    {
+        if (!panel.IsActive) return;
+        qualitySettingsScreen.ApplyQualityChanges();
+        NotificationManager.ResendAll();
+        Motion.Close(panel);
+    }
+
+    public void BackToPlayPanel()
+    {
+        Close();
+        PlayMenu.Show();
+        OverworldMenu.instance!.SelectButton(OverworldMenu.OverworldScreen.PLAY_PANEL);
+    }
+
+    public void ToggleSoundPanel(bool isOn) => ToggleSection("Sounds", soundPanel, isOn);
+    public void ToggleGamePanel(bool isOn) => ToggleSection("Game", gamePanel, isOn);
+    public void ToggleNotifPanel(bool isOn) => ToggleSection("Notif", notifPanel, isOn);
+    public void ToggleDataPanel(bool isOn) => ToggleSection("Data", dataPanel, isOn);
+
+    void ToggleSection(string name, SceneNode? section, bool isOn)
+    {
+        App.Log.Info($"Toggle {name}: {isOn}");
+        section?.IsActive = isOn;
+    }
+
+    public void SetVersionText() => versionText?.Content = $"ver {DataManager.AppVersion}";
+
+    // Volume
+
+    public void OnBgmSliderMove(float volume) => SetVolume(AudioType.BGM, volume);
+    public void OnSfxSliderMove(float volume) => SetVolume(AudioType.SFX, volume);
+
+    static void SetVolume(AudioType type, float volume)
+    {
+        DataManager.SaveAudioVolume(type, volume);
+        TaggedAudioSource.UpdateVolume(type, volume);
+    }
+
+    // Movement hand
+
+    /// There are two hands, so both directions lead to the other one.
+    public void MovementHandOptionUp() => SetMovementHand(DataManager.GetMovementHand() == MovementHand.LEFT ? MovementHand.RIGHT : MovementHand.LEFT);
+    public void MovementHandOptionDown() => MovementHandOptionUp();
+
+    public void SetMovementHand(MovementHand hand)
+    {
+        DataManager.SaveMovementHand(hand);
+        movementHandText.Term = hand.ToString();
+        AlignSkillButtons(hand);
+    }
+
+    static void AlignSkillButtons(MovementHand hand)
+    {
+        if (hand == MovementHand.RIGHT) BattleScreenMenu.instance?.SetSkillAlignLeft();
+        else BattleScreenMenu.instance?.SetSkillAlignRight();
+    }
+
+    // Language
+
+    public void InitLanguagePanel() => currentLanguageTxt.Term = "LOCAL_OF_LANGUAGE";
+    public void ChangeLanguageLeft() => StepLanguage(-1);
+    public void ChangeLanguageRight() => StepLanguage(1);
+
+    static void StepLanguage(int by)
+    {
+        var languages = LocalizationTermConstants.GetAllLanguages();
+        var next = Math.Max(0, LocalizationTermConstants.GetCurrentLanguageIndex()) + by;
+        LocalizationTermConstants.SetLanguage(languages[(next + languages.Count) % languages.Count]);
+    }
+
+    // Zoom
+
+    public void IncreaseZoomLevel() => StepZoomLevel(1);
+    public void DecreaseZoomLevel() => StepZoomLevel(-1);
+
+    public void InitZoomLevel()
+    {
+        CurrentZoomLevel = DataManager.GetZoomLevel();
+        zoomLevelText.Content = CurrentZoomLevel.ToString(CultureInfo.InvariantCulture);
+    }
+
+    void StepZoomLevel(int by)
+    {
+        ZoomLevelController.Step(by);
+        InitZoomLevel();
+    }
+
+    // Orientation. The stored one also follows a window that the player reshapes by hand.
+
+    public void InitOrientation() => ToggleLandScapeSettingMode(IsPortraitStored);
+
+    public void SwitchOrientation()
+    {
+        var isPortrait = !IsPortraitStored;
+        DataManager.SaveOrientation(isPortrait ? ScreenOrientation.Portrait : ScreenOrientation.AutoRotation);
+        if (App.Screen.IsUpright != isPortrait)
+        {
+            // Full screen has the display's shape.
+            UpdateManager.SetFullScreen(false);
+            App.Screen.Turn();
+        }
+        ToggleLandScapeSettingMode(isPortrait);
+        App.Log.RoutineError(orientationText.Content);
+    }
+
+    /// The battle's camera follows the window by itself.
+    public void ToggleLandScapeSettingMode(bool isPortraitMode)
+    {
+        orientationText.Term = isPortraitMode ? "Portrait" : "Landscape";
+        movementSelectUi.IsActive = isPortraitMode;
+        zoomLevelSelection.IsActive = isPortraitMode;
+        if (isPortraitMode) VirtualJoyStickUI.Instance?.ExitLandscapeMode();
+        AlignSkillButtons(isPortraitMode ? DataManager.GetMovementHand() : MovementHand.LEFT);
+    }
+
+    // Permission
+
+    public void CheckPermissionButton() => permissionButton?.IsActive = false;
+
+    public void ShowRequestPermissionDialogue()
+    {
+        if (!App.State<DevicePermissions>().IsGranted(READ_PHONE_STATE_PERMISSION)) requestPermissionDialogue?.IsActive = true;
+    }
+
+    public void RequestPermission()
+    {
+        App.Log.RoutineError("Requesting permission");
+        requestPermissionDialogue?.IsActive = false;
+        App.State<DevicePermissions>().Denied.Remove(READ_PHONE_STATE_PERMISSION);
+        if (!waiting) StartRoutine(AwaitPermission());
+    }
+
+    /// Ends when the focus comes back from the system's prompt.
+    IEnumerator<Wait> AwaitPermission()
+    {
+        var hadFocus = App.Input.HasFocus;
+        waiting = true;
+        for (var seconds = 0f; seconds < PermissionWaitingLimit && (hadFocus || !App.Input.HasFocus); seconds += Time.Delta)
+        {
+            hadFocus = App.Input.HasFocus;
+            yield return Wait.Frame;
+        }
+        waiting = false;
+        CheckPermissionButton();
+    }
+}
+
+/// The settings as a panel of the overworld.
+public sealed class SettingsMenu : OverworldPanel
+{
+    public SettingsScreen screen = null!;
+
+    public override void Show() => screen.ShowMenu();
+    public override void Close() => screen.Close();
+    protected override void OnBack() => screen.BackToPlayPanel();
+}
+
+/// Fetches the remote values again and reopens the overworld with them.
+public sealed class RemoteConfigReloader : Component
+{
+    public void LoadAndReStart()
+    {
+        if (!OutsideServices.Current.Network.IsReachable)
+        {
+            Notif.Show(LocalizationTermConstants.GetLocalized("Internet Notif1"), 1);
+            return;
+        }
+        LoadingScreen.Show(0.5f);
+        RemoteConfigManager.Reload(Restart);
+    }
+
+    static void Restart()
+    {
+        LoadingScreen.Close();
+        SceneLoaderMain.instance.LoadSceneAsync(GlobalConstants.SCENE_NAME_OVERWORLD, LoadSceneMode.Single, unload: true);
+    }
+}

@@ -1,0 +1,68 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Persistence;
+using Tolvane.Services;
+
+namespace Tolvane.Menus;
+
+/// A toggle that shows a stored preference and writes it on every change. An absent preference is on.
+public abstract class StoredToggle : Component
+{
+    public Toggle isActiveToggle = null!;
+
+    public bool isEnabled { get; private set; } = true;
+
+    protected abstract string Key { get; }
+
+    protected override void Start()
+    {
+        LoadSetting();
+        isActiveToggle.AddListener(OnToggleChangeValue);
+    }
+
+    protected override void OnDestroy() => isActiveToggle.RemoveAllListeners();
+
+    public void LoadSetting()
+    {
+        isEnabled = PlayerPrefs.GetInt(Key, 1) == 1;
+        UpdateToggle();
+    }
+
+    public void UpdateToggle() => isActiveToggle.SetSilently(isEnabled);
+
+    public virtual void OnToggleChangeValue(bool isOn)
+    {
+        isEnabled = isOn;
+        SetSetting();
+    }
+
+    public virtual void SetSetting() => PlayerPrefs.SetInt(Key, isEnabled ? 1 : 0);
+}
+
+public sealed class ToggleSetting : StoredToggle
+{
+    public string SETTING_KEY = "INSERT_SETTING_KEY";
+
+    protected override string Key => SETTING_KEY;
+}
+
+/// The switch of one or several reminders. Switching off cancels those that are scheduled.
+public sealed class ToggleNotif : StoredToggle
+{
+    public int NOTIF_ID;
+
+    /// When there are any, these are cancelled in place of `NOTIF_ID`.
+    public int[] NOTIF_IDs = [];
+
+    public bool hasMultipleId => NOTIF_IDs.Length > 0;
+
+    protected override string Key => NotificationManager.SwitchKey(NOTIF_ID);
+
+    public override void SetSetting()
+    {
+        base.SetSetting();
+        foreach (var id in NOTIF_IDs) PlayerPrefs.SetInt(NotificationManager.SwitchKey(id), isEnabled ? 1 : 0);
+        if (isEnabled) return;
+        foreach (var id in hasMultipleId ? NOTIF_IDs : [NOTIF_ID]) NotificationManager.CancelNotif(id);
+    }
+}

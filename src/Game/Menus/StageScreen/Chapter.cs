@@ -1,0 +1,62 @@
+using Tolvane.Engine;
+using Tolvane.Stages;
+
+namespace Tolvane.Menus.StageScreen;
+
+/// An opened chapter: its button as the head, and its stages in the border that drops below.
+public sealed class Chapter : DropPanel
+{
+    public StageButtonsMenu stageMenu = null!;
+    public SceneNode chapterBorder = null!;
+    public float contentsDelay = 0.8f;
+    public ChapterInfo? chapterInfo;
+
+    static StageScreenMenu Menu => StageScreenMenu.instance!;
+
+    public bool IsListShown => stageMenu.rectContentLayout.Node.IsActive && !IsAnimating;
+
+    protected override SceneNode Drop => chapterBorder;
+
+    protected override void Start()
+    {
+        chapterInfo = Menu.selectedChapterInfo;
+        InitializeDisplay();
+        DisableContents();
+        Call(OpenChapterBorder, OpenDelay);
+    }
+
+    protected override void OnEnable()
+    {
+        Menu.ShowHeader();
+        Back.instance!.Register(OnBack);
+    }
+
+    protected override void OnDisable() => Back.instance?.Unregister(OnBack);
+
+    public void InitializeDisplay() => Find<ChapterButton>()?.Show(chapterInfo!);
+    public void DisableContents() => stageMenu.DisableContents();
+    public void EnableContents() => stageMenu.EnableContents();
+
+    public void OpenChapterBorder()
+    {
+        if (IsClosing) return;
+        DropOpen();
+        Call(EnableContents, contentsDelay);
+    }
+
+    public void CloseChapterBorder()
+    {
+        Cancel(EnableContents);
+        DisableContents();
+        PullShut(OnCloseBorderComplete);
+    }
+
+    public void OnCloseBorderComplete() => Menu.BackToStoryPanel();
+
+    public void OnBack()
+    {
+        App.Log.Info("From Stages to Story");
+        if (Menu.stageDifficultyMenu is { } difficulty) difficulty.Get<StageButtonAnimation>().CloseStageButton();
+        else if (!IsAnimating) CloseChapterBorder();
+    }
+}

@@ -1,0 +1,60 @@
+using System.Globalization;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Stages;
+
+namespace Tolvane.Menus.StageScreen;
+
+/// A chapter with its stars: a row of the list, the head of the chapter panel, and the picture of an unlock.
+public class ChapterButton : Component
+{
+    public Text chapterName = null!, chapterStarsInfo = null!;
+    public Image chapterBG = null!, chapterStarFillImage = null!;
+    public Image? featureImage;
+    public SceneNode? lockedObject, notifObject;
+    public ClipPlayer? unlockAnimation;
+    public ChapterInfo? chapterInfo;
+
+    protected override void OnEnable() => SetChapterName();
+    protected override void Start() => notifObject?.IsActive = false;
+
+    public void Show(ChapterInfo chapter)
+    {
+        chapterInfo = chapter;
+        InitializeDisplay();
+    }
+
+    public virtual void InitializeDisplay()
+    {
+        if (chapterInfo is not { } chapter) return;
+        notifObject?.IsActive = false;
+        SetChapterName();
+        chapterBG.picture = chapter.bgImage;
+        chapterBG.Enabled = chapter.bgImage != null;
+        SetChapterFeature();
+        chapterStarFillImage.Fill = (float)chapter.currentStars / chapter.maxStars;
+        chapterStarsInfo.Content = string.Create(CultureInfo.InvariantCulture, $"{chapter.currentStars}/{chapter.maxStars}");
+        lockedObject?.IsActive = false;
+    }
+
+    public void SetChapterName()
+    {
+        if (chapterInfo != null) chapterName.Term = chapterInfo.chapterName;
+    }
+
+    public void SetChapterFeature()
+    {
+        if (featureImage == null) return;
+        featureImage.picture = chapterInfo?.featuredImage;
+        featureImage.color = Color.White.Fade(featureImage.picture == null ? 0 : 1);
+    }
+
+    public void OnClick() => StageScreenMenu.instance!.SelectChapterButton(this);
+
+    public void CheckUnlock()
+    {
+        if (chapterInfo is { unlocked: false } chapter && chapter.IsAvailableForUnlock()) StageScreenMenu.instance!.UnlockChapter(chapter);
+    }
+}

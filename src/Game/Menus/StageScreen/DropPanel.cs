@@ -1,0 +1,75 @@
+using System.Numerics;
+using Tolvane.Engine;
+using Tolvane.Engine.Tweens;
+
+namespace Tolvane.Menus.StageScreen;
+
+/// A panel that is made over a pressed row, bounces to its resting place and then drops open.
+public abstract class DropPanel : Component
+{
+    protected const float OpenDelay = 0.2f;
+
+    /// Only its local y counts.
+    public SceneNode destination = null!;
+    public float borderDropDistance = 100;
+    public float maxBump = 6, maxBumpTime = 0.3f, minBump = 3, minBumpTime = 0.2f;
+
+    Tween? opening;
+    Vector2 closedSize;
+    float closedY;
+
+    public bool IsAnimating { get; private set; }
+    public bool IsClosing { get; private set; }
+
+    /// What grows downwards; its pivot is its middle.
+    protected abstract SceneNode Drop { get; }
+
+    protected override void Awake()
+    {
+        closedSize = Drop.Rect!.SizeDelta;
+        closedY = Drop.Rect.AnchoredPosition.Y;
+    }
+
+    protected void DropOpen()
+    {
+        if (IsClosing) return;
+        var y = destination.Position.Y;
+        IsAnimating = true;
+        opening = Node.Tween().MoveToY(y + maxBump, maxBumpTime).MoveToY(y - minBump, minBumpTime).MoveToY(y, 0.1f)
+            .On(Drop).GrowBy(new(0, borderDropDistance), 0.2f).And.SlideToY(closedY - borderDropDistance / 2, 0.2f)
+            .WhenDone(() => IsAnimating = false);
+    }
+
+    /// Also from half open, and only once.
+    protected void PullShut(Action onClosed)
+    {
+        if (IsClosing) return;
+        IsClosing = true;
+        IsAnimating = true;
+        opening?.Kill();
+        Drop.Tween().GrowTo(closedSize, 0.3f).And.SlideToY(closedY, 0.3f).WhenDone(() => IsAnimating = false).WhenDone(onClosed);
+    }
+}
+
+/// Opens and closes the difficulty panel.
+public sealed class StageButtonAnimation : DropPanel
+{
+    public SceneNode difficultyPanelMask = null!;
+
+    protected override SceneNode Drop => difficultyPanelMask;
+
+    protected override void Start() => Call(OpenStageButton, OpenDelay);
+
+    public void OpenStageButton()
+    {
+        difficultyPanelMask.IsActive = true;
+        DropOpen();
+    }
+
+    public void CloseStageButton()
+    {
+        if (Node.IsActiveInTree) PullShut(Close);
+    }
+
+    public void Close() => StageScreenMenu.instance!.BackToStagesPanel();
+}

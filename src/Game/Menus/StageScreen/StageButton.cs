@@ -1,0 +1,147 @@
+using System.Globalization;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus.Widgets;
+using Tolvane.Modes;
+using Tolvane.Progression;
+using Tolvane.Roguelite;
+using Tolvane.Stages;
+using Tolvane.UI.PlayScreen;
+
+namespace Tolvane.Menus.StageScreen;
+
+/// An event stage with its stars and its next reward. A story stage leaves the widgets as they are.
+public sealed class StageButton : Component
+{
+    public StageInfo? stageInfo;
+    public RogueStageLayout? rogueStageInfo;
+    public Text numberText = null!, nameText = null!, normalStarCountText = null!, hardStarCountText = null!;
+    public ItemCell rewardItemIcon = null!;
+    public SceneNode? newLabel;
+
+    /// Shows the lock. The button in the difficulty panel has none.
+    public StateSwitch? look;
+
+    /// The quick-loot control, which events do not have.
+    public SceneNode autoLootButton = null!, cooldownImage = null!, autoLootEnergyDisplay = null!, autoLootSkipTicketDisplay = null!;
+    public Text? cooldownText;
+
+    /// The row that this button stands for when it is shown alone, and the panel that it then hides.
+    public int copyIndex = -1;
+    public SceneNode? stagePanel;
+
+    DateTime autoLootCD;
+    int shownSeconds;
+    bool isAutoLootOnCD;
+
+    static StageScreenMenu Menu => StageScreenMenu.instance!;
+
+    protected override void Start() => InitializeDisplay();
+
+    protected override void Update()
+    {
+        if (isAutoLootOnCD) UpdateAutoLootCD();
+    }
+
+    public void Show(StageInfo stage, RogueStageLayout? layout)
+    {
+        stageInfo = stage;
+        rogueStageInfo = layout;
+        InitializeDisplay();
+    }
+
+    public void InitializeDisplay()
+    {
+        if (stageInfo is not { isEvent: true } stage) return;
+        numberText.Content = stage.stageNumber.ToString(CultureInfo.InvariantCulture);
+        nameText.Term = stage.eventName;
+        SetStars();
+        SetOptions();
+        if (stage.Model.IsHardDone) SetAutoLoot(forceRerandom: false);
+        SetRewardDisplay();
+        Find<Button>()?.Interactable = stage.Model.IsUnlocked;
+        look?.State = stage.Model.IsUnlocked ? PieceState.Normal : PieceState.Locked;
+        newLabel?.IsActive = !stage.Model.IsEasyDone;
+    }
+
+    public void SetStars()
+    {
+        normalStarCountText.Content = stageInfo!.CountStoryStars().ToString(CultureInfo.InvariantCulture);
+        hardStarCountText.Content = stageInfo.CountHardStars().ToString(CultureInfo.InvariantCulture);
+    }
+
+    public void SetOptions() => autoLootButton.IsActive = AutoLootManager.instance.featureUnlocked && !stageInfo!.isEvent && stageInfo.AutoLootUnlocked();
+
+    public void SetRewardDisplay()
+    {
+        var model = stageInfo!.Model;
+        var reward = model.IsHardDone ? stageInfo.autoLootReward : model.IsEasyDone ? stageInfo.hardLevel.reward : stageInfo.easyLevel.reward;
+        if (reward is { IsEmpty: false }) rewardItemIcon.Show(reward);
+        else rewardItemIcon.Show(Inventory.Instance.GetItem(GlobalConstants.GOLD_ID)!.icon, "");
+    }
+
+    public void OnClick()
+    {
+        if (stageInfo == null || !Menu.SelectStageButton(this)) return;
+        StartFadeOut();
+        if (copyIndex != -1) stagePanel?.IsActive = false;
+    }
+
+    public void OnTutorialClick() => Menu.stageButtonsMenu?.Buttons.ElementAtOrDefault(copyIndex)?.OnClick();
+    public void StartFadeOut() => FadeRows(static (fade, group) => fade.FadeOutCanvasGroup(group, 0.4f));
+    public void StartFadeIn() => FadeRows(static (fade, group) => fade.FadeInCanvasGroup(group, 0.5f));
+
+    static void FadeRows(Action<Fade, CanvasGroup> begin)
+    {
+        foreach (var row in Menu.stageButtonsMenu?.rectContentLayout.objects ?? [])
+        {
+            if (!row.IsActive) continue;
+            row.Get<Fade>().StopFade();
+            begin(row.Get<Fade>(), row.Get<CanvasGroup>());
+        }
+    }
+
+    // Quick loot. The routine is the play screen's.
+
+    public void SetAutoLoot(bool forceRerandom)
+    {
+        autoLootCD = stageInfo!.GetQuickLootCD();
+        UpdateAutoLootCD();
+        if (!stageInfo.isEvent) stageInfo.DrawLoot(forceRerandom);
+        SetRewardDisplay();
+        SetQuickLootButtonDisplay();
+    }
+
+    public void UpdateAutoLootCD()
+    {
+        var seconds = (int)Math.Clamp((autoLootCD - App.Current.Clock.Now).TotalSeconds, 0, int.MaxValue);
+        isAutoLootOnCD = seconds > 0;
+        cooldownImage.IsActive = isAutoLootOnCD;
+        if (seconds == shownSeconds) return;
+        shownSeconds = seconds;
+        cooldownText?.Content = string.Create(CultureInfo.InvariantCulture, $"{seconds / 3600}:{seconds % 3600 / 60:00}:{seconds % 60:00}");
+    }
+
+    public void SetQuickLootButtonDisplay()
+    {
+        autoLootEnergyDisplay.IsActive = GlobalSettings.energyOn;
+        autoLootSkipTicketDisplay.IsActive = !GlobalSettings.energyOn;
+    }
+
+    public void AutoLoot() => Loot(isFree: false);
+    public void FreeAutoLoot() => Loot(isFree: true);
+
+    void Loot(bool isFree)
+    {
+        var loot = new QuickLootAdapter(stageInfo!) { isFree = isFree };
+        loot.model.onQuickloot = OnLooted;
+        loot.DoQuickLoot();
+    }
+
+    void OnLooted()
+    {
+        SetAutoLoot(forceRerandom: false);
+        Menu.stageButtonsMenu?.Refresh();
+    }
+}

@@ -1,0 +1,153 @@
+using System.Globalization;
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Core.Localization;
+using Tolvane.Core.Wiring;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Modes;
+using Tolvane.Progression;
+using Tolvane.Roguelite;
+using Tolvane.Stages;
+using Tolvane.UI.PlayScreen;
+
+namespace Tolvane.Menus.StageScreen;
+
+/// The last step before an event stage: its difficulties, the element to bring, and who will fight. MEDIUM is not offered.
+public sealed class StageDifficultyMenu : Component, IEventHandler<QuickSelectEvent>
+{
+    public SceneNode panel = null!;
+    public StageButton stageButton = null!;
+    public StageDifficultyButton easyButton = null!, hardButton = null!;
+    public CharacterButton characterButton = null!;
+    public Image recommendedTypeImage = null!;
+
+    StageInfo _selectedStageInfo = null!;
+    BrawlerEventBus? brawlerEvents;
+
+    public StageInfo.Difficulty selectedDifficulty { get; private set; }
+    public StageInfo.Difficulty lastAvailableDifficulty { get; private set; }
+
+    protected override void Start()
+    {
+        brawlerEvents = Located.Get<BrawlerEventBus>();
+        brawlerEvents.Subscribe(this);
+    }
+
+    protected override void OnDestroy() => brawlerEvents?.Unsubscribe(this);
+
+    public void Notify(QuickSelectEvent eventMessage) => SetCharacterButton();
+
+    public void Show(StageInfo selectedStage, RogueStageLayout? layout)
+    {
+        _selectedStageInfo = selectedStage;
+        recommendedTypeImage.picture = WeaknessTriangle.GetIcon(selectedStage.recommendedType);
+        stageButton.Show(selectedStage, layout);
+        SetDifficultyLevels(selectedStage);
+        SetButtonsStar(selectedStage);
+        lastAvailableDifficulty = selectedStage.GetLastAvailableDifficulty();
+        SetSelectedDifficultyButton(lastAvailableDifficulty);
+        panel.IsActive = true;
+    }
+
+    public void SetDifficultyLevels(StageInfo stage)
+    {
+        easyButton.SetLevel(stage.easyLevel.level);
+        hardButton.SetLevel(stage.hardLevel.level);
+    }
+
+    public void SetButtonsStar(StageInfo stage)
+    {
+        easyButton.SetStars(stage.CountStoryStars());
+        hardButton.SetStars(stage.CountHardStars());
+    }
+
+    public void SetSelectedDifficultyButton(StageInfo.Difficulty difficulty)
+    {
+        selectedDifficulty = difficulty;
+        SetHighlightTarget();
+        SetCharacterButton();
+    }
+
+    public void SetHighlightTarget()
+    {
+        easyButton.Highlight(selectedDifficulty, lastAvailableDifficulty);
+        hardButton.Highlight(selectedDifficulty, lastAvailableDifficulty);
+    }
+
+    public void SetCharacterButton()
+    {
+        var level = _selectedStageInfo.GetLevelInfoOfDifficulty(selectedDifficulty);
+        characterButton.SetData(TeamLoadout.Select(level), level.HasTrialCharacter());
+    }
+
+    public void Play() => StageScreenMenu.instance!.Play(selectedDifficulty, freePlay: false);
+}
+
+public sealed class StageDifficultyButton : Component
+{
+    public StageDifficultyMenu stageDifficultyMenu = null!;
+    public StageInfo.Difficulty difficulty;
+    public SceneNode[] stars = [];
+    public StateSwitch look = null!;
+    public Text labelText = null!, levelText = null!;
+    public Color defaultTextColor, selectedTextColor;
+
+    public bool unlocked { get; private set; }
+
+    public void SetLevel(int level) => levelText.Content = string.Create(CultureInfo.InvariantCulture, $"LV {level}");
+
+    public void SetStars(int count)
+    {
+        for (var i = 0; i < stars.Length; i++) stars[i].IsActive = i < count;
+    }
+
+    public void Highlight(StageInfo.Difficulty selected, StageInfo.Difficulty lastAvailable)
+    {
+        unlocked = difficulty <= lastAvailable;
+        look.State = !unlocked ? PieceState.Locked : difficulty == selected ? PieceState.Chosen : PieceState.Normal;
+        labelText.color = difficulty == selected ? selectedTextColor : defaultTextColor;
+        levelText.color = labelText.color;
+    }
+
+    public void OnClick()
+    {
+        if (unlocked) stageDifficultyMenu.SetSelectedDifficultyButton(difficulty);
+        else Notif.Show(LockHint(ChapterManager.instance!.hardModeRequiredStage!), 1);
+    }
+
+    static string LockHint(StageInfo required) => required.Model.IsEasyDone
+        ? LocalizationTermConstants.GetLocalized("HARD_MODE_NOTIF_FORMAT2")
+        : LocalizationTermConstants.Format("HARD_MODE_NOTIF_FORMAT", $"{required.chapterNumber}-{required.stageNumber}");
+}
+
+/// The play control of the difficulty panel, with its cost.
+public sealed class PlayButton : Component
+{
+    public SceneNode energyDisplay = null!, ticketDisplay = null!, ticketCost = null!;
+
+    static StageScreenMenu Menu => StageScreenMenu.instance!;
+
+    protected override void Start() => SetDisplay();
+
+    public void SetDisplay()
+    {
+        energyDisplay.IsActive = GlobalSettings.energyOn;
+        ticketDisplay.IsActive = !GlobalSettings.energyOn;
+        ticketCost.IsActive = Menu.selectedStageinfo is { isEvent: true };
+    }
+
+    public void OnClick() => Play(isFree: false);
+    public void OnClickFree() => Play(isFree: true);
+
+    void Play(bool isFree)
+    {
+        if (Menu.stageDifficultyMenu is not { } panel || panel.Get<StageButtonAnimation>().IsClosing) return;
+        if (panel.characterButton.characterSelectData is not { } brawler) Toast(LocalizationTermConstants.BRAWLER_NOTIF2);
+        else if (isFree && App.Find<IDispatchPicker>()?.IsOnDispatch(brawler) == true) Toast("Play notif 1");
+        else Menu.Play(panel.selectedDifficulty, isFree);
+    }
+
+    static void Toast(string term) => Notif.Show(LocalizationTermConstants.GetLocalized(term), 1);
+}

@@ -1,0 +1,62 @@
+using Tolvane.Core;
+using Tolvane.Core.Sound;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Stages.View;
+
+namespace Tolvane.Stages.Screens;
+
+/// The older, smaller victory panel: stars and gold. It grants nothing; stages end in `VictoryMenu`.
+public sealed class VictoryScreen : Component
+{
+    public SceneNode panel = null!;
+    public CountingText countingEffect = null!;
+    public SceneNode[] stars = [];
+    public ClipVolumeData? starClipVolumeData;
+    public ScreenPositionEffector starDustEffect = null!;
+
+    public static VictoryScreen? instance => App.Current.Single<VictoryScreen>();
+
+    protected override void Awake() => BecomeSingle<VictoryScreen>();
+
+    public void Initialize()
+    {
+        panel.IsActive = true;
+        StartEffect();
+        AudioFadeOther.StartFade(fadeOut: true, 0.4f, AudioType.BGM);
+    }
+
+    public void StartEffect()
+    {
+        var gold = countingEffect.Value;
+        countingEffect.Set(0);
+        countingEffect.CountTo(gold);
+    }
+
+    /// Shows the stars up to this index.
+    public void SetStarts(int count)
+    {
+        for (var i = 0; i < stars.Length; i++) stars[i].IsActive = i <= count;
+    }
+
+    public void PlayStarAudio(int starIndex)
+    {
+        if (stars.ElementAtOrDefault(starIndex) is { IsActive: true }) StaticAudioSource.Play(starClipVolumeData, oneShot: true);
+    }
+
+    public void ShowStarDust(int starIndex)
+    {
+        if (stars.ElementAtOrDefault(starIndex) is not { IsActive: true } star) return;
+        starDustEffect.pointsArray = [[star, star]];
+        starDustEffect.Copy(starDustEffect.Node.Parent).Node.IsActive = true;
+    }
+
+    public void BackToOverworld() => StageResetter.LeaveBattle();
+}
+
+/// Receives the events of the older panel's star animation.
+public sealed class VictoryScreenAnimationController : Component
+{
+    public void PlayStarAudio(int starIndex) => VictoryScreen.instance?.PlayStarAudio(starIndex);
+    public void CreateDust(int starIndex) => VictoryScreen.instance?.ShowStarDust(starIndex);
+}

@@ -14,7 +14,8 @@ static class SmallVictoryPanel
     static readonly NodeClip StarsLand = new()
     {
         Frames = 40,
-        Tracks = [.. Enumerable.Range(0, 3).Select(static i => Track.Scale((0, 0), (Landing(i) - 5, 0), (Landing(i) - 4, 2), (Landing(i), 1)).Of($"star {i}"))],
+        Tracks = [.. Enumerable.Range(0, 3).Select(static i =>
+            Track.Scale((0, 0), (Landing(i) - 5, 0), (Landing(i) - 4, 2), (Landing(i), 1)).Of($"star {i}"))],
         Events =
         [
             .. Enumerable.Range(0, 3).SelectMany(static i => (ClipEvent[])
@@ -38,7 +39,7 @@ static class SmallVictoryPanel
         screen.stars = [.. Enumerable.Range(0, 3).Select(static i => Ui.Sign("star", 112).Named($"star {i}").At(172 + i * 122, 14))];
         screen.starDustEffect = new() { isCameraSpace = true, isLerp = false, transitionDuration = 0.4f, destroyDelayOnReach = 0 };
         var content = Ui.Layer(new VictoryScreenAnimationController(), new ClipPlayer { defaultClip = StarsLand, playsWhenSwitchedOn = true })
-            .Holding(screen.stars.Select(static star => Ui.Sign("starEmpty", 112).In(star.Rect!.Clone())))
+            .Holding(screen.stars.Select(static (_, i) => Ui.Sign("starEmpty", 112).At(172 + i * 122, 14)))
             .Holding(screen.stars)
             .Holding(
                 Ui.Sign("gold", 60).At(240, 140),

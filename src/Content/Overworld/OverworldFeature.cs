@@ -1,4 +1,5 @@
 using Tolvane.Content.Brawlers;
+using Tolvane.Content.Interface;
 using Tolvane.Content.Stages;
 using Tolvane.Content.Startup;
 using Tolvane.Core;

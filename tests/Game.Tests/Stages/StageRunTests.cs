@@ -82,7 +82,7 @@ public class StageRunTests
     }
 
     [Fact]
-    public void Whoever_falls_may_come_back_once_and_then_try_again()
+    public void Whoever_falls_may_come_back_once_and_then_only_go_home()
     {
         using var play = Play.Scene("street");
         Inventory.Instance.AddGem(7);
@@ -100,10 +100,13 @@ public class StageRunTests
         KnockOutEverybody(play);
         play.Until(() => GameOverMenu.instance.gameOverPanel.IsActive, 10);
         var lost = Stage.instance;
+        var clock = lost!.stageTime;
+        Assert.False(GameOverMenu.instance.retryButton.IsActive);
         GameOverMenu.instance.Retry();
-        GameOverMenu.instance.Home();
-        play.Until(() => Stage.instance is { } stage && stage != lost, 10);
-        WaitForFight(play);
+        play.Seconds(2);
+        Assert.Equal((lost, clock), (Stage.instance, lost.stageTime));
+        play.Tap(Engine.Input.Key.Enter);
+        play.Until(static () => Stage.instance == null, 10);
         Assert.False(GameOverMenu.isPanelShown);
     }
 

@@ -47,7 +47,7 @@ public sealed class PetItemSlot : Component
         Node.IsActive = cat != null;
         if (cat == null) return;
         petImg.figure = cat.unlockPetSpriteReference;
-        petLevel.Content = string.Create(CultureInfo.InvariantCulture, $"Lvl <color>{cat.level}</color>");
+        petLevel.Content = string.Create(CultureInfo.InvariantCulture, $"Lvl <color=#ffd23f>{cat.level}</color>");
     }
 }
 

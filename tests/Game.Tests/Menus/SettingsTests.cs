@@ -1,0 +1,88 @@
+using Tolvane.Core;
+using Tolvane.Core.Localization;
+using Tolvane.Core.Sound;
+using Tolvane.Engine;
+using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Persistence;
+using Tolvane.Services;
+using Tolvane.UI.PlayScreen;
+
+namespace Tolvane.Tests.Menus;
+
+public sealed class SettingsTests
+{
+    static SettingsScreen Settings => SettingsScreen.instance!;
+
+    static Play Open()
+    {
+        var play = Play.Scene(GlobalConstants.SCENE_NAME_OVERWORLD, isReady: static () => OverworldCore.instance != null && !LoadingScreen.IsVisible);
+        OverworldMenu.instance!.ShowSettingsScreen();
+        play.Seconds(0.5);
+        return play;
+    }
+
+    [Fact]
+    public void Language_volume_and_quality_outlast_a_restart()
+    {
+        using var folder = new TemporaryFolder();
+        string language;
+        using (var first = new RunningGame(folder.Path).Open("settings"))
+        {
+            first.Run(1);
+            Assert.Equal((3, 60, 0), (QualitySettingsScreen.qualityIndex, first.App.Screen.FrameRate, first.App.Screen.MipmapLimit));
+            Settings.ChangeLanguageLeft();
+            Settings.bgmSlider.Value = 0.25f;
+            Settings.qualitySettingsScreen.SelectPrev();
+            Settings.qualitySettingsScreen.SelectPrev();
+            language = LocalizationTermConstants.GetAllLanguages()[^1];
+            first.Run(0.1);
+        }
+        using var second = new RunningGame(folder.Path).Open("Container");
+        second.Run(0.1);
+        Assert.Equal((language, 0.25f), (LocalizationTermConstants.GetCurrentLanguage(), DataManager.GetAudioVolume(AudioType.BGM)));
+        Assert.Equal((1, 30, 2), (QualitySettingsScreen.qualityIndex, second.App.Screen.FrameRate, second.App.Screen.MipmapLimit));
+    }
+
+    [Fact]
+    public void The_orientation_turns_the_window_and_only_upright_offers_hand_and_zoom()
+    {
+        using var play = Open();
+        foreach (var (isUpright, stored) in new[] { (true, ScreenOrientation.Portrait), (false, ScreenOrientation.AutoRotation) })
+        {
+            Settings.SwitchOrientation();
+            Assert.Equal((isUpright, stored), (play.App.Screen.IsUpright, DataManager.GetOrientation()));
+            Assert.Equal((isUpright, isUpright), (Settings.movementSelectUi.IsActive, Settings.zoomLevelSelection.IsActive));
+        }
+        play.Tap(Key.Escape);
+        Assert.Equal(OverworldMenu.OverworldScreen.PLAY_PANEL, OverworldMenu.instance!.selectedMenu);
+        Assert.False(Settings.panel.IsActive);
+    }
+
+    [Fact]
+    public void Switches_store_their_keys_and_cancel_their_reminders()
+    {
+        using var play = Open();
+        const int Dispatch = NotificationManager.DISPATCH_ID + 1;
+        NotificationManager.CreateDispatchNotif(1, 600);
+        Assert.Equal(NotificationStatus.Scheduled, AndroidNotificationHelper.GetNotificationStatus(Dispatch));
+        Settings.ToggleGamePanel(true);
+        Settings.ToggleNotifPanel(true);
+        play.Frames(2);
+        foreach (var setting in play.App.All<StoredToggle>()) setting.isActiveToggle.IsOn = false;
+        Settings.BackToPlayPanel();
+        Assert.NotEqual(NotificationStatus.Scheduled, AndroidNotificationHelper.GetNotificationStatus(Dispatch));
+        Assert.False(AutoaimSetting.IsEnabled());
+        Assert.Equal((0, 0), (PlayerPrefs.GetInt(StageScreenMenu.LevelGapKey, 1), PlayerPrefs.GetInt(QuickLootAdapter.ConfirmKey, 1)));
+    }
+
+    [Fact]
+    public void A_reload_opens_the_overworld_anew()
+    {
+        using var play = Open();
+        var old = OverworldCore.instance;
+        Settings.dataPanel!.FindDownwards<RemoteConfigReloader>(includeInactive: true)!.Get<Button>().onClick!();
+        play.Until(() => OverworldCore.instance is { } core && core != old && !LoadingScreen.IsVisible, 15);
+    }
+}

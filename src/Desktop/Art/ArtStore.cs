@@ -104,7 +104,7 @@ public sealed class ArtStore : IDisposable
     }
 
     float LinesFor(Artwork artwork) =>
-        artwork is Engine.Puppets.Rig or Engine.Backdrops.Backdrop ? MathF.Min(lines, MathF.Max(lines, FinestLines) / (1 << mipmapLimit)) : lines;
+        artwork is Rig or BackdropSheet ? MathF.Min(lines, MathF.Max(lines, FinestLines) / (1 << mipmapLimit)) : lines;
 
     void BakeAnew()
     {

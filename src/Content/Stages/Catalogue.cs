@@ -62,7 +62,7 @@ public sealed class Catalogue
     static StageInfo Describe(StageLayout layout, EventChapter chapter)
     {
         var stage = Describe(layout, Reward(isHard: false), Reward(isHard: true));
-        stage.eventName = chapter.Name;
+        stage.eventName = $"EVENT_STAGE_{layout.Chapter}_{layout.Number}";
         return stage;
 
         ItemAmountPair Reward(bool isHard) => StageRewards.FirstEvent(chapter.Brawler, layout.Number, isHard);

@@ -7,6 +7,7 @@ using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Menus;
+using Tolvane.Persistence;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;
 using Tolvane.UI.PlayScreen;
@@ -25,9 +26,9 @@ public sealed class EventListTests
     {
         var play = Play.Scene(GlobalConstants.SCENE_NAME_OVERWORLD, isReady: IsInOverworld, save: PreparedSave.Mid);
         var required = ChapterManager.instance!.eventRequiredStage!;
-        Persistence.DataManager.SaveStage(required.chapterNumber, required.stageNumber, isEvent: false, new() { normalStars = [1, 1, 1] });
+        DataManager.SaveStage(required.chapterNumber, required.stageNumber, isEvent: false, new() { normalStars = [1, 1, 1] });
         ChapterManager.instance.LoadStagesData();
-        Persistence.PlayerPrefs.SetInt(StageScreenMenu.LevelGapKey, 0);
+        PlayerPrefs.SetInt(StageScreenMenu.LevelGapKey, 0);
         play.Seconds(0.5);
         PlayMenu.GetInstance()!.EventModeClicked();
         play.Seconds(0.6);

@@ -7,6 +7,7 @@ using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Services;
+using Tolvane.Tests.Framework;
 using Tolvane.UI.PlayScreen;
 
 namespace Tolvane.Tests.Menus;

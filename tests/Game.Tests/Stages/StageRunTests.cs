@@ -2,6 +2,7 @@ using Tolvane.Brawlers;
 using Tolvane.Content.Autoplay;
 using Tolvane.Core;
 using Tolvane.Enemies;
+using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Roguelite;
@@ -106,7 +107,7 @@ public class StageRunTests
         play.Seconds(2);
         Assert.Equal((lost, clock), (Stage.instance, lost.stageTime));
         play.Tap(Engine.Input.Key.Enter);
-        play.Until(static () => Stage.instance == null, 10);
+        play.Until(static () => StageScreenMenu.instance != null, 10);
         Assert.False(GameOverMenu.isPanelShown);
     }
 

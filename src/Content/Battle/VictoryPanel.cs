@@ -68,9 +68,9 @@ static class VictoryPanel
         // In a shared picture the game's name takes the place of what one can press.
         share.hidden = [rewards, buttons];
         return Ui.Desk(
-            Ui.Shout("", 62, lower: Look.Gold).At(60, -10, 520, 68).Bind(out menu.stageNumText),
-            Ui.Title("", 22, color: Look.Quiet).At(60, 54, 520, 26).Bind(out menu.difficultyText),
-            Ui.Row(10, menu.stars.Select(static star => Ui.Sign("starEmpty", 112).Holding(star))).At(60, 76, 520, 116),
+            Ui.Shout("", 54, lower: Look.Gold).At(60, 8, 520, 58).Bind(out menu.stageNumText),
+            Ui.Title("", 22, color: Look.Quiet).At(60, 62, 520, 26).Bind(out menu.difficultyText),
+            Ui.Row(10, menu.stars.Select(static star => Ui.Sign("starEmpty", 112).Holding(star))).At(60, 80, 520, 116),
             Ui.Column(6,
                 Goal("STAGE CLEARED").Bind(out menu.clearStageRate),
                 Goal("UNDER MINS FORMAT").Bind(out menu.under3MinsRate)

@@ -52,7 +52,7 @@ static class EventPage
             Ui.Band(Color.Parse("#d8387c")).Bind(out poster.band),
             Picture().At(14, 20, 230, 230).Turned(8).Bind(out poster.emblem),
             Ui.Shadow(320, 462, 460),
-            Ui.Figure("", 1.02f).At(320, 462, 0, 0).Bind(out poster.brawler),
+            Ui.Figure("", 0.92f).At(320, 462, 0, 0).Bind(out poster.brawler),
             Ui.Slab(Look.InkTone, 0).At(60, 456, 470, 76).Turned(2).Holding(
                 Ui.Title("", 40, Across.Left).At(28, 2, 420, 46).Bind(out poster.brawlerName),
                 Ui.Title("EVENT_LENDS", 17, Across.Left, Look.Gold).At(24, 46, 424, 24))).With(poster);

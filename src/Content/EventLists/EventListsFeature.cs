@@ -33,7 +33,8 @@ sealed class EventListsFeature : Feature
             chapter.bgImage = art.Picture($"events/{ground}");
             chapter.featuredImage = art.Picture($"events/{emblem}");
         }
-        EventPage.Build(menu).SetParent(overworld.Menu.panels.Find(static panel => panel.kind == OverworldPanel.Kind.PLAY)!.Node, keepWorldPlace: false);
+        var playPanel = overworld.Menu.panels.Find(static panel => panel.kind == OverworldPanel.Kind.PLAY)!;
+        EventPage.Build(menu).SetParent(playPanel.Node, keepWorldPlace: false);
         overworld.AddPopUp(EventPage.Unlock(menu));
         overworld.PlayMenu.events.open = menu.ShowEventChapterMenu;
         overworld.PlayMenu.showEventStage = menu.ShowEventStage;

@@ -51,8 +51,8 @@ static class EventPage
         return Ui.Show(
             Ui.Band(Color.Parse("#d8387c")).Bind(out poster.band),
             Picture().At(14, 20, 230, 230).Turned(8).Bind(out poster.emblem),
-            Ui.Shadow(320, 462, 460),
-            Ui.Figure("", 0.92f).At(320, 462, 0, 0).Bind(out poster.brawler),
+            Ui.Shadow(320, 448, 460),
+            Ui.Figure("", 0.92f).At(320, 448, 0, 0).Bind(out poster.brawler),
             Ui.Slab(Look.InkTone, 0).At(60, 456, 470, 76).Turned(2).Holding(
                 Ui.Title("", 40, Across.Left).At(28, 2, 420, 46).Bind(out poster.brawlerName),
                 Ui.Title("EVENT_LENDS", 17, Across.Left, Look.Gold).At(24, 46, 424, 24))).With(poster);
@@ -146,7 +146,8 @@ static class EventPage
             .With(button, new StateLook { lockPlace = lockPlace }).Bind(out button.look).Clickable(button.OnClick).Holding(
                 Ui.Title($"{difficulty}", 28).At(20, 8, 152, 34).Bind(out button.labelText),
                 Ui.Title("", 19).At(18, 40, 152, 24).Bind(out button.levelText),
-                Ui.Row(2, button.stars.Select(static earned => Ui.Sign("starEmpty", 34).Holding(earned))).At(14, 66, 152, 36).NotIn(PieceState.Locked),
+                Ui.Row(2, button.stars.Select(static earned => Ui.Sign("starEmpty", 34).Holding(earned)))
+                    .At(14, 66, 152, 36).NotIn(PieceState.Locked),
                 lockPlace);
     }
 

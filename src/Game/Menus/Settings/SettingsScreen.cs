@@ -112,7 +112,8 @@ public sealed class SettingsScreen : Component
     // Movement hand
 
     /// There are two hands, so both directions lead to the other one.
-    public void MovementHandOptionUp() => SetMovementHand(DataManager.GetMovementHand() == MovementHand.LEFT ? MovementHand.RIGHT : MovementHand.LEFT);
+    public void MovementHandOptionUp() =>
+        SetMovementHand(DataManager.GetMovementHand() == MovementHand.LEFT ? MovementHand.RIGHT : MovementHand.LEFT);
     public void MovementHandOptionDown() => MovementHandOptionUp();
 
     public void SetMovementHand(MovementHand hand)

@@ -71,7 +71,8 @@ public sealed class StageButton : Component
         hardStarCountText.Content = stageInfo.CountHardStars().ToString(CultureInfo.InvariantCulture);
     }
 
-    public void SetOptions() => autoLootButton.IsActive = AutoLootManager.instance.featureUnlocked && !stageInfo!.isEvent && stageInfo.AutoLootUnlocked();
+    public void SetOptions() =>
+        autoLootButton.IsActive = AutoLootManager.instance.featureUnlocked && !stageInfo!.isEvent && stageInfo.AutoLootUnlocked();
 
     public void SetRewardDisplay()
     {

@@ -3,6 +3,7 @@ using Tolvane.Content.Holdings;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Economy;
+using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
@@ -41,6 +42,35 @@ public sealed class JarTests
             var percent = 100.0 * drawn[item.id] / int.Parse(entry.amountText.Content[1..]) / picks / Draws;
             Assert.Equal(double.Parse(entry.slot.cell.amount.Content[..^1], CultureInfo.InvariantCulture), percent, tolerance: 0.8);
         }
+    }
+
+    [Fact]
+    public void The_breakable_jar_lists_its_loot_after_the_tenth_tap()
+    {
+        using var game = Play.Scene("loot-jar", isReady: static () => App.Current.Find<LootJarUI>()?.jar != null);
+        var menu = game.App.Find<LootJarUI>()!;
+        menu.Show([new(Items.Current.Gold, 2), new(Items.Current.Gems, 1)]);
+        for (var tap = 0; tap < 10; tap++)
+        {
+            Assert.Empty(menu.lootUis);
+            menu.jar!.Node.FindDownwards<Button>()!.Click();
+            game.Run(0.4);
+        }
+        Assert.Null(menu.jar);
+        Assert.Equal(["x2", ""], menu.lootUis.Select(static entry => entry.amountText.Content));
+    }
+
+    [Fact]
+    public void The_jar_streak_stays_at_zero_or_one()
+    {
+        using var game = OverworldTests.Open(PreparedSave.Mid);
+        ItemAmountPair[] rewards = [new(Items.Current.Gold, 1), new(Items.Current.Gems, 1)];
+        var record = new GachaStreak(rewards);
+        record.Increment();
+        Assert.Equal((1, rewards[0]), (record.streak, record.GetReward()));
+        record.Decrement();
+        record.Decrement();
+        Assert.Equal((0, null), (record.streak, record.GetReward()));
     }
 
     [Fact]

@@ -79,12 +79,20 @@ public sealed class PremiumShopStarterPackConfirmation : AProductConfirmation
 
     public void Show(StarterPackItem pack)
     {
-        Fill(caps, pack.caps);
-        Fill(orbs, pack.orbs);
-        gold.SetItem(pack.Gold);
-        gem.SetItem(pack.Gems);
+        SetCaps(pack);
+        SetOrbs(pack);
+        SetCurrency(pack);
         notifText.Content = pack.notifText;
         Open(pack);
+    }
+
+    void SetCaps(StarterPackItem pack) => Fill(caps, pack.caps);
+    void SetOrbs(StarterPackItem pack) => Fill(orbs, pack.orbs);
+
+    void SetCurrency(StarterPackItem pack)
+    {
+        gold.SetItem(pack.Gold);
+        gem.SetItem(pack.Gems);
     }
 
     static void Fill(RewardItemSlot[] slots, ItemAmountPair[] contents)
@@ -145,7 +153,7 @@ public sealed class PremiumShopClaimFreeTicketConfirmation : Component
         FreeTicketClaims.CountClaim();
         RewardMenu.ShowAll([new(Inventory.Instance.GetItem(GlobalConstants.TICKET_ID)!, InventoryItem.SCRIPTED_TICKETS)]);
         confirmation.Hide();
-        ClaimFreeTicketButton.instance?.UpdateDisplay();
+        ClaimFreeTicketButton.instance?.OnClaimSkipTicket();
         PremiumShopMenu.instance!.CheckPremiumShopButtonNotif();
     }
 }

@@ -85,13 +85,14 @@ public sealed class PremiumShop : Component
     {
         if (PremiumShopMenu.instance == null) return;
         if (App.Clock.Now > dayEnd) OnInitialized(forceRefresh: false, regenerateItems: true);
-        if (unshown.Count > 0 && CanPresent) unshown.Dequeue()();
+        if (unshown.Count > 0 && CanPresent) unshown.Dequeue().Raise(this);
     }
 
     /// Shows what a purchase has granted: at once in the overworld, else as soon as the player is back there.
+    /// A fault in the popup is logged and does not stop the rest of the purchase.
     public void Present(Action show)
     {
-        if (unshown.Count == 0 && CanPresent) show();
+        if (unshown.Count == 0 && CanPresent) show.Raise(this);
         else
         {
             unshown.Enqueue(show);

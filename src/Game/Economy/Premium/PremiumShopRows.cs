@@ -64,7 +64,7 @@ public sealed class SpaceHeaderItem : Component
 }
 
 /// A tab of the shop. Its node's name is the category that it scrolls to.
-public sealed class ToggleItem : Component
+public sealed class ToggleItem : Component, IClicked
 {
     /// Shown on the chosen tab only.
     public SceneNode label = null!;
@@ -79,6 +79,9 @@ public sealed class ToggleItem : Component
     }
 
     protected override void OnDestroy() => uiToggle.RemoveAllListeners();
+
+    /// The chosen tab reports no change, but the list may have been dragged away from its section.
+    public void OnPointerClick(Pointer pointer) => PremiumShopScreen.instance!.ScrollTo(Node.Name);
 
     public void OnToggle(bool toggle)
     {

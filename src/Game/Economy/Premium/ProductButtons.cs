@@ -4,6 +4,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.NoAdsFeature;
+using Tolvane.Persistence;
 
 namespace Tolvane.Economy;
 
@@ -129,6 +130,14 @@ public sealed class ClaimFreeTicketButton : PremiumShopButton
     public override bool CanBuyItem() => FreeTicketClaims.CanClaim();
     public override bool HasNotif() => CanBuyItem();
     public override void OnClick() => Menu.ticketWatchAdConfirmation.ShowFromShop();
+
+    public void OnClaimSkipTicket() => UpdateDisplay();
+
+    /// For developers: starts a claim period now.
+    public static void Editor_UpdateFreeSkipTime() => DataManager.SaveFreeSkipTicket();
+
+    /// For developers: when the claim period ends.
+    public static DateTime Editor_CheckTimeTillNextClaim() => FreeTicketClaims.PeriodEnd;
 
     public static void ShowNextClaimDate() =>
         Notif.Show($"No Free Tickets Available. Check again in {FormatClock(FreeTicketClaims.PeriodEnd - Now)}", 1);

@@ -36,7 +36,9 @@ static class OfferPanels
     static SceneNode StarterItem()
     {
         var item = new RowItem();
-        return Ui.Box("item", 176, 124).With(item).Holding(Ui.Cell(120).At(22, 2).Bind(out item.cell), Ui.Sign("plus", 36).At(158, 44).Bind(out item._plus));
+        return Ui.Box("item", 176, 124).With(item).Holding(
+            Ui.Cell(120).At(22, 2).Bind(out item.cell),
+            Ui.Sign("plus", 36).At(158, 44).Bind(out item._plus));
     }
 
     public static SceneNode StarterSign(StarterPackShortcut shortcut)

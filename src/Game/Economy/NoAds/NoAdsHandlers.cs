@@ -36,9 +36,14 @@ public static class NoAdProductHandler
 
 public sealed class NoAdProductPurchaseHandler
 {
+    public static VariableChange CreateVariableChangeForNoAds() =>
+        new(GlobalConstants.NO_ADS_VARIABLE, "1", VariableChange.ChangeType.OVERRIDE, saveChanges: true);
+
     public void Handle()
     {
-        VariableManager.SetFlag(GlobalConstants.NO_ADS_VARIABLE);
+        var change = CreateVariableChangeForNoAds();
+        // Set and not applied, since applying would skip a variable that is not declared.
+        VariableManager.Instance!.SetVariable(change.ToVariable(), change.saveChanges);
         App.Current.Messages.Publish(new UpdateNoAdSettingsEvent());
     }
 }

@@ -31,11 +31,13 @@ public sealed class ItemAmountUI : Component
     public Text? nameText;
     public Text? amountText;
 
-    public void Show(ItemAmountUIModel model)
+    public void Show(ItemAmountUIModel model) => Show(model.icon, model.itemName, model.amountText);
+
+    public void Show(string iconName, string itemName, string amount)
     {
-        icon.name = model.icon;
-        nameText?.Content = model.itemName;
-        amountText?.Content = model.amountText;
+        icon.name = iconName;
+        nameText?.Content = itemName;
+        amountText?.Content = amount;
     }
 }
 
@@ -188,6 +190,8 @@ public sealed class ItemPurchaseWithBreakdownUIController : Component
     }
 
     protected override void Awake() => BecomeSingle<ItemPurchaseWithBreakdownUIController>();
+
+    public void Show(IPurchasableItem purchasable, IItemPack pack) => Show(ItemPurchaseWithBreakdownUIModel.Factory.Create(purchasable, pack));
 
     public void Show(ItemPurchaseWithBreakdownUIModel model)
     {

@@ -5,10 +5,20 @@ using Tolvane.Menus;
 using Tolvane.NoAdsFeature;
 using Tolvane.Persistence;
 using Tolvane.Progression;
-using Tolvane.Quests;
 using Tolvane.Tutorial;
 
 namespace Tolvane.Economy;
+
+public interface IPurchaseSaveHandler
+{
+    void Handle(WildOfferConfig offer);
+}
+
+/// Marks an offer as sold, whichever of its two packs was bought.
+public sealed class WildOfferPurchaseSaveHandler : IPurchaseSaveHandler
+{
+    public void Handle(WildOfferConfig offer) => AreaPackService.Record(offer, purchased: true);
+}
 
 /// Presents a wild offer when it comes up, and once after each start while its promotion lasts.
 public sealed class WildOfferManager : PopUpMenu
@@ -21,6 +31,7 @@ public sealed class WildOfferManager : PopUpMenu
     readonly List<WildOfferConfig> newPromos = [];
 
     static WildOfferConfig[] wildOffers => PremiumShop.instance.wildOffers;
+    static IPurchaseSaveHandler purchaseSaveHandler => new WildOfferPurchaseSaveHandler();
     static bool IsFirstOpen => PlayerPrefs.GetInt(FirstOpenInit.Key, 0) == 1;
 
     public override bool CanShow()
@@ -50,15 +61,39 @@ public sealed class WildOfferManager : PopUpMenu
     /// Needs no scene, since a payment may arrive during a battle. What is stored comes before what is shown.
     public static void Purchase(AreaPackConfig pack)
     {
-        var offer = GetWildOffer(pack);
-        PremiumShop.BuyItems(pack.items, cost: null);
-        if (offer != null) AreaPackService.Record(offer, purchased: true);
-        AdFreeService.SetDuration(pack.adFreeHourDuration);
-        App.Current.Messages.Publish(new UpdateNoAdSettingsEvent());
-        foreach (var gems in pack.items.Where(static pair => pair.inventoryItem.currencyType == InventoryItem.CurrencyType.GEM))
-            AchievementManager.RegisterEvent(AchievementEvent.BUY_GEMS, gems.amount, replacement: false);
-        if (offer != null) Locator.Default.GetService<AreaPackModelService>()?.GetModel(offer).isSold = true;
-        PremiumShop.instance.Present(() => RewardMenu.ShowAll([.. pack.items, new(pack.noAdItem, 1)]));
+        Try(() => PremiumShop.BuyItems(pack.items, cost: null));
+        Try(() => SaveAreaPackPurchase(pack));
+        Try(() => ApplyAddFreeService(pack.adFreeHourDuration));
+        Try(static () => App.Current.Messages.Publish(new UpdateNoAdSettingsEvent()));
+        Try(() => SetPackSold(pack));
+        Try(() => ShowReceivedItems([.. pack.items, new(pack.noAdItem, 1)]));
+
+        // The pack is paid for, so a step that fails must not skip the others.
+        static void Try(Action step)
+        {
+            try { step(); }
+            catch (Exception failure) { App.Current.Log.Error($"Error while purchasing area pack: {failure}"); }
+        }
+    }
+
+    public static void SaveAreaPackPurchase(AreaPackConfig pack)
+    {
+        if (GetWildOffer(pack) is { } offer) purchaseSaveHandler.Handle(offer);
+    }
+
+    public static void ApplyAddFreeService(double hours) => AdFreeService.SetDuration(hours);
+
+    /// Outside the overworld there is no banner to mark.
+    public static void SetPackSold(AreaPackConfig pack)
+    {
+        var offer = GetWildOffer(pack) ?? throw new InvalidOperationException($"'{pack.productID}' belongs to no wild offer.");
+        Locator.Default.GetService<AreaPackModelService>()?.GetModel(offer).isSold = true;
+    }
+
+    public static void ShowReceivedItems(ItemAmountPair[] items)
+    {
+        DefaultPackPurchaseHandler.CountGems(items);
+        PremiumShop.instance.Present(() => RewardMenu.ShowAll(items));
     }
 
     public static WildOfferConfig? GetWildOffer(AreaPackConfig pack) =>

@@ -58,12 +58,17 @@ public sealed class DefaultPackPurchaseHandler
     public bool Handle(ItemAmountPair[] items)
     {
         PremiumShop.ClaimItems(items);
-        foreach (var pair in items)
-            if (pair.inventoryItem.currencyType == InventoryItem.CurrencyType.GEM)
-                AchievementManager.RegisterEvent(AchievementEvent.BUY_GEMS, pair.amount, replacement: false);
+        CountGems(items);
         // The popup may come later, when the product's amounts have changed.
         var granted = Array.ConvertAll(items, static pair => new ItemAmountPair(pair.inventoryItem, pair.amount));
         PremiumShop.instance.Present(() => RewardMenu.ShowAll(granted));
         return true;
+    }
+
+    public static void CountGems(ItemAmountPair[] items)
+    {
+        foreach (var pair in items)
+            if (pair.inventoryItem.currencyType == InventoryItem.CurrencyType.GEM)
+                AchievementManager.RegisterEvent(AchievementEvent.BUY_GEMS, pair.amount, replacement: false);
     }
 }

@@ -38,8 +38,11 @@ public sealed class StarterPackController : Component
     public void OnBuyClick()
     {
         App.Log.Info($"Buying {_starterPack.productID}");
-        PremiumShop.instance.BuyCashItem(_starterPack.productID);
+        PremiumShop.instance.BuyCashItem(_starterPack.productID, OnPurchase);
     }
+
+    /// The pack records its own purchase: see `StarterPackConfig.OnPurchase`.
+    public void OnPurchase(string productId, bool isSuccess) => App.Log.RoutineError($"[DevLog] id: {productId} success: {isSuccess}");
 
     IEnumerator<Wait> IELoadData()
     {

@@ -30,7 +30,8 @@ public sealed class OfferCatalogue
     public StarterPackConfig Starter { get; }
     public WildOfferConfig[] Wild { get; }
 
-    public IEnumerable<PremiumItem> AreaPacks => Wild.SelectMany(static offer => (PremiumItem[])[offer.areaPackPromo, offer.areaPackRegular]);
+    public IEnumerable<AreaPackConfig> AreaPacks =>
+        Wild.SelectMany(static offer => (AreaPackConfig[])[offer.areaPackPromo, offer.areaPackRegular]);
 
     WildOfferConfig WildOffer(string stage, Deal deal)
     {

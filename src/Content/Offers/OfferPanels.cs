@@ -12,7 +12,7 @@ namespace Tolvane.Content.Offers;
 /// The offers' splashes, the banner in the premium shop, and the questions before a purchase.
 static class OfferPanels
 {
-    const int PackRows = 3, ItemsPerRow = 3;
+    public const int PackRows = 3, ItemsPerRow = 3;
 
     // Starter pack
 

@@ -54,10 +54,21 @@ public sealed class JarTests
         {
             Assert.Empty(menu.lootUis);
             menu.jar!.Node.FindDownwards<Button>()!.Click();
-            game.Run(0.4);
+            for (var frame = 0; frame < 8; frame++) game.App.Frame(0.05);
         }
         Assert.Null(menu.jar);
         Assert.Equal(["x2", ""], menu.lootUis.Select(static entry => entry.amountText.Content));
+    }
+
+    [Fact]
+    public void The_chosen_tab_scrolls_back_to_its_section()
+    {
+        using var shopper = new Shopper();
+        var list = PremiumShopScreen.instance!.scrollControl;
+        list.Position = new(0, 0.3f);
+        Menu.panel.FindDownwards<ToggleItem>()!.OnPointerClick(null!);
+        shopper.Game.Run(0.5);
+        Assert.Equal(1, list.Position.Y, 0.01);
     }
 
     [Fact]

@@ -52,7 +52,10 @@ public sealed class GachaMenuConfirmation : AProductConfirmation
     public static bool GetFreeGachaAvailability(string term) =>
         FreeGacha.HasFreeDraw(term) && CheckGachaAvailability(FreeGacha.NextDate(term)) && !(term == GachaButton.DELUXE && FreeGacha.LacksAds);
 
-    protected override void Update()
+    protected override void Update() => CalcTime();
+
+    /// Refreshes the free claim whenever the clock shows a new second.
+    void CalcTime()
     {
         var second = App.Clock.Now.Ticks / TimeSpan.TicksPerSecond;
         if (second != shownSecond && panel.IsActive) AdjustFreeClaimButton();

@@ -180,13 +180,15 @@ public sealed class ItemPurchaseWithBreakdownUIController : Component
         model.itemIcon = pack.icon;
         model.itemCount = "";
         model.onNoButtonClick = dialog.Hide;
-        model.onYesButtonClick = () =>
+        model.onYesButtonClick = ConfirmPurchase;
+        dialog.Show(model);
+
+        void ConfirmPurchase()
         {
             PremiumShop.instance.BuyCashItem(pack.productID);
             dialog.Hide();
             onConfirmed?.Invoke();
-        };
-        dialog.Show(model);
+        }
     }
 
     protected override void Awake() => BecomeSingle<ItemPurchaseWithBreakdownUIController>();

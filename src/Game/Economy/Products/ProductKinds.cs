@@ -62,7 +62,9 @@ public sealed class NoAdItem : PremiumItem
     public string infoText => LocalizationTermConstants.GetLocalized(LocalizationTermConstants.REMOVE_ADS_INFO3);
 
     /// "+200 Gems", or nothing without a bonus.
-    public string BonusGemText => items.Length < 2 ? "" : $"+{items[1].amount} {LocalizationTermConstants.GetLocalized("Gems")}";
+    public string BonusGemText => items.Length < 2 ? "" : string.Format(GetBonusGemFormat(), items[1].amount);
+
+    public static string GetBonusGemFormat() => "+{0} " + LocalizationTermConstants.GetLocalized("Gems");
 
     public override bool OnPurchase()
     {

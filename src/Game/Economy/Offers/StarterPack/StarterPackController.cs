@@ -26,8 +26,10 @@ public sealed class StarterPackController : Component
     public static TimeSpan ComputePromoDuration(DateTime startDate, double duration)
     {
         var remaining = TimeSpan.FromHours(duration) - (App.Current.Clock.Now - startDate);
-        return remaining > TimeSpan.Zero ? remaining : TimeSpan.Zero;
+        return IsPromoTimeEnd(remaining) ? TimeSpan.Zero : remaining;
     }
+
+    public static bool IsPromoTimeEnd(TimeSpan remainingTime) => remainingTime <= TimeSpan.Zero;
 
     public void UpdateData()
     {

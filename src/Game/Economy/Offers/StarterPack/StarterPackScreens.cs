@@ -95,8 +95,13 @@ public sealed class ContentRow : Component
     public void Show(ItemAmountPair[] rowItems)
     {
         if (rowItems.Length > MaxItems) throw new ArgumentException("Not enough row items");
-        foreach (var item in _items) item.Hide();
+        ResetDisplay();
         for (var i = 0; i < rowItems.Length; i++) _items[i].Show(rowItems[i], isLastInRow: i == rowItems.Length - 1);
+    }
+
+    public void ResetDisplay()
+    {
+        foreach (var item in _items) item.Hide();
     }
 }
 

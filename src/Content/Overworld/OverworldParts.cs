@@ -17,6 +17,9 @@ public sealed class OverworldParts
     public StageScreenMenu StageScreen { get; } = new();
     public OverworldBannerMenu Banners { get; } = new();
 
+    /// Lies behind all panels. One with a backdrop of its own disables it while it is open.
+    internal Canvas Sky = null!;
+
     /// Holds the panels, the header and the bar.
     internal Canvas MenuCanvas { get; } = new();
     internal PopUpManager PopUps { get; } = new();

@@ -39,7 +39,7 @@ sealed class PlayScreenFeature : Feature
         var unlocks = new AreaUnlockManager { unlockSound = Ui.Sound("unlock") };
         var stageScreen = overworld.StageScreen;
         foreach (var service in App.Current.State<AreaTables>().Services()) overworld.AddObject(new SceneNode(service.GetType().Name).With(service));
-        overworld.AddObject(AreaSkies.Build());
+        overworld.AddObject(AreaSkies.Build().Bind(out overworld.Sky));
         overworld.AddPanel(OverworldPanel.Kind.PLAY, PlayPanel.Build(view, unlocks, overworld));
         overworld.AddObject(AreaMap.Build(view));
         overworld.AddPopUp(TeamScreen.Build());

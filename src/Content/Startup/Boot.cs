@@ -37,6 +37,7 @@ public static class Boot
         new Pets.PetsFeature(),
         new Offers.OffersFeature(),
         new Shops.ShopsFeature(),
+        new Town.TownFeature(),
         new WidgetGallery.WidgetGalleryFeature(),
         new DevScenes.DevScenesFeature(),
         new KitGallery.KitGalleryFeature(),

@@ -1,4 +1,5 @@
 using Tolvane.Engine;
+using Tolvane.Engine.Interface;
 using Tolvane.Stages;
 
 namespace Tolvane.Modes;
@@ -8,6 +9,8 @@ public sealed class RavevBuffetStage : Component, ICoinContainer
 {
     public bool isComplete;
 
+    public event Action? onStageComplete;
+
     public static RavevBuffetStage? instance => App.Current.Single<RavevBuffetStage>();
 
     protected override void Awake() => BecomeSingle<RavevBuffetStage>();
@@ -15,6 +18,12 @@ public sealed class RavevBuffetStage : Component, ICoinContainer
     public int coins { get; private set; }
 
     public void AddPickedUpCoins(int amount) => coins += amount;
+
+    public void Complete()
+    {
+        isComplete = true;
+        onStageComplete.Raise(this);
+    }
 
     public bool LastWave() => false;
 }

@@ -1,3 +1,4 @@
+using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Engine.Storage;
 using Tolvane.Quests;
@@ -81,7 +82,7 @@ public static partial class DataManager
     public static void UpdateFreeDeluxeGacha(DateTime newDateTime) => ShopDate(Deluxe).Write(newDateTime);
     public static DateTime GetNextFreeDeluxeGacha() => ShopDate(Deluxe).Read(default);
 
-    public static void SaveSpinResetDate(int nextReset) => UpdateSpinResetTime(Now.AddDays(nextReset));
+    public static void SaveSpinResetDate(int nextReset) => UpdateSpinResetTime(Saturating.AddDays(Now, nextReset));
     public static void UpdateSpinResetTime(DateTime newDateTime) => FileOf<DateTime>(Spin, "spinResetDate").Write(newDateTime);
     public static DateTime GetSpinResetTime() => FileOf<DateTime>(Spin, "spinResetDate").Read(default);
 

@@ -114,9 +114,9 @@ public sealed class JarTests
         var offers = new List<string>();
         for (var visit = 0; visit < 14; visit++)
         {
-            var featured = Shop.generatedFeaturedForSale[^1];
+            var featured = Premium.generatedFeaturedForSale[^1];
             if (featured.GetAvailableStock() > 0) Take("featured", featured.SetPurchaseCount);
-            offers.Add(Shop.generatedFeaturedForSale[0].stockKey);
+            offers.Add(Premium.generatedFeaturedForSale[0].stockKey);
             for (var press = 0; press < 3; press++)
             {
                 shopper.Press(ButtonOf("Daily Jar"));

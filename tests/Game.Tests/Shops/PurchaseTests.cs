@@ -129,9 +129,9 @@ public sealed class PurchaseTests
         using var shopper = new Shopper();
         var before = Gems;
         bool? result = null;
-        Shop.BuyCashItem("gems_bag", (_, isSuccess) => result = isSuccess);
+        Premium.BuyCashItem("gems_bag", (_, isSuccess) => result = isSuccess);
         PracticeStoreSheet.instance!.Pay();
-        Shop.items = [];
+        Premium.items = [];
         shopper.Game.Run(0.2);
         Assert.Equal((false, before), (result, Gems));
         shopper.Restart(TimeSpan.FromMinutes(1));

@@ -26,7 +26,7 @@ sealed class Shopper : IDisposable
     public RunningGame Game { get; private set; } = null!;
 
     public static PremiumShopMenu Menu => PremiumShopMenu.instance!;
-    public static PremiumShop Shop => PremiumShop.instance;
+    public static PremiumShop Premium => PremiumShop.instance;
     public static string Toast => Notif.instance!.notifText.Content;
 
     public static PremiumShopButton ButtonOf(string term) => Menu.premiumShopButtons.Single(button => button.item.term == term);

@@ -9,6 +9,8 @@ public static class Saturating
     public static int Negate(int value) => ToInt(-(long)value);
     public static int Abs(int value) => ToInt(Math.Abs((long)value));
 
+    public static DateTime AddDays(DateTime time, double days) => AddSeconds(time, days * TimeSpan.SecondsPerDay);
+
     public static DateTime AddSeconds(DateTime time, double seconds)
     {
         var ticks = time.Ticks + (Int128)(seconds * TimeSpan.TicksPerSecond);

@@ -148,6 +148,7 @@ public sealed class ClaimFreeTicketButton : PremiumShopButton
         watchAdIcon.IsActive = !GlobalSettings.NoRewardedAds;
         var claim = LocalizationTermConstants.GetLocalized(LocalizationTermConstants.CLAIM);
         priceText.Content = $"{claim} {FreeTicketClaims.claimCount}/{FreeTicketClaims.MAX_CLAIM_COUNT}";
+        if (Shop.instance is { } vending && vending.ResetTime >= Now) priceText.Content = FormatClock(vending.ResetTime - Now);
     }
 }
 

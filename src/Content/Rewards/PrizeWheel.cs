@@ -1,0 +1,91 @@
+using System.Numerics;
+using Tolvane.Content.Interface;
+using Tolvane.Core.Helpers;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using static Tolvane.Progression.InventoryItem;
+
+namespace Tolvane.Content.Rewards;
+
+/// The fairground wheel that the runs and the town share: disc, prizes, bulbs and pointer.
+static class PrizeWheel
+{
+    public const float Size = 480;
+
+    /// As many as are drawn.
+    public const int Segments = 8;
+
+    const int BulbCount = 16;
+
+    /// Fills `labels` with each segment's amount text. `stand` is drawn between the rays and the disc.
+    public static SceneNode Build(TierItemDrops[] drops, Text[] labels, out SceneNode disc, SceneNode? stand = null)
+    {
+        var bulbs = new Bulbs { lights = new Image[BulbCount] };
+        disc = Ui.Art("wheel/disc").Sized(Size, Size).With(bulbs)
+            .Holding(drops.Select((drop, i) => Prize(drop, i * 360f / drops.Length).Bind(out labels[i])))
+            .Holding(Enumerable.Range(0, BulbCount).Select(i => Ui.Art("menus/glow", Color.Parse("#ffe9a0"), Blend.Add)
+                .In(Around(i * 360f / BulbCount, 219, 74, 74)).Bind(out bulbs.lights[i])));
+        return Ui.Box("wheel", Size, Size).Holding(
+            Ui.Rays("#ffa028", Size / 2, Size / 2, 1100),
+            stand,
+            disc,
+            Ui.Art("wheel/hub").Sized(96, 96),
+            Ui.Art("wheel/pointer").At(Size / 2 - 32, -22, 64, 72)
+                .With(new SpinPointSfx { wheel = disc, segments = drops.Length, audioData = Ui.Sound("wheel-tick") }));
+    }
+
+    /// A higher power starts faster and creeps longer. The wheel stands still from `stopsAt` on, a share of the spin's time.
+    public static ShapeCurve Slowing(float power, float stopsAt = 1)
+    {
+        const int Steps = 60;
+        return new([.. Enumerable.Range(0, Steps + 1).Select(static step => step / (float)Steps)
+            .Select(t => (t, 1 - MathF.Pow(MathF.Max(0, 1 - t / stopsAt), power)))]);
+    }
+
+    static SceneNode Prize(TierItemDrops drop, float degrees) => Ui.Box("prize", 96, 112).In(Around(degrees, Size * 0.3f, 96, 112))
+        .Turned(-degrees).Holding(Ui.Sign(IconOf(drop), 76).At(10, 0), Ui.Shout("", 28).At(8, 74, 80, 34));
+
+    /// A drop with several candidates shows their kind, not one of them.
+    static string IconOf(TierItemDrops drop) => drop.inventoryItem switch
+    {
+        [{ currencyType: CurrencyType.CAP }, _, ..] => "caps",
+        [{ currencyType: CurrencyType.PET }, _, ..] => "petCaps",
+        [{ currencyType: CurrencyType.ORB }, _, ..] => "orbs",
+        var items => items[0].icon,
+    };
+
+    /// So many degrees clockwise from the top.
+    static UiRect Around(float degrees, float radius, float width, float height)
+    {
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(degrees));
+        return new() { AnchoredPosition = new Vector2(sin, cos) * radius, SizeDelta = new(width, height) };
+    }
+
+    /// Lights chase round the rim while the wheel stands, and all flash together just after it has stopped.
+    sealed class Bulbs : Component
+    {
+        const float FlashSeconds = 0.7f;
+
+        public Image[] lights = [];
+
+        float lastRotation, stillFor = FlashSeconds;
+
+        protected override void Update()
+        {
+            stillFor = Node.Rotation == lastRotation ? stillFor + Time.RealDelta : 0;
+            lastRotation = Node.Rotation;
+            var step = (int)(Time.RealNow * 7);
+            for (var i = 0; i < lights.Length; i++)
+            {
+                lights[i].Enabled = stillFor switch
+                {
+                    0 => i % 2 == 1,
+                    < FlashSeconds => step % 2 == 0,
+                    _ => (step + lights.Length - i) % 4 == 0,
+                };
+            }
+        }
+    }
+}

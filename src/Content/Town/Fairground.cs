@@ -1,0 +1,16 @@
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+
+namespace Tolvane.Content.Town;
+
+/// The setting of the wheel and the rack: the square at night, under pennants.
+static class Fairground
+{
+    /// Covers the overworld; switched off.
+    public static SceneNode Ground() => Ui.Shade("#1d1044ff").Hidden().Holding(
+        Ui.Night(),
+        Ui.Art("town/square").Sized(2400, 900).Placed(Spot.Middle(0, 330), Spot.Middle(0, 210)),
+        Ui.Art("town/pennants").Sized(2400, 110).Placed(new(0.5f, 0, 0, 50)));
+
+    public static SceneNode CloseButton(Action close) => Ui.IconButton("back", Look.HotTone, close, 56).Placed(new(0, 0, 48, 40)).OnEscape();
+}

@@ -1,0 +1,177 @@
+using System.Numerics;
+using Tolvane.Content.Holdings;
+using Tolvane.Content.Interface;
+using Tolvane.Content.Overworld;
+using Tolvane.Content.Stages;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Progression;
+
+namespace Tolvane.Content.Town;
+
+/// The vending machine at its street corner: wares on its shelves, prices on their rails, the clock in its display.
+static class VendingPanel
+{
+    const float SlotWidth = 168, SlotHeight = 146;
+
+    public static void AddTo(OverworldParts overworld)
+    {
+        var menu = new ShopMenu { spacing = 0, entryAnimationInterval = 0.035f, hidesOnStart = true };
+        var entry = new ShopEntry();
+        var screen = new ShopScreen { setting = Scenery.Back("vending", seesFights: false).Hidden(), sky = overworld.Sky };
+        var unlocking = new ConfirmationPresenter();
+        overworld.AddPanel(OverworldPanel.Kind.TOKEN_SHOP, Ui.Layer(screen).Named("vending").Bind(out menu.panel).Holding(Machine(menu, entry)));
+        overworld.AddPopUp(AdQuestion("REFRESH", Ui.Sign("vending", 150), out menu.adConfirmationMsg, out menu.watchAdConfirm)
+            .Bind(out menu.adConfirmationPanel));
+        overworld.AddPopUp(AdQuestion("VENDO_RESTOCK", Ui.Sign("refresh", 130).Clickable().Bind(out entry.confirmAdConfirm),
+            out entry.adConfirmationMsg, out entry.watchAdConfirm).Bind(out entry.confirmationPanel));
+        overworld.AddObject(new SceneNode("vending machine").With(Stock(), menu, unlocking)
+            .Holding(screen.setting, UnlockQuestion().Bind(out unlocking.view)));
+    }
+
+    static Shop Stock() => new()
+    {
+        resetTimes = [.. VendingPrices.ResetHours.Select(static hour => (double)hour)],
+        allItems = [.. VendingPrices.Goods.Select(static good => new ShopItemStock
+        {
+            item = new(good.Item, 1),
+            maxPurchase = good.Stock,
+            forcedRestockPurchase = good.Stock,
+            purchaseCost = new(Items.Current.Gold, good.Gold),
+            restockCost = new(Items.Current.Gems, VendingPrices.RestockGems),
+        })],
+        tutorialItemIndexes = [.. Enumerable.Range(0, VendingPrices.TutorialGoods)],
+        discountFor6 = Discounts(6),
+        discountFor7to8 = Discounts(8),
+        discountFor9 = Discounts(9),
+        stage2Boss = RequiredStage.Parse(VendingPrices.TutorialEndStage),
+        requiredCompleteStage = RequiredStage.Parse(FeatureStages.Vending),
+        refreshCost = new(Items.Current.Gems, VendingPrices.RefreshGems),
+    };
+
+    static VendoDiscountConfig Discounts(int openSlots) =>
+        new() { rates = [.. VendingPrices.DiscountedSlots(openSlots).Select(static count => new VendoDiscountConfig.Rate(count, 1))] };
+
+    static SceneNode Machine(ShopMenu menu, ShopEntry entry) =>
+        Ui.Box("machine", 712, 584).Placed(Spot.Middle(0, -4, 0.97f), Spot.Middle(0, 90)).Holding(
+            Ui.Shadow(356, 580, 900),
+            Ui.Shadow(-160, 572, 260),
+            Ui.Figure("teyan", 0.76f).At(-160, 572, 0, 0).With(new LeadFigure()),
+            Ui.Art("menus/vendingMachine").With(menu.panelAnimation = new() { startScale = new(1.05f, 0.92f), seconds = 0.18f }).Holding(
+                Ui.Box("shelves", 3 * SlotWidth, 3 * SlotHeight).At(40, 76).Bind(out menu.content)
+                    .With(menu.slotsAnimation = new() { startScale = Vector2.One, fades = true })
+                    .Holding(Slot(entry).Bind(out menu.entryTemplate)),
+                Ui.Title("VENDO_NEW_IN", 16, color: Look.Energy.Fade(0.8f)).At(576, 88, 94, 22),
+                Ui.Title("", 21, color: Look.Energy).At(575, 110, 96, 32).Bind(out menu.countdownText),
+                Ui.Layer(menu.restockInfoAnimation = new() { startScale = Vector2.One, fades = true, flashes = true }).Holding(
+                    Ui.Title("REFRESH", 19, color: Look.Ink).At(570, 164, 104, 26),
+                    Knob(Look.VioletTone, () => menu.Refresh(isFree: false)).At(570, 192).Holding(
+                        Ui.Sign("refresh", 40).At(32, 7),
+                        Ui.Sign("gems", 26).At(22, 47).Bind(out menu.refreshCostIconImage),
+                        Ui.Shout("", 21, Across.Left).At(52, 47, 44, 26).Bind(out menu.refreshCostText)),
+                    Knob(Look.TealTone, menu.OnRestockVendoAdClick).At(570, 278).Bind(out menu.AdRefresh).Holding(
+                        Ui.Row(0, Ui.Sign("refresh", 36), Ui.Sign("video", 40).Bind(out menu.watchAdIcon)).At(8, 7, 88, 40),
+                        Ui.Shout("", 18).At(7, 48, 90, 24).Bind(out menu.AdRefreshCountTxt)))));
+
+    static SceneNode Knob(Tone tone, Action onClick) => Ui.Slab(tone, 4, 0).Named("knob").Sized(104, 80).Clickable(onClick);
+
+    static SceneNode Slot(ShopEntry entry)
+    {
+        entry.priceColor = Look.Ink;
+        entry.tooDearColor = Look.Hot;
+        entry.buySound = Ui.Sound("vending-drop");
+        entry.restockSound = Ui.Sound("vending-drop");
+        entry.unlockSound = Ui.Sound("shutter");
+        entry.entryAnimation = new() { startScale = new(0.8f), seconds = 0.2f, fades = true };
+        return Ui.Layer(entry, entry.entryAnimation).Named("slot").In(Ui.Pin(0.5f, 1, 0, 0, SlotWidth, SlotHeight)).Hidden().Holding(
+            Ui.Layer().Bind(out entry.itemContents).Slides(0, -30).Holding(Packet().At(22, 2).Turned(-2).Bind(out entry.rewardItemSlot)),
+            Ui.Tag("SOLD OUT", Look.HotTone.Matte, 140, 32).At(14, 12).Turned(5).Pops().Bind(out entry.soldOutImage),
+            Ui.Slab(Look.InkTone, 0).At(112, 62, 54, 32).Holding(
+                Ui.Title("", 17).At(7, 1, 44, 22).Bind(out entry.purchaseCountText),
+                Ui.FillBar(Look.EnergyTone, 50, 12).At(0, 20).Bind(out entry.purchaseFillImage)),
+            Ui.Slab(Look.HotTone.Matte, 3).At(110, 4, 60, 48).Turned(-10).Bind(out entry.discountObject).With(new Motion { keepsHopping = true })
+                .Holding(Ui.Title("", 18).Inset(8, 2, 8, 2).Bind(out entry.discountText).Set<Text>(static text => text.lineSpacing = 1.05f)),
+            Rail(Look.PaperTone).Bind(out entry.buyButton),
+            Rail(Look.PaperTone).Bind(out entry.restockButton).Holding(Ui.Slab(Look.VioletTone, 0).At(4, 4, 38, 34).Holding(Ui.Sign("refresh", 28))),
+            Ui.Sign("gold", 28).At(52, 109).Bind(out entry.purchaseCostIcon),
+            Ui.Title("", 23, Across.Left, Look.Ink).At(82, 102, 64, 42).Bind(out entry.purchaseCostText),
+            Ui.Slab(Look.TealTone).At(6, 53, 106, 42).Clickable().Bind(out entry.adRestockBtn).Holding(
+                Ui.Sign("video", 30).At(14, 6).Bind(out entry.watchAdIcon),
+                Ui.Shout("", 19).At(48, 0, 46, 42).Bind(out entry.adRestockCnt),
+                Ui.Shout("", 17).Inset(9, 0, 9, 0).Bind(out entry.noAdRestockCnt)),
+            Ui.Layer(new Mask()).Holding(Shutter(entry)));
+    }
+
+    static SceneNode Rail(Tone tone) => Ui.Slab(tone).Named("price").At(10, 102, 148, 42).Clickable();
+
+    /// It rolls up when the slot is opened.
+    static SceneNode Shutter(ShopEntry entry) => Ui.Art("menus/vendingShutter").Clickable().Bind(out entry.unlockEntryButton)
+        .Bind(out entry.unlockEntryFade).With(new Entrance { slide = new(0, SlotHeight), seconds = 0.001f })
+        .Holding(
+            Ui.Sign("lock", 60).At(54, 26),
+            Ui.Slab(Look.QuietTone).At(12, 100, 144, 42).Holding(Ui.Title("", 22).Plain($"<sprite=gems> {ShopEntry.UnlockGems}")));
+
+    /// The item cell as a bag of snacks, with the same colours and diamonds.
+    static SceneNode Packet()
+    {
+        var look = new PacketLook();
+        look.diamonds = [Diamond(0), Diamond(1)];
+        return Ui.Art("menus/packet").Sized(104, 96).Bind(out look.bag).With(look, new RewardItemSlot { cell = look })
+            .Clickable().Holding(Ui.Sign("", 66).Bind(out look.icon), Ui.Shout("", 18).Bind(out look.amount)).Holding(look.diamonds);
+
+        static SceneNode Diamond(int place) => Ui.Slab(Look.PaperTone, 3, 0).At(8 + place * 19, 76, 15, 15).Turned(45);
+    }
+
+    static SceneNode AdQuestion(string heading, SceneNode picture, out Text message, out Button watch)
+    {
+        SceneNode question = null!;
+        void Close() => Motion.Close(question);
+        question = Ui.Ask(heading, picture, "", Close,
+            Ui.Button("NOT_NOW", Look.QuietTone, Close, 190, 64),
+            Ui.MainButton("WATCH AD", null, 330, icon: "video").Bind(out watch));
+        return question.Bind("sentence", out message).Hidden();
+    }
+
+    static SceneNode UnlockQuestion()
+    {
+        var view = new ConfirmationView();
+        return Ui.Page("unlock slot", CanvasLayer.PopUps,
+            Ui.Ask("", Ui.Art("menus/vendingShutter").Sized(168, 146).Holding(Ui.Sign("lock", 84)), "", null,
+                Ui.Button("NOT_NOW", Look.QuietTone, null, 190, 64).Bind(out view.cancelButton),
+                Ui.PriceButton("UNLOCK", "gems", $"{ShopEntry.UnlockGems}", Look.GoldTone, null, 330).Bind(out view.confirmButton))
+            .Bind("heading", out view.title).Bind("sentence", out view.message).Bind("plate", out view.entrance))
+            .Bind(out view.rootCanvas).With(view);
+    }
+
+    sealed class PacketLook : ItemCell
+    {
+        public Image bag = null!;
+        public SceneNode[] diamonds = [];
+
+        protected override void Awake() => Get<Button>().AddListener(Poke);
+
+        public override void Show(string iconName, string amountText = "", int rarity = 0)
+        {
+            icon.name = iconName;
+            amount.Content = amountText;
+            bag.color = rarity == 0 ? Look.GreyTone.Top : Look.OfRarity(rarity).AboveSplit;
+            for (var i = 0; i < diamonds.Length; i++) diamonds[i].IsActive = i < rarity;
+        }
+
+        /// Tells what is inside.
+        void Poke()
+        {
+            Motion.Hop(Node);
+            Notif.Show(Get<RewardItemSlot>().item!.GetLocalName(), 1);
+        }
+    }
+
+    /// The team's lead stands before the machine.
+    sealed class LeadFigure : Component
+    {
+        protected override void OnEnable() => Get<FigureImage>().figure = TeamLoadout.Lead.figure;
+    }
+}

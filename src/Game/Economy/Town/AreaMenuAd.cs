@@ -1,0 +1,210 @@
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Quests;
+using Tolvane.Services;
+using Tolvane.Stages;
+
+namespace Tolvane.Economy;
+
+/// The prizes of the first, second and third ad, from so many story stars on.
+public readonly record struct ConsecutiveAdRewards(int requiredStars, ItemAmountPair[] rewards);
+
+/// The play screen's offer of three ads in a row. It rests after each streak.
+public sealed class AreaMenuAd : ObservableMonoBehavior
+{
+    public const int maxWatchAdCount = 3;
+
+    public float cdInMins = 180;
+    public ConsecutiveAdRewards[] starBasedRewards = [];
+    public RequiredStage requiredCompleteStage = null!;
+    public Button watchAdButton = null!;
+    public SceneNode cooldownPanel = null!, continuePanel = null!, noAdPromoPanel = null!;
+    public Text cdText = null!;
+    public SceneNode[] watchAdConfirmationPanels = [];
+    public ConsecutiveRewardAdPreview rewardAdPreview = null!;
+
+    /// The start of the rest. Only `LoadWatchCount` reads it anew, so no countdown shows during a streak.
+    DateTime watchStarTime;
+    long shownSeconds = -1;
+
+    /// Ads left in the streak.
+    public int currentCount { get; private set; }
+    public bool isUnlocked => requiredCompleteStage.IsDone;
+
+    public ItemAmountPair[] Rewards
+    {
+        get
+        {
+            var stars = ChapterManager.instance!.GetStoryStars();
+            return starBasedRewards.LastOrDefault(tier => tier.requiredStars <= stars, starBasedRewards[0]).rewards;
+        }
+    }
+
+    TimeSpan RestLeft => TimeSpan.FromMinutes(cdInMins) - (App.Clock.Now - watchStarTime);
+
+    protected override void Start()
+    {
+        Initialize();
+        ShowAdButton();
+    }
+
+    protected override void Update() => UpdateTimer();
+    protected override void OnDestroy() => RemoveCloseActions();
+
+    public void Initialize() => LoadWatchCount();
+    public void ShowAdButton() => watchAdButton.Node.IsActive = isUnlocked;
+    public void HideAdButton() => watchAdButton.Node.IsActive = false;
+
+    void LoadWatchCount()
+    {
+        watchStarTime = DataManager.GetAreaAdWatchStart();
+        currentCount = RestLeft > TimeSpan.Zero ? 0 : maxWatchAdCount;
+        if (currentCount > 0) NotificationManager.CancelWatchAdNotif();
+        watchAdButton.Interactable = currentCount > 0;
+    }
+
+    void UpdateTimer()
+    {
+        if (currentCount <= 0 && RestLeft <= TimeSpan.Zero) LoadWatchCount();
+        var isResting = currentCount <= 0;
+        cooldownPanel.IsActive = isResting;
+        var left = RestLeft;
+        var seconds = isResting ? (long)left.TotalSeconds : -1;
+        if (seconds == shownSeconds) return;
+        shownSeconds = seconds;
+        cdText.Content = isResting ? $"{(int)left.TotalHours}:{left.Minutes:00}:{left.Seconds:00}" : "";
+    }
+
+    /// The prize of the next ad.
+    public ItemAmountPair GetAdsReward() => Rewards[maxWatchAdCount - currentCount];
+
+    public void WatchAds()
+    {
+        if (currentCount > 0) RewardedAdController.Show(RewardAdPlacement.OVER_WORLD, onOpen: null, OnAdFinished, OnAdFailed);
+    }
+
+    public void OnAdFinished()
+    {
+        LoadingScreen.Close();
+        CloseAdsConfirmationPanels();
+        if (currentCount <= 0) return;
+        RewardMenu.Initialize();
+        var prize = GrantNextPrize();
+        if (prize.inventoryItem.id == GlobalConstants.GOLD_ID) Analytics.EarnGold(prize.amount, "watch_ad");
+        RemoveCloseActions();
+        if (currentCount > 0) rewardAdPreview.SetConsecutivePreview();
+        else QuestEvents.Add(DailyQuestManager.QuestEvent.OPEN_TREASURE_CHEST);
+        RewardMenu.Show(currentCount > 0 ? ShowContinuePanel : EndContinuousAds);
+        DataManager.SaveAreaAdWatchStart(App.Clock.Now);
+    }
+
+    public void OnAdSkipped()
+    {
+        LoadingScreen.Close();
+        CancelContinuousWatchad();
+    }
+
+    public void OnAdFailed() => LoadingScreen.Close();
+
+    /// All prizes of the streak at once, for a player without ads.
+    public void ClaimNoAds()
+    {
+        if (currentCount <= 0) return;
+        QuestEvents.Add(DailyQuestManager.QuestEvent.OPEN_TREASURE_CHEST);
+        RewardMenu.Initialize();
+        while (currentCount > 0) GrantNextPrize();
+        // Closing the popup stores it again; quitting before that must not give a second streak.
+        DataManager.SaveAreaAdWatchStart(App.Clock.Now);
+        RewardMenu.Show(CancelContinuousWatchad);
+    }
+
+    ItemAmountPair GrantNextPrize()
+    {
+        var prize = GetAdsReward();
+        Inventory.Instance.AddItem(prize);
+        RewardMenu.AddItem(prize);
+        currentCount--;
+        return prize;
+    }
+
+    public void ShowContinuePanel()
+    {
+        RemoveCloseActions();
+        continuePanel.IsActive = true;
+    }
+
+    public void EndContinuousAds()
+    {
+        RemoveCloseActions();
+        currentCount = 0;
+    }
+
+    public void CancelContinuousWatchad()
+    {
+        CloseAdsConfirmationPanels();
+        DataManager.SaveAreaAdWatchStart(App.Clock.Now);
+        EndContinuousAds();
+    }
+
+    /// The popup never clears its close actions: one left there would run after every later reward.
+    void RemoveCloseActions()
+    {
+        RewardMenu.RemoveListener(ShowContinuePanel);
+        RewardMenu.RemoveListener(EndContinuousAds);
+        RewardMenu.RemoveListener(CancelContinuousWatchad);
+    }
+
+    public void CloseAdsConfirmationPanels()
+    {
+        foreach (var panel in watchAdConfirmationPanels) panel.IsActive = false;
+    }
+
+    public void TryShowNoAdPromo()
+    {
+        if (!GlobalSettings.NoRewardedAds) noAdPromoPanel.IsActive = true;
+    }
+
+    public void TryShowNoAdPurchase()
+    {
+        CloseAdsConfirmationPanels();
+        OverworldMenu.instance?.PremiumShopButtonClick();
+        PremiumShopMenu.instance?.premiumShopButtons.OfType<NoAdsButton>().FirstOrDefault()?.OnClick();
+    }
+}
+
+/// Shows the prize of the next ad.
+public sealed class ConsecutiveRewardAdPreview : Component
+{
+    public SceneNode rootPanel = null!;
+    public AreaMenuAd areaMenuAd = null!;
+
+    // Before the first ad, and in the question whether to go on.
+    public Text rewardCountText = null!, rewardCountText2 = null!;
+    public Icon rewardIconImage = null!, rewardIconImage2 = null!;
+
+    public void TryShowAds()
+    {
+        if (GlobalSettings.NoRewardedAds) areaMenuAd.ClaimNoAds();
+        else SetFirstPreview();
+    }
+
+    public void SetFirstPreview()
+    {
+        if (areaMenuAd.currentCount <= 0) return;
+        ShowNextPrize(rewardCountText, rewardIconImage);
+        rootPanel.IsActive = true;
+    }
+
+    public void SetConsecutivePreview() => ShowNextPrize(rewardCountText2, rewardIconImage2);
+
+    void ShowNextPrize(Text count, Icon icon)
+    {
+        var prize = areaMenuAd.GetAdsReward();
+        count.Content = $"{prize.amount}";
+        icon.name = prize.inventoryItem.icon;
+    }
+}

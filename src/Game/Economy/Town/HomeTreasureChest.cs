@@ -1,0 +1,248 @@
+using System.Globalization;
+using Tolvane.Core;
+using Tolvane.Core.Helpers;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Modes;
+using Tolvane.Persistence;
+using Tolvane.Persistence.Cloud;
+using Tolvane.Progression;
+using Tolvane.Quests;
+using Tolvane.Services;
+using Tolvane.Stages;
+using static Tolvane.Economy.HomeTreasureData;
+
+namespace Tolvane.Economy;
+
+/// The treasure rack. Each won stage and each daily jar adds a chest; they open in order, and midnight empties the rack.
+public sealed class HomeTreasureChest : Component
+{
+    public const string TREASURE_DATA_KEY = "home treasure data ";
+    public const string OPENING_CD_KEY = "home treasure openning cd";
+    public const string OPENED_CHEST_KEY = "home treasure opened chest count";
+    public const int treasureSlotsCount = 9;
+
+    /// The slots from this index on take an ad.
+    public int freeChestCount = 3;
+    public int openedChestForFreeGacha = 45;
+    public double openingCdInSeconds = 120;
+    public GachaPremiumItem freeGacha = null!;
+    public TierItemCollection[] rewardsTable = [];
+
+    readonly HomeTreasureData[] slots = new HomeTreasureData[treasureSlotsCount];
+    ItemAmountPair[] sampleRewardsTable = [];
+    DateTime resetDue = DateTime.MaxValue;
+
+    /// With the slot; -1 after `Initialize` if no chest is closed.
+    public event Action<int>? OnSlotDataChange;
+    public event Action? OnChestOpened, OnOpeningCdChange, OnOpenedChestCountChange;
+
+    public static HomeTreasureChest? instance => App.Current.Single<HomeTreasureChest>();
+
+    /// The first closed chest, or -1.
+    public int currentIndex { get; private set; } = -1;
+    public DateTime openingCd { get; private set; }
+    public int openedChestsCount { get; private set; }
+    public bool HasClosedChest => GetTreasureData(currentIndex) is { status: TreasureStatus.CLOSED };
+
+    protected override void Awake() => BecomePersistentSingle<HomeTreasureChest>();
+
+    protected override void Start()
+    {
+        Initialize();
+        ScheduleReset();
+        App.Scenes.Opened += OnSceneOpened;
+        DailyGachaPremiumItem.OnDailyGachaOpened += OnDailyGachaOpened;
+    }
+
+    protected override void OnDestroy()
+    {
+        App.Scenes.Opened -= OnSceneOpened;
+        DailyGachaPremiumItem.OnDailyGachaOpened -= OnDailyGachaOpened;
+    }
+
+    protected override void Update()
+    {
+        if (App.Clock.Now < resetDue) return;
+        CheckReset();
+        ScheduleReset();
+    }
+
+    void OnSceneOpened(Scene scene)
+    {
+        if (App.Clock.Now < resetDue) ScheduleReset();
+        Stage.instance?.onStageComplete -= OnStageComplete;
+        Stage.instance?.onStageComplete += OnStageComplete;
+        RavevBuffetStage.instance?.onStageComplete -= OnStageComplete;
+        RavevBuffetStage.instance?.onStageComplete += OnStageComplete;
+    }
+
+    void OnStageComplete() => AddTreasure(1);
+    void OnDailyGachaOpened(bool isDaily) => AddTreasure(1);
+
+    public void Initialize()
+    {
+        LoadRewards();
+        LoadSlotsData();
+        CheckReset();
+        LoadOpeningCD();
+        LoadOpenedChestsCount();
+        CheckCurrentIndex();
+        OnSlotDataChange.Raise(this, currentIndex);
+    }
+
+    public void Reload() => Initialize();
+
+    public HomeTreasureData? GetTreasureData(int slot) => slot is >= 0 and < treasureSlotsCount ? slots[slot] : null;
+    public int GetEmptySlot() => Array.FindIndex(slots, static slot => slot.status == TreasureStatus.EMPTY);
+    public void CheckCurrentIndex() => currentIndex = Array.FindIndex(slots, static slot => slot.status == TreasureStatus.CLOSED);
+    public ItemAmountPair[] GetRewardsFromTable(int slot) => [sampleRewardsTable[slot]];
+    public bool IsOpenOnCD() => App.Clock.Now < openingCd;
+    public bool IsFreeOpen(int slot) => slot < freeChestCount;
+    public bool CanClaimFreeGacha() => openedChestsCount >= openedChestForFreeGacha;
+
+    /// Adds one chest whatever the count. False when the rack is full.
+    public bool AddTreasure(int count)
+    {
+        var slot = GetEmptySlot();
+        if (slot < 0) return false;
+        slots[slot].contentsData = [.. GetRewardsFromTable(slot).Select(static reward => reward.ToItemData())];
+        slots[slot].status = TreasureStatus.CLOSED;
+        slots[slot].dateAcquireTicks = App.Clock.Now.Ticks;
+        SaveSlotData(slot);
+        OnSlotDataChange.Raise(this, slot);
+        CheckCurrentIndex();
+        return true;
+    }
+
+    public void TryOpenChest()
+    {
+        if (!HasClosedChest || IsOpenOnCD()) return;
+        if (IsFreeOpen(currentIndex) || GlobalSettings.NoRewardedAds) OpenChest();
+        else RewardedAdController.Show(RewardAdPlacement.OVER_WORLD, onOpen: null, onClose: OpenChest, onFail: null);
+    }
+
+    public void OpenChest()
+    {
+        // Midnight may have emptied the rack while the ad loaded.
+        if (!HasClosedChest) return;
+        var slot = currentIndex;
+        var rewards = slots[slot].GetRewards();
+        foreach (var reward in rewards) Inventory.Instance.AddItem(reward);
+        RewardMenu.ShowAll(rewards);
+        slots[slot].status = TreasureStatus.OPEN;
+        SaveSlotData(slot);
+        openedChestsCount = Math.Clamp(openedChestsCount + 1, 0, openedChestForFreeGacha);
+        SaveOpenedChestsCount();
+        openingCd = App.Clock.Now.AddSeconds(openingCdInSeconds);
+        SaveOpeningCD();
+        QuestEvents.Add(DailyQuestManager.QuestEvent.OPEN_TREASURE_CHEST);
+        // Before the events, so that listeners see the next chest.
+        CheckCurrentIndex();
+        OnOpenedChestCountChange.Raise(this);
+        OnChestOpened.Raise(this);
+        OnSlotDataChange.Raise(this, slot);
+        OnOpeningCdChange.Raise(this);
+    }
+
+    public void ClaimFreeGacha()
+    {
+        if (!CanClaimFreeGacha()) return;
+        FreeJar.Open(freeGacha);
+        openedChestsCount = 0;
+        SaveOpenedChestsCount();
+        OnOpenedChestCountChange.Raise(this);
+    }
+
+    /// For a second after midnight. By the clock, since pauses, ads and a sleeping computer hold back delayed calls.
+    public void ScheduleReset() => resetDue = Saturating.AddSeconds(App.Clock.Now.AddSeconds(-1).Date, TimeSpan.SecondsPerDay + 1);
+
+    public void CheckReset()
+    {
+        if (slots[0].status != TreasureStatus.EMPTY && new DateTime(slots[0].dateAcquireTicks).Date < App.Clock.Now.Date) Reset();
+    }
+
+    /// Keeps the count of openings, and a running cooldown until the next start.
+    public void Reset()
+    {
+        for (var slot = 0; slot < treasureSlotsCount; slot++) PlayerPrefs.DeleteKey(TREASURE_DATA_KEY + slot);
+        PlayerPrefs.DeleteKey(OPENING_CD_KEY);
+        currentIndex = -1;
+        LoadSlotsData();
+        AutoSave.SaveHomeTreasure();
+    }
+
+    /// Stars won later count from the next start.
+    void LoadRewards() => sampleRewardsTable = TierItemCollection.ForStoryStars(rewardsTable).items;
+
+    void LoadSlotsData()
+    {
+        for (var slot = 0; slot < treasureSlotsCount; slot++) LoadSlotData(slot);
+        for (var slot = 0; slot < treasureSlotsCount; slot++) OnSlotDataChange.Raise(this, slot);
+    }
+
+    void LoadSlotData(int slot)
+    {
+        slots[slot] = new();
+        if (PlayerPrefs.GetString(TREASURE_DATA_KEY + slot) is { Length: > 0 } json) slots[slot].FromJson(json);
+    }
+
+    void SaveSlotData(int slot) => PlayerPrefs.SetString(TREASURE_DATA_KEY + slot, slots[slot].ToJson());
+
+    public void SaveSlotsData()
+    {
+        for (var slot = 0; slot < treasureSlotsCount; slot++) SaveSlotData(slot);
+        AutoSave.SaveHomeTreasure();
+    }
+
+    void LoadOpeningCD()
+    {
+        var isNumber = long.TryParse(PlayerPrefs.GetString(OPENING_CD_KEY), NumberStyles.None, CultureInfo.InvariantCulture, out var ticks);
+        openingCd = isNumber && ticks <= DateTime.MaxValue.Ticks ? new(ticks) : default;
+        OnOpeningCdChange.Raise(this);
+    }
+
+    void SaveOpeningCD() => PlayerPrefs.SetString(OPENING_CD_KEY, openingCd.Ticks.ToString(CultureInfo.InvariantCulture));
+    void LoadOpenedChestsCount() => openedChestsCount = Math.Clamp(PlayerPrefs.GetInt(OPENED_CHEST_KEY), 0, openedChestForFreeGacha);
+
+    void SaveOpenedChestsCount()
+    {
+        PlayerPrefs.SetInt(OPENED_CHEST_KEY, openedChestsCount);
+        AutoSave.SaveHomeTreasure();
+    }
+
+    /// The cloud record: the count of openings, and each slot's JSON under its index.
+    public static Dictionary<string, object> GetData()
+    {
+        var data = new Dictionary<string, object> { [OPENED_CHEST_KEY] = PlayerPrefs.GetInt(OPENED_CHEST_KEY) };
+        for (var slot = 0; slot < treasureSlotsCount; slot++) data[$"{slot}"] = PlayerPrefs.GetString(TREASURE_DATA_KEY + slot);
+        return data;
+    }
+
+    public static void SetData(IReadOnlyDictionary<string, object> data)
+    {
+        if (data.TryGetValue(OPENED_CHEST_KEY, out var count))
+            PlayerPrefs.SetInt(OPENED_CHEST_KEY, int.TryParse($"{count}", out var parsed) ? parsed : 0);
+        foreach (var (key, json) in data)
+        {
+            var record = new HomeTreasureData();
+            if (int.TryParse(key, out var slot) && slot is >= 0 and < treasureSlotsCount && record.FromJson($"{json}"))
+                PlayerPrefs.SetString(TREASURE_DATA_KEY + slot, record.ToJson());
+        }
+        instance?.Initialize();
+    }
+}
+
+/// The rack's developer buttons.
+public sealed class HomeTreasureTester : Component
+{
+    public HomeTreasureUI screen = null!;
+
+    static HomeTreasureChest Rack => HomeTreasureChest.instance!;
+
+    public void AddTreasure() => Rack.AddTreasure(1);
+    public void SaveSlotsData() => Rack.SaveSlotsData();
+    public void TryOpenChest() => Rack.TryOpenChest();
+    public void Show() => screen.Show();
+    public void Reset() => Rack.Reset();
+}

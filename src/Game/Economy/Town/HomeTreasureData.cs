@@ -1,0 +1,33 @@
+using Tolvane.Engine.Storage;
+using Tolvane.Progression;
+
+namespace Tolvane.Economy;
+
+/// One slot of the treasure rack, as it is stored.
+public sealed class HomeTreasureData
+{
+    public enum TreasureStatus { EMPTY, CLOSED, OPEN }
+
+    public TreasureStatus status;
+    public ItemData[] contentsData = [];
+
+    /// The local time at which the chest was added.
+    public long dateAcquireTicks;
+
+    public ItemAmountPair[] GetRewards() => [.. contentsData.Select(static data => data.ToItemAmountPair()).OfType<ItemAmountPair>()];
+
+    public string ToJson() => JsonRecords.Write(this);
+
+    /// Leaves the record as it is unless the text is a valid one. It may come from the cloud.
+    public bool FromJson(string text)
+    {
+        if (!JsonRecords.TryRead<HomeTreasureData>(text, out var read, out _) || !read.IsValid()) return false;
+        status = read.status;
+        contentsData = read.contentsData;
+        dateAcquireTicks = read.dateAcquireTicks;
+        return true;
+    }
+
+    bool IsValid() => Enum.IsDefined(status) && dateAcquireTicks >= 0 && dateAcquireTicks <= DateTime.MaxValue.Ticks
+        && contentsData != null && contentsData.All(static data => data is { count: >= 0 } && data.ToItemAmountPair() != null);
+}

@@ -1,0 +1,205 @@
+using System.Globalization;
+using Tolvane.Core;
+using Tolvane.Core.Helpers;
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Persistence;
+using Tolvane.Persistence.Cloud;
+using Tolvane.Progression;
+using static Tolvane.Core.GlobalConstants;
+
+namespace Tolvane.Economy;
+
+/// A weekly milestone: `numTier` spins after the one before, `totalAmount` in all. Its id is the number of its claim mark.
+public readonly record struct SpinWheelTierRewards(ItemAmountPair tierRewards, int numTier, int totalAmount, int id);
+
+/// The town's prize wheel: ten spins a day, which count towards the milestones and the jar of the week.
+public sealed class SpinWheel : ObservableMonoBehavior
+{
+    public const int CD_MINS = 4;
+    public const string tierGemKey = "tierGem:{0}";
+
+    /// The last spins of a day have no wait, and take an ad.
+    public const int SpinsWithoutWait = 5;
+    const int DaysInWeek = 7;
+    const string SpunTodayKey = "SpinFreeDailyClaim";
+
+    public int _dailySpinLimit = 10;
+    public int _totalSpinForFreeGacha = 50;
+    public GachaPremiumItem freeGacha = null!;
+    public SpinWheelTierRewards[] tierRewards = [];
+    public TierItemCollection[] rewardsTable = [];
+
+    int _currentDailySpinCount;
+    DateTime _dailyResetTime, nextClaimDate;
+    bool isInit;
+
+    public static SpinWheel? instance => App.Current.Single<SpinWheel>();
+
+    public int TotalSpinForFreeGacha => _totalSpinForFreeGacha;
+    public int DailySpinLimit => _dailySpinLimit;
+
+    /// This week.
+    public int TotalSpinsMade { get; private set; }
+    public bool IsSpinReady { get; private set; } = true;
+    public DateTime NextSpinCD { get; private set; }
+    public bool IsFreeGachaAvailable => TotalSpinsMade >= _totalSpinForFreeGacha;
+
+    /// Spins left today.
+    public int CurrentDailySpinCount => _dailySpinLimit - _currentDailySpinCount;
+    public bool IsNextSpinFree => CurrentDailySpinCount > SpinsWithoutWait;
+    public TierItemDrops[] CurrentRewardTable => LoadRewards();
+
+    /// The jar has a claim mark of its own, after those of the milestones.
+    public int FreeGachaTier => tierRewards.Length + 1;
+
+    bool HasSpinsLeft => CurrentDailySpinCount > 0 && !IsFreeGachaAvailable;
+    DateTime Now => App.Clock.Now;
+
+    protected override void Awake() => BecomePersistentSingle<SpinWheel>();
+
+    protected override void Start()
+    {
+        nextClaimDate = DataManager.GetSpinResetTime();
+        Initialize();
+    }
+
+    protected override void Update()
+    {
+        if (!isInit) return;
+        if (UpdateDailyResetTime()) ResetDailySpin();
+        if (UpdateWeeklyResetTime()) ResetWeeklySpin();
+        CheckWaitIsOver();
+    }
+
+    public void Initialize()
+    {
+        // Read first: a daily reset looks at the week's spins.
+        TotalSpinsMade = PlayerPrefs.GetInt(SPIN_WHEEL_SPIN_AMOUNT_KEY);
+        _dailyResetTime = ReadDailyResetTime();
+        if (UpdateDailyResetTime()) ResetDailySpin();
+        _currentDailySpinCount = PlayerPrefs.GetInt(SPIN_WHEEL_DAILY_SPIN_KEY);
+        if (!HasSpinsLeft) IsSpinReady = false;
+        isInit = true;
+    }
+
+    /// Also reads a date in the machine's own format. One that cannot be read is due.
+    DateTime ReadDailyResetTime()
+    {
+        var text = PlayerPrefs.GetString(SPIN_WHEEL_DAY_RESET_KEY);
+        return DateTime.TryParseExact(text, "G", CultureInfo.InvariantCulture, DateTimeStyles.None, out var time)
+            || DateTime.TryParse(text, CultureInfo.CurrentCulture, out time) ? time : Now;
+    }
+
+    /// Whether the reset is due.
+    public bool UpdateDailyResetTime() => Now >= _dailyResetTime;
+    public bool UpdateWeeklyResetTime() => Now >= nextClaimDate.Date;
+
+    public void ResetDailySpin()
+    {
+        _currentDailySpinCount = 0;
+        NextSpinCD = Now;
+        _dailyResetTime = Saturating.AddDays(Now.Date, 1);
+        PlayerPrefs.SetString(SPIN_WHEEL_DAY_RESET_KEY, _dailyResetTime.ToString(CultureInfo.InvariantCulture));
+        if (!IsFreeGachaAvailable) IsSpinReady = true;
+        AutoSave.SaveMisc();
+        PlayerPrefs.DeleteKey(SPIN_WHEEL_DAILY_SPIN_KEY);
+        PlayerPrefs.DeleteKey(SpunTodayKey);
+    }
+
+    public void ResetWeeklySpin()
+    {
+        TotalSpinsMade = 0;
+        for (var tier = 1; tier <= FreeGachaTier; tier++) PlayerPrefs.SetInt(MarkOf(tier), 0);
+        PlayerPrefs.DeleteKey(SPIN_WHEEL_SPIN_AMOUNT_KEY);
+        DataManager.SaveSpinResetDate(DaysInWeek);
+        nextClaimDate = DataManager.GetSpinResetTime();
+        ResetDailySpin();
+    }
+
+    /// The countdown of the wait; empty when it is over.
+    public string UpdateCD()
+    {
+        if (CheckWaitIsOver()) return "";
+        var left = NextSpinCD - Now;
+        var format = LocalizationTermConstants.GetLocalized(LocalizationTermConstants.NEXT_SPIN_TIMER);
+        return string.Format(CultureInfo.InvariantCulture, format, left.Minutes, left.Seconds);
+    }
+
+    bool CheckWaitIsOver()
+    {
+        if (Now < NextSpinCD) return false;
+        if (HasSpinsLeft) IsSpinReady = true;
+        return true;
+    }
+
+    public void OnSpinStart()
+    {
+        IsSpinReady = false;
+        if (IsNextSpinFree) SetCD_Button();
+        PlayerPrefs.SetInt(SpunTodayKey, 1);
+        PlayerPrefs.SetInt(SPIN_WHEEL_SPIN_AMOUNT_KEY, ++TotalSpinsMade);
+        PlayerPrefs.SetInt(SPIN_WHEEL_DAILY_SPIN_KEY, ++_currentDailySpinCount);
+        AutoSave.SaveMisc();
+    }
+
+    /// The segments at the player's stars.
+    public TierItemDrops[] LoadRewards() => TierItemCollection.ForStoryStars(rewardsTable).itemDrops;
+
+    /// Grants and shows the prize of a segment.
+    public void GetPrizeAmount(int index)
+    {
+        CheckWaitIsOver();
+        RewardMenu.ShowAll([GetRandomSingleReward(LoadRewards()[index])]);
+    }
+
+    /// Draws one of the drop's items and grants it.
+    public ItemAmountPair GetRandomSingleReward(TierItemDrops drop)
+    {
+        var prize = new ItemAmountPair(App.Dice.Pick(drop.inventoryItem), drop.amount);
+        if (prize.inventoryItem.id == GOLD_ID) Inventory.Instance.AddCoins(prize.amount);
+        else Inventory.Instance.AddItem(prize);
+        return prize;
+    }
+
+    /// Tiers count from 1.
+    public bool IsTierClaimed(int tier) => PlayerPrefs.GetInt(MarkOf(tier)) == 1;
+
+    public void ClaimFreeGem(int tier)
+    {
+        var milestone = tierRewards[tier - 1];
+        if (TotalSpinsMade < milestone.totalAmount || IsTierClaimed(tier)) return;
+        Inventory.Instance.AddItem(milestone.tierRewards);
+        RewardMenu.ShowAll([milestone.tierRewards]);
+        MarkClaimed(tier);
+    }
+
+    public void ClaimFreeGacha()
+    {
+        if (!IsFreeGachaAvailable || IsTierClaimed(FreeGachaTier)) return;
+        FreeJar.Open(freeGacha);
+        MarkClaimed(FreeGachaTier);
+    }
+
+    void MarkClaimed(int tier)
+    {
+        PlayerPrefs.SetInt(MarkOf(tier), 1);
+        CheckIfAllRewardsIsClaimed();
+    }
+
+    string MarkOf(int tier) => string.Format(CultureInfo.InvariantCulture, tierGemKey, tier < FreeGachaTier ? tierRewards[tier - 1].id : tier);
+
+    public void CheckIfAllRewardsIsClaimed() => AutoSave.SaveMisc();
+
+    public void UpdateSpinTimerOnCloudSave(int spinsLeftSavedOnCloud)
+    {
+        PlayerPrefs.SetInt(SPIN_WHEEL_DAILY_SPIN_KEY, _dailySpinLimit - Math.Clamp(spinsLeftSavedOnCloud, 0, _dailySpinLimit));
+        NextSpinCD = Now;
+        Initialize();
+        AutoSave.SaveMisc();
+    }
+
+    // Also for developer buttons.
+    public void SetCD_Button() => NextSpinCD = Now.AddMinutes(CD_MINS);
+    public void GetWeeklyReset_Button() => App.Log.Warning($"Weekly reset in Sec: {(long)(nextClaimDate.Date - Now).TotalSeconds}");
+}

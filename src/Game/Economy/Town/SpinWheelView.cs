@@ -1,0 +1,250 @@
+using Tolvane.Core;
+using Tolvane.Core.Helpers;
+using Tolvane.Core.Localization;
+using Tolvane.Core.Sound;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Quests;
+using Tolvane.Services;
+
+namespace Tolvane.Economy;
+
+/// The screen of the town's prize wheel. The prize is drawn when the spin starts, so skipping changes nothing.
+public sealed class SpinWheelView : Component
+{
+    const int FullTurn = 360;
+
+    /// One for each segment, clockwise from the top.
+    public Text[] prizeAmountlbl = [];
+    public SceneNode wheel = null!;
+    public ShapeCurve[] animationCurves = [];
+
+    /// Seconds for each full turn.
+    public float spinTimer = 1;
+
+    /// The range of full turns, without its upper end.
+    public int minSpin = 5, maxSpin = 6;
+
+    /// For developers: every spin ends on `overridePrize`.
+    public bool overrideResult;
+    public int overridePrize;
+
+    public SceneNode spinWheelUI = null!, skipButton = null!, timerCd = null!, freeSpin = null!, spinMoreLabel = null!, confirmationAds = null!;
+    public SceneNode freeSpinButton = null!, adSpinButton = null!, watchAdIcon = null!;
+    public SceneNode? spinWheelNotif;
+    public Text spinNextTimer = null!, spinsLeft = null!, spinAmount = null!;
+
+    /// One for each milestone, then the jar's.
+    public SpinWheelTierItem[] tierRewards = [];
+    public ClipVolumeData? audioData;
+
+    float anglePerItem;
+    (int Week, int Left, bool IsReady, long Wait) shown;
+
+    public static SpinWheelView? Instance => App.Current.Single<SpinWheelView>();
+
+    public bool spinning { get; private set; }
+    public int itemNumber { get; private set; }
+
+    static SpinWheel Model => SpinWheel.instance!;
+
+    /// Everything that the screen shows and that changes by itself.
+    (int, int, bool, long) Facts => (Model.TotalSpinsMade, Model.CurrentDailySpinCount, Model.IsSpinReady,
+        Math.Max(0, (long)(Model.NextSpinCD - App.Clock.Now).TotalSeconds));
+
+    protected override void Awake() => BecomeSingle<SpinWheelView>();
+
+    protected override void Start()
+    {
+        skipButton.IsActive = false;
+        SetupRewards();
+        UpdateView();
+        anglePerItem = FullTurn / prizeAmountlbl.Length;
+    }
+
+    protected override void Update()
+    {
+        spinWheelNotif?.IsActive = Model.IsSpinReady;
+        if (spinWheelUI.IsActive && shown != Facts) UpdateView();
+    }
+
+    public void SetupRewards()
+    {
+        var drops = Model.CurrentRewardTable;
+        for (var i = 0; i < prizeAmountlbl.Length; i++) prizeAmountlbl[i].Content = $"{drops[i].amount}";
+        var offset = 0;
+        for (var i = 0; i < Model.tierRewards.Length; i++)
+        {
+            var milestone = Model.tierRewards[i];
+            tierRewards[i].Setup(milestone.id, offset, milestone.numTier, milestone.totalAmount);
+            offset += milestone.numTier;
+        }
+        tierRewards[^1].Setup(Model.FreeGachaTier, offset, Model.TotalSpinForFreeGacha - offset, Model.TotalSpinForFreeGacha);
+    }
+
+    public void UpdateView()
+    {
+        spinNextTimer.Content = Model.UpdateCD();
+        if (Model.CurrentDailySpinCount <= 0) spinNextTimer.Content = "";
+        shown = Facts;
+        spinAmount.Content = $"{Model.TotalSpinsMade}/{Model.TotalSpinForFreeGacha}";
+        spinsLeft.SetTerm(LocalizationTermConstants.SPIN_LEFT, Model.CurrentDailySpinCount, Model.DailySpinLimit);
+        freeSpin.IsActive = Model.IsNextSpinFree;
+        timerCd.IsActive = !Model.IsSpinReady;
+        freeSpinButton.IsActive = Model.IsSpinReady && !spinning && Model.IsNextSpinFree;
+        adSpinButton.IsActive = Model.IsSpinReady && !spinning && !Model.IsNextSpinFree;
+        watchAdIcon.IsActive = !GlobalSettings.NoAds;
+        foreach (var milestone in tierRewards) milestone.UpdateView();
+    }
+
+    public void ToggleUI(bool show)
+    {
+        if (spinning && !show) return;
+        if (show) spinWheelUI.IsActive = true;
+        else Motion.Close(spinWheelUI);
+        SetupRewards();
+        UpdateView();
+        HideInfo();
+    }
+
+    public void StartSpin(bool withAds)
+    {
+        if (!Model.IsSpinReady || spinning) return;
+        if (GlobalSettings.NoAds || !withAds) Spin();
+        else confirmationAds.IsActive = true;
+    }
+
+    public void WatchAd()
+    {
+        confirmationAds.IsActive = false;
+        if (GlobalSettings.NoAds) Spin();
+        else RewardedAdController.Show(RewardAdPlacement.SKIP_TICKET, onOpen: null, OnAdClosed, onFail: LoadingScreen.Close);
+    }
+
+    void OnAdClosed()
+    {
+        LoadingScreen.Close();
+        Spin();
+    }
+
+    public void Spin()
+    {
+        if (!Model.IsSpinReady || spinning) return;
+        var turns = App.Dice.Whole(minSpin, maxSpin);
+        itemNumber = overrideResult ? overridePrize : App.Dice.Whole(0, prizeAmountlbl.Length);
+        StartRoutine(Turn(spinTimer * turns, anglePerItem * itemNumber + turns * FullTurn));
+    }
+
+    IEnumerator<Wait> Turn(float duration, float angle)
+    {
+        spinning = true;
+        skipButton.IsActive = true;
+        var start = Node.Rotation;
+        var target = start + angle;
+        Model.OnSpinStart();
+        UpdateView();
+        var curve = App.Dice.Whole(0, animationCurves.Length);
+        App.Log.Info($"Animation Curve No. : {curve}");
+        for (var time = 0f; time < duration; time += Time.Delta)
+        {
+            wheel.Rotation = target * animationCurves[curve].Evaluate(time / duration) - start;
+            yield return Wait.Frame;
+        }
+        wheel.Rotation = target + start;
+        GetPrize(itemNumber);
+    }
+
+    public void Skip()
+    {
+        if (!spinning) return;
+        StopAllRoutines();
+        GetPrize(itemNumber);
+    }
+
+    void GetPrize(int index)
+    {
+        spinning = false;
+        skipButton.IsActive = false;
+        App.Log.Info($"Prize: {prizeAmountlbl[index].Content}");
+        Model.GetPrizeAmount(index);
+        QuestEvents.Add(DailyQuestManager.QuestEvent.SPIN_WHEEL);
+        QuestEvents.Add(DailyQuestManager.QuestEvent.OPEN_TREASURE_CHEST);
+        UpdateView();
+        StaticAudioSource.Play(audioData, oneShot: true);
+    }
+
+    public void ClaimFreeGem(int id)
+    {
+        if (spinning) return;
+        Model.ClaimFreeGem(id);
+        UpdateView();
+    }
+
+    public void ClaimFreeGacha()
+    {
+        if (spinning) return;
+        Model.ClaimFreeGacha();
+        UpdateView();
+    }
+
+    public void PromptInfo() => Notif.Show(LocalizationTermConstants.GetLocalized(LocalizationTermConstants.SPIN_MORE), 1);
+    public void HideInfo() => spinMoreLabel.IsActive = false;
+}
+
+/// One weekly milestone, with the stretch of the bar that leads to it.
+public sealed class SpinWheelTierItem : Component
+{
+    public Text spinAmount = null!;
+
+    /// Covers a prize that was claimed.
+    public SceneNode lockMask = null!;
+    public SceneNode claimBtn = null!;
+    public Image progressBar = null!;
+
+    int _id, offsetAmountVal, spinAmountReq;
+
+    /// Its step is `spinAmountReq` spins long and begins after `offsetAmountVal`.
+    public void Setup(int id, int offsetAmountVal, int spinAmountReq, int spinTotalAmountReq)
+    {
+        _id = id;
+        this.offsetAmountVal = offsetAmountVal;
+        this.spinAmountReq = spinAmountReq;
+        spinAmount.Content = $"{spinTotalAmountReq}";
+    }
+
+    public void UpdateView()
+    {
+        var model = SpinWheel.instance!;
+        var spins = Math.Clamp(model.TotalSpinsMade - offsetAmountVal, 0, spinAmountReq);
+        var isClaimed = model.IsTierClaimed(_id);
+        progressBar.Fill = spins / (float)spinAmountReq;
+        lockMask.IsActive = isClaimed;
+        claimBtn.IsActive = spins == spinAmountReq && !isClaimed;
+    }
+}
+
+/// The pointer of a prize wheel. It ticks and flicks whenever a new segment comes under it.
+public sealed class SpinPointSfx : Component
+{
+    const float Flick = 24, ReturnSpeed = 160;
+
+    public SceneNode wheel = null!;
+    public int segments;
+    public ClipVolumeData? audioData;
+
+    int lastSegment;
+
+    int Segment => (int)MathF.Round(wheel.Rotation / 360 * segments);
+
+    protected override void OnEnable() => lastSegment = Segment;
+
+    protected override void Update()
+    {
+        Node.Rotation = MathF.Min(0, Node.Rotation + ReturnSpeed * Time.RealDelta);
+        if (Segment == lastSegment) return;
+        lastSegment = Segment;
+        Node.Rotation = -Flick;
+        StaticAudioSource.Play(audioData, oneShot: false);
+    }
+}

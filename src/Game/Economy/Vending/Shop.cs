@@ -1,0 +1,217 @@
+using Tolvane.Core;
+using Tolvane.Core.Helpers;
+using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Quests;
+
+namespace Tolvane.Economy;
+
+/// The vending machine's stock: nine slots drawn from a catalogue, anew at listed hours of the day. `ShopMenu` checks the balances.
+public sealed class Shop : Component
+{
+    public const int maxAdRestockLimit = 3;
+    public const int SlotCount = 9, LockableSlots = 3;
+
+    /// This slot always sells the catalogue entry of the same index.
+    public const int FixedSlot = 5;
+
+    /// The tutorial's draw leaves out so many entries at the head of the catalogue.
+    public const int TutorialEntries = 3;
+
+    /// Hours of the day; 24 is the next midnight.
+    public double[] resetTimes = [];
+    public ShopItemStock[] allItems = [];
+
+    /// They fill the first slots until `stage2Boss` is cleared.
+    public int[] tutorialItemIndexes = [];
+    public VendoDiscountConfig discountFor6 = null!, discountFor7to8 = null!, discountFor9 = null!;
+    public RequiredStage stage2Boss = null!, requiredCompleteStage = null!;
+    public ItemAmountPair refreshCost = null!;
+
+    readonly VendoDiscountRepo discountRepo = new();
+
+    public static Shop? instance => App.Current.Single<Shop>();
+
+    public List<ShopItemStock> currentSale { get; } = [];
+    public DateTime ResetTime { get; set; }
+
+    /// Refreshes by ad that are left in this sale period.
+    public int adRestockLimit { get; private set; }
+    public bool isUnlocked => requiredCompleteStage.IsDone;
+
+    static ShopMenu Menu => ShopMenu.instance!;
+
+    protected override void Awake()
+    {
+        BecomeSingle<Shop>();
+        discountRepo.Load();
+    }
+
+    protected override void Start()
+    {
+        try { RestoreOrReset(); }
+        catch (Exception failure) { App.Log.Error($"Vendo Error:{failure}"); }
+    }
+
+    void RestoreOrReset()
+    {
+        ResetTime = GetNextResetTime();
+        var isDue = ResetTime <= App.Clock.Now;
+        // A period that ended while the player was away gives back the same as one that ends on screen.
+        if (isDue && DataManager.GetCurrentShopStart() != default) ShopMenu.RestoreTicketClaims();
+        if (isDue || LoadCurrentSaleIndexes() is not { } indexes)
+        {
+            Reset();
+            return;
+        }
+        SetCurrentSale(indexes);
+        LoadAdRestockCount();
+        LoadAvailablePurchase();
+        Menu.Initialize();
+    }
+
+    /// The first listed hour after the period's start, or else the next midnight.
+    public DateTime GetNextResetTime()
+    {
+        var start = DataManager.GetCurrentShopStart();
+        return resetTimes.Select(start.Date.AddHours).FirstOrDefault(time => time > start, start.Date.AddDays(1));
+    }
+
+    /// Starts a sale period: new discounts, new stock, and all refreshes by ad.
+    public void Reset()
+    {
+        StartPeriod();
+        discountRepo.Reset();
+        GenerateDiscounts();
+        RefreshItems(isFromAds: false);
+        ResetAdRestockCount();
+        LoadAdRestockCount();
+        Menu.Initialize();
+    }
+
+    /// New stock under the same discounts.
+    public void RefreshItems(bool isFromAds)
+    {
+        DrawStock(isTutorial: !stage2Boss.IsDone && !isFromAds);
+        Menu.DeleteKeys();
+    }
+
+    public void SetTutorialItems()
+    {
+        StartPeriod();
+        DrawStock(isTutorial: true);
+        Menu.Initialize();
+    }
+
+    void StartPeriod()
+    {
+        DataManager.SaveCurrentShopStart(App.Clock.Now);
+        ResetTime = GetNextResetTime();
+    }
+
+    void DrawStock(bool isTutorial)
+    {
+        var candidates = Enumerable.Range(0, allItems.Length).Where(index => allItems[index].IsActive()).Skip(isTutorial ? TutorialEntries : 0);
+        int[] indexes = [.. Misc.GetRandomIndexesNoRepeat([.. candidates], SlotCount)];
+        if (isTutorial) Array.Copy(tutorialItemIndexes, indexes, Math.Min(tutorialItemIndexes.Length, indexes.Length));
+        if (indexes.Length > FixedSlot) indexes[FixedSlot] = FixedSlot;
+        DataManager.SaveShopSaleIndexes(indexes);
+        DeleteRestockData();
+        SetCurrentSale(indexes);
+        SaveCurrentSale();
+    }
+
+    public void SetCurrentSale(int[] indexes)
+    {
+        currentSale.Clear();
+        for (var slot = 0; slot < indexes.Length; slot++)
+        {
+            var stock = allItems[indexes[slot]].ToNewStock();
+            stock.discount = discountRepo.Get(slot)?.discountPercent ?? 0;
+            currentSale.Add(stock);
+        }
+    }
+
+    public void SaveCurrentSale()
+    {
+        for (var slot = 0; slot < currentSale.Count; slot++) DataManager.SaveShopAvailablePurchase(slot, currentSale[slot].availablePurchase);
+    }
+
+    public void LoadAvailablePurchase()
+    {
+        for (var slot = 0; slot < currentSale.Count; slot++)
+        {
+            currentSale[slot].availablePurchase = DataManager.GetShopAvailablePurchase(slot);
+            currentSale[slot].isForcedRestock = DataManager.IsForcedRestocked(slot);
+        }
+    }
+
+    public int[]? LoadCurrentSaleIndexes() => ValidateIndexes(DataManager.GetShopSaleIndexes(), out var indexes) ? indexes : null;
+
+    public bool ValidateIndexes(int[] indexes, out int[] validated)
+    {
+        validated = indexes;
+        return indexes.All(index => allItems.ElementAtOrDefault(index) is { active: true });
+    }
+
+    public void DeleteRestockData()
+    {
+        for (var slot = 0; slot < SlotCount; slot++) DataManager.DeleteForcedRestocked(slot);
+    }
+
+    /// Discounts belong to the slots, not to what is in them.
+    public void GenerateDiscounts()
+    {
+        foreach (var slot in Misc.GetRandomIndexesNoRepeat(GetUnlockedSlotCount(), GetConfig().GetRandomRate()))
+            discountRepo.Add(new() { id = slot, discountPercent = GetDiscountValue() });
+        discountRepo.Save();
+    }
+
+    public VendoDiscountConfig GetConfig() => GetUnlockedSlotCount() switch
+    {
+        SlotCount => discountFor9,
+        SlotCount - LockableSlots => discountFor6,
+        _ => discountFor7to8,
+    };
+
+    /// Counts up to the last open slot, even if one before it is locked.
+    public int GetUnlockedSlotCount()
+    {
+        var count = SlotCount;
+        while (count > SlotCount - LockableSlots && ShopMenu.IsEntryLocked(count - 1)) count--;
+        return count;
+    }
+
+    public float GetDiscountValue() => new RandomDiscount(new(25, 40), new(50, 50), new(75, 10)).GetRandom();
+
+    /// -1 for a slot of an earlier draw.
+    public int GetItemStockIndex(ShopItemStock entry) => currentSale.IndexOf(entry);
+
+    public void BuyItemStock(ShopItemStock entry, int multiplier, bool free)
+    {
+        entry.availablePurchase--;
+        DataManager.SaveShopAvailablePurchase(GetItemStockIndex(entry), entry.availablePurchase);
+        if (!free) Inventory.Instance.AddItem(entry.itemCost, -entry.purchasePrice);
+        var count = multiplier * entry.item.amount;
+        Inventory.Instance.AddItem(entry.GetInventoryItem(), count);
+        entry.GetInventoryItem().OnPurchase(count);
+        QuestEvents.Add(DailyQuestManager.QuestEvent.PURCHASE_ITEM);
+    }
+
+    public void RestockItemStock(ShopItemStock entry, bool isFree)
+    {
+        var slot = GetItemStockIndex(entry);
+        if (slot < 0) return;
+        entry.isForcedRestock = true;
+        entry.availablePurchase = entry.forcedRestockPurchase;
+        DataManager.SaveShopAvailablePurchase(slot, entry.availablePurchase);
+        DataManager.SetForcedRestocked(slot, true);
+        Inventory.Instance.AddItem(entry.restockCost.inventoryItem, isFree ? 0 : -entry.restockCost.amount);
+    }
+
+    public void LoadAdRestockCount() => adRestockLimit = PlayerPrefs.GetInt(GlobalConstants.VendoShopRestockKey, maxAdRestockLimit);
+    public void ReduceAdRestockLimit() => PlayerPrefs.SetInt(GlobalConstants.VendoShopRestockKey, --adRestockLimit);
+    public void ResetAdRestockCount() => PlayerPrefs.DeleteKey(GlobalConstants.VendoShopRestockKey);
+}

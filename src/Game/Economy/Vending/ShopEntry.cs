@@ -1,0 +1,248 @@
+using System.Globalization;
+using Tolvane.Core;
+using Tolvane.Core.Localization;
+using Tolvane.Core.Sound;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Quests;
+using Tolvane.Services;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
+
+namespace Tolvane.Economy;
+
+/// One slot of the vending machine.
+public sealed class ShopEntry : Component
+{
+    public const int UnlockGems = 75;
+
+    /// Restocks by ad between two draws of the stock.
+    public const int adMaxItemResetLimit = 1;
+
+    public RewardItemSlot rewardItemSlot = null!;
+    public SceneNode itemContents = null!, discountObject = null!, soldOutImage = null!;
+    public Text discountText = null!, purchaseCostText = null!, purchaseCountText = null!;
+    public Icon purchaseCostIcon = null!;
+    public Image purchaseFillImage = null!;
+    public Color priceColor, tooDearColor;
+    public Button buyButton = null!, restockButton = null!, adRestockBtn = null!, unlockEntryButton = null!;
+
+    /// The shutter of a locked slot.
+    public SceneNode unlockEntryFade = null!;
+    public SceneNode watchAdIcon = null!;
+    public Text adRestockCnt = null!, noAdRestockCnt = null!;
+
+    /// The question before a restock by ad, which all slots share.
+    public SceneNode confirmationPanel = null!;
+    public Text adConfirmationMsg = null!;
+    public Button watchAdConfirm = null!, confirmAdConfirm = null!;
+
+    public Entrance entryAnimation = null!;
+    public ClipVolumeData? buySound, restockSound, unlockSound;
+
+    /// The tutorial's next step, after the popup of its purchase.
+    public Action? onGetRewards;
+
+    public ShopItemStock itemStock { get; set; } = null!;
+    public int lockIndex { get; private set; }
+    public int adItemResetLimit { get; private set; } = adMaxItemResetLimit;
+
+    bool IsSoldOut => itemStock.availablePurchase <= 0;
+    bool CanPayRestock => Inventory.Instance.HasItem(itemStock.restockCost.inventoryItem, itemStock.restockCost.amount);
+
+    static ShopMenu Menu => ShopMenu.instance!;
+
+    public static string AdCountKey(int slot) => string.Format(CultureInfo.InvariantCulture, GlobalConstants.VendoShopItemKey, slot);
+
+    protected override void Awake()
+    {
+        buyButton.AddListener(Buy);
+        restockButton.AddListener(Restock);
+        adRestockBtn.AddListener(OnAdWatchVendoRestore);
+        unlockEntryButton.AddListener(OnUnlockClick);
+    }
+
+    protected override void OnEnable() => SetAdConfirmation();
+    protected override void OnDestroy() => RewardMenu.RemoveListener(OnGetRewards);
+
+    public void UpdateDisplay()
+    {
+        rewardItemSlot.SetItem(itemStock.GetInventoryItem(), "");
+        soldOutImage.IsActive = IsSoldOut;
+        itemContents.IsActive = !IsSoldOut;
+
+        discountObject.IsActive = !IsSoldOut && itemStock.discount > 0;
+        discountText.SetTerm("VENDO_DISCOUNT", itemStock.discount);
+        purchaseCostIcon.name = (IsSoldOut ? itemStock.restockCost.inventoryItem : itemStock.itemCost).icon;
+        purchaseCostText.Content = $"{(IsSoldOut ? itemStock.restockCost.amount : itemStock.purchasePrice)}";
+        UpdatePriceColor();
+
+        var full = itemStock.isForcedRestock ? itemStock.forcedRestockPurchase : itemStock.maxPurchase;
+        purchaseFillImage.Fill = itemStock.availablePurchase / (float)full;
+        purchaseCountText.Content = $"{itemStock.availablePurchase}/{full}";
+
+        buyButton.Node.IsActive = !IsSoldOut;
+        restockButton.Node.IsActive = IsSoldOut;
+        GetAdCount();
+    }
+
+    public void UpdatePriceColor() => purchaseCostText.color = (IsSoldOut ? CanPayRestock : CanBuyItem()) ? priceColor : tooDearColor;
+
+    public void GetAdCount()
+    {
+        adItemResetLimit = PlayerPrefs.GetInt(AdCountKey(lockIndex), adMaxItemResetLimit);
+        adRestockBtn.Node.IsActive = IsSoldOut && adItemResetLimit > 0;
+        watchAdIcon.IsActive = !GlobalSettings.NoRewardedAds;
+        adRestockCnt.Node.IsActive = !GlobalSettings.NoRewardedAds;
+        noAdRestockCnt.Node.IsActive = GlobalSettings.NoRewardedAds;
+        adRestockCnt.Content = $"{adItemResetLimit}/{adMaxItemResetLimit}";
+        noAdRestockCnt.Content = $"{GetLocalized(FREE)} {adRestockCnt.Content}";
+    }
+
+    public void SetAdConfirmation()
+    {
+        GetAdCount();
+        adConfirmationMsg.Content = $"{ShopMenu.FirstLineOf(REFRESH_VENDO)}\n {adItemResetLimit}/{adMaxItemResetLimit}";
+    }
+
+    public bool CanBuyItem() => Inventory.Instance.HasItem(itemStock.itemCost, itemStock.purchasePrice);
+
+    public void Buy()
+    {
+        if (IsSoldOut || ShopMenu.IsEntryLocked(lockIndex)) return;
+        if (!CanBuyItem())
+        {
+            Motion.Shake(purchaseCostText.Node);
+            ShopMenu.ShowNotEnough(itemStock.itemCost);
+            return;
+        }
+        QuestEvents.Add(DailyQuestManager.QuestEvent.BUY_FROM_VENDO);
+        Menu.BuyItem(itemStock);
+        AchievementManager.RegisterEvent(AchievementEvent.PURCHASE_VENDO, 1, replacement: false);
+        UpdateDisplay();
+        StaticAudioSource.Play(buySound, oneShot: true);
+    }
+
+    public void TutorialBuy(int multiplier)
+    {
+        RewardMenu.onConfirmEvent += OnGetRewards;
+        Menu.BuyItem(itemStock, multiplier);
+    }
+
+    void OnGetRewards()
+    {
+        RewardMenu.RemoveListener(OnGetRewards);
+        onGetRewards.Raise(this);
+    }
+
+    public void Restock()
+    {
+        if (!IsSoldOut) return;
+        if (CanPayRestock)
+        {
+            SelectForRestock(isByAd: false);
+            return;
+        }
+        App.Log.Info($"not enough {itemStock.restockCost.inventoryItem.Name}");
+        Motion.Shake(purchaseCostText.Node);
+    }
+
+    public void OnAdWatchVendoRestore() => SelectForRestock(isByAd: true);
+
+    void SelectForRestock(bool isByAd)
+    {
+        Menu.selectedRestockShopItem = this;
+        Menu.isAdRefresh = isByAd;
+        Menu.RestockItemConfirm();
+    }
+
+    public void RestockConfirm(bool isAdRefresh)
+    {
+        if (!isAdRefresh) Refill(isFree: false);
+        else if (GlobalSettings.NoRewardedAds) OnAdVendoWatch();
+        else AskForAd();
+    }
+
+    void AskForAd()
+    {
+        SetAdConfirmation();
+        RemoveAdListeners();
+        watchAdConfirm.AddListener(OnAdVendoWatch);
+        confirmAdConfirm.AddListener(OnAdVendoWatch);
+        confirmationPanel.IsActive = true;
+    }
+
+    void RemoveAdListeners()
+    {
+        watchAdConfirm.RemoveAllListeners();
+        confirmAdConfirm.RemoveAllListeners();
+    }
+
+    public void OnAdVendoWatch()
+    {
+        RemoveAdListeners();
+        confirmationPanel.IsActive = false;
+        if (adItemResetLimit <= 0)
+        {
+            App.Log.Info("not enough ad count");
+            adRestockBtn.Node.IsActive = false;
+            restockButton.Node.IsActive = true;
+        }
+        else if (GlobalSettings.NoRewardedAds) GrantAdRestock();
+        else RewardedAdController.Show(RewardAdPlacement.VENDO_ITEM, onOpen: null, OnAdFinished, OnAdFailed);
+    }
+
+    public void OnAdFinished()
+    {
+        LoadingScreen.Close();
+        GrantAdRestock();
+    }
+
+    public void OnAdFailed() => LoadingScreen.Close();
+
+    void GrantAdRestock()
+    {
+        // The stock may have been drawn anew while the ad loaded.
+        if (Shop.instance!.GetItemStockIndex(itemStock) < 0) return;
+        PlayerPrefs.SetInt(AdCountKey(lockIndex), --adItemResetLimit);
+        Refill(isFree: true);
+    }
+
+    void Refill(bool isFree)
+    {
+        Shop.instance!.RestockItemStock(itemStock, isFree);
+        UpdateDisplay();
+        StaticAudioSource.Play(restockSound, oneShot: true);
+    }
+
+    public void ToggleLockButton(bool isLocked) => unlockEntryFade.IsActive = isLocked;
+
+    public void ToggleLockButton(bool isLocked, int newIndex)
+    {
+        lockIndex = newIndex;
+        ToggleLockButton(isLocked);
+    }
+
+    public void OnUnlockClick() =>
+        Publish(new RequestUnlockShopSlotEvent(this, new(Inventory.Instance.GetItem(GlobalConstants.GEM_ID)!, UnlockGems)));
+
+    public void UnlockShopEntry()
+    {
+        if (!ShopMenu.IsEntryLocked(lockIndex)) return;
+        if (Inventory.Instance.gemsX < UnlockGems)
+        {
+            Notif.Show(GetLocalized(NOT_ENOUGH_GEMS), 1);
+            return;
+        }
+        Inventory.Instance.ConsumeGem(UnlockGems);
+        ShopMenu.SaveEntryUnlocked(lockIndex);
+        // A reset may have replaced this object while the question was open.
+        var shown = Menu.entries[lockIndex];
+        shown.UpdateDisplay();
+        Motion.Close(shown.unlockEntryFade);
+        StaticAudioSource.Play(unlockSound, oneShot: true);
+    }
+}

@@ -1,0 +1,42 @@
+using Tolvane.Persistence;
+using Tolvane.Progression;
+
+namespace Tolvane.Economy;
+
+/// An entry of the vending machine's catalogue. Each slot on sale has its own copy, which also holds the slot's state.
+public sealed class ShopItemStock
+{
+    public ItemAmountPair item = null!;
+    public int maxPurchase, forcedRestockPurchase;
+    public ItemAmountPair purchaseCost = null!, restockCost = null!;
+
+    /// After a restock, `restockedPurchaseCost` is charged instead.
+    public bool customRestockPrice;
+    public ItemAmountPair? restockedPurchaseCost;
+    public string remoteKey = "";
+    public bool active = true;
+
+    // The state of a slot. The discount is in percent.
+    public int availablePurchase;
+    public float discount;
+    public bool isForcedRestock;
+
+    public InventoryItem itemCost => GetItemCost();
+    public int purchasePrice => GetPurchasePrice();
+
+    ItemAmountPair Cost => isForcedRestock && customRestockPrice ? restockedPurchaseCost! : purchaseCost;
+
+    public InventoryItem GetItemCost() => Cost.inventoryItem;
+    public int GetPurchasePrice() => (int)((100 - discount) * Cost.amount / 100);
+    public InventoryItem GetInventoryItem() => item.inventoryItem;
+    public bool IsActive() => active && RemoteSwitch.IsOn(remoteKey);
+
+    /// A full slot of this entry.
+    public ShopItemStock ToNewStock()
+    {
+        var stock = (ShopItemStock)MemberwiseClone();
+        stock.availablePurchase = maxPurchase;
+        stock.isForcedRestock = false;
+        return stock;
+    }
+}

@@ -1,0 +1,342 @@
+using System.Numerics;
+using Tolvane.Core;
+using Tolvane.Core.GameEventSystem;
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Services;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
+
+namespace Tolvane.Economy;
+
+/// The vending machine's screen. Its node stays active while the panel is closed, because it also watches the reset time.
+public sealed class ShopMenu : Component
+{
+    const string LockKey = "ShopEntryIsLocked ";
+
+    public SceneNode panel = null!;
+    public Icon refreshCostIconImage = null!;
+    public Text refreshCostText = null!, countdownText = null!;
+
+    // The refresh by ad and its question.
+    public SceneNode AdRefresh = null!, watchAdIcon = null!, adConfirmationPanel = null!;
+    public Text AdRefreshCountTxt = null!, adConfirmationMsg = null!;
+    public Button watchAdConfirm = null!;
+
+    /// The template stands in the second place of the top shelf.
+    public ShopEntry entryTemplate = null!;
+    public SceneNode content = null!;
+    public int slotsPerShelf = 3;
+    public float spacing = 5;
+
+    public Entrance panelAnimation = null!, slotsAnimation = null!, restockInfoAnimation = null!;
+    public float entryAnimationInterval = 0.5f;
+    public bool hidesOnStart;
+
+    long shownSeconds = -1;
+
+    public static ShopMenu? instance => App.Current.Single<ShopMenu>();
+
+    public List<ShopEntry> entries { get; } = [];
+    public ShopEntry? selectedRestockShopItem { get; set; }
+    public bool isAdRefresh { get; set; }
+
+    static Shop Shop => Shop.instance!;
+
+    protected override void Awake() => BecomeSingle<ShopMenu>();
+
+    protected override void OnEnable()
+    {
+        UpdateRestockText();
+        Inventory.Instance.OnCurrencyChange += UpdatePriceColors;
+    }
+
+    protected override void OnDisable() => App.Single<Inventory>()?.OnCurrencyChange -= UpdatePriceColors;
+
+    protected override void Start()
+    {
+        if (hidesOnStart) Close();
+    }
+
+    protected override void Update() => UpdateRestockTimer();
+
+    public static bool IsEntryLocked(int slot) => slot >= Shop.currentSale.Count - Shop.LockableSlots && PlayerPrefs.GetInt(LockKey + slot) == 0;
+    public static void SaveEntryUnlocked(int slot) => PlayerPrefs.SetInt(LockKey + slot, 1);
+
+    public static void ShowNotEnough(InventoryItem currency) => Notif.Show(currency.id switch
+    {
+        GlobalConstants.GEM_ID => GetLocalized(NOT_ENOUGH_GEMS),
+        GlobalConstants.GOLD_ID => GetLocalized(NOT_ENOUGH_GOLD),
+        _ => $"Not enough {currency.Name}",
+    }, 1);
+
+    /// A term's text up to its first backslash.
+    public static string FirstLineOf(string term) => GetLocalized(term).Split('\\')[0];
+
+    /// The premium shop's ticket claims come back with each sale period.
+    public static void RestoreTicketClaims()
+    {
+        FreeTicketClaims.ResetAdsTicket();
+        FreeTicketClaims.ResetBuyTicket();
+        ClaimFreeTicketButton.instance?.Init();
+    }
+
+    public void Initialize()
+    {
+        CreateEntries();
+        SetEntriesData();
+        ArrangeEntries();
+        SetRefreshButton();
+    }
+
+    void CreateEntries()
+    {
+        foreach (var entry in entries) entry.Node.Destroy();
+        entries.Clear();
+        for (var slot = 0; slot < Shop.currentSale.Count; slot++)
+        {
+            var entry = entryTemplate.Copy(content);
+            entry.ToggleLockButton(IsEntryLocked(slot), slot);
+            entries.Add(entry);
+        }
+    }
+
+    void SetEntriesData()
+    {
+        for (var slot = 0; slot < entries.Count; slot++) entries[slot].itemStock = Shop.currentSale[slot];
+    }
+
+    void ArrangeEntries()
+    {
+        var template = entryTemplate.Node.Rect!;
+        var step = template.SizeDelta + new Vector2(spacing);
+        for (var slot = 0; slot < entries.Count; slot++)
+        {
+            var (shelf, place) = Math.DivRem(slot, slotsPerShelf);
+            entries[slot].Node.IsActive = true;
+            entries[slot].UpdateDisplay();
+            entries[slot].Node.Rect!.AnchoredPosition = new(step.X * (place - 1), template.AnchoredPosition.Y - step.Y * shelf);
+        }
+    }
+
+    void SetRefreshButton()
+    {
+        UpdateRestockText();
+        refreshCostIconImage.name = Shop.refreshCost.inventoryItem.icon;
+        refreshCostText.Content = $"{Shop.refreshCost.amount}";
+    }
+
+    public void UpdateRestockText()
+    {
+        if (Shop.instance is not { } shop) return;
+        AdRefreshCountTxt.Content = $"{FirstLineOf(FREE)} {shop.adRestockLimit}/{Shop.maxAdRestockLimit}";
+        AdRefresh.IsActive = shop.adRestockLimit > 0;
+        watchAdIcon.IsActive = !GlobalSettings.NoRewardedAds;
+    }
+
+    void UpdatePriceColors()
+    {
+        foreach (var entry in entries) entry.UpdatePriceColor();
+    }
+
+    public static void ShowMenu() => instance!.Show();
+    public static void CloseMenu() => instance!.Close();
+
+    public void Show()
+    {
+        if (!Shop.isUnlocked) return;
+        UpdateRestockText();
+        panel.IsActive = true;
+        StopAllRoutines();
+        StartRoutine(Enter());
+    }
+
+    IEnumerator<Wait> Enter()
+    {
+        foreach (var entry in entries) entry.entryAnimation.Node.IsActive = false;
+        Play(panelAnimation);
+        yield return Wait.Seconds(panelAnimation.seconds);
+        Play(slotsAnimation);
+        yield return Wait.Seconds(2 * entryAnimationInterval);
+        for (var slot = 0; slot < entries.Count; slot++)
+        {
+            Play(entries[slot].entryAnimation);
+            yield return Wait.Seconds(entryAnimationInterval);
+        }
+        Play(restockInfoAnimation);
+    }
+
+    static void Play(Entrance animation)
+    {
+        animation.Node.IsActive = true;
+        animation.Play();
+    }
+
+    public void Close()
+    {
+        StopAllRoutines();
+        panel.IsActive = false;
+        slotsAnimation.Node.IsActive = false;
+        restockInfoAnimation.Node.IsActive = false;
+        foreach (var entry in entries) entry.Node.IsActive = false;
+        // Their questions are about a stock that may be gone.
+        adConfirmationPanel.IsActive = false;
+        entryTemplate.confirmationPanel.IsActive = false;
+    }
+
+    public void BackToPlayMenu()
+    {
+        Close();
+        PanelsManager.ShowPlayTab();
+        OverworldMenu.instance!.SelectButton(OverworldMenu.OverworldScreen.PLAY_PANEL);
+    }
+
+    public void BuyItem(ShopItemStock stock) => Sell(stock, free: false);
+
+    /// The tutorial's purchase: free, and one piece whatever the multiplier.
+    public void BuyItem(ShopItemStock stock, int multiplier)
+    {
+        Sell(stock, free: true);
+        if (stock.itemCost.id == GlobalConstants.GOLD_ID) Analytics.SpendGold(stock.purchasePrice, "vendo");
+        foreach (var entry in entries) entry.UpdateDisplay();
+    }
+
+    /// The reward popup takes input again when it shows.
+    static void Sell(ShopItemStock stock, bool free)
+    {
+        EventSystemController.Disable();
+        try
+        {
+            Shop.BuyItemStock(stock, 1, free);
+            RewardMenu.ShowAll([new(stock.GetInventoryItem(), 1)]);
+        }
+        catch
+        {
+            EventSystemController.Enable();
+            throw;
+        }
+    }
+
+    public void RestockItemConfirm()
+    {
+        selectedRestockShopItem?.RestockConfirm(isAdRefresh);
+        selectedRestockShopItem = null;
+    }
+
+    public void Refresh(bool isFree)
+    {
+        var currency = Shop.refreshCost.inventoryItem;
+        var price = isFree ? 0 : Shop.refreshCost.amount;
+        if (!Inventory.Instance.HasItem(currency, price))
+        {
+            ShowNotEnough(currency);
+            return;
+        }
+        Inventory.Instance.AddItem(currency, -price);
+        Shop.RefreshItems(isFree);
+        Close();
+        Initialize();
+        Show();
+    }
+
+    public void OnRestockVendoAdClick()
+    {
+        if (!CheckAdRefreshLeft()) return;
+        if (GlobalSettings.NoRewardedAds)
+        {
+            OnAdFinished();
+            return;
+        }
+        watchAdConfirm.RemoveAllListeners();
+        watchAdConfirm.AddListener(AdRestockVendoShop);
+        adConfirmationMsg.Content = $"{FirstLineOf(REFRESH_VENDO)} {Shop.adRestockLimit}/{Shop.maxAdRestockLimit}";
+        adConfirmationPanel.IsActive = true;
+    }
+
+    public void AdRestockVendoShop()
+    {
+        watchAdConfirm.RemoveAllListeners();
+        adConfirmationPanel.IsActive = false;
+        if (CheckAdRefreshLeft()) RewardedAdController.Show(RewardAdPlacement.VENDO_SHOP, onOpen: null, OnAdFinished, OnAdFailed);
+    }
+
+    bool CheckAdRefreshLeft()
+    {
+        if (Shop.adRestockLimit > 0) return true;
+        App.Log.Info("not enough ad count");
+        AdRefresh.IsActive = false;
+        return false;
+    }
+
+    public void OnAdFinished()
+    {
+        LoadingScreen.Close();
+        Shop.ReduceAdRestockLimit();
+        Refresh(isFree: true);
+    }
+
+    public void OnAdFailed() => LoadingScreen.Close();
+
+    /// Gives every slot its restock by ad back.
+    public void DeleteKeys()
+    {
+        for (var slot = 0; slot < Shop.SlotCount; slot++) PlayerPrefs.DeleteKey(ShopEntry.AdCountKey(slot));
+        foreach (var entry in entries) entry.GetAdCount();
+    }
+
+    public void UpdateRestockTimer()
+    {
+        var left = Shop.ResetTime - App.Clock.Now;
+        if (left >= TimeSpan.Zero)
+        {
+            ShowCountdown(left);
+            return;
+        }
+        ShowCountdown(TimeSpan.Zero);
+        Shop.Reset();
+        RestoreTicketClaims();
+        if (!panel.IsActive) return;
+        Close();
+        Show();
+    }
+
+    void ShowCountdown(TimeSpan left)
+    {
+        if (shownSeconds == (long)left.TotalSeconds) return;
+        shownSeconds = (long)left.TotalSeconds;
+        countdownText.Content = $"{left.Hours:00}:{left.Minutes:00}:{left.Seconds:00}";
+    }
+}
+
+/// The vending machine as one of the overworld's panels, with the header and the way back.
+public sealed class ShopScreen : OverworldPanel
+{
+    /// The street corner behind the machine. It is drawn in the world, so it cannot be a child of the panel.
+    public SceneNode setting = null!;
+
+    /// The overworld's own background, which would cover the setting.
+    public Canvas sky = null!;
+
+    public override void Show() => ShopMenu.ShowMenu();
+    public override void Close() => ShopMenu.CloseMenu();
+
+    protected override void OnBack() => ShopMenu.instance!.BackToPlayMenu();
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        setting.IsActive = true;
+        sky.Enabled = false;
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        if (IsUnloading) return;
+        setting.IsActive = false;
+        sky.Enabled = true;
+    }
+}

@@ -1,0 +1,61 @@
+using Tolvane.Content.Holdings;
+using Tolvane.Core;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Tests.Shops;
+
+namespace Tolvane.Tests.Town;
+
+public sealed class AdStreakTests : IDisposable
+{
+    readonly Shopper player = new();
+
+    AreaMenuAd Offer => player.Game.App.Find<AreaMenuAd>()!;
+
+    public void Dispose() => player.Dispose();
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(3)]
+    public void Each_ad_pays_its_preview_and_the_offer_then_rests_three_hours(int ads)
+    {
+        player.Visit("television");
+        var preview = Offer.rewardAdPreview;
+        for (var ad = 0; ad < ads; ad++)
+        {
+            var before = Shopper.Snapshot();
+            var promised = ad == 0 ? preview.rewardCountText.Content : preview.rewardCountText2.Content;
+            player.Press(ad == 0 ? preview.rootPanel : Offer.continuePanel, "WATCH AD");
+            player.WatchAd();
+            Assert.Equal(promised, $"{Assert.Single(player.TakeExactly(before)).amount}");
+        }
+        if (ads < 3) player.Press(Offer.continuePanel, "STREAK_STOP");
+        player.Restart(TimeSpan.FromSeconds(30));
+        Assert.Equal(("2:59:30", false), (Offer.cdText.Content, Offer.watchAdButton.Interactable));
+        player.Pass(TimeSpan.FromHours(3));
+        Assert.Equal((3, true, false), (Offer.currentCount, Offer.watchAdButton.Interactable, Offer.cooldownPanel.IsActive));
+    }
+
+    [Fact]
+    public void Without_ads_all_three_come_once_and_later_popups_do_not_restart_the_rest()
+    {
+        GlobalSettings.NoRewardedAds = true;
+        var before = Shopper.Snapshot();
+        player.Visit("television");
+        Offer.rewardAdPreview.TryShowAds();
+        Assert.Equal(3, player.TakeExactly(before).Length);
+        player.Pass(TimeSpan.FromHours(3));
+        RewardMenu.ShowAll([new(Items.Current.Gold, 1)]);
+        player.TakeRewards();
+        Assert.Equal(3, Offer.currentCount);
+    }
+
+    [Fact]
+    public void The_promotion_leads_to_the_no_ads_product()
+    {
+        player.Visit("television");
+        player.Press(Offer.rewardAdPreview.rootPanel, "STREAK_NO_ADS");
+        player.Press(Offer.noAdPromoPanel, "STREAK_TO_SHOP");
+        Assert.IsType<NoAdsButton>(Shopper.Menu.selectedPremiumButton);
+    }
+}

@@ -1,0 +1,91 @@
+using Tolvane.Content.Holdings;
+using Tolvane.Core;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Stages;
+using Tolvane.Tests.Holdings;
+using Tolvane.Tests.Shops;
+
+namespace Tolvane.Tests.Town;
+
+public sealed class RackTests
+{
+    static HomeTreasureChest Rack => HomeTreasureChest.instance!;
+
+    [Fact]
+    public void A_new_players_first_win_and_the_daily_jar_each_add_one_chest()
+    {
+        using var play = Play.Scene("street");
+        Stage.instance!.CheckComplete();
+        play.Until(static () => Rack.HasClosedChest, 10);
+        Assert.Equal((1, 300), (Rack.GetEmptySlot(), Rack.GetTreasureData(0)!.contentsData[0].count));
+        DailyGachaPremiumItem.ReportOpened(isDaily: false);
+        Assert.Equal(2, Rack.GetEmptySlot());
+    }
+
+    [Fact]
+    public void Nine_chests_a_day_open_in_order_and_the_forty_fifth_earns_one_jar()
+    {
+        using var player = new Shopper();
+        var screen = player.Game.App.Find<HomeTreasureUI>()!;
+        for (var day = 0; day < 5; day++)
+        {
+            Assert.Equal(9, Enumerable.Range(0, 10).Count(Rack.AddTreasure));
+            if (day == 0) player.Visit("chest");
+            Assert.False(screen.claimGachaButton.Interactable);
+            for (var slot = 0; slot < 9; slot++)
+            {
+                var before = Shopper.Snapshot();
+                var button = (slot < 3 ? screen.openButton : screen.openWithAdButton).Get<Button>();
+                // Each time, since the end of the starter period sets it anew.
+                GlobalSettings.NoRewardedAds = day > 0;
+                player.Press(button);
+                if (slot >= 3) player.Press(screen.confirmUI.Node, day == 0 ? "WATCH AD" : "RACK_OPEN");
+                if (slot >= 3 && day == 0) player.WatchAd();
+                Rack.TryOpenChest();
+                Assert.Equal(Gifts.Rack[0].items[slot].inventoryItem, Assert.Single(player.TakeExactly(before)).inventoryItem);
+                player.Pass(TimeSpan.FromSeconds(120));
+            }
+            player.Pass(TimeSpan.FromDays(1));
+            Assert.All(screen.slotsUI, static place => Assert.True(place.emptyState.IsActive));
+        }
+        var holdings = Shopper.Snapshot();
+        player.Press(screen.claimGachaButton);
+        screen.ClaimFreeGacha();
+        player.TakeExactly(holdings);
+        Assert.Equal("0/45", screen.openedChestCountText.Content);
+    }
+
+    [Fact]
+    public void The_rack_outlasts_a_restart_but_not_the_night_and_a_late_ad_opens_nothing()
+    {
+        using var holder = new Holder();
+        Rack.AddTreasure(1);
+        Rack.AddTreasure(1);
+        Rack.TryOpenChest();
+        holder.Restart(secondsLater: 60);
+        Assert.Equal((1, true), (Rack.currentIndex, Rack.IsOpenOnCD()));
+        holder.Restart(secondsLater: 24 * 3600);
+        Rack.OpenChest();
+        Assert.Equal((0, 1), (Rack.GetEmptySlot(), Rack.openedChestsCount));
+    }
+
+    [Theory]
+    [InlineData("0", null, true)]
+    [InlineData("9", null, false)]
+    [InlineData("0", "{", false)]
+    [InlineData("0", """{"status":7,"contentsData":[]}""", false)]
+    [InlineData("0", """{"status":1,"contentsData":[{"id":9999,"count":1}],"dateAcquireTicks":3000000000000000000}""", false)]
+    [InlineData("0", """{"status":1,"contentsData":[{"id":1,"count":-5}],"dateAcquireTicks":3000000000000000000}""", false)]
+    [InlineData("0", """{"status":1,"contentsData":[],"dateAcquireTicks":-1}""", false)]
+    public void Only_valid_slots_come_from_the_cloud(string key, string? json, bool isTaken)
+    {
+        using var holder = new Holder();
+        Rack.AddTreasure(1);
+        var record = json ?? HomeTreasureChest.GetData()["0"];
+        Rack.Reset();
+        HomeTreasureChest.SetData(new Dictionary<string, object> { [key] = record, [HomeTreasureChest.OPENED_CHEST_KEY] = "12" });
+        Assert.Equal((isTaken ? 1 : 0, 12), (Rack.GetEmptySlot(), Rack.openedChestsCount));
+    }
+}

@@ -1,0 +1,48 @@
+using Tolvane.Content.Town;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Progression;
+using Tolvane.Tests.Shops;
+
+namespace Tolvane.Tests.Town;
+
+/// What the rich player of the shop's tests does on the town square.
+static class Stroller
+{
+    /// Presses a shortcut of the play panel, whichever stage unlocks it.
+    public static void Visit(this Shopper player, string shortcut)
+    {
+        foreach (var gate in OverworldMenu.instance!.Node.FindChild("shortcuts")!.Children) gate.Find<GatedShortcut>()?.stage = new(1, 1);
+        var offer = player.Game.App.Find<AreaMenuAd>()!;
+        offer.requiredCompleteStage = new(1, 1);
+        offer.ShowAdButton();
+        OverworldMenu.instance.PlayButtonClick();
+        player.Game.Run(0.05);
+        player.Press(OverworldMenu.instance.Node.FindChild("shortcuts")!, shortcut);
+    }
+
+    /// Sits through the ad that is about to start.
+    public static void WatchAd(this Shopper player)
+    {
+        player.Game.Until(() => player.Game.App.Cover != null, 6);
+        player.Game.App.Cover!.Pass(60);
+        player.Game.Run(0.05);
+    }
+
+    /// Closes the reward popup, after checking that the holdings grew by just what it shows, less the price.
+    public static ItemAmountPair[] TakeExactly(this Shopper player, Dictionary<int, int> before, params ItemAmountPair[] price)
+    {
+        player.Game.Until(static () => RewardMenu.instance is { isVisible: true } || GachaMenu.instance!.IsBusy, 6);
+        var shown = player.TakeRewards();
+        Assert.Equal(Shopper.Sum([.. shown, .. price.Select(static part => new ItemAmountPair(part.inventoryItem, -part.amount))]),
+            Shopper.ChangeSince(before));
+        return shown;
+    }
+
+    public static void Pass(this Shopper player, TimeSpan time)
+    {
+        player.Game.Clock.Now += time;
+        player.Game.Run(0.04);
+    }
+}

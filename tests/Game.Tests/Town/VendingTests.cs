@@ -1,0 +1,175 @@
+using Tolvane.Content.Holdings;
+using Tolvane.Core;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Tests.Holdings;
+using Tolvane.Tests.Shops;
+
+namespace Tolvane.Tests.Town;
+
+public sealed class VendingTests : IDisposable
+{
+    readonly Shopper player = new();
+
+    public VendingTests() => Open();
+
+    static Shop Shop => Shop.instance!;
+    static ShopMenu Menu => ShopMenu.instance!;
+    static int Gems => Inventory.Instance.gemsX;
+    static string Sale => string.Join(' ', Shop.currentSale.Select(static stock =>
+        $"{stock.item}:{stock.availablePurchase}:{stock.discount}:{stock.isForcedRestock}"));
+
+    public void Dispose() => player.Dispose();
+
+    void Open()
+    {
+        Shop.requiredCompleteStage = new(1, 1);
+        PanelsManager.ShowTokenShop();
+        AwaitShelves();
+    }
+
+    void AwaitShelves() => player.Game.Until(static () => Menu.restockInfoAnimation.Node.IsActiveInTree, 2);
+
+    void Buy(ShopEntry entry)
+    {
+        var before = Shopper.Snapshot();
+        var price = new ItemAmountPair(Items.Current.Gold, int.Parse(entry.purchaseCostText.Content));
+        player.Press(entry.buyButton);
+        Assert.Equal(entry.rewardItemSlot.item, Assert.Single(player.TakeExactly(before, price)).inventoryItem);
+    }
+
+    [Fact]
+    public void Every_good_sells_for_the_price_on_its_rail()
+    {
+        foreach (var goods in Enumerable.Range(0, Shop.allItems.Length).Chunk(6))
+        {
+            Shop.SetCurrentSale([.. goods, 0, 0, 0]);
+            Menu.Initialize();
+            foreach (var entry in Menu.entries.Take(goods.Length)) Buy(entry);
+        }
+    }
+
+    [Fact]
+    public void A_sold_out_slot_restocks_once_by_ad_and_then_for_gems_and_survives_a_restart()
+    {
+        var entry = Menu.entries[Shop.FixedSlot];
+        var gems = Gems;
+        Buy(entry);
+        Assert.Equal(("40", false), (entry.purchaseCostText.Content, entry.buyButton.Node.IsActive));
+        player.Press(entry.adRestockBtn);
+        player.Press(entry.watchAdConfirm);
+        player.WatchAd();
+        Buy(entry);
+        Assert.False(entry.adRestockBtn.Node.IsActive);
+        player.Press(entry.restockButton);
+        Assert.Equal((gems - 40, "1/1"), (Gems, entry.purchaseCountText.Content));
+
+        Buy(Menu.entries[0]);
+        var sale = Sale;
+        player.Restart(TimeSpan.FromHours(1));
+        Assert.Equal(sale, Sale);
+    }
+
+    [Fact]
+    public void What_cannot_be_paid_changes_nothing()
+    {
+        Buy(Menu.entries[Shop.FixedSlot]);
+        Holder.Hold(Items.Current.Gold, Shop.currentSale[0].purchasePrice - 1);
+        Holder.Hold(Items.Current.Gems, 39);
+        var (sale, before) = (Sale, Shopper.Snapshot());
+        player.Press(Menu.entries[0].buyButton);
+        player.Press(Menu.entries[Shop.FixedSlot].restockButton);
+        player.Press(Menu.refreshCostText.Node.FindUpwards<Button>()!);
+        player.Press(Menu.entries[6].unlockEntryButton);
+        player.Press(Menu.Get<ConfirmationPresenter>().view.confirmButton);
+        Assert.Equal((sale, true), (Sale, ShopMenu.IsEntryLocked(6)));
+        Assert.Empty(Shopper.ChangeSince(before));
+    }
+
+    [Fact]
+    public void A_slot_opens_once_even_if_the_stock_resets_under_the_question()
+    {
+        var dialog = Menu.Get<ConfirmationPresenter>().view;
+        var gems = Gems;
+        player.Press(Menu.entries[8].unlockEntryButton);
+        player.Game.App.Input.KeyDown(Engine.Input.Key.Escape);
+        player.Game.Run(0.1);
+        Assert.Equal((false, true), (dialog.rootCanvas.Enabled, Menu.panel.IsActive));
+
+        player.Press(Menu.entries[8].unlockEntryButton);
+        player.Pass(TimeSpan.FromHours(4));
+        player.Press(dialog.confirmButton);
+        AwaitShelves();
+        Assert.Equal((gems - 75, false, 9), (Gems, Menu.entries[8].unlockEntryFade.IsActive, Shop.GetUnlockedSlotCount()));
+        Assert.Same(Shop.discountFor9, Shop.GetConfig());
+    }
+
+    [Fact]
+    public void Refreshes_keep_the_discounts_and_a_week_gives_three_free_ones_twice_a_day()
+    {
+        var discounts = Shop.currentSale.ConvertAll(static stock => stock.discount);
+        Assert.InRange(discounts.Take(6).Count(static discount => discount > 0), 1, 2);
+        var gems = Gems;
+        player.Press(Menu.refreshCostText.Node.FindUpwards<Button>()!);
+        AwaitShelves();
+        player.Press(Menu.AdRefresh.Get<Button>());
+        player.Press(Menu.watchAdConfirm);
+        player.WatchAd();
+        Assert.Equal(discounts, Shop.currentSale.Select(static stock => stock.discount));
+        Assert.Equal((gems - 40, 2), (Gems, Shop.adRestockLimit));
+
+        var free = 1;
+        for (var hour = 9; hour < 7 * 24; hour += 3)
+        {
+            GlobalSettings.NoRewardedAds = true;
+            for (; Menu.AdRefresh.IsActive && free < 100; free++) Menu.AdRefresh.Get<Button>().Click();
+            player.Pass(TimeSpan.FromHours(3) + TimeSpan.FromSeconds(1));
+        }
+        Assert.Equal((7 * 2 * 3, true), (free, Menu.panel.IsActive));
+    }
+
+    [Fact]
+    public void A_period_that_ends_while_the_game_is_closed_resets_stock_and_ticket_claims()
+    {
+        Buy(Menu.entries[Shop.FixedSlot]);
+        DataManager.SaveBuyTicketRemainingAttempt(0);
+        player.Restart(TimeSpan.FromHours(4));
+        Assert.Equal((1, 3), (Shop.currentSale[Shop.FixedSlot].availablePurchase, DataManager.GetTicketDiamondsRemainingAttempt()));
+        Assert.Equal(player.Game.Clock.Now.Date.AddDays(1), Shop.ResetTime);
+    }
+
+    [Fact]
+    public void Slots_of_the_same_good_keep_their_own_stock_and_a_late_ad_restocks_nothing()
+    {
+        Shop.SetCurrentSale([5, 1, 2, 3, 4, 5, 6, 7, 8]);
+        Menu.Initialize();
+        var entry = Menu.entries[5];
+        Buy(entry);
+        Assert.Equal((1, 0), (Shop.currentSale[0].availablePurchase, DataManager.GetShopAvailablePurchase(5)));
+
+        Shop.Reset();
+        entry.OnAdFinished();
+        Assert.False(PlayerPrefs.HasKey(ShopEntry.AdCountKey(5)) || Shop.currentSale[5].isForcedRestock);
+    }
+
+    [Fact]
+    public void Before_the_second_boss_the_tutorial_goods_lead_and_its_purchase_is_free()
+    {
+        Shop.stage2Boss = new(99, 1);
+        Shop.Reset();
+        Assert.Equal([0, 1, 2], DataManager.GetShopSaleIndexes()[..3]);
+        Assert.DoesNotContain(DataManager.GetShopSaleIndexes()[3..], static index => index < 3);
+
+        var steps = 0;
+        var before = Shopper.Snapshot();
+        Menu.entries[0].onGetRewards = () => steps++;
+        Menu.entries[0].TutorialBuy(2);
+        Assert.Equal(0, steps);
+        player.TakeExactly(before);
+        Assert.Equal(1, steps);
+    }
+}

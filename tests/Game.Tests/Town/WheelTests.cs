@@ -1,0 +1,102 @@
+using Tolvane.Core;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Tests.Shops;
+
+namespace Tolvane.Tests.Town;
+
+public sealed class WheelTests : IDisposable
+{
+    readonly Shopper player = new();
+
+    public WheelTests() => player.Visit("wheel");
+
+    static SpinWheel Wheel => SpinWheel.instance!;
+    static SpinWheelView View => SpinWheelView.Instance!;
+
+    public void Dispose() => player.Dispose();
+
+    [Fact]
+    public void The_prize_is_the_segment_under_the_pointer_and_the_screen_stays_while_it_turns()
+    {
+        View.spinTimer = 0.05f;
+        View.overrideResult = true;
+        for (var segment = 0; segment < View.prizeAmountlbl.Length; segment++)
+        {
+            var before = Shopper.Snapshot();
+            View.overridePrize = segment;
+            player.Press((Wheel.IsNextSpinFree ? View.freeSpinButton : View.adSpinButton).Get<Button>());
+            if (!View.spinning)
+            {
+                player.Press(View.confirmationAds, "WATCH AD");
+                player.WatchAd();
+            }
+            View.ToggleUI(false);
+            View.Spin();
+            var prize = Assert.Single(player.TakeExactly(before));
+            var top = View.prizeAmountlbl.MaxBy(static label => label.Node.Parent!.WorldPosition.Y)!;
+            Assert.Same(View.prizeAmountlbl[segment], top);
+            Assert.Equal((top.Content, segment + 1, true), ($"{prize.amount}", Wheel.TotalSpinsMade, View.spinWheelUI.IsActive));
+            Assert.Equal(segment >= 5, Wheel.IsSpinReady);
+            player.Pass(TimeSpan.FromMinutes(4));
+        }
+    }
+
+    [Fact]
+    public void A_week_gives_ten_spins_a_day_up_to_fifty_and_each_milestone_once()
+    {
+        List<int> spins = [];
+        for (var day = 0; day < 7; day++)
+        {
+            spins.Add(SpinAllDay());
+            if (day == 6) ClaimEverythingTwice();
+            if (day == 2) player.Restart(TimeSpan.FromDays(1));
+            else player.Pass(player.Game.Clock.Now.Date.AddDays(1) - player.Game.Clock.Now);
+        }
+        Assert.Equal([10, 10, 10, 10, 10, 0, 0], spins);
+        Assert.Equal((0, true), (Wheel.TotalSpinsMade, Wheel.IsSpinReady));
+        Assert.DoesNotContain(Enumerable.Range(1, 4), Wheel.IsTierClaimed);
+    }
+
+    int SpinAllDay()
+    {
+        var spins = 0;
+        for (; Wheel.IsSpinReady && spins < 20; spins++)
+        {
+            View.Spin();
+            View.Skip();
+            player.Pass(TimeSpan.FromMinutes(4));
+            player.TakeRewards();
+        }
+        return spins;
+    }
+
+    void ClaimEverythingTwice()
+    {
+        player.Visit("wheel");
+        foreach (var milestone in View.tierRewards)
+        {
+            var before = Shopper.Snapshot();
+            player.Press(milestone.claimBtn.Get<Button>());
+            milestone.claimBtn.Get<Button>().Click();
+            player.TakeExactly(before);
+            Assert.True(milestone.lockMask.IsActive && !milestone.claimBtn.IsActive);
+        }
+    }
+
+    [Theory]
+    [InlineData(3, 3)]
+    [InlineData(-4, 0)]
+    [InlineData(99, 10)]
+    public void Spins_from_the_cloud_are_clamped_and_an_unreadable_date_is_due(int fromCloud, int left)
+    {
+        Wheel.UpdateSpinTimerOnCloudSave(fromCloud);
+        Assert.Equal((left, left > 0), (Wheel.CurrentDailySpinCount, Wheel.IsSpinReady));
+        PlayerPrefs.SetString(GlobalConstants.SPIN_WHEEL_DAY_RESET_KEY, "soon");
+        Wheel.Initialize();
+        Assert.Equal((10, true), (Wheel.CurrentDailySpinCount, Wheel.IsSpinReady));
+    }
+}

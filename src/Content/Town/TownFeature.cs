@@ -108,7 +108,7 @@ sealed class TownFeature : Feature
 }
 
 /// A shortcut that wears a lock until its stage is won.
-public sealed class GatedShortcut : Component
+sealed class GatedShortcut : Component
 {
     public RequiredStage stage = null!;
     public Action open = null!;

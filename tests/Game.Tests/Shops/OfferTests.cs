@@ -52,11 +52,11 @@ public sealed class OfferTests
         Assert.Equal(Wild.areaPackPromo.noAdItem, shopper.TakeRewards()[^1].inventoryItem);
         Assert.True(GlobalSettings.NoRewardedAds && AreaPackService.IsSold(Wild));
         Assert.False(manager.CanShow() || manager.woController.root.IsActive);
-        Assert.Equal(Wild, Shopper.Shop.generatedFeaturedForSale[0]);
+        Assert.Equal(Wild, Shopper.Premium.generatedFeaturedForSale[0]);
 
         shopper.Restart(TimeSpan.FromHours(23));
         Assert.True(GlobalSettings.NoRewardedAds);
-        Assert.Equal(Wild, Shopper.Shop.generatedFeaturedForSale[^1]);
+        Assert.Equal(Wild, Shopper.Premium.generatedFeaturedForSale[^1]);
         shopper.Restart(TimeSpan.FromHours(2));
         Assert.False(GlobalSettings.NoRewardedAds);
     }

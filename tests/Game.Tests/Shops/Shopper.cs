@@ -116,8 +116,8 @@ sealed class Shopper : IDisposable
         Game = OverworldTests.Open(save, folder: path, now: now);
         if (!seesWildOffers)
         {
-            Shop.wildOffers = [];
-            Shop.SetItems();
+            Premium.wildOffers = [];
+            Premium.SetItems();
         }
         OverworldMenu.instance!.PremiumShopButtonClick();
         Game.Run(0.5);

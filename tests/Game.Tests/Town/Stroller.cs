@@ -1,4 +1,3 @@
-using Tolvane.Content.Town;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Menus;
@@ -10,14 +9,10 @@ namespace Tolvane.Tests.Town;
 /// What the rich player of the shop's tests does on the town square.
 static class Stroller
 {
-    /// Presses a shortcut of the play panel, whichever stage unlocks it.
+    /// Presses a shortcut of the play panel.
     public static void Visit(this Shopper player, string shortcut)
     {
-        foreach (var gate in OverworldMenu.instance!.Node.FindChild("shortcuts")!.Children) gate.Find<GatedShortcut>()?.stage = new(1, 1);
-        var offer = player.Game.App.Find<AreaMenuAd>()!;
-        offer.requiredCompleteStage = new(1, 1);
-        offer.ShowAdButton();
-        OverworldMenu.instance.PlayButtonClick();
+        OverworldMenu.instance!.PlayButtonClick();
         player.Game.Run(0.05);
         player.Press(OverworldMenu.instance.Node.FindChild("shortcuts")!, shortcut);
     }

@@ -27,8 +27,7 @@ public sealed class VendingTests : IDisposable
 
     void Open()
     {
-        Shop.requiredCompleteStage = new(1, 1);
-        PanelsManager.ShowTokenShop();
+        OverworldMenu.instance!.TokenShopButtonClick();
         AwaitShelves();
     }
 

@@ -57,6 +57,6 @@ sealed class RunningGame : IDisposable
     public void Dispose()
     {
         App.Dispose();
-        Assert.Equal(0, App.Log.FaultCount);
+        Assert.True(App.Log.FaultCount == 0, string.Join("\n", lines.Where(static line => line.Level == LogLevel.Fault).Take(3)));
     }
 }

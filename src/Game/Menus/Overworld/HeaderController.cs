@@ -9,6 +9,7 @@ namespace Tolvane.Menus;
 public sealed class HeaderController : Component
 {
     public const string BRAWLERS = "BRAWLERS";
+    public const string PROFILE = "PROFILE";
     public const string PETS = "PETS";
 
     public Text headerText = null!;
@@ -57,7 +58,7 @@ public sealed class HeaderController : Component
     {
         pastHeaderText.Content = LocalizationTermConstants.GetLocalized(previousTerm);
         headerText.Content = LocalizationTermConstants.GetLocalized(currentTerm);
-        dailyChestCharacter?.IsActive = currentTerm == BRAWLERS;
+        dailyChestCharacter?.IsActive = currentTerm is BRAWLERS or PROFILE;
         dailyChestPet?.IsActive = currentTerm == PETS;
     }
 

@@ -3,6 +3,7 @@ using Tolvane.Combat.Skills;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Fighters;
 using Tolvane.Content.Interface;
+using Tolvane.Core.Localization;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
@@ -124,9 +125,10 @@ static class Creatures
         {
             indicatorController = new() { indicatorsData = [SwoopArrow()] },
             knockUpCurve = Flight.Curve(2.2f, 0.7f, 0.1f, 1.5f),
-            basicAttackRange = new() { rightFacingOffset = 1.3f, attackHitSize = new(2.2f, 0.4f) },
+            basicAttackRange = new() { rightFacingOffset = 1, attackHitSize = new(1.6f, 0.4f) },
             swoopSkill = new() { cooldown = 4 },
-            bombingSkill = new() { cooldown = 8 },
+            // The first dash waits until she has come into view.
+            bombingSkill = new() { cooldown = 8, cdTime = 3 },
         };
         var driver = new ManananggalUpperBodyEnemyAnimationController { randomsFlinch = false };
         var mind = new ManananggalUpperBodyEnemyController();
@@ -152,7 +154,7 @@ static class Creatures
     /// She turns it herself.
     static IndicatorData SwoopArrow()
     {
-        var arrow = Warnings.ArrowAhead(length: 3, seconds: 0.65f);
+        var arrow = Warnings.ArrowAhead(length: 4, seconds: 0.65f);
         arrow.startPoint.position = default;
         arrow.behaviours[0].setsRotation = false;
         return arrow;
@@ -160,6 +162,7 @@ static class Creatures
 
     static SceneNode TapPrompt()
     {
+        var words = LocalizationTermConstants.GetLocalized("tap free");
         var pulse = new NodeClip { Frames = 12, Loop = true, Tracks = [Track.Scale((0, 1), (4, 1.25f), (12, 1))] };
         return new("tap prompt")
         {
@@ -170,7 +173,7 @@ static class Creatures
                     Position = new(0, 2.3f),
                     Components =
                     {
-                        new WorldText { content = "TAP!", size = 0.3f, tint = Look.Gold, SortingLayer = 6 },
+                        new WorldText { content = words, size = 0.3f, tint = Look.Gold, SortingLayer = 6 },
                         new ClipPlayer { defaultClip = pulse, playsWhenSwitchedOn = true },
                     },
                 },

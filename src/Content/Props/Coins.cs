@@ -16,6 +16,8 @@ static class Coins
         var body = new FakeForce { bouncyness = 0.85f, drag = 0.35f, weight = 0.5f };
         root.Children.Add(new("body")
         {
+            // Too high to be taken, or whoever drops it would have it back at once.
+            Position = new(0, 0.5f),
             Components = { body, new PuppetRenderer { figure = "props/coin", floor = root }, new Animator { Graph = PropGraph.Still } },
         });
         root.Children.Add(new("reach")

@@ -156,7 +156,8 @@ public partial class HitBox : Component
     {
         shieldLayer++;
         if (shieldEffect.Alive() || signal.shieldGen == null || character == null) return;
-        var shield = signal.shieldGen.Copy(character.Node);
+        // On the node that a knock-up lifts, so that it stays around the body.
+        var shield = signal.shieldGen.Copy(character.action.knockUpController?.knockUpTransform ?? character.Node);
         shield.Scale = Vector2.One;
         shield.Position = new(0, ShieldHeight);
         shield.IsActive = true;

@@ -7,7 +7,7 @@ using Tolvane.Engine.Physics;
 
 namespace Tolvane.Enemies;
 
-/// Aims, leaps and clings to the player until he shakes her off, somebody strikes her, or she dies. Whatever ends the hold
+/// Aims, lunges and holds the player until he taps free, she is hit, or she dies. Whatever ends the hold
 /// passes through EndGrab, which gives the player his controls back.
 public sealed class AswangAction : AimingEnemyAction
 {
@@ -62,6 +62,8 @@ public sealed class AswangAction : AimingEnemyAction
     public override bool CanAttack() => !isSpecialAttackMode && base.CanAttack() && isTargetFree;
     public override bool CanUseSpecialAttack() => specialAttackCount > 0 && CanAttack();
 
+    public bool IsInRange(Character target, AttackHitValues hitValues) => Reaches(target, hitValues);
+
     // Aiming
 
     public override void StartSpecial()
@@ -86,7 +88,7 @@ public sealed class AswangAction : AimingEnemyAction
         }
     }
 
-    // Flying
+    // Lunging
 
     /// Called by an event of the wind-up clip.
     public void BeginLunge()
@@ -111,9 +113,13 @@ public sealed class AswangAction : AimingEnemyAction
     bool HasArrived(float way)
     {
         attackTimer = Busy;
-        if (grabTarget.Alive() && !grabTarget.action.isGrabbed && Reaches(grabTarget, scratchRangeCheck))
+        if (grabTarget.Alive() && !grabTarget.action.isGrabbed && IsInRange(grabTarget, scratchRangeCheck))
         {
-            if (grabTarget.action.CanBeGrabbed()) Grab(grabTarget.hitBox);
+            if (grabTarget.action.CanBeGrabbed())
+            {
+                Grab(grabTarget.hitBox);
+                controller!.DecideIdleState();
+            }
             else
             {
                 HandleMissedGrab();
@@ -130,6 +136,7 @@ public sealed class AswangAction : AimingEnemyAction
 
     void HandleMissedGrab()
     {
+        App.Log.RoutineError("Missed");
         grabTarget = null;
         CancelSpecial();
         attackTimer = TimeAfterMiss;
@@ -162,7 +169,7 @@ public sealed class AswangAction : AimingEnemyAction
         animationController.SetToIdle();
         animationController.animator.Trigger("start special loop");
         ShowPrompt(true);
-        TakeControls();
+        OnGrab();
     }
 
     void ShowPrompt(bool isShown)
@@ -177,8 +184,10 @@ public sealed class AswangAction : AimingEnemyAction
         else GesturePrompt.Instance?.Hide();
     }
 
-    void TakeControls()
+    /// Takes over the held player's controls.
+    void OnGrab()
     {
+        App.Log.RoutineError("On grab");
         if (held!.GetController() is NewPlayerController hands) hands.onClickWhileGrabbedEvent += CheckGrabEscape;
         var action = (PlayerAction)held.action;
         action.useGrabCounter = false;
@@ -227,6 +236,7 @@ public sealed class AswangAction : AimingEnemyAction
     public override void EndGrab()
     {
         if (!hasGrab) return;
+        App.Log.RoutineError("Aswang End Grab");
         EndSpecial();
         ShowPrompt(false);
         GiveControlsBack();
@@ -245,6 +255,7 @@ public sealed class AswangAction : AimingEnemyAction
         movement.StopContinuousMovement();
         HideArrow();
         StopAllRoutines();
+        App.Log.RoutineError("turning control on");
         SetPauseDecision(false);
         animationController.animator.ResetTrigger("start special loop");
     }
@@ -254,7 +265,7 @@ public sealed class AswangAction : AimingEnemyAction
         if (mind != null) mind.PauseDecision = isPaused;
     }
 
-    // Being struck
+    // Being hit
 
     public override void OnBeingHit(HitBox.HitResult hitResult, HitBox.HitProperties hitProperties, OnHitEffect? onHitEffect, bool doFlinch)
     {

@@ -37,6 +37,11 @@ public sealed class ChargingEnemyAction : AimingEnemyAction
     protected override void Update()
     {
         ImportantUpdate();
+        CheckCharging();
+    }
+
+    public void CheckCharging()
+    {
         if (!isCharging && !isStunned) return;
         attackTimer = Busy;
         if (isCharging) CheckChargeHit();
@@ -127,7 +132,11 @@ public sealed class ChargingEnemyAction : AimingEnemyAction
             animationController.SetBeingGrabbed(false);
             animationController.StartDash();
         }
-        else animationController.SetBeingGrabbed(true);
+        else
+        {
+            App.Log.RoutineError("Bounce Back");
+            animationController.SetBeingGrabbed(true);
+        }
         isStunned = true;
     }
 

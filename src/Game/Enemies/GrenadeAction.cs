@@ -60,7 +60,7 @@ public sealed class GrenadeAction : EnemyAction
     public override void StartSpecial()
     {
         StartChargeItem();
-        Call(ThrowIt, attackTimer);
+        Call(ThrowItem, attackTimer);
     }
 
     public override void StartChargeItem()
@@ -71,7 +71,7 @@ public sealed class GrenadeAction : EnemyAction
     }
 
     /// A throw costs two charges, one here and one in DropItem: a thrower with more than two would never get a new grenade.
-    void ThrowIt()
+    public void ThrowItem()
     {
         EndCharge();
         ReduceSpecialAttackCount();

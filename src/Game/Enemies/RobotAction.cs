@@ -18,17 +18,7 @@ public sealed class RobotAction : EnemyAction
         base.StartSpecial();
     }
 
-    public override void OnFlinch()
-    {
-        BreakOffSpecial();
-        base.OnFlinch();
-    }
-
-    public override void OnKnockUp()
-    {
-        BreakOffSpecial();
-        base.OnKnockUp();
-    }
+    protected override void Interrupt() => BreakOffSpecial();
 
     public override void RemoveFragmentArmor()
     {

@@ -76,8 +76,10 @@ public class RobotBomberAction : EnemyAction
         if (target.action is not DazUrivadEnemyAction) target.action.KnockUp(knockUpDefault);
     }
 
+    public override void DoAttack(AttackHitValues attackHitValues) => ActivateAttack(attackHitValues);
+
     /// A clip's hit frame strikes everybody in the blast area.
-    public override void DoAttack(AttackHitValues attackHitValues)
+    public void ActivateAttack(AttackHitValues attackHitValues)
     {
         attackHitValues.SetOnCastFlairs(Node);
         var blow = HitBox.HitProperties.Of(hitValues, character, Node);

@@ -7,7 +7,7 @@ using Tolvane.Stages.View;
 
 namespace Tolvane.Brawlers;
 
-/// Asks for a swipe while a burst can be turned round. The prompt is this node's first child.
+/// Asks for a gesture during some bursts and while an Aswang holds the player. The prompt is this node's first child.
 public sealed class GesturePrompt : Component
 {
     public static GesturePrompt? Instance => App.Current.Single<GesturePrompt>();

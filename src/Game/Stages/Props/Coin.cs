@@ -76,7 +76,7 @@ public sealed class Coin : Component
             Credit();
             FlyTo(character.Node);
         }
-        else if (other.Find<LooterEnemyAction>() is { } thief)
+        else if (other.Find<LooterEnemyAction>() is { isDead: false } thief)
         {
             // His bag counts coins, not gold: he spills one coin for each that he took.
             thief.PickUpCoin(1);

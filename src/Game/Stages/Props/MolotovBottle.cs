@@ -57,7 +57,7 @@ public sealed class MolotovBottle : Grenade
         if (animator != null) animator.Speed = 1;
         animator?.Trigger("burst");
         StaticAudioSource.Play(burstSound, oneShot: true);
-        burstEffect?.Spawn(Node);
+        if (burstEffect != null) InstantiateEffect(burstEffect);
         ShowAoE();
         _isBurningFieldActive = true;
         _fieldDuration = burningFieldDuration;
@@ -69,6 +69,8 @@ public sealed class MolotovBottle : Grenade
     {
         if (hitValues != null) ActivateAttack(hitValues);
     }
+
+    public void InstantiateEffect(InstantiatedEffect effect) => effect.Spawn(Node, throwerCharacter is { isFlipped: true });
 
     public void ShowAoE()
     {

@@ -116,14 +116,15 @@ public sealed class LooterEnemyAction : EnemyAction
         bagOfCoins -= character.dropCount;
     }
 
-    /// To about the point opposite the attacker in the play area, and never to one right beside him.
+    /// To about the point opposite the attacker in the play area, but always away from him.
     void RunAway(Vector2 attacker)
     {
         SetMagnet(false);
         var center = AreaBounds.GetActiveAreaBounds()?.GetBounds().Center ?? Node.WorldPosition;
         var scatter = new Vector2(App.Dice.Between(0.1f, 1) * (character.isFlipped ? -1 : 1), App.Dice.Between(0.1f, 1));
         var goal = center + scatter - (attacker - center);
-        if (MathF.Abs(goal.X - attacker.X) < ShortestFlight) goal.X = attacker.X + MathF.CopySign(ShortestFlight, Node.WorldPosition.X - attacker.X);
+        var away = MathF.CopySign(1, Node.WorldPosition.X - attacker.X);
+        if ((goal.X - attacker.X) * away < ShortestFlight) goal.X = attacker.X + away * ShortestFlight;
         RunTo(goal, runningAwaySpeedMultiplier);
         if (bagOfCoins > 0) StartRoutine(Spill());
     }

@@ -75,11 +75,12 @@ public class LaterKindTests
         Assert.Equal(pieces, robot.fragmentArmorCount);
     }
 
-    [Fact]
-    public void A_hit_looter_spills_once_and_runs()
+    [Theory, InlineData(5.3f), InlineData(7.3f)]
+    public void A_hit_looter_spills_once_and_runs_away(float attackerX)
     {
         using var arena = new Arena(seed: 3);
-        var looter = arena.Add("looter", 6.5f);
+        arena.Player.Node.WorldPosition = new(attackerX, 0);
+        var looter = arena.Add("looter", attackerX + 1.2f);
         var action = (LooterEnemyAction)looter.action;
         arena.App.Frame(0);
         arena.Strike(looter, 1);
@@ -87,7 +88,7 @@ public class LaterKindTests
         arena.Strike(looter, 1);
         Assert.InRange(left, 16, 19);
         Assert.Equal(left, action.bagOfCoins);
-        Assert.True(arena.Until(() => looter.Node.WorldPosition.X > 8, 3));
+        Assert.True(arena.Until(() => looter.Node.WorldPosition.X > attackerX + 2.6f, 3));
     }
 
     [Theory, InlineData(0, 0), InlineData(2, 2), InlineData(9, 3)]

@@ -31,7 +31,7 @@ static class AreaMap
                 Ui.Shade("#150c34d8"),
                 window,
                 Header(header, map),
-                Chest().Placed(new(1, 1, -150, -150), new(1, 1, -96, -110, 0.72f)).Bind(out chests._viewPresenter))
+                Chest().Placed(new(1, 1, -150, -150), new(1, 1, -76, -76, 0.6f)).Bind(out chests._viewPresenter))
             .With(header).Hidden().Bind(out map._rootCanvas));
     }
 
@@ -59,7 +59,11 @@ static class AreaMap
     {
         var block = new NodeContent
         {
-            _nodePattern = new() { _points = [new(-190, 170), new(170, 260), new(-150, 420), new(190, 530), new(-20, 740)], _repeatPoint = new(-190, 990) },
+            _nodePattern = new()
+            {
+                _points = [new(-190, 170), new(170, 260), new(-150, 420), new(190, 530), new(-20, 740)],
+                _repeatPoint = new(-190, 990),
+            },
         };
         return Ui.Layer(block, block._nodePattern).Named("area").In(Ui.Pin(0.5f, 0, 0, 0, 700, 0)).Hidden().Holding(
             Ui.Layer().Named("cords").In(Ui.Pin(0.5f, 0, 0, 0, 0, 0)).Holding(

@@ -33,7 +33,7 @@ static class PlayPanel
                         .Placed(new(0.5f, 1, 446, -142), new(0.5f, 1, 0, -238, 1.1f)).Slides(160, 0),
                     Ui.Layer(new ShortcutRail()).Named("shortcuts"))),
             Ui.Layer().Named("modes").Bind(out menu.menuPanelRoot).Holding(
-                Banners.Build(overworld.Banners).Placed(new(0, 0, 126, 186), new(0, 0, 126, 190)),
+                Banners.Build(overworld.Banners).Placed(new(0, 0, 126, 186), new(0, 0, 126, 176)),
                 Modes(menu, overworld.Menu)));
         menu.lootParticles = view._lootParticle;
         return panel;

@@ -22,7 +22,7 @@ static class StageCarousel
     const float LineUpScale = 1.68f;
 
     /// Zooms of figures that are larger or smaller than a fighter.
-    static readonly Dictionary<string, float> Zooms = new() { ["megad300"] = 0.62f };
+    static readonly Dictionary<string, float> Zooms = new() { ["megad300"] = 0.62f, ["d300"] = 0.66f };
 
     public static readonly NodeClip LockBreaks = new()
     {

@@ -116,6 +116,7 @@ public class ChapterInfo : Asset
     {
         if (OverworldCore.instance is not { } core || Located.Areas.GetAreaId(this) is not { Length: > 0 } areaId) return;
         Located.Get<IStageDisplayService>().GetModel(Located.Areas.GetActiveStagesId(areaId)[0], 0).isLocked = false;
+        core.areaSelectionCtrl.RefreshCards();
         core.playScreenVP.MarkStale();
     }
 

@@ -212,6 +212,25 @@ public sealed class PlayScreenTests
     }
 
     [Fact]
+    public void An_unlock_keeps_its_area_in_the_middle_and_renews_the_hints()
+    {
+        using var play = Open();
+        Win(Stages);
+        PlayMenu.RememberStage("1-2", 0);
+        PlayerPrefs.SetInt(PlayMenu.LastModeKey, (int)PlayMenu.LastMode.Story);
+        StageFlagControl.SetStageCompletedFlag(true);
+        Reopen(play);
+        play.Seconds(2.3);
+        Assert.Equal(("2-1", true), (Selected, View.playButton.Interactable));
+        var neighbour = View._areaSelectionViewPresenter.GetItem(6)!.Get<SelectedStageViewPresenter>();
+        Assert.Equal("Clear previous stage to unlock.", neighbour.lockInfo.Content);
+
+        PlayerPrefs.DeleteKey(PlayMenu.LastModeKey);
+        Reopen(play);
+        Assert.Equal("2-1", Selected);
+    }
+
+    [Fact]
     public void Relations_are_read_from_text_with_blank_lines()
     {
         var enemies = new StageEnemyRelDataContainer();

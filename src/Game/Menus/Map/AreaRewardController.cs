@@ -116,5 +116,9 @@ public sealed class AreaRewardViewPresenter : Component
         _starsCount.Content = model.starCountText;
     }
 
-    public void OnClaimButton() => _model?.onClaimButtonClick?.Invoke();
+    public void OnClaimButton()
+    {
+        if (_model is { isClaimable: false }) Motion.Shake(_claimImage.Node);
+        _model?.onClaimButtonClick?.Invoke();
+    }
 }

@@ -27,6 +27,7 @@ public sealed class MapController : Component
     {
         if (nodeContents.Length == 0) Initialize();
         _rootCanvas.Node.IsActive = true;
+        UpdateContentsPosition();
     }
 
     public void Hide() => _rootCanvas.Node.IsActive = false;
@@ -45,12 +46,7 @@ public sealed class MapController : Component
         return nodeContents[areaIndex].nodes[stageIndex];
     }
 
-    /// As far as the map can scroll.
-    public void CenterAtIndex(int index)
-    {
-        var range = MathF.Max(0, _scrollContent.Rect!.Size.Y - _scrollRect.Node.Rect!.Size.Y);
-        ScrollToTarget(-MathF.Min(range, nodeContents[index].Node.Rect!.AnchoredPosition.Y));
-    }
+    public void CenterAtIndex(int index) => ScrollToTarget(-nodeContents[index].Node.Rect!.AnchoredPosition.Y);
 
     void ScrollToTarget(float y)
     {
@@ -88,6 +84,13 @@ public sealed class MapController : Component
             rect.AnchoredPosition = rect.AnchoredPosition with { Y = y };
             y += rect.Size.Y + _contentSpacing;
         }
-        _scrollContent.Rect!.Size = _scrollContent.Rect.Size with { Y = y };
+        UpdateScrollContentSize(y);
+    }
+
+    /// The last block must reach the bottom of the view, or a tall window would never show its name and chest.
+    void UpdateScrollContentSize(float height)
+    {
+        var least = nodeContents[^1].Node.Rect!.AnchoredPosition.Y + _scrollRect.Node.Rect!.Size.Y;
+        _scrollContent.Rect!.Size = _scrollContent.Rect.Size with { Y = MathF.Max(height, least) };
     }
 }

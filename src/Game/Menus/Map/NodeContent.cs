@@ -98,11 +98,18 @@ public sealed class ConnectorLine : Component
     protected override void LateUpdate()
     {
         if (_pointStart == null) return;
-        var span = Span;
-        Node.Rect!.LocalPosition = InParent(_pointStart);
-        Node.Rotation = float.RadiansToDegrees(MathF.Atan2(-span.X, span.Y));
-        Node.Rect.SizeDelta = Node.Rect.SizeDelta with { Y = LineLength() };
+        UpdateLinePosition();
+        UpdateRenderer();
     }
+
+    void UpdateLinePosition()
+    {
+        var span = Span;
+        Node.Rect!.LocalPosition = InParent(_pointStart!);
+        Node.Rotation = float.RadiansToDegrees(MathF.Atan2(-span.X, span.Y));
+    }
+
+    void UpdateRenderer() => Node.Rect!.SizeDelta = Node.Rect.SizeDelta with { Y = LineLength() };
 
     Vector2 InParent(SceneNode point) => Node.Parent!.ToLocal(point.WorldPosition);
 }

@@ -77,6 +77,8 @@ public sealed partial class StageScreenMenu : Component
         if (IsStarting) return;
         var stage = selectedStageinfo!;
         levelGapWarningPanel.IsActive = false;
+        // Again, since a refresh of the play panel behind the warning hands over the team of its own stage.
+        TeamLoadout.Select(stage.GetLevelInfoOfDifficulty(GameManager.instance!.stageDifficulty));
         ConsumePlayCost();
         SaveLoadOut();
         SendAnalytics();

@@ -75,7 +75,9 @@ public sealed class AreaSelectionController : IEventHandler<MapEvent>
     }
 
     /// Neighbours take the clicked difficulty where it is open for them.
-    public void OnDifficultyChangeEvent(string stageId, int difficulty)
+    public void OnDifficultyChangeEvent(string stageId, int difficulty) => RefreshCards();
+
+    public void RefreshCards()
     {
         for (var index = 0; index < _stagesIds.Count; index++)
             if (_viewPresenter.GetItem(index) is { } card) OnItemAppear(card, index);

@@ -41,7 +41,7 @@ public sealed class QuickLootAdapter
     public QuickLootAdapter(StageInfo stage)
     {
         _stageInfo = stage;
-        model = new() { stageId = stage.id, cd = cooldown, canShow = CanShowQuickloot(), onClick = DoQuickLoot };
+        model = CreateModel();
     }
 
     public QuickLootModel model { get; }
@@ -53,6 +53,8 @@ public sealed class QuickLootAdapter
 
     public bool CanShowQuickloot() => _stageInfo.Model.IsHardDone;
     public static bool IsTutorialActive() => DialogueBox.instance is { IsVisible: true };
+
+    QuickLootModel CreateModel() => new() { stageId = _stageInfo.id, cd = cooldown, canShow = CanShowQuickloot(), onClick = DoQuickLoot };
 
     public void DoQuickLoot()
     {

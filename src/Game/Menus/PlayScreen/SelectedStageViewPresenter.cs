@@ -42,7 +42,7 @@ public sealed class SelectedStageViewPresenter : Component
         model.onLockChange += OnLockChange;
         DestroyFloor();
         DestroyBossSprites();
-        Load(model.floor, CreateFloor);
+        LoadFloor(model.floor);
         if (!model.isLocked) LoadEnemiesPreview(model.enemiesPreview);
         stageStarsVP.Bind(new(model.starSprite, model.stars));
         ShowLock();
@@ -81,11 +81,15 @@ public sealed class SelectedStageViewPresenter : Component
         });
     }
 
+    void LoadFloor(AssetReference? floor) => Load(floor, CreateFloor);
+
     void LoadEnemiesPreview(List<EnemyPreview> enemies)
     {
-        foreach (var (index, enemy) in enemies.Index())
-            Load(enemy.enemyAssetRef, template => CreateBossSprites(template, enemy.levelDisplay, GetOffsetPosition(index, enemies.Count)));
+        foreach (var (index, enemy) in enemies.Index()) LoadEnemyPreview(enemy, GetOffsetPosition(index, enemies.Count));
     }
+
+    void LoadEnemyPreview(EnemyPreview enemy, Vector2 offset) =>
+        Load(enemy.enemyAssetRef, template => CreateBossSprites(template, enemy.levelDisplay, offset));
 
     void CreateFloor(SceneNode template)
     {

@@ -3,11 +3,14 @@ using Tolvane.Core.Sound;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
+using Tolvane.Menus;
 using Tolvane.UI.PlayScreen;
 
 namespace Tolvane.Stages;
 
 /// Unlocks, with an animation on the carousel, the areas whose condition was met since the overworld was last open.
+/// It starts after the play menu, so that its map event cancels a pending move to the next stage.
+[Order(100)]
 public sealed class AreaUnlockManager : Component
 {
     const float Delay = 1, AnimationSeconds = 0.7f, RestSeconds = 0.5f;
@@ -60,6 +63,7 @@ public sealed class AreaUnlockManager : Component
         animation?.Play();
         animation?.Stop();
         area.refChapterInfo.UnlockChapter();
+        PlayMenu.RememberStage(area.refChapterInfo.stages[0].id, (int)StageInfo.Difficulty.EASY);
         yield return Wait.Seconds(RestSeconds);
         if (--running == 0) EventSystemController.Enable();
     }

@@ -21,7 +21,8 @@ static class Followers
     public static SceneNode Build(string name, string figure)
     {
         var animator = new Animator { Graph = Graph };
-        var follower = new SceneNode(name) { Components = { animator, new PetController { Animator = animator, speed = Speed, bodyRadius = 0.35f } } };
+        var controller = new PetController { Animator = animator, speed = Speed, bodyRadius = 0.35f };
+        var follower = new SceneNode(name) { Components = { animator, controller } };
         follower.Components.Add(new CharacterZSorter { baseTransform = follower });
         follower.Children.Add(new("figure") { Scale = new(Size), Components = { new PuppetRenderer { figure = figure } } });
         return follower;

@@ -147,18 +147,21 @@ public class MachineTests
     }
 
     [Fact]
-    public void The_arms_die_with_the_head_in_the_middle_of_a_slam_and_the_stage_ends()
+    public void Arms_and_minions_die_with_the_head_in_the_middle_of_a_slam_and_the_stage_ends()
     {
         using var t = Duel("mega-d300");
         var head = Head(t);
         head.spawnMobSkill.cdTime = 0;
         t.Until(() => t.App.All<Enemy>().Count() == 6, 4);
         Assert.Equal(2, head.Node.Children.Count(static child => child.Find<Enemy>() != null));
-        foreach (var minion in t.App.All<Enemy>().Where(static one => one.action is not MegaD300Part).ToList()) minion.Node.Destroy();
+        var minions = t.App.All<Enemy>().Where(static one => one.action is not MegaD300Part).ToList();
+        foreach (var minion in minions) minion.GetController()!.SetDecisionTimer(Plenty);
         Kill(t, head.enemyArms[1]);
         head.enemyArms[0].groundPoundSkill.cdTime = 0;
         t.Until(() => head.enemyArms[0].targetIndicator.IsActive, 5);
+        Assert.DoesNotContain(minions, static minion => minion.action.isDead);
         Kill(t, head);
+        Assert.All(minions, static minion => Assert.True(minion.action.isDead));
         t.Until(static () => Stage.instance!.isComplete, 8);
         Assert.All(head.enemyArms, static arm => Assert.Equal(arm.numOfExplosion, arm.explosionPool.Count));
         Assert.False(IsHurt(t) || head.megaD3000Obj.IsActive);

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Tolvane.Core;
 using Tolvane.Core.Sound;
+using Tolvane.Enemies;
 using Tolvane.Enemies.Bosses;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
@@ -52,6 +53,21 @@ sealed class MegaBody : Component
     protected override void OnDisable()
     {
         if (isAssembled && head.isDead && !IsUnloading) remains.Copy(at: Node.WorldPosition).IsActive = true;
+    }
+}
+
+/// On the wall's song: when it stops, the minions fall too, so that none can take the victory away during the explosions.
+sealed class SongPower : Component
+{
+    public MegaD300HeadEnemyAction head = null!;
+
+    protected override void OnDisable()
+    {
+        if (IsUnloading || !head.isDead) return;
+        var enemies = new List<Enemy>();
+        App.FindAll(enemies);
+        foreach (var enemy in enemies)
+            if (enemy.action is { isDead: false } and not MegaD300Part) enemy.hpVital.Consume(enemy.hpVital.total);
     }
 }
 

@@ -5,6 +5,7 @@ using Tolvane.Combat.Skills;
 using Tolvane.Core.Helpers;
 using Tolvane.Core.Sound;
 using Tolvane.Engine;
+using Tolvane.Engine.Physics;
 using Tolvane.Stages;
 using Tolvane.Stages.View;
 
@@ -13,7 +14,7 @@ namespace Tolvane.Enemies.Bosses;
 /// The dash series: he runs until something blocks him, and carries whoever he catches along.
 public sealed partial class DazUrivadEnemyAction
 {
-    const float HeldTime = 1, DashTime = 0.7f, DashDelay = 0.2f, ArmoredHitInterval = 1;
+    const float HeldTime = 1, DashTime = 0.7f, DashDelay = 0.2f, ArmoredHitInterval = 1, FrontCosine = 0.5f;
 
     /// Each dash takes one use.
     public CoolingDownSkill doubleDash = null!, tripleDash = null!;
@@ -43,9 +44,14 @@ public sealed partial class DazUrivadEnemyAction
     protected override void Update()
     {
         ImportantUpdate();
-        if (!isCharging) return;
-        attackTimer = HeldTime;
-        CarryGrabbed();
+        CheckCharging();
+        if (isCharging) CarryGrabbed();
+    }
+
+    /// He stays busy for as long as he runs.
+    public void CheckCharging()
+    {
+        if (isCharging) attackTimer = HeldTime;
     }
 
     protected override void OnDisable()
@@ -117,6 +123,12 @@ public sealed partial class DazUrivadEnemyAction
             carried.action.animationController.SetBeingGrabbed(true);
             carried.action.animationController.SetGrabbedTimer(HeldTime);
         }
+    }
+
+    /// Ends the dash at a contact in front of him.
+    public void OnDashCollided(Contact contactPoint)
+    {
+        if (isCharging && character.PointIsAtFront(contactPoint, ahead - Node.WorldPosition, FrontCosine)) OnBump();
     }
 
     public void OnBump()

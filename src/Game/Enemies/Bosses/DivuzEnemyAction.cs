@@ -66,18 +66,34 @@ public sealed class DivuzEnemyAction : BossAction
 
     // The triple slam
 
-    /// The second and third slam take half the wind-up, and hardly any on HARD.
     public void TripleSlam()
     {
         tripleSlam.Activate();
+        if (isHard) TripleSlamHard();
+        else TripleSlamNormal();
+    }
+
+    public void TripleSlamNormal()
+    {
+        CreateIndicator1();
+        ScheduleSlams(laterWindUp: tripleSlam.windUp / 2);
+    }
+
+    public void TripleSlamHard()
+    {
+        CreateIndicator2();
+        ScheduleSlams(laterWindUp: HardWindUp);
+    }
+
+    /// Only the first slam takes the full wind-up.
+    void ScheduleSlams(float laterWindUp)
+    {
         slamIndex = 0;
-        if (isHard) CreateIndicator2();
-        else CreateIndicator1();
         var time = 0f;
         for (var slam = 0; slam < Slams; slam++)
         {
             Call(ToCharge, time);
-            time += slam == 0 ? tripleSlam.windUp : isHard ? HardWindUp : tripleSlam.windUp / 2;
+            time += slam == 0 ? tripleSlam.windUp : laterWindUp;
             Call(EndCharge, time);
             time += actionClips.chargeAttackClip!.Length;
         }

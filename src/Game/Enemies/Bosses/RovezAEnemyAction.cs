@@ -62,7 +62,14 @@ public sealed class RovezAEnemyAction : BossAction, ILongArmOwner
     protected override void Update()
     {
         base.Update();
-        if (isCharging || movement.isDashing) attackTimer = HeldTime;
+        CheckLongArm();
+        if (movement.isDashing) attackTimer = HeldTime;
+    }
+
+    /// He stays busy until the long arm is back.
+    public void CheckLongArm()
+    {
+        if (isCharging) attackTimer = HeldTime;
     }
 
     public override void Attack()
@@ -245,10 +252,12 @@ public sealed class RovezAEnemyAction : BossAction, ILongArmOwner
 
     public void SummonDuplicate()
     {
-        summonDuplicate.onSummonEventHandler = Enlist;
+        summonDuplicate.onSummonEventHandler = OnSummon;
         summonDuplicate.Activate();
         summonDuplicate.isUnlocked = false;
     }
+
+    public void OnSummon(SceneNode summon) => Enlist(summon);
 
     // Interruptions
 

@@ -12,6 +12,7 @@ namespace Tolvane.Content.Enemies;
 sealed record EnemyKind(string Name)
 {
     const int HighestLevel = 120, FirstHp = 240, LastHp = 3096, FirstAttack = 25, LastAttack = 322;
+    const float HardFactor = 1.3f;
 
     /// The drawing; the name when none is given.
     public string Figure { get => field ?? Name; init; }
@@ -20,6 +21,9 @@ sealed record EnemyKind(string Name)
 
     /// The power of its attack, in percent.
     public int Blow { get; init; } = 100;
+
+    /// How much harder its attack hits on HARD.
+    public float HardBlowFactor { get; init; } = HardFactor;
     public float Speed { get; init; } = 2;
     public float EngagingPause { get; init; } = 0.5f;
 
@@ -99,6 +103,7 @@ sealed record EnemyKind(string Name)
         body.Movement.jumpBackMovementData = Moves.Free(0, back);
 
         var blow = BlowOf(Blow);
+        blow.hardMultiplier = HardBlowFactor;
         for (var i = 0; i < 5; i++) body.Moves.Add($"basic{i}", blow);
         body.Moves.Add("charge", blow);
         body.Moves.Add("stepIn", Push(1.2f, 0.1f));
@@ -112,7 +117,7 @@ sealed record EnemyKind(string Name)
         return new()
         {
             powerPercentage = power,
-            hardMultiplier = 1.3f,
+            hardMultiplier = HardFactor,
             rightFacingOffset = 0.7f,
             attackHitSize = new(1.4f, 0.5f),
             hitsAirborne = false,

@@ -51,16 +51,18 @@ public class BossTests
         t.Until(static () => Stage.instance!.isComplete, seconds: 15);
     }
 
-    /// In one of five tries, so that a change elsewhere in the dice does not fail it.
+    /// In at least three of four tries, so that a change elsewhere in the dice does not fail it.
     [Theory, MemberData(nameof(Fights))]
-    public void The_skilled_bot_can_win_within_a_minute_and_a_half(string name, bool isHard) =>
-        Assert.Contains(Enumerable.Range(1, 5), seed =>
-        {
-            using var t = Play.Scene(Duels.SceneOf(name, isHard), seed);
-            BattleBot.TakeOver(skill: 1);
-            for (var end = t.App.Time.Now + 90; t.App.Time.Now < end && !Stage.instance!.isComplete;) t.Frames(1);
-            return Stage.instance!.isComplete;
-        });
+    public void The_skilled_bot_wins_within_a_minute_and_a_half(string name, bool isHard) =>
+        Assert.Equal(3, Enumerable.Range(1, 4).Where(seed => BotWins(name, isHard, seed)).Take(3).Count());
+
+    static bool BotWins(string name, bool isHard, int seed)
+    {
+        using var t = Play.Scene(Duels.SceneOf(name, isHard), seed);
+        BattleBot.TakeOver(skill: 1);
+        for (var end = t.App.Time.Now + 90; t.App.Time.Now < end && !Stage.instance!.isComplete;) t.Frames(1);
+        return Stage.instance!.isComplete;
+    }
 
     /// In at least two of three tries.
     [Theory, MemberData(nameof(Bosses))]

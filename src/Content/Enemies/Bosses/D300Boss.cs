@@ -25,7 +25,7 @@ static class D300Boss
 
     public static SceneNode Build()
     {
-        var kind = Kind("d300", hpFactor: 5.6f) with { Figure = "d3000", Speed = 1.9f, AttackClips = 3 };
+        var kind = Kind("d300", hpFactor: 5.2f) with { Figure = "d3000", Speed = 1.9f, AttackClips = 3 };
         kind.Stats.maxAttackCounter = kind.AttackClips;
         var driver = new D300EnemyAnimationController { randomExplosionEffect = Pop() };
         return kind.BuildBoss("D300", new D300EnemyAction(), driver, Equip, new D3000EnemyMovement());

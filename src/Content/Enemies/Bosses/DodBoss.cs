@@ -24,7 +24,7 @@ static class DodBoss
 
     /// The dog takes a quarter of all damage, so the last 30 % are the longer half of the fight.
     public static SceneNode Build() =>
-        (Kind("dod-ururez", hpFactor: 3) with { AttackClips = 3, Character = new DazUrivadCharacter(), Hp = new DazUrivadHpVital() })
+        (Kind("dod-ururez", hpFactor: 2.8f) with { AttackClips = 3, Character = new DazUrivadCharacter(), Hp = new DazUrivadHpVital() })
         .BuildBoss("Dod Ururez", new DazUrivadEnemyAction(), new DazUrivadEnemyAnimationController(), Equip, new DazUrivadEnemyMovement(), WithDash);
 
     static void Equip(DazUrivadEnemyAction boss, FighterBody body)

@@ -96,6 +96,8 @@ static class MegaD300Boss
         body.HitBox.numberHeight = 2;
         body.Driver.Get<BodyFeedback>().flashes = false;
         head.enemy.dropCount = 12;
+        // HARD already adds the burning pound, and stronger arms and minions.
+        head.Get<EnemyHpVital>().hpDifficultyMultipliers = [1, 1.05f, 1.12f];
         head.Get<BoxCollider>().Size = new(2.4f, 0.7f);
         head.explosion = Explosion(height: 3.2f, radius: 3.4f, pieces: 4);
         head.explosionInterval = 0.3f;

@@ -23,7 +23,7 @@ static class VirazBoss
     const int FistsPerSide = 4;
 
     public static SceneNode Build() =>
-        (Kind("viraz", hpFactor: 3.6f) with { Speed = 2.8f }).BuildBoss("Viraz", new VirazEnemyAction(), new VirazEnemyAnimationController(), Equip);
+        (Kind("viraz", hpFactor: 3.1f) with { Speed = 2.8f }).BuildBoss("Viraz", new VirazEnemyAction(), new VirazEnemyAnimationController(), Equip);
 
     static void Equip(VirazEnemyAction boss, FighterBody body)
     {
@@ -34,7 +34,7 @@ static class VirazBoss
         boss.targetFist = boss.Summon(new() { cooldown = 18, cdTime = 9, count = 3, activationDelay = 0.5f, spawnInterval = 1.3f },
             new() { type = onPlayer }, boss.Keep(Fist(boss, BossLooks.Ring, new(1.3f, 0.5f), size: 1.7f, warningSeconds: 0.9f)));
         boss.massFist = boss.Summon(
-            new() { difficulty = StageInfo.Difficulty.HARD, cooldown = 36, cdTime = 17, count = 3, activationDelay = 0.5f, spawnInterval = 2.4f },
+            new() { difficulty = StageInfo.Difficulty.HARD, cooldown = 45, cdTime = 17, count = 3, activationDelay = 0.5f, spawnInterval = 2.4f },
             new() { type = onPlayer, minSpacing = new(-3, 0), maxSpacing = new(3, 0) }, boss.Keep(FistRow(boss)));
 
         boss.maxSpecialAttackCount = 1;

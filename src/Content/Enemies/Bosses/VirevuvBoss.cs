@@ -21,12 +21,13 @@ static class VirevuvBoss
     public static SceneNode Build()
     {
         var driver = new RezadivivEnemyAnimationController { grenadeExplosion = Explosion() };
-        var kind = Kind("virevuv", hpFactor: 4.6f) with { Blow = 145, Speed = 2.8f, EngagingPause = 0.2f, AttackClips = 5 };
+        var kind = Kind("virevuv", hpFactor: 4.1f) with { Blow = 145, HardBlowFactor = 1.8f, Speed = 2.8f, EngagingPause = 0.2f, AttackClips = 5 };
         return kind.BuildBoss("Virevuv", new RezadivivEnemyAction(), driver, Equip);
     }
 
     static void Equip(RezadivivEnemyAction boss, FighterBody body)
     {
+        boss.getUpAttackChance = 0.6f;
         boss.spinningAttack = boss.Skill(new CoolingDownSkill { cooldown = 12, cdTime = 1 });
         boss.layPupa = boss.Summon(
             new() { cooldown = 22, cdTime = 7, windUp = 1, count = 2, spawnInterval = 0.15f, hasLimit = true, summonLimitCount = 2 },

@@ -29,7 +29,7 @@ static class ZidudBoss
     static readonly AnimationGraph WithLanding = EnemyGraph.Keep("long-armed", EnemyGraph.Special, without: "chargeAttack")
         .With("leaper", [new("dashAttack", When.Triggered("dash attack"))], new AnimationState("dashAttack") { Then = "idle" });
 
-    public static SceneNode Build() => Mound("Zidud U", Kind("zidud-u", hpFactor: 7));
+    public static SceneNode Build() => Mound("Zidud U", Kind("zidud-u", hpFactor: 6));
 
     /// Smaller and unarmoured, and has no tantrum.
     static SceneNode Duplicate()

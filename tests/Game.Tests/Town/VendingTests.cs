@@ -142,6 +142,21 @@ public sealed class VendingTests : IDisposable
     }
 
     [Fact]
+    public void The_free_ticket_button_counts_down_to_the_restock_which_gives_the_claims_back()
+    {
+        OverworldMenu.instance!.PremiumShopButtonClick();
+        for (var claim = 0; claim < FreeTicketClaims.MAX_CLAIM_COUNT; claim++) FreeTicketClaims.CountClaim();
+        DataManager.SaveBuyTicketRemainingAttempt(0);
+        player.Pass(Shop.ResetTime - player.Game.Clock.Now - TimeSpan.FromSeconds(90.5));
+        ClaimFreeTicketButton.instance!.UpdateDisplay();
+        Assert.Equal(("00:01:30", false), (ClaimFreeTicketButton.instance.priceText.Content, FreeTicketClaims.CanClaim()));
+
+        player.Pass(TimeSpan.FromMinutes(2));
+        Assert.Equal((3, 3), (FreeTicketClaims.claimCount, DataManager.GetTicketDiamondsRemainingAttempt()));
+        Assert.StartsWith("11:59:", ClaimFreeTicketButton.instance.priceText.Content);
+    }
+
+    [Fact]
     public void Slots_of_the_same_good_keep_their_own_stock_and_a_late_ad_restocks_nothing()
     {
         Shop.SetCurrentSale([5, 1, 2, 3, 4, 5, 6, 7, 8]);

@@ -46,6 +46,24 @@ public sealed class WheelTests : IDisposable
     }
 
     [Fact]
+    public void A_spin_cut_short_by_quitting_pays_its_prize_once_when_the_wheel_is_next_opened()
+    {
+        View.overrideResult = true;
+        View.overridePrize = 3;
+        View.Spin();
+        player.Restart(TimeSpan.FromMinutes(1));
+        var before = Shopper.Snapshot();
+        player.Visit("wheel");
+        View.Skip();
+        var prize = Assert.Single(player.TakeExactly(before));
+        Assert.Equal((3, Wheel.CurrentRewardTable[3].amount, 1), (View.itemNumber, prize.amount, Wheel.TotalSpinsMade));
+
+        player.Restart(TimeSpan.FromMinutes(1));
+        player.Visit("wheel");
+        Assert.False(View.spinning);
+    }
+
+    [Fact]
     public void A_week_gives_ten_spins_a_day_up_to_fifty_and_each_milestone_once()
     {
         List<int> spins = [];

@@ -23,6 +23,7 @@ public sealed class SpinWheel : ObservableMonoBehavior
     public const int SpinsWithoutWait = 5;
     const int DaysInWeek = 7;
     const string SpunTodayKey = "SpinFreeDailyClaim";
+    const string PendingPrizeKey = "SpinWheelPendingPrize";
 
     public int _dailySpinLimit = 10;
     public int _totalSpinForFreeGacha = 50;
@@ -30,6 +31,7 @@ public sealed class SpinWheel : ObservableMonoBehavior
     public SpinWheelTierRewards[] tierRewards = [];
     public TierItemCollection[] rewardsTable = [];
 
+    TierItemDrops[] sampleRewardsTable = [];
     int _currentDailySpinCount;
     DateTime _dailyResetTime, nextClaimDate;
     bool isInit;
@@ -44,6 +46,9 @@ public sealed class SpinWheel : ObservableMonoBehavior
     public bool IsSpinReady { get; private set; } = true;
     public DateTime NextSpinCD { get; private set; }
     public bool IsFreeGachaAvailable => TotalSpinsMade >= _totalSpinForFreeGacha;
+
+    /// The segment of a spin that has not paid out yet. It is stored, so that quitting in mid-spin loses nothing.
+    public int? PendingPrize { get; private set; }
 
     /// Spins left today.
     public int CurrentDailySpinCount => _dailySpinLimit - _currentDailySpinCount;
@@ -62,6 +67,9 @@ public sealed class SpinWheel : ObservableMonoBehavior
     {
         nextClaimDate = DataManager.GetSpinResetTime();
         Initialize();
+        sampleRewardsTable = LoadRewards();
+        var pending = PlayerPrefs.GetInt(PendingPrizeKey, -1);
+        if (pending >= 0 && pending < sampleRewardsTable.Length) PendingPrize = pending;
     }
 
     protected override void Update()
@@ -133,8 +141,11 @@ public sealed class SpinWheel : ObservableMonoBehavior
         return true;
     }
 
-    public void OnSpinStart()
+    /// Books a spin that will stop on this segment.
+    public void OnSpinStart(int index)
     {
+        PendingPrize = index;
+        PlayerPrefs.SetInt(PendingPrizeKey, index);
         IsSpinReady = false;
         if (IsNextSpinFree) SetCD_Button();
         PlayerPrefs.SetInt(SpunTodayKey, 1);
@@ -150,7 +161,11 @@ public sealed class SpinWheel : ObservableMonoBehavior
     public void GetPrizeAmount(int index)
     {
         CheckWaitIsOver();
-        RewardMenu.ShowAll([GetRandomSingleReward(LoadRewards()[index])]);
+        sampleRewardsTable = LoadRewards();
+        var prize = GetRandomSingleReward(sampleRewardsTable[index]);
+        PendingPrize = null;
+        PlayerPrefs.DeleteKey(PendingPrizeKey);
+        RewardMenu.ShowAll([prize]);
     }
 
     /// Draws one of the drop's items and grants it.

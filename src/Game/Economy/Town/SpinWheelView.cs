@@ -39,13 +39,16 @@ public sealed class SpinWheelView : Component
     public SpinWheelTierItem[] tierRewards = [];
     public ClipVolumeData? audioData;
 
-    float anglePerItem;
+    /// Full turns of the current spin.
+    int randomTime;
     (int Week, int Left, bool IsReady, long Wait) shown;
 
     public static SpinWheelView? Instance => App.Current.Single<SpinWheelView>();
 
     public bool spinning { get; private set; }
     public int itemNumber { get; private set; }
+
+    float anglePerItem => FullTurn / prizeAmountlbl.Length;
 
     static SpinWheel Model => SpinWheel.instance!;
 
@@ -57,15 +60,14 @@ public sealed class SpinWheelView : Component
 
     protected override void Start()
     {
-        skipButton.IsActive = false;
+        skipButton.IsActive = spinning;
         SetupRewards();
         UpdateView();
-        anglePerItem = FullTurn / prizeAmountlbl.Length;
     }
 
     protected override void Update()
     {
-        spinWheelNotif?.IsActive = Model.IsSpinReady;
+        spinWheelNotif?.IsActive = Model.IsSpinReady || Model.PendingPrize != null;
         if (spinWheelUI.IsActive && shown != Facts) UpdateView();
     }
 
@@ -106,6 +108,8 @@ public sealed class SpinWheelView : Component
         SetupRewards();
         UpdateView();
         HideInfo();
+        // A spin that was cut short by quitting runs again, to the same prize.
+        if (show && !spinning && Model.PendingPrize is { } segment) TurnTo(segment);
     }
 
     public void StartSpin(bool withAds)
@@ -131,9 +135,16 @@ public sealed class SpinWheelView : Component
     public void Spin()
     {
         if (!Model.IsSpinReady || spinning) return;
-        var turns = App.Dice.Whole(minSpin, maxSpin);
-        itemNumber = overrideResult ? overridePrize : App.Dice.Whole(0, prizeAmountlbl.Length);
-        StartRoutine(Turn(spinTimer * turns, anglePerItem * itemNumber + turns * FullTurn));
+        var segment = overrideResult ? overridePrize : App.Dice.Whole(0, prizeAmountlbl.Length);
+        Model.OnSpinStart(segment);
+        TurnTo(segment);
+    }
+
+    void TurnTo(int segment)
+    {
+        randomTime = App.Dice.Whole(minSpin, maxSpin);
+        itemNumber = segment;
+        StartRoutine(Turn(spinTimer * randomTime, anglePerItem * itemNumber + randomTime * FullTurn));
     }
 
     IEnumerator<Wait> Turn(float duration, float angle)
@@ -142,7 +153,6 @@ public sealed class SpinWheelView : Component
         skipButton.IsActive = true;
         var start = Node.Rotation;
         var target = start + angle;
-        Model.OnSpinStart();
         UpdateView();
         var curve = App.Dice.Whole(0, animationCurves.Length);
         App.Log.Info($"Animation Curve No. : {curve}");

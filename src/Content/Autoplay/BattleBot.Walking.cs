@@ -28,7 +28,7 @@ public sealed partial class BattleBot
     float hesitation;
 
     public bool NeedsHeal() => Autoplay.NeedsHeal();
-    public bool ShouldAttack() => !objectives.IsOnWayToGenerator && Autoplay.ShouldAttack();
+    public bool ShouldAttack() => Autoplay.ShouldAttack();
 
     void Attack()
     {

@@ -19,29 +19,26 @@ sealed class BotObjectives(Player player)
     /// The bot stops this far beside an enemy.
     const float StrikingDistance = 1.2f;
 
-    /// Beside a generator: nearer than its guards, so that the aim picks it.
-    const float CloseDistance = 0.7f;
-
     /// More than a shooter keeps from its target.
     const float LureDistance = 5;
 
     readonly Stage.Pool<Enemy> enemies = new(0.7f);
     readonly Stage.Pool<ConsumableItem> consumables = new(2);
     readonly Stage.Pool<SpawnerTrigger> spawnTriggers = new(2);
-    readonly Stage.Pool<Building> buildings = new(0.7f);
     Enemy? opponent;
 
     public IReadOnlyList<Enemy> Enemies => enemies.components;
 
+    AutoplayController Autoplay => player.Get<AutoplayController>();
     Vector2 Place => player.Node.WorldPosition;
 
     public Kind Choose(bool needsHeal, out Vector2 goal)
     {
         if (needsHeal && FindConsumable(mustHeal: true) is { } help) return Go(Kind.HEAL, help.Node.WorldPosition, out goal);
-        if (FindGenerator() is { } generator) return Go(Kind.ENEMY, Beside(generator, CloseDistance), out goal);
-        if (GetNearestEnemy() is { } enemy) return Go(Kind.ENEMY, Lure(enemy) ?? Beside(enemy, StrikingDistance), out goal);
+        if (Autoplay.GetGenerator() is { } generator) return Go(Kind.ENEMY, Autoplay.Beside(generator), out goal);
+        if (GetNearestEnemy() is { } enemy) return Go(Kind.ENEMY, Lure(enemy) ?? Beside(enemy), out goal);
         if (FindConsumable(mustHeal: false) is { } item) return Go(Kind.HEAL, item.Node.WorldPosition, out goal);
-        if (player.Get<AutoplayController>().GetActiveTransitioner() is { } exit)
+        if (Autoplay.GetActiveTransitioner() is { } exit)
             return Go(Kind.TRANSITIONER, exit.Node.WorldPosition + exit.GetColliderOffset(), out goal);
         if (GetSpawnerTrigger() is { } trigger) return Go(Kind.SPAWNTRIGGER, trigger.Node.WorldPosition, out goal);
         if (Stage.instance?.currentArea is { } area && NextOf(area) is { GetPlayerBoundingCollider: { } open } next
@@ -69,24 +66,11 @@ sealed class BotObjectives(Player player)
         return place.X > box.Max.X + StrikingDistance / 2 ? place with { X = box.Max.X - LureDistance } : null;
     }
 
-    Vector2 Beside(Component enemy, float distance)
+    Vector2 Beside(Enemy enemy)
     {
         var place = enemy.Node.WorldPosition;
-        return place + new Vector2(Place.X < place.X ? -distance : distance, 0);
+        return place + new Vector2(Place.X < place.X ? -StrikingDistance : StrikingDistance, 0);
     }
-
-    /// One that stands, while a shielded enemy does.
-    public Building? FindGenerator()
-    {
-        var isShielding = false;
-        for (var i = 0; i < Enemies.Count; i++) isShielding |= AutoplayController.CanBeHit(Enemies[i]) && Enemies[i].hitBox.invulnerable;
-        for (var i = 0; isShielding && i < buildings.components.Count; i++)
-            if (buildings.components[i] is { IsDestroyed: false, IsActiveAndEnabled: true, hitBox.canBeHit: true } building) return building;
-        return null;
-    }
-
-    /// Blows at shielded enemies are wasted, unless they reach the generator too.
-    public bool IsOnWayToGenerator => FindGenerator() is { } generator && Vector2.Distance(generator.Node.WorldPosition, Place) > StrikingDistance;
 
     public Enemy? GetNearestEnemy()
     {

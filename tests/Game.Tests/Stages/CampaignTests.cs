@@ -1,4 +1,5 @@
 using System.Numerics;
+using Tolvane.Brawlers.Autoplay;
 using Tolvane.Content.Props;
 using Tolvane.Content.Stages;
 using Tolvane.Enemies;
@@ -55,6 +56,17 @@ public class CampaignTests
         Assert.Equal(cocoons.Count - 1, play.App.All<Enemy>().Count);
         Assert.False(area.IsComplete);
         new StageBot(play).Until(() => area.IsComplete, 30);
+    }
+
+    [Theory, InlineData("5-3"), InlineData("6-4")]
+    public void Autoplay_wrecks_the_generators_that_shield_its_enemies(string stage)
+    {
+        using var play = Play.Scene(stage);
+        var area = EnterIdea(play);
+        play.Until(() => play.App.All<Enemy>().Exists(static enemy => enemy.hitBox.invulnerable), 5);
+        play.Player.Get<AutoplayController>().SetEnable(true);
+        for (var i = 0; i < 120 && !area.IsComplete; i++) Wait(play, 1);
+        Assert.True(area.IsComplete);
     }
 
     [Fact]

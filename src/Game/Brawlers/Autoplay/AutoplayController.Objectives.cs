@@ -14,7 +14,14 @@ public sealed partial class AutoplayController
     /// The room that a brawler needs to stand.
     public static readonly Bounds Body = new(new(-0.4f, -0.2f), new(0.4f, 0.2f));
 
+    /// Where to stand beside a generator: nearer than its guards, so that the aim picks it.
+    const float GeneratorGap = 0.7f;
+
+    /// Farther than this from a generator, an attack would only hit shields.
+    const float GeneratorReach = 1.2f;
+
     readonly Stage.Pool<Enemy> _enemyPool = new(0.7f);
+    readonly Stage.Pool<Building> _buildingPool = new(0.7f);
     readonly Stage.Pool<HealingItem> _healingItemPool = new(2);
     readonly Stage.Pool<SpawnerTrigger> _spawnTriggerPool = new(2);
     readonly Stage.Pool<Pupa> _pupaPool = new(2);
@@ -33,6 +40,7 @@ public sealed partial class AutoplayController
     /// The first that exists, in order of priority.
     public bool GetObjective(out Vector2 point)
     {
+        if (GetGenerator() is { } generator) return Target("ENEMY", ClampIntoArea(Beside(generator)), out point);
         if (GetNearestEnemy() is { } enemy) return Target("ENEMY", enemy.Node.WorldPosition, out point);
         if (GetHealingItem() is { } item) return Target("HEAL", item.Node.WorldPosition, out point);
         if (GetActiveTransitioner() is { } exit)
@@ -64,6 +72,26 @@ public sealed partial class AutoplayController
     }
 
     static Vector2 ClampIntoArea(Vector2 point) => AreaBounds.GetActiveAreaBounds()?.ClampBoundsToBounds(point, Body) ?? point;
+
+    /// A standing shield generator, while it shields an enemy.
+    public Building? GetGenerator()
+    {
+        var enemies = _enemyPool.components;
+        var isShielding = false;
+        for (var i = 0; i < enemies.Count; i++) isShielding |= CanBeHit(enemies[i]) && enemies[i].hitBox.invulnerable;
+        for (var i = 0; isShielding && i < _buildingPool.components.Count; i++)
+            if (_buildingPool.components[i] is { IsDestroyed: false, IsActiveAndEnabled: true, hitBox.canBeHit: true } building) return building;
+        return null;
+    }
+
+    /// On the brawler's side of it.
+    public Vector2 Beside(Building generator)
+    {
+        var place = generator.Node.WorldPosition;
+        return place + new Vector2(Node.WorldPosition.X < place.X ? -GeneratorGap : GeneratorGap, 0);
+    }
+
+    bool IsOnWayToGenerator => GetGenerator() is { } generator && Vector2.Distance(generator.Node.WorldPosition, Node.WorldPosition) > GeneratorReach;
 
     public Enemy? GetNearestEnemy() => Nearest(_enemyPool.components, CanBeHit);
 

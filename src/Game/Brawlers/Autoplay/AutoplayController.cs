@@ -165,7 +165,8 @@ public sealed partial class AutoplayController : Component
 
     /// Whether an attack would now reach an enemy or something breakable.
     public bool ShouldAttack() =>
-        Action.autoAimController is { } aim
+        !IsOnWayToGenerator
+        && Action.autoAimController is { } aim
         && aim.CheckAutoAim(Action.GetCurrentAttackHitVal(), PriorityTags, SecondaryTags, checkBothDirections: true).requestAction
             == AutoAimController.AutoAimInfo.RequestAction.CONTINUE_ATTACK
         && Movement.activeContinuousMovement == null;

@@ -25,8 +25,8 @@ static class EventPage
         list._recyclingScrollView = new() { itemSpacing = 14, topBorder = 14, OnItemShift = list.UpdateEntries };
         menu.eventStageMenuTemplate = ChapterPanel();
         menu.stageDifficultyMenuTemplate = DifficultyPanel();
-        var row = ChapterRow(out var button).Clickable(button.OnClick);
-        return Ui.Layer().Named("events").Hidden().Bind(out menu.chaptersPanel).Holding(
+        var row = WithCursor(ChapterRow(out var button).Clickable(button.OnClick));
+        return Ui.Layer(new RowCursor { menu = menu }).Named("events").Hidden().Bind(out menu.chaptersPanel).Holding(
             Ui.Night().With(new Image { color = default }),
             Poster(menu),
             Ui.Desk(Ui.Layer().Named("contents").In(Ui.Pin(0, 1, 20, 0, ChapterWidth, 540)).Bind(out menu.contents).Holding(
@@ -58,6 +58,13 @@ static class EventPage
                 Ui.Title("EVENT_LENDS", 17, Across.Left, Look.Gold).At(24, 46, 424, 24))).With(poster);
     }
 
+    static SceneNode WithCursor(SceneNode row)
+    {
+        var cursor = new CursorRow { enter = new() { keys = [Key.Enter] } };
+        return row.With(cursor, cursor.enter)
+            .Holding(Ui.Sign("right", 40).At(-8, row.Rect!.SizeDelta.Y / 2 - 20).Hidden().Bind(out cursor.arrow));
+    }
+
     static SceneNode Picture() => Ui.Layer(new Image { catchesTouches = false });
 
     static SceneNode ChapterRow(out ChapterButton button)
@@ -75,7 +82,7 @@ static class EventPage
     static Chapter ChapterPanel()
     {
         var chapter = new Chapter { destination = RestingPlace(4), borderDropDistance = 380, stageMenu = new() };
-        var rows = chapter.stageMenu.rectContentLayout = new() { objectSpacing = 10, rowTemplate = Pinned(StageRow(isPressed: true)) };
+        var rows = chapter.stageMenu.rectContentLayout = new() { objectSpacing = 10, rowTemplate = Pinned(WithCursor(StageRow(isPressed: true))) };
         var panel = Pinned(ChapterRow(out _)).With(chapter, chapter.stageMenu, new CanvasGroup(), new Fade()).Hidden().Holding(
             Ui.Layer(rows).Named("stages").In(Ui.Pin(0, 1, 14, -StagesTop, StageWidth, 0)).Bind(out rows.rectT).Slides(0, -24));
         chapter.stageMenu.panel = panel;
@@ -87,16 +94,18 @@ static class EventPage
 
     static SceneNode StageRow(bool isPressed)
     {
-        var stage = new StageButton();
+        var easyStar = Ui.Sign("star", 34).At(104, 58);
+        var hardStar = Ui.Sign("starHard", 34).At(186, 58);
+        var stage = new StageButton { stars = [easyStar.Get<Icon>(), hardStar.Get<Icon>()] };
         var row = Ui.Slab(Look.RowTone, 4, 0).Named("stage").Sized(StageWidth, StageHeight).With(stage, new CanvasGroup(), new Fade());
         var number = Ui.Slab(Look.InkTone, 0, 0).At(4, 4, 84, StageHeight - 8);
         if (isPressed) row.With(new StateLook { isRow = true, lockPlace = number }).Bind(out stage.look).Clickable(stage.OnClick);
         return row.Holding(
             number.Holding(Ui.Title("", 56, color: Look.Energy).NotIn(PieceState.Locked).Bind(out stage.numberText)),
             Ui.Title("", 28, Across.Left).At(106, 12, 356, 38).Bind(out stage.nameText),
-            Ui.Sign("star", 34).At(104, 58),
+            easyStar,
             Ui.Title("", 24, Across.Left).At(142, 60, 40, 32).Bind(out stage.normalStarCountText),
-            Ui.Sign("starHard", 34).At(186, 58),
+            hardStar,
             Ui.Title("", 24, Across.Left).At(224, 60, 40, 32).Bind(out stage.hardStarCountText),
             Ui.Tag("NEW_STAGE", Look.HotTone.Matte, 92, 30).At(272, 60).Bind(out stage.newLabel),
             Ui.Cell(76).At(474, 16).Bind(out stage.rewardItemIcon),

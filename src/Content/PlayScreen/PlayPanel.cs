@@ -123,7 +123,7 @@ static class PlayPanel
         menu.dispatch.requiredStage = RequiredStage.Parse(FeatureStages.Dispatch);
         menu.buffet.requiredStage = RequiredStage.Parse(FeatureStages.Buffet);
         var rail = Ui.Rail(8, new(0, 0, 122, 364), new(0.5f, 1, 0, -128),
-            Mode("EVENT", "trophy", Look.PinkTone, menu.EventModeClicked, menu.events).Bind(out menu.eventButton),
+            Mode("EVENT", "trophy", Look.PinkTone, menu.EventModeClicked, menu.events).OnKey(Key.E).Bind(out menu.eventButton),
             Mode("DISPATCH", "dispatch", Look.VioletTone, menu.DispatchModeClicked, menu.dispatch).Bind(out menu.dispatchButton),
             Mode("BUFFET", "food", Look.TealTone, menu.RavevBuffetModeClicked, menu.buffet).Bind(out menu.ravevBuffetButton));
         overworld.dispatchNotif = menu.dispatchButton.notif;

@@ -83,7 +83,7 @@ static class SettingsPage
             Line("music", "MUSIC", Ui.Slider(1, screen.OnBgmSliderMove, ControlWidth - 20).Bind(out screen.bgmSlider)),
             Line("sound", "SOUNDS", Ui.Slider(1, screen.OnSfxSliderMove, ControlWidth - 20).Bind(out screen.sfxSlider)),
             Line("mail", "LANGUAGE", Stepper(screen.ChangeLanguageLeft, screen.ChangeLanguageRight, out screen.currentLanguageTxt)),
-            Line("refresh", "SCREEN", Stepper(screen.SwitchOrientation, screen.SwitchOrientation, out screen.orientationText)),
+            Line("refresh", "SCREEN", Stepper(screen.MoveOrientationDown, screen.MoveOrientationUp, out screen.orientationText)),
             Line("video", "FULL_SCREEN", Ui.Switch(false, UpdateManager.SetFullScreen).Bind(out screen.fullScreenToggle)),
             Line("star", "QUALITY", Stepper(quality.SelectPrev, quality.SelectNext, out quality.qualityText).With(quality)));
     }

@@ -62,6 +62,18 @@ public sealed class EventListTests
     }
 
     [Fact]
+    public void The_keyboard_chooses_chapter_and_stage_and_does_not_stop_on_a_locked_one()
+    {
+        using var play = OpenFirstStage();
+        foreach (var key in new[] { Key.Escape, Key.Escape, Key.Escape, Key.E, Key.Down, Key.Up, Key.Enter, Key.Down, Key.Enter })
+        {
+            play.Tap(key);
+            play.Seconds(1.5);
+        }
+        Assert.Equal(("DIFFICULTY", Event.stages[0]), (Title, Menu.selectedStageinfo));
+    }
+
+    [Fact]
     public void An_event_is_fought_by_its_lent_brawler_and_next_stage_opens_the_following_one()
     {
         using var play = OpenFirstStage();

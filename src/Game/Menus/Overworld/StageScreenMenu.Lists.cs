@@ -35,6 +35,9 @@ public sealed partial class StageScreenMenu
 
     public void InitializeEventChapters() => eventChapterMenu.InitializeDisplay(ChapterManager.instance!.availableEventChapters);
 
+    /// The same list serves both modes. Players choose story stages on the play screen.
+    public void InitializeStoryChapters() => eventChapterMenu.InitializeDisplay(ChapterManager.instance!.storyChapters);
+
     public void ShowEventChapterMenu()
     {
         HideChapterMenu();

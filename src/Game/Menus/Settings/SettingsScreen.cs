@@ -163,6 +163,9 @@ public sealed class SettingsScreen : Component
 
     public void InitOrientation() => ToggleLandScapeSettingMode(IsPortraitStored);
 
+    public void MoveOrientationUp() => SwitchOrientation();
+    public void MoveOrientationDown() => SwitchOrientation();
+
     public void SwitchOrientation()
     {
         var isPortrait = !IsPortraitStored;

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Tolvane.Core;
 using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus.Widgets;
 using Tolvane.Modes;
@@ -18,6 +19,7 @@ public sealed class StageButton : Component
     public RogueStageLayout? rogueStageInfo;
     public Text numberText = null!, nameText = null!, normalStarCountText = null!, hardStarCountText = null!;
     public ItemCell rewardItemIcon = null!;
+    public Icon[] stars = [];
     public SceneNode? newLabel;
 
     /// Shows the lock. The button in the difficulty panel has none.
@@ -41,7 +43,9 @@ public sealed class StageButton : Component
 
     protected override void Update()
     {
-        if (isAutoLootOnCD) UpdateAutoLootCD();
+        if (!isAutoLootOnCD) return;
+        UpdateAutoLootCD();
+        if (!isAutoLootOnCD) UpdateQuickLootItem(forceRerandom: false);
     }
 
     public void Show(StageInfo stage, RogueStageLayout? layout)
@@ -60,9 +64,16 @@ public sealed class StageButton : Component
         SetOptions();
         if (stage.Model.IsHardDone) SetAutoLoot(forceRerandom: false);
         SetRewardDisplay();
-        Find<Button>()?.Interactable = stage.Model.IsUnlocked;
+        SetInteractive();
         look?.State = stage.Model.IsUnlocked ? PieceState.Normal : PieceState.Locked;
         newLabel?.IsActive = !stage.Model.IsEasyDone;
+    }
+
+    public void SetInteractive() => Find<Button>()?.Interactable = stageInfo!.Model.IsUnlocked;
+
+    public void DisableStars()
+    {
+        foreach (var star in stars) star.color = Color.Black;
     }
 
     public void SetStars()
@@ -90,6 +101,13 @@ public sealed class StageButton : Component
     }
 
     public void OnTutorialClick() => Menu.stageButtonsMenu?.Buttons.ElementAtOrDefault(copyIndex)?.OnClick();
+
+    /// Opens the difficulties over this button and leaves the rows as they are. Needs an open chapter.
+    public void ShowTutorialDifficultyStage()
+    {
+        if (stageInfo != null) Menu.SelectStageButton(this);
+    }
+
     public void StartFadeOut() => FadeRows(static (fade, group) => fade.FadeOutCanvasGroup(group, 0.4f));
     public void StartFadeIn() => FadeRows(static (fade, group) => fade.FadeInCanvasGroup(group, 0.5f));
 
@@ -109,7 +127,7 @@ public sealed class StageButton : Component
     {
         autoLootCD = stageInfo!.GetQuickLootCD();
         UpdateAutoLootCD();
-        if (!stageInfo.isEvent) stageInfo.DrawLoot(forceRerandom);
+        UpdateQuickLootItem(forceRerandom);
         SetRewardDisplay();
         SetQuickLootButtonDisplay();
     }
@@ -124,6 +142,11 @@ public sealed class StageButton : Component
         cooldownText?.Content = string.Create(CultureInfo.InvariantCulture, $"{seconds / 3600}:{seconds % 3600 / 60:00}:{seconds % 60:00}");
     }
 
+    public void UpdateQuickLootItem(bool forceRerandom)
+    {
+        if (!stageInfo!.isEvent) stageInfo.DrawLoot(forceRerandom);
+    }
+
     public void SetQuickLootButtonDisplay()
     {
         autoLootEnergyDisplay.IsActive = GlobalSettings.energyOn;
@@ -135,7 +158,8 @@ public sealed class StageButton : Component
 
     void Loot(bool isFree)
     {
-        var loot = new QuickLootAdapter(stageInfo!) { isFree = isFree };
+        if (isAutoLootOnCD || stageInfo!.isEvent) return;
+        var loot = new QuickLootAdapter(stageInfo) { isFree = isFree };
         loot.model.onQuickloot = OnLooted;
         loot.DoQuickLoot();
     }

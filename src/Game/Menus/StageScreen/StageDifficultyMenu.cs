@@ -38,17 +38,25 @@ public sealed class StageDifficultyMenu : Component, IEventHandler<QuickSelectEv
     protected override void OnDestroy() => brawlerEvents?.Unsubscribe(this);
 
     public void Notify(QuickSelectEvent eventMessage) => SetCharacterButton();
+    public void OnDifficultyChange(StageInfo.Difficulty difficulty) => SetCharacterButton();
 
     public void Show(StageInfo selectedStage, RogueStageLayout? layout)
     {
         _selectedStageInfo = selectedStage;
         recommendedTypeImage.picture = WeaknessTriangle.GetIcon(selectedStage.recommendedType);
-        stageButton.Show(selectedStage, layout);
+        SetSelectedStageButton(selectedStage, layout);
         SetDifficultyLevels(selectedStage);
         SetButtonsStar(selectedStage);
-        lastAvailableDifficulty = selectedStage.GetLastAvailableDifficulty();
-        SetSelectedDifficultyButton(lastAvailableDifficulty);
+        SetDifficultyButtons(selectedStage);
         panel.IsActive = true;
+    }
+
+    public void SetSelectedStageButton(StageInfo stage, RogueStageLayout? layout) => stageButton.Show(stage, layout);
+
+    public void SetDifficultyButtons(StageInfo stage)
+    {
+        lastAvailableDifficulty = stage.GetLastAvailableDifficulty();
+        SetSelectedDifficultyButton(lastAvailableDifficulty);
     }
 
     public void SetDifficultyLevels(StageInfo stage)
@@ -67,7 +75,7 @@ public sealed class StageDifficultyMenu : Component, IEventHandler<QuickSelectEv
     {
         selectedDifficulty = difficulty;
         SetHighlightTarget();
-        SetCharacterButton();
+        OnDifficultyChange(difficulty);
     }
 
     public void SetHighlightTarget()

@@ -14,7 +14,7 @@ using Tolvane.Services;
 
 namespace Tolvane.Stages.Screens;
 
-/// After the last brawler's fall: a moment to bring him back, and then the end.
+/// The revive offer after the last brawler's fall, and then the game-over panel.
 public sealed class GameOverMenu : Component
 {
     public const float Countdown = 5;
@@ -29,7 +29,7 @@ public sealed class GameOverMenu : Component
     public Text countdownTimerText = null!, reviveGemCostText = null!, reviveCountText = null!;
     public SceneNode homeButton = null!, refundButton = null!, retryButton = null!;
 
-    /// Only where the fight would have gone on for ever.
+    /// Shown only in endless battles.
     public Text textEndlessKillCount = null!;
 
     float _countdownTimer;
@@ -68,8 +68,12 @@ public sealed class GameOverMenu : Component
     {
         if (Stage.IsFightOver) return;
         if (instance is { } menu) menu.ShowRevive();
-        else App.Current.Scenes.Load(GlobalConstants.SCENE_NAME_GAME_OVER, additive: true).Then(static _ => instance?.ShowRevive());
+        else CreateInstance();
     }
+
+    /// For a battle that was started without the screen. Opens the offer once it is loaded.
+    public static void CreateInstance() =>
+        App.Current.Scenes.Load(GlobalConstants.SCENE_NAME_GAME_OVER, additive: true).Then(static _ => instance?.ShowRevive());
 
     public static void Hide()
     {
@@ -93,7 +97,6 @@ public sealed class GameOverMenu : Component
         StartCountdown();
     }
 
-    /// A run through many rooms is long enough for more than one.
     static bool isRun => GameManager.GetSelectedRogueStageInfo() != null;
     static bool isTutorial => GameManager.GetSelectedStageInfo() is { isTutorial: true };
 
@@ -163,14 +166,22 @@ public sealed class GameOverMenu : Component
             return;
         }
         PauseCountdown();
-        RewardedAdController.Show(RewardAdPlacement.GAME_OVER, null, OnAdFinishedRevive, ResumeCountdown);
+        RewardedAdController.Show(RewardAdPlacement.GAME_OVER, null, OnAdFinishedRevive, OnAdFailedRevive);
     }
+
+    public void OnAdFailedRevive() => ResumeCountdown();
+    public void OnAdSkippedRevive() => ResumeCountdown();
 
     public void OnAdFinishedRevive()
     {
         ResumeCountdown();
         DataManager.SetReviveCount(reviveCount);
         Revive();
+        OnReviveSignal();
+    }
+
+    public void OnReviveSignal()
+    {
         LoadingScreen.Close();
         PauseButton.instance?.OnRevivePauseCountdown();
     }
@@ -179,16 +190,21 @@ public sealed class GameOverMenu : Component
     {
         reviveCount--;
         hasRevived = true;
-        isPaused = isCounting = false;
+        isPaused = false;
+        isCounting = false;
         AudioFadeOther.StartFade(fadeOut: false, MusicFade, AudioType.BGM);
         // Closed first: nobody can die, and so nobody can be brought back, behind an open panel.
         Close();
         PlayerCharacterContainer.currentPlayer?.action.Revive();
     }
 
-    public void Close() => revivePanel.IsActive = gameOverPanel.IsActive = false;
+    public void Close()
+    {
+        revivePanel.IsActive = false;
+        gameOverPanel.IsActive = false;
+    }
 
-    // The end
+    // Game over
 
     public void ShowGameOver()
     {
@@ -217,7 +233,7 @@ public sealed class GameOverMenu : Component
         refundButton.IsActive = !isTutorial && GlobalSettings.energyOn;
     }
 
-    /// Some of the energy that the lost fight had cost.
+    /// An advert that refunds energy.
     public void ShowAdWatch()
     {
         if (!isLeaving && !hasRefunded) RewardedAdController.Show(RewardAdPlacement.GAME_OVER, null, OnAdFinished, LoadingScreen.Close);

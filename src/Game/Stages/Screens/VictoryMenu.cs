@@ -1,5 +1,6 @@
 using System.Globalization;
 using Tolvane.Brawlers;
+using Tolvane.Brawlers.Kits;
 using Tolvane.Combat;
 using Tolvane.Core;
 using Tolvane.Core.GameEventSystem;
@@ -23,7 +24,7 @@ namespace Tolvane.Stages.Screens;
 /// One star's line on the victory screen: what it is for, and whether it was earned before.
 public sealed class RatingBar : Component
 {
-    /// The hint of the gem that waits, and the look of an earned star.
+    /// Shown before and after the star is earned.
     public SceneNode gemDisplay = null!, completeDisplay = null!;
     public Text text = null!;
 
@@ -51,7 +52,7 @@ public sealed class PetItemSlot : Component
     }
 }
 
-/// Closes every stage that was won. All rewards are in the inventory before anything is shown: what follows only tells of them.
+/// The victory screen. All rewards are granted before the show sequence starts.
 public sealed class VictoryMenu : Component
 {
     const float MusicFade = 0.4f;
@@ -68,7 +69,7 @@ public sealed class VictoryMenu : Component
     public SceneNode[] stars = [];
     public RatingBar clearStageRate = null!, under3MinsRate = null!, noReviveRate = null!;
 
-    /// A victory in hard mode looks the part.
+    /// Used on HARD.
     public string hardMode_star = "star";
     public Color hardMode_difficultyColor;
 
@@ -120,6 +121,7 @@ public sealed class VictoryMenu : Component
         previous.SetValue(stageInfo.Model.Of(GameManager.instance!.stageDifficulty));
         SetRewards(stage, current, previous);
         if (GameManager.GetSelectedRogueStageInfo() is { } run) CloseRun(run);
+        ChargeCountDisplay.Instance?.ToggleChargeCounter(false);
         SetMainDisplay(previous);
         StartRoutine(ShowSequence(current, previous));
     }
@@ -227,7 +229,7 @@ public sealed class VictoryMenu : Component
         for (var i = 0; i < stars.Length; i++) stars[i].IsActive = i < count;
     }
 
-    // What is seen
+    // Show sequence
 
     IEnumerator<Wait> ShowSequence(StageCompletionData current, StageCompletionData previous)
     {
@@ -296,19 +298,23 @@ public sealed class VictoryMenu : Component
 
     public void OnShareClick() => shareReward.SetTerm(LocalizationTermConstants.SHARE_REWARD, shareManager.shareRewardAmount, InLineSpriteTag);
 
-    // The ways on
+    // Buttons
 
     public void PlayRewardedAds()
     {
         if (isLeaving || hasDoubled) return;
         if (GlobalSettings.NoRewardedAds) OnAdFinished();
-        else RewardedAdController.Show(RewardAdPlacement.VICTORY, null, OnAdFinished, LoadingScreen.Close);
+        else RewardedAdController.Show(RewardAdPlacement.VICTORY, null, OnAdFinished, OnAdFailed);
     }
+
+    public void OnAdFailed() => CloseLoadingScreen();
+    public void OnAdSkipped() => CloseLoadingScreen();
+    public void CloseLoadingScreen() => LoadingScreen.Close();
 
     /// The same gold again, once. The popup shows the total, and closing it leads to the overworld.
     public void OnAdFinished()
     {
-        LoadingScreen.Close();
+        CloseLoadingScreen();
         if (hasDoubled || isTest) return;
         hasDoubled = true;
         adsButton.IsActive = false;

@@ -14,7 +14,8 @@ static class ShareSample
         SceneNode[] buttons =
         [
             .. Enumerable.Range(0, 4).Select(static place => Ui.IconButton("camera", size: 72).At(150 + place * 88, 39)),
-            Ui.Button("", Look.VioletTone, null, 100, 100).At(25, 25).Set<Text>(static text => text.Content = "Share"),
+            Ui.Button("", Look.VioletTone, null, 100, 100).At(25, 25).Set<Text>(static text => text.Content = "Share")
+                .Set<Text>(static text => text.smallest = 10),
         ];
         sample.buttons = [.. buttons.Select(static button => button.Get<Button>())];
         return Ui.Box("share sample", 520, 200).With(sample).Holding(buttons)

@@ -227,8 +227,9 @@ public sealed class StartTests
     {
         using var game = new RunningGame().Open();
         game.Until(IsAtTitle, 2);
-        var settings = TitleScreenManager.instance!.Node.FindChild("popUp")!;
-        settings.IsActive = true;
+        var title = TitleScreenManager.instance!.Node;
+        title.FindChild("settings")!.Get<Engine.Interface.Button>().Click();
+        var settings = title.FindChild("popUp")!;
         game.Run(0.5);
         EventSystemController.Disable();
         Press(game);

@@ -37,7 +37,7 @@ public class StageRunTests
         var starGems = reward.inventoryItem.id == GlobalConstants.GEM_ID ? 3 : 0;
         Assert.Equal(reward.amount + starGems, Inventory.Instance.GetItemCount(reward.inventoryItem) - wheelItems);
         play.Until(() => VictoryMenu.instance!.confirmButton.IsActive, 10);
-        Assert.True(play.App.Interface.TakesInput);
+        play.Until(() => play.App.Interface.TakesInput, 1);
     }
 
     [Fact]

@@ -9,8 +9,8 @@ namespace Tolvane.Content.Stages;
 /// canned shakes, canned zooms, flairs.
 static class CameraRig
 {
-    /// `lead` is how far the view's centre sits to the right of the rig in a wide window.
-    public static IEnumerable<SceneNode> Build(float x = 0, float lead = 0, bool isRaining = false)
+    /// `lead` is how far the view's centre sits to the right of the rig in a wide window. `stage` sets the weather.
+    public static IEnumerable<SceneNode> Build(float x = 0, float lead = 0, StagePlan? stage = null)
     {
         var camera = new Camera();
         var underlay = new Sprite { picture = Picture.Plain, size = new(60, 40), tint = Color.Clear, SortingLayer = -3 };
@@ -34,6 +34,7 @@ static class CameraRig
             Children = { new("framing") { Components = { new StageView { flairs = flairs, lead = lead } }, Children = { shaker } } },
         };
         yield return overlays;
-        yield return Weather.Build(isRaining);
+        yield return Weather.Build(stage is { IsRaining: true });
+        if (stage is { IsMisty: true }) yield return Mist.Build(eye);
     }
 }

@@ -43,7 +43,7 @@ static partial class StageBuilder
         var sections = layout.Sections.Select((section, index) => BuildSection(section, index)).ToArray();
         foreach (var section in sections) Dress(section.Node, layout);
         yield return new("stage") { Components = { new Stage { sections = sections, _timedStage = layout.IsTimed } } };
-        foreach (var node in CameraRig.Build(lead: CameraLead, isRaining: layout.IsRaining)) yield return node;
+        foreach (var node in CameraRig.Build(lead: CameraLead, stage: layout)) yield return node;
         yield return BattleThings.Build();
         var music = Scenery.Music(layout.Song);
         music.Components.Add(new FightMusic { bossSong = App.Current.Sounds["boss"] });

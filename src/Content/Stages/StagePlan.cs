@@ -15,6 +15,7 @@ abstract record StagePlan(int Chapter, int Number, Strength Easy, Strength Hard)
     /// Whose face stands for it on the map.
     public required string Face { get; init; }
     public bool IsRaining { get; init; }
+    public bool IsMisty { get; init; }
 
     /// The clear time for the second star.
     public int Minutes { get; init; } = 5;

@@ -40,7 +40,7 @@ sealed class StagesFeature : Feature
     static IEnumerable<SceneNode> RunScene()
     {
         var run = GameManager.GetSelectedRogueStageInfo();
-        return StageBuilder.BuildRunScene(run?.bgmMusic, Catalogue.Layouts.Any(stage => stage.Name == run?.Name && stage.IsRaining));
+        return StageBuilder.BuildRunScene(run?.bgmMusic, Catalogue.Layouts.FirstOrDefault(stage => stage.Name == run?.Name));
     }
 
     public override IEnumerable<LastingObject> LastingObjects =>

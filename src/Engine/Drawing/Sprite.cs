@@ -12,6 +12,9 @@ public sealed class Sprite : Renderer
     /// Stretches the picture to this size in world units; its own size when none is given.
     public Vector2? size;
 
+    /// Above 0, the picture repeats at this width, in whole tiles from the left end of a band centred on the node.
+    public float tileWidth;
+
     protected internal override void AskForArt(ArtLibrary library) => picture?.Need();
 
     protected internal override void Draw(DrawList list, in View view)
@@ -19,12 +22,23 @@ public sealed class Sprite : Renderer
         picture?.Need();
         if (picture is not { IsReady: true } shown || tint.A == 0) return;
         var extent = size ?? shown.Size;
+        if (tileWidth <= 0)
+        {
+            DrawTile(list, view, shown, extent, 0);
+            return;
+        }
+        var first = tileWidth * shown.Pivot.X - extent.X / 2;
+        for (var i = 0; i * tileWidth < extent.X; i++) DrawTile(list, view, shown, extent with { X = tileWidth }, first + i * tileWidth);
+    }
+
+    void DrawTile(DrawList list, in View view, Picture shown, Vector2 extent, float x)
+    {
         ref readonly var world = ref Node.World;
         var map = view.ToScreen;
         // The camera neither turns nor shears, so its matrix is only a scale and an offset.
         var right = new Vector2(world.M11 * map.M11, world.M12 * map.M22) * extent.X;
         var up = new Vector2(world.M21 * map.M11, world.M22 * map.M22) * extent.Y;
-        var origin = new Vector2(world.M31 * map.M11 + map.M31, world.M32 * map.M22 + map.M32);
+        var origin = new Vector2((world.M31 + x * world.M11) * map.M11 + map.M31, (world.M32 + x * world.M12) * map.M22 + map.M32);
         if (!view.Shows(origin, MathF.Abs(right.X) + MathF.Abs(up.X) + MathF.Abs(right.Y) + MathF.Abs(up.Y))) return;
         origin += up * (1 - shown.Pivot.Y) - right * shown.Pivot.X;
         list.Add(shown, new(right.X, right.Y, -up.X, -up.Y, origin.X, origin.Y), tint.Premultiplied, blend);

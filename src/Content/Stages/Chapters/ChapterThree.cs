@@ -18,6 +18,7 @@ static class ChapterThree
             new(3, 1, Easy: new(22, 19, 55), Hard: new(34, 31, 125))
             {
                 Face = "aswang",
+                IsMisty = true,
                 Idea = static () => new(Stretch(2), "beast beast") { AmbushAt = 4.5f, Then = ["aswang <beast"], Props = [Coins(5), Coins(6)] },
                 Finale = static () => new(Stretch(9), "beast ranged") { AmbushAt = 5, Then = ["aswang beast <beast"], Props = [Healing(6)] },
             },
@@ -25,6 +26,7 @@ static class ChapterThree
             new(3, 2, Easy: new(24, 21, 90), Hard: new(36, 33, 150))
             {
                 Face = "flyer",
+                IsMisty = true,
                 Idea = static () => new(Stretch(5), "flyer flyer") { Then = ["flyer <flyer"], Props = [Coins(4)] },
                 Finale = static () => new(Stretch(8), "flyer aswang flyer") { Then = ["flyer <flyer <beast"], Props = [Healing(4), Coins(9)] },
             },
@@ -32,6 +34,7 @@ static class ChapterThree
             new(3, 3, Easy: new(26, 23), Hard: new(38, 35, 145))
             {
                 Face = "beast",
+                IsMisty = true,
                 Lends = Character.CharacterName.VOZA,
                 Idea = static () => new(Stretch(7), "beast beast") { HatchAfter = 9, Then = ["beast beast <beast <beast"] },
                 Finale = static () => new(Stretch(6), "aswang beast flyer")
@@ -45,6 +48,7 @@ static class ChapterThree
             new(3, 4, Easy: new(28, 25, 30), Hard: new(40, 37, 85))
             {
                 Face = "charger",
+                IsMisty = true,
                 Idea = static () => new(Stretch(4), "charger") { Then = ["charger <beast"], Props = [new("thornRow", 5.5f), Coins(9)] },
                 Finale = static () => new(Stretch(9), "charger beast")
                 {
@@ -55,6 +59,7 @@ static class ChapterThree
             new(3, 5, Easy: new(30, 27, 35), Hard: new(42, 39, 70))
             {
                 Face = "virevuv",
+                IsMisty = true,
                 Finale = static () => Arena("root-hollow", "virevuv"),
             },
         ],

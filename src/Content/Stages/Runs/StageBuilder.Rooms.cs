@@ -38,7 +38,7 @@ static partial class StageBuilder
     const float TrafficCooldown = 3;
 
     /// The sections are left to the loader.
-    public static IEnumerable<SceneNode> BuildRunScene(string? song, bool isRaining)
+    public static IEnumerable<SceneNode> BuildRunScene(string? song, StagePlan? stage)
     {
         var music = Scenery.Music(song ?? "street-fight").With(new FightMusic());
         music.Get<SoundSource>().playsWhenEnabled = false;
@@ -53,7 +53,7 @@ static partial class StageBuilder
         return
         [
             new("stage") { Components = { loader, loader.stageComponent } },
-            .. CameraRig.Build(lead: CameraLead, isRaining: isRaining),
+            .. CameraRig.Build(lead: CameraLead, stage: stage),
             BattleThings.Build(),
             music,
             RunPerks.Build(),

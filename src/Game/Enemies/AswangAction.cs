@@ -172,11 +172,13 @@ public sealed class AswangAction : AimingEnemyAction
         OnGrab();
     }
 
+    /// The words stand above the held player.
     void ShowPrompt(bool isShown)
     {
         if (tapPrompt.Alive())
         {
             tapPrompt.IsActive = isShown;
+            if (isShown) tapPrompt.WorldPosition = held!.Node.WorldPosition;
             // Undoes her mirroring, so that the text reads the right way round.
             tapPrompt.Scale = new(character.isFlipped ? -1 : 1, 1);
         }

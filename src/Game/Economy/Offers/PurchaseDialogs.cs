@@ -1,6 +1,7 @@
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
+using Tolvane.Menus.Widgets;
 
 namespace Tolvane.Economy;
 
@@ -133,12 +134,8 @@ public sealed class ItemPurchaseWithBreakdownUIViewPresenter : CashItemPurchaseU
     /// Rows of a larger pack stay, hidden.
     void BindItems(List<ItemAmountUIModel> models)
     {
-        while (itemsUI.Count < models.Count) itemsUI.Add(rowTemplate.Copy(rowTemplate.Node.Parent));
-        for (var i = 0; i < itemsUI.Count; i++)
-        {
-            itemsUI[i].Node.IsActive = i < models.Count;
-            if (i < models.Count) itemsUI[i].Show(models[i]);
-        }
+        itemsUI.ShowCopies(rowTemplate, rowTemplate.Node.Parent, models.Count);
+        for (var i = 0; i < models.Count; i++) itemsUI[i].Show(models[i]);
     }
 }
 

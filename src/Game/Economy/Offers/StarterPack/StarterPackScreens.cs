@@ -1,6 +1,7 @@
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
+using Tolvane.Menus.Widgets;
 using Tolvane.Progression;
 
 namespace Tolvane.Economy.StarterPack;
@@ -77,12 +78,8 @@ public sealed class StarterPackSplash : PopUpMenu
     void ShowContents(List<ItemAmountPair> contents)
     {
         var lines = contents.Chunk(_rowTemplate.MaxItems).ToArray();
-        while (_rows.Count < lines.Length) _rows.Add(_rowTemplate.Copy(_rowParent));
-        for (var i = 0; i < _rows.Count; i++)
-        {
-            _rows[i].Node.IsActive = i < lines.Length;
-            if (i < lines.Length) _rows[i].Show(lines[i]);
-        }
+        _rows.ShowCopies(_rowTemplate, _rowParent, lines.Length);
+        for (var i = 0; i < lines.Length; i++) _rows[i].Show(lines[i]);
     }
 }
 

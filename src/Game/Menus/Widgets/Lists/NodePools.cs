@@ -10,4 +10,11 @@ public static class NodePools
         while (pool.Count < count) pool.Add(template.Copy(parent));
         for (var i = 0; i < pool.Count; i++) pool[i].IsActive = i < count;
     }
+
+    /// The same for a pool of components.
+    public static void ShowCopies<T>(this List<T> pool, T template, SceneNode? parent, int count) where T : Component
+    {
+        while (pool.Count < count) pool.Add(template.Copy(parent));
+        for (var i = 0; i < pool.Count; i++) pool[i].Node.IsActive = i < count;
+    }
 }

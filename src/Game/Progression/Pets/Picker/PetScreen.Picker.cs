@@ -1,5 +1,6 @@
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
+using Tolvane.Menus.Widgets;
 using Tolvane.Persistence;
 
 namespace Tolvane.Progression.Pets;
@@ -96,9 +97,7 @@ public sealed partial class PetScreen
         public void RefreshList()
         {
             var models = model.slotModels;
-            while (view.petSlots.Count < models.Count)
-                view.petSlots.Add(view.petSlotPrefab.rootObject.Copy(view.listRoot).Get<PetSlotViewPresenter>());
-            for (var i = 0; i < view.petSlots.Count; i++) view.petSlots[i].rootObject.IsActive = i < models.Count;
+            view.petSlots.ShowCopies(view.petSlotPrefab, view.listRoot, models.Count);
             for (var i = 0; i < models.Count; i++) PetSlotController.Wrap(models[i], view.petSlots[i]);
             view.emptyNote.IsActive = models.Count == 0;
         }

@@ -9,8 +9,8 @@ public static class Team
     /// The practice team of scenes that are opened by themselves.
     public static readonly string[] Standard = ["teyan", "divuz"];
 
-    /// All who have a kit, unlocked or not.
-    public static CharacterSelectData[] Fighters => [.. Roster.All.Where(static brawler => brawler.CanFight)];
+    /// All brawlers, unlocked or not.
+    public static CharacterSelectData[] Fighters => Roster.All;
 
     static Roster Roster => App.Current.State<Roster>();
 

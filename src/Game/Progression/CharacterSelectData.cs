@@ -41,9 +41,7 @@ public sealed partial class CharacterSelectData : LoopingContentData
     /// Null while the package is not loaded.
     public PlayerPackage? playerPackage => packageReference?.Asset?.Get<PlayerPackage>();
 
-    /// Without a package it has progress like any other, but must not be offered for a fight.
-    public bool CanFight => packageReference != null;
-    public bool CanBeChosen => data.unlocked && CanFight;
+    public bool CanBeChosen => data.unlocked;
 
     public IEnumerable<SkillData> Skills =>
         new[] { chargeSkill, jumpAtkSkill, burstSkill, airRecoverSkill, groundSkill }.OfType<SkillData>();

@@ -185,7 +185,7 @@ public sealed class GrowthTests
         using var game = OverworldTests.Open(PreparedSave.All);
         OpenProfile(game, Roster[0]);
         var tab = Profile.view.skillTabViewPresenter;
-        foreach (var brawler in Roster.Where(static brawler => brawler.CanFight))
+        foreach (var brawler in Roster)
         {
             Profile.ShowCharacterProfile(brawler);
             foreach (var skill in new[] { tab.chargeSkill, tab.jumpSkill, tab.burstSkill, tab.airRecoverSkill, tab.groundSkill })

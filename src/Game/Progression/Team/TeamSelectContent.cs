@@ -22,7 +22,7 @@ public sealed class TeamSelectContent : ScalingContent
     public override void SetDataToUI()
     {
         var element = Brawler.characterGlobalData.element;
-        portrait.figure = Brawler.CanFight ? Brawler.figure : "";
+        portrait.figure = Brawler.figure;
         portrait.isKnown = Brawler.CanBeChosen;
         nameText.Term = Brawler.data.characterName;
         lockObject.IsActive = !Brawler.CanBeChosen;

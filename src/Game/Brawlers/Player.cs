@@ -78,7 +78,7 @@ public class Player : Character
 
     // Bonuses from dispatch, pets and perks
 
-    float DispatchBonus(ComputationStat stat) => App.Find<IDispatchBonus>()?.GetBonusPercent(data.characterGlobalData.element, stat) ?? 0;
+    float DispatchBonus(ComputationStat stat) => IDispatchBonus.PercentFor(data.characterGlobalData.element, stat);
 
     void ComputeBonuses()
     {

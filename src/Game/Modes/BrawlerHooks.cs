@@ -1,4 +1,5 @@
 using Tolvane.Combat;
+using Tolvane.Engine;
 using Tolvane.Progression;
 using Tolvane.Progression.Stats;
 
@@ -9,6 +10,9 @@ public interface IDispatchBonus
 {
     /// In percent, for `HP` or `DMG`.
     float GetBonusPercent(WeaknessTriangle.Element element, ComputationStat stat);
+
+    static float PercentFor(WeaknessTriangle.Element element, ComputationStat stat) =>
+        App.Current.Find<IDispatchBonus>()?.GetBonusPercent(element, stat) ?? 0;
 }
 
 /// What a brawler's button needs of the dispatch mode.

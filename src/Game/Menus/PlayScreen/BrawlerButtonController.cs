@@ -31,7 +31,8 @@ public sealed class BrawlerButtonController : IEventHandler<QuickSelectEvent>
         _viewPresenter.teamButton.Show(GameManager.instance!.selectedCharactersData[1], _isTrial);
     }
 
-    public static TrialBrawlerStruct GetTrialChar(string stageId, int selectedDifficulty) => Adapter(stageId, selectedDifficulty).TrialBrawlerStruct();
+    public static TrialBrawlerStruct GetTrialChar(string stageId, int selectedDifficulty) =>
+        Adapter(stageId, selectedDifficulty).TrialBrawlerStruct();
 
     /// A lent brawler has a model of its own, since the shared one holds the player's level.
     public void SetBrawlerButton(CharacterSelectData brawler)

@@ -63,6 +63,7 @@ public sealed class SelectedStageModelFactory
         var area = Located.Areas.GetAreaConfig(areaId);
         if (area.areaNumber < 2) return LocalizationTermConstants.GetLocalized("AREA_NO_REQUIREMENT");
         var previous = ChapterManager.instance!.storyChapters[area.areaNumber - 2];
-        return LocalizationTermConstants.Format("LOCK_FORMAT", previous.GetLocalChapterName(), area.refChapterInfo.requiredStarsFromPrevStage, StarTag);
+        var stars = area.refChapterInfo.requiredStarsFromPrevStage;
+        return LocalizationTermConstants.Format("LOCK_FORMAT", previous.GetLocalChapterName(), stars, StarTag);
     }
 }

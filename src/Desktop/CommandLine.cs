@@ -24,6 +24,8 @@ public sealed record CommandLine
           --language NAME    English, Filipino, German or Spanish; kept like a choice in the settings
           --seed NUMBER      the same seed gives the same game
           --data FOLDER      keep progress in this folder
+          --cloud FOLDER     keep accounts and backups in this folder (default: "Tolvane Cloud" beside the data folder)
+          --cloud-trouble X  make the cloud fail: offline, fails, slow or silent
           --saved NAME       start as a new player (new), in chapter 3 (mid) or with everything open (all);
                              kept only in a --data folder that holds no progress yet
           --clock +3h        move the clock: + or -, a number, and s, m, h or d
@@ -55,6 +57,9 @@ public sealed record CommandLine
     public string? Language { get; private set; }
     public int? Seed { get; private set; }
     public string? DataFolder { get; private set; }
+    public string? CloudFolder { get; private set; }
+    public Behaviour CloudBehaviour { get; private set; }
+    public bool IsCloudSlow { get; private set; }
     public PreparedSave? Save { get; private set; }
     public TimeSpan ClockShift { get; private set; }
     public bool IsOffline { get; private set; }
@@ -95,6 +100,8 @@ public sealed record CommandLine
                 case "--seed": line.Seed = (int)ReadNumber(option, Value(), int.MinValue, int.MaxValue); break;
                 case "--language": line.Language = Value(); break;
                 case "--data": line.DataFolder = Value(); break;
+                case "--cloud": line.CloudFolder = Value(); break;
+                case "--cloud-trouble": line.ReadCloudTrouble(Value()); break;
                 case "--shot": line.Shot = Value(); break;
                 case "--after": line.After = ReadNumber(option, Value(), 0, 3600); break;
                 case "--keys": line.Keys = new(Value()); break;
@@ -142,6 +149,18 @@ public sealed record CommandLine
         if (text == "offline") IsOffline = true;
         else if (Enum.GetNames<AdTrouble>().Contains(text, StringComparer.OrdinalIgnoreCase)) AdTrouble = Enum.Parse<AdTrouble>(text, true);
         else throw new FormatException($"--ads '{text}' is not offline, nofill, slow, refused or breaks");
+    }
+
+    void ReadCloudTrouble(string text)
+    {
+        switch (text)
+        {
+            case "offline": IsOffline = true; break;
+            case "fails": CloudBehaviour = Behaviour.Fails; break;
+            case "slow": IsCloudSlow = true; break;
+            case "silent": CloudBehaviour = Behaviour.NeverAnswers; break;
+            default: throw new FormatException($"--cloud-trouble '{text}' is not offline, fails, slow or silent");
+        }
     }
 
     static PreparedSave ReadSave(string text) => text.ToLowerInvariant() switch

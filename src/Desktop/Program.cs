@@ -37,6 +37,7 @@ using var app = new App(new()
     Seed = line.Seed ?? Environment.TickCount,
     Clock = new SystemClock(line.ClockShift),
     DataFolder = keepsProgress ? folder : "",
+    CloudFolder = line.CloudFolder ?? (keepsProgress ? Path.GetFullPath(Path.Combine(folder, "..", "Tolvane Cloud")) : ""),
     CacheFolder = folder,
     PictureFolder = Path.Combine(pictures, "Tolvane"),
 });
@@ -49,6 +50,12 @@ app.Log.Written += entry =>
 };
 OutsideServices.Current.Network = new LocalNetwork { IsReachable = !line.IsOffline };
 OutsideServices.Current.Advertising = new LocalAdvertising { Trouble = line.AdTrouble };
+CloudLine.Current.IsInStep = line.IsHeadless || line.Shot != null;
+foreach (var client in OutsideServices.Current.CloudClients)
+{
+    client.Behaviour = line.CloudBehaviour;
+    if (line.IsCloudSlow) client.Delay += 2;
+}
 GameStart.Register(app, line.Save ?? PreparedSave.New);
 if (line.Language is { } language)
 {

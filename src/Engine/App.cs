@@ -20,6 +20,9 @@ public sealed class AppOptions
     /// Where progress is stored; a test brings a fresh folder.
     public string DataFolder { get; init; } = "";
 
+    /// Where the local cloud keeps accounts and documents. Games that share it are devices of one cloud.
+    public string CloudFolder { get; init; } = "";
+
     /// Where baked drawings and sounds are kept.
     public string CacheFolder { get; init; } = "";
 

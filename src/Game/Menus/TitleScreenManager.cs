@@ -51,7 +51,7 @@ public sealed class TitleScreenManager : Component
     {
         yield return Wait.Frame;
         while (GlobalAuthenticator.instance is { IsLoading: true }) yield return Wait.Frame;
-        if (connectButton != null) connectButton.IsActive = signInUI != null && GlobalAuthenticator.instance is { CloudUser: null };
+        if (connectButton != null) connectButton.IsActive = signInUI != null && GlobalAuthenticator.instance is { FirebaseUser: null };
     }
 
     public void TryShowConnectPanel()
@@ -64,7 +64,7 @@ public sealed class TitleScreenManager : Component
             authenticator.OnLoadingChange -= OnLoadingChangeShowConnectPanel;
             authenticator.OnLoadingChange += OnLoadingChangeShowConnectPanel;
         }
-        else if (authenticator.CloudUser != null) connectButton!.IsActive = false;
+        else if (authenticator.FirebaseUser != null) connectButton!.IsActive = false;
         else signInUI?.Show();
     }
 
@@ -77,7 +77,7 @@ public sealed class TitleScreenManager : Component
     public void OnLogin(string message)
     {
         signInUI?.HideImmediate();
-        if (connectButton != null && GlobalAuthenticator.instance is { CloudUser: not null }) connectButton.IsActive = false;
+        if (connectButton != null && GlobalAuthenticator.instance is { FirebaseUser: not null }) connectButton.IsActive = false;
     }
 
     /// Ignores further taps once loading has begun.

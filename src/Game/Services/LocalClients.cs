@@ -58,19 +58,6 @@ public sealed class LocalCloud : StandIn, ICloudClient
     public object GetDefaultApp() => this;
 }
 
-/// Nobody is signed in until an account has been made on this machine.
-public sealed class LocalAccounts : IAccountService
-{
-    public CloudUser? CurrentUser { get; private set; }
-    public event EventHandler? StateChanged;
-
-    public void SignIn(CloudUser? user)
-    {
-        CurrentUser = user;
-        StateChanged?.Invoke(this, EventArgs.Empty);
-    }
-}
-
 public sealed class LocalGamingServices : StandIn, IGamingServices
 {
     public string Environment { get; private set; } = "";

@@ -13,12 +13,16 @@ public sealed class OutsideServices
     public IAttributionClient Attribution { get; set; } = new LocalAttribution();
     public ICloudClient Cloud { get; set; } = new LocalCloud();
     public IAccountService Accounts { get; set; } = new LocalAccounts();
+    public IDocumentDatabase Documents { get; set; } = new LocalDocuments();
     public IGamingServices Gaming { get; set; } = new LocalGamingServices();
     public IEngineAnalytics EngineAnalytics { get; set; } = LocalAnalytics.Current;
     public IAnalyticsSink Analytics { get; set; } = LocalAnalytics.Current;
     public IRemoteConfig RemoteConfig { get; set; } = new LocalRemoteConfig();
     public INotificationClient Notifications { get; set; } = new LocalNotifications();
     public IStoreClient Store { get; set; } = new PracticeStore();
+
+    /// Those that speak to the local cloud.
+    public IEnumerable<CloudClient> CloudClients => new object[] { Accounts, Documents }.OfType<CloudClient>();
 
     public static OutsideServices Current => App.Current.State<OutsideServices>();
 }
@@ -64,15 +68,6 @@ public interface ICloudClient
 
     /// The client's app object, created by the first call.
     object GetDefaultApp();
-}
-
-/// A signed-in account of the cloud.
-public sealed record CloudUser(string UserId);
-
-public interface IAccountService
-{
-    CloudUser? CurrentUser { get; }
-    event EventHandler? StateChanged;
 }
 
 public interface IGamingServices

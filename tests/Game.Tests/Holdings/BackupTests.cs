@@ -24,7 +24,7 @@ public sealed class BackupTests
         holder.Restart();
         Assert.Empty(Keys);
 
-        GlobalAuthenticator.instance!.CloudUser = new("me");
+        GlobalAuthenticator.instance!.FirebaseUser = new("me");
         Inventory.Instance.AddGem(1);
         CharacterManager.instance.characters[0].CapUp();
         Inventory.Instance.AddGem(1);
@@ -40,7 +40,7 @@ public sealed class BackupTests
     public void Achievements_wait_for_the_overworld()
     {
         using var holder = new Holder();
-        GlobalAuthenticator.instance!.CloudUser = new("me");
+        GlobalAuthenticator.instance!.FirebaseUser = new("me");
         AutoSave.isEnabled = true;
         AutoSave.SaveAchievement(140);
         var item = Assert.Single(AutoSave.instance!.queue);

@@ -21,10 +21,10 @@ public sealed class CloudAuthInit : AGuardedInitializer
         {
             var authenticator = app.Single<GlobalAuthenticator>() ?? throw new InvalidOperationException("there is no authenticator");
             var current = accounts.CurrentUser;
-            var known = authenticator.CloudUser;
+            var known = authenticator.FirebaseUser;
             if (ReferenceEquals(current, known)) return;
             if (known != null && current == null) app.Log.Info($"Signed out {known.UserId}");
-            authenticator.CloudUser = current;
+            authenticator.FirebaseUser = current;
             if (current != null) app.Log.Info($"Signed in {current.UserId}");
             authenticator.IsLoading = false;
         }

@@ -11,7 +11,7 @@ public sealed class GlobalAuthenticator : Component
 
     public static GlobalAuthenticator? instance => App.Current.Single<GlobalAuthenticator>();
 
-    public CloudUser? CloudUser { get; set; }
+    public CloudUser? FirebaseUser { get; set; }
 
     /// Raised each time a sign-in begins or ends.
     public Action? OnLoadingChange { get; set; }

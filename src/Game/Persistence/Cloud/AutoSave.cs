@@ -98,7 +98,7 @@ public sealed class AutoSave : Component
     }
 
     /// The queue, while it takes changes. Documents belong to an account, so without one there is nowhere to send them.
-    static AutoSave? Accepting => CanAutoSave() && GlobalAuthenticator.instance is { CloudUser: not null } ? instance : null;
+    static AutoSave? Accepting => CanAutoSave() && GlobalAuthenticator.instance is { FirebaseUser: not null } ? instance : null;
 
     static void Enqueue(string document, int id) => Accepting?.TryAddToQue(new(document, $"{document}{id}", $"{id}"));
     static void Enqueue(string document, string entry = "") => Accepting?.TryAddToQue(new(document, document + entry, entry));

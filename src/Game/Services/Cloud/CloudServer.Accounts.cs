@@ -1,0 +1,101 @@
+using System.Net.Mail;
+using System.Security.Cryptography;
+
+namespace Tolvane.Services;
+
+/// A signed-in account and the token that proves it.
+public sealed class CloudSession(CloudUser user, string token)
+{
+    public CloudUser User => user;
+    public string Token => token;
+}
+
+public sealed partial class CloudServer
+{
+    public const int ShortestPassword = 6;
+
+    const string UserIdLetters = "ABCDEFGHJKLMNPQRSTUVWXYZabcdefghijkmnopqrstuvwxyz23456789";
+
+    public CloudSession CreateUser(string email, string password)
+    {
+        var address = CheckAddress(email);
+        if (password.Length < ShortestPassword) throw new CloudException(CloudError.WeakPassword);
+        var hash = PasswordHash.Of(password);
+        return Transact(() => AccountOf(ProviderIds.Password, address) != null
+            ? throw new CloudException(CloudError.EmailInUse)
+            : OpenSession(AddAccount(ProviderIds.Password, address, hash)));
+    }
+
+    /// An unknown address gets the same answer as a wrong password, after the same time.
+    public CloudSession SignIn(string email, string password)
+    {
+        var address = CheckAddress(email);
+        return Transact(() =>
+        {
+            var hash = Ask("SELECT password FROM identity WHERE provider = $1 AND subject = $2", ProviderIds.Password, address);
+            if (!PasswordHash.Matches(password, hash)) throw new CloudException(CloudError.WrongPassword);
+            return OpenSession(AccountOf(ProviderIds.Password, address)!);
+        });
+    }
+
+    /// The practice providers' side: a token for the name that the player gave in the consent dialog.
+    public string GrantConsent(string providerId, string name, string hashedNonce = "") => Transact(() =>
+    {
+        var token = NewToken();
+        Run("INSERT INTO consent VALUES ($1, $2, $3, $4)", Digest(token), providerId, name.Trim().ToLowerInvariant(), hashedNonce);
+        return token;
+    });
+
+    public CloudSession SignIn(Credential credential) => Transact(() =>
+    {
+        var subject = SubjectOf(credential);
+        return OpenSession(AccountOf(credential.ProviderId, subject) ?? AddAccount(credential.ProviderId, subject, passwordHash: null));
+    });
+
+    public void SignOut(string token) => Transact(() => Run("DELETE FROM session WHERE token = $1", Digest(token)));
+
+    /// Ends the account's sessions on all devices.
+    public void DeleteUser(string? token) => Transact(() => Run(
+        "DELETE FROM account WHERE id = $1; DELETE FROM identity WHERE account = $1; DELETE FROM session WHERE account = $1", UserIdOf(token)));
+
+    static string CheckAddress(string email)
+    {
+        var address = email.Trim().ToLowerInvariant();
+        var isValid = MailAddress.TryCreate(address, out var parsed) && parsed.Address == address && parsed.Host.Contains('.');
+        return isValid ? address : throw new CloudException(CloudError.InvalidEmail);
+    }
+
+    /// Whom the provider gave this token to.
+    string SubjectOf(Credential credential)
+    {
+        var nonce = credential.RawNonce.Length > 0 ? Digest(credential.RawNonce) : "";
+        const string Sql = "SELECT subject FROM consent WHERE token = $1 AND provider = $2 AND nonce = $3 AND provider <> $4";
+        return Ask(Sql, Digest(credential.Token), credential.ProviderId, nonce, ProviderIds.Password)
+            ?? throw new CloudException(CloudError.InvalidCredential);
+    }
+
+    string? AccountOf(string provider, string subject) => Ask("SELECT account FROM identity WHERE provider = $1 AND subject = $2", provider, subject);
+
+    string UserIdOf(string? token) =>
+        Ask("SELECT account FROM session WHERE token = $1", Digest(token ?? "")) ?? throw new CloudException(CloudError.NotSignedIn);
+
+    string AddAccount(string provider, string subject, string? passwordHash)
+    {
+        var id = RandomNumberGenerator.GetString(UserIdLetters, 20);
+        Run("INSERT INTO account VALUES ($1, $2)", id, passwordHash == null ? subject : "");
+        Run("INSERT INTO identity VALUES ($1, $2, $3, $4)", provider, subject, id, passwordHash);
+        return id;
+    }
+
+    CloudSession OpenSession(string id)
+    {
+        var token = NewToken();
+        Run("INSERT INTO session VALUES ($1, $2)", Digest(token), id);
+        var user = new CloudUser(id)
+        {
+            DisplayName = Ask("SELECT name FROM account WHERE id = $1", id) ?? "",
+            LinkedProviders = [.. Rows("SELECT provider FROM identity WHERE account = $1 ORDER BY rowid", id).Select(static row => row[0])],
+        };
+        return new(user, token);
+    }
+}

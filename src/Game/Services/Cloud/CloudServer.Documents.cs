@@ -1,0 +1,67 @@
+using System.Text.Json;
+
+namespace Tolvane.Services;
+
+public sealed partial class CloudServer
+{
+    public void Set(string? token, DocumentReference document, IReadOnlyDictionary<string, object?> fields) => Transact(() =>
+    {
+        CheckOwner(token, document);
+        return Store(document, fields);
+    });
+
+    public void Update(string? token, DocumentReference document, IReadOnlyDictionary<string, object?> fields) => Transact(() =>
+    {
+        CheckOwner(token, document);
+        var merged = Load(document) ?? throw new CloudException(CloudError.NotFound, document.Path);
+        foreach (var (name, value) in fields) merged[name] = value;
+        return Store(document, merged);
+    });
+
+    public DocumentSnapshot Get(string? token, DocumentReference document) => Transact(() =>
+    {
+        CheckOwner(token, document);
+        return new DocumentSnapshot(document, Load(document));
+    });
+
+    public QuerySnapshot Get(string? token, CollectionReference collection) => Transact(() =>
+    {
+        // A root collection would list every account.
+        CheckOwner(token, collection.Parent ?? throw new CloudException(CloudError.PermissionDenied, collection.Path));
+        var rows = Rows("SELECT id, fields FROM document WHERE collection = $1 ORDER BY id", collection.Path);
+        return new QuerySnapshot([.. rows.Select(row => new DocumentSnapshot(collection.Document(row[0]), Decode(row[1])))]);
+    });
+
+    /// Judges the path as it is stored, so that a slash in a name cannot lead into another account.
+    void CheckOwner(string? token, DocumentReference document)
+    {
+        if (document.Path.Split('/')[1] != UserIdOf(token)) throw new CloudException(CloudError.PermissionDenied, document.Path);
+    }
+
+    Dictionary<string, object?>? Load(DocumentReference document) =>
+        Ask("SELECT fields FROM document WHERE collection = $1 AND id = $2", document.Parent.Path, document.Id) is { } json ? Decode(json) : null;
+
+    int Store(DocumentReference document, IReadOnlyDictionary<string, object?> fields)
+    {
+        foreach (var (name, value) in fields)
+            if (value is not (null or string or bool or int or long or float or double)) throw new CloudException(CloudError.InvalidValue, name);
+        return Run("INSERT OR REPLACE INTO document VALUES ($1, $2, $3)", document.Parent.Path, document.Id, JsonSerializer.Serialize(fields));
+    }
+
+    static Dictionary<string, object?> Decode(string json)
+    {
+        using var text = JsonDocument.Parse(json);
+        var fields = new Dictionary<string, object?>(StringComparer.Ordinal);
+        foreach (var field in text.RootElement.EnumerateObject()) fields[field.Name] = Decode(field.Value);
+        return fields;
+    }
+
+    static object? Decode(JsonElement value) => value.ValueKind switch
+    {
+        JsonValueKind.Null => null,
+        JsonValueKind.True or JsonValueKind.False => value.GetBoolean(),
+        JsonValueKind.Number when value.TryGetInt64(out var whole) => whole,
+        JsonValueKind.Number when value.TryGetDouble(out var real) => real,
+        _ => value.ToString(),
+    };
+}

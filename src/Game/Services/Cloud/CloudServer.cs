@@ -1,0 +1,98 @@
+using System.Security.Cryptography;
+using System.Text;
+using Microsoft.Data.Sqlite;
+using Tolvane.Engine;
+
+namespace Tolvane.Services;
+
+/// The far side of the local cloud: one SQLite file in the cloud folder, which several games may use at once. Without a folder it stays
+/// in memory. Each request is one transaction, and trusts nothing but the session token that comes with it.
+public sealed partial class CloudServer(string folder)
+{
+    public const string FileName = "cloud.db";
+
+    const string Tables = """
+        CREATE TABLE IF NOT EXISTS account (id TEXT PRIMARY KEY, name TEXT NOT NULL);
+        CREATE TABLE IF NOT EXISTS identity (provider TEXT, subject TEXT, account TEXT NOT NULL, password TEXT, PRIMARY KEY (provider, subject));
+        CREATE TABLE IF NOT EXISTS session (token TEXT PRIMARY KEY, account TEXT NOT NULL);
+        CREATE TABLE IF NOT EXISTS consent (token TEXT PRIMARY KEY, provider TEXT NOT NULL, subject TEXT NOT NULL, nonce TEXT NOT NULL);
+        CREATE TABLE IF NOT EXISTS document (collection TEXT, id TEXT, fields TEXT NOT NULL, PRIMARY KEY (collection, id));
+        """;
+
+    readonly Lock gate = new();
+    SqliteConnection? connection;
+
+    public CloudServer() : this(App.Current.Options.CloudFolder) { }
+
+    public static CloudServer Current => App.Current.State<CloudServer>();
+
+    /// SHA-256 in lower-case hexadecimal digits. Tokens are stored only in this form.
+    public static string Digest(string text) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
+
+    static string NewToken() => RandomNumberGenerator.GetHexString(64, lowercase: true);
+
+    T Transact<T>(Func<T> work)
+    {
+        lock (gate)
+        {
+            try
+            {
+                connection ??= Open();
+                using var transaction = connection.BeginTransaction();
+                Run(Tables);
+                var result = work();
+                transaction.Commit();
+                return result;
+            }
+            catch (Exception fault) when (fault is SqliteException or IOException or UnauthorizedAccessException)
+            {
+                throw new CloudException(CloudError.Unavailable, fault.Message);
+            }
+            finally
+            {
+                // The file is open only during a request; a database in memory would be gone with its connection.
+                if (folder.Length > 0)
+                {
+                    connection?.Dispose();
+                    connection = null;
+                }
+            }
+        }
+    }
+
+    SqliteConnection Open()
+    {
+        if (folder.Length > 0) Directory.CreateDirectory(folder);
+        var source = folder.Length > 0 ? Path.GetFullPath(Path.Combine(folder, FileName)) : ":memory:";
+        var opened = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = source, Pooling = false, DefaultTimeout = 5 }.ToString());
+        opened.Open();
+        return opened;
+    }
+
+    /// The values are bound to $1, $2 and so on. Returns the number of rows changed.
+    int Run(string sql, params string?[] values)
+    {
+        using var command = Command(sql, values);
+        return command.ExecuteNonQuery();
+    }
+
+    /// The first column of the first row, or null.
+    string? Ask(string sql, params string?[] values) => Rows(sql, values).FirstOrDefault()?[0];
+
+    List<string[]> Rows(string sql, params string?[] values)
+    {
+        using var command = Command(sql, values);
+        using var reader = command.ExecuteReader();
+        List<string[]> rows = [];
+        while (reader.Read()) rows.Add([.. Enumerable.Range(0, reader.FieldCount).Select(reader.GetString)]);
+        return rows;
+    }
+
+    SqliteCommand Command(string sql, string?[] values)
+    {
+        var command = connection!.CreateCommand();
+        command.CommandText = sql;
+        for (var i = 0; i < values.Length; i++) command.Parameters.AddWithValue($"${i + 1}", values[i] ?? (object)DBNull.Value);
+        return command;
+    }
+}

@@ -1,0 +1,70 @@
+namespace Tolvane.Services;
+
+/// A signed-in account of the cloud.
+public sealed record CloudUser(string UserId)
+{
+    public string DisplayName { get; init; } = "";
+
+    /// Who issued the account.
+    public string ProviderId { get; init; } = "tolvane";
+
+    /// The ways of signing in to it, in the order in which they were linked.
+    public IReadOnlyList<string> LinkedProviders { get; init; } = [];
+}
+
+public static class ProviderIds
+{
+    public const string Password = "password", Google = "google.com", Facebook = "facebook.com", Apple = "apple.com";
+}
+
+/// A provider's proof of who the player is. No record, so that printing one shows no token.
+public sealed class Credential(string providerId, string token)
+{
+    public string ProviderId => providerId;
+    public string Token => token;
+    public string AccessToken { get; init; } = "";
+    public string RawNonce { get; init; } = "";
+    public string AuthorizationCode { get; init; } = "";
+}
+
+public enum CloudError
+{
+    Offline,
+    Unavailable,
+    InvalidEmail,
+    WeakPassword,
+    EmailInUse,
+    WrongPassword,
+    InvalidCredential,
+    NotSignedIn,
+    PermissionDenied,
+    NotFound,
+    InvalidValue,
+    AlreadyLinked,
+}
+
+/// Why the cloud refused a request.
+public sealed class CloudException(CloudError error, string? detail = null) : Exception(detail == null ? $"{error}" : $"{error}: {detail}")
+{
+    public CloudError Error => error;
+}
+
+/// Its tasks end on a thread of their own. The session outlasts the run.
+public interface IAccountService
+{
+    CloudUser? CurrentUser { get; }
+
+    /// Raised on any thread, before the task that changed the account ends.
+    event EventHandler? StateChanged;
+
+    /// Also signs in.
+    Task<CloudUser> CreateUser(string email, string password);
+    Task<CloudUser> SignIn(string email, string password);
+
+    /// The first sign-in of a provider's identity creates its account.
+    Task<CloudUser> SignIn(Credential credential);
+    void SignOut();
+
+    /// The account's documents stay.
+    Task DeleteCurrentUser();
+}

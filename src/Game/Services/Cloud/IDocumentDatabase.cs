@@ -1,0 +1,43 @@
+namespace Tolvane.Services;
+
+/// Documents of named fields. An account reaches only what lies under the root document that bears its user id.
+/// Fields hold texts, numbers, flags or null; whole numbers are read back as `long`. Tasks end on a thread of their own.
+public interface IDocumentDatabase
+{
+    /// Replaces the whole document, or creates it.
+    Task Set(DocumentReference document, IReadOnlyDictionary<string, object?> fields);
+
+    /// Merges the fields. Fails if the document does not exist.
+    Task Update(DocumentReference document, IReadOnlyDictionary<string, object?> fields);
+
+    /// Succeeds for a missing document too: see `Exists`.
+    Task<DocumentSnapshot> Get(DocumentReference document);
+    Task<QuerySnapshot> Get(CollectionReference collection);
+}
+
+public sealed record CollectionReference(string Id, DocumentReference? Parent = null)
+{
+    public string Path => Parent == null ? Id : $"{Parent.Path}/{Id}";
+
+    public DocumentReference Document(string id) => new(id, this);
+    public override string ToString() => Path;
+}
+
+public sealed record DocumentReference(string Id, CollectionReference Parent)
+{
+    public string Path => $"{Parent.Path}/{Id}";
+
+    public CollectionReference Collection(string id) => new(id, this);
+    public override string ToString() => Path;
+}
+
+/// `Fields` is null for a document that does not exist.
+public sealed record DocumentSnapshot(DocumentReference Reference, IReadOnlyDictionary<string, object?>? Fields)
+{
+    public bool Exists => Fields != null;
+}
+
+public sealed record QuerySnapshot(IReadOnlyList<DocumentSnapshot> Documents)
+{
+    public int Count => Documents.Count;
+}

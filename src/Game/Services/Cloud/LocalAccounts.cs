@@ -1,0 +1,86 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Storage;
+
+namespace Tolvane.Services;
+
+/// The account service of the local cloud. The session is kept in a record file, which a wipe of the progress leaves alone.
+public sealed class LocalAccounts : CloudClient, IAccountService
+{
+    sealed class StoredSession
+    {
+        public string userId = "", displayName = "", token = "";
+        public string[] providers = [];
+    }
+
+    readonly App app = App.Current;
+    volatile CloudSession? session;
+    bool isLoaded;
+
+    public LocalAccounts() => Delay = 0.4f;
+
+    public event EventHandler? StateChanged;
+
+    public CloudUser? CurrentUser => Session?.User;
+
+    public CloudSession? Session
+    {
+        get
+        {
+            if (isLoaded) return session;
+            isLoaded = true;
+            if (File.TryRead(out var stored))
+                session = new(new(stored.userId) { DisplayName = stored.displayName, LinkedProviders = stored.providers }, stored.token);
+            return session;
+        }
+    }
+
+    RecordFile<StoredSession> File => new(app.DataFolder, "account", "session.dat");
+
+    public Task<CloudUser> CreateUser(string email, string password) => Begin(() => Server.CreateUser(email, password));
+    public Task<CloudUser> SignIn(string email, string password) => Begin(() => Server.SignIn(email, password));
+    public Task<CloudUser> SignIn(Credential credential) => Begin(() => Server.SignIn(credential));
+
+    /// Takes effect at once, also offline; the server is told if it can be reached.
+    public void SignOut()
+    {
+        if (Session is not { } ended) return;
+        Change(null);
+        Store();
+        if (Behaviour != Behaviour.Throws) Request(() => Server.SignOut(ended.Token));
+    }
+
+    public Task DeleteCurrentUser()
+    {
+        var token = Session?.Token;
+        return Request(() =>
+        {
+            Server.DeleteUser(token);
+            Change(null);
+        });
+    }
+
+    Task<CloudUser> Begin(Func<CloudSession> open)
+    {
+        // Loaded now, so that the worker never reads the data folder.
+        _ = Session;
+        return Request(() =>
+        {
+            var opened = open();
+            Change(opened);
+            return opened.User;
+        });
+    }
+
+    void Change(CloudSession? next)
+    {
+        session = next;
+        app.Post(Store);
+        StateChanged?.Invoke(this, EventArgs.Empty);
+    }
+
+    void Store()
+    {
+        if (session is not { User: var user } current) File.Delete();
+        else File.Write(new() { userId = user.UserId, displayName = user.DisplayName, token = current.Token, providers = [.. user.LinkedProviders] });
+    }
+}

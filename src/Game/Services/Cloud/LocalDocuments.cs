@@ -1,0 +1,35 @@
+namespace Tolvane.Services;
+
+/// The document database of the local cloud. A request carries the fields and the session of the moment at which it was made.
+public sealed class LocalDocuments : CloudClient, IDocumentDatabase
+{
+    public LocalDocuments() => Delay = 0.05f;
+
+    static string? Token => (OutsideServices.Current.Accounts as LocalAccounts)?.Session?.Token;
+
+    public Task Set(DocumentReference document, IReadOnlyDictionary<string, object?> fields)
+    {
+        var token = Token;
+        var copy = new Dictionary<string, object?>(fields);
+        return Request(() => Server.Set(token, document, copy));
+    }
+
+    public Task Update(DocumentReference document, IReadOnlyDictionary<string, object?> fields)
+    {
+        var token = Token;
+        var copy = new Dictionary<string, object?>(fields);
+        return Request(() => Server.Update(token, document, copy));
+    }
+
+    public Task<DocumentSnapshot> Get(DocumentReference document)
+    {
+        var token = Token;
+        return Request(() => Server.Get(token, document));
+    }
+
+    public Task<QuerySnapshot> Get(CollectionReference collection)
+    {
+        var token = Token;
+        return Request(() => Server.Get(token, collection));
+    }
+}

@@ -1,0 +1,27 @@
+using System.Security.Cryptography;
+
+namespace Tolvane.Services;
+
+/// Salted PBKDF2 with SHA-512, stored as "rounds:salt:hash".
+static class PasswordHash
+{
+    const int Rounds = 210_000, SaltBytes = 16, HashBytes = 32;
+
+    public static string Of(string password)
+    {
+        var salt = RandomNumberGenerator.GetBytes(SaltBytes);
+        return $"{Rounds}:{Convert.ToHexString(salt)}:{Convert.ToHexString(Derive(password, salt, Rounds))}";
+    }
+
+    /// Takes as long without a stored hash as with one.
+    public static bool Matches(string password, string? stored)
+    {
+        if (stored?.Split(':') is [var count, var salt, var hash] && int.TryParse(count, out var rounds) && rounds > 0)
+            return CryptographicOperations.FixedTimeEquals(Derive(password, Convert.FromHexString(salt), rounds), Convert.FromHexString(hash));
+        Of(password);
+        return false;
+    }
+
+    static byte[] Derive(string password, byte[] salt, int rounds) =>
+        Rfc2898DeriveBytes.Pbkdf2(password, salt, rounds, HashAlgorithmName.SHA512, HashBytes);
+}

@@ -1,0 +1,127 @@
+using System.Text;
+using Tolvane.Engine;
+using Tolvane.Services;
+
+namespace Tolvane.Tests.Services;
+
+public sealed class LocalCloudTests : IDisposable
+{
+    const string Password = "correct horse";
+
+    readonly TemporaryFolder cloud = new(), data = new(), otherData = new();
+    App app;
+
+    public LocalCloudTests() => app = new(new() { DataFolder = data.Path, CloudFolder = cloud.Path });
+
+    static IAccountService Accounts => OutsideServices.Current.Accounts;
+    static IDocumentDatabase Documents => OutsideServices.Current.Documents;
+
+    static CollectionReference CollectionOf(CloudUser user) => new CollectionReference("root").Document(user.UserId).Collection("in-game");
+    static Dictionary<string, object?> Fields(string name, object? value) => new() { [name] = value };
+
+    void Restart(TemporaryFolder device)
+    {
+        app.Dispose();
+        app = new(new() { DataFolder = device.Path, CloudFolder = cloud.Path });
+    }
+
+    T Ended<T>(T task) where T : Task
+    {
+        Assert.False(task.IsCompleted);
+        for (var frame = 0; frame < 60; frame++) app.Frame(1 / 60.0);
+        return task;
+    }
+
+    T ResultOf<T>(Task<T> task) => Ended(task).IsCompleted ? task.GetAwaiter().GetResult() : throw new TimeoutException();
+    CloudError? ErrorOf(Task task) => ((CloudException?)Ended(task).Exception?.InnerException)?.Error;
+
+    [Fact]
+    public void ASecondDeviceFindsTheDocumentsAndTheFirstStaysSignedIn()
+    {
+        var user = ResultOf(Accounts.CreateUser("Ana@example.com", Password));
+        var misc = CollectionOf(user).Document("misc");
+        Assert.Equal(CloudError.NotFound, ErrorOf(Documents.Update(misc, Fields("a", 1))));
+        Assert.False(ResultOf(Documents.Get(misc)).Exists);
+        Assert.Null(ErrorOf(Documents.Set(misc, Fields("gone", 1))));
+        Assert.Null(ErrorOf(Documents.Set(misc, Fields("a.b'; --", 7))));
+        Assert.Null(ErrorOf(Documents.Update(misc, Fields("text", "ñ"))));
+
+        Restart(otherData);
+        Assert.Null(Accounts.CurrentUser);
+        Assert.Equal(user.UserId, ResultOf(Accounts.SignIn("ana@example.com ", Password)).UserId);
+        Assert.Equal(new Dictionary<string, object?> { ["a.b'; --"] = 7L, ["text"] = "ñ" }, ResultOf(Documents.Get(misc)).Fields);
+
+        Restart(data);
+        Assert.Equal(1, ResultOf(Documents.Get(CollectionOf(Accounts.CurrentUser!))).Count);
+        var stored = Encoding.Latin1.GetString(File.ReadAllBytes(Path.Combine(cloud.Path, CloudServer.FileName)));
+        Assert.DoesNotContain(Password, stored);
+        Assert.DoesNotContain(((LocalAccounts)Accounts).Session!.Token, stored);
+    }
+
+    [Fact]
+    public void AnAccountReachesOnlyItsOwnDocuments()
+    {
+        var ana = ResultOf(Accounts.CreateUser("ana@example.com", Password));
+        var hers = CollectionOf(ana).Document("misc");
+        Ended(Documents.Set(hers, Fields("a", 1)));
+        Accounts.SignOut();
+        Assert.Equal(CloudError.NotSignedIn, ErrorOf(Documents.Get(hers)));
+
+        var ben = ResultOf(Accounts.CreateUser("ben@example.com", Password));
+        var disguised = new CollectionReference($"root/{ana.UserId}").Document(ben.UserId);
+        Func<Task>[] attempts =
+        [
+            () => Documents.Get(hers), () => Documents.Get(hers.Parent), () => Documents.Get(new CollectionReference("root")),
+            () => Documents.Set(hers, Fields("a", 2)), () => Documents.Update(hers, Fields("a", 2)), () => Documents.Set(disguised, Fields("a", 2)),
+        ];
+        Assert.All(attempts, attempt => Assert.Equal(CloudError.PermissionDenied, ErrorOf(attempt())));
+    }
+
+    [Fact]
+    public void WrongAddressesPasswordsAndTokensAreRefused()
+    {
+        Ended(Accounts.CreateUser("ana@example.com", Password));
+        Accounts.SignOut();
+        Assert.Equal(CloudError.InvalidEmail, ErrorOf(Accounts.CreateUser("ana", Password)));
+        Assert.Equal(CloudError.WeakPassword, ErrorOf(Accounts.CreateUser("ben@example.com", "12345")));
+        Assert.Equal(CloudError.EmailInUse, ErrorOf(Accounts.CreateUser("ANA@example.com", "another one")));
+        Assert.Equal(CloudError.WrongPassword, ErrorOf(Accounts.SignIn("ana@example.com", Password + " ")));
+        Assert.Equal(CloudError.WrongPassword, ErrorOf(Accounts.SignIn("ben@example.com", Password)));
+
+        var token = CloudServer.Current.GrantConsent(ProviderIds.Apple, "ana", CloudServer.Digest("nonce"));
+        var withoutPassword = CloudServer.Current.GrantConsent(ProviderIds.Password, "ana@example.com");
+        Credential[] forged =
+        [
+            new(ProviderIds.Apple, "ana") { RawNonce = "nonce" }, new(ProviderIds.Apple, token),
+            new(ProviderIds.Google, token) { RawNonce = "nonce" }, new(ProviderIds.Password, withoutPassword),
+        ];
+        Assert.All(forged, credential => Assert.Equal(CloudError.InvalidCredential, ErrorOf(Accounts.SignIn(credential))));
+        Assert.Null(Accounts.CurrentUser);
+    }
+
+    [Fact]
+    public void ARequestInTroubleChangesNothing()
+    {
+        var misc = CollectionOf(ResultOf(Accounts.CreateUser("ana@example.com", Password))).Document("misc");
+        var documents = (LocalDocuments)Documents;
+        var network = (LocalNetwork)OutsideServices.Current.Network;
+        var cutOff = documents.Set(misc, Fields("a", 1));
+        network.IsReachable = false;
+        Assert.Equal(CloudError.Offline, ErrorOf(cutOff));
+        network.IsReachable = true;
+        documents.Behaviour = Behaviour.Fails;
+        Assert.Equal(CloudError.Unavailable, ErrorOf(documents.Set(misc, Fields("a", 1))));
+        documents.Behaviour = Behaviour.NeverAnswers;
+        Assert.False(Ended(documents.Set(misc, Fields("a", 1))).IsCompleted);
+        documents.Behaviour = Behaviour.Answers;
+        Assert.False(ResultOf(documents.Get(misc)).Exists);
+    }
+
+    public void Dispose()
+    {
+        app.Dispose();
+        cloud.Dispose();
+        data.Dispose();
+        otherData.Dispose();
+    }
+}

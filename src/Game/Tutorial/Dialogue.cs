@@ -1,13 +1,65 @@
 using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Tutorial;
 
-/// One line of dialogue, linked to the next.
+/// One line of dialogue.
+public sealed class DialogueData : Asset
+{
+    public enum DialogueAnchor { TOP, BOTTOM }
+
+    /// Not read by the box, which takes the portrait from the speaker.
+    public Picture? sprite;
+
+    /// The term of the shown name, and the key of the portrait.
+    public string speakerName = "";
+    public string term = "";
+
+    /// Not read by the box, which has its own letter size.
+    public int fontSize = 18;
+    public DialogueAnchor anchor = DialogueAnchor.BOTTOM;
+
+    /// False keeps the last page up until code hides it.
+    public bool clickable = true;
+    public bool hasTint;
+    public bool skippable;
+
+    public string dialogue => GetLocalizedDialogue();
+
+    public string GetLocalizedDialogue() => GetLocalized(term);
+    public string GetLocalizedName() => GetLocalized(speakerName);
+}
+
+/// One step of a chain of lines.
 public sealed class Dialogue : Component
 {
-    /// Both are terms.
-    public string speakerName = "", term = "";
-    public Dialogue? nextDialogue;
+    public DialogueData? data;
+
+    /// What follows the last tap, and the skip button. None ends the chain.
+    public Dialogue? nextDialogue, skipDialogue;
+
+    public DialogueEvent? dialogueEvent;
+
+    /// Uses `multipleEvents` in place of `dialogueEvent`.
+    public bool isMultiEvent;
+    public DialogueEvent?[] multipleEvents = [];
+
+    public bool skippable => data is { skippable: true };
+
+    public void StartThisDialogue()
+    {
+        if (data == null) return;
+        DialogueManager.instance?.currentDialogue = this;
+        DialogueBox.Show(this);
+    }
+
+    /// Activates the events of the line's start, or those of its end.
+    public void CheckEvent(bool isStart)
+    {
+        foreach (var entry in isMultiEvent ? multipleEvents : [dialogueEvent])
+            if (entry != null && entry.isStartDialogueEvent == isStart) entry.ActivateEvent();
+    }
 }
 
 /// A dialogue that plays only while its optional condition holds.

@@ -1,28 +1,224 @@
+using Tolvane.Core;
+using Tolvane.Core.Localization;
+using Tolvane.Core.Sound;
 using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Engine.Tweens;
+using Tolvane.Menus;
+using Tolvane.Menus.Widgets;
 
 namespace Tolvane.Tutorial;
 
-/// Shows a chain of dialogue lines.
-public sealed class DialogueBox : Component
+/// The one box that shows all dialogues: portrait, name, and a text that is typed page by page.
+public sealed partial class DialogueBox : Component
 {
+    const float arrowYEndPosition = 45, arrowAnimationDuration = 0.7f;
+
+    public Graphic pictureBoxBg = null!;
+    public FigureImage pictureBox = null!;
+    public Text speakerText = null!, dialogueText = null!;
+    public LocalizeFontSizeChanger localizeFontSizeChanger = null!;
+
+    /// Everything but the tint; the box is visible while this is active.
+    public SceneNode dialogueObject = null!;
+
+    /// The part that sticks to the top or bottom of the screen.
+    public SceneNode rectTransform = null!;
+    public float _verticalAnchorOffset;
+
+    /// Covers the screen while a tap can close the line. Otherwise only the box takes taps, and the game behind it can be played.
+    public SceneNode tapArea = null!;
+    public SceneNode arrow = null!, skipButton = null!;
+    public Image tintImage = null!;
+    public Color tintColor;
+
+    Tween? arrowAnimation;
+    float arrowRestY;
+    ClipVolumeData? _tick;
+
+    /// The line that was set last; unlike `currentDialogue` it is kept while only the tint shows.
+    Dialogue? shown;
+
     public static DialogueBox? instance => App.Current.Single<DialogueBox>();
 
-    public Dialogue? currentDialogue { get; private set; }
-    public bool IsVisible => currentDialogue != null;
+    public Dialogue? currentDialogue { get; internal set; }
+    public bool isClickable { get; private set; } = true;
+    public bool IsVisible => dialogueObject.IsActiveInTree;
 
-    protected override void Awake() => BecomeSingle<DialogueBox>();
+    protected override void Awake()
+    {
+        if (!BecomePersistentSingle<DialogueBox>()) return;
+        arrowRestY = arrow.Rect!.AnchoredPosition.Y;
+        App.Screen.Resized += OnResized;
+    }
+
+    protected override void Start() => _tick = GlobalSettings.dialogueTick;
+    protected override void OnDisable() => StopTyping();
+    protected override void OnDestroy() => App.Screen.Resized -= OnResized;
+
+    /// The box outlives scenes, so it closes when its line's scene is gone.
+    protected override void Update()
+    {
+        if (shown is not { IsDestroyed: true }) return;
+        shown = null;
+        HideDialogOnly();
+        Hide();
+    }
 
     public static void Show(Dialogue dialogue)
     {
-        if (instance is { } box) box.currentDialogue = dialogue;
-        else App.Current.Log.Error("No Dialogue box");
+        if (instance is not { } box) App.Current.Log.Error("No Dialogue box");
+        else if (dialogue.data != null) box.SetDialogue(dialogue, dialogue.data);
     }
 
-    /// Advances to the next line.
+    public static void Hide()
+    {
+        if (instance is not { } box) return;
+        box.HidePanel();
+        box.tintImage.Node.IsActive = false;
+    }
+
+    /// Leaves the tint.
+    public static void HideDialogOnly()
+    {
+        if (instance is not { } box) return;
+        box.currentDialogue = null;
+        box.HidePanel();
+    }
+
+    /// Completes the page, turns it, or goes on to the next line.
     public void OnClick()
     {
-        if (currentDialogue == null) return;
-        currentDialogue = currentDialogue.nextDialogue;
-        if (currentDialogue == null) DialogueManager.instance?.EndDialogue();
+        if (LoadingScreen.IsVisible || !IsVisible) return;
+        if (animating) CompletePage();
+        else if (!DetectLastLine()) DisplayCurrent();
+        else if (isClickable) Finish();
+    }
+
+    /// Leaves out the line's end events.
+    public void Skip()
+    {
+        if (currentDialogue is not { } skipped) return;
+        Hide();
+        GoOn(skipped, skipped.skipDialogue);
+    }
+
+    void Finish()
+    {
+        Hide();
+        if (currentDialogue is not { } finished) return;
+        finished.CheckEvent(isStart: false);
+        GoOn(finished, finished.nextDialogue);
+    }
+
+    void GoOn(Dialogue from, Dialogue? to)
+    {
+        if (to?.data != null)
+        {
+            SetDialogue(to, to.data);
+            return;
+        }
+        // An event of the last line may have started another chain, which must keep its line.
+        if (currentDialogue == from && !IsVisible) currentDialogue = null;
+        DialogueManager.instance?.EndDialogue();
+    }
+
+    void SetDialogue(Dialogue dialogue, DialogueData line)
+    {
+        var speakerChanges = shown?.data?.speakerName != line.speakerName;
+        StopTyping();
+        currentDialogue = dialogue;
+        shown = dialogue;
+        isClickable = line.clickable;
+        try
+        {
+            ShowLine(line);
+            if (speakerChanges) Motion.Bump(pictureBoxBg.Node);
+        }
+        catch (Exception failure)
+        {
+            App.Log.Fault("dialogue", failure);
+            Notif.Show("Error: " + failure.Message, 1);
+        }
+        dialogue.CheckEvent(isStart: true);
+    }
+
+    void ShowLine(DialogueData line)
+    {
+        dialogueObject.IsActive = true;
+        tapArea.IsActive = line.clickable;
+        skipButton.IsActive = line.skippable;
+        tintImage.Node.IsActive = true;
+        tintImage.color = line.hasTint ? tintColor : default;
+        tintImage.catchesTouches = line.hasTint;
+        SetAnchor(line.anchor);
+        ShowPortrait(DialogueSpriteManager.DialoguePortraits.GetData(line.speakerName));
+        speakerText.Content = line.GetLocalizedName();
+        localizeFontSizeChanger.OnLocalize();
+        _fullLocalizedText = TextOf(line);
+        AnimateArrow();
+        TypeFromStart();
+    }
+
+    /// A speaker without a portrait still says his line.
+    void ShowPortrait(DialoguePortraitData? portrait)
+    {
+        pictureBoxBg.Node.IsActive = portrait != null;
+        if (portrait == null) return;
+        pictureBoxBg.color = portrait.Background;
+        pictureBox.figure = portrait.Icon.figure;
+        pictureBox.skin = portrait.Icon.skin;
+        pictureBox.motion = portrait.Icon.motion;
+        pictureBox.zoom = portrait.Icon.zoom;
+        pictureBox.isKnown = portrait.Icon.isKnown;
+    }
+
+    string TextOf(DialogueData line)
+    {
+        if (LocalizationTermConstants.HasTerm(line.term)) return line.GetLocalizedDialogue();
+        var notice = "Missing dialogue for " + line.term;
+        Notif.Show("Error: Missing dialogue", 1);
+        App.Log.Error(notice);
+        return notice;
+    }
+
+    void SetAnchor(DialogueData.DialogueAnchor anchor)
+    {
+        var isTop = anchor == DialogueData.DialogueAnchor.TOP;
+        var y = isTop ? 1 : 0;
+        var rect = rectTransform.Rect!;
+        rect.AnchorMin = rect.AnchorMin with { Y = y };
+        rect.AnchorMax = rect.AnchorMax with { Y = y };
+        rect.Pivot = rect.Pivot with { Y = y };
+        rect.AnchoredPosition = new(0, isTop ? -_verticalAnchorOffset : _verticalAnchorOffset);
+    }
+
+    void AnimateArrow()
+    {
+        arrowAnimation?.Kill();
+        arrowAnimation = arrow.Tween(Ease.InOut).InRealTime()
+            .SlideToY(arrowYEndPosition, arrowAnimationDuration).SlideToY(arrowRestY, arrowAnimationDuration).WhenDone(AnimateArrow);
+    }
+
+    void HidePanel()
+    {
+        StopTyping();
+        arrowAnimation?.Kill();
+        dialogueObject.IsActive = false;
+    }
+
+    /// Lines break elsewhere in a window of another shape. The layout has its new places a frame later.
+    void OnResized()
+    {
+        if (IsVisible) StartRoutine(LayOutAgain());
+    }
+
+    IEnumerator<Wait> LayOutAgain()
+    {
+        yield return Wait.Frame;
+        if (!IsVisible || currentDialogue?.data is not { } line) yield break;
+        SetAnchor(line.anchor);
+        TypeFromStart();
     }
 }

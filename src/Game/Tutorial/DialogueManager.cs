@@ -1,32 +1,59 @@
 using Tolvane.Engine;
+using Tolvane.Menus;
 
 namespace Tolvane.Tutorial;
 
-/// Starts its scene's dialogues.
+/// Starts its scene's opening and closing dialogues, and reports the end of every chain.
 public sealed class DialogueManager : Component
 {
-    /// The first whose condition holds plays before the victory screen.
-    public ConditionalDialogue[] stageEndDialogues = [];
+    public Dialogue? currentDialogue;
 
-    /// After the last word of a conversation.
+    /// Of each list the first entry whose condition holds plays: when the scene opens, and before the victory screen.
+    public ConditionalDialogue[] sceneStartDialogues = [], stageEndDialogues = [];
+
+    /// Activated at the end of every chain in this scene.
+    public DialogueEvent? dialogEndEvent;
+
+    /// After the last line of a chain was tapped away or skipped.
     public event Action? OnDialogueEndEvent;
 
     public static DialogueManager? instance => App.Current.Single<DialogueManager>();
 
     protected override void Awake() => BecomeSingle<DialogueManager>();
+    protected override void OnEnable() => BecomeSingle<DialogueManager>();
 
-    /// Returns whether a dialogue started. Without a dialogue box none does, so the stage does not wait for one.
+    protected override void Start()
+    {
+        if (StageScreenMenu.instance is { isUnlocking: true }) return;
+        if (FirstThatHolds(sceneStartDialogues) is { } opening) Open(opening);
+        if (dialogEndEvent != null) OnDialogueEndEvent += dialogEndEvent.ActivateEvent;
+    }
+
+    protected override void OnDestroy() => OnDialogueEndEvent = null;
+
+    /// Starts the first opening dialogue whatever its condition says.
+    public void StartTutorial()
+    {
+        if (sceneStartDialogues.Length > 0) Open(sceneStartDialogues[0].dialogue);
+    }
+
+    /// Returns whether a dialogue started, so that the stage waits for its end.
     public bool TryStageEndDialogues()
     {
-        if (DialogueBox.instance == null) return false;
-        foreach (var (dialogue, condition) in stageEndDialogues)
-        {
-            if (condition?.IsSatisfied() == false) continue;
-            DialogueBox.Show(dialogue);
-            return true;
-        }
-        return false;
+        if (FirstThatHolds(stageEndDialogues) is not { } closing) return false;
+        closing.StartThisDialogue();
+        return true;
     }
 
     internal void EndDialogue() => OnDialogueEndEvent?.Invoke();
+
+    static Dialogue? FirstThatHolds(ConditionalDialogue[] candidates) =>
+        Array.Find(candidates, static entry => entry.dialogue.data != null && entry.condition?.IsSatisfied() != false)?.dialogue;
+
+    void Open(Dialogue dialogue)
+    {
+        BecomeSingle<DialogueManager>();
+        currentDialogue = dialogue;
+        DialogueBox.Show(dialogue);
+    }
 }

@@ -1,3 +1,4 @@
+using Tolvane.Content.Dialogues;
 using Tolvane.Content.Props;
 using Tolvane.Content.Stages;
 using Tolvane.Content.Startup;
@@ -70,9 +71,7 @@ public class LaunchAndExitTests
         using var play = Play.Scene("1-1");
         PauseButton.instance!.Pause();
         Click(play, "LEAVE");
-        var box = new DialogueBox();
-        play.App.Add(new("dialogue box") { Components = { box } });
-        DialogueBox.Show(new());
+        DialogueBox.Show(Talk.Say(Speakers.Lola, "Lola", skippable: false));
         play.Tap(Key.Escape);
         play.Seconds(1);
         Assert.True(play.App.Find<StageResetter>()!.exitStageConfirmPanel.IsActiveInTree);

@@ -1,5 +1,6 @@
 using Tolvane.Brawlers;
 using Tolvane.Content.Autoplay;
+using Tolvane.Content.Dialogues;
 using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Menus;
@@ -152,24 +153,27 @@ public class StageRunTests
     public void Last_words_come_before_the_victory_which_comes_once()
     {
         using var play = Play.Scene("1-1");
-        var (box, talk) = (new DialogueBox(), new DialogueManager());
-        var farewell = new Dialogue { nextDialogue = new() };
-        talk.stageEndDialogues = [new(new(), new() { conditions = [new() { variable = new("nobody knows", "1") }] }), new(farewell)];
-        play.App.Add(new("talk") { Components = { box, talk } });
+        var box = DialogueBox.instance!;
+        Dialogue Line() => Talk.Say(Speakers.Lola, "Lola");
+        var farewell = Line();
+        var never = new ConditionState { conditions = [new() { variable = new("nobody knows", "1") }] };
+        var talk = new DialogueManager { stageEndDialogues = [new(Line(), never), new(farewell)] };
+        play.App.Add(Talk.Chain("talk", farewell, Line()).With(talk));
         var (stage, victories) = (Stage.instance!, 0);
         stage.onStageComplete += () => victories++;
         stage.CheckComplete();
         play.Seconds(1);
         Assert.Same(farewell, box.currentDialogue);
         box.OnClick();
+        play.Seconds(1);
         Assert.Equal(0, victories);
         box.OnClick();
         Assert.Equal(1, victories);
         var gold = Inventory.Instance.coinsX;
         Assert.True(gold > 0);
 
-        DialogueBox.Show(new());
-        box.OnClick();
+        DialogueBox.Show(Line());
+        box.Skip();
         Assert.Equal((1, gold), (victories, Inventory.Instance.coinsX));
     }
 

@@ -1,0 +1,60 @@
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Content.Dialogues;
+
+/// The dialogue box: the portrait beside the text in a wide window, above it in an upright one.
+public static class DialoguePanel
+{
+    /// Of its canvas among the pop-ups.
+    public const int Order = 50;
+
+    public static SceneNode Build()
+    {
+        var box = new DialogueBox { tintColor = Color.Parse("#120a2490"), _verticalAnchorOffset = 16, animationSpeed = 0.015f };
+        return Ui.Page("Dialogue Box", CanvasLayer.PopUps,
+            Ui.Layer(new Image { picture = Picture.Plain }).Named("tint").Hidden().Bind(out box.tintImage),
+            Ui.Layer().Named("dialogue").Hidden().Bind(out box.dialogueObject).Holding(
+                Ui.Layer(new Image(), new Button { onClick = box.OnClick }).Named("next line").OnKey(Key.Enter, Key.Space).Bind(out box.tapArea),
+                Ui.Box("box", 1184, 264).With(new UprightRect { upright = Ui.Sized(700, 392) }).Bind(out box.rectTransform)
+                    .Holding(Portrait(box), Speech(box)),
+                Ui.Button("DIALOGUE SKIP", Look.QuietTone, box.Skip, 210, 54, icon: "fast").Named("skip dialogue")
+                    .Placed(new(1, 0, -122, 45)).OnKey(Key.Escape).Bind(out box.skipButton)))
+            .Set<Canvas>(static canvas => canvas.order = Order).With(box);
+    }
+
+    /// The plate is grey, and tinted in the speaker's colour.
+    static SceneNode Portrait(DialogueBox box) =>
+        Ui.Slab(Tone.Of("#ffffff", "#e0d8e4", "#e0d8e4", "#b8a4c4"), 5).Named("speaker").At(0, 64, 290, 200).Bind(out box.pictureBoxBg)
+            .With(new DialoguePortraitInfo()).Holding(
+                Ui.Dots(Look.Ink.Fade(0.22f)).Inset(8, 90, 26, 6),
+                Ui.Portrait("", 1.6f, 38, headroom: 110).Inset(6, 5, 6, 5).Bind(out box.pictureBox)
+                    .Set<FigureImage>(static image => image.offset = new(14, 6)));
+
+    static SceneNode Speech(DialogueBox box)
+    {
+        box.localizeFontSizeChanger = new() { data = [new("English", 32), new("Filipino", 32), new("German", 30), new("Spanish", 30)] };
+        return Ui.Box("speech", 0, 0).In(Ui.Pin(1, 0, -8, 5, 908, 138))
+            .With(new UprightRect { upright = Ui.Pin(1, 0, -8, 0, 700, 138) }, new Button { onClick = box.OnClick }).Holding(
+                Ui.Slab(Look.InkTone, 0).Named("shadow").Inset(8, 6, -8, -6),
+                Ui.Layer(new Plate { tone = Look.PaperTone, line = 5 }).Named("paper"),
+                Words().Bind(out box.dialogueText),
+                Words().Named("sampler").Hidden().Bind(out box._dialogueTextSampler),
+                Ui.Sign("dialogueArrow", 40).In(new() { Anchor = new(1, 0), AnchoredPosition = new(-52, 35), SizeDelta = new(40) }).Bind(out box.arrow),
+                Ui.Slab(Look.InkTone, 0).Named("name").At(36, -28, 250, 48).Turned(2)
+                    .With(new UprightRect { upright = Ui.Pin(0, 1, 290, 26, 250, 48) }).Holding(
+                    Ui.Title("", 32, color: Look.Gold).Inset(18, 0, 18, 0).Bind(out box.speakerText).Bind(out box.localizeFontSizeChanger.t)
+                        .With(box.localizeFontSizeChanger)));
+    }
+
+    static SceneNode Words() => Ui.Sentence("", 26, Across.Left, Look.Ink).Inset(54, 44, 76, 14).Set<Text>(static text =>
+    {
+        text.smallest = 0;
+        text.along = Along.Top;
+        text.lineSpacing = 1.35f;
+    });
+}

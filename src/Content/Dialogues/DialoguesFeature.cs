@@ -1,0 +1,26 @@
+using Tolvane.Content.Interface;
+using Tolvane.Content.Startup;
+using Tolvane.Engine;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Content.Dialogues;
+
+/// The dialogue box and the speakers' portraits. `Talk` writes the lines.
+sealed class DialoguesFeature : Feature
+{
+    public override IEnumerable<LastingObject> LastingObjects =>
+    [
+        new("Portraits", new DialogueSpriteManager { dialoguePortrait = Speakers.Portraits() }),
+        new("Dialogue", DialoguePanel.Build()),
+    ];
+
+    public override IEnumerable<PanelEntry> Panels =>
+        [PanelEntry.Of<DialogueBox>("dialogue", static () => DialogueBox.instance!.Node, static _ => ShowEverySpeaker())];
+
+    static void ShowEverySpeaker()
+    {
+        var speakers = DialogueSpriteManager.DialoguePortraits.dialoguePortraitData;
+        var chain = Talk.Chain("speakers", [.. speakers.Select(static speaker => Talk.Say(speaker.Icon.name, "DIALOGUE SAMPLE"))]);
+        App.Current.Add(chain.Bind(out Dialogue first).With(new DialogueManager { sceneStartDialogues = [new(first)] }));
+    }
+}

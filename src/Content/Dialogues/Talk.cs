@@ -1,0 +1,42 @@
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Tutorial;
+using static Tolvane.Tutorial.DialogueData;
+
+namespace Tolvane.Content.Dialogues;
+
+/// Writes dialogues:
+///     Talk.Chain("errand", Talk.Say(Speakers.Lola, "ERRAND 1"), Talk.Say(Speakers.Teyan, "ERRAND 2").OnEnd(then)).Bind(out Dialogue first)
+/// Put the node into a scene, and start `first` from a `DialogueManager`, an event or `StartThisDialogue`.
+public static class Talk
+{
+    /// A line that is not `clickable` stays up until code hides it; without a tint the game behind it can be played meanwhile.
+    public static Dialogue Say(string speaker, string term, DialogueAnchor anchor = DialogueAnchor.BOTTOM, bool clickable = true,
+        bool hasTint = false, bool skippable = true) => new()
+        {
+            data = new() { speakerName = speaker, term = term, anchor = anchor, clickable = clickable, hasTint = hasTint, skippable = skippable },
+            isMultiEvent = true,
+        };
+
+    public static Dialogue OnStart(this Dialogue line, DialogueEvent happening)
+    {
+        happening.isStartDialogueEvent = true;
+        line.multipleEvents = [.. line.multipleEvents, happening];
+        return line;
+    }
+
+    /// After the line's last page was tapped away, but not after a skip.
+    public static Dialogue OnEnd(this Dialogue line, DialogueEvent happening)
+    {
+        line.multipleEvents = [.. line.multipleEvents, happening];
+        return line;
+    }
+
+    /// Links the lines in order. Each gets a child node, which also holds its dialogue events.
+    public static SceneNode Chain(string name, params IReadOnlyList<Dialogue> lines)
+    {
+        for (var i = 1; i < lines.Count; i++) lines[i - 1].nextDialogue = lines[i];
+        return new SceneNode(name).Holding(
+            lines.Select(static line => new SceneNode(line.data!.term).With([line, .. line.multipleEvents.OfType<Component>()])));
+    }
+}

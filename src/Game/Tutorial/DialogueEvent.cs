@@ -1,0 +1,17 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Tutorial;
+
+/// Something that happens when a line starts or ends.
+public class DialogueEvent : Component
+{
+    public bool isStartDialogueEvent;
+
+    public virtual void ActivateEvent() { }
+
+    /// Becomes the event of the line on the same node, unless that has one.
+    protected override void Start()
+    {
+        if (Find<Dialogue>() is { dialogueEvent: null } dialogue) dialogue.dialogueEvent = this;
+    }
+}

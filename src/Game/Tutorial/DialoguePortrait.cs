@@ -1,0 +1,30 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Tutorial;
+
+/// A figure as a speaker's portrait. `name` is the speaker's.
+public sealed record PortraitIcon(string name, string figure, string skin = "", string motion = "bust", float zoom = 1.6f, bool isKnown = true);
+
+public sealed record DialoguePortraitData(Color Background, PortraitIcon Icon);
+
+/// The portraits of all speakers.
+public sealed class DialoguePortrait : Asset
+{
+    public List<DialoguePortraitData> dialoguePortraitData = [];
+
+    public DialoguePortraitData? GetData(string spriteName) => dialoguePortraitData.Find(entry => entry.Icon.name == spriteName);
+}
+
+public sealed class DialogueSpriteManager : Component
+{
+    public DialoguePortrait dialoguePortrait = new();
+
+    public static DialogueSpriteManager Instance => App.Current.Single<DialogueSpriteManager>()!;
+    public static DialoguePortrait DialoguePortraits => Instance.dialoguePortrait;
+
+    protected override void Awake() => BecomePersistentSingle<DialogueSpriteManager>();
+}
+
+/// Marks the portrait's frame in the box.
+public sealed class DialoguePortraitInfo : Component;

@@ -37,7 +37,7 @@ public static class Speakers
                     boss.Icon with { name = Sleepless(boss.Icon.name), skin = "boss", zoom = boss.Icon.zoom * 0.92f })),
                 Of(D3000, "d3000", "#ff6fa8", 1.3f),
                 Of(Vaviv, "vaviv", "#7ad8ff"),
-                Of(Voza, "voza", "#ffd23f", 1.4f),
+                Of(Voza, "voza", "#ffd23f", 1.25f),
                 Of(Didid, "didid", "#b08aff"),
                 Of(Zuzar, "zuzar", "#ff7f1f"),
                 Of(XX, "xx", "#4fc860"),

@@ -1,6 +1,7 @@
 using Tolvane.Brawlers;
 using Tolvane.Content.Autoplay;
 using Tolvane.Content.Dialogues;
+using Tolvane.Content.Interface;
 using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Menus;

@@ -123,7 +123,7 @@ public sealed class SettingsScreen : Component
         AlignSkillButtons(hand);
     }
 
-    static void AlignSkillButtons(MovementHand hand)
+    public static void AlignSkillButtons(MovementHand hand)
     {
         if (hand == MovementHand.RIGHT) BattleScreenMenu.instance?.SetSkillAlignLeft();
         else BattleScreenMenu.instance?.SetSkillAlignRight();

@@ -1,0 +1,121 @@
+using Tolvane.Brawlers;
+using Tolvane.Combat;
+using Tolvane.Engine;
+using Tolvane.Engine.Input;
+using Tolvane.Engine.Physics;
+using Tolvane.Progression;
+using Tolvane.Progression.BrawlerScreen;
+using Tolvane.Stages;
+
+namespace Tolvane.Tutorial;
+
+/// The events for colliders with one of these tags.
+public sealed class EventTrigger
+{
+    public List<string> triggerTags = [];
+    public Event[] events = [];
+}
+
+/// Tries lists of events when its node starts, is enabled or is touched by a collider.
+public class Activator : Component
+{
+    public Event[] onStartEvents = [], onManualEvents = [];
+    public Event[]? onEnableEvents;
+    public EventTrigger onTriggerEnter2DEvent = new(), onTriggerExit2DEvent = new();
+
+    /// When false, the first enabling tries nothing.
+    public bool afterCreate = true;
+
+    protected override void Start() => onStartEvents.TryAll();
+
+    protected override void OnEnable()
+    {
+        if (afterCreate) onEnableEvents.TryAll();
+    }
+
+    protected override void OnDisable() => afterCreate = true;
+    protected override void OnTriggerEnter(Collider other) => TryFor(other, onTriggerEnter2DEvent);
+    protected override void OnTriggerExit(Collider other) => TryFor(other, onTriggerExit2DEvent);
+
+    public void ManualStart() => onManualEvents.TryAll();
+
+    static void TryFor(Collider other, EventTrigger trigger)
+    {
+        if (trigger.triggerTags.Contains(other.Node.Tag)) trigger.events.TryAll();
+    }
+}
+
+/// Tries its events whenever the mouse button or a finger is released.
+public sealed class ClickEventActivator : Activator
+{
+    public Event[] clickEvents = [];
+
+    protected override void Update()
+    {
+        var fingers = App.Input.Fingers;
+        for (var i = 0; i < fingers.Count; i++)
+        {
+            if (fingers[i] is not { Phase: FingerPhase.Ended, IsFromKeys: false }) continue;
+            clickEvents.TryAll();
+            return;
+        }
+    }
+}
+
+/// Tries its events at every attack of one type by the brawler who is in play when it starts. It has no start events.
+public sealed class OnAttackEventActivator : Activator
+{
+    public Event[] onEvent = [];
+    public AttackType type;
+
+    public Action? OnActionEventHandler { get; private set; }
+
+    protected override void Awake() => OnActionEventHandler = OnAttack;
+
+    protected override void Start()
+    {
+        if (PlayerCharacterContainer.currentPlayer?.playerAction is not { } action) return;
+        switch (type)
+        {
+            case AttackType.BASIC: action.OnBasicAttackHandler += OnActionEventHandler; break;
+            case AttackType.CHARGE: action.OnChargeAttackHandler += OnActionEventHandler; break;
+            case AttackType.DASH: action.OnDashAttackHandler += OnActionEventHandler; break;
+            case AttackType.JUMP: action.OnJumpAttackHandler += OnActionEventHandler; break;
+        }
+    }
+
+    void OnAttack()
+    {
+        if (!IsDestroyed) onEvent.TryAll();
+    }
+}
+
+/// Tries its events when the stage is won. It has no start events.
+public sealed class StageCompleteActivator : Activator
+{
+    public Event[] events = [];
+
+    protected override void Start() => Stage.instance?.onStageComplete += OnStageComplete;
+
+    void OnStageComplete() => events.TryAll();
+}
+
+/// Once activated, tries its events the next time that the cap-up dialog opens.
+public sealed class CanCapUpActivator : Event
+{
+    public Event[] events = [];
+
+    static CharacterProfile Profile => CharacterScreenMenu.instance!.characterProfile;
+
+    public override void Activate()
+    {
+        Profile.OnCanCapUp -= OnCanCapUp;
+        Profile.OnCanCapUp += OnCanCapUp;
+    }
+
+    void OnCanCapUp()
+    {
+        Profile.OnCanCapUp -= OnCanCapUp;
+        events.TryAll();
+    }
+}

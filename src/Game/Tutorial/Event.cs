@@ -1,0 +1,44 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Tutorial;
+
+/// One step of a scripted scene. Trying it activates it when all its conditions hold.
+public class Event : Component
+{
+    public enum ConditionType { VARIABLE, STATE }
+
+    /// A note for authors; no rule reads it.
+    public ConditionType conditionType;
+    public Condition[] conditions = [];
+    public ConditionState[]? conditionStates;
+    public DifficultyConditionState.DifficultyCondition[] difficultyConditions = [];
+
+    public bool ConditionsMet => CheckConditions();
+
+    public virtual void TryActivate()
+    {
+        if (CheckConditions()) Activate();
+    }
+
+    public virtual void Activate() => App.Log.Info($"Event :{Node.Name} -\t activated!");
+
+    public bool CheckConditions() =>
+        Array.TrueForAll(conditions, static condition => condition.IsSatisfied())
+        && Array.TrueForAll(difficultyConditions, static condition => condition.IsSatisfied())
+        && Array.TrueForAll(conditionStates ?? [], static state => state.IsSatisfied());
+}
+
+public static class EventLists
+{
+    /// In order: each has run before the next one's conditions are tested. Empty slots are passed over.
+    public static void TryAll(this Event?[]? events)
+    {
+        foreach (var step in events ?? []) step?.TryActivate();
+    }
+
+    /// Without testing their conditions.
+    public static void ActivateAll(this Event?[]? events)
+    {
+        foreach (var step in events ?? []) step?.Activate();
+    }
+}

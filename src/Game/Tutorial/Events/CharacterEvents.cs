@@ -1,0 +1,158 @@
+using System.Numerics;
+using Tolvane.Brawlers;
+using Tolvane.Brawlers.Kits;
+using Tolvane.Combat;
+using Tolvane.Engine;
+using Tolvane.Stages;
+using Tolvane.Stages.Screens;
+using Tolvane.Stages.View;
+
+namespace Tolvane.Tutorial;
+
+/// Acts on the brawler in play, on a spawned character, or on an authored one.
+public abstract class CharacterEvent : Event
+{
+    public bool targetsMainPlayer = true;
+    public OnSpawnCharacterReference? characterRef;
+    public Character? character;
+
+    /// The choice is kept in `character`.
+    protected Character? FindTarget()
+    {
+        if (targetsMainPlayer) character = PlayerCharacterContainer.currentPlayer;
+        else if (characterRef != null) character = characterRef.characterInstance;
+        return character.Alive() ? character : null;
+    }
+}
+
+/// Moves the character to this event's node.
+public sealed class SetCharacterPositionEvent : CharacterEvent
+{
+    public override void Activate()
+    {
+        FindTarget()?.SetNewPosition(Node.WorldPosition);
+        base.Activate();
+    }
+}
+
+public sealed class SetCharacterFacingEvent : CharacterEvent
+{
+    public Direction2D direction;
+
+    public override void Activate()
+    {
+        if (FindTarget() is { } target && direction is Direction2D.LEFT or Direction2D.RIGHT) target.Flip(direction == Direction2D.LEFT);
+        base.Activate();
+    }
+}
+
+public sealed class SetCameraFocusEvent : CharacterEvent
+{
+    public override void Activate()
+    {
+        if (FindTarget() is { } target) CameraBoundsController.Instance?.SetNewTarget(target.Node);
+        base.Activate();
+    }
+}
+
+public sealed class SetPlayerLevelEvent : CharacterEvent
+{
+    public int level;
+
+    public override void Activate()
+    {
+        if (FindTarget() is not { } target) return;
+        target.level = level;
+        Publish(new LevelChangeSignal(level, target));
+        if (!targetsMainPlayer) return;
+        var meters = new List<PlayerVitalsVisualizer>();
+        App.FindAll(meters);
+        foreach (var meter in meters) meter.SetBars(meter.player);
+    }
+}
+
+/// Acts after `initialDelay`, and tries its end events `endEventDelay` after that.
+public abstract class TwoStepEvent : CharacterEvent
+{
+    public float initialDelay, endEventDelay;
+    public Event[]? onEndEvent;
+
+    protected virtual bool LogsActivation => true;
+
+    public override void Activate()
+    {
+        Call(ActionStep, initialDelay);
+        if (LogsActivation) base.Activate();
+    }
+
+    protected abstract void Act(Character target);
+
+    void ActionStep()
+    {
+        if (FindTarget() is { } target) Act(target);
+        Call(EndStep, endEventDelay);
+    }
+
+    void EndStep() => onEndEvent.TryAll();
+}
+
+public sealed class HideCharacterEvent : TwoStepEvent
+{
+    public bool show = true;
+
+    protected override void Act(Character target) => target.action.animationController.Node.IsActive = show;
+}
+
+public sealed class DestinationSetterEvent : TwoStepEvent
+{
+    public SceneNode targetPoint = null!;
+
+    protected override bool LogsActivation => false;
+
+    protected override void Act(Character target) =>
+        target.movement.SetTargetMovementDestination(targetPoint.WorldPosition, MovementState.RUNNING, startOnIdle: true, autoIdle: true);
+}
+
+public sealed class DoJumpAttackEvent : TwoStepEvent
+{
+    protected override void Act(Character target) => target.action.JumpAttack();
+}
+
+public sealed class DoBurstAttackEvent : TwoStepEvent
+{
+    protected override void Act(Character target)
+    {
+        if (target.action is XXAction porter) porter.FireBazooka();
+        else target.action.StartSpecial();
+    }
+}
+
+/// A burst with its flash, as from the button.
+public sealed class DoActivateBurstEvent : TwoStepEvent
+{
+    protected override void Act(Character target) => BattleScreenMenu.instance?.burstButton?.StartSplash();
+}
+
+public sealed class SetPositionEvent : Event
+{
+    public sealed class ObjectPosition
+    {
+        public bool usesPlayer;
+        public SceneNode? gameObject;
+        public Vector2 position;
+        public bool isFlipped;
+    }
+
+    public ObjectPosition[] objects = [];
+
+    public override void Activate()
+    {
+        foreach (var entry in objects)
+        {
+            if (entry.usesPlayer) entry.gameObject = PlayerCharacterContainer.currentPlayer?.Node;
+            if (entry.gameObject is not { } node) continue;
+            node.WorldPosition = entry.position;
+            node.Find<Character>()?.Flip(entry.isFlipped);
+        }
+    }
+}

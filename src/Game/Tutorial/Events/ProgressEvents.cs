@@ -1,0 +1,148 @@
+using Tolvane.Brawlers;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Services;
+using Tolvane.UI.PlayScreen;
+
+namespace Tolvane.Tutorial;
+
+public sealed class CharacterUnlocker : Event
+{
+    public CharacterSelectData unlockedData = null!;
+
+    public override void Activate() => unlockedData.Unlock();
+}
+
+public sealed class MoveUnlockEvent : Event
+{
+    public UnlockablePlayerMoveData moveData = null!;
+    public bool unlock = true;
+
+    public override void Activate()
+    {
+        if (unlock) moveData.Unlock();
+        else moveData.Lock();
+    }
+}
+
+/// Gives an item, or exchanges one for another. Temporary changes are stored by an `InventorySaveEvent`.
+public sealed class InventoryItemChangeEvent : Event
+{
+    public enum ChangeType { ADD, ECHANGE }
+
+    const int MostRetries = 5;
+    const float RetrySeconds = 0.5f;
+
+    public InventoryItem item = null!;
+    public ChangeType changeType;
+    public int count;
+    public InventoryItem? exchangeWith;
+    public int exchangeCount;
+    public bool isTemporary;
+
+    public int retry { get; private set; }
+
+    public override void Activate()
+    {
+        if (App.Single<Inventory>() is { } inventory) Change(inventory);
+        else if (retry < MostRetries)
+        {
+            retry++;
+            Call(Activate, RetrySeconds);
+        }
+    }
+
+    void Change(Inventory inventory)
+    {
+        if (changeType == ChangeType.ECHANGE) inventory.AddItem(exchangeWith, -exchangeCount, isTemporary, isAchievement: false);
+        inventory.AddItem(item, count, isTemporary, isAchievement: false);
+        item.ActivateScript(count);
+    }
+}
+
+public sealed class InventorySaveEvent : Event
+{
+    public override void Activate() => App.Single<Inventory>()?.SaveInventory();
+}
+
+/// Pins the play screen's cost for as long as this event lives.
+public sealed class ModifyPlayStageCostEvent : Event
+{
+    public int _cost;
+
+    public bool _isSubscribed { get; private set; }
+
+    protected override void OnDestroy()
+    {
+        if (_isSubscribed) StageLevelModel.Shared.OnEnergyCostChange -= OnCostChange;
+    }
+
+    public override void Activate()
+    {
+        if (!_isSubscribed) StageLevelModel.Shared.OnEnergyCostChange += OnCostChange;
+        _isSubscribed = true;
+        StageLevelModel.Shared.EnergyCost = _cost;
+    }
+
+    void OnCostChange(int cost)
+    {
+        if (cost != _cost) StageLevelModel.Shared.EnergyCost = _cost;
+    }
+}
+
+public sealed class AutolootFeatureUnlockEvent : Event
+{
+    public override void Activate() => DataManager.UnlockAutoLoot();
+}
+
+public sealed class DailyQuestFeatureUnlockEvent : Event
+{
+    public override void Activate() => DataManager.UnlockDQFeature();
+}
+
+public sealed class ShowStarterPackEvent : Event
+{
+    public override void Activate() => PremiumShopMenu.instance?.premiumShopButtons.OfType<StarterPackButton>().FirstOrDefault()?.OnClick();
+}
+
+/// Names the part of the tutorial stage that analytics reports on from now on.
+public sealed class SetTutorialAreaNameEvent : Event
+{
+    public string areaName = "";
+
+    public override void Activate()
+    {
+        Analytics.CurrentFtuxArea = areaName;
+        Analytics.TutorialStageStart();
+    }
+}
+
+/// Retired: does nothing.
+public sealed class DailyQuestUnlocker : Event
+{
+    public Asset[] dailyQuests = [];
+
+    public override void Activate() { }
+}
+
+/// Retired: does nothing.
+public sealed class GiveLevelUpCostEvent : Event
+{
+    public bool useSelectedCharacter;
+    public CharacterSelectData? specificCharacter;
+
+    public override void Activate() { }
+}
+
+/// Retired: does nothing.
+public sealed class AutoLootItemUnlockEvent : Event
+{
+    public InventoryItem[] items = [];
+
+    public override void Activate() => UnlockItems();
+
+    public void UnlockItems() { }
+}

@@ -1,0 +1,200 @@
+using Tolvane.Brawlers;
+using Tolvane.Combat;
+using Tolvane.Economy;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Stages;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Tutorial;
+
+public sealed class GroupActivateEvent : Event
+{
+    public Event[] events = [];
+
+    public override void Activate() => events.TryAll();
+}
+
+public sealed class FunctionCallEvent : Event
+{
+    public Action? myEvent;
+
+    public override void Activate() => myEvent.Raise(this);
+}
+
+/// Tries its events as soon as there is a brawler in play.
+public sealed class CutSceneController : Event
+{
+    public bool _waitForPlayer = true;
+    public Event[] events = [];
+
+    protected override void OnDestroy() => PlayerCharacterContainer.OnPlayerInstantiated -= OnPlayerInstantiated;
+
+    public override void Activate()
+    {
+        PlayerCharacterContainer.OnPlayerInstantiated -= OnPlayerInstantiated;
+        if (_waitForPlayer && PlayerCharacterContainer.currentPlayer == null) PlayerCharacterContainer.OnPlayerInstantiated += OnPlayerInstantiated;
+        else events.TryAll();
+        base.Activate();
+    }
+
+    void OnPlayerInstantiated(Player player)
+    {
+        PlayerCharacterContainer.OnPlayerInstantiated -= OnPlayerInstantiated;
+        events.TryAll();
+    }
+}
+
+/// Tries its events when the reward popup is next confirmed.
+public sealed class RewardClaimEvent : Event
+{
+    public Event[] events = [];
+
+    protected override void OnDestroy() => RewardMenu.RemoveListener(OnConfirm);
+
+    public override void Activate()
+    {
+        RewardMenu.RemoveListener(OnConfirm);
+        RewardMenu.onConfirmEvent += OnConfirm;
+    }
+
+    void OnConfirm()
+    {
+        RewardMenu.RemoveListener(OnConfirm);
+        events.TryAll();
+    }
+}
+
+/// Helps a player who does nothing for a while. Any press calls it off; battle keys count, since they are fingers too.
+public sealed class StartSoftGuideEvent : Event
+{
+    public float _requiredIdleTime;
+    public Event?[] _events = [];
+
+    public bool _isActive { get; private set; }
+
+    public override void Activate()
+    {
+        _isActive = true;
+        Cancel(Guide);
+        Call(Guide, _requiredIdleTime);
+    }
+
+    protected override void Update()
+    {
+        if (!_isActive || !App.Input.IsAnyFingerDown) return;
+        _isActive = false;
+        Cancel(Guide);
+    }
+
+    void Guide() => _events.TryAll();
+}
+
+/// Activates its events at the first change that leaves a meter within a range.
+public sealed class VitalListenerEvent : Event
+{
+    public bool usesPlayer;
+    public Vital? vital;
+    public float minVitalRate = 0.5f, maxVitalRate = 0.5f;
+    public Event[] events = [];
+
+    protected override void OnDestroy() => StopListening();
+
+    public override void Activate()
+    {
+        StopListening();
+        if (usesPlayer && PlayerCharacterContainer.currentPlayer is { } player) vital = player.hpVital;
+        vital?.OnVitalChange += OnVitalChange;
+    }
+
+    void StopListening() => vital?.OnVitalChange -= OnVitalChange;
+
+    void OnVitalChange(float rate)
+    {
+        if (rate < minVitalRate || rate > maxVitalRate) return;
+        StopListening();
+        events.ActivateAll();
+    }
+}
+
+/// Tries its events at every burst. The burst button must exist when it starts.
+public sealed class OnBurstEventListener : Event
+{
+    public Event[] onBurstEvents = [];
+
+    protected override void Start()
+    {
+        if (BattleScreenMenu.instance?.burstButton is { } button) button.onBurst += Activate;
+        else App.Log.Error($"{this} finds no burst button to listen to");
+    }
+
+    public override void Activate() => onBurstEvents.TryAll();
+}
+
+/// Introduces a boss, or every boss of the scene, and activates its events afterwards.
+public sealed class BossSplashEvent : Event
+{
+    public Enemy? boss;
+    public Event[] events = [];
+
+    public override void Activate()
+    {
+        if (BossBattleUI.instance is not { } splash) return;
+        var bosses = new List<Enemy>();
+        if (boss != null) bosses.Add(boss);
+        else App.FindAll(bosses);
+        foreach (var enemy in bosses)
+            if (enemy == boss || enemy.IsBoss) splash.SetBoss(enemy, OnSplashEnd);
+    }
+
+    void OnSplashEnd() => events.ActivateAll();
+}
+
+public sealed class ShowDialogueEvent : Event
+{
+    public Dialogue? dialogue;
+    public float delay;
+
+    /// The conditions also count where it is activated directly.
+    public override void Activate()
+    {
+        if (CheckConditions()) Call(Show, delay);
+    }
+
+    void Show()
+    {
+        if (dialogue != null) DialogueBox.Show(dialogue);
+    }
+}
+
+public sealed class VariableChangeEvent : Event
+{
+    public VariableChange[] changes = [];
+
+    public override void Activate()
+    {
+        foreach (var change in changes) VariableManager.Instance!.ApplyVariableChange(change);
+    }
+}
+
+public sealed class SetPlayerPrefsEvent : Event
+{
+    public enum PlayerPrefsType { STRING, INT, FLOAT }
+
+    public string key = "";
+    public PlayerPrefsType type;
+    public string sValue = "";
+    public int iValue;
+    public float fValue;
+
+    public override void Activate()
+    {
+        switch (type)
+        {
+            case PlayerPrefsType.STRING: App.Preferences.SetText(key, sValue); break;
+            case PlayerPrefsType.INT: App.Preferences.SetInt(key, iValue); break;
+            case PlayerPrefsType.FLOAT: App.Preferences.SetFloat(key, fValue); break;
+        }
+    }
+}

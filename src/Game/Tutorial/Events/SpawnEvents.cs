@@ -1,0 +1,104 @@
+using Tolvane.Brawlers;
+using Tolvane.Combat;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Progression;
+using Tolvane.Stages;
+using Tolvane.Stages.View;
+
+namespace Tolvane.Tutorial;
+
+/// Is given the character that a spawn event has made.
+public class OnSpawnEvent : Event
+{
+    public virtual void OnSpawn(Character character) { }
+}
+
+/// Keeps a spawned character for other events to target.
+public sealed class OnSpawnCharacterReference : OnSpawnEvent
+{
+    public Character? characterInstance;
+
+    public override void OnSpawn(Character character) => characterInstance = character;
+}
+
+public sealed class OnSpawnSetCameraFocus : OnSpawnEvent
+{
+    public override void OnSpawn(Character character) => CameraBoundsController.Instance?.SetNewTarget(character.Node);
+}
+
+public sealed class OnSpawnSetController : OnSpawnEvent
+{
+    public bool hasControl;
+
+    public override void OnSpawn(Character character)
+    {
+        character.Find<EnemyController>()?.hasControl = hasControl;
+        character.Find<PlayerController>()?.SetHasControl(hasControl);
+    }
+}
+
+/// Makes a character beside its spawn point in the tree, and stands it on that point.
+public abstract class SpawnEvent : Event
+{
+    public SceneNode spawnTargetPoint = null!;
+    public bool isFlipped;
+    public OnSpawnEvent[]? onSpawnEvents;
+
+    protected SceneNode Spawn(SceneNode template)
+    {
+        var copy = template.Copy(spawnTargetPoint.Parent);
+        copy.IsActive = true;
+        return copy;
+    }
+
+    protected void Introduce(Character character)
+    {
+        character.Node.WorldPosition = spawnTargetPoint.WorldPosition;
+        character.Flip(isFlipped);
+        foreach (var listener in onSpawnEvents ?? []) listener.OnSpawn(character);
+    }
+}
+
+public sealed class CharacterSpawnEvent : SpawnEvent
+{
+    /// A template.
+    public Character character = null!;
+
+    public Character? _character { get; private set; }
+
+    public override void Activate()
+    {
+        _character = Spawn(character.Node).Get<Character>();
+        Introduce(_character);
+    }
+}
+
+/// A brawler for a cut scene; it does not join the team.
+public sealed class PlayerSpawnEvent : SpawnEvent
+{
+    public CharacterSelectData characterSelectData = null!;
+
+    public PlayerPackage? _pp { get; private set; }
+
+    public override void Activate() => characterSelectData.LoadPackageAsset(OnLoaded);
+
+    void OnLoaded()
+    {
+        if (IsDestroyed || characterSelectData.packageReference?.Asset is not { } template) return;
+        _pp = Spawn(template).Get<PlayerPackage>();
+        Introduce(_pp.player);
+    }
+}
+
+public sealed class DestroyerEvent : Event
+{
+    public OnSpawnCharacterReference? characterRef;
+    public SceneNode? targetObject;
+
+    public override void Activate()
+    {
+        if (characterRef?.characterInstance is { } character) targetObject = character.Node;
+        targetObject?.Destroy();
+    }
+}

@@ -1,3 +1,4 @@
+using Tolvane.Content.Quests;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Economy;
@@ -57,7 +58,8 @@ sealed class HoldingsFeature : Feature
         {
             new AutoSave(),
             new AchievementManager { achievements = Achievements.Create() },
-            new DailyQuestManager { _dailyResetTime = QuestRewards.DailyResetHour },
+            DailyQuests.Manager(),
+            new DailyQuestAdapter(),
             new Inventory { itemsList = [.. items.All, .. Jars.Current.All], energyItem = items.Energy },
             new EnergyManager(),
             new SkipTicketSystem { _config = Tickets },

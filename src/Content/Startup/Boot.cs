@@ -38,6 +38,7 @@ public static class Boot
         new Offers.OffersFeature(),
         new Shops.ShopsFeature(),
         new Town.TownFeature(),
+        new Quests.QuestsFeature(),
         new Dialogues.DialoguesFeature(),
         new WidgetGallery.WidgetGalleryFeature(),
         new DevScenes.DevScenesFeature(),

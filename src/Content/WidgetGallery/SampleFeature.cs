@@ -18,12 +18,10 @@ sealed class SampleFeature : Feature
         foreach (var kind in Enum.GetValues<OverworldPanel.Kind>())
             if (overworld.Menu.panels.TrueForAll(panel => panel.kind != kind)) overworld.AddPanel(kind, Page());
         foreach (var icon in (string[])["calendar", "gift", "star"]) overworld.AddPopUp(PopUp(icon));
-        overworld.AddShortcut(Ui.Shortcut("quests", "QUESTS", overworld.Menu.ShowDailyQuest)
-            .Holding(Ui.NewMark().Bind(out overworld.Menu.dailyQuestButtonNotif)));
+        overworld.AddShortcut(Ui.Shortcut("gift", "QUESTS", overworld.Menu.ShowDailyQuest));
         overworld.AddToHeader(Ui.Sign("chest", 52).At(440, 5).Hidden().Bind(out overworld.Header.dailyChestPet));
         overworld.AddBadge(static menu =>
         {
-            menu.ShowDailyQuestNotif(true);
             menu.ShowBrawlerNotif(true);
             menu.TogglePremiumShopNotif(true);
         });

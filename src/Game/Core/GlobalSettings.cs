@@ -23,6 +23,8 @@ public sealed class GlobalSettings : Component
 
     /// The address of the community forum; empty while there is none.
     public string _redditURL = "";
+    public string _socialPageURL = "";
+    public string _storeURL = "";
     public float _facingLag = 0.05f;
     public float _pressThreshold = 0.25f;
     public float _maxDoubleClickSpeed = 0.25f;
@@ -75,6 +77,8 @@ public sealed class GlobalSettings : Component
     public static GlobalSettings? instance => App.Current.Single<GlobalSettings>();
 
     public static string RedditURL => instance?._redditURL ?? "";
+    public static string SocialPageURL => instance?._socialPageURL ?? "";
+    public static string StoreURL => instance?._storeURL ?? "";
     public static float facingLag => instance?._facingLag ?? 0.05f;
     public static float pressThreshold => instance?._pressThreshold ?? 0.25f;
     public static float maxDoubleClickSpeed => instance?._maxDoubleClickSpeed ?? 0.25f;

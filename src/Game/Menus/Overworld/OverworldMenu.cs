@@ -22,7 +22,7 @@ public sealed partial class OverworldMenu : Component
         NONE, AREAS, STAGES, DIFFICULTIES, BRAWLERS, PREMIUM_SHOP, TOKEN_SHOP, DAILY_QUEST, PETS, SETTINGS, PLAY_PANEL, RAVEV_BUFFET_MENU,
     }
 
-    const string RatedKey = "rate";
+    public const string RatedKey = "rate";
 
     public List<OverworldPanel> panels = [];
     public Text gemText = null!;
@@ -138,6 +138,7 @@ public sealed partial class OverworldMenu : Component
     public void CloseDailyQuest()
     {
         PanelsManager.Close(OverworldPanel.Kind.DAILY_QUEST);
+        PanelsManager.Close(OverworldPanel.Kind.EXTRA_QUEST);
         PanelsManager.Close(OverworldPanel.Kind.ACHIEVEMENTS);
     }
 

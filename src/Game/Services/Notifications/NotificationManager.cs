@@ -38,7 +38,7 @@ public sealed class NotificationManager : Component
     public static void CreateDailyLootBoxImmediate() { }
 
     public static void CreateDailyQuestRepeat() =>
-        Schedule(DAILY_QUEST_ID, "notif2", SecondsUntil(DailyQuestManager.dailyResetTime), repeat: Day);
+        Schedule(DAILY_QUEST_ID, "notif2", SecondsUntil(DailyQuestManager.DailyResetTime), repeat: Day);
 
     public static void CreateEnergyFull(double seconds) => Schedule(ENERGY_FULL_ID, "notif3", seconds);
     public static void CreateTicketFull(double seconds) => Schedule(TICKET_FULL_ID, "notif4", seconds);

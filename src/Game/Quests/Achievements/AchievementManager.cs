@@ -1,6 +1,8 @@
 using Tolvane.Core;
 using Tolvane.Core.Helpers;
 using Tolvane.Engine;
+using Tolvane.Persistence;
+using Tolvane.Services;
 using Tolvane.Stages;
 using static Tolvane.Quests.AchievementEvent;
 using CharacterName = Tolvane.Combat.Character.CharacterName;
@@ -19,14 +21,80 @@ public sealed class AchievementManager : Component
 
     public List<Achievement> achievements = [];
 
+    int _claimableCount;
+
     public static AchievementManager? instance => App.Current.Single<AchievementManager>();
+
+    /// The tiers that are complete and not yet claimed.
+    public static int claimableCount
+    {
+        get => instance?._claimableCount ?? 0;
+        set
+        {
+            instance?._claimableCount = value;
+            AchievementMenu.instance?.UpdateNotif();
+        }
+    }
 
     static State Pending => App.Current.State<State>();
 
     protected override void Awake()
     {
-        if (!BecomePersistentSingle<AchievementManager>()) return;
+        if (BecomePersistentSingle<AchievementManager>()) LoadProgress();
+    }
+
+    public void LoadProgress()
+    {
         foreach (var achievement in achievements) achievement.Load();
+        Recount();
+    }
+
+    /// In memory only.
+    public void ResetProgress()
+    {
+        foreach (var achievement in achievements) achievement.Reset();
+        Recount();
+    }
+
+    public void ValidateAchievements()
+    {
+        var ids = new HashSet<int>();
+        foreach (var tier in achievements.SelectMany(static achievement => achievement.tiers))
+            if (!ids.Add(tier.id)) App.Log.Error($"DUPLICATE ID: {tier.id}, next to add is: {tier.Name}");
+    }
+
+    /// The actions that a tier may name. Null for any other name.
+    public Action? FindAction(string name) => name switch
+    {
+        nameof(ActionRedirectFB) => ActionRedirectFB,
+        nameof(ActionRedirectReddit) => ActionRedirectReddit,
+        nameof(ActionRedirectRateStore) => ActionRedirectRateStore,
+        _ => null,
+    };
+
+    public void CallActionButtonFunction(string name)
+    {
+        if (FindAction(name) is { } action) action();
+        else App.Log.Error($"'{name}' is no achievement action");
+    }
+
+    public void ActionRedirectFB()
+    {
+        WebBrowser.Open(GlobalSettings.SocialPageURL);
+        RegisterEvent(LIKE_FB, 1, replacement: true);
+    }
+
+    public void ActionRedirectReddit()
+    {
+        WebBrowser.Open(GlobalSettings.RedditURL);
+        RegisterEvent(SUBREDDIT, 1, replacement: true);
+    }
+
+    public void ActionRedirectRateStore()
+    {
+        WebBrowser.Open(GlobalSettings.StoreURL);
+        PlayerPrefs.SetInt(Menus.OverworldMenu.RatedKey, 1);
+        RegisterEvent(RATE_STORE, 1, replacement: true);
     }
 
     public static void RegisterEvent(AchievementEvent achievementEvent, int value, bool replacement)
@@ -42,6 +110,7 @@ public sealed class AchievementManager : Component
             }
         }
         DevLog.Write($"ACHIEVEMENT REGISTER: {achievementEvent} {value} {replacement}");
+        AchievementMenu.isOutdated = true;
     }
 
     /// Flags one tier as reached, whatever the others say. Tier -1 is none.
@@ -50,6 +119,7 @@ public sealed class AchievementManager : Component
         if (FindAchievement(kind)?.progressData.ElementAtOrDefault(tier) is not { } progress) return;
         progress.Replace(1);
         DevLog.Write($"ACHIEVEMENT REGISTER: {kind} 1 {false}");
+        AchievementMenu.isOutdated = true;
     }
 
     /// For an unlock that may have been counted before.
@@ -62,7 +132,8 @@ public sealed class AchievementManager : Component
     /// Only areas 2 to 6 have one.
     public static void UnlockArea(int areaNumber, bool replacement = false)
     {
-        if (areaNumber is >= 2 and <= 6) RegisterEvent(UNLOCK_AREA_2 + areaNumber - 2, 1, replacement);
+        ReadOnlySpan<AchievementEvent> kinds = [UNLOCK_AREA_2, UNLOCK_AREA_3, UNLOCK_AREA_4, UNLOCK_AREA_5, UNLOCK_AREA_6];
+        if (areaNumber is >= 2 and <= 6) RegisterEvent(kinds[areaNumber - 2], 1, replacement);
     }
 
     public static void UpdateStars() => RegisterEvent(EARN_STAR, ChapterManager.instance!.GetStoryStars(), replacement: true);
@@ -145,6 +216,12 @@ public sealed class AchievementManager : Component
         CharacterName.ZUZAR => REACH_LEVEL_ZUZAR,
         _ => null,
     };
+
+    void Recount()
+    {
+        claimableCount = achievements.Sum(static achievement => achievement.progressData.Count(static tier => tier.isClaimable));
+        AchievementMenu.isOutdated = true;
+    }
 
     static Achievement? FindAchievement(AchievementEvent kind) =>
         instance?.achievements.Find(achievement => achievement.achievementEvent == kind);

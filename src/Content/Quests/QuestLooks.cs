@@ -1,0 +1,203 @@
+using Tolvane.Content.Interface;
+using Tolvane.Core.Localization;
+using Tolvane.Core.Wiring;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Quests;
+using Tolvane.Quests.DailyQuestSystem;
+using static Tolvane.Quests.DailyQuestSystem.ChestButtonComponent;
+
+namespace Tolvane.Content.Quests;
+
+/// Turns a daily quest's row to paper once its tier is reached, and sends claimed points to their counter.
+sealed class QuestRowLook : Component
+{
+    public Image ground = null!;
+    public SceneNode pay = null!;
+    public Picture plain = null!, complete = null!;
+    public Text[] texts = [];
+
+    QuestViewPresenter row = null!;
+
+    protected override void Awake()
+    {
+        row = Get<QuestViewPresenter>();
+        row.TierClaimed += Celebrate;
+    }
+
+    protected override void LateUpdate()
+    {
+        var isComplete = row._claimButton.Node.IsActive || row._doneLabel.IsActive;
+        ground.picture = isComplete ? complete : plain;
+        pay.IsActive = !row._doneLabel.IsActive;
+        foreach (var text in texts) text.color = isComplete ? Look.Ink : Look.Words;
+    }
+
+    void Celebrate()
+    {
+        if (!Node.IsActiveInTree) return;
+        Motion.Flash(Node);
+        Flight.Send(QuestRows.PointIcon, pay, 5, static () => Ui.PlaySound("coin"));
+    }
+}
+
+/// Keeps the sign of an extra quest's row at its kind.
+sealed class ExtraRowSign : Component
+{
+    public Icon icon = null!;
+
+    protected override void LateUpdate()
+    {
+        if (Get<ExtraQuestUI>().extraQuest is { } quest) icon.name = DailyQuests.IconOf(quest.questEvent);
+    }
+}
+
+/// Sends a handful of its icon to the purse.
+sealed class PopFlight : Component
+{
+    public string icon = "";
+
+    protected override void Start() => Flight.Send(icon, Node, 8);
+}
+
+/// Puts a chest on the roof of its house, each higher than the last. The house lights up when the points reach it.
+sealed class ChestHouseLook : Component
+{
+    public sealed record House(Picture Walls, float Height, Picture Chest, float ChestSize);
+
+    static readonly Color Unlit = Color.Parse("#8478b8");
+
+    /// From the first chest to the last.
+    public House[] houses = [];
+    public Image walls = null!;
+    public SceneNode roof = null!, chestPlace = null!;
+    public Image[] shutChests = [];
+    public ItemCell reward = null!;
+    public StateSwitch rewardState = null!;
+    public Plate milestone = null!;
+
+    PointsProgressModel.ChestModel chest = null!;
+
+    protected override void Start()
+    {
+        chest = Get<ChestButtonComponent>().chest!;
+        var chests = GenericModelContainer.Default.Find<PointsProgressModel>("")!.chestModels;
+        var place = chests.IndexOf(chest.id);
+        var house = houses[Math.Min(place, houses.Length - 1)];
+        walls.picture = house.Walls;
+        roof.Rect!.AnchoredPosition = new(0, house.Height);
+        chestPlace.Rect!.Size = new(house.ChestSize);
+        foreach (var image in shutChests) image.picture = house.Chest;
+        if (chest.reward is { } pair) reward.Show(pair);
+        // The bar shows the last reward itself, in a larger slot.
+        reward.Node.IsActive = chest.reward != null && place < chests.Count - 1;
+        Show(chest.state);
+        chest.onStateChange += Celebrate;
+        Get<ChestButtonComponent>()._claimButton.AddListener(ExplainIfClosed);
+    }
+
+    protected override void OnDestroy() => chest?.onStateChange -= Celebrate;
+
+    void ExplainIfClosed()
+    {
+        if (chest.state != StateEnum.CLOSED) return;
+        Motion.Shake(chestPlace);
+        Notif.Show(LocalizationTermConstants.Format("QUEST_CHEST_NEEDS", chest.requiredPoints), 1.5f);
+    }
+
+    void Celebrate(StateEnum state)
+    {
+        Show(state);
+        if (!Node.IsActiveInTree) return;
+        Motion.Bump(chestPlace);
+        Motion.Flash(walls.Node);
+        EffectImage.Burst(chestPlace, state == StateEnum.OPEN ? "coinBurst" : "pickUp", 1.2f);
+        Ui.PlaySound(state == StateEnum.OPEN ? "jar-pop" : "unlock");
+    }
+
+    void Show(StateEnum state)
+    {
+        walls.color = state == StateEnum.CLOSED ? Unlit : Color.White;
+        milestone.tone = state == StateEnum.CLOSED ? Look.QuietTone.Matte : Look.TealTone.Matte;
+        rewardState.State = state == StateEnum.OPEN ? PieceState.Taken : PieceState.Normal;
+    }
+}
+
+/// Makes a sign hop and glow while there is something to take.
+sealed class Beckoning : Component
+{
+    public Func<bool> hasSomething = null!;
+    public SceneNode? glow;
+
+    public static bool HasQuest()
+    {
+        foreach (var quest in GenericModelContainer.Default.Find<DQModel>("")!.questModels)
+            if (quest.isClaimable) return true;
+        return false;
+    }
+
+    public static bool HasQuestOrChest()
+    {
+        if (GenericModelContainer.Default.Find<PointsProgressModel>("") is not { chestModels: var chests }) return false;
+        for (var i = 0; i < chests.Count; i++)
+            if (chests.GetAt(i).Value.state == StateEnum.READY) return true;
+        return HasQuest();
+    }
+
+    public static bool HasAnyDaily() =>
+        HasQuestOrChest() || Array.Exists(DailyQuestManager.instance.CurrentExtraQuests, static quest => quest.IsClaimable());
+
+    protected override void Update()
+    {
+        var has = hasSomething();
+        Motion.Of(Node).keepsHopping = has;
+        glow?.IsActive = has;
+    }
+}
+
+/// Greys "claim all" while no quest can be claimed.
+sealed class ClaimAllLook : Component
+{
+    protected override void Update() => Get<Button>().Interactable = Beckoning.HasQuest();
+}
+
+/// The poster of one extra quest on the notice board; it is stamped when the quest is claimed.
+sealed class PosterLook : Component
+{
+    public int index;
+    public SceneNode stamp = null!;
+
+    protected override void Update() => stamp.IsActive = DailyQuestManager.instance.CurrentExtraQuests[index].claimed;
+}
+
+/// Counts the claimed tiers on the trophy's plaque.
+sealed class TrophyLook : Component
+{
+    public SceneNode trophy = null!;
+    public Text count = null!;
+    public Image bar = null!;
+
+    int shown = -1;
+
+    protected override void Update()
+    {
+        var claimed = 0;
+        var total = 0;
+        foreach (var achievement in AchievementManager.instance!.achievements)
+        {
+            total += achievement.tiers.Length;
+            foreach (var tier in achievement.progressData) claimed += tier.isDone ? 1 : 0;
+        }
+        if (claimed == shown) return;
+        if (shown >= 0)
+        {
+            Motion.Bump(trophy);
+            EffectImage.Burst(trophy, "pickUp", 2);
+        }
+        shown = claimed;
+        count.Content = $"{claimed}<size=28>/{total}</size>";
+        bar.Fill = QuestEntryUI.ShareOf(claimed, total);
+    }
+}

@@ -1,0 +1,121 @@
+using Tolvane.Content.Interface;
+using Tolvane.Content.Overworld;
+using Tolvane.Content.Rewards;
+using Tolvane.Engine;
+using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Menus.Widgets;
+using Tolvane.Quests;
+using Tolvane.Quests.DailyQuestSystem;
+using static Tolvane.Menus.OverworldPanel;
+
+namespace Tolvane.Content.Quests;
+
+/// The three quest pages of the overworld: daily quests, extra quests and achievements, with tabs between them.
+sealed class QuestPanels
+{
+    const float RowGap = 6;
+
+    readonly DailyQuestMenu daily = new();
+    readonly ExtraQuestMenu extra = new();
+    readonly AchievementMenu achievements = new() { contentSpacing = RowGap };
+
+    public static void AddTo(OverworldParts overworld) => new QuestPanels().Add(overworld);
+
+    void Add(OverworldParts overworld)
+    {
+        overworld.AddPanel(Kind.DAILY_QUEST, DailyPage());
+        overworld.AddPanel(Kind.EXTRA_QUEST, ExtraPage().Bind(out daily.extraDailyQuestPanel));
+        overworld.AddPanel(Kind.ACHIEVEMENTS, AchievementPage());
+        overworld.AddPopUp(WatchAdDialog.Build().Bind(out daily.confirmation));
+        overworld.AddObject(new SceneNode("quest menus").With(
+            new DailyQuestPointManager { _rewardConfigs = DailyQuests.Chests() }, daily, extra, achievements));
+        overworld.AddShortcut(Shortcut(overworld.Menu).Bind(out daily.questButton));
+        overworld.AddBadge(static _ => DailyQuestManager.instance.CheckDailyQuestButtonNotif());
+    }
+
+    static SceneNode Shortcut(OverworldMenu menu)
+    {
+        var glow = Ui.Layer().Holding(Ui.Rays("#ffb030", 42, 32, 150), Ui.Glow(Look.Gold).At(-18, -28, 120, 120));
+        var shortcut = Ui.Shortcut("quests", "QUESTS", menu.ShowDailyQuest).OnKey(Key.Q)
+            .With(new Beckoning { hasSomething = Beckoning.HasAnyDaily, glow = glow })
+            .Holding(glow, Ui.NewMark().Bind(out menu.dailyQuestButtonNotif));
+        glow.SetAsFirstSibling();
+        return shortcut;
+    }
+
+    SceneNode DailyPage()
+    {
+        var effects = new QuestEffects();
+        var olderRows = Enumerable.Range(0, 3).Select(i => QuestRows.Older(effects).At(0, 90 * i).Hidden()).ToArray();
+        daily.questEntries = Array.ConvertAll(olderRows, static row => row.Get<QuestUI>());
+        return Page(new DailyQuestScreen(), daily, Kind.DAILY_QUEST, QuestPictures.Chests(out daily.spinner), effects,
+            List(daily, QuestRows.Daily(), height: 436).Holding(olderRows).Bind(out daily.scrollerParent),
+            Timer(out daily.resetTimer));
+    }
+
+    SceneNode ExtraPage()
+    {
+        var effects = new QuestEffects();
+        return Page(new ExtraQuestScreen(), extra, Kind.EXTRA_QUEST, QuestPictures.NoticeBoard(), effects,
+            List(extra, QuestRows.Extra(effects), height: 280).Bind(out extra.scrollerParent),
+            Ui.Sentence("QUEST_EXTRA_INFO", 20, color: Look.Quiet).At(50, 366, 530, 90),
+            Timer(out daily.resetTimer_extraQuest));
+    }
+
+    SceneNode AchievementPage()
+    {
+        var effects = new QuestEffects();
+        var page = Page(new AchievementScreen(), achievements, Kind.ACHIEVEMENTS, QuestPictures.Trophy(), effects,
+            List(achievements, QuestRows.Achievement(effects), height: 474).Slides(0, 40),
+            Ui.Box("all rows", 610, 0).At(10, 62).Hidden().Bind(out achievements.entryContainer));
+        achievements.entryPrefab = achievements.recyclingView.itemTemplate.Get<AchievementEntryUI>();
+        return page;
+    }
+
+    /// The desk stands still, so that the tabs stay under the finger.
+    SceneNode Page(OverworldPanel screen, QuestListMenu menu, Kind kind, SceneNode picture, QuestEffects effects, params SceneNode[] parts) =>
+        Ui.Layer(screen).Named($"{kind}").Bind(out menu.panel).Holding(
+            Ui.Night(),
+            Ui.Art("town/square").Sized(2400, 900).Placed(Spot.Middle(0, 260), Spot.Middle(0, 20)),
+            picture,
+            Ui.Box("desk", 640, 540).Placed(Spot.Middle(312, -4), Spot.Middle(0, 286)).Holding(parts).Holding(Tabs(kind)),
+            effects.Layer);
+
+    static SceneNode List(QuestListMenu menu, SceneNode row, float height) => Ui.Box("rows", 610, height).At(10, 62).Holding(
+        Ui.RecycledList(menu.recyclingView = new() { itemSpacing = RowGap, topBorder = 4 }, row)
+            .With(new Scroller { startPosition = new(0, -36), speed = 260 }));
+
+    static SceneNode Timer(out Text time) => Ui.Box("reset timer", 610, 30).At(10, 504).Holding(
+        Ui.Title("QUEST_NEW_IN", 19, Across.Right, Look.Quiet).At(100, 0, 360, 30),
+        Ui.Sign("clock", 26).At(468, 2),
+        Ui.Title("", 21, Across.Left).At(498, 0, 112, 30).Bind(out time));
+
+    IEnumerable<SceneNode> Tabs(Kind shown)
+    {
+        (Kind Kind, QuestListMenu Menu, string Term, string Name, float Left, float Width)[] tabs =
+        [
+            (Kind.DAILY_QUEST, daily, "QUEST_TAB_DAILY", "daily tab", 12, 186),
+            (Kind.EXTRA_QUEST, extra, "QUEST_TAB_EXTRA", "extra tab", 196, 170),
+            (Kind.ACHIEVEMENTS, achievements, "QUEST_TAB_ACHIEVEMENTS", "achievements tab", 364, 258),
+        ];
+        foreach (var (kind, menu, term, name, left, width) in tabs)
+        {
+            var tab = Ui.Button(term, kind == shown ? Look.PaperTone : Look.QuietTone, () => Switch(shown, kind), width, 52).Named(name).At(left, 4);
+            var mark = Ui.NewMark();
+            menu.notifs = [.. menu.notifs, mark];
+            if (kind == shown + 1) tab.OnKey(Key.Right);
+            else if (kind == shown - 1) tab.OnKey(Key.Left);
+            if (kind == Kind.DAILY_QUEST && kind != shown) tab.With(new Beckoning { hasSomething = Beckoning.HasQuestOrChest });
+            yield return tab.Holding(mark);
+        }
+    }
+
+    static void Switch(Kind from, Kind to)
+    {
+        if (from == to) return;
+        PanelsManager.Close(from);
+        PanelsManager.Find(to)!.Show();
+    }
+}

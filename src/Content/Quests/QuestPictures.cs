@@ -1,0 +1,109 @@
+using Tolvane.Content.Interface;
+using Tolvane.Content.Rewards;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Quests;
+using Tolvane.Quests.DailyQuestSystem;
+using static Tolvane.Quests.DailyQuestSystem.ChestButtonComponent;
+
+namespace Tolvane.Content.Quests;
+
+/// The picture beside each of the three lists.
+static class QuestPictures
+{
+    const float BarLeft = 62, BarWidth = 510, Street = 424;
+
+    /// A street of ever higher houses with a chest on each roof, over the points bar.
+    public static SceneNode Chests(out SceneNode rays)
+    {
+        var bar = new PointsProgressViewPresenter();
+        var goal = new FlightGoal { icon = QuestRows.PointIcon };
+        return Ui.Show(
+            Ui.Rays("#c8602c", BarLeft + BarWidth, 110, 520).Bind(out rays),
+            Ui.Art("quests/hill").At(0, 104, 640, 320),
+            Ui.Shadow(58, Street, 110),
+            Ui.Figure("teyan", 0.5f).At(18, Street - 150, 80, 150),
+            Ui.Slab(Look.InkTone, 0).At(14, Street, 618, 48),
+            Ui.FillBar(Look.EnergyTone, BarWidth, 24).At(BarLeft, Street + 12).Bind(out bar._progressBar),
+            Ui.Sign(QuestRows.PointIcon, 44).At(24, Street + 2),
+            Ui.Box("chests", 0, 0).At(BarLeft, Street).Holding(Chest().Bind(out bar._chestComponentPrefab)),
+            RewardPopUp.Slot(72).At(BarLeft + BarWidth - 40, Street - 240).Bind(out bar._finalRewardItemSlot),
+            Ui.Box("points", 330, 96).At(22, 6).With(goal).Holding(
+                Ui.Sign(QuestRows.PointIcon, 76).At(0, 10).Bind(out goal.sign),
+                Ui.Shout("", 84, Across.Right, lower: Look.Gold).With(new CountingText()).At(76, 0, 160, 96).Bind(out bar._pointsText),
+                Ui.Shout("", 32, Across.Left, lower: Look.Gold).At(238, 46, 92, 40).Bind(out bar._maxPointsText)),
+            Ui.Shout("QUEST_POINTS_TODAY", 22, Across.Left, Look.Quiet).At(30, 100, 300, 28),
+            Ui.Button("QUEST_CLAIM_ALL", Look.VioletTone, null, 280, 56).Named("claim all").At(184, 480).OnEnter().With(new ClaimAllLook())
+                .Bind(out bar._claimAll))
+            .With(bar, new PointsProgressUIController { _presenter = bar });
+    }
+
+    /// A notice board with a poster for each extra quest.
+    public static SceneNode NoticeBoard() => Ui.Show(
+        Ui.Rays("#1c7c84", 320, 250, 640),
+        Ui.Shadow(320, 512, 600),
+        Ui.Art("quests/board").At(20, 44, 600, 470),
+        Ui.Heading("QUEST_ODD_JOBS", 340, 56).At(150, 62).Turned(2))
+        .Holding(DailyQuestManager.instance.CurrentExtraQuests.Select(Poster))
+        .Holding(Ui.Figure("pets/nyx", 0.9f, facesLeft: true).At(420, 412, 100, 100));
+
+    /// A cup whose plaque counts the claimed tiers.
+    public static SceneNode Trophy()
+    {
+        var look = new TrophyLook();
+        return Ui.Show(
+            Ui.Rays("#d08a24", 320, 190, 660),
+            Ui.Glow(Look.Gold.Fade(0.5f)).At(110, -10, 420, 400),
+            Ui.Shadow(320, 514, 560),
+            Ui.Art("quests/plinth").At(100, 356, 440, 160),
+            Ui.Art("quests/trophy").At(110, 12, 420, 352).Bind(out look.trophy).Holding(Ui.Sparkles().Inset(90, 20, 90, 90)),
+            Ui.Shout("", 58, lower: Look.Gold).At(190, 384, 260, 66).Bind(out look.count),
+            Ui.FillBar(Look.GoldTone, 260, 20).At(190, 452).Bind(out look.bar)).With(look);
+    }
+
+    static SceneNode Chest()
+    {
+        var art = App.Current.State<ArtLibrary>();
+        string[] chests = ["chestWood", "chestTeal", "chestViolet", "chestRed", "chestPink"];
+        var button = new ChestButtonComponent();
+        var look = new ChestHouseLook
+        {
+            houses = [.. chests.Select((chest, i) =>
+                new ChestHouseLook.House(art.Picture($"quests/house{i + 1}"), 90 + 44 * i, art.Picture($"menus/{chest}"), i < 4 ? 92 + 3 * i : 132))],
+        };
+        var closed = Ui.Art("menus/chestWood").Bind(out Image shut);
+        var ready = Ui.Layer().Holding(
+            Ui.Glow(Look.Gold).Inset(-50, -44, -50, -40),
+            Ui.Art("menus/chestWood").With(new Motion { keepsHopping = true }).Bind(out Image hopping),
+            Ui.Sparkles());
+        var open = Ui.Art("menus/chestEmpty");
+        look.shutChests = [shut, hopping];
+        button._states =
+        [
+            new() { _state = StateEnum.CLOSED, _display = closed },
+            new() { _state = StateEnum.READY, _display = ready },
+            new() { _state = StateEnum.OPEN, _display = open },
+        ];
+        return Ui.Box("house", 0, 0).With(button, look).Bind(out button._rootTransform).Holding(
+            Ui.Art("quests/house1").In(Ui.Pin(0.5f, 0, 0, 0, 116, 276)).Bind(out look.walls),
+            Ui.Box("roof", 0, 0).Bind(out look.roof).Holding(
+                Ui.Cell(54).In(Ui.Pin(0.5f, 1, 0, -24, 60, 54)).Bind(out look.reward).Bind(out look.rewardState),
+                Ui.Box("chest", 0, 0).In(Ui.Pin(0.5f, 0, 0, -5, 92, 92)).Clickable().Bind(out button._claimButton).Bind(out look.chestPlace)
+                    .Holding(closed, ready, open)),
+            Ui.Tag("", Look.QuietTone.Matte, 62, 34).In(Ui.Pin(0.5f, 1, 0, -7, 62, 34)).Bind(out button._pointsRequired).Bind(out look.milestone));
+    }
+
+    static SceneNode Poster(DailyQuestProgress progress, int index)
+    {
+        var quest = progress.quest;
+        var look = new PosterLook { index = index };
+        return Ui.Art("quests/poster").At(76 + 166 * index, index == 1 ? 166 : 154, 156, 216).Turned(index == 1 ? -3 : 3 - index).Pops(0.08f * index)
+            .With(look).Holding(
+                Ui.Sign(DailyQuests.IconOf(quest.questEvent), 84).At(36, 32),
+                Ui.Title("QUEST_REWARD", 16, color: Look.Hot).At(18, 126, 120, 22),
+                Ui.Sign(quest.reward?.item.icon ?? quest.rewardIcon, 50).At(28, 148),
+                Ui.Title("", 32, Across.Left, Look.Ink).Plain($"{quest.reward?.quantity ?? quest.rewardsTotalAmount}").At(84, 152, 52, 42),
+                Ui.Tag("QUEST_DONE", Look.TealTone.Matte, 160, 44).At(-2, 70).Turned(18).Hidden().Pops().Bind(out look.stamp));
+    }
+}

@@ -1,0 +1,105 @@
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus.Widgets;
+using Tolvane.Quests;
+using Tolvane.Quests.DailyQuestSystem;
+
+namespace Tolvane.Content.Quests;
+
+/// The rows of the quest screens: a ticket with a sign on its stub, the goal and its bar, and at the right the pay and the button.
+static class QuestRows
+{
+    public const string PointIcon = "quest-point";
+
+    public static SceneNode Daily()
+    {
+        var row = new QuestViewPresenter();
+        var look = new QuestRowLook { plain = Ticket("row"), complete = Ticket("rowReady") };
+        var frame = Frame(out look.ground, out row._icon, out row._info, out row._progressBar, out row._progressCount).With(row, look).Holding(
+            TierMarks().Bind(out row._tierMarks),
+            RightEnd(Pay(PointIcon).Bind(out row._points).Bind(out look.pay), Claim().Bind(out row._claimButton)),
+            DoneStamp().Bind(out row._doneLabel));
+        look.texts = [row._info, row._progressCount];
+        return frame;
+    }
+
+    public static SceneNode Extra(QuestEffects effects) => Entry(new ExtraQuestUI(), effects, out var icon).With(new ExtraRowSign { icon = icon });
+
+    public static SceneNode Achievement(QuestEffects effects)
+    {
+        var row = new AchievementEntryUI();
+        return Entry(row, effects, out row.icon, marks: TierMarks().Bind(out row.tierMarks));
+    }
+
+    public static SceneNode Older(QuestEffects effects)
+    {
+        var row = new QuestUI();
+        var disabler = new DisabledButtonSpriteChange { modifyEnabled = true, EnabledSprite = Ticket("change"), DisabledSprite = Ticket("changeOff") };
+        var change = Ui.Art("quests/change").Named("change").Sized(136, 58).With(disabler).Clickable().Bind(out row.changeDailyBtn).Holding(
+            Ui.Sign("video", 32).At(12, 13).Bind(out row.watchAdIcon),
+            Ui.Sentence("", 16).At(46, 6, 78, 46).Bind(out row.changeRemainingText));
+        row.refreshButtonDisabler = disabler;
+        return Entry(row, effects, out _, button: change);
+    }
+
+    static SceneNode Entry(QuestEntryUI row, QuestEffects effects, out Icon icon, SceneNode? marks = null, SceneNode? button = null)
+    {
+        var frame = Frame(out row.bgImage, out icon, out row.infoText, out row.progressFillBar, out row.progressCount).With(row).Holding(
+            marks,
+            RightEnd(
+                Pay("").Bind(out row.rewardObject).Bind(out row.rewardIcon).Bind(out row.rewardCount),
+                Claim().Bind(out row.claimButton).Set<Button>(static claim => claim.onClick = static () => Ui.PlaySound("coin")),
+                Ui.Button("GO", Look.VioletTone, null, 136, 58).Named("go").Hidden().Bind(out row.actionButton),
+                button).Bind(out row.rightContainer),
+            DoneStamp().Bind(out row.completeTag));
+        row.progressObject = row.progressFillBar.Node;
+        row.particlesParent = effects.Layer;
+        row.gemsPopParticles = effects.Gems;
+        row.coinsPopParticles = effects.Coins;
+        row.normalBGSprite = Ticket("row");
+        row.claimableBGSprite = Ticket("rowReady");
+        row.normalTextColor = Look.Words;
+        row.claimableTextColor = Look.Ink;
+        row.coloredTexts = [row.infoText, row.progressCount];
+        return frame;
+    }
+
+    static Picture Ticket(string name) => App.Current.State<ArtLibrary>().Picture($"quests/{name}");
+
+    static SceneNode Frame(out Image ground, out Icon icon, out Text info, out Image bar, out Text count) => Ui.Box("quest row", 610, 84).Holding(
+        Ui.Art("quests/row").Bind(out ground),
+        Ui.Sign("quests", 58).At(21, 10).Bind(out icon),
+        Ui.Sentence("", 19, Across.Left).At(110, 5, 272, 46).Bind(out info),
+        Ui.FillBar(Look.EnergyTone, 150, 20).At(106, 53).Bind(out bar),
+        Ui.Title("", 18, Across.Left).At(262, 50, 124, 26).Bind(out count).Set<Text>(static text => text.smallest = 9));
+
+    static SceneNode TierMarks() => Ui.Title("", 15).At(8, 60, 82, 20);
+
+    static SceneNode RightEnd(params SceneNode?[] parts) =>
+        Ui.Layer(new Row { alignment = new(1, 0.5f), gap = new(4) }).Named("right end").At(384, 0, 212, 84).Holding(parts);
+
+    static SceneNode Pay(string icon) => Ui.Box("pay", 70, 72).Holding(
+        Ui.Sign(icon, 50).At(8, 4),
+        Ui.Shout("", 24, Across.Right).At(4, 40, 64, 30));
+
+    static SceneNode Claim() => Ui.Button("CLAIM", Look.GoldTone, null, 136, 58).Named("claim").With(new Motion { keepsHopping = true }).Hidden();
+
+    static SceneNode DoneStamp() => Ui.Layer().Named("done").Hidden().Holding(
+        Ui.Art("quests/rowVeil"),
+        Ui.Box("stamp", 164, 44).At(424, 20).Turned(5).Holding(
+            Ui.Tag("QUEST_DONE", Look.TealTone.Matte, 140, 38).At(24, 3),
+            Ui.Sign("check", 46).At(-6, -4)));
+}
+
+/// What a claimed row plays: the templates, and the layer over the page that their copies go to.
+sealed class QuestEffects
+{
+    public SceneNode Layer { get; } = Ui.Box("claim effects", 0, 0);
+    public SceneNode Gems { get; } = Pop("gems", "pickUp");
+    public SceneNode Coins { get; } = Pop("gold", "coinBurst");
+
+    static SceneNode Pop(string icon, string effect) => Ui.Box($"{icon} pop", 0, 0).Hidden()
+        .With(new EffectImage { effect = effect, zoom = 1.2f, destroysNode = true }, new PopFlight { icon = icon });
+}

@@ -1,0 +1,112 @@
+using Tolvane.Core.Helpers;
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Persistence;
+using Tolvane.Persistence.Cloud;
+using Tolvane.Progression;
+
+namespace Tolvane.Quests;
+
+/// One tier of an achievement.
+public sealed class AchievementData : Asset
+{
+    public enum Option { NONE, ACTION_BUTTON }
+
+    public AchievementEvent achievementEvent;
+
+    /// Unique over all tiers; the key of its saved progress.
+    public int id;
+
+    /// The target.
+    public int count;
+
+    /// {0} is the value, or the modifier if it has one; {1} is the target; {2} is the text of `subjectTerm`, such as a brawler's name.
+    public string term = "";
+    public string subjectTerm = "";
+    public string infoFormat = "Count is {0}/{1} format";
+    public bool hasModifierVal;
+    public int modifierValue;
+
+    /// The first is shown, all are granted.
+    public ItemAmountPair[] rewards = [];
+    public bool active = true;
+    public Option option;
+    public string actionButtonFunction = "CHECK ACHIEVEMENT MANAGER FOR FUNCTION NAMES";
+
+    public string GetLocalizedInfoFormat() => term.Length == 0 ? infoFormat : LocalizationTermConstants.GetLocalized(term);
+    public void OnActionButtonClick() => AchievementManager.instance!.CallActionButtonFunction(actionButtonFunction);
+}
+
+/// A long-term goal with tiers, the easiest first.
+public sealed class Achievement
+{
+    public AchievementEvent achievementEvent;
+    public string icon = "";
+    public AchievementData[] tiers = [];
+
+    public AchievementProgress[] progressData { get; private set; } = [];
+
+    public bool IsDone() => progressData is [.., { isDone: true }];
+    public bool IsClaimable() => Array.Exists(progressData, static tier => tier.isClaimable);
+    public bool HasProgress() => Array.Exists(progressData, static tier => tier.progressData.currentValue >= 1);
+
+    public void Reset() => progressData = [.. tiers.Select(static tier => new AchievementProgress(tier))];
+
+    /// Tiers after the first incomplete one get at least its value, since they may have been added after it was saved.
+    /// They keep a higher one of their own: flag tiers can be reached in any order.
+    public void Load()
+    {
+        Reset();
+        int? carried = null;
+        foreach (var tier in progressData)
+        {
+            tier.Load();
+            if (carried is { } value)
+            {
+                tier.progressData.currentValue = Math.Max(tier.progressData.currentValue, value);
+                tier.progressData.isClaimed &= tier.isComplete;
+            }
+            else if (!tier.isComplete) carried = tier.progressData.currentValue;
+        }
+    }
+}
+
+public sealed class AchievementProgress(AchievementData tier)
+{
+    public AchievementData achievement => tier;
+    public AchievementProgressData progressData { get; } = new() { id = tier.id };
+
+    public bool isComplete => progressData.currentValue >= tier.count;
+    public bool isClaimable => isComplete && !progressData.isClaimed;
+    public bool isDone => isComplete && progressData.isClaimed;
+
+    public void Load()
+    {
+        var saved = DataManager.LoadAchievementProgress(tier.id);
+        progressData.currentValue = saved.currentValue;
+        progressData.isClaimed = saved.isClaimed;
+    }
+
+    public void Replace(int value)
+    {
+        var wasComplete = isComplete;
+        progressData.currentValue = value;
+        if (!wasComplete && isClaimable) AchievementManager.claimableCount++;
+        SaveData();
+    }
+
+    public void Increment(int value) => Replace(Saturating.Add(progressData.currentValue, value));
+
+    public void Claim()
+    {
+        progressData.isClaimed = true;
+        AchievementManager.claimableCount--;
+        SaveData();
+    }
+
+    public void SaveData()
+    {
+        DataManager.SaveAchievementProgress(progressData);
+        AutoSave.SaveAchievement(tier.id);
+    }
+}

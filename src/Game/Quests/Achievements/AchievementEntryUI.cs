@@ -1,0 +1,61 @@
+using System.Globalization;
+using Tolvane.Core.Localization;
+using Tolvane.Engine.Interface;
+using Tolvane.Progression;
+
+namespace Tolvane.Quests;
+
+/// The row of an achievement. It shows and claims one tier at a time.
+public sealed class AchievementEntryUI : QuestEntryUI
+{
+    public Icon icon = null!;
+    public Text tierMarks = null!;
+
+    /// Its position in the manager's list.
+    public int achievementIndex;
+
+    Achievement Shown => AchievementManager.instance!.achievements[achievementIndex];
+    AchievementProgress? FirstClaimable => Array.Find(Shown.progressData, static tier => tier.isClaimable);
+
+    public override void UpdateDisplay()
+    {
+        var tiers = Shown.progressData;
+        if (tiers is not [.., var last]) return;
+        // A flag tier that was reached out of order comes first, or its badge could never be cleared.
+        var tier = FirstClaimable ?? Array.Find(tiers, static one => !one.isDone) ?? last;
+        var data = tier.achievement;
+        var value = tier == last ? Math.Clamp(tier.progressData.currentValue, 0, data.count) : tier.progressData.currentValue;
+        icon.name = Shown.icon;
+        tierMarks.Content = TierMarks(Array.ConvertAll(tiers, static one => one.isDone));
+        ShowInfo(data, value);
+        if (data.rewards is [var reward, ..]) SetRewards(reward.amount, reward.inventoryItem.icon);
+        else SetRewards(0, "");
+        SetProgressInfo(ShareOf(value, data.count), $"{value}/{data.count}");
+        if (tier.isComplete) SetStatus(tier.isDone ? EntryStatus.DONE : EntryStatus.CLAIMABLE);
+        else SetStatus(data.option == AchievementData.Option.ACTION_BUTTON ? EntryStatus.ACTIONABLE : EntryStatus.INPROGRESS);
+    }
+
+    public override void ClaimButtonClick()
+    {
+        if (FirstClaimable is not { } tier) return;
+        tier.Claim();
+        foreach (var reward in tier.achievement.rewards) Inventory.Instance.AddItem(reward);
+        base.ClaimButtonClick();
+        AchievementMenu.isOutdated = true;
+    }
+
+    public override void ActionButtonOnclick()
+    {
+        Array.Find(Shown.progressData, static tier => !tier.isComplete && tier.achievement.option == AchievementData.Option.ACTION_BUTTON)
+            ?.achievement.OnActionButtonClick();
+        LateUpdateDisplay();
+    }
+
+    void ShowInfo(AchievementData data, int value)
+    {
+        if (data.hasModifierVal) value = data.modifierValue != 0 ? data.modifierValue : data.count;
+        var subject = data.subjectTerm.Length > 0 ? LocalizationTermConstants.GetLocalized(data.subjectTerm) : "";
+        try { SetInfo(string.Format(CultureInfo.InvariantCulture, data.GetLocalizedInfoFormat(), value, data.count, subject)); }
+        catch (FormatException fault) { App.Log.Error($"{data.Name} {fault}"); }
+    }
+}

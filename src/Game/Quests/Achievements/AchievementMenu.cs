@@ -1,0 +1,128 @@
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Menus;
+
+namespace Tolvane.Quests;
+
+public sealed class AchievementMenu : QuestListMenu
+{
+    public bool claimableAtTop = true;
+    public bool doneAtBottom = true;
+
+    /// For the plain list of `IECreateEntries`, which has a row for every achievement.
+    public AchievementEntryUI entryPrefab = null!;
+    public SceneNode entryContainer = null!;
+    public (float Left, float Top, float Right, float Bottom) padding;
+    public float contentSpacing = 100;
+
+    readonly List<AchievementEntryUI> entries = [];
+    bool _isOutdated = true;
+
+    public static AchievementMenu? instance => App.Current.Single<AchievementMenu>();
+
+    /// The rows are put in order again when the screen is next shown.
+    public static bool isOutdated
+    {
+        get => instance?._isOutdated ?? false;
+        set => instance?._isOutdated = value;
+    }
+
+    /// Positions in the manager's list, in the order of the rows.
+    public List<int> achievementIndexesArrangement { get; private set; } = [];
+
+    static List<Achievement> Achievements => AchievementManager.instance!.achievements;
+
+    protected override int EntryCount => achievementIndexesArrangement.Count;
+
+    protected override void Awake()
+    {
+        base.Awake();
+        BecomeSingle<AchievementMenu>();
+    }
+
+    protected override void Start() => UpdateNotif();
+
+    public static void CloseMenu() => instance?.Hide();
+
+    public void Show()
+    {
+        panel.IsActive = true;
+        if (_isOutdated) UpdateArrangement();
+        _isOutdated = false;
+        RewindList();
+    }
+
+    public void UpdateNotif()
+    {
+        DailyQuestManager.instance.CheckDailyQuestButtonNotif();
+        UpdateNotif(AchievementManager.claimableCount > 0);
+    }
+
+    /// Claimable, begun, untouched, done; each group in the manager's order.
+    public void UpdateArrangement()
+    {
+        App.Log.Info("rearranging...");
+        achievementIndexesArrangement = [.. Enumerable.Range(0, Achievements.Count).OrderBy(index => RankOf(Achievements[index]))];
+    }
+
+    public bool HasCreatedEntries() => entries.Count >= Achievements.Count;
+
+    /// One hidden row a frame, behind the loading overlay.
+    public IEnumerator<Wait> IECreateEntries()
+    {
+        while (!HasCreatedEntries())
+        {
+            var entry = entryPrefab.Node.Copy(entryContainer).Get<AchievementEntryUI>();
+            entry.achievementIndex = entries.Count;
+            entry.Init();
+            entry.Node.IsActive = false;
+            entries.Add(entry);
+            var share = (float)entries.Count / Achievements.Count;
+            LoadingScreen.Show(1, new(share, $"{LocalizationTermConstants.GetLocalized("Loading")} {share * 100:0}%"));
+            yield return Wait.Frame;
+        }
+        UpdateArrangement();
+        LoadingScreen.Close();
+    }
+
+    public void ArrangeEntriesByChildIndex()
+    {
+        var height = padding.Top + padding.Bottom + contentSpacing * Math.Max(0, entryContainer.Children.Count - 1);
+        foreach (var (i, child) in entryContainer.Children.Index())
+        {
+            var rect = child.Rect!;
+            child.IsActive = true;
+            rect.AnchoredPosition = rect.AnchoredPosition with { Y = -(padding.Top + i * (contentSpacing + rect.Size.Y)) };
+            height += rect.Size.Y;
+        }
+        entryContainer.Rect!.Size = entryContainer.Rect.Size with { Y = height };
+    }
+
+    protected override void Hide()
+    {
+        base.Hide();
+        DisableEntries();
+    }
+
+    protected override void ShowEntry(SceneNode row, int dataIndex)
+    {
+        var entry = row.Get<AchievementEntryUI>();
+        entry.achievementIndex = achievementIndexesArrangement[dataIndex];
+        entry.UpdateDisplay();
+    }
+
+    int RankOf(Achievement achievement)
+    {
+        if (claimableAtTop && achievement.IsClaimable()) return -2;
+        if (achievement.IsDone()) return doneAtBottom ? 1 : 0;
+        return claimableAtTop && achievement.HasProgress() ? -1 : 0;
+    }
+}
+
+public sealed class AchievementScreen : OverworldPanel
+{
+    public override void Show() => AchievementMenu.instance!.Show();
+    public override void Close() => AchievementMenu.CloseMenu();
+
+    protected override void OnBack() => AchievementMenu.instance!.BackToPlayPanel();
+}

@@ -1,0 +1,108 @@
+using Tolvane.Core;
+using Tolvane.Core.Helpers;
+using Tolvane.Core.Localization;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+
+namespace Tolvane.Quests;
+
+public enum QuestGroup { SPECIAL, RANDOM, PERMANENT, BONUS, EXTRA }
+
+/// A quest with one target that pays items.
+public sealed class DailyQuest : Asset
+{
+    public sealed record Reward(InventoryItem item, int quantity);
+
+    /// The key of its saved progress.
+    public int id = -1;
+    public int _points;
+    public DailyQuestManager.QuestEvent questEvent;
+    public int requiredValue = 10;
+    public Reward? reward;
+
+    /// Pays `rewardsTotalAmount` units of at most `rewardsMaxType` entries of `rewards`, in place of `reward`.
+    public bool hasVarietyRewards;
+    public DropRateList rewards = new();
+    public int rewardsTotalAmount;
+    public int rewardsMaxType;
+    public string rewardIcon = "";
+
+    public bool active = true;
+    public string term = "";
+    public string infoFormat = "DO QUEST FOR <color=#ffa500ff>{0}</color> TIMES.";
+    public bool canBeRefresh = true;
+    public bool isTutorialQuest;
+
+    public int ID => id;
+    public int points => _points;
+
+    public void SetId(int newId) => id = newId;
+    public string GetLocalizedInfoFormat() => LocalizationTermConstants.GetLocalized(term);
+    public DailyQuestProgress ToProgress() => new(this);
+}
+
+public record struct UnlockableDailyQuest(DailyQuest dailyQuest, RequiredStage? requiredStage)
+{
+    public readonly bool unlocked => requiredStage?.IsDone ?? true;
+}
+
+public sealed class DailyQuestProgress(DailyQuest dailyQuest)
+{
+    public int currentValue;
+    public bool claimed;
+    public Action? OnClaim;
+
+    QuestGroup _group;
+
+    public DailyQuest quest => dailyQuest;
+
+    public bool IsComplete() => currentValue >= quest.requiredValue;
+    public bool IsClaimable() => IsComplete() && !claimed;
+    public void SetGroup(QuestGroup group) => _group = group;
+
+    public void OnEvent(DailyQuestManager.QuestEvent kind, int value, bool replacement)
+    {
+        if (kind != quest.questEvent || IsComplete()) return;
+        DevLog.Write($"DQ REGISTER: {kind} {value} {replacement}");
+        if (!replacement) Increment(value);
+        else if (currentValue < value) Replace(value);
+    }
+
+    public void Increment(int value) => Replace(Saturating.Add(currentValue, value));
+
+    public void Replace(int value)
+    {
+        currentValue = _group == QuestGroup.BONUS ? value : Math.Min(value, quest.requiredValue);
+        SaveData();
+    }
+
+    /// False when there is nothing to claim. The caller grants the reward.
+    public bool TryClaim()
+    {
+        if (!IsClaimable()) return false;
+        claimed = true;
+        OnClaim?.Invoke();
+        SaveData();
+        return true;
+    }
+
+    /// Only extra quests are stored.
+    public void SaveData()
+    {
+        if (_group != QuestGroup.EXTRA) return;
+        App.Current.Log.Info("Saving extra quest");
+        DataManager.SaveExtraQuestProgress(quest.id, ToData());
+    }
+
+    public DailyQuestProgressData ToData() => new() { id = quest.id, currentValue = currentValue, claimed = claimed };
+}
+
+/// A group of quests in the cloud document.
+public sealed class QuestGroupExportData
+{
+    public int[] indexes = [];
+    public DailyQuestProgressData[] questsData = [];
+}

@@ -1,0 +1,15 @@
+using Tolvane.Core.GameEventSystem;
+using Tolvane.Core.Wiring;
+using Tolvane.Engine;
+
+namespace Tolvane.Quests;
+
+/// Passes the quest-event bus on to the daily quests.
+public sealed class DailyQuestAdapter : Component, IEventHandler<GameEvent>
+{
+    protected override void Start() => GameEventManager.instance?.Subscribe(this);
+    protected override void OnDestroy() => GameEventManager.instance?.Unsubscribe(this);
+
+    public void Notify(GameEvent eventMessage) =>
+        DailyQuestManager.RegisterEvent(eventMessage.questEvent, eventMessage.value, eventMessage.replacement);
+}

@@ -1,0 +1,160 @@
+using System.Globalization;
+using Tolvane.Persistence;
+
+namespace Tolvane.Quests;
+
+/// The single-target quests. Only the three extra quests still run; the random, permanent and bonus groups are cleaned up and exported.
+public sealed partial class DailyQuestManager
+{
+    /// The re-rolls that are left, by row.
+    public const string dailyRefreshKey = "dailyRefreshCnt:{0}";
+    const int RefreshCounters = 10, RandomSlots = 5;
+
+    /// Its first three are the extra quests.
+    public List<DailyQuest> _extraQuestRoster = [];
+    public UnlockableDailyQuest[] extraDailyQuests = [];
+
+    /// Null until the first load, empty from then on. Its last entry was the bonus quest.
+    DailyQuestProgress[]? _currentQuests;
+    int[] _extraQuestIndexes = [];
+    DailyQuest[] _unlockExtraQuests = [];
+    readonly DailyQuest[] _unlockedQuests = [];
+
+    public DailyQuestProgress[] CurrentQuests => _currentQuests ?? [];
+    public DailyQuestProgress[] CurrentExtraQuests { get; private set; } = [];
+    public Action<QuestEvent, int, bool>? OnEventRegistered { get; set; }
+
+    public static string RefreshKeyOf(int row) => string.Format(CultureInfo.InvariantCulture, dailyRefreshKey, row);
+
+    public DailyQuestProgress? GetQuestProgress(DailyQuest quest) => Array.Find(CurrentQuests, progress => progress.quest == quest);
+    public DailyQuestProgress? GetExtraQuestProgress(DailyQuest quest) => Array.Find(CurrentExtraQuests, progress => progress.quest == quest);
+    public int GetTotalQuestAvailable() => CurrentQuests.Length - 1;
+    public int GetCompletedDailyQuestCount() => CurrentQuests.SkipLast(1).Count(static progress => progress.IsComplete());
+    public bool IsAllClaimed() => Array.TrueForAll(CurrentQuests, static progress => progress.claimed);
+    public static int GetIndex(DailyQuest quest, IList<DailyQuest> list) => list.IndexOf(quest);
+    public int GetUnlockedIndex(DailyQuest quest) => GetIndex(quest, _unlockedQuests);
+
+    public void RerandomDailyQuest(int index)
+    {
+        DeleteRandomQuestProgress(index);
+        GenerateSelectCurrentQuest(index);
+    }
+
+    /// No slot of the older list is filled any more.
+    public void GenerateSelectCurrentQuest(int index) => _currentQuests = [];
+
+    /// Stores which extra quests are on offer.
+    public void GenerateExtraQuests()
+    {
+        _unlockExtraQuests =
+            [.. extraDailyQuests.Where(static entry => entry.unlocked && entry.dailyQuest.active).Select(static entry => entry.dailyQuest)];
+        DataManager.SaveExtraQuestIndexes(ExtraQuestFactory.CreateRandomIndexes(_unlockExtraQuests));
+    }
+
+    public bool ValidateExtraQuestIndexes() => ValidateIndexes(DataManager.GetExtraDQIndexes());
+    public bool ValidateIndexes(int[] indexes) => Array.TrueForAll(indexes, index => index >= 0 && index < _extraQuestRoster.Count);
+
+    public void ResetRefreshCount()
+    {
+        for (var row = 0; row < RefreshCounters; row++) PlayerPrefs.DeleteKey(RefreshKeyOf(row));
+    }
+
+    public void DeleteRandomQuestsProgress()
+    {
+        if (_currentQuests == null) return;
+        var slots = _currentQuests.Length == 0 ? RandomSlots : _currentQuests.Length - 1;
+        for (var i = 0; i < slots; i++)
+            if (_currentQuests.ElementAtOrDefault(i) is not { quest.isTutorialQuest: true }) DeleteRandomQuestProgress(i);
+    }
+
+    public void DeleteRandomQuestProgress(int index) => DataManager.DeleteRandomQuestProgress(index);
+    public void DeleteBonusQuestProgress() => DataManager.DeleteBonusDailyQuestProgress();
+    public void DeleteTutorialQuestProgress() => DataManager.DeleteTutorialQuest();
+
+    public void DeleteExtraQuestProgress()
+    {
+        App.Log.Info("Delete Progress Extra DQ");
+        foreach (var entry in extraDailyQuests) DataManager.DeleteExtraQuestProgress(entry.dailyQuest.id);
+    }
+
+    public void ClearData()
+    {
+        DataManager.DeleteRandomQuestIndexes();
+        DataManager.DeleteExtraQuestIndexes();
+        DeleteBonusQuestProgress();
+        DeleteExtraQuestProgress();
+        DisableResetVariable();
+    }
+
+    public QuestGroupExportData GetRandomQuestExportData() => new() { indexes = DataManager.GetRandomQuestIndexes() };
+    public QuestGroupExportData GetPermaQuestExportData() => new();
+
+    public QuestGroupExportData GetExtraQuestExportData() => new()
+    {
+        indexes = Array.ConvertAll(CurrentExtraQuests, progress => GetIndex(progress.quest, _extraQuestRoster)),
+        questsData = Array.ConvertAll(CurrentExtraQuests, static progress => progress.ToData()),
+    };
+
+    public void SaveRandomQuestExportData(QuestGroupExportData data)
+    {
+        DataManager.SaveRandomQuestIndexes(data.indexes);
+        foreach (var (i, record) in data.questsData.Index()) DataManager.SaveRandomQuestProgress(i, record);
+    }
+
+    public void SavePermaQuestExportData(QuestGroupExportData data)
+    {
+        foreach (var record in data.questsData) DataManager.SavePermanentQuestProgress(record.id, record);
+    }
+
+    public void SaveExtraQuestExportData(QuestGroupExportData data)
+    {
+        foreach (var record in data.questsData) DataManager.SaveExtraQuestProgress(record.id, record);
+    }
+
+    public void Editor_LoadQuest(bool CanReset)
+    {
+        if (CanReset) DeleteExtraQuestProgress();
+        CreateExtraQuests();
+        LoadExtraQuestProgress();
+    }
+
+    public void TestSaveData() => Array.ForEach(CurrentQuests, static progress => progress.SaveData());
+
+    public static void SetQuestsId(IEnumerable<DailyQuest> quests)
+    {
+        foreach (var (i, quest) in quests.Index()) quest.SetId(i);
+    }
+
+    static bool HasClaimable(DailyQuestProgress[] quests) => Array.Exists(quests, static progress => progress.IsClaimable());
+
+    /// Always the roster's first three, whatever indexes are stored. A shorter roster gives fewer.
+    void CreateExtraQuests()
+    {
+        if (DataManager.GetExtraDQIndexes().Length == 0) GenerateExtraQuests();
+        _extraQuestIndexes = [0, 1, 2];
+        CurrentExtraQuests = [.. ExtraQuestFactory.Create(_extraQuestIndexes, _extraQuestRoster).OfType<DailyQuestProgress>()];
+        OnEventRegistered = null;
+        foreach (var progress in CurrentExtraQuests) OnEventRegistered += progress.OnEvent;
+    }
+
+    void LoadExtraQuestProgress()
+    {
+        foreach (var progress in CurrentExtraQuests)
+        {
+            var record = DataManager.GetExtraQuestProgress(progress.quest.id);
+            if (record.currentValue < progress.quest.requiredValue) record.claimed = false;
+            record.ToProgress(progress);
+        }
+    }
+
+    void UpdateBonusQuestProgress()
+    {
+        if (CurrentQuests is not [.., var bonus]) return;
+        try
+        {
+            bonus.currentValue = GetCompletedDailyQuestCount();
+            bonus.claimed = DataManager.GetBonusDailyQuestProgress().claimed;
+        }
+        catch (Exception fault) { App.Log.Error($"Error updating bonus quest {fault}"); }
+    }
+}

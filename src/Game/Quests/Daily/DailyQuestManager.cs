@@ -1,0 +1,280 @@
+using System.Globalization;
+using Tolvane.Core;
+using Tolvane.Core.Localization;
+using Tolvane.Core.Wiring;
+using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Persistence;
+using Tolvane.Persistence.Cloud;
+using Tolvane.Quests.DailyQuestSystem;
+using Tolvane.Services;
+using Tolvane.Stages;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Quests;
+
+/// The quests of the day: their time window, their progress and their claims.
+public sealed partial class DailyQuestManager : Component
+{
+    /// What can be counted. The names are stored.
+    public enum QuestEvent
+    {
+        COMPLETE_STAGE, LEVEL_UP_CHARACTER, SPEND_GOLD, SPEND_ENERGY, PURCHASE_ITEM, LEVEL_UP_PET, WATCH_AD, PICK_UP_ITEM,
+        THROW_ENEMY, DO_CHARGE_ATTACK, DO_DASH_ATTACK, DO_JUMP_ATTACK, DO_SPECIAL_ATTACK, KO_ENEMY_W_JUMP_ATTACK,
+        KO_ENEMY_W_CHARGE_ATTACK, KO_ENEMY_W_DASH_ATTACK, KO_ENEMY_W_WEAPON, KO_ENEMY_W_GRAB_ATTACK, CONSUME_STAMINA, COMBO_COUNT,
+        DAMAGE_DEALT, KO_ENEMY_POWER_TYPE, KO_ENEMY_SPEED_TYPE, KO_ENEMY_TECH_TYPE, USE_POWER_CHARACTER, USE_SPEED_CHARACTER,
+        USE_TECH_CHARACTER, COMPLETE_STAGE_EASY, COMPLETE_STAGE_MEDIUM, COMPLETE_STAGE_HARD, COMPLETE_DAILY_QUEST, ACCESS_DAILY_QUEST,
+        QUICK_LOOT, DISPATCH_ANY_BRAWLER, COMPLETE_RAVEV_BUFFET, OPEN_TREASURE_CHEST, OPEN_DAILY_EXTRA_GACHA, OPEN_DAILY_GACHA,
+        KO_ENEMY_ANY_TYPE, KO_VIREVUV, REACH_LEVEL_TEYAN, REACH_LEVEL_NYX, REACH_LEVEL, USE_TICKET, BREAK_CRATE, EAT_FOOD_BUFF,
+        COMPLETE_EVENT_STAGE, COMPLETE_AREA_1, COMPLETE_AREA_3, COLLECT_STAR, OPEN_SPECIAL_GACHA, BUY_FROM_VENDO, SPIN_WHEEL,
+    }
+
+    public List<QuestConfig> _quests = [];
+    public List<QuestConfig> _tutorialQuests = [];
+
+    /// While the game variable has this value the regular set is in use, otherwise the tutorial's.
+    public Variable _resetEnabledVariable;
+    public RequiredStage _requiredStageToUnlock = null!;
+
+    /// The hour of the local day at which the quests turn over.
+    public double _dailyResetTime;
+
+    readonly DQModel _dqModel = new();
+    readonly Dictionary<QuestEvent, Action<int, bool>?> _eventGroups = [];
+    List<QuestConfig> _questsToUse = [];
+
+    /// The models are those of the current window.
+    bool _questInitialized;
+
+    /// The quests have been loaded at least once.
+    bool _isInitialized;
+
+    public static DailyQuestManager instance => App.Current.Single<DailyQuestManager>()!;
+    public static double DailyResetTime => instance._dailyResetTime;
+
+    public DateTime DailyQuestStart { get; private set; }
+    public DateTime NextReset { get; private set; }
+    public bool IsUnlocked => _requiredStageToUnlock.IsDone;
+    public bool IsResetEnabled => VariableManager.Instance!.GetVariable(_resetEnabledVariable.name!) == _resetEnabledVariable;
+
+    DateTime Now => App.Clock.Now;
+
+    protected override void Awake()
+    {
+        if (BecomePersistentSingle<DailyQuestManager>()) GenericModelContainer.Default.AddModel(_dqModel, "");
+    }
+
+    protected override void Start()
+    {
+        App.Scenes.Opened += OnSceneLoaded;
+        App.State<LocalizationTable>().Changed += UpdateQuestTexts;
+        DataVerifier.VerifyDailyQuestData();
+        if (ChapterManager.instance is { initialized: true }) OnChapterDataLoaded();
+        else ChapterManager.OnDataLoaded += OnChapterDataLoaded;
+    }
+
+    protected override void OnDestroy()
+    {
+        App.Scenes.Opened -= OnSceneLoaded;
+        App.State<LocalizationTable>().Changed -= UpdateQuestTexts;
+        ChapterManager.OnDataLoaded -= OnChapterDataLoaded;
+    }
+
+    /// Events before the feature is unlocked are lost.
+    public static void RegisterEvent(QuestEvent kind, int value, bool replacement)
+    {
+        if (App.Current.Single<DailyQuestManager>() is not { _isInitialized: true, IsUnlocked: true } manager) return;
+        // In a battle nothing else turns the day, and what is done after the turn must count for the new one.
+        if (manager.Now > manager.NextReset) manager.LoadQuests();
+        manager.OnEventRegistered?.Invoke(kind, value, replacement);
+        manager.UpdateBonusQuestProgress();
+        manager.CheckDailyQuestButtonNotif();
+        manager._eventGroups.GetValueOrDefault(kind)?.Invoke(value, replacement);
+    }
+
+    /// The first turnover later than this time.
+    public DateTime GetResetAfter(DateTime time)
+    {
+        var turnover = time.Date.AddHours(_dailyResetTime);
+        return turnover <= time ? turnover.AddDays(1) : turnover;
+    }
+
+    /// Builds the quests of the current window, and starts a new one if the stored one is over.
+    public void LoadQuests()
+    {
+        DailyQuestStart = DataManager.GetDailyQuestStart();
+        NextReset = GetResetAfter(Now);
+        _questsToUse = IsResetEnabled ? _quests : _tutorialQuests;
+        if (DailyQuestStart <= Now && Now <= GetResetAfter(DailyQuestStart))
+        {
+            // At the very moment of the turnover the old window still holds.
+            NextReset = GetResetAfter(DailyQuestStart);
+            GenerateExtraQuests();
+            _questInitialized = false;
+        }
+        else TurnWindow();
+        if (!_questInitialized)
+        {
+            LoadQuestProgresses(_questsToUse);
+            _questInitialized = true;
+            _currentQuests = [];
+            CreateExtraQuests();
+        }
+        LoadExtraQuestProgress();
+        UpdateBonusQuestProgress();
+        _isInitialized = true;
+        DailyQuestPointManager.instance?.FollowWindow();
+        ExtraQuestMenu.instance?.UpdateEntries();
+        CheckDailyQuestButtonNotif();
+    }
+
+    public void ResetDailyQuests()
+    {
+        DeleteAllProgresses();
+        GenerateExtraQuests();
+        ResetDQStart();
+        LoadQuests();
+    }
+
+    /// The tutorial's set lasts until the overworld next opens.
+    public void SetTutorialQuests()
+    {
+        DeleteAllProgresses();
+        ResetDQStart();
+        DisableResetVariable();
+        LoadQuests();
+    }
+
+    /// Switches back to the regular set.
+    public void CheckResetVariable()
+    {
+        if (IsResetEnabled || !IsAllClaimed()) return;
+        OnEventRegistered = null;
+        _questInitialized = false;
+        VariableManager.Instance!.ApplyVariableChange(_resetEnabledVariable.ToVariableChange());
+        ResetDailyQuests();
+        DailyQuestMenu.instance?.Reinitialize();
+    }
+
+    public void DisableResetVariable() =>
+        VariableManager.Instance!.ApplyVariableChange(new Variable(_resetEnabledVariable.name, "0").ToVariableChange());
+
+    /// Starts a new window now.
+    public void ResetDQStart()
+    {
+        DailyQuestStart = Now;
+        NextReset = GetResetAfter(DailyQuestStart);
+        DataManager.SaveDailyQuestStart(DailyQuestStart);
+        AutoSave.SaveDailyQuestsTimer();
+        DailyQuestMenu.instance?.SetResetDateTime();
+    }
+
+    public void DeleteAllProgresses()
+    {
+        SaveFreshRecords(_quests);
+        DeleteRandomQuestsProgress();
+        DeleteBonusQuestProgress();
+        DeleteExtraQuestProgress();
+    }
+
+    public void UnlockFeature() => DataManager.UnlockDQFeature();
+
+    /// Tiered quests and chests raise no badge.
+    public void CheckDailyQuestButtonNotif()
+    {
+        if (!_isInitialized || OverworldMenu.instance is not { } overworld) return;
+        var hasOlder = IsUnlocked && HasClaimable(CurrentQuests);
+        overworld.ShowDailyQuestNotif(hasOlder || AchievementManager.claimableCount > 0);
+        DailyQuestMenu.instance?.UpdateNotif(hasOlder);
+        ExtraQuestMenu.instance?.UpdateNotif(IsUnlocked && HasClaimable(CurrentExtraQuests));
+    }
+
+    public void Test_LoadQuestProgresses(List<QuestConfig> configs)
+    {
+        _questsToUse = configs;
+        LoadQuestProgresses(configs);
+    }
+
+    public void Test_LogCurrentQuests() => App.Log.Info(!_isInitialized ? "DQ model quests is null" : string.Concat(
+        _dqModel.questModels.Select(static quest => $"id: {quest.questId} -{quest.questInfo}: {quest.currentProgress}/{quest.requiredProgress}\n")));
+
+    void OnChapterDataLoaded()
+    {
+        ChapterManager.OnDataLoaded -= OnChapterDataLoaded;
+        if (IsUnlocked) NotificationManager.CreateDailyQuestRepeat();
+        LoadQuests();
+    }
+
+    void OnSceneLoaded(Scene scene)
+    {
+        if (scene.Name != GlobalConstants.SCENE_NAME_OVERWORLD || ChapterManager.instance is not { initialized: true }) return;
+        DataVerifier.VerifyDailyQuestData();
+        CheckResetVariable();
+        LoadQuests();
+    }
+
+    /// The tutorial's set keeps its progress.
+    void TurnWindow()
+    {
+        if (IsResetEnabled)
+        {
+            SaveFreshRecords(_questsToUse);
+            _questInitialized = false;
+        }
+        DeleteExtraQuestProgress();
+        ResetRefreshCount();
+        ResetDQStart();
+    }
+
+    static void SaveFreshRecords(List<QuestConfig> configs)
+    {
+        var repo = new QuestProgressRepo();
+        repo.SetData(new() { _data = QuestProgressFactory.Create(configs) });
+        repo.Save();
+    }
+
+    void LoadQuestProgresses(List<QuestConfig> configs)
+    {
+        var repo = new QuestProgressRepo();
+        repo.Load();
+        var records = repo.GetData()._data;
+        if (records is not { Count: > 0 }) SaveFreshRecords(configs);
+        // Yesterday's models must not claim today's tiers.
+        foreach (var old in _dqModel.questModels) old.onClaimClick -= OnClaimClick;
+        _eventGroups.Clear();
+        var models = QuestProgressFactory.Create(configs, records);
+        foreach (var model in models)
+        {
+            _eventGroups[model.questEvent] = _eventGroups.GetValueOrDefault(model.questEvent) + model.onEvent;
+            model.onClaimClick += OnClaimClick;
+            model.onTierChange += OnTierChange;
+            OnTierChange(model);
+        }
+        _dqModel.questModels = models;
+    }
+
+    /// Tiers are thresholds on one counter: a claim takes no progress away.
+    void OnClaimClick(QuestModel model)
+    {
+        var repo = new QuestProgressRepo();
+        repo.Load();
+        var record = repo.RecordOf(model.questConfig);
+        var index = QuestProgressHelper.GetCurrentTierProgress(record);
+        if (record._tiersClaimed[index] || model.currentProgress < model.requiredProgress) return;
+        record._tiersClaimed[index] = true;
+        repo.Save();
+        model.tiers[index].claimed = true;
+        DailyQuestPointManager.instance?.AddPoints(model.tiers[index].points);
+        model.currentTierIndex = QuestProgressHelper.GetCurrentTierProgress(record);
+        QuestEvents.Add(QuestEvent.COMPLETE_DAILY_QUEST);
+    }
+
+    void UpdateQuestTexts() => _dqModel.questModels.ForEach(OnTierChange);
+
+    static void OnTierChange(QuestModel model)
+    {
+        var tier = model.questConfig._tiers[model.currentTierIndex];
+        var format = tier._overrideFormat ? tier.GetLocalizedInfoFormat() : model.questConfig.GetLocalizedInfoFormat();
+        model.questInfo = string.Format(CultureInfo.InvariantCulture, format, tier._requiredCount);
+    }
+}

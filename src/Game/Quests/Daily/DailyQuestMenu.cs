@@ -1,0 +1,195 @@
+using Tolvane.Core;
+using Tolvane.Core.Wiring;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Menus.Widgets;
+using Tolvane.Persistence;
+using Tolvane.Quests.DailyQuestSystem;
+using Tolvane.Services;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
+
+namespace Tolvane.Quests;
+
+/// The daily quest screen. Its countdown turns the day while the overworld is open.
+public sealed class DailyQuestMenu : QuestListMenu
+{
+    public SceneNode questButton = null!;
+    public SceneNode spinner = null!;
+    public Scroller scrollerParent = null!;
+    public Text resetTimer = null!;
+    public Text resetTimer_extraQuest = null!;
+    public SceneNode extraDailyQuestPanel = null!;
+    public bool hideOnStart = true;
+
+    /// The rows of the older quests, and the question before their re-roll.
+    public QuestUI[] questEntries = [];
+    public WatchAdConfirmation confirmation = null!;
+
+    public Action? OnTimerZero;
+    public Action? OnDisplayInitialized;
+
+    List<QuestModel> _questModels = [];
+    QuestUI? _selectQuestUI;
+    bool _initialized;
+    DateTime _nextReset;
+    long _shownSeconds = -1;
+
+    public static DailyQuestMenu? instance => App.Current.Single<DailyQuestMenu>();
+
+    public DateTime previousReset => _nextReset.AddDays(-1);
+
+    static DailyQuestManager Manager => DailyQuestManager.instance;
+    static DQModel Model => GenericModelContainer.Default.Find<DQModel>("")!;
+
+    protected override int EntryCount => _questModels.Count;
+
+    protected override void Awake()
+    {
+        base.Awake();
+        BecomeSingle<DailyQuestMenu>();
+    }
+
+    protected override void Start()
+    {
+        if (hideOnStart) CloseMenu();
+        else ShowMenu();
+        Model.onQuestsChange += OnQuestsChange;
+        LoadQuests();
+        OnTimerZero += Reinitialize;
+        questButton.IsActive = Manager.IsUnlocked;
+        SetResetDateTime();
+        Initialize();
+    }
+
+    protected override void OnDestroy() => Model.onQuestsChange -= OnQuestsChange;
+
+    protected override void Update()
+    {
+        if (!_initialized) return;
+        var remaining = _nextReset - App.Clock.Now;
+        ShowTime(remaining > TimeSpan.Zero ? remaining : TimeSpan.Zero);
+        if (remaining <= TimeSpan.Zero) OnTimerZero.Raise(this);
+    }
+
+    public static void ShowMenu()
+    {
+        if (instance is not { } menu || !Manager.IsUnlocked) return;
+        menu.SortQuests();
+        menu.spinner.IsActive = true;
+        menu.panel.IsActive = true;
+        menu.SetResetDateTime();
+        menu.CreateEntriesIfNone(reinitialize: true);
+        menu.scrollerParent.ScrollToTarget();
+    }
+
+    public static void CloseMenu() => instance?.Hide();
+
+    public void Initialize()
+    {
+        UpdateEntries();
+        OnDisplayInitialized.Raise(this);
+        _initialized = true;
+    }
+
+    /// Starts a new day.
+    public void Reinitialize()
+    {
+        ExtraQuestMenu.instance?.UpdateEntries();
+        Initialize();
+        Manager.ResetRefreshCount();
+        Manager.ResetDailyQuests();
+        if (isVisible || extraDailyQuestPanel.IsActive)
+        {
+            extraDailyQuestPanel.IsActive = false;
+            ShowMenu();
+        }
+        Manager.CheckDailyQuestButtonNotif();
+    }
+
+    /// The manager's turnover, not the next one from now: one that has just passed must not be skipped.
+    public void SetResetDateTime() => _nextReset = Manager.NextReset;
+
+    /// The pooled row at this place, for the tutorial to point at.
+    public QuestViewPresenter? GetQuestEntry(int i) => recyclingView.scrollItems.ElementAtOrDefault(i)?.Get<QuestViewPresenter>();
+
+    public void SetTutorialQuestEvent() => Manager.SetTutorialQuests();
+    public void SortQuests() => QuestModelSortingHelper.SortQuests(_questModels);
+    public void LoadQuests() => OnQuestsChange(Model.questModels);
+    public void Reset(int index) => Manager.RerandomDailyQuest(index);
+
+    public void CreateEntriesIfNone(bool reinitialize)
+    {
+        if (reinitialize || recyclingView.dataCount != EntryCount) RewindList();
+    }
+
+    public void AskToRefresh(QuestUI row)
+    {
+        _selectQuestUI = row;
+        var hasAds = !GlobalSettings.NoRewardedAds;
+        confirmation.Show(ConfirmWatchAd, RefreshQuest, GetLocalized(hasAds ? "WatchAdReplaceDaily_Info" : "ReplaceDaily_Info"),
+            GetLocalized(hasAds ? "WATCH AD" : "Confirm"), GetLocalized("QUESTS"), RewardAdPlacement.DAILY_QUEST);
+    }
+
+    public void ConfirmWatchAd()
+    {
+        if (GlobalSettings.NoRewardedAds) RefreshQuest();
+        else RewardedAdController.Show(RewardAdPlacement.DAILY_QUEST, onOpen: null, OnAdFinished, OnAdFailed);
+    }
+
+    public void OnAdFinished()
+    {
+        LoadingScreen.Close();
+        RefreshQuest();
+        App.Log.RoutineError("Refresh Ads");
+    }
+
+    public void OnAdFailed() => LoadingScreen.Close();
+    public void OnAdSkipped() => LoadingScreen.Close();
+
+    public void RefreshQuest()
+    {
+        if (_selectQuestUI is not { } row)
+        {
+            App.Log.Error("Err: Selected Quest is Invalid");
+            return;
+        }
+        var key = DailyQuestManager.RefreshKeyOf(row.index);
+        PlayerPrefs.SetInt(key, PlayerPrefs.GetInt(key, QuestUI.maxRefreshCnt) - 1);
+        row.UpdateRefreshCount();
+        Reset(row.index);
+        _selectQuestUI = null;
+        ShowMenu();
+    }
+
+    protected override void Hide()
+    {
+        base.Hide();
+        foreach (var row in questEntries) row.Node.IsActive = false;
+    }
+
+    protected override void ShowEntry(SceneNode row, int dataIndex) => row.Get<QuestViewPresenter>().Bind(_questModels[dataIndex]);
+
+    void OnQuestsChange(List<QuestModel> quests)
+    {
+        _questModels = QuestModelSortingHelper.SortQuests(quests);
+        RewindList();
+    }
+
+    void ShowTime(TimeSpan remaining)
+    {
+        var seconds = (long)remaining.TotalSeconds;
+        if (seconds == _shownSeconds || !isVisible && !extraDailyQuestPanel.IsActive) return;
+        _shownSeconds = seconds;
+        resetTimer.Content = $"{remaining.Hours}:{remaining.Minutes:00}:{remaining.Seconds:00}";
+        resetTimer_extraQuest.Content = resetTimer.Content;
+    }
+}
+
+public sealed class DailyQuestScreen : OverworldPanel
+{
+    public override void Show() => DailyQuestMenu.ShowMenu();
+    public override void Close() => DailyQuestMenu.CloseMenu();
+
+    protected override void OnBack() => DailyQuestMenu.instance!.BackToPlayPanel();
+}

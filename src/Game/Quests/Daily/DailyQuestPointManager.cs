@@ -1,0 +1,106 @@
+using Tolvane.Core.Helpers;
+using Tolvane.Core.Wiring;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Progression;
+using static Tolvane.Quests.DailyQuestSystem.ChestButtonComponent.StateEnum;
+
+namespace Tolvane.Quests.DailyQuestSystem;
+
+/// Keeps the day's points and opens the chests along their bar. Lives in the overworld.
+public sealed class DailyQuestPointManager : Component
+{
+    /// In the order of the bar.
+    public List<BaseRewardConfig> _rewardConfigs = [];
+
+    readonly DailyQuestPointDataRepo _repo = new();
+    PointsProgressModel? _model;
+
+    public static DailyQuestPointManager? instance => App.Current.Single<DailyQuestPointManager>();
+
+    DailyQuestPointsData _data => _repo.GetData();
+
+    protected override void Awake() => BecomeSingle<DailyQuestPointManager>();
+
+    protected override void Start()
+    {
+        _repo.Load();
+        App.Log.Info(_data.ToString());
+        RestartIfOutdated();
+        _model = PointsProgressModelFactory.CreateModel(_data);
+        _model.maxPoints = GetMaxPoints(_rewardConfigs);
+        _model.onCurrentPointsChange += OnPointsChange;
+        _model.onClaimAllClick += OnClaimAllClick;
+        CreateChests();
+        GenericModelContainer.Default.AddModel(_model, "");
+    }
+
+    public static int GetMaxPoints(List<BaseRewardConfig> configs) => configs.Select(static config => config._requiredPoints).DefaultIfEmpty().Max();
+
+    public void AddPoints(int points)
+    {
+        _data.currentPoints = Saturating.Add(_data.currentPoints, points);
+        _repo.Save();
+        _model!.currentPoints = _data.currentPoints;
+    }
+
+    /// After the quests were loaded: points and chests start again with a new window.
+    public void FollowWindow()
+    {
+        if (_model == null || !RestartIfOutdated()) return;
+        _model.startTicks = _data.startTicks;
+        _model.currentPoints = 0;
+        CreateChests();
+    }
+
+    /// While the tutorial's quests are in use the points carry over.
+    bool RestartIfOutdated()
+    {
+        var quests = DailyQuestManager.instance;
+        var startTicks = quests.DailyQuestStart.Ticks;
+        if (_data.progressList is { Count: > 0 } && (!quests.IsResetEnabled || _data.startTicks == startTicks)) return false;
+        _repo.SetData(new() { startTicks = startTicks, progressList = RewardProgressFactory.CreateProgressList(_rewardConfigs) });
+        _repo.Save();
+        return true;
+    }
+
+    void CreateChests()
+    {
+        foreach (var old in _model!.chestModels.Values) old.onClaimClick -= OnChestClaim;
+        var chests = ChestModelFactory.CreateModels(_rewardConfigs, _data.progressList!, _data.currentPoints);
+        foreach (var chest in chests.Values) chest.onClaimClick += OnChestClaim;
+        _model.chestModels = chests;
+    }
+
+    void OnPointsChange(int points)
+    {
+        foreach (var chest in _model!.chestModels.Values)
+            if (chest.state == CLOSED && chest.requiredPoints <= points) chest.state = READY;
+    }
+
+    void OnChestClaim(string id)
+    {
+        try
+        {
+            var chest = _model!.chestModels[id];
+            if (chest.state != READY) return;
+            var config = _rewardConfigs.First(one => one._id == id);
+            // Resolved first, so that a chest without a reward stays shut.
+            var reward = config.Reward ?? throw new InvalidOperationException("no reward covers the player's stars");
+            var progress = _data.progressList!.Find(one => one._id == id);
+            if (progress == null) _data.progressList.Add(progress = config.ToProgress());
+            progress._claimed = true;
+            _repo.Save();
+            chest.state = OPEN;
+            Inventory.Instance.AddItem(reward);
+            RewardMenu.ShowAll([reward]);
+        }
+        catch (Exception fault) { App.Log.Error($"Error claiming reward with id {id}.\n{fault.Message}: {fault.StackTrace}"); }
+    }
+
+    /// One tier of each quest; chests are opened by hand.
+    static void OnClaimAllClick()
+    {
+        foreach (var quest in GenericModelContainer.Default.Find<DQModel>("")!.questModels) quest.onClaimClick?.Invoke(quest);
+    }
+}

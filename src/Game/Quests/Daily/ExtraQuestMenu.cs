@@ -1,0 +1,46 @@
+using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Menus.Widgets;
+
+namespace Tolvane.Quests;
+
+public sealed class ExtraQuestMenu : QuestListMenu
+{
+    public Scroller scrollerParent = null!;
+
+    public static ExtraQuestMenu? instance => App.Current.Single<ExtraQuestMenu>();
+
+    public IEnumerable<ExtraQuestUI> questEntries => recyclingView.scrollItems.Select(static row => row.Get<ExtraQuestUI>());
+
+    protected override int EntryCount => DailyQuestManager.instance.CurrentExtraQuests.Length;
+
+    protected override void Awake()
+    {
+        base.Awake();
+        BecomeSingle<ExtraQuestMenu>();
+    }
+
+    public static void CloseMenu() => instance?.Hide();
+
+    public void Show()
+    {
+        panel.IsActive = true;
+        RewindList();
+        scrollerParent.ScrollToTarget();
+    }
+
+    protected override void ShowEntry(SceneNode row, int dataIndex)
+    {
+        var entry = row.Get<ExtraQuestUI>();
+        entry.xtraQuestProgress = DailyQuestManager.instance.CurrentExtraQuests[dataIndex];
+        entry.UpdateDisplay();
+    }
+}
+
+public sealed class ExtraQuestScreen : OverworldPanel
+{
+    public override void Show() => ExtraQuestMenu.instance!.Show();
+    public override void Close() => ExtraQuestMenu.CloseMenu();
+
+    protected override void OnBack() => ExtraQuestMenu.instance!.BackToPlayPanel();
+}

@@ -1,0 +1,50 @@
+using System.Globalization;
+using Tolvane.Economy;
+using Tolvane.Progression;
+using Tolvane.Services;
+
+namespace Tolvane.Quests;
+
+/// The row of an extra quest. Claiming it raises no quest or achievement event.
+public sealed class ExtraQuestUI : QuestEntryUI
+{
+    public DailyQuestProgress? xtraQuestProgress { get; set; }
+    public DailyQuest? extraQuest => xtraQuestProgress?.quest;
+
+    public override void UpdateDisplay()
+    {
+        if (xtraQuestProgress is not { quest: var quest }) return;
+        SetInfo(string.Format(CultureInfo.InvariantCulture, quest.GetLocalizedInfoFormat(), quest.requiredValue));
+        if (quest.hasVarietyRewards) SetRewards(quest.rewardsTotalAmount, quest.rewardIcon);
+        else SetRewards(quest.reward?.quantity ?? 0, quest.reward?.item.icon ?? "");
+        ShowProgress(xtraQuestProgress);
+    }
+
+    public override void ClaimButtonClick()
+    {
+        if (xtraQuestProgress is not { quest: var quest } || !xtraQuestProgress.TryClaim()) return;
+        Analytics.DailyQuestComplete(quest.questEvent, quest.requiredValue);
+        Grant(quest);
+        base.ClaimButtonClick();
+        DailyQuestManager.instance.CheckDailyQuestButtonNotif();
+    }
+
+    public override void InstantiateEffect()
+    {
+        var currency = extraQuest?.reward?.item.currencyType;
+        if (currency == InventoryItem.CurrencyType.COIN) Pop(coinsPopParticles);
+        else if (currency == InventoryItem.CurrencyType.GEM) Pop(gemsPopParticles);
+    }
+
+    void Grant(DailyQuest quest)
+    {
+        if (quest.hasVarietyRewards)
+        {
+            App.Log.RoutineError("Get Random Rewards");
+            var drawn = quest.rewards.GetUniqueItems(quest.rewardsTotalAmount, quest.rewardsMaxType);
+            foreach (var pair in drawn) Inventory.Instance.AddItem(pair);
+            RewardMenu.ShowAll(drawn);
+        }
+        else if (quest.reward is { } reward) Inventory.Instance.AddItem(reward.item, reward.quantity);
+    }
+}

@@ -1,0 +1,156 @@
+using Tolvane.Engine.Storage;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using ChestState = Tolvane.Quests.DailyQuestSystem.ChestButtonComponent.StateEnum;
+
+namespace Tolvane.Quests.DailyQuestSystem;
+
+/// The saved points and chests of one day.
+[StoredName("DailyQuestSystem.DailyQuestPointsData")]
+public sealed class DailyQuestPointsData : IUniqueAddress
+{
+    /// The start of the window that it belongs to.
+    public long startTicks;
+    public List<RewardProgress>? progressList;
+    public int currentPoints;
+
+    public string GetId() => "points_data";
+
+    public override string ToString() =>
+        "Progress:\n" + string.Concat((progressList ?? []).Select(static chest => $"id: {chest._id} - claimed: {chest._claimed}"));
+}
+
+public sealed class RewardProgress
+{
+    public string _id = "";
+    public bool _claimed;
+    public int _requiredPoints;
+
+    /// The second place is for the reward, which is never stored.
+    public override string ToString() => $"{_id} -  - {_claimed} - {_requiredPoints}";
+}
+
+public sealed class DailyQuestPointDataContext : SingleRecordContext<DailyQuestPointsData>;
+
+public sealed class DailyQuestPointDataRepo
+{
+    readonly DailyQuestPointDataContext _dataContext = new();
+
+    public void Load() => _dataContext.Load();
+    public void Save() => _dataContext.Save();
+    public DailyQuestPointsData GetData() => _dataContext.content;
+    public void SetData(DailyQuestPointsData data) => _dataContext.content = data;
+}
+
+/// The points bar as the screen sees it, in the model store.
+public sealed class PointsProgressModel
+{
+    public sealed class ChestModel(string chestId, int points, ItemAmountPair? content)
+    {
+        public Action<ChestState>? onStateChange;
+        public Action<string>? onClaimClick;
+
+        ChestState _state;
+
+        public string id => chestId;
+        public int requiredPoints => points;
+        public ItemAmountPair? reward => content;
+
+        public ChestState state
+        {
+            get => _state;
+            set
+            {
+                _state = value;
+                onStateChange?.Invoke(value);
+            }
+        }
+    }
+
+    public const string Id = "points_progress_model";
+
+    public Action<OrderedDictionary<string, ChestModel>>? onChestModelsChange;
+    public Action<int>? onCurrentPointsChange;
+    public Action<int>? onMaxPointsChange;
+    public Action? onClaimAllClick;
+
+    OrderedDictionary<string, ChestModel> _chestModels = [];
+    int _currentPoints;
+    int _maxPoints;
+
+    public long startTicks { get; set; }
+
+    /// By id, in the order of the bar.
+    public OrderedDictionary<string, ChestModel> chestModels
+    {
+        get => _chestModels;
+        set
+        {
+            _chestModels = value;
+            onChestModelsChange?.Invoke(value);
+        }
+    }
+
+    public int currentPoints
+    {
+        get => _currentPoints;
+        set
+        {
+            _currentPoints = value;
+            onCurrentPointsChange?.Invoke(value);
+        }
+    }
+
+    public int maxPoints
+    {
+        get => _maxPoints;
+        set
+        {
+            _maxPoints = value;
+            onMaxPointsChange?.Invoke(value);
+        }
+    }
+}
+
+public static class ChestStateHelper
+{
+    public static ChestState Evaluate(RewardProgress progress, int currentPoints)
+    {
+        if (currentPoints < progress._requiredPoints) return ChestState.CLOSED;
+        return progress._claimed ? ChestState.OPEN : ChestState.READY;
+    }
+}
+
+public static class ChestModelFactory
+{
+    public static OrderedDictionary<string, PointsProgressModel.ChestModel> CreateModels(
+        List<BaseRewardConfig> configs, List<RewardProgress> progressList, int currentPoints)
+    {
+        var progresses = RewardProgressFactory.CreateProgresses(configs, progressList);
+        var chests = new OrderedDictionary<string, PointsProgressModel.ChestModel>();
+        foreach (var config in configs)
+        {
+            var progress = progresses[config._id];
+            chests[config._id] = new(progress._id, progress._requiredPoints, config.Reward)
+            {
+                state = ChestStateHelper.Evaluate(progress, currentPoints),
+            };
+        }
+        return chests;
+    }
+}
+
+public static class PointsProgressModelFactory
+{
+    public static PointsProgressModel CreateModel(DailyQuestPointsData data) =>
+        new() { startTicks = data.startTicks, currentPoints = data.currentPoints };
+}
+
+public static class RewardProgressFactory
+{
+    public static List<RewardProgress> CreateProgressList(List<BaseRewardConfig> configs) => configs.ConvertAll(static config => config.ToProgress());
+
+    /// By id: the stored progress of each chest, or a fresh one.
+    public static Dictionary<string, RewardProgress> CreateProgresses(List<BaseRewardConfig> configs, List<RewardProgress> progressList) =>
+        configs.ToDictionary(static config => config._id, config => progressList.Find(one => one._id == config._id) ?? config.ToProgress());
+}

@@ -1,0 +1,117 @@
+using Tolvane.Core.Wiring;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using ChestModel = Tolvane.Quests.DailyQuestSystem.PointsProgressModel.ChestModel;
+
+namespace Tolvane.Quests.DailyQuestSystem;
+
+public sealed class PointsProgressUIController : Component
+{
+    public PointsProgressViewPresenter _presenter = null!;
+
+    protected override void Start() => _presenter.Bind(GenericModelContainer.Default.Find<PointsProgressModel>("")!);
+}
+
+/// The points bar with its chests.
+public sealed class PointsProgressViewPresenter : Component
+{
+    public Image _progressBar = null!;
+    public CountingText _pointsText = null!;
+    public Text _maxPointsText = null!;
+    public ChestButtonComponent _chestComponentPrefab = null!;
+    public Button _claimAll = null!;
+    public RewardItemSlot _finalRewardItemSlot = null!;
+
+    readonly List<ChestButtonComponent> _chests = [];
+    SceneNode _chestParent = null!;
+    PointsProgressModel? _model;
+    float _pixelsPerPoint;
+
+    protected override void Awake()
+    {
+        _chestParent = _chestComponentPrefab._rootTransform.Parent!;
+        _chestComponentPrefab._rootTransform.IsActive = false;
+    }
+
+    protected override void Start() => _claimAll.AddListener(() => _model?.onClaimAllClick?.Invoke());
+
+    public void Bind(PointsProgressModel model)
+    {
+        _model = model;
+        model.onCurrentPointsChange += OnPointsChange;
+        model.onMaxPointsChange += OnMaxPointsChange;
+        model.onChestModelsChange += CreateChestButtons;
+        _pointsText.Set(model.currentPoints);
+        OnMaxPointsChange(model.maxPoints);
+        CreateChestButtons(model.chestModels);
+    }
+
+    void OnPointsChange(int points)
+    {
+        _progressBar.Fill = _model!.maxPoints > 0 ? Math.Min(1, (float)points / _model.maxPoints) : 0;
+        _pointsText.CountTo(points);
+    }
+
+    void OnMaxPointsChange(int maxPoints)
+    {
+        _pixelsPerPoint = maxPoints > 0 ? _progressBar.Node.Rect!.Size.X / maxPoints : 0;
+        _maxPointsText.Content = $"/{maxPoints}";
+        OnPointsChange(_model!.currentPoints);
+    }
+
+    void CreateChestButtons(OrderedDictionary<string, ChestModel> chests)
+    {
+        foreach (var old in _chests) old._rootTransform.Destroy();
+        _chests.Clear();
+        foreach (var chest in chests.Values)
+        {
+            var root = _chestComponentPrefab._rootTransform.Copy(_chestParent);
+            var button = root.Get<ChestButtonComponent>();
+            _chests.Add(button);
+            root.IsActive = true;
+            button.Bind(chest);
+            root.Rect!.AnchoredPosition = root.Rect.AnchoredPosition with { X = _pixelsPerPoint * chest.requiredPoints };
+        }
+        if (chests.Values.LastOrDefault() is { state: not ChestButtonComponent.StateEnum.OPEN, reward: { } reward })
+            _finalRewardItemSlot.SetItem(reward);
+        else _finalRewardItemSlot.Node.IsActive = false;
+    }
+}
+
+public sealed class ChestButtonComponent : Component
+{
+    public enum StateEnum { CLOSED, READY, OPEN }
+
+    /// A part that is shown in one state.
+    public sealed class State
+    {
+        public StateEnum _state;
+        public SceneNode _display = null!;
+    }
+
+    public SceneNode _rootTransform = null!;
+    public State[] _states = [];
+    public Text _pointsRequired = null!;
+    public Button _claimButton = null!;
+
+    public ChestModel? chest { get; private set; }
+
+    protected override void Start() => _claimButton.AddListener(() => chest?.onClaimClick?.Invoke(chest.id));
+
+    protected override void OnDestroy() => chest?.onStateChange -= ShowState;
+
+    public void Bind(ChestModel model)
+    {
+        chest = model;
+        model.onStateChange += ShowState;
+        ShowState(model.state);
+        _pointsRequired.Content = $"{model.requiredPoints}";
+        _claimButton.Node.Name = $"chest {model.requiredPoints}";
+    }
+
+    void ShowState(StateEnum state)
+    {
+        foreach (var part in _states) part._display.IsActive = part._state == state;
+    }
+}

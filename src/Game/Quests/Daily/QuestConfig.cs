@@ -1,0 +1,46 @@
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+
+namespace Tolvane.Quests.DailyQuestSystem;
+
+/// A daily quest: one counter with several targets.
+public sealed class QuestConfig : Asset
+{
+    public sealed class Tier
+    {
+        public int _requiredCount;
+        public int _points;
+        public bool _overrideFormat;
+        public LocalizedFormat _format = new();
+
+        public string GetLocalizedInfoFormat() => _overrideFormat ? _format.ToString() : "";
+    }
+
+    /// The key of its saved progress.
+    public string _id = "";
+
+    /// {0} is the tier's count.
+    public LocalizedFormat? _format;
+    public string _icon = "";
+    public DailyQuestManager.QuestEvent _questEvent;
+
+    /// In ascending order of count.
+    public Tier[] _tiers = [];
+
+    public string GetLocalizedInfoFormat() => _format?.ToString() ?? $"Quest config {Name} has missingTerm/description.";
+}
+
+/// A term, or a fixed text where there is no term.
+public sealed class LocalizedFormat
+{
+    public string _term = "";
+    public string _description = "";
+
+    public string dialogue => ToString();
+
+    public override string ToString()
+    {
+        if (_term.Length == 0) return _description;
+        return LocalizationTermConstants.HasTerm(_term) ? LocalizationTermConstants.GetLocalized(_term) : $"Term {_term} is missing.";
+    }
+}

@@ -1,0 +1,117 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Quests;
+
+/// A row with a goal and an item reward: the base of the older quests, the extra quests and the achievements.
+public abstract class QuestEntryUI : Component
+{
+    public enum EntryStatus { NO_PROGRESS, ACTIONABLE, INPROGRESS, CLAIMABLE, DONE }
+
+    public Text infoText = null!;
+    public Text rewardCount = null!;
+    public Icon rewardIcon = null!;
+    public SceneNode progressObject = null!;
+    public SceneNode rewardObject = null!;
+    public Text progressCount = null!;
+    public Image progressFillBar = null!;
+    public SceneNode rightContainer = null!;
+    public Button claimButton = null!;
+    public Button actionButton = null!;
+    public SceneNode completeTag = null!;
+    public SceneNode particlesParent = null!;
+    public SceneNode gemsPopParticles = null!;
+    public SceneNode coinsPopParticles = null!;
+    public Image bgImage = null!;
+    public Picture claimableBGSprite = null!;
+    public Picture normalBGSprite = null!;
+    public Color claimableTextColor;
+    public Color normalTextColor;
+    public Text[] coloredTexts = [];
+
+    public EntryStatus status { get; private set; }
+
+    protected override void Awake()
+    {
+        claimButton.AddListener(ClaimButtonClick);
+        actionButton.AddListener(ActionButtonOnclick);
+    }
+
+    /// From 0 to 1.
+    public static float ShareOf(int value, int target) => target > 0 ? Math.Clamp((float)value / target, 0, 1) : 1;
+
+    /// A star for each tier, lit if it is claimed. A single tier has none.
+    public static string TierMarks(bool[] claimed) =>
+        claimed.Length < 2 ? "" : string.Concat(claimed.Select(static isLit => isLit ? "<sprite=star>" : "<sprite=starEmpty>"));
+
+    public void Init() => UpdateDisplay();
+
+    public virtual void UpdateDisplay()
+    {
+        SetInfo("EDIT UPDATE DISPLAY");
+        SetProgressInfo(0, "0/1");
+        SetStatus(EntryStatus.NO_PROGRESS);
+    }
+
+    public virtual void ActionButtonOnclick() => LateUpdateDisplay();
+
+    public virtual void ClaimButtonClick()
+    {
+        InstantiateEffect();
+        UpdateDisplay();
+    }
+
+    public virtual void InstantiateEffect() => Pop(gemsPopParticles);
+
+    public void LateUpdateDisplay()
+    {
+        Cancel(UpdateDisplay);
+        Call(UpdateDisplay, 1);
+    }
+
+    public void SetInfo(string text) => infoText.Content = text;
+
+    public void SetProgressInfo(float fill, string text)
+    {
+        progressFillBar.Fill = fill;
+        progressCount.Content = text;
+    }
+
+    public void SetRewards(int count, string icon)
+    {
+        rewardCount.Content = count > 0 ? $"{count}" : "";
+        rewardIcon.name = icon;
+        rewardIcon.Node.IsActive = count > 0;
+    }
+
+    public void SetStatus(EntryStatus next)
+    {
+        rewardObject.IsActive = next != EntryStatus.DONE;
+        if (next > EntryStatus.DONE) return;
+        status = next;
+        actionButton.Node.IsActive = next == EntryStatus.ACTIONABLE;
+        claimButton.Node.IsActive = next == EntryStatus.CLAIMABLE;
+        completeTag.IsActive = next == EntryStatus.DONE;
+        var isComplete = next is EntryStatus.CLAIMABLE or EntryStatus.DONE;
+        bgImage.picture = isComplete ? claimableBGSprite : normalBGSprite;
+        foreach (var text in coloredTexts) text.color = isComplete ? claimableTextColor : normalTextColor;
+    }
+
+    /// The bar, its numbers and the status of a single-target quest.
+    protected void ShowProgress(DailyQuestProgress progress)
+    {
+        var required = progress.quest.requiredValue;
+        SetProgressInfo(ShareOf(progress.currentValue, required), $"{progress.currentValue} / {required}");
+        if (!progress.IsComplete()) SetStatus(EntryStatus.INPROGRESS);
+        else SetStatus(progress.claimed ? EntryStatus.DONE : EntryStatus.CLAIMABLE);
+    }
+
+    /// Plays a copy of the particles over the claim button.
+    protected void Pop(SceneNode particles)
+    {
+        var copy = particles.Copy(particlesParent);
+        copy.Rect!.AnchoredPosition = particlesParent.ToLocal(claimButton.Node.ToWorld(claimButton.Node.Rect!.Center));
+        copy.IsActive = true;
+    }
+}

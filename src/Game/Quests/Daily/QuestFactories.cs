@@ -1,0 +1,47 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Quests;
+
+public static class ExtraQuestFactory
+{
+    /// An index outside the roster leaves its entry empty.
+    public static DailyQuestProgress?[] Create(int[] indexes, IReadOnlyList<DailyQuest> roster) =>
+        QuestGroups.Pick(indexes, roster, QuestGroup.EXTRA, "extra");
+
+    /// The position of the first quest of each kind; nothing is random.
+    public static int[] CreateRandomIndexes(IEnumerable<DailyQuest> quests) =>
+        [.. quests.Index().DistinctBy(static entry => entry.Item.questEvent).Select(static entry => entry.Index)];
+}
+
+public static class RandomQuestFactory
+{
+    public static DailyQuestProgress?[] Create(int[] indexes, IReadOnlyList<DailyQuest> quests) =>
+        QuestGroups.Pick(indexes, quests, QuestGroup.RANDOM, "random");
+}
+
+public static class PermaQuestFactory
+{
+    public static DailyQuestProgress[] Create(IEnumerable<UnlockableDailyQuest> questList) =>
+        [.. questList.Where(static entry => entry.unlocked).Select(static entry => QuestGroups.Begin(entry.dailyQuest, QuestGroup.PERMANENT))];
+}
+
+static class QuestGroups
+{
+    public static DailyQuestProgress Begin(DailyQuest quest, QuestGroup group)
+    {
+        var progress = quest.ToProgress();
+        progress.SetGroup(group);
+        return progress;
+    }
+
+    public static DailyQuestProgress?[] Pick(int[] indexes, IReadOnlyList<DailyQuest> quests, QuestGroup group, string groupName)
+    {
+        var picked = new DailyQuestProgress?[indexes.Length];
+        foreach (var (i, index) in indexes.Index())
+        {
+            if (quests.ElementAtOrDefault(index) is { } quest) picked[i] = Begin(quest, group);
+            else App.Current.Log.Error($"Invalid {groupName} quest occured at: {i}, list index:{index}");
+        }
+        return picked;
+    }
+}

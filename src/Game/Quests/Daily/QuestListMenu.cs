@@ -1,0 +1,56 @@
+using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Menus.Widgets;
+
+namespace Tolvane.Quests;
+
+/// What the three quest screens share: a panel with a recycled list, and badges. The menu itself stays active while its panel is closed.
+public abstract class QuestListMenu : Component
+{
+    public SceneNode panel = null!;
+    public SceneNode[] notifs = [];
+    public RecyclingScrollView recyclingView = null!;
+
+    public bool isVisible => panel.IsActive;
+
+    protected abstract int EntryCount { get; }
+
+    protected abstract void ShowEntry(SceneNode row, int dataIndex);
+
+    protected override void Awake() => recyclingView.OnItemShift += UpdateEntries;
+
+    public void BackToPlayPanel()
+    {
+        Hide();
+        OverworldMenu.instance!.BackButtonClick();
+    }
+
+    public void UpdateNotif(bool hasNotif)
+    {
+        foreach (var notif in notifs) notif.IsActive = hasNotif;
+    }
+
+    public void UpdateEntries()
+    {
+        foreach (var (i, row) in recyclingView.scrollItems.Index())
+        {
+            var dataIndex = i + recyclingView.topDataIndex;
+            row.IsActive = dataIndex < EntryCount;
+            if (row.IsActive) ShowEntry(row, dataIndex);
+        }
+    }
+
+    public void DisableEntries()
+    {
+        foreach (var row in recyclingView.scrollItems) row.IsActive = false;
+    }
+
+    protected virtual void Hide() => panel.IsActive = false;
+
+    /// Shows the list from its top. Rows are first made here, since a closed list cannot measure itself.
+    protected void RewindList()
+    {
+        if (isVisible) recyclingView.SetDataCount(EntryCount, reInitialize: true);
+        UpdateEntries();
+    }
+}

@@ -1,0 +1,109 @@
+namespace Tolvane.Quests.DailyQuestSystem;
+
+/// A daily quest as the screen sees it. Every setter notifies, also of an equal value.
+public sealed class QuestModel(QuestConfig config, QuestModel.TierModel[] tierModels)
+{
+    public sealed class TierModel
+    {
+        public int requiredCount;
+        public int points;
+        public bool claimed;
+    }
+
+    public Action<string>? onQuestInfoChange;
+    public Action<QuestModel>? onTierChange;
+    public Action<int>? onCurrentProgressChange;
+
+    /// Applies a quest event: its value, and whether that replaces the progress.
+    public Action<int, bool>? onEvent;
+
+    /// Raised by the screen, handled by the manager.
+    public Action<QuestModel>? onClaimClick;
+
+    string _questInfo = "";
+    int _currentTierIndex;
+    int _currentProgress;
+
+    public QuestConfig questConfig => config;
+    public string questId => config._id;
+    public DailyQuestManager.QuestEvent questEvent => config._questEvent;
+    public TierModel[] tiers => tierModels;
+    public TierModel currentTier => tierModels[_currentTierIndex];
+    public int requiredProgress => currentTier.requiredCount;
+    public bool isClaimable => !currentTier.claimed && _currentProgress >= requiredProgress;
+
+    public string questInfo
+    {
+        get => _questInfo;
+        set
+        {
+            _questInfo = value;
+            onQuestInfoChange?.Invoke(value);
+        }
+    }
+
+    public int currentTierIndex
+    {
+        get => _currentTierIndex;
+        set
+        {
+            _currentTierIndex = value;
+            onTierChange?.Invoke(this);
+        }
+    }
+
+    public int currentProgress
+    {
+        get => _currentProgress;
+        set
+        {
+            _currentProgress = value;
+            onCurrentProgressChange?.Invoke(value);
+        }
+    }
+}
+
+/// Today's quests, in the model store.
+public sealed class DQModel
+{
+    public const string Id = "dqmodel";
+
+    public Action<List<QuestModel>>? onQuestsChange;
+
+    List<QuestModel> _questModels = [];
+
+    public List<QuestModel> questModels
+    {
+        get => _questModels;
+        set
+        {
+            _questModels = value;
+            onQuestsChange?.Invoke(value);
+        }
+    }
+}
+
+public sealed class DailyQuestModel
+{
+    public List<QuestModel> QuestModels = [];
+}
+
+public static class QuestModelSortingHelper
+{
+    /// In place: claimable, begun, untouched, done.
+    public static List<QuestModel> SortQuests(List<QuestModel> quests)
+    {
+        quests.Sort(static (a, b) => CompareValue(RankOf(a), RankOf(b)));
+        return quests;
+    }
+
+    public static int CompareValue(int a, int b) => a.CompareTo(b);
+
+    static int RankOf(QuestModel quest) => quest switch
+    {
+        { currentTier.claimed: true } => 1,
+        { isClaimable: true } => -2,
+        { currentProgress: > 0 } => -1,
+        _ => 0,
+    };
+}

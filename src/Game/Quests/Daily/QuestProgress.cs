@@ -1,0 +1,94 @@
+using Tolvane.Core.Helpers;
+using Tolvane.Engine;
+using Tolvane.Engine.Storage;
+using Tolvane.Persistence;
+
+namespace Tolvane.Quests.DailyQuestSystem;
+
+/// The saved progress of all daily quests.
+[StoredName("DailyQuestSystem.QuestProgressContent")]
+public sealed class QuestProgressContent : IUniqueAddress
+{
+    public List<QuestProgressData>? _data;
+
+    public string GetId() => "quest_progress_data";
+}
+
+public sealed class QuestProgressData
+{
+    public string _id = "";
+    public int _currentProgress;
+    public bool[] _tiersClaimed = [];
+}
+
+/// A working copy of the saved progress.
+public sealed class QuestProgressRepo
+{
+    readonly SingleRecordContext<QuestProgressContent> _dataContext = new();
+
+    public void Load() => _dataContext.Load();
+    public void Save() => _dataContext.Save();
+    public QuestProgressContent GetData() => _dataContext.content;
+    public void SetData(QuestProgressContent data) => _dataContext.content = data;
+
+    /// The quest's record in this copy, added if it is missing.
+    public QuestProgressData RecordOf(QuestConfig config) => QuestProgressHelper.FindOrAdd(GetData()._data ??= [], config);
+}
+
+public static class QuestProgressHelper
+{
+    /// The first unclaimed tier, or the last one when all are claimed.
+    public static int GetCurrentTierProgress(QuestProgressData record) =>
+        Array.IndexOf(record._tiersClaimed, false) is >= 0 and var index ? index : record._tiersClaimed.Length - 1;
+
+    /// The record gets one flag for each tier: those that the quest has gained since it was saved are unclaimed.
+    public static QuestProgressData FindOrAdd(List<QuestProgressData> records, QuestConfig config)
+    {
+        var record = records.Find(one => one._id == config._id);
+        if (record == null) records.Add(record = QuestProgressFactory.Create(config));
+        Array.Resize(ref record._tiersClaimed, config._tiers.Length);
+        return record;
+    }
+}
+
+public static class QuestProgressFactory
+{
+    public static QuestProgressData Create(QuestConfig config) => new() { _id = config._id, _tiersClaimed = new bool[config._tiers.Length] };
+
+    public static List<QuestProgressData> Create(List<QuestConfig> configs) => configs.ConvertAll(Create);
+
+    /// Missing records are added to the list, but not saved.
+    public static List<QuestModel> Create(List<QuestConfig> configs, List<QuestProgressData>? records)
+    {
+        records ??= [];
+        return configs.ConvertAll(config => CreateModel(config, QuestProgressHelper.FindOrAdd(records, config)));
+    }
+
+    public static QuestModel CreateModel(QuestConfig config, QuestProgressData record)
+    {
+        var tiers = config._tiers.Select((tier, i) =>
+            new QuestModel.TierModel { requiredCount = tier._requiredCount, points = tier._points, claimed = record._tiersClaimed[i] });
+        var model = new QuestModel(config, [.. tiers])
+        {
+            currentTierIndex = QuestProgressHelper.GetCurrentTierProgress(record),
+            currentProgress = record._currentProgress,
+        };
+        model.onEvent = (value, replacement) => ApplyEvent(model, value, replacement);
+        return model;
+    }
+
+    static void ApplyEvent(QuestModel model, int value, bool replacement)
+    {
+        // Every hit reports its knock-outs, mostly none.
+        if (value == 0 && !replacement) return;
+        try
+        {
+            model.currentProgress = replacement ? value : Saturating.Add(model.currentProgress, value);
+            var repo = new QuestProgressRepo();
+            repo.Load();
+            repo.RecordOf(model.questConfig)._currentProgress = model.currentProgress;
+            repo.Save();
+        }
+        catch (Exception fault) { App.Current.Log.Error($"Error in quest's event: {fault}"); }
+    }
+}

@@ -1,0 +1,82 @@
+using System.Globalization;
+using Tolvane.Core;
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus.Widgets;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Services;
+using static Tolvane.Quests.DailyQuestManager;
+
+namespace Tolvane.Quests;
+
+/// The row of an older daily quest, which can be re-rolled for an ad three times a day.
+public sealed class QuestUI : QuestEntryUI
+{
+    public const int maxRefreshCnt = 3;
+
+    public Button changeDailyBtn = null!;
+    public SceneNode watchAdIcon = null!;
+    public Text changeRemainingText = null!;
+    public DisabledButtonSpriteChange refreshButtonDisabler = null!;
+
+    int _index;
+
+    public DailyQuestProgress? questProgress { get; set; }
+    public DailyQuest? quest => questProgress?.quest;
+    public int refreshCount { get; private set; } = maxRefreshCnt;
+    public int index => _index;
+
+    protected override void Awake()
+    {
+        base.Awake();
+        changeDailyBtn.AddListener(OnChangeDailyPressed);
+    }
+
+    public void SetIndex(int row)
+    {
+        _index = row;
+        Node.Name = $"DQ QUEST: {row}";
+        UpdateRefreshCount();
+        watchAdIcon.IsActive = !GlobalSettings.NoRewardedAds;
+    }
+
+    public void UpdateRefreshCount()
+    {
+        refreshCount = PlayerPrefs.GetInt(RefreshKeyOf(_index), maxRefreshCnt);
+        changeRemainingText.Content = $"{LocalizationTermConstants.GetLocalized("Change_format").Split(' ')[0]}\n{refreshCount}/{maxRefreshCnt}";
+        refreshButtonDisabler.SetSprite(refreshCount != 0);
+    }
+
+    public override void UpdateDisplay()
+    {
+        if (questProgress is not { quest: var shown }) return;
+        var isBonus = shown.questEvent == QuestEvent.COMPLETE_DAILY_QUEST;
+        if (isBonus) shown.requiredValue = instance.GetTotalQuestAvailable();
+        SetInfo(string.Format(CultureInfo.InvariantCulture, shown.GetLocalizedInfoFormat(), isBonus ? "" : shown.requiredValue));
+        SetRewards(shown.reward?.quantity ?? 0, shown.reward?.item.icon ?? "");
+        ShowProgress(questProgress);
+        UpdateRefreshCount();
+        changeDailyBtn.Node.IsActive = shown.canBeRefresh && !questProgress.IsComplete();
+    }
+
+    public override void ClaimButtonClick()
+    {
+        if (questProgress is not { quest: var claimed } || !questProgress.TryClaim()) return;
+        Analytics.DailyQuestComplete(claimed.questEvent, claimed.requiredValue);
+        AchievementManager.RegisterEvent(AchievementEvent.COMPLETE_DQ, 1, replacement: false);
+        QuestEvents.Add(QuestEvent.COMPLETE_DAILY_QUEST);
+        if (claimed.reward is { } reward) Inventory.Instance.AddItem(reward.item, reward.quantity);
+        base.ClaimButtonClick();
+        instance.CheckDailyQuestButtonNotif();
+    }
+
+    public override void InstantiateEffect() =>
+        Pop(quest?.reward?.item.currencyType == InventoryItem.CurrencyType.GEM ? gemsPopParticles : coinsPopParticles);
+
+    public void OnChangeDailyPressed()
+    {
+        if (refreshCount > 0) DailyQuestMenu.instance!.AskToRefresh(this);
+    }
+}

@@ -1,0 +1,77 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Quests.DailyQuestSystem;
+
+/// The row of a daily quest.
+public sealed class QuestViewPresenter : Component
+{
+    public Icon _icon = null!;
+    public Text _info = null!;
+    public Text _points = null!;
+    public Text _progressCount = null!;
+    public Text _tierMarks = null!;
+    public Image _progressBar = null!;
+    public Button _claimButton = null!;
+    public SceneNode _doneLabel = null!;
+
+    QuestModel? _questModel;
+    QuestModel.TierModel? _tier;
+    int _currentProgress;
+
+    /// A tier of the shown quest was claimed, here or by "claim all".
+    public event Action? TierClaimed;
+
+    public QuestModel? questModel => _questModel;
+
+    protected override void Start() => _claimButton.AddListener(() => _questModel?.onClaimClick?.Invoke(_questModel));
+
+    protected override void OnDestroy() => Unbind();
+
+    public void Bind(QuestModel model)
+    {
+        Unbind();
+        _questModel = model;
+        model.onQuestInfoChange += OnInfoChange;
+        model.onCurrentProgressChange += OnProgressChange;
+        model.onTierChange += OnTierChange;
+        _icon.name = model.questConfig._icon;
+        _currentProgress = model.currentProgress;
+        OnInfoChange(model.questInfo);
+        ShowTier(model);
+    }
+
+    void Unbind()
+    {
+        if (_questModel == null) return;
+        _questModel.onQuestInfoChange -= OnInfoChange;
+        _questModel.onCurrentProgressChange -= OnProgressChange;
+        _questModel.onTierChange -= OnTierChange;
+        _questModel = null;
+    }
+
+    void OnInfoChange(string info) => _info.Content = info;
+
+    void OnProgressChange(int progress)
+    {
+        _currentProgress = progress;
+        _progressBar.Fill = QuestEntryUI.ShareOf(progress, _tier!.requiredCount);
+        _progressCount.Content = $"{progress}/{_tier.requiredCount}";
+        _claimButton.Node.IsActive = progress >= _tier.requiredCount && !_tier.claimed;
+    }
+
+    void OnTierChange(QuestModel model)
+    {
+        ShowTier(model);
+        TierClaimed.Raise(this);
+    }
+
+    void ShowTier(QuestModel model)
+    {
+        _tier = model.currentTier;
+        OnProgressChange(_currentProgress);
+        _points.Content = $"{_tier.points}";
+        _tierMarks.Content = QuestEntryUI.TierMarks([.. model.tiers.Select(static tier => tier.claimed)]);
+        _doneLabel.IsActive = _tier.claimed;
+    }
+}

@@ -1,0 +1,42 @@
+using Tolvane.Core.Wiring;
+using Tolvane.Engine;
+using Tolvane.Progression;
+using Tolvane.Stages;
+
+namespace Tolvane.Quests.DailyQuestSystem;
+
+/// A chest on the points bar.
+public abstract class BaseRewardConfig : Asset
+{
+    public string _id = "";
+    public int _requiredPoints;
+
+    public abstract ItemAmountPair? Reward { get; }
+
+    public RewardProgress ToProgress() => new() { _id = _id, _requiredPoints = _requiredPoints };
+}
+
+public sealed class RewardConfig : BaseRewardConfig
+{
+    public ItemAmountPair _reward = null!;
+
+    public override ItemAmountPair Reward => _reward;
+}
+
+/// Grows with the player's stars. It is empty when they exceed every ceiling.
+public sealed class StarBasedReward : BaseRewardConfig
+{
+    public sealed record Entry(int _starCeiling, ItemAmountPair _reward);
+
+    /// In ascending order of ceiling.
+    public Entry[] _entries = [];
+
+    public override ItemAmountPair? Reward
+    {
+        get
+        {
+            var stars = Locator.Default.GetService<IStarService>()!.GetStars();
+            return Array.Find(_entries, entry => entry._starCeiling >= stars)?._reward;
+        }
+    }
+}

@@ -1,3 +1,4 @@
+using Tolvane.Content.Holdings;
 using Tolvane.Content.Interface;
 using Tolvane.Content.Rewards;
 using Tolvane.Engine;
@@ -18,12 +19,13 @@ static class QuestPictures
     public static SceneNode Chests(out SceneNode rays)
     {
         var bar = new PointsProgressViewPresenter();
+        var points = new CountingText { format = $"0'<size=32>/{QuestRewards.DailyChests[^1].Points}</size>'" };
         var goal = new FlightGoal { icon = QuestRows.PointIcon };
         return Ui.Show(
             Ui.Rays("#c8602c", BarLeft + BarWidth, 110, 520).Bind(out rays),
             Ui.Art("quests/hill").At(0, 104, 640, 320),
             Ui.Shadow(58, Street, 110),
-            Ui.Figure("teyan", 0.5f).At(18, Street - 150, 80, 150),
+            Ui.Figure("teyan", 0.34f).At(22, Street - 150, 80, 150),
             Ui.Slab(Look.InkTone, 0).At(14, Street, 618, 48),
             Ui.FillBar(Look.EnergyTone, BarWidth, 24).At(BarLeft, Street + 12).Bind(out bar._progressBar),
             Ui.Sign(QuestRows.PointIcon, 44).At(24, Street + 2),
@@ -31,8 +33,7 @@ static class QuestPictures
             RewardPopUp.Slot(72).At(BarLeft + BarWidth - 40, Street - 240).Bind(out bar._finalRewardItemSlot),
             Ui.Box("points", 330, 96).At(22, 6).With(goal).Holding(
                 Ui.Sign(QuestRows.PointIcon, 76).At(0, 10).Bind(out goal.sign),
-                Ui.Shout("", 84, Across.Right, lower: Look.Gold).With(new CountingText()).At(76, 0, 160, 96).Bind(out bar._pointsText),
-                Ui.Shout("", 32, Across.Left, lower: Look.Gold).At(238, 46, 92, 40).Bind(out bar._maxPointsText)),
+                Ui.Shout("", 84, Across.Left, lower: Look.Gold).With(points).At(82, 0, 270, 96).Bind(out bar._pointsText)),
             Ui.Shout("QUEST_POINTS_TODAY", 22, Across.Left, Look.Quiet).At(30, 100, 300, 28),
             Ui.Button("QUEST_CLAIM_ALL", Look.VioletTone, null, 280, 56).Named("claim all").At(184, 480).OnEnter().With(new ClaimAllLook())
                 .Bind(out bar._claimAll))
@@ -46,7 +47,7 @@ static class QuestPictures
         Ui.Art("quests/board").At(20, 44, 600, 470),
         Ui.Heading("QUEST_ODD_JOBS", 340, 56).At(150, 62).Turned(2))
         .Holding(DailyQuestManager.instance.CurrentExtraQuests.Select(Poster))
-        .Holding(Ui.Figure("pets/nyx", 0.9f, facesLeft: true).At(420, 412, 100, 100));
+        .Holding(Ui.Figure("pets/nyx", 0.48f, facesLeft: true).At(400, 412, 100, 100));
 
     /// A cup whose plaque counts the claimed tiers.
     public static SceneNode Trophy()
@@ -76,6 +77,7 @@ static class QuestPictures
         var ready = Ui.Layer().Holding(
             Ui.Glow(Look.Gold).Inset(-50, -44, -50, -40),
             Ui.Art("menus/chestWood").With(new Motion { keepsHopping = true }).Bind(out Image hopping),
+            Ui.Sign("new", 0).In(Ui.Pin(1, 1, 4, 4, 34, 34)),
             Ui.Sparkles());
         var open = Ui.Art("menus/chestEmpty");
         look.shutChests = [shut, hopping];

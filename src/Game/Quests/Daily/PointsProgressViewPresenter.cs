@@ -18,7 +18,6 @@ public sealed class PointsProgressViewPresenter : Component
 {
     public Image _progressBar = null!;
     public CountingText _pointsText = null!;
-    public Text _maxPointsText = null!;
     public ChestButtonComponent _chestComponentPrefab = null!;
     public Button _claimAll = null!;
     public RewardItemSlot _finalRewardItemSlot = null!;
@@ -56,7 +55,6 @@ public sealed class PointsProgressViewPresenter : Component
     void OnMaxPointsChange(int maxPoints)
     {
         _pixelsPerPoint = maxPoints > 0 ? _progressBar.Node.Rect!.Size.X / maxPoints : 0;
-        _maxPointsText.Content = $"/{maxPoints}";
         OnPointsChange(_model!.currentPoints);
     }
 

@@ -43,7 +43,7 @@ public abstract class QuestEntryUI : Component
 
     /// A star for each tier, lit if it is claimed. A single tier has none.
     public static string TierMarks(bool[] claimed) =>
-        claimed.Length < 2 ? "" : string.Concat(claimed.Select(static isLit => isLit ? "<sprite=star>" : "<sprite=starEmpty>"));
+        claimed.Length < 2 ? "" : string.Concat(claimed.Select(static isLit => isLit ? "<sprite=star>" : "<sprite=quest-tier>"));
 
     public void Init() => UpdateDisplay();
 

@@ -8,7 +8,7 @@ using Label = Tolvane.Engine.Interface.Text;
 namespace Tolvane.Desktop;
 
 /// The `--debug` overlay: frame time, allocations and counts.
-public sealed class DebugPanel : Component
+public sealed class DebugPanel : Component, IOutlivesRestart
 {
     const float Interval = 0.25f;
 

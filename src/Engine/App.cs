@@ -131,6 +131,21 @@ public sealed class App : IDisposable
     /// Ends the game after this frame.
     public void Quit() => IsQuitting = true;
 
+    /// Starts the game anew at the beginning of the next frame, as after quitting: all nodes and game-wide state are dropped, except
+    /// those marked `IOutlivesRestart`. `changeProgress` runs once the scenes are closed; what lasting objects store after it is discarded.
+    public void Restart(string firstScene, Action? changeProgress = null) => Post(() =>
+    {
+        Scenes.CloseLoaded();
+        try { changeProgress?.Invoke(); }
+        catch (Exception fault) { Log.Fault("restart", fault); }
+        DataFolder.Discarding(Scenes.ClosePersistent);
+        for (var slot = 0; slot < states.Length; slot++)
+            if (states[slot] is not IOutlivesRestart) states[slot] = null;
+        Time.Scale = 1;
+        Interface.TakesInput = true;
+        Scenes.Load(firstScene);
+    });
+
     /// One frame of the whole game, in the promised order.
     public void Frame(double elapsed)
     {

@@ -5,7 +5,7 @@ using Tolvane.Engine.Puppets;
 namespace Tolvane.Engine.Drawing;
 
 /// All drawn things of one running game, each made when it is first asked for. The window finds here what it has to bake.
-public sealed class ArtLibrary
+public sealed class ArtLibrary : IOutlivesRestart
 {
     readonly Dictionary<string, Figure> figures = [];
     readonly Dictionary<(string, string, float), Rig> rigs = [];

@@ -165,8 +165,23 @@ public sealed class Scenes
 
     internal void CloseAll()
     {
-        foreach (var scene in loaded.ToArray()) Close(scene);
+        CloseLoaded();
         Close(Persistent);
+    }
+
+    internal void CloseLoaded()
+    {
+        foreach (var scene in loaded.ToArray()) Close(scene);
+    }
+
+    /// For a restart. Pending loads go too, since they were built for the objects that end here.
+    internal void ClosePersistent()
+    {
+        foreach (var node in Persistent.Nodes.ToArray())
+            if (!node.Components.Any(static component => component is IOutlivesRestart)) node.Destroy();
+        app.Lifecycle.Bury();
+        loads.Clear();
+        unloads.Clear();
     }
 
     void Close(Scene scene)

@@ -4,7 +4,7 @@ namespace Tolvane.Engine;
 public readonly record struct LowMemorySignal;
 
 /// Publishes the signal each time the machine's memory load rises past the runtime's own threshold for high load.
-public sealed class MemoryWatch : Component
+public sealed class MemoryWatch : Component, IOutlivesRestart
 {
     const float Interval = 10;
 

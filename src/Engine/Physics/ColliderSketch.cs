@@ -5,7 +5,7 @@ namespace Tolvane.Engine.Physics;
 
 /// Draws every collider in sight over everything else, for those who build fights and stages:
 /// bodies blue, what stands still grey, triggers green, and brighter whatever touches something.
-public sealed class ColliderSketch : Renderer
+public sealed class ColliderSketch : Renderer, IOutlivesRestart
 {
     const int Corners = 24;
 

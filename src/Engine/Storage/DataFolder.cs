@@ -5,7 +5,7 @@ namespace Tolvane.Engine.Storage;
 /// Where the player's progress is kept: preferences and record files. All is read from memory; what a frame has changed goes to
 /// the disk in one piece, on another thread. One game at a time writes: a second one on the same folder reads what is there,
 /// is told, and keeps nothing, because two that write would mix their progress. Without a folder all stays in memory.
-public sealed class DataFolder
+public sealed partial class DataFolder
 {
     readonly App app;
     readonly string path;
@@ -72,6 +72,7 @@ public sealed class DataFolder
             LoadOnly(entries);
         }
         entries.Remove(BackupFile.NumberKey);
+        ReplayJournal(entries);
         return new(this, entries);
     }
 
@@ -176,7 +177,7 @@ public sealed class DataFolder
     /// Waits until everything is on the disk, or cannot get there.
     public void Flush()
     {
-        if (claim == null) return;
+        if (claim == null || isHeld) return;
         AddBackup();
         Hear(preferenceWriter.Flush());
         Hear(fileWriter.Flush());
@@ -246,6 +247,8 @@ public sealed class DataFolder
     /// None if there is no such file.
     internal byte[]? ReadFile(string name)
     {
+        // Opening the preferences replays the journal, which may hold a newer file.
+        _ = Preferences;
         if (files.TryGetValue(name, out var known)) return known;
         var file = Path.Combine(path, name);
         byte[]? bytes = null;
@@ -267,6 +270,8 @@ public sealed class DataFolder
         _ = Preferences;
         files[name] = bytes;
         fileWriter.Changes.Values[name] = bytes;
+        if (journal.Contains(name)) WriteJournalRow(name, bytes);
+        Revision++;
     }
 
     /// Renames an unreadable file to NAME.damaged, so that it counts as absent from now on.

@@ -23,6 +23,8 @@ internal static class FileName
         return $"{safe[..(Longest - rest.Length)]}{rest}";
     }
 
+    public static string PathOf(string directory, string name) => Path.Combine(Check(directory), Of(name));
+
     /// Directory names come from the code only, so a bad one is a bug.
     public static string Check(string directory) => directory.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '-')
         ? directory

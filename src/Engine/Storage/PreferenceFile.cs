@@ -125,7 +125,7 @@ internal sealed partial class PreferenceFile : IDisposable
     }
 
     /// Checkpoints the write-ahead log. That waits for the disk, so it runs on its own connection and thread.
-    void Tidy()
+    public void Tidy()
     {
         try
         {

@@ -15,6 +15,9 @@ public sealed class Preferences
 
     public int Count => entries.Count;
 
+    /// Each value is an int, a float or a string.
+    public IReadOnlyDictionary<string, object> Entries => entries;
+
     public bool Has(string key) => entries.ContainsKey(key);
 
     public int GetInt(string key, int fallback = 0) => entries.TryGetValue(key, out var value) && value is int whole ? whole : fallback;
@@ -48,7 +51,9 @@ public sealed class Preferences
 
     public void Delete(string key)
     {
-        if (entries.Remove(key)) folder.Changes.Values[key] = null;
+        if (!entries.Remove(key)) return;
+        folder.Changes.Values[key] = null;
+        folder.Revision++;
     }
 
     public void DeleteAll()
@@ -56,15 +61,17 @@ public sealed class Preferences
         entries.Clear();
         folder.Changes.DeleteAll();
         folder.KeepBackup();
+        folder.Revision++;
     }
 
     internal Dictionary<string, object> Copy() => new(entries, StringComparer.Ordinal);
 
-    void Set(string key, object value)
+    internal void Set(string key, object value)
     {
         // Much of what the game saves has not changed, such as a whole inventory at every start.
         if (entries.TryGetValue(key, out var known) && known.Equals(value)) return;
         entries[key] = value;
         folder.Changes.Values[key] = value;
+        folder.Revision++;
     }
 }

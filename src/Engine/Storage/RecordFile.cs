@@ -15,7 +15,7 @@ public sealed class RecordFile<T>
     public RecordFile(DataFolder folder, string directory, string name)
     {
         this.folder = folder;
-        path = Path.Combine(FileName.Check(directory), FileName.Of(name));
+        path = FileName.PathOf(directory, name);
     }
 
     /// A type tag, so that a value is never read as another type.

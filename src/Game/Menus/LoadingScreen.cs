@@ -5,7 +5,7 @@ using Tolvane.Engine.Interface;
 namespace Tolvane.Menus;
 
 /// Lies over everything while the game waits. Calls do not nest: one Close takes it away.
-public sealed class LoadingScreen : Component
+public sealed class LoadingScreen : Component, IOutlivesRestart
 {
     public readonly record struct LoadingInfo(float progress, string loadingMessage);
 

@@ -6,7 +6,7 @@ using Tolvane.Engine.Interface;
 namespace Tolvane.Menus;
 
 /// The toast: one short line that slides in over everything and goes by itself.
-public sealed class Notif : Component
+public sealed class Notif : Component, IOutlivesRestart
 {
     public Animator notifAnimator = null!;
     public Text notifText = null!;

@@ -5,7 +5,7 @@ namespace Tolvane.Services;
 
 /// Everything beyond this machine that the game speaks to. On a desktop each has a local stand-in that really does its part.
 /// A test, or a build for a shop, puts others in their place before the first scene.
-public sealed class OutsideServices
+public sealed class OutsideServices : IOutlivesRestart
 {
     public INetwork Network { get; set; } = new LocalNetwork();
     public IAdvertisingClient Advertising { get; set; } = new LocalAdvertising();

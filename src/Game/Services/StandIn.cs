@@ -50,7 +50,7 @@ public abstract class StandIn
     }
 
     /// Keeps the time for answers, outside every scene.
-    sealed class AnswerTimer : Component
+    sealed class AnswerTimer : Component, IOutlivesRestart
     {
         protected override void Awake() => BecomePersistentSingle<AnswerTimer>();
     }

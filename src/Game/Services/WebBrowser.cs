@@ -5,7 +5,7 @@ using Tolvane.Engine;
 namespace Tolvane.Services;
 
 /// Opens web pages in the player's browser.
-public sealed class WebBrowser
+public sealed class WebBrowser : IOutlivesRestart
 {
     /// Tests put their own in its place.
     public Action<Uri> Launch { get; set; } = LaunchDefaultBrowser;

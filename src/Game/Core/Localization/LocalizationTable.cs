@@ -3,7 +3,7 @@ using Tolvane.Engine;
 namespace Tolvane.Core.Localization;
 
 /// The texts of all terms in the chosen language.
-public sealed class LocalizationTable
+public sealed class LocalizationTable : IOutlivesRestart
 {
     public const string Standard = "English";
     const string LanguageKey = "LANGUAGE";

@@ -1,7 +1,9 @@
+using Tolvane.Engine;
+
 namespace Tolvane.Core.Startup;
 
 /// What the device lets the game do. A desktop asks no questions, so everything is granted that was not denied here.
-public sealed class DevicePermissions
+public sealed class DevicePermissions : IOutlivesRestart
 {
     public HashSet<string> Denied { get; } = [];
 

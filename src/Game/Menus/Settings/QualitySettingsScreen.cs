@@ -11,7 +11,7 @@ public sealed class QualitySettingsScreen : Component
     public const string key = "QUALITY_SETTING";
     public const int defaultQualityIndex = 3;
 
-    sealed class State
+    sealed class State : IOutlivesRestart
     {
         public int Index = defaultQualityIndex;
     }

@@ -4,7 +4,7 @@ using Tolvane.Engine;
 namespace Tolvane.Services;
 
 /// All four analytics services of a desktop. Each event becomes a line, which `AnalyticsFile` keeps; nothing leaves the machine.
-public sealed class LocalAnalytics : IEngineAnalytics, IAnalyticsSink
+public sealed class LocalAnalytics : IEngineAnalytics, IAnalyticsSink, IOutlivesRestart
 {
     const int Kept = 200;
 

@@ -1,0 +1,84 @@
+using Tolvane.Engine.Storage;
+
+namespace Tolvane.Engine.Tests.Storage;
+
+public sealed class TransactionTests
+{
+    static RecordFile<int> Stock(App app, string name = "stock.dat") => new(app.DataFolder, "shop", name);
+
+    static void Store(App app, int value)
+    {
+        app.Preferences.DeleteAll();
+        app.Preferences.SetInt("coins", value);
+        Stock(app).Write(value);
+    }
+
+    static (int Coins, int Stock) Held(App app) => (app.Preferences.GetInt("coins"), Stock(app).Read(0));
+
+    [Fact]
+    public void A_change_that_throws_is_undone()
+    {
+        using var folder = new TemporaryFolder();
+        using (var app = folder.Play())
+        {
+            Store(app, 1);
+            Assert.False(app.DataFolder.TryChangeAtOnce(() =>
+            {
+                Store(app, 2);
+                Stock(app, "other.dat").Write(2);
+                app.DataFolder.Flush();
+                throw new InvalidDataException();
+            }));
+            Assert.Equal((1, 1), Held(app));
+        }
+        using var next = folder.Play();
+        Assert.Equal((1, 1), Held(next));
+        Assert.Equal(["stock.dat"], next.DataFolder.ListFiles("shop"));
+    }
+
+    [Fact]
+    public void Files_that_did_not_reach_the_disk_with_their_preferences_do_so_at_the_next_start()
+    {
+        using var folder = new TemporaryFolder();
+        var obstacle = Path.Combine(folder.Path, "shop", "stock.dat.new");
+        using (var app = folder.Play())
+        {
+            Store(app, 1);
+            app.DataFolder.Flush();
+            Directory.CreateDirectory(obstacle);
+            Assert.True(app.DataFolder.TryChangeAtOnce(() => Store(app, 2)));
+        }
+        Directory.Delete(obstacle);
+        using (var app = folder.Play())
+        {
+            Assert.Equal((2, 2), Held(app));
+            Assert.Equal(1, app.Preferences.Count);
+            Stock(app).Write(3);
+        }
+        using var last = folder.Play();
+        Assert.Equal((2, 3), Held(last));
+    }
+
+    [Fact]
+    public void A_restart_drops_lasting_objects_and_what_they_store_on_their_way_out()
+    {
+        using var folder = new TemporaryFolder();
+        using var app = folder.Play();
+        app.Scenes.Register("first", static () => []);
+        var saver = app.Add(new("saver") { Components = { new SavesAtExit() } });
+        var tool = app.Add(new("tool") { Components = { new MemoryWatch() } });
+        saver.Persist();
+        app.State<List<int>>().Add(1);
+        app.Restart("first", () => Store(app, 2));
+        app.Frame(0);
+        Assert.Equal((false, true, "first"), (saver.Alive(), tool.Alive(), app.Scenes.Active.Name));
+        Assert.Equal([tool], app.Scenes.Persistent.Nodes);
+        Assert.Empty(app.State<List<int>>());
+        Assert.Equal((2, 2), Held(app));
+    }
+
+    sealed class SavesAtExit : Component
+    {
+        protected override void OnDestroy() => Store(App, 1);
+    }
+}

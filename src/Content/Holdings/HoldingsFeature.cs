@@ -5,7 +5,6 @@ using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Modes;
 using Tolvane.Persistence;
-using Tolvane.Persistence.Cloud;
 using Tolvane.Progression;
 using Tolvane.Progression.Pets;
 using Tolvane.Quests;
@@ -56,7 +55,6 @@ sealed class HoldingsFeature : Feature
     {
         Components =
         {
-            new AutoSave(),
             new AchievementManager { achievements = Achievements.Create() },
             DailyQuests.Manager(),
             new DailyQuestAdapter(),

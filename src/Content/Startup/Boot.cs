@@ -22,6 +22,7 @@ public static class Boot
     [
         new StartupFeature(),
         new Services.ServicesFeature(),
+        new Cloud.CloudFeature(),
         new Holdings.HoldingsFeature(),
         new Combat.CombatFeature(),
         new Brawlers.BrawlersFeature(),

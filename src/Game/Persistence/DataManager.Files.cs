@@ -9,8 +9,8 @@ namespace Tolvane.Persistence;
 /// Progress in files of its own, which outlives a wipe of everything else.
 public static partial class DataManager
 {
-    const string Session = "SESSION", Shop = "shop", PremiumShop = "premium_shop", Spin = "spin";
-    const string BeginnerQuestName = "beginner_quest";
+    internal const string Session = "SESSION", Shop = "shop", PremiumShop = "premium_shop", Spin = "spin";
+    internal const string BeginnerQuestName = "beginner_quest";
 
     // Dates in the directory of the premium shop.
     const string LootJar = "freelootjar", Ticket = "freeskipTicket", Buying = "buyTicket";

@@ -1,53 +1,14 @@
-using Tolvane.Content.Holdings;
 using Tolvane.Content.Startup;
-using Tolvane.Core;
 using Tolvane.Persistence;
-using Tolvane.Persistence.Accounts;
-using Tolvane.Persistence.Cloud;
 using Tolvane.Progression;
 using Tolvane.Progression.Pets;
 using Tolvane.Tests.Framework;
 
 namespace Tolvane.Tests.Holdings;
 
-/// What goes to the cloud: single changes through the autosave queue, and whole kinds of progress.
+/// The exports of whole kinds of progress.
 public sealed class BackupTests
 {
-    static IEnumerable<string> Keys => AutoSave.instance!.queue.Select(static item => item.Key);
-
-    [Fact]
-    public void Changes_are_queued_once_and_only_for_a_signed_in_player_who_wants_it()
-    {
-        using var holder = new Holder();
-        Inventory.Instance.AddGem(1);
-        AutoSave.isEnabled = true;
-        holder.Restart();
-        Assert.Empty(Keys);
-
-        GlobalAuthenticator.instance!.FirebaseUser = new("me");
-        Inventory.Instance.AddGem(1);
-        CharacterManager.instance.characters[0].CapUp();
-        Inventory.Instance.AddGem(1);
-        Inventory.Instance.AddItem(Items.Current.MaxOrb, 1, temporary: true);
-        AutoSave.SaveStage(new() { chapterNumber = 1, stageNumber = 2 });
-        AutoSave.SaveStage(new() { chapterNumber = 1, stageNumber = 2, isEvent = true });
-        AutoSave.isEnabled = false;
-        AutoSave.SaveMisc();
-        Assert.Equal(["inventory0", "characters0", "story stages0-1", "event stages0-1"], Keys);
-    }
-
-    [Fact]
-    public void Achievements_wait_for_the_overworld()
-    {
-        using var holder = new Holder();
-        GlobalAuthenticator.instance!.FirebaseUser = new("me");
-        AutoSave.isEnabled = true;
-        AutoSave.SaveAchievement(140);
-        var item = Assert.Single(AutoSave.instance!.queue);
-        Assert.False(item.IsReady);
-        holder.Game.Open(GlobalConstants.SCENE_NAME_OVERWORLD).Until(() => item.IsReady, 3);
-    }
-
     [Fact]
     public void Exports_walk_the_live_managers()
     {

@@ -84,19 +84,19 @@ public sealed class SpinWheel : ObservableMonoBehavior
     {
         // Read first: a daily reset looks at the week's spins.
         TotalSpinsMade = PlayerPrefs.GetInt(SPIN_WHEEL_SPIN_AMOUNT_KEY);
-        _dailyResetTime = ReadDailyResetTime();
+        _dailyResetTime = ReadDailyResetTime(absent: Now);
         if (UpdateDailyResetTime()) ResetDailySpin();
         _currentDailySpinCount = PlayerPrefs.GetInt(SPIN_WHEEL_DAILY_SPIN_KEY);
         if (!HasSpinsLeft) IsSpinReady = false;
         isInit = true;
     }
 
-    /// Also reads a date in the machine's own format. One that cannot be read is due.
-    DateTime ReadDailyResetTime()
+    /// Also reads a date in the machine's own format. One that cannot be read counts as absent.
+    public static DateTime ReadDailyResetTime(DateTime absent)
     {
         var text = PlayerPrefs.GetString(SPIN_WHEEL_DAY_RESET_KEY);
         return DateTime.TryParseExact(text, "G", CultureInfo.InvariantCulture, DateTimeStyles.None, out var time)
-            || DateTime.TryParse(text, CultureInfo.CurrentCulture, out time) ? time : Now;
+            || DateTime.TryParse(text, CultureInfo.CurrentCulture, out time) ? time : absent;
     }
 
     /// Whether the reset is due.
@@ -110,9 +110,9 @@ public sealed class SpinWheel : ObservableMonoBehavior
         _dailyResetTime = Saturating.AddDays(Now.Date, 1);
         PlayerPrefs.SetString(SPIN_WHEEL_DAY_RESET_KEY, _dailyResetTime.ToString(CultureInfo.InvariantCulture));
         if (!IsFreeGachaAvailable) IsSpinReady = true;
-        AutoSave.SaveMisc();
         PlayerPrefs.DeleteKey(SPIN_WHEEL_DAILY_SPIN_KEY);
         PlayerPrefs.DeleteKey(SpunTodayKey);
+        AutoSave.SaveMisc();
     }
 
     public void ResetWeeklySpin()

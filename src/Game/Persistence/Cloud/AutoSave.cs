@@ -1,48 +1,50 @@
 using Tolvane.Core;
 using Tolvane.Engine;
-using Tolvane.Persistence.Accounts;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
 using Tolvane.Stages;
 
 namespace Tolvane.Persistence.Cloud;
 
-/// The queue of changes for the player's cloud documents. A feature calls its save operation right after it has saved locally;
-/// while autosave is off, or nobody is signed in, the call does nothing.
+/// The queue of changes for the player's cloud documents. A feature calls its save operation right after it has saved locally.
+/// The call does nothing while autosave is off, or while the signed-in account is not the one that this progress belongs to.
 public sealed class AutoSave : Component
 {
     public const int AUTOSAVE_VERSION = 1;
     public const string ENABLED_KEY = "AUTO SAVE ENABLED";
     public const string AUTO_SAVE_KEY = "AUTO_SAVE";
 
-    sealed class State
-    {
-        public bool IsEnabled;
-    }
+    public static readonly bool isFeatureAvailable = true;
 
-    readonly List<AutoSaveData> waiting = [];
+    readonly List<AutoSaveData> waiting = [], processing = [];
+    WatchedDocument[] watched = [];
+
+    /// With the number of merges in flight.
+    public event Action<int>? OnProcessingChange;
 
     public static AutoSave? instance => App.Current.Single<AutoSave>();
 
-    /// The player's choice.
+    /// The player's choice. It counts as off for another account until a restore or a full backup has made the progress that account's.
     public static bool isEnabled
     {
-        get => App.Current.State<State>().IsEnabled;
-        set
-        {
-            App.Current.State<State>().IsEnabled = value;
-            PlayerPrefs.SetInt(ENABLED_KEY, value ? 1 : 0);
-        }
+        get => IsChosen && CloudDataManager.IsOwnProgress;
+        set => PlayerPrefs.SetInt(ENABLED_KEY, value ? 1 : 0);
     }
 
     /// In the order in which their keys were first queued.
     public IReadOnlyList<AutoSaveData> queue => waiting;
+    public bool IsSending => processing.Exists(static item => item.writer.isProcessing);
+
+    static bool IsChosen => PlayerPrefs.GetInt(ENABLED_KEY) == 1;
 
     protected override void Awake()
     {
         if (!BecomePersistentSingle<AutoSave>()) return;
-        App.State<State>().IsEnabled = PlayerPrefs.GetInt(ENABLED_KEY) == 1;
         App.Scenes.Opened += OnSceneOpened;
+        if (IsChosen) Watch();
     }
 
+    protected override void Start() => StartRoutine(IELoop());
     protected override void OnDestroy() => App.Scenes.Opened -= OnSceneOpened;
 
     public static bool CanAutoSave()
@@ -53,6 +55,52 @@ public sealed class AutoSave : Component
         return false;
     }
 
+    /// The completion always runs; `isEnabled` then tells whether switching on has worked.
+    public void SetEnable(bool isOn, Action? onComplete)
+    {
+        if (!isOn)
+        {
+            isEnabled = false;
+            onComplete?.Invoke();
+            return;
+        }
+        LoadingScreen.Show(FirestoreHelper.OverlayOpacity);
+        CloudDataChecker.CheckBackup(backup =>
+        {
+            if (backup == BackupState.Unknown) Finish(false, "CLOUD_UNREACHABLE");
+            // Merging would mix two players' progress, and a backup would overwrite the account's without asking.
+            else if (backup != BackupState.None && !CloudDataManager.IsOwnProgress) Finish(false, "CLOUD_OTHER_PROGRESS");
+            else if (backup == BackupState.Complete)
+            {
+                Watch();
+                Finish(true);
+            }
+            else
+            {
+                CloudDataManager.OnWriteToCloud += OnBackup;
+                CloudDataManager.WriteToCloud();
+            }
+        });
+
+        void OnBackup(bool success)
+        {
+            CloudDataManager.OnWriteToCloud -= OnBackup;
+            Finish(success);
+        }
+
+        void Finish(bool success, string? message = null)
+        {
+            if (success) isEnabled = true;
+            onComplete.Raise(this);
+            LoadingScreen.Close();
+            if (message != null) CloudDataManager.Tell(message);
+        }
+    }
+
+    /// Whether the account holds a finished full backup, which merges need.
+    public static void CheckCloudDataIsAutosave(Action<bool> callback) =>
+        CloudDataChecker.CheckBackup(backup => callback(backup == BackupState.Complete));
+
     public void TryAddToQue(AutoSaveData item)
     {
         var place = waiting.FindIndex(other => other.Key == item.Key);
@@ -60,52 +108,115 @@ public sealed class AutoSave : Component
         else waiting.Add(item);
     }
 
-    public static void SaveCharacter(int id) => Enqueue("characters", id);
-    public static void SaveItem(int id) => Enqueue("inventory", id);
-    public static void SaveVariable(int index) => Enqueue("variables", index);
-    public static void SaveMisc() => Enqueue("misc");
-    public static void SaveChapter(int chapterIndex) => Enqueue("story chapters", chapterIndex);
-    public static void SaveSevenDayProgress() => Enqueue("seven day calendar");
-    public static void SaveHomeTreasure() => Enqueue("home treasure");
-    public static void SaveAwayRewards() => Enqueue("away rewards");
-    public static void SaveChests() => Enqueue("chests");
-    public static void SavePremiumShopSettings() => Enqueue("premium shop setting");
-    public static void SaveFirstPurchases() => Enqueue("premium shop");
-    public static void SaveDailyGacha() => Enqueue("daily gacha", "daily");
-    public static void SaveFreeGacha() => Enqueue("daily gacha", "gacha");
-    public static void SaveDailyFreeTicket() => Enqueue("daily gacha", "ticket");
-    public static void SaveRavevBuffet(string menuId) => Enqueue("ravev buffet", menuId);
-    public static void SaveRavevBuffetToday() => Enqueue("ravev buffet");
-    public static void SaveDispatch(int areaIndex) => Enqueue("dispatches", areaIndex);
-    public static void SaveDispatchBonus() => Enqueue("dispatches progress");
-    public static void SavePet(int id) => Enqueue("pets", id);
-    public static void SaveDailyQuestsTimer() => Enqueue("daily quests", "date_ticks");
-    public static void SaveDailyQuestsPerma() => Enqueue("daily quests", "perma_quest_data");
-    public static void SaveDailyQuestsRandom() => Enqueue("daily quests", "random_quest_data");
-    public static void SaveDailyQuestsBonus() => Enqueue("daily quests", "bonus_quest_data");
-
-    public static void SaveStage(StageInfo stage) =>
-        Enqueue(stage.isEvent ? "event stages" : "story stages", $"{stage.chapterNumber - 1}-{stage.stageNumber - 1}");
-
-    public static void SavePetsSettings() => Accepting?.TryAddToQue(new("pets setting", "petssettings", ""));
-
-    public static void SaveAchievement(int id)
+    /// A full backup carries everything that waits, and older values must not follow it.
+    internal void StartAfresh()
     {
-        if (Accepting is not { } autoSave) return;
-        var item = new SceneWaitAutoSaveData("achievements", $"achievements{id}", $"{id}");
-        if (App.Current.Scenes.Find(GlobalConstants.SCENE_NAME_OVERWORLD) != null) item.Release();
-        autoSave.TryAddToQue(item);
+        waiting.Clear();
+        Watch();
     }
 
-    /// The queue, while it takes changes. Documents belong to an account, so without one there is nowhere to send them.
-    static AutoSave? Accepting => CanAutoSave() && GlobalAuthenticator.instance is { FirebaseUser: not null } ? instance : null;
+    public static void SaveCharacter(int id) => Accepting?.TryAddToQue(CharacterDataHelper.GetAutoSaveData(id));
+    public static void SaveItem(int id) => Accepting?.TryAddToQue(InventoryDataHelper.GetAutoSaveData(id));
+    public static void SaveVariable(int index) => Accepting?.TryAddToQue(VariableDataHelper.GetAutoSaveData(index));
+    public static void SaveMisc() => Accepting?.TryAddToQue(MiscDataHelper.GetAutoSaveData());
+    public static void SaveStage(StageInfo stage) => Accepting?.TryAddToQue(StageDataHelper.GetAutoSaveData(stage));
+    public static void SaveChapter(int chapterIndex) => Accepting?.TryAddToQue(StageDataHelper.GetAutoSaveData(chapterIndex));
+    public static void SaveAchievement(int id) => Accepting?.TryAddToQue(AchievementDataHelper.GetAutoSaveData(id));
+    public static void SaveSevenDayProgress() => Accepting?.TryAddToQue(SevenDayCalendarDataHelper.GetAutoSaveData());
+    public static void SaveHomeTreasure() => Accepting?.TryAddToQue(HomeTreasureDataHelper.GetAutoSaveData());
+    public static void SaveAwayRewards() { } //AWS
+    public static void SaveChests() => Accepting?.TryAddToQue(ChestsDataHelper.GetAutoSaveData());
+    public static void SavePremiumShopSettings() => Accepting?.TryAddToQue(PremiumShopDataHelper.GetAutoSaveDataSetting());
+    public static void SaveFirstPurchases() => Accepting?.TryAddToQue(PremiumShopDataHelper.GetAutoSaveDataFirstPurchases());
+    public static void SaveDailyGacha() => Accepting?.TryAddToQue(PremiumShopDataHelper.GetAutoSaveDataDailyGacha());
+    public static void SaveFreeGacha() => Accepting?.TryAddToQue(PremiumShopDataHelper.GetAutoSaveDataFreeGacha());
+    public static void SaveDailyFreeTicket() => Accepting?.TryAddToQue(PremiumShopDataHelper.GetAutoSaveDataFreeTicket());
+    public static void SaveRavevBuffet(string menuId) => Accepting?.TryAddToQue(RavevBuffetDataHelper.GetAutoSaveData(menuId));
+    public static void SaveRavevBuffetToday() => Accepting?.TryAddToQue(RavevBuffetDataHelper.GetAutoSaveDataToday());
+    public static void SaveDispatch(int areaIndex) => Accepting?.TryAddToQue(DispatchDataHelper.GetAutoSaveData(areaIndex));
+    public static void SaveDispatchBonus() => Accepting?.TryAddToQue(DispatchDataHelper.GetAutoSaveDataBonus());
+    public static void SavePet(int id) => Accepting?.TryAddToQue(PetDataHelper.GetAutoSaveData(id));
+    public static void SavePetsSettings() => Accepting?.TryAddToQue(PetDataHelper.GetAutoSaveDataSettings());
+    public static void SaveDailyQuestsTimer() { } //DQS
+    public static void SaveDailyQuestsPerma() { } //DQS
+    public static void SaveDailyQuestsRandom() { } //DQS
+    public static void SaveDailyQuestsBonus() { } //DQS
 
-    static void Enqueue(string document, int id) => Accepting?.TryAddToQue(new(document, $"{document}{id}", $"{id}"));
-    static void Enqueue(string document, string entry = "") => Accepting?.TryAddToQue(new(document, document + entry, entry));
+    /// The queue, while it takes changes.
+    static AutoSave? Accepting => CanAutoSave() ? instance : null;
+
+    /// Items spent on skills are autosaved, so the skills must be too, or another device would have neither.
+    void Watch() => watched =
+    [
+        new(BrawlerSkillDataHelper.DOCUMENT_NAME, BrawlerSkillDataHelper.GetStoredData),
+        new(OtherProgressDataHelper.DOCUMENT_NAME, OtherProgressDataHelper.GetData),
+    ];
+
+    IEnumerator<Wait> IELoop()
+    {
+        while (isFeatureAvailable)
+        {
+            if (CanAutoSave() && !CloudDataManager.instance.IsBusy)
+            {
+                QueueWatched();
+                SendReady();
+                yield return Wait.Frame;
+            }
+            DropFinished();
+            yield return Wait.Seconds(1);
+        }
+    }
+
+    /// In a battle they go only along with other items, since quest counters change with every blow.
+    void QueueWatched()
+    {
+        if (App.Scenes.Find(GlobalConstants.SCENE_NAME_OVERWORLD) == null && !waiting.Exists(static item => item.readyForProcessing)) return;
+        foreach (var document in watched)
+            if (!IsInFlight(document.Name) && document.TakeChanges() is { } item) TryAddToQue(item);
+    }
+
+    void SendReady()
+    {
+        for (var i = waiting.Count - 1; i >= 0; i--)
+        {
+            var item = waiting[i];
+            // Two merges of the same fields could land in the wrong order.
+            if (!item.readyForProcessing || IsInFlight(item.Key)) continue;
+            item.writer.Update(item.updates);
+            processing.Add(item);
+            waiting.RemoveAt(i);
+            OnProcessingChange.Raise(this, processing.Count);
+        }
+    }
+
+    void DropFinished()
+    {
+        for (var i = processing.Count - 1; i >= 0; i--)
+        {
+            if (processing[i].writer.isProcessing) continue;
+            processing.RemoveAt(i);
+            OnProcessingChange.Raise(this, processing.Count);
+        }
+    }
+
+    bool IsInFlight(string key)
+    {
+        foreach (var item in processing)
+            if (item.Key == key && item.writer.isProcessing) return true;
+        return false;
+    }
 
     void OnSceneOpened(Scene scene)
     {
-        if (scene.Name != GlobalConstants.SCENE_NAME_OVERWORLD) return;
-        foreach (var item in waiting.OfType<SceneWaitAutoSaveData>()) item.Release();
+        foreach (var item in waiting.OfType<SceneWaitAutoSaveData>()) item.OnSceneLoaded(scene);
     }
+}
+
+/// Shows a mark while changes are on their way to the cloud.
+public sealed class AutoSaveUI : Component
+{
+    public AutoSave autoSave = null!;
+    public SceneNode root = null!;
+
+    protected override void Awake() => autoSave.OnProcessingChange += count => root.IsActive = count > 0;
 }

@@ -1,8 +1,28 @@
+using Tolvane.Core;
+using Tolvane.Engine;
+
 namespace Tolvane.Persistence.Cloud;
 
-/// One change that waits to be merged into a cloud document.
-/// Of several changes with the same key only the newest is kept. `Entry` is what changed, and empty where it is the whole document.
-public record AutoSaveData(string Document, string Key, string Entry)
+/// Fields that wait to be merged into a cloud document. Of several waiting items with one key only the newest is kept.
+public class AutoSaveData(string key, FieldMap updates, CloudDataWriter writer)
 {
-    public virtual bool IsReady => true;
+    public string Key { get; } = key;
+    public FieldMap updates { get; } = updates;
+    public CloudDataWriter writer { get; } = writer;
+    public bool readyForProcessing { get; protected set; } = true;
+}
+
+/// An item that is held back until the overworld has loaded, so that a battle sends nothing for every knock-out.
+public sealed class SceneWaitAutoSaveData : AutoSaveData
+{
+    public SceneWaitAutoSaveData(string key, FieldMap updates, CloudDataWriter writer) : base(key, updates, writer) =>
+        readyForProcessing = App.Current.Scenes.Find(GlobalConstants.SCENE_NAME_OVERWORLD) != null;
+
+    /// Called by the queue, so that an item which was replaced leaves no listener behind.
+    public void OnSceneLoaded(Scene scene)
+    {
+        if (readyForProcessing || scene.Name != GlobalConstants.SCENE_NAME_OVERWORLD) return;
+        App.Current.Log.Info("Over world loaded - readying for processing");
+        readyForProcessing = true;
+    }
 }

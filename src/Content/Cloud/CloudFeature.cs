@@ -1,0 +1,27 @@
+using Tolvane.Content.Interface;
+using Tolvane.Content.Startup;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Persistence.Cloud;
+
+namespace Tolvane.Content.Cloud;
+
+/// Backup, restore and autosave, and the mark that shows while changes go to the cloud.
+sealed class CloudFeature : Feature
+{
+    public override IEnumerable<LastingObject> LastingObjects => [new("Backup", Build())];
+
+    public override IEnumerable<PanelEntry> Panels =>
+        [PanelEntry.Of<AutoSaveUI>("autosave-mark", static () => AutoSave.instance!.Node, static mark => mark.root.IsActive = true)];
+
+    static SceneNode Build()
+    {
+        var mark = new AutoSaveUI { autoSave = new() };
+        return Ui.Page("Backup", CanvasLayer.Toasts,
+            Ui.Box("autosave mark", 48, 48).Placed(new(1, 1, -30, -28)).Pops().Hidden().Bind(out mark.root)
+                .Holding(
+                    Ui.Sign("autosaveCloud", 48).At(0, 0),
+                    Ui.Sign("autosaveArrow", 26).At(11, 17).With(new Motion { keepsHopping = true })))
+            .With(new EndPoint(), new FirestoreHelper(), new CloudDataManager(), mark.autoSave, mark);
+    }
+}

@@ -1,0 +1,164 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
+
+namespace Tolvane.Persistence.Cloud;
+
+/// The full backup and restore, and the checks that decide when a restore is offered. One run at a time.
+public sealed class CloudDataManager : Component
+{
+    /// The account that this progress was last restored from or backed up to. Unlike the local user id, it survives signing out.
+    public const string OwnerKey = "PROGRESS OWNER";
+
+    sealed class Listeners
+    {
+        public Action<bool>? OnWrite, OnRead;
+    }
+
+    public static CloudDataManager instance => App.Current.Single<CloudDataManager>()!;
+
+    /// Raised once at the end of every backup.
+    public static event Action<bool> OnWriteToCloud
+    {
+        add => App.Current.State<Listeners>().OnWrite += value;
+        remove => App.Current.State<Listeners>().OnWrite -= value;
+    }
+
+    /// Raised once at the end of every restore; false also when a document was missing.
+    public static event Action<bool> OnReadFromCloud
+    {
+        add => App.Current.State<Listeners>().OnRead += value;
+        remove => App.Current.State<Listeners>().OnRead -= value;
+    }
+
+    /// Whether the device's progress is that of the signed-in account.
+    public static bool IsOwnProgress => FirestoreHelper.documentId is { Length: > 0 } user && PlayerPrefs.GetString(OwnerKey) == user;
+
+    public bool IsBusy { get; private set; }
+
+    protected override void Awake() => BecomePersistentSingle<CloudDataManager>();
+
+    public static void WriteToCloud() => instance.Begin(SAVING, static () => new CloudDataWriteCluster(MakeWriters()).StartWrite());
+    public static void ReadFromCloud() => instance.Begin(LOADING, static () => new CloudDataReadCluster(MakeReaders()).StartRead());
+
+    /// Tells whether the account holds any document, and if not, why.
+    public static void CheckCloudData(Action<bool, string>? callback)
+    {
+        var reader = CloudDataChecker.ToCloudDataReader();
+        reader.OnReadCol += (_, snapshot) => ReportCloudData(snapshot?.Count, callback);
+        reader.Read();
+        LoadingScreen.Show(FirestoreHelper.OverlayOpacity, new(0, GetLocalized(LOADING)));
+    }
+
+    /// The callback is not called for the account whose progress the device holds.
+    public static void CheckNewUserData(Action<bool, string>? callback)
+    {
+        if (DataManager.GetLocalUserId() == FirestoreHelper.documentId) LoadingScreen.Close();
+        else CheckCloudData(callback);
+    }
+
+    static void ReportCloudData(int? documents, Action<bool, string>? callback)
+    {
+        var log = App.Current.Log;
+        LoadingScreen.Close();
+        if (documents == null)
+        {
+            const string Failure = "Read data failed.";
+            log.Error(Failure);
+            Tell("CLOUD_UNREACHABLE");
+            callback?.Invoke(false, Failure);
+        }
+        else if (documents == 0)
+        {
+            log.Info("Collection does NOT exist.");
+            Notif.Show(GetLocalized(NO_DATA), 1);
+            callback?.Invoke(false, GetLocalized(NO_DATA));
+        }
+        else
+        {
+            log.Info("Collection does exist.");
+            log.Info("Showing load data confirmation...");
+            callback?.Invoke(true, "");
+        }
+    }
+
+    static List<CloudDataWriter> MakeWriters() =>
+    [
+        CharacterDataHelper.ToCloudDataWriter(),
+        InventoryDataHelper.ToCloudDataWriter(),
+        .. StageDataHelper.ToCloudDataWriters(),
+        AchievementDataHelper.ToCloudDataWriter(),
+        //DQW
+        .. PetDataHelper.ToCloudDataWriters(),
+        VariableDataHelper.ToCloudDataWriter(),
+        .. DispatchDataHelper.ToCloudDataWriters(),
+        RavevBuffetDataHelper.ToCloudDataWriter(),
+        .. PremiumShopDataHelper.ToCloudDataWriters(),
+        SevenDayCalendarDataHelper.ToCloudDataWriter(),
+        ChestsDataHelper.ToCloudDataWriter(),
+        //AWW
+        HomeTreasureDataHelper.ToCloudDataWriter(),
+        MiscDataHelper.ToCloudDataWriter(),
+        CloudDataChecker.ToCloudDataWriter(),
+        BrawlerSkillDataHelper.ToCloudDataWriter(),
+        StarterNoAddDataHelper.ToCloudDataWriter(),
+        OtherProgressDataHelper.ToCloudDataWriter(),
+    ];
+
+    /// The variables come first, since other features read them as they reload.
+    static List<CloudDataReader> MakeReaders() =>
+    [
+        VariableDataHelper.ToCloudDataReader(),
+        CharacterDataHelper.ToCloudDataReader(),
+        InventoryDataHelper.ToCloudDataReader(),
+        .. StageDataHelper.ToCloudDataReaders(),
+        AchievementDataHelper.ToCloudDataReader(),
+        //DQR
+        .. PetDataHelper.ToCloudDataReaders(),
+        .. DispatchDataHelper.ToCloudDataReaders(),
+        RavevBuffetDataHelper.ToCloudDataReader(),
+        .. PremiumShopDataHelper.ToCloudDataReaders(),
+        SevenDayCalendarDataHelper.ToCloudDataReader(),
+        ChestsDataHelper.ToCloudDataReader(),
+        //AWR
+        HomeTreasureDataHelper.ToCloudDataReader(),
+        MiscDataHelper.ToCloudDataReader(),
+        CloudDataChecker.ToCloudDataReader(),
+        BrawlerSkillDataHelper.ToCloudDataReader(),
+        StarterNoAddDataHelper.ToCloudDataReader(),
+        OtherProgressDataHelper.ToCloudDataReader(),
+    ];
+
+    void Begin(string term, Action run)
+    {
+        if (IsBusy) return;
+        IsBusy = true;
+        LoadingScreen.Show(FirestoreHelper.OverlayOpacity, new(0, GetLocalized(term)));
+        StartRoutine(IEAfterMerges(run));
+    }
+
+    /// A merge that is still on its way could land on top of the backup.
+    static IEnumerator<Wait> IEAfterMerges(Action run)
+    {
+        while (AutoSave.instance!.IsSending) yield return Wait.Frame;
+        run();
+    }
+
+    internal void EndBackup(bool success)
+    {
+        IsBusy = false;
+        App.State<Listeners>().OnWrite.Raise(this, success);
+    }
+
+    internal void EndRestore(bool success)
+    {
+        IsBusy = false;
+        App.State<Listeners>().OnRead.Raise(this, success);
+    }
+
+    internal static void ShowStep(string term, int index, int count) =>
+        LoadingScreen.Show(FirestoreHelper.OverlayOpacity, new((index + 1f) / count, $"{GetLocalized(term)} {index + 1}/{count}"));
+
+    internal static void Tell(string term) => Notif.Show(GetLocalized(term), 4);
+}

@@ -1,0 +1,99 @@
+using Tolvane.Core;
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Quests;
+
+namespace Tolvane.Persistence.Cloud;
+
+/// One full restore. It reads every document before it touches the device, replaces the progress in one transaction, and restarts
+/// the game, so that no manager keeps anything of the former progress.
+public sealed class CloudDataReadCluster(List<CloudDataReader> cloudDataReaders)
+{
+    readonly string userId = FirestoreHelper.documentId;
+    readonly CloudDataReader unfinished = UnfinishedBackup.ToCloudDataReader();
+
+    /// By document name; a missing document has no entry.
+    Dictionary<string, FieldMap> documents = [];
+    int currentIndex;
+
+    static App App => App.Current;
+
+    /// A document was missing. Its kind of progress starts from its defaults.
+    bool hasFailed => cloudDataReaders.Exists(reader => reader.doc != null && !documents.ContainsKey(reader.doc.Id));
+
+    public void StartRead() => ReadCurrent();
+
+    void ReadCurrent()
+    {
+        var reader = cloudDataReaders[currentIndex];
+        reader.OnComplete += Next;
+        reader.Read();
+        CloudDataManager.ShowStep(LocalizationTermConstants.LOADING, currentIndex, cloudDataReaders.Count);
+    }
+
+    void Next(bool success)
+    {
+        var reader = cloudDataReaders[currentIndex++];
+        if (reader.data != null) documents[reader.doc!.Id] = reader.data;
+        if (!success && !reader.IsMissing) GiveUp("CLOUD_RESTORE_FAILED");
+        else if (currentIndex < cloudDataReaders.Count) ReadCurrent();
+        else
+        {
+            // Read last, so that a backup which another device has begun meanwhile is noticed too.
+            unfinished.OnComplete += ReadComplete;
+            unfinished.Read();
+        }
+    }
+
+    void ReadComplete(bool success)
+    {
+        if (UnfinishedBackup.ToDocuments(unfinished.data) is { Count: > 0 } whole) documents = whole;
+        if (!success && !unfinished.IsMissing || userId != FirestoreHelper.documentId) GiveUp("CLOUD_RESTORE_FAILED");
+        else if (documents.Count == 0) GiveUp(LocalizationTermConstants.NO_DATA);
+        else ReloadScene();
+    }
+
+    static void GiveUp(string term)
+    {
+        App.Log.Error("Loading data failed; the progress on the device is kept");
+        CloudDataManager.instance.EndRestore(false);
+        LoadingScreen.Close();
+        CloudDataManager.Tell(term);
+    }
+
+    /// The start-up ends on the title screen.
+    void ReloadScene()
+    {
+        LoadingScreen.Show(1);
+        App.Restart(GlobalConstants.SCENE_NAME_INITIALIZATION, () =>
+        {
+            var isStored = App.DataFolder.TryChangeAtOnce(ReplaceProgress);
+            CloudDataManager.instance.EndRestore(isStored && !hasFailed);
+            CloudDataManager.Tell(!isStored ? "CLOUD_RESTORE_FAILED" : hasFailed ? "CLOUD_RESTORED_IN_PART" : "CLOUD_RESTORED");
+            App.Log.RoutineError("Loading data complete");
+            App.Log.RoutineError("Reloading Scene");
+        });
+    }
+
+    void ReplaceProgress()
+    {
+        // Without the document of the other progress, the device keeps its own if that belongs to the same account.
+        var other = documents.GetValueOrDefault(OtherProgressDataHelper.DOCUMENT_NAME)
+            ?? (CloudDataManager.IsOwnProgress ? OtherProgressDataHelper.GetData() : []);
+        foreach (var key in App.Preferences.Entries.Keys.Where(static key => !DeviceKeys.Contains(key)).ToArray()) App.Preferences.Delete(key);
+        OtherProgressDataHelper.SetFiles(other);
+        OtherProgressDataHelper.SetData(other);
+        // Restored chapters report to the achievements, which must not store the former counts again.
+        foreach (var achievement in AchievementManager.instance!.achievements) achievement.Load();
+
+        foreach (var reader in cloudDataReaders)
+            if (reader.doc != null && documents.TryGetValue(reader.doc.Id, out var fields)) reader.Apply!(fields);
+
+        DataManager.SaveLocalUserId(userId);
+        PlayerPrefs.SetString(CloudDataManager.OwnerKey, userId);
+        // Autosave needs a finished backup to merge into.
+        if (hasFailed || unfinished.data is { Count: > 0 }) AutoSave.isEnabled = false;
+        App.DataFolder.KeepBackup();
+    }
+}

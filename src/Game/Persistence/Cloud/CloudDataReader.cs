@@ -1,0 +1,63 @@
+using System.Text;
+using Tolvane.Services;
+
+namespace Tolvane.Persistence.Cloud;
+
+/// Reads one document or one collection.
+public sealed class CloudDataReader : CloudOperation
+{
+    public CloudDataReader(DocumentReference? doc, Action<bool, DocumentSnapshot?>? onReadDoc = null)
+    {
+        this.doc = doc;
+        OnReadDoc = onReadDoc;
+    }
+
+    public CloudDataReader(CollectionReference col, Action<bool, DocumentSnapshot?>? onReadDoc = null) : this(doc: null, onReadDoc) => this.col = col;
+
+    public DocumentReference? doc { get; }
+    public CollectionReference? col { get; }
+
+    /// The fields of the last read; null unless it found the document.
+    public FieldMap? data { get; private set; }
+
+    /// The last read was answered, and there is no such document.
+    public bool IsMissing { get; private set; }
+
+    /// Stores the document on the device. The restore calls it once every document has arrived.
+    public Action<FieldMap?>? Apply { get; init; }
+
+    public Action<bool, DocumentSnapshot?>? OnReadDoc { get; set; }
+    public Action<bool, QuerySnapshot?>? OnReadCol { get; set; }
+
+    public void Read()
+    {
+        isProcessing = true;
+        IsMissing = false;
+        if (doc != null) FirestoreHelper.instance.ReadDoc(doc, FinishDocument, onMissing: () => IsMissing = true);
+        else if (col != null) FirestoreHelper.instance.ReadCol(col, FinishCollection);
+        else
+        {
+            isProcessing = false;
+            OnReadCol?.Invoke(false, null);
+            FinishDocument(false, null);
+        }
+    }
+
+    public void SetData(string fileName, string text) => TrySetFile(fileName, text);
+    public static string BytesToString(byte[] bytes) => Encoding.UTF8.GetString(bytes);
+
+    void FinishDocument(bool success, DocumentSnapshot? snapshot)
+    {
+        isProcessing = false;
+        data = snapshot?.Fields is { } fields ? new(fields) : null;
+        OnReadDoc?.Invoke(success, snapshot);
+        OnComplete?.Invoke(success);
+    }
+
+    void FinishCollection(bool success, QuerySnapshot? snapshot)
+    {
+        isProcessing = false;
+        OnReadCol?.Invoke(success, snapshot);
+        OnComplete?.Invoke(success);
+    }
+}

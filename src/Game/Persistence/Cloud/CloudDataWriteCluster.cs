@@ -1,0 +1,77 @@
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Menus;
+
+namespace Tolvane.Persistence.Cloud;
+
+/// One full backup. All documents go up in one piece first (see `UnfinishedBackup`), then each into its own place.
+/// Wherever it is cut off, the account holds the old progress or the new one.
+public sealed class CloudDataWriteCluster(List<CloudDataWriter> cloudDataWriters)
+{
+    readonly string userId = FirestoreHelper.documentId;
+    readonly CloudDataWriter safeguard = UnfinishedBackup.ToCloudDataWriter(cloudDataWriters);
+    int currentIndex;
+    bool hasFailed;
+    double stepBegan;
+
+    static App App => App.Current;
+
+    public void StartWrite()
+    {
+        AutoSave.instance!.StartAfresh();
+        safeguard.OnWrite = isSafe =>
+        {
+            hasFailed = !isSafe;
+            if (isSafe) WriteCurrent();
+            else WriteComplete();
+        };
+        safeguard.Write();
+    }
+
+    void WriteCurrent()
+    {
+        CloudDataManager.ShowStep(LocalizationTermConstants.SAVING, currentIndex, cloudDataWriters.Count);
+        var writer = cloudDataWriters[currentIndex];
+        if (writer.doc.Id == CloudDataChecker.DOCUMENT_NAME && hasFailed) writer.data = CloudDataChecker.GetData(version: 0);
+        stepBegan = App.Time.RealNow;
+        writer.OnWrite += Next;
+        writer.Write();
+    }
+
+    void Next(bool success)
+    {
+        currentIndex++;
+        hasFailed |= !success;
+        // After one time-out, waiting for each remaining document would hold the player for minutes.
+        var hasTimedOut = !success && App.Time.RealNow >= stepBegan + FirestoreHelper.TimeoutSeconds;
+        if (currentIndex < cloudDataWriters.Count && !hasTimedOut) WriteCurrent();
+        else if (hasFailed) WriteComplete();
+        else DropSafeguard();
+    }
+
+    void DropSafeguard()
+    {
+        safeguard.data = [];
+        safeguard.OnWrite = success =>
+        {
+            hasFailed = !success;
+            WriteComplete();
+        };
+        safeguard.Write();
+    }
+
+    void WriteComplete()
+    {
+        if (!hasFailed) PlayerPrefs.SetString(CloudDataManager.OwnerKey, userId);
+        // A restore takes an unfinished backup in place of the single documents, so merges into those would be lost.
+        else if (AutoSave.isEnabled) AutoSave.isEnabled = false;
+        CloudDataManager.instance.EndBackup(!hasFailed);
+        LoadingScreen.Close();
+        if (hasFailed)
+        {
+            App.Log.Error("Write completed but one or more writer has failed. Some data may not be writen.");
+            CloudDataManager.Tell("CLOUD_BACKUP_FAILED");
+        }
+        else App.Log.Info("Write complete!");
+    }
+}

@@ -1,0 +1,62 @@
+using Tolvane.Engine;
+using Tolvane.Services;
+
+namespace Tolvane.Persistence.Cloud;
+
+/// What a reader and a writer share: a busy flag, and the file name and text of a platform's saved game.
+public abstract class CloudOperation
+{
+    public string _fileName = "", _data = "";
+
+    public bool isProcessing { get; protected set; }
+
+    /// Called after the operation's own callback.
+    public Action<bool>? OnComplete { get; set; }
+
+    protected bool TrySetFile(string fileName, string data)
+    {
+        if (isProcessing)
+        {
+            App.Current.Log.Error("Unable to set data while already processing..");
+            return false;
+        }
+        _fileName = fileName;
+        _data = data;
+        return true;
+    }
+}
+
+/// Replaces one document, or merges fields into it.
+public sealed class CloudDataWriter(DocumentReference doc, FieldMap? data, Action<bool>? onWrite = null) : CloudOperation
+{
+    public DocumentReference doc { get; } = doc;
+
+    /// The whole content; null for a writer that only merges.
+    public FieldMap? data { get; set; } = data;
+    public Action<bool>? OnWrite { get; set; } = onWrite;
+
+    public void Write()
+    {
+        var content = data ?? throw new InvalidOperationException($"there is nothing to write to '{doc.Id}'");
+        isProcessing = true;
+        FirestoreHelper.instance.WriteDoc(doc, content, Finish);
+    }
+
+    public void Update(FieldMap updates)
+    {
+        isProcessing = true;
+        FirestoreHelper.instance.UpdateDoc(doc, updates, Finish);
+    }
+
+    public void SetData(string fileName, string text, Action<bool>? callback)
+    {
+        if (TrySetFile(fileName, text)) OnWrite = callback;
+    }
+
+    void Finish(bool success)
+    {
+        isProcessing = false;
+        OnWrite?.Invoke(success);
+        OnComplete?.Invoke(success);
+    }
+}

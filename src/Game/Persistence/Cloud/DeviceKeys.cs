@@ -1,0 +1,25 @@
+using Tolvane.Brawlers.Autoplay;
+using Tolvane.Core.Startup;
+using Tolvane.Menus;
+using Tolvane.Services;
+
+namespace Tolvane.Persistence.Cloud;
+
+/// The preferences that belong to the device and not to the player's progress: never uploaded, and kept by a restore.
+public static class DeviceKeys
+{
+    static readonly string[] Prefixes = [DataManager.SETTINGS_KEY, "SCHEDULE_NOTIF_ID:", "unreadable ", "("];
+
+    static readonly HashSet<string> Keys =
+    [
+        // Settings.
+        "LANGUAGE", "KEY_LAYOUT", "auto aim enabled", "QuickLootConfirm", QualitySettingsScreen.key, AutoplayController.KEY,
+        StageScreenMenu.LevelGapKey,
+        // Accounts and sessions.
+        DataManager.USER_ID_KEY, CloudDataManager.OwnerKey, AutoSave.ENABLED_KEY, "AppleUserId", "Stored Login",
+        // Open payments, scheduled reminders, the rating prompt and the analytics timer.
+        "PRACTICE_STORE", NotifRecordData.KEY, "rate", FirstOpenInit.Key, "INVENTORYANALYTICS_TIME",
+    ];
+
+    public static bool Contains(string key) => Keys.Contains(key) || Prefixes.Any(prefix => key.StartsWith(prefix, StringComparison.Ordinal));
+}

@@ -1,0 +1,56 @@
+using Tolvane.Engine.Storage;
+using Tolvane.Quests;
+using Tolvane.Services;
+
+namespace Tolvane.Persistence.Cloud;
+
+public sealed class AchievementsExportData
+{
+    public AchievementProgressData[] achievements = [];
+}
+
+/// One field for each tier, named by its id.
+public sealed class AchievementDataHelper : FirestoreDataHelper
+{
+    public const string DOCUMENT_NAME = "achievements";
+    internal const string Keys = DataManager.ACHIEVEMENT_KEY + @"-?\d+";
+
+    public static DocumentReference GetDocumentReference() => Document(DOCUMENT_NAME);
+    public static CloudDataWriter ToCloudDataWriter() => new(GetDocumentReference(), GetData());
+    public static CloudDataReader ToCloudDataReader() => Reader(GetDocumentReference(), SetData);
+
+    public static List<AchievementProgressData> GetAchievementProgressData() =>
+        [.. (AchievementManager.instance?.achievements ?? []).SelectMany(static one => one.progressData).Select(static tier => tier.progressData)];
+
+    public static FieldMap GetData()
+    {
+        var data = new FieldMap();
+        foreach (var tier in GetAchievementProgressData())
+        {
+            if (data.TryAdd(FieldMap.TextOf(tier.id), JsonRecords.Write(tier))) continue;
+            Log.Error("two achievement tiers have the same id");
+            Log.Info($"ERROR ID: {tier.id}");
+        }
+        return data;
+    }
+
+    public static FieldMap GetData(int id) => FieldMap.OfRecords([DataManager.LoadAchievementProgress(id)], static tier => tier.id);
+
+    public static AutoSaveData GetAutoSaveData(int id) =>
+        new SceneWaitAutoSaveData(DOCUMENT_NAME + id, GetData(id), Merger(GetDocumentReference(), $"Achievement: {DOCUMENT_NAME}{id} autosaved."));
+
+    public static void SetData(FieldMap? data)
+    {
+        if (IsMissing(data, "Achievements data is null.")) return;
+        SaveDataToLocal(new() { achievements = [.. data.Records<AchievementProgressData>(static tier => tier.id)] });
+        foreach (var achievement in AchievementManager.instance!.achievements) achievement.Load();
+    }
+
+    public static string GetJSON() => Export(new AchievementsExportData { achievements = [.. GetAchievementProgressData()] });
+    public static void SetJSON(string json) => Import<AchievementsExportData>(json, SaveDataToLocal);
+
+    public static void SaveDataToLocal(AchievementsExportData export)
+    {
+        foreach (var tier in export.achievements) DataManager.SaveAchievementProgress(tier);
+    }
+}

@@ -1,0 +1,37 @@
+using Tolvane.Engine;
+using Tolvane.Progression;
+using Tolvane.Services;
+
+namespace Tolvane.Persistence.Cloud;
+
+/// One field for each skill, named by its id.
+public sealed class BrawlerSkillDataHelper : FirestoreDataHelper
+{
+    public const string DOCUMENT_NAME = "skills";
+    internal const string Keys = DataManager.SKILL_KEY + ".*";
+
+    static IEnumerable<SkillData> Skills => (App.Current.Single<CharacterManager>()?.characters ?? []).SelectMany(static brawler => brawler.Skills);
+
+    public static DocumentReference GetDocumentReference() => Document(DOCUMENT_NAME);
+    public static CloudDataWriter ToCloudDataWriter() => new(GetDocumentReference(), GetData());
+    public static CloudDataReader ToCloudDataReader() => Reader(GetDocumentReference(), SetData);
+
+    public static FieldMap GetData() => ToFields(Skills.Select(static skill => skill.id));
+
+    /// Only the skills that have a stored level. Needs no roster.
+    public static FieldMap GetStoredData() => ToFields(App.Current.Preferences.Entries.Keys
+        .Where(static key => key.StartsWith(DataManager.SKILL_KEY, StringComparison.Ordinal))
+        .Select(static key => key[DataManager.SKILL_KEY.Length..]).ToArray());
+
+    public static void SetData(FieldMap? data)
+    {
+        if (IsMissing(data, "Skill data is null.")) return;
+        foreach (var progress in data.Records<SkillProgressData>(static progress => progress.id))
+        {
+            var highest = Skills.FirstOrDefault(skill => skill.id == progress.id)?.maxLevel ?? int.MaxValue;
+            if (progress.level >= 1 && progress.level <= highest) DataManager.SaveSkillData(progress);
+        }
+    }
+
+    static FieldMap ToFields(IEnumerable<string> ids) => FieldMap.OfRecords(ids.Select(DataManager.LoadSkillData), static progress => progress.id);
+}

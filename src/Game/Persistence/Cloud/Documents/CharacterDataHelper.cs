@@ -1,0 +1,57 @@
+using Tolvane.Engine;
+using Tolvane.Progression;
+using Tolvane.Services;
+
+namespace Tolvane.Persistence.Cloud;
+
+public sealed class CharacterExportData
+{
+    public CharacterData[] charactersData = [];
+}
+
+/// One field for each brawler, named by its id.
+public sealed class CharacterDataHelper : FirestoreDataHelper
+{
+    public const string DOCUMENT_NAME = "characters";
+    internal const string Keys = DataManager.CHARACTER_DATA_KEY + @"-?\d+";
+
+    static CharacterManager? Roster => App.Current.Single<CharacterManager>();
+
+    public static DocumentReference GetDocumentReference() => Document(DOCUMENT_NAME);
+    public static CloudDataWriter ToCloudDataWriter() => new(GetDocumentReference(), GetData());
+    public static CloudDataReader ToCloudDataReader() => Reader(GetDocumentReference(), SetData);
+
+    /// Written as a whole, it leaves only this brawler in the document.
+    public static CloudDataWriter ToCloudDataWriter(int id) => new(GetDocumentReference(), GetData(id));
+
+    /// Only the unlocked ones.
+    public static FieldMap GetData() => FieldMap.OfRecords(DataManager.GetAllCharactersData(), static record => record.id);
+    public static FieldMap GetData(int id) => FieldMap.OfRecords([DataManager.GetCharacterData(id)], static record => record.id);
+    public static AutoSaveData GetAutoSaveData(int id) => Item(GetDocumentReference(), DOCUMENT_NAME + id, GetData(id), "Character autosaved.");
+
+    public static void SetData(FieldMap? data)
+    {
+        if (!IsMissing(data, "Characters data is null.")) Store(data.Records<CharacterData>(static record => record.id));
+    }
+
+    public static string GetJSON() => Export(new CharacterExportData { charactersData = DataManager.GetAllCharactersData() });
+
+    public static void SetJSON(string json) => Import<CharacterExportData>(json, static export =>
+    {
+        DataManager.DeleteAllCharacterData();
+        Store(export.charactersData.Where(static record => record.unlocked));
+    });
+
+    static void Store(IEnumerable<CharacterData> records)
+    {
+        var highest = Roster?.levelCap ?? int.MaxValue;
+        foreach (var record in records)
+        {
+            if (Math.Min(record.currentLevel, record.currentLevelCap) < 0 || Math.Max(record.currentLevel, record.currentLevelCap) > highest) continue;
+            // The name is a term, and quests go by it.
+            record.characterName = Roster?.GetCharacter(record.id)?.data.characterName ?? record.characterName;
+            DataManager.SaveCharacterData(record.id, record);
+        }
+        Roster?.LoadCharactersData();
+    }
+}

@@ -1,0 +1,25 @@
+using Tolvane.Economy;
+using Tolvane.Services;
+
+namespace Tolvane.Persistence.Cloud;
+
+/// When the two daily chests were last claimed.
+public sealed class ChestsDataHelper : FirestoreDataHelper
+{
+    public const string DOCUMENT_NAME = "chests";
+    internal const string Keys = $"{DataManager.DATE_PREFIX_KEY}(?:{DailyBrawlerOrbChest.CLAIM_DATE_KEY}|{DailyPetCapChest.CLAIM_DATE_KEY})";
+
+    public static DocumentReference GetDocumentReference() => Document(DOCUMENT_NAME);
+    public static CloudDataWriter ToCloudDataWriter() => new(GetDocumentReference(), GetData());
+    public static CloudDataReader ToCloudDataReader() => Reader(GetDocumentReference(), SetData);
+
+    public static FieldMap GetData() => FieldMap.Of(DailyBrawlerOrbChest.GetData().Concat(DailyPetCapChest.GetData()));
+    public static AutoSaveData GetAutoSaveData() => Item(GetDocumentReference(), DOCUMENT_NAME, GetData(), "Chests autosaved");
+
+    public static void SetData(FieldMap? data)
+    {
+        if (IsMissing(data, "Chests data is null.")) return;
+        DailyBrawlerOrbChest.SetData(data.ToTexts());
+        DailyPetCapChest.SetData(data.ToTexts());
+    }
+}

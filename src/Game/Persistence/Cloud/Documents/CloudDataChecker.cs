@@ -1,0 +1,68 @@
+using Tolvane.Engine.Storage;
+using Tolvane.Services;
+
+namespace Tolvane.Persistence.Cloud;
+
+public sealed class DataVersion
+{
+    public string version = "", device_id = "";
+}
+
+/// What an account holds. `Unknown` when the cloud did not answer.
+public enum BackupState { Unknown, None, Unfinished, Complete }
+
+/// The document that marks a full backup, and the collection as a whole.
+public sealed class CloudDataChecker : FirestoreDataHelper
+{
+    public const string DOCUMENT_NAME = "versions";
+
+    public static CollectionReference GetCollectionReference() => InGame;
+    public static DocumentReference GetDocumentReference() => Document(DOCUMENT_NAME);
+    public static DocumentReference GetCollectionVersions() => GetDocumentReference();
+    public static FieldMap GetData(int version = AutoSave.AUTOSAVE_VERSION) => new() { [AutoSave.AUTO_SAVE_KEY] = FieldMap.TextOf(version) };
+    public static CloudDataWriter ToCloudDataWriter() => new(GetDocumentReference(), GetData());
+    public static CloudDataReader ToCloudDataReader() => new(GetCollectionReference());
+    public static CloudDataReader GetAutoSaveReader() => new(GetDocumentReference());
+    public static string GetJSON() => Export(new DataVersion { version = DataManager.AppVersion, device_id = DeviceIdentity.UniqueId });
+    public static DataVersion? ToDataVersion(string json) => FieldMap.TryParse<DataVersion>(json, out var version) ? version : null;
+
+    public static void CheckBackup(Action<BackupState> callback)
+    {
+        var versions = GetAutoSaveReader();
+        var unfinished = UnfinishedBackup.ToCloudDataReader();
+        versions.OnComplete += success =>
+        {
+            if (success || versions.IsMissing) unfinished.Read();
+            else callback(BackupState.Unknown);
+        };
+        unfinished.OnComplete += success => callback(success || unfinished.IsMissing ? StateOf(versions.data, unfinished.data) : BackupState.Unknown);
+        versions.Read();
+    }
+
+    static BackupState StateOf(FieldMap? versions, FieldMap? unfinished)
+    {
+        if (unfinished is { Count: > 0 }) return BackupState.Unfinished;
+        if (versions == null) return BackupState.None;
+        return versions.Number(AutoSave.AUTO_SAVE_KEY) >= AutoSave.AUTOSAVE_VERSION ? BackupState.Complete : BackupState.Unfinished;
+    }
+}
+
+/// A whole backup in one document, one field for each of its documents. It is written before them and emptied after the last,
+/// so that a restore has something whole to take while they are half old and half new.
+public sealed class UnfinishedBackup : FirestoreDataHelper
+{
+    public const string DOCUMENT_NAME = "unfinished backup";
+
+    public static CloudDataReader ToCloudDataReader() => new(Document(DOCUMENT_NAME));
+
+    public static CloudDataWriter ToCloudDataWriter(IEnumerable<CloudDataWriter> writers) => new(Document(DOCUMENT_NAME),
+        FieldMap.Of(writers.Select(static writer => KeyValuePair.Create(writer.doc.Id, JsonRecords.Write(writer.data!.ToTexts())))));
+
+    public static Dictionary<string, FieldMap> ToDocuments(FieldMap? data)
+    {
+        Dictionary<string, FieldMap> documents = [];
+        foreach (var name in (data ?? []).Keys)
+            if (data!.Record<Dictionary<string, string>>(name) is { } texts) documents[name] = FieldMap.Of(texts);
+        return documents;
+    }
+}

@@ -1,0 +1,96 @@
+using Tolvane.Engine;
+using Tolvane.Modes;
+using Tolvane.Progression;
+using Tolvane.Services;
+using Tolvane.Stages;
+
+namespace Tolvane.Persistence.Cloud;
+
+public sealed class DispatchExportData
+{
+    public DispatchData[] dispatches = [];
+}
+
+/// The running dispatches, by chapter index, and each area's progress count. A dispatch travels as the time it has left,
+/// so that it keeps that under another device's clock.
+public sealed class DispatchDataHelper : FirestoreDataHelper
+{
+    public const string DOCUMENT_NAME = "dispatches", DOCUMENT_NAME2 = "dispatches progress";
+    internal const string Keys = DataManager.DISPATCH_KEY + @"(?:\d+|progress_count.*)";
+
+    const string ProgressPrefix = DataManager.DISPATCH_KEY + "progress_count";
+
+    static DateTime Now => App.Current.Clock.Now;
+    static IEnumerable<int> ChapterIndexes => Enumerable.Range(0, ChapterManager.instance?.storyChapters.Count ?? 0);
+    static IEnumerable<DispatchData> Running => ChapterIndexes.Select(DataManager.LoadDispatchData).OfType<DispatchData>();
+
+    /// Of the areas that have a stored count.
+    static string[] AreaIds =>
+    [
+        .. App.Current.Preferences.Entries.Keys.Where(static key => key.StartsWith(ProgressPrefix, StringComparison.Ordinal))
+            .Select(static key => key[ProgressPrefix.Length..]),
+    ];
+
+    public static DocumentReference GetDocumentReference() => Document(DOCUMENT_NAME);
+    public static DocumentReference GetDocumentReference2() => Document(DOCUMENT_NAME2);
+    public static CloudDataWriter[] ToCloudDataWriters() => [new(GetDocumentReference(), GetData()), new(GetDocumentReference2(), GetData2())];
+    public static CloudDataReader[] ToCloudDataReaders() => [Reader(GetDocumentReference(), SetData), Reader(GetDocumentReference2(), SetData2)];
+
+    public static FieldMap GetData() => ToFields(Running);
+    public static FieldMap GetData2() => FieldMap.Of(AreaIds.ToDictionary(static id => id, DataManager.GetDispatchProgressCount));
+
+    /// An empty text stands for no dispatch.
+    public static FieldMap GetData(int index)
+    {
+        if (DataManager.LoadDispatchData(index) is not { } dispatch) return new() { [FieldMap.TextOf(index)] = "" };
+        Log.Info("has data");
+        return ToFields([dispatch]);
+    }
+
+    public static AutoSaveData GetAutoSaveData(int index) => Item(GetDocumentReference(), DOCUMENT_NAME + index, GetData(index), "Dispatch saved");
+    public static AutoSaveData GetAutoSaveDataBonus() => Item(GetDocumentReference2(), DOCUMENT_NAME2, GetData2(), "Dispatch bonus saved");
+
+    public static void SetData(FieldMap? data)
+    {
+        if (IsMissing(data, "Dispatch data is null.")) return;
+        var records = new FieldMap(data.Where(static field => field.Value is not ""));
+        var dispatches = records.Records<DispatchData>(static dispatch => dispatch.chapterIndex).ToArray();
+        foreach (var dispatch in dispatches) dispatch.endDateTick = EndAfter(dispatch.remainingSec);
+        SaveDataToLocal(new() { dispatches = dispatches });
+    }
+
+    public static void SetData2(FieldMap? data)
+    {
+        foreach (var id in AreaIds) DataManager.DeleteDispatchProgressCount(id);
+        if (IsMissing(data, "Dispatch progress is null.")) return;
+        foreach (var id in data.Keys)
+            if (data.Number(id) is >= 0 and var count) DataManager.SaveDispatchProgressCount(id, count);
+    }
+
+    public static string GetJSON() => Export(new DispatchExportData { dispatches = [.. Running] });
+    public static void SetJSON(string json) => Import<DispatchExportData>(json, SaveDataToLocal);
+
+    public static void SaveDataToLocal(DispatchExportData export)
+    {
+        foreach (var index in ChapterIndexes) DataManager.DeleteDispatchData(index);
+        foreach (var dispatch in export.dispatches.Where(IsSound)) DataManager.SaveDispatchInfo(dispatch);
+    }
+
+    static FieldMap ToFields(IEnumerable<DispatchData> dispatches) =>
+        FieldMap.OfRecords(dispatches.Select(WithTimeLeft), static dispatch => dispatch.chapterIndex);
+
+    static DispatchData WithTimeLeft(DispatchData dispatch)
+    {
+        dispatch.remainingSec = (dispatch.endDateTick - Now.Ticks) / (double)TimeSpan.TicksPerSecond;
+        return dispatch;
+    }
+
+    /// -1, which is no date, for a time that cannot be meant.
+    static long EndAfter(double seconds) =>
+        Math.Abs(seconds) < Now.Ticks / TimeSpan.TicksPerSecond ? Now.Ticks + (long)Math.Round(seconds * TimeSpan.TicksPerSecond) : -1;
+
+    static bool IsSound(DispatchData dispatch) =>
+        dispatch.chapterIndex >= 0 && FieldMap.IsDate(dispatch.endDateTick)
+        && float.IsFinite(dispatch.adsBonusSuccessRate + dispatch.adsBonusGemChance)
+        && App.Current.Single<CharacterManager>()?.characters.ElementAtOrDefault(dispatch.characterIndex) != null;
+}

@@ -1,0 +1,44 @@
+using System.Diagnostics.CodeAnalysis;
+using Tolvane.Engine;
+using Tolvane.Engine.Storage;
+using Tolvane.Services;
+
+namespace Tolvane.Persistence.Cloud;
+
+/// The base of the helpers that convert between the device's store and the account's documents. Each has `GetData` and `SetData`,
+/// and in `Keys` a pattern of the preferences that its documents carry in full; `OtherProgressDataHelper` carries the rest.
+public abstract class FirestoreDataHelper
+{
+    public const string INGAME_COLLECTION = "in-game";
+
+    protected static Log Log => App.Current.Log;
+    protected static CollectionReference InGame => FirestoreHelper.GetDocumentReferenceMain().Collection(INGAME_COLLECTION);
+
+    public static DocumentReference Document(string name) => InGame.Document(name);
+
+    protected static CloudDataReader Reader(DocumentReference document, Action<FieldMap?> setData) => new(document) { Apply = setData };
+
+    protected static AutoSaveData Item(DocumentReference document, string key, FieldMap updates, string logLine) =>
+        new(key, updates, Merger(document, logLine));
+
+    protected static CloudDataWriter Merger(DocumentReference document, string logLine) => new(document, null, success =>
+    {
+        if (success) Log.Info(logLine);
+    });
+
+    /// Logs the error if there is no map.
+    protected static bool IsMissing([NotNullWhen(false)] FieldMap? data, string error)
+    {
+        if (data == null) Log.Error(error);
+        return data == null;
+    }
+
+    protected static string Export(object record) => JsonRecords.Write(record, isIndented: true);
+
+    /// An unreadable text is logged, and imports nothing.
+    protected static void Import<T>(string json, Action<T> store) where T : class
+    {
+        if (FieldMap.TryParse<T>(json, out var record)) store(record);
+        else Log.Error($"the text holds no {typeof(T).Name}");
+    }
+}

@@ -1,0 +1,41 @@
+using Tolvane.Engine;
+using Tolvane.Progression;
+using Tolvane.Services;
+
+namespace Tolvane.Persistence.Cloud;
+
+public sealed class InventoryExportData
+{
+    public ItemData[] itemsData = [];
+}
+
+/// One field for each holding, named by the item's id.
+public sealed class InventoryDataHelper : FirestoreDataHelper
+{
+    public const string DOCUMENT_NAME = "inventory";
+    internal const string Keys = DataManager.INVENTORY_KEY + @"-?\d+";
+
+    public static DocumentReference GetDocumentReference() => Document(DOCUMENT_NAME);
+    public static CloudDataWriter ToCloudDataWriter() => new(GetDocumentReference(), GetData());
+    public static CloudDataReader ToCloudDataReader() => Reader(GetDocumentReference(), SetData);
+
+    public static FieldMap GetData() => FieldMap.OfRecords(DataManager.GetAllItemData(), static item => item.id);
+    public static FieldMap GetData(int id) => FieldMap.OfRecords([DataManager.GetItemData(id)], static item => item.id);
+    public static AutoSaveData GetAutoSaveData(int id) => Item(GetDocumentReference(), DOCUMENT_NAME + id, GetData(id), "Item autosaved.");
+
+    public static void SetData(FieldMap? data)
+    {
+        if (!IsMissing(data, "Inventory data is null.")) Store(data.Records<ItemData>(static item => item.id));
+    }
+
+    public static string GetJSON() => Export(new InventoryExportData { itemsData = DataManager.GetAllItemData() });
+
+    public static void SetJSON(string json) =>
+        Import<InventoryExportData>(json, static export => Store(export.itemsData.Where(static item => item.count > 0)));
+
+    static void Store(IEnumerable<ItemData> items)
+    {
+        foreach (var item in items) DataManager.SaveItemRecord(item.id, item);
+        App.Current.Single<Inventory>()?.LoadInventory();
+    }
+}

@@ -1,0 +1,24 @@
+using Tolvane.Services;
+
+namespace Tolvane.Persistence.Cloud;
+
+/// The calendar's own record, as it is stored.
+public sealed class SevenDayCalendarDataHelper : FirestoreDataHelper
+{
+    public const string DOCUMENT_NAME = "seven day calendar";
+    internal const string Keys = "7D_CALENDAR";
+
+    const string Progress = "progress";
+
+    public static DocumentReference GetDocumentReference() => Document(DOCUMENT_NAME);
+    public static CloudDataWriter ToCloudDataWriter() => new(GetDocumentReference(), GetData());
+    public static CloudDataReader ToCloudDataReader() => Reader(GetDocumentReference(), SetData);
+
+    public static FieldMap GetData() => new() { [Progress] = PlayerPrefs.GetString(Keys, "{}") };
+    public static AutoSaveData GetAutoSaveData() => Item(GetDocumentReference(), DOCUMENT_NAME, GetData(), "7 day autosaved.");
+
+    public static void SetData(FieldMap? data)
+    {
+        if (data?.Text(Progress) is { } text && !FieldMap.HasNullElement(text)) PlayerPrefs.SetString(Keys, text);
+    }
+}

@@ -1,0 +1,104 @@
+using Tolvane.Services;
+using Tolvane.Stages;
+
+namespace Tolvane.Persistence.Cloud;
+
+public sealed class ChapterData
+{
+    public int chapter;
+    public bool unlocked, isEvent;
+}
+
+/// The stars of story and event stages, in fields such as "2-5", and the unlocked story chapters.
+public sealed class StageDataHelper : FirestoreDataHelper
+{
+    public const string DOCUMENT_NAME = "story stages", DOCUMENT_NAME2 = "event stages", DOCUMENT_NAME3 = "story chapters";
+    internal const string Keys = DataManager.STAGE_KEY + @"(?:E?\d+_\d+|\d+unlock)";
+
+    public static DocumentReference GetDocumentReference(bool isEvent) => Document(isEvent ? DOCUMENT_NAME2 : DOCUMENT_NAME);
+    public static DocumentReference GetDocumentReference3() => Document(DOCUMENT_NAME3);
+
+    public static CloudDataWriter[] ToCloudDataWriters() =>
+        [new(GetDocumentReference(false), GetData()), new(GetDocumentReference(true), GetData2()), new(GetDocumentReference3(), GetData3())];
+
+    public static CloudDataReader[] ToCloudDataReaders() =>
+        [Reader(GetDocumentReference(false), SetData), Reader(GetDocumentReference(true), SetData2), Reader(GetDocumentReference3(), SetData3)];
+
+    public static FieldMap GetData() => StageFields(Exports(isEvent: false).SelectMany(StagesOf));
+    public static FieldMap GetData2() => StageFields(Exports(isEvent: true).SelectMany(StagesOf));
+    public static FieldMap GetData3() => ChapterFields(Exports(isEvent: false));
+
+    public static FieldMap GetData(int chapterIndex, int stageIndex, bool isEvent) =>
+        StageFields(StagesOf(DataManager.GetChapterExportData(chapterIndex, isEvent)).Skip(stageIndex).Take(1));
+
+    public static FieldMap GetChapterData(int chapterIndex, bool isEvent) =>
+        DataManager.GetChapterExportData(chapterIndex, isEvent) is { stagesSavedData: not null } export ? ChapterFields([export]) : [];
+
+    public static AutoSaveData GetAutoSaveData(StageInfo stage)
+    {
+        var document = GetDocumentReference(stage.isEvent);
+        var chapterIndex = stage.chapterNumber - 1;
+        var stageIndex = stage.stageNumber - 1;
+        return Item(document, $"{document.Id}{chapterIndex}-{stageIndex}", GetData(chapterIndex, stageIndex, stage.isEvent), "Stage autosaved.");
+    }
+
+    public static AutoSaveData GetAutoSaveData(int chapterIndex) =>
+        Item(GetDocumentReference3(), DOCUMENT_NAME3 + chapterIndex, GetChapterData(chapterIndex, isEvent: false), "Chapter autosaved.");
+
+    public static void SetData(FieldMap? data)
+    {
+        if (!IsMissing(data, "story stages data is null.")) Store(data.Records<StageSavedData>(), isEvent: false);
+    }
+
+    public static void SetData2(FieldMap? data)
+    {
+        if (!IsMissing(data, "event stages data is null.")) Store(data.Records<StageSavedData>(), isEvent: true);
+    }
+
+    public static void SetData3(FieldMap? data)
+    {
+        if (IsMissing(data, "story chapters data is null.")) return;
+        foreach (var record in data.Records<ChapterData>())
+            if (record is { chapter: > 0, unlocked: true }) Unlock(record.chapter, record.isEvent);
+    }
+
+    public static string GetJSON(int chapterIndex, bool isEvent) => Export(DataManager.GetChapterExportData(chapterIndex, isEvent));
+
+    public static void SetJSON(string json) => Import<ChapterExportData>(json, static export =>
+    {
+        if (export.unlocked) Unlock(export.chapter, export.isEvent);
+        Store(StagesOf(export), export.isEvent);
+    });
+
+    static List<ChapterInfo> Chapters(bool isEvent) =>
+        (isEvent ? ChapterManager.instance?._eventChapters : ChapterManager.instance?.storyChapters) ?? [];
+
+    static IEnumerable<ChapterExportData> Exports(bool isEvent) =>
+        Chapters(isEvent).Select(chapter => DataManager.GetChapterExportData(chapter.chapterNumber - 1, isEvent));
+
+    static StageSavedData[] StagesOf(ChapterExportData chapter) => chapter.stagesSavedData ?? [];
+
+    static FieldMap StageFields(IEnumerable<StageSavedData> stages) =>
+        FieldMap.OfRecords(stages, static stage => $"{stage.chapterNum}-{stage.stageNum}");
+
+    static FieldMap ChapterFields(IEnumerable<ChapterExportData> chapters) => FieldMap.OfRecords(
+        chapters.Select(static export => new ChapterData { chapter = export.chapter, unlocked = export.unlocked, isEvent = export.isEvent }),
+        static record => record.chapter);
+
+    /// A stage without a star on EASY is left out; HARD cannot be played before that.
+    static void Store(IEnumerable<StageSavedData> stages, bool isEvent)
+    {
+        foreach (var stage in stages)
+        {
+            var isSound = stage is { chapterNum: > 0, stageNum: > 0 } && stage.normalStars.Concat(stage.hardStars).All(static star => star is 0 or 1);
+            if (isSound && stage.CountNormalStars() > 0) DataManager.SaveStage(stage.chapterNum, stage.stageNum, isEvent, stage);
+        }
+        ChapterManager.instance?.LoadStagesData();
+    }
+
+    static void Unlock(int number, bool isEvent)
+    {
+        if (Chapters(isEvent).ElementAtOrDefault(number - 1) is { } chapter) chapter.UnlockChapter();
+        else Log.Error($"Failed to apply chapters' loaded data: there is no chapter {number}");
+    }
+}

@@ -1,0 +1,47 @@
+using Tolvane.Services;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Persistence.Cloud;
+
+public sealed class VariableExportData
+{
+    public List<Variable> variables = [];
+}
+
+/// One field for each game variable, holding its text.
+public sealed class VariableDataHelper : FirestoreDataHelper
+{
+    public const string DOCUMENT_NAME = "variables";
+    internal const string Keys = DataManager.VARIABLE_KEY + ".*";
+
+    public static DocumentReference GetDocumentReference() => Document(DOCUMENT_NAME);
+    public static CloudDataWriter ToCloudDataWriter() => new(GetDocumentReference(), GetData());
+    public static CloudDataReader ToCloudDataReader() => Reader(GetDocumentReference(), SetData);
+
+    public static FieldMap GetData() => ToFields(DataManager.GetAllVariables());
+
+    /// Takes a position in the list of variables.
+    public static FieldMap GetData(int id) => ToFields([DataManager.GetAllVariables()[id]]);
+    public static AutoSaveData GetAutoSaveData(int id) => Item(GetDocumentReference(), DOCUMENT_NAME + id, GetData(id), "Variable autosaved.");
+
+    public static void SetData(FieldMap? data)
+    {
+        if (data != null) Store(data.ToTexts().Select(static field => new Variable(field.Key, field.Value)));
+    }
+
+    public static string GetJSON() => Export(new VariableExportData { variables = DataManager.GetAllVariables() });
+    public static void SetJSON(string json) => Import<VariableExportData>(json, static export => Store(export.variables));
+
+    static FieldMap ToFields(IEnumerable<Variable> variables)
+    {
+        var data = new FieldMap();
+        foreach (var variable in variables) data.TryAdd(variable.name ?? "", variable.value ?? "");
+        return data;
+    }
+
+    static void Store(IEnumerable<Variable> variables)
+    {
+        foreach (var variable in variables) DataManager.SaveVariable(variable);
+        VariableManager.Instance?.LoadVariables();
+    }
+}

@@ -1,0 +1,84 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+using System.Text;
+using System.Text.Json;
+using Tolvane.Engine;
+using Tolvane.Engine.Storage;
+
+namespace Tolvane.Persistence.Cloud;
+
+/// The content of a cloud document. A downloaded field may hold anything, so each is read through its text form and checked.
+public sealed class FieldMap : Dictionary<string, object?>
+{
+    /// Features add hours and days to stored dates, which must not overflow.
+    static readonly DateTime LatestDate = new(9000, 1, 1);
+
+    public FieldMap() { }
+    public FieldMap(IEnumerable<KeyValuePair<string, object?>> fields) : base(fields) { }
+
+    public static string TextOf(object? value) => Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
+    public static bool IsDate(long ticks) => ticks >= 0 && ticks < LatestDate.Ticks;
+
+    public static FieldMap Of<T>(IEnumerable<KeyValuePair<string, T>> fields) =>
+        new(fields.Select(static field => KeyValuePair.Create(field.Key, (object?)field.Value)));
+
+    /// One field for each record, as JSON. Of two records with one name the first is kept.
+    public static FieldMap OfRecords<T>(IEnumerable<T> records, Func<T, object> nameOf) where T : class
+    {
+        var map = new FieldMap();
+        foreach (var record in records) map.TryAdd(TextOf(nameOf(record)), JsonRecords.Write(record));
+        return map;
+    }
+
+    public Dictionary<string, string> ToTexts() => this.ToDictionary(static field => field.Key, static field => TextOf(field.Value));
+
+    /// Null for a missing field.
+    public string? Text(string name) => TryGetValue(name, out var value) ? TextOf(value) : null;
+
+    /// Null for a missing field, and for one that is no 32-bit number.
+    public int? Number(string name) => int.TryParse(Text(name), CultureInfo.InvariantCulture, out var number) ? number : null;
+
+    /// Null for a missing field; 0 for one that is no number or is negative.
+    public int? Amount(string name) => ContainsKey(name) ? Math.Max(0, Number(name) ?? 0) : null;
+
+    /// Null unless the field is a tick count.
+    public DateTime? Date(string name) => ToDate(Text(name));
+
+    public static DateTime? ToDate(string? text) =>
+        long.TryParse(text, CultureInfo.InvariantCulture, out var ticks) && IsDate(ticks) ? new(ticks) : null;
+
+    /// Null for a missing field, and for an unreadable one, which is logged.
+    public T? Record<T>(string name) where T : class
+    {
+        if (Text(name) is not { } text) return null;
+        if (TryParse<T>(text, out var record)) return record;
+        App.Current.Log.Warning($"a cloud field is skipped: it holds no {typeof(T).Name}");
+        return null;
+    }
+
+    public IEnumerable<T> Records<T>() where T : class => Keys.Select(Record<T>).OfType<T>();
+
+    /// Only those whose own id is the name of their field.
+    public IEnumerable<T> Records<T>(Func<T, object> idOf) where T : class
+    {
+        foreach (var name in Keys)
+            if (Record<T>(name) is { } record && TextOf(idOf(record)) == name) yield return record;
+    }
+
+    public static bool TryParse<T>(string text, [NotNullWhen(true)] out T? record) where T : class =>
+        JsonRecords.TryRead(text, out record, out _) && !HasNullElement(text);
+
+    /// The game writes no list with a null in it, and none of its readers expects one.
+    public static bool HasNullElement(string text)
+    {
+        var reader = new Utf8JsonReader(Encoding.UTF8.GetBytes(text));
+        try
+        {
+            for (var previous = JsonTokenType.None; reader.Read(); previous = reader.TokenType)
+                if (reader is { TokenType: JsonTokenType.Null, CurrentDepth: > 0 } && previous != JsonTokenType.PropertyName) return true;
+        }
+        // Plain text.
+        catch (JsonException) { }
+        return false;
+    }
+}

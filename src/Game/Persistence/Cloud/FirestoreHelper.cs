@@ -1,0 +1,149 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Persistence.Accounts;
+using Tolvane.Services;
+
+namespace Tolvane.Persistence.Cloud;
+
+public sealed class EndPoint : Component
+{
+    public const string collectionPath = "collection-tolvane";
+}
+
+/// What the gateway did last. Several operations may overlap, so callers use the snapshot that their callback gets.
+public sealed class FirestoreTaskHandler
+{
+    public bool operationInProgress, isDocument;
+    public CancellationTokenSource? cancellationTokenSource = new();
+    public Task? previousTask;
+    public DocumentSnapshot? docSnap;
+    public QuerySnapshot? querySnap;
+
+    public static FirestoreTaskHandler Current => App.Current.State<FirestoreTaskHandler>();
+}
+
+/// Polls a database task from the main thread, and gives up after `FirestoreHelper.TimeoutSeconds`.
+public sealed class WaitForTaskCompletion
+{
+    readonly Task task;
+    readonly double deadline = App.Current.Time.RealNow + FirestoreHelper.TimeoutSeconds;
+
+    public WaitForTaskCompletion(Task task)
+    {
+        this.task = task;
+        FirestoreTaskHandler.Current.previousTask = task;
+        FirestoreTaskHandler.Current.operationInProgress = true;
+    }
+
+    public bool keepWaiting
+    {
+        get
+        {
+            if (!task.IsCompleted && App.Current.Time.RealNow < deadline) return true;
+            FirestoreTaskHandler.Current.operationInProgress = false;
+            FirestoreTaskHandler.Current.cancellationTokenSource = new();
+            return false;
+        }
+    }
+}
+
+/// The gateway to the document database. Every completion is called exactly once, on the main thread, in a later frame.
+public sealed class FirestoreHelper : Component
+{
+    public const float TimeoutSeconds = 10;
+    public const float OverlayOpacity = 0.7f;
+
+    public static FirestoreHelper instance => App.Current.Single<FirestoreHelper>()!;
+
+    /// Empty while nobody is signed in.
+    public static string documentId => App.Current.Single<GlobalAuthenticator>()?.FirebaseUser?.UserId ?? "";
+    public static IDocumentDatabase db => OutsideServices.Current.Documents;
+
+    static FirestoreTaskHandler Shared => FirestoreTaskHandler.Current;
+
+    protected override void Awake() => BecomePersistentSingle<FirestoreHelper>();
+
+    public static CollectionReference GetCollectionReferenceMain() => new(EndPoint.collectionPath);
+    public static DocumentReference GetDocumentReferenceMain() => GetCollectionReferenceMain().Document(documentId == "" ? "Invalid id" : documentId);
+
+    public void WriteDoc(DocumentReference doc, FieldMap data, Action<bool> completion) => StartRoutine(IEWriteDoc(doc, data, completion));
+    public void UpdateDoc(DocumentReference doc, FieldMap updates, Action<bool> completion) => StartRoutine(IEUpdateDoc(doc, updates, completion));
+    public void ReadCol(CollectionReference col, Action<bool, QuerySnapshot?> completion) => StartRoutine(IEReadCol(col, completion));
+
+    /// A document that does not exist is a failure too; `onMissing` is called first in that case.
+    public void ReadDoc(DocumentReference doc, Action<bool, DocumentSnapshot?> completion, Action? onMissing = null) =>
+        StartRoutine(IEReadDoc(doc, completion, onMissing));
+
+    /// The running task is not stopped by this.
+    public void CancelOperation()
+    {
+        if (!Shared.operationInProgress || Shared.cancellationTokenSource == null) return;
+        App.Log.Error("*** Cancelling operation *** ...");
+        Shared.cancellationTokenSource.Cancel();
+        Shared.cancellationTokenSource = null;
+    }
+
+    IEnumerator<Wait> IEWriteDoc(DocumentReference doc, FieldMap data, Action<bool> completion)
+    {
+        App.Log.Info($"Doc fullpath : {doc.Path}");
+        return IEChange("Write", Ask(() => db.Set(doc, data)), completion);
+    }
+
+    IEnumerator<Wait> IEUpdateDoc(DocumentReference doc, FieldMap updates, Action<bool> completion) =>
+        IEChange("Update", Ask(() => db.Update(doc, updates)), completion);
+
+    IEnumerator<Wait> IEChange(string operation, Task task, Action<bool> completion)
+    {
+        yield return Ended(task, isDocument: true);
+        completion.Raise(this, Logged(operation, task.IsCompletedSuccessfully));
+    }
+
+    IEnumerator<Wait> IEReadDoc(DocumentReference doc, Action<bool, DocumentSnapshot?> completion, Action? onMissing)
+    {
+        var task = Ask(() => db.Get(doc));
+        yield return Ended(task, isDocument: true);
+        var snapshot = ResultOf<DocumentSnapshot>(task);
+        if (snapshot is { Exists: false })
+        {
+            onMissing.Raise(this);
+            snapshot = null;
+        }
+        Shared.docSnap = snapshot ?? Shared.docSnap;
+        completion(Logged("Read", snapshot != null), snapshot);
+    }
+
+    /// The caller closes the overlay.
+    IEnumerator<Wait> IEReadCol(CollectionReference col, Action<bool, QuerySnapshot?> completion)
+    {
+        LoadingScreen.Show(OverlayOpacity);
+        var task = Ask(() => db.Get(col));
+        yield return Ended(task, isDocument: false);
+        var snapshot = ResultOf<QuerySnapshot>(task);
+        Shared.querySnap = snapshot ?? Shared.querySnap;
+        completion(Logged("Read", snapshot != null), snapshot);
+    }
+
+    /// A request that is refused on the spot fails like any other.
+    static Task Ask(Func<Task> request)
+    {
+        try { return request(); }
+        catch (Exception refusal) { return Task.FromException(refusal); }
+    }
+
+    static T? ResultOf<T>(Task task) where T : class => task is Task<T> { IsCompletedSuccessfully: true } done ? done.Result : null;
+
+    Wait Ended(Task task, bool isDocument)
+    {
+        Shared.isDocument = isDocument;
+        var wait = new WaitForTaskCompletion(task);
+        var frame = Time.Frame;
+        return Wait.Until(() => Time.Frame > frame && !wait.keepWaiting);
+    }
+
+    bool Logged(string operation, bool result)
+    {
+        App.Log.Info($"{operation} completed with result: {result}");
+        return result;
+    }
+}

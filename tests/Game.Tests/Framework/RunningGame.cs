@@ -9,10 +9,10 @@ sealed class RunningGame : IDisposable
 {
     readonly List<LogLine> lines = [];
 
-    public RunningGame(string? folder = null, DateTime? now = null, PreparedSave save = PreparedSave.New)
+    public RunningGame(string? folder = null, DateTime? now = null, PreparedSave save = PreparedSave.New, string cloudFolder = "")
     {
         Clock = new(now ?? new DateTime(2026, 3, 4, 9, 0, 0));
-        App = new(new() { Seed = 1, DataFolder = folder ?? "", Clock = Clock });
+        App = new(new() { Seed = 1, DataFolder = folder ?? "", CloudFolder = cloudFolder, Clock = Clock });
         App.Log.Written += line =>
         {
             lock (lines) lines.Add(line);

@@ -1,0 +1,147 @@
+using Tolvane.Content.Holdings;
+using Tolvane.Content.Startup;
+using Tolvane.Persistence;
+using Tolvane.Persistence.Cloud;
+using Tolvane.Progression;
+using Tolvane.Services;
+
+namespace Tolvane.Tests.Cloud;
+
+public sealed class AutoSaveTests : IDisposable
+{
+    readonly TemporaryFolder cloud = new();
+    readonly Device device;
+
+    public AutoSaveTests() => device = new(cloud, PreparedSave.Mid);
+
+    static IEnumerable<string> Keys => AutoSave.instance!.queue.Select(static item => item.Key);
+
+    int CloudGems => device.Read("inventory").Record<ItemData>("0")!.count;
+
+    [Fact]
+    public void Changes_are_queued_once_and_merged_under_the_mark()
+    {
+        Inventory.Instance.AddGem(1);
+        Assert.Empty(Keys);
+        Assert.True(device.SwitchAutosaveOn());
+        Assert.Equal(181, CloudGems);
+
+        Inventory.Instance.AddGem(1);
+        CharacterManager.instance.characters[0].CapUp();
+        Inventory.Instance.AddGem(1);
+        Inventory.Instance.AddItem(Items.Current.MaxOrb, 1, temporary: true);
+        AutoSave.SaveStage(new() { chapterNumber = 1, stageNumber = 2 });
+        AutoSave.SaveStage(new() { chapterNumber = 1, stageNumber = 2, isEvent = true });
+        Assert.Equal(["inventory0", "characters0", "story stages0-1", "event stages0-1"],
+            Keys.Where(static key => !key.StartsWith("achievements", StringComparison.Ordinal)));
+
+        var mark = device.Game.App.Find<AutoSaveUI>()!.root;
+        device.Game.Until(() => mark.IsActive, 1.1);
+        device.Game.Until(() => !mark.IsActive, 1.1);
+        Assert.Equal(183, CloudGems);
+    }
+
+    [Fact]
+    public void A_change_waits_while_an_older_one_of_its_key_is_in_flight()
+    {
+        device.SwitchAutosaveOn();
+        device.Database.Delay = 4;
+        Inventory.Instance.AddGem(1);
+        device.Game.Until(() => AutoSave.instance!.IsSending, 1.1);
+        device.Database.Delay = 0;
+        Inventory.Instance.AddGem(1);
+        device.Game.Run(7);
+        Assert.Equal(182, CloudGems);
+    }
+
+    [Fact]
+    public void Achievements_wait_for_the_overworld()
+    {
+        device.SwitchAutosaveOn();
+        AutoSave.SaveAchievement(140);
+        device.Game.Run(2);
+        Assert.Equal(["achievements140"], Keys);
+        device.OpenOverworld();
+        device.Game.Until(() => !Keys.Contains("achievements140"), 2);
+    }
+
+    [Fact]
+    public void Another_device_gets_skills_and_other_progress_from_autosave_alone()
+    {
+        DataManager.UnlockMove("forgotten");
+        device.SwitchAutosaveOn();
+        device.Relaunch();
+        device.OpenOverworld();
+        var skill = CharacterManager.instance.characters[0].Skills.First().id;
+        DataManager.SaveSkillData(new SkillProgressData { id = skill, level = 4 });
+        DataManager.DeleteMove("forgotten");
+        DataManager.UnlockMove("learnt");
+        DataManager.SaveShopAvailablePurchase(77, 5);
+        device.Game.Run(2.5);
+
+        using var other = new Device(cloud);
+        Assert.True(other.Restore());
+        Assert.Equal((4, 5), (DataManager.LoadSkillData(skill).level, DataManager.GetShopAvailablePurchase(77)));
+        Assert.Equal((true, false), (DataManager.IsMoveUnlocked("learnt"), DataManager.IsMoveUnlocked("forgotten")));
+    }
+
+    [Fact]
+    public void It_is_switched_on_only_over_a_finished_backup()
+    {
+        device.IsOnline = false;
+        Assert.False(device.SwitchAutosaveOn());
+        device.IsOnline = true;
+        Assert.False(device.SwitchAutosaveOn(requests => device.IsOnline = requests < 10));
+        device.IsOnline = true;
+        Assert.True(device.Backup());
+        Assert.False(AutoSave.isEnabled);
+
+        var before = device.Database.RequestCount;
+        Assert.True(device.SwitchAutosaveOn());
+        Assert.Equal(2, device.Database.RequestCount - before);
+    }
+
+    [Fact]
+    public void Two_accounts_on_one_device_never_mix()
+    {
+        using (var bens = new Device(cloud, account: Device.Ben))
+        {
+            Inventory.Instance.AddGem(7);
+            bens.Backup();
+        }
+        device.SwitchAutosaveOn();
+        DataManager.UnlockMove("anas");
+        DataManager.SaveShopAvailablePurchase(77, 5);
+        Inventory.Instance.AddGem(1);
+        device.Game.Run(2);
+
+        device.SignIn(Device.Ben);
+        Assert.False(AutoSave.isEnabled);
+        Inventory.Instance.AddGem(1);
+        Assert.False(device.SwitchAutosaveOn());
+        device.Game.Run(2);
+        Assert.Equal(7, CloudGems);
+
+        Assert.True(device.Restore());
+        Assert.True(AutoSave.isEnabled);
+        Assert.Equal((7, false, 0), (Inventory.Instance.gemsX, DataManager.IsMoveUnlocked("anas"), DataManager.GetShopAvailablePurchase(77)));
+        device.OpenOverworld();
+        Inventory.Instance.AddGem(1);
+        device.Game.Run(2);
+        Assert.Equal(8, CloudGems);
+
+        device.SignIn(Device.Ana);
+        Assert.True(device.Restore());
+        Assert.Equal((181, true, 5), (Inventory.Instance.gemsX, DataManager.IsMoveUnlocked("anas"), DataManager.GetShopAvailablePurchase(77)));
+        OutsideServices.Current.Accounts.SignOut();
+        device.Game.Run(0.1);
+        Inventory.Instance.AddGem(1);
+        Assert.DoesNotContain("inventory0", Keys);
+    }
+
+    public void Dispose()
+    {
+        device.Dispose();
+        cloud.Dispose();
+    }
+}

@@ -1,0 +1,153 @@
+using Tolvane.Content.Startup;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Persistence.Cloud;
+using Tolvane.Services;
+using Tolvane.Tests.Framework;
+
+namespace Tolvane.Tests.Cloud;
+
+/// A game with a data folder of its own, on a cloud that it shares with other devices. Any call makes it the current game.
+sealed class Device : IDisposable
+{
+    public const string Ana = "ana@example.com", Ben = "ben@example.com";
+
+    const string Password = "correct horse";
+
+    readonly TemporaryFolder data = new(), cloud;
+
+    public Device(TemporaryFolder cloud, PreparedSave save = PreparedSave.New, string account = Ana)
+    {
+        this.cloud = cloud;
+        Game = Launch(save);
+        SignIn(account);
+    }
+
+    public RunningGame Game { get; private set; }
+    public string Folder => data.Path;
+    public LocalDocuments Database => (LocalDocuments)Game.App.State<OutsideServices>().Documents;
+
+    public bool IsOnline
+    {
+        set => ((LocalNetwork)Game.App.State<OutsideServices>().Network).IsReachable = value;
+    }
+
+    RunningGame Launch(PreparedSave save)
+    {
+        var game = new RunningGame(data.Path, save: save, cloudFolder: cloud.Path).Open("Container");
+        ((LocalDocuments)OutsideServices.Current.Documents).Delay = 0;
+        game.Run(0.05);
+        return game;
+    }
+
+    public void Relaunch()
+    {
+        Game.Dispose();
+        Game = Launch(PreparedSave.New);
+    }
+
+    public Device Use()
+    {
+        Game.App.Frame(0);
+        return this;
+    }
+
+    public void SignIn(string account)
+    {
+        Use();
+        var accounts = OutsideServices.Current.Accounts;
+        accounts.SignOut();
+        if (!Await(accounts.CreateUser(account, Password)).IsCompletedSuccessfully) Await(accounts.SignIn(account, Password));
+        Game.Until(() => FirestoreHelper.documentId == accounts.CurrentUser!.UserId, 1);
+    }
+
+    public void OpenOverworld()
+    {
+        Use().Game.Open(GlobalConstants.SCENE_NAME_OVERWORLD);
+        Game.Until(() => OverworldMenu.instance != null && !LoadingScreen.IsVisible, 10);
+        Game.Run(0.2);
+    }
+
+    /// `eachFrame` hears how many requests the run has made so far.
+    public bool Backup(Action<int>? eachFrame = null) => Run(static done =>
+    {
+        CloudDataManager.OnWriteToCloud += done;
+        CloudDataManager.WriteToCloud();
+    }, eachFrame);
+
+    /// Returns once the game runs again. `Restored` is the store as the restore left it.
+    public bool Restore(Action<int>? eachFrame = null)
+    {
+        var manager = Use().Game.App.Single<CloudDataManager>();
+        var success = Run(done =>
+        {
+            CloudDataManager.OnReadFromCloud += _ => Restored = Progress(App.Current);
+            CloudDataManager.OnReadFromCloud += done;
+            CloudDataManager.ReadFromCloud();
+        }, eachFrame);
+        if (!manager.Alive()) Game.Until(() => Game.App.Scenes.Active.Name == GlobalConstants.SCENE_NAME_TITLESCREEN, 10);
+        Game.Run(0.1);
+        return success;
+    }
+
+    public Dictionary<string, object?> Restored { get; private set; } = [];
+
+    public bool SwitchAutosaveOn(Action<int>? eachFrame = null) =>
+        Run(static done => AutoSave.instance!.SetEnable(true, () => done(AutoSave.isEnabled)), eachFrame);
+
+    bool Run(Action<Action<bool>> start, Action<int>? eachFrame)
+    {
+        Use();
+        bool? result = null;
+        var before = Database.RequestCount;
+        start(success => result = success);
+        Game.Until(() =>
+        {
+            if (result == null) eachFrame?.Invoke(Database.RequestCount - before);
+            return result != null;
+        }, 30);
+        return result!.Value;
+    }
+
+    public FieldMap Read(string document) => new(Await(Use().Database.Get(FirestoreDataHelper.Document(document))).Result.Fields ?? new FieldMap());
+
+    public IReadOnlyList<DocumentSnapshot> ReadAll() => Await(Use().Database.Get(CloudDataChecker.GetCollectionReference())).Result.Documents;
+
+    public void Merge(string document, FieldMap fields) =>
+        Assert.True(Await(Use().Database.Update(FirestoreDataHelper.Document(document), fields)).IsCompletedSuccessfully);
+
+    public void Write(string document, FieldMap fields) => Await(Use().Database.Set(FirestoreDataHelper.Document(document), fields));
+
+    public Dictionary<string, object?> Progress() => Progress(Use().Game.App);
+
+    /// Every preference that is not the device's own, and every record file of the progress.
+    public static Dictionary<string, object?> Progress(App app)
+    {
+        var all = app.Preferences.Entries.Where(static entry => !DeviceKeys.Contains(entry.Key))
+            .ToDictionary(static entry => entry.Key, static entry => (object?)entry.Value);
+        foreach (var directory in (string[])["SESSION", "shop", "premium_shop", "spin"])
+            foreach (var name in app.DataFolder.ListFiles(directory))
+                all[$"{directory}/{name}"] = Convert.ToHexString(app.DataFolder.ReadBytes(directory, name)!);
+        return all;
+    }
+
+    /// The keys of `expected` that `actual` lacks or holds otherwise.
+    public static string[] Lost(Dictionary<string, object?> expected, Dictionary<string, object?> actual) =>
+    [
+        .. expected.Where(entry => !Equals(entry.Value, actual.GetValueOrDefault(entry.Key)))
+            .Select(entry => $"{entry.Key}: {entry.Value} became {actual.GetValueOrDefault(entry.Key)}"),
+    ];
+
+    T Await<T>(T task) where T : Task
+    {
+        Game.Until(() => task.IsCompleted, 5);
+        return task;
+    }
+
+    public void Dispose()
+    {
+        Game.Dispose();
+        data.Dispose();
+    }
+}

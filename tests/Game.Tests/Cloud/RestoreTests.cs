@@ -1,0 +1,277 @@
+using Tolvane.Content.Startup;
+using Tolvane.Core.Sound;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Modes;
+using Tolvane.Persistence;
+using Tolvane.Persistence.Cloud;
+using Tolvane.Progression;
+using Tolvane.Progression.Pets;
+using Tolvane.Services;
+using Tolvane.Stages;
+
+namespace Tolvane.Tests.Cloud;
+
+public sealed class RestoreTests : IDisposable
+{
+    /// The documents, and before and after them the unfinished backup.
+    const int BackupRequests = 27;
+
+    readonly TemporaryFolder cloud = new();
+
+    static void UseEveryFeature(Device device)
+    {
+        device.OpenOverworld();
+        EnergyManager.instance.ConsumeEnergy(EnergyManager.instance.energy - 3);
+        SkipTicketSystem.Instance.ConsumeTicket(4);
+        CatSystem.instance.UnlockCat(CatSystem.instance.cats[1], isTutorial: true);
+        CatSystem.instance.EquipCat(CatSystem.instance.cats[1]);
+        CatSystem.instance.UnlockPetSlot();
+        DataManager.SaveSkillData(new SkillProgressData { id = CharacterManager.instance.characters[0].Skills.First().id, level = 3 });
+        HomeTreasureChest.instance!.AddTreasure(1);
+        HomeTreasureChest.instance.AddTreasure(1);
+        HomeTreasureChest.instance.OpenChest();
+        for (var spin = 0; spin < 8; spin++) SpinWheel.instance!.OnSpinStart(2);
+        SpinWheel.instance!.ClaimFreeGem(1);
+        DailyBrawlerOrbChest.instance!.OnFinish();
+        DailyPetCapChest.instance!.OnFinish();
+        foreach (var product in PremiumShop.instance.AllProducts) product.SetPurchaseCount();
+        ShopMenu.SaveEntryUnlocked(6);
+        DataManager.SaveFreeLootJarAcceptTime();
+        DataManager.SaveFreeSkipTicket();
+        DataManager.SaveFreeDeluxeGachaTime(7);
+        DataManager.SaveFreeSpecialGachaTime(2);
+        DataManager.SaveGachaStreak(4);
+        DataManager.SaveDispatchInfo(new() { chapterIndex = 1, characterIndex = 2, endDateTick = device.Game.Clock.Now.AddHours(1).Ticks });
+        DataManager.SaveBrawBuffetStagesData("ROCK_0", [new() { unlocked = true, completedOnce = true }]);
+        DataManager.RogueliteSessionSave(new() { chapterNum = 2, stageNum = 3, currentSectionIndex = 1 });
+        PlayerPrefs.SetFloat("a later feature's", 0.1f);
+    }
+
+    /// What the lasting managers hold in memory.
+    static object[] Shown() =>
+    [
+        EnergyManager.instance.energy, SkipTicketSystem.Instance.ticket, ChapterManager.instance!.GetStoryStars(),
+        SpinWheel.instance!.TotalSpinsMade, SpinWheel.instance.CurrentDailySpinCount, HomeTreasureChest.instance!.currentIndex,
+        CharacterDataHelper.GetJSON(), InventoryDataHelper.GetJSON(), VariableDataHelper.GetJSON(), PetDataHelper.GetJSON(),
+        string.Join(' ', CharacterManager.instance.characters.Select(static brawler => brawler.data.currentLevel)),
+        string.Join(' ', CatSystem.instance.cats.Select(static cat => (cat.unlocked, cat.level))),
+        AchievementDataHelper.GetJSON(),
+    ];
+
+    /// The store of a game that is killed at this moment.
+    static Dictionary<string, object?> AfterKill(Device device)
+    {
+        device.Game.App.DataFolder.Flush();
+        using var copy = new TemporaryFolder();
+        foreach (var file in Directory.GetFiles(device.Folder, "*", SearchOption.AllDirectories).Where(static file => !file.EndsWith("in-use")))
+        {
+            var target = Path.Combine(copy.Path, Path.GetRelativePath(device.Folder, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+            File.Copy(file, target);
+        }
+        using var app = new App(new() { DataFolder = copy.Path });
+        return Device.Progress(app);
+    }
+
+    [Theory]
+    [InlineData(PreparedSave.Mid, PreparedSave.New)]
+    [InlineData(PreparedSave.All, PreparedSave.New)]
+    [InlineData(PreparedSave.Mid, PreparedSave.All)]
+    public void Everything_arrives_on_a_second_device_key_by_key(PreparedSave backedUp, PreparedSave replaced)
+    {
+        using var first = new Device(cloud, backedUp);
+        UseEveryFeature(first);
+        DataManager.SaveAudioVolume(AudioType.BGM, 0.2f);
+        first.Relaunch();
+        Assert.True(first.Backup());
+        var expected = first.Progress();
+        var shown = Shown();
+
+        using var second = new Device(cloud, replaced);
+        second.OpenOverworld();
+        DataManager.SaveAudioVolume(AudioType.BGM, 0.7f);
+        Assert.True(second.Restore());
+        // A dispatch also carries the time that it had left.
+        Assert.StartsWith("DISPATCH1:", Assert.Single(Device.Lost(expected, second.Restored)));
+        Assert.Equal(second.Game.Clock.Now.AddHours(1).Ticks, DataManager.LoadDispatchData(1)!.endDateTick);
+        Assert.Equal(shown, Shown());
+        Assert.Equal((0.7f, FirestoreHelper.documentId), (DataManager.GetAudioVolume(AudioType.BGM), DataManager.GetLocalUserId()));
+
+        // Keys that only the second device has spell out defaults, so its backup is the same as the first's.
+        var documents = DocumentsOf(second);
+        second.Backup();
+        Assert.Empty(Device.Lost(documents, DocumentsOf(second)).Concat(Device.Lost(DocumentsOf(second), documents)));
+        second.OpenOverworld();
+    }
+
+    static Dictionary<string, object?> DocumentsOf(Device device) => device.ReadAll()
+        .SelectMany(static document => document.Fields!.Select(field => KeyValuePair.Create($"{document.Reference.Id}/{field.Key}", field.Value)))
+        .ToDictionary();
+
+    [Fact]
+    public void A_restore_that_is_cut_off_or_killed_at_any_step_leaves_the_old_progress()
+    {
+        using var first = new Device(cloud, PreparedSave.All);
+        first.Backup();
+        using var second = new Device(cloud, PreparedSave.Mid);
+        var old = second.Progress();
+        for (var step = 1; step < BackupRequests; step++)
+        {
+            second.IsOnline = step > 1;
+            Assert.False(second.Restore(requests => second.Database.Behaviour = requests + 1 < step ? Behaviour.Answers : Behaviour.Fails));
+            second.Database.Behaviour = Behaviour.Answers;
+            Assert.Equal(old, second.Progress());
+            Assert.False(LoadingScreen.IsVisible);
+        }
+        second.Database.Behaviour = Behaviour.NeverAnswers;
+        Assert.False(second.Restore());
+        second.Database.Behaviour = Behaviour.Answers;
+
+        var killedAt = 0;
+        Assert.True(second.Restore(requests =>
+        {
+            if (requests > killedAt) Assert.Equal(old, AfterKill(second));
+            killedAt = requests;
+        }));
+        Assert.Equal(BackupRequests - 1, killedAt);
+        Assert.Equal(second.Progress(), AfterKill(second));
+    }
+
+    [Theory]
+    [InlineData(1, 9)]
+    [InlineData(10, 18)]
+    [InlineData(19, BackupRequests)]
+    public void A_backup_that_is_cut_off_at_any_step_leaves_the_account_the_old_or_the_new_progress(int firstStep, int lastStep)
+    {
+        using var first = new Device(cloud);
+        using var second = new Device(cloud);
+        first.Backup();
+        for (var step = firstStep; step <= lastStep; step++)
+        {
+            // The first, a middle and the last document.
+            first.Use();
+            CharacterManager.instance.characters[0].SetLevel(step + 1);
+            DataManager.SetPremiumGemPurchasedCount(step);
+            DataManager.SaveSelectedPet(step);
+            first.IsOnline = step > 1;
+            Assert.False(first.Backup(requests => first.Database.Behaviour = requests + 1 < step ? Behaviour.Answers : Behaviour.Fails));
+            first.Database.Behaviour = Behaviour.Answers;
+
+            Assert.True(second.Restore());
+            var version = step == 1 ? 0 : step;
+            Assert.Equal((version + 1, version, version),
+                (DataManager.GetCharacterData(0).currentLevel, DataManager.GetPremiumGemPurchasedCount(), DataManager.GetSelectedPet()));
+        }
+    }
+
+    [Fact]
+    public void A_backup_with_one_failed_document_is_not_marked_complete_and_a_silent_cloud_ends_it()
+    {
+        using var device = new Device(cloud);
+        Assert.False(device.Backup(requests => device.Database.Behaviour = requests == 3 ? Behaviour.Throws : Behaviour.Answers));
+        Assert.Equal("0", device.Read("versions")["AUTO_SAVE"]);
+        Assert.False(device.Backup(requests => device.Database.Behaviour = requests < 3 ? Behaviour.Answers : Behaviour.NeverAnswers));
+        Assert.False(LoadingScreen.IsVisible);
+    }
+
+    [Fact]
+    public void The_checks_tell_an_empty_account_from_a_used_one_and_an_empty_one_erases_nothing()
+    {
+        using var device = new Device(cloud, PreparedSave.Mid);
+        List<bool> answers = [];
+        void Check()
+        {
+            CloudDataManager.CheckNewUserData((hasData, _) => answers.Add(hasData));
+            device.Game.Run(0.2);
+            Assert.False(LoadingScreen.IsVisible);
+        }
+
+        Check();
+        var old = device.Progress();
+        Assert.False(device.Restore());
+        Assert.Equal(old, device.Progress());
+        device.Backup();
+        Check();
+        device.Restore();
+        Check();
+        Assert.Equal([false, true], answers);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Missing_documents_give_defaults_and_the_other_progress_stays_only_with_its_owner(bool isOwner)
+    {
+        using var device = new Device(cloud, PreparedSave.All);
+        DataManager.UnlockMove("kept");
+        if (isOwner) PlayerPrefs.SetString(CloudDataManager.OwnerKey, FirestoreHelper.documentId);
+        device.Write("inventory", InventoryDataHelper.GetData());
+        Assert.False(device.Restore());
+        Assert.Equal((18_000, 0), (Inventory.Instance.gemsX, ChapterManager.instance!.GetStoryStars()));
+        Assert.Equal(isOwner, DataManager.IsMoveUnlocked("kept"));
+        Assert.Single(DataManager.GetAllCharactersData());
+    }
+
+    [Fact]
+    public void Hostile_fields_cost_only_themselves()
+    {
+        using var first = new Device(cloud, PreparedSave.Mid);
+        UseEveryFeature(first);
+        first.Backup();
+        using var second = new Device(cloud);
+        second.Restore();
+        var sound = second.Restored;
+
+        string[] names = ["../../escaped", "freelootjar", "", " ", "9", "-1", "99999999999", "a\0b", "CON", new('x', 5000), "'; DROP TABLE preference"];
+        object?[] values = [null, true, 1e300, long.MinValue, "", "{", "null", "[null]", """{"id":99999999999}""", """{"chapter":99,"unlocked":true}""",
+            """{"chapterNum":1,"stageNum":1,"normalStars":[2147483647,1,1]}"""];
+        foreach (var document in first.ReadAll().Select(static document => document.Reference.Id).Where(static id => id != "unfinished backup"))
+            first.Merge(document, FieldMap.Of(names.Zip(values, KeyValuePair.Create)));
+        first.Merge("characters", new() { ["77"] = """{"id":0,"unlocked":true,"currentLevel":99}""" });
+        first.Merge("other progress", new()
+        {
+            ["file ../escaped.dat"] = "AAAA",
+            ["file account/session.dat"] = "AAAA",
+            ["file /progress.db"] = "AAAA",
+            ["file shop/..\\..\\escaped.dat"] = "AAAA",
+            ["file shop/new.dat"] = "not base64",
+            ["text (file) ../escaped"] = "AAAA",
+            ["text PROGRESS OWNER"] = "somebody",
+            ["int AUTO SAVE ENABLED"] = 1,
+            ["text INVENTORY0"] = "{}",
+            ["int huge"] = long.MaxValue,
+        });
+        Assert.True(second.Restore());
+        Assert.Empty(Device.Lost(sound, second.Restored));
+        second.Relaunch();
+        Assert.Equal((true, false), (CloudDataManager.IsOwnProgress, AutoSave.isEnabled));
+        Assert.Equal(Engine.Storage.StorageTrouble.None, second.Game.App.DataFolder.Trouble);
+        Assert.All(Directory.GetFiles(second.Folder, "*escaped*", SearchOption.AllDirectories),
+            static file => Assert.Equal("premium_shop", Path.GetFileName(Path.GetDirectoryName(file))));
+    }
+
+    /// Every number in every field, also inside its JSON, is replaced.
+    [Theory]
+    [InlineData("2147483647")]
+    [InlineData("-2147483648")]
+    [InlineData("3155378975999999999")]
+    [InlineData("\"text\"")]
+    public void The_game_runs_on_documents_full_of_wrong_numbers(string number)
+    {
+        using var device = new Device(cloud, PreparedSave.Mid);
+        UseEveryFeature(device);
+        device.Backup();
+        var numbers = new System.Text.RegularExpressions.Regex("""(?<=^|[:\[,])(?<!"(?:id|chapterIndex|chapterNum|stageNum)":)-?\d+(?=$|[,\]}])""");
+        foreach (var document in device.ReadAll())
+            device.Merge(document.Reference.Id,
+                FieldMap.Of(new FieldMap(document.Fields!).ToTexts().ToDictionary(static field => field.Key, field => numbers.Replace(field.Value, number))));
+        Assert.True(device.Restore());
+        device.OpenOverworld();
+        device.Game.Run(2);
+        Assert.True(device.Backup());
+    }
+
+    public void Dispose() => cloud.Dispose();
+}

@@ -95,7 +95,11 @@ public sealed class PremiumShopDataHelper : FirestoreDataHelper
     public static void SetData(FieldMap? data)
     {
         if (IsMissing(data, "Premium Shop data is null.")) return;
-        foreach (var key in data.Keys) DataManager.SetFeaturedGachaPurchaseCount(data.Amount(key) ?? 0, key);
+        foreach (var key in data.Keys)
+        {
+            var count = data.Amount(key) ?? 0;
+            if (count != DataManager.GetFeaturedGachaPurchaseCount(key)) DataManager.SetFeaturedGachaPurchaseCount(count, key);
+        }
     }
 
     public static void SetData2(FieldMap? data)

@@ -13,7 +13,7 @@ using static Tolvane.Progression.InventoryItem;
 
 namespace Tolvane.Content.Holdings;
 
-/// What a player owns: items, energy, tickets, pets and achievements. Every price and reward of the game stands in this folder.
+/// What a player owns: items, energy, tickets, pets and quests. Prices and rewards stand in this folder; the gems of achievements in Quests.
 sealed class HoldingsFeature : Feature
 {
     public static TicketSystemConfig Tickets => new()

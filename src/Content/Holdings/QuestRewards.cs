@@ -42,6 +42,7 @@ public static class QuestRewards
         (80, Fixed(Items.BigChip, 1)), (100, Fixed(Items.MaxOrb, 1)),
     ];
 
+    /// Several rewards are added up and spread at random over their items.
     public static QuestGoal[] Extra =>
     [
         new(COMPLETE_EVENT_STAGE, 1, new(Items.Caps(CharacterName.ZUZAR), 3), new(Items.Caps(CharacterName.XX), 3)),

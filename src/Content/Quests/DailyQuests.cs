@@ -69,7 +69,7 @@ static class DailyQuests
     static BaseRewardConfig Chest(int points, AItem reward)
     {
         BaseRewardConfig chest = reward is StarBasedItem byStars
-            ? new StarBasedReward { _entries = [.. byStars.entries.Select(static entry => new StarBasedReward.Entry(entry.starCeiling, entry.reward))] }
+            ? new StarBasedReward { _entries = [.. byStars.entries.Select(static one => new StarBasedReward.Entry(one.starCeiling, one.reward))] }
             : new RewardConfig { _reward = reward.GetSample() };
         chest._id = $"chest_{points}";
         chest._requiredPoints = points;

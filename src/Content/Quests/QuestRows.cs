@@ -36,7 +36,7 @@ static class QuestRows
     public static SceneNode Older(QuestEffects effects)
     {
         var row = new QuestUI();
-        var disabler = new DisabledButtonSpriteChange { modifyEnabled = true, EnabledSprite = Ticket("change"), DisabledSprite = Ticket("changeOff") };
+        var disabler = new DisabledButtonSpriteChange { DisabledSprite = Ticket("changeOff") };
         var change = Ui.Art("quests/change").Named("change").Sized(136, 58).With(disabler).Clickable().Bind(out row.changeDailyBtn).Holding(
             Ui.Sign("video", 32).At(12, 13).Bind(out row.watchAdIcon),
             Ui.Sentence("", 16).At(46, 6, 78, 46).Bind(out row.changeRemainingText));

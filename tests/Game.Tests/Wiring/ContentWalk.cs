@@ -12,6 +12,7 @@ sealed class ContentWalk
     readonly Stack<object> open = [];
 
     public List<Component> Components { get; } = [];
+    public IEnumerable<object> Objects => seen;
     public IEnumerable<Asset> Assets => seen.OfType<Asset>();
 
     public void Add(object? start)

@@ -18,9 +18,13 @@ public sealed class ProgressRecorder : Component, IEventHandler<GameEvent>
 
     public void Notify(GameEvent eventMessage)
     {
-        var progress = _repo.GetData().GetEventProgress(eventMessage.questEvent.ToString());
+        var totals = _repo.GetData();
+        var kindsBefore = totals.dataList.Count;
+        var progress = totals.GetEventProgress(eventMessage.questEvent.ToString());
+        var countBefore = progress.count;
         if (!eventMessage.replacement) progress.count = Saturating.Add(progress.count, eventMessage.value);
         else progress.count = Math.Max(progress.count, eventMessage.value);
-        _repo.Save();
+        // Most events of a hit change nothing: no knock-out, no longer combo.
+        if (progress.count != countBefore || totals.dataList.Count != kindsBefore) _repo.Save();
     }
 }

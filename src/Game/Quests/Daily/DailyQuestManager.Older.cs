@@ -118,6 +118,9 @@ public sealed partial class DailyQuestManager
         LoadExtraQuestProgress();
     }
 
+    /// The manager writes no diagnostics.
+    public void DevLog(string text) { }
+
     public void TestSaveData() => Array.ForEach(CurrentQuests, static progress => progress.SaveData());
 
     public static void SetQuestsId(IEnumerable<DailyQuest> quests)

@@ -195,8 +195,12 @@ public sealed partial class DailyQuestManager : Component
         LoadQuestProgresses(configs);
     }
 
-    public void Test_LogCurrentQuests() => App.Log.Info(!_isInitialized ? "DQ model quests is null" : string.Concat(
-        _dqModel.questModels.Select(static quest => $"id: {quest.questId} -{quest.questInfo}: {quest.currentProgress}/{quest.requiredProgress}\n")));
+    public void Test_LogCurrentQuests()
+    {
+        var lines = _dqModel.questModels.Select(static quest =>
+            $"id: {quest.questId} -{quest.questInfo}: {quest.currentProgress}/{quest.requiredProgress}\n");
+        App.Log.Info(_isInitialized ? string.Concat(lines) : "DQ model quests is null");
+    }
 
     void OnChapterDataLoaded()
     {

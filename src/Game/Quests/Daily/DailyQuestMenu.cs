@@ -118,6 +118,9 @@ public sealed class DailyQuestMenu : QuestListMenu
     public void LoadQuests() => OnQuestsChange(Model.questModels);
     public void Reset(int index) => Manager.RerandomDailyQuest(index);
 
+    /// The rows keep their own ad buttons up to date.
+    public void ResetAdButtons() { }
+
     public void CreateEntriesIfNone(bool reinitialize)
     {
         if (reinitialize || recyclingView.dataCount != EntryCount) RewindList();

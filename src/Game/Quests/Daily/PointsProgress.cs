@@ -23,11 +23,13 @@ public sealed class DailyQuestPointsData : IUniqueAddress
 public sealed class RewardProgress
 {
     public string _id = "";
+
+    /// Never filled: the reward is read from the config.
+    public ItemAmountPair? _reward;
     public bool _claimed;
     public int _requiredPoints;
 
-    /// The second place is for the reward, which is never stored.
-    public override string ToString() => $"{_id} -  - {_claimed} - {_requiredPoints}";
+    public override string ToString() => $"{_id} - {_reward?.inventoryItem.Name} - {_claimed} - {_requiredPoints}";
 }
 
 public sealed class DailyQuestPointDataContext : SingleRecordContext<DailyQuestPointsData>;

@@ -1,0 +1,60 @@
+using System.Diagnostics;
+using System.Runtime.CompilerServices;
+using Tolvane.Content.Autoplay;
+using Tolvane.Content.Startup;
+using Tolvane.Core.GameEventSystem;
+using Tolvane.Core.Wiring;
+using Tolvane.Engine;
+using Tolvane.Quests;
+using Tolvane.Stages;
+
+namespace Tolvane.Benchmarks;
+
+/// The bot plays the same stage with and without anything that hears quest and achievement events. Each tenth of a second counts
+/// with its quickest time of all rounds, which a busy machine hardly changes.
+sealed class QuestListening : Benchmark
+{
+    const int Rounds = 15, FramesPerSlice = 6;
+
+    public override string Name => "a fight with all quests listening, against one without";
+    public override double Limit => 1.1;
+
+    public override double Measure()
+    {
+        var listening = new List<long[]>();
+        var bare = new List<long[]>();
+        for (var round = 0; round < Rounds; round++)
+        {
+            listening.Add(TimeStage(isListening: true));
+            bare.Add(TimeStage(isListening: false));
+        }
+        if (listening[0].Length != bare[0].Length) throw new InvalidOperationException("the two fights went differently");
+        return Quickest(listening) / Quickest(bare);
+    }
+
+    static double Quickest(List<long[]> rounds) => Enumerable.Range(0, rounds[0].Length).Sum(slice => rounds.Min(round => round[slice]));
+
+    static long[] TimeStage(bool isListening)
+    {
+        using var app = new App(new() { Seed = 1 });
+        GameStart.Register(app, PreparedSave.Mid);
+        new AutoplayPlan("2-4") { Skill = 1, Level = 25 }.Open(app);
+        if (!isListening)
+        {
+            ObserversOf(GameEventManager.instance!) = [];
+            AchievementManager.instance!.achievements = [];
+        }
+        var slices = new List<long>();
+        while (Stage.instance is not { isComplete: true })
+        {
+            if (app.Time.Uptime > 600) throw new InvalidOperationException("the bot did not win");
+            var start = Stopwatch.GetTimestamp();
+            for (var frame = 0; frame < FramesPerSlice; frame++) app.Frame(1 / 60.0);
+            slices.Add(Stopwatch.GetTimestamp() - start);
+        }
+        return [.. slices];
+    }
+
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "_observers")]
+    static extern ref IEventHandler<GameEvent>[] ObserversOf(GameEventManager bus);
+}

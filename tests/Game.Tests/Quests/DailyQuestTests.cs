@@ -1,0 +1,289 @@
+using Tolvane.Content.Autoplay;
+using Tolvane.Content.Holdings;
+using Tolvane.Content.Startup;
+using Tolvane.Core.GameEventSystem;
+using Tolvane.Core.Localization;
+using Tolvane.Economy;
+using Tolvane.Menus;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Quests;
+using Tolvane.Quests.DailyQuestSystem;
+using Tolvane.Stages;
+using Tolvane.Tests.Holdings;
+using Tolvane.Tests.Menus;
+using static Tolvane.Quests.DailyQuestManager;
+using static Tolvane.Quests.DailyQuestManager.QuestEvent;
+using static Tolvane.Tests.Quests.QuestDesk;
+
+namespace Tolvane.Tests.Quests;
+
+public sealed class DailyQuestTests
+{
+    const string AllClosed = "CLOSED CLOSED CLOSED CLOSED CLOSED";
+
+    static readonly DateTime Midnight = new(2026, 3, 5);
+
+    [Fact]
+    public void One_stage_moves_the_rows_that_it_should_and_a_turn_of_the_day_in_it_loses_nothing_done_after()
+    {
+        using var holder = new Holder(save: PreparedSave.Mid);
+        QuestEvents.Add(SPIN_WHEEL);
+        var plan = new AutoplayPlan("1-3") { Skill = 1, Level = 30 };
+        plan.Open(holder.Game.App);
+        holder.Game.Until(static () => Quest(KO_ENEMY_ANY_TYPE).currentProgress >= 2, 60);
+        holder.Game.Clock.Now = Midnight.AddSeconds(1);
+        holder.Events.Clear();
+        holder.Game.Until(static () => Stage.instance is { isComplete: true }, 400);
+
+        Check();
+        holder.Restart();
+        Check();
+
+        void Check()
+        {
+            var heard = holder.Events.ToLookup(static one => one.questEvent, static one => one.value);
+            Assert.All(Models, quest => Assert.Equal(heard[quest.questEvent].Sum(), quest.currentProgress));
+            Assert.Equal((1, 0), (Quest(COMPLETE_STAGE).currentProgress, Quest(SPIN_WHEEL).currentProgress));
+            Assert.True(Quest(KO_ENEMY_ANY_TYPE).currentProgress > 3);
+        }
+    }
+
+    [Fact]
+    public void Tiers_and_chests_pay_once_also_across_a_restart()
+    {
+        using var desk = new QuestDesk();
+        QuestEvents.Add(COMPLETE_STAGE, 4);
+        desk.Open();
+        var row = DailyQuestMenu.instance!.GetQuestEntry(0)!;
+        Assert.Equal(("Win a stage", "4/1"), (row._info.Content, row._progressCount.Content));
+        for (var press = 0; press < 4; press++) row._claimButton.Click();
+        Assert.Equal(("Win 5 stages", "4/5", false), (row._info.Content, row._progressCount.Content, row._claimButton.Node.IsActive));
+        Assert.Equal((20, "READY CLOSED CLOSED CLOSED CLOSED", 2), (Bar.currentPoints, Chests, ClaimsHeard()));
+
+        var gold = Inventory.Instance.coinsX + Bar.chestModels["chest_20"].reward!.amount;
+        desk.Press("chest 40");
+        desk.Press("chest 20");
+        desk.Press("chest 20");
+        Assert.Equal((gold, true), (Inventory.Instance.coinsX, RewardMenu.instance!.isVisible));
+
+        desk.Restart(hoursLater: 1);
+        desk.Open();
+        desk.Press("chest 20");
+        Bar.onClaimAllClick!();
+        Assert.Equal((gold, 20, "OPEN CLOSED CLOSED CLOSED CLOSED"), (Inventory.Instance.coinsX, Bar.currentPoints, Chests));
+
+        // "Claim all" takes one tier of each quest.
+        QuestEvents.Add(KO_ENEMY_ANY_TYPE, 80);
+        QuestEvents.Add(COMPLETE_STAGE);
+        QuestEvents.Add(SPIN_WHEEL);
+        desk.Game.Run(0.1);
+        desk.Press("claim all");
+        Assert.Equal((50, "OPEN READY CLOSED CLOSED CLOSED", 5), (Bar.currentPoints, Chests, ClaimsHeard()));
+
+        static int ClaimsHeard()
+        {
+            var totals = new ProgressRepo();
+            totals.Load();
+            return totals.GetData().GetEventProgress(nameof(COMPLETE_DAILY_QUEST)).count;
+        }
+    }
+
+    [Theory]
+    [InlineData(null)]
+    [InlineData("extra tab")]
+    public void The_day_turns_with_the_screen_open_and_points_earned_afterwards_are_kept(string? tab)
+    {
+        using var desk = new QuestDesk();
+        QuestEvents.Add(COMPLETE_STAGE, 3);
+        QuestEvents.Add(SPIN_WHEEL);
+        QuestEvents.Add(QUICK_LOOT, 2);
+        Bar.onClaimAllClick!();
+        var yesterdays = Quest(COMPLETE_STAGE);
+        var menu = DailyQuestMenu.instance!;
+        desk.Open(tab);
+        desk.SetClock(Midnight - new TimeSpan(1, 2, 3));
+        Assert.Equal(("1:02:03", 20), (menu.resetTimer.Content, Bar.currentPoints));
+
+        desk.SetClock(Midnight.AddSeconds(1));
+        yesterdays.onClaimClick?.Invoke(yesterdays);
+        Assert.Equal(("23:59:59", 0, AllClosed), (menu.resetTimer.Content, Bar.currentPoints, Chests));
+        Assert.Equal((true, false, 0), (menu.isVisible, ExtraQuestMenu.instance!.isVisible, Extra(QUICK_LOOT).currentValue));
+        Assert.StartsWith("0/", menu.GetQuestEntry(0)!._progressCount.Content);
+        Assert.Equal(5, desk.Game.App.All<ChestButtonComponent>().Count);
+
+        QuestEvents.Add(SPIN_WHEEL);
+        Bar.onClaimAllClick!();
+        desk.Restart();
+        Assert.Equal(10, Bar.currentPoints);
+    }
+
+    [Theory]
+    [InlineData(14.9, true)]
+    [InlineData(15.1, false)]
+    [InlineData(24 * 8, false)]
+    [InlineData(-1, false)]
+    public void A_restart_keeps_progress_only_within_the_window(double hoursLater, bool isKept)
+    {
+        using var desk = new QuestDesk();
+        QuestEvents.Add(COMPLETE_STAGE);
+        QuestEvents.Add(QUICK_LOOT);
+        Bar.onClaimAllClick!();
+        desk.Restart(hoursLater);
+        Assert.Equal(isKept ? (1, 1, 10) : (0, 0, 0), (Quest(COMPLETE_STAGE).currentProgress, Extra(QUICK_LOOT).currentValue, Bar.currentPoints));
+    }
+
+    [Theory]
+    [InlineData(2, 4, true)]
+    [InlineData(2, 4.01, false)]
+    [InlineData(5, 28, true)]
+    [InlineData(4, 28, true)]
+    public void A_window_ends_at_the_first_reset_hour_after_its_start(double startHour, double nowHour, bool holds)
+    {
+        using var holder = new Holder();
+        instance._dailyResetTime = 4;
+        var start = Midnight.AddHours(startHour);
+        DataManager.SaveDailyQuestStart(start);
+        holder.SetClock(Midnight.AddHours(nowHour));
+        instance.LoadQuests();
+        Assert.Equal(holds ? start : holder.Now, DataManager.GetDailyQuestStart());
+    }
+
+    [Fact]
+    public void While_locked_there_is_no_button_no_screen_and_no_progress()
+    {
+        using var game = OverworldTests.Open();
+        QuestEvents.Add(COMPLETE_STAGE);
+        DailyQuestMenu.ShowMenu();
+        var menu = DailyQuestMenu.instance!;
+        Assert.Equal((false, false, 0), (menu.questButton.IsActive, menu.isVisible, Quest(COMPLETE_STAGE).currentProgress));
+    }
+
+    [Fact]
+    public void The_tutorial_set_lasts_until_the_overworld_loads_again()
+    {
+        using var desk = new QuestDesk();
+        instance.SetTutorialQuests();
+        desk.Open();
+        desk.Press("claim");
+        desk.Game.Clock.Now = Midnight.AddHours(1);
+        instance.LoadQuests();
+        Assert.Equal((true, 20), (Assert.Single(Models).currentTier.claimed, Bar.currentPoints));
+
+        desk.Game.Clock.Now = Midnight.AddHours(2);
+        desk.LoadOverworld();
+        Assert.Equal((QuestRewards.Daily.Length, 0, AllClosed), (Models.Count, Bar.currentPoints, Chests));
+    }
+
+    [Fact]
+    public void Rows_are_sorted_follow_the_language_and_survive_a_quest_that_gained_tiers()
+    {
+        using var desk = new QuestDesk();
+        PlayerPrefs.SetString("DailyQuestSystem.QuestProgressContent_quest_progress_data", """
+            {"_data":[{"_id":"COMPLETE_STAGE","_currentProgress":2,"_tiersClaimed":[true]},{"_id":"gone","_tiersClaimed":[]},
+            {"_id":"SPIN_WHEEL","_currentProgress":1,"_tiersClaimed":[true]},{"_id":"BREAK_CRATE","_currentProgress":7,"_tiersClaimed":[]}]}
+            """);
+        desk.LoadOverworld();
+        Assert.Equal((BREAK_CRATE, COMPLETE_STAGE, SPIN_WHEEL), (Models[0].questEvent, Models[1].questEvent, Models[^1].questEvent));
+        LocalizationTermConstants.SetLanguage("German");
+        Assert.Equal("Gewinne 3 Etappen", Models[1].questInfo);
+        QuestEvents.Reach(BREAK_CRATE, 2);
+        desk.LoadOverworld();
+        Assert.Equal(2, Quest(BREAK_CRATE).currentProgress);
+    }
+
+    [Fact]
+    public void A_chest_without_a_reward_for_the_stars_stays_ready()
+    {
+        using var desk = new QuestDesk();
+        var points = DailyQuestPointManager.instance!;
+        ((StarBasedReward)points._rewardConfigs[0])._entries = [new(0, new(Items.Current.Gold, 1))];
+        points.AddPoints(45);
+        Bar.chestModels["chest_20"].onClaimClick!("chest_20");
+        Assert.Contains(desk.Game.Lines, static line => line.StartsWith("Error claiming reward with id chest_20.", StringComparison.Ordinal));
+        desk.Restart();
+        Assert.Equal("READY READY CLOSED CLOSED CLOSED", Chests);
+    }
+
+    [Fact]
+    public void Extra_quests_are_capped_badged_and_paid_once()
+    {
+        using var desk = new QuestDesk();
+        var caps = PetCaps();
+        QuestEvents.Add(QUICK_LOOT);
+        QuestEvents.Reach(QUICK_LOOT, 0);
+        desk.LoadOverworld();
+        var menu = ExtraQuestMenu.instance!;
+        Assert.Equal((1, false), (Extra(QUICK_LOOT).currentValue, menu.notifs[0].IsActive));
+        QuestEvents.Reach(QUICK_LOOT, 12);
+        QuestEvents.Add(COMPLETE_RAVEV_BUFFET, 3);
+        Assert.Equal((2, true), (Extra(QUICK_LOOT).currentValue, menu.notifs[0].IsActive));
+
+        desk.Open("extra tab");
+        var chips = Holder.Count(Items.Current.SmallChip);
+        var rows = menu.questEntries.ToArray();
+        rows[1].ClaimButtonClick();
+        rows[1].ClaimButtonClick();
+        Assert.Equal((chips + 4, false), (Holder.Count(Items.Current.SmallChip), RewardMenu.instance!.isVisible));
+        desk.Press("claim");
+        Assert.Equal((caps + 6, 2, false), (PetCaps(), RewardMenu.items.Count, menu.notifs[0].IsActive));
+
+        desk.Restart();
+        desk.Open("extra tab");
+        foreach (var row in ExtraQuestMenu.instance!.questEntries) row.ClaimButtonClick();
+        Assert.Equal((caps + 6, chips + 4), (PetCaps(), Holder.Count(Items.Current.SmallChip)));
+
+        static int PetCaps() => Items.Current.PetCaps.Sum(Holder.Count);
+    }
+
+    [Fact]
+    public void Imported_extra_quests_load_and_a_claim_below_the_target_is_dropped()
+    {
+        using var desk = new QuestDesk();
+        QuestEvents.Add(QUICK_LOOT, 2);
+        var export = instance.GetExtraQuestExportData();
+        Assert.Equal([0, 1, 2], export.indexes);
+        foreach (var record in export.questsData) record.claimed = true;
+        instance.SaveExtraQuestExportData(export);
+        desk.LoadOverworld();
+        Assert.Equal([true, false, false], instance.CurrentExtraQuests.Select(static extra => extra.claimed));
+    }
+
+    [Fact]
+    public void Older_rows_pay_once_and_are_rerolled_three_times_a_day()
+    {
+        using var game = OverworldTests.Open(PreparedSave.Mid, "older-quests");
+        var menu = DailyQuestMenu.instance!;
+        var gems = Inventory.Instance.gemsX;
+        menu.questEntries[0].ClaimButtonClick();
+        menu.questEntries[0].ClaimButtonClick();
+        Assert.Equal((gems + 5, QuestEntryUI.EntryStatus.DONE), (Inventory.Instance.gemsX, menu.questEntries[0].status));
+
+        var row = menu.questEntries[2];
+        row.changeDailyBtn.Click();
+        menu.OnAdFailed();
+        Assert.Equal("Change\n3/3", row.changeRemainingText.Content);
+        for (var roll = 0; roll < 3; roll++)
+        {
+            row.changeDailyBtn.Click();
+            menu.confirmation.Confirm();
+        }
+        row.changeDailyBtn.Click();
+        Assert.Equal((0, false), (PlayerPrefs.GetInt("dailyRefreshCnt:2", 3), menu.confirmation.confirmation.IsActive));
+        game.Clock.Now = Midnight;
+        game.Run(0.1);
+        Assert.False(PlayerPrefs.HasKey("dailyRefreshCnt:2"));
+    }
+
+    [Fact]
+    public void Progress_stored_by_slot_is_converted_unless_there_is_some_by_id()
+    {
+        using var holder = new Holder(static () =>
+        {
+            DataManager.SaveDailyQuestProgress(6, new() { currentValue = 4 });
+            DataManager.SaveDailyQuestProgress(7, new() { currentValue = 4 });
+            DataManager.SaveDailyQuestProgressById(4, new() { id = 4, currentValue = 9 });
+        });
+        Assert.Equal([4, 9, 0], Enumerable.Range(3, 3).Select(static id => DataManager.GetDailyQuestProgressById(id).currentValue));
+    }
+}

@@ -31,7 +31,8 @@ sealed class QuestPanels
         overworld.AddPopUp(WatchAdDialog.Build().Bind(out daily.confirmation));
         overworld.AddObject(new SceneNode("quest menus").With(
             new DailyQuestPointManager { _rewardConfigs = DailyQuests.Chests() }, daily, extra, achievements));
-        overworld.AddShortcut(Shortcut(overworld.Menu).Bind(out daily.questButton));
+        // At the top of the rail, since it is needed in every sitting.
+        overworld.Shortcuts.Insert(0, Shortcut(overworld.Menu).Bind(out daily.questButton));
         overworld.AddBadge(static _ => DailyQuestManager.instance.CheckDailyQuestButtonNotif());
     }
 

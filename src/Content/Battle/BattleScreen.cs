@@ -37,6 +37,7 @@ static class BattleScreen
         yield return StageSignals.Build();
         yield return Hud();
         yield return BattleControls.Build();
+        yield return Buffet.WaveBanner.Build();
         yield return BossPanel.Build();
         yield return Countdown.Build();
         yield return PausePanel.Build();

@@ -12,7 +12,7 @@ sealed class CocoonTrap : Character
 
     protected override void Start()
     {
-        level = Stage.instance?.stageLevelInfo?.level ?? 1;
+        level = Stage.CurrentLevel ?? 1;
         ComputeBaseAttack();
         pupa.AttackInstance = new NonPlayerAttackProvider().GetAttack(this);
     }

@@ -33,7 +33,7 @@ sealed class GrowthFeature : Feature
         PanelEntry.Of<CharacterQuickSelectMenu>("quick-select", BrawlerGrids.QuickSelect,
             static picker => picker.Show(CharacterButton.ButtonType.STAGE_SCREEN)),
         PanelEntry.Of<SocialShareUsage>("share-sample", ShareSample.Build, static _ => { }),
-        PanelEntry.Of<GridRow>("brawler-tiles", TileSamples.Build, TileSamples.Show),
+        new("brawler-tiles", TileSamples.Build),
         PanelEntry.Of<CapsInfoMenu>("caps-info", static () => CapsInfoMenu.Instance?.Node ?? GrowthPopUps.CapsInfo(), static info =>
         {
             var element = Roster[0].characterGlobalData.element;

@@ -6,33 +6,10 @@ using Tolvane.Progression;
 
 namespace Tolvane.Content.Growth;
 
-/// The two other ways to list brawlers, for screens to come: a row of slots that drop in, and a scaling carousel.
+/// Another way to list brawlers: a scaling carousel.
 static class TileSamples
 {
-    public static SceneNode Build()
-    {
-        var slots = Enumerable.Range(0, 3).Select(static place => Slot().At(20 + place * 204, 0)).ToArray();
-        var row = new GridRow
-        {
-            slots = [.. slots.Select(static slot => slot.Get<SlotButton>())],
-            _slotStartY = slots[0].Rect!.AnchoredPosition.Y,
-            _scrollInterval = 0.08f,
-        };
-        return Ui.Box("tiles", 640, 480).Holding(Ui.Box("row", 640, 200).At(0, 0).With(row).Holding(slots), Carousel().At(0, 240, 640, 240));
-    }
-
-    public static void Show(GridRow row)
-    {
-        foreach (var (slot, brawler) in row.slots.Zip(CharacterManager.instance.characters)) slot.Bind(SlotButtonModelFactory.Create(brawler));
-        row.Test_Animation();
-    }
-
-    static SceneNode Slot()
-    {
-        var slot = new SlotButton();
-        return Ui.Box("slot", 190, 200).With(slot).Slides(0, -60)
-            .Holding(BrawlerGrids.Tile().Bind(out slot.tile), BrawlerGrids.Cover("IS_FULL").Bind(out slot._fullObject));
-    }
+    public static SceneNode Build() => Ui.Box("tiles", 640, 240).Holding(Carousel().At(0, 0, 640, 240));
 
     static SceneNode Carousel()
     {

@@ -43,11 +43,7 @@ static partial class StageBuilder
         var sections = layout.Sections.Select((section, index) => BuildSection(section, index)).ToArray();
         foreach (var section in sections) Dress(section.Node, layout);
         yield return new("stage") { Components = { new Stage { sections = sections, _timedStage = layout.IsTimed } } };
-        foreach (var node in CameraRig.Build(lead: CameraLead, stage: layout)) yield return node;
-        yield return BattleThings.Build();
-        var music = Scenery.Music(layout.Song);
-        music.Components.Add(new FightMusic { bossSong = App.Current.Sounds["boss"] });
-        yield return music;
+        foreach (var node in BuildSurroundings(layout.Song, layout)) yield return node;
         for (var i = 0; i < sections.Length; i++)
         {
             yield return sections[i].Node;
@@ -63,6 +59,23 @@ static partial class StageBuilder
             yield return Fork(sections[i], sections[i + 1], detour, i + 1, layout.Sections[i].To);
             if (i + 2 < sections.Length) yield return Exit(detour, sections[i + 2], detourLayout.To);
         }
+    }
+
+    /// The camera, the battle's managers and the music. `stage` sets the weather.
+    public static IEnumerable<SceneNode> BuildSurroundings(string song, StagePlan? stage = null)
+    {
+        foreach (var node in CameraRig.Build(lead: CameraLead, stage: stage)) yield return node;
+        yield return BattleThings.Build();
+        var music = Scenery.Music(song);
+        music.Components.Add(new FightMusic { bossSong = App.Current.Sounds["boss"] });
+        yield return music;
+    }
+
+    /// How far the camera may go around a floor between these ends.
+    public static SceneNode ViewLimits(float from, float to)
+    {
+        var limits = Box(from - LeftMargin - CameraLead, to + RightMargin - CameraLead, height: 6);
+        return new("view") { Position = new(0, 2), Components = { limits, new CameraAreaBounds { bounds = limits } } };
     }
 
     /// Gives all enemies under `root` the stage's skin, element and attack.
@@ -86,8 +99,7 @@ static partial class StageBuilder
         var section = new Section { playerStartPoint = start, areas = new SectionArea[areas.Length] };
         var node = new SceneNode(name) { IsActive = false, Components = { section }, Children = { start } };
         var to = from + areas.Sum(static area => area.Width);
-        var limits = Box(from - LeftMargin - CameraLead, to + RightMargin - CameraLead, height: 6);
-        node.Children.Add(new("view") { Position = new(0, 2), Components = { limits, new CameraAreaBounds { bounds = limits } } });
+        node.Children.Add(ViewLimits(from, to));
 
         var left = from;
         for (var i = 0; i < areas.Length; i++)
@@ -193,6 +205,6 @@ static partial class StageBuilder
 
     static float Line(int place) => (place % 3) switch { 0 => 0.35f, 1 => -0.45f, _ => 0 };
 
-    static BoxCollider Box(float left, float right, float height = FloorDepth) =>
+    public static BoxCollider Box(float left, float right, float height = FloorDepth) =>
         new() { Size = new(right - left, height), Offset = new((left + right) / 2, 0), IsTrigger = true };
 }

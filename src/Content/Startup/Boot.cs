@@ -33,6 +33,7 @@ public static class Boot
         new Overworld.OverworldFeature(),
         new PlayScreen.PlayScreenFeature(),
         new EventLists.EventListsFeature(),
+        new Buffet.BuffetFeature(),
         new Settings.SettingsFeature(),
         new Growth.GrowthFeature(),
         new Pets.PetsFeature(),

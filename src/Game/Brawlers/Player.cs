@@ -164,7 +164,7 @@ public class Player : Character
         var count = Math.Min(dropCount, (Stage.instance?.GetPickedUpCoins() ?? buffet?.coins ?? 0) / value);
         Stages.Props.StageDropManager.DropCoins(count, Node.WorldPosition);
         Stage.instance?.SubtractPickedUpCoins(count * value);
-        buffet?.AddPickedUpCoins(-count * value);
+        buffet?.SubtractPickedUpCoins(count * value);
     }
 
     // Whether a move may start. Those that return true have paid its cost.
@@ -214,7 +214,7 @@ public class Player : Character
     /// Does nothing once the stage is complete, so that the victory pose stays.
     public void EnableController()
     {
-        if (Stage.instance is not { isComplete: true }) GetController()?.SetHasControl(true);
+        if (!Stage.IsFightOver) GetController()?.SetHasControl(true);
     }
 
     public void DisableController() => GetController()?.SetHasControl(false);

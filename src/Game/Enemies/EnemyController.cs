@@ -54,7 +54,7 @@ public partial class EnemyController : Component
 
     bool isInitialised;
 
-    static bool IsStageOver() => Stage.instance is { isComplete: true };
+    static bool IsStageOver() => Stage.IsFightOver;
 
     protected override void Awake() => Subscribe<PauseEvent>(OnPauseEvent);
 

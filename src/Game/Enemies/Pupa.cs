@@ -6,6 +6,7 @@ using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Physics;
+using Tolvane.Modes;
 using Tolvane.Stages;
 using Tolvane.Stages.Props;
 
@@ -114,7 +115,11 @@ public sealed partial class Pupa : Breakable
         hatched.action.animationController.TriggerDown();
         hatched.action.animationController.TriggerGetUp();
         hatched.action.SetInvulnerableTimer(hatched.action.actionClips.getUpClip?.Length ?? 0);
-        if (hatched is Enemy enemy) enemy.addLevel = addLevel;
+        if (hatched is Enemy enemy)
+        {
+            enemy.addLevel = addLevel;
+            RavevBuffetStage.instance?.Enlist(enemy);
+        }
         if (isObjective) Spawner.TryAddToObjectives(hatched.Node);
         if (countsToLimit && laidBy.Alive()) laidBy.summons.Add(hatched.Node);
     }

@@ -40,6 +40,9 @@ public sealed class RavevBuffetTodayMenuData
 
 public sealed class BrawlerFullnessData
 {
+    /// How often a day a brawler can be made hungry again.
+    public const int LimitPerBrawlerPerDay = 1;
+
     public int brawler_id;
     public bool is_full;
     public int watched_ads;

@@ -43,7 +43,7 @@ public static class BrawlerFullnessModelFactory
         var id = brawler.data.id;
         if (GenericModelContainer.Default.Find<BrawlerFullnessModel>($"{id}") is { } known) return known;
         var menu = DataManager.LoadRavevBuffetTodaysMenuData();
-        var record = menu.dateSpan == App.Current.Clock.Now.Date.Ticks ? menu.brawlers_fullness.Find(other => other.brawler_id == id) : null;
+        var record = menu.dateSpan >= App.Current.Clock.Now.Date.Ticks ? menu.brawlers_fullness.Find(other => other.brawler_id == id) : null;
         var model = new BrawlerFullnessModel { id = id, IsFull = record?.is_full ?? false, WatchedAds = record?.watched_ads ?? 0 };
         GenericModelContainer.Default.AddModel(model, model.GetId());
         return model;

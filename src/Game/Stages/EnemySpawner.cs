@@ -1,6 +1,7 @@
 using Tolvane.Combat;
 using Tolvane.Enemies;
 using Tolvane.Engine;
+using Tolvane.Modes;
 using Tolvane.Roguelite;
 
 namespace Tolvane.Stages;
@@ -62,6 +63,7 @@ public class EnemySpawner : Spawner
         created.Node.IsActive = true;
         created.SetNewPosition(place);
         created.addLevel = data.addLevel;
+        RavevBuffetStage.instance?.Enlist(created);
         ShowEntry(created.action);
         if (data.isObjective) TryAddToObjectives(created.Node);
     }

@@ -46,7 +46,7 @@ public sealed class FightMusic : Component
 
     float Judge()
     {
-        if (PlayerCharacterContainer.currentPlayer is not { } player || Stage.instance is not { isComplete: false } stage) return Calm;
+        if (PlayerCharacterContainer.currentPlayer is not { } player || Stage.IsFightOver) return Calm;
         var isFight = false;
         foreach (var enemy in enemies.components)
         {
@@ -55,6 +55,6 @@ public sealed class FightMusic : Component
             if (enemy.IsBoss) return Fury;
             isFight = true;
         }
-        return !isFight ? Calm : stage.IsLastWave() ? Fury : Fight;
+        return !isFight ? Calm : Stage.instance?.IsLastWave() == true ? Fury : Fight;
     }
 }

@@ -109,6 +109,7 @@ public class SectionArea : ObservableMonoBehavior, ISectionObserver
         if (Stage.instance is { } stage)
         {
             stage.currentArea = this;
+            if (stage.IsLastSection()) RavevStageWaveUI.instance?.ShowBossFlash();
             return;
         }
         if (App == null) return;
@@ -120,10 +121,10 @@ public class SectionArea : ObservableMonoBehavior, ISectionObserver
     {
         if (!_isLinkWave || shownSplashWave || PlayerCharacterContainer.currentPlayer?.GetController() is not { hasControl: true }) return;
         shownSplashWave = true;
-        RavevStageWaveUI.instance?.ShowWave(_waveNumber, GetCurrentWaveLevel());
+        RavevStageWaveUI.ShowWave(_waveNumber, GetCurrentWaveLevel());
     }
 
-    public int GetCurrentWaveLevel() => (Stage.instance?.stageLevelInfo?.level ?? 0) + (IsLastWave ? LastWaveExtraLevel : 0);
+    public int GetCurrentWaveLevel() => (Stage.CurrentLevel ?? 0) + (IsLastWave ? LastWaveExtraLevel : 0);
 
     public virtual void OnObservedObjectiveCompleted(SectionObjective objective)
     {

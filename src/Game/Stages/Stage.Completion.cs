@@ -120,6 +120,11 @@ public sealed partial class Stage
     void EndStage()
     {
         rogueStageLevelInfo?.ClearStage();
+        StrikeVictoryPose();
+    }
+
+    public static void StrikeVictoryPose()
+    {
         if (PlayerCharacterContainer.currentPlayer is not { } player) return;
         player.DisableController();
         player.movement.Idle();

@@ -52,6 +52,9 @@ public sealed partial class Stage : ObservableMonoBehavior, ICoinContainer
     /// The battle is won, in any mode: no more damage, pausing or game over.
     public static bool IsFightOver => instance is { isComplete: true } || RavevBuffetStage.instance is { isComplete: true };
 
+    /// The level of the running battle's enemies, in any mode.
+    public static int? CurrentLevel => instance?.stageLevelInfo?.level ?? RavevBuffetStage.instance?.GetCurrentWaveLevel();
+
     static StageInfo? Selected => GameManager.GetSelectedStageInfo();
     static StageInfo.Difficulty Difficulty => GameManager.instance!.stageDifficulty;
 
@@ -166,8 +169,10 @@ public sealed partial class Stage : ObservableMonoBehavior, ICoinContainer
     public void ContinueTimer() => isTimerPause = false;
     public void UpdateStageTime(float value) => stageTime = value;
 
+    public string GetStageTimeString() => FormatTime(stageTime);
+
     /// Hours only when there are any.
-    public string GetStageTimeString()
+    public static string FormatTime(float stageTime)
     {
         var hours = (int)stageTime / 3600 % 24;
         var minutes = (int)stageTime / 60 % 60;
@@ -224,7 +229,7 @@ public sealed partial class Stage : ObservableMonoBehavior, ICoinContainer
     {
         var isDown = PlayerCharacterContainer.currentPlayer is { action.isDead: true } || GameOverMenu.isPanelShown;
         if (!isDown && Section.GetActiveSection() is { } section && !section.IsSectionComplete()) stageTime += Time.Delta;
-        BattleScreenUI.instance?.ShowTime(this);
+        BattleScreenUI.instance?.ShowTime(stageTime);
     }
 
     public bool IsStageComplete() => sections is [.., var last] && last.IsSectionComplete();

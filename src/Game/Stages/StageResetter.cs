@@ -1,6 +1,7 @@
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Menus;
+using Tolvane.Modes;
 using Tolvane.Progression;
 using Tolvane.Roguelite;
 
@@ -36,10 +37,11 @@ public sealed class StageResetter : Component
         LeaveBattle();
     }
 
-    /// Every way out of a battle ends here, so that no brawler package stays loaded.
+    /// Every way out of a battle ends here, so that no package stays loaded.
     public static void LeaveBattle(string sceneName = GlobalConstants.SCENE_NAME_OVERWORLD)
     {
         CharacterManager.instance!.UnloadAllCharacterPackages();
+        RavevBuffetStage.instance?.UnloadAllWave();
         OverWorldBlocker.instance!.OnSceneLoadStart();
         SceneLoaderMain.instance.LoadSceneAsync(sceneName, LoadSceneMode.Single, unload: true);
     }

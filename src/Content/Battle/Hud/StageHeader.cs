@@ -16,7 +16,7 @@ static class StageHeader
         var header = new BattleScreenUI();
         return Ui.Box("header", 250, 58).Placed(new(0.5f, 0, 0, 41), new(1, 0, -226, 143)).With(header).Holding(
             HudParts.Ground().Set<Plate>(static plate => plate.edge = 5),
-            Ui.Title("", 28).At(20, 2, 104, 32).Bind(out header.stageNameText),
+            Ui.Title("", 28).At(20, 2, 104, 32).With(new Buffet.BuffetHeaderName()).Bind(out header.stageNameText),
             Ui.Title("", 16, color: Look.Gold).At(16, 32, 104, 18).Bind(out header.stageDifficultyText),
             Ui.Title("", 28).At(126, 0, 108, 52).Bind(out header.stageTimerText),
             Ui.Row(3, Enumerable.Range(0, MostSections).Select(static _ => SectionMark())).At(-30, 60, 300, 18)

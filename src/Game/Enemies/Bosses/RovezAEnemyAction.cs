@@ -5,6 +5,7 @@ using Tolvane.Combat.Skills;
 using Tolvane.Core.Helpers;
 using Tolvane.Core.Scenery;
 using Tolvane.Engine;
+using Tolvane.Modes;
 using Tolvane.Quests;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;
@@ -257,7 +258,11 @@ public sealed class RovezAEnemyAction : BossAction, ILongArmOwner
         summonDuplicate.isUnlocked = false;
     }
 
-    public void OnSummon(SceneNode summon) => Enlist(summon);
+    public void OnSummon(SceneNode summon)
+    {
+        Enlist(summon);
+        if (summon.Find<Enemy>() is { } duplicate) RavevBuffetStage.instance?.Enlist(duplicate);
+    }
 
     // Interruptions
 

@@ -23,11 +23,10 @@ public sealed class RequiredStage(int chapterNumber, int stageNumber)
 
     public ScriptableCondition ToCondition() => new Condition(this);
 
-    public void ShowLockedToast(string term = LocalizationTermConstants.CLEAR_STAGE_TO_UNLOCK_FORMAT)
-    {
-        var format = LocalizationTermConstants.GetLocalized(term);
-        Notif.Show(string.Format(CultureInfo.InvariantCulture, format, chapterNumber, stageNumber), 1);
-    }
+    public void ShowLockedToast(string term = LocalizationTermConstants.CLEAR_STAGE_TO_UNLOCK_FORMAT) => Notif.Show(GetLockedText(term), 1);
+
+    public string GetLockedText(string term = LocalizationTermConstants.CLEAR_STAGE_TO_UNLOCK_FORMAT) =>
+        string.Format(CultureInfo.InvariantCulture, LocalizationTermConstants.GetLocalized(term), chapterNumber, stageNumber);
 
     StageInfo? FindStage() =>
         ChapterManager.instance!.storyChapters.SelectMany(static chapter => chapter.stages).FirstOrDefault(stage => stage.id == Id);

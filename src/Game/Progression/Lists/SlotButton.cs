@@ -64,13 +64,13 @@ public sealed class SlotButton : Component
         Unbind();
         _model = model;
         tile.rootObject.IsActive = isEnabled;
+        ShowFull(model?.fullnessModel.IsFull ?? false);
         if (model == null) return;
         model.onBrawlerChange += Follow;
         model.onNotifChange += ShowNotif;
         model.fullnessModel.OnIsFullChange += ShowFull;
         Follow(model.brawlerModel);
         ShowNotif(model.hasNotif);
-        ShowFull(model.fullnessModel.IsFull);
     }
 
     public void Unbind()

@@ -26,7 +26,7 @@ public sealed class Coin : Component
     bool isCredited;
 
     /// Its value in gold.
-    public int Amount => coinsValuePerLevel.GetLevelValue(Stage.instance?.stageLevelInfo?.level ?? 0);
+    public int Amount => coinsValuePerLevel.GetLevelValue(Stage.CurrentLevel ?? 0);
     public bool IsTaken => taker != null;
 
     protected override void Awake()

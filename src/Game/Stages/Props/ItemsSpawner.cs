@@ -1,6 +1,8 @@
 using System.Numerics;
 using Tolvane.Combat;
+using Tolvane.Enemies;
 using Tolvane.Engine;
+using Tolvane.Modes;
 
 namespace Tolvane.Stages.Props;
 
@@ -35,6 +37,16 @@ public sealed class ItemsSpawner : Component
         if (rate > 0) return;
         StopListening();
         SpawnItems();
+        CheckFoodExplosion();
+    }
+
+    /// The last enemy of a buffet bursts into food.
+    public void CheckFoodExplosion()
+    {
+        if (RavevBuffetStage.instance is not { } buffet || !buffet.LastWave()) return;
+        List<Enemy> enemies = [];
+        App.FindAll(enemies);
+        if (!enemies.Exists(static enemy => enemy.hpVital.current > 0)) buffet.ExplodeFood(Node);
     }
 
     public void AddItemToSpawn(Item? item)

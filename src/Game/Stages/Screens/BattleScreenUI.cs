@@ -2,6 +2,7 @@ using System.Globalization;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
+using Tolvane.Modes;
 
 namespace Tolvane.Stages.Screens;
 
@@ -45,7 +46,7 @@ public sealed class BattleScreenUI : Component
     public void Init()
     {
         // Hidden in developer scenes, which have no stage.
-        Node.IsActive = GameManager.GetSelectedStageInfo() != null;
+        Node.IsActive = GameManager.GetSelectedStageInfo() != null || RavevBuffetStage.instance != null;
         SetStageName();
         SetStageDifficulty();
         InitializeProgressNodes();
@@ -55,6 +56,8 @@ public sealed class BattleScreenUI : Component
     {
         if (GameManager.GetSelectedStageInfo() is { } stage) stageNameText.Content = string.Create(CultureInfo.InvariantCulture,
             $"{stage.chapterNumber}-{stage.stageNumber}");
+        else if (RavevBuffetStage.instance is { } buffet)
+            stageNameText.Content = buffet.ravevBuffetStageAsset.LevelText + (buffet.menu.ElementText is [_, ..] element ? $" - {element}" : "");
     }
 
     public void SetStageDifficulty()
@@ -114,11 +117,11 @@ public sealed class BattleScreenUI : Component
     }
 
     /// Writes a new text only when another second has begun.
-    public void ShowTime(Stage stage)
+    public void ShowTime(float stageTime)
     {
-        if (shownSecond == (int)stage.stageTime) return;
-        shownSecond = (int)stage.stageTime;
-        SetTimerText(stage.GetStageTimeString());
+        if (shownSecond == (int)stageTime) return;
+        shownSecond = (int)stageTime;
+        SetTimerText(Stage.FormatTime(stageTime));
     }
 
     public void SetTimerText(string formattedTime) => stageTimerText.Content = formattedTime;

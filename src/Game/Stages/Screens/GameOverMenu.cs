@@ -7,6 +7,7 @@ using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
+using Tolvane.Modes;
 using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Roguelite;
@@ -102,8 +103,8 @@ public sealed class GameOverMenu : Component
 
     public bool CheckIfReviveAvailable() => isRun ? reviveCount > 0 : !hasRevived;
 
-    /// In a run the price starts at nothing and rises with every fifth section.
-    public int GetReviveGemCost() => GameManager.GetSelectedStageInfo() == null ? 0
+    /// In a run the price starts at nothing and rises with every fifth section. In the buffet it is the stage's level.
+    public int GetReviveGemCost() => GameManager.GetSelectedStageInfo() == null ? RavevBuffetStage.instance?.ravevBuffetStageAsset.startLevel ?? 0
         : PerkSystem.instance is { } perks ? StoryGemCost * ((perks.SectionsCompleted + 1) / 5) : StoryGemCost;
 
     public void StartCountdown()
@@ -213,6 +214,13 @@ public sealed class GameOverMenu : Component
         gameOverPanel.IsActive = true;
         SetDisplay();
         ReportDefeat();
+        LevelFailAnalytics();
+    }
+
+    public static void LevelFailAnalytics()
+    {
+        if (RavevBuffetStage.instance is { } buffet)
+            Analytics.RavevBuffetFail(buffet.ravevBuffetStageAsset.startLevel, buffet.menu.stageType.ToString());
     }
 
     static void ReportDefeat()

@@ -11,9 +11,11 @@ using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
+using Tolvane.Modes;
 using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Progression.Pets;
+using Tolvane.Quests;
 using Tolvane.Roguelite;
 using Tolvane.Services;
 using Tolvane.Stages.View;
@@ -110,9 +112,12 @@ public sealed class VictoryMenu : Component
 
     public void DisplayVictory()
     {
-        if (Stage.instance is not { } stage || GameManager.GetSelectedStageInfo() is not { } stageInfo) return;
-        OverlayController.instance?.overlayText.Node.IsActive = false;
-        AudioFadeOther.StartFade(fadeOut: true, MusicFade, AudioType.BGM);
+        if (Stage.instance is { } stage && GameManager.GetSelectedStageInfo() is { } stageInfo) DisplayVictory(stage, stageInfo);
+        else if (RavevBuffetStage.instance is { } buffet) DisplayVictory(buffet);
+    }
+
+    void DisplayVictory(Stage stage, StageInfo stageInfo)
+    {
         if (GameManager.instance!.stageDifficulty == StageInfo.Difficulty.HARD) SetHardModeAssets();
         SetHeader(stageInfo);
         var current = stage.GetCompletionData();
@@ -121,6 +126,31 @@ public sealed class VictoryMenu : Component
         previous.SetValue(stageInfo.Model.Of(GameManager.instance!.stageDifficulty));
         SetRewards(stage, current, previous);
         if (GameManager.GetSelectedRogueStageInfo() is { } run) CloseRun(run);
+        Present(current, previous);
+    }
+
+    /// The buffet's items are paid at every victory, and already hold the gems for new stars.
+    void DisplayVictory(RavevBuffetStage buffet)
+    {
+        showDelay = RavevBuffetStage.VictoryScreenDelay;
+        SetHardModeAssets();
+        SetHeader(buffet);
+        AchievementManager.RegisterEvent(AchievementEvent.COMPLETE_RAVEV, 1, replacement: false);
+        GrantGold(buffet.GetGoldReward() + buffet.GetPickedUpCoins());
+        foreach (var item in buffet.GetItemRewards())
+        {
+            if (item == buffet.starGems) GrantStarGems(item.amount);
+            else GrantItem(item);
+        }
+        var previous = new StageCompletionData();
+        previous.SetValue(new RavevBuffetStageProgress(buffet.LoadBuffetStageData()));
+        Present(buffet.GetCurrentCompletionData(), previous);
+    }
+
+    void Present(StageCompletionData current, StageCompletionData previous)
+    {
+        OverlayController.instance?.overlayText.Node.IsActive = false;
+        AudioFadeOther.StartFade(fadeOut: true, MusicFade, AudioType.BGM);
         ChargeCountDisplay.Instance?.ToggleChargeCounter(false);
         SetMainDisplay(previous);
         StartRoutine(ShowSequence(current, previous));
@@ -163,30 +193,47 @@ public sealed class VictoryMenu : Component
             GameManager.GetSelectedRogueStageInfo()?.ClearTimeMin ?? stageInfo.stageTime);
     }
 
+    void SetHeader(RavevBuffetStage buffet)
+    {
+        _stageName = string.Create(CultureInfo.InvariantCulture, $"ravevbuffet: {buffet.ravevBuffetStageAsset.startLevel}");
+        stageNumText.Content = buffet.ravevBuffetStageAsset.LevelText;
+        difficultyText.Content = buffet.menu.ElementText;
+        clearTimeText.Content = buffet.GetStageTimeString();
+        under3MinsRate.text.Term = LocalizationTermConstants.UNDER_5_MIN_TERM;
+    }
+
     static string Localized(string term) => LocalizationTermConstants.GetLocalized(term);
     static string Format(string term, object value) => string.Format(CultureInfo.InvariantCulture, Localized(term), value);
 
     /// Gold always, items for the first victory, and a gem for each star that was never earned before.
     void SetRewards(Stage stage, StageCompletionData current, StageCompletionData previous)
     {
-        var purse = Inventory.Instance;
-        AddGoldReward(stage.GetGoldReward() + stage.GetPickedUpCoins());
-        var gold = GlobalSettings.NoRewardedAds ? _originalGoldReward * Multiplier : _originalGoldReward;
-        if (gold > 0)
-        {
-            purse.AddCoins(gold);
-            Analytics.EarnGold(gold, "stage_complete");
-        }
-        foreach (var item in previous.CountStar() == 0 ? stage.GetItemRewards() : [])
-        {
-            if (item.IsEmpty) continue;
-            AddItemReward(item);
-            purse.AddItem(item);
-        }
-        var gems = current.CountNew(previous);
+        GrantGold(stage.GetGoldReward() + stage.GetPickedUpCoins());
+        foreach (var item in previous.CountStar() == 0 ? stage.GetItemRewards() : []) GrantItem(item);
+        GrantStarGems(current.CountNew(previous));
+    }
+
+    void GrantGold(int earned)
+    {
+        AddGoldReward(earned);
+        var gold = GlobalSettings.NoRewardedAds ? earned * Multiplier : earned;
+        if (gold <= 0) return;
+        Inventory.Instance.AddCoins(gold);
+        Analytics.EarnGold(gold, "stage_complete");
+    }
+
+    void GrantItem(ItemAmountPair item)
+    {
+        if (item.IsEmpty) return;
+        AddItemReward(item);
+        Inventory.Instance.AddItem(item);
+    }
+
+    void GrantStarGems(int gems)
+    {
         if (gems == 0) return;
-        purse.AddGem(gems);
-        AddItemReward(new(purse.GetItem(GlobalConstants.GEM_ID)!, gems)).nameText!.Term = "FOR_NEW_STARS";
+        Inventory.Instance.AddGem(gems);
+        AddItemReward(new(Inventory.Instance.GetItem(GlobalConstants.GEM_ID)!, gems)).nameText!.Term = "FOR_NEW_STARS";
     }
 
     public void AddGoldReward(int gold)

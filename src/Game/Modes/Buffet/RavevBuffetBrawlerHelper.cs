@@ -17,6 +17,13 @@ public static class RavevBuffetBrawlerHelper
         today.brawlers_fullness.RemoveAll(other => other.brawler_id == character.data.id);
         today.brawlers_fullness.Add(entry);
         DataManager.SaveRavevBuffetTodaysMenuData(today);
+        UpdateModel(character);
+    }
+
+    /// Brawler buttons follow the model.
+    public static void UpdateModel(CharacterSelectData character)
+    {
+        var entry = GetBrawlerFullnessData(character);
         var model = BrawlerFullnessModelFactory.CreateAndCentralize(character);
         model.IsFull = entry.is_full;
         model.WatchedAds = entry.watched_ads;

@@ -1,0 +1,67 @@
+using System.Numerics;
+using Tolvane.Content.Interface;
+using Tolvane.Content.Stages;
+using Tolvane.Engine;
+using Tolvane.Modes;
+using Tolvane.Progression;
+using Tolvane.Stages;
+
+namespace Tolvane.Content.Buffet;
+
+/// The battle scene in Lola's yard. Each of its three layouts is one stretch of the place.
+static class BuffetArena
+{
+    public const string SceneName = "Ravev Buffet";
+    const string Place = "lola-yard";
+    const float Width = 11;
+
+    /// The left ends: by the roasting spit, before the porch, under the mango tree.
+    static readonly float[] Stretches = [2.5f, 14.5f, 26.5f];
+
+    /// From the left end. Enemies come at both ends, and never where the brawler starts.
+    static readonly Vector2[] PlayerPlaces = [new(4.8f, -0.3f), new(5.4f, 0.1f)];
+    static readonly Vector2[] EnemyPlaces =
+    [
+        new(0.6f, 0.5f), new(1, -0.55f), new(1.5f, 0), new(2.1f, 0.55f), new(2.4f, -0.5f),
+        new(7.8f, 0.55f), new(8.2f, -0.5f), new(8.7f, 0.05f), new(9.2f, 0.5f), new(9.6f, -0.55f), new(10.1f, 0), new(10.4f, 0.55f),
+    ];
+
+    public static IEnumerable<SceneNode> Build()
+    {
+        yield return new("buffet") { Components = { new RavevBuffetStage { stageLayouts = [.. Stretches.Select(Layout)] } } };
+        yield return new(Place) { Children = { Scenery.Back(Place), Scenery.Front(Place) } };
+        foreach (var node in StageBuilder.BuildSurroundings("market")) yield return node;
+    }
+
+    /// Starts a stage as the play screen would, without asking for its lock.
+    public static void Play(string menuId, int startLevel, CharacterSelectData brawler)
+    {
+        var buffet = RavevBuffetManager.instance;
+        var menu = buffet._menuConfigs.First(known => known.id == menuId);
+        buffet.SetSelectedMenu(menu);
+        buffet.SetSelectedStage(menu.stages.First(stage => stage.startLevel == startLevel));
+        buffet.selectedCharacter = brawler;
+        RavevBuffetManager.SetGameMode();
+        buffet.Play();
+    }
+
+    static Modes.StageLayout Layout(float left)
+    {
+        var play = StageBuilder.Box(left, left + Width);
+        var area = new SectionArea { bounds = new() { bounds = play } };
+        var layout = new Modes.StageLayout
+        {
+            sectionArea = area,
+            playerSpawnPositions = Points("start", PlayerPlaces),
+            enemySpawnPositions = Points("entry", EnemyPlaces),
+        };
+        new SceneNode("layout").With(layout).Holding([.. layout.playerSpawnPositions, .. layout.enemySpawnPositions]).Holding(
+            StageBuilder.ViewLimits(left, left + Width),
+            new SceneNode("bounds").With(play, area.bounds),
+            new SceneNode("area").With(StageBuilder.Box(left, left + Width), area));
+        return layout;
+
+        SceneNode[] Points(string name, Vector2[] places) =>
+            [.. places.Select(place => new SceneNode(name) { Position = place + new Vector2(left, 0) })];
+    }
+}

@@ -1,0 +1,93 @@
+using System.Numerics;
+using Tolvane.Content.Holdings;
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus.Widgets;
+using Tolvane.Modes;
+
+namespace Tolvane.Content.Buffet;
+
+/// The menus' banners, and the border in which one unfolds into its stages. All are pinned by their upper left corners.
+static class BuffetBanners
+{
+    public const float Width = 600, Height = 126, OpenHeight = 540;
+    const float RowWidth = 572, RowHeight = 73;
+
+    public static RavevBuffetMenuAsset.DisplayConfig Display(BuffetMenu menu)
+    {
+        var art = App.Current.State<ArtLibrary>();
+        string[] pays = menu.IsGold ? ["gold", "chip-small", "chip-big"] : ["ownCaps", "orbs", "petCaps"];
+        return new()
+        {
+            mainItem = art.Icon(menu.IsGold ? "gold-bag" : Items.Current.Orb(menu.Admits).icon),
+            food = art.Picture($"buffet/{menu.Dish}Dish"),
+            coloredBg = art.Picture($"buffet/{menu.Dish}Cloth"),
+            dayTextBg = art.Picture("buffet/ribbon"),
+            dayTextColor = Look.Ink,
+            rewardsPreview = Ui.Layer().Named("pays").Holding(pays.Select(static (icon, i) => Ui.Sign(icon, 42).At(i * 44, 0))),
+        };
+    }
+
+    public static SceneNode List()
+    {
+        var list = new BannersUI { _canvasGroup = new(), _contentLayout = new() { objectSpacing = 12, rowTemplate = Banner() } };
+        return Ui.Box("menus", Width, 0).With(list, list._contentLayout, list._canvasGroup).Bind(out list._rootObject)
+            .Bind(out list._contentLayout.rectT);
+    }
+
+    static SceneNode Banner()
+    {
+        var banner = new RavevBuffetBanner();
+        return Ui.Slab(Look.InkTone, 0, 0).Sized(Width, Height).AsListItem().With(banner).Clickable().Bind(out banner._button).Holding(
+            Ui.Slab(Look.RowTone, 5, 0).Named("border").Bind(out banner._border),
+            Picture().Inset(5, 5, 5, 5).Bind(out banner._bg),
+            Picture().At(388, -16, 204, 141).Bind(out banner._foodBg),
+            Picture().At(14, 22, 84, 84).Bind(out banner._mainItem),
+            Ui.Shout("", 36, Across.Left, lower: Look.Gold).At(108, 14, 292, 48).Bind(out banner._nameText),
+            Picture().At(102, 72, 156, 36).Bind(out banner._dayBg).Holding(Ui.Title("", 18).Inset(16, 0, 16, 0).Bind(out banner._dayText)),
+            Ui.Box("rewards", 130, 42).At(262, 68).Bind(out banner._rewardsPreviewRect));
+    }
+
+    public static SceneNode Border(RavevBuffetPlayScreen playScreen, SceneNode playPanel)
+    {
+        var stages = new StageSelectUI { _stageButtonLayout = new() { objectSpacing = 6, rowTemplate = StageRow() } };
+        var border = new MenuBorder
+        {
+            _stageSelectUI = stages,
+            _playScreen = playScreen,
+            _scroller = new(),
+            _resizer = new(),
+            _scrollToTop = new(Vector2.Zero, 0.18f, Ease.Out, ScrollingSetup.ScrollAxis.BOTH_AXIS),
+            _expand = new(new(Width, OpenHeight), 0.16f, Ease.Out),
+            _shrink = new(new(Width, Height), 0.12f, Ease.In),
+        };
+        return Ui.Layer(border, stages, playScreen).Named("open menu").Holding(
+            Ui.Slab(Look.PanelTone, 5, 0).Named("border").Sized(Width, Height).AsListItem().With(border._scroller, border._resizer)
+                .Bind(out border._rootObject).Holding(
+                    Ui.Layer(stages._stageButtonLayout).Named("stages").In(Ui.Pin(0, 1, 14, -Height - 10, RowWidth, 0)).Hidden()
+                        .Bind(out stages._rootObject).Bind(out stages._stageButtonLayout.rectT),
+                    playPanel.At(0, Height)));
+    }
+
+    static SceneNode StageRow()
+    {
+        var stage = new RavevStageButton { starObjects = [Ui.Sign("starHard", 44), Ui.Sign("starHard", 44), Ui.Sign("starHard", 44)] };
+        return Ui.Slab(Look.RowTone, 4, 0).Sized(RowWidth, RowHeight).AsListItem().With(stage).Clickable().Bind(out stage._button).Holding(
+            Ui.Slab(Look.InkTone, 0, 0).At(4, 4, 72, RowHeight - 8).Holding(Ui.Sign("food", 50)),
+            Ui.Title("", 32, Across.Left).At(92, 14, 190, 44).Bind(out stage._levelText),
+            Ui.Tag("NEW_STAGE", Look.HotTone.Matte, 92, 30).At(290, 21).Bind(out stage._newObject),
+            Ui.Row(2, stage.starObjects.Select(static earned => Ui.Sign("starEmpty", 44).Holding(earned)))
+                .At(410, 14, 150, 44).Bind(out stage._starContainer),
+            Ui.Box("first clear", 170, 60).At(392, 7).Bind(out stage._firstRewardObject).Holding(
+                Ui.Words("BUFFET_FIRST_CLEAR", 16, Across.Right, Look.Quiet).At(0, 8, 96, 44),
+                Ui.Cell(58).At(104, 1).Bind(out stage._firstRewardIcon)),
+            Ui.Slab(Tone.Flat("#1b102b98"), 0, 0).Named("locked").Bind(out stage._lockObject).Holding(
+                Ui.Slab(Look.InkTone, 0, 0).At(4, 4, 72, RowHeight - 8).Holding(Ui.Sign("lock", 46)),
+                Ui.Slab(Look.InkTone, 0, 0).At(284, 4, 206, RowHeight - 8)
+                    .Holding(Ui.Words("", 17, Across.Middle, Look.Quiet).Inset(10, 4, 10, 4).Bind(out stage._conditionText))));
+    }
+
+    public static SceneNode Picture() => Ui.Layer(new Image { catchesTouches = false });
+}

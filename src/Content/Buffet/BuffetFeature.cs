@@ -1,0 +1,99 @@
+using Tolvane.Content.Brawlers;
+using Tolvane.Content.Overworld;
+using Tolvane.Content.Startup;
+using Tolvane.Engine;
+using Tolvane.Engine.Tweens;
+using Tolvane.Menus;
+using Tolvane.Modes;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Stages;
+
+namespace Tolvane.Content.Buffet;
+
+/// The weekday buffet in Lola's yard.
+sealed class BuffetFeature : Feature
+{
+    public override IEnumerable<LastingObject> LastingObjects => [new("Buffet", BuffetMenus.CreateManager())];
+
+    public override IEnumerable<SceneEntry> Scenes =>
+    [
+        new(BuffetArena.SceneName, BuffetArena.Build) { Enter = static () => BuffetArena.Play("ROCK_0", 20, Team.Practice(["teyan"], 20)[0]!) },
+    ];
+
+    public override IEnumerable<PanelEntry> Panels =>
+    [
+        Panel("buffet", static _ => { }),
+        Panel("buffet-schedule", static screen => screen.ShowRavevBuffetSchedule()),
+        Panel("buffet-stages", static screen => screen._bannersUI.banners[^1].OnClick()),
+        Panel("buffet-play", static screen => ShowPlayScreen(screen, screen._bannersUI.banners[^1])),
+        Panel("buffet-picker", static screen => ShowPlayScreen(screen, screen._bannersUI.banners[0], screen._playScreen.ShowPicker)),
+        PanelEntry.Of<RavevStageWaveUI>("wave-banner", WaveBanner.Build, static banner =>
+        {
+            RavevStageWaveUI.ShowWave(4, 103);
+            banner.ShowBossFlash();
+        }) with
+        { Seconds = 0.8f },
+    ];
+
+    /// The page is built when it is first opened.
+    public override void AddToOverworld(OverworldParts overworld)
+    {
+        var buffet = RavevBuffetManager.instance;
+        RavevBuffetScreen? screen = null;
+        overworld.Menu.hasBuffetNotif = buffet.HasNotif;
+        overworld.PlayMenu.buffet.countStars = () => (buffet.GetCurrentStars(), buffet.GetTotalStars());
+        overworld.PlayMenu.buffet.open = () => (screen ??= AddPage(overworld)).Show();
+        overworld.PlayMenu.onBackToMenu += () => screen?.Hide();
+    }
+
+    static RavevBuffetScreen AddPage(OverworldParts overworld)
+    {
+        var screen = BuffetPage.Build(out var windows);
+        screen.Node.SetParent(PanelsManager.Find(OverworldPanel.Kind.PLAY)!.Node, keepWorldPlace: false);
+        windows.SetParent(overworld.PopUpLayer, keepWorldPlace: false);
+        // Below the shop's offer of tickets and the cards that explain caps.
+        windows.SetAsFirstSibling();
+        return screen;
+    }
+
+    public override IEnumerable<string> FindContentFlaws()
+    {
+        foreach (var menu in RavevBuffetManager.instance._menuConfigs)
+            foreach (var wave in menu.stages.SelectMany(static stage => stage.waveInfos.Value).Distinct())
+                if (wave.rosterReference.Count == 0 || wave is { isBoss: false, difficultyPoints: <= 0 })
+                    yield return $"a wave of {menu.id} has no enemies, so it could never be cleared";
+    }
+
+    /// The player who has everything has also won the first two stages of each menu.
+    public override void PrepareSave(PreparedSave save)
+    {
+        if (save != PreparedSave.All) return;
+        var won = new RavevBuffetStageProgress(new()) { CompletedOnce = true, RewardClaimed = true };
+        won.SetValue(new StageCompletionData { StarStageComplete = true, StarUnder3mins = true, StarNoDeath = true });
+        foreach (var menu in BuffetMenus.All) DataManager.SaveBrawBuffetStagesData(menu.Id, [won.ToData(), won.ToData()]);
+    }
+
+    /// Opens the page also for a player who has not unlocked it.
+    static PanelEntry Panel(string name, Action<RavevBuffetScreen> open) => OverworldScene.Panel(name, _ =>
+    {
+        var playMenu = PlayMenu.GetInstance()!;
+        playMenu.ShowStoryView(isShown: false);
+        playMenu.buffet.open!();
+        open(RavevBuffetScreen.instance!);
+    }) with
+    { Seconds = 2 };
+
+    static void ShowPlayScreen(RavevBuffetScreen screen, RavevBuffetBanner banner, Action? then = null)
+    {
+        banner.OnClick();
+        screen.Node.Tween().Wait(0.6f).Call(() =>
+        {
+            var first = screen._menuBorder._stageSelectUI.ravevStageButtons[0];
+            first.onClick!(first);
+            screen.OnCharacterSelected(CharacterManager.instance.characters.First(
+                brawler => banner.menu.AllowedElements.Contains(brawler.characterGlobalData.element)));
+            then?.Invoke();
+        });
+    }
+}

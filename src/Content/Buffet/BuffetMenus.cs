@@ -1,0 +1,101 @@
+using Tolvane.Combat;
+using Tolvane.Content.Holdings;
+using Tolvane.Economy;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Puppets;
+using Tolvane.Menus;
+using Tolvane.Modes;
+using Tolvane.Progression;
+using Tolvane.Stages;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Content.Buffet;
+
+/// One of Lola's four menus. `Dish` names its pictures in Art/ui/buffet.svg, `Skin` dresses its enemies.
+sealed record BuffetMenu(string Id, string Dish, WeaknessTriangle.Element Enemies, Day Days, string Color, string Skin)
+{
+    public string NameTerm => $"BUFFET_{Dish.ToUpperInvariant()}";
+    public bool IsGold => Enemies == WeaknessTriangle.Element.NONE;
+
+    /// The element that beats its enemies.
+    public WeaknessTriangle.Element Admits => IsGold ? WeaknessTriangle.Element.NONE : WeaknessTriangle.GetElementWeakness(Enemies);
+}
+
+/// The menus with their stages and rewards. The amounts are in `SideModeRewards`.
+static class BuffetMenus
+{
+    public static readonly BuffetMenu[] All =
+    [
+        new("GOLD_0", "cakes", WeaknessTriangle.Element.NONE, Day.ALL, "#e08a1c", Skin: ""),
+        new("ROCK_0", "roast", WeaknessTriangle.Element.ROCK, Day.MONDAY | Day.THURSDAY | Day.SUNDAY, "#d8403c", Skin: "market"),
+        new("PAPER_0", "noodles", WeaknessTriangle.Element.PAPER, Day.TUESDAY | Day.FRIDAY | Day.SUNDAY, "#2f7ce6", Skin: "roofs"),
+        new("SCISSORS_0", "ice", WeaknessTriangle.Element.SCISSORS, Day.WEDNESDAY | Day.SATURDAY | Day.SUNDAY, "#28a058", Skin: "wood"),
+    ];
+
+    public static BuffetMenu Of(RavevBuffetMenuAsset menu) => All.First(known => known.Id == menu.id);
+
+    public static RavevBuffetManager CreateManager()
+    {
+        RavevBuffetMenuAsset[] menus = [.. All.Select(Menu)];
+        return new()
+        {
+            _menuConfigs = menus,
+            _daysMenu = [.. menus, .. menus[1..]],
+            requiredStage = RequiredStage.Parse(FeatureStages.Buffet),
+            ravevBuffetSceneName = BuffetArena.SceneName,
+        };
+    }
+
+    static RavevBuffetMenuAsset Menu(BuffetMenu menu)
+    {
+        var waves = new Lazy<WaveInfo[]>(() => BuffetWaves.Build(menu));
+        return new()
+        {
+            Name = menu.Id,
+            id = menu.Id,
+            nameTerm = menu.NameTerm,
+            day = menu.Days,
+            stageType = menu.Enemies,
+            recommendedType = menu.Admits,
+            display = new(() => BuffetBanners.Display(menu)),
+            stages = [.. SideModeRewards.Buffet.Select(stage => Stage(menu, stage, waves))],
+        };
+    }
+
+    static RavevBuffetStageAsset Stage(BuffetMenu menu, BuffetStage stage, Lazy<WaveInfo[]> waves) => new()
+    {
+        startLevel = stage.StartLevel,
+        levelIncrementPerWave = 1,
+        ticketCost = stage.Tickets,
+        firstClearReward = new(Items.Current.Gems, stage.FirstClearGems),
+        waveInfos = waves,
+        menuBasedReward = menu.IsGold ? GoldRewards(stage.GoldMenuReward) : ElementRewards(stage),
+        unlockCondition = new OpensAfter(stage.OpensAfter),
+    };
+
+    static BaseStageRewards GoldRewards(ItemAmountPair[] reward) => reward is [var small, var big]
+        ? new SkillFocusRewards { _smallChipCount = small.amount, _largeChipCount = big.amount }
+        : new SimpleRewards { _rewards = [.. reward] };
+
+    static TypeFocusRewards ElementRewards(BuffetStage stage) => new()
+    {
+        _capsCount = stage.Caps,
+        _orbsCount = stage.Orbs,
+        _petsCount = stage.PetCaps,
+        _defaultCap = Placeholder("ownCaps"),
+        _defaultOrb = Placeholder("orbs"),
+        _defaultPet = Placeholder("petCaps"),
+        _petDropList = new() { dropRates = [.. Items.Current.PetCaps.Select(static caps => new DropRate(caps, 1, 1))] },
+    };
+
+    static InventoryItem Placeholder(string icon) => new() { id = -1, Name = icon, icon = icon };
+
+    /// Its description is shown to the player.
+    sealed class OpensAfter(string stageId) : ScriptableCondition
+    {
+        readonly RequiredStage stage = RequiredStage.Parse(stageId);
+
+        public override string GetDescription() => stage.GetLockedText();
+        public override bool IsSatisfied() => stage.IsDone;
+    }
+}

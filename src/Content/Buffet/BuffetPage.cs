@@ -1,0 +1,111 @@
+using Tolvane.Combat;
+using Tolvane.Content.Growth;
+using Tolvane.Content.Interface;
+using Tolvane.Content.PlayScreen;
+using Tolvane.Content.Rewards;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus.Widgets;
+using Tolvane.Modes;
+using Tolvane.Progression;
+
+namespace Tolvane.Content.Buffet;
+
+/// The buffet's page in the play panel, and its three windows: the brawler picker, the question of a second helping, the week's schedule.
+static class BuffetPage
+{
+    const float SlotWidth = 190, SlotHeight = 200;
+
+    /// `windows` goes above header and bar.
+    public static RavevBuffetScreen Build(out SceneNode windows)
+    {
+        var play = new RavevBuffetPlayScreen();
+        var screen = new RavevBuffetScreen { _playScreen = play };
+        var border = BuffetBanners.Border(play, PlayPanel(play)).Bind(out screen._menuBorder);
+        Ui.Layer(screen).Named("buffet").Hidden().Bind(out screen._rootPanel).Holding(
+            Ui.Night().With(new Image { color = default }),
+            BuffetTable.Build(screen),
+            Ui.Desk(Ui.Box("contents", BuffetBanners.Width, BuffetBanners.OpenHeight).At(20, 0)
+                .Holding(BuffetBanners.List().Bind(out screen._bannersUI), border)));
+        windows = Ui.Layer().Named("buffet windows").Holding(
+            Schedule(screen).Hidden().Bind(out screen._ravevScheduleInfo),
+            Picker().Bind(out play._characterSelectScreen),
+            WatchAdDialog.Build().Bind(out play._watchAdConfirmation));
+        return screen;
+    }
+
+    static SceneNode PlayPanel(RavevBuffetPlayScreen play) =>
+        Ui.Box("stage", BuffetBanners.Width, BuffetBanners.OpenHeight - BuffetBanners.Height).Hidden().Bind(out play._rootObject)
+            .Slides(60, 0).Holding(
+                Ui.Shout("", 46, Across.Left, lower: Look.Gold).At(26, 10, 260, 58).Bind(out play._levelText),
+                Ui.Title("BUFFET_ADMITS", 18, Across.Right, Look.Quiet).At(290, 26, 230, 26).Bind(out play._recommendedLabel)
+                    .Holding(BuffetBanners.Picture().At(238, -13, 52, 52).Bind(out play._recommendedTypeIcon)),
+                Ui.Slab(Look.EmptyTone, 5, Look.SoftSlant).Named("choose brawler").At(20, 84, SlotWidth, SlotHeight)
+                    .Clickable(play.ShowPicker).AsCard().Bind(out play._emptySlot).Holding(
+                        Ui.Sign("plus", 72).At(61, 40).With(new Motion { keepsHopping = true }),
+                        Ui.Sentence("BUFFET_WHO_EATS", 21).At(18, 122, 146, 60)),
+                Slot().Named("chosen brawler").At(20, 84).Bind(out play._slot),
+                Rewards(play).At(222, 84),
+                Ui.PriceButton("PLAY", "ticket", "", Look.GoldTone, play.Play, 360, 88).Named("play buffet").At(220, 304)
+                    .Bind("price", out play._ticketCostText));
+
+    static SceneNode Rewards(RavevBuffetPlayScreen play)
+    {
+        play._listView = new() { itemTemplate = RewardPopUp.Slot(146).AsListItem() };
+        return Ui.Slab(Look.InkTone, 0, 0).Named("rewards").Sized(360, SlotHeight).Holding(
+            Ui.Title("BUFFET_PAYS", 16, Across.Left, Look.Quiet).At(14, 6, 200, 22),
+            Ui.ScrollWindow(isVertical: false, out play._listView.scrollRect, play._listView).At(16, 26, 336, 172),
+            Ui.Layer().Named("arrows").Bind(out play._secondRowArrows).Holding(Ui.Sign("down", 26).At(88, 100), Ui.Sign("down", 26).At(193, 100)),
+            Ui.Sentence("BUFFET_PAYS_HINT", 21, color: Look.Quiet).At(24, 40, 312, 130).Bind(out play._noRewardsHint));
+    }
+
+    static SceneNode Slot()
+    {
+        var slot = new SlotButton();
+        return Ui.Box("slot", SlotWidth, SlotHeight).With(slot)
+            .Holding(BrawlerGrids.Tile().Bind(out slot.tile), BrawlerGrids.Cover("IS_FULL").Bind(out slot._fullObject));
+    }
+
+    static SceneNode Picker()
+    {
+        var picker = new CharacterSelectScreen { _scrollView = new() { _scrollingType = RecycledScrollView.ScrollingType.VERTICAL } };
+        SceneNode[] slots =
+            [.. Enumerable.Range(0, CharacterSelectScreen.SLOT_PER_ROW).Select(static i => Slot().At(8 + i * (SlotWidth + 8), 14).Slides(0, -60))];
+        var row = new GridRow
+        {
+            slots = [.. slots.Select(static slot => slot.Get<SlotButton>())],
+            _slotStartY = slots[0].Rect!.AnchoredPosition.Y,
+            _scrollInterval = 0.06f,
+        };
+        return Ui.Layer(picker).Named("buffet picker").Holding(
+            Ui.Dialog("CHOOSE_BRAWLER", 690, 560, picker.Hide,
+                Ui.RecycledList(picker._scrollView, Ui.Box("row", 606, SlotHeight + 16).With(row).Holding(slots)).At(36, 46, 606, 496),
+                Ui.Sentence("BUFFET_NOBODY", 24).At(90, 200, 510, 140).Bind(out picker._emptyNote)).Hidden().Bind(out picker._rootCanvas));
+    }
+
+    /// A line for each menu, a column for each day from Monday.
+    static SceneNode Schedule(RavevBuffetScreen screen)
+    {
+        const float Left = 268, Step = 55;
+        DayOfWeek[] week = [.. Enum.GetValues<DayOfWeek>()[1..], DayOfWeek.Sunday];
+        var today = Array.IndexOf(week, App.Current.Clock.Now.DayOfWeek);
+        return Ui.Dialog("BUFFET_SCHEDULE", 690, 520, screen.HideRavevBuffetSchedule,
+        [
+            Ui.Slab(Look.VioletTone.Matte, 3, 0).Named("today").At(Left + today * Step, 50, Step, 372),
+            .. week.Select(static (day, i) => Ui.Title($"SHORT_{day}", 17).At(Left + i * Step + 3, 58, Step - 6, 26)),
+            .. RavevBuffetManager.instance._menuConfigs.Select((menu, line) => Ui.Box(menu.id, 690, 80).At(0, 92 + line * 82).Holding(
+            [
+                Ui.Art($"buffet/{BuffetMenus.Of(menu).Dish}Dish").At(30, 2, 104, 72),
+                Ui.Sentence(menu.nameTerm, 20, Across.Left).At(140, 8, 124, 64),
+                .. week.Select((day, i) => DayMark(menu, day).At(Left + i * Step + 5, 17)),
+            ])),
+            Ui.Sentence("BUFFET_RULE", 21, color: Look.Quiet).At(40, 432, 590, 64),
+        ]);
+    }
+
+    /// Who is admitted on that day.
+    static SceneNode DayMark(RavevBuffetMenuAsset menu, DayOfWeek day) =>
+        !menu.IsAvailableForDay(day) ? Ui.Box("closed", 45, 45).Holding(Ui.Slab(Look.InkTone, 0).Sized(18, 6))
+        : menu.recommendedType == WeaknessTriangle.Element.NONE ? Ui.Sign("brawlers", 45)
+        : BuffetBanners.Picture().Sized(45, 45).Set<Image>(image => image.picture = WeaknessTriangle.GetIcon(menu.recommendedType));
+}

@@ -1,0 +1,52 @@
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Modes;
+
+namespace Tolvane.Content.Buffet;
+
+/// The picture of the buffet's page: Lola behind her laid table. The dish of an open menu is served large in front of her.
+sealed class BuffetTable : Component
+{
+    static readonly Color Evening = Color.Parse("#c8487c");
+
+    public MenuBorder border = null!;
+    public PosterBand band = null!;
+    public SceneNode spread = null!;
+    public Image dish = null!;
+
+    RavevBuffetMenuAsset? shown;
+
+    public static SceneNode Build(RavevBuffetScreen screen)
+    {
+        var table = new BuffetTable { border = screen._menuBorder };
+        return Ui.Show(
+            Ui.Band(Evening).Bind(out table.band),
+            Ui.Art("buffet/bunting").At(-10, -6, 620, 110),
+            Ui.Art("buffet/host").At(110, 30, 380, 380).With(new Motion { keepsHopping = true }),
+            Ui.Art("buffet/table").At(10, 340, 570, 190),
+            Ui.Layer().Named("spread").Bind(out table.spread).Holding(
+                Dish("ice", 420, 252, 180, 0.1f),
+                Dish("cakes", 0, 268, 170, 0.05f),
+                Dish("noodles", 322, 296, 180, 0.2f),
+                Dish("roast", 96, 256, 250, 0.15f)),
+            BuffetBanners.Picture().Named("dish").At(90, 152, 416, 288).Pops().Hidden().Bind(out table.dish),
+            Ui.Button("BUFFET_SCHEDULE", Look.VioletTone, screen.ShowRavevBuffetSchedule, 290, 56, icon: "calendar").Named("schedule")
+                .At(150, 474)).With(table);
+    }
+
+    static SceneNode Dish(string name, float x, float y, float width, float delay) =>
+        Ui.Art($"buffet/{name}Dish").At(x, y, width, width * 0.69f).Pops(delay);
+
+    protected override void LateUpdate()
+    {
+        var menu = border.selectedBanner?.menu;
+        if (menu == shown) return;
+        shown = menu;
+        band.color = menu == null ? Evening : Color.Parse(BuffetMenus.Of(menu).Color);
+        spread.IsActive = menu == null;
+        dish.picture = menu?.food;
+        dish.Node.IsActive = menu != null;
+    }
+}

@@ -1,0 +1,59 @@
+using Tolvane.Content.Brawlers;
+using Tolvane.Content.Enemies;
+using Tolvane.Content.Props;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Modes;
+using Tolvane.Stages.Props;
+
+namespace Tolvane.Content.Buffet;
+
+/// The waves that all stages of a menu share: four that grow, then a boss.
+static class BuffetWaves
+{
+    const float FoodChance = 0.15f;
+
+    /// In percent of the kinds' own. The buffet is fought on HARD, and by one brawler without perks.
+    public const int Attack = 45;
+
+    static readonly int[] Budgets = [4, 6, 8, 10];
+    static readonly string[] Bosses = ["divuz", "viraz", "virevuv"];
+
+    /// With the first wave, counted from 0, in which each may come.
+    static readonly (string Kind, int Weight, int FirstWave)[] Roster =
+    [
+        ("siga", 1, 0), ("combo", 2, 0), ("ranged", 2, 1), ("thrower", 2, 1), ("flyer", 2, 2),
+        ("shielded", 3, 1), ("aswang", 3, 2), ("robot", 3, 2), ("tanky", 4, 2), ("charger", 4, 3),
+    ];
+
+    public static WaveInfo[] Build(BuffetMenu menu)
+    {
+        List<Item> foods = [.. Dishes.Names.Select(App.Current.State<PropTemplates>().Get<Item>)];
+        var packages = Roster.ToDictionary(
+            static foe => foe.Kind, foe => Package(menu, foe.Kind, () => new WeightedSpawn { weight = foe.Weight }));
+        var waves = Budgets.Select((budget, wave) => new WaveInfo
+        {
+            difficultyPoints = budget,
+            rosterReference = [.. Roster.Where(foe => foe.FirstWave <= wave).Select(foe => packages[foe.Kind])],
+            foodChance = FoodChance,
+            availableFoods = foods,
+        });
+        // The boss's own spawner holds nothing, but starts the food burst when he falls.
+        var bosses = Bosses.Select(boss => Package(menu, boss, static () => new ItemsSpawner { isGlobalDeath = false }));
+        return [.. waves, new() { isBoss = true, rosterReference = [.. bosses] }];
+    }
+
+    static AssetReference Package(BuffetMenu menu, string kind, Func<Component> createExtra) => new()
+    {
+        Name = kind,
+        content = () =>
+        {
+            var template = App.Current.State<EnemyTemplates>()[kind].Node.Copy(new SceneNode("template"));
+            template.Components.Add(createExtra());
+            Wardrobe.Dress(template, menu.Skin, menu.Enemies, Attack);
+            App.Current.State<ArtLibrary>().Prepare(template);
+            return template;
+        },
+    };
+}

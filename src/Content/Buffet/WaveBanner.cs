@@ -1,0 +1,57 @@
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Modes;
+
+namespace Tolvane.Content.Buffet;
+
+/// The band across the battle that announces a wave, and the ribbon for a stage's last fight.
+static class WaveBanner
+{
+    public static SceneNode Build()
+    {
+        // Longer than the second after which a wave appears, and over before its boss is introduced.
+        var banner = new RavevStageWaveUI { _canvasGroup = new() { catchesTouches = false }, _stayDuration = 0.95f, _fadeOutDuration = 0.3f };
+        return Ui.Page("waves",
+            Ui.Box("wave", 700, 120).Placed(new(0.5f, 0, 0, 215), new(0.5f, 0, 0, 400)).Turned(3)
+                .With(banner._canvasGroup, new Chime { sound = "dinner-bell" }).Hidden().Bind(out banner._rootPanel).Holding(
+                    Ui.Slab(Look.HotTone.Matte, 6, 0).At(-1150, 8, 3000, 96).With(new Entrance { startScale = new(1, 0), seconds = 0.14f })
+                        .Holding(Ui.Dots(Color.Parse("#a01838"), 20, 0).At(0, 44, 3000, 46)),
+                    Ui.Sign("food", 124).At(40, -10).Turned(8).Pops(0.12f),
+                    Ui.Shout("", 72, lower: Look.Gold).At(170, 10, 440, 88).Slides(260, 0).Bind(out banner._waveText),
+                    Ui.Tag("", Look.InkTone, 190, 42).At(296, 92).Slides(-200, 0, 0.1f).Bind(out banner._waveLevelText)),
+            Ui.Heading("LAST_FIGHT", 340, 52).Placed(new(0.5f, 0, 0, 150), new(0.5f, 0, 0, 330)).Turned(3).Pops()
+                .With(new ClosesAfter { seconds = 2.2f }).Hidden().Bind(out banner.bossFlash)).With(banner);
+    }
+
+    sealed class Chime : Component
+    {
+        public string sound = "";
+
+        protected override void OnEnable() => Ui.PlaySound(sound);
+    }
+
+    sealed class ClosesAfter : Component
+    {
+        public float seconds;
+
+        protected override void OnEnable() => Call(Close, seconds);
+
+        void Close() => Motion.Close(Node);
+    }
+}
+
+/// Makes room in the battle header for the buffet's longer name. It takes the place of the difficulty, which the buffet does not show.
+sealed class BuffetHeaderName : Component
+{
+    protected override void Start()
+    {
+        if (RavevBuffetStage.instance == null) return;
+        var name = Get<Text>();
+        name.wraps = true;
+        name.Size = 18;
+        name.smallest = 13;
+        Node.At(14, 2, 118, 48);
+    }
+}

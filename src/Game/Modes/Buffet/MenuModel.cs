@@ -1,0 +1,53 @@
+using Tolvane.Persistence;
+
+namespace Tolvane.Modes;
+
+/// Which buffet menus are served on which day. Both current values raise their events at every set.
+public sealed class MenuModel : IUniqueAddress
+{
+    public event Action<DayOfWeek>? onCurrentDayChange;
+    public event Action<OrderedDictionary<string, RavevBuffetMenuAsset>>? onCurrentMenusChange;
+
+    public Dictionary<string, RavevBuffetMenuAsset> menuConfigs { get; } = [];
+
+    /// A day without a menu has no entry.
+    public Dictionary<DayOfWeek, List<string>> dailyMenuIds { get; } = [];
+
+    public DayOfWeek currentDay
+    {
+        get;
+        set
+        {
+            field = value;
+            onCurrentDayChange?.Invoke(value);
+        }
+    }
+
+    public OrderedDictionary<string, RavevBuffetMenuAsset> currentMenus
+    {
+        get;
+        set
+        {
+            field = value;
+            onCurrentMenusChange?.Invoke(value);
+        }
+    } = [];
+
+    public string GetId() => "menu_model";
+}
+
+public static class MenuModelFactory
+{
+    public static MenuModel Create(IReadOnlyList<RavevBuffetMenuAsset> menus, DayOfWeek today)
+    {
+        var model = new MenuModel { currentDay = today };
+        foreach (var menu in menus) model.menuConfigs.Add(menu.id, menu);
+        foreach (var day in Enum.GetValues<DayOfWeek>())
+        {
+            List<string> served = [.. menus.Where(menu => menu.IsAvailableForDay(day)).Select(static menu => menu.id)];
+            if (served.Count > 0) model.dailyMenuIds[day] = served;
+        }
+        foreach (var id in model.dailyMenuIds.GetValueOrDefault(today) ?? []) model.currentMenus.Add(id, model.menuConfigs[id]);
+        return model;
+    }
+}

@@ -1,0 +1,119 @@
+using System.Globalization;
+using Tolvane.Combat;
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Stages;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Modes;
+
+/// Bit n is the day of the week with the number n.
+[Flags]
+public enum Day { SUNDAY = 1, MONDAY = 2, TUESDAY = 4, WEDNESDAY = 8, THURSDAY = 16, FRIDAY = 32, SATURDAY = 64, ALL = 127 }
+
+/// One menu of the buffet: when it is served, who may eat, and its stages.
+public sealed class RavevBuffetMenuAsset : Asset
+{
+    public const int MAX_RECORDED_PLAY_COUNT = 3;
+
+    /// The looks of its banner.
+    public struct DisplayConfig
+    {
+        public Picture mainItem, food, coloredBg, dayTextBg;
+        public SceneNode rewardsPreview;
+        public Color dayTextColor;
+    }
+
+    /// Part of the stored keys, so it must never change.
+    public string id = "";
+    public string nameTerm = "";
+    public Day day;
+
+    /// Of its enemies.
+    public WeaknessTriangle.Element stageType;
+
+    /// Of the brawlers that it admits; NONE admits all.
+    public WeaknessTriangle.Element recommendedType;
+    public RavevBuffetStageAsset[] stages = [];
+
+    /// Made when it is first shown.
+    public Lazy<DisplayConfig> display = null!;
+
+    public Picture mainItem => display.Value.mainItem;
+    public Picture food => display.Value.food;
+    public Picture coloredBg => display.Value.coloredBg;
+    public Picture dayTextBg => display.Value.dayTextBg;
+    public SceneNode rewardsPreview => display.Value.rewardsPreview;
+    public Color dayTextColor => display.Value.dayTextColor;
+
+    public WeaknessTriangle.Element[] AllowedElements => recommendedType == WeaknessTriangle.Element.NONE
+        ? [WeaknessTriangle.Element.PAPER, WeaknessTriangle.Element.ROCK, WeaknessTriangle.Element.SCISSORS]
+        : [recommendedType];
+
+    /// The name of its enemies' element; empty when they have none.
+    public string ElementText => stageType == WeaknessTriangle.Element.NONE ? "" : LocalizationTermConstants.GetLocalized(stageType.ToString());
+
+    public bool IsAvailableForDay(DayOfWeek dayOfWeek) => ((int)day & 1 << (int)dayOfWeek) != 0;
+    public int GetStageIndex(RavevBuffetStageAsset stage) => Array.IndexOf(stages, stage);
+    public RavevBuffetStageAsset? GetNextStage(RavevBuffetStageAsset stage) => stages.ElementAtOrDefault(GetStageIndex(stage) + 1);
+
+    public string GetStageKey(RavevBuffetStageAsset stage) => DataManager.RavevBuffetStageKey(id, stage.startLevel);
+    public RavevBuffetStageProgress LoadProgress(RavevBuffetStageAsset stage) => new(DataManager.LoadRavevBuffetStageData(GetStageKey(stage)));
+}
+
+public sealed class RavevBuffetStageAsset : Asset
+{
+    /// The level of the first wave. It also names the stage in its stored key.
+    public int startLevel = 20;
+    public int levelIncrementPerWave = 2;
+
+    /// Needed to start, and paid only on a victory.
+    public int ticketCost = 2;
+
+    /// Not paid: gems come from new stars and the first clear.
+    public int gemReward = 2;
+    public ItemAmountPair firstClearReward = new();
+
+    /// Made when the stage is first played.
+    public Lazy<WaveInfo[]> waveInfos = null!;
+    public BaseStageRewards menuBasedReward = null!;
+    public ScriptableCondition? unlockCondition;
+
+    public string LevelText => string.Format(CultureInfo.InvariantCulture, LocalizationTermConstants.GetLocalized("LEVEL_FORMAT"), startLevel);
+}
+
+/// A stage's stored record, as the screens read it.
+public sealed class RavevBuffetStageProgress(RavevBuffetStageData data) : IStageProgress
+{
+    public bool Unlocked { get; set; } = data.unlocked;
+    public bool CompletedOnce { get; set; } = data.completedOnce;
+    public bool RewardClaimed { get; set; } = data.rewardClaimed;
+    public bool StarUnder3mins { get; set; } = data.stageCompletionData.starUnder3mins.completed;
+    public bool StarNoDeath { get; set; } = data.stageCompletionData.starNoDeath.completed;
+    public bool StarStageComplete { get; set; } = data.stageCompletionData.starStageComplete.completed;
+
+    public int CountStar() => (StarUnder3mins ? 1 : 0) + (StarNoDeath ? 1 : 0) + (StarStageComplete ? 1 : 0);
+
+    public void SetValue(IStageProgress progress)
+    {
+        StarUnder3mins = progress.StarUnder3mins;
+        StarNoDeath = progress.StarNoDeath;
+        StarStageComplete = progress.StarStageComplete;
+    }
+
+    public RavevBuffetStageData ToData() => new()
+    {
+        unlocked = Unlocked,
+        completedOnce = CompletedOnce,
+        rewardClaimed = RewardClaimed,
+        stageCompletionData =
+        {
+            starUnder3mins = { completed = StarUnder3mins },
+            starNoDeath = { completed = StarNoDeath },
+            starStageComplete = { completed = StarStageComplete },
+        },
+    };
+}

@@ -1,0 +1,46 @@
+using System.Globalization;
+using Tolvane.Core;
+using Tolvane.Core.Localization;
+using Tolvane.Menus;
+using Tolvane.Progression;
+using Tolvane.Services;
+
+namespace Tolvane.Modes;
+
+/// Offers to make a full brawler hungry again, once a day, for an advert.
+public sealed class RavevBuffetRemoveFullnessHandler(WatchAdConfirmation dialog)
+{
+    const int Limit = BrawlerFullnessData.LimitPerBrawlerPerDay;
+
+    public void Handle(CharacterSelectData character)
+    {
+        var remaining = Math.Clamp(Limit - RavevBuffetBrawlerHelper.GetBrawlerFullnessData(character).watched_ads, 0, Limit);
+        var message = string.Format(CultureInfo.InvariantCulture, Localized(LocalizationTermConstants.REMOVE_FULL_INFO), remaining, Limit);
+        var claim = Localized(GlobalSettings.NoRewardedAds ? "Confirm" : LocalizationTermConstants.WATCH_AD);
+        var heading = Localized("BUFFET_SECONDS");
+        if (remaining < 1) dialog.ShowDisabled(message, claim, heading);
+        else dialog.Show(() => WatchAd(character), () => Clear(character), message, claim, heading, RewardAdPlacement.BRAWLER_FULNESS_REMOVE);
+    }
+
+    static string Localized(string term) => LocalizationTermConstants.GetLocalized(term);
+
+    static void WatchAd(CharacterSelectData character)
+    {
+        if (GlobalSettings.NoRewardedAds) Clear(character);
+        else RewardedAdController.Show(RewardAdPlacement.AWAY_REWARDS, null, OnAdClosed, LoadingScreen.Close);
+
+        void OnAdClosed()
+        {
+            Clear(character);
+            LoadingScreen.Close();
+        }
+    }
+
+    static void Clear(CharacterSelectData character)
+    {
+        var fullness = RavevBuffetBrawlerHelper.GetBrawlerFullnessData(character);
+        fullness.is_full = false;
+        fullness.watched_ads++;
+        RavevBuffetBrawlerHelper.SetBrawlerFullnessData(character, fullness);
+    }
+}

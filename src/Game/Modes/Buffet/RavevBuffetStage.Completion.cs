@@ -1,0 +1,118 @@
+using Tolvane.Brawlers;
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Persistence;
+using Tolvane.Persistence.Cloud;
+using Tolvane.Progression;
+using Tolvane.Quests;
+using Tolvane.Services;
+using Tolvane.Stages;
+using Tolvane.Stages.Props;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Modes;
+
+/// The victory. Rewards, record, fullness and tickets all change in one frame, so quitting can neither lose nor repeat any of them.
+public sealed partial class RavevBuffetStage
+{
+    public const float VictoryScreenDelay = 1.1f;
+    const float VictoryPoseDelay = 0.1f;
+
+    /// The start levels of the achievement tiers.
+    static readonly int[] TierLevels = [20, 40, 60, 80, 100];
+
+    /// The entry of the item rewards that pays for new stars, if there are any.
+    public ItemAmountPair? starGems { get; private set; }
+
+    public int GetGoldReward() => _goldReward;
+    public IReadOnlyList<ItemAmountPair> GetItemRewards() => _rewards;
+    public RavevBuffetStageData LoadBuffetStageData() => DataManager.LoadRavevBuffetStageData(menu.GetStageKey(ravevBuffetStageAsset));
+
+    /// The time star is always earned.
+    public StageCompletionData GetCurrentCompletionData() => new()
+    {
+        StarUnder3mins = true,
+        StarNoDeath = GameOverMenu.instance is not { hasRevived: true },
+        StarStageComplete = isComplete,
+    };
+
+    void LoadRewards()
+    {
+        ItemHelper.SeparateGoldFromItems(ravevBuffetStageAsset.menuBasedReward.GetActualRewards(Brawler), out var gold, out _rewards);
+        _goldReward = gold?.amount ?? 0;
+        if (!LoadBuffetStageData().completedOnce) _rewards.Add(ravevBuffetStageAsset.firstClearReward);
+    }
+
+    /// A brawler who fell with the last enemy has to be revived first.
+    IEnumerator<Wait> CompleteWhenStanding()
+    {
+        while (!IsFightOn) yield return Wait.Frame;
+        Complete();
+    }
+
+    /// Later calls do nothing.
+    public void Complete()
+    {
+        if (isComplete) return;
+        isComplete = true;
+        QuestEvents.Add(DailyQuestManager.QuestEvent.COMPLETE_RAVEV_BUFFET);
+        UsedCharacterRegisterHandler.Handle();
+        RegisterAchievementTier();
+        Analytics.TotalStageDodge(PlayerCharacterContainer.currentPlayer?.movement.dodgeCount ?? 0);
+        StageFlagControl.SetStageCompletedFlag(false);
+        App.Find<CoinMagnet>()?.LootAllCoins();
+        AwardNewStars();
+        // Grants the rewards and compares this run with the stored record, so it comes before the record changes.
+        VictoryMenu.instance?.DisplayVictory();
+        UpdateStageData();
+        SetBrawlerFull();
+        if (SkipTicketSystem.Instance.ticket >= ravevBuffetStageAsset.ticketCost)
+            SkipTicketSystem.Instance.ConsumeTicket(ravevBuffetStageAsset.ticketCost);
+        onStageComplete.Raise(this);
+        Call(Stage.StrikeVictoryPose, VictoryPoseDelay);
+        Analytics.RavevBuffetComplete(ravevBuffetStageAsset.startLevel, menu.stageType.ToString());
+        App.DataFolder.KeepBackup();
+    }
+
+    void RegisterAchievementTier()
+    {
+        var kind = menu.stageType switch
+        {
+            WeaknessTriangle.Element.ROCK => AchievementEvent.COMPLETE_RAVEV_ROCK,
+            WeaknessTriangle.Element.PAPER => AchievementEvent.COMPLETE_RAVEV_PAPER,
+            WeaknessTriangle.Element.SCISSORS => AchievementEvent.COMPLETE_RAVEV_SCISSOR,
+            _ => AchievementEvent.COMPLETE_RAVEV,
+        };
+        AchievementManager.RegisterTieredEvent(kind, Array.IndexOf(TierLevels, ravevBuffetStageAsset.startLevel));
+    }
+
+    void AwardNewStars()
+    {
+        var newStars = GetCurrentCompletionData().CountNew(menu.LoadProgress(ravevBuffetStageAsset));
+        if (newStars == 0) return;
+        starGems = new(Inventory.Instance.GetItem(GlobalConstants.GEM_ID)!, newStars);
+        _rewards.Add(starGems);
+    }
+
+    /// Unlike in the story, a worse run lowers the stored stars.
+    void UpdateStageData()
+    {
+        var progress = menu.LoadProgress(ravevBuffetStageAsset);
+        progress.CompletedOnce = true;
+        progress.RewardClaimed = true;
+        progress.SetValue(GetCurrentCompletionData());
+        DataManager.SaveRavevBuffetStageData(progress.ToData(), menu.GetStageKey(ravevBuffetStageAsset));
+        AutoSave.SaveRavevBuffet(menu.id);
+    }
+
+    static void SetBrawlerFull()
+    {
+        var fullness = RavevBuffetBrawlerHelper.GetBrawlerFullnessData(Brawler);
+        fullness.is_full = true;
+        RavevBuffetBrawlerHelper.SetBrawlerFullnessData(Brawler, fullness);
+        DevLog.Write($"Brawler {Brawler.data.id} set to full");
+        AutoSave.SaveRavevBuffetToday();
+    }
+}

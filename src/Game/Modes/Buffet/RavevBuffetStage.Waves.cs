@@ -1,0 +1,148 @@
+using System.Numerics;
+using Tolvane.Brawlers;
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Stages;
+using Tolvane.Stages.Props;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Modes;
+
+/// A wave: its templates are loaded, the banner shows, and its enemies appear and wait for the banner's end.
+public sealed partial class RavevBuffetStage
+{
+    const float SpawnDelay = 1, BossIntroDelay = 0.5f;
+    const int BurstFoods = 5;
+    const float BurstInterval = 0.8f, BurstRadius = 0.06f;
+
+    /// The enemies of the last normal wave, and of the one before.
+    List<SceneNode> newWave = [], toDespawnWave = [];
+    bool isBannerShown;
+
+    /// Waves neither begin nor end behind the pause panel or the revive offer.
+    static bool IsFightOn => !PauseButton.isPaused && PlayerCharacterContainer.currentPlayer is { action.isDead: false };
+
+    public int GetCurrentWaveLevel() => ravevBuffetStageAsset.startLevel + waveIndex * ravevBuffetStageAsset.levelIncrementPerWave;
+    public bool LastWave() => waveIndex + 1 == _waveInfos.Length;
+
+    /// Gives an enemy the menu's element and the wave's level. It must not have started yet.
+    public void Enlist(Enemy enemy)
+    {
+        enemy.level = GetCurrentWaveLevel();
+        enemy.OverwriteEnemyType(menu.stageType);
+    }
+
+    IEnumerator<Wait> PlayWave()
+    {
+        var wave = _waveInfos[waveIndex];
+        SetProgressNode(waveIndex, StageProgressNode.ProgressNodeStatus.YELLOW);
+        List<AssetReference> roster = wave.isBoss ? [App.Dice.Pick(wave.rosterReference)] : wave.rosterReference;
+        foreach (var reference in roster)
+            if (reference.Asset == null) yield return Wait.Until(reference.LoadAssetAsync());
+        while (!IsFightOn) yield return Wait.Frame;
+
+        isBannerShown = true;
+        RavevStageWaveUI.ShowWave(waveIndex + 1, GetCurrentWaveLevel(), OnBannerEnd);
+        yield return Wait.Seconds(SpawnDelay);
+        while (!IsFightOn) yield return Wait.Frame;
+
+        if (wave.isBoss) SpawnBoss(roster[0].Asset!);
+        else SpawnWave(wave);
+        // Only the banner's end frees them again.
+        if (isBannerShown) EnemyControllerHandler.SetControl(false);
+    }
+
+    void OnBannerEnd()
+    {
+        isBannerShown = false;
+        EnemyControllerHandler.SetControl(true);
+    }
+
+    void SpawnWave(WaveInfo wave)
+    {
+        var roster = wave.rosterReference.Select(static reference => reference.Asset!.Get<WeightedSpawn>());
+        List<SceneNode> spawned = [];
+        foreach (var bought in WeightedSpawn.Buy(roster, wave.difficultyPoints, App.Dice))
+        {
+            spawned.Add(Spawn(bought.Node));
+            GiveFood(spawned[^1], wave, wave.foodChance);
+        }
+        if (spawned.Count > 0) GiveFood(spawned[0], wave, chance: 1);
+        foreach (var leftover in toDespawnWave)
+            if (leftover.Alive()) leftover.Destroy();
+        toDespawnWave = newWave;
+        newWave = spawned;
+        _stageLayout.sectionArea.SetNewObjectives(spawned);
+    }
+
+    void SpawnBoss(SceneNode template)
+    {
+        var spawned = Spawn(template);
+        _stageLayout.sectionArea.SetNewObjectives([spawned]);
+        if (spawned.Find<Enemy>() is not { } boss) return;
+        boss.OverwriteEnemyType(WeaknessTriangle.Element.NONE);
+        if (boss.bossData != null) StartRoutine(Introduce(boss));
+    }
+
+    /// After the banner, whose end would free the boss in the middle of its introduction.
+    IEnumerator<Wait> Introduce(Enemy boss)
+    {
+        yield return Wait.Seconds(BossIntroDelay);
+        while (isBannerShown || !IsFightOn) yield return Wait.Frame;
+        if (boss.Alive() && !boss.action.isDead) BossBattleUI.instance?.SetBoss(boss);
+    }
+
+    SceneNode Spawn(SceneNode template)
+    {
+        var place = _stageLayout.GetEnemySpawnPosition();
+        var spawned = template.Copy(_stageLayout.Node, place);
+        spawned.IsActive = true;
+        if (spawned.Find<Enemy>() is not { } enemy) return spawned;
+        var player = PlayerCharacterContainer.currentPlayer!;
+        Enlist(enemy);
+        enemy.SetNewPosition(place);
+        enemy.isFlipped = place.X > player.Node.WorldPosition.X;
+        enemy.GetController()?.targetCharacter = player;
+        enemy.action.animationController.TriggerSmoke();
+        return spawned;
+    }
+
+    void GiveFood(SceneNode enemy, WaveInfo wave, float chance)
+    {
+        var spawner = enemy.Find<ItemsSpawner>() ?? enemy.Add<ItemsSpawner>();
+        if (chance < App.Dice.Share()) return;
+        spawner.isGlobalDeath = false;
+        if (wave.availableFoods.Count > 0) spawner.AddItemToSpawn(App.Dice.Pick(wave.availableFoods));
+    }
+
+    void OnWaveCleared(SectionObjective? last)
+    {
+        SetProgressNode(waveIndex, StageProgressNode.ProgressNodeStatus.GREEN);
+        waveIndex++;
+        StartRoutine(waveIndex < _waveInfos.Length ? PlayWave() : CompleteWhenStanding());
+    }
+
+    /// The feast after the last enemy.
+    public void ExplodeFood(SceneNode target) => StartRoutine(DropFoods(target.WorldPosition));
+
+    IEnumerator<Wait> DropFoods(Vector2 center)
+    {
+        var foods = _waveInfos[0].availableFoods;
+        for (var i = 0; i < BurstFoods && foods.Count > 0; i++)
+        {
+            var (sin, cos) = MathF.SinCos(App.Dice.Between(0, MathF.Tau));
+            var place = center + BurstRadius * MathF.Sqrt(App.Dice.Share()) * new Vector2(cos, sin);
+            App.Dice.Pick(foods).Copy(_stageLayout.Node, place).OnItemDropped(place);
+            yield return Wait.Seconds(BurstInterval);
+        }
+    }
+
+    public void UnloadAllWave()
+    {
+        StopAllRoutines();
+        foreach (var wave in _waveInfos)
+            foreach (var reference in wave.rosterReference) reference.ReleaseAsset();
+    }
+}

@@ -1,0 +1,118 @@
+using Tolvane.Brawlers;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Menus;
+using Tolvane.Progression;
+using Tolvane.Progression.Pets;
+using Tolvane.Roguelite;
+using Tolvane.Services;
+using Tolvane.Stages;
+using Tolvane.Stages.Screens;
+using Tolvane.Stages.View;
+
+namespace Tolvane.Modes;
+
+/// The running buffet stage: one brawler in one arena, against one wave after another.
+public sealed partial class RavevBuffetStage : Component, ICoinContainer
+{
+    /// Templates, of which a random one is placed.
+    public StageLayout[] stageLayouts = [];
+
+    public event Action? onStageComplete;
+
+    StageLayout _stageLayout = null!;
+    WaveInfo[] _waveInfos = [];
+    List<ItemAmountPair> _rewards = [];
+    int _goldReward, _pickedUpCoins;
+    bool isTimerPause;
+
+    public static RavevBuffetStage? instance => App.Current.Single<RavevBuffetStage>();
+
+    public RavevBuffetMenuAsset menu { get; private set; } = null!;
+    public RavevBuffetStageAsset ravevBuffetStageAsset { get; private set; } = null!;
+    public bool isComplete { get; private set; }
+    public int waveIndex { get; private set; }
+
+    /// Seconds of fighting.
+    public float stageTime { get; set; }
+    public int coins => _pickedUpCoins;
+
+    static CharacterSelectData Brawler => RavevBuffetManager.instance.selectedCharacter!;
+
+    protected override void AskForArt(ArtLibrary library) => library.Rig(Brawler.figure).Need();
+
+    protected override void Awake()
+    {
+        BecomeSingle<RavevBuffetStage>();
+        StageModel.Current.PauseEnemies = false;
+        StageModel.Current.PausePlayers = false;
+        // The last battle may have been left in the middle of a pause.
+        PauseButton.isPaused = false;
+        menu = RavevBuffetManager.instance.selectedMenu!;
+        ravevBuffetStageAsset = RavevBuffetManager.instance.selectedStage!;
+        _waveInfos = ravevBuffetStageAsset.waveInfos.Value;
+    }
+
+    protected override void Start()
+    {
+        Initialize();
+        Analytics.RavevBuffetStart(ravevBuffetStageAsset.startLevel, menu.stageType.ToString());
+        LoadRewards();
+        LoadingScreen.Close();
+    }
+
+    protected override void OnDestroy()
+    {
+        BattleScreenUI.OnStart -= CreateProgressNodes;
+        PlayerCharacterContainer.OnPlayerInstantiated -= OnPlayerInstantiated;
+    }
+
+    void Initialize()
+    {
+        _stageLayout = App.Dice.Pick(stageLayouts).Copy(Node);
+        if (BattleScreenUI.instance != null) CreateProgressNodes();
+        else BattleScreenUI.OnStart += CreateProgressNodes;
+        PlayerCharacterContainer.OnPlayerInstantiated += OnPlayerInstantiated;
+        PlayerCharacterContainer.InstantiatePackages();
+        _stageLayout.sectionArea.OnObjectivesCompleted += OnWaveCleared;
+        StartRoutine(PlayWave());
+        StageSessionModel.GetOrCreate().Begin("RavevBuffet");
+        Publish(new StageStartSignal());
+    }
+
+    void CreateProgressNodes()
+    {
+        BattleScreenUI.instance!.CreateNodes(_waveInfos.Length);
+        for (var i = 0; i < _waveInfos.Length; i++)
+            SetProgressNode(i, _waveInfos[i].isBoss ? StageProgressNode.ProgressNodeStatus.RED : StageProgressNode.ProgressNodeStatus.EMPTY);
+        SetProgressNode(0, StageProgressNode.ProgressNodeStatus.YELLOW);
+    }
+
+    static void SetProgressNode(int index, StageProgressNode.ProgressNodeStatus status) => BattleScreenUI.instance?.SetProgressNode(index, status);
+
+    void OnPlayerInstantiated(Player player)
+    {
+        PlayerCharacterContainer.OnPlayerInstantiated -= OnPlayerInstantiated;
+        player.SetNewPosition(_stageLayout.GetPlayerSpawnPosition());
+        PetsSpawner.instance?.CreatePet(SummonPetUtility.GetSummonedPetId(Brawler.data.id));
+        CameraBoundsController.Instance?.SetNewTarget(player.Node);
+        CameraBoundsController.Instance?.InitializeCamera();
+    }
+
+    // Clock and coins
+
+    protected override void Update()
+    {
+        if (isComplete || isTimerPause || PauseButton.isPaused || GameOverMenu.isPanelShown) return;
+        stageTime += Time.Delta;
+        BattleScreenUI.instance?.ShowTime(stageTime);
+    }
+
+    public void PauseTimer() => isTimerPause = true;
+    public void ContinueTimer() => isTimerPause = false;
+    public string GetStageTimeString() => Stage.FormatTime(stageTime);
+
+    public void AddPickedUpCoins(int amount) => _pickedUpCoins += amount;
+    public void SubtractPickedUpCoins(int amount) => _pickedUpCoins = Math.Max(0, _pickedUpCoins - amount);
+    public int GetPickedUpCoins() => _pickedUpCoins;
+}

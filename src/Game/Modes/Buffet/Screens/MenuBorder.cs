@@ -1,0 +1,79 @@
+using System.Numerics;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Engine.Tweens;
+using Tolvane.Menus.Widgets;
+
+namespace Tolvane.Modes;
+
+/// The frame that takes a chosen banner to the top and unfolds below it. It holds the stage buttons or the play screen.
+public sealed class MenuBorder : Component
+{
+    public SceneNode _rootObject = null!;
+    public StageSelectUI _stageSelectUI = null!;
+    public RavevBuffetPlayScreen _playScreen = null!;
+    public RectScroller _scroller = null!;
+    public RectResizer _resizer = null!;
+    public ScrollingSetup _scrollToTop;
+    public ResizingSetup _expand, _shrink;
+
+    public event Action? onClose;
+
+    public RavevBuffetBanner? selectedBanner { get; private set; }
+    public bool isVisible => selectedBanner != null;
+
+    protected override void Awake()
+    {
+        _stageSelectUI.Hide();
+        _playScreen.Hide();
+    }
+
+    /// False while another banner is open.
+    public bool ExpandBanner(RavevBuffetBanner banner)
+    {
+        if (selectedBanner != null) return false;
+        _rootObject.IsActive = true;
+        selectedBanner = banner;
+        RavevBuffetManager.instance.SetSelectedMenu(banner.menu);
+        banner._border.IsActive = false;
+        _rootObject.WorldPosition = banner.Node.WorldPosition;
+        banner.Node.SetParent(_rootObject);
+        banner.Node.Rect!.AnchoredPosition = Vector2.Zero;
+        _scroller.BeginScroll(_scrollToTop, () => _resizer.BeginResize(_expand, ShowStageSelect, null), null);
+        return true;
+    }
+
+    /// While the border is still unfolding, there is nothing to go back from.
+    public void OnBackButtonClick()
+    {
+        if (_stageSelectUI.isVisible) Hide();
+        else if (_playScreen.isVisible)
+        {
+            _playScreen.Hide();
+            ShowStageSelect();
+        }
+    }
+
+    public void Hide()
+    {
+        if (selectedBanner == null) return;
+        // Folded at once, since nobody sees it any more.
+        _rootObject.KillTweens();
+        _rootObject.Rect!.Size = _shrink.targetSize;
+        _stageSelectUI.Hide();
+        _playScreen.Hide();
+        selectedBanner._border.IsActive = true;
+        selectedBanner = null;
+        _rootObject.IsActive = false;
+        onClose.Raise(this);
+    }
+
+    void ShowStageSelect() => _stageSelectUI.Show(RavevBuffetManager.instance.selectedMenu!.stages, OnStageClick);
+
+    void OnStageClick(RavevStageButton button)
+    {
+        RavevBuffetManager.instance.SetSelectedStage(button.stage);
+        _playScreen.Show();
+        _stageSelectUI.Hide();
+    }
+}

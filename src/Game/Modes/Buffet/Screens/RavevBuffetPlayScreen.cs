@@ -1,0 +1,117 @@
+using System.Globalization;
+using Tolvane.Combat;
+using Tolvane.Core.Localization;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Menus.Widgets;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+
+namespace Tolvane.Modes;
+
+/// The last step before a buffet stage: its level, price and rewards, and who goes to eat.
+public sealed class RavevBuffetPlayScreen : Component, IBuffetPicker
+{
+    const int Columns = 3;
+
+    public SceneNode _rootObject = null!;
+    public Text _levelText = null!, _ticketCostText = null!;
+    public Image _recommendedTypeIcon = null!;
+    public SceneNode _recommendedLabel = null!;
+    public DynamicListView _listView = null!;
+
+    /// Stands in for rewards that depend on a brawler who is not chosen yet.
+    public SceneNode _noRewardsHint = null!;
+
+    /// Shows that the second row of rewards only says what the first one is for this brawler.
+    public SceneNode _secondRowArrows = null!;
+    public SlotButton _slot = null!;
+    public SceneNode _emptySlot = null!;
+    public WatchAdConfirmation _watchAdConfirmation = null!;
+    public CharacterSelectScreen _characterSelectScreen = null!;
+
+    IReadOnlyList<ItemAmountPair> _rewards = [];
+
+    public bool isVisible => _rootObject.IsActive;
+
+    static RavevBuffetManager Buffet => RavevBuffetManager.instance;
+
+    protected override void Awake()
+    {
+        _listView.arranger = new AutoGridListView(Columns, new HorizontalArranger(5), new GridArranger(Columns, 25, 5, rescale: 0.5f));
+        // Whoever ate last is full by now.
+        Buffet.selectedCharacter = null;
+        _slot.Bind(null);
+    }
+
+    public void Show()
+    {
+        var menu = Buffet.selectedMenu!;
+        var stage = Buffet.selectedStage!;
+        _rootObject.IsActive = true;
+        _levelText.SetTerm("LEVEL_FORMAT", stage.startLevel);
+        _recommendedLabel.IsActive = menu.recommendedType != WeaknessTriangle.Element.NONE;
+        _recommendedTypeIcon.picture = WeaknessTriangle.GetIcon(menu.recommendedType);
+        _ticketCostText.Content = stage.ticketCost.ToString(CultureInfo.InvariantCulture);
+        var brawler = Buffet.selectedCharacter;
+        SetSelectedCharacter(brawler != null && menu.AllowedElements.Contains(brawler.characterGlobalData.element) ? brawler : null);
+    }
+
+    public void Hide() => _rootObject.IsActive = false;
+
+    public void SetSelectedCharacter(CharacterSelectData? brawler)
+    {
+        Buffet.selectedCharacter = brawler;
+        var model = brawler == null ? null : SlotButtonModelFactory.Create(brawler);
+        model?.onClick = ShowPicker;
+        _slot.Bind(model);
+        _emptySlot.IsActive = brawler == null;
+        UpdateRewardPanel();
+    }
+
+    void UpdateRewardPanel()
+    {
+        _rewards = Buffet.selectedStage?.menuBasedReward.GetDisplayRewards(Buffet.selectedCharacter) ?? [];
+        _listView.SetItems(_rewards.Count);
+        for (var i = 0; i < _rewards.Count; i++) _listView.Items[i].Get<RewardItemSlot>().SetItem(_rewards[i]);
+        _noRewardsHint.IsActive = _rewards.Count == 0;
+        _secondRowArrows.IsActive = _rewards.Count > Columns;
+    }
+
+    public void ShowPicker() => _characterSelectScreen.ShowCharacters(
+        BrawlerFilterHandler.Handle(CharacterManager.instance.characters, Buffet.selectedMenu!.AllowedElements), OnPicked);
+
+    void OnPicked(CharacterSelectData brawler)
+    {
+        if (RavevBuffetBrawlerHelper.IsFullToday(brawler))
+        {
+            new RavevBuffetRemoveFullnessHandler(_watchAdConfirmation).Handle(brawler);
+            return;
+        }
+        SetSelectedCharacter(brawler);
+        _characterSelectScreen.Hide();
+        Motion.Bump(_slot.Node);
+    }
+
+    public void Play()
+    {
+        if (Buffet.selectedCharacter == null)
+        {
+            Notif.Show(LocalizationTermConstants.GetLocalized(LocalizationTermConstants.CHOOSE_BRAWLER), 1);
+            Motion.Shake(_emptySlot);
+            return;
+        }
+        RavevBuffetManager.SetGameMode();
+        Buffet.Play();
+        PlayerPrefs.SetInt(PlayMenu.LastModeKey, (int)PlayMenu.LastMode.Buffet);
+    }
+}
+
+public static class BrawlerFilterHandler
+{
+    /// The unlocked brawlers of these elements, in their order.
+    public static List<CharacterSelectData> Handle(IEnumerable<CharacterSelectData> characters, WeaknessTriangle.Element[] elements) =>
+        [.. characters.Where(brawler => brawler.data.unlocked && elements.Contains(brawler.characterGlobalData.element))];
+}

@@ -1,0 +1,88 @@
+using Tolvane.Core.Wiring;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Progression;
+
+namespace Tolvane.Modes;
+
+/// The buffet in the overworld: a banner for each of today's menus. A chosen one opens into its stages, and those into the play screen.
+public sealed class RavevBuffetScreen : Component
+{
+    const string HeaderTerm = "ravev buffet";
+    const float BannersFadeOut = 0.2f, BannersFadeIn = 0.1f;
+
+    public SceneNode _rootPanel = null!;
+    public MenuBorder _menuBorder = null!;
+    public BannersUI _bannersUI = null!;
+    public RavevBuffetPlayScreen _playScreen = null!;
+    public SceneNode _ravevScheduleInfo = null!;
+
+    MenuModel? _model;
+
+    public static RavevBuffetScreen? instance => App.Current.Single<RavevBuffetScreen>();
+
+    protected override void Awake()
+    {
+        BecomeSingle<RavevBuffetScreen>();
+        _bannersUI.Hide();
+        _menuBorder.onClose += OnBorderClosed;
+    }
+
+    protected override void OnEnable()
+    {
+        _model = GenericModelContainer.Default.Find<MenuModel>("")!;
+        _model.onCurrentMenusChange += ShowBanners;
+        // A menu stays open during a visit to another tab.
+        if (!_menuBorder.isVisible) ShowBanners(_model.currentMenus);
+        MainMenuHeader.instance!.ShowHeader(HeaderTerm, hasBack: true, OverworldMenu.OverworldScreen.RAVEV_BUFFET_MENU);
+        MainMenuHeader.instance.ShowTopButtons();
+        Back.instance!.Register(OnBack);
+    }
+
+    protected override void OnDisable()
+    {
+        _model?.onCurrentMenusChange -= ShowBanners;
+        Back.instance?.Unregister(OnBack);
+    }
+
+    public void Show() => _rootPanel.IsActive = true;
+
+    public void Hide()
+    {
+        _menuBorder.Hide();
+        _rootPanel.IsActive = false;
+    }
+
+    public void OnCharacterSelected(CharacterSelectData character) => _playScreen.SetSelectedCharacter(character);
+    public void ShowRavevBuffetSchedule() => _ravevScheduleInfo.IsActive = true;
+    public void HideRavevBuffetSchedule() => Motion.Close(_ravevScheduleInfo);
+
+    void ShowBanners(OrderedDictionary<string, RavevBuffetMenuAsset> menus)
+    {
+        _menuBorder.Hide();
+        _bannersUI.Show(menus, OnBannerClick);
+    }
+
+    void OnBack()
+    {
+        if (_menuBorder.isVisible)
+        {
+            _menuBorder.OnBackButtonClick();
+            return;
+        }
+        PlayMenu.BackToMenu();
+        Hide();
+    }
+
+    void OnBannerClick(RavevBuffetBanner banner)
+    {
+        if (_menuBorder.ExpandBanner(banner)) _bannersUI.Fade(isIn: false, BannersFadeOut);
+    }
+
+    void OnBorderClosed()
+    {
+        _bannersUI.RefreshArrangement();
+        _bannersUI.Fade(isIn: true, BannersFadeIn);
+    }
+}

@@ -1,0 +1,68 @@
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Progression;
+
+namespace Tolvane.Modes;
+
+/// What a buffet stage shows before the fight, and what it pays. Callers must not change the lists.
+public interface IStageRewards
+{
+    IReadOnlyList<ItemAmountPair> GetDisplayRewards(CharacterSelectData? character);
+    IReadOnlyList<ItemAmountPair> GetActualRewards(CharacterSelectData? character);
+}
+
+public abstract class BaseStageRewards : Asset, IStageRewards
+{
+    public abstract IReadOnlyList<ItemAmountPair> GetDisplayRewards(CharacterSelectData? character);
+    public abstract IReadOnlyList<ItemAmountPair> GetActualRewards(CharacterSelectData? character);
+}
+
+/// The same for everybody.
+public sealed class SimpleRewards : BaseStageRewards
+{
+    public List<ItemAmountPair> _rewards = [];
+
+    public override IReadOnlyList<ItemAmountPair> GetDisplayRewards(CharacterSelectData? character) => _rewards;
+    public override IReadOnlyList<ItemAmountPair> GetActualRewards(CharacterSelectData? character) => _rewards;
+}
+
+/// The chips that the brawler's charge skill needs.
+public sealed class SkillFocusRewards : BaseStageRewards
+{
+    public int _smallChipCount, _largeChipCount;
+
+    public override IReadOnlyList<ItemAmountPair> GetDisplayRewards(CharacterSelectData? character) => GetActualRewards(character);
+
+    public override IReadOnlyList<ItemAmountPair> GetActualRewards(CharacterSelectData? character)
+    {
+        List<ItemAmountPair> rewards = [];
+        if (character?.chargeSkill?._upgradeRequirement is not { } needed) return rewards;
+        if (_smallChipCount > 0) rewards.Add(new(needed._requirement1, _smallChipCount));
+        if (_largeChipCount > 0) rewards.Add(new(needed._requirement2, _largeChipCount));
+        return rewards;
+    }
+}
+
+/// The brawler's own caps and orbs, and the caps of a few pets, which are drawn anew at each call.
+public sealed class TypeFocusRewards : BaseStageRewards
+{
+    public const int MAX_PET_TYPE = 3;
+
+    public int _capsCount, _orbsCount, _petsCount;
+
+    /// Stand for the three kinds in the preview; never paid.
+    public InventoryItem _defaultCap = null!, _defaultOrb = null!, _defaultPet = null!;
+    public DropRateList _petDropList = new();
+
+    public override IReadOnlyList<ItemAmountPair> GetDisplayRewards(CharacterSelectData? character) => character == null ? [] :
+    [
+        new(_defaultCap, _capsCount), new(_defaultOrb, _orbsCount), new(_defaultPet, _petsCount),
+        new(character.caps, _capsCount), new(character.orb, _orbsCount),
+    ];
+
+    public override IReadOnlyList<ItemAmountPair> GetActualRewards(CharacterSelectData? character)
+    {
+        if (character == null) throw new ArgumentException("Cannot generate actual reward for unknow character.");
+        return [new(character.caps, _capsCount), new(character.orb, _orbsCount), .. _petDropList.GetUniqueItems(_petsCount, MAX_PET_TYPE)];
+    }
+}

@@ -1,0 +1,54 @@
+using System.Numerics;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Stages;
+using Tolvane.Stages.Props;
+
+namespace Tolvane.Modes;
+
+/// One wave of a buffet stage: enemies bought from a budget, or one boss.
+public sealed class WaveInfo
+{
+    public int difficultyPoints;
+
+    /// Enemy templates, each with a `WeightedSpawn`.
+    public List<AssetReference> rosterReference = [];
+
+    /// For each enemy, from 0 to 1.
+    public float foodChance;
+    public List<Item> availableFoods = [];
+    public bool isBoss;
+}
+
+/// What an enemy costs of a wave's budget.
+public sealed class WeightedSpawn : Component
+{
+    public int weight = 1;
+
+    /// Picks at random until the budget is spent. The first pick may cost more than the whole budget.
+    public static List<WeightedSpawn> Buy(IEnumerable<WeightedSpawn> roster, int budget, Dice dice)
+    {
+        List<WeightedSpawn> candidates = [.. roster];
+        List<WeightedSpawn> bought = [];
+        while (budget > 0 && candidates.Count > 0)
+        {
+            var picked = dice.Pick(candidates);
+            bought.Add(picked);
+            budget -= picked.weight;
+            candidates.RemoveAll(candidate => candidate.weight > budget);
+        }
+        return bought;
+    }
+}
+
+/// One arena of the buffet.
+public sealed class StageLayout : Component
+{
+    public SceneNode[] playerSpawnPositions = [], enemySpawnPositions = [];
+
+    /// Its objectives are the enemies of the current wave.
+    public SectionArea sectionArea = null!;
+
+    public Vector2 GetPlayerSpawnPosition() => App.Dice.Pick(playerSpawnPositions).WorldPosition;
+    public Vector2 GetEnemySpawnPosition() => App.Dice.Pick(enemySpawnPositions).WorldPosition;
+}

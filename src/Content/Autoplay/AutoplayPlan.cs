@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tolvane.Content.Buffet;
 using Tolvane.Content.Stages;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
@@ -38,7 +39,8 @@ public sealed record AutoplayPlan(string Stage)
     public int UsualLevel => Strength.Team;
 
     StagePlan Layout => Catalogue.Layouts.First(stage => stage.Name == Stage);
-    Strength Strength => Layout.At(Enum.Parse<StageInfo.Difficulty>(Difficulty));
+    Strength Strength => BuffetArena.Find(Stage) is { } buffet ? new(buffet.Level, buffet.Level, BuffetWaves.Attack)
+        : Layout.At(Enum.Parse<StageInfo.Difficulty>(Difficulty));
 
     /// With the team that the stage is balanced for: on EASY the lead alone, or the lent brawler at the enemies' level.
     /// Skills have gained a level for every ten of the lead's when he comes on EASY, and for every seven on HARD.
@@ -52,6 +54,9 @@ public sealed record AutoplayPlan(string Stage)
     }
 
     public static IEnumerable<string> Stages => Catalogue.Layouts.Select(static stage => stage.Name);
+
+    /// These are fought by the lead alone, and always on HARD.
+    public static IEnumerable<string> BuffetStages => BuffetArena.Stages.Select(static stage => stage.Name);
     public static IEnumerable<string> DifficultyNames => Difficulties.Select(static difficulty => difficulty.ToString());
 
     /// As the running game knows them.
@@ -61,7 +66,7 @@ public sealed record AutoplayPlan(string Stage)
     public void Check()
     {
         using var app = new App(new() { Seed = 0 });
-        Check("stage", Stage, Stages);
+        Check("stage", Stage, [.. Stages, .. BuffetStages]);
         Check("difficulty", Difficulty, DifficultyNames);
         foreach (var brawler in Team) Check("brawler", brawler, Brawlers);
         if (Team.Count is 0 or > 2) throw new FormatException("a team has one or two brawlers");
@@ -76,7 +81,8 @@ public sealed record AutoplayPlan(string Stage)
         if (SkillLevel is { } skillLevel)
             foreach (var move in Content.Brawlers.Team.Fighters.SelectMany(static brawler => brawler.Skills))
                 DataManager.SaveSkillData(new SkillProgressData { id = move.id, level = skillLevel });
-        StagesFeature.Play(Stage, Enum.Parse<StageInfo.Difficulty>(Difficulty));
+        if (BuffetArena.Find(Stage) is { } buffet) BuffetArena.Play(buffet, GameManager.instance.selectedCharactersData[0]!);
+        else StagesFeature.Play(Stage, Enum.Parse<StageInfo.Difficulty>(Difficulty));
     }
 
     /// As on the command line.

@@ -3,6 +3,7 @@ using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Content.Startup;
 using Tolvane.Engine;
+using Tolvane.Modes;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;
 
@@ -87,16 +88,18 @@ public sealed class AutoplayRun
         do app.Frame(FrameTime);
         while ((result = FindResult()) == null);
         var stage = Stage.instance;
-        var stars = result == AutoplayResult.Victory ? stage!.GetCompletionData().CountStar() : 0;
+        var buffet = RavevBuffetStage.instance;
+        var stars = result == AutoplayResult.Victory ? (stage?.GetCompletionData() ?? buffet!.GetCurrentCompletionData()).CountStar() : 0;
+        var seconds = stage?.stageTime ?? buffet?.stageTime ?? 0;
         var faults = app.Log.FaultCount;
-        var outcome = new AutoplayResult(app.Options.Seed, result, stage?.stageTime ?? 0, dealt, taken, blows, deaths, stars, faults)
+        var outcome = new AutoplayResult(app.Options.Seed, result, seconds, dealt, taken, blows, deaths, stars, faults)
         { Lost = lost };
         return outcome.IsSound ? outcome : outcome with { Report = Describe() };
     }
 
     string? FindResult()
     {
-        if (Stage.instance is { isComplete: true }) return AutoplayResult.Victory;
+        if (Stage.IsFightOver) return AutoplayResult.Victory;
         if (GameOverMenu.isPanelShown) return AutoplayResult.Defeat;
         if (Stage.instance?.currentArea is { } area && area != lastArea)
         {

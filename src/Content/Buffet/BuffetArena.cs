@@ -3,6 +3,7 @@ using Tolvane.Content.Interface;
 using Tolvane.Content.Stages;
 using Tolvane.Engine;
 using Tolvane.Modes;
+using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Stages;
 
@@ -33,13 +34,22 @@ static class BuffetArena
         foreach (var node in StageBuilder.BuildSurroundings("market")) yield return node;
     }
 
-    /// Starts a stage as the play screen would, without asking for its lock.
-    public static void Play(string menuId, int startLevel, CharacterSelectData brawler)
+    /// A stage by its name for `--stage`, such as "buffet-roast-20".
+    public sealed record Entry(BuffetMenu Menu, int Level)
+    {
+        public string Name => $"buffet-{Menu.Dish}-{Level}";
+    }
+
+    public static IEnumerable<Entry> Stages => BuffetMenus.All.SelectMany(static menu => DataManager.BuffetLevels.Select(level => new Entry(menu, level)));
+    public static Entry? Find(string name) => Stages.FirstOrDefault(stage => stage.Name == name);
+
+    /// Starts a stage as the play screen would, without asking for its day or its lock.
+    public static void Play(Entry entry, CharacterSelectData brawler)
     {
         var buffet = RavevBuffetManager.instance;
-        var menu = buffet._menuConfigs.First(known => known.id == menuId);
+        var menu = buffet._menuConfigs.First(known => known.id == entry.Menu.Id);
         buffet.SetSelectedMenu(menu);
-        buffet.SetSelectedStage(menu.stages.First(stage => stage.startLevel == startLevel));
+        buffet.SetSelectedStage(menu.stages.First(stage => stage.startLevel == entry.Level));
         buffet.selectedCharacter = brawler;
         RavevBuffetManager.SetGameMode();
         buffet.Play();

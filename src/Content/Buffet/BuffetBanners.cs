@@ -26,7 +26,7 @@ static class BuffetBanners
             coloredBg = art.Picture($"buffet/{menu.Dish}Cloth"),
             dayTextBg = art.Picture("buffet/ribbon"),
             dayTextColor = Look.Ink,
-            rewardsPreview = Ui.Layer().Named("pays").Holding(pays.Select(static (icon, i) => Ui.Sign(icon, 42).At(i * 44, 0))),
+            rewardsPreview = Ui.Layer().Named("pays").Holding(pays.Select(static (icon, i) => Ui.Sign(icon, 40).At(i * 39, 0))),
         };
     }
 
@@ -46,8 +46,8 @@ static class BuffetBanners
             Picture().At(388, -16, 204, 141).Bind(out banner._foodBg),
             Picture().At(14, 22, 84, 84).Bind(out banner._mainItem),
             Ui.Shout("", 36, Across.Left, lower: Look.Gold).At(108, 14, 292, 48).Bind(out banner._nameText),
-            Picture().At(102, 72, 156, 36).Bind(out banner._dayBg).Holding(Ui.Title("", 18).Inset(16, 0, 16, 0).Bind(out banner._dayText)),
-            Ui.Box("rewards", 130, 42).At(262, 68).Bind(out banner._rewardsPreviewRect));
+            Picture().At(102, 72, 146, 36).Bind(out banner._dayBg).Holding(Ui.Title("", 18).Inset(16, 0, 16, 0).Bind(out banner._dayText)),
+            Ui.Box("rewards", 130, 42).At(250, 70).Bind(out banner._rewardsPreviewRect));
     }
 
     public static SceneNode Border(RavevBuffetPlayScreen playScreen, SceneNode playPanel)

@@ -18,7 +18,10 @@ sealed class BuffetFeature : Feature
 
     public override IEnumerable<SceneEntry> Scenes =>
     [
-        new(BuffetArena.SceneName, BuffetArena.Build) { Enter = static () => BuffetArena.Play("ROCK_0", 20, Team.Practice(["teyan"], 20)[0]!) },
+        new(BuffetArena.SceneName, BuffetArena.Build)
+        {
+            Enter = static () => BuffetArena.Play(BuffetArena.Stages.First(), Team.Practice(Team.Standard, level: 20)[0]!),
+        },
     ];
 
     public override IEnumerable<PanelEntry> Panels =>

@@ -55,7 +55,7 @@ static class BuffetPage
         return Ui.Slab(Look.InkTone, 0, 0).Named("rewards").Sized(360, SlotHeight).Holding(
             Ui.Title("BUFFET_PAYS", 16, Across.Left, Look.Quiet).At(14, 6, 200, 22),
             Ui.ScrollWindow(isVertical: false, out play._listView.scrollRect, play._listView).At(16, 26, 336, 172),
-            Ui.Layer().Named("arrows").Bind(out play._secondRowArrows).Holding(Ui.Sign("down", 26).At(88, 100), Ui.Sign("down", 26).At(193, 100)),
+            Ui.Layer().Named("arrows").Bind(out play._secondRowArrows).Holding(Ui.Sign("down", 26).At(42, 92), Ui.Sign("down", 26).At(147, 92)),
             Ui.Sentence("BUFFET_PAYS_HINT", 21, color: Look.Quiet).At(24, 40, 312, 130).Bind(out play._noRewardsHint));
     }
 
@@ -106,6 +106,6 @@ static class BuffetPage
     /// Who is admitted on that day.
     static SceneNode DayMark(RavevBuffetMenuAsset menu, DayOfWeek day) =>
         !menu.IsAvailableForDay(day) ? Ui.Box("closed", 45, 45).Holding(Ui.Slab(Look.InkTone, 0).Sized(18, 6))
-        : menu.recommendedType == WeaknessTriangle.Element.NONE ? Ui.Sign("brawlers", 45)
+        : menu.recommendedType == WeaknessTriangle.Element.NONE ? Ui.Sign("check", 45)
         : BuffetBanners.Picture().Sized(45, 45).Set<Image>(image => image.picture = WeaknessTriangle.GetIcon(menu.recommendedType));
 }

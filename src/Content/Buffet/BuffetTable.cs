@@ -23,17 +23,17 @@ sealed class BuffetTable : Component
         var table = new BuffetTable { border = screen._menuBorder };
         return Ui.Show(
             Ui.Band(Evening).Bind(out table.band),
-            Ui.Art("buffet/bunting").At(-10, -6, 620, 110),
-            Ui.Art("buffet/host").At(110, 30, 380, 380).With(new Motion { keepsHopping = true }),
-            Ui.Art("buffet/table").At(10, 340, 570, 190),
+            Ui.Art("buffet/bunting").At(-10, -14, 620, 110),
+            Ui.Portrait("portraits/lola", 1.35f, motion: "bust").At(60, -30, 460, 400),
+            Ui.Art("buffet/table").At(16, 346, 520, 180),
             Ui.Layer().Named("spread").Bind(out table.spread).Holding(
-                Dish("ice", 420, 252, 180, 0.1f),
-                Dish("cakes", 0, 268, 170, 0.05f),
-                Dish("noodles", 322, 296, 180, 0.2f),
-                Dish("roast", 96, 256, 250, 0.15f)),
-            BuffetBanners.Picture().Named("dish").At(90, 152, 416, 288).Pops().Hidden().Bind(out table.dish),
+                Dish("ice", 376, 270, 160, 0.1f),
+                Dish("cakes", 22, 274, 150, 0.05f),
+                Dish("noodles", 300, 318, 160, 0.2f),
+                Dish("roast", 96, 280, 220, 0.15f)),
+            BuffetBanners.Picture().Named("dish").At(106, 204, 340, 235).Pops().Hidden().Bind(out table.dish),
             Ui.Button("BUFFET_SCHEDULE", Look.VioletTone, screen.ShowRavevBuffetSchedule, 290, 56, icon: "calendar").Named("schedule")
-                .At(150, 474)).With(table);
+                .At(130, 474)).With(table);
     }
 
     static SceneNode Dish(string name, float x, float y, float width, float delay) =>

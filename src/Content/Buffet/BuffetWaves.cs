@@ -15,7 +15,7 @@ static class BuffetWaves
     const float FoodChance = 0.15f;
 
     /// In percent of the kinds' own. The buffet is fought on HARD, and by one brawler without perks.
-    public const int Attack = 45;
+    public const int Attack = 30;
 
     static readonly int[] Budgets = [4, 6, 8, 10];
     static readonly string[] Bosses = ["divuz", "viraz", "virevuv"];

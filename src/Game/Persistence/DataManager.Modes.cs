@@ -8,7 +8,8 @@ namespace Tolvane.Persistence;
 /// Quick loot, dispatches and the weekday buffet.
 public static partial class DataManager
 {
-    static readonly int[] BuffetLevels = [20, 40, 60, 80, 100];
+    /// The start levels of the stages of every buffet menu.
+    public static readonly int[] BuffetLevels = [20, 40, 60, 80, 100];
 
     public static void SaveAutolootStart(DateTime start) => SetDate(QUICKLOOT_KEY, start);
     public static DateTime GetAutolootStart() => ReadDate(QUICKLOOT_KEY);

@@ -20,9 +20,6 @@ public sealed partial class RavevBuffetStage
     public const float VictoryScreenDelay = 1.1f;
     const float VictoryPoseDelay = 0.1f;
 
-    /// The start levels of the achievement tiers.
-    static readonly int[] TierLevels = [20, 40, 60, 80, 100];
-
     /// The entry of the item rewards that pays for new stars, if there are any.
     public ItemAmountPair? starGems { get; private set; }
 
@@ -85,7 +82,7 @@ public sealed partial class RavevBuffetStage
             WeaknessTriangle.Element.SCISSORS => AchievementEvent.COMPLETE_RAVEV_SCISSOR,
             _ => AchievementEvent.COMPLETE_RAVEV,
         };
-        AchievementManager.RegisterTieredEvent(kind, Array.IndexOf(TierLevels, ravevBuffetStageAsset.startLevel));
+        AchievementManager.RegisterTieredEvent(kind, Array.IndexOf(DataManager.BuffetLevels, ravevBuffetStageAsset.startLevel));
     }
 
     void AwardNewStars()

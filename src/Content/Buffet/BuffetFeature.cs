@@ -63,7 +63,7 @@ sealed class BuffetFeature : Feature
     public override IEnumerable<string> FindContentFlaws()
     {
         foreach (var menu in RavevBuffetManager.instance._menuConfigs)
-            foreach (var wave in menu.stages.SelectMany(static stage => stage.waveInfos.Value).Distinct())
+            foreach (var wave in menu.stages.SelectMany(static stage => stage.waveInfos))
                 if (wave.rosterReference.Count == 0 || wave is { isBoss: false, difficultyPoints: <= 0 })
                     yield return $"a wave of {menu.id} has no enemies, so it could never be cleared";
     }

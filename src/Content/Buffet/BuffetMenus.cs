@@ -46,29 +46,25 @@ static class BuffetMenus
         };
     }
 
-    static RavevBuffetMenuAsset Menu(BuffetMenu menu)
+    static RavevBuffetMenuAsset Menu(BuffetMenu menu) => new()
     {
-        var waves = new Lazy<WaveInfo[]>(() => BuffetWaves.Build(menu));
-        return new()
-        {
-            Name = menu.Id,
-            id = menu.Id,
-            nameTerm = menu.NameTerm,
-            day = menu.Days,
-            stageType = menu.Enemies,
-            recommendedType = menu.Admits,
-            display = new(() => BuffetBanners.Display(menu)),
-            stages = [.. SideModeRewards.Buffet.Select(stage => Stage(menu, stage, waves))],
-        };
-    }
+        Name = menu.Id,
+        id = menu.Id,
+        nameTerm = menu.NameTerm,
+        day = menu.Days,
+        stageType = menu.Enemies,
+        recommendedType = menu.Admits,
+        createDisplay = () => BuffetBanners.Display(menu),
+        stages = [.. SideModeRewards.Buffet.Select(stage => Stage(menu, stage))],
+    };
 
-    static RavevBuffetStageAsset Stage(BuffetMenu menu, BuffetStage stage, Lazy<WaveInfo[]> waves) => new()
+    static RavevBuffetStageAsset Stage(BuffetMenu menu, BuffetStage stage) => new()
     {
         startLevel = stage.StartLevel,
         levelIncrementPerWave = 1,
         ticketCost = stage.Tickets,
         firstClearReward = new(Items.Current.Gems, stage.FirstClearGems),
-        waveInfos = waves,
+        createWaves = () => BuffetWaves.Build(menu),
         menuBasedReward = menu.IsGold ? GoldRewards(stage.GoldMenuReward) : ElementRewards(stage),
         unlockCondition = new OpensAfter(stage.OpensAfter),
     };

@@ -47,7 +47,7 @@ public class BuffetFightTests
         Assert.All(VictoryMenu.instance.stars, static star => Assert.True(star.IsActive));
         Assert.False(VictoryMenu.instance.nextButton.IsActive);
 
-        var roster = Diner.Stage.ravevBuffetStageAsset.waveInfos.Value.SelectMany(static wave => wave.rosterReference).ToList();
+        var roster = Diner.Stage.ravevBuffetStageAsset.waveInfos.SelectMany(static wave => wave.rosterReference).ToList();
         VictoryMenu.instance.BackToOverworld();
         diner.AwaitOverworld();
         Assert.All(roster, static package => Assert.Null(package.Asset));

@@ -63,10 +63,14 @@ public sealed class WiringTests
                 app.Frame(0.05);
                 foreach (var node in app.Scenes.Loaded.Append(app.Scenes.Persistent).SelectMany(static loaded => loaded.Nodes)) walk.Add(node);
             }
+            // Pages that are built when first opened hang below nodes that were walked before.
+            foreach (var node in app.Scenes.Loaded.SelectMany(static loaded => loaded.Nodes).SelectMany(NodesFrom)) walk.Add(node);
             components.AddRange(walk.Components);
         }
         return components;
     }
+
+    static IEnumerable<SceneNode> NodesFrom(SceneNode node) => node.Children.SelectMany(NodesFrom).Prepend(node);
 
     static string[] SceneNames()
     {

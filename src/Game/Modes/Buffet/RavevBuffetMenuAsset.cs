@@ -20,10 +20,10 @@ public sealed class RavevBuffetMenuAsset : Asset
     public const int MAX_RECORDED_PLAY_COUNT = 3;
 
     /// The looks of its banner.
-    public struct DisplayConfig
+    public sealed class DisplayConfig
     {
-        public Picture mainItem, food, coloredBg, dayTextBg;
-        public SceneNode rewardsPreview;
+        public Picture mainItem = null!, food = null!, coloredBg = null!, dayTextBg = null!;
+        public SceneNode rewardsPreview = null!;
         public Color dayTextColor;
     }
 
@@ -39,15 +39,16 @@ public sealed class RavevBuffetMenuAsset : Asset
     public WeaknessTriangle.Element recommendedType;
     public RavevBuffetStageAsset[] stages = [];
 
-    /// Made when it is first shown.
-    public Lazy<DisplayConfig> display = null!;
+    /// Called when it is first shown.
+    public Func<DisplayConfig> createDisplay = null!;
 
-    public Picture mainItem => display.Value.mainItem;
-    public Picture food => display.Value.food;
-    public Picture coloredBg => display.Value.coloredBg;
-    public Picture dayTextBg => display.Value.dayTextBg;
-    public SceneNode rewardsPreview => display.Value.rewardsPreview;
-    public Color dayTextColor => display.Value.dayTextColor;
+    public DisplayConfig display => field ??= createDisplay();
+    public Picture mainItem => display.mainItem;
+    public Picture food => display.food;
+    public Picture coloredBg => display.coloredBg;
+    public Picture dayTextBg => display.dayTextBg;
+    public SceneNode rewardsPreview => display.rewardsPreview;
+    public Color dayTextColor => display.dayTextColor;
 
     public WeaknessTriangle.Element[] AllowedElements => recommendedType == WeaknessTriangle.Element.NONE
         ? [WeaknessTriangle.Element.PAPER, WeaknessTriangle.Element.ROCK, WeaknessTriangle.Element.SCISSORS]
@@ -77,11 +78,12 @@ public sealed class RavevBuffetStageAsset : Asset
     public int gemReward = 2;
     public ItemAmountPair firstClearReward = new();
 
-    /// Made when the stage is first played.
-    public Lazy<WaveInfo[]> waveInfos = null!;
+    /// Called when the stage is first played.
+    public Func<WaveInfo[]> createWaves = null!;
     public BaseStageRewards menuBasedReward = null!;
     public ScriptableCondition? unlockCondition;
 
+    public WaveInfo[] waveInfos => field ??= createWaves();
     public string LevelText => string.Format(CultureInfo.InvariantCulture, LocalizationTermConstants.GetLocalized("LEVEL_FORMAT"), startLevel);
 }
 

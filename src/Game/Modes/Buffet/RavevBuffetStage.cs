@@ -18,10 +18,12 @@ public sealed partial class RavevBuffetStage : Component, ICoinContainer
     /// Templates, of which a random one is placed.
     public StageLayout[] stageLayouts = [];
 
+    /// Taken from the selected stage.
+    public WaveInfo[] _waveInfos = [];
+
     public event Action? onStageComplete;
 
     StageLayout _stageLayout = null!;
-    WaveInfo[] _waveInfos = [];
     List<ItemAmountPair> _rewards = [];
     int _goldReward, _pickedUpCoins;
     bool isTimerPause;
@@ -50,7 +52,7 @@ public sealed partial class RavevBuffetStage : Component, ICoinContainer
         PauseButton.isPaused = false;
         menu = RavevBuffetManager.instance.selectedMenu!;
         ravevBuffetStageAsset = RavevBuffetManager.instance.selectedStage!;
-        _waveInfos = ravevBuffetStageAsset.waveInfos.Value;
+        _waveInfos = ravevBuffetStageAsset.waveInfos;
     }
 
     protected override void Start()

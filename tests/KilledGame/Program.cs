@@ -4,12 +4,12 @@ using Tolvane.Engine.Storage;
 
 // Games side by side, one for each folder, that save in every frame until somebody kills them.
 using var started = new CountdownEvent(args.Length);
-foreach (var folder in args) new Thread(() => Play(folder)).Start();
+foreach (var (index, folder) in args.Index()) new Thread(() => Play(folder, isRestoring: index % 2 == 1)).Start();
 started.Wait();
 Console.WriteLine("playing");
 Thread.Sleep(Timeout.Infinite);
 
-void Play(string folder)
+void Play(string folder, bool isRestoring)
 {
     using var app = new App(new() { DataFolder = folder });
     var run = new RecordFile<int[]>(app.DataFolder, "SESSION", "run.dat");
@@ -22,10 +22,19 @@ void Play(string folder)
         if (coins % 7 == 0) app.Preferences.Delete("seventh");
         else app.Preferences.SetInt("seventh", coins % 7);
         run.Write([.. Enumerable.Repeat(coins, 500)]);
+        if (isRestoring) app.DataFolder.TryChangeAtOnce(() => Restore(app, coins));
         app.Frame(1 / 60.0);
         Thread.Sleep(1);
         if (coins != start + 1) continue;
         app.DataFolder.Flush();
         started.Signal();
     }
+}
+
+// A preference and two files that change at once.
+static void Restore(App app, int version)
+{
+    app.Preferences.SetInt("version", version);
+    new RecordFile<int>(app.DataFolder, "shop", "first.dat").Write(version);
+    new RecordFile<int>(app.DataFolder, "shop", "second.dat").Write(version);
 }

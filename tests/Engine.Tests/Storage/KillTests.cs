@@ -27,6 +27,8 @@ public sealed class KillTests
                 var run = new RecordFile<int[]>(app.DataFolder, "SESSION", "run.dat").Read([]);
                 Assert.Equal(500, run.Length);
                 Assert.Single(run.Distinct());
+                Assert.All(["first.dat", "second.dat"],
+                    name => Assert.Equal(app.Preferences.GetInt("version"), new RecordFile<int>(app.DataFolder, "shop", name).Read(0)));
                 last[i] = coins;
             }
         }

@@ -93,6 +93,9 @@ public sealed class AutoSaveTests : IDisposable
         device.IsOnline = true;
         Assert.False(device.SwitchAutosaveOn(requests => device.IsOnline = requests < 10));
         device.IsOnline = true;
+        Assert.True(device.SwitchAutosaveOn());
+        Assert.False(device.Backup(requests => device.IsOnline = requests < 10));
+        device.IsOnline = true;
         Assert.True(device.Backup());
         Assert.False(AutoSave.isEnabled);
 

@@ -16,7 +16,7 @@ namespace Tolvane.Tests.Cloud;
 public sealed class RestoreTests : IDisposable
 {
     /// The documents, and before and after them the unfinished backup.
-    const int BackupRequests = 25;
+    const int BackupRequests = 26;
 
     readonly TemporaryFolder cloud = new();
 
@@ -224,9 +224,13 @@ public sealed class RestoreTests : IDisposable
         second.Restore();
         var sound = second.Restored;
 
-        string[] names = ["../../escaped", "freelootjar", "", " ", "9", "-1", "99999999999", "a\0b", "CON", new('x', 5000), "'; DROP TABLE preference"];
-        object?[] values = [null, true, 1e300, long.MinValue, "", "{", "null", "[null]", """{"id":99999999999}""", """{"chapter":99,"unlocked":true}""",
-            """{"chapterNum":1,"stageNum":1,"normalStars":[2147483647,1,1]}"""];
+        string[] names =
+            ["../../escaped", "freelootjar", "", " ", "9", "-1", "99999999999", "a\0b", "CON", new('x', 5000), "'; DROP TABLE preference"];
+        object?[] values =
+        [
+            null, true, 1e300, long.MinValue, "", "{", "null", "[null]", """{"id":99999999999}""", """{"chapter":99,"unlocked":true}""",
+            """{"chapterNum":1,"stageNum":1,"normalStars":[2147483647,1,1]}""",
+        ];
         foreach (var document in first.ReadAll().Select(static document => document.Reference.Id).Where(static id => id != "unfinished backup"))
             first.Merge(document, FieldMap.Of(names.Zip(values, KeyValuePair.Create)));
         first.Merge("characters", new() { ["77"] = """{"id":0,"unlocked":true,"currentLevel":99}""" });
@@ -265,8 +269,8 @@ public sealed class RestoreTests : IDisposable
         device.Backup();
         var numbers = new System.Text.RegularExpressions.Regex("""(?<=^|[:\[,])(?<!"(?:id|chapterIndex|chapterNum|stageNum)":)-?\d+(?=$|[,\]}])""");
         foreach (var document in device.ReadAll())
-            device.Merge(document.Reference.Id,
-                FieldMap.Of(new FieldMap(document.Fields!).ToTexts().ToDictionary(static field => field.Key, field => numbers.Replace(field.Value, number))));
+            device.Merge(document.Reference.Id, FieldMap.Of(
+                document.Fields!.ToDictionary(static field => field.Key, field => numbers.Replace(FieldMap.TextOf(field.Value), number))));
         Assert.True(device.Restore());
         device.OpenOverworld();
         device.Game.Run(2);

@@ -35,7 +35,7 @@ public sealed class AutoSave : Component
     public IReadOnlyList<AutoSaveData> queue => waiting;
     public bool IsSending => processing.Exists(static item => item.writer.isProcessing);
 
-    static bool IsChosen => PlayerPrefs.GetInt(ENABLED_KEY) == 1;
+    internal static bool IsChosen => PlayerPrefs.GetInt(ENABLED_KEY) == 1;
 
     protected override void Awake()
     {
@@ -137,10 +137,10 @@ public sealed class AutoSave : Component
     public static void SaveDispatchBonus() => Accepting?.TryAddToQue(DispatchDataHelper.GetAutoSaveDataBonus());
     public static void SavePet(int id) => Accepting?.TryAddToQue(PetDataHelper.GetAutoSaveData(id));
     public static void SavePetsSettings() => Accepting?.TryAddToQue(PetDataHelper.GetAutoSaveDataSettings());
-    public static void SaveDailyQuestsTimer() { } //DQS
-    public static void SaveDailyQuestsPerma() { } //DQS
-    public static void SaveDailyQuestsRandom() { } //DQS
-    public static void SaveDailyQuestsBonus() { } //DQS
+    public static void SaveDailyQuestsTimer() => Accepting?.TryAddToQue(DailyQuestDataHelper.GetAutoSaveDataTimer());
+    public static void SaveDailyQuestsPerma() => Accepting?.TryAddToQue(DailyQuestDataHelper.GetAutoSaveDataPerma());
+    public static void SaveDailyQuestsRandom() => Accepting?.TryAddToQue(DailyQuestDataHelper.GetAutoSaveDataRandom());
+    public static void SaveDailyQuestsBonus() => Accepting?.TryAddToQue(DailyQuestDataHelper.GetAutoSaveDataBonus());
 
     /// The queue, while it takes changes.
     static AutoSave? Accepting => CanAutoSave() ? instance : null;

@@ -89,7 +89,7 @@ public sealed class CloudDataManager : Component
         InventoryDataHelper.ToCloudDataWriter(),
         .. StageDataHelper.ToCloudDataWriters(),
         AchievementDataHelper.ToCloudDataWriter(),
-        //DQW
+        DailyQuestDataHelper.ToCloudDataWriter(),
         .. PetDataHelper.ToCloudDataWriters(),
         VariableDataHelper.ToCloudDataWriter(),
         .. DispatchDataHelper.ToCloudDataWriters(),
@@ -114,7 +114,7 @@ public sealed class CloudDataManager : Component
         InventoryDataHelper.ToCloudDataReader(),
         .. StageDataHelper.ToCloudDataReaders(),
         AchievementDataHelper.ToCloudDataReader(),
-        //DQR
+        DailyQuestDataHelper.ToCloudDataReader(),
         .. PetDataHelper.ToCloudDataReaders(),
         .. DispatchDataHelper.ToCloudDataReaders(),
         RavevBuffetDataHelper.ToCloudDataReader(),

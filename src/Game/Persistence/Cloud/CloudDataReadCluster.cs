@@ -85,7 +85,7 @@ public sealed class CloudDataReadCluster(List<CloudDataReader> cloudDataReaders)
         OtherProgressDataHelper.SetFiles(other);
         OtherProgressDataHelper.SetData(other);
         // Restored chapters report to the achievements, which must not store the former counts again.
-        foreach (var achievement in AchievementManager.instance!.achievements) achievement.Load();
+        AchievementManager.instance!.LoadProgress();
 
         foreach (var reader in cloudDataReaders)
             if (reader.doc != null && documents.TryGetValue(reader.doc.Id, out var fields)) reader.Apply!(fields);

@@ -10,6 +10,7 @@ public sealed class CloudDataWriteCluster(List<CloudDataWriter> cloudDataWriters
 {
     readonly string userId = FirestoreHelper.documentId;
     readonly CloudDataWriter safeguard = UnfinishedBackup.ToCloudDataWriter(cloudDataWriters);
+    readonly bool wantsAutosave = AutoSave.IsChosen;
     int currentIndex;
     bool hasFailed;
     double stepBegan;
@@ -19,13 +20,22 @@ public sealed class CloudDataWriteCluster(List<CloudDataWriter> cloudDataWriters
     public void StartWrite()
     {
         AutoSave.instance!.StartAfresh();
-        safeguard.OnWrite = isSafe =>
-        {
-            hasFailed = !isSafe;
-            if (isSafe) WriteCurrent();
-            else WriteComplete();
-        };
+        // Off until the backup has finished: a restore prefers an unfinished backup to the documents that autosave merges into.
+        if (wantsAutosave) AutoSave.isEnabled = false;
+        safeguard.OnWrite = OnSafeguardWritten;
         safeguard.Write();
+    }
+
+    void OnSafeguardWritten(bool success)
+    {
+        hasFailed = !success;
+        if (hasFailed)
+        {
+            WriteComplete();
+            return;
+        }
+        PlayerPrefs.SetString(CloudDataManager.OwnerKey, userId);
+        WriteCurrent();
     }
 
     void WriteCurrent()
@@ -62,9 +72,8 @@ public sealed class CloudDataWriteCluster(List<CloudDataWriter> cloudDataWriters
 
     void WriteComplete()
     {
-        if (!hasFailed) PlayerPrefs.SetString(CloudDataManager.OwnerKey, userId);
-        // A restore takes an unfinished backup in place of the single documents, so merges into those would be lost.
-        else if (AutoSave.isEnabled) AutoSave.isEnabled = false;
+        // If the progress is still another account's, the choice was made for that one and stands.
+        if (wantsAutosave && (!hasFailed || !CloudDataManager.IsOwnProgress)) AutoSave.isEnabled = true;
         CloudDataManager.instance.EndBackup(!hasFailed);
         LoadingScreen.Close();
         if (hasFailed)

@@ -18,7 +18,7 @@ public static class DeviceKeys
         // Accounts and sessions.
         DataManager.USER_ID_KEY, CloudDataManager.OwnerKey, AutoSave.ENABLED_KEY, "AppleUserId", "Stored Login",
         // Open payments, scheduled reminders, the rating prompt and the analytics timer.
-        "PRACTICE_STORE", NotifRecordData.KEY, "rate", FirstOpenInit.Key, "INVENTORYANALYTICS_TIME",
+        "PRACTICE_STORE", NotifRecordData.KEY, OverworldMenu.RatedKey, FirstOpenInit.Key, "INVENTORYANALYTICS_TIME",
     ];
 
     public static bool Contains(string key) => Keys.Contains(key) || Prefixes.Any(prefix => key.StartsWith(prefix, StringComparison.Ordinal));

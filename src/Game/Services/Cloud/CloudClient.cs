@@ -3,7 +3,7 @@ using Tolvane.Engine;
 namespace Tolvane.Services;
 
 /// What all clients of the local cloud share.
-public sealed class CloudLine
+public sealed class CloudLine : IOutlivesRestart
 {
     Task last = Task.CompletedTask;
 

@@ -7,7 +7,7 @@ namespace Tolvane.Services;
 
 /// The far side of the local cloud: one SQLite file in the cloud folder, which several games may use at once. Without a folder it stays
 /// in memory. Each request is one transaction, and trusts nothing but the session token that comes with it.
-public sealed partial class CloudServer(string folder)
+public sealed partial class CloudServer(string folder) : IOutlivesRestart
 {
     public const string FileName = "cloud.db";
 

@@ -43,7 +43,7 @@ public sealed class AchievementDataHelper : FirestoreDataHelper
     {
         if (IsMissing(data, "Achievements data is null.")) return;
         SaveDataToLocal(new() { achievements = [.. data.Records<AchievementProgressData>(static tier => tier.id)] });
-        foreach (var achievement in AchievementManager.instance!.achievements) achievement.Load();
+        AchievementManager.instance?.LoadProgress();
     }
 
     public static string GetJSON() => Export(new AchievementsExportData { achievements = [.. GetAchievementProgressData()] });

@@ -44,14 +44,15 @@ public sealed class CharacterDataHelper : FirestoreDataHelper
 
     static void Store(IEnumerable<CharacterData> records)
     {
-        var highest = Roster?.levelCap ?? int.MaxValue;
         foreach (var record in records)
         {
-            if (Math.Min(record.currentLevel, record.currentLevelCap) < 0 || Math.Max(record.currentLevel, record.currentLevelCap) > highest) continue;
+            if (!IsLevel(record.currentLevel) || !IsLevel(record.currentLevelCap)) continue;
             // The name is a term, and quests go by it.
             record.characterName = Roster?.GetCharacter(record.id)?.data.characterName ?? record.characterName;
             DataManager.SaveCharacterData(record.id, record);
         }
         Roster?.LoadCharactersData();
     }
+
+    static bool IsLevel(int level) => level >= 0 && level <= (Roster?.levelCap ?? int.MaxValue);
 }

@@ -16,7 +16,7 @@ public sealed partial class OtherProgressDataHelper : FirestoreDataHelper
     static readonly string[] Directories = [DataManager.Session, DataManager.Shop, DataManager.PremiumShop, DataManager.Spin];
 
     [GeneratedRegex($@"\A(?:{CharacterDataHelper.Keys}|{InventoryDataHelper.Keys}|{VariableDataHelper.Keys}|{MiscDataHelper.Keys}"
-        + $"|{StageDataHelper.Keys}|{AchievementDataHelper.Keys}|{SevenDayCalendarDataHelper.Keys}"
+        + $"|{StageDataHelper.Keys}|{AchievementDataHelper.Keys}|{DailyQuestDataHelper.Keys}|{SevenDayCalendarDataHelper.Keys}"
         + $"|{PremiumShopDataHelper.Keys}|{ChestsDataHelper.Keys}|{HomeTreasureDataHelper.Keys}|{StarterNoAddDataHelper.Keys}"
         + $"|{PetDataHelper.Keys}|{BrawlerSkillDataHelper.Keys}"
         + $@"|{RavevBuffetDataHelper.Keys}|{DispatchDataHelper.Keys})\z", RegexOptions.Singleline)]

@@ -50,11 +50,12 @@ public sealed class PremiumShopDataHelper : FirestoreDataHelper
     {
         var data = new FieldMap();
         if (App.Current.Single<PremiumShop>() is not { } shop) return data;
-        PremiumItem[] products = [.. shop.dailyFeaturedGachas, .. shop.regularEventFeaturedGachas, .. shop.discountedEventFeaturedGachas, .. shop.items];
+        PremiumItem[] products =
+            [.. shop.dailyFeaturedGachas, .. shop.regularEventFeaturedGachas, .. shop.discountedEventFeaturedGachas, .. shop.items];
         foreach (var product in products)
         {
             if (product.permanentPurchaseCount) AddCount(product.stockKey);
-            if (product is PremiumItemWithFirstTimeBonus bonus && bonus.GetType() == typeof(PremiumItemWithFirstTimeBonus)) AddCount(bonus.bonusFlagKey);
+            if (product.GetType() == typeof(PremiumItemWithFirstTimeBonus)) AddCount(((PremiumItemWithFirstTimeBonus)product).bonusFlagKey);
         }
         return data;
 

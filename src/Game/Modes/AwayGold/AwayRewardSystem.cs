@@ -1,0 +1,197 @@
+using System.Globalization;
+using Tolvane.Core;
+using Tolvane.Core.Helpers;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Persistence;
+using Tolvane.Persistence.Cloud;
+using Tolvane.Progression;
+using Tolvane.Services;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Modes;
+
+/// What the brawlers earned during one absence.
+public sealed class AwayRewards
+{
+    public readonly record struct CharacterAwayReward(CharacterSelectData character, int goldGained, int maxGold);
+
+    public List<CharacterAwayReward> rewards { get; } = [];
+    public int totalGold { get; private set; }
+    public float watchAdMultiplier { get; init; }
+
+    public void AddRewards(CharacterSelectData character, int goldGained, int maxGold)
+    {
+        rewards.Add(new(character, goldGained, maxGold));
+        totalGold += goldGained;
+    }
+}
+
+/// Pays gold for the time between two runs of the game. Unlike other lasting objects it is missing in a run that began with it locked.
+public sealed class AwayRewardSystem : Component
+{
+    public const string EXIT_DATE_KEY = "AWAY_EXIT_DATE";
+    public const string SKIP_MULTIPLIER_KEY = "AWAY_SKIP_MULTIPLIER";
+
+    public ConditionState _unlockCondition = null!;
+    public double minMinutesToBeRewarded = 60;
+    public double incrementIntervalInMinutes = 12;
+    public double goldPerInterval = 20;
+
+    /// The share of its cap that a brawler brings in any case.
+    public double minRewardPercent = 25;
+    public float maxGoldPerLevel = 20;
+    public float initialAdMultiplier = 3;
+    public float maxAdMultiplier = 5;
+
+    /// For developers: the exit time is not refreshed.
+    public bool isTest;
+
+    DateTime _lastLogOutTime;
+
+    public static AwayRewardSystem? instance => App.Current.Single<AwayRewardSystem>();
+
+    public float currentMultiplier { get; private set; }
+    public AwayRewards? currentRewards { get; private set; }
+
+    /// They were claimed or skipped.
+    public bool rewardsViewed { get; private set; }
+
+    public bool HasUnviewedRewards => currentRewards != null && !rewardsViewed;
+
+    static IEnumerable<CharacterSelectData> UnlockedBrawlers => CharacterManager.instance.characters.Where(static one => one.data.unlocked);
+
+    protected override void Awake() => BecomePersistentSingle<AwayRewardSystem>();
+
+    protected override void Start()
+    {
+        if (!_unlockCondition.IsSatisfied())
+        {
+            Node.Destroy();
+            return;
+        }
+        LoadLastLogoutTime();
+        CheckAwayRewards();
+        NotificationManager.CancelAwayGoldNotifFull();
+        CallRepeatedly(TryUpdateLogoutDate, after: 1, every: 60);
+        App.Quitting += TryUpdateLogoutDate;
+    }
+
+    protected override void OnDestroy() => App.Quitting -= TryUpdateLogoutDate;
+
+    /// The fields of the cloud document.
+    public static Dictionary<string, string> GetData() => new()
+    {
+        [EXIT_DATE_KEY] = DataManager.GetDate(EXIT_DATE_KEY, default).Ticks.ToString(CultureInfo.InvariantCulture),
+        [SKIP_MULTIPLIER_KEY] = PlayerPrefs.GetFloat(SKIP_MULTIPLIER_KEY, 1).ToString(CultureInfo.InvariantCulture),
+    };
+
+    /// Values that are missing or make no sense are skipped.
+    public static void SetData(IReadOnlyDictionary<string, string> data)
+    {
+        if (long.TryParse(data.GetValueOrDefault(EXIT_DATE_KEY), CultureInfo.InvariantCulture, out var ticks)
+            && ticks >= 0 && ticks <= DateTime.MaxValue.Ticks)
+            DataManager.SaveDate(EXIT_DATE_KEY, new(ticks));
+        if (float.TryParse(data.GetValueOrDefault(SKIP_MULTIPLIER_KEY), CultureInfo.InvariantCulture, out var multiplier)
+            && float.IsFinite(multiplier))
+            PlayerPrefs.SetFloat(SKIP_MULTIPLIER_KEY, multiplier);
+    }
+
+    public float GetMultiplier() => Bounded(PlayerPrefs.GetFloat(SKIP_MULTIPLIER_KEY, initialAdMultiplier));
+    public void IncrementMultiplier() => SetMultiplier(Bounded(GetMultiplier() + 1));
+    public void SetMultiplier(float value) => PlayerPrefs.SetFloat(SKIP_MULTIPLIER_KEY, value);
+    public void ResetMultiplier() => SetMultiplier(initialAdMultiplier);
+
+    public void LoadLastLogoutTime() => _lastLogOutTime = DataManager.GetDate(EXIT_DATE_KEY, App.Clock.Now);
+
+    public void CheckAwayRewards()
+    {
+        currentMultiplier = GetMultiplier();
+        var minutes = (App.Clock.Now - _lastLogOutTime).TotalMinutes;
+        var isRewarded = minutes >= minMinutesToBeRewarded;
+        if (isRewarded) ComputeRewards(minutes);
+        App.Log.Warning(isRewarded ? "Has away rewards" : "No away rewards");
+    }
+
+    public void ComputeRewards(double totalAwayMinutes)
+    {
+        var earned = Saturating.ToInt(Math.Truncate(totalAwayMinutes / incrementIntervalInMinutes) * goldPerInterval);
+        var rewards = new AwayRewards { watchAdMultiplier = currentMultiplier };
+        foreach (var brawler in UnlockedBrawlers)
+        {
+            var cap = (int)(maxGoldPerLevel * brawler.data.currentLevel);
+            var floor = (int)(minRewardPercent / 100 * cap);
+            rewards.AddRewards(brawler, Math.Clamp(Saturating.Add(floor, earned), floor, cap), cap);
+        }
+        currentRewards = rewards;
+    }
+
+    public void Claim()
+    {
+        if (HasUnviewedRewards) Pay(currentRewards!.totalGold);
+    }
+
+    public void ClaimViaWatchAd()
+    {
+        if (HasUnviewedRewards) Pay((int)(currentMultiplier * currentRewards!.totalGold));
+    }
+
+    /// Gives up the gold for a higher multiplier next time.
+    public void Skip()
+    {
+        if (!HasUnviewedRewards) return;
+        IncrementMultiplier();
+        rewardsViewed = true;
+    }
+
+    /// Until the player has seen the rewards, the exit time goes on marking the start of the absence.
+    public void TryUpdateLogoutDate()
+    {
+        if (isTest || HasUnviewedRewards) return;
+        CreateNotif();
+        UpdateLogoutDate();
+    }
+
+    /// An exit time in the future stays, so setting the clock back and forth earns nothing.
+    public void UpdateLogoutDate()
+    {
+        var now = App.Clock.Now;
+        if (now >= DataManager.GetDate(EXIT_DATE_KEY, now)) SaveExitDate();
+    }
+
+    public void SaveExitDate()
+    {
+        DataManager.SaveDate(EXIT_DATE_KEY, App.Clock.Now);
+        AutoSave.SaveAwayRewards();
+    }
+
+    /// For the time that the best brawler needs to earn its cap.
+    public void CreateNotif()
+    {
+        var level = UnlockedBrawlers.Select(static brawler => brawler.data.currentLevel).Append(1).Max();
+        var seconds = (int)(incrementIntervalInMinutes * (maxGoldPerLevel * level / goldPerInterval) * 60);
+        App.Log.Info($"Schedule Away gold Notif in: {seconds}s");
+        NotificationManager.CreateAwayGoldNotifFull(seconds);
+    }
+
+    public void Test() => ComputeRewards(60);
+
+    public void SetTimeLast1hr()
+    {
+        isTest = true;
+        DataManager.SaveDate(EXIT_DATE_KEY, App.Clock.Now.AddHours(-1));
+        LoadLastLogoutTime();
+    }
+
+    float Bounded(float multiplier) => Math.Clamp(multiplier, initialAdMultiplier, maxAdMultiplier);
+
+    void Pay(int gold)
+    {
+        var reward = new ItemAmountPair(Inventory.Instance.GetItem(GlobalConstants.GOLD_ID)!, gold);
+        Inventory.Instance.AddItem(reward, temporary: false, isAchievement: true);
+        RewardMenu.ShowAll([reward]);
+        ResetMultiplier();
+        rewardsViewed = true;
+        TryUpdateLogoutDate();
+    }
+}

@@ -1,0 +1,139 @@
+using System.Globalization;
+using Tolvane.Core;
+using Tolvane.Core.Localization;
+using Tolvane.Core.Wiring;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Menus.Widgets;
+using Tolvane.Progression;
+using Tolvane.Services;
+
+namespace Tolvane.Modes;
+
+/// The pop-up that lists the away gold, to be claimed, multiplied by an ad, or skipped.
+public sealed class AwayRewardUI : PopUpMenu
+{
+    /// The list makes its rows from this, under `contentRoot`.
+    public SceneNode entryUiPrefab = null!;
+    public SceneNode rootObject = null!, contentRoot = null!;
+    public RewardItemSlot normalReward = null!, watchAdReward = null!, watchAdConfirmReward = null!;
+    public WatchAdConfirmUI watchAdConfirmationUI = null!;
+    public Text confirmWithAdsText = null!;
+    public SceneNode watchAdIcon = null!, claimButton = null!, claimButtonWAds = null!;
+    public RecyclingScrollView scrollView = null!;
+
+    AwayRewards _awayRewards = new();
+
+    public static AwayRewardUI? instance => App.Current.Single<AwayRewardUI>();
+
+    protected override void Awake()
+    {
+        BecomeSingle<AwayRewardUI>();
+        scrollView.itemTemplate = entryUiPrefab;
+        scrollView.OnItemShift += BindEntries;
+    }
+
+    protected override void Start() => Locator.Default.GetService<PopUpManager>()?.AddPopUp(this);
+
+    public override bool CanShow() => AwayRewardSystem.instance is { HasUnviewedRewards: true };
+
+    public override void Show()
+    {
+        Bind(AwayRewardSystem.instance!.currentRewards!);
+        rootObject.IsActive = true;
+        Motion.Stagger(contentRoot);
+    }
+
+    public override void Close()
+    {
+        watchAdConfirmationUI.Node.IsActive = false;
+        rootObject.IsActive = false;
+        base.Close();
+    }
+
+    public void Claim()
+    {
+        AwayRewardSystem.instance?.Claim();
+        Close();
+    }
+
+    public void ShowWatchAdConfirmation()
+    {
+        if (GlobalSettings.NoRewardedAds)
+        {
+            ClaimMultiplied();
+            return;
+        }
+        watchAdConfirmationUI.SetButtons(hasAds: true);
+        watchAdConfirmationUI.Node.IsActive = true;
+    }
+
+    /// The confirmation's yes. After a failed ad the pop-up stays open.
+    public void ClaimViaWatchAd()
+    {
+        if (GlobalSettings.NoRewardedAds) OnAdFinished();
+        else RewardedAdController.Show(RewardAdPlacement.AWAY_REWARDS, onOpen: null, OnAdFinished, onFail: LoadingScreen.Close);
+    }
+
+    public void Skip()
+    {
+        AwayRewardSystem.instance?.Skip();
+        Close();
+    }
+
+    public int GetDataIndexForItem(int displayIndex) => displayIndex + scrollView.topDataIndex;
+
+    void OnAdFinished()
+    {
+        ClaimMultiplied();
+        LoadingScreen.Close();
+    }
+
+    void ClaimMultiplied()
+    {
+        AwayRewardSystem.instance?.ClaimViaWatchAd();
+        Close();
+    }
+
+    void Bind(AwayRewards rewards)
+    {
+        _awayRewards = rewards;
+        var gold = Inventory.Instance.GetItem(GlobalConstants.GOLD_ID)!;
+        var multiplied = (int)(rewards.watchAdMultiplier * rewards.totalGold);
+        normalReward.SetItem(gold, rewards.totalGold);
+        watchAdReward.SetItem(gold, multiplied);
+        watchAdConfirmReward.SetItem(gold, multiplied);
+        scrollView.SetDataCount(rewards.rewards.Count, reInitialize: true);
+        if (rewards.rewards.Count == 0) return;
+        watchAdIcon.IsActive = !GlobalSettings.NoRewardedAds;
+        claimButton.IsActive = !GlobalSettings.NoRewardedAds;
+        confirmWithAdsText.Content =
+            string.Format(CultureInfo.InvariantCulture, "{0} x{1}", LocalizationTermConstants.GetLocalized("CLAIM"), rewards.watchAdMultiplier);
+        BindEntries();
+    }
+
+    void BindEntries()
+    {
+        for (var i = 0; i < scrollView.scrollItems.Count; i++)
+            scrollView.scrollItems[i].Get<AwayRewardEntryUI>().Bind(_awayRewards.rewards[GetDataIndexForItem(i)]);
+    }
+}
+
+/// One brawler's row.
+public sealed class AwayRewardEntryUI : Component
+{
+    public CharacterButton characterSlot = null!;
+    public RewardItemSlot rewardItemSlot = null!;
+    public Image bar = null!;
+    public Text barLabelText = null!;
+
+    public void Bind(AwayRewards.CharacterAwayReward reward)
+    {
+        characterSlot.SetData(reward.character, isTrial: false);
+        rewardItemSlot.SetItem(Inventory.Instance.GetItem(GlobalConstants.GOLD_ID)!, reward.goldGained);
+        barLabelText.Content = $"{reward.goldGained}/{reward.maxGold}";
+        bar.Fill = reward.goldGained / (float)reward.maxGold;
+    }
+}

@@ -1,0 +1,81 @@
+using Tolvane.Core.Wiring;
+using Tolvane.Engine;
+using Tolvane.Tutorial;
+
+namespace Tolvane.BrawlerPatrol;
+
+/// Earns gold by the hour. It ticks while the overworld is open, and credits all other time in one step when that opens again.
+/// Starts before quick patrol and the screens, which read its models.
+[Order(-20)]
+public sealed class BrawlerPatrolController : Component
+{
+    public ConditionState _unlockCondition = null!;
+
+    /// In seconds.
+    public float _tickInterval;
+    public BrawlerPatrolConfig _config = null!;
+
+    BrawlerPatrolModel _patrolModel = null!;
+    GoldRateModel? _goldRateModel;
+    EarningModel _earningModel = null!;
+    StartPatrolHandler _startPatrolHandler = null!;
+    EarnPatrolHandler _earnPatrolHandler = null!;
+    ClaimPatrolHandler _claimPatrolHandler = null!;
+    Routine? _tickCoroutine;
+
+    public BrawlerPatrolModel patrolModel => _patrolModel;
+    public bool isUnlocked => _unlockCondition.IsSatisfied();
+
+    protected override void Start()
+    {
+        _goldRateModel = new GoldRateModelFactory().Create(_config.GetGoldSources());
+        _earningModel = new EarningModelFactory(_goldRateModel).Create();
+        _patrolModel = new PatrolModelFactory().Create();
+        _patrolModel.earningModel = _earningModel;
+        _patrolModel.goldRateModel = _goldRateModel;
+        GenericModelContainer.Default.AddModel(_patrolModel, "");
+
+        _startPatrolHandler = new(_earningModel, _patrolModel);
+        _earnPatrolHandler = new(_earningModel, _goldRateModel);
+        _claimPatrolHandler = new(_earningModel);
+
+        if (isUnlocked && _patrolModel.hasStarted) ComputeOfflineEarnings();
+        else if (isUnlocked) StartPatrol();
+        RestartTick();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_goldRateModel == null) return;
+        foreach (var source in _goldRateModel.goldSources.Values.OfType<IDisposable>()) source.Dispose();
+    }
+
+    public void StartPatrol()
+    {
+        _startPatrolHandler.Execute();
+        RestartTick();
+    }
+
+    public void RestartTick()
+    {
+        _tickCoroutine?.Stop();
+        _tickCoroutine = StartRoutine(IETick());
+    }
+
+    public void ComputeOfflineEarnings() => _earnPatrolHandler.Execute(new LastTickDurationHandler(_earningModel).ComputeDuration());
+
+    /// `onFail` gets a term.
+    public void ClaimEarnings(Action? onSuccess, Action<string>? onFail)
+    {
+        if (_claimPatrolHandler.Execute(onSuccess, onFail)) StartPatrol();
+    }
+
+    IEnumerator<Wait> IETick()
+    {
+        while (_patrolModel.hasStarted && !_earningModel.isFull)
+        {
+            yield return Wait.Seconds(_tickInterval);
+            ComputeOfflineEarnings();
+        }
+    }
+}

@@ -1,0 +1,113 @@
+using System.Globalization;
+using Tolvane.Engine;
+using Tolvane.Progression;
+using Tolvane.Stages;
+
+namespace Tolvane.BrawlerPatrol;
+
+/// One contributor to the patrol's hourly rate.
+public interface IGoldSource
+{
+    string id { get; set; }
+    bool unlocked { get; set; }
+    int hourlyGold { get; set; }
+    Action<string, int>? onHourlyGoldChange { get; set; }
+    Action<bool>? onUnlockChange { get; set; }
+}
+
+/// An unlocked brawler earns by its level.
+public sealed class BrawlerGoldSource : IGoldSource, IDisposable
+{
+    readonly BrawlerModel _brawlerModel;
+
+    public BrawlerGoldSource(CharacterSelectData brawler)
+    {
+        id = IdOf(brawler);
+        _brawlerModel = BrawlerModelCenter.GetModel(brawler);
+        unlocked = !_brawlerModel.isLocked;
+        _brawlerModel.onBrawlerLevelChange += OnLevelChange;
+        _brawlerModel.onLockChange += OnLockChange;
+        OnLevelChange(_brawlerModel.brawlerLevel);
+    }
+
+    public string id { get; set; }
+    public bool unlocked { get; set => Observed.Set(ref field, value, onUnlockChange); }
+
+    public int hourlyGold
+    {
+        get;
+        set
+        {
+            field = value;
+            onHourlyGoldChange?.Invoke(id, value);
+        }
+    }
+
+    public Action<string, int>? onHourlyGoldChange { get; set; }
+    public Action<bool>? onUnlockChange { get; set; }
+
+    public static string IdOf(CharacterSelectData brawler) => brawler.data.id.ToString(CultureInfo.InvariantCulture);
+
+    /// The brawler's model outlives the overworld, and would keep it alive.
+    public void Dispose()
+    {
+        _brawlerModel.onBrawlerLevelChange -= OnLevelChange;
+        _brawlerModel.onLockChange -= OnLockChange;
+    }
+
+    void OnLevelChange(int level) => hourlyGold = level * Constants.HOURLY_GOLD_PER_LEVEL;
+
+    /// One that is locked again goes on earning until the overworld next opens.
+    void OnLockChange(bool isLocked)
+    {
+        if (isLocked) return;
+        unlocked = true;
+        OnLevelChange(_brawlerModel.brawlerLevel);
+    }
+}
+
+/// Stars are won only in battle, so they are counted once.
+public sealed class StarGoldSource : IGoldSource
+{
+    readonly IStarService _starService = Located.Get<IStarService>();
+
+    public StarGoldSource(string id)
+    {
+        this.id = id;
+        hourlyGold = _starService.GetStars() * Constants.HOURLY_GOLD_PER_STAR;
+    }
+
+    public string id { get; set; }
+    public bool unlocked { get => true; set { } }
+    public int hourlyGold { get; set; }
+    public Action<string, int>? onHourlyGoldChange { get; set; }
+    public Action<bool>? onUnlockChange { get; set; }
+}
+
+public abstract class BaseGoldSourceConfig : Asset
+{
+    public abstract IGoldSource Provide();
+}
+
+public sealed class BrawlerGoldSourceConfig : BaseGoldSourceConfig
+{
+    public CharacterSelectData _brawler = null!;
+
+    public override IGoldSource Provide() => new BrawlerGoldSource(_brawler);
+}
+
+public sealed class StarGoldSourceConfig : BaseGoldSourceConfig
+{
+    public string _id = "";
+
+    public override IGoldSource Provide() => new StarGoldSource(_id);
+}
+
+public sealed class BrawlerPatrolConfig : Asset
+{
+    /// Their ids must differ.
+    public BaseGoldSourceConfig[] _goldSourceProviders = [];
+
+    public Dictionary<string, IGoldSource> GetGoldSources() =>
+        _goldSourceProviders.Select(static config => config.Provide()).ToDictionary(static source => source.id);
+}

@@ -1,0 +1,101 @@
+using Tolvane.Core;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Progression;
+
+namespace Tolvane.BrawlerPatrol;
+
+public sealed class GoldRateComputationHandler
+{
+    public int ComputeHourlyGold(Dictionary<string, IGoldSource> goldSources) => Math.Clamp(
+        goldSources.Values.Where(static source => source.unlocked).Sum(static source => source.hourlyGold), 0, Constants.HOURLY_GOLD_CAP);
+}
+
+public sealed class MaxGoldComputationHandler(GoldRateComputationHandler rateHandler)
+{
+    public int ComputeMaxGold(Dictionary<string, IGoldSource> goldSources, bool isCapped)
+    {
+        var gold = (int)(rateHandler.ComputeHourlyGold(goldSources) * Constants.MAX_HOURS);
+        return isCapped ? Math.Clamp(gold, 0, Constants.MAX_GOLD_CAP) : gold;
+    }
+}
+
+public sealed class LastTickDurationHandler(EarningModel earningModel)
+{
+    /// Negative when the clock was set back.
+    public TimeSpan ComputeDuration() => App.Current.Clock.Now - earningModel.lastTickDate;
+}
+
+public sealed class StartPatrolHandler(EarningModel earningModel, BrawlerPatrolModel patrolModel) : PatrolDataHandler
+{
+    public void Execute()
+    {
+        var now = App.Current.Clock.Now;
+        earningModel.lastTickDate = now;
+        earningModel.patrolDuration = TimeSpan.Zero;
+        earningModel.startDate = now;
+        patrolModel.hasStarted = true;
+        Store(earningModel);
+    }
+}
+
+public sealed class EarnPatrolHandler(EarningModel earningModel, GoldRateModel goldRateModel) : PatrolDataHandler
+{
+    /// Time beyond the longest patrol is lost.
+    public void Execute(TimeSpan elapsedTime)
+    {
+        var earnedTime = GetEarnedTime(elapsedTime);
+        earningModel.earnedGold += GetEarnedGold(earnedTime);
+        earningModel.lastTickDate = App.Current.Clock.Now;
+        earningModel.patrolDuration += earnedTime;
+        Store(earningModel);
+    }
+
+    /// In whole milliseconds.
+    public TimeSpan GetEarnedTime(TimeSpan elapsedTime)
+    {
+        var hours = Limit(elapsedTime.TotalHours, Constants.MAX_HOURS - earningModel.patrolDuration.TotalHours);
+        return TimeSpan.FromMilliseconds((long)Math.Round(hours * TimeSpan.MillisecondsPerHour, MidpointRounding.AwayFromZero));
+    }
+
+    public double GetEarnedGold(TimeSpan elapsedTime) =>
+        Limit(elapsedTime.TotalHours * goldRateModel.hourlyGold, earningModel.maxGold - earningModel.earnedGold);
+
+    /// The room is negative when the cap has sunk below what was earned, as after a restore. Nothing is taken away then.
+    static double Limit(double value, double room) => Math.Clamp((float)value, 0, MathF.Max(0, (float)room));
+}
+
+public sealed class ClaimPatrolHandler(EarningModel earningModel) : PatrolDataHandler
+{
+    public const string TooEarly = "Too early to claim";
+
+    public bool Execute(Action? onSuccess, Action<string>? onFail)
+    {
+        if (!earningModel.IsClaimable)
+        {
+            onFail?.Invoke(TooEarly);
+            return false;
+        }
+        var amount = PatrolGold.Round(earningModel.earnedGold);
+        earningModel.patrolDuration = TimeSpan.Zero;
+        // What was rounded off is kept for the next patrol.
+        earningModel.earnedGold -= amount;
+        earningModel.earnedGold = MathF.Max((float)earningModel.earnedGold, 0);
+        PatrolGold.Pay(amount);
+        Store(earningModel);
+        onSuccess?.Invoke();
+        return true;
+    }
+}
+
+static class PatrolGold
+{
+    /// The screen and the claim must agree.
+    public static int Round(double gold) => (int)MathF.Round((float)gold, MidpointRounding.ToEven);
+
+    public static void Pay(int gold)
+    {
+        Inventory.Instance.AddCoins(gold, temporary: false);
+        RewardMenu.ShowAll([new(Inventory.Instance.GetItem(GlobalConstants.GOLD_ID)!, gold)]);
+    }
+}

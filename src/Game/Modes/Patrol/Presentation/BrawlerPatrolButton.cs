@@ -1,0 +1,97 @@
+using Tolvane.Core.Wiring;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Tutorial;
+
+namespace Tolvane.BrawlerPatrol.Presentation;
+
+public sealed class BrawlerPatrolButtonModel
+{
+    public Action<float>? onProgressChange { get; set; }
+    public Action<bool>? OnHasNotifChange { get; set; }
+    public Action? onClick { get; set; }
+
+    /// From 0 to 1.
+    public float progress { get; set => Observed.Set(ref field, value, onProgressChange); }
+    public bool HasNotif { get; set => Observed.Set(ref field, value, OnHasNotifChange); }
+}
+
+/// The dialogue plays until the variable holds that value.
+public readonly record struct BrawlerPatrolTutorialConfig(Variable completeVariable, Dialogue dialogue);
+
+/// The overworld's way into the patrol screen. Its first press also explains the patrol.
+public sealed class BrawlerPatrolButtonViewController : Component
+{
+    public BrawlerPatrolTutorialConfig _tutorialConfig;
+    public BrawlerPatrolViewController _brawlerPatrolViewController = null!;
+    public BrawlerPatrolButtonViewPresenter _vp = null!;
+
+    readonly BrawlerPatrolButtonModel _model = new();
+
+    bool IsTutorialDone =>
+        VariableManager.Instance!.GetVariable(_tutorialConfig.completeVariable.name!).value == _tutorialConfig.completeVariable.value;
+
+    protected override void Start()
+    {
+        var earnings = GenericModelContainer.Default.Find<BrawlerPatrolModel>("")!.earningModel;
+        earnings.onPatrolDurationChange += SetProgress;
+        SetProgress(earnings.patrolDuration);
+        _model.onClick = OnClick;
+        _model.HasNotif = !IsTutorialDone;
+        _vp.Bind(_model);
+    }
+
+    void SetProgress(TimeSpan duration) => _model.progress = (float)(duration.TotalHours / Constants.MAX_HOURS);
+
+    void OnClick()
+    {
+        _brawlerPatrolViewController.Show();
+        if (IsTutorialDone) return;
+        DialogueBox.Show(_tutorialConfig.dialogue);
+        VariableManager.Instance!.SetVariable(_tutorialConfig.completeVariable, saveChanges: true);
+        _model.HasNotif = !IsTutorialDone;
+    }
+}
+
+public sealed class BrawlerPatrolButtonViewPresenter : Component
+{
+    public Text _progress = null!;
+    public Image _bg = null!;
+    public Picture _fullProgress = null!, _notFullProgress = null!;
+    public Button _button = null!;
+    public SceneNode _notif = null!;
+
+    BrawlerPatrolButtonModel? _model;
+
+    public void Bind(BrawlerPatrolButtonModel model)
+    {
+        Unbind();
+        _model = model;
+        model.onProgressChange += ShowProgress;
+        model.OnHasNotifChange += ShowNotif;
+        ShowProgress(model.progress);
+        ShowNotif(model.HasNotif);
+    }
+
+    public void Unbind()
+    {
+        _model?.onProgressChange -= ShowProgress;
+        _model?.OnHasNotifChange -= ShowNotif;
+        _model = null;
+    }
+
+    /// Called by the button once it is unlocked.
+    public void OnClick() => _model?.onClick?.Invoke();
+
+    void ShowProgress(float progress)
+    {
+        var percent = (int)(progress * 100);
+        var isFull = percent == 100;
+        _progress.Content = $"{percent}%";
+        _bg.picture = isFull ? _fullProgress : _notFullProgress;
+        Motion.Of(_button.Node).keepsHopping = isFull;
+    }
+
+    void ShowNotif(bool hasNotif) => _notif.IsActive = hasNotif;
+}

@@ -1,0 +1,123 @@
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Menus.Widgets;
+using Tolvane.Modes;
+using Tolvane.Stages;
+
+namespace Tolvane.BrawlerPatrol.Presentation;
+
+/// The patrol screen: the lead brawler on the street, the gold and time so far, and who earns how much.
+public sealed class BrawlerPatrolViewPresenter : Component
+{
+    public SceneNode _canvas = null!;
+    public Image _patrolDurationBar = null!;
+    public Text _earnings = null!, _patrolDuration = null!, _hourlyGold = null!;
+    public RecycledScrollView _scrollview = null!;
+    public DispatchSimulationController _simulationController = null!;
+    public Button _closeButton = null!, _claimButton = null!, _quickPatrolButton = null!;
+
+    /// Both are terms.
+    public string _patrolDurationPrefix = "", _hourlyGoldSuffix = "";
+
+    BrawlerPatrolViewModel? _model;
+    BackButtonHandler? _backHandler;
+
+    protected override void Awake() => _canvas.IsActive = false;
+
+    protected override void Start()
+    {
+        _closeButton.AddListener(() => _model?.onCloseButtonClick?.Invoke());
+        _claimButton.AddListener(() => _model?.onClaimButtonClick?.Invoke());
+        _quickPatrolButton.AddListener(() => _model?.onQuickPatrolButtonClick?.Invoke());
+        _scrollview.OnItemAppear += BindItem;
+        _backHandler = _closeButton.Find<BackButtonHandler>();
+    }
+
+    public void Bind(BrawlerPatrolViewModel model)
+    {
+        Unbind();
+        _model = model;
+        model.onVisibleChange += SetVisible;
+        model.onEarningsChange += ShowEarnings;
+        model.onPatrolDurationChange += ShowDuration;
+        model.onHourlyGoldChange += ShowRate;
+        model.onGoldSourceDisplays += ShowSources;
+        ShowValues(model);
+        SetVisible(model.isVisible);
+    }
+
+    public void Unbind()
+    {
+        if (_model == null) return;
+        _model.onVisibleChange -= SetVisible;
+        _model.onEarningsChange -= ShowEarnings;
+        _model.onPatrolDurationChange -= ShowDuration;
+        _model.onHourlyGoldChange -= ShowRate;
+        _model.onGoldSourceDisplays -= ShowSources;
+        _model = null;
+    }
+
+    void SetVisible(bool isVisible)
+    {
+        if (!isVisible)
+        {
+            _simulationController.HideSimulation();
+            PatrolWindow.Close(_canvas, _backHandler);
+            return;
+        }
+        var lead = Located.Get<IBrawlerService>().GetBrawlerById(Located.Get<IBrawlerLoadOutService>().GetBrawlerId());
+        _simulationController.playerCharacterReference = lead.simulationCharacterReference;
+        PatrolWindow.Open(_canvas);
+        _simulationController.StartSimulation();
+        ShowValues(_model!);
+    }
+
+    void ShowValues(BrawlerPatrolViewModel model)
+    {
+        ShowEarnings(model.earnings);
+        ShowDuration(model.patrolDuration);
+        ShowRate(model.hourlyGold);
+        ShowSources(model.goldSourceDisplays);
+    }
+
+    void ShowEarnings(double gold) => _earnings.Content = $"{PatrolGold.Round(gold)}";
+    void ShowRate(int gold) => _hourlyGold.Content = PatrolTexts.Rate(gold, _hourlyGoldSuffix);
+
+    void ShowDuration(TimeSpan duration)
+    {
+        _patrolDurationBar.Fill = (float)(duration.TotalHours / Constants.MAX_HOURS);
+        _patrolDuration.Content = $"{LocalizationTermConstants.GetLocalized(_patrolDurationPrefix)} {PatrolTexts.Duration(duration)}";
+    }
+
+    /// The rows are made only once the screen is open, so that the overworld need not wait for their portraits.
+    void ShowSources(Dictionary<string, IGoldSourceDisplay> displays)
+    {
+        if (!_model!.isVisible) return;
+        _scrollview.SetDataCount(displays.Count, defaultCenter: 0, reInitialize: true);
+        // Else the glide would hold the list at its top against the player's first scroll.
+        _scrollview.SkipGlide();
+        for (var i = 0; i < _scrollview.scrollItems.Count; i++) BindItem(_scrollview.scrollItems[i], _scrollview.frontDataIndex + i);
+    }
+
+    void BindItem(SceneNode item, int index) => item.Get<GoldSourceUIComponent>().Bind(_model!.goldSourceDisplays.Values.ElementAt(index));
+}
+
+/// How both patrol screens come and go.
+static class PatrolWindow
+{
+    /// One that is still fading out starts anew. Its back handler registers itself.
+    public static void Open(SceneNode window)
+    {
+        window.IsActive = false;
+        window.IsActive = true;
+    }
+
+    /// The back key goes to what lies behind at once, before the window has faded.
+    public static void Close(SceneNode window, BackButtonHandler? backHandler)
+    {
+        if (backHandler != null) BackButtonListener.RemoveHandler(backHandler);
+        Motion.Close(window);
+    }
+}

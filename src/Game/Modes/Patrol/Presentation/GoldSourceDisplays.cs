@@ -1,0 +1,89 @@
+using System.Globalization;
+using Tolvane.Core.Localization;
+using Tolvane.Core.Wiring;
+using Tolvane.Engine;
+using Tolvane.Progression;
+using Tolvane.Stages;
+
+namespace Tolvane.BrawlerPatrol.Presentation;
+
+/// What the patrol screen's list shows of one gold source.
+public interface IGoldSourceDisplay
+{
+    /// The template of its icon.
+    SceneNode displayObject { get; set; }
+    string title { get; set; }
+    string? description { get; set; }
+    int hourlyGold { get; set; }
+    Action<string?>? onDescriptionChange { get; set; }
+    Action<int>? onHourlyGoldChange { get; set; }
+}
+
+public class GoldSourceDisplay : IGoldSourceDisplay
+{
+    public SceneNode displayObject { get; set; } = null!;
+    public string title { get; set; } = "";
+    public string? description { get; set => Observed.Set(ref field, value, onDescriptionChange); }
+    public int hourlyGold { get; set => Observed.Set(ref field, value, onHourlyGoldChange); }
+    public Action<string?>? onDescriptionChange { get; set; }
+    public Action<int>? onHourlyGoldChange { get; set; }
+}
+
+public abstract class BaseGoldSourceUIConfig : Asset
+{
+    public SceneNode _displayObject = null!;
+
+    /// That of its gold source.
+    public abstract string id { get; }
+
+    public abstract IGoldSourceDisplay Provide();
+}
+
+public sealed class BrawlerGoldSourceUIConfig : BaseGoldSourceUIConfig
+{
+    public CharacterSelectData _brawler = null!;
+
+    public override string id => BrawlerGoldSource.IdOf(_brawler);
+
+    public override IGoldSourceDisplay Provide() => new Display(_brawler) { displayObject = _displayObject };
+
+    /// Follows the brawler's level until it is disposed.
+    sealed class Display : GoldSourceDisplay, IDisposable
+    {
+        readonly BrawlerModel model;
+
+        public Display(CharacterSelectData brawler)
+        {
+            title = brawler.GetLocalName();
+            ShowLevel(brawler.data.currentLevel);
+            model = BrawlerModelCenter.GetModel(brawler);
+            model.onBrawlerLevelChange += ShowLevel;
+        }
+
+        public void Dispose() => model.onBrawlerLevelChange -= ShowLevel;
+
+        void ShowLevel(int level) => description = LocalizationTermConstants.Format("PATROL_LEVEL", level);
+    }
+}
+
+public sealed class StarGoldSourceUIConfig : BaseGoldSourceUIConfig
+{
+    public string _id = "";
+
+    public override string id => _id;
+
+    public override IGoldSourceDisplay Provide() => new GoldSourceDisplay
+    {
+        displayObject = _displayObject,
+        title = LocalizationTermConstants.GetLocalized("PATROL_STARS"),
+        description = Locator.Default.GetService<IStarService>()?.GetStars().ToString(CultureInfo.InvariantCulture),
+    };
+}
+
+public sealed class BrawlerPatrolViewConfig : Asset
+{
+    public BaseGoldSourceUIConfig[] _displayConfigs = [];
+
+    public Dictionary<string, IGoldSourceDisplay> GetGoldSourceDisplays() =>
+        _displayConfigs.ToDictionary(static config => config.id, static config => config.Provide());
+}

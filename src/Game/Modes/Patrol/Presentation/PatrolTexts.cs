@@ -1,0 +1,15 @@
+using Tolvane.Core.Localization;
+using Tolvane.Menus;
+
+namespace Tolvane.BrawlerPatrol.Presentation;
+
+public static class PatrolTexts
+{
+    /// "2h 30s": parts that are 0 are left out.
+    public static string Duration(TimeSpan time) => Part(time.Hours, "h ") + Part(time.Minutes, "m ") + Part(time.Seconds, "s");
+
+    internal static string Rate(int gold, string suffixTerm) => $"{gold}{LocalizationTermConstants.GetLocalized(suffixTerm)}";
+    internal static void Toast(string term) => Notif.Show(LocalizationTermConstants.GetLocalized(term), 1);
+
+    static string Part(int amount, string unit) => amount > 0 ? $"{amount}{unit}" : "";
+}

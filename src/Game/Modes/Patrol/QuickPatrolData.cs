@@ -1,0 +1,104 @@
+using Tolvane.Core.Wiring;
+using Tolvane.Engine;
+using Tolvane.Engine.Storage;
+using Tolvane.Persistence;
+
+namespace Tolvane.BrawlerPatrol;
+
+public sealed class QuickPatrolConfig : Asset
+{
+    /// One use pays this many hours of patrol gold.
+    public int _equivalentHours;
+    public int _ticketCost;
+    public uint _dailyWatchAd, _dailyUseTicket;
+}
+
+public sealed class QuickPatrolModel
+{
+    public Action<uint>? onRemainingWatchAdChange { get; set; }
+    public Action<uint>? onRemainingUseTicketChange { get; set; }
+
+    public uint remainingWatchAd { get; set => Observed.Set(ref field, value, onRemainingWatchAdChange); }
+    public uint remainingUseTicket { get; set => Observed.Set(ref field, value, onRemainingUseTicketChange); }
+
+    /// What one use paid when the overworld opened.
+    public int gold { get; set; }
+    public uint watchAdLimit { get; set; }
+    public uint useTicketLimit { get; set; }
+    public int ticketCost { get; set; }
+    public int equivalentHours { get; set; }
+
+    /// When the uses were last refilled.
+    public DateTime startDate { get; set; }
+}
+
+/// Today's remaining uses. They stay on the device.
+[StoredName("Tolvane.BrawlerPatrol.QuickPatrolData")]
+public sealed class QuickPatrolData : IUniqueAddress
+{
+    public string id = "";
+    public uint remainingWatchAd;
+    public uint remainingUseTicket;
+
+    /// Ticks of the local clock; 0 until the first refill.
+    public long startDate;
+
+    public string GetId() => id;
+}
+
+public static class QuickPatrolDataFactory
+{
+    public static QuickPatrolData Create() => new() { id = Constants.DATA_ID };
+}
+
+public sealed class QuickPatrolDataLoadHandler
+{
+    public QuickPatrolData GetData()
+    {
+        var data = new DefaultDataRepo<QuickPatrolData>().Find(Constants.DATA_ID, QuickPatrolDataFactory.Create())!;
+        data.id = Constants.DATA_ID;
+        return data;
+    }
+}
+
+public sealed class QuickPatrolDataSaveHandler
+{
+    public void SaveData(QuickPatrolData data) => new DefaultDataRepo<QuickPatrolData>().Add(data);
+}
+
+public static class DataToQuickPatrolConverter
+{
+    public static void SetModel(QuickPatrolModel model, QuickPatrolData? data)
+    {
+        model.remainingWatchAd = data?.remainingWatchAd ?? 0;
+        model.remainingUseTicket = data?.remainingUseTicket ?? 0;
+        model.startDate = StoredTicks.ToDate(data?.startDate ?? 0);
+    }
+}
+
+public static class QuickPatrolModelToDataConverter
+{
+    public static void SetData(QuickPatrolData data, QuickPatrolModel model)
+    {
+        data.remainingWatchAd = model.remainingWatchAd;
+        data.remainingUseTicket = model.remainingUseTicket;
+        data.startDate = model.startDate.Ticks;
+    }
+}
+
+/// The base of the handlers that change the remaining uses, each of which stores them at once.
+public abstract class QuickPatrolDataHandler
+{
+    protected static QuickPatrolModel SharedModel => GenericModelContainer.Default.Find<QuickPatrolModel>("")!;
+
+    protected static QuickPatrolData GetData() => new QuickPatrolDataLoadHandler().GetData();
+    protected static void SetData(QuickPatrolData data, QuickPatrolModel model) => QuickPatrolModelToDataConverter.SetData(data, model);
+    protected static void SaveData(QuickPatrolData data) => new QuickPatrolDataSaveHandler().SaveData(data);
+
+    protected static void Store(QuickPatrolModel model)
+    {
+        var data = GetData();
+        SetData(data, model);
+        SaveData(data);
+    }
+}

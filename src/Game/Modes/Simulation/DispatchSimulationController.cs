@@ -1,0 +1,130 @@
+using Tolvane.Core;
+using Tolvane.Engine;
+
+namespace Tolvane.Modes;
+
+/// The little looping fight of the dispatch rows and the patrol screen: one enemy after another runs up and takes four punches.
+public sealed class DispatchSimulationController : Component
+{
+    static readonly float[] PunchGaps = [0.5f, 1, 1.5f];
+
+    /// The template of the enemies.
+    public SimulationCharacter enemyCharacter = null!;
+
+    /// The three points are children of `simulationParent`.
+    public SceneNode playerStartPoint = null!, enemyStartPoint = null!, enemyTargetPoint = null!, simulationParent = null!;
+
+    /// The seconds that an enemy gets to reach its target point.
+    public float movementDuration = 1;
+
+    readonly List<SimulationCharacter> _simulationCharacters = [];
+    AssetReference? loadedReference;
+    Routine? routine;
+    bool _active, _succeed;
+
+    public AssetReference? playerCharacterReference { get; set; }
+    public bool active => _active;
+
+    /// The brawler, then the enemies in the order of their arrival. Fallen ones stay until somebody destroys them.
+    public IReadOnlyList<SimulationCharacter> simulationCharacters => _simulationCharacters;
+
+    protected override void OnEnable()
+    {
+        if (_active) StartSimulation();
+        else StopSimulation();
+    }
+
+    protected override void OnDisable()
+    {
+        DestroyCharacters();
+        StopSimulation();
+    }
+
+    public void StartSimulation()
+    {
+        if (!Node.IsActiveInTree || routine != null) return;
+        _active = true;
+        routine = StartRoutine(IESimulate());
+    }
+
+    public void StopSimulation()
+    {
+        routine?.Stop();
+        routine = null;
+    }
+
+    public void HideSimulation() => StopSimulation();
+
+    /// All cheer, and no further enemy comes.
+    public void OnSuccess()
+    {
+        _succeed = true;
+        Cheer();
+    }
+
+    /// All cheer, and the enemies keep coming.
+    public void OnFail() => Cheer();
+
+    void Cheer()
+    {
+        foreach (var character in _simulationCharacters)
+            if (character.Alive()) character.Victory();
+    }
+
+    IEnumerator<Wait> IESimulate()
+    {
+        DestroyCharacters();
+        if (playerCharacterReference is not { } reference) yield break;
+        // Asked again if another fight with the same brawler has released it meanwhile.
+        while (reference.Asset == null)
+        {
+            var load = reference.LoadAssetAsync();
+            while (!load.IsDone) yield return Wait.Frame;
+            if (load.HasFailed) yield break;
+        }
+        loadedReference = reference;
+        var player = Place(reference.Asset, playerStartPoint);
+        // The result may have come while the figure loaded.
+        if (_succeed) player.Victory();
+        yield return Wait.Seconds(App.Dice.Range(0f, 2f));
+        while (!_succeed)
+        {
+            var enemy = Place(enemyCharacter.Node, enemyStartPoint);
+            enemy.MoveToTargetPosition(enemyTargetPoint);
+            yield return Wait.Seconds(movementDuration);
+            foreach (var gap in PunchGaps)
+            {
+                Punch(player, enemy);
+                yield return Wait.Seconds(gap);
+            }
+            Punch(player, enemy);
+            yield return Wait.Frame;
+            if (enemy.Alive()) enemy.EndCharacter();
+            yield return Wait.Seconds(App.Dice.Range(1f, 5f));
+        }
+    }
+
+    static void Punch(SimulationCharacter player, SimulationCharacter enemy)
+    {
+        player.Attack();
+        if (enemy.Alive()) enemy.Flinch();
+    }
+
+    SimulationCharacter Place(SceneNode template, SceneNode point)
+    {
+        var character = template.Copy(simulationParent).Get<SimulationCharacter>();
+        character.StartCharacter(point);
+        _simulationCharacters.RemoveAll(static other => !other.Alive());
+        _simulationCharacters.Add(character);
+        return character;
+    }
+
+    void DestroyCharacters()
+    {
+        foreach (var character in _simulationCharacters)
+            if (character.Alive()) character.Node.Destroy();
+        _simulationCharacters.Clear();
+        loadedReference?.ReleaseAsset();
+        loadedReference = null;
+    }
+}

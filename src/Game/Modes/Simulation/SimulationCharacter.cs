@@ -1,0 +1,72 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+
+namespace Tolvane.Modes;
+
+/// A figure of the little fight on a screen. It only acts: nothing is hit and nobody is hurt.
+public sealed class SimulationCharacter : Component
+{
+    public const string SpeedParameter = "movement speed", DownFlag = "down";
+
+    public Animator animator = null!;
+
+    /// Units of its parent a second.
+    public float ms = 10;
+
+    SceneNode? targetPosition;
+    Routine? move;
+
+    /// Points are siblings with the same anchor.
+    public void StartCharacter(SceneNode? point)
+    {
+        if (point != null) Node.Rect!.AnchoredPosition = point.Rect!.AnchoredPosition;
+        animator.Set(DownFlag, false);
+    }
+
+    public void MoveToTargetPosition(SceneNode point)
+    {
+        targetPosition = point;
+        move?.Stop();
+        move = StartRoutine(IEMove());
+    }
+
+    public void Walk() => animator.Set(SpeedParameter, 2);
+    public void Idle() => animator.Set(SpeedParameter, 0);
+    public void Attack() => animator.Trigger("attack");
+    public void Flinch() => animator.Trigger("flinch");
+
+    public void Victory()
+    {
+        animator.Trigger("victory");
+        StopWalking();
+    }
+
+    public void EndCharacter()
+    {
+        animator.Set(DownFlag, true);
+        StopWalking();
+    }
+
+    void StopWalking()
+    {
+        move?.Stop();
+        Idle();
+    }
+
+    IEnumerator<Wait> IEMove()
+    {
+        var rect = Node.Rect!;
+        var goal = targetPosition!.Rect!.AnchoredPosition.X;
+        if (goal != rect.AnchoredPosition.X) Node.Scale = new(MathF.Sign(goal - rect.AnchoredPosition.X), 1);
+        Walk();
+        while (rect.AnchoredPosition.X != goal)
+        {
+            var way = goal - rect.AnchoredPosition.X;
+            var step = ms * Time.Delta;
+            var x = MathF.Abs(way) <= step ? goal : rect.AnchoredPosition.X + MathF.CopySign(step, way);
+            rect.AnchoredPosition = rect.AnchoredPosition with { X = x };
+            yield return Wait.Frame;
+        }
+        Idle();
+    }
+}

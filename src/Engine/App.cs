@@ -85,6 +85,9 @@ public sealed class App : IDisposable
     public IClock Clock => Options.Clock;
     public bool IsQuitting { get; private set; }
 
+    /// The last moment at which all objects still live and changes are still stored.
+    public event Action? Quitting;
+
     /// While one is set the game is frozen: no clock, callback or control runs. Everything is still drawn.
     public ICover? Cover { get; set; }
 
@@ -223,6 +226,8 @@ public sealed class App : IDisposable
     {
         Running.Value = this;
         IsQuitting = true;
+        try { Quitting?.Invoke(); }
+        catch (Exception fault) { Log.Fault("quitting", fault); }
         Scenes.CloseAll();
         DataFolder.Close();
         Running.Value = null;

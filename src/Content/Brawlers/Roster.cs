@@ -130,6 +130,7 @@ public sealed class Roster
         hp.firstLevelValue = (int)(hp.firstLevelValue * build.Health);
         hp.lastLevelValue = (int)(hp.lastLevelValue * build.Health);
         brawler.packageReference = new() { Name = build.Figure, content = () => make(brawler, build) };
+        brawler.simulationCharacterReference = new() { Name = $"little {build.Figure}", content = () => Patrol.LittleFight.Brawler(build.Figure) };
     }
 
     static CharacterSelectData Define(BrawlerPrice price)

@@ -41,6 +41,7 @@ public static class Boot
         new Shops.ShopsFeature(),
         new Town.TownFeature(),
         new Quests.QuestsFeature(),
+        new Patrol.PatrolFeature(),
         new Dialogues.DialoguesFeature(),
         new WidgetGallery.WidgetGalleryFeature(),
         new DevScenes.DevScenesFeature(),

@@ -62,6 +62,15 @@ public class DefaultDataContext<T> where T : class, IUniqueAddress, new()
     public virtual T? Find(string id, T? defaultData) => fileManager.Load(addressBuilder.GetAddress(new T()) + id, defaultData);
 }
 
+public sealed class DefaultDataRepo<T> where T : class, IUniqueAddress, new()
+{
+    readonly DefaultDataContext<T> _dataContext = new();
+
+    public T? Find(string id, T? defaultData) => _dataContext.Find(id, defaultData);
+    public void Add(T data) => _dataContext.Add(data);
+    public void Remove(T data) => _dataContext.Remove(data);
+}
+
 /// A list of records that is stored as a whole. Nothing is stored before Save.
 public abstract class GenericDataContext<T> : IUniqueAddress where T : class, IUniqueAddress
 {

@@ -34,6 +34,9 @@ public sealed partial class CharacterSelectData : LoopingContentData
     /// The fighter's template, loaded only while it is needed.
     public AssetReference? packageReference;
 
+    /// Its figure for the little fights on the dispatch and patrol screens.
+    public AssetReference? simulationCharacterReference;
+
     /// Unlocked for free on the first load.
     public bool alwaysUnlocked;
     public SkillData? chargeSkill, jumpAtkSkill, burstSkill, airRecoverSkill, groundSkill;

@@ -115,7 +115,7 @@ public sealed class AwayRewardSystem : Component
 
     public void ComputeRewards(double totalAwayMinutes)
     {
-        var earned = Saturating.ToInt(Math.Truncate(totalAwayMinutes / incrementIntervalInMinutes) * goldPerInterval);
+        var earned = Saturating.ToInt((long)(Math.Truncate(totalAwayMinutes / incrementIntervalInMinutes) * goldPerInterval));
         var rewards = new AwayRewards { watchAdMultiplier = currentMultiplier };
         foreach (var brawler in UnlockedBrawlers)
         {

@@ -86,7 +86,7 @@ public sealed class DispatchSimulationController : Component
         var player = Place(reference.Asset, playerStartPoint);
         // The result may have come while the figure loaded.
         if (_succeed) player.Victory();
-        yield return Wait.Seconds(App.Dice.Range(0f, 2f));
+        yield return Wait.Seconds(App.Dice.Between(0, 2));
         while (!_succeed)
         {
             var enemy = Place(enemyCharacter.Node, enemyStartPoint);
@@ -100,7 +100,7 @@ public sealed class DispatchSimulationController : Component
             Punch(player, enemy);
             yield return Wait.Frame;
             if (enemy.Alive()) enemy.EndCharacter();
-            yield return Wait.Seconds(App.Dice.Range(1f, 5f));
+            yield return Wait.Seconds(App.Dice.Between(1, 5));
         }
     }
 

@@ -1,0 +1,118 @@
+using Tolvane.Content.Growth;
+using Tolvane.Content.Interface;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Modes;
+using Tolvane.Progression;
+
+namespace Tolvane.Content.Patrol;
+
+/// The brawlers round the biscuit tin that they filled while the player was away.
+static class AwayGoldPanel
+{
+    public static SceneNode Build()
+    {
+        var popUp = new AwayRewardUI { scrollView = new() { itemSpacing = 6 }, watchAdConfirmationUI = new() };
+        var crew = new Crew();
+        return Ui.Layer(popUp).Named("away gold").Holding(
+            Ui.Shade("#1d1044ff").Hidden().Bind(out popUp.rootObject).Holding(
+                Ui.Night(),
+                Ui.Show(
+                    Ui.Glow(Color.Parse("#e0306c")).At(-130, -90, 900, 760),
+                    Ui.Rays("#ffa030", 320, 330, 860),
+                    Ui.Layer(crew).Named("crew"),
+                    Ui.Art("patrol/tin").At(140, 316, 360, 230).Pops(0.2f).Holding(
+                        Ui.Sparkles(),
+                        Amount(out popUp.normalReward, 44).At(86, 138, 190, 56)),
+                    Ui.Heading("AWAY_TITLE", 560, 66).At(40, -50).Turned(2)),
+                Desk(popUp)),
+            Confirmation(popUp));
+    }
+
+    /// Escape claims: it must never throw the gold away, as skipping does.
+    static SceneNode Desk(AwayRewardUI popUp) => Ui.Desk(
+        Ui.RecycledList(popUp.scrollView, Entry().Bind(out popUp.entryUiPrefab)).At(20, -10, 590, 356).Bind("content", out popUp.contentRoot),
+        Ui.Sentence("AWAY_SKIP_HINT", 19, Across.Left, Look.Quiet).At(214, 358, 400, 60),
+        Ui.Button("AWAY_SKIP", Look.QuietTone, popUp.Skip, 180, 54).Named("skip away gold").At(20, 361),
+        Ui.Row(8,
+            Ui.Slab(Look.VioletTone, 5).Named("multiply away gold").Sized(340, 88).Clickable(popUp.ShowWatchAdConfirmation).OnEnter().OnEscape()
+                .Bind(out popUp.claimButtonWAds).Holding(
+                    Ui.Sign("gift", 56).At(24, 16),
+                    Ui.Slab(Look.TealTone, 0).At(5.5f, 5, 88, 78).Holding(Ui.Sign("video", 50)).Bind(out popUp.watchAdIcon),
+                    Ui.Title("", 28).At(100, 8, 216, 38).Bind(out popUp.confirmWithAdsText),
+                    Amount(out popUp.watchAdReward, 30).At(134, 42, 144, 38)),
+            Ui.MainButton("CLAIM", popUp.Claim, 256, 88).Named("claim away gold").OnEscape().Bind(out popUp.claimButton)).At(10, 440, 610, 88));
+
+    static SceneNode Confirmation(AwayRewardUI popUp)
+    {
+        var question = popUp.watchAdConfirmationUI;
+        var slot = new RewardItemSlot();
+        popUp.watchAdConfirmReward = slot;
+        return Ui.Ask("WATCH AD", Ui.Cell(136).With(slot).Bind(out slot.cell), "AWAY_ASK", Close,
+            Ui.Button("NOT_NOW", Look.QuietTone, Close, 190, 64),
+            Ui.MainButton("WATCH AD", popUp.ClaimViaWatchAd, 330, icon: "video").Bind(out question.withAdButton),
+            Ui.MainButton("CLAIM", popUp.ClaimViaWatchAd, 330).Bind(out question.noAdButton)).Hidden().With(question);
+
+        void Close() => Motion.Close(question.Node);
+    }
+
+    static SceneNode Amount(out RewardItemSlot slot, float size)
+    {
+        var cell = new BareCell();
+        slot = new() { cell = cell };
+        return Ui.Layer(cell, slot).Named("amount").Holding(
+            Ui.Sign("", size).In(Ui.Pin(0, 0.5f, 0, 0, size, size)).Bind(out cell.icon),
+            Ui.Shout("", size, lower: Look.Gold).Inset(size, 0, 0, 0).Bind(out cell.amount));
+    }
+
+    static SceneNode Entry()
+    {
+        var tile = new GridButtonViewPresenter();
+        var tint = new ElementTint();
+        var entry = new AwayRewardEntryUI { characterSlot = new() { gridButtonViewPresenter = tile } };
+        // This list has no use for a brawler button's press and marks.
+        var unused = Ui.Layer(new Button()).Named("unused").Hidden().Bind(out tile.button).Holding(
+            Ui.Layer(new Image()).Bind(out tile.mainBg).Bind(out tint.border),
+            Ui.Layer().Bind(out tile.notifIcon).Bind(out tile.lockObject)
+                .Bind(out entry.characterSlot.fullNotif).Bind(out entry.characterSlot.successRatePanel));
+        return Ui.ListRow(
+            Ui.Slab(Look.VioletTone.Matte, 4, Look.SoftSlant).At(0, 0, 96, 72).Bind(out tint.plate).With(tile, tint, entry.characterSlot)
+                .Bind(out tile.rootObject).Holding(unused, PatrolPanel.Portrait("").Bind(out tile.brawlerIcon)),
+            Ui.Layer(new Image { catchesTouches = false }).At(76, 40, 28, 28).Bind(out tile.brawlerOrb),
+            Ui.Title("", 24, Across.Left).At(112, 6, 200, 32).Bind(out tile.brawlerName),
+            Ui.Title("", 17, Across.Right, Look.Quiet).At(312, 10, 90, 26).Bind(out tile.brawlerLevel),
+            Ui.FillBar(Look.GoldTone, 184, 20).At(110, 42).Bind(out entry.bar),
+            Ui.Title("", 18, Across.Right).At(296, 39, 106, 26).Bind(out entry.barLabelText),
+            Amount(out entry.rewardItemSlot, 32).At(436, 12, 132, 48)).Sized(590, 72).With(entry);
+    }
+
+    /// A reward as its sign and number, without a cell's plate.
+    sealed class BareCell : ItemCell
+    {
+        public override void Show(string iconName, string amountText = "", int rarity = 0)
+        {
+            icon.name = iconName;
+            amount.Content = amountText;
+        }
+    }
+
+    /// The three who brought the most stand behind the tin, the best in the middle.
+    sealed class Crew : Component
+    {
+        static readonly (float X, float Y, float Zoom)[] Places = [(310, 420, 0.76f), (130, 490, 0.64f), (480, 490, 0.64f)];
+
+        protected override void Awake()
+        {
+            var best = AwayRewardSystem.instance!.currentRewards!.rewards.OrderByDescending(static reward => reward.goldGained);
+            foreach (var (reward, (x, y, zoom)) in best.Zip(Places))
+            {
+                Node.Holding(
+                    Ui.Shadow(x, y, 240),
+                    Ui.Figure(reward.character.figure, zoom, "victory", facesLeft: x > 320).At(x, y).Slides(0, 60, 0.1f));
+            }
+        }
+    }
+}

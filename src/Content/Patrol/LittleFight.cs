@@ -1,0 +1,117 @@
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Modes;
+
+namespace Tolvane.Content.Patrol;
+
+/// The looping fight on a screen, and its figures. They are some 340 units high; scale the whole fight for another size.
+public static class LittleFight
+{
+    const float Zoom = 0.8f, Reach = 215, Approach = 620;
+    const int Punches = 4;
+
+    /// A punch lands about this many frames after it begins, and the enemy waits as long before it reels.
+    const int WindUpFrames = 4;
+
+    /// The brawler's feet stand on the node's own point, and the enemies come from the right. Bind its `DispatchSimulationController`.
+    public static SceneNode Build(SceneNode enemy)
+    {
+        var fight = new DispatchSimulationController { enemyCharacter = enemy.Get<SimulationCharacter>() };
+        return Point("little fight", 0).With(fight).Bind(out fight.simulationParent).Holding(
+            Point("brawler start", 0).Bind(out fight.playerStartPoint),
+            Point("enemy start", Reach + Approach).Bind(out fight.enemyStartPoint),
+            Point("enemy goal", Reach).Bind(out fight.enemyTargetPoint));
+    }
+
+    /// Each punch of the string is followed by a stance of its own, so that the next one differs.
+    public static SceneNode Brawler(string figure)
+    {
+        List<AnimationState> states = [];
+        for (var i = 0; i < Punches; i++)
+        {
+            var punch = new Change($"punch {i}", When.Triggered("attack"));
+            var next = (i + 1) % Punches;
+            Change[] changes = i == 0 ? [punch, new("walk", When.Above(SimulationCharacter.SpeedParameter, 0))] : [punch];
+            states.Add(State(figure, $"stance {i}", "idle") with { Changes = changes });
+            states.Add(State(figure, $"punch {i}", $"attack{i}") with
+            {
+                Then = $"stance {next}",
+                Changes = [new($"punch {next}", When.Triggered("attack"))],
+            });
+        }
+        states.Add(State(figure, "walk") with
+        {
+            Changes = [new("punch 0", When.Triggered("attack")), new("stance 0", When.Is(SimulationCharacter.SpeedParameter, 0))],
+        });
+        states.Add(State(figure, "victory") with { Changes = [new("punch 0", When.Triggered("attack"))] });
+        return Figure(figure, "", new(figure, [new("victory", When.Triggered("victory"))], [.. states]));
+    }
+
+    public static SceneNode Enemy(string figure, string skin = "")
+    {
+        var brace = new NodeClip { Name = "idle", Frames = WindUpFrames, Tracks = [] };
+        Change[] anywhere =
+        [
+            new("beaten", When.On(SimulationCharacter.DownFlag)), new("brace", When.Triggered("flinch")), new("victory", When.Triggered("victory")),
+        ];
+        return Figure(figure, skin, new(figure, anywhere,
+            State(figure, "idle") with { Changes = [new("run", When.Above(SimulationCharacter.SpeedParameter, 0))] },
+            State(figure, "run") with { Changes = [new("idle", When.Is(SimulationCharacter.SpeedParameter, 0))] },
+            new("brace") { Clip = brace, Then = "flinch" },
+            State(figure, "flinch", sparks: true) with { Then = "idle" },
+            new("beaten") { Clip = brace, Then = "death", IsFirm = true },
+            State(figure, "death", sparks: true) with { Then = "sleep", IsFirm = true },
+            State(figure, "sleep") with { IsFirm = true },
+            State(figure, "victory", "taunt") with { Then = "idle" }));
+    }
+
+    static SceneNode Point(string name, float x) => new SceneNode(name).In(new() { AnchoredPosition = new(x, 0) });
+
+    static SceneNode Figure(string figure, string skin, AnimationGraph graph)
+    {
+        var animator = new Animator { Graph = graph };
+        var look = new FigureLook { animator = animator };
+        return Point(figure, 0).With(animator, look, new SimulationCharacter { animator = animator, ms = Approach / 0.9f }).Holding(
+            Ui.Shadow(0, 0, 230),
+            Ui.Figure(figure, Zoom).At(0, 0).Bind(out look.image).Set<FigureImage>(image => image.skin = skin),
+            Ui.Box("chest", 0, 0).At(50, -190).Bind(out look.chest));
+    }
+
+    /// Takes only the name and the timing of the fighter's clip: its events are for a battle.
+    static AnimationState State(string figure, string name, string? clipName = null, bool sparks = false)
+    {
+        var clip = App.Current.State<ArtLibrary>().Figure(figure).FindClip(clipName ?? name)!;
+        return new(name)
+        {
+            Clip = new NodeClip
+            {
+                Name = clipName ?? name,
+                Frames = clip.Frames,
+                Fps = clip.Fps,
+                Loop = clip.Loop,
+                Tracks = [],
+                Events = sparks ? [new(0, nameof(FigureLook.Spark))] : [],
+            },
+        };
+    }
+
+    /// Shows on a canvas what the animator plays.
+    sealed class FigureLook : Component
+    {
+        public Animator animator = null!;
+        public FigureImage image = null!;
+        public SceneNode chest = null!;
+
+        protected override void LateUpdate()
+        {
+            if (animator.Clip is not { } clip) return;
+            image.motion = clip.Name;
+            image.heldFrame = animator.Frame;
+        }
+
+        public void Spark() => EffectImage.Burst(chest, animator.Flag(SimulationCharacter.DownFlag) ? "hitHeavy" : "hitMedium");
+    }
+}

@@ -1,0 +1,113 @@
+using Tolvane.BrawlerPatrol;
+using Tolvane.BrawlerPatrol.Presentation;
+using Tolvane.Combat;
+using Tolvane.Content.Holdings;
+using Tolvane.Content.Interface;
+using Tolvane.Content.Town;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Menus.Widgets;
+using Tolvane.Progression;
+
+namespace Tolvane.Content.Patrol;
+
+/// The patrol screen, and its shortcut on the play panel.
+static class PatrolPanel
+{
+    const string PerHour = "PATROL_PER_HOUR";
+
+    public static SceneNode Build(BrawlerPatrolViewPresenter view, BrawlerPatrolController patrol)
+    {
+        view._patrolDurationPrefix = "PATROL_TIME";
+        view._hourlyGoldSuffix = PerHour;
+        view._scrollview = new() { _scrollingType = RecycledScrollView.ScrollingType.VERTICAL, itemSpacing = 6 };
+        var look = new PatrolLook { patrol = patrol };
+        return Ui.Layer(view).Named("patrol screen").Holding(Ui.Shade("#1d1044ff").Hidden().With(look).Bind(out view._canvas).Holding(
+            Ui.Show(
+                PatrolStreet.Build().Bind(out view._simulationController),
+                Ui.Heading("PATROL", 330, 66).At(150, -66).Turned(2),
+                Takings(view, look).At(34, 446)),
+            Ui.Desk(
+                Ground(),
+                Ui.Title("PATROL_RATE", 26, Across.Left, Look.Quiet).At(44, -14, 300, 50),
+                Ui.Sign("gold", 50).At(356, -14),
+                Ui.Shout("", 46, Across.Left, lower: Look.Gold).At(412, -18, 206, 58).Bind(out view._hourlyGold),
+                Ui.RecycledList(view._scrollview, SourceRow()).At(36, 52, 574, 350),
+                Ui.Sentence("PATROL_HINT", 20, color: Look.Quiet).At(30, 406, 584, 56),
+                Ui.Button("PATROL_QUICK", Look.VioletTone, null, 290, 66, icon: "fast").Named("quick patrol").At(24, 483)
+                    .Bind(out view._quickPatrolButton),
+                Ui.MainButton("CLAIM", null, 290, 88).Named("claim patrol").At(322, 470).Bind(out view._claimButton).Bind(out look.claim)),
+            Ui.IconButton("back", Look.HotTone, null, 56).Placed(new(0, 0, 48, 40)).OnEscape().Bind(out view._closeButton)));
+    }
+
+    public static SceneNode Shortcut(BrawlerPatrolButtonViewPresenter view)
+    {
+        var art = App.Current.State<ArtLibrary>();
+        view._fullProgress = art.Picture("patrol-tags/full");
+        view._notFullProgress = art.Picture("patrol-tags/filling");
+        return GatedShortcut.Build("patrol", "PATROL", FeatureStages.Patrol, view.OnClick).With(view)
+            .Bind(out view._button).Bind("mark", out view._notif).Holding(
+                Ui.Art("patrol-tags/filling").At(-14, 0, 58, 26).Turned(8).NotIn(PieceState.Locked).Bind(out view._bg)
+                    .Holding(Ui.Title("", 17).Inset(6, 0, 6, 0).Bind(out view._progress)));
+    }
+
+    public static SceneNode Face(CharacterSelectData brawler)
+    {
+        var tone = brawler.characterGlobalData.element switch
+        {
+            WeaknessTriangle.Element.ROCK => Look.HotTone,
+            WeaknessTriangle.Element.PAPER => Look.BlueTone,
+            _ => Look.GreenTone,
+        };
+        return Ui.Slab(tone.Matte, 4, Look.SoftSlant).Holding(Portrait(brawler.figure));
+    }
+
+    public static SceneNode Portrait(string figure) => Ui.Portrait(figure, 0.46f, 6, motion: "bust").Inset(4.5f, 4, 4.5f, 4);
+    public static SceneNode Star() => Ui.Slab(Look.VioletTone.Matte, 4, Look.SoftSlant).Holding(Ui.Sign("star", 52));
+
+    /// Covers the street from the desk to the window's edges, so that enemies come from behind it.
+    static SceneNode Ground() =>
+        Ui.Layer(new Plate { tone = Look.PanelTone, line = 6, lineColor = Look.Gold, slant = 0, catchesTouches = false },
+            new UprightRect { upright = Ui.Inside(-900, -26, -900, -900) }).Named("ground").Inset(6, -900, -1400, -900);
+
+    static SceneNode Takings(BrawlerPatrolViewPresenter view, PatrolLook look) =>
+        Ui.Slab(Look.RowTone, 5, Look.SoftSlant).Named("takings").Sized(574, 100).Holding(
+            Ui.Layer().Hidden().Bind(out look.shine).Holding(Ui.Rays("#ffa028", 66, 40, 280)),
+            Ui.Art("patrol/sack").At(-10, -46, 152, 152).Bind(out look.sack),
+            Ui.Shout("", 50, Across.Left, lower: Look.Gold).At(150, 4, 190, 60).Bind(out view._earnings),
+            Ui.Sentence("", 21, Across.Right).At(330, 16, 222, 40).Bind(out view._patrolDuration)
+                .Set<Text>(static text => text.wraps = false),
+            Ui.FillBar(Look.EnergyTone, 402, 26).At(148, 62).Bind(out view._patrolDurationBar)
+                .Set<Gauge>(static bar => bar.parts = (int)Constants.MAX_HOURS));
+
+    static SceneNode SourceRow()
+    {
+        var row = new GoldSourceUIComponent { _hourlyGoldSuffix = PerHour };
+        return Ui.ListRow(
+            Ui.Box("icon", 92, 64).At(0, 0).Bind(out row._displayObjectParent),
+            Ui.Title("", 26, Across.Left).At(106, 10, 210, 44).Bind(out row._title),
+            Ui.Sentence("", 22, Across.Left, Look.Quiet).At(322, 10, 84, 44).Bind(out row._description),
+            Ui.Sign("gold", 34).At(408, 15),
+            Ui.Title("", 26, Across.Right, Look.Gold).At(444, 10, 110, 44).Bind(out row._goldRate)).Sized(574, 64).With(row);
+    }
+
+    /// The sack swells with the patrol's time and shines when it is full. The claim button is quiet until it would pay.
+    sealed class PatrolLook : Component
+    {
+        public BrawlerPatrolController patrol = null!;
+        public SceneNode sack = null!, shine = null!;
+        public StateSwitch claim = null!;
+
+        protected override void Update()
+        {
+            var earnings = patrol.patrolModel.earningModel;
+            var share = (float)(earnings.patrolDuration.TotalHours / Constants.MAX_HOURS);
+            sack.Scale = new(float.Lerp(sack.Scale.X, 0.72f + 0.36f * share, MathF.Min(1, 8 * Time.RealDelta)));
+            sack.Rotation = earnings.isFull ? 4 * MathF.Sin((float)Time.RealNow * 5) : 0;
+            shine.IsActive = earnings.isFull;
+            claim.State = earnings.IsClaimable ? PieceState.Normal : PieceState.TooDear;
+        }
+    }
+}

@@ -1,0 +1,108 @@
+using System.Numerics;
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Modes;
+
+namespace Tolvane.Content.Patrol;
+
+/// The street that the patrol walks. Between two fights the brawler walks on the spot, and houses and sleepers pass by.
+sealed class PatrolStreet : Component
+{
+    /// The pace that the walk was drawn for, in canvas units a second.
+    const float Pace = 171;
+
+    /// A sleeper this far behind has left every window; an enemy this near stops the walk.
+    const float OutOfSight = -900, Alarm = 520;
+
+    static readonly string[] Thugs = ["siga", "combo", "ranged", "thrower"];
+
+    public DispatchSimulationController fight = null!;
+
+    /// The houses stand on its upper edge.
+    public SceneNode scenery = null!;
+
+    readonly Dictionary<string, SimulationCharacter> thugs = [];
+    SimulationCharacter? lastEnemy;
+    float walked;
+
+    /// Fills a `Ui.Show` and runs on to the window's edges. Bind its `DispatchSimulationController`.
+    public static SceneNode Build()
+    {
+        var street = new PatrolStreet();
+        return Ui.Layer(street).Named("street").Holding(
+            Ui.Box("scenery", 0, 0).At(0, 296).Bind(out street.scenery),
+            Ui.Box("pavement", 0, 0).At(210, 418).Holding(LittleFight.Build(LittleFight.Enemy(Thugs[0])).Bind(out street.fight)));
+    }
+
+    /// The drawings are large, so they are asked for only when the screen first opens.
+    protected override void Awake() => scenery.Holding(
+        Passing("evening", 0, -620, 3200, 640),
+        Ui.Art("skylines/moon").At(420, -370, 170, 170),
+        Passing("farRoofs", 0.35f, -250, 1024, 260),
+        Passing("houseRow", 0.8f, -400, 1696, 404),
+        Passing("roadway", 1, 0, 1320, 420));
+
+    protected override void Update()
+    {
+        var figures = fight.simulationCharacters;
+        if (figures.Count == 0) return;
+        var brawler = figures[0];
+        var enemy = figures.Count > 1 && figures[^1].Alive() ? figures[^1] : null;
+        if (enemy != null && enemy != lastEnemy) PickNextThug();
+        lastEnemy = enemy;
+
+        if (enemy == null || enemy.animator.IsIn("sleep") || enemy.Node.Rect!.AnchoredPosition.X > Alarm) brawler.Walk();
+        else brawler.Idle();
+        brawler.Node.SetAsLastSibling();
+        if (!brawler.animator.IsIn("walk")) return;
+
+        var step = Pace * Time.Delta;
+        walked += step;
+        for (var i = 1; i < figures.Count; i++)
+        {
+            if (!figures[i].Alive() || !figures[i].animator.Flag(SimulationCharacter.DownFlag)) continue;
+            var rect = figures[i].Node.Rect!;
+            // They roll aside a little, so that the brawler passes in front of them.
+            rect.AnchoredPosition = new(rect.AnchoredPosition.X - step, MathF.Min(44, rect.AnchoredPosition.Y + step * 0.5f));
+            if (rect.AnchoredPosition.X < OutOfSight) figures[i].Node.Destroy();
+        }
+    }
+
+    void PickNextThug()
+    {
+        var figure = App.Dice.Pick(Thugs);
+        if (!thugs.TryGetValue(figure, out var thug))
+        {
+            thug = LittleFight.Enemy(figure).Get<SimulationCharacter>();
+            thugs.Add(figure, thug);
+        }
+        App.State<ArtLibrary>().Prepare(thug.Node);
+        fight.enemyCharacter = thug;
+    }
+
+    SceneNode Passing(string picture, float speed, float top, float width, float height) => Ui.Box(picture, width, height).At(0, top)
+        .With(new PassingStrip { street = this, picture = App.State<ArtLibrary>().Picture($"patrol-street/{picture}"), speed = speed });
+
+    /// One picture repeated from side to side, moving by a share of the way walked.
+    sealed class PassingStrip : Graphic
+    {
+        const float Left = -1100, Right = 1500;
+
+        public PatrolStreet street = null!;
+        public Picture picture = null!;
+        public float speed;
+
+        public PassingStrip() => catchesTouches = false;
+
+        protected override void Draw(Brush brush)
+        {
+            var tile = Node.Rect!;
+            // The copies overlap, or their soft edges would show as seams.
+            var overlap = new Vector2(1.5f, 0);
+            for (var x = Left - street.walked * speed % tile.Size.X; x < Right; x += tile.Size.X)
+                brush.Picture(picture, tile.Min + new Vector2(x, 0), tile.Max + new Vector2(x, 0) + overlap, color);
+        }
+    }
+}

@@ -1,0 +1,61 @@
+using Tolvane.BrawlerPatrol.Presentation;
+using Tolvane.Content.Holdings;
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Modes;
+using Tolvane.Services;
+
+namespace Tolvane.Content.Patrol;
+
+/// The question over the patrol screen: some hours' gold at once, for an ad or for tickets.
+static class QuickPatrolPanel
+{
+    public static SceneNode Build(QuickPatrolViewPresenter view, QuickPatrolViewController controller)
+    {
+        view._infoFormat = "PATROL_QUICK_INFO";
+        var look = new QuickPatrolLook { controller = controller };
+        var badge = new AdButton { _adType = AdType.Rewarded };
+        return Ui.Layer(view).Named("quick patrol screen").Holding(
+            Ui.Dialog("PATROL_QUICK", 640, 460, null,
+                Ui.Rays("#8a4a3c", 230, 140, 340),
+                Ui.Art("patrol/dash").At(80, 50, 240, 176),
+                Ui.Shout("", 68, Across.Left, lower: Look.Gold).At(330, 100, 250, 84).Bind(out view._gold),
+                Ui.Sentence("").At(44, 226, 552, 64).Bind(out view._info),
+                Ui.Button("FREE", Look.VioletTone, null, 264, 76, icon: "gift").Named("quick by ad").At(26, 304).With(badge)
+                    .Bind(out view._watchAdButton).Bind(out look.byAd).Bind("gift", out badge._noAdDisplay)
+                    .Holding(Ui.Slab(Look.TealTone, 0).At(5.5f, 5, 72, 66).Holding(Ui.Sign("video", 44)).Bind(out badge._withAdDisplay)),
+                Ui.PriceButton("GET", "ticket", $"{SideModeRewards.QuickPatrolTickets}", Look.GoldTone, null, 300).Named("quick by tickets")
+                    .At(302, 304).Bind(out view._useTicketButton).Bind(out look.byTickets),
+                UsesLeft(out view._remainingWatchAd).At(36, 392),
+                UsesLeft(out view._remainingUseTicket).At(324, 392),
+                Ui.Tag("", Look.InkTone, 110, 40).At(490, 54).Set<Text>(text => look.tickets = text),
+                Ui.IconButton("close", null, null, 50).At(584, -20).OnEscape().Bind(out view._closeButton))
+            .Hidden().With(look).Bind(out view._rootCanvas));
+    }
+
+    static SceneNode UsesLeft(out Text count) => Ui.Box("uses", 240, 34).Holding(
+        Ui.Title("PATROL_USES_LEFT", 18, Across.Right, Look.Quiet).At(0, 2, 156, 30),
+        Ui.Title("", 26, Across.Left).At(166, 0, 70, 34).Bind(out count));
+
+    /// Shows the player's tickets, since the purse is covered, and quiets a button that would be refused.
+    sealed class QuickPatrolLook : Component
+    {
+        public QuickPatrolViewController controller = null!;
+        public StateSwitch byAd = null!, byTickets = null!;
+        public Text tickets = null!;
+
+        int shownTickets = -1;
+
+        protected override void Update()
+        {
+            var model = controller.viewModel;
+            var held = SkipTicketSystem.Instance.ticket;
+            byAd.State = model.remainingWatchAd > 0 ? PieceState.Normal : PieceState.TooDear;
+            byTickets.State = model.remainingUseTicket > 0 && held >= SideModeRewards.QuickPatrolTickets ? PieceState.Normal : PieceState.TooDear;
+            if (held != shownTickets) tickets.Content = $"<sprite=ticket> {held}";
+            shownTickets = held;
+        }
+    }
+}

@@ -1,0 +1,106 @@
+using Tolvane.Core;
+using Tolvane.Engine.Input;
+using Tolvane.Menus;
+using Tolvane.Modes;
+using Tolvane.Progression;
+using Tolvane.Tests.Menus;
+using Tolvane.Tests.Shops;
+using Tolvane.Tests.Town;
+
+namespace Tolvane.Tests.Patrol;
+
+public sealed class AwayGoldTests : IDisposable
+{
+    readonly Shopper player = new();
+
+    /// Two brawlers, of levels 10 and 3.
+    public AwayGoldTests()
+    {
+        var roster = CharacterManager.instance.characters;
+        foreach (var brawler in roster.Skip(2)) brawler.Lock();
+        roster[0].SetLevel(10);
+        roster[1].SetLevel(3);
+    }
+
+    static AwayRewardSystem Away => AwayRewardSystem.instance!;
+    static AwayRewardUI PopUp => AwayRewardUI.instance!;
+
+    public void Dispose() => player.Dispose();
+
+    void ComeBackAfter(int minutes)
+    {
+        player.Restart(TimeSpan.FromMinutes(minutes));
+        OverworldMenu.instance!.PlayButtonClick();
+        player.Game.Until(static () => PopUp.rootObject.IsActive, 4);
+    }
+
+    [Fact]
+    public void The_absence_grows_until_its_gold_is_seen_and_is_paid_once()
+    {
+        player.Restart(TimeSpan.FromMinutes(59));
+        Assert.Null(Away.currentRewards);
+        ComeBackAfter(70);
+        Assert.Equal([(150, 200), (60, 60)], Away.currentRewards!.rewards.Select(static one => (one.goldGained, one.maxGold)));
+        ComeBackAfter(30);
+        var before = Shopper.Snapshot();
+        OverworldTests.Tap(player.Game, Key.Escape);
+        Away.Claim();
+        Away.ClaimViaWatchAd();
+        Assert.Equal(260, Assert.Single(player.TakeExactly(before)).amount);
+        Assert.Contains("Schedule Away gold Notif in: 7200s", player.Game.Lines);
+        player.Kill();
+        Assert.Null(Away.currentRewards);
+    }
+
+    [Fact]
+    public void Skips_raise_the_multiplier_up_to_five_and_a_claim_resets_it()
+    {
+        foreach (var multiplier in new[] { 3, 4, 5 })
+        {
+            ComeBackAfter(70);
+            Assert.Equal($"CLAIM x{multiplier}", PopUp.confirmWithAdsText.Content);
+            player.Press(PopUp.Node, "skip away gold");
+            Away.Skip();
+        }
+        ComeBackAfter(70);
+        var before = Shopper.Snapshot();
+        player.Press(PopUp.Node, "multiply away gold");
+        player.Press(PopUp.Node, "WATCH AD");
+        player.WatchAd();
+        Assert.Equal((5 * 210, 3f), (Assert.Single(player.TakeExactly(before)).amount, Away.GetMultiplier()));
+    }
+
+    [Fact]
+    public void Without_ads_the_multiplied_claim_is_the_only_one()
+    {
+        player.Restart(TimeSpan.FromMinutes(70));
+        GlobalSettings.NoRewardedAds = true;
+        var before = Shopper.Snapshot();
+        PopUp.Show();
+        player.Game.Run(0.3);
+        Assert.False(PopUp.claimButton.IsActive);
+        OverworldTests.Tap(player.Game, Key.Enter);
+        Assert.Equal(630, Assert.Single(player.TakeExactly(before)).amount);
+    }
+
+    [Fact]
+    public void Setting_the_clock_back_and_forth_earns_nothing()
+    {
+        player.Restart(TimeSpan.FromHours(-5));
+        Assert.Null(Away.currentRewards);
+        player.Restart(TimeSpan.FromHours(5));
+        Assert.Null(Away.currentRewards);
+    }
+
+    [Theory]
+    [InlineData("soon", "much")]
+    [InlineData("-1", "NaN")]
+    [InlineData("9000000000000000000", "")]
+    public void Senseless_cloud_values_are_skipped(string date, string multiplier)
+    {
+        Dictionary<string, string> sound = new() { ["AWAY_EXIT_DATE"] = "638000000000000000", ["AWAY_SKIP_MULTIPLIER"] = "4" };
+        AwayRewardSystem.SetData(sound);
+        AwayRewardSystem.SetData(new Dictionary<string, string> { ["AWAY_EXIT_DATE"] = date, ["AWAY_SKIP_MULTIPLIER"] = multiplier });
+        Assert.Equal(sound, AwayRewardSystem.GetData());
+    }
+}

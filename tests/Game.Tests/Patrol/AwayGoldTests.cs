@@ -94,7 +94,7 @@ public sealed class AwayGoldTests : IDisposable
 
     [Theory]
     [InlineData("soon", "much")]
-    [InlineData("-1", "NaN")]
+    [InlineData("0", "NaN")]
     [InlineData("9000000000000000000", "")]
     public void Senseless_cloud_values_are_skipped(string date, string multiplier)
     {

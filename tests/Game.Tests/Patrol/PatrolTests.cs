@@ -78,7 +78,7 @@ public sealed class PatrolTests : IDisposable
     [Fact]
     public void The_open_overworld_ticks_until_the_patrol_is_full()
     {
-        var button = player.Game.App.Find<BrawlerPatrolButtonViewPresenter>(includeInactive: true)!;
+        var button = player.Game.App.Find<BrawlerPatrolButtonViewController>()!._vp;
         foreach (var (minutes, text, picture) in new[] { (359, "99%", button._notFullProgress), (90, "100%", button._fullProgress) })
         {
             player.Game.Clock.Now += TimeSpan.FromMinutes(minutes);
@@ -186,7 +186,7 @@ public sealed class LockedPatrolTests
     {
         using var game = OverworldTests.Open(PreparedSave.New);
         var screen = game.App.Find<BrawlerPatrolViewPresenter>()!;
-        game.App.Find<BrawlerPatrolButtonViewPresenter>(includeInactive: true)!._button.Click();
+        game.App.Find<BrawlerPatrolButtonViewPresenter>()!._button.Click();
         Assert.Equal((false, 0), (screen._canvas.IsActive, new PatrolDataLoadHandler().GetData().startDate));
         Assert.Null(AwayRewardSystem.instance);
     }

@@ -86,11 +86,11 @@ public sealed class AwayRewardSystem : Component
         [SKIP_MULTIPLIER_KEY] = PlayerPrefs.GetFloat(SKIP_MULTIPLIER_KEY, 1).ToString(CultureInfo.InvariantCulture),
     };
 
-    /// Values that are missing or make no sense are skipped.
+    /// Values that are missing or make no sense are skipped. So is a date of 0, which stands for none and would pay in full.
     public static void SetData(IReadOnlyDictionary<string, string> data)
     {
         if (long.TryParse(data.GetValueOrDefault(EXIT_DATE_KEY), CultureInfo.InvariantCulture, out var ticks)
-            && ticks >= 0 && ticks <= DateTime.MaxValue.Ticks)
+            && ticks > 0 && ticks <= DateTime.MaxValue.Ticks)
             DataManager.SaveDate(EXIT_DATE_KEY, new(ticks));
         if (float.TryParse(data.GetValueOrDefault(SKIP_MULTIPLIER_KEY), CultureInfo.InvariantCulture, out var multiplier)
             && float.IsFinite(multiplier))

@@ -4,7 +4,7 @@ using Tolvane.Persistence;
 
 namespace Tolvane.BrawlerPatrol;
 
-/// The stored patrol; times are ticks of the local clock. It stays on the device.
+/// The stored patrol; times are ticks of the local clock.
 [StoredName("Tolvane.BrawlerPatrol.PatrolData")]
 public sealed class PatrolData : IUniqueAddress
 {

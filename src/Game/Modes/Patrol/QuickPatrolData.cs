@@ -32,7 +32,7 @@ public sealed class QuickPatrolModel
     public DateTime startDate { get; set; }
 }
 
-/// Today's remaining uses. They stay on the device.
+/// Today's remaining uses.
 [StoredName("Tolvane.BrawlerPatrol.QuickPatrolData")]
 public sealed class QuickPatrolData : IUniqueAddress
 {

@@ -124,7 +124,7 @@ public sealed class AutoSave : Component
     public static void SaveAchievement(int id) => Accepting?.TryAddToQue(AchievementDataHelper.GetAutoSaveData(id));
     public static void SaveSevenDayProgress() => Accepting?.TryAddToQue(SevenDayCalendarDataHelper.GetAutoSaveData());
     public static void SaveHomeTreasure() => Accepting?.TryAddToQue(HomeTreasureDataHelper.GetAutoSaveData());
-    public static void SaveAwayRewards() { } //AWS
+    public static void SaveAwayRewards() => Accepting?.TryAddToQue(AwayRewardDataHelper.GetAutoSaveData());
     public static void SaveChests() => Accepting?.TryAddToQue(ChestsDataHelper.GetAutoSaveData());
     public static void SavePremiumShopSettings() => Accepting?.TryAddToQue(PremiumShopDataHelper.GetAutoSaveDataSetting());
     public static void SaveFirstPurchases() => Accepting?.TryAddToQue(PremiumShopDataHelper.GetAutoSaveDataFirstPurchases());

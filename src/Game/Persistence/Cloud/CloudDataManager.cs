@@ -99,6 +99,7 @@ public sealed class CloudDataManager : Component
         ChestsDataHelper.ToCloudDataWriter(),
         //AWW
         HomeTreasureDataHelper.ToCloudDataWriter(),
+        AwayRewardDataHelper.ToCloudDataWriter(),
         MiscDataHelper.ToCloudDataWriter(),
         CloudDataChecker.ToCloudDataWriter(),
         BrawlerSkillDataHelper.ToCloudDataWriter(),
@@ -123,6 +124,7 @@ public sealed class CloudDataManager : Component
         ChestsDataHelper.ToCloudDataReader(),
         //AWR
         HomeTreasureDataHelper.ToCloudDataReader(),
+        AwayRewardDataHelper.ToCloudDataReader(),
         MiscDataHelper.ToCloudDataReader(),
         CloudDataChecker.ToCloudDataReader(),
         BrawlerSkillDataHelper.ToCloudDataReader(),

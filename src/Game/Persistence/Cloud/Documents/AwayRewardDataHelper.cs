@@ -1,0 +1,24 @@
+using Tolvane.Modes;
+using Tolvane.Services;
+
+namespace Tolvane.Persistence.Cloud;
+
+/// Away gold's exit time and multiplier.
+public sealed class AwayRewardDataHelper : FirestoreDataHelper
+{
+    public const string DOCUMENT_NAME = "away rewards";
+    internal const string Keys = $"{DataManager.DATE_PREFIX_KEY}{AwayRewardSystem.EXIT_DATE_KEY}|{AwayRewardSystem.SKIP_MULTIPLIER_KEY}";
+
+    public static DocumentReference GetDocumentReference() => Document(DOCUMENT_NAME);
+    public static CloudDataWriter ToCloudDataWriter() => new(GetDocumentReference(), GetData());
+    public static CloudDataReader ToCloudDataReader() => Reader(GetDocumentReference(), SetData);
+
+    public static FieldMap GetData() => FieldMap.Of(AwayRewardSystem.GetData());
+    public static AutoSaveData GetAutoSaveData() => Item(GetDocumentReference(), DOCUMENT_NAME, GetData(), "Away rewards autosaved.");
+
+    public static void SetData(FieldMap? data)
+    {
+        if (IsMissing(data, "Away reward data is null.")) return;
+        AwayRewardSystem.SetData(data.ToDictionary(static field => field.Key, static field => $"{field.Value}"));
+    }
+}

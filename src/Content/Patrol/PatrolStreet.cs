@@ -41,7 +41,7 @@ sealed class PatrolStreet : Component
         Passing("evening", 0, -620, 3200, 640),
         Ui.Art("skylines/moon").At(420, -370, 170, 170),
         Passing("farRoofs", 0.35f, -250, 1024, 260),
-        Passing("houseRow", 0.8f, -400, 1696, 404),
+        Passing("houseRow", 0.8f, -400, 1696, 404).Set<Graphic>(static houses => houses.color = Color.Parse("#c8b8e8")),
         Passing("roadway", 1, 0, 1320, 420));
 
     protected override void Update()

@@ -2,6 +2,7 @@ using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Menus;
+using Tolvane.Modes;
 using Tolvane.Persistence.Cloud;
 using Tolvane.Services;
 using Tolvane.Tests.Framework;
@@ -38,6 +39,9 @@ sealed class Device : IDisposable
         var game = new RunningGame(data.Path, save: save, cloudFolder: cloud.Path).Open("Container");
         ((LocalDocuments)OutsideServices.Current.Documents).Delay = 0;
         game.Run(0.05);
+        // Away gold would store its exit time a second later, in the middle of a test.
+        AwayRewardSystem.instance?.SaveExitDate();
+        AwayRewardSystem.instance?.isTest = true;
         return game;
     }
 

@@ -141,7 +141,7 @@ public sealed class PatrolTests : IDisposable
     public void Quick_patrols_pay_two_hours_until_the_days_uses_are_gone()
     {
         var patrolled = Earnings.earnedGold;
-        SkipTicketSystem.Instance.UpdateTickets(9);
+        SkipTicketSystem.Instance.ConsumeTicket(SkipTicketSystem.Instance.ticket - 9);
         player.Visit("patrol");
         for (var use = 0; use < 4; use++)
         {

@@ -97,9 +97,8 @@ public sealed class CloudDataManager : Component
         .. PremiumShopDataHelper.ToCloudDataWriters(),
         SevenDayCalendarDataHelper.ToCloudDataWriter(),
         ChestsDataHelper.ToCloudDataWriter(),
-        //AWW
-        HomeTreasureDataHelper.ToCloudDataWriter(),
         AwayRewardDataHelper.ToCloudDataWriter(),
+        HomeTreasureDataHelper.ToCloudDataWriter(),
         MiscDataHelper.ToCloudDataWriter(),
         CloudDataChecker.ToCloudDataWriter(),
         BrawlerSkillDataHelper.ToCloudDataWriter(),
@@ -122,9 +121,8 @@ public sealed class CloudDataManager : Component
         .. PremiumShopDataHelper.ToCloudDataReaders(),
         SevenDayCalendarDataHelper.ToCloudDataReader(),
         ChestsDataHelper.ToCloudDataReader(),
-        //AWR
-        HomeTreasureDataHelper.ToCloudDataReader(),
         AwayRewardDataHelper.ToCloudDataReader(),
+        HomeTreasureDataHelper.ToCloudDataReader(),
         MiscDataHelper.ToCloudDataReader(),
         CloudDataChecker.ToCloudDataReader(),
         BrawlerSkillDataHelper.ToCloudDataReader(),

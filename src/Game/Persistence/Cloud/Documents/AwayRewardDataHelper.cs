@@ -19,6 +19,6 @@ public sealed class AwayRewardDataHelper : FirestoreDataHelper
     public static void SetData(FieldMap? data)
     {
         if (IsMissing(data, "Away reward data is null.")) return;
-        AwayRewardSystem.SetData(data.ToDictionary(static field => field.Key, static field => $"{field.Value}"));
+        AwayRewardSystem.SetData(data.ToTexts());
     }
 }

@@ -34,6 +34,12 @@ sealed class OverworldFeature : Feature
     static RetroActiveEventConfig[] PastEvents() =>
     [
         new CompleteAreaEvent { _area = new() { refChapterInfo = App.Current.State<Catalogue>().Chapters[0] } },
+        // The only source of this event: a won stage reports it for 3-10, and chapter 3 ends at 3-5.
+        new CompleteAreaEvent
+        {
+            _area = new() { refChapterInfo = App.Current.State<Catalogue>().Chapters[2] },
+            _eventType = Tolvane.Quests.DailyQuestManager.QuestEvent.COMPLETE_AREA_3,
+        },
         new ReachLevelBrawlerEvent { _characterSelectData = App.Current.State<Roster>().Teyan },
     ];
 }

@@ -17,7 +17,6 @@ static class OverworldScene
     static readonly string[] FeatureLinks =
     [
         nameof(OverworldMenu.chapterPanel), nameof(OverworldMenu.ratingTemplate),
-        nameof(OverworldMenu.BeginnerQuestNotif), nameof(OverworldMenu.sevenDayCalendarNotif),
     ];
 
     public static IEnumerable<SceneNode> Build(IEnumerable<Feature> features)

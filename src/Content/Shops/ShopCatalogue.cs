@@ -22,8 +22,8 @@ public sealed class ShopCatalogue
 
     static OfferCatalogue Offers => OfferCatalogue.Current;
 
-    /// Sold on other screens, and granted like the listed products. The calendar's refresh goes on sale with the calendar.
-    PremiumItem[] Unlisted() => [CalendarRefresh(), Offers.Starter, Offers.Starter.OriginalItem];
+    /// Sold on other screens, and granted like the listed products.
+    PremiumItem[] Unlisted() => [Offers.Starter, Offers.Starter.OriginalItem];
 
     /// Sold on other screens, and granted by their own `OnPurchase` alone.
     public PremiumItem[] SelfGranting() => [.. Offers.AreaPacks];
@@ -48,6 +48,7 @@ public sealed class ShopCatalogue
             GemPack("Gems Basin", "gems-basin", ShopPrices.GemPacks[2]),
             ForGems(Describe(new PremiumItem(), "Gold Bag", "gold-bag", buttons.Gold), ShopPrices.GoldPacks[0]),
             ForGems(Describe(new PremiumItem(), "Gold Basin", "gold-basin", buttons.Gold), ShopPrices.GoldPacks[1]),
+            CalendarRefresh(),
         ],
         dailyFeaturedGachas = [.. jars.Featured.Select(jar => Featured(jar, Jars.FeaturedGems))],
         regularEventFeaturedGachas = [.. jars.Cats.Select(jar => Featured(jar, Jars.CatGems))],

@@ -47,6 +47,7 @@ static class ShopPanel
             Ui.Sign("jar-common", 64).At(40, 412),
             Ui.Sign("jar-daily", 56).At(98, 420),
             Ui.Figure("pets/pandesal", 0.34f, facesLeft: true).At(560, 472, 0, 0),
+            Calendar.LoginCountTag.Build().At(384, 428),
             StarterNoAds());
     }
 

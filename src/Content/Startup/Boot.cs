@@ -42,6 +42,8 @@ public static class Boot
         new Town.TownFeature(),
         new Quests.QuestsFeature(),
         new Patrol.PatrolFeature(),
+        new Beginner.BeginnerFeature(),
+        new Calendar.CalendarFeature(),
         new Dialogues.DialoguesFeature(),
         new WidgetGallery.WidgetGalleryFeature(),
         new DevScenes.DevScenesFeature(),

@@ -71,7 +71,7 @@ public sealed class OldDeedTests : IDisposable
                             new ReachLevelBrawlerEvent { _characterSelectData = new() { data = new() { id = 3 } } },
                             new ReachLevelPetEvent { _cat = new() { id = 5 } },
                             new UnlockPetEvent(),
-                            new UnlockBeginnerQuest { _mainConfig = new() { _unlockRequirement = level } },
+                            new UnlockBeginnerQuest { _mainConfig = new() { unlockRequirement = level } },
                         ],
                     },
                 },

@@ -62,6 +62,6 @@ public sealed class UnlockBeginnerQuest : RetroActiveEventConfig
     public override void Activate()
     {
         var track = Locator.Default.GetService<BeginnerQuestModelProvider>()?.model;
-        if (track is { unlocked: false } && _mainConfig._unlockRequirement.IsSatisfied()) UnlockHandler.Process();
+        if (track is { unlocked: false } && _mainConfig.unlockRequirement.IsSatisfied()) UnlockHandler.Process();
     }
 }

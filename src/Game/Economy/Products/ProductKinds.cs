@@ -7,6 +7,7 @@ using Tolvane.NoAdsFeature;
 using Tolvane.Persistence;
 using Tolvane.Persistence.Cloud;
 using Tolvane.Progression;
+using Tolvane.Quests;
 using Tolvane.Tutorial;
 
 namespace Tolvane.Economy;
@@ -117,14 +118,12 @@ public sealed class TicketMachineItem : PremiumItem
     }
 }
 
-/// Asks the seven-day calendar to start over.
-public readonly record struct CalendarRefreshSignal;
-
+/// Starts the seven-day calendar over.
 public sealed class CalendarRefreshItem : PremiumItem
 {
     public override bool OnPurchase()
     {
-        App.Current.Messages.Publish(new CalendarRefreshSignal());
+        SevenDayCalendarMenu.ResetAnywhere();
         return base.OnPurchase();
     }
 }

@@ -1,4 +1,6 @@
+using System.Globalization;
 using Tolvane.Engine;
+using Tolvane.Engine.Interface;
 using Tolvane.Persistence;
 
 namespace Tolvane.Quests;
@@ -24,7 +26,12 @@ public sealed class DailyLoginManager : Component
 
     public DailyLoginData[] loginTypes = [];
 
+    /// Lent by the screen that shows the count, while that is open.
+    public Text? premiumGemCount;
+
     bool initialized;
+    Text? writtenText;
+    int writtenCount;
 
     public static DailyLoginManager instance => App.Current.Single<DailyLoginManager>()!;
 
@@ -33,6 +40,18 @@ public sealed class DailyLoginManager : Component
     protected override void Start()
     {
         if (!initialized) Initialize();
+    }
+
+    protected override void Update() => SetPremiumLoginCount();
+
+    public void SetPremiumLoginCount()
+    {
+        if (premiumGemCount == null) return;
+        var count = GetPremiumGem().streak;
+        if (premiumGemCount == writtenText && count == writtenCount) return;
+        writtenText = premiumGemCount;
+        writtenCount = count;
+        premiumGemCount.Content = count.ToString(CultureInfo.InvariantCulture);
     }
 
     public DailyLoginData GetPremiumGem()

@@ -1,0 +1,72 @@
+using Tolvane.Content.Interface;
+using Tolvane.Content.Overworld;
+using Tolvane.Content.Startup;
+using Tolvane.Core.GameEventSystem;
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Quests.BeginnerQuestSystem;
+
+namespace Tolvane.Content.Beginner;
+
+/// The beginner track, whose quests earn Vaviv, and the developer scene of the older one.
+sealed class BeginnerFeature : Feature
+{
+    public override IEnumerable<LastingObject> LastingObjects => [new("Beginner Quests", new Manager { mainConfig = BeginnerTrack.Config() })];
+
+    public override IEnumerable<PanelEntry> Panels =>
+    [
+        OverworldScene.Panel("beginner", static _ =>
+        {
+            // So that it opens alone with a new save too.
+            if (!Manager.instance.model.unlocked) Manager.instance.TestUnlock();
+            App.Current.Find<BeginnerQuestButton>()!.OnClick();
+        }),
+        OverworldScene.Panel("beginner-older", static _ => Tolvane.Quests.BeginnerQuestUIController.Instance!.Show(), new OlderTrack()),
+    ];
+
+    public override void AddToOverworld(OverworldParts overworld)
+    {
+        var screen = new MainUIController { viewPresenter = new() };
+        var button = new BeginnerQuestButton { screen = screen };
+        overworld.AddPopUp(BeginnerPanel.Build(screen).With(button));
+        overworld.AddShortcut(Shortcut("beginner quests", button.OnClick, out screen.viewPresenter.notif).Bind(out button.button));
+        overworld.Menu.BeginnerQuestNotif = screen.viewPresenter.notif;
+        overworld.Menu.hasClaimableBeginnerReward = () => screen.uiModel.HasNotif;
+        overworld.AddObject(new SceneNode("beginner track").With(
+            new ModelRenewal(),
+            new RetroActiveEventManager { _eventsConfig = [new UnlockBeginnerQuest { _mainConfig = Manager.instance.mainConfig }] }));
+    }
+
+    public override IEnumerable<string> FindContentFlaws()
+    {
+        var config = Manager.instance.mainConfig;
+        QuestConfig[] quests = [.. config.days.SelectMany(static day => day.entries)];
+        foreach (var id in quests.CountBy(static quest => quest.id).Where(static id => id.Value > 1))
+            yield return $"the beginner quest '{id.Key}' stands twice, so both would share one saved entry";
+        foreach (var quest in quests.Where(static quest => !LocalizationTermConstants.HasTerm(quest.description)))
+            yield return $"the beginner quest '{quest.id}' has no text";
+        if (config.days.Length > BeginnerPieces.DayCount) yield return "the beginner track has more days than its screen has buttons";
+        if (config.totalVavivCaps < BeginnerPieces.CapsToRecruit) yield return "the beginner track pays too few caps to recruit Vaviv";
+    }
+
+    /// Mid is on the third day, All on the seventh. Yesterday's quests are done, half done and untouched; earlier ones are claimed.
+    public override void PrepareSave(PreparedSave save) => BeginnerQuestRepo.Change(record =>
+    {
+        var today = save == PreparedSave.All ? 6 : 2;
+        record.unlocked = true;
+        record.startDate = App.Current.Clock.Now.AddDays(-today).AddHours(-3).Ticks;
+        foreach (var (index, day) in BeginnerTrack.Config().days.Take(today).Index())
+            foreach (var (place, quest) in day.entries.Index())
+            {
+                var isClaimed = index < today - 1;
+                var progress = isClaimed ? quest.requiredProgress : quest.requiredProgress * (2 - place) / 2;
+                record.dataList.Add(new() { id = quest.id, isClaimed = isClaimed, currentProgress = progress });
+            }
+    });
+
+    /// Hidden until the track runs.
+    public static SceneNode Shortcut(string name, Action open, out SceneNode mark) =>
+        Ui.Shortcut(BeginnerPieces.CapIcon, "BEGINNER_SHORTCUT", open).Named(name).Hidden()
+            .Holding(Ui.NewMark().With(new Motion { keepsHopping = true }).Bind(out mark));
+}

@@ -1,0 +1,78 @@
+using Tolvane.Content.Interface;
+using Tolvane.Core.Localization;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Quests.BeginnerQuestSystem;
+
+namespace Tolvane.Content.Beginner;
+
+/// The beginner track's screen: Vaviv and her jar of caps, and beside them the days and their quests.
+static class BeginnerPanel
+{
+    public static SceneNode Build(MainUIController screen)
+    {
+        var view = screen.viewPresenter;
+        view.dayButtons = new DayUIController[BeginnerPieces.DayCount];
+        var jar = new CapJar { share = () => (float)screen.uiModel.currentCaps / Math.Max(1, screen.uiModel.maxCaps) };
+        var poster = BeginnerPieces.Poster(jar,
+            Ui.Shout("", 64, lower: Look.Gold).At(232, 40, 280, 76).Bind(out view.capsProgress),
+            Ui.Slab(Look.PaperTone, 3).At(250, 470, 244, 50)
+                .Holding(Ui.Sentence("BEGINNER_HINT", 18, color: Look.Ink).Format(BeginnerPieces.CapsToRecruit).Inset(14, 3, 14, 3)),
+            BeginnerPieces.TimeLeft().At(20, 4).Bind(out view.countdown));
+        var desk = Ui.Box("desk", 640, 540).Slides(160, 0).Holding(
+            BeginnerPieces.Days((day, index) => Day(day, screen).Bind(out view.dayButtons[index])),
+            BeginnerPieces.Rows(Entry(screen).Bind(out view.entrUiPrefab)));
+        return Ui.Layer(screen, view).Named("beginner screen")
+            .Holding(BeginnerPieces.Page(poster, desk).With(view.rootCanvas = new()).Bind("back", out view.closeButton));
+    }
+
+    static SceneNode Day(SceneNode tab, MainUIController screen)
+    {
+        var view = new DayUIViewPresenter();
+        tab.With(view, new DayUIController { viewPresenter = view, mainUIController = screen }).Bind(out view.button)
+            .Bind("not selected", out view.notSelected).Bind("selected", out view.selected).Bind("locked", out view.locked)
+            .Bind("check", out view.check).Bind("mark", out view.notif);
+        view.button.onClick = () =>
+        {
+            if (!view.locked.IsActive) return;
+            Motion.Shake(tab);
+            Notif.Show(LocalizationTermConstants.GetLocalized("BEGINNER_DAY_LOCKED"), 1.5f);
+        };
+        return tab;
+    }
+
+    static SceneNode Entry(MainUIController screen)
+    {
+        var view = new EntryUIViewPresenter { claimVfxPrefab = BeginnerPieces.Burst(destroysNode: false) };
+        var row = BeginnerPieces.Row(Ui.FillBar(Look.EnergyTone).Bind(out view.progressBar)).Named("quest");
+        view.mainReward = Cell(row.FindChild("main reward")!);
+        view.otherReward = Cell(row.FindChild("other reward")!);
+        return row.With(view, new EntryUIController { viewPresenter = view, mainController = screen }, new EntryLook { view = view })
+            .Bind(out view.rootObject).Bind("task", out view.description).Bind("count", out view.progressText)
+            .Bind("claim", out view.claimButton).Bind("go", out view.shortcutButton).Bind("done", out view.claimedOverlay);
+    }
+
+    static RewardMenuItem Cell(SceneNode node)
+    {
+        var cell = new RewardMenuItem();
+        node.With(cell).Bind(out cell.iconImage).Bind("amount", out cell.amountText);
+        return cell;
+    }
+
+    /// A claimable row turns paper. A claim has no pop-up: its rewards fly from the row to the jar and the pills.
+    sealed class EntryLook : Component
+    {
+        public EntryUIViewPresenter view = null!;
+
+        protected override void Awake() => view.claimButton.AddListener(SendRewards);
+        protected override void LateUpdate() => Get<StateSwitch>().State = view.claimButton.Node.IsActive ? PieceState.Ready : PieceState.Normal;
+
+        void SendRewards()
+        {
+            Ui.PlaySound("unlock");
+            foreach (var cell in (RewardMenuItem[])[view.mainReward, view.otherReward]) Flight.Send(cell.iconImage.name, cell.Node, cell.amount);
+        }
+    }
+}

@@ -1,0 +1,111 @@
+using Tolvane.Combat;
+using Tolvane.Content.Holdings;
+using Tolvane.Content.Interface;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Progression;
+
+namespace Tolvane.Content.Beginner;
+
+/// What the screens of both beginner tracks are made of.
+static class BeginnerPieces
+{
+    public const int DayCount = 7;
+    public const string CapIcon = "cap-vaviv";
+    const float RowHeight = 132;
+
+    public static int CapsToRecruit => BrawlerPrices.All.First(static brawler => brawler.Id == Character.CharacterName.VAVIV).Caps;
+
+    /// Covers the overworld; switched off. Parts: "back".
+    public static SceneNode Page(SceneNode show, SceneNode desk) => Ui.Shade("#1d1447ff").Hidden().Holding(
+        Ui.Night(),
+        show.Placed(Spot.Middle(-320, 34), Spot.Middle(0, -236)),
+        desk.Placed(Spot.Middle(312, 34), Spot.Middle(0, 330)),
+        Ui.Header("BEGINNER_TITLE", null, Pill("gold", GlobalConstants.GOLD_ID), Pill("gems", GlobalConstants.GEM_ID))
+            .Set<Button>(static back => back.Node.OnEscape()));
+
+    /// Vaviv beside the jar that her caps fill. The counter is among the caller's parts.
+    public static SceneNode Poster(CapJar jar, params SceneNode[] parts) => Ui.Box("show", 640, 540).Slides(-160, 0).Holding(
+        Ui.Band(Color.Parse("#2f9ad8")),
+        Ui.Shadow(150, 508, 340),
+        Ui.Figure("vaviv", 1.02f, "poster").At(140, 508, 0, 0).Set<FigureImage>(static image => image.maxHeight = 440).Bind(out jar.cheerer),
+        Ui.Shadow(372, 528, 400),
+        Ui.Art("beginner/crate").At(220, 440, 304, 88),
+        jar.Build().At(232, 120)).Holding(parts);
+
+    /// The time left, on a dark plate. Bind its `Text`.
+    public static SceneNode TimeLeft() => Ui.Slab(Look.InkTone, 0).Named("time left").Sized(164, 40).Holding(
+        Ui.Sign("clock", 30).At(14, 5),
+        Ui.Title("", 23).Inset(46, 0, 12, 0));
+
+    /// The row of the days. Parts of each: "not selected", "selected", "locked", "check", "mark".
+    public static SceneNode Days(Func<SceneNode, int, SceneNode> link) =>
+        Ui.Row(0, Enumerable.Range(0, DayCount).Select(index => link(Day(index), index))).Named("days").At(8, 0, 616, 84);
+
+    static SceneNode Day(int index) => Ui.Box($"day {index + 1}", 88, 80).Clickable().Holding(
+        DayFace(index, Look.VioletTone).Named("not selected"),
+        DayFace(index, Look.PaperTone).Named("selected").Inset(-3, -5, -3, -5).Hidden().Pops(),
+        DayFace(index, Look.EmptyTone, Look.Quiet).Named("locked").Hidden().Holding(Ui.Sign("lock", 30).At(56, 54)),
+        Ui.Sign("check", 36).At(52, 50).Hidden().Pops(),
+        Ui.NewMark().Named("mark"));
+
+    static SceneNode DayFace(int index, Tone tone, Color? words = null) => Ui.Slab(tone, 4, Look.SoftSlant).Holding(
+        Ui.Title("BEGINNER_DAY", 16, color: words ?? Look.WordsOn(tone)).Inset(12, 8, 8, 52),
+        Ui.Title("", 40, color: words ?? Look.WordsOn(tone)).Plain($"{index + 1}").Inset(8, 26, 12, 6));
+
+    /// The scrolling rows below the days. Parts: "content".
+    public static SceneNode Rows(SceneNode template) => Ui.List(template.Hidden()).At(8, 104, 612, 3 * RowHeight + 20);
+
+    /// A quest. Parts: "task", "count", "main reward", "other reward", "claim", "go", "done".
+    public static SceneNode Row(SceneNode? bar) => Ui.ListRow(
+        Reward("main reward").At(20, 30),
+        Reward("other reward").At(100, 30),
+        Ui.Sentence("", 24, Across.Left).Named("task").At(196, 10, 396, 48),
+        bar?.At(192, 66, 220, 24),
+        Ui.Title("", 20, Across.Left).Named("count").At(192, 94, 220, 26),
+        Ui.MainButton("CLAIM", width: 164, height: 60).Named("claim").At(426, 60),
+        Ui.Button("GO", Look.VioletTone, width: 164, height: 60).Named("go").At(426, 60),
+        Ui.Slab(Tone.Flat("#1d1447a8"), 0, Look.SoftSlant).Named("done").Hidden().Holding(
+            Ui.Tag("BEGINNER_CLAIMED", Look.TealTone.Matte, 170, 62).At(423, 59).Pops().Holding(Ui.Sign("check", 46).At(-20, -18))))
+        .Sized(610, RowHeight);
+
+    /// Parts: "amount", and the first `Icon`.
+    static SceneNode Reward(string name) => Ui.Slab(Look.InkTone, 0, Look.SoftSlant).Named(name).Sized(80, 74).Holding(
+        Ui.Glow(Color.White.Fade(0.35f)),
+        Ui.Sign("", 60).At(10, 2),
+        Ui.Shout("", 22, Across.Right).Named("amount").At(0, 48, 72, 28));
+
+    public static SceneNode Burst(bool destroysNode) =>
+        Ui.Box("burst", 0, 0).With(new EffectImage { effect = "coinBurst", zoom = 1.2f, destroysNode = destroysNode }).Hidden();
+
+    static SceneNode Pill(string icon, int itemId)
+    {
+        var total = new HoldingTotal { itemId = itemId };
+        return Ui.Pill(icon, 0, width: 190).With(total).Bind(out total.number);
+    }
+
+    /// Counts up to what the player holds, once the flight of a reward has had time to land.
+    sealed class HoldingTotal : Component
+    {
+        const float FlightSeconds = 0.6f;
+
+        public int itemId;
+        public CountingText number = null!;
+
+        float waited;
+
+        int Held => itemId == GlobalConstants.GOLD_ID ? Inventory.Instance.coinsX : Inventory.Instance.gemsX;
+
+        protected override void OnEnable() => number.Set(Held);
+
+        protected override void Update()
+        {
+            waited = number.Value == Held ? 0 : waited + Time.RealDelta;
+            if (waited < FlightSeconds) return;
+            number.CountTo(Held);
+            Ui.PlaySound("coin");
+        }
+    }
+}

@@ -1,0 +1,52 @@
+using Tolvane.Content.Holdings;
+using Tolvane.Menus;
+using Tolvane.Quests.BeginnerQuestSystem;
+using Tolvane.Tutorial;
+using static Tolvane.Quests.DailyQuestManager.QuestEvent;
+using QuestEvent = Tolvane.Quests.DailyQuestManager.QuestEvent;
+
+namespace Tolvane.Content.Beginner;
+
+/// Makes the track's configuration from the goals in `QuestRewards`, whose second reward is the caps.
+static class BeginnerTrack
+{
+    public static MainConfig Config()
+    {
+        var goals = QuestRewards.Beginner;
+        return new()
+        {
+            totalVavivCaps = goals.SelectMany(static day => day).Sum(static goal => goal.Rewards[1].amount),
+            featureDuration = QuestRewards.BeginnerDays,
+            days = [.. goals.Select(static (day, index) => new DayConfig { entries = [.. day.Select(goal => Quest(goal, index))] })],
+            unlockRequirement = new() { conditions = [Condition.Of(RequiredStage.Parse(FeatureStages.BeginnerTrack).ToCondition())] },
+        };
+    }
+
+    public static string TermOf(QuestEvent kind) => $"BEGINNER_{kind}";
+
+    static QuestConfig Quest(QuestGoal goal, int dayIndex) => new()
+    {
+        id = $"day{dayIndex + 1}_{goal.Kind}",
+        description = TermOf(goal.Kind),
+        eventType = goal.Kind,
+        requiredProgress = goal.Count,
+        otherReward = goal.Rewards[0],
+        mainReward = goal.Rewards[1],
+        shortcutAction = PlaceOf(goal.Kind),
+    };
+
+    static ShortcutAction PlaceOf(QuestEvent kind) => kind switch
+    {
+        REACH_LEVEL_TEYAN => new OpenBrawlerProfile { brawlerIndex = 0 },
+        REACH_LEVEL or LEVEL_UP_CHARACTER or SPEND_GOLD => new OpenBrawlersWindow(),
+        REACH_LEVEL_NYX or LEVEL_UP_PET => new OpenPetProfile(),
+        COMPLETE_DAILY_QUEST => new OpenDailyQuest(),
+        SPIN_WHEEL => new OpenSpinWheelWindow { requiredStage = RequiredStage.Parse(FeatureStages.SpinWheel) },
+        DISPATCH_ANY_BRAWLER => new OpenDispatchWindow(),
+        COMPLETE_RAVEV_BUFFET => new OpenRavevBuffetWindow(),
+        COMPLETE_EVENT_STAGE => new OpenEventsWindow(),
+        BUY_FROM_VENDO => new OpenVendoWindow(),
+        OPEN_DAILY_GACHA => new OpenPremiumShopWindow(),
+        _ => new MoveToLatestUnlockedStage(),
+    };
+}

@@ -1,0 +1,59 @@
+using System.Numerics;
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Content.Beginner;
+
+/// A glass jar that fills with caps. Flights of caps end at its mouth, and new ones drop in as they arrive.
+sealed class CapJar : Component
+{
+    const float CapSize = 66, DropDelay = 0.6f;
+
+    /// How full it is, from 0 to 1.
+    public Func<float> share = null!;
+    public SceneNode[] caps = [];
+
+    /// Hops when caps arrive.
+    public SceneNode cheerer = null!;
+
+    int shown;
+    float waited;
+
+    /// The rows of the heap from the bottom up: how many caps, and the height of their middles.
+    static (int Count, float Y)[] Heap => [(3, 284), (4, 248), (4, 208), (4, 168), (3, 132), (3, 98)];
+
+    int Due => (int)MathF.Round(Math.Clamp(share(), 0, 1) * caps.Length);
+
+    public SceneNode Build()
+    {
+        caps = [.. Heap.SelectMany(static row => Enumerable.Range(0, row.Count).Select(place => MiddleOf(place, row.Count, row.Y))).Select(Cap)];
+        var goal = new FlightGoal { icon = BeginnerPieces.CapIcon };
+        return Ui.Box("jar", 280, 330).With(this, goal).Holding(Ui.Art("beginner/jarBack")).Holding(caps)
+            .Holding(Ui.Art("beginner/jarFront"), Ui.Box("mouth", 10, 10).At(135, 16).Bind(out goal.sign));
+    }
+
+    static Vector2 MiddleOf(int place, int count, float y) => new(140 + (place - (count - 1) / 2f) * 56, y);
+
+    /// Each lies a little askew, the same way every time.
+    static SceneNode Cap(Vector2 middle, int index) => Ui.Box("cap", CapSize, CapSize)
+        .At(middle.X - CapSize / 2 + 5 * MathF.Sin(index * 2.4f), middle.Y - CapSize / 2 + 4 * MathF.Cos(index * 1.7f))
+        .Slides(0, 30 - middle.Y).Hidden().Holding(Ui.Sign(BeginnerPieces.CapIcon, CapSize).Turned(34 * MathF.Sin(index * 4.1f)));
+
+    protected override void OnEnable() => Fill();
+
+    protected override void Update()
+    {
+        waited = Due == shown ? 0 : waited + Time.RealDelta;
+        if (waited < DropDelay) return;
+        Fill();
+        Motion.Hop(cheerer);
+        Ui.PlaySound("item");
+    }
+
+    void Fill()
+    {
+        shown = Due;
+        for (var i = 0; i < caps.Length; i++) caps[i].IsActive = i < shown;
+    }
+}

@@ -1,0 +1,108 @@
+using Tolvane.Content.Holdings;
+using Tolvane.Content.Interface;
+using Tolvane.Content.Overworld;
+using Tolvane.Content.Startup;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Quests;
+using static Tolvane.Quests.DailyQuestManager.QuestEvent;
+
+namespace Tolvane.Content.Beginner;
+
+/// The older beginner track, which only the scene "beginner-older" adds to the overworld. Nothing in play reports progress to it,
+/// so its screen has a button that does.
+sealed class OlderTrack : Feature
+{
+    static BeginnerQuestManager Track => BeginnerQuestManager.Instance!;
+
+    public override void AddToOverworld(OverworldParts overworld)
+    {
+        var screen = new BeginnerQuestUIController();
+        overworld.AddObject(new SceneNode("older beginner track").With(
+            new BeginnerQuestManager { beginnerQuestData = new() { BeginnerQuest = new() { Days = Days() } } }));
+        overworld.AddPopUp(Panel(screen));
+        overworld.AddShortcut(BeginnerFeature.Shortcut("older beginner quests", screen.Show, out overworld.Menu.BeginnerQuestNotif)
+            .Bind(out screen.questButton));
+        overworld.Menu.hasClaimableBeginnerReward = screen.GetNotif;
+    }
+
+    /// The goals of the newer track, with two tokens each.
+    static BeginnerQuestDay[] Days() =>
+        [.. QuestRewards.Beginner.Select(static goals => new BeginnerQuestDay { Slots = [.. goals.Select(Slot)] })];
+
+    static BeginnerQuestSlot Slot(QuestGoal goal) => new()
+    {
+        QuestMessage = BeginnerTrack.TermOf(goal.Kind),
+        RequireTotalValue = goal.Count,
+        QuestIndex = ShortcutIndexOf(goal.Kind),
+        BeginnerQuestRewards =
+        [
+            new() { RewardIconName = goal.Rewards[1].inventoryItem.Name, RewardValue = 2 },
+            new() { RewardIconName = goal.Rewards[0].inventoryItem.Name, RewardValue = goal.Rewards[0].amount },
+        ],
+    };
+
+    /// See `BeginnerQuestUISlot.ShortcutOf`.
+    static int ShortcutIndexOf(DailyQuestManager.QuestEvent kind) => kind switch
+    {
+        REACH_LEVEL_TEYAN => 2,
+        BUY_FROM_VENDO => 7,
+        COMPLETE_DAILY_QUEST => 9,
+        COMPLETE_EVENT_STAGE => 10,
+        DISPATCH_ANY_BRAWLER => 12,
+        OPEN_DAILY_GACHA => 13,
+        REACH_LEVEL_NYX or LEVEL_UP_PET => 14,
+        SPIN_WHEEL => 16,
+        REACH_LEVEL or LEVEL_UP_CHARACTER or SPEND_GOLD => 18,
+        COMPLETE_RAVEV_BUFFET => 26,
+        _ => 0,
+    };
+
+    static SceneNode Panel(BeginnerQuestUIController screen)
+    {
+        screen.daySlotButton = new BeginnerQuestDaySlot[BeginnerPieces.DayCount];
+        var jar = new CapJar { share = static () => (float)Track.BeginnerQuest.RequireCurrentValue / Track.BeginnerQuest.RequireTotalValue };
+        var poster = BeginnerPieces.Poster(jar,
+            Ui.Box("counter", 280, 76).At(232, 40).Holding(Ui.Shout("", 64, lower: Look.Gold).Bind(out screen.questProgressText)),
+            Ui.Button("UNLOCK", Look.GoldTone, width: 260).At(246, 40).Hidden().Bind(out screen.questUnlockButton),
+            Ui.Tag("", Look.PaperTone, 200, 44).At(272, 472).Bind(out screen.durationValueText),
+            BeginnerPieces.TimeLeft().At(20, 4).Bind(out screen.eventEndsTimerText));
+        var desk = Ui.Box("desk", 640, 540).Slides(160, 0).Holding(
+            BeginnerPieces.Days((tab, index) => Day(tab).Bind(out screen.daySlotButton[index])),
+            BeginnerPieces.Rows(Row().Bind(out screen.uiSlot)).Bind("content", out screen.slotParent),
+            Ui.Button("BEGINNER_ADD_PROGRESS", Look.QuietTone, () => AddProgress(screen), 220, 44).Named("add progress").At(390, 526));
+        return Ui.Layer(screen).Named("older beginner screen")
+            .Holding(BeginnerPieces.Page(poster, desk).Bind(out screen.panel).Bind("back", out screen.closeButton));
+    }
+
+    static SceneNode Day(SceneNode tab)
+    {
+        var day = new BeginnerQuestDaySlot();
+        return tab.With(day).Bind(out day.button).Bind("not selected", out day.notSelected).Bind("selected", out day.selected)
+            .Bind("locked", out day.inactive).Bind("check", out day.check).Bind("mark", out day.notif);
+    }
+
+    static SceneNode Row()
+    {
+        var slot = new BeginnerQuestUISlot { starParticles = BeginnerPieces.Burst(destroysNode: true) };
+        var row = BeginnerPieces.Row(bar: null).Named("quest").With(slot);
+        row.FindChild("main reward")!.Bind(out slot.rewardLeftIcon).Bind("amount", out slot.rewardLeftText);
+        row.FindChild("other reward")!.Bind(out slot.rewardRightIcon).Bind("amount", out slot.rewardRightText);
+        row.FindChild("count")!.At(196, 72, 220, 40).Bind(out slot.progressText);
+        // The claim button stays under the stamp, which keeps presses and keys off it.
+        row.FindChild("done")!.Bind(out slot.completed).Get<Plate>().catchesTouches = true;
+        return row.Bind("task", out slot.messageText).Bind("claim", out slot.claimButton).Bind("go", out slot.shortcutButton)
+            .Holding(Ui.NewMark().At(566, 46, 34, 34).Bind(out slot.notif));
+    }
+
+    /// One step for every quest of the day that is shown.
+    static void AddProgress(BeginnerQuestUIController screen)
+    {
+        var day = Track.BeginnerQuest.CurrentDay - 1;
+        foreach (var (index, slot) in Track.BeginnerQuest.Days[day].Slots.Index()) Track.QuestProgress(day, index, slot.RequireCurrentValue + 1);
+        screen.InitializeObject();
+        screen.InitializeSlot(day);
+        OverworldMenu.instance!.CheckBeginnerQuestNotif();
+    }
+}

@@ -1,0 +1,47 @@
+using Tolvane.Content.Holdings;
+using Tolvane.Content.Interface;
+using Tolvane.Content.Overworld;
+using Tolvane.Content.Startup;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Quests;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Content.Calendar;
+
+/// The seven-day calendar.
+sealed class CalendarFeature : Feature
+{
+    public override IEnumerable<Variable> Variables => [new(GlobalConstants.SEVEN_DAY_RESET, "0")];
+
+    public override IEnumerable<PanelEntry> Panels => [OverworldScene.Panel("calendar", static _ => SevenDayCalendarMenu.Instance!.Show())];
+
+    public override void AddToOverworld(OverworldParts overworld)
+    {
+        var menu = new SevenDayCalendarMenu
+        {
+            calendarSystem = new SevenDayCalendarSystem { rewardsData = new(Gifts.Calendar) },
+            autoShowCondition1 = new() { conditions = [Condition.Of(RequiredStage.Parse(FeatureStages.Calendar).ToCondition())] },
+        };
+        overworld.AddPopUp(CalendarPanel.Build(menu));
+        overworld.AddShortcut(Ui.Shortcut("calendar", "CALENDAR_SHORTCUT", menu.Show).Bind(out menu.dayButton)
+            .Holding(Ui.NewMark().With(new Motion { keepsHopping = true }).Bind(out overworld.Menu.sevenDayCalendarNotif)));
+    }
+
+    /// Two days are claimed. Today's is due, but the pop-up has been seen.
+    public override void PrepareSave(PreparedSave save)
+    {
+        const int Visits = 3;
+        var now = App.Current.Clock.Now;
+        var progress = new CalendarProgressData();
+        for (var daysAgo = Visits - 1; daysAgo >= 0; daysAgo--)
+        {
+            progress.checkIns.Add(new() { available = true, checkedIn = true, claimed = daysAgo > 0 });
+            progress.checkIns[^1].SetDate(now.AddDays(-daysAgo));
+        }
+        SevenDayCalendarSystem.SaveProgressJSON(progress.ToJson());
+        SevenDayCalendarMenu.UpdateLastShownDate(now);
+    }
+}

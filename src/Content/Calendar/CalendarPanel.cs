@@ -1,0 +1,154 @@
+using System.Numerics;
+using Tolvane.Content.Interface;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Quests;
+
+namespace Tolvane.Content.Calendar;
+
+/// Seven pennants on ropes over the roofs at sunrise; the last one is huge.
+static class CalendarPanel
+{
+    const int PerRope = 3, LastDay = 6;
+    const float PennantWidth = 190, PennantHeight = 262, PennantStep = 204;
+    const string DueSkin = "cloth:#fff0d0; trim:#f0432f; fringe:#ffae1f", ClaimedSkin = "cloth:#2c2058; trim:#0e8a84; fringe:#4c3878";
+    const string LaterSkin = "cloth:#4f30ac; trim:#7a5ae0; fringe:#b9a4d8", LastSkin = "cloth:#b81f3c; trim:#ff9a1f; fringe:#ffd23f";
+
+    public static SceneNode Build(SevenDayCalendarMenu menu)
+    {
+        menu.rewards = new CalendarRewardSlot[LastDay + 1];
+        var leave = new LeaveLabel();
+        return Ui.Layer(menu.calendarSystem, menu).Named("seven-day calendar").Holding(
+            Ui.Shade("#241458ff").Hidden().Bind(out menu.rootPanel).Holding(
+                Ui.Art("calendar/sky").Inset(-40, -8, -40, -8),
+                Ui.Box("sunrise", 2400, 420).Placed(new(0.5f, 1, 0, -208), new(0.5f, 1, -300, -208))
+                    .Holding(Ui.Rays("#6a3424", 1500, 250, 1700), Ui.Art("calendar/roofs")),
+                Rope(menu, 0).Placed(Spot.Middle(-250, -116), Spot.Middle(0, -340)),
+                Rope(menu, PerRope).Placed(Spot.Middle(-250, 160), Spot.Middle(0, -72)),
+                Ui.Box("last rope", 520, 500).Placed(Spot.Middle(352, 1), Spot.Middle(0, 284, 0.86f))
+                    .Holding(Line(0, 520, 18), Banner(menu).At(70, 0).Slides(0, -90, 0.4f)),
+                Pole().Placed(Spot.Middle(-590, 230), Spot.Middle(-338, 140, 1.3f)),
+                Pole().Placed(Spot.Middle(90, 230), Spot.Middle(338, 140, 1.3f)),
+                Pole().Placed(Spot.Middle(614, 230), Spot.Middle(338, 140, 1.3f)),
+                Ui.Heading("", 290, 68).Placed(Spot.Middle(-400, -312), Spot.Middle(0, -584)).Pops().Bind(out menu.sevenDayTitleText),
+                Ui.Sentence("CALENDAR_HINT", 22).Sized(620, 60).Placed(Spot.Middle(110, -314), Spot.Middle(0, -512)),
+                Ui.MainButton("CLAIM", menu.Close, 340).Named("close calendar").OnEscape().With(leave).Bind(out leave.label)
+                    .Placed(Spot.Middle(352, 302), Spot.Middle(0, 566))));
+    }
+
+    static SceneNode Pole() => Ui.Art("calendar/pole").Sized(44, 1000);
+
+    /// The middle of a rope that is longer than any span, cut to this one.
+    static SceneNode Line(float x, float width, float y) =>
+        Ui.Box("rope", 0, 0).At(x, y - 8, width, 16).With(new Mask()).Holding(Ui.Art("calendar/rope").Sized(1200, 16));
+
+    static SceneNode Rope(SevenDayCalendarMenu menu, int firstDay) => Ui.Box("days", 680, PennantHeight).Holding(Line(0, 680, 16))
+        .Holding(Enumerable.Range(0, PerRope).Select(place =>
+            Pennant(menu, firstDay + place).At(41 + place * PennantStep, 0).Slides(0, -60, (firstDay + place) * 0.06f)));
+
+    static SceneNode Pennant(SevenDayCalendarMenu menu, int day)
+    {
+        var slot = Slot(menu, day, "calendar/pennant", LaterSkin, out var look);
+        return Cloth(slot, look, new(PennantWidth, PennantHeight),
+            Ui.Shout("", 24).At(38, 22, 114, 32).Bind(out slot.dayText),
+            Reward(slot, look, 96).At(42, 72),
+            ClaimButton(slot, new(PennantWidth, PennantHeight), Ui.Pin(0.5f, 1, 0, -172, 128, 44)));
+    }
+
+    static SceneNode Banner(SevenDayCalendarMenu menu)
+    {
+        var slot = Slot(menu, LastDay, "calendar/banner", LastSkin, out var look);
+        return Cloth(slot, look, new(380, 500),
+            Ui.Shout("", 50, lower: Look.Gold).At(66, 24, 248, 62).Bind(out slot.dayText),
+            Reward(slot, look, 176).At(93, 126).Holding(Ui.Sparkles()),
+            Ui.Shout("", 30).At(50, 310, 280, 40).Bind(out slot.rewardSlot.nameText),
+            ClaimButton(slot, new(380, 500), Ui.Pin(0.5f, 1, 0, -356, 168, 58)));
+    }
+
+    static SevenDayRewardSlot Slot(SevenDayCalendarMenu menu, int day, string picture, string laterSkin, out PennantLook look)
+    {
+        var slot = new SevenDayRewardSlot
+        {
+            calendarSystem = menu.calendarSystem,
+            checkInIndex = day,
+            rewardSlot = new(),
+            claimedBg = new ArtName(picture, ClaimedSkin).Load(),
+            availableBg = new ArtName(picture, DueSkin).Load(),
+            notYetAvailableBg = new ArtName(picture, laterSkin).Load(),
+        };
+        slot.bg = new() { picture = slot.notYetAvailableBg, catchesTouches = false };
+        menu.rewards[day] = slot;
+        look = new() { slot = slot };
+        return slot;
+    }
+
+    static SceneNode Cloth(SevenDayRewardSlot slot, PennantLook look, Vector2 size, params SceneNode[] parts) =>
+        Ui.Box($"pennant {slot.checkInIndex + 1}", size.X, size.Y).With(slot, look).Holding(
+            Ui.Layer().Bind(out look.shine).Holding(
+                Ui.Glow(Look.Gold).Inset(-70, -50, -70, -50),
+                Ui.Rays("#ffa028", size.X / 2, size.Y * 0.45f, size.Y * 1.7f)),
+            Ui.Layer(slot.bg)).Holding(parts);
+
+    static SceneNode Reward(CalendarRewardSlot slot, PennantLook look, float size) =>
+        Ui.Cell(size).With(slot.rewardSlot).Bind(out slot.rewardSlot.cell).Bind(out look.cell);
+
+    /// The whole pennant can be pressed; the label shows only on a day that is due.
+    static SceneNode ClaimButton(CalendarRewardSlot slot, Vector2 size, UiRect face)
+    {
+        var art = Ui.Art("calendar/due").In(face).With(slot.spriteChange = new()
+        {
+            modifyEnabled = true,
+            EnabledSprite = new ArtName("calendar/due").Load(),
+            DisabledSprite = new ArtName("calendar/later").Load(),
+            modifyText = true,
+            enabledColor = Look.Ink,
+            disabledColor = Look.Ink.Fade(0),
+        });
+        art.Holding(Ui.Title("CLAIM", face.SizeDelta.Y * 0.5f).Inset(14, 0, 14, 0).Bind(out slot.spriteChange.text));
+        return Ui.Box($"claim day {slot.checkInIndex + 1}", size.X, size.Y).Clickable(Press).Bind(out slot.button).Holding(art);
+
+        void Press()
+        {
+            if (slot.CanBeClaimed()) slot.Claim();
+            else Motion.Shake(slot.Node);
+        }
+    }
+
+    /// A pennant sways from its rope. A day that is due sways more and shines; a claimed one has its reward ticked off.
+    sealed class PennantLook : Component, IDrawEffect
+    {
+        public SevenDayRewardSlot slot = null!;
+        public SceneNode shine = null!;
+        public StateSwitch cell = null!;
+
+        Matrix3x2 IDrawEffect.Transform
+        {
+            get
+            {
+                var wind = MathF.Sin((float)Time.RealNow * 1.7f - slot.checkInIndex * 0.9f);
+                return Matrix3x2.CreateSkew(wind * (shine.IsActive ? 0.04f : 0.016f), 0, new(0, Node.Rect!.Size.Y / 2 - 16));
+            }
+        }
+
+        protected override void LateUpdate()
+        {
+            shine.IsActive = slot.bg.picture == slot.availableBg;
+            cell.State = slot.bg.picture == slot.claimedBg ? PieceState.Taken : PieceState.Normal;
+        }
+    }
+
+    /// Closing claims what is due, and the button says so.
+    sealed class LeaveLabel : Component
+    {
+        public Text label = null!;
+
+        protected override void LateUpdate()
+        {
+            var term = OverworldMenu.instance!.sevenDayCalendarNotif!.IsActive ? "CLAIM" : "CALENDAR_DONE";
+            if (label.Term != term) label.Term = term;
+        }
+    }
+}

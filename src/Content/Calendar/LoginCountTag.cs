@@ -1,0 +1,28 @@
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Quests;
+
+namespace Tolvane.Content.Calendar;
+
+/// Shows the days in a row that count towards the shop's pack for regulars.
+sealed class LoginCountTag : Component
+{
+    public Text count = null!;
+
+    public static SceneNode Build()
+    {
+        var tag = new LoginCountTag();
+        return Ui.Slab(Look.PaperTone, 3).Named("visits").Sized(134, 34).With(tag).Holding(
+            Ui.Title("LOGIN_COUNT", 16, Across.Left, Look.Ink).Inset(14, 0, 44, 0),
+            Ui.Title("", 22, Across.Right, Look.Hot).Inset(90, 0, 14, 0).Bind(out tag.count));
+    }
+
+    protected override void OnEnable() => DailyLoginManager.instance.premiumGemCount = count;
+
+    /// When the game ends, the manager may be gone first.
+    protected override void OnDisable()
+    {
+        if (DailyLoginManager.instance is { } logins && logins.premiumGemCount == count) logins.premiumGemCount = null;
+    }
+}

@@ -1,0 +1,57 @@
+using Tolvane.Engine.Storage;
+using Tolvane.Persistence;
+
+namespace Tolvane.Quests.BeginnerQuestSystem;
+
+/// What is stored of the track.
+[StoredName("Tolvane.BeginnerQuestSystem.BeginnerQuestData")]
+public sealed class BeginnerQuestData : IUniqueAddress
+{
+    public bool unlocked;
+
+    /// In ticks of the local clock.
+    public long startDate;
+
+    /// One entry for each quest that was counted or claimed.
+    public List<QuestProgressData> dataList = [];
+
+    /// Ticks that are no date count as never.
+    public DateTime StartDate => startDate >= 0 && startDate < new DateTime(9999, 1, 1).Ticks ? new(startDate) : default;
+
+    public string GetId() => "beginner_quest";
+}
+
+public sealed class QuestProgressData
+{
+    public string id = "";
+    public bool isClaimed;
+    public int currentProgress;
+}
+
+public sealed class BeginnerQuestDataContext : SingleRecordContext<BeginnerQuestData>;
+
+/// A working copy of the stored record. Every operation loads its own.
+public sealed class BeginnerQuestRepo
+{
+    readonly BeginnerQuestDataContext _dataContext = new();
+
+    public static BeginnerQuestRepo Loaded()
+    {
+        var repo = new BeginnerQuestRepo();
+        repo.Load();
+        return repo;
+    }
+
+    /// Loads the record, changes it and saves it.
+    public static void Change(Action<BeginnerQuestData> change)
+    {
+        var repo = Loaded();
+        change(repo.GetData());
+        repo.Save();
+    }
+
+    public void Load() => _dataContext.Load();
+    public void Save() => _dataContext.Save();
+    public BeginnerQuestData GetData() => _dataContext.content;
+    public void SetData(BeginnerQuestData data) => _dataContext.content = data;
+}

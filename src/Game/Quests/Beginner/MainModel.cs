@@ -1,0 +1,187 @@
+using Tolvane.Core.GameEventSystem;
+using Tolvane.Core.Wiring;
+using Tolvane.Engine;
+using Tolvane.Progression;
+
+namespace Tolvane.Quests.BeginnerQuestSystem;
+
+/// Whether the track is open and until when, and its days. All models raise their events on every set, also without a change.
+public sealed class MainModel
+{
+    public Action<bool>? onUnlockChange { get; set; }
+    public Action<DateTime>? onStartDateChange { get; set; }
+
+    /// In days.
+    public int dayDuration { get; set; }
+    public List<DayModel> days { get; set; } = [];
+
+    public bool unlocked
+    {
+        get;
+        set
+        {
+            field = value;
+            onUnlockChange?.Invoke(value);
+        }
+    }
+
+    public DateTime startDate
+    {
+        get;
+        set
+        {
+            field = value;
+            onStartDateChange?.Invoke(value);
+        }
+    }
+
+    public DateTime endDate => startDate.AddDays(dayDuration);
+    public bool ended => endDate <= App.Current.Clock.Now;
+    public bool IsRunning => unlocked && !ended;
+    public IEnumerable<QuestModel> AllQuests => days.SelectMany(static day => day.quests);
+
+    public static class Factory
+    {
+        public static MainModel CreateModel(MainConfig config)
+        {
+            var record = LoadDataFromRepo();
+            return new()
+            {
+                startDate = record.StartDate,
+                unlocked = record.unlocked,
+                days = DayModel.Factory.CreateDayModels(config.days, record),
+                dayDuration = config.featureDuration,
+            };
+        }
+
+        public static BeginnerQuestData LoadDataFromRepo() => BeginnerQuestRepo.Loaded().GetData();
+    }
+}
+
+public sealed class DayModel
+{
+    public Action<bool>? onUnlockedChange { get; set; }
+
+    /// From 0.
+    public int dayIndex { get; init; }
+    public List<QuestModel> quests { get; init; } = [];
+
+    public bool unlocked
+    {
+        get;
+        set
+        {
+            field = value;
+            onUnlockedChange?.Invoke(value);
+        }
+    }
+
+    /// Days open by whole 24-hour periods from the unlock, whatever the date.
+    public static bool IsDue(int dayIndex, DateTime start) => (App.Current.Clock.Now - start).Days >= dayIndex;
+
+    public static class Factory
+    {
+        public static List<DayModel> CreateDayModels(DayConfig[] configs, BeginnerQuestData record) =>
+        [
+            .. configs.Select((config, index) => new DayModel
+            {
+                unlocked = record.unlocked && IsDue(index, record.StartDate),
+                dayIndex = index,
+                quests = QuestModel.Factory.CreateQuestModels(config, record),
+            }),
+        ];
+    }
+}
+
+public sealed class QuestModel(QuestConfig config)
+{
+    public Action<bool>? onCompleteChange { get; set; }
+    public Action<bool>? onClaimedChange { get; set; }
+    public Action<int>? onCurrentProgressChange { get; set; }
+
+    public QuestConfig questConfig => config;
+    public string id => config.id;
+    public string description => config.description;
+    public DailyQuestManager.QuestEvent eventType => config.eventType;
+    public ItemAmountPair? mainReward => config.mainReward;
+    public ItemAmountPair? otherReward => config.otherReward;
+    public int requiredProgress => config.requiredProgress;
+    public bool recordsNewOnly => config.recordsNewOnly;
+    public ShortcutAction? shortcutAction => config.shortcutAction;
+    public bool IsClaimable => isComplete && !isClaimed;
+
+    public bool isComplete
+    {
+        get;
+        set
+        {
+            field = value;
+            onCompleteChange?.Invoke(value);
+        }
+    }
+
+    public bool isClaimed
+    {
+        get;
+        set
+        {
+            field = value;
+            onClaimedChange?.Invoke(value);
+        }
+    }
+
+    /// It goes on growing beyond the requirement.
+    public int currentProgress
+    {
+        get;
+        set
+        {
+            field = value;
+            onCurrentProgressChange?.Invoke(value);
+        }
+    }
+
+    public static class Factory
+    {
+        public static List<QuestModel> CreateQuestModels(DayConfig day, BeginnerQuestData record)
+        {
+            var totals = GetExistingEventData();
+            return [.. day.entries.Select(Create)];
+
+            QuestModel Create(QuestConfig config)
+            {
+                var saved = record.dataList.Find(entry => entry.id == config.id);
+                var progress = saved?.currentProgress ?? (config.recordsNewOnly ? 0 : totals.GetEventProgress($"{config.eventType}").count);
+                return new(config) { currentProgress = progress, isComplete = progress >= config.requiredProgress, isClaimed = saved?.isClaimed ?? false };
+            }
+        }
+
+        /// The all-time totals of the quest events.
+        public static GameEventData GetExistingEventData()
+        {
+            var repo = new ProgressRepo();
+            repo.Load();
+            return repo.GetData();
+        }
+    }
+}
+
+/// The located service that holds the beginner track's model.
+public sealed class BeginnerQuestModelProvider : IService
+{
+    public Action<MainModel?>? onModelChange { get; set; }
+
+    public MainModel? model
+    {
+        get;
+        set
+        {
+            field = value;
+            onModelChange?.Invoke(value);
+        }
+    }
+
+    public static MainModel? LocatedModel => Locator.Default.GetService<BeginnerQuestModelProvider>()?.model;
+
+    public Type GetServiceType() => typeof(BeginnerQuestModelProvider);
+}

@@ -1,0 +1,71 @@
+using Tolvane.Core.GameEventSystem;
+using Tolvane.Core.Wiring;
+using Tolvane.Engine;
+
+namespace Tolvane.Quests.BeginnerQuestSystem;
+
+/// Owns the track's model and hands it the quest events. It is a lasting object, so that it hears those of every battle.
+public sealed class Manager : Component, IEventHandler<GameEvent>
+{
+    public MainConfig mainConfig = null!;
+
+    public static Manager instance => App.Current.Single<Manager>()!;
+    public MainModel model { get; private set; } = null!;
+
+    protected override void Awake()
+    {
+        if (!BecomePersistentSingle<Manager>()) return;
+        Locator.Default.SetService(new BeginnerQuestModelProvider());
+        RenewModel();
+    }
+
+    protected override void Start() => GameEventManager.instance?.Subscribe(this);
+    protected override void OnDestroy() => GameEventManager.instance?.Unsubscribe(this);
+
+    public void Notify(GameEvent eventMessage) => UpdateHelper.ProcessEvent(eventMessage);
+
+    /// Builds the model anew from the stored record, which opens the days that have become due.
+    public void RenewModel()
+    {
+        model = CreateModel();
+        ProvideModel(model);
+        UpdateHelper.ListenToQuestClaim(model);
+    }
+
+    public MainModel CreateModel()
+    {
+        var created = MainModel.Factory.CreateModel(mainConfig);
+        created.onUnlockChange += OnModelUnlockChange;
+        return created;
+    }
+
+    public static void ProvideModel(MainModel model) => Locator.Default.GetService<BeginnerQuestModelProvider>()?.model = model;
+    public static BeginnerQuestData LoadDataFromRepo() => MainModel.Factory.LoadDataFromRepo();
+
+    public void OnModelUnlockChange(bool isUnlocked)
+    {
+        foreach (var day in model.days) day.unlocked = isUnlocked && DayModel.IsDue(day.dayIndex, model.startDate);
+    }
+
+    // For developers. Days and cleared data show when the overworld is next opened.
+    public void TestUnlock() => UnlockHandler.Unlock(model);
+
+    public void TestClearData()
+    {
+        RenewModel();
+        new BeginnerQuestRepo().Save();
+    }
+
+    public void TestMoveDateForward() => BeginnerQuestRepo.Change(record =>
+    {
+        record.startDate = Math.Max(0, record.startDate - TimeSpan.TicksPerDay);
+        model.startDate = record.StartDate;
+    });
+}
+
+/// Gives its scene a fresh model, before the screens there take it.
+[Order(-100)]
+public sealed class ModelRenewal : Component
+{
+    protected override void Awake() => Manager.instance.RenewModel();
+}

@@ -1,0 +1,229 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Progression;
+using Tolvane.Progression.BrawlerScreen;
+using Tolvane.Quests.BeginnerQuestSystem;
+
+namespace Tolvane.Quests;
+
+/// A view of the older track. It listens to its buttons while it is enabled.
+public abstract class BeginnerQuestUIView : Component
+{
+    protected static BeginnerQuestManager Track => BeginnerQuestManager.Instance!;
+    protected static BeginnerQuest Record => Track.BeginnerQuest;
+
+    protected override void OnEnable() => AddListener();
+    protected override void OnDisable() => RemoveListener();
+
+    public virtual void Show() => Initialize();
+    public virtual void Hide() { }
+    public virtual void Initialize() { }
+    public virtual void AddListener() { }
+    public virtual void RemoveListener() { }
+}
+
+/// The screen of the older track. It starts after the manager, whose record it reads.
+[Order(1)]
+public sealed class BeginnerQuestUIController : BeginnerQuestUIView
+{
+    const string BrawlerName = "Vaviv";
+
+    /// The counter's total once the brawler is owned.
+    const int TokensWhenOwned = 70;
+    const int LastDayWithDuration = 14;
+
+    public SceneNode panel = null!;
+
+    /// The parents of the first two are hidden with them.
+    public Text durationValueText = null!, questProgressText = null!, eventEndsTimerText = null!;
+    public Button closeButton = null!, questUnlockButton = null!;
+
+    /// The overworld's button, which follows the newer track.
+    public SceneNode questButton = null!;
+    public SceneNode slotParent = null!;
+    public BeginnerQuestUISlot uiSlot = null!;
+    public BeginnerQuestDaySlot[] daySlotButton = [];
+
+    BeginnerQuestDaySlot? currentDaySlot;
+    Action[] dayListeners = [];
+    MainModel? followed;
+    long shownHours = long.MinValue;
+
+    public static BeginnerQuestUIController? Instance => App.Current.Single<BeginnerQuestUIController>();
+
+    static CharacterSelectData Brawler => CharacterManager.instance.characters.First(static one => one.data.characterName == BrawlerName);
+
+    protected override void Awake() => BecomeSingle<BeginnerQuestUIController>();
+
+    protected override void Start()
+    {
+        CheckQuestDuration();
+        SubscribeOnUnlockChange();
+        OverworldMenu.instance?.CheckBeginnerQuestNotif();
+    }
+
+    protected override void OnDestroy() => followed?.onUnlockChange -= OnUnlockChange;
+
+    /// The timer stops at the end of the event.
+    protected override void Update()
+    {
+        if (Record.IsQuestDone) return;
+        var left = Record.QuestMaxTime - Track.Elapsed;
+        Record.IsQuestDone = left <= TimeSpan.Zero;
+        Record.QuestRemainingTime = Record.IsQuestDone ? TimeSpan.Zero : left;
+        ShowTimer();
+    }
+
+    public override void AddListener()
+    {
+        closeButton.AddListener(Hide);
+        questUnlockButton.AddListener(OnUnlockClick);
+        dayListeners = [.. daySlotButton.Select((_, index) => (Action)(() => OnDayClick(index)))];
+        foreach (var (day, listener) in daySlotButton.Zip(dayListeners)) day.button.AddListener(listener);
+    }
+
+    public override void RemoveListener()
+    {
+        closeButton.RemoveListener(Hide);
+        questUnlockButton.RemoveListener(OnUnlockClick);
+        foreach (var (day, listener) in daySlotButton.Zip(dayListeners)) day.button.RemoveListener(listener);
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        PlayMenu.GetInstance()!.lootParticles.IsActive = false;
+        panel.IsActive = true;
+    }
+
+    public override void Hide()
+    {
+        PlayMenu.GetInstance()!.lootParticles.IsActive = true;
+        panel.IsActive = false;
+    }
+
+    public override void Initialize()
+    {
+        Track.UpdateCurrentDay();
+        // Or the current day would be shown locked when it began during this session.
+        Track.InitializeDaySlot();
+        InitializeObject();
+        InitializeDaySlot();
+        InitializeSlot(Record.CurrentDay - 1);
+    }
+
+    /// The token counter and the badges of the days.
+    public void InitializeObject()
+    {
+        var isOwned = Brawler.data.unlocked;
+        var canUnlock = !isOwned && Record.RequireCurrentValue >= Record.RequireTotalValue;
+        questUnlockButton.Node.IsActive = canUnlock;
+        questProgressText.Node.Parent!.IsActive = !canUnlock;
+        questProgressText.Content = $"{Record.RequireCurrentValue}/{(isOwned ? TokensWhenOwned : Record.RequireTotalValue)}";
+        foreach (var (button, day) in daySlotButton.Zip(Record.Days)) button.SetNotif(HasClaimableSlot(day));
+    }
+
+    public void InitializeDaySlot()
+    {
+        foreach (var (index, day) in daySlotButton.Index())
+        {
+            day.CurrentIndex = index;
+            day.SetObject();
+            day.OnClick(false);
+        }
+    }
+
+    public void UpdateDaySlot()
+    {
+        foreach (var day in daySlotButton) day.SetObject();
+    }
+
+    public void InitializeSlot(int dayIndex)
+    {
+        currentDaySlot = daySlotButton[dayIndex];
+        currentDaySlot.OnClick(true);
+        foreach (var child in slotParent.Children) child.IsActive = false;
+        for (var i = 0; i < Record.Days[dayIndex].Slots.Length; i++)
+        {
+            var row = i < slotParent.Children.Count ? slotParent.Children[i].Get<BeginnerQuestUISlot>() : uiSlot.Copy(slotParent);
+            row.Index = i;
+            row.Show();
+        }
+    }
+
+    public void OnDayClick(int dayIndex)
+    {
+        currentDaySlot?.OnClick(false);
+        Record.CurrentDay = dayIndex + 1;
+        InitializeSlot(dayIndex);
+    }
+
+    /// Opens the profile where the tokens are spent.
+    public void OnUnlockClick()
+    {
+        OverworldMenu.instance!.BrawlersButtonClick();
+        CharacterScreenMenu.instance!.ShowProfile(Brawler);
+        Hide();
+    }
+
+    public void OnCloseClick() => App.Log.RoutineError("OnCloseClick");
+    public bool GetNotif() => Array.Exists(Record.Days, HasClaimableSlot);
+
+    public void CheckQuestDuration()
+    {
+        Record.QuestRemainingTime = Record.IsQuestDone ? TimeSpan.Zero : Record.QuestMaxTime - Track.Elapsed;
+        if (Track.Elapsed.Days > LastDayWithDuration) durationValueText.Node.Parent!.IsActive = false;
+        else durationValueText.Content = $"{Record.QuestRemainingTime.Days} Days";
+        ShowTimer();
+    }
+
+    public static MainModel? GetMainModel() => BeginnerQuestModelProvider.LocatedModel;
+
+    public void SubscribeOnUnlockChange()
+    {
+        followed = GetMainModel();
+        followed?.onUnlockChange += OnUnlockChange;
+        OnUnlockChange(followed is { unlocked: true });
+    }
+
+    public void OnUnlockChange(bool isUnlocked) => questButton.IsActive = GetMainModel() is { IsRunning: true };
+
+    static bool HasClaimableSlot(BeginnerQuestDay day) =>
+        !day.IsLocked && Array.Exists(day.Slots, static slot => slot.IsClaimable && !slot.IsCompleted);
+
+    void ShowTimer()
+    {
+        var left = Record.QuestRemainingTime;
+        if ((long)left.TotalHours == shownHours) return;
+        shownHours = (long)left.TotalHours;
+        eventEndsTimerText.Content = $"{left.Days}d {left.Hours}h";
+    }
+}
+
+/// One day's button of the older track.
+public sealed class BeginnerQuestDaySlot : Component
+{
+    public int CurrentIndex;
+    public SceneNode notSelected = null!, selected = null!, inactive = null!, check = null!, notif = null!;
+    public Button button = null!;
+
+    public void SetObject()
+    {
+        var day = BeginnerQuestManager.Instance!.BeginnerQuest.Days[CurrentIndex];
+        button.Interactable = !day.IsLocked;
+        inactive.IsActive = day.IsLocked;
+        check.IsActive = !day.IsLocked && day.IsCompleted;
+        if (!day.IsLocked) return;
+        selected.IsActive = false;
+        notSelected.IsActive = false;
+    }
+
+    public void OnClick(bool isOn)
+    {
+        selected.IsActive = isOn;
+        notSelected.IsActive = !isOn;
+    }
+
+    public void SetNotif(bool isShown) => notif.IsActive = isShown;
+}

@@ -1,0 +1,122 @@
+using System.Numerics;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Progression;
+using Tolvane.Quests.BeginnerQuestSystem;
+
+namespace Tolvane.Quests;
+
+/// One quest's row of the older track.
+public sealed class BeginnerQuestUISlot : BeginnerQuestUIView
+{
+    static readonly Vector2 StarsOffset = new(-35, -3);
+
+    /// Its place in the day that is shown.
+    public int Index;
+    public SceneNode starParticles = null!;
+    public Text messageText = null!, progressText = null!, rewardLeftText = null!, rewardRightText = null!;
+    public Icon rewardLeftIcon = null!, rewardRightIcon = null!;
+    public Button claimButton = null!, shortcutButton = null!;
+    public SceneNode completed = null!, notif = null!;
+
+    public BeginnerQuestSlot beginnerQuestSlot { get; private set; } = new();
+
+    static BeginnerQuestUIController Screen => BeginnerQuestUIController.Instance!;
+
+    public override void AddListener()
+    {
+        claimButton.AddListener(OnClaimClick);
+        shortcutButton.AddListener(OnShortcutClick);
+    }
+
+    public override void RemoveListener()
+    {
+        claimButton.RemoveListener(OnClaimClick);
+        shortcutButton.RemoveListener(OnShortcutClick);
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        Node.IsActive = true;
+    }
+
+    public override void Hide() => Node.IsActive = false;
+
+    public override void Initialize()
+    {
+        var slot = beginnerQuestSlot = Record.Days[Record.CurrentDay - 1].Slots[Index];
+        messageText.SetTerm(slot.QuestMessage, slot.RequireTotalValue);
+        progressText.Content = $"{slot.RequireCurrentValue}/{slot.RequireTotalValue}";
+        ShowReward(slot.BeginnerQuestRewards.ElementAtOrDefault(0), rewardLeftIcon, rewardLeftText);
+        ShowReward(slot.BeginnerQuestRewards.ElementAtOrDefault(1), rewardRightIcon, rewardRightText);
+        UpdateObjects();
+    }
+
+    public void UpdateObjects()
+    {
+        var slot = beginnerQuestSlot;
+        completed.IsActive = slot.IsCompleted;
+        notif.IsActive = slot.IsClaimable && !slot.IsCompleted;
+        claimButton.Node.IsActive = slot.IsClaimable || slot.IsCompleted;
+        shortcutButton.Node.IsActive = !claimButton.Node.IsActive;
+    }
+
+    public void OnClaimClick()
+    {
+        if (beginnerQuestSlot.IsCompleted) return;
+        beginnerQuestSlot.IsCompleted = true;
+        foreach (var day in Record.Days) day.IsCompleted = Array.TrueForAll(day.Slots, static slot => slot.IsCompleted);
+        // The record and the holdings are separate files. With the claim written first, a kill cannot let it be paid twice.
+        Track.Save();
+        App.DataFolder.Flush();
+        foreach (var reward in beginnerQuestSlot.BeginnerQuestRewards) Pay(reward);
+        UpdateObjects();
+        Screen.InitializeObject();
+        Screen.UpdateDaySlot();
+        OverworldMenu.instance?.CheckBeginnerQuestNotif();
+        var stars = starParticles.Copy(claimButton.Node);
+        stars.Rect!.AnchoredPosition = StarsOffset;
+        stars.IsActive = true;
+    }
+
+    public void OnShortcutClick()
+    {
+        Screen.Hide();
+        ShortcutOf(beginnerQuestSlot.QuestIndex)?.Open();
+    }
+
+    public static int GetLatestStageIndex() => MoveToLatestUnlockedStage.LatestIndex;
+
+    static ShortcutAction? ShortcutOf(int questIndex) => questIndex switch
+    {
+        < 0 or > 34 => null,
+        2 => new OpenBrawlerProfile(),
+        7 or 17 or 24 => new OpenVendoWindow(),
+        9 => new OpenDailyQuest(),
+        10 or 23 or 30 => new OpenEventsWindow(),
+        12 or 27 => new OpenDispatchWindow(),
+        13 or 22 or 32 => new OpenPremiumShopWindow(),
+        14 => new OpenPetProfile(),
+        16 => new OpenSpinWheelWindow(),
+        18 or 29 => new OpenBrawlersWindow(),
+        26 => new OpenRavevBuffetWindow(),
+        _ => new MoveToLatestUnlockedStage(),
+    };
+
+    static InventoryItem? FindItem(BeginnerQuestReward? reward) => Inventory.Instance.itemsList.Find(item => item.Name == reward?.RewardIconName);
+
+    static void ShowReward(BeginnerQuestReward? reward, Icon icon, Text amount)
+    {
+        icon.name = FindItem(reward)?.icon ?? "";
+        amount.Content = $"{reward?.RewardValue}";
+    }
+
+    static void Pay(BeginnerQuestReward reward)
+    {
+        if (FindItem(reward) is not { } item) return;
+        if (item.Name == Record.RewardIconName) Track.AddRequireCurrentValue(reward.RewardValue);
+        Inventory.Instance.AddItem(item, reward.RewardValue);
+    }
+}

@@ -1,0 +1,20 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Quests.BeginnerQuestSystem;
+
+/// The overworld's way into the track: there while the track runs.
+public sealed class BeginnerQuestButton : Component
+{
+    public MainUIController screen = null!;
+    public SceneNode button = null!;
+
+    protected override void Update() => button.IsActive = screen.mainModel is { IsRunning: true };
+
+    /// Opens the screen at the first day with something to claim, or else with something to do.
+    public void OnClick()
+    {
+        screen.Show();
+        var open = screen.uiModel.days.FindAll(static day => day.isUnlocked);
+        if ((open.Find(static day => day.hasNotif) ?? open.Find(static day => !day.isComplete)) is { } first) screen.OnDayButtonClick(first);
+    }
+}

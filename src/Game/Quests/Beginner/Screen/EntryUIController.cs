@@ -1,0 +1,57 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Quests.BeginnerQuestSystem;
+
+/// One row of the list: follows a quest, and passes on its claim and its shortcut.
+public sealed class EntryUIController : Component
+{
+    public EntryUIViewPresenter viewPresenter = null!;
+    public MainUIController mainController = null!;
+
+    readonly EntryUIModel uiModel;
+
+    /// Not in `Awake`: entries are filled while the screen is still switched off.
+    public EntryUIController() => uiModel = new() { onClaimClick = OnClaimClick, onShortcutClick = OnShortcutClick };
+
+    public EntryUIModel model => uiModel;
+    public QuestModel? questModel => uiModel.questModel;
+
+    public void Show(QuestModel quest)
+    {
+        UnBind();
+        uiModel.questModel = quest;
+        quest.onCurrentProgressChange += OnQuestProgressChange;
+        quest.onCompleteChange += OnQuestCompleteChange;
+        quest.onClaimedChange += OnQuestClaimedChange;
+        uiModel.currentProgress = quest.currentProgress;
+        uiModel.isComplete = quest.isComplete;
+        uiModel.isClaimed = quest.isClaimed;
+        uiModel.requiredProgress = quest.requiredProgress;
+        uiModel.description = quest.description;
+        uiModel.mainReward = quest.mainReward;
+        uiModel.otherReward = quest.otherReward;
+        uiModel.isVisible = true;
+        if (viewPresenter.model == null) viewPresenter.Bind(uiModel);
+    }
+
+    public void Hide()
+    {
+        uiModel.isVisible = false;
+        UnBind();
+    }
+
+    public void UnBind()
+    {
+        if (questModel is not { } quest) return;
+        quest.onCurrentProgressChange -= OnQuestProgressChange;
+        quest.onCompleteChange -= OnQuestCompleteChange;
+        quest.onClaimedChange -= OnQuestClaimedChange;
+        uiModel.questModel = null;
+    }
+
+    public void OnClaimClick(EntryUIModel entry) => mainController.OnQuestClaim(questModel);
+    public void OnShortcutClick(EntryUIModel entry) => questModel?.shortcutAction?.OnClick(questModel.questConfig);
+    public void OnQuestProgressChange(int progress) => uiModel.currentProgress = progress;
+    public void OnQuestCompleteChange(bool isComplete) => uiModel.isComplete = isComplete;
+    public void OnQuestClaimedChange(bool isClaimed) => uiModel.isClaimed = isClaimed;
+}

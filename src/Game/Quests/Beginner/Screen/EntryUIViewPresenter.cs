@@ -1,0 +1,96 @@
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Progression;
+
+namespace Tolvane.Quests.BeginnerQuestSystem;
+
+/// Draws a quest's row.
+public sealed class EntryUIViewPresenter : Component
+{
+    public SceneNode rootObject = null!;
+    public Text description = null!, progressText = null!;
+    public Image progressBar = null!;
+    public RewardMenuItem mainReward = null!, otherReward = null!;
+    public Button claimButton = null!, shortcutButton = null!;
+    public SceneNode claimedOverlay = null!;
+
+    /// Switches itself off when it has played.
+    public SceneNode claimVfxPrefab = null!;
+
+    SceneNode? claimVfx;
+
+    public EntryUIModel? model { get; private set; }
+
+    protected override void Awake()
+    {
+        claimButton.AddListener(OnClaimButton);
+        shortcutButton.AddListener(OnShortcutButton);
+    }
+
+    public void Bind(EntryUIModel entry)
+    {
+        Unbind();
+        model = entry;
+        entry.onVisibleChange += OnVisibleChange;
+        entry.onDescriptionChange += OnDescriptionChange;
+        entry.onProgressChange += OnProgressChange;
+        entry.onStateChange += OnStateChange;
+        entry.onMainRewardChange += OnMainRewardChange;
+        entry.onOtherRewardChange += OnOtherRewardChange;
+        OnVisibleChange(entry.isVisible);
+        OnDescriptionChange(entry.description);
+        OnProgressChange(entry.currentProgress, entry.requiredProgress);
+        OnStateChange(entry.isComplete, entry.isClaimed);
+        OnMainRewardChange(entry.mainReward);
+        OnOtherRewardChange(entry.otherReward);
+    }
+
+    public void Unbind()
+    {
+        if (model == null) return;
+        model.onVisibleChange -= OnVisibleChange;
+        model.onDescriptionChange -= OnDescriptionChange;
+        model.onProgressChange -= OnProgressChange;
+        model.onStateChange -= OnStateChange;
+        model.onMainRewardChange -= OnMainRewardChange;
+        model.onOtherRewardChange -= OnOtherRewardChange;
+        claimVfx?.Destroy();
+        claimVfx = null;
+        model = null;
+    }
+
+    public void OnShortcutButton() => model?.onShortcutClick?.Invoke(model);
+
+    public void OnClaimButton()
+    {
+        model?.onClaimClick?.Invoke(model);
+        claimVfx ??= claimVfxPrefab.Copy(rootObject);
+        claimVfx.WorldPosition = claimButton.Node.WorldPosition;
+        claimVfx.IsActive = true;
+    }
+
+    public void OnVisibleChange(bool isVisible) => rootObject.IsActive = isVisible;
+    public void OnDescriptionChange(string term) => description.SetTerm(term, model!.requiredProgress);
+    public void OnMainRewardChange(ItemAmountPair? reward) => ShowReward(mainReward, reward);
+    public void OnOtherRewardChange(ItemAmountPair? reward) => ShowReward(otherReward, reward);
+
+    public void OnProgressChange(int current, int required)
+    {
+        progressText.Content = $"{current}/{required}";
+        progressBar.Fill = (float)current / required;
+    }
+
+    public void OnStateChange(bool isComplete, bool isClaimed)
+    {
+        claimedOverlay.IsActive = isClaimed;
+        claimButton.Node.IsActive = isComplete && !isClaimed;
+        shortcutButton.Node.IsActive = !isComplete;
+    }
+
+    static void ShowReward(RewardMenuItem cell, ItemAmountPair? reward)
+    {
+        if (reward == null) cell.Node.IsActive = false;
+        else cell.SetItem(reward);
+    }
+}

@@ -1,0 +1,119 @@
+using Tolvane.Engine;
+using Tolvane.Progression;
+
+namespace Tolvane.Quests.BeginnerQuestSystem;
+
+/// The track's screen: translates between the track's model and what is shown, and pays the claims.
+public sealed class MainUIController : Component
+{
+    public MainUIViewPresenter viewPresenter = null!;
+
+    public MainUIModel uiModel { get; private set; } = null!;
+    public MainModel? mainModel { get; private set; }
+
+    protected override void Awake()
+    {
+        uiModel = CreateUIModel();
+        OnMainModelChange(GetMainModel());
+    }
+
+    protected override void Start() => viewPresenter.Bind(uiModel);
+
+    /// The track's model outlives the screen.
+    protected override void OnDestroy()
+    {
+        mainModel?.onUnlockChange -= OnMainModelUnlockChange;
+        mainModel?.onStartDateChange -= OnMainModelStartDateChange;
+        viewPresenter.Unbind();
+    }
+
+    public static MainModel? GetMainModel() => BeginnerQuestModelProvider.LocatedModel;
+
+    public MainUIModel CreateUIModel() => new()
+    {
+        onCloseButtonClick = OnCloseButtonClick,
+        onDayButtonClick = OnDayButtonClick,
+        onDaysModelChange = OnDayModelsChange,
+        onSelectedDayIndexChange = OnSelectedDayIndexChange,
+    };
+
+    public void Show()
+    {
+        if (mainModel is { IsRunning: true }) uiModel.isVisible = true;
+    }
+
+    public void Hide() => uiModel.isVisible = false;
+    public void TestShow() => Show();
+    public void OnCloseButtonClick() => Hide();
+
+    public void OnQuestClaim(QuestModel? quest)
+    {
+        if (quest is not { IsClaimable: true }) return;
+        AddRewardsToInventory(quest);
+        quest.isClaimed = true;
+        uiModel.currentCaps = CountCurrentCaps();
+    }
+
+    public static void AddRewardsToInventory(QuestModel quest)
+    {
+        Inventory.Instance.AddItem(quest.mainReward);
+        Inventory.Instance.AddItem(quest.otherReward);
+    }
+
+    public void UpdateNotif() => uiModel.HasNotif = uiModel.days.Exists(static day => day.isUnlocked && day.hasNotif);
+
+    public void OnDayButtonClick(DayUIModel day)
+    {
+        if (day.isUnlocked && !day.isSelected) uiModel.selectedDayIndex = day.dayIndex;
+    }
+
+    public void OnSelectedDayIndexChange(int index)
+    {
+        if (index >= uiModel.days.Count) return;
+        uiModel.currentQuests = GetQuests(index);
+        SelectDay(uiModel.days, index);
+    }
+
+    public void OnMainModelChange(MainModel? model)
+    {
+        if (model == null) return;
+        mainModel = model;
+        uiModel.days = GetDaysUI(model);
+        uiModel.selectedDayIndex = 0;
+        uiModel.startDate = model.startDate;
+        uiModel.dayDuration = model.dayDuration;
+        uiModel.currentCaps = CountCurrentCaps();
+        uiModel.maxCaps = CountMaxCaps();
+        model.onUnlockChange += OnMainModelUnlockChange;
+        model.onStartDateChange += OnMainModelStartDateChange;
+    }
+
+    public void OnDayModelsChange(List<DayUIModel> days) => UpdateNotif();
+    public void OnMainModelStartDateChange(DateTime date) => uiModel.startDate = date;
+
+    public void OnMainModelUnlockChange(bool isUnlocked)
+    {
+        OnSelectedDayIndexChange(uiModel.selectedDayIndex);
+        // Quests of the first day may have been completed while the track was locked.
+        UpdateNotif();
+    }
+
+    public static void SelectDay(List<DayUIModel> days, int index)
+    {
+        foreach (var day in days) day.isSelected = day.dayIndex == index;
+    }
+
+    public List<DayUIModel> GetDaysUI(MainModel model)
+    {
+        var days = DayUIModel.Factory.CreateDayUIModels(model.days);
+        foreach (var day in days) day.onDayButtonClick += uiModel.onDayButtonClick;
+        return days;
+    }
+
+    public List<QuestModel> GetQuests(int dayIndex) => mainModel!.days[dayIndex].quests;
+    public IEnumerable<QuestModel> GetAllQuests() => mainModel?.AllQuests ?? [];
+    public int CountMaxCaps() => GetAllQuests().Sum(CapsOf);
+    public int CountCurrentCaps() => GetAllQuests().Where(static quest => quest.isClaimed).Sum(CapsOf);
+
+    static int CapsOf(QuestModel quest) => quest.mainReward?.amount ?? 0;
+}

@@ -1,0 +1,138 @@
+using System.Numerics;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Quests.BeginnerQuestSystem;
+
+/// Draws the track's screen: the days, the chosen day's quests, the caps, the time left and the badge.
+public sealed class MainUIViewPresenter : Component
+{
+    public Canvas rootCanvas = null!;
+    public Button closeButton = null!;
+
+    /// At least one for each day, in their order.
+    public DayUIController[] dayButtons = [];
+    public Text countdown = null!, capsProgress = null!;
+
+    /// Stands hidden in the container of the entries.
+    public EntryUIController entrUiPrefab = null!;
+    public SceneNode notif = null!;
+
+    readonly List<EntryUIController> entries = [];
+    bool isSortingDisabled;
+    long shownMinutes = long.MinValue;
+
+    public MainUIModel? model { get; private set; }
+
+    SceneNode entryUisParent => entrUiPrefab.Node.Parent!;
+
+    protected override void Start() => closeButton.AddListener(OnCloseButtonClick);
+
+    protected override void Update()
+    {
+        if (model == null) return;
+        var end = model.startDate.AddDays(model.dayDuration);
+        var minutes = (long)(end - App.Clock.Now).TotalMinutes;
+        if (minutes == shownMinutes) return;
+        shownMinutes = minutes;
+        countdown.Content = GetCountdownText(end);
+    }
+
+    public static string GetCountdownText(DateTime endDate) => (endDate - App.Current.Clock.Now) switch
+    {
+        { Ticks: <= 0 } => "0h 0m",
+        { Days: 0 } left => $"{left.Hours}h {left.Minutes}m",
+        var left => $"{left.Days}d {left.Hours}h",
+    };
+
+    public void Bind(MainUIModel uiModel)
+    {
+        model = uiModel;
+        model.onVisibleChange += OnVisibleChange;
+        model.onDaysModelChange += OnDaysModelChange;
+        model.onCurrentQuestsChange += OnCurrentQuestsChange;
+        model.onCapsProgressChange += OnCapsProgressChange;
+        model.onHasNotifChange += OnHasNotifChange;
+        OnHasNotifChange(model.HasNotif);
+        OnVisibleChange(model.isVisible);
+        OnCapsProgressChange(model.currentCaps, model.maxCaps);
+        OnDaysModelChange(model.days);
+        OnCurrentQuestsChange(model.currentQuests);
+    }
+
+    /// Lets go of the quests. Days and entries cannot do that themselves: they get no callbacks unless the screen was opened.
+    public void Unbind()
+    {
+        foreach (var day in dayButtons) day.UnBind();
+        foreach (var entry in entries) entry.UnBind();
+    }
+
+    public void OnCloseButtonClick() => model?.onCloseButtonClick?.Invoke();
+    public void OnHasNotifChange(bool hasNotif) => notif.IsActive = hasNotif;
+    public void OnCapsProgressChange(int current, int max) => capsProgress.Content = $"{current}/{max}";
+
+    /// The node is switched with its canvas, so that a closed screen costs nothing and an opened one makes its entrance.
+    public void OnVisibleChange(bool isVisible)
+    {
+        rootCanvas.Enabled = isVisible;
+        rootCanvas.Node.IsActive = isVisible;
+    }
+
+    public void OnDaysModelChange(List<DayUIModel> days)
+    {
+        for (var i = 0; i < days.Count; i++) dayButtons[i].Show(days[i]);
+    }
+
+    public void OnCurrentQuestsChange(List<QuestModel> quests)
+    {
+        CreateEntries(quests.Count);
+        isSortingDisabled = true;
+        BindToEntries(quests);
+        isSortingDisabled = false;
+        SortEntries(entries);
+        MoveToTop();
+        Motion.Stagger(entryUisParent);
+    }
+
+    public void OnEntryStateChange(bool isComplete, bool isClaimed)
+    {
+        if (!isSortingDisabled) SortEntries(entries);
+    }
+
+    public void CreateEntries(int count)
+    {
+        while (entries.Count < count)
+        {
+            var entry = entrUiPrefab.Copy(entryUisParent);
+            entry.Node.IsActive = true;
+            entry.model.onStateChange += OnEntryStateChange;
+            entries.Add(entry);
+        }
+    }
+
+    public void BindToEntries(List<QuestModel> quests)
+    {
+        for (var i = 0; i < entries.Count; i++)
+        {
+            if (i < quests.Count) entries[i].Show(quests[i]);
+            else entries[i].Hide();
+        }
+    }
+
+    /// Claimable quests first, then those in progress, then the claimed ones, then hidden entries.
+    public static void SortEntries(List<EntryUIController> entries)
+    {
+        entries.Sort(static (first, second) => Weight(first.model) - Weight(second.model));
+        foreach (var entry in entries) entry.Node.SetAsLastSibling();
+    }
+
+    public void MoveToTop() => entryUisParent.Rect!.AnchoredPosition = Vector2.Zero;
+
+    static int Weight(EntryUIModel entry) => entry switch
+    {
+        { isVisible: false } => 2,
+        { isClaimed: true } => 1,
+        { isComplete: true } => -1,
+        _ => 0,
+    };
+}

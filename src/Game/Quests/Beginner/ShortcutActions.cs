@@ -1,0 +1,102 @@
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Progression;
+using Tolvane.Progression.BrawlerScreen;
+using Tolvane.Stages;
+using Tolvane.UI.PlayScreen;
+
+namespace Tolvane.Quests.BeginnerQuestSystem;
+
+/// Closes the track's screen and leads to the place where a quest can be done. A locked place answers with its toast.
+public abstract class ShortcutAction : Asset
+{
+    protected static OverworldMenu Overworld => OverworldMenu.instance!;
+    protected static PlayMenu Play => PlayMenu.GetInstance()!;
+
+    public virtual void OnClick(QuestConfig quest)
+    {
+        CloseBeginnerQuestWindow();
+        Open();
+    }
+
+    public static void CloseBeginnerQuestWindow() => App.Current.Find<MainUIController>()?.Hide();
+
+    /// The navigation alone, which the older track shares.
+    public abstract void Open();
+}
+
+public sealed class MoveToLatestUnlockedStage : ShortcutAction
+{
+    public static int LatestIndex => Located.Areas.GetHighestUnlockedStageIndex();
+
+    public override void Open() => App.Current.Find<AreaSelectionViewPresenter>()?.CenterAtIndex(LatestIndex);
+}
+
+public sealed class OpenBrawlerProfile : ShortcutAction
+{
+    /// The grid keeps its rows from the bottom up, so this child is the top row.
+    const int RowChild = 3;
+
+    /// The place in that row.
+    public int brawlerIndex;
+
+    public override void Open()
+    {
+        Overworld.BrawlersButtonClick();
+        var rows = CharacterScreenMenu.instance!.gridListMenu.characterScreenNew.scrollviewContent.Children;
+        rows[RowChild].Get<CharacterScreenSlotItem>().characterButtons[brawlerIndex].OnClick();
+    }
+}
+
+public sealed class OpenSpinWheelWindow : ShortcutAction
+{
+    /// The wheel has no lock of its own, only its button has.
+    public RequiredStage? requiredStage;
+
+    public override void Open()
+    {
+        if (requiredStage is { IsDone: false }) requiredStage.ShowLockedToast();
+        else SpinWheelView.Instance!.ToggleUI(true);
+    }
+}
+
+public sealed class OpenRavevBuffetWindow : ShortcutAction
+{
+    public override void Open() => Play.RavevBuffetModeClicked();
+}
+
+public sealed class OpenDispatchWindow : ShortcutAction
+{
+    public override void Open() => Play.DispatchModeClicked();
+}
+
+public sealed class OpenEventsWindow : ShortcutAction
+{
+    public override void Open() => Play.EventModeClicked();
+}
+
+public sealed class OpenBrawlersWindow : ShortcutAction
+{
+    public override void Open() => Overworld.BrawlersButtonClick();
+}
+
+public sealed class OpenDailyQuest : ShortcutAction
+{
+    public override void Open() => Overworld.ShowDailyQuest();
+}
+
+public sealed class OpenPetProfile : ShortcutAction
+{
+    public override void Open() => Overworld.PetsButtonClick();
+}
+
+public sealed class OpenPremiumShopWindow : ShortcutAction
+{
+    public override void Open() => Overworld.PremiumShopButtonClick();
+}
+
+public sealed class OpenVendoWindow : ShortcutAction
+{
+    public override void Open() => Overworld.TokenShopButtonClick();
+}

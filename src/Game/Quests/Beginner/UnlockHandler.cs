@@ -1,0 +1,21 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Quests.BeginnerQuestSystem;
+
+/// Unlocks the beginner track and starts its days now, also if it was unlocked before.
+public static class UnlockHandler
+{
+    public static void Process() => Unlock(BeginnerQuestModelProvider.LocatedModel);
+
+    internal static void Unlock(MainModel? model)
+    {
+        var now = App.Current.Clock.Now;
+        model?.startDate = now;
+        model?.unlocked = true;
+        BeginnerQuestRepo.Change(record =>
+        {
+            record.unlocked = true;
+            record.startDate = now.Ticks;
+        });
+    }
+}

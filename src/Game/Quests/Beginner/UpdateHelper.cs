@@ -1,0 +1,77 @@
+using Tolvane.Core.GameEventSystem;
+using Tolvane.Core.Helpers;
+
+namespace Tolvane.Quests.BeginnerQuestSystem;
+
+/// Counts quest events into the track, and stores progress and claims.
+public static class UpdateHelper
+{
+    public static void ProcessEvent(GameEvent gameEvent)
+    {
+        // Most events of a fight count for no quest, and must not cost a save.
+        if (GetQuestWithEventType(gameEvent.questEvent) is not { Count: > 0 } quests) return;
+        UpdateQuests(quests, gameEvent.value, gameEvent.replacement);
+        UpdateQuestData(quests);
+    }
+
+    /// Also while the track is locked or over, their day is closed, or they are claimed.
+    public static IReadOnlyList<QuestModel> GetQuestWithEventType(DailyQuestManager.QuestEvent kind)
+    {
+        if (BeginnerQuestModelProvider.LocatedModel is not { } model) return [];
+        List<QuestModel>? found = null;
+        foreach (var day in model.days)
+            foreach (var quest in day.quests)
+                if (quest.eventType == kind) (found ??= []).Add(quest);
+        return found ?? (IReadOnlyList<QuestModel>)[];
+    }
+
+    /// A replacement never lowers the progress.
+    public static void UpdateQuests(IEnumerable<QuestModel> quests, int value, bool replace)
+    {
+        foreach (var quest in quests)
+        {
+            if (!replace) quest.currentProgress = Saturating.Add(quest.currentProgress, value);
+            else if (quest.currentProgress < value) quest.currentProgress = value;
+            quest.isComplete = quest.currentProgress >= quest.requiredProgress;
+        }
+    }
+
+    public static void UpdateQuestData(IEnumerable<QuestModel> quests) => BeginnerQuestRepo.Change(record =>
+    {
+        foreach (var quest in quests) GetQuestData(record, quest.id).currentProgress = quest.currentProgress;
+    });
+
+    /// Adds the entry if it is missing.
+    public static QuestProgressData GetQuestData(BeginnerQuestData record, string id)
+    {
+        if (record.dataList.Find(entry => entry.id == id) is { } known) return known;
+        record.dataList.Add(new() { id = id });
+        return record.dataList[^1];
+    }
+
+    public static void ListenToQuestClaim(MainModel model)
+    {
+        foreach (var quest in model.AllQuests)
+        {
+            quest.onClaimedChange += isClaimed =>
+            {
+                if (isClaimed) StoreClaim(quest);
+            };
+        }
+    }
+
+    /// Shows the all-time totals as the progress. Nothing is completed or stored by it.
+    public static void LoadFromEventProgress()
+    {
+        var totals = QuestModel.Factory.GetExistingEventData();
+        foreach (var quest in BeginnerQuestModelProvider.LocatedModel?.AllQuests ?? [])
+            if (totals.dataList.Find(total => total.id == $"{quest.eventType}") is { } total) quest.currentProgress = total.count;
+    }
+
+    static void StoreClaim(QuestModel quest) => BeginnerQuestRepo.Change(record =>
+    {
+        var entry = GetQuestData(record, quest.id);
+        entry.isClaimed = true;
+        entry.currentProgress = quest.currentProgress;
+    });
+}

@@ -1,0 +1,141 @@
+using Tolvane.Core;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Persistence;
+using Tolvane.Persistence.Cloud;
+using Tolvane.Progression;
+
+namespace Tolvane.Quests;
+
+/// Checks the player in once a local day, and pays each check-in the reward of its position.
+public abstract class CalendarSystem : Component
+{
+    /// From the second cycle on, rewards are divided by this.
+    const int LaterCycleDivisor = 5;
+
+    public CheckInRetention checkInRetention;
+    public CalendarRewardsData rewardsData = new([]);
+    public CalendarProgressData progressData = new();
+
+    public event Action? OnInitialized;
+
+    protected int DayCount => rewardsData.rewards.Length;
+
+    protected override void Awake() => Initialize();
+
+    public virtual void Initialize()
+    {
+        LoadProgressData();
+        TryCheckIn();
+        OnInitialized.Raise(this);
+    }
+
+    public abstract void LoadProgressData();
+    public abstract void SaveProgressData();
+    public abstract void ResetProgressData();
+    public virtual bool IsCalendarComplete() => false;
+
+    public virtual bool TryCheckIn()
+    {
+        if (HasTodayLogin()) return false;
+        CheckIn();
+        return true;
+    }
+
+    public virtual void CheckIn()
+    {
+        progressData.CheckIn(DayCount);
+        SaveProgressData();
+    }
+
+    public virtual void OnLoginMissed()
+    {
+        if (checkInRetention == CheckInRetention.RESET_ON_MISS) ResetCheckIn();
+    }
+
+    /// Answers whether a reward was paid.
+    public virtual bool Claim(int index)
+    {
+        var entry = GetCheckInData(index);
+        if (!entry.CanBeClaimed() || GetRewards(index) is not { } reward) return false;
+        RewardItem(reward);
+        entry.Claim();
+        App.Log.Info($"Claimed: {entry.claimed}");
+        SaveProgressData();
+        return true;
+    }
+
+    public virtual bool IsLastDayToday() => HasTodayLogin();
+
+    public bool HasTodayLogin() => GetLastCheckInData().GetCheckInDateTime().Date == App.Clock.Now.Date;
+    public ItemAmountPair? GetRewards(int index) => rewardsData.rewards.ElementAtOrDefault(index);
+    public CheckInData GetCheckInData(int index) => progressData.checkIns.ElementAtOrDefault(index) ?? CheckInData.Default();
+    public CheckInData GetLastCheckInData() => progressData.GetLastCheckInData();
+
+    /// What an authored reward is worth in the current cycle.
+    public static ItemAmountPair InThisCycle(ItemAmountPair reward) =>
+        GlobalSettings.SevenDayResetValue ? new(reward.inventoryItem, reward.amount / LaterCycleDivisor) : reward;
+
+    public void RewardItem(ItemAmountPair reward)
+    {
+        var paid = InThisCycle(reward);
+        Inventory.Instance.AddItem(paid);
+        RewardMenu.ShowAll([paid]);
+    }
+
+    public void Reset() => ResetProgressData();
+    public void ResetCheckIn() => progressData.checkIns.Clear();
+
+    // No calendar tracks missed days or streaks.
+    public bool HasSkippedDays() => false;
+    public int GetStreak() => 0;
+
+    /// For developers: as if every visit had been a day earlier.
+    public void MoveCheckInDates()
+    {
+        progressData.MoveCheckInDates();
+        SaveProgressData();
+    }
+}
+
+/// The calendar of the overworld. A missed day changes nothing.
+public sealed class SevenDayCalendarSystem : CalendarSystem
+{
+    public const string PROGRESS_KEY = "7D_CALENDAR";
+
+    public static string GetProgressJSON() => PlayerPrefs.GetString(PROGRESS_KEY, "{}");
+    public static void SaveProgressJSON(string json) => PlayerPrefs.SetString(PROGRESS_KEY, json);
+
+    public static void DeleteStoredProgress()
+    {
+        PlayerPrefs.DeleteKey(PROGRESS_KEY);
+        AutoSave.SaveSevenDayProgress();
+    }
+
+    public override void LoadProgressData()
+    {
+        var stored = GetProgressJSON().Length == 0 ? null : App.Preferences.GetRecord<CalendarProgressData>(PROGRESS_KEY);
+        progressData = stored ?? new();
+        progressData.checkIns.RemoveAll(static entry => entry == null);
+    }
+
+    public override void SaveProgressData()
+    {
+        var json = progressData.ToJson();
+        App.Log.Info("Saving progress...");
+        App.Log.Info(json);
+        SaveProgressJSON(json);
+        AutoSave.SaveSevenDayProgress();
+    }
+
+    public override void ResetProgressData()
+    {
+        progressData = new();
+        DeleteStoredProgress();
+    }
+
+    public override bool IsCalendarComplete() =>
+        progressData.CountCurrentDays(checkInOnly: true) >= DayCount && progressData.ClaimedCount() >= DayCount;
+
+    public override void OnLoginMissed() { }
+}

@@ -1,0 +1,166 @@
+using System.Globalization;
+using Tolvane.Core;
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Persistence;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Quests;
+
+/// The calendar's pop-up. It shows itself once a local day, and claims whatever is due when it closes.
+public sealed class SevenDayCalendarMenu : PopUpMenu
+{
+    public const string SHOWN_DATE_KEY = "7D_CALENDAR_LAST_SHOWN";
+    const int DaysInTitle = 7;
+
+    public CalendarSystem calendarSystem = null!;
+
+    /// Until it holds, there is no button and the pop-up does not show itself.
+    public ConditionState? autoShowCondition1;
+    public SceneNode rootPanel = null!;
+    public Text sevenDayTitleText = null!;
+
+    /// In the order of the days.
+    public CalendarRewardSlot[] rewards = [];
+    public SceneNode dayButton = null!;
+
+    public static SevenDayCalendarMenu? Instance => App.Current.Single<SevenDayCalendarMenu>();
+
+    bool IsUnlocked => autoShowCondition1?.IsSatisfied() ?? true;
+
+    protected override void Awake() => BecomeSingle<SevenDayCalendarMenu>();
+
+    protected override void Start()
+    {
+        SetRewards();
+        Notif();
+        CanShowButton();
+    }
+
+    public override bool CanShow()
+    {
+        if (LogShownToday() || !IsUnlocked) return false;
+        dayButton.IsActive = true;
+        return true;
+    }
+
+    public override void Show()
+    {
+        if (!LogShownToday())
+        {
+            CanRefresh();
+            calendarSystem.TryCheckIn();
+        }
+        Open();
+    }
+
+    public void TryAutoShow()
+    {
+        if (!IsUnlocked || ShownToday() || calendarSystem.IsCalendarComplete()) return;
+        calendarSystem.TryCheckIn();
+        Open();
+    }
+
+    public override void Close()
+    {
+        Motion.Close(rootPanel);
+        base.Close();
+        ClaimCurrentReward();
+    }
+
+    public void ClaimCurrentReward()
+    {
+        foreach (var slot in rewards)
+            if (slot.CanBeClaimed()) slot.Claim();
+    }
+
+    /// Begins a new cycle, with smaller rewards from now on. Its first check-in comes with the next visit of the overworld.
+    public void Reset()
+    {
+        EndFirstCycle();
+        calendarSystem.Reset();
+        SetRewards();
+    }
+
+    /// `Reset` for a purchase, which may complete while no overworld is open.
+    public static void ResetAnywhere()
+    {
+        if (Instance is { } menu)
+        {
+            menu.Reset();
+            return;
+        }
+        EndFirstCycle();
+        SevenDayCalendarSystem.DeleteStoredProgress();
+    }
+
+    public void SetRewards()
+    {
+        // All are numbered first, since each redraw looks at every slot for the badge.
+        for (var i = 0; i < rewards.Length; i++) rewards[i].checkInIndex = i;
+        foreach (var slot in rewards) slot.UpdateDisplay();
+    }
+
+    public void SetSevenDayTitleText() => sevenDayTitleText.SetTerm(LocalizationTermConstants.N_DAY_FORMAT, DaysInTitle);
+
+    public void Notif() => OverworldMenu.instance?.sevenDayCalendarNotif?.IsActive = Array.Exists(rewards, static slot => slot.CanBeClaimed());
+
+    /// Whether every day is claimed.
+    public bool VerifyOtherDays() => rewards.Length > 0 && Array.TrueForAll(rewards, static slot => slot.IsClaimed());
+
+    public void VerifyCompleteSevenDays()
+    {
+        if (VerifyOtherDays()) Reset();
+    }
+
+    public void CanShowButton()
+    {
+        if (!IsUnlocked) dayButton.IsActive = false;
+    }
+
+    /// Empties a calendar that is found complete, and checks in anew.
+    public void CanRefresh()
+    {
+        if (!calendarSystem.IsCalendarComplete()) return;
+        calendarSystem.ResetProgressData();
+        calendarSystem.TryCheckIn();
+    }
+
+    public bool ShownToday()
+    {
+        var last = GetLastShownDateTime();
+        App.Log.Info($"Last Date of 7 Days {last.ToString(CultureInfo.InvariantCulture)}");
+        return last.Date == App.Clock.Now.Date;
+    }
+
+    public static DateTime GetLastShownDateTime() => CheckInData.ParseTicks(PlayerPrefs.GetString(SHOWN_DATE_KEY));
+    public static void UpdateLastShownDate(DateTime date) => PlayerPrefs.SetString(SHOWN_DATE_KEY, date.Ticks.ToString(CultureInfo.InvariantCulture));
+
+    /// The refresh is sold in the premium shop, which asks for itself.
+    public void OpenRefreshPurchaseConfirmation() { }
+
+    // For developers.
+    public void Editor_CheckIn() => calendarSystem.TryCheckIn();
+    public static void MoveLastShownDate() => UpdateLastShownDate(CheckInData.DayBefore(GetLastShownDateTime()));
+    public static void DeleteLastShownDate() => PlayerPrefs.DeleteKey(SHOWN_DATE_KEY);
+
+    static void EndFirstCycle() =>
+        VariableManager.Instance!.ApplyVariableChange(new Variable(GlobalConstants.SEVEN_DAY_RESET, "1").ToVariableChange());
+
+    bool LogShownToday()
+    {
+        var wasShown = ShownToday();
+        App.Log.Info($"7 Day Calendar Shown today? {wasShown}");
+        return wasShown;
+    }
+
+    void Open()
+    {
+        SetRewards();
+        SetSevenDayTitleText();
+        rootPanel.IsActive = true;
+        UpdateLastShownDate(App.Clock.Now);
+    }
+}

@@ -16,11 +16,10 @@ static class BeginnerPanel
         var view = screen.viewPresenter;
         view.dayButtons = new DayUIController[BeginnerPieces.DayCount];
         var jar = new CapJar { share = () => (float)screen.uiModel.currentCaps / Math.Max(1, screen.uiModel.maxCaps) };
-        var poster = BeginnerPieces.Poster(jar,
-            Ui.Shout("", 64, lower: Look.Gold).At(232, 40, 280, 76).Bind(out view.capsProgress),
-            Ui.Slab(Look.PaperTone, 3).At(250, 470, 244, 50)
-                .Holding(Ui.Sentence("BEGINNER_HINT", 18, color: Look.Ink).Format(BeginnerPieces.CapsToRecruit).Inset(14, 3, 14, 3)),
-            BeginnerPieces.TimeLeft().At(20, 4).Bind(out view.countdown));
+        var poster = BeginnerPieces.Poster(jar, BeginnerPieces.TimeLeft().Bind(out view.countdown),
+            Ui.Shout("", 64, lower: Look.Gold).At(12, 40, 280, 76).Bind(out view.capsProgress),
+            Ui.Slab(Look.PaperTone, 3).At(30, 470, 244, 50)
+                .Holding(Ui.Sentence("BEGINNER_HINT", 18, color: Look.Ink).Format(BeginnerPieces.CapsToRecruit).Inset(14, 3, 14, 3)));
         var desk = Ui.Box("desk", 640, 540).Slides(160, 0).Holding(
             BeginnerPieces.Days((day, index) => Day(day, screen).Bind(out view.dayButtons[index])),
             BeginnerPieces.Rows(Entry(screen).Bind(out view.entrUiPrefab)));

@@ -26,14 +26,16 @@ static class BeginnerPieces
         Ui.Header("BEGINNER_TITLE", null, Pill("gold", GlobalConstants.GOLD_ID), Pill("gems", GlobalConstants.GEM_ID))
             .Set<Button>(static back => back.Node.OnEscape()));
 
-    /// Vaviv beside the jar that her caps fill. The counter is among the caller's parts.
-    public static SceneNode Poster(CapJar jar, params SceneNode[] parts) => Ui.Box("show", 640, 540).Slides(-160, 0).Holding(
+    /// Vaviv beside the jar that her caps fill. The parts go onto the jar's stand, 304 wide: its counter above, a label below.
+    public static SceneNode Poster(CapJar jar, SceneNode timeLeft, params SceneNode[] parts) => Ui.Box("show", 640, 540).Slides(-160, 0).Holding(
         Ui.Band(Color.Parse("#2f9ad8")),
-        Ui.Shadow(150, 508, 340),
-        Ui.Figure("vaviv", 1.02f, "poster").At(140, 508, 0, 0).Set<FigureImage>(static image => image.maxHeight = 440).Bind(out jar.cheerer),
-        Ui.Shadow(372, 528, 400),
-        Ui.Art("beginner/crate").At(220, 440, 304, 88),
-        jar.Build().At(232, 120)).Holding(parts);
+        Ui.Shadow(180, 508, 340),
+        Ui.Figure("vaviv", 1.02f, "poster").At(178, 508, 0, 0).Set<FigureImage>(static image => image.maxHeight = 410).Bind(out jar.cheerer),
+        Ui.Box("stand", 304, 540).At(256, 0).Holding(
+            Ui.Shadow(152, 528, 400),
+            Ui.Art("beginner/crate").At(0, 440, 304, 88),
+            jar.Build().At(12, 120)).Holding(parts),
+        timeLeft.At(20, 4));
 
     /// The time left, on a dark plate. Bind its `Text`.
     public static SceneNode TimeLeft() => Ui.Slab(Look.InkTone, 0).Named("time left").Sized(164, 40).Holding(

@@ -63,11 +63,10 @@ sealed class OlderTrack : Feature
     {
         screen.daySlotButton = new BeginnerQuestDaySlot[BeginnerPieces.DayCount];
         var jar = new CapJar { share = static () => (float)Track.BeginnerQuest.RequireCurrentValue / Track.BeginnerQuest.RequireTotalValue };
-        var poster = BeginnerPieces.Poster(jar,
-            Ui.Box("counter", 280, 76).At(232, 40).Holding(Ui.Shout("", 64, lower: Look.Gold).Bind(out screen.questProgressText)),
-            Ui.Button("UNLOCK", Look.GoldTone, width: 260).At(246, 40).Hidden().Bind(out screen.questUnlockButton),
-            Ui.Tag("", Look.PaperTone, 200, 44).At(272, 472).Bind(out screen.durationValueText),
-            BeginnerPieces.TimeLeft().At(20, 4).Bind(out screen.eventEndsTimerText));
+        var poster = BeginnerPieces.Poster(jar, BeginnerPieces.TimeLeft().Bind(out screen.eventEndsTimerText),
+            Ui.Box("counter", 280, 76).At(12, 40).Holding(Ui.Shout("", 64, lower: Look.Gold).Bind(out screen.questProgressText)),
+            Ui.Button("UNLOCK", Look.GoldTone, width: 260).At(26, 40).Hidden().Bind(out screen.questUnlockButton),
+            Ui.Tag("", Look.PaperTone, 200, 44).At(52, 472).Bind(out screen.durationValueText));
         var desk = Ui.Box("desk", 640, 540).Slides(160, 0).Holding(
             BeginnerPieces.Days((tab, index) => Day(tab).Bind(out screen.daySlotButton[index])),
             BeginnerPieces.Rows(Row().Bind(out screen.uiSlot)).Bind("content", out screen.slotParent),

@@ -28,13 +28,13 @@ static class CalendarPanel
                     .Holding(Ui.Rays("#6a3424", 1500, 250, 1700), Ui.Art("calendar/roofs")),
                 Rope(menu, 0).Placed(Spot.Middle(-250, -116), Spot.Middle(0, -340)),
                 Rope(menu, PerRope).Placed(Spot.Middle(-250, 160), Spot.Middle(0, -72)),
-                Ui.Box("last rope", 520, 500).Placed(Spot.Middle(352, 1), Spot.Middle(0, 284, 0.86f))
-                    .Holding(Line(0, 520, 18), Banner(menu).At(70, 0).Slides(0, -90, 0.4f)),
+                Ui.Box("last rope", 520, 16).Placed(Spot.Middle(352, -231), Spot.Middle(0, 84, 1.3f)).Holding(Line(0, 520, 8)),
+                Banner(menu).Placed(Spot.Middle(352, 1), Spot.Middle(0, 284, 0.86f)).Slides(0, -90, 0.4f),
                 Pole().Placed(Spot.Middle(-590, 230), Spot.Middle(-338, 140, 1.3f)),
                 Pole().Placed(Spot.Middle(90, 230), Spot.Middle(338, 140, 1.3f)),
                 Pole().Placed(Spot.Middle(614, 230), Spot.Middle(338, 140, 1.3f)),
-                Ui.Heading("", 290, 68).Placed(Spot.Middle(-400, -312), Spot.Middle(0, -584)).Pops().Bind(out menu.sevenDayTitleText),
-                Ui.Sentence("CALENDAR_HINT", 22).Sized(620, 60).Placed(Spot.Middle(110, -314), Spot.Middle(0, -512)),
+                Ui.Heading("", 290, 68).Placed(Spot.Middle(-250, -306), Spot.Middle(0, -584)).Pops().Bind(out menu.sevenDayTitleText),
+                Ui.Sentence("CALENDAR_HINT", 22).Sized(460, 64).Placed(Spot.Middle(352, -312), Spot.Middle(0, -512)),
                 Ui.MainButton("CLAIM", menu.Close, 340).Named("close calendar").OnEscape().With(leave).Bind(out leave.label)
                     .Placed(Spot.Middle(352, 302), Spot.Middle(0, 566))));
     }

@@ -19,7 +19,8 @@ public sealed class PurchaseTests
     public void Every_product_is_bought_through_its_buttons_and_changes_the_holdings_by_what_was_shown()
     {
         using var shopper = new Shopper();
-        foreach (var button in Menu.premiumShopButtons.Where(static button => button is not (ClaimFreeTicketButton or DailyGachaButton))) Buy(button);
+        foreach (var button in Menu.premiumShopButtons)
+            if (button is not (ClaimFreeTicketButton or DailyGachaButton or CalendarDayRefreshButton)) Buy(button);
         for (var page = 0; page < Menu.featuredItems.Length; page++)
         {
             Buy(FrontPage);

@@ -1,4 +1,3 @@
-using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 using Tolvane.Persistence;
 using Tolvane.Progression;
@@ -61,7 +60,7 @@ public sealed class UnlockBeginnerQuest : RetroActiveEventConfig
 
     public override void Activate()
     {
-        var track = Locator.Default.GetService<BeginnerQuestModelProvider>()?.model;
+        var track = BeginnerQuestModelProvider.LocatedModel;
         if (track is { unlocked: false } && _mainConfig.unlockRequirement.IsSatisfied()) UnlockHandler.Process();
     }
 }

@@ -21,7 +21,9 @@ public sealed class BeginnerQuestManager : Component
     public BeginnerQuest BeginnerQuest => beginnerQuestData.BeginnerQuest;
 
     /// The older track counts in UTC.
-    public TimeSpan Elapsed => App.Clock.UtcNow - BeginnerQuest.StartDate;
+    public TimeSpan Elapsed => UtcNow - BeginnerQuest.StartDate;
+
+    DateTime UtcNow => App.Clock.Now.ToUniversalTime();
 
     protected override void Awake() => BecomePersistentSingle<BeginnerQuestManager>();
 
@@ -31,7 +33,7 @@ public sealed class BeginnerQuestManager : Component
         beginnerQuestData.BeginnerQuest = DataManager.LoadBeginnerQuest() ?? new()
         {
             Days = authored,
-            StartDateString = App.Clock.UtcNow.ToString("o", CultureInfo.InvariantCulture),
+            StartDateString = UtcNow.ToString("o", CultureInfo.InvariantCulture),
         };
         BeginnerQuest.QuestMaxTime = TimeSpan.FromDays(BeginnerQuest.DurationInDays);
         UpdateCurrentDay();

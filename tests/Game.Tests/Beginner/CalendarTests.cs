@@ -1,0 +1,135 @@
+using Tolvane.Content.Holdings;
+using Tolvane.Content.Startup;
+using Tolvane.Core;
+using Tolvane.Economy;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Persistence;
+using Tolvane.Quests;
+using Tolvane.Tests.Holdings;
+using Tolvane.Tests.Shops;
+
+namespace Tolvane.Tests.Beginner;
+
+public sealed class CalendarTests
+{
+    static readonly TimeSpan Day = TimeSpan.FromDays(1);
+
+    static SevenDayCalendarMenu Menu => SevenDayCalendarMenu.Instance!;
+    static bool HasBadge => OverworldMenu.instance!.sevenDayCalendarNotif!.IsActive;
+
+    /// One sign a day: x claimed, ! due, . to come.
+    static string Days => string.Concat(Menu.rewards.Select(static slot => slot.IsClaimed() ? 'x' : slot.CanBeClaimed() ? '!' : '.'));
+
+    [Fact]
+    public void It_shows_itself_once_a_day_after_the_first_boss_and_closing_pays_every_visit_once()
+    {
+        using var player = new Visitor(now: new(2027, 3, 1, 23, 50, 0));
+        player.Game.Run(1);
+        Assert.False(Menu.rootPanel.IsActive || Menu.dayButton.IsActive);
+
+        Visitor.WinUpTo(1, 5);
+        player.Restart(TimeSpan.FromMinutes(15));
+        player.Game.Until(static () => Menu.rootPanel.IsActive, 3);
+        Assert.Equal(("!!.....", true), (Days, HasBadge));
+        var before = Shopper.Snapshot();
+        player.Press(Menu.Node, "close calendar");
+        Menu.Close();
+        Assert.Equal(Shopper.Sum(Gifts.Calendar[..2]), Shopper.ChangeSince(before));
+
+        player.Restart(TimeSpan.FromHours(20));
+        player.Game.Run(1);
+        Assert.Equal(("xx.....", false, false), (Days, HasBadge, Menu.rootPanel.IsActive));
+
+        // Missed days lose nothing, and a day that turns in the overworld counts when the calendar is opened.
+        player.Game.Clock.Now += 5 * Day;
+        player.PressShortcut("calendar");
+        before = Shopper.Snapshot();
+        player.Press(Menu.Node, "claim day 4");
+        player.Press(Menu.Node, "claim day 3");
+        Assert.Equal(Shopper.Sum([Gifts.Calendar[2]]), Shopper.ChangeSince(before));
+        Assert.Equal("xxx....", Days);
+    }
+
+    [Fact]
+    public void An_eighth_visit_adds_nothing_and_the_next_cycle_pays_a_fifth()
+    {
+        using var player = new Visitor(PreparedSave.Mid);
+        for (var day = 4; day <= 8; day++)
+        {
+            player.Game.Clock.Now += Day;
+            Menu.Show();
+        }
+        Assert.Equal(7, Menu.calendarSystem.progressData.checkIns.Count);
+        var before = Shopper.Snapshot();
+        Menu.Close();
+        Assert.Equal(Shopper.Sum(Gifts.Calendar[2..]), Shopper.ChangeSince(before));
+        Assert.Equal((".......", false), (Days, HasBadge));
+
+        player.Restart();
+        Assert.Equal(("!......", 300), (Days, Menu.rewards[0].rewardSlot.amount));
+        before = Shopper.Snapshot();
+        Menu.Close();
+        Assert.Equal(new() { [GlobalConstants.GOLD_ID] = 300 }, Shopper.ChangeSince(before));
+    }
+
+    [Theory]
+    [InlineData("", "!......")]
+    [InlineData("not json", "!......")]
+    [InlineData("""{"checkIns":[{"available":true,"claimed":true,"checkedIn":true,"checkInDateTicks":"soon"},null]}""", "x!.....")]
+    public void Damaged_progress_still_gives_today_its_gift(string stored, string days)
+    {
+        using var player = new Visitor();
+        SevenDayCalendarSystem.SaveProgressJSON(stored);
+        PlayerPrefs.SetString(SevenDayCalendarMenu.SHOWN_DATE_KEY, "9999999999999999999");
+        player.Return();
+        Assert.Equal((days, false), (Days, Menu.ShownToday()));
+        Assert.EndsWith($$"""{"available":true,"claimed":false,"checkedIn":true,"checkInDateTicks":"{{player.Game.Clock.Now.Ticks}}"}]}""",
+            SevenDayCalendarSystem.GetProgressJSON());
+    }
+
+    [Fact]
+    public void The_shops_refresh_starts_it_over_also_when_the_purchase_arrives_outside_the_overworld()
+    {
+        using (var player = new Shopper())
+        {
+            player.Press(Shopper.ButtonOf("Calendar Refresh").Node, "buy");
+            player.Press(PracticeStoreSheet.instance!.Node, "PRACTICE_PAY");
+            player.Game.Until(static () => GlobalSettings.SevenDayResetValue, 5);
+            Assert.Equal((".......", false), (Days, HasBadge));
+        }
+        using var holder = new Holder(save: PreparedSave.Mid);
+        PremiumShop.instance.items.OfType<CalendarRefreshItem>().Single().OnPurchase();
+        holder.Restart();
+        Assert.Equal(("{}", true), (SevenDayCalendarSystem.GetProgressJSON(), GlobalSettings.SevenDayResetValue));
+    }
+
+    [Fact]
+    public void Logins_count_once_a_date_and_only_a_streak_starts_over()
+    {
+        using var holder = new Holder();
+        DataManager.SetLastLoginDate(default);
+        var first = new DateTime(2027, 3, 1, 23, 59, 0);
+        (double Hours, int Streak, int Total)[] starts = [(0, 1, 1), (0.1, 2, 2), (20, 2, 2), (25, 3, 3), (73, 1, 4), (25, 1, 5)];
+        var logins = DailyLoginManager.instance;
+        logins.loginTypes = [new() { type = "streak", resetsOnStreakBreak = true }, new() { type = "total" }];
+        foreach (var (hours, streak, total) in starts)
+        {
+            holder.SetClock(first.AddHours(hours));
+            logins.Initialize();
+            Assert.Equal((hours, streak, total), (hours, logins.loginTypes[0].streak, logins.loginTypes[1].streak));
+        }
+        Assert.Equal(0, logins.GetPremiumGem().streak);
+    }
+
+    [Fact]
+    public void The_shop_shows_the_login_count_as_it_changes()
+    {
+        using var player = new Shopper();
+        var count = DailyLoginManager.instance.premiumGemCount!;
+        Assert.Equal(("1", true), (count.Content, UserInterface.IsShown(count.Node)));
+        DailyLoginManager.instance.GetPremiumGem().SetStreakCount(4);
+        player.Game.Run(0.05);
+        Assert.Equal("4", count.Content);
+    }
+}

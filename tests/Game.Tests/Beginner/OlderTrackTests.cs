@@ -1,0 +1,60 @@
+using Tolvane.Combat;
+using Tolvane.Content.Holdings;
+using Tolvane.Menus;
+using Tolvane.Progression.BrawlerScreen;
+using Tolvane.Quests;
+using Tolvane.Tests.Holdings;
+
+namespace Tolvane.Tests.Beginner;
+
+public sealed class OlderTrackTests
+{
+    const string Scene = "beginner-older";
+
+    static BeginnerQuestManager Track => BeginnerQuestManager.Instance!;
+    static BeginnerQuest Record => Track.BeginnerQuest;
+    static BeginnerQuestUIController Screen => BeginnerQuestUIController.Instance!;
+    static int Tokens => Holder.Count(Items.Current.Caps(Character.CharacterName.VAVIV));
+
+    [Fact]
+    public void Days_open_from_the_first_launch_and_the_timer_stops_at_the_end()
+    {
+        using var player = new Visitor(scene: Scene);
+        Assert.Equal((1, 1, "15d 0h"), (Record.CurrentDay, Record.Days.Count(static day => !day.IsLocked), Screen.eventEndsTimerText.Content));
+        player.Restart(TimeSpan.FromHours(60));
+        Assert.Equal((3, 3), (Record.CurrentDay, Record.Days.Count(static day => !day.IsLocked)));
+        Assert.Equal(("12 Days", "12d 12h"), (Screen.durationValueText.Content, Screen.eventEndsTimerText.Content));
+
+        Record.StartDateString = "the other day";
+        Screen.Show();
+        Assert.Equal(3, Record.CurrentDay);
+
+        player.Restart(TimeSpan.FromDays(18));
+        Assert.Equal((7, true, "0d 0h"), (Record.CurrentDay, Record.IsQuestDone, Screen.eventEndsTimerText.Content));
+        Assert.False(Screen.durationValueText.Node.IsActiveInTree);
+    }
+
+    [Fact]
+    public void A_slot_pays_once_and_its_tokens_count_up_to_the_unlock()
+    {
+        using var player = new Visitor(scene: Scene);
+        Track.AddRequireCurrentValue(19);
+        Track.QuestProgress(1, 1, 99);
+        Assert.False(Screen.GetNotif());
+        for (var i = 0; i < 5; i++) player.Press(Screen.Node, "add progress");
+        Assert.Equal((3, true), (Record.Days[0].Slots[0].RequireCurrentValue, OverworldMenu.instance!.BeginnerQuestNotif!.IsActive));
+
+        player.Press(Screen.Node, "claim");
+        player.Restart();
+        player.Press(Screen.Node, "claim");
+        Assert.Equal((2, 20), (Tokens, Record.RequireCurrentValue));
+
+        foreach (var row in Screen.slotParent.Children) row.Get<BeginnerQuestUISlot>().OnClaimClick();
+        var day = Screen.daySlotButton[0];
+        Assert.Equal((6, true, false, false), (Tokens, day.check.IsActive, day.notif.IsActive, Screen.GetNotif()));
+
+        player.Press(Screen.Node, "UNLOCK");
+        Assert.Equal("Vaviv", CharacterScreenMenu.instance!.characterProfile.selectedCharacterData!.data.characterName);
+        Assert.False(Screen.panel.IsActive);
+    }
+}

@@ -27,7 +27,8 @@ public sealed class BeginnerTrackTests
     /// From the top of the list.
     static EntryUIController[] Rows =>
     [
-        .. Screen.viewPresenter.entrUiPrefab.Node.Parent!.Children.Where(static row => row.IsActive).Select(static row => row.Get<EntryUIController>()),
+        .. Screen.viewPresenter.entrUiPrefab.Node.Parent!.Children.Where(static row => row.IsActive)
+            .Select(static row => row.Get<EntryUIController>()),
     ];
 
     static QuestModel Quest(string id) => Track.AllQuests.Single(quest => quest.id == id);
@@ -80,7 +81,10 @@ public sealed class BeginnerTrackTests
         Assert.Equal((1, true), (OpenDays, HasBadge));
 
         (double Hours, int Days, string Left)[] visits =
-            [(23.9, 1, "13d 0h"), (24, 2, "13d 0h"), (-12, 1, "14d 12h"), (-24, 0, "15d 0h"), (7 * 24, 7, "7d 0h"), (330.75, 7, "5h 15m"), (336, 7, "0h 0m")];
+        [
+            (23.9, 1, "13d 0h"), (24, 2, "13d 0h"), (-12, 1, "14d 12h"), (-24, 0, "15d 0h"),
+            (7 * 24, 7, "7d 0h"), (330.75, 7, "5h 15m"), (336, 7, "0h 0m"),
+        ];
         foreach (var (hours, days, left) in visits)
         {
             player.Return(start.AddHours(hours) - player.Game.Clock.Now);
@@ -104,7 +108,8 @@ public sealed class BeginnerTrackTests
         QuestEvents.Reach(REACH_LEVEL_TEYAN, 7);
         var row = Rows[0];
         var quest = row.questModel!;
-        Assert.Equal((REACH_LEVEL_TEYAN, "7/5", 1f, true), (quest.eventType, row.viewPresenter.progressText.Content, row.viewPresenter.progressBar.Fill, HasBadge));
+        Assert.Equal((REACH_LEVEL_TEYAN, true), (quest.eventType, HasBadge));
+        Assert.Equal(("7/5", 1f), (row.viewPresenter.progressText.Content, row.viewPresenter.progressBar.Fill));
 
         var before = Shopper.Snapshot();
         player.Press(row.Node, "claim");

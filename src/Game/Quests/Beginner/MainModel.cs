@@ -152,7 +152,12 @@ public sealed class QuestModel(QuestConfig config)
             {
                 var saved = record.dataList.Find(entry => entry.id == config.id);
                 var progress = saved?.currentProgress ?? (config.recordsNewOnly ? 0 : totals.GetEventProgress($"{config.eventType}").count);
-                return new(config) { currentProgress = progress, isComplete = progress >= config.requiredProgress, isClaimed = saved?.isClaimed ?? false };
+                return new(config)
+                {
+                    currentProgress = progress,
+                    isComplete = progress >= config.requiredProgress,
+                    isClaimed = saved?.isClaimed ?? false,
+                };
             }
         }
 

@@ -18,7 +18,9 @@ public sealed class CheckInData
 
     /// Year 1 for a text that holds no date.
     public static DateTime ParseTicks(string text) =>
-        long.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var ticks) && ticks <= DateTime.MaxValue.Ticks ? new(ticks) : default;
+        long.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var ticks) && ticks <= DateTime.MaxValue.Ticks
+            ? new(ticks)
+            : default;
 
     /// Year 1 stays where it is.
     public static DateTime DayBefore(DateTime date) => new(Math.Max(0, date.Ticks - TimeSpan.TicksPerDay));

@@ -1,3 +1,4 @@
+using Tolvane.Quests;
 using Tolvane.Services;
 
 namespace Tolvane.Persistence.Cloud;
@@ -6,7 +7,7 @@ namespace Tolvane.Persistence.Cloud;
 public sealed class SevenDayCalendarDataHelper : FirestoreDataHelper
 {
     public const string DOCUMENT_NAME = "seven day calendar";
-    internal const string Keys = "7D_CALENDAR";
+    internal const string Keys = SevenDayCalendarSystem.PROGRESS_KEY;
 
     const string Progress = "progress";
 
@@ -14,11 +15,11 @@ public sealed class SevenDayCalendarDataHelper : FirestoreDataHelper
     public static CloudDataWriter ToCloudDataWriter() => new(GetDocumentReference(), GetData());
     public static CloudDataReader ToCloudDataReader() => Reader(GetDocumentReference(), SetData);
 
-    public static FieldMap GetData() => new() { [Progress] = PlayerPrefs.GetString(Keys, "{}") };
+    public static FieldMap GetData() => new() { [Progress] = SevenDayCalendarSystem.GetProgressJSON() };
     public static AutoSaveData GetAutoSaveData() => Item(GetDocumentReference(), DOCUMENT_NAME, GetData(), "7 day autosaved.");
 
     public static void SetData(FieldMap? data)
     {
-        if (data?.Text(Progress) is { } text && !FieldMap.HasNullElement(text)) PlayerPrefs.SetString(Keys, text);
+        if (data?.Text(Progress) is { } text && !FieldMap.HasNullElement(text)) SevenDayCalendarSystem.SaveProgressJSON(text);
     }
 }

@@ -35,7 +35,7 @@ public sealed record CommandLine
           --strip NUMBER     make it a film strip of that many pictures
           --every SECONDS    between the pictures of a strip (default 0.1)
           --crop WxH+X+Y     keep only this part, from the upper left
-          --keys "1 +D 2 J"  press keys at these seconds: hold, tap, -D lets go; @640,360 clicks there
+          --keys "1 +D 2 J"  press keys at these seconds: hold, tap, -D lets go; @640,360 clicks there; =ana types
           --headless         play without a window
           --balance          play every stage as the player it is tuned for; writes a table
           --runs NUMBER      how often, each with the next seed; tells how every one went

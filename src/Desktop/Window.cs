@@ -73,7 +73,7 @@ sealed class Window : Game
         start.Mark("start-up steps");
         app.Interface.Fonts = fonts;
         app.Screen.Resized += fonts.Clear;
-        input = new(app, Window);
+        input = new(app);
         app.Screen.IsShown = true;
         app.Add(new("Memory Watch") { Components = { new MemoryWatch() } });
         if (line.ShowsDebug) debug = DebugPanel.Open(app);

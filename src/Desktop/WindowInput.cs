@@ -9,8 +9,8 @@ namespace Tolvane.Desktop;
 /// and a touch pad taps within a few milliseconds.
 public sealed class WindowInput : IDisposable
 {
-    const uint KeyDown = 0x300, KeyUp = 0x301, MouseMotion = 0x400, MouseDown = 0x401, MouseUp = 0x402, MouseWheel = 0x403,
-        FingerDown = 0x700, FingerUp = 0x701, FingerMotion = 0x702;
+    const uint KeyDown = 0x300, KeyUp = 0x301, TextInput = 0x303, MouseMotion = 0x400, MouseDown = 0x401, MouseUp = 0x402,
+        MouseWheel = 0x403, FingerDown = 0x700, FingerUp = 0x701, FingerMotion = 0x702;
 
     /// SDL_TOUCH_MOUSEID: mouse events that SDL synthesises from touches.
     const uint MouseOfFingers = 0xffffffff;
@@ -25,10 +25,10 @@ public sealed class WindowInput : IDisposable
     readonly App app;
     readonly Watch watch;
 
-    public WindowInput(App app, Microsoft.Xna.Framework.GameWindow window)
+    public WindowInput(App app)
     {
         this.app = app;
-        window.TextInput += (_, typed) => app.Input.Type(typed.Character);
+        app.Input.Clipboard = new SystemClipboard();
         watch = Hear;
         Display.Find<Register>("SDL_AddEventWatch")(watch, 0);
     }
@@ -45,7 +45,8 @@ public sealed class WindowInput : IDisposable
 
         switch ((uint)Int(0))
         {
-            case KeyDown: app.Input.KeyDown(Translate(Int(16))); break;
+            case KeyDown: app.Input.KeyDown(Translate(Int(16)), Printed(Int(16), Int(20))); break;
+            case TextInput: Type(Marshal.PtrToStringUTF8(happened + 12)!); break;
             case KeyUp: app.Input.KeyUp(Translate(Int(16))); break;
             case MouseMotion when !IsFromFinger(): app.Input.Move(Inputs.Mouse, Turn(Int(20), Int(24))); break;
             case MouseDown when IsLeft() && !IsFromFinger(): app.Input.Press(Inputs.Mouse, Turn(Int(20), Int(24))); break;
@@ -57,6 +58,14 @@ public sealed class WindowInput : IDisposable
         }
         return 0;
     }
+
+    void Type(string letters)
+    {
+        foreach (var letter in letters) app.Input.Type(letter);
+    }
+
+    /// A letter by the layout; any other key by its place.
+    static Key Printed(int place, int keyCode) => keyCode is >= 'a' and <= 'z' ? Key.A + (keyCode - 'a') : Translate(place);
 
     /// Keeps clear of the finger ids of the mouse and of `KeyFinger`.
     static int FingerId(int touch) => 1 + (touch & 0xff);
@@ -91,6 +100,7 @@ public sealed class WindowInput : IDisposable
         81 => Key.Down,
         82 => Key.Up,
         224 or 228 => Key.Control,
+        227 or 231 when OperatingSystem.IsMacOS() => Key.Control,
         225 or 229 => Key.Shift,
         226 or 230 => Key.Alt,
         _ => Key.None,

@@ -135,8 +135,10 @@ public static partial class Ui
     {
         var field = new InputField();
         var plate = new Plate { tone = Look.InkTone, edge = 3, edgeColor = Look.Quiet, slant = Look.SoftSlant };
-        return Box("field", width, 52).With(plate, field).Holding(
-            Words("", 20).Inset(18, 0, 18, 0).Bind(out field.text).Set<Text>(static text => text.hasTags = text.wraps = false),
-            Words(hintTerm, 20, color: Look.Quiet.Fade(0.7f)).Inset(18, 0, 18, 0).Bind(out field.hint));
+        return Box("field", width, 52).With(plate, field, new FieldLook()).Holding(
+            Layer(new InputCaret { field = field, color = Look.Gold }).Named("caret").Inset(18, 0, 18, 0),
+            Layer(new Text { Face = Face.Text, Size = 20, across = Across.Left, color = Look.Words, hasTags = false, wraps = false })
+                .Named("words").Inset(18, 0, 18, 0).Bind(out field.text),
+            Words(hintTerm, 20, color: Look.Quiet.Fade(0.7f)).Named("hint").Inset(20, 0, 18, 0).Bind(out field.hint));
     }
 }

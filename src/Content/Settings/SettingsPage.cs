@@ -25,7 +25,9 @@ sealed class SettingsFeature : Feature
 /// The settings in their sections: a page of the overworld, and a dialog over the title and the pause.
 static class SettingsPage
 {
-    const float Width = 600, LineHeight = 56, ControlWidth = 310;
+    public const float Width = 600;
+
+    const float LineHeight = 56, ControlWidth = 310;
 
     public static SceneNode Page(OverworldParts overworld)
     {
@@ -38,7 +40,7 @@ static class SettingsPage
                 Ui.Rays("#8a4a6c", 320, 280, 620),
                 Ui.Shadow(320, 470, 560),
                 Ui.Art("settings/radio").At(60, 50, 520, 430).With(new Motion { keepsHopping = true })),
-            Ui.Desk(Sections(screen).At(16, 10)));
+            Ui.Desk(Sections(screen, Accounts.AccountSection.Place(overworld)).At(16, 10)));
     }
 
     /// Adds the gear at that place of a screen. The dialog is built when it is first pressed.
@@ -60,20 +62,23 @@ static class SettingsPage
         return Ui.Dialog("SETTINGS", 690, 610, screen.Close, Sections(screen).At(45, 58)).With(screen).Hidden().Bind(out screen.panel);
     }
 
-    static SceneNode Sections(SettingsScreen screen)
+    /// Only the overworld has the sections for data and account.
+    static SceneNode Sections(SettingsScreen screen, SceneNode? account = null)
     {
         var group = new ToggleGroup();
-        var tabWidth = screen.dataPanel == null ? 196 : 148;
+        var tabWidth = screen.dataPanel == null ? 196 : 120;
         return Ui.Box("sections", Width, 524).With(group).Holding(
             Ui.Row(0,
                 Ui.Tab("SETTINGS_GENERAL", group, true, screen.ToggleSoundPanel, tabWidth),
                 Ui.Tab("SETTINGS_GAME", group, false, screen.ToggleGamePanel, tabWidth),
                 Ui.Tab("SETTINGS_ALERTS", group, false, screen.ToggleNotifPanel, tabWidth),
-                screen.dataPanel == null ? null : Ui.Tab("SETTINGS_DATA", group, false, screen.ToggleDataPanel, tabWidth)).At(0, 0, Width, 52),
+                screen.dataPanel == null ? null : Ui.Tab("SETTINGS_DATA", group, false, screen.ToggleDataPanel, 104),
+                account == null ? null : Ui.Tab("SETTINGS_ACCOUNT", group, false, isOn => account.IsActive = isOn, 136)).At(0, 0, Width, 52),
             General(screen).Bind(out screen.soundPanel),
             Game(screen).Hidden().Bind(out screen.gamePanel),
             Alerts().Hidden().Bind(out screen.notifPanel),
-            screen.dataPanel);
+            screen.dataPanel,
+            account?.At(0, 68, Width, 456).Slides(60, 0).Hidden());
     }
 
     static SceneNode General(SettingsScreen screen)
@@ -127,7 +132,7 @@ static class SettingsPage
 
     static SceneNode Section(params IEnumerable<SceneNode?> lines) => Ui.Column(8, lines).At(0, 68, Width, 456).Slides(60, 0);
 
-    static SceneNode Line(string icon, string term, SceneNode control)
+    public static SceneNode Line(string icon, string term, SceneNode control)
     {
         var size = control.Rect!.SizeDelta;
         return Ui.Slab(Look.PanelTone, 3, Look.SoftSlant).Named(term).Sized(Width, LineHeight + 12).Holding(

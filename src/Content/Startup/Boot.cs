@@ -21,6 +21,7 @@ public static class Boot
     public static Feature[] Features =>
     [
         new StartupFeature(),
+        new Accounts.AccountsFeature(),
         new Services.ServicesFeature(),
         new Cloud.CloudFeature(),
         new Holdings.HoldingsFeature(),

@@ -3,7 +3,6 @@ using Tolvane.Content.Interface;
 using Tolvane.Core;
 using Tolvane.Core.GameEventSystem;
 using Tolvane.Persistence;
-using Tolvane.Persistence.Accounts;
 
 namespace Tolvane.Content.Startup;
 
@@ -27,7 +26,6 @@ sealed class StartupFeature : Feature
         new("Scenes", new SceneLoaderMain()),
         new("Blocker", Shell.Blocker()),
         new("Settings", Tuning.Build()),
-        new("Account", new GlobalAuthenticator()),
         new("Savings", new ProgressWarden()),
         new("News", new RemoteConfigManager()),
         new("Quests", new GameEventManager()),

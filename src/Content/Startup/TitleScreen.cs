@@ -21,8 +21,6 @@ static class TitleScreen
     public static PanelEntry Entry => PanelEntry.Of<TitleScreenManager>("title", Panel, static _ => { }) with
     {
         Behind = Roof,
-        // There is no sign-in panel yet.
-        Unlinked = [nameof(TitleScreenManager.loginPanel), nameof(TitleScreenManager.signInUI)],
     };
 
     public static IEnumerable<SceneNode> Build() => [.. Roof(), Scenery.Music("title"), Panel()];
@@ -50,11 +48,13 @@ static class TitleScreen
             new SceneNode("Drawings").With(drawings),
             Ui.Box("name", 670, 200).With(new Logo()).Placed(new(0.722f, 0.5f, 0, -64), new(0.5f, 0, 0, 190)),
             Ui.MainButton("CONTINUE", manager.Continue, 320).Placed(new(0.715f, 1, 0, -118), new(0.5f, 1, 0, -110, 1.16f)),
-            Ui.Button("CONNECT", Look.QuietTone, manager.TryShowConnectPanel, 190, 52).Placed(new(1, 0, -183, 44))
-                .Hidden().Bind(out manager.connectButton),
+            Ui.Button("CONNECT", Look.QuietTone, manager.TryShowConnectPanel, 220, 52, icon: "account-cloud")
+                .Placed(new(1, 0, -196, 44)).Hidden().Bind(out manager.connectButton),
             Ui.Words("", 15, Across.Right, Look.Words.Fade(0.7f)).Sized(200, 22).Placed(new(1, 1, -116, -21))
                 .Set<Text>(static text => text.outline = Look.Ink).Bind(out manager.versionText));
         Settings.SettingsPage.AddTo(page, Ui.Pin(1, 1, -20, -18, 58, 52));
+        page.Holding(Accounts.SignInPanel.Build().Bind(out manager.signInUI));
+        manager.loginPanel = manager.signInUI.rootPanel;
         // Shown once its drawings are there.
         var canvas = page.Get<Canvas>();
         canvas.Enabled = false;

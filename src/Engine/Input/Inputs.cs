@@ -13,11 +13,14 @@ public sealed class Inputs(App app)
 
     readonly record struct Touch(int Id, Act Act, Vector2 At);
 
+    /// A typed letter has no key.
+    readonly record struct KeyEvent(Key Key, bool IsDown, Key Printed = Key.None, char Letter = '\0');
+
     readonly List<Finger> fingers = [];
     readonly List<Touch> touches = [];
-    readonly List<(Key Key, bool IsDown)> keyEvents = [];
+    readonly List<KeyEvent> keyEvents = [];
     readonly List<KeyFinger> keyFingers = [];
-    readonly List<char> typedSoon = [];
+    readonly List<Keystroke> strokes = [];
     readonly List<char> typed = [];
     readonly bool[] down = new bool[Enum.GetValues<Key>().Length];
     readonly bool[] pressed = new bool[Enum.GetValues<Key>().Length];
@@ -40,6 +43,11 @@ public sealed class Inputs(App app)
 
     /// What was typed in this frame, with the keyboard's own layout and accents.
     public IReadOnlyList<char> Typed => typed;
+
+    /// The letters and keys of this frame in their order, repeats of a held key included.
+    public IReadOnlyList<Keystroke> Strokes => strokes;
+
+    public IClipboard Clipboard { get; set; } = new OwnClipboard();
 
     /// False while another window is in front.
     public bool HasFocus { get; private set; } = true;
@@ -73,9 +81,12 @@ public sealed class Inputs(App app)
     public void Move(int id, Vector2 to) => touches.Add(new(id, Act.Move, to));
     public void Release(int id) => touches.Add(new(id, Act.Release, default));
     public void Cancel(int id) => touches.Add(new(id, Act.Cancel, default));
-    public void KeyDown(Key key) => keyEvents.Add((key, true));
-    public void KeyUp(Key key) => keyEvents.Add((key, false));
-    public void Type(char letter) => typedSoon.Add(letter);
+    public void KeyDown(Key key) => KeyDown(key, key);
+
+    /// `printed` is the key's meaning in the keyboard's layout, by which shortcuts such as Control+A go.
+    public void KeyDown(Key key, Key printed) => keyEvents.Add(new(key, true, printed));
+    public void KeyUp(Key key) => keyEvents.Add(new(key, false));
+    public void Type(char letter) => keyEvents.Add(new(Key.None, false, Letter: letter));
     public void Scroll(float turns) => wheelSoon += turns;
     public void SetFocus(bool hasFocus) => hasFocusSoon = hasFocus;
 
@@ -104,9 +115,6 @@ public sealed class Inputs(App app)
         foreach (var finger in fingers) finger.BeginFrame();
         Wheel = wheelSoon;
         wheelSoon = 0;
-        typed.Clear();
-        typed.AddRange(typedSoon);
-        typedSoon.Clear();
         ReadKeys();
         if (hasFocusSoon != HasFocus) ChangeFocus();
         for (var i = 0; i < keyFingers.Count; i++) keyFingers[i].Report(this);
@@ -116,8 +124,18 @@ public sealed class Inputs(App app)
     void ReadKeys()
     {
         Array.Clear(pressed);
-        foreach (var (key, isDown) in keyEvents)
+        typed.Clear();
+        strokes.Clear();
+        foreach (var (key, isDown, printed, letter) in keyEvents)
         {
+            if (letter != '\0')
+            {
+                typed.Add(letter);
+                strokes.Add(new(Key.None, letter));
+                continue;
+            }
+            // Control with Alt is how some layouts type their third letters.
+            if (printed != Key.None) strokes.Add(new(printed, '\0', IsDown(Key.Shift), IsDown(Key.Control) && !IsDown(Key.Alt)));
             if (isDown && !down[(int)key])
             {
                 pressed[(int)key] = true;

@@ -2,31 +2,42 @@ using Tolvane.Engine.Input;
 
 namespace Tolvane.Engine.Interface;
 
-/// One line that the player types into.
-public sealed class InputField : Control, IClicked
+/// One line that the player types into, with caret, selection and clipboard. This file: content, focus and keys.
+public sealed partial class InputField : Control
 {
+    /// Left-aligned, on one line and without tags. It gets as much of the content as fits.
     public Text? text;
 
     /// Shown while it is empty.
     public Text? hint;
     public int mostLetters = 64;
+
+    /// Shows dots, and never copies to the clipboard.
     public bool isPassword;
+
+    /// Escape leaves the field; with this it also closes the dialog around it.
+    public bool escapeGoesBack;
 
     /// Narrows what may be typed.
     public Func<char, bool>? accepts;
 
-    /// The authored listener.
+    /// The authored listeners.
     public Action<string>? onChange;
+    public Action? onSubmit;
 
     [Authored] string content = "";
+
+    /// The selection reaches from the anchor to the caret; both count letters from the start.
+    int caret, anchor;
 
     public event Action<string>? Changed;
 
     /// Enter was pressed.
     public event Action<string>? Submitted;
 
-    public bool HasFocus => App.Interface.Focus == this;
+    public bool HasFocus => App?.Interface.Focus == this;
 
+    /// Setting it puts the caret at the end.
     public string Content
     {
         get => content;
@@ -34,14 +45,12 @@ public sealed class InputField : Control, IClicked
         {
             value ??= "";
             if (value.Length > mostLetters) value = value[..mostLetters];
-            if (content == value) return;
-            content = value;
-            if (!IsAwake) return;
-            Show();
-            onChange.Raise(this, content);
-            Changed.Raise(this, content);
+            if (content != value) Change(value, value.Length);
         }
     }
+
+    int SelectionStart => Math.Min(caret, anchor);
+    int SelectionEnd => Math.Max(caret, anchor);
 
     protected internal override void Awake() => Show();
 
@@ -51,46 +60,110 @@ public sealed class InputField : Control, IClicked
         Leave();
     }
 
-    public void OnPointerClick(Pointer pointer)
-    {
-        if (IsInteractable) Enter();
-    }
-
     public void Enter()
     {
+        if (HasFocus) return;
         App.Interface.Focus?.Leave();
         App.Interface.Focus = this;
-        Show();
+        Select(content.Length, content.Length);
     }
 
     public void Leave()
     {
         if (!HasFocus) return;
         App.Interface.Focus = null;
-        Show();
+        Select(0, 0);
     }
 
-    internal void ReadKeys(Inputs input)
+    public void SelectAll() => Select(0, content.Length);
+
+    internal void Take(Keystroke stroke)
     {
-        // A held key repeats as letters do, and the backspace is one of them.
-        for (var i = 0; i < input.Typed.Count; i++)
+        var hasSelection = caret != anchor;
+        switch (stroke.Key)
         {
-            var letter = input.Typed[i];
-            if (letter == '\b' && content.Length > 0) Content = content[..^1];
-            else if (letter >= ' ' && letter != 127 && accepts?.Invoke(letter) != false) Content += letter;
+            case Key.None: Insert($"{stroke.Letter}"); break;
+            case Key.Left: MoveCaret(hasSelection && !stroke.HasShift ? SelectionStart : Step(-1, stroke.HasControl), stroke.HasShift); break;
+            case Key.Right: MoveCaret(hasSelection && !stroke.HasShift ? SelectionEnd : Step(1, stroke.HasControl), stroke.HasShift); break;
+            case Key.Home: MoveCaret(0, stroke.HasShift); break;
+            case Key.End: MoveCaret(content.Length, stroke.HasShift); break;
+            case Key.Backspace: Erase(-1, stroke.HasControl); break;
+            case Key.Delete: Erase(1, stroke.HasControl); break;
+            case Key.A when stroke.HasControl: SelectAll(); break;
+            case Key.C when stroke.HasControl: Copy(); break;
+            case Key.X when stroke.HasControl: Cut(); break;
+            case Key.V when stroke.HasControl: Insert(App.Input.Clipboard.Text); break;
+            // The Enter that opened the form may still be repeating.
+            case Key.Enter when App.Input.WasPressed(Key.Enter): Submit(); break;
         }
-        if (input.WasPressed(Key.Enter))
-        {
-            Leave();
-            Submitted.Raise(this, content);
-        }
-        else if (input.WasPressed(Key.Escape)) Leave();
     }
 
-    void Show()
+    void Submit()
     {
-        var caret = HasFocus ? "|" : "";
-        if (text != null) text.Content = (isPassword ? new('•', content.Length) : content) + caret;
-        if (hint != null) hint.Enabled = content.Length == 0 && !HasFocus;
+        Leave();
+        onSubmit.Raise(this);
+        Submitted.Raise(this, content);
+    }
+
+    bool Copy()
+    {
+        if (isPassword || caret == anchor) return false;
+        App.Input.Clipboard.Text = content[SelectionStart..SelectionEnd];
+        return true;
+    }
+
+    void Cut()
+    {
+        if (Copy()) ReplaceSelection("");
+    }
+
+    void Insert(string letters)
+    {
+        var room = mostLetters - content.Length + SelectionEnd - SelectionStart;
+        var taken = string.Concat(letters.Where(Allows).Take(room));
+        if (taken.Length > 0) ReplaceSelection(taken);
+    }
+
+    bool Allows(char letter) => !char.IsControl(letter) && !char.IsSurrogate(letter) && accepts?.Invoke(letter) != false;
+
+    void Erase(int direction, bool isByWord)
+    {
+        if (caret == anchor) anchor = Step(direction, isByWord);
+        if (caret != anchor) ReplaceSelection("");
+    }
+
+    void ReplaceSelection(string letters) => Change(content[..SelectionStart] + letters + content[SelectionEnd..], SelectionStart + letters.Length);
+
+    /// The place one letter or one word from the caret.
+    int Step(int direction, bool isByWord)
+    {
+        var end = direction < 0 ? 0 : content.Length;
+        var at = caret;
+        if (!isByWord) return at == end ? at : at + direction;
+        var ahead = Math.Min(direction, 0);
+        while (at != end && !IsInWord(at + ahead)) at += direction;
+        while (at != end && IsInWord(at + ahead)) at += direction;
+        return at;
+    }
+
+    /// A password is one word, so that the caret does not give its shape away.
+    bool IsInWord(int index) => isPassword || char.IsLetterOrDigit(content[index]);
+
+    void MoveCaret(int to, bool extendsSelection) => Select(extendsSelection ? anchor : to, to);
+
+    void Select(int from, int to)
+    {
+        anchor = from;
+        caret = to;
+        if (IsAwake) Show();
+    }
+
+    void Change(string value, int caretAfter)
+    {
+        content = value;
+        Select(caretAfter, caretAfter);
+        if (!IsAwake) return;
+        onChange.Raise(this, content);
+        Changed.Raise(this, content);
     }
 }

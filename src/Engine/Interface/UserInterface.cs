@@ -93,8 +93,31 @@ public sealed class UserInterface
     {
         pointers.Run();
         if (!takesInput) return;
-        if (IsTyping) Focus!.ReadKeys(app.Input);
-        else if (app.Input.WasPressed(Key.Escape)) PressBack();
+        if (IsTyping && !CanBeTouched(Focus!.Node)) Focus.Leave();
+        var strokes = app.Input.Strokes;
+        for (var i = 0; i < strokes.Count; i++)
+        {
+            if (strokes[i].Key == Key.Tab) MoveFocus(strokes[i].HasShift ? -1 : 1);
+            else if (IsTyping) Focus!.Take(strokes[i]);
+        }
+        if (!app.Input.WasPressed(Key.Escape)) return;
+        var goesBack = !IsTyping || Focus!.escapeGoesBack;
+        Focus?.Leave();
+        if (goesBack) PressBack();
+    }
+
+    /// To the next or previous field that no panel covers, with its content selected.
+    void MoveFocus(int direction)
+    {
+        if (app.Input.IsDown(Key.Alt)) return;
+        var fields = new List<InputField>();
+        app.FindAll(fields);
+        fields.RemoveAll(field => !field.IsInteractable || !Reaches(field.Node.ToWorld(field.Node.Rect?.Center ?? default), field.Node));
+        if (fields.Count == 0) return;
+        var current = fields.IndexOf(Focus!);
+        var next = fields[current < 0 ? 0 : (current + direction + fields.Count) % fields.Count];
+        next.Enter();
+        next.SelectAll();
     }
 
     /// What the back key does, also for a button that stands for it.

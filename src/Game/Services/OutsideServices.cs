@@ -14,6 +14,10 @@ public sealed class OutsideServices : IOutlivesRestart
     public ICloudClient Cloud { get; set; } = new LocalCloud();
     public IAccountService Accounts { get; set; } = new LocalAccounts();
     public IDocumentDatabase Documents { get; set; } = new LocalDocuments();
+    public IGoogleSignIn Google { get; set; } = new PracticeGoogle();
+    public IFacebookLogin Facebook { get; set; } = new PracticeFacebook();
+    public IAppleSignIn Apple { get; set; } = new PracticeApple();
+    public ILocalPlayer LocalPlayer { get; set; } = new LocalPlayer();
     public IGamingServices Gaming { get; set; } = new LocalGamingServices();
     public IEngineAnalytics EngineAnalytics { get; set; } = LocalAnalytics.Current;
     public IAnalyticsSink Analytics { get; set; } = LocalAnalytics.Current;
@@ -22,7 +26,7 @@ public sealed class OutsideServices : IOutlivesRestart
     public IStoreClient Store { get; set; } = new PracticeStore();
 
     /// Those that speak to the local cloud.
-    public IEnumerable<CloudClient> CloudClients => new object[] { Accounts, Documents }.OfType<CloudClient>();
+    public IEnumerable<CloudClient> CloudClients => new object[] { Accounts, Documents, Google, Facebook, Apple }.OfType<CloudClient>();
 
     public static OutsideServices Current => App.Current.State<OutsideServices>();
 }

@@ -34,7 +34,8 @@ public abstract class StandIn
         Later(() => answer(result), Delay);
     }
 
-    protected static void Later(Action answer, float seconds) => App.Current.SingleOrNew<AnswerTimer>("Outside Services").Call(answer, seconds);
+    protected internal static void Later(Action answer, float seconds) =>
+        App.Current.SingleOrNew<AnswerTimer>("Outside Services").Call(answer, seconds);
 
     /// As a task that ends on a worker thread.
     protected Task<T> AnswerOnWorker<T>(T value)

@@ -323,7 +323,8 @@ public sealed class ControlTests : IDisposable
         app.Input.Press(0, new(640, 360));
         app.Input.Release(0);
         Step(2);
-        foreach (var letter in "éab!\b") app.Input.Type(letter);
+        foreach (var letter in "éab!") app.Input.Type(letter);
+        app.Input.KeyDown(Key.Backspace);
         Step();
         Assert.Equal("é éa éab éa", Heard());
     }

@@ -1,31 +1,121 @@
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Services;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Persistence.Accounts;
 
-/// Who is signed in to the cloud.
+/// Published after every sign-out.
+public readonly record struct SignedOutSignal;
+
+/// Holds the signed-in account and makes every change of it. All its events are raised on the main thread.
+/// Screens judge success by `FirebaseUser`, never by a result's text.
 public sealed class GlobalAuthenticator : Component
 {
-    bool isLoading;
-
     public static GlobalAuthenticator? instance => App.Current.Single<GlobalAuthenticator>();
 
-    public CloudUser? FirebaseUser { get; set; }
-
-    /// Raised each time a sign-in begins or ends.
-    public Action? OnLoadingChange { get; set; }
-
-    public bool IsLoading
+    /// The result of a sign-in, as a text for the player; empty for a provider's.
+    public static event Action<string> OnSignIn
     {
-        get => isLoading;
-        set
-        {
-            if (isLoading == value) return;
-            isLoading = value;
-            OnLoadingChange.Raise(this);
-        }
+        add => instance!.signInListeners += value;
+        remove => instance!.signInListeners -= value;
     }
 
+    public static event Action<string> OnSignUp
+    {
+        add => instance!.signUpListeners += value;
+        remove => instance!.signUpListeners -= value;
+    }
+
+    Action<string>? signInListeners, signUpListeners;
+
+    /// Kept up to date by the listener of `CloudAuthInit`.
+    public CloudUser? FirebaseUser { get; set; }
+
+    /// From the start of a sign-in or sign-up until its outcome is known.
+    public bool IsLoading { get; set; }
+
+    /// Raised each time a sign-in or sign-up begins or ends.
+    public Action? OnLoadingChange { get; set; }
+
+    static IAccountService Service => OutsideServices.Current.Accounts;
+
     protected override void Awake() => BecomePersistentSingle<GlobalAuthenticator>();
+
+    public void SignIn(string email, string password)
+    {
+        SetLoading(true);
+        App.Log.RoutineError("sign in initiated");
+        CloudCall.Await(() => Service.SignIn(email, password), OnSignInResult);
+    }
+
+    void OnSignInResult(Task<CloudUser> task)
+    {
+        App.Log.RoutineError("sign in result");
+        if (task.IsCompletedSuccessfully) App.Log.Info($"User signed in successfully: {task.Result.DisplayName} ({task.Result.UserId})");
+        var message = ReportFailure(task, "SignInWithEmailAndPasswordAsync", "Sign in was canceled.") ?? GetLocalized("Sign in successful.");
+        SetLoading(false);
+        if (task.IsFaulted) App.Log.RoutineError(signInListeners == null ? "callback null" : "callback not null");
+        signInListeners.Raise(this, message);
+    }
+
+    /// The service also signs the new account in.
+    public void SignUp(string email, string password)
+    {
+        SetLoading(true);
+        CloudCall.Await(() => Service.CreateUser(email, password), OnSignUpResult);
+    }
+
+    void OnSignUpResult(Task<CloudUser> task)
+    {
+        if (task.IsCompletedSuccessfully) App.Log.Info($"Firebase user created successfully: {task.Result.DisplayName} ({task.Result.UserId})");
+        var message = ReportFailure(task, "CreateUserWithEmailAndPasswordAsync", "Sign up was canceled.") ?? GetLocalized("Sign up successful");
+        SetLoading(false);
+        signUpListeners.Raise(this, message);
+    }
+
+    /// Logs the whole error and returns the short text for the player. Null if the task succeeded.
+    string? ReportFailure(Task task, string operation, string cancelledTerm)
+    {
+        if (task.IsCanceled)
+        {
+            App.Log.RoutineError($"Error 1 : {operation} was canceled.");
+            return $"Error 1 : {GetLocalized(cancelledTerm)}";
+        }
+        if (!task.IsFaulted) return null;
+        App.Log.RoutineError($"Error 2 : {operation} encountered an error: {task.Exception}");
+        return $"Error 2 : {CloudCall.Explain(CloudCall.FailureOf(task).Error)}";
+    }
+
+    public void GoogleSignIn() => SignInThrough(GoogleSignInAuthenticator.instance!);
+    public void FacebookSignIn() => SignInThrough(FacebookAuthenticator.instance!);
+    public void AppleSignIn() => SignInThrough(GameCenterAuthenticator.instance!);
+
+    void SignInThrough(ProviderAuthenticator provider)
+    {
+        SetLoading(true);
+        provider.SignIn(OnSignInCallback);
+    }
+
+    public void OnSignInCallback(bool success)
+    {
+        SetLoading(false);
+        signInListeners.Raise(this, "");
+    }
+
+    public void SignOut()
+    {
+        FacebookAuthenticator.instance!.SignOut();
+        GoogleSignInAuthenticator.instance!.SignOut();
+        Service.SignOut();
+        FirebaseUser = null;
+        DataManager.DeleteLocalUserId();
+        Publish(new SignedOutSignal());
+    }
+
+    void SetLoading(bool isLoading)
+    {
+        IsLoading = isLoading;
+        OnLoadingChange.Raise(this);
+    }
 }

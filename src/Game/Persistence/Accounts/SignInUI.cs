@@ -1,15 +1,144 @@
 using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Persistence.Cloud;
 
 namespace Tolvane.Persistence.Accounts;
 
-/// Where a player signs in to the cloud.
-public sealed class SignInUI : Component
+/// Where a player signs in to the cloud, and is then offered the account's backup.
+public sealed class SignInUI : AccountOverlay
 {
-    public SceneNode panel = null!;
+    public SceneNode signInPanel = null!, confirmationPanel = null!;
+    public Button signInButton = null!, googleSignInButton = null!, facebookSignInButton = null!, gameCenterSignInButton = null!;
+    public Button loadConfirmButton = null!, loadCancelButton = null!;
+
+    /// The shade behind the form.
+    public SceneNode blocker = null!;
 
     /// Raised with the last message when somebody has signed in.
     public Action<string>? OnSignIn { get; set; }
 
-    public void Show() => panel.IsActive = true;
-    public void HideImmediate() => panel.IsActive = false;
+    protected override void Awake()
+    {
+        signInButton.AddListener(SignIn);
+        googleSignInButton.AddListener(GoogleSignIn);
+        facebookSignInButton.AddListener(FacebookSignIn);
+        gameCenterSignInButton.AddListener(AppleSignIn);
+        loadConfirmButton.AddListener(ConfirmLoad);
+        loadCancelButton.AddListener(HideLoadConfirmation);
+        gameCenterSignInButton.Node.IsActive = false;
+        App.Input.FocusChanged += OnApplicationFocus;
+    }
+
+    protected override void OnDestroy() => App.Input.FocusChanged -= OnApplicationFocus;
+
+    public void Show()
+    {
+        Clear();
+        Open(isForm: true);
+        infEmail.Enter();
+    }
+
+    public void Hide()
+    {
+        signInPanel.IsActive = false;
+        Clear();
+        fade.FadeOutCanvasGroup(canvasGroup, transitionSpeed);
+    }
+
+    public void SignIn()
+    {
+        if (!AreFieldsFilled()) return;
+        GlobalAuthenticator.OnSignIn += RecordMessage;
+        Attempt(() => Authenticator.SignIn(infEmail.Content, infPassword.Content));
+    }
+
+    public void GoogleSignIn() => Attempt(Authenticator.GoogleSignIn);
+    public void FacebookSignIn() => Attempt(Authenticator.FacebookSignIn);
+    public void AppleSignIn() => Attempt(Authenticator.AppleSignIn);
+
+    /// A new account is signed in too, and has no backup to offer.
+    public void OnSignedUp(string message)
+    {
+        HideImmediate();
+        OnSignIn.Raise(this, message);
+    }
+
+    public void TryLoadData() => CloudDataManager.CheckCloudData(OnCheckData);
+    public void ConfirmLoad() => CloudDataManager.ReadFromCloud();
+
+    public void HideLoadConfirmation()
+    {
+        confirmationPanel.IsActive = false;
+        HideImmediate();
+    }
+
+    void Open(bool isForm)
+    {
+        // An earlier fade-out may be running, or have left the group invisible.
+        fade.StopFade();
+        canvasGroup.alpha = 1;
+        canvasGroup.interactable = true;
+        signInPanel.IsActive = isForm;
+        confirmationPanel.IsActive = !isForm;
+        rootPanel.IsActive = true;
+    }
+
+    void Attempt(Action request)
+    {
+        _lastMessage = null;
+        notifText.Content = "";
+        LoadingScreen.Show(OverlayOpacity);
+        request();
+        StartRoutine(IEAwaitSignIn());
+    }
+
+    void RecordMessage(string message)
+    {
+        _lastMessage = message;
+        GlobalAuthenticator.OnSignIn -= RecordMessage;
+    }
+
+    IEnumerator<Wait> IEAwaitSignIn()
+    {
+        if (Authenticator.IsLoading) App.Log.Info("Signing in ... (loading)");
+        while (Authenticator.IsLoading) yield return Wait.Frame;
+        App.Log.Info("Signing in ... (loading done)");
+        yield return Wait.Frame;
+        // Closed first: the check below puts up its own overlay, which must stay until the cloud has answered.
+        LoadingScreen.Close();
+        if (Authenticator.FirebaseUser == null)
+        {
+            Refuse(_lastMessage, infPassword);
+            yield break;
+        }
+        HideImmediate();
+        OnSignIn.Raise(this, _lastMessage ?? "");
+        CheckNewUserData();
+    }
+
+    void CheckNewUserData()
+    {
+        App.Log.Info("Checking for existing data...");
+        CloudDataManager.CheckNewUserData(OnCheckData);
+    }
+
+    void OnCheckData(bool hasData, string message)
+    {
+        if (IsDestroyed) return;
+        App.Log.Info($"Has cloud data: {hasData}");
+        if (!hasData)
+        {
+            HideImmediate();
+            return;
+        }
+        Open(isForm: false);
+        LoadingScreen.Close();
+    }
+
+    /// The player has come back from a provider's window, which may never answer.
+    void OnApplicationFocus(bool hasFocus)
+    {
+        if (hasFocus && Authenticator.IsLoading) LoadingScreen.Close();
+    }
 }

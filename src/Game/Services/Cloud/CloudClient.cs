@@ -31,6 +31,13 @@ public abstract class CloudClient : StandIn
         return true;
     });
 
+    /// For a library that answers by callbacks: on the main thread, and with a failure when its time limit is over.
+    protected void Request<T>(Func<T> work, Action<T> onSuccess, Action<CloudException> onError) => CloudCall.Await(() => Request(work), task =>
+    {
+        if (task.IsCompletedSuccessfully) onSuccess(task.Result);
+        else onError(CloudCall.FailureOf(task));
+    });
+
     protected Task<T> Request<T>(Func<T> work)
     {
         var answer = new TaskCompletionSource<T>();

@@ -46,6 +46,9 @@ public sealed partial class CloudServer
         return token;
     });
 
+    public bool HasConsent(string providerId, string name) =>
+        Transact(() => Ask("SELECT token FROM consent WHERE provider = $1 AND subject = $2", providerId, name.ToLowerInvariant()) != null);
+
     public CloudSession SignIn(Credential credential) => Transact(() =>
     {
         var subject = SubjectOf(credential);

@@ -31,6 +31,8 @@ public enum CloudError
 {
     Offline,
     Unavailable,
+    TimedOut,
+    Cancelled,
     InvalidEmail,
     WeakPassword,
     EmailInUse,
@@ -54,7 +56,7 @@ public interface IAccountService
 {
     CloudUser? CurrentUser { get; }
 
-    /// Raised on any thread, before the task that changed the account ends.
+    /// Raised on the main thread: inside `SignOut`, or at the start of the frame after a task has changed the account.
     event EventHandler? StateChanged;
 
     /// Also signs in.

@@ -44,8 +44,8 @@ public sealed class LocalAccounts : CloudClient, IAccountService
     public void SignOut()
     {
         if (Session is not { } ended) return;
-        Change(null);
-        Store();
+        session = null;
+        Announce();
         if (Behaviour != Behaviour.Throws) Request(() => Server.SignOut(ended.Token));
     }
 
@@ -71,10 +71,16 @@ public sealed class LocalAccounts : CloudClient, IAccountService
         });
     }
 
+    /// On the worker.
     void Change(CloudSession? next)
     {
         session = next;
-        app.Post(Store);
+        app.Post(Announce);
+    }
+
+    void Announce()
+    {
+        Store();
         StateChanged?.Invoke(this, EventArgs.Empty);
     }
 

@@ -1,0 +1,50 @@
+using Tolvane.Content.Interface;
+using Tolvane.Content.Overworld;
+using Tolvane.Content.Startup;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Persistence.Accounts;
+using Tolvane.Services;
+
+namespace Tolvane.Content.Accounts;
+
+/// Signing in to the cloud, from the title and from the settings.
+sealed class AccountsFeature : Feature
+{
+    public override IEnumerable<LastingObject> LastingObjects =>
+    [
+        new("Account", new SceneNode(nameof(GlobalAuthenticator)).With(
+            new GlobalAuthenticator(),
+            new GoogleSignInAuthenticator(),
+            new FacebookAuthenticator(),
+            new GameCenterAuthenticator(),
+            new PracticeConsent { build = SignInPanel.Consent })),
+    ];
+
+    public override IEnumerable<PanelEntry> Panels =>
+    [
+        PanelEntry.Of<SignInUI>("sign-in", SignInPanel.Build, static form => form.Show()),
+        // The form hides this provider's button from players.
+        PanelEntry.Of<SignInUI>("sign-in-apple", SignInPanel.Build, static form =>
+        {
+            form.gameCenterSignInButton.Node.IsActive = true;
+            form.Show();
+        }),
+        PanelEntry.Of<SignUpUI>("sign-up", SignInPanel.Build, static form =>
+        {
+            App.Current.Find<SignInUI>()!.Show();
+            form.Show();
+        }),
+        PanelEntry.Of<ConsentDialog>("sign-in-consent", static () => PracticeConsent.Dialog.Node, static dialog =>
+            dialog.Open("Google", static _ => { })),
+        PanelEntry.Of<DeleteCloudDataConfirmationUI>("account-deletion", AccountSection.Deletion, static _ =>
+            App.Current.Messages.Publish(new DeleteCloudDataConfirmationSignal())),
+        OverworldScene.Panel("overworld-account", static menu =>
+        {
+            menu.ShowSettingsScreen();
+            var tabs = new List<Toggle>();
+            App.Current.FindAll(tabs);
+            tabs.Single(static tab => tab.Node.Name == "SETTINGS_ACCOUNT").IsOn = true;
+        }),
+    ];
+}

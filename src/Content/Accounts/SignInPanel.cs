@@ -1,0 +1,110 @@
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus.Widgets;
+using Tolvane.Persistence.Accounts;
+using Tolvane.Services;
+
+namespace Tolvane.Content.Accounts;
+
+/// The forms for signing in and signing up, the offer to restore, and the practice providers' window.
+static class SignInPanel
+{
+    const float Width = 640, Height = 590, FieldWidth = 480, FadeSeconds = 0.15f;
+
+    /// Parts: "forms", which holds the two forms.
+    public static SceneNode Build()
+    {
+        var signIn = new SignInUI { transitionSpeed = FadeSeconds };
+        var signUp = new SignUpUI { transitionSpeed = FadeSeconds, onSignedUp = signIn.OnSignedUp };
+        return Ui.Layer(signIn, signUp).Named("sign-in").Holding(
+            Fader(signIn),
+            Fader(signUp),
+            Ui.Shade().Hidden().Bind(out signIn.rootPanel).Bind(out signIn.blocker).Bind(out signIn.canvasGroup).Holding(
+                Ui.Layer().Named("forms").Holding(
+                    SignInForm(signIn, signUp).Bind(out signIn.signInPanel),
+                    SignUpForm(signUp).Hidden().Bind(out signUp.rootPanel).Bind(out signUp.canvasGroup)),
+                RestoreQuestion(signIn).Hidden().Bind(out signIn.confirmationPanel)));
+    }
+
+    static SceneNode Fader(AccountOverlay overlay) =>
+        new SceneNode("fade").With(new Fade { OnComplete = overlay.OnFadeComplete }).Bind(out overlay.fade);
+
+    static SceneNode SignInForm(SignInUI form, SignUpUI signUp) => Form("SIGN_IN", "account-cloud", "SIGN_IN_TEXT", form.Hide,
+        Field("e-mail", "EMAIL", "mail", 190, form.SignIn, out form.infEmail),
+        PasswordField("password", "PASSWORD", 252, form.SignIn, out form.infPassword),
+        Notice(308).Bind(out form.notifText),
+        Ui.Row(8,
+            Ui.Button("NEW_ACCOUNT", Look.VioletTone, signUp.Show, 270, 64).Named("new account"),
+            Ui.MainButton("SIGN_IN", null, 270, 76).Named("sign in").Bind(out form.signInButton)).At(30, 358, 570, 80),
+        Ui.Title("SIGN_IN_WITH", 18, color: Look.Quiet).At(60, 454, 500, 26),
+        Ui.Row(4,
+            Provider("Google", out form.googleSignInButton),
+            Provider("Facebook", out form.facebookSignInButton),
+            Provider("Apple", out form.gameCenterSignInButton)).At(20, 488, 576, 60));
+
+    static SceneNode SignUpForm(SignUpUI form) => Form("NEW_ACCOUNT", "account-new", "SIGN_UP_TEXT", form.Hide,
+        Field("new e-mail", "EMAIL", "mail", 190, form.SignUp, out form.infEmail),
+        PasswordField("new password", "NEW_PASSWORD", 252, form.SignUp, out form.infPassword),
+        PasswordField("password again", "PASSWORD_AGAIN", 314, form.SignUp, out form.infRePassword),
+        Notice(384).Bind(out form.notifText),
+        Ui.Row(8,
+            Ui.Button("ACCOUNT_BACK", Look.QuietTone, form.Hide, 210, 64).Named("back to sign-in"),
+            Ui.MainButton("SIGN_UP", null, 320).Named("sign up").Bind(out form.signUpButton)).At(24, 456, 570, 88));
+
+    /// Enter does not answer it: the player has just pressed Enter to sign in, and a restore replaces the device's progress.
+    static SceneNode RestoreQuestion(SignInUI form) => Unshaded(
+        Ui.Ask("RESTORE_TITLE", Ui.Sign("account-restore", 170), "RESTORE_TEXT", form.HideLoadConfirmation,
+            Ui.Button("NOT_NOW", Look.QuietTone, null, 210, 64).Named("keep device").Bind(out form.loadCancelButton),
+            Ui.Button("RESTORE", Look.GoldTone, null, 300, 84).Named("confirm restore").Bind(out form.loadConfirmButton)));
+
+    public static SceneNode Consent()
+    {
+        var dialog = new ConsentDialog();
+        return Ui.Page("practice consent", CanvasLayer.Rewards,
+            Ui.Dialog("CONSENT_TITLE", 600, 430, dialog.Deny,
+                Ui.Rays("#8a4a3c", 126, 132, 240),
+                Ui.Sign("account-key", 130).At(61, 67),
+                Ui.Sentence("", 21, Across.Left).At(210, 58, 350, 150).Bind(out dialog.question),
+                Field("consent name", "CONSENT_NAME", "account-person", 226, dialog.Allow, out dialog.nameField, 440),
+                Ui.Row(8,
+                    Ui.Button("ACCOUNT_CANCEL", Look.QuietTone, dialog.Deny, 230, 64).Named("deny consent"),
+                    Ui.MainButton("ALLOW", dialog.Allow).Named("allow consent")).At(16, 310, 556, 88))
+            .Hidden().Bind(out dialog.panel)).With(dialog);
+    }
+
+    static SceneNode Form(string heading, string icon, string sentence, Action onClose, params IEnumerable<SceneNode?> content) => Unshaded(
+        Ui.Dialog(heading, Width, Height, onClose,
+        [
+            Ui.Rays("#8a4a3c", 140, 112, 240),
+            Ui.Sign(icon, 136).At(72, 44),
+            Ui.Sentence(sentence, 21, Across.Left).At(226, 54, 370, 120),
+            .. content,
+        ]));
+
+    /// The overlay has one shade for all its dialogs.
+    static SceneNode Unshaded(SceneNode dialog) => dialog.Set<Shade>(static shade => shade.color = Color.White.Fade(0));
+
+    /// Rows follow the lean of the plate.
+    static SceneNode Field(string name, string hint, string icon, float y, Action onSubmit, out InputField field, float width = FieldWidth)
+    {
+        var box = Ui.Field(hint, width).Named(name).Bind(out field).At(124 - y * 0.06f, y).Holding(Ui.Sign(icon, 44).At(-52, 4));
+        field.onSubmit = onSubmit;
+        field.escapeGoesBack = true;
+        field.mostLetters = 254;
+        return box;
+    }
+
+    static SceneNode PasswordField(string name, string hint, float y, Action onSubmit, out InputField field)
+    {
+        var box = Field(name, hint, "lock", y, onSubmit, out field);
+        field.isPassword = true;
+        return box;
+    }
+
+    static SceneNode Notice(float y) => Ui.Sentence("", 19, color: Color.Parse("#ff9a8a")).Named("notice").At(40, y, 560, 48);
+
+    static SceneNode Provider(string name, out Button button) =>
+        Ui.Button("", Look.QuietTone, null, 186, 56).Plain(name.ToUpperInvariant()).Named(name).Bind(out button);
+}

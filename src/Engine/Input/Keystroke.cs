@@ -1,0 +1,15 @@
+namespace Tolvane.Engine.Input;
+
+/// A typed letter, or a key going down or repeating, with the modifiers that were held then.
+public readonly record struct Keystroke(Key Key, char Letter = '\0', bool HasShift = false, bool HasControl = false);
+
+public interface IClipboard
+{
+    string Text { get; set; }
+}
+
+/// For a game without a window.
+sealed class OwnClipboard : IClipboard
+{
+    public string Text { get; set; } = "";
+}

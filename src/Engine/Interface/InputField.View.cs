@@ -1,0 +1,122 @@
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Input;
+
+namespace Tolvane.Engine.Interface;
+
+/// Which letters are in view, and where a pointer puts the caret.
+public sealed partial class InputField : IClicked, IDragged
+{
+    const double MultiClickSeconds = 0.4, BlinkSeconds = 1;
+
+    /// The letters in view; a long line scrolls by whole letters.
+    int firstShown, endShown;
+    double movedAt, pressedAt = double.MinValue;
+    int clicks, pressedPlace;
+
+    /// It stays lit for half a blink after every move.
+    internal bool IsCaretLit => (Time.RealNow - movedAt) % BlinkSeconds < BlinkSeconds / 2;
+    internal float CaretOffset => OffsetOf(caret);
+    internal float AnchorOffset => OffsetOf(anchor);
+
+    /// One press places the caret, two select a word, three the line.
+    public override void OnPointerDown(Pointer pointer)
+    {
+        base.OnPointerDown(pointer);
+        if (!IsInteractable) return;
+        var place = PlaceAt(pointer);
+        var extends = HasFocus && App.Input.IsDown(Key.Shift);
+        clicks = place == pressedPlace && Time.RealNow - pressedAt < MultiClickSeconds ? clicks + 1 : 1;
+        pressedAt = Time.RealNow;
+        pressedPlace = place;
+        var first = firstShown;
+        Enter();
+        firstShown = first;
+        if (clicks == 1) MoveCaret(place, extends);
+        else if (clicks == 2) SelectWord(place);
+        else SelectAll();
+    }
+
+    /// Takes the click, so that a button around the field does not.
+    public void OnPointerClick(Pointer pointer) { }
+    public void OnDragBegin(Pointer pointer) { }
+    public void OnDragEnd(Pointer pointer) { }
+
+    public void OnDrag(Pointer pointer)
+    {
+        if (HasFocus) MoveCaret(PlaceAt(pointer), extendsSelection: true);
+    }
+
+    void SelectWord(int place)
+    {
+        var from = place;
+        var to = place;
+        while (from > 0 && IsInWord(from - 1)) from--;
+        while (to < content.Length && IsInWord(to)) to++;
+        Select(from, to);
+    }
+
+    /// The gap between two letters that is nearest to the pointer. Beside the text it lies out of view, so that dragging scrolls.
+    int PlaceAt(Pointer pointer)
+    {
+        if (text?.Node.Rect is not { } rect) return content.Length;
+        var x = text.Node.ToLocal(pointer.Position).X - rect.Min.X;
+        if (x < 0) return Math.Max(0, firstShown - 1);
+        var place = firstShown;
+        for (; place < content.Length && x > WidthOf(place) / 2; place++) x -= WidthOf(place);
+        return place;
+    }
+
+    float WidthOf(int index) => (App.Interface.Fonts.Advance(text!.Face, isPassword ? '•' : content[index]) + text.spacing) * text.Size;
+
+    float WidthOf(int from, int to)
+    {
+        var width = 0f;
+        for (var i = from; i < to; i++) width += WidthOf(i);
+        return width;
+    }
+
+    float OffsetOf(int place) => WidthOf(firstShown, Math.Clamp(place, firstShown, endShown));
+
+    void Show()
+    {
+        movedAt = Time.RealNow;
+        if (hint != null) hint.Enabled = content.Length == 0;
+        if (text == null) return;
+        var room = text.Node.Rect?.Size.X is > 0 and var width ? width : float.MaxValue;
+        firstShown = Math.Min(firstShown, caret);
+        while (firstShown > 0 && WidthOf(firstShown - 1, content.Length) <= room) firstShown--;
+        while (WidthOf(firstShown, caret) > room) firstShown++;
+        endShown = caret;
+        while (endShown < content.Length && WidthOf(firstShown, endShown + 1) <= room) endShown++;
+        text.Content = isPassword ? new('•', endShown - firstShown) : content[firstShown..endShown];
+    }
+}
+
+/// Draws the caret and the selection of a field that has the focus. It has the same rectangle as the field's text, and lies behind it.
+public sealed class InputCaret : Graphic
+{
+    const float Width = 2;
+
+    public InputField field = null!;
+    public Color selectionColor = Color.Parse("#3f96f8a0");
+
+    public InputCaret() => catchesTouches = false;
+
+    protected internal override void Draw(Brush brush)
+    {
+        if (!field.HasFocus) return;
+        var caret = field.CaretOffset;
+        var anchor = field.AnchorOffset;
+        if (caret != anchor) Bar(brush, MathF.Min(caret, anchor), MathF.Max(caret, anchor), selectionColor);
+        if (field.IsCaretLit) Bar(brush, caret - Width / 2, caret + Width / 2, color);
+    }
+
+    void Bar(Brush brush, float from, float to, Color paint)
+    {
+        var rect = Node.Rect!;
+        var half = field.text!.Size * 0.65f;
+        var top = rect.Center.Y + half;
+        var bottom = rect.Center.Y - half;
+        brush.Shape([new(rect.Min.X + from, top), new(rect.Min.X + to, top), new(rect.Min.X + to, bottom), new(rect.Min.X + from, bottom)], paint);
+    }
+}

@@ -1,0 +1,167 @@
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Persistence.Cloud;
+
+namespace Tolvane.Persistence.Accounts;
+
+/// The account section of the settings: connect, back up, restore, autosave, log out, delete. It keeps no state of its own.
+public sealed class AccountDataScreen : Component
+{
+    public SceneNode accountPanel = null!, loginPanel = null!, autoSaveObject = null!, userIdContainer = null!;
+    public SceneNode saveConfirmationPanel = null!, loadConfirmationPanel = null!, saveSuccessPanel = null!, toggleConfirmation = null!;
+    public SceneNode connectButton = null!, saveButton = null!, loadButton = null!, logOutButton = null!;
+    public Button _deleteButton = null!;
+    public SignInUI signInUI = null!;
+    public SignUpUI singUpUI = null!;
+    public Text userIdText = null!, providerIdText = null!;
+    public Toggle autosaveToggle = null!;
+
+    static GlobalAuthenticator Authenticator => GlobalAuthenticator.instance!;
+    static bool IsSignedIn => Authenticator.FirebaseUser != null;
+
+    protected override void Start()
+    {
+        signInUI.OnSignIn += OnSignIn;
+        CloudDataManager.OnWriteToCloud += OnSaveComplete;
+        autosaveToggle.AddListener(OnAutoSaveToggle);
+        Subscribe<SignedOutSignal>(OnSignedOutSignal);
+        _deleteButton.AddListener(OnDeleteButtonClicked);
+        accountPanel.IsActive = true;
+        autosaveToggle.Node.IsActive = AutoSave.isFeatureAvailable;
+        SetDisplay();
+    }
+
+    protected override void OnDestroy()
+    {
+        CloudDataManager.OnWriteToCloud -= OnSaveComplete;
+        if (GlobalAuthenticator.instance is { } authenticator) authenticator.OnLoadingChange -= OnLoadingChangeShowConnectPanel;
+    }
+
+    /// Has the last word on the two buttons. Late, so that they never show for a frame in between.
+    protected override void LateUpdate() => ShowBackupButtons(!autosaveToggle.IsOn && autosaveToggle.Node.IsActiveInTree);
+
+    public void ShowLoginPanel()
+    {
+        if (Authenticator.IsLoading)
+        {
+            LoadingScreen.Show(AccountOverlay.OverlayOpacity);
+            Authenticator.OnLoadingChange += OnLoadingChangeShowConnectPanel;
+            return;
+        }
+        SetDisplay();
+        if (IsSignedIn) return;
+        loginPanel.IsActive = true;
+        singUpUI.HideImmediate();
+        signInUI.Show();
+    }
+
+    public void OnLoadingChangeShowConnectPanel()
+    {
+        LoadingScreen.Close();
+        Authenticator.OnLoadingChange -= OnLoadingChangeShowConnectPanel;
+        SetDisplay();
+        if (!IsSignedIn) loginPanel.IsActive = true;
+    }
+
+    public void LogOut()
+    {
+        Authenticator.SignOut();
+        autoSaveObject.IsActive = false;
+        OnSignIn("");
+    }
+
+    public void OnSignIn(string message)
+    {
+        if (IsSignedIn) loginPanel.IsActive = false;
+        SetDisplay();
+    }
+
+    public void OnSignedOutSignal(SignedOutSignal signal) => SetDisplay();
+    public void OnDeleteButtonClicked() => Publish(new DeleteCloudDataConfirmationSignal());
+
+    // Backup and restore
+
+    public void SaveOnClick() => saveConfirmationPanel.IsActive = true;
+    public void ConfirmSave() => CloudDataManager.WriteToCloud();
+    public void LoadOnClick() => signInUI.TryLoadData();
+    public void ConfirmLoad() => CloudDataManager.CheckCloudData(null);
+
+    public void OnSaveComplete(bool success)
+    {
+        if (!success) return;
+        HideConfirmations();
+        saveSuccessPanel.IsActive = true;
+    }
+
+    /// Nothing raises this: a restore ends by restarting the game.
+    public void OnLoadComplete(bool success)
+    {
+        HideConfirmations();
+        logOutButton.IsActive = false;
+        SceneLoaderMain.instance.LoadSceneAsync(GlobalConstants.SCENE_NAME_TITLESCREEN, LoadSceneMode.Single, unload: true);
+    }
+
+    void HideConfirmations()
+    {
+        saveConfirmationPanel.IsActive = false;
+        loadConfirmationPanel.IsActive = false;
+    }
+
+    // Autosave
+
+    void OnAutoSaveToggle(bool isOn)
+    {
+        ShowBackupButtons(!isOn);
+        if (isOn) toggleConfirmation.IsActive = true;
+        else AutoSave.instance?.SetEnable(false, SetDisplay);
+    }
+
+    public void ConfirmAutoToggle()
+    {
+        autosaveToggle.SetSilently(true);
+        Motion.Close(toggleConfirmation);
+        AutoSave.instance?.SetEnable(true, SetDisplay);
+    }
+
+    public void CancelAutoToggle()
+    {
+        autosaveToggle.IsOn = false;
+        Motion.Close(toggleConfirmation);
+        AutoSave.instance?.SetEnable(false, SetDisplay);
+    }
+
+    /// The switch is set too: autosave stays off when its first backup fails, and is off for another account.
+    public void SetDisplay()
+    {
+        if (IsDestroyed) return;
+        autosaveToggle.SetSilently(AutoSave.isEnabled);
+        UpdateButtons(IsSignedIn);
+        ShowUserId();
+    }
+
+    void UpdateButtons(bool isSignedIn)
+    {
+        connectButton.IsActive = !isSignedIn;
+        ShowBackupButtons(isSignedIn && !AutoSave.isEnabled);
+        logOutButton.IsActive = isSignedIn;
+        _deleteButton.Node.IsActive = isSignedIn;
+        autoSaveObject.IsActive = isSignedIn;
+    }
+
+    void ShowBackupButtons(bool areShown)
+    {
+        saveButton.IsActive = areShown;
+        loadButton.IsActive = areShown;
+    }
+
+    void ShowUserId()
+    {
+        userIdContainer.IsActive = IsSignedIn;
+        providerIdText.Node.IsActive = IsSignedIn;
+        if (Authenticator.FirebaseUser is not { } user) return;
+        userIdText.Content = $"{user.UserId} ({user.ProviderId})";
+        providerIdText.Content = string.Join(',', user.LinkedProviders);
+    }
+}

@@ -1,0 +1,114 @@
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Services;
+
+namespace Tolvane.Persistence.Accounts;
+
+public readonly record struct DeleteCloudDataConfirmationSignal;
+
+/// Asks the player to type a code back before the account is deleted.
+public sealed class DeleteCloudDataConfirmationUI : Component
+{
+    public Canvas _rootCanvas = null!;
+
+    /// Switched with the canvas, so that it pops in and gives up the back key while hidden.
+    public SceneNode _dialog = null!;
+    public Text _info = null!, _confirmationCodeText = null!;
+    public InputField _confirmationCodeInput = null!;
+    public Button _confirmButton = null!, _cancelButton = null!;
+
+    readonly CodeGeneratorHandler _codeGenerator = new();
+
+    protected override void Awake()
+    {
+        Subscribe<DeleteCloudDataConfirmationSignal>(OnRequest);
+        _confirmButton.AddListener(OnConfirm);
+        _cancelButton.AddListener(Hide);
+        Hide();
+    }
+
+    public void Show()
+    {
+        _rootCanvas.Enabled = true;
+        _dialog.IsActive = true;
+        _confirmationCodeInput.Enter();
+    }
+
+    public void Hide()
+    {
+        _dialog.IsActive = false;
+        _rootCanvas.Enabled = false;
+    }
+
+    public string GenerateCode() => _codeGenerator.Generate();
+    public void UpdateCodeDisplay(string code) => _confirmationCodeText.Content = code;
+    public void ClearInput() => _confirmationCodeInput.Content = "";
+
+    public void OnConfirm()
+    {
+        if (!_codeGenerator.IsMatch(_confirmationCodeInput.Content))
+        {
+            Notif.Show(LocalizationTermConstants.GetLocalized("Code did not match"), 1);
+            Motion.Shake(_confirmationCodeInput.Node);
+            _confirmationCodeInput.Enter();
+            return;
+        }
+        new DeleteAccountHandler().Handle();
+        Hide();
+    }
+
+    void OnRequest(DeleteCloudDataConfirmationSignal signal)
+    {
+        UpdateCodeDisplay(GenerateCode());
+        ClearInput();
+        Show();
+    }
+}
+
+/// The code guards against a slip of the hand, and is no secret.
+public sealed class CodeGeneratorHandler
+{
+    const int Letters = 26;
+
+    readonly Random _random = new();
+    string? _code;
+
+    public string? Code => _code;
+
+    public string RandomString(int size, bool lowerCase) =>
+        string.Concat(Enumerable.Range(0, size).Select(_ => (char)((lowerCase ? 'a' : 'A') + _random.Next(Letters))));
+
+    public string Generate() => _code = RandomString(6, lowerCase: false);
+    public bool IsMatch(string inputCode) => inputCode == _code;
+}
+
+/// Deletes the sign-in account. Its documents and the progress on this device stay.
+public sealed class DeleteAccountHandler
+{
+    public void Handle()
+    {
+        LoadingScreen.Show(AccountOverlay.OverlayOpacity);
+        CloudCall.Await(OutsideServices.Current.Accounts.DeleteCurrentUser, OnAnswer);
+    }
+
+    /// Signs out, so that the next attempt starts from a fresh sign-in.
+    public void Reauth() => GlobalAuthenticator.instance!.SignOut();
+
+    void OnAnswer(Task task)
+    {
+        if (task.IsCompletedSuccessfully)
+        {
+            GlobalAuthenticator.instance!.SignOut();
+            Notif.Show(LocalizationTermConstants.GetLocalized("Account deleted"), 1);
+        }
+        else
+        {
+            App.Current.Log.RoutineError($"Failed to delete account. Error {CloudCall.FailureOf(task).Message}");
+            Notif.Show(LocalizationTermConstants.GetLocalized("Failed to delete account. Please relogin and try again."), 1);
+            Reauth();
+        }
+        LoadingScreen.Close();
+    }
+}

@@ -1,0 +1,113 @@
+using System.Security.Cryptography;
+using System.Text;
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Services;
+
+namespace Tolvane.Persistence.Accounts;
+
+/// Sign-in with Apple.
+public sealed class GameCenterAuthenticator : ProviderAuthenticator
+{
+    public const string AppleUserIdKey = "AppleUserId";
+
+    const string NonceLetters = "0123456789ABCDEFGHIJKLMNOPQRSTUVXYZabcdefghijklmnopqrstuvwxyz-._";
+    const string NotSupported = "Platform not supported";
+
+    /// Null on a platform without it.
+    IAppleSignIn? manager;
+    string rawNonce = "", nonce = "";
+
+    public static GameCenterAuthenticator? instance => App.Current.Single<GameCenterAuthenticator>();
+
+    /// Of the last successful sign-in.
+    public string userId { get; private set; } = "";
+
+    protected override void Awake()
+    {
+        if (instance == null) BecomeSingle<GameCenterAuthenticator>();
+    }
+
+    protected override void Start()
+    {
+        if (!OutsideServices.Current.Apple.IsSupported) return;
+        manager = OutsideServices.Current.Apple;
+        InitializeLoginMenu();
+    }
+
+    protected override void Update() => manager?.Update();
+    protected override void AskProvider() => SignInWithApple();
+
+    public void SignInWithApple()
+    {
+        if (manager is not { IsSupported: true })
+        {
+            Notif.Show(LocalizationTermConstants.GetLocalized(NotSupported), 1);
+            Fail(NotSupported);
+            return;
+        }
+        rawNonce = GenerateRandomString(32);
+        nonce = GenerateSHA256NonceFromRawNonce(rawNonce);
+        try { manager.LoginWithAppleId(nonce, OnAppleLogin, error => Fail($"Sign in with Apple failed {error.Error} {error.Message}")); }
+        catch (Exception fault) { Fail($"An error occured: {fault}"); }
+    }
+
+    public static string GenerateRandomString(int length)
+    {
+        if (length <= 0) throw new ArgumentException("Expected nonce to have positive length");
+        var result = new StringBuilder(length);
+        while (result.Length < length)
+            foreach (var drawn in RandomNumberGenerator.GetBytes(16))
+                if (drawn < NonceLetters.Length && result.Length < length) result.Append(NonceLetters[drawn]);
+        return result.ToString();
+    }
+
+    public static string GenerateSHA256NonceFromRawNonce(string rawNonce) => CloudServer.Digest(rawNonce);
+
+    void OnAppleLogin(AppleCredential credential)
+    {
+        PlayerPrefs.SetString(AppleUserIdKey, credential.User);
+        userId = credential.User;
+        Login(credential);
+    }
+
+    public void Login(AppleCredential credential)
+    {
+        if (credential is AppleIdCredential appleId) PerformFirebaseAuthentication(appleId, rawNonce);
+        else Fail("Sign in with Apple gave no Apple ID");
+    }
+
+    public void PerformFirebaseAuthentication(AppleIdCredential appleIdCredential, string rawNonce) =>
+        Exchange(new(ProviderIds.Apple, Encoding.UTF8.GetString(appleIdCredential.IdentityToken))
+        {
+            RawNonce = rawNonce,
+            AuthorizationCode = Encoding.UTF8.GetString(appleIdCredential.AuthorizationCode),
+        });
+
+    public void InitializeLoginMenu()
+    {
+        if (manager == null) return;
+        manager.OnCredentialsRevoked = notice =>
+        {
+            App.Log.Info($"Received revoked callback {notice}");
+            PlayerPrefs.DeleteKey(AppleUserIdKey);
+        };
+        if (PlayerPrefs.HasKey(AppleUserIdKey)) CheckCredentialStatusForUserId(PlayerPrefs.GetString(AppleUserIdKey));
+    }
+
+    public void CheckCredentialStatusForUserId(string appleUserId) => manager?.GetCredentialState(
+        appleUserId,
+        static state =>
+        {
+            if (state is AppleCredentialState.Revoked or AppleCredentialState.NotFound) PlayerPrefs.DeleteKey(AppleUserIdKey);
+        },
+        error => App.Log.Warning($"Error while trying to get credential state {error.Error} {error.Message}"));
+
+    public void AttemptQuickLogin() => manager?.QuickLogin(
+        static credential =>
+        {
+            if (credential is AppleIdCredential) PlayerPrefs.SetString(AppleUserIdKey, credential.User);
+        },
+        error => App.Log.Warning($"Quick Login Failed {error.Error} {error.Message}"));
+}

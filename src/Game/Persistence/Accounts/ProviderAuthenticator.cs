@@ -1,0 +1,104 @@
+using Tolvane.Engine;
+using Tolvane.Services;
+
+namespace Tolvane.Persistence.Accounts;
+
+/// Signs in through one identity provider: gets its credential, then exchanges that at the account service.
+public abstract class ProviderAuthenticator : Component
+{
+    Action<bool>? pending;
+
+    /// The completion is called once: with true when the account service has accepted the credential.
+    public void SignIn(Action<bool> completion)
+    {
+        pending = completion;
+        AskProvider();
+    }
+
+    public virtual void SignOut() { }
+
+    protected abstract void AskProvider();
+
+    protected void Exchange(Credential credential) => CloudCall.Await(() => OutsideServices.Current.Accounts.SignIn(credential), OnFirebaseAuth);
+
+    protected virtual string DescribeSuccess(CloudUser user) => $"User signed in successfully: {user.DisplayName} ({user.UserId})";
+
+    protected void Fail(string reason)
+    {
+        App.Log.RoutineError(reason);
+        Complete(false);
+    }
+
+    void OnFirebaseAuth(Task<CloudUser> task)
+    {
+        if (task.IsCanceled) Fail("SignInWithCredentialAsync was canceled.");
+        else if (task.IsFaulted) Fail($"SignInWithCredentialAsync encountered an error: {task.Exception}");
+        else
+        {
+            App.Log.Info(DescribeSuccess(task.Result));
+            Complete(true);
+        }
+    }
+
+    void Complete(bool success)
+    {
+        var completion = pending;
+        pending = null;
+        completion?.Invoke(success);
+    }
+}
+
+public sealed class FacebookAuthenticator : ProviderAuthenticator
+{
+    public static FacebookAuthenticator? instance => App.Current.Single<FacebookAuthenticator>();
+
+    static IFacebookLogin Library => OutsideServices.Current.Facebook;
+
+    protected override void Awake()
+    {
+        if (instance == null) BecomeSingle<FacebookAuthenticator>();
+    }
+
+    protected override void AskProvider() => Library.LogInWithReadPermissions(["public_profile", "email"], AuthCallback);
+
+    void AuthCallback(FacebookLoginResult result)
+    {
+        if (Library.IsLoggedIn) TestFirebaseLogin(Library.AccessToken);
+        else Fail($"Facebook login failed: {result.Error}");
+    }
+
+    void TestFirebaseLogin(string accessToken) => Exchange(new(ProviderIds.Facebook, accessToken));
+
+    public override void SignOut()
+    {
+        if (Library.IsLoggedIn) Library.LogOut();
+    }
+}
+
+public sealed class GoogleSignInAuthenticator : ProviderAuthenticator
+{
+    public static GoogleSignInAuthenticator? instance => App.Current.Single<GoogleSignInAuthenticator>();
+
+    protected override void Awake()
+    {
+        if (instance == null) BecomeSingle<GoogleSignInAuthenticator>();
+    }
+
+    protected override void AskProvider()
+    {
+        App.Log.Info("Calling Google Sign in...");
+        // No time limit: the player may take as long as they like over the consent.
+        CloudCall.Await(OutsideServices.Current.Google.SignIn, OnGoogleAnswer, hasTimeLimit: false);
+    }
+
+    void OnGoogleAnswer(Task<string> task)
+    {
+        if (task.IsCompletedSuccessfully) ProceedToFirebaseAuth(task.Result);
+        else if (task.Exception?.GetBaseException() is CloudException failure) Fail($"Google Sign-In error: {failure.Message}");
+        else Fail($"Unexpected error during Google Sign-In: {task.Exception}");
+    }
+
+    void ProceedToFirebaseAuth(string idToken) => Exchange(new(ProviderIds.Google, idToken) { AccessToken = "" });
+
+    protected override string DescribeSuccess(CloudUser user) => $"Firebase Auth success: {user.DisplayName} ({user.UserId})";
+}

@@ -1,0 +1,72 @@
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+
+namespace Tolvane.Persistence.Accounts;
+
+/// Where a player creates a cloud account.
+public sealed class SignUpUI : AccountOverlay
+{
+    public InputField infRePassword = null!;
+    public Button signUpButton = null!;
+
+    /// Hears the message when the new account is signed in.
+    public Action<string>? onSignedUp;
+
+    protected override InputField[] Fields => [infEmail, infPassword, infRePassword];
+
+    protected override void Awake() => signUpButton.AddListener(SignUp);
+
+    public void Show()
+    {
+        Clear();
+        fade.StopFade();
+        rootPanel.IsActive = true;
+        fade.FadeInCanvasGroup(canvasGroup, transitionSpeed);
+        infEmail.Enter();
+    }
+
+    public void Hide()
+    {
+        fade.StopFade();
+        fade.FadeOutCanvasGroup(canvasGroup, transitionSpeed);
+    }
+
+    public void SignUp()
+    {
+        if (!AreFieldsFilled()) return;
+        if (infPassword.Content != infRePassword.Content)
+        {
+            Refuse(LocalizationTermConstants.GetLocalized("Password missmatched."), infRePassword);
+            return;
+        }
+        _lastMessage = null;
+        notifText.Content = "";
+        LoadingScreen.Show(OverlayOpacity);
+        GlobalAuthenticator.OnSignUp += RecordMessage;
+        Authenticator.SignUp(infEmail.Content, infPassword.Content);
+        StartRoutine(IEAwaitSignUp());
+    }
+
+    void RecordMessage(string message)
+    {
+        _lastMessage = message;
+        GlobalAuthenticator.OnSignUp -= RecordMessage;
+    }
+
+    IEnumerator<Wait> IEAwaitSignUp()
+    {
+        // The flag falls as soon as the account changes, which may be before the message has come.
+        while (Authenticator.IsLoading || _lastMessage == null) yield return Wait.Frame;
+        yield return Wait.Frame;
+        if (Authenticator.FirebaseUser == null) Refuse(_lastMessage, infEmail);
+        else
+        {
+            Notif.Show(_lastMessage, 1);
+            HideImmediate();
+            onSignedUp.Raise(this, _lastMessage);
+        }
+        LoadingScreen.Close();
+    }
+}

@@ -1,0 +1,39 @@
+using Tolvane.Engine;
+using Tolvane.Services;
+
+namespace Tolvane.Persistence.Accounts;
+
+/// Signs in the platform's own player, which only the saved-games code asks for. It has nothing to do with the cloud account.
+public sealed class SocialAuthentication : Component
+{
+    sealed class Listeners
+    {
+        public Action<bool>? OnLoginResult;
+    }
+
+    public static event Action<bool> OnLoginResult
+    {
+        add => App.Current.State<Listeners>().OnLoginResult += value;
+        remove => App.Current.State<Listeners>().OnLoginResult -= value;
+    }
+
+    public static bool isAuthenticated => Player.IsAuthenticated;
+    public static string localUserId => Player.Id;
+
+    static ILocalPlayer Player => OutsideServices.Current.LocalPlayer;
+
+    protected override void Awake() => App.Log.Warning($"Local user authenticated: {isAuthenticated}");
+
+    public static void Login()
+    {
+        var app = App.Current;
+        app.Log.Info("Checking Login..");
+        Player.Authenticate(success =>
+        {
+            app.Log.RoutineError($"Login resutl:{success}");
+            app.State<Listeners>().OnLoginResult?.Invoke(success);
+            // A failed login must not change who owns the progress on this device.
+            if (success) DataManager.SaveLocalUserId(localUserId);
+        });
+    }
+}

@@ -1,0 +1,40 @@
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+
+namespace Tolvane.Services;
+
+/// Brings the end of an outside service's task to the main thread.
+public static class CloudCall
+{
+    /// Seconds until a request that gets no answer counts as failed.
+    public const float TimeLimit = 15;
+
+    /// `then` runs exactly once, in a later frame. A request that throws or runs out of time arrives as a faulted task.
+    public static void Await(Func<Task> request, Action<Task> then, bool hasTimeLimit = true)
+    {
+        var app = App.Current;
+        var hasEnded = false;
+        Task task;
+        try { task = request(); }
+        catch (Exception fault) { task = Task.FromException(fault); }
+        task.ContinueWith(ended => app.Post(() => End(ended)), TaskContinuationOptions.ExecuteSynchronously);
+        if (hasTimeLimit) StandIn.Later(() => End(null), TimeLimit);
+
+        void End(Task? ended)
+        {
+            if (hasEnded) return;
+            hasEnded = true;
+            then(ended ?? Task.FromException(new CloudException(CloudError.TimedOut)));
+        }
+    }
+
+    public static void Await<T>(Func<Task<T>> request, Action<Task<T>> then, bool hasTimeLimit = true) =>
+        Await(() => (Task)request(), ended => then(ended as Task<T> ?? Task.FromException<T>(ended.Exception!.GetBaseException())), hasTimeLimit);
+
+    /// Why the task did not succeed.
+    public static CloudException FailureOf(Task task) =>
+        task.Exception?.GetBaseException() is var fault && fault is CloudException known ? known : new(CloudError.Unavailable, fault?.Message);
+
+    /// The reason in the player's language, without details.
+    public static string Explain(CloudError error) => LocalizationTermConstants.GetLocalized($"CLOUD_ERROR_{error}");
+}

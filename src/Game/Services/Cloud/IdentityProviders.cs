@@ -1,0 +1,54 @@
+namespace Tolvane.Services;
+
+public interface IGoogleSignIn
+{
+    /// Gives an id token. The library's own errors, a refusal among them, are `CloudException`s.
+    Task<string> SignIn();
+}
+
+public sealed record FacebookLoginResult(string? Error = null, bool IsCancelled = false);
+
+/// The login of the social network, whose start is `ISocialClient`. Answers come on the main thread.
+public interface IFacebookLogin
+{
+    bool IsLoggedIn { get; }
+    string AccessToken { get; }
+
+    void LogInWithReadPermissions(string[]? permissions, Action<FacebookLoginResult> answer);
+    void LogOut();
+}
+
+public class AppleCredential(string user)
+{
+    public string User => user;
+}
+
+public sealed class AppleIdCredential(string user, byte[] identityToken, byte[] authorizationCode) : AppleCredential(user)
+{
+    public byte[] IdentityToken => identityToken;
+    public byte[] AuthorizationCode => authorizationCode;
+}
+
+public enum AppleCredentialState { Revoked, Authorized, NotFound, Transferred }
+
+/// Its answers come during `Update`.
+public interface IAppleSignIn
+{
+    bool IsSupported { get; }
+    Action<string>? OnCredentialsRevoked { set; }
+
+    /// Asks for the full name and the e-mail address.
+    void LoginWithAppleId(string hashedNonce, Action<AppleCredential> onSuccess, Action<CloudException> onError);
+    void QuickLogin(Action<AppleCredential> onSuccess, Action<CloudException> onError);
+    void GetCredentialState(string user, Action<AppleCredentialState> onSuccess, Action<CloudException> onError);
+    void Update();
+}
+
+/// The player whom the platform itself knows.
+public interface ILocalPlayer
+{
+    bool IsAuthenticated { get; }
+    string Id { get; }
+
+    void Authenticate(Action<bool> answer);
+}

@@ -1,0 +1,72 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+
+namespace Tolvane.Services;
+
+/// Opens the practice providers' window, which is built when it is first needed.
+public sealed class PracticeConsent : Component
+{
+    public Func<SceneNode> build = null!;
+
+    ConsentDialog? dialog;
+
+    public static ConsentDialog Dialog => App.Current.Single<PracticeConsent>()!.FindDialog();
+
+    protected override void Awake() => BecomePersistentSingle<PracticeConsent>();
+
+    /// Answers with the name that the player gave, or with null for a refusal.
+    public static void Ask(string provider, Action<string?> answer) => Dialog.Open(provider, answer);
+
+    ConsentDialog FindDialog()
+    {
+        if (dialog != null) return dialog;
+        var page = build();
+        Node.Children.Add(page);
+        return dialog = page.Get<ConsentDialog>();
+    }
+}
+
+public sealed class ConsentDialog : Component
+{
+    public SceneNode panel = null!;
+    public Text question = null!;
+    public InputField nameField = null!;
+
+    Action<string?>? pending;
+    bool wasLoading;
+
+    public void Open(string provider, Action<string?> answer)
+    {
+        Deny();
+        pending = answer;
+        // Like a provider's own window it comes before the game, so the overlay makes way until it is answered.
+        wasLoading = LoadingScreen.IsVisible;
+        LoadingScreen.instance!.panel.IsActive = false;
+        question.SetTerm("CONSENT_TEXT", provider);
+        panel.IsActive = true;
+        nameField.Enter();
+        nameField.SelectAll();
+    }
+
+    public void Allow()
+    {
+        if (!string.IsNullOrWhiteSpace(nameField.Content)) Answer(nameField.Content.Trim());
+        else
+        {
+            Motion.Shake(nameField.Node);
+            nameField.Enter();
+        }
+    }
+
+    public void Deny() => Answer(null);
+
+    void Answer(string? name)
+    {
+        if (pending is not { } answer) return;
+        pending = null;
+        panel.IsActive = false;
+        if (wasLoading) LoadingScreen.instance!.panel.IsActive = true;
+        answer(name);
+    }
+}

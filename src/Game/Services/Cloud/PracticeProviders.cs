@@ -1,0 +1,93 @@
+using System.Text;
+using Tolvane.Menus;
+
+namespace Tolvane.Services;
+
+/// Stands in for an identity provider: the consent dialog asks for a name, and the local cloud gives a token for it.
+public abstract class PracticeProvider(string providerId, string title) : CloudClient
+{
+    const float ToastSeconds = 2;
+
+    protected void AskConsent(string hashedNonce, Action<string, string> withNameAndToken, Action<CloudException> onError) =>
+        PracticeConsent.Ask(title, name =>
+        {
+            if (name == null) onError(new(CloudError.Cancelled));
+            else Request(() => Server.GrantConsent(providerId, name, hashedNonce), token => withNameAndToken(name, token), Fail);
+
+            // A provider shows its own errors; the game only logs them.
+            void Fail(CloudException failure)
+            {
+                Notif.Show(CloudCall.Explain(failure.Error), ToastSeconds);
+                onError(failure);
+            }
+        });
+}
+
+public sealed class PracticeGoogle() : PracticeProvider(ProviderIds.Google, "Google"), IGoogleSignIn
+{
+    public Task<string> SignIn()
+    {
+        var answer = new TaskCompletionSource<string>();
+        AskConsent("", (_, token) => answer.SetResult(token), answer.SetException);
+        return answer.Task;
+    }
+}
+
+public sealed class PracticeFacebook() : PracticeProvider(ProviderIds.Facebook, "Facebook"), IFacebookLogin
+{
+    public bool IsLoggedIn => AccessToken.Length > 0;
+    public string AccessToken { get; private set; } = "";
+
+    public void LogInWithReadPermissions(string[]? permissions, Action<FacebookLoginResult> answer)
+    {
+        LogOut();
+        AskConsent("", Accept, failure => answer(failure.Error == CloudError.Cancelled ? new(IsCancelled: true) : new(failure.Message)));
+
+        void Accept(string name, string token)
+        {
+            AccessToken = token;
+            answer(new());
+        }
+    }
+
+    public void LogOut() => AccessToken = "";
+}
+
+public sealed class PracticeApple() : PracticeProvider(ProviderIds.Apple, "Apple"), IAppleSignIn
+{
+    readonly Queue<Action> answers = new();
+
+    public bool IsSupported { get; set; } = true;
+    public Action<string>? OnCredentialsRevoked { get; set; }
+
+    public void LoginWithAppleId(string hashedNonce, Action<AppleCredential> onSuccess, Action<CloudException> onError) => AskConsent(
+        hashedNonce,
+        (name, token) => answers.Enqueue(() => onSuccess(new AppleIdCredential(name, Encoding.UTF8.GetBytes(token), []))),
+        InTurn(onError));
+
+    public void QuickLogin(Action<AppleCredential> onSuccess, Action<CloudException> onError) => LoginWithAppleId("", onSuccess, onError);
+
+    public void GetCredentialState(string user, Action<AppleCredentialState> onSuccess, Action<CloudException> onError) => Request(
+        () => Server.HasConsent(ProviderIds.Apple, user) ? AppleCredentialState.Authorized : AppleCredentialState.NotFound,
+        InTurn(onSuccess),
+        InTurn(onError));
+
+    public void Update()
+    {
+        while (answers.TryDequeue(out var answer)) answer();
+    }
+
+    Action<T> InTurn<T>(Action<T> answer) => value => answers.Enqueue(() => answer(value));
+}
+
+public sealed class LocalPlayer : StandIn, ILocalPlayer
+{
+    public bool IsAuthenticated { get; private set; }
+    public string Id => IsAuthenticated ? $"player-{CloudServer.Digest(DeviceIdentity.UniqueId)[..16]}" : "";
+
+    public void Authenticate(Action<bool> answer) => Answer(failure =>
+    {
+        IsAuthenticated = failure == null;
+        answer(IsAuthenticated);
+    });
+}

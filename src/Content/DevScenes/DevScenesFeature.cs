@@ -20,4 +20,6 @@ sealed class DevScenesFeature : Feature
         .. Gauntlet.Scenes,
         .. Backlot.Scenes,
     ];
+
+    public override IEnumerable<PanelEntry> Panels => [LegacyAccountPanel.Entry];
 }

@@ -1,7 +1,6 @@
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Persistence.Legacy;
 using Tolvane.Services;
 
 namespace Tolvane.Economy;
@@ -51,7 +50,7 @@ public sealed class EnergySystemMenu : RegenCounter
     }
 
     public bool CanCheckEnergy() =>
-        IsRegenOver() && !Manager.IsFull && IsOnline && LegacySession.Current.IsClientLoggedIn && checkEnergyCooldownTimer <= 0;
+        IsRegenOver() && !Manager.IsFull && IsOnline && OutsideServices.Current.Legacy.IsClientLoggedIn && checkEnergyCooldownTimer <= 0;
 
     public bool IsRegenOver() => Manager.timerSec <= 0;
 

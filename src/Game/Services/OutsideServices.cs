@@ -18,6 +18,7 @@ public sealed class OutsideServices : IOutlivesRestart
     public IFacebookLogin Facebook { get; set; } = new PracticeFacebook();
     public IAppleSignIn Apple { get; set; } = new PracticeApple();
     public ILocalPlayer LocalPlayer { get; set; } = new LocalPlayer();
+    public ILegacyBackend Legacy { get; set; } = new LocalLegacyBackend();
     public IGamingServices Gaming { get; set; } = new LocalGamingServices();
     public IEngineAnalytics EngineAnalytics { get; set; } = LocalAnalytics.Current;
     public IAnalyticsSink Analytics { get; set; } = LocalAnalytics.Current;
@@ -26,7 +27,7 @@ public sealed class OutsideServices : IOutlivesRestart
     public IStoreClient Store { get; set; } = new PracticeStore();
 
     /// Those that speak to the local cloud.
-    public IEnumerable<CloudClient> CloudClients => new object[] { Accounts, Documents, Google, Facebook, Apple }.OfType<CloudClient>();
+    public IEnumerable<CloudClient> CloudClients => new object[] { Accounts, Documents, Google, Facebook, Apple, Legacy }.OfType<CloudClient>();
 
     public static OutsideServices Current => App.Current.State<OutsideServices>();
 }

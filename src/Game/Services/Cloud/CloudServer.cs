@@ -17,6 +17,7 @@ public sealed partial class CloudServer(string folder) : IOutlivesRestart
         CREATE TABLE IF NOT EXISTS session (token TEXT PRIMARY KEY, account TEXT NOT NULL);
         CREATE TABLE IF NOT EXISTS consent (token TEXT PRIMARY KEY, provider TEXT NOT NULL, subject TEXT NOT NULL, nonce TEXT NOT NULL);
         CREATE TABLE IF NOT EXISTS document (collection TEXT, id TEXT, fields TEXT NOT NULL, PRIMARY KEY (collection, id));
+        CREATE TABLE IF NOT EXISTS legacy_record (account TEXT, key TEXT, value TEXT NOT NULL, PRIMARY KEY (account, key));
         """;
 
     readonly Lock gate = new();

@@ -1,0 +1,56 @@
+using Tolvane.Engine;
+using Tolvane.Services;
+
+namespace Tolvane.Persistence.Legacy;
+
+/// The steps of one backup or restore, run one after another. All wrappers share the counters, so only one run may be under way.
+public sealed class LoadingWrapper
+{
+    sealed class Counters
+    {
+        public int Queued, Succeeded, Failed;
+    }
+
+    readonly List<Action<LoadingWrapper>> acts = [];
+    int currentIndex;
+
+    public static int loadingCount => Counts.Queued;
+    public static int successCount { get => Counts.Succeeded; set => Counts.Succeeded = value; }
+    public static int failCount { get => Counts.Failed; set => Counts.Failed = value; }
+
+    public Action? OnLoadingStart { get; set; }
+
+    /// After each step's answer.
+    public Action<bool>? OnLateResult { get; set; }
+
+    /// Inside the last answer, before its `OnLateResult`.
+    public Action? OnAllLoadingEnd { get; set; }
+
+    /// Where the answers of the running step go.
+    public Action? OnUpdateDataSuccess { get; set; }
+    public Action<IReadOnlyDictionary<string, string>>? OnGetDataSuccess { get; set; }
+    public Action<CloudException>? OnFail { get; set; }
+
+    static Counters Counts => App.Current.State<Counters>();
+
+    public static void ResetCount()
+    {
+        Counts.Queued = 0;
+        Counts.Succeeded = 0;
+        Counts.Failed = 0;
+    }
+
+    public void AddNext(Action<LoadingWrapper> step)
+    {
+        acts.Add(step);
+        Counts.Queued++;
+    }
+
+    public void InvokeNext()
+    {
+        if (currentIndex == 0) OnLoadingStart?.Invoke();
+        if (currentIndex >= acts.Count) return;
+        acts[currentIndex](this);
+        currentIndex++;
+    }
+}

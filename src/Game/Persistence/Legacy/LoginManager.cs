@@ -1,0 +1,71 @@
+using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Services;
+
+namespace Tolvane.Persistence.Legacy;
+
+/// A guest login with a time-out. It leaves the stored login choice alone.
+public sealed class LoginManager : Component
+{
+    public float timeout = 30;
+
+    public static LoginManager? instance => App.Current.Single<LoginManager>();
+
+    protected override void Awake() => BecomePersistentSingle<LoginManager>();
+
+    public void TryAnonymousLogin(Action? onsuccess, Action? onfail) => StartRoutine(IELogin(new() { onSuccess = onsuccess, onFail = onfail }));
+
+    public DeviceLoginRequest CreateAndroidRequest() => new() { DeviceId = DeviceIdentity.UniqueId, CreateAccount = true };
+
+    public DeviceLoginRequest CreateIOSRequest() =>
+        new() { DeviceId = DeviceIdentity.UniqueId, CreateAccount = true, TitleId = OutsideServices.Current.Legacy.TitleId };
+
+    IEnumerator<Wait> IELogin(LoginResultHandler handler)
+    {
+        if (TrySend(handler)) yield return Wait.Seconds(timeout);
+        handler.HolderOnLoginFail(null);
+    }
+
+    bool TrySend(LoginResultHandler handler)
+    {
+        try
+        {
+            OutsideServices.Current.Legacy.LoginWithDeviceId(CreateAndroidRequest(), handler.HolderOnLoginSuccess, handler.HolderOnLoginFail);
+            return true;
+        }
+        catch (Exception fault)
+        {
+            App.Log.Error($"ERROR: {fault}");
+            Notif.Show($"ERROR: {fault.Message}", 1);
+            return false;
+        }
+    }
+}
+
+/// Lets only the first of an answer and a time-out through.
+public sealed class LoginResultHandler
+{
+    public Action? onSuccess, onFail;
+
+    bool enabled = true;
+
+    public bool Enabled() => enabled;
+    public void Disable() => enabled = false;
+
+    public void HolderOnLoginSuccess(BackendLoginResult result)
+    {
+        if (!enabled) return;
+        PlayFabLogin.loginResult = result;
+        App.Current.Log.RoutineError("Handler on login success");
+        onSuccess?.Invoke();
+        Disable();
+    }
+
+    public void HolderOnLoginFail(CloudException? error)
+    {
+        if (!enabled) return;
+        App.Current.Log.Error("Handler on login fail");
+        onFail?.Invoke();
+        Disable();
+    }
+}

@@ -1,0 +1,114 @@
+using Tolvane.Engine.Storage;
+using Tolvane.Persistence.Cloud;
+using Tolvane.Progression;
+using Tolvane.Progression.Pets;
+using Tolvane.Quests;
+using Tolvane.Services;
+using Tolvane.Stages;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Persistence.Legacy;
+
+/// A restore writes over the local records that the backup has, after the last step has answered. It deletes nothing.
+public sealed partial class PlayFabDataManager
+{
+    static IEnumerable<ChapterInfo> StoryChapters => ChapterManager.instance!.storyChapters;
+
+    public static void LoadFromPlayfab(LoadingWrapper loadingWrapper)
+    {
+        if (!CheckSession()) return;
+        Run(loadingWrapper, LoadCharacters, LoadInventory, LoadStageDataCluster1, LoadVariables, LoadPetsData, LoadAchievementsData, LoadOtherData);
+    }
+
+    public static void LoadCharacters(LoadingWrapper wrapper) =>
+        Load<CharacterExportData>(wrapper, [CHARACTER_EXPORT_DATA_KEY], SaveCharactersDataToLocal);
+
+    public static void LoadInventory(LoadingWrapper wrapper) =>
+        Load<InventoryExportData>(wrapper, [INVENTORY_EXPORT_DATA_KEY], SaveInventoryDataToLocal);
+
+    public static void LoadStageDataCluster1(LoadingWrapper wrapper) => Load<ChapterExportData>(wrapper,
+        [.. StoryChapters.Take(itemsPerCluster).Select(static chapter => STAGE_EXPORT_DATA_KEY + chapter.chapterNumber)], SaveStageDataToLocal);
+
+    public static void LoadVariables(LoadingWrapper wrapper) => Load<VariableExportData>(wrapper, [VARIABLE_EXPORT_DATA_KEY], SaveVariablesToLocal);
+    public static void LoadPetsData(LoadingWrapper wrapper) => Load<PetExportData>(wrapper, [PET_EXPORT_DATA_KEY], SavePetsDataToLocal);
+
+    public static void LoadAchievementsData(LoadingWrapper wrapper) => Load<AchievementsExportData>(wrapper,
+        [.. Enumerable.Range(1, AchievementClusters).Select(static cluster => ACHIEVEMENT_EXPORT_DATA_KEY + cluster)], SaveAchievementsToLocal);
+
+    public static void LoadOtherData(LoadingWrapper wrapper) => Load<OtherExportData>(wrapper, [OTHER_EXPORT_DATA_KEY], SaveOtherDataToLocal);
+
+    public static void LoadUserData(string[] keys, Action<IReadOnlyDictionary<string, string>> onSuccess, Action<CloudException> onFail) =>
+        Backend.GetUserData(keys, onSuccess, onFail);
+
+    public static void SaveCharactersDataToLocal(CharacterExportData data)
+    {
+        foreach (var brawler in data.charactersData)
+            if (brawler is { unlocked: true }) DataManager.SaveCharacterData(brawler.id, brawler);
+        CharacterManager.instance!.LoadCharactersData();
+    }
+
+    public static void SaveInventoryDataToLocal(InventoryExportData data)
+    {
+        foreach (var item in data.itemsData)
+            if (item is { count: > 0 }) DataManager.SaveItemRecord(item.id, item);
+        Inventory.instance!.LoadInventory();
+    }
+
+    public static void SaveStageDataToLocal(ChapterExportData data)
+    {
+        if (data.unlocked) StoryChapters.ElementAtOrDefault(data.chapter - 1)?.UnlockChapter();
+        foreach (var stage in data.stagesSavedData ?? [])
+            if (stage.CountNormalStars() > 0) DataManager.SaveStage(stage.chapterNum, stage.stageNum, false, stage);
+        ChapterManager.instance!.LoadStagesData();
+    }
+
+    public static void SaveVariablesToLocal(VariableExportData data)
+    {
+        foreach (var variable in data.variables) DataManager.SaveVariable(variable);
+        VariableManager.instance!.LoadVariables();
+    }
+
+    public static void SavePetsDataToLocal(PetExportData data)
+    {
+        for (var i = 0; i < data.equipSlots.Length; i++) DataManager.SavePetEquipSlotInfo(data.equipSlots[i], i);
+        foreach (var pet in data.petsData)
+            if (pet is { unlocked: 1 }) DataManager.SavePetData(pet.id, pet);
+        CatSystem.instance!.Init();
+    }
+
+    public static void SaveAchievementsToLocal(AchievementsExportData data)
+    {
+        foreach (var progress in data.achievements) DataManager.SaveAchievementProgress(progress);
+        AchievementManager.instance!.LoadProgress();
+    }
+
+    /// Takes only the two preferences that a backup writes: a record from outside must not set any other.
+    public static void SaveOtherDataToLocal(OtherExportData data)
+    {
+        foreach (var variable in data.variables)
+            if (variable is { name: FtuxKey or FirstPlayKey } && int.TryParse(variable.value, out var value))
+                PlayerPrefs.SetInt(variable.name, value);
+    }
+
+    static void Load<T>(LoadingWrapper wrapper, string[] keys, Action<T> saveToLocal)
+    {
+        wrapper.OnGetDataSuccess = records =>
+        {
+            foreach (var key in keys.Where(records.ContainsKey)) wrapper.OnAllLoadingEnd += () => Apply(key, records[key], saveToLocal);
+            OnStepAnswer(wrapper, success: true);
+        };
+        wrapper.OnFail = _ => OnStepAnswer(wrapper, success: false);
+        LoadUserData(keys, wrapper.OnGetDataSuccess, wrapper.OnFail);
+    }
+
+    /// A record that cannot be read or used costs only itself.
+    static void Apply<T>(string key, string json, Action<T> saveToLocal)
+    {
+        try
+        {
+            if (JsonRecords.TryRead<T>(json, out var record, out var why)) saveToLocal(record);
+            else Log.Error($"the record '{key}' is skipped: {why}");
+        }
+        catch (Exception fault) { Log.Error($"the record '{key}' could not be applied: {fault}"); }
+    }
+}

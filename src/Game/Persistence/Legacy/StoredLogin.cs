@@ -1,0 +1,38 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Storage;
+
+namespace Tolvane.Persistence.Legacy;
+
+/// How the player last logged in to the legacy backend.
+public sealed class StoredLogin
+{
+    public enum LoginType { ANONYMOUS, FACEBOOK, GOOGLE }
+
+    public const string STORED_LOGIN_KEY = "Stored Login";
+
+    public LoginType loginType;
+
+    /// The device's id, for a guest only. It is never read back.
+    public string id = "";
+
+    /// Null if there is none, or if it cannot be read.
+    public static StoredLogin? GetStoredLogin()
+    {
+        if (!PlayerPrefs.HasKey(STORED_LOGIN_KEY)) return null;
+        if (!JsonRecords.TryRead<StoredLogin>(PlayerPrefs.GetString(STORED_LOGIN_KEY), out var stored, out _)) return null;
+        App.Current.Log.Info($"Loading stored login json: {stored.ToLoggedJson()}");
+        return stored;
+    }
+
+    public static void SaveStoredLogin(LoginType loginType, string id = "")
+    {
+        var stored = new StoredLogin { loginType = loginType, id = loginType == LoginType.ANONYMOUS ? id : "" };
+        App.Current.Log.Info($"Saving stored login json: {stored.ToLoggedJson()}");
+        PlayerPrefs.SetString(STORED_LOGIN_KEY, JsonRecords.Write(stored));
+    }
+
+    public static void DeleteStoredLogin() => PlayerPrefs.DeleteKey(STORED_LOGIN_KEY);
+
+    /// The device's id logs a guest in, so it stays out of the log.
+    string ToLoggedJson() => JsonRecords.Write(new StoredLogin { loginType = loginType, id = id.Length > 0 ? "***" : "" });
+}

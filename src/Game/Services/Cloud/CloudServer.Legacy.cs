@@ -1,0 +1,51 @@
+using System.Text.Json;
+
+namespace Tolvane.Services;
+
+/// The legacy backend's players are accounts with identities of their own kinds, so no sign-in to the cloud leads to one.
+public sealed partial class CloudServer
+{
+    const string LegacyDevice = "legacy device", LegacyFacebook = "legacy facebook", LegacyGoogle = "legacy google";
+
+    /// The device id is all that a guest has for a secret, so only its digest is stored.
+    public CloudSession LoginLegacyDevice(string deviceId, bool createsAccount) =>
+        Transact(() => LoginLegacy(LegacyDevice, Digest(deviceId), createsAccount));
+
+    public CloudSession LoginLegacyFacebook(string accessToken) =>
+        Transact(() => LoginLegacy(LegacyFacebook, SubjectOf(new(ProviderIds.Facebook, accessToken)), createsAccount: true));
+
+    public int LinkLegacyFacebook(string? token, string accessToken) => Transact(() =>
+    {
+        var id = UserIdOf(token);
+        var subject = SubjectOf(new(ProviderIds.Facebook, accessToken));
+        if (AccountOf(LegacyFacebook, subject) != null || HasIdentity(id, LegacyFacebook)) throw new CloudException(CloudError.AlreadyLinked);
+        return Run("INSERT INTO identity VALUES ($1, $2, $3, NULL)", LegacyFacebook, subject, id);
+    });
+
+    public BackendAccountInfo GetLegacyAccount(string? token, string playerId) => Transact(() => UserIdOf(token) == playerId
+        ? new BackendAccountInfo(playerId, HasIdentity(playerId, LegacyGoogle), HasIdentity(playerId, LegacyFacebook))
+        : throw new CloudException(CloudError.PermissionDenied));
+
+    public int UpdateLegacyRecords(string? token, IReadOnlyDictionary<string, string> records) => Transact(() =>
+    {
+        var id = UserIdOf(token);
+        return records.Sum(record => Run("INSERT OR REPLACE INTO legacy_record VALUES ($1, $2, $3)", id, record.Key, record.Value));
+    });
+
+    public IReadOnlyDictionary<string, string> GetLegacyRecords(string? token, IReadOnlyList<string> keys) => Transact(() =>
+        Rows("SELECT key, value FROM legacy_record WHERE account = $1", UserIdOf(token))
+            .Where(row => keys.Contains(row[0])).ToDictionary(static row => row[0], static row => row[1]));
+
+    /// Energy is counted on the device, so the one script confirms the amount that it is told.
+    public string[] RunLegacyScript(string? token, string function, JsonElement parameter) => Transact<string[]>(() =>
+    {
+        UserIdOf(token);
+        if (function != "getEnergy") throw new CloudException(CloudError.NotFound, function);
+        return [JsonSerializer.Serialize(new { energy = parameter.GetProperty("remainingEnergy").GetInt32(), sec = 0 })];
+    });
+
+    CloudSession LoginLegacy(string provider, string subject, bool createsAccount) => OpenSession(AccountOf(provider, subject)
+        ?? (createsAccount ? AddAccount(provider, subject, passwordHash: null) : throw new CloudException(CloudError.NotFound)));
+
+    bool HasIdentity(string id, string provider) => Ask("SELECT subject FROM identity WHERE account = $1 AND provider = $2", id, provider) != null;
+}

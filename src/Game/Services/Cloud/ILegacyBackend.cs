@@ -1,0 +1,37 @@
+namespace Tolvane.Services;
+
+public sealed class DeviceLoginRequest
+{
+    public string DeviceId { get; init; } = "";
+    public bool CreateAccount { get; init; }
+    public string? TitleId { get; init; }
+}
+
+public sealed record BackendLoginResult(string PlayFabId);
+
+public sealed record BackendAccountInfo(string PlayFabId, bool HasGoogle, bool HasFacebook);
+
+/// The backend that kept progress before the cloud did: its own players, each with texts under keys.
+/// Answers come on the main thread. Its session lasts for the run.
+public interface ILegacyBackend
+{
+    string TitleId { get; }
+    bool IsClientLoggedIn { get; }
+
+    void LoginWithDeviceId(DeviceLoginRequest request, Action<BackendLoginResult> onSuccess, Action<CloudException> onError);
+
+    /// Creates the account if there is none.
+    void LoginWithFacebook(string accessToken, Action<BackendLoginResult> onSuccess, Action<CloudException> onError);
+
+    /// Refuses an identity that belongs to another account.
+    void LinkFacebookAccount(string accessToken, Action onSuccess, Action<CloudException> onError);
+    void GetAccountInfo(string playerId, Action<BackendAccountInfo> onSuccess, Action<CloudException> onError);
+    void UpdateUserData(IReadOnlyDictionary<string, string> data, Action onSuccess, Action<CloudException> onError);
+
+    /// Answers with those of the keys that exist.
+    void GetUserData(IReadOnlyList<string> keys, Action<IReadOnlyDictionary<string, string>> onSuccess, Action<CloudException> onError);
+
+    /// Answers with the script's log lines.
+    void ExecuteScript(string function, object parameter, Action<string[]> onSuccess, Action<CloudException> onError);
+    void ForgetAllCredentials();
+}

@@ -1,0 +1,50 @@
+using System.Text.Json;
+
+namespace Tolvane.Services;
+
+/// The legacy backend on the local cloud.
+public sealed class LocalLegacyBackend : CloudClient, ILegacyBackend
+{
+    string? token;
+
+    public LocalLegacyBackend() => Delay = 0.15f;
+
+    public string TitleId => "tolvane";
+    public bool IsClientLoggedIn => token != null;
+
+    public void LoginWithDeviceId(DeviceLoginRequest request, Action<BackendLoginResult> onSuccess, Action<CloudException> onError) =>
+        Login(() => Server.LoginLegacyDevice(request.DeviceId, request.CreateAccount), onSuccess, onError);
+
+    public void LoginWithFacebook(string accessToken, Action<BackendLoginResult> onSuccess, Action<CloudException> onError) =>
+        Login(() => Server.LoginLegacyFacebook(accessToken), onSuccess, onError);
+
+    public void LinkFacebookAccount(string accessToken, Action onSuccess, Action<CloudException> onError) =>
+        InSession(session => Server.LinkLegacyFacebook(session, accessToken), _ => onSuccess(), onError);
+
+    public void GetAccountInfo(string playerId, Action<BackendAccountInfo> onSuccess, Action<CloudException> onError) =>
+        InSession(session => Server.GetLegacyAccount(session, playerId), onSuccess, onError);
+
+    public void UpdateUserData(IReadOnlyDictionary<string, string> data, Action onSuccess, Action<CloudException> onError) =>
+        InSession(session => Server.UpdateLegacyRecords(session, data), _ => onSuccess(), onError);
+
+    public void GetUserData(IReadOnlyList<string> keys, Action<IReadOnlyDictionary<string, string>> onSuccess, Action<CloudException> onError) =>
+        InSession(session => Server.GetLegacyRecords(session, keys), onSuccess, onError);
+
+    public void ExecuteScript(string function, object parameter, Action<string[]> onSuccess, Action<CloudException> onError) =>
+        InSession(session => Server.RunLegacyScript(session, function, JsonSerializer.SerializeToElement(parameter)), onSuccess, onError);
+
+    public void ForgetAllCredentials() => token = null;
+
+    void Login(Func<CloudSession> open, Action<BackendLoginResult> onSuccess, Action<CloudException> onError) => Request(open, session =>
+    {
+        token = session.Token;
+        onSuccess(new(session.User.UserId));
+    }, onError);
+
+    /// With the session of this moment, whatever it is when the request arrives.
+    void InSession<T>(Func<string?, T> work, Action<T> onSuccess, Action<CloudException> onError)
+    {
+        var session = token;
+        Request(() => work(session), onSuccess, onError);
+    }
+}

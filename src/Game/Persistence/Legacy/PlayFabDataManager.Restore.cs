@@ -51,7 +51,7 @@ public sealed partial class PlayFabDataManager
     {
         foreach (var item in data.itemsData)
             if (item is { count: > 0 }) DataManager.SaveItemRecord(item.id, item);
-        Inventory.instance!.LoadInventory();
+        Inventory.Instance!.LoadInventory();
     }
 
     public static void SaveStageDataToLocal(ChapterExportData data)
@@ -65,7 +65,7 @@ public sealed partial class PlayFabDataManager
     public static void SaveVariablesToLocal(VariableExportData data)
     {
         foreach (var variable in data.variables) DataManager.SaveVariable(variable);
-        VariableManager.instance!.LoadVariables();
+        VariableManager.Instance!.LoadVariables();
     }
 
     public static void SavePetsDataToLocal(PetExportData data)

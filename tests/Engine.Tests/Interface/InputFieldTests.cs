@@ -1,0 +1,111 @@
+using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Engine.Tests.Interface;
+
+/// Every letter is 12 pixels wide, and a field shows ten.
+public sealed class InputFieldTests : IDisposable
+{
+    const float Left = 580, Letter = 12;
+
+    readonly App app = new(new() { Seed = 1 });
+    readonly SceneNode screen;
+    readonly InputField field;
+
+    public InputFieldTests()
+    {
+        screen = app.Add(new SceneNode("screen") { Components = { new Canvas() } });
+        field = AddField(0);
+        field.Enter();
+    }
+
+    public void Dispose()
+    {
+        app.Dispose();
+        Assert.Equal(0, app.Log.FaultCount);
+    }
+
+    InputField AddField(float y)
+    {
+        var added = new InputField { mostLetters = 16, text = new() { Size = 20 } };
+        var rect = new UiRect { SizeDelta = new(10 * Letter + 0.5f, 40), AnchoredPosition = new(0, y) };
+        screen.Children.Add(new("field") { Rect = rect, Components = { new Image(), added.text, added } });
+        return added;
+    }
+
+    /// All within one frame. "=ab" types, with "_" for a blank; "Shift+Left" presses keys together.
+    void Send(string script)
+    {
+        foreach (var word in script.Split(' '))
+        {
+            if (word[0] == '=')
+            {
+                foreach (var letter in word[1..]) app.Input.Type(letter == '_' ? ' ' : letter);
+                continue;
+            }
+            var keys = word.Split('+').Select(Enum.Parse<Key>).ToList();
+            keys.ForEach(app.Input.KeyDown);
+            keys.ForEach(app.Input.KeyUp);
+        }
+        app.Frame(0.02);
+    }
+
+    void Drag(float fromLetter, float toLetter)
+    {
+        app.Input.Press(Inputs.Mouse, new(Left + fromLetter * Letter, 360));
+        app.Frame(0.02);
+        app.Input.Move(Inputs.Mouse, new(Left + toLetter * Letter, 360));
+        app.Input.Release(Inputs.Mouse);
+        app.Frame(0.02);
+    }
+
+    [Theory]
+    [InlineData("=ac Left =b End =d Home =>", ">abcd")]
+    [InlineData("Backspace Delete Left Right =abc Left Backspace Delete Delete", "a")]
+    [InlineData("=abcd Shift+Left Shift+Left =x", "abx")]
+    [InlineData("=abcd Shift+Left Shift+Left Left =x", "abxcd")]
+    [InlineData("=one_two Control+Backspace Control+Left =>", ">one ")]
+    [InlineData("=one_two Home Control+Shift+Right Control+X End Control+V", " twoone")]
+    [InlineData("=0123456789 Control+A Control+C End Control+V =x", "0123456789012345")]
+    [InlineData("=ab Control+Alt+A =@", "ab@")]
+    public void Keys_edit_in_the_order_in_which_they_came(string script, string content)
+    {
+        Send(script);
+        Assert.Equal(content, field.Content);
+    }
+
+    [Fact]
+    public void A_password_can_be_pasted_but_neither_seen_nor_copied()
+    {
+        field.isPassword = true;
+        app.Input.Clipboard.Text = "se\tcret\r\n";
+        Send("Control+V =! Control+A Control+C Control+X");
+        Assert.Equal(("secret!", "•••••••", "se\tcret\r\n"), (field.Content, field.text!.Content, app.Input.Clipboard.Text));
+    }
+
+    [Fact]
+    public void A_long_line_scrolls_with_the_caret_and_the_mouse_selects_what_it_sees()
+    {
+        Send("=abcdefgh_jklmn");
+        Assert.Equal("efgh jklmn", field.text!.Content);
+        Drag(1.2f, 2.8f);
+        Send("=-");
+        Assert.Equal("abcde-h jklmn", field.Content);
+        Send("Home");
+        Assert.Equal("abcde-h jk", field.text.Content);
+        Drag(2, 2);
+        Drag(2, 2);
+        Send("=x");
+        Assert.Equal("x-h jklmn", field.Content);
+    }
+
+    [Fact]
+    public void Tab_goes_round_the_fields_that_nothing_covers()
+    {
+        var covered = AddField(100);
+        var last = AddField(200);
+        screen.Children.Add(new("cover") { Rect = new() { SizeDelta = new(200, 60), AnchoredPosition = new(0, 100) }, Components = { new Image() } });
+        Send("=a Tab =b Tab =c Shift+Tab End =d");
+        Assert.Equal(("c", "", "bd"), (field.Content, covered.Content, last.Content));
+    }
+}

@@ -1,0 +1,82 @@
+using Tolvane.Content.Startup;
+using Tolvane.Engine;
+using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Persistence.Accounts;
+using Tolvane.Services;
+using Tolvane.Tests.Framework;
+
+namespace Tolvane.Tests.Accounts;
+
+/// A player at the account screens, who reaches only what a mouse and a keyboard reach.
+sealed class AccountHolder : IDisposable
+{
+    public const string Email = "ana@example.com", Password = "correct horse";
+
+    public AccountHolder(string scene, PreparedSave save = PreparedSave.Mid, string cloudFolder = "")
+    {
+        Game = new RunningGame(save: save, cloudFolder: cloudFolder).Open(scene);
+        Game.Run(0.2);
+        Settle();
+    }
+
+    public RunningGame Game { get; }
+    public App App => Game.App;
+    public CloudUser? User => App.Single<GlobalAuthenticator>()!.FirebaseUser;
+    public string Toast => App.Single<Notif>()!.notifText.Content;
+
+    public bool IsOnline
+    {
+        set => ((LocalNetwork)App.State<OutsideServices>().Network).IsReachable = value;
+    }
+
+    /// Those of the named controls that a click would reach.
+    public string Reachable(params string[] names) => string.Join(", ", names.Where(name => Find(name) != null));
+
+    public void Press(string name)
+    {
+        var control = Find(name) ?? throw new InvalidOperationException($"'{name}' cannot be reached\n{string.Join('\n', Game.Lines.TakeLast(8))}");
+        App.Input.Press(Inputs.Mouse, control.Node.ToWorld(control.Node.Rect!.Center));
+        App.Input.Release(Inputs.Mouse);
+        Game.Run(0.05);
+        Settle();
+    }
+
+    /// Types into the focused field, with Tab between the texts and Enter after the last.
+    public void Fill(params string[] texts)
+    {
+        for (var i = 0; i < texts.Length; i++)
+        {
+            foreach (var letter in texts[i]) App.Input.Type(letter);
+            Tap(i < texts.Length - 1 ? Key.Tab : Key.Enter);
+        }
+        Settle();
+    }
+
+    public void Tap(Key key)
+    {
+        App.Input.KeyDown(key);
+        App.Input.KeyUp(key);
+        Game.Run(0.02);
+    }
+
+    public void SignUp()
+    {
+        Press("connect");
+        Press("new account");
+        Fill(Email, Password, Password);
+    }
+
+    /// Until the overlay is gone and the dialogs have come to rest.
+    public void Settle()
+    {
+        Game.Until(static () => !LoadingScreen.IsVisible, CloudCall.TimeLimit + 5);
+        Game.Run(0.4);
+    }
+
+    public void Dispose() => Game.Dispose();
+
+    Control? Find(string name) => App.All<Control>().Find(control => control.Node.Name == name
+        && App.Interface.FindAt(control.Node.ToWorld(control.Node.Rect!.Center))?.FindUpwards<Control>() == control);
+}

@@ -1,0 +1,201 @@
+using Tolvane.Content.Startup;
+using Tolvane.Core;
+using Tolvane.Engine.Input;
+using Tolvane.Persistence;
+using Tolvane.Persistence.Accounts;
+using Tolvane.Persistence.Cloud;
+using Tolvane.Services;
+using static Tolvane.Tests.Accounts.AccountHolder;
+
+namespace Tolvane.Tests.Accounts;
+
+public sealed class AccountTests
+{
+    const string Settings = "overworld-account";
+    const string SignedOut = "connect", SignedIn = "autosave, back up, restore, log out, delete account";
+
+    static string Buttons(AccountHolder player) => player.Reachable("connect", "autosave", "back up", "restore", "log out", "delete account");
+
+    [Fact]
+    public void A_backup_from_the_settings_comes_back_through_the_title_of_another_device()
+    {
+        using var cloud = new TemporaryFolder();
+        string[] brawlers;
+        using (var first = new AccountHolder(Settings, cloudFolder: cloud.Path))
+        {
+            Assert.Equal(SignedOut, Buttons(first));
+            first.SignUp();
+            Assert.Equal(("Sign up successful", SignedIn), (first.Toast, Buttons(first)));
+            first.Press("back up");
+            first.Press("confirm backup");
+            first.Press("backup done");
+            brawlers = Brawlers();
+            Assert.DoesNotContain(first.Game.Lines, static line => line.Contains(Password));
+        }
+        using var second = new AccountHolder(GlobalConstants.SCENE_NAME_TITLESCREEN, PreparedSave.New, cloud.Path);
+        Assert.NotEqual(brawlers, Brawlers());
+        second.Press("CONNECT");
+        second.Fill(Email, Password);
+        second.Press("confirm restore");
+        second.Settle();
+        Assert.Equal(brawlers, Brawlers());
+        Assert.Equal("CONTINUE", second.Reachable("CONNECT", "CONTINUE"));
+
+        static string[] Brawlers() => [.. DataManager.GetAllCharactersData().Select(static one => $"{one.id}:{one.currentLevel}")];
+    }
+
+    [Fact]
+    public void The_forms_say_what_is_wrong_and_keep_nothing()
+    {
+        using var player = new AccountHolder(Settings);
+        var service = (LocalAccounts)OutsideServices.Current.Accounts;
+        player.Press("connect");
+        var signIn = player.App.Find<SignInUI>()!;
+        player.Fill("  ", Password);
+        Assert.Equal(("Fields required.", 0), (signIn.notifText.Content, service.RequestCount));
+        player.Fill(Email, Password);
+        Assert.Equal("Error 2 : Wrong e-mail address or password.", signIn.notifText.Content);
+
+        player.Press("Google");
+        player.Tap(Key.Escape);
+        player.Settle();
+        Assert.Equal(("", "sign in"), (signIn.notifText.Content, player.Reachable("sign in", "allow consent")));
+
+        player.Press("new account");
+        var signUp = player.App.Find<SignUpUI>()!;
+        player.Fill(Email, Password, Password + " ");
+        Assert.Equal("Password missmatched.", signUp.notifText.Content);
+        for (var i = 0; i < 2; i++)
+        {
+            player.Tap(Key.Escape);
+            player.Settle();
+        }
+        Assert.Equal(("", "", SignedOut), (signIn.infPassword.Content, signUp.infPassword.Content, Buttons(player)));
+        player.Press("connect");
+        Assert.Equal(("sign in", 1f), (player.Reachable("sign in", "sign up"), signIn.canvasGroup.alpha));
+    }
+
+    [Theory]
+    [InlineData(Behaviour.Throws, "The cloud cannot be reached.")]
+    [InlineData(Behaviour.Fails, "The cloud cannot be reached.")]
+    [InlineData(Behaviour.NeverAnswers, "The cloud did not answer in time.")]
+    public void A_sign_in_in_trouble_ends_with_a_plain_notice(Behaviour behaviour, string notice)
+    {
+        using var player = new AccountHolder("sign-in");
+        ((LocalAccounts)OutsideServices.Current.Accounts).Behaviour = behaviour;
+        player.Fill(Email, Password);
+        Assert.Equal($"Error 2 : {notice}", player.App.Find<SignInUI>()!.notifText.Content);
+    }
+
+    [Fact]
+    public void Each_provider_leads_to_its_own_account_and_to_the_same_one_again()
+    {
+        using var player = new AccountHolder("sign-in-apple");
+        (string Button, string Id)[] providers = [("Google", "google.com"), ("Facebook", "facebook.com"), ("Apple", "apple.com")];
+        var accounts = providers.Concat(providers).Select(provider =>
+        {
+            player.Press(provider.Button);
+            player.Fill("Ana");
+            var user = player.User!;
+            Assert.Equal([provider.Id], user.LinkedProviders);
+            GlobalAuthenticator.instance!.SignOut();
+            player.App.Find<SignInUI>()!.Show();
+            player.Settle();
+            return user.UserId;
+        }).ToArray();
+        Assert.Equal(accounts[..3], accounts[3..]);
+        Assert.Equal(3, accounts.Distinct().Count());
+        Assert.False(OutsideServices.Current.Facebook.IsLoggedIn);
+
+        Assert.Equal("Ana", PlayerPrefs.GetString(GameCenterAuthenticator.AppleUserIdKey));
+        GameCenterAuthenticator.instance!.CheckCredentialStatusForUserId("Ana");
+        player.Settle();
+        Assert.True(PlayerPrefs.HasKey(GameCenterAuthenticator.AppleUserIdKey));
+        GameCenterAuthenticator.instance.CheckCredentialStatusForUserId("a stranger");
+        player.Settle();
+        Assert.False(PlayerPrefs.HasKey(GameCenterAuthenticator.AppleUserIdKey));
+    }
+
+    [Fact]
+    public void The_autosave_switch_asks_first_and_always_shows_the_truth()
+    {
+        using var player = new AccountHolder(Settings);
+        player.SignUp();
+        var toggle = player.App.Find<AccountDataScreen>()!.autosaveToggle;
+        player.Press("autosave");
+        Assert.False(AutoSave.isEnabled);
+        player.Press("cancel autosave");
+        Assert.Equal((false, SignedIn), (toggle.IsOn, Buttons(player)));
+
+        foreach (var isOnline in (bool[])[false, true])
+        {
+            player.IsOnline = isOnline;
+            player.Press("autosave");
+            player.Press("confirm autosave");
+            Assert.Equal((isOnline, isOnline), (AutoSave.isEnabled, toggle.IsOn));
+        }
+        player.Press("backup done");
+        Assert.Equal("autosave, log out, delete account", Buttons(player));
+
+        player.Press("log out");
+        Assert.Equal(SignedOut, Buttons(player));
+        player.Press("connect");
+        player.Press("Google");
+        player.Fill("Ben");
+        Assert.Equal((false, SignedIn), (toggle.IsOn, Buttons(player)));
+    }
+
+    [Theory]
+    [InlineData(true, "Account deleted")]
+    [InlineData(false, "Failed to delete account. Please relogin and try again.")]
+    public void Deletion_needs_the_exact_code_and_ends_signed_out(bool isOnline, string toast)
+    {
+        using var player = new AccountHolder(Settings);
+        player.SignUp();
+        player.Press("delete account");
+        var dialog = player.App.Find<DeleteCloudDataConfirmationUI>()!;
+        var code = dialog._confirmationCodeText.Content;
+        Assert.Matches("^[A-Z]{6}$", code);
+        player.Fill(code.ToLowerInvariant());
+        Assert.Equal("Code did not match", player.Toast);
+
+        player.IsOnline = isOnline;
+        dialog.ClearInput();
+        player.Fill(code);
+        Assert.Equal((toast, SignedOut), (player.Toast, Buttons(player)));
+        player.IsOnline = true;
+        player.Press("connect");
+        player.Fill(Email, Password);
+        Assert.Equal(isOnline, player.User == null);
+    }
+
+    [Fact]
+    public void A_failed_platform_login_leaves_the_owner_and_keeps_no_text()
+    {
+        using var player = new AccountHolder("Container");
+        var platform = (LocalPlayer)OutsideServices.Current.LocalPlayer;
+        var games = SavedGameDataManager.Instance;
+        DataManager.SaveLocalUserId("owner");
+        platform.Behaviour = Behaviour.Fails;
+        games.SaveToCloud("lost");
+        player.Settle();
+        Assert.Equal(("owner", null), (DataManager.GetLocalUserId(), games.loadedData));
+
+        platform.Behaviour = Behaviour.Answers;
+        SocialAuthentication.Login();
+        player.Settle();
+        games.SaveToCloud("kept");
+        player.Settle();
+        string? loaded = null;
+        games.LoadFromCloud(text => loaded = text);
+        player.Settle();
+        Assert.Equal((platform.Id, "kept"), (DataManager.GetLocalUserId(), loaded));
+    }
+
+    [Fact]
+    public void Every_error_of_the_cloud_has_words_for_the_player()
+    {
+        using var player = new AccountHolder("Container");
+        Assert.All(Enum.GetValues<CloudError>(), static error => Assert.DoesNotContain("CLOUD_ERROR", CloudCall.Explain(error)));
+    }
+}

@@ -1,11 +1,8 @@
 using Tolvane.Engine.Storage;
 using Tolvane.Persistence.Cloud;
-using Tolvane.Progression;
-using Tolvane.Progression.Pets;
 using Tolvane.Quests;
 using Tolvane.Services;
 using Tolvane.Stages;
-using Tolvane.Tutorial;
 
 namespace Tolvane.Persistence.Legacy;
 
@@ -40,41 +37,23 @@ public sealed partial class PlayFabDataManager
     public static void LoadUserData(string[] keys, Action<IReadOnlyDictionary<string, string>> onSuccess, Action<CloudException> onFail) =>
         Backend.GetUserData(keys, onSuccess, onFail);
 
-    public static void SaveCharactersDataToLocal(CharacterExportData data)
-    {
-        foreach (var brawler in data.charactersData)
-            if (brawler is { unlocked: true }) DataManager.SaveCharacterData(brawler.id, brawler);
-        CharacterManager.instance!.LoadCharactersData();
-    }
+    public static void SaveCharactersDataToLocal(CharacterExportData data) =>
+        CharacterDataHelper.Store(data.charactersData.Where(static brawler => brawler.unlocked));
 
-    public static void SaveInventoryDataToLocal(InventoryExportData data)
-    {
-        foreach (var item in data.itemsData)
-            if (item is { count: > 0 }) DataManager.SaveItemRecord(item.id, item);
-        Inventory.Instance!.LoadInventory();
-    }
+    public static void SaveInventoryDataToLocal(InventoryExportData data) =>
+        InventoryDataHelper.Store(data.itemsData.Where(static item => item.count > 0));
 
     public static void SaveStageDataToLocal(ChapterExportData data)
     {
-        if (data.unlocked) StoryChapters.ElementAtOrDefault(data.chapter - 1)?.UnlockChapter();
-        foreach (var stage in data.stagesSavedData ?? [])
-            if (stage.CountNormalStars() > 0) DataManager.SaveStage(stage.chapterNum, stage.stageNum, false, stage);
-        ChapterManager.instance!.LoadStagesData();
+        if (data.unlocked) StageDataHelper.Unlock(data.chapter, isEvent: false);
+        StageDataHelper.Store(data.stagesSavedData ?? [], isEvent: false);
     }
 
-    public static void SaveVariablesToLocal(VariableExportData data)
-    {
-        foreach (var variable in data.variables) DataManager.SaveVariable(variable);
-        VariableManager.Instance!.LoadVariables();
-    }
+    public static void SaveVariablesToLocal(VariableExportData data) => VariableDataHelper.Store(data.variables);
 
-    public static void SavePetsDataToLocal(PetExportData data)
-    {
-        for (var i = 0; i < data.equipSlots.Length; i++) DataManager.SavePetEquipSlotInfo(data.equipSlots[i], i);
-        foreach (var pet in data.petsData)
-            if (pet is { unlocked: 1 }) DataManager.SavePetData(pet.id, pet);
-        CatSystem.instance!.Init();
-    }
+    /// The record's `petSlotUnlocked` is not read.
+    public static void SavePetsDataToLocal(PetExportData data) =>
+        PetDataHelper.SaveDataToLocal(new() { equipSlots = data.equipSlots, petsData = data.petsData });
 
     public static void SaveAchievementsToLocal(AchievementsExportData data)
     {

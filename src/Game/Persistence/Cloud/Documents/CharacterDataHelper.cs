@@ -42,7 +42,7 @@ public sealed class CharacterDataHelper : FirestoreDataHelper
         Store(export.charactersData.Where(static record => record.unlocked));
     });
 
-    static void Store(IEnumerable<CharacterData> records)
+    internal static void Store(IEnumerable<CharacterData> records)
     {
         foreach (var record in records)
         {

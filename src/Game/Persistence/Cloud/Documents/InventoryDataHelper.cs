@@ -33,7 +33,7 @@ public sealed class InventoryDataHelper : FirestoreDataHelper
     public static void SetJSON(string json) =>
         Import<InventoryExportData>(json, static export => Store(export.itemsData.Where(static item => item.count > 0)));
 
-    static void Store(IEnumerable<ItemData> items)
+    internal static void Store(IEnumerable<ItemData> items)
     {
         foreach (var item in items) DataManager.SaveItemRecord(item.id, item);
         App.Current.Single<Inventory>()?.LoadInventory();

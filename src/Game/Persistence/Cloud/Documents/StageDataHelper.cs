@@ -86,7 +86,7 @@ public sealed class StageDataHelper : FirestoreDataHelper
         static record => record.chapter);
 
     /// A stage without a star on EASY is left out; HARD cannot be played before that.
-    static void Store(IEnumerable<StageSavedData> stages, bool isEvent)
+    internal static void Store(IEnumerable<StageSavedData> stages, bool isEvent)
     {
         foreach (var stage in stages)
         {
@@ -96,7 +96,7 @@ public sealed class StageDataHelper : FirestoreDataHelper
         ChapterManager.instance?.LoadStagesData();
     }
 
-    static void Unlock(int number, bool isEvent)
+    internal static void Unlock(int number, bool isEvent)
     {
         if (Chapters(isEvent).ElementAtOrDefault(number - 1) is { } chapter) chapter.UnlockChapter();
         else Log.Error($"Failed to apply chapters' loaded data: there is no chapter {number}");

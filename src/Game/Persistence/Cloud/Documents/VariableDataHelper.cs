@@ -39,7 +39,7 @@ public sealed class VariableDataHelper : FirestoreDataHelper
         return data;
     }
 
-    static void Store(IEnumerable<Variable> variables)
+    internal static void Store(IEnumerable<Variable> variables)
     {
         foreach (var variable in variables) DataManager.SaveVariable(variable);
         VariableManager.Instance?.LoadVariables();

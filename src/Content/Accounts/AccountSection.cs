@@ -13,12 +13,24 @@ static class AccountSection
     const float Width = SettingsPage.Width;
 
     /// An empty block that fills itself when it is first shown.
-    public static SceneNode Place(OverworldParts overworld) => Ui.Layer(new BuiltOnDemand { build = () => Build(overworld) }).Named("account");
+    public static SceneNode Place(OverworldParts overworld) => Ui.Layer(new BuiltOnDemand
+    {
+        build = () =>
+        {
+            var screen = new AccountDataScreen();
+            overworld.AddPopUp(PopUps(screen), queuesOnArrival: false);
+            return Build(screen);
+        },
+    }).Named("account");
 
-    static SceneNode Build(OverworldParts overworld)
+    public static SceneNode Alone()
     {
         var screen = new AccountDataScreen();
-        overworld.AddPopUp(PopUps(screen), queuesOnArrival: false);
+        return Ui.Page("account", Build(screen).Sized(Width, 456), PopUps(screen));
+    }
+
+    static SceneNode Build(AccountDataScreen screen)
+    {
         return Ui.Layer(screen).Holding(
             Ui.Column(8,
                 Invitation(screen).Bind(out screen.connectButton),

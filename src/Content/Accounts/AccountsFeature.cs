@@ -39,6 +39,7 @@ sealed class AccountsFeature : Feature
             dialog.Open("Google", static _ => { })),
         PanelEntry.Of<DeleteCloudDataConfirmationUI>("account-deletion", AccountSection.Deletion, static _ =>
             App.Current.Messages.Publish(new DeleteCloudDataConfirmationSignal())),
+        PanelEntry.Of<AccountDataScreen>("account", AccountSection.Alone, static _ => { }),
         OverworldScene.Panel("overworld-account", static menu =>
         {
             menu.ShowSettingsScreen();

@@ -132,7 +132,7 @@ static class SettingsPage
 
     static SceneNode Section(params IEnumerable<SceneNode?> lines) => Ui.Column(8, lines).At(0, 68, Width, 456).Slides(60, 0);
 
-    public static SceneNode Line(string icon, string term, SceneNode control)
+    static SceneNode Line(string icon, string term, SceneNode control)
     {
         var size = control.Rect!.SizeDelta;
         return Ui.Slab(Look.PanelTone, 3, Look.SoftSlant).Named(term).Sized(Width, LineHeight + 12).Holding(

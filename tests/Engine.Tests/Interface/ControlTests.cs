@@ -1,5 +1,6 @@
 using System.Numerics;
 using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
 
 namespace Tolvane.Engine.Tests.Interface;

@@ -10,7 +10,8 @@ public sealed partial class PlayFabLogin : Component
 {
     public sealed record OnLoginResult(bool isSuccess, string? message = null);
 
-    sealed class Values
+    /// Outlives a restart, as the session does.
+    sealed class Values : IOutlivesRestart
     {
         public Action<OnLoginResult>? onLoginEvent, onGetAccountEvent, onLinkEvent;
         public BackendLoginResult? loginResult;

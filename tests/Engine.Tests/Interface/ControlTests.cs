@@ -321,6 +321,7 @@ public sealed class ControlTests : IDisposable
         screen.Children.Add(Box("field", 200, 40, new Image(), field.text, field));
         field.Changed += text => heard.Add(text);
         app.Input.Type('x');
+        Step();
         app.Input.Press(0, new(640, 360));
         app.Input.Release(0);
         Step(2);

@@ -1,4 +1,7 @@
 using System.Text;
+using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Persistence.Accounts;
 using Tolvane.Services;
 
 namespace Tolvane.Persistence.Cloud;
@@ -41,6 +44,19 @@ public sealed class CloudDataReader : CloudOperation
             OnReadCol?.Invoke(false, null);
             FinishDocument(false, null);
         }
+    }
+
+    /// The start of a read from the platform's saved games. Nothing calls it, and nothing would finish the read.
+    public void Read_GoogleCloud()
+    {
+        if (!SocialAuthentication.isAuthenticated || isProcessing)
+        {
+            Notif.Show("Save failed, Login Required!", 1);
+            SocialAuthentication.Login();
+            return;
+        }
+        App.Current.Log.Error($"Cloud reader: file openning {_fileName}");
+        isProcessing = true;
     }
 
     public void SetData(string fileName, string text) => TrySetFile(fileName, text);

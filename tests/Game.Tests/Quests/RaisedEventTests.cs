@@ -13,12 +13,7 @@ namespace Tolvane.Tests.Quests;
 public sealed class RaisedEventTests
 {
     /// Kinds of modes that are still to be built. One that is raised by now fails the test until it is deleted here.
-    static readonly Enum[] StillToBeBuilt =
-    [
-        QuestEvent.DISPATCH_ANY_BRAWLER, AchievementEvent.COMPLETE_AREA_QUEST,
-        QuestEvent.COMPLETE_RAVEV_BUFFET,
-        AchievementEvent.COMPLETE_RAVEV_ROCK, AchievementEvent.COMPLETE_RAVEV_PAPER, AchievementEvent.COMPLETE_RAVEV_SCISSOR,
-    ];
+    static readonly Enum[] StillToBeBuilt = [QuestEvent.DISPATCH_ANY_BRAWLER, AchievementEvent.COMPLETE_AREA_QUEST];
 
     [Fact]
     public void Every_quest_and_achievement_listens_to_something_that_is_raised()

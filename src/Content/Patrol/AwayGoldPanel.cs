@@ -27,7 +27,7 @@ static class AwayGoldPanel
                     Ui.Art("patrol/tin").At(140, 316, 360, 230).Pops(0.2f).Holding(
                         Ui.Sparkles(),
                         Amount(out popUp.normalReward, 44).At(86, 138, 190, 56)),
-                    Ui.Heading("AWAY_TITLE", 560, 66).At(40, -50).Turned(2)),
+                    Ui.Heading("AWAY_TITLE", 560, 66).At(40, -50).Turned(2)).Set<Placed>(static leaf => leaf.upright = Spot.Middle(0, -282)),
                 Desk(popUp)),
             Confirmation(popUp));
     }
@@ -72,14 +72,16 @@ static class AwayGoldPanel
     {
         var tile = new GridButtonViewPresenter();
         var tint = new ElementTint();
-        var entry = new AwayRewardEntryUI { characterSlot = new() { gridButtonViewPresenter = tile } };
+        var slot = new CharacterButton { gridButtonViewPresenter = tile };
+        var entry = new AwayRewardEntryUI { characterSlot = slot };
         // This list has no use for a brawler button's press and marks.
         var unused = Ui.Layer(new Button()).Named("unused").Hidden().Bind(out tile.button).Holding(
             Ui.Layer(new Image()).Bind(out tile.mainBg).Bind(out tint.border),
-            Ui.Layer().Bind(out tile.notifIcon).Bind(out tile.lockObject)
-                .Bind(out entry.characterSlot.fullNotif).Bind(out entry.characterSlot.successRatePanel));
+            Ui.Title("", 16).Bind(out slot.successRateText).Bind(out slot.successRatePanel),
+            Ui.Layer().Bind(out tile.notifIcon).Bind(out tile.lockObject).Bind(out slot.fullNotif).Bind(out slot.watchAdIcon)
+                .Bind(out slot.resetFullBtn));
         return Ui.ListRow(
-            Ui.Slab(Look.VioletTone.Matte, 4, Look.SoftSlant).At(0, 0, 96, 72).Bind(out tint.plate).With(tile, tint, entry.characterSlot)
+            Ui.Slab(Look.VioletTone.Matte, 4, Look.SoftSlant).At(0, 0, 96, 72).Bind(out tint.plate).With(tile, tint, slot)
                 .Bind(out tile.rootObject).Holding(unused, PatrolPanel.Portrait("").Bind(out tile.brawlerIcon)),
             Ui.Layer(new Image { catchesTouches = false }).At(76, 40, 28, 28).Bind(out tile.brawlerOrb),
             Ui.Title("", 24, Across.Left).At(112, 6, 200, 32).Bind(out tile.brawlerName),
@@ -106,6 +108,7 @@ static class AwayGoldPanel
 
         protected override void Awake()
         {
+            Ui.PlaySound("chest-open");
             var best = AwayRewardSystem.instance!.currentRewards!.rewards.OrderByDescending(static reward => reward.goldGained);
             foreach (var (reward, (x, y, zoom)) in best.Zip(Places))
             {

@@ -10,7 +10,7 @@ namespace Tolvane.Content.Patrol;
 /// The looping fight on a screen, and its figures. They are some 340 units high; scale the whole fight for another size.
 public static class LittleFight
 {
-    const float Zoom = 0.8f, Reach = 215, Approach = 620;
+    const float Zoom = 0.8f, Reach = 250, Approach = 620;
     const int Punches = 4;
 
     /// A punch lands about this many frames after it begins, and the enemy waits as long before it reels.

@@ -33,7 +33,7 @@ sealed class PatrolStreet : Component
         var street = new PatrolStreet();
         return Ui.Layer(street).Named("street").Holding(
             Ui.Box("scenery", 0, 0).At(0, 296).Bind(out street.scenery),
-            Ui.Box("pavement", 0, 0).At(210, 418).Holding(LittleFight.Build(LittleFight.Enemy(Thugs[0])).Bind(out street.fight)));
+            Ui.Box("pavement", 0, 0).At(176, 418).Holding(LittleFight.Build(LittleFight.Enemy(Thugs[0])).Bind(out street.fight)));
     }
 
     /// The drawings are large, so they are asked for only when the screen first opens.

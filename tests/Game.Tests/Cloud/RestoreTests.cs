@@ -16,7 +16,7 @@ namespace Tolvane.Tests.Cloud;
 public sealed class RestoreTests : IDisposable
 {
     /// The documents, and before and after them the unfinished backup.
-    const int BackupRequests = 26;
+    const int BackupRequests = 27;
 
     readonly TemporaryFolder cloud = new();
 

@@ -98,6 +98,7 @@ sealed class PatrolStreet : Component
 
         protected override void Draw(Brush brush)
         {
+            picture.Need();
             var tile = Node.Rect!;
             // The copies overlap, or their soft edges would show as seams.
             var overlap = new Vector2(1.5f, 0);

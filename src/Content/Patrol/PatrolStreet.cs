@@ -99,6 +99,7 @@ sealed class PatrolStreet : Component
         protected override void Draw(Brush brush)
         {
             picture.Need();
+            if (!picture.IsReady) return;
             var tile = Node.Rect!;
             // The copies overlap, or their soft edges would show as seams.
             var overlap = new Vector2(1.5f, 0);

@@ -18,6 +18,7 @@ public sealed record CommandLine
           --difficulty NAME  EASY or HARD
           --team NAMES       who fights, such as teyan,divuz
           --level NUMBER     of the team
+          --story            play the stage's cut-scenes
           --autoplay         let the test bot play
           --skill PERCENT    how well it does (default 50)
           --size WxH         size of the window, such as 1280x720
@@ -93,6 +94,7 @@ public sealed record CommandLine
                 case "--difficulty": plan = plan with { Difficulty = Value().ToUpperInvariant() }; break;
                 case "--team": plan = plan with { Team = Value().ToLowerInvariant().Split(',') }; break;
                 case "--level": plan = plan with { Level = (int)ReadNumber(option, Value(), 1, 120) }; break;
+                case "--story": plan = plan with { ShowsStory = true }; break;
                 case "--autoplay": plan = plan with { Skill = plan.Skill ?? AutoplayPlan.UsualSkill }; break;
                 case "--skill": plan = plan with { Skill = (float)ReadNumber(option, Value(), 0, 100) / 100 }; break;
                 case "--runs": line.Runs = (int)ReadNumber(option, Value(), 1, 1_000_000); break;

@@ -32,6 +32,9 @@ public sealed record AutoplayPlan(string Stage)
     /// How well the bot plays, from 0 to 1; without a value a person plays.
     public float? Skill { get; init; }
 
+    /// Plays the stage's cut-scenes, as for somebody who has not won it yet.
+    public bool ShowsStory { get; init; }
+
     public int EnemyLevel => Strength.Enemies;
     public int EnemyAttack => Strength.Attack;
 
@@ -77,6 +80,7 @@ public sealed record AutoplayPlan(string Stage)
     {
         if (Skill is { } skill) BattleBot.TakeOver(skill);
         GameStart.RunSteps(app);
+        app.State<Story.StorySwitch>().IsOn = ShowsStory;
         GameManager.instance!.selectedCharactersData = Content.Brawlers.Team.Practice(Team, Level ?? UsualLevel);
         if (SkillLevel is { } skillLevel)
             foreach (var move in Content.Brawlers.Team.Fighters.SelectMany(static brawler => brawler.Skills))

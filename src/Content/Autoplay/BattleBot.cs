@@ -3,6 +3,7 @@ using Tolvane.Brawlers.Autoplay;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
 using Tolvane.Stages.Screens;
+using Tolvane.Tutorial;
 
 namespace Tolvane.Content.Autoplay;
 
@@ -11,7 +12,7 @@ public sealed partial class BattleBot : Component
 {
     public const float UsualSkill = 0.5f;
 
-    const float RestartDelay = 0.25f;
+    const float RestartDelay = 0.25f, ReadingSeconds = 1;
 
     /// From 0 to 1: how quickly it attacks, and how often it dodges and uses skills.
     public float skill = UsualSkill;
@@ -22,7 +23,7 @@ public sealed partial class BattleBot : Component
     Player player = null!;
     PlayerController controller = null!;
     bool isRunning;
-    float timeStopped;
+    float timeStopped, timeRead;
 
     AutoplayController Autoplay => Get<AutoplayController>();
     PlayerAction Action => player.playerAction;
@@ -63,6 +64,12 @@ public sealed partial class BattleBot : Component
             rewards.Answer(App);
             return;
         }
+        if (DialogueBox.instance is { IsVisible: true, isClickable: true } dialogue)
+        {
+            Stop();
+            Read(dialogue);
+            return;
+        }
         if (!controller.hasControl || App.Input.IsAnyFingerDown)
         {
             Stop();
@@ -71,6 +78,14 @@ public sealed partial class BattleBot : Component
         moves.Consider(objectives.Enemies);
         if (isRunning) Play();
         else WaitForRestart();
+    }
+
+    void Read(DialogueBox dialogue)
+    {
+        timeRead = dialogue.animating ? 0 : timeRead + Time.RealDelta;
+        if (timeRead < ReadingSeconds) return;
+        timeRead = 0;
+        dialogue.OnClick();
     }
 
     void WaitForRestart()

@@ -27,10 +27,10 @@ sealed class BossEntrance : Component
     protected override void Awake() => area.OnNewAreaTransition += OnEntered;
     void OnEntered(SectionArea entered) => Call(Introduce, Delay);
 
-    /// Never behind the pause panel, whose buttons the flash would block.
+    /// Never behind the pause panel, whose buttons the flash would block, nor during a cut-scene.
     void Introduce()
     {
-        isIntroduced = !PauseButton.isPaused;
+        isIntroduced = !PauseButton.isPaused && !StageModel.Current.PauseEnemies;
         if (!isIntroduced) Call(Introduce, Delay);
         else if (Boss!.action is MegaD300HeadEnemyAction giant) giant.IntroTransition();
         else BossBattleUI.instance?.SetBoss(Boss);

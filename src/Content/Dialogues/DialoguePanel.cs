@@ -44,7 +44,8 @@ public static class DialoguePanel
                 Ui.Layer(new Plate { tone = Look.PaperTone, line = 5 }).Named("paper"),
                 Words().Bind(out box.dialogueText),
                 Words().Named("sampler").Hidden().Bind(out box._dialogueTextSampler),
-                Ui.Sign("dialogueArrow", 40).In(new() { Anchor = new(1, 0), AnchoredPosition = new(-52, 35), SizeDelta = new(40) }).Bind(out box.arrow),
+                Ui.Sign("dialogueArrow", 40).In(new() { Anchor = new(1, 0), AnchoredPosition = new(-52, 35), SizeDelta = new(40) })
+                    .Bind(out box.arrow),
                 Ui.Slab(Look.InkTone, 0).Named("name").At(36, -28, 250, 48).Turned(2)
                     .With(new UprightRect { upright = Ui.Pin(0, 1, 290, 26, 250, 48) }).Holding(
                     Ui.Title("", 32, color: Look.Gold).Inset(18, 0, 18, 0).Bind(out box.speakerText).Bind(out box.localizeFontSizeChanger.t)

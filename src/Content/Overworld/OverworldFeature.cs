@@ -15,15 +15,7 @@ sealed class OverworldFeature : Feature
     public override IEnumerable<SceneEntry> Scenes =>
         [new(GlobalConstants.SCENE_NAME_OVERWORLD, static () => OverworldScene.Build(Boot.Features))];
 
-    public override IEnumerable<Variable> Variables =>
-    [
-        new(GlobalConstants.TUTORIAL_STAGE_SELECT_START, "0"),
-        new(GlobalConstants.EVENT_MODE_UNLOCK_ANIM, "0"),
-        new(GlobalConstants.RAVEV_BUFFET_MODE_UNLOCK_ANIM, "0"),
-        new(GlobalConstants.DISPATCH_MODE_UNLOCK_ANIM, "0"),
-        new(GlobalConstants.PREMIUM_SHOP_UNLOCK_ANIM, "0"),
-        new(GlobalConstants.VENDO_SHOP_UNLOCK_ANIM, "0"),
-    ];
+    public override IEnumerable<Variable> Variables => [new(GlobalConstants.TUTORIAL_STAGE_SELECT_START, "0")];
 
     public override void AddToOverworld(OverworldParts overworld)
     {

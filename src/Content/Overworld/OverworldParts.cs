@@ -2,6 +2,7 @@ using Tolvane.Content.Interface;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
+using Tolvane.Tutorial;
 
 namespace Tolvane.Content.Overworld;
 
@@ -16,6 +17,9 @@ public sealed class OverworldParts
     public PlayMenu PlayMenu { get; } = new();
     public StageScreenMenu StageScreen { get; } = new();
     public OverworldBannerMenu Banners { get; } = new();
+
+    /// For the overworld's first tutorial, and for dialogues that follow an announcement.
+    public GameModeScreen ModeScreen { get; } = new();
 
     /// Lies behind all panels. One with a backdrop of its own disables it while it is open.
     internal Canvas Sky = null!;

@@ -16,7 +16,7 @@ static class OverworldScene
     /// Links of the menu that only a feature can fill.
     static readonly string[] FeatureLinks =
     [
-        nameof(OverworldMenu.chapterPanel), nameof(OverworldMenu.ratingTemplate),
+        nameof(OverworldMenu.chapterPanel),
     ];
 
     public static IEnumerable<SceneNode> Build(IEnumerable<Feature> features)

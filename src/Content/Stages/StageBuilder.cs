@@ -42,6 +42,7 @@ static partial class StageBuilder
     {
         var sections = layout.Sections.Select((section, index) => BuildSection(section, index)).ToArray();
         foreach (var section in sections) Dress(section.Node, layout);
+        foreach (var (number, scene) in Story.CutScenes.Of(layout.Name, sections.Length)) sections[number - 1].Node.Children.Add(scene);
         yield return new("stage") { Components = { new Stage { sections = sections, _timedStage = layout.IsTimed } } };
         foreach (var node in BuildSurroundings(layout.Song, layout)) yield return node;
         for (var i = 0; i < sections.Length; i++)

@@ -46,6 +46,7 @@ public static class Boot
         new Beginner.BeginnerFeature(),
         new Calendar.CalendarFeature(),
         new Dialogues.DialoguesFeature(),
+        new Story.StoryFeature(),
         new WidgetGallery.WidgetGalleryFeature(),
         new DevScenes.DevScenesFeature(),
         new KitGallery.KitGalleryFeature(),

@@ -31,7 +31,14 @@ public static class GameStart
             app.Scenes.Register(scene.Name, scene.Build);
         }
         if (save == PreparedSave.New) return;
+        SkipTutorial();
         foreach (var feature in Boot.Features) feature.PrepareSave(save);
+    }
+
+    /// Stores that the prologue and all lessons are over. Only a new player who comes through the title is guided.
+    public static void SkipTutorial()
+    {
+        foreach (var feature in Boot.Features) feature.SkipTutorial();
     }
 
     /// Opens any registered scene with all lasting objects in place. It comes alive in one of the next frames.
@@ -43,10 +50,11 @@ public static class GameStart
         else app.Scenes.Load(sceneName);
     }
 
-    /// Runs the start-up inside this call, once. It takes no game time, so the clock of what follows begins at 0.
+    /// Runs the start-up inside this call, once, past the tutorial. It takes no game time, so the clock of what follows begins at 0.
     public static void RunSteps(App app)
     {
         if (GameManager.instance != null) return;
+        SkipTutorial();
         var load = app.Scenes.Load(StepsScene);
         for (var frame = 0; !load.HasFailed && app.Find<SceneCore>()?.IsDone() != true; frame++)
             app.Frame(frame < InstantFrames ? 0 : 1 / 60.0);

@@ -46,6 +46,7 @@ static class TitleScreen
         };
         var page = Ui.Page("title",
             new SceneNode("Drawings").With(drawings),
+            Services.TitleNotices.Build(),
             Ui.Box("name", 670, 200).With(new Logo()).Placed(new(0.722f, 0.5f, 0, -64), new(0.5f, 0, 0, 190)),
             Ui.MainButton("CONTINUE", manager.Continue, 320).Placed(new(0.715f, 1, 0, -118), new(0.5f, 1, 0, -110, 1.16f)),
             Ui.Button("CONNECT", Look.QuietTone, manager.TryShowConnectPanel, 220, 52, icon: "account-cloud")

@@ -25,6 +25,7 @@ public sealed class GlobalSettings : Component
     public string _redditURL = "";
     public string _socialPageURL = "";
     public string _storeURL = "";
+    public string _supportMail = "";
     public float _facingLag = 0.05f;
     public float _pressThreshold = 0.25f;
     public float _maxDoubleClickSpeed = 0.25f;
@@ -79,6 +80,7 @@ public sealed class GlobalSettings : Component
     public static string RedditURL => instance?._redditURL ?? "";
     public static string SocialPageURL => instance?._socialPageURL ?? "";
     public static string StoreURL => instance?._storeURL ?? "";
+    public static string SupportMail => instance?._supportMail ?? "";
     public static float facingLag => instance?._facingLag ?? 0.05f;
     public static float pressThreshold => instance?._pressThreshold ?? 0.25f;
     public static float maxDoubleClickSpeed => instance?._maxDoubleClickSpeed ?? 0.25f;

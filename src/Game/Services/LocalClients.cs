@@ -53,6 +53,8 @@ public sealed class LocalCloud : StandIn, ICloudClient
 {
     /// What the check finds; 0 is well.
     public int Status { get; set; }
+    public bool ReportsUncaughtExceptionsAsFatal { get; set; }
+    public bool LogsDebugMessages { get; set; }
 
     public Task<int> CheckAndFixDependencies() => AnswerOnWorker(Status);
     public object GetDefaultApp() => this;

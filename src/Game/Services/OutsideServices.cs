@@ -73,6 +73,9 @@ public interface ICloudClient
 
     /// The client's app object, created by the first call.
     object GetDefaultApp();
+
+    bool ReportsUncaughtExceptionsAsFatal { get; set; }
+    bool LogsDebugMessages { get; set; }
 }
 
 public interface IGamingServices

@@ -18,6 +18,14 @@ public sealed class WebBrowser : IOutlivesRestart
         else App.Current.Log.Warning($"'{address}' is not a web address");
     }
 
+    /// Starts a mail in the player's mail program. Subject and body are already escaped.
+    public static void OpenMail(string address, string subject, string body)
+    {
+        if (Uri.TryCreate($"mailto:{address}?subject={subject}&body={body}", UriKind.Absolute, out var mail))
+            App.Current.State<WebBrowser>().Launch(mail);
+        else App.Current.Log.Warning($"'{address}' is not a mail address");
+    }
+
     static void LaunchDefaultBrowser(Uri page)
     {
         if (!App.Current.Screen.IsShown) return;

@@ -39,6 +39,8 @@ public sealed class Dialogue : Component
     /// What follows the last tap, and the skip button. None ends the chain.
     public Dialogue? nextDialogue, skipDialogue;
 
+    /// Activated by a skip, whatever their conditions say.
+    public Event[] onSkipEvents = [];
     public DialogueEvent? dialogueEvent;
 
     /// Uses `multipleEvents` in place of `dialogueEvent`.

@@ -101,6 +101,7 @@ public sealed partial class DialogueBox : Component
     {
         if (currentDialogue is not { } skipped) return;
         Hide();
+        skipped.onSkipEvents.ActivateAll();
         GoOn(skipped, skipped.skipDialogue);
     }
 

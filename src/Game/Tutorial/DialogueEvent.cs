@@ -15,3 +15,11 @@ public class DialogueEvent : Component
         if (Find<Dialogue>() is { dialogueEvent: null } dialogue) dialogue.dialogueEvent = this;
     }
 }
+
+/// Tries tutorial events, each of which tests its own conditions.
+public sealed class ActivatorDialogueEvent : DialogueEvent
+{
+    public Event[] events = [];
+
+    public override void ActivateEvent() => events.TryAll();
+}

@@ -1,3 +1,4 @@
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Menus;
 
@@ -13,6 +14,12 @@ public sealed class DialogueManager : Component
 
     /// Activated at the end of every chain in this scene.
     public DialogueEvent? dialogEndEvent;
+
+    /// The opening dialogue follows the announcement of `mode`, or else of `feature`.
+    public bool startWithShowUnlock;
+    public GameModeScreen? unlockAnim;
+    public GameMode mode;
+    public FeatureUnlock feature;
 
     /// After the last line of a chain was tapped away or skipped.
     public event Action? OnDialogueEndEvent;
@@ -54,6 +61,13 @@ public sealed class DialogueManager : Component
     {
         BecomeSingle<DialogueManager>();
         currentDialogue = dialogue;
-        DialogueBox.Show(dialogue);
+        if (!startWithShowUnlock)
+        {
+            DialogueBox.Show(dialogue);
+            return;
+        }
+        DialogueBox.instance?.currentDialogue = dialogue;
+        if (mode != GameMode.NULL) unlockAnim!.UnlockGameMode(mode, dialogue);
+        else if (feature != FeatureUnlock.NULL) unlockAnim!.UnlockFeature(feature, dialogue);
     }
 }

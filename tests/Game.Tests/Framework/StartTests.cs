@@ -36,7 +36,8 @@ public sealed class StartTests
             service.Delay = delay;
         }
         Assert.InRange(game.Until(IsAtTitle, waits + 1.5), waits, waits + 1.5);
-        Assert.All(all, service => Assert.Equal(1, service.RequestCount));
+        // The title's crash reporting asks the cloud client too.
+        Assert.All(all, service => Assert.InRange(service.RequestCount, 1, service == outside.Cloud ? 2 : 1));
         Assert.Equal(behaviour is Behaviour.Answers or Behaviour.Fails, AdsInit.IsInitialized);
     }
 

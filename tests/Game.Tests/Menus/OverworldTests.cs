@@ -167,6 +167,8 @@ public sealed class OverworldTests
         using var game = new RunningGame().Open(GlobalConstants.SCENE_NAME_OVERWORLD);
         if (hasCleared) StageFlagControl.SetStageCompletedFlag(isFirstTime: true);
         if (hasRated) PlayerPrefs.SetInt("rate", 1);
+        else PlayerPrefs.DeleteKey("rate");
+        game.App.Scenes.Opened += _ => OverworldMenu.instance?.ratingCondition = null;
         game.App.Scenes.Opened += _ => OverworldMenu.instance?.ratingTemplate = new() { Components = { new RatingWindow() } };
         game.Run(2);
         Assert.Equal(windows, game.App.All<RatingWindow>().Count);

@@ -107,6 +107,8 @@ static class MegaD300Boss
             Flairs.Shake(3, 0.7f, 1.6f),
         ];
 
+        head.bossSplashEz = Story.CutScenes.AfterBanner(head.enemy);
+        head.Node.Children.Add(head.bossSplashEz.Node);
         head.spawnMobSkill = head.Skill(new CoolingDownSkill { cooldown = 30, cdTime = 16 });
         var kinds = App.Current.State<EnemyTemplates>();
         head.spawnableMinions = [kinds["robot"], kinds["bomber"]];

@@ -32,9 +32,6 @@ sealed record Run(int Chapter, int Number, Strength Easy, Strength Hard) : Stage
 
     /// The last section: the idea at its worst, or the boss's arena.
     public required Func<Room> Finale { get; init; }
-
-    /// Sections count from 1. Not shown on HARD.
-    public (int Section, Func<SceneNode> Build)[] CutScenes { get; init; } = [];
 }
 
 /// One section of a run: the stretch of the place that begins `From` units from its left end, and the sets of which one stands in it.

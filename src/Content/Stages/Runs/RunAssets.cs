@@ -55,9 +55,9 @@ sealed class RunAssets(RunChapter chapter, Run run, List<RogueStageLayout> chapt
             overrideEnemyType = true,
             EnemyType = run.Element,
             recommendedType = WeaknessTriangle.GetElementWeakness(run.Element),
-            hasCutscene = run.CutScenes.Length > 0,
-            cutScenes = [.. run.CutScenes.Select(static scene => new RogueCutSceneInfo(scene.Build(), scene.Section))],
         };
+        foreach (var (section, scene) in Story.CutScenes.Of(run.Name, info.SectionTotal)) info.cutScenes.Add(new(scene, section));
+        info.hasCutscene = info.cutScenes.Count > 0;
         if (run.Idea is { } idea) info.fixedAreaLayouts.Add(new(Layout("idea", idea(), AreaDifficulty.EASY), IdeaSection));
         info.fixedAreaLayouts.Add(new(Layout("finale", run.Finale(), AreaDifficulty.HARD), info.SectionTotal - 1));
         return info;

@@ -37,6 +37,9 @@ public sealed class MegaD300HeadEnemyAction : MegaD300Part
     public SceneNode extraQuestPrevention = null!;
     public List<GameFlairValuesContainer> transitionIn = [];
 
+    /// Started by the introduction.
+    public Tolvane.Tutorial.Activator bossSplashEz = null!;
+
     /// From the end of a chase until the way back begins.
     bool isAway;
 
@@ -49,6 +52,7 @@ public sealed class MegaD300HeadEnemyAction : MegaD300Part
     public void IntroTransition()
     {
         BossBattleUI.instance?.SetBoss(enemy);
+        bossSplashEz.ManualStart();
         megaD3000Obj.IsActive = true;
         if (PlayerCharacterContainer.currentPlayer is { } player) player.Node.Position = PlayerStart;
         foreach (var flair in transitionIn) GameFlairController.SetFlair(flair, Node);

@@ -5,7 +5,7 @@ using Tolvane.Tutorial;
 
 namespace Tolvane.Menus;
 
-/// Shows the overworld's pop-ups one at a time, only on the play panel and never over the reward popup or a dialogue.
+/// Shows the overworld's pop-ups one at a time, only on the play panel and never over the reward popup, a dialogue or an announcement.
 public sealed class PopUpManager : Component, IService
 {
     const float PauseSeconds = 0.5f;
@@ -56,7 +56,7 @@ public sealed class PopUpManager : Component, IService
         yield return Wait.Seconds(PauseSeconds);
         while (!currentPopUp.Alive() && (awaited != null || popUpQueue.Count > 0))
         {
-            if (!IsPlayPanelFree || DialogueBox.instance is { IsVisible: true })
+            if (!IsPlayPanelFree || DialogueBox.instance is { IsVisible: true } || GameModeScreen.instance is { visible: true })
             {
                 yield return Wait.Seconds(PauseSeconds);
                 continue;

@@ -1,0 +1,18 @@
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Services;
+
+namespace Tolvane.Content.Services;
+
+/// The services' part of the title screen: crash reporting, the tracking notice, and thanks for buying the ads away.
+static class TitleNotices
+{
+    public static SceneNode Build()
+    {
+        var tracking = new ATTWarningController();
+        var thanks = Ui.Tag("AD-FREE THANKS", Look.TealTone.Matte, 260, 32).Placed(new(0, 0, 150, 36)).Hidden();
+        return Ui.Layer(new FirebaseCrashlytics(), new PelnaroManager(), new NoAdsObjectManager { objectsToEnable = [thanks] }).Named("notices")
+            .Holding(thanks, Ui.Words("TRACKING NOTICE", 15).Sized(400, 22).Placed(new(0, 1, 216, -21)).Bind(out tracking._attText).With(tracking));
+    }
+}

@@ -1,0 +1,136 @@
+using System.Numerics;
+using Tolvane.Content.Dialogues;
+using Tolvane.Content.Holdings;
+using Tolvane.Content.Interface;
+using Tolvane.Content.Overworld;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Content.Story;
+
+/// What is announced after which stage, and the panels that do it.
+static class Announcements
+{
+    /// `Term` names it, and "`Term` INFO" says what it is for. `Variable` is "1" once it was announced.
+    public sealed record Notice(string Term, string Icon, Tone Tone, string Stage, string Variable, FeatureUnlock Feature = FeatureUnlock.NULL)
+    {
+        public ConditionState IsDue() => new()
+        {
+            conditions =
+            [
+                new() { variable = new(Variable, "1"), conditionType = Condition.ConditionType.NOT_EQUAL },
+                Condition.Of(RequiredStage.Parse(Stage).ToCondition()),
+            ],
+        };
+    }
+
+    const float CardWidth = 640, CardHeight = 180;
+
+    static readonly Notice Wheel = new("NEW WHEEL", "wheel", Look.PinkTone, FeatureStages.SpinWheel, "SpinToWinUnlockAnim", FeatureUnlock.SPIN_TO_WIN);
+    static readonly Notice Dispatch = Mode("NEW DISPATCH", "dispatch", Look.VioletTone, FeatureStages.Dispatch, GameMode.Dispatch);
+    static readonly Notice Buffet = Mode("NEW BUFFET", "food", Look.TealTone, FeatureStages.Buffet, GameMode.Buffet);
+    static readonly Notice Events = Mode("NEW EVENTS", "trophy", Look.PinkTone, FeatureStages.Events, GameMode.Event);
+
+    public static readonly Notice[] Features =
+    [
+        new("NEW BRAWLERS", "brawlers", Look.HotTone, FeatureStages.Brawlers, "BrawlersUnlockAnim", FeatureUnlock.BRAWLERS),
+        new("NEW QUESTS", "quests", Look.BlueTone, FeatureStages.BeginnerTrack, "BeginnerQuestUnlockAnim", FeatureUnlock.BEGINNER_QUEST),
+        new("NEW SHOP", "shop", Look.PinkTone, FeatureStages.PremiumShop, GlobalConstants.PREMIUM_SHOP_UNLOCK_ANIM, FeatureUnlock.PREMIUM_SHOP),
+        new("NEW PETS", "pets", Look.VioletTone, FeatureStages.Pets, "PetsUnlockAnim", FeatureUnlock.PETS),
+        new("NEW VENDO", "vending", Look.TealTone, FeatureStages.Vending, GlobalConstants.VENDO_SHOP_UNLOCK_ANIM, FeatureUnlock.VENDO_MACHINE),
+        Wheel,
+        new("NEW PATROL", "patrol", Look.BlueTone, FeatureStages.Patrol, "PatrolUnlockAnim"),
+    ];
+
+    public static IEnumerable<string> Variables => Features.Concat([Dispatch, Buffet, Events]).Select(static notice => notice.Variable);
+
+    static readonly NodeClip LockBursts = new()
+    {
+        Frames = 24,
+        Tracks =
+        [
+            Track.Rotation((0, 0), (2, 12), (5, -14), (8, 16), (11, -18), (14, 0)).Of("lock"),
+            Track.Scale((0, 1), (14, 1.3f), (24, 1.5f)).Of("lock"),
+            Track.Anchored(new(14, Vector2.Zero), new(24, new(-260, -70), Ease.Out)).Of("lock/left"),
+            Track.Anchored(new(14, Vector2.Zero), new(24, new(260, -70), Ease.Out)).Of("lock/right"),
+            Track.Active((0, true), (23, false)).Of("lock"),
+            Track.Tint(new(14, new(0, 0, 0, 184)), new(15, Color.White), new(24, Color.White.Fade(0))).Of("tint"),
+        ],
+    };
+
+    static Notice Mode(string term, string icon, Tone tone, string stage, GameMode mode) => new(term, icon, tone, stage, GameModeScreen.VariableOf(mode)!);
+
+    public static void AddTo(OverworldParts overworld)
+    {
+        var screen = overworld.ModeScreen;
+        UIManager.instance.unlockSplashUI ??= Splash();
+        screen.featureButtons = [.. Features.Select(static notice => new FeatureUnlockButton(notice.Feature, Card(notice)))];
+        screen.modeUnlockCondition = [new(GameMode.Dispatch, Dispatch.IsDue())];
+        overworld.PlayMenu.ravevBuffetTutorialCondition = Buffet.IsDue();
+        overworld.PlayMenu.announceBuffet = () => screen.UnlockGameMode(GameMode.Buffet);
+        overworld.AddPopUp(ModePanel(screen), queuesOnArrival: false);
+
+        var unlocks = Features.Zip(screen.featureButtons).Where(static pair => pair.First != Wheel).Select(static pair => new FeatureUnlockEvent
+        {
+            _unlockButton = pair.Second.gameObject,
+            _unlockConditions = pair.First.IsDue().conditions,
+            _unlockChanges = [new(pair.First.Variable, "1")],
+        });
+        overworld.AddObject(new SceneNode("announcements").With([.. unlocks]).Holding(Invitations(screen)));
+    }
+
+    /// The wheel and the events are announced after a word from somebody. A skip would lose the announcement, so there is none.
+    static SceneNode Invitations(GameModeScreen screen)
+    {
+        var wheelSeen = new VariableChangeEvent { changes = [new Variable(Wheel.Variable, "1").ToVariableChange()] };
+        var wheel = Talk.Say(Speakers.Lola, "NEW WHEEL INVITATION", hasTint: true, skippable: false)
+            .OnEnd(new ActivatorDialogueEvent { events = [wheelSeen] })
+            .OnEnd(new EndDialogFeatureUnlockEvent { Game = screen, _feature = Wheel.Feature });
+        var events = Talk.Say(Speakers.Zuzar, "NEW EVENTS INVITATION", hasTint: true, skippable: false)
+            .OnEnd(new EndDialogModeUnlockEvent { Game = screen, GameMode = GameMode.Event });
+        var manager = new DialogueManager { sceneStartDialogues = [new(wheel, Wheel.IsDue()), new(events, Events.IsDue())] };
+        return new SceneNode("invitations").With(wheelSeen, manager).Holding(Talk.Chain("wheel", wheel), Talk.Chain("events", events));
+    }
+
+    static SceneNode ModePanel(GameModeScreen screen)
+    {
+        screen.modesButtons = [new(GameMode.Dispatch, Card(Dispatch)), new(GameMode.Buffet, Card(Buffet)), new(GameMode.Event, Card(Events))];
+        var locked = Locked(screen.modesButtons.Select(static entry => entry.gameObject)).Bind(out screen.modeLock);
+        return Ui.Layer(screen).Named("new mode").Holding(
+            Ui.Prize("NEW MODE", locked, Ui.Box("no button", 0, 0)).Hidden().Bind(out screen.modeUnlockChapterPanel));
+    }
+
+    static SceneNode Splash()
+    {
+        var splash = new UnlockSplashUI();
+        var close = Ui.MainButton("CONTINUE", splash.Close).Named("close announcement").OnEscape().Pops().Bind(out splash.closeButton);
+        return Ui.Page("Unlock Splash", CanvasLayer.PopUps,
+            Ui.Prize("NEW FEATURE", Locked([]).Bind(out splash._buttonParent).Bind(out splash.featureLock), close)
+                .Hidden().Bind(out splash._rootCanvas))
+            .Set<Canvas>(static canvas => canvas.order = DialoguePanel.Order - 1).With(splash);
+    }
+
+    static SceneNode Card(Notice notice) => Ui.Slab(Look.PaperTone, 5, Look.SoftSlant).Named(notice.Term).Sized(CardWidth, CardHeight).Holding(
+        Ui.Slab(notice.Tone.Matte, 5, Look.SoftSlant).At(0, 0, 200, CardHeight)
+            .Holding(Ui.Dots(Look.Ink.Fade(0.2f), slant: Look.SoftSlant).Inset(8, 90, 16, 6), Ui.Sign(notice.Icon, 140)),
+        Ui.Title(notice.Term, 44, Across.Left, Look.Ink).At(220, 18, 390, 56),
+        Ui.Sentence($"{notice.Term} INFO", 22, Across.Left, Look.Ink).At(216, 76, 388, 86));
+
+    /// The cards lie behind a tint and a lock in two halves.
+    static SceneNode Locked(IEnumerable<SceneNode> cards)
+    {
+        var padlock = new UnlockLock { animation = new() { defaultClip = LockBursts }, clipSfx = Ui.Sound("unlock"), unlockParticlesStart = 0.47f };
+        padlock.unlockDelay = 0.5f;
+        return Ui.Box("locked", CardWidth, CardHeight).Turned(3).With(padlock, padlock.animation).Holding(cards).Holding(
+            Ui.Slab(Tone.Flat("#ffffff"), 0, Look.SoftSlant).Named("tint").Bind(out padlock.tint),
+            Ui.Box("lock", 150, 150).Bind(out padlock.lockImg).Holding(
+                Ui.Art("story/lockLeft").Named("left").Sized(150, 150).Bind(out padlock.leftLock),
+                Ui.Art("story/lockRight").Named("right").Sized(150, 150).Bind(out padlock.rightLock)),
+            Ui.Box("burst", 0, 0).With(new EffectImage { effect = "coinBurst", zoom = 1.8f }).Hidden().Bind(out padlock.particles));
+    }
+}

@@ -1,0 +1,50 @@
+using Tolvane.Content.Dialogues;
+using Tolvane.Content.Interface;
+using Tolvane.Core;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Stages;
+using Tolvane.Tutorial;
+using Activator = Tolvane.Tutorial.Activator;
+
+namespace Tolvane.Content.Story;
+
+/// Builds the script's scenes as nodes for the sections of a stage.
+static class CutScenes
+{
+    /// Sections count from 1.
+    public static IEnumerable<(int Section, SceneNode Node)> Of(string stage, int sectionCount) => Script.Episodes
+        .Where(episode => episode.Stage == stage && episode.Beat != Beat.Banner)
+        .Select(episode => (episode.Beat == Beat.Opening ? 1 : sectionCount, Build(episode)));
+
+    /// For MegaD300, whose words follow its banner.
+    public static Activator AfterBanner(Enemy boss)
+    {
+        var episode = Script.Episodes.Single(static episode => episode.Beat == Beat.Banner);
+        var node = Talk.Chain(episode.Name, episode.Lines()).Bind(out Dialogue first);
+        var talk = new TalkBeforeFight { dialogue = first };
+        var banner = new BossSplashEvent { boss = boss, events = [talk], conditionStates = [new StoryIsDue { stage = episode.Stage }] };
+        var activator = new Activator { onManualEvents = [banner] };
+        node.With(talk, banner, activator);
+        return activator;
+    }
+
+    static SceneNode Build(Episode episode)
+    {
+        var node = Talk.Chain(episode.Name, episode.Lines()).Bind(out Dialogue first);
+        var isDue = new StoryIsDue { stage = episode.Stage };
+        if (episode.Beat == Beat.Victory) return node.With(new DialogueManager { stageEndDialogues = [new(first, isDue)] });
+        var talk = new TalkBeforeFight { dialogue = first, conditionStates = [isDue] };
+        return node.With(talk, new Activator { onStartEvents = [talk] });
+    }
+}
+
+/// A stage tells its story on EASY, until it has been won.
+sealed class StoryIsDue : ConditionState
+{
+    public string stage = "";
+
+    public override bool IsSatisfied() => App.Current.State<StorySwitch>().IsOn
+        && GameManager.instance!.stageDifficulty != StageInfo.Difficulty.HARD
+        && GameManager.GetSelectedStageInfo() is { Model.IsEasyDone: false } selected && selected.id == stage;
+}

@@ -1,0 +1,45 @@
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+
+namespace Tolvane.Content.Story;
+
+/// Lola asks for stars.
+static class RatingPanel
+{
+    const int Stars = 5;
+
+    public static SceneNode Build()
+    {
+        var screen = new RatingScreen { enabledStars = new SceneNode[Stars] };
+        var window = Ui.Dialog("RATING TITLE", 620, 440, screen.Close,
+            Ui.Slab(Look.TealTone.Matte, 4, Look.SoftSlant).At(44, 70, 170, 130)
+                .Holding(Ui.Portrait("portraits/lola", 0.9f, 12, headroom: 60, motion: "bust").Inset(5, 4, 5, 4)),
+            Ui.Sentence("RATING TEXT", 23, Across.Left).At(232, 70, 350, 130),
+            Ui.Row(10, Enumerable.Range(0, Stars).Select(index => Star(screen, index))).At(40, 216, 540, 96),
+            Ui.Row(10,
+                Ui.Button("RATING LATER", Look.QuietTone, screen.Close, 230, 64).Named("close rating"),
+                Ui.MainButton("RATING SEND", screen.DetermineRate, 270, 76).Named("send rating")).At(16, 328, 576, 88)).Hidden();
+        screen.shownObjects = [window];
+        return Ui.Page("rating", CanvasLayer.PopUps, window).Bind(out screen.rootCanvas).With(screen);
+    }
+
+    /// The first one is filled from the start, since that is the rating which would be sent.
+    static SceneNode Star(RatingScreen screen, int index)
+    {
+        var filled = Ui.Sign("star", 88).Pops().Bind(out screen.enabledStars[index]);
+        filled.IsActive = index < screen.rate;
+        var star = Ui.Box($"star {index + 1}", 92, 92).With(new Image(), new RatingStar { screen = screen, count = index + 1 });
+        return star.Clickable(star.Get<RatingStar>().Choose).Holding(Ui.Sign("starEmpty", 88), filled);
+    }
+}
+
+/// A component rather than a closure, so that the stars of a copied window rate that copy.
+sealed class RatingStar : Component
+{
+    public RatingScreen screen = null!;
+    public int count;
+
+    public void Choose() => screen.Rate(count);
+}

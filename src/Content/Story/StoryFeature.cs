@@ -1,0 +1,53 @@
+using Tolvane.Content.Overworld;
+using Tolvane.Content.Startup;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Persistence;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Content.Story;
+
+/// The story's scenes and ending, the announcements of modes and features, and the rating request.
+public sealed class StoryFeature : Feature
+{
+    public const string EndingVariable = "story_ending_seen";
+
+    const string LastStage = "6-5";
+
+    /// The first stage after which nothing else is announced.
+    const string RatingStage = "3-2";
+
+    static IEnumerable<string> Flags => Announcements.Variables.Append(EndingVariable);
+
+    public override IEnumerable<Variable> Variables => Flags.Select(static name => new Variable(name, "0"));
+
+    public override IEnumerable<PanelEntry> Panels =>
+    [
+        OverworldScene.Panel("new-mode", static _ => GameModeScreen.instance!.TestUnlockAllModeAnimation()) with { Seconds = 2.5f },
+        OverworldScene.Panel("new-feature", static _ => GameModeScreen.instance!.TestUnlockFeature(FeatureUnlock.PETS)) with { Seconds = 4 },
+        PanelEntry.Of<RatingScreen>("rating", RatingPanel.Build, static screen => screen.Show()),
+        PanelEntry.Of<Ending>("ending", EndingPanel.Build, static ending => ending.Show()),
+    ];
+
+    public override void AddToOverworld(OverworldParts overworld)
+    {
+        Announcements.AddTo(overworld);
+        overworld.Menu.ratingTemplate = RatingPanel.Build();
+        overworld.Menu.ratingCondition = RequiredStage.Parse(RatingStage).ToCondition();
+        if (RequiredStage.Parse(LastStage).IsDone && !VariableManager.IsSet(EndingVariable)) overworld.AddPopUp(EndingPanel.Build());
+    }
+
+    public override void SkipTutorial()
+    {
+        App.Current.State<StorySwitch>().IsOn = false;
+        foreach (var seen in Flags) DataManager.SaveVariable(new(seen, "1"));
+        PlayerPrefs.SetInt(OverworldMenu.RatedKey, 1);
+    }
+}
+
+/// Whether stages play their scenes. It is off in a game that was opened at a scene or a stage, and is never stored.
+public sealed class StorySwitch
+{
+    public bool IsOn { get; set; } = true;
+}

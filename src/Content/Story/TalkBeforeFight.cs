@@ -1,0 +1,33 @@
+using Tolvane.Brawlers;
+using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Stages;
+using Tolvane.Stages.Screens;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Content.Story;
+
+/// Plays a dialogue while both sides and the stage's clock stand still. A boss's banner waits for its end.
+sealed class TalkBeforeFight : Event
+{
+    public Dialogue dialogue = null!;
+
+    static bool IsBrawlerReady =>
+        !LoadingScreen.IsVisible && !PauseButton.isPaused && PlayerCharacterContainer.currentPlayer?.GetController() is { hasControl: true };
+
+    public override void Activate() => StartRoutine(Play());
+
+    IEnumerator<Wait> Play()
+    {
+        // A boss that wakes at the end of its banner needs to see the fight begin.
+        yield return Wait.Frames(2);
+        StageModel.Current.PauseEnemies = true;
+        Stage.instance!.PauseTimer();
+        while (!IsBrawlerReady) yield return Wait.Frame;
+        StageModel.Current.PausePlayers = true;
+        dialogue.StartThisDialogue();
+        while (DialogueBox.instance!.IsVisible) yield return Wait.Frame;
+        BossBattleUI.ResumeAllActions();
+        Stage.instance.ContinueTimer();
+    }
+}

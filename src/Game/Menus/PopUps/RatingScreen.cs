@@ -1,0 +1,60 @@
+using Tolvane.Core;
+using Tolvane.Core.Localization;
+using Tolvane.Core.Wiring;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Quests;
+using Tolvane.Services;
+
+namespace Tolvane.Menus;
+
+/// Asks for stars: four or five lead to the store page, fewer to a mail to us. It queues itself.
+public sealed class RatingScreen : PopUpMenu
+{
+    const int StarsForStore = 4;
+    const string MailSubject = "Tolvane%20Rating", MailBody = "I%20hate%20your%20game%20because...";
+    const float ToastSeconds = 3;
+
+    public Canvas rootCanvas = null!;
+    public SceneNode[] shownObjects = [], enabledStars = [];
+    public int rate = 1;
+
+    protected override void Start() => Locator.Default.GetService<PopUpManager>()?.AddPopUp(this);
+
+    public override void Show() => SetShown(true);
+
+    public override void Close()
+    {
+        SetShown(false);
+        base.Close();
+    }
+
+    public void Rate(int starCount)
+    {
+        rate = starCount;
+        for (var i = 0; i < enabledStars.Length; i++) enabledStars[i].IsActive = i < starCount;
+    }
+
+    /// The window stays open.
+    public void DetermineRate()
+    {
+        if (rate < StarsForStore)
+        {
+            App.Log.Info(MailBody);
+            if (GlobalSettings.SupportMail.Length == 0) Toast("RATING NO MAIL");
+            else WebBrowser.OpenMail(GlobalSettings.SupportMail, MailSubject, MailBody);
+            return;
+        }
+        if (GlobalSettings.StoreURL.Length == 0) Toast("RATING NO STORE");
+        else WebBrowser.Open(GlobalSettings.StoreURL);
+        AchievementManager.RegisterEvent(AchievementEvent.RATE_STORE, 1, replacement: true);
+    }
+
+    void SetShown(bool isShown)
+    {
+        rootCanvas.Enabled = isShown;
+        foreach (var part in shownObjects) part.IsActive = isShown;
+    }
+
+    static void Toast(string term) => Notif.Show(LocalizationTermConstants.GetLocalized(term), ToastSeconds);
+}

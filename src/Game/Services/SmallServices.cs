@@ -1,0 +1,79 @@
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Services;
+
+/// The notice about tracking permission. It hides its text, since the game asks for no such permission.
+public sealed class ATTWarningController : Component
+{
+    public Text _attText = null!;
+
+    /// Not read.
+    public string _warning = "";
+
+    protected override void OnEnable() => _attText.Enabled = false;
+}
+
+/// Swaps objects, once, for a player who has paid to see no ads.
+public sealed class NoAdsObjectManager : Component
+{
+    public SceneNode[] objectsToDisable = [], objectsToEnable = [];
+
+    /// Follows the purchase that removes rewarded ads, instead of the one for all other ads.
+    public bool isRewardedAdReference;
+
+    protected override void Start()
+    {
+        if (!(isRewardedAdReference ? GlobalSettings.NoRewardedAds : GlobalSettings.NoAds)) return;
+        foreach (var node in objectsToDisable) node.IsActive = false;
+        foreach (var node in objectsToEnable) node.IsActive = true;
+    }
+}
+
+/// Switches crash reporting on once the cloud client is available. Without it the game runs all the same.
+public sealed class FirebaseCrashlytics : Component
+{
+    /// Not read.
+    public int updatesBeforeException;
+
+    protected override void Start()
+    {
+        var log = App.Log;
+        var cloud = OutsideServices.Current.Cloud;
+        cloud.CheckAndFixDependencies().ContinueWith(check =>
+        {
+            if (check is not { IsCompletedSuccessfully: true, Result: ICloudClient.Available })
+            {
+                var status = check.IsCompletedSuccessfully ? $"{check.Result}" : check.Exception?.GetBaseException().Message;
+                log.Error($"Could not resolve all Firebase dependencies: {status}");
+                return;
+            }
+            log.RoutineError("Firebase Available");
+            cloud.GetDefaultApp();
+            cloud.ReportsUncaughtExceptionsAsFatal = true;
+            cloud.LogsDebugMessages = true;
+        }, TaskContinuationOptions.ExecuteSynchronously);
+    }
+}
+
+/// The place for a second analytics service. None is connected, so it reports nothing.
+public sealed class PelnaroManager : Component
+{
+    public const string TL_PELNARO_ID = "TL_PELNARO_ID";
+
+    public string applicationId = "", apiKey = "", userId = "";
+    public int maxLogBuffer = 30;
+
+    public static PelnaroManager? instance => App.Current.Single<PelnaroManager>();
+
+    protected override void Start() => BecomeSingle<PelnaroManager>();
+
+    public void SwitchUser(string newUserId) { }
+    public void OnUserAcceptedTermsAndConditions() { }
+    public void OnPurchase() { }
+    public void PurchaseEvent(string product) { }
+    public void VideoAdRequestEvent() { }
+    public void VideoAdPlayEvent() { }
+    public void VideoAdPlayFinish() { }
+}

@@ -1,0 +1,127 @@
+using Tolvane.Core;
+using Tolvane.Core.GameEventSystem;
+using Tolvane.Engine;
+using Tolvane.Stages;
+
+namespace Tolvane.Tutorial;
+
+public enum FeatureUnlock { NULL, PREMIUM_SHOP, VENDO_MACHINE, PETS, BRAWLERS, BEGINNER_QUEST, SPIN_TO_WIN }
+
+public sealed record ConditionalModeUnlock(GameMode unlockMode, ConditionState? condition = null);
+public sealed record GameModeButtons(GameMode unlockMode, SceneNode gameObject);
+public sealed record FeatureUnlockButton(FeatureUnlock feature, SceneNode gameObject);
+
+/// Announces newly opened modes on the overworld, one after the other, and starts the overworld's first tutorial.
+public sealed class GameModeScreen : Component
+{
+    const float AnnouncementSeconds = 4;
+
+    public SceneNode modeUnlockChapterPanel = null!;
+    public UnlockLock modeLock = null!;
+    public List<GameModeButtons> modesButtons = [];
+
+    /// Templates for the splash.
+    public List<FeatureUnlockButton> featureButtons = [];
+
+    /// Those that hold are announced in this order when the overworld opens.
+    public ConditionalModeUnlock[] modeUnlockCondition = [];
+
+    /// While this stage is not cleared and the condition holds, the manager's first dialogue opens the overworld.
+    public StageInfo? initTutorial;
+    public ConditionState? tutorialCondition;
+    public DialogueManager? tutorialDialog;
+
+    readonly Queue<GameMode> unlockQueue = [];
+    Dialogue? dialogueAfter;
+    bool isAnnouncing;
+
+    public static GameModeScreen? instance => App.Current.Single<GameModeScreen>();
+
+    /// A mode or a feature is being announced.
+    public bool visible => isAnnouncing || UnlockSplashUI.IsShowing;
+
+    protected override void Awake() => BecomeSingle<GameModeScreen>();
+
+    protected override void Start()
+    {
+        foreach (var (mode, condition) in modeUnlockCondition)
+            if (condition?.IsSatisfied() != false) unlockQueue.Enqueue(mode);
+        if (!isAnnouncing) AnnounceNext();
+        if (initTutorial is { Model.IsEasyDone: false } && tutorialCondition?.IsSatisfied() != false) tutorialDialog?.StartTutorial();
+    }
+
+    /// Leaving in the middle must not keep the menus blocked.
+    protected override void OnDestroy()
+    {
+        if (isAnnouncing) EventSystemController.Enable();
+    }
+
+    /// The game variable that records a mode's announcement.
+    public static string? VariableOf(GameMode mode) => mode switch
+    {
+        GameMode.Dispatch => GlobalConstants.DISPATCH_MODE_UNLOCK_ANIM,
+        GameMode.Buffet => GlobalConstants.RAVEV_BUFFET_MODE_UNLOCK_ANIM,
+        GameMode.Event => GlobalConstants.EVENT_MODE_UNLOCK_ANIM,
+        _ => null,
+    };
+
+    /// A dialogue follows in place of the next queued mode. During another announcement the mode joins the queue.
+    public void UnlockGameMode(GameMode mode, Dialogue? currentDialog = null)
+    {
+        if (isAnnouncing && currentDialog == null)
+        {
+            unlockQueue.Enqueue(mode);
+            return;
+        }
+        App.Log.RoutineError($"mode unlock: {mode}");
+        if (!modesButtons.Exists(entry => entry.unlockMode == mode)) return;
+        foreach (var (own, button) in modesButtons) button.IsActive = own == mode;
+        isAnnouncing = true;
+        dialogueAfter = currentDialog;
+        modeUnlockChapterPanel.IsActive = true;
+        EventSystemController.Disable();
+        modeLock.Reset();
+        modeLock.Open();
+        Cancel(Continue);
+        Call(Continue, AnnouncementSeconds);
+        if (VariableOf(mode) is { } variable) VariableManager.SetFlag(variable);
+    }
+
+    public void UnlockFeature(FeatureUnlock feature, Dialogue? currentDialog = null)
+    {
+        foreach (var entry in featureButtons)
+            if (entry.feature == feature) UnlockSplashUI.instance.Show(entry.gameObject, onShow: null, ShowDialogue);
+
+        void ShowDialogue()
+        {
+            if (!currentDialog.Alive()) return;
+            App.Log.RoutineError($"Feature unlock, now showing dialogue {currentDialog.Node.Name}");
+            DialogueBox.Show(currentDialog);
+        }
+    }
+
+    public void TestUnlockModeAnimation(GameMode mode) => UnlockGameMode(mode);
+    public void TestUnlockFeature(FeatureUnlock feature) => UnlockFeature(feature);
+
+    public void TestUnlockAllModeAnimation()
+    {
+        unlockQueue.Enqueue(GameMode.Buffet);
+        unlockQueue.Enqueue(GameMode.Event);
+        unlockQueue.Enqueue(GameMode.Dispatch);
+        if (!isAnnouncing) AnnounceNext();
+    }
+
+    void Continue()
+    {
+        isAnnouncing = false;
+        modeUnlockChapterPanel.IsActive = false;
+        EventSystemController.Enable();
+        if (dialogueAfter != null) DialogueBox.Show(dialogueAfter);
+        else AnnounceNext();
+    }
+
+    void AnnounceNext()
+    {
+        if (unlockQueue.TryDequeue(out var mode)) UnlockGameMode(mode);
+    }
+}

@@ -1,0 +1,55 @@
+using Tolvane.Core;
+using Tolvane.Engine;
+
+namespace Tolvane.Tutorial;
+
+/// Queues a feature's announcement and stores that it was made. Only its own conditions count, not those of the base.
+public sealed class FeatureUnlockEvent : Event
+{
+    public bool _autoActivate = true;
+    public SceneNode _unlockButton = null!;
+    public Condition[] _unlockConditions = [];
+    public Variable[] _unlockChanges = [];
+
+    /// Raised when the announcement comes on screen.
+    public Action? _onUnlockEvent;
+
+    protected override void Start()
+    {
+        if (_autoActivate) TryActivate();
+    }
+
+    public override void TryActivate()
+    {
+        if (AllConditionsSatisfied()) Activate();
+    }
+
+    public override void Activate()
+    {
+        UnlockSplashUI.instance.Show(_unlockButton, _onUnlockEvent, onClose: null);
+        ApplyUnlockChanges();
+    }
+
+    public bool AllConditionsSatisfied() => Array.TrueForAll(_unlockConditions, static condition => condition.IsSatisfied());
+
+    public void ApplyUnlockChanges()
+    {
+        foreach (var variable in _unlockChanges) VariableManager.Instance!.ApplyVariableChange(variable.ToVariableChange());
+    }
+}
+
+public sealed class EndDialogModeUnlockEvent : DialogueEvent
+{
+    public GameModeScreen Game = null!;
+    public GameMode GameMode;
+
+    public override void ActivateEvent() => Game.UnlockGameMode(GameMode);
+}
+
+public sealed class EndDialogFeatureUnlockEvent : DialogueEvent
+{
+    public GameModeScreen Game = null!;
+    public FeatureUnlock _feature;
+
+    public override void ActivateEvent() => Game.UnlockFeature(_feature);
+}

@@ -1,0 +1,59 @@
+using System.Numerics;
+using Tolvane.Core.Sound;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Tutorial;
+
+/// The lock that bursts off a newly opened mode or feature, with its tint, particles and sound.
+public sealed class UnlockLock : Component
+{
+    /// The sound comes this long before the clip's end.
+    const float SoundLead = 0.3f;
+    const float RestSeconds = 1;
+    static readonly Color LockedTint = new(0, 0, 0, 184);
+
+    public Graphic tint = null!;
+    public SceneNode leftLock = null!, rightLock = null!, lockImg = null!, particles = null!;
+    public ClipPlayer animation = null!;
+    public ClipVolumeData? clipSfx;
+    public float unlockParticlesStart = 0.1f, unlockDelay = 1;
+
+    public void Reset()
+    {
+        StopAllRoutines();
+        animation.Stop();
+        tint.color = LockedTint;
+        tint.Node.IsActive = true;
+        leftLock.Rect!.AnchoredPosition = Vector2.Zero;
+        rightLock.Rect!.AnchoredPosition = Vector2.Zero;
+        lockImg.Scale = Vector2.One;
+        lockImg.IsActive = true;
+        particles.IsActive = false;
+    }
+
+    /// `then` runs a second after the clip has ended.
+    public void Open(Action? then = null)
+    {
+        StartRoutine(Animate(then));
+        StartRoutine(PlayParticles());
+    }
+
+    IEnumerator<Wait> Animate(Action? then)
+    {
+        yield return Wait.Seconds(unlockDelay);
+        animation.Play();
+        yield return Wait.Seconds(animation.Length - SoundLead);
+        StaticAudioSource.Play(clipSfx, oneShot: true);
+        yield return Wait.Seconds(SoundLead + RestSeconds);
+        then?.Invoke();
+    }
+
+    IEnumerator<Wait> PlayParticles()
+    {
+        yield return Wait.Seconds(unlockDelay + unlockParticlesStart);
+        particles.IsActive = true;
+    }
+}

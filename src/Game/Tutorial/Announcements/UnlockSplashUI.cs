@@ -1,0 +1,100 @@
+using Tolvane.Core.GameEventSystem;
+using Tolvane.Core.Wiring;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+
+namespace Tolvane.Tutorial;
+
+/// Announces newly opened features when the pop-up queue gives it its turn. Made at its first use, it outlives scenes.
+public sealed class UnlockSplashUI : PopUpMenu
+{
+    public sealed record Entry(SceneNode unlockButton, Action? onShow, Action? onClose);
+
+    public SceneNode _rootCanvas = null!, _buttonParent = null!;
+    public UnlockLock featureLock = null!;
+
+    /// Shown once the lock is off and the menus take input again.
+    public SceneNode closeButton = null!;
+
+    readonly Queue<Entry> _unlockQueue = [];
+    Entry? _currentEntry;
+    SceneNode? _currentButton;
+
+    /// The queue in whose scene it is showing.
+    PopUpManager? host;
+    bool blocksInput;
+
+    public static UnlockSplashUI instance => GetInstance();
+    public static bool IsShowing => App.Current.Single<UnlockSplashUI>() is { _currentEntry: not null };
+
+    static PopUpManager? PopUps => Locator.Default.GetService<PopUpManager>().OrNone();
+
+    public static UnlockSplashUI GetInstance() =>
+        App.Current.Single<UnlockSplashUI>() ?? UIManager.instance.unlockSplashUI!.Copy().Get<UnlockSplashUI>();
+
+    protected override void Awake() => BecomePersistentSingle<UnlockSplashUI>();
+
+    /// When the overworld is left in the middle, the splash goes with it and frees the menus.
+    protected override void Update()
+    {
+        if (host is not { IsDestroyed: true }) return;
+        host = null;
+        onClose = null;
+        _currentEntry = null;
+        _rootCanvas.IsActive = false;
+        AllowInput();
+    }
+
+    public void Show(SceneNode unlockButton, Action? onShow, Action? onClose)
+    {
+        _unlockQueue.Enqueue(new(unlockButton, onShow, onClose));
+        PopUps?.AddPopUp(this);
+    }
+
+    public override bool CanShow() => _unlockQueue.Count > 0;
+
+    public override void Show()
+    {
+        _currentButton?.Destroy();
+        _currentEntry = _unlockQueue.Dequeue();
+        _currentEntry.onShow.Raise(this);
+        host = PopUps;
+        _currentButton = _currentEntry.unlockButton.Copy(_buttonParent);
+        _currentButton.IsActive = true;
+        _currentButton.SetAsFirstSibling();
+        closeButton.IsActive = false;
+        // Off and on, so that it makes its entrance for every entry.
+        _rootCanvas.IsActive = false;
+        _rootCanvas.IsActive = true;
+        blocksInput = true;
+        EventSystemController.Disable();
+        featureLock.Reset();
+        featureLock.Open(AllowInput);
+    }
+
+    /// The pop-up queue goes on only after the last entry, so that nothing opens over the next one.
+    public override void Close()
+    {
+        if (_currentEntry is not { } entry) return;
+        _currentEntry = null;
+        AllowInput();
+        entry.onClose.Raise(this);
+        if (CanShow())
+        {
+            App.Log.RoutineError("Showing");
+            Show();
+            return;
+        }
+        host = null;
+        Motion.Close(_rootCanvas);
+        base.Close();
+    }
+
+    void AllowInput()
+    {
+        if (blocksInput) EventSystemController.Enable();
+        blocksInput = false;
+        closeButton.IsActive = true;
+    }
+}

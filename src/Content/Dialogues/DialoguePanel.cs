@@ -52,7 +52,7 @@ public static class DialoguePanel
                         .With(box.localizeFontSizeChanger)));
     }
 
-    static SceneNode Words() => Ui.Sentence("", 26, Across.Left, Look.Ink).Inset(54, 44, 76, 14).Set<Text>(static text =>
+    static SceneNode Words() => Ui.Sentence("", 26, Across.Left, Look.Ink).Inset(54, 44, 70, 14).Set<Text>(static text =>
     {
         text.smallest = 0;
         text.along = Along.Top;

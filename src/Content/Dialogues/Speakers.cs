@@ -16,6 +16,8 @@ public static class Speakers
     /// A boss before he is beaten: grey, yellow-eyed and wound in the cord.
     public static string Sleepless(string speaker) => $"{speaker} sleepless";
 
+    public static bool IsFoe(string speaker) => speaker is Siga or Machine or MegaMachine || speaker.EndsWith(Sleepless(""));
+
     internal static DialoguePortrait Portraits()
     {
         DialoguePortraitData[] bosses =

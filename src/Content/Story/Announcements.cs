@@ -31,6 +31,9 @@ static class Announcements
 
     const float CardWidth = 640, CardHeight = 180;
 
+    /// Into the lock's clip.
+    const float BurstSeconds = 14 / 30f;
+
     static readonly Notice Wheel = new("NEW WHEEL", "wheel", Look.PinkTone, FeatureStages.SpinWheel, "SpinToWinUnlockAnim", FeatureUnlock.SPIN_TO_WIN);
     static readonly Notice Dispatch = Mode("NEW DISPATCH", "dispatch", Look.VioletTone, FeatureStages.Dispatch, GameMode.Dispatch);
     static readonly Notice Buffet = Mode("NEW BUFFET", "food", Look.TealTone, FeatureStages.Buffet, GameMode.Buffet);
@@ -124,8 +127,7 @@ static class Announcements
     /// The cards lie behind a tint and a lock in two halves.
     static SceneNode Locked(IEnumerable<SceneNode> cards)
     {
-        var padlock = new UnlockLock { animation = new() { defaultClip = LockBursts }, clipSfx = Ui.Sound("unlock"), unlockParticlesStart = 0.47f };
-        padlock.unlockDelay = 0.5f;
+        var padlock = new UnlockLock { animation = new() { defaultClip = LockBursts }, clipSfx = Ui.Sound("unlock"), unlockParticlesStart = BurstSeconds };
         return Ui.Box("locked", CardWidth, CardHeight).Turned(3).With(padlock, padlock.animation).Holding(cards).Holding(
             Ui.Slab(Tone.Flat("#ffffff"), 0, Look.SoftSlant).Named("tint").Bind(out padlock.tint),
             Ui.Box("lock", 150, 150).Bind(out padlock.lockImg).Holding(

@@ -21,7 +21,7 @@ static class CutScenes
     public static Activator AfterBanner(Enemy boss)
     {
         var episode = Script.Episodes.Single(static episode => episode.Beat == Beat.Banner);
-        var node = Talk.Chain(episode.Name, episode.Lines()).Bind(out Dialogue first);
+        var node = Directed(episode).Bind(out Dialogue first);
         var talk = new TalkBeforeFight { dialogue = first };
         var banner = new BossSplashEvent { boss = boss, events = [talk], conditionStates = [new StoryIsDue { stage = episode.Stage }] };
         var activator = new Activator { onManualEvents = [banner] };
@@ -29,9 +29,17 @@ static class CutScenes
         return activator;
     }
 
+    /// After the victory nobody is a foe.
+    static SceneNode Directed(Episode episode)
+    {
+        var lines = episode.Lines();
+        var foeLines = lines.Where(line => episode.Beat != Beat.Victory && Speakers.IsFoe(line.data!.speakerName));
+        return Talk.Chain(episode.Name, lines).With(new Director { foeLines = [.. foeLines] });
+    }
+
     static SceneNode Build(Episode episode)
     {
-        var node = Talk.Chain(episode.Name, episode.Lines()).Bind(out Dialogue first);
+        var node = Directed(episode).Bind(out Dialogue first);
         var isDue = new StoryIsDue { stage = episode.Stage };
         if (episode.Beat == Beat.Victory) return node.With(new DialogueManager { stageEndDialogues = [new(first, isDue)] });
         var talk = new TalkBeforeFight { dialogue = first, conditionStates = [isDue] };

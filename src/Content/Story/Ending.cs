@@ -68,7 +68,7 @@ sealed class Ending : PopUpMenu
     public void PullPlug()
     {
         if (!snores.IsActive) FallAsleep();
-        plug.Tween(Ease.Back).SlideTo(plug.Rect!.AnchoredPosition + new Vector2(34, -16), 0.25f);
+        plug.Tween(Ease.Back).SlideTo(plug.Rect!.AnchoredPosition + new Vector2(26, -10), 0.25f);
         lights.IsActive = false;
         curtain.IsActive = true;
         Ui.PlaySound("power-down");
@@ -88,12 +88,13 @@ static class EndingPanel
     const float Floor = 440;
 
     static readonly (string Figure, float X)[] Audience =
-        [("viraz", 290), ("divuz", 385), ("teyan", 490), ("zidud-u", 820), ("virevuv", 930), ("dod-ururez", 1030)];
+        [("viraz", 320), ("divuz", 415), ("teyan", 515), ("zidud-u", 815), ("virevuv", 925), ("dod-ururez", 1020)];
 
     public static SceneNode Build()
     {
         var ending = new Ending();
-        var listeners = Audience.Select(static one => Ui.Figure(one.Figure, 0.42f, facesLeft: one.X > 640).At(one.X, Floor, 0, 0)).ToArray();
+        var listeners = Audience
+            .Select(static one => Ui.Figure(one.Figure, 0.4f, "bust", facesLeft: one.X > 640).At(one.X, Floor, 0, 0)).ToArray();
         ending.audience = [.. listeners.Select(static listener => listener.Get<FigureImage>())];
         return Ui.Layer(ending).Named("ending").Holding(
             Lines(ending),
@@ -111,8 +112,8 @@ static class EndingPanel
                     Ui.Art("story/snackBar").At(-10, 150, 240, 270),
                     Ui.Portrait("portraits/lola", 0.62f, motion: "bust").At(22, 222, 156, 112),
                     Ui.Art("story/cord").At(226, 356, 440, 100),
-                    Ui.Art("story/plug").At(192, 350, 50, 36).Bind(out ending.plug),
                     Ui.Layer().Named("audience").Holding(listeners),
+                    Ui.Art("story/plug").At(186, 350, 50, 36).Bind(out ending.plug),
                     Ui.Art("story/podium").At(565, Floor - 46, 180, 60),
                     Ui.Figure("d3000", 0.46f).At(655, Floor - 38, 0, 0).Bind(out ending.singer),
                     Drifting("story/note", [560, 750, 620, 700], 230).Bind(out ending.notes),

@@ -12,7 +12,9 @@ sealed record Episode(string Stage, Beat Beat, params string[] Speakers)
 {
     public string Name => $"STORY {Stage} {Beat}";
 
-    public Dialogue[] Lines() => [.. Speakers.Select((speaker, index) => Talk.Say(speaker, $"{Name} {index + 1}"))];
+    /// At the top of the screen, where they cover no fighter.
+    public Dialogue[] Lines() =>
+        [.. Speakers.Select((speaker, index) => Talk.Say(speaker, $"{Name} {index + 1}", DialogueData.DialogueAnchor.TOP))];
 }
 
 /// Every scene that plays inside a stage. The words are in Terms/story.terms.

@@ -10,6 +10,9 @@ namespace Tolvane.Content.Story;
 /// Plays a dialogue while both sides and the stage's clock stand still. A boss's banner waits for its end.
 sealed class TalkBeforeFight : Event
 {
+    /// A section is still fading in when the brawler gets control.
+    const float FadeSeconds = 0.4f;
+
     public Dialogue dialogue = null!;
 
     static bool IsBrawlerReady =>
@@ -25,6 +28,8 @@ sealed class TalkBeforeFight : Event
         Stage.instance!.PauseTimer();
         while (!IsBrawlerReady) yield return Wait.Frame;
         StageModel.Current.PausePlayers = true;
+        yield return Wait.Seconds(FadeSeconds);
+        while (PauseButton.isPaused) yield return Wait.Frame;
         dialogue.StartThisDialogue();
         while (DialogueBox.instance!.IsVisible) yield return Wait.Frame;
         BossBattleUI.ResumeAllActions();

@@ -37,11 +37,11 @@ public sealed class UnlockLock : Component
     /// `then` runs a second after the clip has ended.
     public void Open(Action? then = null)
     {
-        StartRoutine(Animate(then));
+        StartRoutine(Burst(then));
         StartRoutine(PlayParticles());
     }
 
-    IEnumerator<Wait> Animate(Action? then)
+    IEnumerator<Wait> Burst(Action? then)
     {
         yield return Wait.Seconds(unlockDelay);
         animation.Play();

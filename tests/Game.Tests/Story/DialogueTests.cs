@@ -1,0 +1,124 @@
+using Tolvane.Content.Dialogues;
+using Tolvane.Content.Interface;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Input;
+using Tolvane.Menus;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Tests.Story;
+
+public sealed class DialogueTests
+{
+    /// Two lines in a wide window, with a coloured stretch.
+    const string Sample = "DIALOGUE SAMPLE";
+
+    static DialogueBox Box => DialogueBox.instance!;
+
+    static Play Open() => Play.Scene("widgets", isReady: static () => DialogueBox.instance != null && !LoadingScreen.IsVisible);
+
+    static FunctionCallEvent Note(Play play, List<string> log, string what)
+    {
+        var step = new FunctionCallEvent { myEvent = () => log.Add(what) };
+        play.App.Add(new SceneNode(what).With(step));
+        return step;
+    }
+
+    static Dialogue Logged(Play play, List<string> log, string name) => Talk.Say(Speakers.Lola, "Lola")
+        .OnStart(Note(play, log, $"{name} starts")).OnEnd(new ActivatorDialogueEvent { events = [Note(play, log, $"{name} ends")] });
+
+    static void Begin(Play play, List<string> log, params Dialogue[] lines)
+    {
+        var manager = new DialogueManager { sceneStartDialogues = [new(lines[0])] };
+        manager.OnDialogueEndEvent += () => log.Add("over");
+        play.App.Add(Talk.Chain("talk", lines).With(manager));
+        play.Frames(2);
+    }
+
+    [Fact]
+    public void Pages_keep_their_colours_and_a_tap_completes_then_turns_them()
+    {
+        using var play = Open();
+        Box._dialogueTextSampler.Node.Rect!.SizeDelta = new(-700, 0);
+        Begin(play, [], Talk.Say(Speakers.Lola, Sample));
+        var pages = new List<string>();
+        while (Box.IsVisible)
+        {
+            play.Frames(3);
+            Assert.True(Box.animating);
+            Assert.InRange(Box.dialogueText.visibleLetters, 1, 6);
+            Box.OnClick();
+            Assert.False(Box.animating);
+            pages.Add(Box.dialogueText.Content);
+            Box.OnClick();
+        }
+        Assert.Equal((Box._dialogueTextSampler.LineCount + 1) / 2, pages.Count);
+        Assert.True(pages.Count(static page => page.Contains("<color")) > 1);
+        Assert.All(pages, static page => Assert.Equal(page.Split("<color").Length, page.Split("</color>").Length));
+        static string Plain(string text) => System.Text.RegularExpressions.Regex.Replace(text, "<.*?>", "");
+        Assert.Equal(Plain(Box._dialogueTextSampler.Content), Plain(string.Concat(pages)));
+    }
+
+    [Fact]
+    public void Keys_lead_through_a_chain_whose_events_fire_in_order()
+    {
+        using var play = Open();
+        var log = new List<string>();
+        Begin(play, log, Logged(play, log, "a"), Logged(play, log, "b"));
+        foreach (var key in new[] { Key.Enter, Key.Space })
+        {
+            play.Seconds(0.5);
+            play.Tap(key);
+        }
+        play.Frames(3);
+        Assert.Equal(["a starts", "a ends", "b starts", "b ends", "over"], log);
+        Assert.Null(Box.currentDialogue);
+    }
+
+    [Fact]
+    public void A_skip_forces_its_events_drops_the_end_events_and_goes_to_its_target()
+    {
+        using var play = Open();
+        var log = new List<string>();
+        Dialogue[] lines = [Logged(play, log, "a"), Logged(play, log, "b"), Logged(play, log, "c")];
+        var forced = Note(play, log, "skipped");
+        forced.conditions = [new() { variable = new("nobody knows", "1") }];
+        lines[0].onSkipEvents = [forced];
+        lines[0].skipDialogue = lines[2];
+        Begin(play, log, lines);
+        Box.Skip();
+        play.Tap(Key.Escape);
+        play.Frames(3);
+        Assert.Equal(["a starts", "skipped", "c starts", "over"], log);
+    }
+
+    [Fact]
+    public void A_line_that_is_not_clickable_stays_until_it_is_hidden_or_its_scene_is_gone()
+    {
+        using var play = Open();
+        var log = new List<string>();
+        var line = Talk.Say(Speakers.Lola, Sample, clickable: false, hasTint: true);
+        Begin(play, log, line);
+        for (var taps = 0; taps < 4; taps++) Box.OnClick();
+        Assert.True(Box.IsVisible);
+        DialogueBox.HideDialogOnly();
+        Assert.Equal((false, true), (Box.IsVisible, Box.tintImage.Node.IsActive));
+        line.StartThisDialogue();
+        play.App.Scenes.Load(GlobalConstants.SCENE_NAME_OVERWORLD);
+        play.Seconds(1);
+        Assert.False(Box.IsVisible || Box.tintImage.Node.IsActive);
+        Assert.Empty(log);
+    }
+
+    [Fact]
+    public void A_line_without_portrait_or_text_is_still_shown_and_ends_its_chain()
+    {
+        using var play = Open();
+        var log = new List<string>();
+        Begin(play, log, Talk.Say("Nyx", "no such line"));
+        Assert.Equal("Missing dialogue for no such line", Box.dialogueText.Content);
+        Box.OnClick();
+        Box.OnClick();
+        Assert.Equal(["over"], log);
+    }
+}

@@ -1,0 +1,99 @@
+using Tolvane.Content.Autoplay;
+using Tolvane.Content.Stages;
+using Tolvane.Content.Startup;
+using Tolvane.Content.Story;
+using Tolvane.Core;
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Engine.Input;
+using Tolvane.Menus;
+using Tolvane.Stages;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Tests.Story;
+
+public sealed class StoryTests
+{
+    static DialogueBox Box => DialogueBox.instance!;
+
+    [Fact]
+    public void Every_scene_belongs_to_a_stage_and_has_its_portraits_and_exactly_its_words()
+    {
+        using var play = Play.Scene("widgets", isReady: static () => DialogueBox.instance != null);
+        var lines = Script.Episodes.SelectMany(static episode => episode.Lines()).Select(static line => line.data!).ToList();
+        Assert.All(Script.Episodes, static episode => Assert.Contains(episode.Stage, AutoplayPlan.Stages));
+        Assert.All(lines, static line => Assert.NotNull(DialogueSpriteManager.DialoguePortraits.GetData(line.speakerName)));
+        var written = play.App.State<LocalizationTable>().Terms.Where(static term => term.StartsWith("STORY ") && char.IsDigit(term[^1]));
+        Assert.Equal(written.Order(), lines.Select(static line => line.term).Order());
+    }
+
+    [Theory]
+    [InlineData("1-1")]
+    [InlineData("e2-3")]
+    public void The_fight_and_the_clock_wait_for_the_opening_and_go_on_after_a_skip(string stage)
+    {
+        using var play = Play.Scene(GameStart.FirstScene, isReady: static () => TitleScreenManager.instance != null);
+        GameManager.instance!.selectedCharactersData = Content.Brawlers.Team.First();
+        StagesFeature.Play(stage, StageInfo.Difficulty.EASY);
+        play.Until(static () => Box.IsVisible, 10);
+        var time = Stage.instance!.stageTime;
+        play.Seconds(8);
+        Assert.Equal((time, 1f), (Stage.instance.stageTime, play.Player.hpVital.GetRate()));
+        play.Tap(Key.Escape);
+        play.Seconds(1);
+        Assert.True(play.Player.GetController()!.hasControl && !StageModel.Current.PauseEnemies && Stage.instance.stageTime > time);
+    }
+
+    [Theory]
+    [InlineData("1-5")]
+    [InlineData("6-5")]
+    [InlineData("e1-3")]
+    public void The_bot_hears_every_line_of_a_stage_in_order_and_wins(string stage)
+    {
+        using var play = Play.Battle(new(stage) { ShowsStory = true, Skill = 1, Level = 400 });
+        var heard = new List<string>();
+        var isWon = false;
+        Stage.instance!.onStageComplete += () => isWon = true;
+        play.Until(() =>
+        {
+            if (Box.currentDialogue?.data!.term is { } term && !heard.Contains(term)) heard.Add(term);
+            return isWon;
+        }, 400);
+        var lines = Script.Episodes.Where(episode => episode.Stage == stage).SelectMany(static episode => episode.Lines());
+        Assert.Equal(lines.Select(static line => line.data!.term), heard);
+    }
+
+    [Theory]
+    [InlineData(StageInfo.Difficulty.EASY, PreparedSave.Mid)]
+    [InlineData(StageInfo.Difficulty.HARD, PreparedSave.New)]
+    public void Nobody_talks_on_HARD_or_in_a_stage_that_was_won(StageInfo.Difficulty difficulty, PreparedSave save)
+    {
+        using var play = Play.Scene(GameStart.FirstScene, isReady: static () => TitleScreenManager.instance != null, save: save);
+        play.App.State<StorySwitch>().IsOn = true;
+        GameManager.instance!.selectedCharactersData = Content.Brawlers.Team.First();
+        StagesFeature.Play(save == PreparedSave.Mid ? "2-1" : "e1-1", difficulty);
+        play.Seconds(6);
+        Assert.False(Box.IsVisible);
+        Assert.True(Stage.instance!.stageTime > 1);
+    }
+
+    [Fact]
+    public void The_ending_comes_after_the_last_stage_until_it_was_closed()
+    {
+        using var play = Play.Scene(GlobalConstants.SCENE_NAME_OVERWORLD, isReady: static () => OverworldMenu.instance != null, save: PreparedSave.All);
+        VariableManager.Instance!.SetVariable(new(StoryFeature.EndingVariable, "0"), saveChanges: true);
+        for (var visits = 0; visits < 2; visits++)
+        {
+            play.App.Scenes.Load(GlobalConstants.SCENE_NAME_OVERWORLD);
+            play.Frames(5);
+            play.Until(static () => Box.currentDialogue?.data!.term == "ENDING 1");
+        }
+        Box.Skip();
+        play.Seconds(2);
+        play.Tap(Key.Enter);
+        play.Seconds(1);
+        play.App.Scenes.Load(GlobalConstants.SCENE_NAME_OVERWORLD);
+        play.Frames(5);
+        Assert.Null(play.App.Find<Ending>());
+    }
+}

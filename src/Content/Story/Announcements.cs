@@ -14,7 +14,7 @@ using Tolvane.Tutorial;
 namespace Tolvane.Content.Story;
 
 /// What is announced after which stage, and the panels that do it.
-static class Announcements
+public static class Announcements
 {
     /// `Term` names it, and "`Term` INFO" says what it is for. `Variable` is "1" once it was announced.
     public sealed record Notice(string Term, string Icon, Tone Tone, string Stage, string Variable, FeatureUnlock Feature = FeatureUnlock.NULL)
@@ -133,6 +133,6 @@ static class Announcements
             Ui.Box("lock", 150, 150).Bind(out padlock.lockImg).Holding(
                 Ui.Art("story/lockLeft").Named("left").Sized(150, 150).Bind(out padlock.leftLock),
                 Ui.Art("story/lockRight").Named("right").Sized(150, 150).Bind(out padlock.rightLock)),
-            Ui.Box("burst", 0, 0).With(new EffectImage { effect = "coinBurst", zoom = 1.8f }).Hidden().Bind(out padlock.particles));
+            Ui.Box("burst", 0, 0).With(new EffectImage { effect = "hitExtreme", zoom = 1.3f }).Hidden().Bind(out padlock.particles));
     }
 }

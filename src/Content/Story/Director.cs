@@ -36,9 +36,13 @@ sealed class Director : Component
     void HideBattleScreen()
     {
         App.FindAll(hidden);
-        hidden.RemoveAll(static canvas => !canvas.Enabled || canvas.Node.Scene?.Name != GlobalConstants.SCENE_NAME_BATTLE_SCREEN);
+        hidden.RemoveAll(static canvas => !canvas.Enabled || !IsOfBattleScreen(canvas));
         foreach (var canvas in hidden) canvas.Enabled = false;
     }
+
+    /// The perk button has a canvas in the stage's own scene. The stage's overlays lie below order 0 and stay.
+    static bool IsOfBattleScreen(Canvas canvas) =>
+        canvas.Node.Scene?.Name == GlobalConstants.SCENE_NAME_BATTLE_SCREEN || canvas is { layer: CanvasLayer.Screens, order: >= 0 };
 
     void ShowBattleScreen()
     {

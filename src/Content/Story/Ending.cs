@@ -12,7 +12,7 @@ using static Tolvane.Content.Dialogues.Speakers;
 namespace Tolvane.Content.Story;
 
 /// The last scene, on the overworld after the last stage: the town hears the song out and sleeps, and Lola pulls the plug.
-sealed class Ending : PopUpMenu
+public sealed class Ending : PopUpMenu
 {
     public SceneNode panel = null!, notes = null!, score = null!, snores = null!, lights = null!, plug = null!, curtain = null!;
     public FigureImage singer = null!;

@@ -5,10 +5,10 @@ using static Tolvane.Content.Dialogues.Speakers;
 namespace Tolvane.Content.Story;
 
 /// When a scene plays: in the first section, in the last one, after MegaD300's banner, or before the victory screen.
-enum Beat { Opening, Finale, Banner, Victory }
+public enum Beat { Opening, Finale, Banner, Victory }
 
 /// A scene inside a stage, with the speaker of each line. Its terms are "STORY 1-5 Finale 1" and so on.
-sealed record Episode(string Stage, Beat Beat, params string[] Speakers)
+public sealed record Episode(string Stage, Beat Beat, params string[] Speakers)
 {
     public string Name => $"STORY {Stage} {Beat}";
 
@@ -18,7 +18,7 @@ sealed record Episode(string Stage, Beat Beat, params string[] Speakers)
 }
 
 /// Every scene that plays inside a stage. The words are in Terms/story.terms.
-static class Script
+public static class Script
 {
     public static readonly Episode[] Episodes =
     [

@@ -110,7 +110,7 @@ public sealed class AnnouncementTests
         Assert.Equal([address], opened);
         Assert.Equal(stars, screen.enabledStars.Count(static star => star.IsActive));
         var achievement = AchievementManager.instance!.achievements.First(static one => one.achievementEvent == AchievementEvent.RATE_STORE);
-        Assert.Equal(stars > 3, achievement.progressData.currentValue > 0);
+        Assert.Equal(stars > 3, achievement.HasProgress());
 
         screen.Close();
         StageFlagControl.SetStageCompletedFlag(isFirstTime: false);

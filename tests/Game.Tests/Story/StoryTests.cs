@@ -1,5 +1,4 @@
 using Tolvane.Content.Autoplay;
-using Tolvane.Content.Stages;
 using Tolvane.Content.Startup;
 using Tolvane.Content.Story;
 using Tolvane.Core;
@@ -15,6 +14,13 @@ namespace Tolvane.Tests.Story;
 public sealed class StoryTests
 {
     static DialogueBox Box => DialogueBox.instance!;
+
+    static Play Open(AutoplayPlan plan, PreparedSave save = PreparedSave.New)
+    {
+        var play = Play.Scene("widgets", isReady: static () => DialogueBox.instance != null, save: save);
+        (plan with { ShowsStory = true }).Open(play.App);
+        return play;
+    }
 
     [Fact]
     public void Every_scene_belongs_to_a_stage_and_has_its_portraits_and_exactly_its_words()
@@ -32,9 +38,7 @@ public sealed class StoryTests
     [InlineData("e2-3")]
     public void The_fight_and_the_clock_wait_for_the_opening_and_go_on_after_a_skip(string stage)
     {
-        using var play = Play.Scene(GameStart.FirstScene, isReady: static () => TitleScreenManager.instance != null);
-        GameManager.instance!.selectedCharactersData = Content.Brawlers.Team.First();
-        StagesFeature.Play(stage, StageInfo.Difficulty.EASY);
+        using var play = Open(new(stage));
         play.Until(static () => Box.IsVisible, 10);
         var time = Stage.instance!.stageTime;
         play.Seconds(8);
@@ -64,14 +68,11 @@ public sealed class StoryTests
     }
 
     [Theory]
-    [InlineData(StageInfo.Difficulty.EASY, PreparedSave.Mid)]
-    [InlineData(StageInfo.Difficulty.HARD, PreparedSave.New)]
-    public void Nobody_talks_on_HARD_or_in_a_stage_that_was_won(StageInfo.Difficulty difficulty, PreparedSave save)
+    [InlineData("2-1", "EASY", PreparedSave.Mid)]
+    [InlineData("e1-1", "HARD", PreparedSave.New)]
+    public void Nobody_talks_on_HARD_or_in_a_stage_that_was_won(string stage, string difficulty, PreparedSave save)
     {
-        using var play = Play.Scene(GameStart.FirstScene, isReady: static () => TitleScreenManager.instance != null, save: save);
-        play.App.State<StorySwitch>().IsOn = true;
-        GameManager.instance!.selectedCharactersData = Content.Brawlers.Team.First();
-        StagesFeature.Play(save == PreparedSave.Mid ? "2-1" : "e1-1", difficulty);
+        using var play = Open(new(stage) { Difficulty = difficulty }, save);
         play.Seconds(6);
         Assert.False(Box.IsVisible);
         Assert.True(Stage.instance!.stageTime > 1);

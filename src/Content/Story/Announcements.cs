@@ -34,7 +34,8 @@ public static class Announcements
     /// Into the lock's clip.
     const float BurstSeconds = 14 / 30f;
 
-    static readonly Notice Wheel = new("NEW WHEEL", "wheel", Look.PinkTone, FeatureStages.SpinWheel, "SpinToWinUnlockAnim", FeatureUnlock.SPIN_TO_WIN);
+    static readonly Notice Wheel =
+        new("NEW WHEEL", "wheel", Look.PinkTone, FeatureStages.SpinWheel, "SpinToWinUnlockAnim", FeatureUnlock.SPIN_TO_WIN);
     static readonly Notice Dispatch = Mode("NEW DISPATCH", "dispatch", Look.VioletTone, FeatureStages.Dispatch, GameMode.Dispatch);
     static readonly Notice Buffet = Mode("NEW BUFFET", "food", Look.TealTone, FeatureStages.Buffet, GameMode.Buffet);
     static readonly Notice Events = Mode("NEW EVENTS", "trophy", Look.PinkTone, FeatureStages.Events, GameMode.Event);
@@ -66,7 +67,8 @@ public static class Announcements
         ],
     };
 
-    static Notice Mode(string term, string icon, Tone tone, string stage, GameMode mode) => new(term, icon, tone, stage, GameModeScreen.VariableOf(mode)!);
+    static Notice Mode(string term, string icon, Tone tone, string stage, GameMode mode) =>
+        new(term, icon, tone, stage, GameModeScreen.VariableOf(mode)!);
 
     public static void AddTo(OverworldParts overworld)
     {
@@ -127,7 +129,8 @@ public static class Announcements
     /// The cards lie behind a tint and a lock in two halves.
     static SceneNode Locked(IEnumerable<SceneNode> cards)
     {
-        var padlock = new UnlockLock { animation = new() { defaultClip = LockBursts }, clipSfx = Ui.Sound("unlock"), unlockParticlesStart = BurstSeconds };
+        var padlock = new UnlockLock { clipSfx = Ui.Sound("unlock"), unlockParticlesStart = BurstSeconds };
+        padlock.animation = new() { defaultClip = LockBursts };
         return Ui.Box("locked", CardWidth, CardHeight).Turned(3).With(padlock, padlock.animation).Holding(cards).Holding(
             Ui.Slab(Tone.Flat("#ffffff"), 0, Look.SoftSlant).Named("tint").Bind(out padlock.tint),
             Ui.Box("lock", 150, 150).Bind(out padlock.lockImg).Holding(

@@ -66,7 +66,8 @@ public sealed class AnnouncementTests
     {
         using var play = Overworld();
         var line = Talk.Say(Speakers.Lola, "Lola");
-        var manager = new DialogueManager { sceneStartDialogues = [new(line)], startWithShowUnlock = true, unlockAnim = Screen, mode = GameMode.Buffet };
+        var manager = new DialogueManager { sceneStartDialogues = [new(line)], startWithShowUnlock = true, unlockAnim = Screen };
+        manager.mode = GameMode.Buffet;
         play.App.Add(Talk.Chain("talk", line).With(manager));
         play.Frames(2);
         Screen.UnlockGameMode(GameMode.Event);

@@ -5,7 +5,6 @@ using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
-using Tolvane.Menus;
 using Tolvane.Stages;
 using Tolvane.Tutorial;
 
@@ -81,7 +80,7 @@ public sealed class StoryTests
     [Fact]
     public void The_ending_comes_after_the_last_stage_until_it_was_closed()
     {
-        using var play = Play.Scene(GlobalConstants.SCENE_NAME_OVERWORLD, isReady: static () => OverworldMenu.instance != null, save: PreparedSave.All);
+        using var play = Play.Scene("widgets", isReady: static () => DialogueBox.instance != null, save: PreparedSave.All);
         VariableManager.Instance!.SetVariable(new(StoryFeature.EndingVariable, "0"), saveChanges: true);
         for (var visits = 0; visits < 2; visits++)
         {

@@ -41,7 +41,7 @@ public sealed class FirebaseCrashlytics : Component
     {
         var log = App.Log;
         var cloud = OutsideServices.Current.Cloud;
-        cloud.CheckAndFixDependencies().ContinueWith(check =>
+        Check(cloud).ContinueWith(check =>
         {
             if (check is not { IsCompletedSuccessfully: true, Result: ICloudClient.Available })
             {
@@ -54,6 +54,13 @@ public sealed class FirebaseCrashlytics : Component
             cloud.ReportsUncaughtExceptionsAsFatal = true;
             cloud.LogsDebugMessages = true;
         }, TaskContinuationOptions.ExecuteSynchronously);
+    }
+
+    /// A client that throws at once counts as a failed check.
+    static Task<int> Check(ICloudClient cloud)
+    {
+        try { return cloud.CheckAndFixDependencies(); }
+        catch (Exception failure) { return Task.FromException<int>(failure); }
     }
 }
 

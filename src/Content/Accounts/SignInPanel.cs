@@ -84,7 +84,8 @@ static class SignInPanel
         ]));
 
     /// The overlay has one shade for all its dialogs.
-    static SceneNode Unshaded(SceneNode dialog) => dialog.Set<Shade>(static shade => shade.color = Color.White.Fade(0));
+    static SceneNode Unshaded(SceneNode dialog) =>
+        HiddenWhileLoading.OnPlateOf(dialog).Set<Shade>(static shade => shade.color = Color.White.Fade(0));
 
     /// Rows follow the lean of the plate.
     static SceneNode Field(string name, string hint, string icon, float y, Action onSubmit, out InputField field, float width = FieldWidth)

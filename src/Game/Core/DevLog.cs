@@ -8,7 +8,7 @@ public static class DevLog
 {
     const string Prefix = "[DevLog]";
 
-    sealed class State
+    sealed class State : IOutlivesRestart
     {
         public bool IsMuted;
     }

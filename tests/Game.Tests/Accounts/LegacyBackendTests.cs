@@ -16,7 +16,8 @@ public sealed class LegacyBackendTests : IDisposable
 
     static string Progress() => JsonRecords.Write(new object[]
     {
-        DataManager.GetAllCharactersData(), DataManager.GetAllItemData().Where(static item => item.count > 0).OrderBy(static item => item.id).ToArray(),
+        DataManager.GetAllCharactersData(),
+        DataManager.GetAllItemData().Where(static item => item.count > 0).OrderBy(static item => item.id).ToArray(),
         DataManager.GetChapterExportData(0, 8), DataManager.GetAllPetData()!, PlayerPrefs.GetInt(GlobalConstants.PLAYER_PREFS_FTUX),
     });
 
@@ -84,6 +85,15 @@ public sealed class LegacyBackendTests : IDisposable
             player.Fill(name);
             Assert.Equal(name == "Ana", guest == Panel.idText.Content);
         }
+    }
+
+    [Fact]
+    public void The_energy_script_confirms_what_the_device_holds()
+    {
+        player.Press("guest login");
+        PlayFabDataManager.CheckEnergy();
+        player.Settle();
+        Assert.Contains($"Loaded energy: {DataManager.GetEnergy()}", player.Game.Lines);
     }
 
     /// `Settle` fails if the overlay stays.

@@ -1,0 +1,20 @@
+using System.Numerics;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+
+namespace Tolvane.Content.Accounts;
+
+/// For a dialog that stays open under the see-through loading overlay, where its words would mix with the overlay's.
+sealed class HiddenWhileLoading : Component, IDrawEffect
+{
+    public float Alpha => LoadingScreen.IsVisible ? 0 : 1;
+    public float Glow => 0;
+    public Matrix3x2 Transform => Matrix3x2.Identity;
+
+    public static SceneNode OnPlateOf(SceneNode dialog)
+    {
+        dialog.FindChild("plate")!.Components.Add(new HiddenWhileLoading());
+        return dialog;
+    }
+}

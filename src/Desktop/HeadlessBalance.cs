@@ -14,7 +14,8 @@ static class HeadlessBalance
             # Balance
 
             Written by `Tolvane --headless --balance --runs {runs} --seed {firstSeed}`. On EASY a newcomer (`--skill 0`) plays the lead alone, or the
-            lent brawler; on HARD a skilled player (`--skill 50`) has a partner of the same level. Nobody revives, and nobody has a pet.
+            lent brawler; on HARD a skilled player (`--skill 50`) has a partner of the same level. Nobody revives. From level 15 on
+            the lead has two cats, as strong as a player's are by then; nobody has a dispatch bonus.
             Health lost is in full bars of one brawler; the seconds are those of fighting, in the runs that were won.
 
             Wanted: 88 wins in 100 on EASY and 70 on HARD, 13 fewer at a boss, and more at a chapter's start than at its end.

@@ -6,6 +6,8 @@ using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Persistence;
 using Tolvane.Progression;
+using Tolvane.Progression.Pets;
+using Tolvane.Progression.Pets.PetSystem;
 using Tolvane.Stages;
 
 namespace Tolvane.Content.Autoplay;
@@ -29,6 +31,9 @@ public sealed record AutoplayPlan(string Stage)
     /// Of all skills. It is stored, so it is only for games without a data folder.
     int? SkillLevel { get; init; }
 
+    /// Of the lead's two cats; at 0 he has none. Stored too.
+    int CatLevel { get; init; }
+
     /// How well the bot plays, from 0 to 1; without a value a person plays.
     public float? Skill { get; init; }
 
@@ -41,6 +46,14 @@ public sealed record AutoplayPlan(string Stage)
     /// The level that the stage is balanced for.
     public int UsualLevel => Strength.Team;
 
+    /// Cats count from level 15 on. They grow slowly until EASY is done, and quickly afterwards.
+    int UsualCatLevel => UsualLevel switch
+    {
+        < 15 => 0,
+        < 58 => UsualLevel / 7,
+        _ => 13 + (UsualLevel - 58) * 4 / 3,
+    };
+
     StagePlan Layout => Catalogue.Layouts.First(stage => stage.Name == Stage);
     Strength Strength => BuffetArena.Find(Stage) is { } buffet ? new(buffet.Level, buffet.Level, BuffetWaves.Attack)
         : Layout.At(Enum.Parse<StageInfo.Difficulty>(Difficulty));
@@ -49,11 +62,11 @@ public sealed record AutoplayPlan(string Stage)
     /// Skills have gained a level for every ten of the lead's when he comes on EASY, and for every seven on HARD.
     public AutoplayPlan AsBalanced()
     {
-        if (Difficulty != nameof(StageInfo.Difficulty.EASY)) return this with { SkillLevel = Math.Max(1, UsualLevel / 7) };
+        if (Difficulty != nameof(StageInfo.Difficulty.EASY)) return this with { SkillLevel = Math.Max(1, UsualLevel / 7), CatLevel = UsualCatLevel };
         using var app = new App(new() { Seed = 0 });
         return app.State<Catalogue>().Find(Stage)!.easyLevel.trialCharacter is { } lent
             ? this with { Team = [lent.figure], Level = EnemyLevel }
-            : this with { Team = [Team[0]], SkillLevel = Math.Max(1, UsualLevel / 10) };
+            : this with { Team = [Team[0]], SkillLevel = Math.Max(1, UsualLevel / 10), CatLevel = UsualCatLevel };
     }
 
     public static IEnumerable<string> Stages => Catalogue.Layouts.Select(static stage => stage.Name);
@@ -85,8 +98,20 @@ public sealed record AutoplayPlan(string Stage)
         if (SkillLevel is { } skillLevel)
             foreach (var move in Content.Brawlers.Team.Fighters.SelectMany(static brawler => brawler.Skills))
                 DataManager.SaveSkillData(new SkillProgressData { id = move.id, level = skillLevel });
+        if (CatLevel > 0) EquipCats(GameManager.instance.selectedCharactersData[0]!);
         if (BuffetArena.Find(Stage) is { } buffet) BuffetArena.Play(buffet, GameManager.instance.selectedCharactersData[0]!);
         else StagesFeature.Play(Stage, Enum.Parse<StageInfo.Difficulty>(Difficulty));
+    }
+
+    /// The two that a player finds first.
+    void EquipCats(CharacterSelectData lead)
+    {
+        foreach (var cat in CatSystem.instance.cats.Take(2))
+        {
+            cat.level = CatLevel;
+            CatSystem.instance.UnlockCatForced(cat);
+            EquipPetUtility.Equip(lead.data.id, cat.id, petSlotIndex: cat.id);
+        }
     }
 
     /// As on the command line.

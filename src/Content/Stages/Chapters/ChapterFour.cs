@@ -19,7 +19,7 @@ static class ChapterFour
             {
                 Face = "manananggal",
                 Sections = Run.SevenSections,
-                Idea = static () => new(Stretch(2), "manananggal siga") { Props = [Coins(4)] },
+                Idea = static () => new(Stretch(2), "manananggal siga") { Then = ["<siga"], Props = [Coins(4)] },
                 Finale = static () => new(Stretch(9), "manananggal combo siga") { Then = ["manananggal"], Props = [Healing(4), Coins(9)] },
             },
             // The graves throw back.
@@ -48,7 +48,7 @@ static class ChapterFour
             {
                 Face = "aswang",
                 Sections = Run.SevenSections,
-                Idea = static () => new(Stretch(8), "aswang manananggal") { Props = [Food(4)] },
+                Idea = static () => new(Stretch(8), "aswang manananggal") { Then = ["<siga"], Props = [Food(4)] },
                 Finale = static () => new(Stretch(4), "aswang manananggal siga") { Then = ["<aswang"], Props = [new("railingRow", 7), Healing(4)] },
             },
             new(4, 5, Easy: new(40, 37, 60), Hard: new(52, 49, 60))

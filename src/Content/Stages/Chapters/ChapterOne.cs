@@ -29,7 +29,7 @@ static class ChapterOne
                 Face = "combo",
                 Minutes = 3,
                 Sections = (2, 2, 0),
-                Idea = static () => new(Stretch(2), "combo") { Place = BackStreets, Then = ["combo"], Props = [Coins(4)] },
+                Idea = static () => new(Stretch(2), "combo") { Place = BackStreets, Then = ["combo <siga"], Props = [Coins(4)] },
                 Finale = static () => new(36, "combo siga") { Then = ["siga <siga"], Props = [Healing(4), Coins(9)] },
             },
             // Crossfire.
@@ -44,7 +44,7 @@ static class ChapterOne
             new(1, 4, Easy: new(8, 8, 85), Hard: new(18, 15, 95))
             {
                 Face = "tanky",
-                Idea = static () => new(Stretch(4), "siga tanky") { Place = BackStreets, Props = [Jeepney(0.45f), Food(4, -0.6f)] },
+                Idea = static () => new(Stretch(4), "siga tanky siga") { Place = BackStreets, Props = [Jeepney(0.45f), Food(4, -0.6f)] },
                 Finale = static () => new(34, "siga tanky <siga") { Then = ["combo"], Props = [Jeepney(-0.45f), Healing(4), Coins(9)] },
             },
             new(1, 5, Easy: new(10, 10, 90), Hard: new(20, 17, 80))

@@ -45,6 +45,7 @@ public static class Boot
         new Patrol.PatrolFeature(),
         new Beginner.BeginnerFeature(),
         new Calendar.CalendarFeature(),
+        new Dispatch.DispatchFeature(),
         new Dialogues.DialoguesFeature(),
         new Story.StoryFeature(),
         new WidgetGallery.WidgetGalleryFeature(),

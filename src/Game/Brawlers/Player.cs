@@ -61,8 +61,8 @@ public class Player : Character
         Subscribe<UpdatePerkSignal>(_ => UpdatePerkBonuses());
         Subscribe<ConsumablePerkSignal>(UseConsumablePerk);
         Subscribe<QuickBurstActivateSignal>(_ => ApplyPerkEffect());
-        atkFromDispatch = DispatchBonus(ComputationStat.DMG);
-        hpFromDispatch = DispatchBonus(ComputationStat.HP);
+        atkFromDispatch = DispatchBonus(DispatchStatBonus.ATK);
+        hpFromDispatch = DispatchBonus(DispatchStatBonus.HP);
         ComputeBonuses();
         foreach (var stat in BonusStats) Publish(new PlayerStatCalculationSignal(stat));
         base.Start();
@@ -78,7 +78,7 @@ public class Player : Character
 
     // Bonuses from dispatch, pets and perks
 
-    float DispatchBonus(ComputationStat stat) => IDispatchBonus.PercentFor(data.characterGlobalData.element, stat);
+    float DispatchBonus(DispatchStatBonus stat) => DispatchSystem.instance.GetBonusPercent(data.characterGlobalData.element, stat);
 
     void ComputeBonuses()
     {

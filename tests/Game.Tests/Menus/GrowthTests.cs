@@ -211,24 +211,18 @@ public sealed class GrowthTests
     }
 
     [Fact]
-    public void Dispatch_and_buffet_pickers_mark_who_cannot_go()
+    public void The_buffet_picker_marks_who_cannot_go()
     {
         using var game = OverworldTests.Open(PreparedSave.Mid);
         var modes = game.App.Add(new SceneNode("modes")).Add<SideModes>();
         var picker = CharacterQuickSelectMenu.instance!;
-        picker.Show(ButtonType.DISPATCH);
-        game.Run(0.6);
-        Tile(game, Roster[0]).OnClick();
-        Assert.Null(modes.Chosen);
-        Tile(game, Roster[1]).OnClick();
-        Assert.Equal((Roster[1], "50%"), (modes.Chosen, Tile(game, Roster[1]).successRateText.Content));
-
         GlobalSettings.NoRewardedAds = true;
         RavevBuffetBrawlerHelper.SetBrawlerFullnessData(Roster[2], new() { brawler_id = Roster[2].data.id, is_full = true });
         picker.Show(ButtonType.RAVEV_BUFFET);
+        game.Run(0.6);
         var full = Tile(game, Roster[2]);
         full.OnClick();
-        Assert.Equal((Roster[1], true), (modes.Chosen, full.fullNotif.IsActive));
+        Assert.Equal((null, true), (modes.Chosen, full.fullNotif.IsActive));
         full.PromptWatchAdRemoveFull();
         picker.watchAdConfirmation.confirm.Click();
         full.OnClick();
@@ -251,13 +245,10 @@ public sealed class GrowthTests
         Assert.Equal((false, true), (info.panel.IsActive, RewardMenu.instance!.isVisible));
     }
 
-    sealed class SideModes : Component, IDispatchPicker, IBuffetPicker
+    sealed class SideModes : Component, IBuffetPicker
     {
         public CharacterSelectData? Chosen { get; private set; }
 
-        public bool IsOnDispatch(CharacterSelectData brawler) => brawler == Roster[0];
-        public float GetSuccessRate(CharacterSelectData brawler) => 49.6f;
-        public void OnCharacterSelect(CharacterSelectData brawler) => Chosen = brawler;
         public void SetSelectedCharacter(CharacterSelectData brawler) => Chosen = brawler;
     }
 }

@@ -38,6 +38,8 @@ public sealed partial class StageScreenMenu
     /// The same list serves both modes. Players choose story stages on the play screen.
     public void InitializeStoryChapters() => eventChapterMenu.InitializeDisplay(ChapterManager.instance!.storyChapters);
 
+    public static void ShowStoryChapterMenu() => PlayMenu.GetInstance()!.StoryModeClicked();
+
     public void ShowEventChapterMenu()
     {
         HideChapterMenu();
@@ -76,6 +78,16 @@ public sealed partial class StageScreenMenu
         chapterMenu.chapterInfo = selectedChapterInfo;
         chapterMenu.Node.IsActive = true;
         chapterMenu.stageMenu.Show(selectedChapterInfo!);
+        MoveDispatchDisplay(button, chapterMenu.Get<ChapterButton>());
+    }
+
+    public static void MoveDispatchDisplay(ChapterButton from, ChapterButton to)
+    {
+        if (from.dispatchAreaDisplay is not { } display) return;
+        from.dispatchAreaDisplay = null;
+        to.dispatchAreaDisplay = display;
+        display.Node.SetParent(to.Node, keepWorldPlace: false);
+        display.Node.Rect!.AnchoredPosition = display.origPosition;
     }
 
     /// False while another stage is open.

@@ -34,6 +34,7 @@ public sealed partial class StageScreenMenu : Component
     public bool IsStarting => IsPending(PlaySelectedStage) || LoadingScreen.IsVisible;
 
     protected override void Awake() => BecomeSingle<StageScreenMenu>();
+    protected override void Start() => DispatchSystem.instance.LoadDispatches();
 
     public void SelectStage(StageInfo stage, RogueStageLayout? layout)
     {

@@ -3,6 +3,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
+using Tolvane.Modes;
 using Tolvane.Stages;
 
 namespace Tolvane.Menus.StageScreen;
@@ -16,6 +17,12 @@ public class ChapterButton : Component
     public SceneNode? lockedObject, notifObject;
     public ClipPlayer? unlockAnimation;
     public ChapterInfo? chapterInfo;
+
+    /// Only for a list that shows the chapters' missions. The live dispatch list has rows of its own.
+    public DispatchAreaDisplay? dispatchAreaDisplayTemplate, dispatchAreaDisplay;
+
+    /// Not -1 on a duplicate of a row.
+    public int copyIndex = -1;
 
     protected override void OnEnable() => SetChapterName();
     protected override void Start() => notifObject?.IsActive = false;
@@ -52,6 +59,14 @@ public class ChapterButton : Component
     }
 
     public void OnClick() => StageScreenMenu.instance!.SelectChapterButton(this);
+
+    public void CreateDispatchDisplay()
+    {
+        var dispatch = DispatchSystem.instance;
+        if (!dispatch.isUnlocked || chapterInfo == null || dispatch.GetDispatchInfo(chapterInfo)?.IsUnlocked() != true) return;
+        dispatchAreaDisplay ??= dispatchAreaDisplayTemplate?.Copy(Node);
+        dispatchAreaDisplay?.Initialize(dispatch.GetDispatchDataAsset(chapterInfo)!, button: null);
+    }
 
     public void CheckUnlock()
     {

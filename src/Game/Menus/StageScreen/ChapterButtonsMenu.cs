@@ -1,44 +1,19 @@
 using Tolvane.Engine;
-using Tolvane.Engine.Interface;
-using Tolvane.Menus.Widgets;
 using Tolvane.Stages;
 
 namespace Tolvane.Menus.StageScreen;
 
-/// The recycled list of chapters, with its fade and the way back to the play menu.
-public sealed class ChapterButtonsMenu : Component
+/// The recycled list of chapters.
+public sealed class ChapterButtonsMenu : FadingList
 {
     const int FifthChapter = 4;
 
-    public RecyclingScrollView _recyclingScrollView = null!;
-    public CanvasGroup _canvasGroup = null!;
-    public Fade _fade = null!;
-    public string _headerTerm = "";
-
     IReadOnlyList<ChapterInfo> _chapters = [];
-    bool _isAnimating;
 
     /// Row k shows chapter `topDataIndex + k`.
     public List<ChapterButton> chapterButtons => _recyclingScrollView.scrollItems.ConvertAll(static row => row.Get<ChapterButton>());
 
-    protected override void OnEnable()
-    {
-        // The play panel was left and opened again while this list was fading out.
-        if (StageScreenMenu.instance?.chapterMenu != null)
-        {
-            FadeOut();
-            return;
-        }
-        FadeIn();
-        MainMenuHeader.instance!.ShowHeader(_headerTerm, hasBack: true, OverworldMenu.OverworldScreen.AREAS);
-        Back.instance!.Register(OnBack);
-    }
-
-    protected override void OnDisable()
-    {
-        Back.instance?.Unregister(OnBack);
-        _canvasGroup.alpha = 1;
-    }
+    protected override bool IsCovered => StageScreenMenu.instance?.chapterMenu != null;
 
     public void InitializeDisplay(IReadOnlyList<ChapterInfo>? chapters)
     {
@@ -80,38 +55,10 @@ public sealed class ChapterButtonsMenu : Component
             StageScreenMenu.instance!.UnlockChapter(next);
     }
 
-    public void FadeIn()
+    public override void OnBack()
     {
-        BeginFade(OnFadeIn);
-        _fade.FadeInCanvasGroup(_canvasGroup, 0.2f);
-    }
-
-    public void FadeOut()
-    {
-        BeginFade(OnFadeOut);
-        _fade.FadeOutCanvasGroup(_canvasGroup, 0.3f);
-    }
-
-    public void OnFadeOut()
-    {
-        _isAnimating = false;
-        Node.IsActive = false;
-    }
-
-    public void OnBack()
-    {
-        if (_isAnimating) return;
-        App.Log.Info("From Event to Menu panels");
-        PlayMenu.BackToMenu();
-    }
-
-    void OnFadeIn() => _isAnimating = false;
-
-    void BeginFade(Action onComplete)
-    {
-        _isAnimating = true;
-        _fade.StopFade();
-        _fade.OnComplete = onComplete;
+        if (!_isAnimating) App.Log.Info("From Event to Menu panels");
+        base.OnBack();
     }
 
     ChapterButton Rebind(ChapterButton button, int chapterIndex)

@@ -37,8 +37,6 @@ public sealed class CharacterButton : Component
 
     public CharacterSelectData? characterSelectData { get; private set; }
 
-    static IDispatchPicker? Dispatch => App.Current.Find<IDispatchPicker>();
-
     public void SetData(CharacterSelectData? data, bool isTrial)
     {
         characterSelectData = data;
@@ -63,7 +61,7 @@ public sealed class CharacterButton : Component
         if (buttonType == ButtonType.FIGHTER_SCREEN) CharacterScreenMenu.instance!.ShowProfile(brawler);
         else if (!brawler.data.unlocked) Motion.Shake(Node);
         else if (buttonType == ButtonType.STAGE_SCREEN) OnClickStageScreen(brawler);
-        else if (buttonType == ButtonType.DISPATCH) Dispatch?.OnCharacterSelect(brawler);
+        else if (buttonType == ButtonType.DISPATCH) DispatchCharacterMenu.instance?.OnCharacterSelect(brawler);
         else OnClickRavevBuffet(brawler);
     }
 
@@ -93,11 +91,11 @@ public sealed class CharacterButton : Component
     void ShowDispatch(CharacterSelectData brawler)
     {
         if (dispatchPanel == null) return;
-        var isAway = Dispatch?.IsOnDispatch(brawler) ?? false;
+        var isAway = DispatchSystem.instance.GetCharacterDispatchInfo(brawler) != null;
         dispatchPanel.IsActive = isAway && buttonType != ButtonType.FIGHTER_SCREEN;
         successRatePanel.IsActive = brawler.data.unlocked && !isAway && buttonType == ButtonType.DISPATCH;
         if (!successRatePanel.IsActive) return;
-        var rate = Dispatch?.GetSuccessRate(brawler) ?? 0;
+        var rate = DispatchSystem.GetSuccessRate(DispatchCharacterMenu.instance?.GetSelectedChapterInfo(), brawler);
         successRateText.Content = string.Format(CultureInfo.InvariantCulture, "{0:0}%", rate);
         successRateText.color = rate switch
         {

@@ -25,7 +25,7 @@ public sealed class PlayerPetAspdCalculationHandler(Player player) : Calculation
 public sealed class DispatchHpCalculationHandler(WeaknessTriangle.Element element) : CalculationHandler
 {
     protected override float Contribute(ComputationStat stat, float value) =>
-        stat == ComputationStat.HP ? value * IDispatchBonus.PercentFor(element, stat) / 100 : 0;
+        stat == ComputationStat.HP ? value * DispatchSystem.instance.GetBonusPercent(element, DispatchStatBonus.HP) / 100 : 0;
 }
 
 /// Not part of the default chains.

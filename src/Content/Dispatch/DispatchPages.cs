@@ -1,0 +1,173 @@
+using System.Globalization;
+using Tolvane.Combat;
+using Tolvane.Content.Growth;
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Modes;
+using Tolvane.Progression;
+
+namespace Tolvane.Content.Dispatch;
+
+/// The list of areas beside the jeepney and the bonuses earned, and the page of one area under its flag.
+static class DispatchPages
+{
+    const float RowWidth = 600, RowHeight = 170, StripHeight = 41, SceneHeight = 124;
+
+    public static SceneNode Build(DispatchMenu menu)
+    {
+        menu.rockFlag = "dispatch/powerFlag";
+        menu.paperFlag = "dispatch/speedFlag";
+        menu.scissorsFlag = "dispatch/techFlag";
+        menu.rewardCountFormat = "<size=22>x</size>{0}";
+        menu.onSent = static () => Ui.PlaySound("car-start");
+        return Ui.Layer(menu).Named("dispatch").Holding(ListPage(menu), AreaPage(menu));
+    }
+
+    // The list
+
+    static SceneNode ListPage(DispatchMenu menu)
+    {
+        var list = menu._dispatchButtonMenu = new() { _headerTerm = "DISPATCH", _canvasGroup = new(), _fade = new() };
+        list._recyclingScrollView = new() { itemSpacing = 10, topBorder = 10, botBorder = 10, OnItemShift = list.UpdateEntries };
+        return Ui.Layer(list._fade, list._canvasGroup, list).Named("areas").Hidden().Holding(
+            Ui.Night().With(new Image { color = default }),
+            Ui.Show(
+                Ui.Rays("#4a3a8c", 300, 190, 620),
+                Ui.Art("ads/jeepney").At(70, -44, 470, 386).Slides(-500, 0),
+                Bonuses().At(30, 338)),
+            Ui.Desk(Ui.RecycledList(list._recyclingScrollView, Row()).In(Ui.Pin(0, 1, 12, 0, RowWidth + 16, 540))));
+    }
+
+    static SceneNode Bonuses()
+    {
+        var bonus = new DispatchBonusDisplay();
+        return Ui.Slab(Look.PanelTone, 5, 0.06f).Named("bonuses").Sized(566, 186).With(bonus).Holding(
+            Ui.Title("DISPATCH_BONUS", 22, color: Look.Gold).At(20, 10, 530, 30),
+            Column("power", out bonus.rockAtkTxt, out bonus.rockDefTxt).At(22, 48),
+            Column("speed", out bonus.paperAtkTxt, out bonus.paperDefTxt).At(198, 48),
+            Column("tech", out bonus.scissorsAtkTxt, out bonus.scissorsDefTxt).At(374, 48));
+
+        static SceneNode Column(string element, out Text attack, out Text health) => Ui.Slab(Look.InkTone, 0, 0.06f).Sized(168, 124).Holding(
+            Ui.Sign(element, 46).At(62, 2),
+            Ui.Sign("strike", 32).At(16, 50),
+            Ui.Title("", 24, Across.Left).At(54, 50, 106, 32).Bind(out attack),
+            Ui.Sign("heart", 32).At(14, 86),
+            Ui.Title("", 24, Across.Left).At(52, 86, 106, 32).Bind(out health));
+    }
+
+    static SceneNode Row()
+    {
+        var row = new DispatchButton
+        {
+            _dispatchDisplayPrefab = AreaDisplay(),
+            rockElement = Color.Parse("#c8322f"),
+            paperElement = Color.Parse("#2f6cd6"),
+            scissorElement = Color.Parse("#2c9048"),
+        };
+        return Ui.Slab(Look.RowTone, 5, 0).Named("area").Sized(RowWidth, RowHeight).With(row).Clickable(row.OnClick).Holding(
+            Picture().At(5, StripHeight, RowWidth - 10, SceneHeight).Bind(out row.chapterBG),
+            Picture().At(5, 5, 44, StripHeight - 5).Bind(out row.typeInfo),
+            Picture().At(9, 5, 36, 36).Bind(out row.typeImage),
+            Ui.Title("", 23, Across.Left).At(58, 6, 246, 34).Bind(out row.chapterName),
+            Ui.Box("bonus", 286, 36).At(308, 5).Bind(out row.bonusContent).Holding(
+                Picture().At(0, 3, 30, 30).Bind(out row.statTypeImage),
+                Ui.Title("", 20, Across.Left, Look.Gold).At(32, 2, 88, 32).Bind(out row.statLabel),
+                Ui.FillBar(Look.TealTone, 90, 16).At(122, 10).Bind(out row.progressImage),
+                Ui.Title("", 18, Across.Right).At(214, 2, 64, 32).Bind(out row.progressLabel)),
+            Ui.Slab(Tone.Flat("#1b102bb0"), 0, 0).Named("lock").At(5, StripHeight, RowWidth - 10, SceneHeight).Bind(out row.lockedObject).Holding(
+                Ui.Sign("lock", 64).At(263, 10),
+                Ui.Sentence("", 20).At(20, 80, RowWidth - 50, 34).Hidden().Pops().Bind(out row.notifObject).Bind(out row.notifText)));
+    }
+
+    static DispatchAreaDisplay AreaDisplay()
+    {
+        var display = new DispatchAreaDisplay { simulationControllerPrefab = FIGHT };
+        Ui.Layer(display).Named("mission").At(5, StripHeight, RowWidth - 10, SceneHeight).Holding(
+            Ui.Layer().Named("idle").Bind(out display.panelNoDispatch).Holding(
+                Ui.Button("DISPATCH_SEND", Look.VioletTone, display.OnSendClick, 200, 64, "dispatch").At(378, 30).Bind(out display.sendButton)),
+            Ui.Layer().Named("running").Bind(out display.panelHasDispatch).Holding(
+                Ui.Slab(Look.InkTone, 0).At(388, 6, 192, 56).Holding(
+                    Ui.Title("", 28).At(10, 2, 176, 34).Bind(out display.timer),
+                    Ui.FillBar(Look.GoldTone, 160, 14).At(12, 37).Bind(out display.progressFillImage)),
+                Ui.Button("DISPATCH_SPEED_UP", Look.TealTone, display.SpeedUp, 196, 50, "fast").At(376, 67).Bind(out display.speedUpButton)),
+            Ui.Layer().Named("success").Bind(out display.panelSuccess).Holding(
+                Ui.Shout("DISPATCH_SUCCESS", 28, lower: Look.Gold).At(378, 8, 204, 38),
+                Ui.Button("DISPATCH_COLLECT", Look.GoldTone, display.CollectRewards, 200, 64, "gift").At(378, 50)
+                    .Bind(out display.greatSuccessButton).Holding(Ui.Sparkles())),
+            Ui.Layer().Named("failed").Bind(out display.panelFailed).Holding(
+                Ui.Shout("DISPATCH_FAILED", 28, lower: Look.TooDear).At(378, 8, 204, 38),
+                Ui.Button("DISPATCH_COLLECT", Look.VioletTone, display.ShowFailure, 200, 64).Named("see failure").At(378, 50)));
+        return display;
+    }
+
+    // One area
+
+    static SceneNode AreaPage(DispatchMenu menu)
+    {
+        var poster = new DispatchPoster { menu = menu };
+        menu.onRefresh = poster.Refresh;
+        var brawler = BrawlerGrids.Button().At(14, 236).Scaled(0.9f).Bind(out menu.characterButton);
+        menu.characterButton.selectButton!.onClick = menu.ChangeSelectedCharacter;
+        return Ui.Layer(new DispatchScreen { menu = menu, isAdjusted = true }, poster).Named("dispatch area").Hidden().Bind(out menu.panel).Holding(
+            Ui.Night().With(new Image { color = default }),
+            Ui.Show(
+                Ui.Band(Look.Night).Bind(out poster.band),
+                Ui.Shadow(300, 452, 520),
+                Picture().At(60, 14, 335, 441).Bind(out menu.flagImage),
+                Ui.Figure("", 0.78f).At(390, 452, 0, 0).Bind(out poster.brawler),
+                Ui.Slab(Look.InkTone, 0).At(40, 462, 500, 62).Turned(2).Holding(Ui.Title("", 38).Inset(24, 4, 24, 4).Bind(out poster.areaName))),
+            Ui.Desk(
+                Ui.Title("DISPATCH_BRINGS", 24, Across.Left, Look.Gold).At(28, 12, 580, 34),
+                Loot(Picture().Bind(out menu.capsImage), out menu.capsCountText).At(24, 54),
+                Loot(Picture().Bind(out menu.orbImage), out menu.orbsCountText).At(220, 54),
+                Loot(Ui.Sign("petCaps", 68), out menu.petCountText).At(416, 54),
+                Ui.Sentence("DISPATCH_OWN_LOOT", 20, Across.Left, Look.Quiet).Format(DispatchSystem.dispatchCharCap, DispatchSystem.dispatchCharOrb)
+                    .At(28, 148, 580, 84),
+                Ui.Button("DISPATCH_PICK", Look.QuietTone, menu.ChangeSelectedCharacter, 180, 64).At(22, 306).Bind(out poster.emptySlot),
+                brawler,
+                Ui.Slab(Look.InkTone, 0, Look.SoftSlant).At(222, 250, 384, 176).Holding(
+                    Ui.Title("RECOMMENDED", 22, Across.Left, Look.Quiet).At(34, 22, 230, 44),
+                    Picture().At(290, 14, 60, 60).Bind(out menu.recommendedTypeImage),
+                    Ui.Title("DISPATCH_CHANCE", 22, Across.Left, Look.Quiet).At(28, 104, 160, 44),
+                    Ui.Shout("", 58, Across.Right, lower: Look.Gold).At(190, 88, 162, 72).Bind(out poster.chance)),
+                Ui.PriceButton("DISPATCH_SEND", "gold", "", Look.GoldTone, menu.Dispatch, 384, 84).Named("send").At(212, 442)
+                    .Bind(out menu.dispatchButton).Bind("price", out menu.costText).Bind(out poster.sendState)));
+    }
+
+    static SceneNode Loot(SceneNode sign, out Text count) => Ui.Slab(Look.RowTone, 4, Look.SoftSlant).Sized(186, 84).Holding(
+        sign.At(18, 8, 68, 68),
+        Ui.Title("", 38).At(90, 16, 80, 52).Bind(out count));
+
+    static SceneNode Picture() => Ui.Layer(new Image { catchesTouches = false });
+}
+
+/// On an area's page: its name and colour, and the chosen brawler with their chance.
+sealed class DispatchPoster : Component
+{
+    public DispatchMenu menu = null!;
+    public PosterBand band = null!;
+    public FigureImage brawler = null!;
+    public Text areaName = null!, chance = null!;
+    public SceneNode emptySlot = null!;
+    public StateSwitch sendState = null!;
+
+    public void Refresh()
+    {
+        var area = menu._selectedDispatchData!;
+        var chosen = menu.mySelectedCharacter;
+        var cost = area.GetDispatchCost();
+        band.color = WeaknessTriangle.GetProfileBGColor(area.focusType);
+        areaName.Term = area.chapterInfo.chapterName;
+        sendState.State = Inventory.Instance.HasItem(cost.inventoryItem, cost.amount) ? PieceState.Normal : PieceState.TooDear;
+        emptySlot.IsActive = chosen == null;
+        brawler.Node.IsActive = chosen != null;
+        chance.Content = "?";
+        if (chosen == null) return;
+        chance.Content = string.Create(CultureInfo.InvariantCulture, $"{DispatchSystem.GetSuccessRate(area.chapterInfo, chosen):0}%");
+        brawler.figure = chosen.figure;
+        Motion.Bump(brawler.Node);
+    }
+}

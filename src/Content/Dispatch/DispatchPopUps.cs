@@ -1,0 +1,47 @@
+using Tolvane.Content.Growth;
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Modes;
+
+namespace Tolvane.Content.Dispatch;
+
+/// The brawler picker, and the questions about a running and a failed mission.
+static class DispatchPopUps
+{
+    public static SceneNode Build() => Ui.Layer().Named("dispatch pop-ups").Holding(Picker(), SpeedUp(), Failed());
+
+    static SceneNode Picker()
+    {
+        var menu = new DispatchCharacterMenu();
+        var grid = BrawlerGrids.Grid(isQuickSelect: true).At(36, 46, 606, 560).Bind(out menu.gridListMenu);
+        return Ui.Layer(menu).Named("dispatch picker").Holding(Ui.Dialog("CHOOSE_BRAWLER", 690, 620, menu.Close, grid).Hidden().Bind(out menu.panel));
+    }
+
+    /// Neither button answers to Enter: both cost something.
+    static SceneNode SpeedUp()
+    {
+        var menu = new DispatchSpeedUpMenu();
+        var count = new DispatchSpeedUpCountDisplay();
+        var finish = Ui.PriceButton("DISPATCH_FINISH", "gems", "", Look.VioletTone, menu.InstantClick, 276, 68)
+            .Bind("price", out menu.gemSpeedUpCostText);
+        menu._icon = finish.FindChild("currency")!;
+        return Ui.Layer(menu).Named("dispatch speed-up").Holding(
+            Ui.Ask("DISPATCH_SPEED_UP", Ui.Art("ads/jeepney").At(115, -32, 250, 205), "DISPATCH_SPEED_UP_TEXT", menu.Close,
+                Ui.AdButton("DISPATCH_HOUR_LESS", menu.WatchAdClick, 246, 68)
+                    .Holding(Ui.Tag("", Look.InkTone, 64, 26).At(176, -14).With(count).Bind(out count.speedUpCountText)),
+                finish).Hidden().Bind(out menu.panel));
+    }
+
+    static SceneNode Failed()
+    {
+        var menu = new DispatchFailedMenu();
+        return Ui.Layer(menu).Named("dispatch failed").Holding(
+            Ui.Ask("DISPATCH_FAILED", Ui.Figure("", 0.36f).At(240, 170, 0, 0).Bind(out menu.brawler), "DISPATCH_FAILED_TEXT", menu.Close,
+                Ui.Button("DISPATCH_DISCARD", Look.HotTone.Matte, menu.DiscardRewards, 130, 48),
+                Ui.AdButton("DISPATCH_DOUBLE", menu.DoubleRewards, 196, 60),
+                Ui.MainButton("DISPATCH_HALF", menu.CollectRewards, 190, 60))
+                // Nothing can be bought for this price, so it stays out of sight.
+                .Holding(Ui.Title("", 20).Hidden().Bind(out menu.retrieveCostText))
+                .Hidden().Bind(out menu.panel));
+    }
+}

@@ -1,0 +1,70 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus.Widgets;
+
+namespace Tolvane.Menus;
+
+/// The first list of a game mode. It fades in and out, titles the header, and leads back to the mode buttons.
+public abstract class FadingList : Component
+{
+    public RecyclingScrollView _recyclingScrollView = null!;
+    public CanvasGroup _canvasGroup = null!;
+    public Fade _fade = null!;
+    public string _headerTerm = "";
+
+    protected bool _isAnimating { get; private set; }
+
+    /// A page that was opened from the list is in front.
+    protected abstract bool IsCovered { get; }
+
+    protected override void OnEnable()
+    {
+        // The play panel was left and opened again while this list was fading out.
+        if (IsCovered)
+        {
+            FadeOut();
+            return;
+        }
+        FadeIn();
+        MainMenuHeader.instance!.ShowHeader(_headerTerm, hasBack: true, OverworldMenu.OverworldScreen.AREAS);
+        Back.instance!.Register(OnBack);
+    }
+
+    protected override void OnDisable()
+    {
+        Back.instance?.Unregister(OnBack);
+        _canvasGroup.alpha = 1;
+    }
+
+    public void FadeIn()
+    {
+        BeginFade(OnFadeIn);
+        _fade.FadeInCanvasGroup(_canvasGroup, 0.2f);
+    }
+
+    public void FadeOut()
+    {
+        BeginFade(OnFadeOut);
+        _fade.FadeOutCanvasGroup(_canvasGroup, 0.3f);
+    }
+
+    public void OnFadeOut()
+    {
+        _isAnimating = false;
+        Node.IsActive = false;
+    }
+
+    public virtual void OnBack()
+    {
+        if (!_isAnimating) PlayMenu.BackToMenu();
+    }
+
+    void OnFadeIn() => _isAnimating = false;
+
+    void BeginFade(Action onComplete)
+    {
+        _isAnimating = true;
+        _fade.StopFade();
+        _fade.OnComplete = onComplete;
+    }
+}

@@ -1,0 +1,186 @@
+using System.Globalization;
+using System.Numerics;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus.StageScreen;
+using Tolvane.Persistence;
+using Tolvane.Stages;
+
+namespace Tolvane.Modes;
+
+/// The mission of one area: none, running with its countdown and little fight, succeeded or failed.
+public sealed class DispatchAreaDisplay : Component, IDispatchCollector
+{
+    const int FullProgress = 2, HalfProgress = 1;
+
+    public SceneNode panelNoDispatch = null!, panelHasDispatch = null!, panelSuccess = null!, panelFailed = null!;
+    public Button sendButton = null!, speedUpButton = null!, greatSuccessButton = null!;
+    public DispatchSimulationController simulationControllerPrefab = null!;
+    public Text timer = null!;
+    public Image progressFillImage = null!;
+
+    DispatchButton? _dispatchButton;
+    long shownSeconds = -1;
+
+    public DispatchDataAsset? dispatchDataAsset { get; private set; }
+    public DispatchInfo? dispatchInfo { get; private set; }
+    public DispatchSimulationController? mySimulation { get; private set; }
+    public Vector2 origPosition { get; private set; }
+    public bool isDone { get; private set; }
+
+    public ChapterInfo? myChapter => dispatchDataAsset?.chapterInfo;
+
+    /// A copy under a duplicated chapter button only shows.
+    public bool IsPrimary => GetChapterButton() is null or { copyIndex: -1 };
+
+    protected override void Awake() => origPosition = Node.Rect!.AnchoredPosition;
+
+    protected override void Update()
+    {
+        if (dispatchInfo is not { } info) return;
+        if (info.IsDone != isDone) UpdateDispatchInfo();
+        else if (info.IsRunning) UpdateCountdown(info.currentDispatch!);
+    }
+
+    public void Initialize(DispatchDataAsset area, DispatchButton? button)
+    {
+        dispatchDataAsset = area;
+        _dispatchButton = button;
+        UpdateDispatchInfo();
+    }
+
+    public ChapterButton? GetChapterButton() => Node.Parent?.Find<ChapterButton>();
+
+    public void UpdateDispatchInfo()
+    {
+        if (myChapter == null || DispatchSystem.instance.GetDispatchInfo(myChapter) is not { } info) return;
+        dispatchInfo = info;
+        isDone = info.IsDone;
+        var mission = info.currentDispatch;
+        panelNoDispatch.IsActive = mission == null;
+        panelHasDispatch.IsActive = info.IsRunning;
+        panelSuccess.IsActive = isDone && mission!.success;
+        panelFailed.IsActive = isDone && !mission!.success;
+        UpdateSimulation(mission);
+        if (info.IsRunning) UpdateCountdown(mission!);
+    }
+
+    void UpdateSimulation(DispatchInfo.Dispatch? mission)
+    {
+        if (mission == null)
+        {
+            mySimulation?.Node.Destroy();
+            mySimulation = null;
+            return;
+        }
+        if (mySimulation == null)
+        {
+            mySimulation = simulationControllerPrefab.Copy(Node);
+            mySimulation.Node.SetAsFirstSibling();
+            mySimulation.playerCharacterReference = mission.character.simulationCharacterReference;
+        }
+        mySimulation.StartSimulation();
+        if (panelSuccess.IsActive) mySimulation.OnSuccess();
+        if (panelFailed.IsActive) mySimulation.OnFail();
+    }
+
+    void UpdateCountdown(DispatchInfo.Dispatch mission)
+    {
+        var left = mission.isTutorial ? TimeSpan.FromHours(DispatchSystem.dispatchHours) : mission.endDate - App.Clock.Now;
+        var seconds = (long)left.TotalSeconds;
+        if (seconds == shownSeconds) return;
+        shownSeconds = seconds;
+        timer.Content = string.Create(CultureInfo.InvariantCulture, $"{(long)left.TotalHours:00}:{left.Minutes:00}:{left.Seconds:00}");
+        progressFillImage.Fill = (float)(1 - left.TotalHours / DispatchSystem.dispatchHours);
+    }
+
+    // Buttons
+
+    public void ShowDispatchMenu()
+    {
+        DispatchCharacterMenu.instance!.UpdateAvailableCharacters(forced: true);
+        DispatchMenu.instance!.ShowDispatchMenu(this);
+    }
+
+    public void Send()
+    {
+        if (!IsPrimary) return;
+        DispatchCharacterMenu.instance!.UpdateAvailableCharacters(forced: true);
+        DispatchCharacterMenu.instance.Show(this);
+    }
+
+    /// Opens the area's menu, and the picker over it.
+    public void OnSendClick()
+    {
+        if (!IsPrimary) return;
+        ShowDispatchMenu();
+        Send();
+    }
+
+    public void SpeedUp()
+    {
+        if (IsPrimary && dispatchInfo is { IsRunning: true }) DispatchSpeedUpMenu.instance!.Show(this);
+    }
+
+    public void ShowFailure()
+    {
+        if (IsPrimary) DispatchFailedMenu.instance!.Show(this);
+    }
+
+    public void CollectRewards()
+    {
+        if (!IsPrimary || dispatchInfo?.currentDispatch is not { } mission) return;
+        if (mission.success) CollectAll(isWatchAd: false);
+        else CollectHalf();
+    }
+
+    // Collecting. The first popup only announces the progress. It is stored together with the items when that popup closes,
+    // so quitting between the two cannot earn it twice.
+
+    public void CollectAll(bool isWatchAd) => AnnounceProgress(isFull: true, isWatchAd);
+    public void CollectHalf() => AnnounceProgress(isFull: false, isWatchAd: false);
+
+    public void CollectAllRewards(bool isWatchAd)
+    {
+        if (dispatchInfo is not { currentDispatch: not null }) return;
+        DispatchSystem.CollectAll(myChapter!, isWatchAd);
+        Finish(FullProgress);
+    }
+
+    public void CollectHalfRewards()
+    {
+        if (dispatchInfo is not { currentDispatch: not null }) return;
+        DispatchSystem.CollectHalf(myChapter!);
+        Finish(HalfProgress);
+    }
+
+    public void Discard()
+    {
+        if (dispatchInfo is { IsDone: true }) Finish(progress: 0);
+    }
+
+    void AnnounceProgress(bool isFull, bool isWatchAd)
+    {
+        if (dispatchInfo is not { IsDone: true }) return;
+        var area = dispatchDataAsset!;
+        var percent = (isFull ? FullProgress : HalfProgress) * area.statPercentPerProgress;
+        var text = string.Create(CultureInfo.InvariantCulture, $"{(area.bonusStat == DispatchStatBonus.ATK ? "Attack" : "HP")} +{percent}%");
+        RewardMenu.Initialize();
+        RewardMenu.AddItem(this, isFull, area.focusType, text, isWatchAd);
+        RewardMenu.Show(RewardMenu.RewardAdditionalOption.DISPATCH);
+    }
+
+    void Finish(int progress)
+    {
+        if (progress > 0)
+        {
+            dispatchDataAsset!.IncreaseProgressCount(progress);
+            AutoSave.SaveDispatchBonus();
+        }
+        dispatchInfo!.Claim();
+        DispatchCharacterMenu.instance?.UpdateAvailableCharacters(forced: true);
+        if (_dispatchButton.Alive()) _dispatchButton.UpdateDisplay();
+        if (!IsDestroyed) UpdateDispatchInfo();
+    }
+}

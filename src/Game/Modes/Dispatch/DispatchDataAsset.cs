@@ -1,0 +1,51 @@
+using Tolvane.Combat;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Stages;
+
+namespace Tolvane.Modes;
+
+public enum DispatchStatBonus { HP, ATK }
+
+/// An area that brawlers are sent to. Every collected mission raises its progress, and with it a stat of all brawlers of its element.
+public sealed class DispatchDataAsset : Asset
+{
+    public const int MAX_PROGRESS = 40;
+
+    public string id = "";
+    public WeaknessTriangle.Element focusType;
+    public ChapterInfo chapterInfo = null!;
+    public ItemAmountPair dispatchCost = new();
+    public int costIncreasePerProgress;
+    public DispatchSystem.ChapterDispatchReward chapterDispatchRewards = null!;
+    public DispatchStatBonus bonusStat;
+    public float statPercentPerProgress;
+
+    /// A drawing of Art/ui, and two icons.
+    public string bg = "", typeIcon = "", statIcon = "";
+
+    public float BonusPercent => statPercentPerProgress * GetProgressCountCapped();
+
+    public int GetProgressCount() => DataManager.GetDispatchProgressCount(id);
+    public int GetProgressCountCapped() => Math.Clamp(GetProgressCount(), 0, MAX_PROGRESS);
+
+    public ItemAmountPair GetDispatchCost() =>
+        new(dispatchCost.inventoryItem, dispatchCost.amount + costIncreasePerProgress * GetProgressCountCapped());
+
+    public void IncreaseProgressCount(int count)
+    {
+        UpdateProgress(Saturating.Add(GetProgressCount(), count));
+        DispatchBonusDisplay.Instance?.UpdateDisplay();
+    }
+
+    public void UpdateProgress(int value) => DataManager.SaveDispatchProgressCount(id, value);
+    public void DeleteProgress() => DataManager.DeleteDispatchProgressCount(id);
+}
+
+public sealed class DispatchLevelSuccessConfig : Asset
+{
+    /// For each progress count from 0 to 40, the brawler level that has the best chance.
+    public int[] rate = [];
+}

@@ -1,0 +1,122 @@
+using Tolvane.Combat;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Quests;
+using Tolvane.Services;
+using Tolvane.Stages;
+
+namespace Tolvane.Modes;
+
+/// One area's state: the mission that runs there or waits to be collected.
+public sealed class DispatchInfo(DispatchDataAsset area)
+{
+    public enum DispatchStatus { IN_PROGRESS, DONE }
+
+    /// Its result is rolled whenever its end changes, and stored with it.
+    public sealed class Dispatch
+    {
+        public required CharacterSelectData character;
+        public DateTime endDate;
+        public bool isTutorial, success;
+        public float adsBonusSuccessRate, adsBonusGemChance;
+
+        public DispatchStatus Status => endDate > Now ? DispatchStatus.IN_PROGRESS : DispatchStatus.DONE;
+    }
+
+    public Dispatch? currentDispatch { get; private set; }
+
+    public ChapterInfo chapterInfo => area.chapterInfo;
+    public WeaknessTriangle.Element focusType => area.focusType;
+    public DropRateList capsDropList => area.chapterDispatchRewards.capsDropList;
+    public DropRateList orbsDropList => area.chapterDispatchRewards.orbsDropList;
+    public DropRateList petsDropList => area.chapterDispatchRewards.petsDropList;
+
+    public bool IsRunning => currentDispatch is { Status: DispatchStatus.IN_PROGRESS };
+    public bool IsDone => currentDispatch is { Status: DispatchStatus.DONE };
+
+    static DateTime Now => App.Current.Clock.Now;
+    int ChapterIndex => ChapterManager.instance!.GetChapterInfoIndex(chapterInfo, false);
+
+    public bool IsUnlocked() => chapterInfo.IsChapterComplete(allDifficulty: false);
+
+    public void SetDispatch(DateTime endDate, CharacterSelectData brawler)
+    {
+        currentDispatch ??= new() { character = brawler };
+        currentDispatch.character = brawler;
+        currentDispatch.endDate = endDate;
+        ComputeSuccessRate();
+    }
+
+    public void SetDispatchTutorial() => currentDispatch?.isTutorial = true;
+
+    public void ComputeSuccessRate()
+    {
+        if (currentDispatch is not { } mission) return;
+        var chance = DispatchSystem.GetSuccessRate(chapterInfo, mission.character) + mission.adsBonusSuccessRate;
+        mission.success = App.Current.Dice.Between(0, 100) <= chance;
+    }
+
+    public void OnSpeedupViaAdWatch()
+    {
+        if (currentDispatch is not { } mission) return;
+        mission.adsBonusSuccessRate += DispatchSystem.BONUS_SUCCESS_RATE_PER_AD;
+        mission.adsBonusGemChance += DispatchSystem.BONUS_GEM_CHANCE_PER_AD;
+        SetDispatch(mission.endDate.AddMinutes(-DispatchSystem.adSpeedUpMin), mission.character);
+    }
+
+    public void OnSpeedupViaGems()
+    {
+        if (currentDispatch is not { } mission) return;
+        mission.adsBonusSuccessRate = 100;
+        mission.adsBonusGemChance = 100;
+        SetDispatch(Now, mission.character);
+    }
+
+    /// A record that names no brawler of the roster, or no date, counts as no mission.
+    public void Load()
+    {
+        currentDispatch = null;
+        if (DataManager.LoadDispatchData(ChapterIndex) is not { } saved) return;
+        if (CharacterManager.instance.characters.ElementAtOrDefault(saved.characterIndex) is not { } brawler) return;
+        if (saved.endDateTick < 0 || saved.endDateTick > DateTime.MaxValue.Ticks) return;
+        currentDispatch = new()
+        {
+            character = brawler,
+            endDate = new(saved.endDateTick),
+            isTutorial = saved.isTutorial,
+            success = saved.success,
+            adsBonusSuccessRate = saved.adsBonusSuccessRate,
+            adsBonusGemChance = saved.adsBonusGemChance,
+        };
+    }
+
+    public void Save()
+    {
+        if (ToData() is { } record) DataManager.SaveDispatchInfo(record);
+        else DataManager.DeleteDispatchData(ChapterIndex);
+        AutoSave.SaveDispatch(ChapterIndex);
+    }
+
+    public DispatchData? ToData() => currentDispatch is not { } mission ? null : new()
+    {
+        endDateTick = mission.endDate.Ticks,
+        characterIndex = CharacterManager.instance.GetCharacterIndex(mission.character),
+        chapterIndex = ChapterIndex,
+        success = mission.success,
+        adsBonusSuccessRate = mission.adsBonusSuccessRate,
+        adsBonusGemChance = mission.adsBonusGemChance,
+        isTutorial = mission.isTutorial,
+    };
+
+    /// Ends the mission and deletes its record. Its rewards are the caller's to grant.
+    public void Claim()
+    {
+        currentDispatch = null;
+        Save();
+        Analytics.DispatchComplete(chapterInfo.chapterNumber);
+        AchievementManager.RegisterEvent(AchievementEvent.COMPLETE_AREA_QUEST, 1, replacement: false);
+        DispatchSystem.instance.CheckDispatchNotif();
+    }
+}

@@ -1,0 +1,159 @@
+using System.Globalization;
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Progression;
+
+namespace Tolvane.Modes;
+
+/// Opens the list of areas, and for one area the page on which a brawler is sent.
+public sealed class DispatchMenu : Component
+{
+    public SceneNode panel = null!;
+    public DispatchButtonMenu _dispatchButtonMenu = null!;
+    public Image flagImage = null!, capsImage = null!, orbImage = null!, recommendedTypeImage = null!;
+    public Text capsCountText = null!, orbsCountText = null!, petCountText = null!, costText = null!;
+    public string rewardCountFormat = "<size=12>x</size>{0}";
+
+    /// Drawings of Art/ui.
+    public string rockFlag = "", paperFlag = "", scissorsFlag = "";
+
+    /// The button that sends.
+    public SceneNode dispatchButton = null!;
+    public CharacterButton characterButton = null!;
+
+    /// For the look: the area or the brawler has changed, and a brawler has left.
+    public Action? onRefresh, onSent;
+
+    public static DispatchMenu? instance => App.Current.Single<DispatchMenu>();
+
+    public DispatchAreaDisplay? myDispatchAreaDisplay { get; private set; }
+    public CharacterSelectData? mySelectedCharacter { get; private set; }
+    public DispatchDataAsset? _selectedDispatchData { get; private set; }
+
+    bool HasMission => myDispatchAreaDisplay?.dispatchInfo?.currentDispatch != null;
+
+    protected override void Awake() => BecomeSingle<DispatchMenu>();
+
+    public void ShowDispatchButtonMenu()
+    {
+        BackToDispatchButtonMenu();
+        _dispatchButtonMenu.Initialize(DispatchSystem.instance.dispatchesData);
+    }
+
+    public void HideDispatchButtonMenu() => _dispatchButtonMenu.Node.IsActive = false;
+
+    public void BackToDispatchButtonMenu()
+    {
+        panel.IsActive = false;
+        // Off first, in case it has not finished fading out.
+        HideDispatchButtonMenu();
+        _dispatchButtonMenu.Node.IsActive = true;
+    }
+
+    public void ShowDispatchMenu(DispatchAreaDisplay area)
+    {
+        _dispatchButtonMenu.FadeOut();
+        myDispatchAreaDisplay = area;
+        _selectedDispatchData = area.dispatchDataAsset;
+        if (!HasMission) mySelectedCharacter = null;
+        panel.IsActive = true;
+        Refresh();
+    }
+
+    public void Refresh()
+    {
+        if (_selectedDispatchData is not { } area) return;
+        flagImage.picture = GetFlagSprite(area.focusType);
+        capsImage.picture = GetCapSprite(area.focusType);
+        orbImage.picture = App.State<ArtLibrary>().Icon(area.chapterDispatchRewards.orbsDropList.dropRates[0].ToPair().inventoryItem.icon);
+        capsCountText.Content = Count(DispatchSystem.focusCap);
+        orbsCountText.Content = Count(DispatchSystem.focusOrb);
+        petCountText.Content = Count(DispatchSystem.focusPet);
+        costText.Content = area.GetDispatchCost().amount.ToString(CultureInfo.InvariantCulture);
+        recommendedTypeImage.picture = WeaknessTriangle.GetIcon(WeaknessTriangle.GetElementWeakness(area.focusType));
+        dispatchButton.IsActive = !HasMission;
+        characterButton.SetData(mySelectedCharacter, isTrial: false);
+        characterButton.Node.IsActive = mySelectedCharacter != null;
+        onRefresh.Raise(this);
+    }
+
+    public Picture GetFlagSprite(WeaknessTriangle.Element element) => App.State<ArtLibrary>().Picture(element switch
+    {
+        WeaknessTriangle.Element.ROCK => rockFlag,
+        WeaknessTriangle.Element.PAPER => paperFlag,
+        _ => scissorsFlag,
+    });
+
+    public static Picture? GetCapSprite(WeaknessTriangle.Element element) => WeaknessTriangle.GetRandomCapIcon(element);
+
+    public void ChangeSelectedCharacter()
+    {
+        if (!HasMission) myDispatchAreaDisplay?.Send();
+    }
+
+    public void SetSelectedCharacter(CharacterSelectData brawler)
+    {
+        mySelectedCharacter = brawler;
+        Refresh();
+    }
+
+    public void Dispatch() => Send(isTutorial: false);
+    public void DispatchTutorial() => Send(isTutorial: true);
+    public void SpeedUp() => myDispatchAreaDisplay?.SpeedUp();
+
+    /// Does nothing: missions are collected in the list.
+    public void Claim() { }
+
+    void Send(bool isTutorial)
+    {
+        if (_selectedDispatchData is not { } area || HasMission) return;
+        var cost = area.GetDispatchCost();
+        if (mySelectedCharacter == null) Notif.Show(LocalizationTermConstants.GetLocalized("CHOOSE_BRAWLER"), 1);
+        else if (!Inventory.Instance.HasItem(cost.inventoryItem, cost.amount)) Notif.Show(Shortage(cost.inventoryItem), 1);
+        else
+        {
+            DispatchSystem.instance.StartDispatch(area.chapterInfo, mySelectedCharacter, isTutorial);
+            BackToDispatchButtonMenu();
+            if (myDispatchAreaDisplay.Alive()) myDispatchAreaDisplay.UpdateDispatchInfo();
+            onSent.Raise(this);
+        }
+    }
+
+    string Count(int count) => string.Format(CultureInfo.InvariantCulture, rewardCountFormat, count);
+
+    static string Shortage(InventoryItem item) => item.id switch
+    {
+        GlobalConstants.GEM_ID => LocalizationTermConstants.GetLocalized(LocalizationTermConstants.NOT_ENOUGH_GEMS),
+        GlobalConstants.GOLD_ID => LocalizationTermConstants.GetLocalized(LocalizationTermConstants.NOT_ENOUGH_GOLD),
+        _ => "Not enough " + item.Name,
+    };
+}
+
+/// On the page of one area: titles the header and leads back to the list.
+public sealed class DispatchScreen : Component
+{
+    public DispatchMenu menu = null!;
+    public Vector2 landscapeScale = Vector2.One;
+
+    /// Set where the page fits itself to the window.
+    public bool isAdjusted;
+
+    protected override void OnEnable()
+    {
+        MainMenuHeader.instance!.ShowHeader(LocalizationTermConstants.DISPATCH, hasBack: true, OverworldMenu.OverworldScreen.NONE);
+        Back.instance!.Register(menu.BackToDispatchButtonMenu);
+    }
+
+    protected override void OnDisable() => Back.instance?.Unregister(menu.BackToDispatchButtonMenu);
+
+    protected override void Update()
+    {
+        if (!isAdjusted) Node.Scale = landscapeScale;
+    }
+}

@@ -1,0 +1,162 @@
+using System.Globalization;
+using Tolvane.Core;
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Stages;
+
+namespace Tolvane.Modes;
+
+/// The brawler grid as the picker for a mission. Its buttons show each brawler's chance in the chosen area.
+public sealed class DispatchCharacterMenu : Component
+{
+    public SceneNode panel = null!;
+    public CharacterGridListMenu gridListMenu = null!;
+
+    public static DispatchCharacterMenu? instance => App.Current.Single<DispatchCharacterMenu>();
+
+    public List<CharacterSelectData> availableCharacters { get; private set; } = [];
+    public DispatchAreaDisplay? selectedArea { get; private set; }
+
+    protected override void Awake() => BecomeSingle<DispatchCharacterMenu>();
+
+    public void Show(DispatchAreaDisplay area)
+    {
+        selectedArea = area;
+        panel.IsActive = true;
+        gridListMenu.SetCharacterButtonType(CharacterButton.ButtonType.DISPATCH);
+        gridListMenu.UpdateCharacterButtons();
+    }
+
+    public void Close() => panel.IsActive = false;
+    public ChapterInfo? GetSelectedChapterInfo() => selectedArea?.myChapter;
+
+    public void UpdateAvailableCharacters(bool forced)
+    {
+        if (forced || availableCharacters.Count == 0) availableCharacters = CharacterManager.instance.GetCharacterListForDispatch();
+    }
+
+    public void OnCharacterSelect(CharacterSelectData brawler)
+    {
+        if (!availableCharacters.Contains(brawler)) return;
+        DispatchMenu.instance!.SetSelectedCharacter(brawler);
+        Close();
+    }
+}
+
+/// Shortens a running mission by an hour for an ad, or ends it for gems.
+public sealed class DispatchSpeedUpMenu : Component
+{
+    public SceneNode panel = null!, _icon = null!;
+    public Text gemSpeedUpCostText = null!;
+
+    int shownCost;
+    bool isShownFree;
+
+    public static DispatchSpeedUpMenu? instance => App.Current.Single<DispatchSpeedUpMenu>();
+
+    public DispatchAreaDisplay? selectedArea { get; private set; }
+
+    protected override void Awake() => BecomeSingle<DispatchSpeedUpMenu>();
+
+    /// The price falls by the hour, and the mission may end.
+    protected override void Update()
+    {
+        if (!panel.IsActive) return;
+        if (selectedArea?.dispatchInfo is not { IsRunning: true } info) Close();
+        else if (!isShownFree && DispatchSystem.GetGemSpeedUpCost(info.currentDispatch!.endDate) != shownCost) ShowCost();
+    }
+
+    public void Show(DispatchAreaDisplay area)
+    {
+        if (area.dispatchInfo?.currentDispatch == null) return;
+        selectedArea = area;
+        App.Log.Info("Selected area is " + area.Node.Name);
+        panel.IsActive = true;
+        ShowCost();
+    }
+
+    public void Close() => panel.IsActive = false;
+
+    public void WatchAdClick()
+    {
+        if (DataManager.GetAdSpeedUpAvailableCount() > 0) SpeedUp(isInstant: false);
+        else Notif.Show(LocalizationTermConstants.GetLocalized("Limit reached"), 1);
+    }
+
+    public void InstantClick() => SpeedUp(isInstant: true);
+
+    /// Changes only what is shown. The tutorial hands out the gems.
+    public void SetSpeedUpCostToFree()
+    {
+        isShownFree = true;
+        _icon.IsActive = false;
+        gemSpeedUpCostText.Content = "Free";
+    }
+
+    void ShowCost()
+    {
+        isShownFree = false;
+        shownCost = DispatchSystem.GetGemSpeedUpCost(selectedArea!.dispatchInfo!.currentDispatch!.endDate);
+        _icon.IsActive = true;
+        gemSpeedUpCostText.Content = shownCost.ToString(CultureInfo.InvariantCulture);
+    }
+
+    void SpeedUp(bool isInstant)
+    {
+        if (selectedArea?.dispatchInfo is not { } info)
+        {
+            App.Log.Info("Null area");
+            return;
+        }
+        DispatchSystem.instance.SpeedUpDispatch(info, isInstant);
+        if (selectedArea.Alive()) selectedArea.UpdateDispatchInfo();
+        Close();
+    }
+}
+
+/// How many ad speed-ups are left today.
+public sealed class DispatchSpeedUpCountDisplay : Component
+{
+    public Text speedUpCountText = null!;
+
+    protected override void OnEnable() => speedUpCountText.Content =
+        string.Create(CultureInfo.InvariantCulture, $"{DataManager.GetAdSpeedUpAvailableCount()}/{GlobalConstants.MAX_DISPATCH_AD_SPEED_UP}");
+}
+
+/// The three ways to end a failed mission: all of its rewards for an ad, half of them, or none.
+public sealed class DispatchFailedMenu : Component
+{
+    public SceneNode panel = null!;
+    public FigureImage brawler = null!;
+    public Text retrieveCostText = null!;
+
+    public static DispatchFailedMenu? instance => App.Current.Single<DispatchFailedMenu>();
+
+    public DispatchAreaDisplay? selectedArea { get; private set; }
+
+    protected override void Awake() => BecomeSingle<DispatchFailedMenu>();
+
+    public void Show(DispatchAreaDisplay area)
+    {
+        if (area.dispatchInfo?.currentDispatch is not { } mission) return;
+        selectedArea = area;
+        brawler.figure = mission.character.figure;
+        retrieveCostText.Content = DispatchSystem.gemRetrieveCost.ToString(CultureInfo.InvariantCulture);
+        panel.IsActive = true;
+    }
+
+    public void DoubleRewards() => Choose(DispatchSystem.instance.WatchToDoubleRewards);
+    public void CollectRewards() => Choose(static area => area.CollectHalf());
+    public void DiscardRewards() => Choose(static area => area.Discard());
+    public void Close() => panel.IsActive = false;
+
+    void Choose(Action<DispatchAreaDisplay> choice)
+    {
+        if (selectedArea != null) choice(selectedArea);
+        Close();
+    }
+}

@@ -1,0 +1,197 @@
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Core.Localization;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Quests;
+using Tolvane.Services;
+using Tolvane.Stages;
+
+namespace Tolvane.Modes;
+
+/// Sends brawlers on missions of eight hours, one for each cleared area, and pays them out.
+public sealed class DispatchSystem : Component
+{
+    public const double dispatchHours = 8, adSpeedUpMin = 60;
+    public const int gemsPerHour = 10, gemRetrieveCost = 50;
+    public const float BASE_GEM_CHANCE = 15, BONUS_SUCCESS_RATE_PER_AD = 4, BONUS_GEM_CHANCE_PER_AD = 3;
+
+    /// What a successful mission pays. A failed one pays half of each, and no gems.
+    public const int focusCap = 4, focusOrb = 2, focusPet = 4, dispatchCharCap = 6, dispatchCharOrb = 4, dispatchPetTotal = 2, gemReward = 2;
+
+    const float TypeFactor = 15, LevelFactor = 85;
+
+    public sealed record ChapterDispatchReward(DropRateList capsDropList, DropRateList orbsDropList, DropRateList petsDropList);
+
+    public DispatchLevelSuccessConfig _levelSuccessConfig = null!;
+    public DispatchDataAsset[] dispatchesData = [];
+    public RequiredStage requiredCompleteStage = null!;
+
+    public static DispatchSystem instance => App.Current.Single<DispatchSystem>()!;
+
+    public List<DispatchInfo> dispatches { get; private set; } = [];
+    public bool isUnlocked => requiredCompleteStage.IsDone;
+
+    protected override void Awake() => BecomePersistentSingle<DispatchSystem>();
+
+    /// A mission may end while no dispatch screen is open.
+    protected override void Update() => CheckDispatchNotif();
+
+    public void LoadDispatches()
+    {
+        dispatches = [.. dispatchesData.Select(static area => new DispatchInfo(area))];
+        foreach (var info in dispatches) info.Load();
+        DispatchBonusDisplay.Instance?.UpdateDisplay();
+    }
+
+    public DispatchInfo? GetDispatchInfo(ChapterInfo chapter) => dispatches.Find(info => info.chapterInfo == chapter);
+    public DispatchDataAsset? GetDispatchDataAsset(ChapterInfo chapter) => Array.Find(dispatchesData, area => area.chapterInfo == chapter);
+    public DispatchDataAsset? GetDispatchDataAsset(string id) => Array.Find(dispatchesData, area => area.id == id);
+
+    public DispatchInfo? GetCharacterDispatchInfo(CharacterSelectData brawler) =>
+        dispatches.Find(info => info.currentDispatch?.character.data.id == brawler.data.id);
+
+    public int GetCurrentStars() => dispatchesData.Sum(static area => area.GetProgressCountCapped());
+    public int GetTotalStars() => DispatchDataAsset.MAX_PROGRESS * dispatchesData.Length;
+
+    /// In percent, for every brawler of the element.
+    public float GetBonusPercent(WeaknessTriangle.Element element, DispatchStatBonus stat) =>
+        dispatchesData.Where(area => area.focusType == element && area.bonusStat == stat).Sum(static area => area.BonusPercent);
+
+    public void CheckDispatchNotif() => OverworldMenu.instance?.ShowDispatchNotif(dispatches.Exists(static info => info.IsDone));
+
+    // Chance of success, in percent
+
+    public static float GetSuccessRate(ChapterInfo? chapter, CharacterSelectData brawler) =>
+        chapter == null || instance.GetDispatchDataAsset(chapter) is not { } area
+            ? 0
+            : Math.Clamp(GetTypeFactor(area, brawler) + GetLevelFactor(area, brawler), 0, 100);
+
+    public static float GetTypeFactor(DispatchDataAsset area, CharacterSelectData brawler) =>
+        WeaknessTriangle.GetElementEffectiveness(brawler.characterGlobalData.element, area.focusType) > 1 ? TypeFactor : 0;
+
+    public static float GetLevelFactor(DispatchDataAsset area, CharacterSelectData brawler) =>
+        MathF.Min((float)brawler.data.currentLevel / instance._levelSuccessConfig.rate[area.GetProgressCountCapped()], 1) * LevelFactor;
+
+    // Starting and speeding up
+
+    /// The caller has checked that the player can pay. An area that has a mission keeps it.
+    public void StartDispatch(ChapterInfo chapter, CharacterSelectData brawler, bool isTutorial)
+    {
+        var area = GetDispatchDataAsset(chapter)!;
+        if (GetDispatchInfo(chapter) is not { } info)
+        {
+            info = new(area);
+            info.Load();
+            dispatches.Add(info);
+        }
+        if (info.currentDispatch != null) return;
+        var cost = area.GetDispatchCost();
+        Inventory.Instance.AddItem(cost.inventoryItem, -cost.amount);
+        QuestEvents.Add(DailyQuestManager.QuestEvent.DISPATCH_ANY_BRAWLER);
+        Analytics.DispatchStart(chapter.chapterNumber);
+        info.SetDispatch(App.Clock.Now.AddHours(dispatchHours), brawler);
+        if (isTutorial) info.SetDispatchTutorial();
+        ScheduleReminder(info);
+        info.Save();
+    }
+
+    /// Every hour that has begun counts. A clock that was set back cannot raise the price above that of a whole mission.
+    public static int GetGemSpeedUpCost(DateTime endDate) =>
+        gemsPerHour * (int)Math.Clamp(MathF.Ceiling((float)(endDate - App.Current.Clock.Now).TotalHours), 0, dispatchHours);
+
+    /// Refuses a mission that is over, whose failure would otherwise turn into a success for nothing.
+    public void SpeedUpDispatch(DispatchInfo info, bool isInstant)
+    {
+        if (!info.IsRunning) return;
+        if (isInstant) FinishForGems(info);
+        else AfterAd(() => SpeedUpViaWatch(info));
+    }
+
+    /// Also for a mission that ended while the ad ran, but not for one that was collected meanwhile.
+    public static void SpeedUpViaWatch(DispatchInfo info)
+    {
+        if (info.currentDispatch is not { } mission || info.IsDone && mission.success) return;
+        info.OnSpeedupViaAdWatch();
+        info.Save();
+        ScheduleReminder(info);
+        DataManager.SetAdSpeedUpAvailableCount(Math.Max(0, DataManager.GetAdSpeedUpAvailableCount() - 1));
+    }
+
+    public void WatchToDoubleRewards(DispatchAreaDisplay area) => AfterAd(() => area.CollectAll(isWatchAd: true));
+
+    public static void OnAdFailed() => LoadingScreen.Close();
+    public static void OnAdSkipped() => LoadingScreen.Close();
+
+    /// For developers: gives the day's ad speed-ups back.
+    public void MoveSpeedUpDate()
+    {
+        var date = DataManager.GetLastAdSpeedUpDate();
+        var dayBefore = date.Ticks < TimeSpan.TicksPerDay ? date : date.AddDays(-1);
+        DataManager.SetLastAdSpeedUpDate(dayBefore);
+        App.Log.RoutineError($"Date {date} moved to {dayBefore}");
+    }
+
+    static void FinishForGems(DispatchInfo info)
+    {
+        var cost = GetGemSpeedUpCost(info.currentDispatch!.endDate);
+        if (Inventory.Instance.gemsX < cost)
+        {
+            Notif.Show(LocalizationTermConstants.GetLocalized(LocalizationTermConstants.NOT_ENOUGH_GEMS), 1);
+            return;
+        }
+        Inventory.Instance.ConsumeGem(cost);
+        info.OnSpeedupViaGems();
+        info.Save();
+        NotificationManager.CancelDispatchNotif(info.chapterInfo.chapterNumber);
+    }
+
+    static void AfterAd(Action reward)
+    {
+        if (GlobalSettings.NoRewardedAds) reward();
+        else RewardedAdController.Show(RewardAdPlacement.AREA_QUEST, null, reward + LoadingScreen.Close, OnAdFailed);
+    }
+
+    static void ScheduleReminder(DispatchInfo info) =>
+        NotificationManager.CreateDispatchNotif(info.chapterInfo.chapterNumber, (info.currentDispatch!.endDate - App.Current.Clock.Now).TotalSeconds);
+
+    // Rewards
+
+    public static void CollectAll(ChapterInfo chapter, bool isWatchAd)
+    {
+        if (instance.GetDispatchInfo(chapter) is not { } info) return;
+        var loot = DrawLoot(info, divisor: 1);
+        var gemChance = BASE_GEM_CHANCE + (info.currentDispatch?.adsBonusGemChance ?? 0);
+        if (!isWatchAd && App.Current.Dice.Between(0, 100) <= gemChance)
+            loot.Add(new(Inventory.Instance.GetItem(GlobalConstants.GEM_ID)!, gemReward));
+        Grant(loot);
+    }
+
+    public static void CollectHalf(ChapterInfo chapter)
+    {
+        if (instance.GetDispatchInfo(chapter) is { } info) Grant(DrawLoot(info, divisor: 2));
+    }
+
+    static List<ItemAmountPair> DrawLoot(DispatchInfo info, int divisor)
+    {
+        List<ItemAmountPair> loot =
+        [
+            .. info.capsDropList.GetRandomItems(focusCap / divisor),
+            .. info.orbsDropList.GetRandomItems(focusOrb / divisor),
+            .. info.petsDropList.GetUniqueItems(focusPet / divisor, dispatchPetTotal / divisor),
+        ];
+        if (info.currentDispatch?.character is not { } brawler) return loot;
+        loot.Add(new(brawler.caps, dispatchCharCap / divisor));
+        loot.Add(new(brawler.orb, dispatchCharOrb / divisor));
+        return loot;
+    }
+
+    static void Grant(List<ItemAmountPair> loot)
+    {
+        foreach (var reward in loot) Inventory.Instance.AddItem(reward);
+        RewardMenu.ShowAll(loot);
+    }
+}

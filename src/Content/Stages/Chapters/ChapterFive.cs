@@ -14,7 +14,7 @@ static class ChapterFive
         Stages =
         [
             // Snipers across the gap.
-            new(5, 1, Easy: new(42, 39, 30), Hard: new(57, 54, 70))
+            new(5, 1, Easy: new(42, 39, 30), Hard: new(57, 54, 80))
             {
                 Face = "sniper",
                 Sections = Run.SevenSections,
@@ -23,7 +23,7 @@ static class ChapterFive
                 Finale = static () => new(Stretch(6), "siga sniper combo") { Then = ["sniper"], Props = [Healing(4), Coins(9)] },
             },
             // A minefield: only the brawler sets a mine off, but it hurts anybody.
-            new(5, 2, Easy: new(44, 41, 30), Hard: new(59, 56, 55))
+            new(5, 2, Easy: new(44, 41, 30), Hard: new(59, 56, 70))
             {
                 Face = "shielded",
                 Sections = Run.SevenSections,
@@ -32,7 +32,7 @@ static class ChapterFive
                 Finale = static () => new(Stretch(7), "tanky siga") { Then = ["ranged <siga"], Props = [.. Minefield(4.5f, 5), Healing(3.2f)] },
             },
             // A gang under a generator.
-            new(5, 3, Easy: new(46, 43, 30), Hard: new(61, 58, 85))
+            new(5, 3, Easy: new(46, 43, 30), Hard: new(61, 58, 80))
             {
                 Face = "combo",
                 Sections = Run.SevenSections,
@@ -41,7 +41,7 @@ static class ChapterFive
                 Finale = static () => new(Stretch(2), "combo siga sniper") { Then = ["siga <siga"], Props = [Generator(5.5f, -0.5f), Healing(4)] },
             },
             // A fight on the tracks.
-            new(5, 4, Easy: new(48, 45, 50), Hard: new(63, 60, 70))
+            new(5, 4, Easy: new(48, 45, 51), Hard: new(63, 60, 80))
             {
                 Face = "charger",
                 Sections = Run.SevenSections,
@@ -49,7 +49,7 @@ static class ChapterFive
                 Idea = static () => new(Stretch(8), "charger siga siga") { Then = ["siga <siga"], Props = [RailCart(0.45f)] },
                 Finale = static () => new(Stretch(9), "charger siga sniper") { Then = ["combo <siga"], Props = [RailCart(-0.45f), Healing(4)] },
             },
-            new(5, 5, Easy: new(50, 47, 35), Hard: new(65, 62, 65))
+            new(5, 5, Easy: new(50, 47, 43), Hard: new(65, 62, 70))
             {
                 Face = "dod-ururez",
                 IsRaining = true,

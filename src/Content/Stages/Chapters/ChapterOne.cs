@@ -24,7 +24,7 @@ static class ChapterOne
                 Finale = static () => new(30, "siga siga >siga") { Then = ["siga <siga"], Props = [Healing(4), Coins(8)] },
             },
             // Armour, and the roll that answers it.
-            new(1, 2, Easy: new(4, 3, 90), Hard: new(14, 11, 150))
+            new(1, 2, Easy: new(4, 3, 90), Hard: new(14, 11, 200))
             {
                 Face = "combo",
                 Minutes = 3,
@@ -33,7 +33,7 @@ static class ChapterOne
                 Finale = static () => new(36, "combo siga") { Then = ["siga <siga"], Props = [Healing(4), Coins(9)] },
             },
             // Crossfire.
-            new(1, 3, Easy: new(6, 6), Hard: new(16, 13, 150))
+            new(1, 3, Easy: new(6, 6, 115), Hard: new(16, 13, 195))
             {
                 Face = "ranged",
                 IsRaining = true,
@@ -41,13 +41,13 @@ static class ChapterOne
                 Finale = static () => new(38, "combo ranged <siga") { Then = ["ranged <ranged"], Props = [Healing(4), Coins(9)] },
             },
             // Traffic and the tanky hit their friends too.
-            new(1, 4, Easy: new(8, 8, 85), Hard: new(18, 15, 95))
+            new(1, 4, Easy: new(8, 8, 90), Hard: new(18, 15, 85))
             {
                 Face = "tanky",
                 Idea = static () => new(Stretch(4), "siga tanky siga") { Place = BackStreets, Props = [Jeepney(0.45f), Food(4, -0.6f)] },
                 Finale = static () => new(34, "siga tanky <siga") { Then = ["combo"], Props = [Jeepney(-0.45f), Healing(4), Coins(9)] },
             },
-            new(1, 5, Easy: new(10, 10, 90), Hard: new(20, 17, 80))
+            new(1, 5, Easy: new(10, 10, 85), Hard: new(20, 17, 65))
             {
                 Face = "divuz",
                 Finale = static () => Arena("ball-court", "divuz") with { Props = [Healing(3.5f), new("healing", 1, 0.5f)] },

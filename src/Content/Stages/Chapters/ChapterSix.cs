@@ -14,7 +14,7 @@ static class ChapterSix
         Stages =
         [
             // The assembly line turns out one robot after the other.
-            new(6, 1, Easy: new(52, 49, 40), Hard: new(67, 64, 90))
+            new(6, 1, Easy: new(52, 49, 41), Hard: new(67, 64, 105))
             {
                 Face = "robot",
                 Sections = Run.SevenSections,
@@ -22,7 +22,7 @@ static class ChapterSix
                 Finale = static () => new(Stretch(4), "robot robot siga") { Then = ["robot <robot"], Props = [Healing(4), Coins(9)] },
             },
             // Bombers as weapons.
-            new(6, 2, Easy: new(54, 51, 50), Hard: new(69, 66, 105))
+            new(6, 2, Easy: new(54, 51, 41), Hard: new(69, 66, 105))
             {
                 Face = "bomber",
                 Sections = Run.SevenSections,
@@ -34,13 +34,13 @@ static class ChapterSix
                 },
             },
             // The singer.
-            new(6, 3, Easy: new(56, 53, 40), Hard: new(71, 68, 70))
+            new(6, 3, Easy: new(56, 53, 44), Hard: new(71, 68, 85))
             {
                 Face = "d300",
                 Finale = static () => Arena("sound-booth", "d300") with { Width = 12 },
             },
             // Two generators.
-            new(6, 4, Easy: new(58, 55, 30), Hard: new(73, 70, 85))
+            new(6, 4, Easy: new(58, 55, 35), Hard: new(73, 70, 105))
             {
                 Face = "fridge",
                 Sections = Run.SevenSections,
@@ -56,7 +56,7 @@ static class ChapterSix
                     Props = [Generator(5), Generator(6.5f, -0.5f) with { ComesWithWave = true }, Healing(3.5f)],
                 },
             },
-            new(6, 5, Easy: new(60, 57, 35), Hard: new(75, 72, 45))
+            new(6, 5, Easy: new(60, 57, 31), Hard: new(75, 72, 51))
             {
                 Face = "mega-d300",
                 // Shifted so that it holds world x -10.84, where the machine's entrance puts the brawler.

@@ -15,7 +15,7 @@ static class ChapterThree
         Stages =
         [
             // Ambush: the crates are bait.
-            new(3, 1, Easy: new(22, 19, 55), Hard: new(34, 31, 125))
+            new(3, 1, Easy: new(22, 19, 65), Hard: new(34, 31, 115))
             {
                 Face = "aswang",
                 IsMisty = true,
@@ -23,7 +23,7 @@ static class ChapterThree
                 Finale = static () => new(Stretch(9), "beast ranged") { AmbushAt = 5, Then = ["aswang beast <beast"], Props = [Healing(6)] },
             },
             // Flyers from the canopy.
-            new(3, 2, Easy: new(24, 21, 90), Hard: new(36, 33, 150))
+            new(3, 2, Easy: new(24, 21, 105), Hard: new(36, 33, 200))
             {
                 Face = "flyer",
                 IsMisty = true,
@@ -31,7 +31,7 @@ static class ChapterThree
                 Finale = static () => new(Stretch(8), "flyer aswang flyer") { Then = ["flyer <flyer <beast"], Props = [Healing(4), Coins(9)] },
             },
             // Voza in the nursery: break the cocoons or be outnumbered.
-            new(3, 3, Easy: new(26, 23), Hard: new(38, 35, 145))
+            new(3, 3, Easy: new(26, 23, 115), Hard: new(38, 35, 195))
             {
                 Face = "beast",
                 IsMisty = true,
@@ -45,7 +45,7 @@ static class ChapterThree
                 },
             },
             // Chargers run into the thorns.
-            new(3, 4, Easy: new(28, 25, 30), Hard: new(40, 37, 85))
+            new(3, 4, Easy: new(28, 25, 32), Hard: new(40, 37, 90))
             {
                 Face = "charger",
                 IsMisty = true,
@@ -56,7 +56,7 @@ static class ChapterThree
                     Props = [new("thornRow", 5), new("thornRow", 8.5f), Healing(3.3f)],
                 },
             },
-            new(3, 5, Easy: new(30, 27, 35), Hard: new(42, 39, 70))
+            new(3, 5, Easy: new(30, 27, 42), Hard: new(42, 39, 70))
             {
                 Face = "virevuv",
                 IsMisty = true,

@@ -17,14 +17,14 @@ static class ChapterTwo
         Stages =
         [
             // A wall of shields.
-            new(2, 1, Easy: new(12, 10, 30), Hard: new(22, 19, 105))
+            new(2, 1, Easy: new(12, 10, 27), Hard: new(22, 19, 95))
             {
                 Face = "shielded",
                 Idea = static () => new(1, "shielded shielded") { Then = ["shielded"], Props = [Coins(4)] },
                 Finale = static () => new(40, "shielded shielded ranged") { Then = ["shielded <combo"], Props = [Healing(4), Coins(9)] },
             },
             // Barrows as bowling balls.
-            new(2, 2, Easy: new(14, 12, 30), Hard: new(24, 21, 75))
+            new(2, 2, Easy: new(14, 12, 34), Hard: new(24, 21, 95))
             {
                 Face = "grenadier",
                 Idea = static () => new(Stretch(3), "siga siga siga grenadier") { Place = Lanes, Props = [Barrow(4, -0.35f), Barrow(5.5f, 0.35f)] },
@@ -36,7 +36,7 @@ static class ChapterTwo
                 },
             },
             // Vaviv chases the looter.
-            new(2, 3, Easy: new(16, 13, 50), Hard: new(26, 23, 85))
+            new(2, 3, Easy: new(16, 13, 53), Hard: new(26, 23, 105))
             {
                 Face = "looter",
                 Lends = Character.CharacterName.VAVIV,
@@ -49,7 +49,7 @@ static class ChapterTwo
                 },
             },
             // The fish row burns.
-            new(2, 4, Easy: new(18, 15, 35), Hard: new(28, 25, 105))
+            new(2, 4, Easy: new(18, 15, 38), Hard: new(28, 25, 125))
             {
                 Face = "thrower",
                 Idea = static () => new(11, "siga thrower siga") { Then = ["<thrower"], Props = [Fire(4.6f, 0.55f), Fire(8.5f, -0.55f)] },
@@ -60,7 +60,7 @@ static class ChapterTwo
                     Props = [Fire(5.5f, -0.55f), Fire(8, 0.55f), Healing(3.5f)],
                 },
             },
-            new(2, 5, Easy: new(20, 17, 30), Hard: new(30, 27, 70))
+            new(2, 5, Easy: new(20, 17, 38), Hard: new(30, 27, 80))
             {
                 Face = "viraz",
                 Finale = static () => Arena("clock-square", "viraz"),

@@ -18,10 +18,12 @@ public sealed class PlayCost
     public static bool HasEnergy => !GlobalSettings.energyOn || EnergyManager.instance.energy >= GlobalConstants.PLAY_ENERGY_COST;
 
     /// Replaces what an earlier request, whose stage never started, left unpaid.
-    public static void Owe(int energy, int tickets) => App.Current.State<PlayCost>().due = () =>
+    public static void Owe(bool isFree, int tickets) => App.Current.State<PlayCost>().due = () =>
     {
         if (tickets > 0) SkipTicketSystem.Instance.ConsumeTicket(tickets);
-        if (energy > 0) EnergyManager.instance.ConsumeEnergy(energy);
+        if (isFree || !GlobalSettings.consumesTickets) return;
+        if (GlobalSettings.energyOn) EnergyManager.instance.ConsumeEnergy(Energy);
+        else SkipTicketSystem.Instance.ConsumeTicket(GlobalConstants.PLAY_TICKET_COST);
     };
 
     void Pay()

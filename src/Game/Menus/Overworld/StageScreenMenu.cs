@@ -91,7 +91,7 @@ public sealed partial class StageScreenMenu : Component
     }
 
     public void CloseLevelGapWarning() => Motion.Close(levelGapWarningPanel);
-    public void ConsumePlayCost() => PlayCost.Owe(_freePlay ? 0 : PlayCost.Energy, _tickets);
+    public void ConsumePlayCost() => PlayCost.Owe(_freePlay, _tickets);
     public void SaveLoadOut() => GameManager.instance!.SaveCharacterLoadout();
 
     public void SendAnalytics()

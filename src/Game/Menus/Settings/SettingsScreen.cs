@@ -135,12 +135,14 @@ public sealed class SettingsScreen : Component
     public void ChangeLanguageLeft() => StepLanguage(-1);
     public void ChangeLanguageRight() => StepLanguage(1);
 
-    static void StepLanguage(int by)
+    /// Texts follow the language by themselves. The index wraps around.
+    public static void SetLanguage(int index)
     {
         var languages = LocalizationTermConstants.GetAllLanguages();
-        var next = Math.Max(0, LocalizationTermConstants.GetCurrentLanguageIndex()) + by;
-        LocalizationTermConstants.SetLanguage(languages[(next + languages.Count) % languages.Count]);
+        LocalizationTermConstants.SetLanguage(languages[(index + languages.Count) % languages.Count]);
     }
+
+    static void StepLanguage(int by) => SetLanguage(Math.Max(0, LocalizationTermConstants.GetCurrentLanguageIndex()) + by);
 
     // Zoom
 
@@ -151,6 +153,12 @@ public sealed class SettingsScreen : Component
     {
         CurrentZoomLevel = DataManager.GetZoomLevel();
         zoomLevelText.Content = CurrentZoomLevel.ToString(CultureInfo.InvariantCulture);
+    }
+
+    public void UpdateZoomLevel(int level)
+    {
+        ZoomLevelController.Choose(level);
+        InitZoomLevel();
     }
 
     void StepZoomLevel(int by)

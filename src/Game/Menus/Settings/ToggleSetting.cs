@@ -13,6 +13,7 @@ public abstract class StoredToggle : Component
     public bool isEnabled { get; private set; } = true;
 
     protected abstract string Key { get; }
+    protected bool IsStoredOn => PlayerPrefs.GetInt(Key, 1) == 1;
 
     protected override void Start()
     {
@@ -24,7 +25,7 @@ public abstract class StoredToggle : Component
 
     public void LoadSetting()
     {
-        isEnabled = PlayerPrefs.GetInt(Key, 1) == 1;
+        isEnabled = IsStoredOn;
         UpdateToggle();
     }
 
@@ -44,6 +45,8 @@ public sealed class ToggleSetting : StoredToggle
     public string SETTING_KEY = "INSERT_SETTING_KEY";
 
     protected override string Key => SETTING_KEY;
+
+    public bool IsEnabled() => IsStoredOn;
 }
 
 /// The switch of one or several reminders. Switching off cancels those that are scheduled.
@@ -57,6 +60,8 @@ public sealed class ToggleNotif : StoredToggle
     public bool hasMultipleId => NOTIF_IDs.Length > 0;
 
     protected override string Key => NotificationManager.SwitchKey(NOTIF_ID);
+
+    public bool IsEnabled() => IsStoredOn;
 
     public override void SetSetting()
     {

@@ -43,7 +43,7 @@ public sealed class StageDifficultyMenu : Component, IEventHandler<QuickSelectEv
     public void Show(StageInfo selectedStage, RogueStageLayout? layout)
     {
         _selectedStageInfo = selectedStage;
-        recommendedTypeImage.picture = WeaknessTriangle.GetIcon(selectedStage.recommendedType);
+        recommendedTypeImage.picture = WeaknessTriangle.GetIcon(layout?.StageLayoutInfo.recommendedType ?? selectedStage.recommendedType);
         SetSelectedStageButton(selectedStage, layout);
         SetDifficultyLevels(selectedStage);
         SetButtonsStar(selectedStage);

@@ -52,8 +52,11 @@ public sealed class ZoomLevelController : Component
     public static void Step(int by)
     {
         var count = GlobalSettings.zoomLevels.Count;
-        if (count == 0) return;
-        var level = (DataManager.GetZoomLevel() - 1 + by + count) % count + 1;
+        if (count > 0) Choose((DataManager.GetZoomLevel() - 1 + by + count) % count + 1);
+    }
+
+    public static void Choose(int level)
+    {
         DataManager.SaveZoomLevel(level);
         App.Current.Messages.Publish(new ZoomLevelUpdated(level));
     }

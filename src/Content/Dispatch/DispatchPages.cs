@@ -84,7 +84,7 @@ static class DispatchPages
 
     static DispatchAreaDisplay AreaDisplay()
     {
-        var display = new DispatchAreaDisplay { simulationControllerPrefab = FIGHT };
+        var display = new DispatchAreaDisplay { simulationControllerPrefab = null! };
         Ui.Layer(display).Named("mission").At(5, StripHeight, RowWidth - 10, SceneHeight).Holding(
             Ui.Layer().Named("idle").Bind(out display.panelNoDispatch).Holding(
                 Ui.Button("DISPATCH_SEND", Look.VioletTone, display.OnSendClick, 200, 64, "dispatch").At(378, 30).Bind(out display.sendButton)),

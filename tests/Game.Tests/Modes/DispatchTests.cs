@@ -184,7 +184,7 @@ public sealed class DispatchBonusTests
                 foreach (var area in DispatchSystem.instance.dispatchesData) area.UpdateProgress(progress);
                 return PlayerCharacterContainer.currentPlayer != null;
             });
-            return (play.Player.hpVital.total, play.Player.ATTACK);
+            return (play.Player.hpVital.total, play.Player.baseAttack);
         }
     }
 }

@@ -2,6 +2,7 @@ using System.Globalization;
 using Tolvane.Combat;
 using Tolvane.Content.Growth;
 using Tolvane.Content.Interface;
+using Tolvane.Content.Patrol;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
@@ -36,7 +37,7 @@ static class DispatchPages
             Ui.Night().With(new Image { color = default }),
             Ui.Show(
                 Ui.Rays("#4a3a8c", 300, 190, 620),
-                Ui.Art("ads/jeepney").At(70, -44, 470, 386).Slides(-500, 0),
+                Ui.Art("ads/jeepney").At(92, -14, 430, 353).Slides(-500, 0),
                 Bonuses().At(30, 338)),
             Ui.Desk(Ui.RecycledList(list._recyclingScrollView, Row()).In(Ui.Pin(0, 1, 12, 0, RowWidth + 16, 540))));
     }
@@ -84,24 +85,27 @@ static class DispatchPages
 
     static DispatchAreaDisplay AreaDisplay()
     {
-        var display = new DispatchAreaDisplay { simulationControllerPrefab = null! };
-        Ui.Layer(display).Named("mission").At(5, StripHeight, RowWidth - 10, SceneHeight).Holding(
+        var display = new DispatchAreaDisplay { simulationControllerPrefab = Fight() };
+        Ui.Layer(display, new Mask()).Named("mission").At(5, StripHeight, RowWidth - 10, SceneHeight).Holding(
             Ui.Layer().Named("idle").Bind(out display.panelNoDispatch).Holding(
-                Ui.Button("DISPATCH_SEND", Look.VioletTone, display.OnSendClick, 200, 64, "dispatch").At(378, 30).Bind(out display.sendButton)),
+                Ui.Button("DISPATCH_SEND", Look.VioletTone, display.OnSendClick, 200, 64, icon: "dispatch").At(378, 30).Bind(out display.sendButton)),
             Ui.Layer().Named("running").Bind(out display.panelHasDispatch).Holding(
                 Ui.Slab(Look.InkTone, 0).At(388, 6, 192, 56).Holding(
                     Ui.Title("", 28).At(10, 2, 176, 34).Bind(out display.timer),
                     Ui.FillBar(Look.GoldTone, 160, 14).At(12, 37).Bind(out display.progressFillImage)),
-                Ui.Button("DISPATCH_SPEED_UP", Look.TealTone, display.SpeedUp, 196, 50, "fast").At(376, 67).Bind(out display.speedUpButton)),
+                Ui.Button("DISPATCH_SPEED_UP", Look.TealTone, display.SpeedUp, 196, 50, icon: "fast").At(376, 67).Bind(out display.speedUpButton)),
             Ui.Layer().Named("success").Bind(out display.panelSuccess).Holding(
                 Ui.Shout("DISPATCH_SUCCESS", 28, lower: Look.Gold).At(378, 8, 204, 38),
-                Ui.Button("DISPATCH_COLLECT", Look.GoldTone, display.CollectRewards, 200, 64, "gift").At(378, 50)
+                Ui.Button("DISPATCH_COLLECT", Look.GoldTone, display.CollectRewards, 200, 64, icon: "gift").At(378, 50)
                     .Bind(out display.greatSuccessButton).Holding(Ui.Sparkles())),
             Ui.Layer().Named("failed").Bind(out display.panelFailed).Holding(
                 Ui.Shout("DISPATCH_FAILED", 28, lower: Look.TooDear).At(378, 8, 204, 38),
                 Ui.Button("DISPATCH_COLLECT", Look.VioletTone, display.ShowFailure, 200, 64).Named("see failure").At(378, 50)));
         return display;
     }
+
+    static DispatchSimulationController Fight() => LittleFight.Build(LittleFight.Enemy("siga")).At(90, 116, 0, 0).Scaled(0.3f)
+        .With(new SweepsFallen()).Get<DispatchSimulationController>();
 
     // One area
 
@@ -169,5 +173,14 @@ sealed class DispatchPoster : Component
         chance.Content = string.Create(CultureInfo.InvariantCulture, $"{DispatchSystem.GetSuccessRate(area.chapterInfo, chosen):0}%");
         brawler.figure = chosen.figure;
         Motion.Bump(brawler.Node);
+    }
+}
+
+/// Takes a fallen enemy away when the next one arrives, or they would pile up for as long as the list is open.
+sealed class SweepsFallen : Component
+{
+    protected override void Update()
+    {
+        if (Get<DispatchSimulationController>().simulationCharacters is [_, var fallen, _, ..] && fallen.Alive()) fallen.Node.Destroy();
     }
 }

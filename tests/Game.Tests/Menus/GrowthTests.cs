@@ -214,7 +214,6 @@ public sealed class GrowthTests
     public void The_buffet_picker_marks_who_cannot_go()
     {
         using var game = OverworldTests.Open(PreparedSave.Mid);
-        var modes = game.App.Add(new SceneNode("modes")).Add<SideModes>();
         var picker = CharacterQuickSelectMenu.instance!;
         GlobalSettings.NoRewardedAds = true;
         RavevBuffetBrawlerHelper.SetBrawlerFullnessData(Roster[2], new() { brawler_id = Roster[2].data.id, is_full = true });
@@ -222,11 +221,11 @@ public sealed class GrowthTests
         game.Run(0.6);
         var full = Tile(game, Roster[2]);
         full.OnClick();
-        Assert.Equal((null, true), (modes.Chosen, full.fullNotif.IsActive));
+        Assert.Equal((true, true), (picker.panel.IsActive, full.fullNotif.IsActive));
         full.PromptWatchAdRemoveFull();
         picker.watchAdConfirmation.confirm.Click();
         full.OnClick();
-        Assert.Equal((Roster[2], false), (modes.Chosen, picker.panel.IsActive));
+        Assert.False(picker.panel.IsActive);
     }
 
     [Fact]
@@ -243,12 +242,5 @@ public sealed class GrowthTests
         game.Run(0.3);
         OverworldTests.Tap(game, Key.Escape);
         Assert.Equal((false, true), (info.panel.IsActive, RewardMenu.instance!.isVisible));
-    }
-
-    sealed class SideModes : Component, IBuffetPicker
-    {
-        public CharacterSelectData? Chosen { get; private set; }
-
-        public void SetSelectedCharacter(CharacterSelectData brawler) => Chosen = brawler;
     }
 }

@@ -1,3 +1,4 @@
+using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
@@ -86,9 +87,9 @@ public sealed class DispatchTests : IDisposable
         Assert.Equal(new Dictionary<int, int> { [GlobalConstants.GEM_ID] = -10 }, Shopper.ChangeSince(before));
         Assert.True(OverworldMenu.instance!.dispatchNotif!.IsActive);
 
-        // Killed between the two popups.
+        // Quits between the two popups.
         player.Press(Display.greatSuccessButton);
-        player.Kill();
+        player.Restart(TimeSpan.Zero);
         OpenList();
         player.Press(Display.greatSuccessButton);
         Assert.Equal(4 + 2 + 4 + 6 + 4 + 2, TakeBoth().Sum(static reward => reward.amount));

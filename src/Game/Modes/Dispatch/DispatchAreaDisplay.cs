@@ -4,7 +4,7 @@ using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus.StageScreen;
-using Tolvane.Persistence;
+using Tolvane.Persistence.Cloud;
 using Tolvane.Stages;
 
 namespace Tolvane.Modes;

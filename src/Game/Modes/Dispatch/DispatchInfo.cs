@@ -2,6 +2,7 @@ using Tolvane.Combat;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Persistence;
+using Tolvane.Persistence.Cloud;
 using Tolvane.Progression;
 using Tolvane.Quests;
 using Tolvane.Services;

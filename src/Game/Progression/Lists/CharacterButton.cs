@@ -127,7 +127,7 @@ public sealed class CharacterButton : Component
     static void OnClickRavevBuffet(CharacterSelectData brawler)
     {
         if (RavevBuffetBrawlerHelper.IsFullToday(brawler)) return;
-        App.Current.Find<IBuffetPicker>()?.SetSelectedCharacter(brawler);
+        App.Current.Find<RavevBuffetPlayScreen>()?.SetSelectedCharacter(brawler);
         CharacterQuickSelectMenu.instance?.Close();
     }
 }

@@ -12,7 +12,7 @@ using Tolvane.Progression;
 namespace Tolvane.Modes;
 
 /// The last step before a buffet stage: its level, price and rewards, and who goes to eat.
-public sealed class RavevBuffetPlayScreen : Component, IBuffetPicker
+public sealed class RavevBuffetPlayScreen : Component
 {
     const int Columns = 3;
 

@@ -18,18 +18,12 @@ public sealed class DispatchDataHelper : FirestoreDataHelper
     public const string DOCUMENT_NAME = "dispatches", DOCUMENT_NAME2 = "dispatches progress";
     internal const string Keys = DataManager.DISPATCH_KEY + @"(?:\d+|progress_count.*)";
 
-    const string ProgressPrefix = DataManager.DISPATCH_KEY + "progress_count";
 
     static DateTime Now => App.Current.Clock.Now;
     static IEnumerable<int> ChapterIndexes => Enumerable.Range(0, ChapterManager.instance?.storyChapters.Count ?? 0);
     static IEnumerable<DispatchData> Running => ChapterIndexes.Select(DataManager.LoadDispatchData).OfType<DispatchData>();
 
-    /// Of the areas that have a stored count.
-    static string[] AreaIds =>
-    [
-        .. App.Current.Preferences.Entries.Keys.Where(static key => key.StartsWith(ProgressPrefix, StringComparison.Ordinal))
-            .Select(static key => key[ProgressPrefix.Length..]),
-    ];
+    static IEnumerable<string> AreaIds => DispatchSystem.instance.dispatchesData.Select(static area => area.id);
 
     public static DocumentReference GetDocumentReference() => Document(DOCUMENT_NAME);
     public static DocumentReference GetDocumentReference2() => Document(DOCUMENT_NAME2);
@@ -63,7 +57,7 @@ public sealed class DispatchDataHelper : FirestoreDataHelper
     {
         foreach (var id in AreaIds) DataManager.DeleteDispatchProgressCount(id);
         if (IsMissing(data, "Dispatch progress is null.")) return;
-        foreach (var id in data.Keys)
+        foreach (var id in AreaIds.Intersect(data.Keys))
             if (data.Number(id) is >= 0 and var count) DataManager.SaveDispatchProgressCount(id, count);
     }
 

@@ -12,9 +12,6 @@ namespace Tolvane.Tests.Quests;
 /// the raised kinds by reading the source files that report events.
 public sealed class RaisedEventTests
 {
-    /// Kinds of modes that are still to be built. One that is raised by now fails the test until it is deleted here.
-    static readonly Enum[] StillToBeBuilt = [QuestEvent.DISPATCH_ANY_BRAWLER, AchievementEvent.COMPLETE_AREA_QUEST];
-
     [Fact]
     public void Every_quest_and_achievement_listens_to_something_that_is_raised()
     {
@@ -36,10 +33,8 @@ public sealed class RaisedEventTests
         var heard = walk.Objects.SelectMany(static holder => holder.GetType().GetFields()
             .Where(static field => field.FieldType == typeof(TKind)).Select(field => (TKind)field.GetValue(holder)!)).ToHashSet();
         Assert.NotEmpty(heard);
-        var unraised = heard.Except(raised).Except(StillToBeBuilt.OfType<TKind>()).ToList();
+        var unraised = heard.Except(raised).ToList();
         Assert.True(unraised.Count == 0, $"nothing raises {string.Join(", ", unraised)}");
-        var built = raised.Intersect(StillToBeBuilt.OfType<TKind>()).ToList();
-        Assert.True(built.Count == 0, $"delete from {nameof(StillToBeBuilt)}: {string.Join(", ", built)}");
     }
 
     /// Comparisons do not count. A bare name counts only where the file imports the enum, since the two share some names.

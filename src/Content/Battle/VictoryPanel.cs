@@ -18,6 +18,8 @@ namespace Tolvane.Content.Battle;
 /// Who won, with how many stars, and what it brought.
 static class VictoryPanel
 {
+    const float SlotWidth = 134;
+
     public static PanelEntry Entry => PanelEntry.Of<VictoryMenu>("victory", Build, ShowSample) with { Seconds = 4 };
 
     public static SceneNode Build()
@@ -58,7 +60,8 @@ static class VictoryPanel
     static SceneNode Result(VictoryMenu menu, ShareManager share)
     {
         menu.stars = [Star(), Star(), Star()];
-        var rewards = Ui.Row(6, Gold(menu), Slot().Hidden().Bind(out menu.slotTemplate)).With(new ShrinksToFit()).At(10, 346, 620, 116);
+        var rewards = Ui.Row(6, Gold(menu), Slot().Hidden().Bind(out menu.slotTemplate))
+            .With(new ShrinksToFit(), new NarrowsManySlots { menu = menu }).At(10, 346, 620, 116);
         var buttons = Ui.Row(2,
             // Enter reaches it only when there is no next stage.
             Ui.Button("MAP", Look.QuietTone, menu.BackToOverworld, 130, 64).OnEnter().Pops().Bind(out menu.confirmButton),
@@ -102,9 +105,9 @@ static class VictoryPanel
     static SceneNode Slot()
     {
         var slot = new RewardItemSlot();
-        return Ui.Box("reward", 134, 116).With(slot).Pops().Holding(
-            Ui.Cell(70).At(28, 4).Bind(out slot.cell),
-            Label("", 134).Bind(out slot.nameText));
+        return Ui.Box("reward", SlotWidth, 116).With(slot).Pops().Holding(
+            Ui.Cell(70).In(Ui.Pin(0.5f, 1, 0, -4, 77, 70)).Bind(out slot.cell),
+            Label("", SlotWidth).Inset(0, 78, 0, -2).Bind(out slot.nameText));
     }
 
     static SceneNode Label(string term, float width) =>
@@ -130,6 +133,21 @@ static class VictoryPanel
         menu.characterLvlTxt.Content = "Lvl 120";
         menu.clearTimeText.Content = "2:41";
         for (var i = 0; i < menu.pet.Length; i++) menu.pet[i].SetupPet(CatSystem.instance.cats[i]);
+    }
+}
+
+/// The buffet pays up to seven kinds of item: they move closer together, so that the row need not shrink as much.
+sealed class NarrowsManySlots : Component
+{
+    const int MostWideSlots = 3;
+    const float NarrowWidth = 88;
+
+    public VictoryMenu menu = null!;
+
+    protected override void OnEnable()
+    {
+        if (menu.rewardItemSlots.Count <= MostWideSlots) return;
+        foreach (var slot in menu.rewardItemSlots) slot.Node.Rect!.SizeDelta = slot.Node.Rect.SizeDelta with { X = NarrowWidth };
     }
 }
 

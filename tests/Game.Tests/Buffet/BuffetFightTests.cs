@@ -92,6 +92,26 @@ public class BuffetFightTests
         Assert.DoesNotContain(diner.Game.Lines, static line => line.Contains("COMPLETE_RAVEV"));
     }
 
+    [Fact]
+    public void The_boss_bursts_into_food_and_a_brawler_who_fell_with_him_wins_only_once_revived()
+    {
+        using var diner = new Diner();
+        diner.StartFight();
+        while (!Diner.Stage.LastWave()) diner.ClearWave();
+        diner.AwaitWave();
+        var earlierFood = diner.Game.App.All<ConsumableItem>().ToList();
+        var boss = Assert.Single(diner.Foes);
+        var player = PlayerCharacterContainer.currentPlayer!;
+        diner.Game.Run(0.1);
+        boss.hpVital.Consume(boss.hpVital.total);
+        player.hpVital.Consume(player.hpVital.total);
+        Assert.Single(diner.Game.App.All<ConsumableItem>().Except(earlierFood));
+        diner.Game.Until(static () => GameOverMenu.isPanelShown && !Diner.Stage.LastWave(), 6);
+        Assert.False(Diner.Stage.isComplete);
+        GameOverMenu.instance!.ReviveGems();
+        diner.Game.Until(static () => Diner.Stage.isComplete, 6);
+    }
+
     [Theory]
     [InlineData(0.95f)]
     [InlineData(0.1f)]

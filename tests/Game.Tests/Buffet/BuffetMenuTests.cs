@@ -89,6 +89,24 @@ public class BuffetMenuTests
     }
 
     [Fact]
+    public void The_page_survives_another_tab_and_can_be_left_while_a_menu_unfolds()
+    {
+        using var diner = new Diner();
+        diner.OpenStage();
+        PanelsManager.ShowCharacterScreen();
+        PanelsManager.ShowPlayTab();
+        Assert.True(Diner.PlayScreen._rootObject.IsActiveInTree);
+
+        PlayMenu.BackToMenu();
+        PlayMenu.GetInstance()!.RavevBuffetModeClicked();
+        Diner.Screen._bannersUI.banners[0].OnClick();
+        diner.Game.Run(0.1);
+        PlayMenu.BackToMenu();
+        diner.OpenStage("GOLD_0");
+        Assert.Equal(("GOLD_0", true), (Buffet.selectedMenu!.id, Diner.PlayScreen._rootObject.IsActiveInTree));
+    }
+
+    [Fact]
     public void Nothing_starts_without_a_brawler_or_tickets_or_behind_a_lock()
     {
         using var diner = new Diner();

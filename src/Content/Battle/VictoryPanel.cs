@@ -140,7 +140,7 @@ static class VictoryPanel
 sealed class NarrowsManySlots : Component
 {
     const int MostWideSlots = 3;
-    const float NarrowWidth = 88;
+    const float NarrowWidth = 100;
 
     public VictoryMenu menu = null!;
 

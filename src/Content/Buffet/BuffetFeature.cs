@@ -31,6 +31,8 @@ sealed class BuffetFeature : Feature
         Panel("buffet-stages", static screen => screen._bannersUI.banners[^1].OnClick()),
         Panel("buffet-play", static screen => ShowPlayScreen(screen, screen._bannersUI.banners[^1])),
         Panel("buffet-picker", static screen => ShowPlayScreen(screen, screen._bannersUI.banners[0], screen._playScreen.ShowPicker)),
+        Panel("buffet-seconds", static screen =>
+            new RavevBuffetRemoveFullnessHandler(screen._playScreen._watchAdConfirmation).Handle(TeamLoadout.Lead)),
         PanelEntry.Of<RavevStageWaveUI>("wave-banner", WaveBanner.Build, static banner =>
         {
             RavevStageWaveUI.ShowWave(4, 103);

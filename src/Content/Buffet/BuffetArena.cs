@@ -40,7 +40,8 @@ static class BuffetArena
         public string Name => $"buffet-{Menu.Dish}-{Level}";
     }
 
-    public static IEnumerable<Entry> Stages => BuffetMenus.All.SelectMany(static menu => DataManager.BuffetLevels.Select(level => new Entry(menu, level)));
+    public static IEnumerable<Entry> Stages =>
+        BuffetMenus.All.SelectMany(static menu => DataManager.BuffetLevels.Select(level => new Entry(menu, level)));
     public static Entry? Find(string name) => Stages.FirstOrDefault(stage => stage.Name == name);
 
     /// Starts a stage as the play screen would, without asking for its day or its lock.

@@ -1,3 +1,4 @@
+using Tolvane.Engine;
 using Tolvane.Engine.Storage;
 using Tolvane.Modes;
 using Tolvane.Services;
@@ -62,5 +63,6 @@ public sealed class RavevBuffetDataHelper : FirestoreDataHelper
     static void StoreToday(RavevBuffetTodayMenuData today)
     {
         if (FieldMap.IsDate(today.dateSpan)) DataManager.SaveRavevBuffetTodaysMenuData(today);
+        App.Current.Single<RavevBuffetManager>()?.Reload();
     }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tolvane.Content.Interface;
 using Tolvane.Core.Localization;
 using Tolvane.Economy;
@@ -48,7 +49,9 @@ static class BeginnerPanel
         var row = BeginnerPieces.Row(Ui.FillBar(Look.EnergyTone).Bind(out view.progressBar)).Named("quest");
         view.mainReward = Cell(row.FindChild("main reward")!);
         view.otherReward = Cell(row.FindChild("other reward")!);
-        return row.With(view, new EntryUIController { viewPresenter = view, mainController = screen }, new EntryLook { view = view })
+        var look = new EntryLook { view = view };
+        row.FindChild("go")!.With(look.shortcut = new());
+        return row.With(view, new EntryUIController { viewPresenter = view, mainController = screen }, look)
             .Bind(out view.rootObject).Bind("task", out view.description).Bind("count", out view.progressText)
             .Bind("claim", out view.claimButton).Bind("go", out view.shortcutButton).Bind("done", out view.claimedOverlay);
     }
@@ -60,13 +63,41 @@ static class BeginnerPanel
         return cell;
     }
 
-    /// A claimable row turns paper. A claim has no pop-up: its rewards fly from the row to the jar and the pills.
-    sealed class EntryLook : Component
+    /// A claimable row turns paper, and a sorted one glides to its new place. A claim has no pop-up: its rewards fly to the jar and the pills.
+    sealed class EntryLook : Component, IDrawEffect
     {
+        const float GlideRate = 12, RestDistance = 2;
+
         public EntryUIViewPresenter view = null!;
 
+        /// Around the shortcut, which must not catch the second half of a double click on the row that stood here.
+        public CanvasGroup shortcut = null!;
+
+        QuestModel? quest;
+        float? drawnY;
+
+        float Y => Node.Rect!.AnchoredPosition.Y;
+        float Lag => quest == view.model?.questModel ? drawnY - Y ?? 0 : 0;
+
+        Matrix3x2 IDrawEffect.Transform => Matrix3x2.CreateTranslation(0, Lag);
+
         protected override void Awake() => view.claimButton.AddListener(SendRewards);
-        protected override void LateUpdate() => Get<StateSwitch>().State = view.claimButton.Node.IsActive ? PieceState.Ready : PieceState.Normal;
+
+        protected override void OnDisable()
+        {
+            quest = null;
+            drawnY = null;
+        }
+
+        protected override void LateUpdate()
+        {
+            Get<StateSwitch>().State = view.claimButton.Node.IsActive ? PieceState.Ready : PieceState.Normal;
+            var lag = Lag * MathF.Exp(-GlideRate * Time.RealDelta);
+            // A row that was just given its quest is only placed later in this frame.
+            drawnY = quest == view.model?.questModel ? Y + lag : null;
+            quest = view.model?.questModel;
+            shortcut.catchesTouches = MathF.Abs(lag) < RestDistance;
+        }
 
         void SendRewards()
         {

@@ -70,7 +70,7 @@ static class BeginnerPieces
         Ui.MainButton("CLAIM", width: 164, height: 60).Named("claim").At(426, 60),
         Ui.Button("GO", Look.VioletTone, width: 164, height: 60).Named("go").At(426, 60),
         Ui.Slab(Tone.Flat("#1d1447a8"), 0, Look.SoftSlant).Named("done").Hidden().Holding(
-            Ui.Tag("BEGINNER_CLAIMED", Look.TealTone.Matte, 170, 62).At(423, 59).Pops().Holding(Ui.Sign("check", 46).At(-20, -18))))
+            Ui.Sign("check", 84).At(476, 36).Pops()))
         .Sized(610, RowHeight);
 
     /// Parts: "amount", and the first `Icon`.

@@ -89,7 +89,7 @@ sealed class OlderTrack : Feature
         row.FindChild("main reward")!.Bind(out slot.rewardLeftIcon).Bind("amount", out slot.rewardLeftText);
         row.FindChild("other reward")!.Bind(out slot.rewardRightIcon).Bind("amount", out slot.rewardRightText);
         row.FindChild("count")!.At(196, 72, 220, 40).Bind(out slot.progressText);
-        // The claim button stays under the stamp, which keeps presses and keys off it.
+        // The claim button stays under the overlay, which keeps presses and keys off it.
         row.FindChild("done")!.Bind(out slot.completed).Get<Plate>().catchesTouches = true;
         return row.Bind("task", out slot.messageText).Bind("claim", out slot.claimButton).Bind("go", out slot.shortcutButton)
             .Holding(Ui.NewMark().At(566, 46, 34, 34).Bind(out slot.notif));

@@ -147,10 +147,11 @@ sealed class ShopButtons
     {
         var button = new CalendarDayRefreshButton();
         return Card(button, ColumnWidth, Height, Look.VioletTone,
-            Picture(button, 48, 78, 60),
+            Picture(button, 48, 82, 64),
             Name(button, ColumnWidth),
             Ui.Sentence("CALENDAR_REFRESH_NOTE", 16).At(80, 38, 102, 90),
-            Ui.Shout("", 18).At(14, 104, 66, 24).Bind(out button.refreshPrice),
+            // The label below shows the price too.
+            Ui.Shout("", 18).At(14, 104, 66, 24).Hidden().Bind(out button.refreshPrice),
             Label(164, 56).Named("buy").At(11, 130).Clickable(button.OnBuyClick).Holding(
                 Ui.Sign("", 0).Bind(out button.priceIconImage),
                 Ui.Title("", 18, color: Look.Ink).Inset(14, 2, 14, 2).Bind(out button.priceText)));

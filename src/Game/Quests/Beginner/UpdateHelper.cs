@@ -8,7 +8,8 @@ public static class UpdateHelper
 {
     public static void ProcessEvent(GameEvent gameEvent)
     {
-        // Most events of a fight count for no quest, and must not cost a save.
+        // Most events of a fight add nothing or count for no quest, and must not cost a save.
+        if (gameEvent is { value: 0, replacement: false }) return;
         if (GetQuestWithEventType(gameEvent.questEvent) is not { Count: > 0 } quests) return;
         UpdateQuests(quests, gameEvent.value, gameEvent.replacement);
         UpdateQuestData(quests);

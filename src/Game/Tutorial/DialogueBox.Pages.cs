@@ -102,10 +102,11 @@ public sealed partial class DialogueBox
             yield return Wait.RealSeconds(animationSpeed);
         }
         typing = null;
-        CompletePage();
+        SkipAnimation();
     }
 
-    void CompletePage()
+    /// Shows the whole page at once.
+    void SkipAnimation()
     {
         StopTyping();
         dialogueText.visibleLetters = int.MaxValue;

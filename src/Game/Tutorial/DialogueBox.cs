@@ -91,7 +91,7 @@ public sealed partial class DialogueBox : Component
     public void OnClick()
     {
         if (LoadingScreen.IsVisible || !IsVisible) return;
-        if (animating) CompletePage();
+        if (animating) SkipAnimation();
         else if (!DetectLastLine()) DisplayCurrent();
         else if (isClickable) Finish();
     }

@@ -130,9 +130,9 @@ sealed class Device : IDisposable
     {
         var all = app.Preferences.Entries.Where(static entry => !DeviceKeys.Contains(entry.Key))
             .ToDictionary(static entry => entry.Key, static entry => (object?)entry.Value);
-        foreach (var directory in (string[])["SESSION", "shop", "premium_shop", "spin"])
-            foreach (var name in app.DataFolder.ListFiles(directory))
-                all[$"{directory}/{name}"] = Convert.ToHexString(app.DataFolder.ReadBytes(directory, name)!);
+        foreach (var directory in (string[])["SESSION", "shop", "premium_shop", "spin", ""])
+            foreach (var name in directory == "" ? ["beginner_quest"] : app.DataFolder.ListFiles(directory))
+                all[$"{directory}/{name}"] = Convert.ToHexString(app.DataFolder.ReadBytes(directory, name) ?? []);
         return all;
     }
 

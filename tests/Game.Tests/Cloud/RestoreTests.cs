@@ -1,3 +1,4 @@
+using Tolvane.BrawlerPatrol;
 using Tolvane.Content.Startup;
 using Tolvane.Core.Sound;
 using Tolvane.Economy;
@@ -8,6 +9,7 @@ using Tolvane.Persistence;
 using Tolvane.Persistence.Cloud;
 using Tolvane.Progression;
 using Tolvane.Progression.Pets;
+using Tolvane.Quests;
 using Tolvane.Services;
 using Tolvane.Stages;
 
@@ -46,6 +48,15 @@ public sealed class RestoreTests : IDisposable
         DataManager.SaveDispatchInfo(new() { chapterIndex = 1, characterIndex = 2, endDateTick = device.Game.Clock.Now.AddHours(1).Ticks });
         DataManager.SaveBrawBuffetStagesData("ROCK_0", [new() { unlocked = true, completedOnce = true }]);
         DataManager.RogueliteSessionSave(new() { chapterNum = 2, stageNum = 3, currentSectionIndex = 1 });
+        foreach (var kind in Enum.GetValues<DailyQuestManager.QuestEvent>()) QuestEvents.Add(kind);
+        var calendar = App.Current.Find<SevenDayCalendarSystem>()!;
+        calendar.CheckIn();
+        Assert.True(calendar.Claim(calendar.progressData.checkIns.Count - 1));
+        App.Current.Find<QuickPatrolController>()!.QuickPatrolViaTickets(null, Assert.Fail);
+        AwayRewardSystem.instance!.IncrementMultiplier();
+        AwayRewardSystem.instance.UpdateLogoutDate();
+        DataManager.SaveDispatchProgressCount("1", 2);
+        DataManager.SaveBeginnerQuest(new());
         PlayerPrefs.SetFloat("a later feature's", 0.1f);
     }
 
@@ -57,7 +68,7 @@ public sealed class RestoreTests : IDisposable
         CharacterDataHelper.GetJSON(), InventoryDataHelper.GetJSON(), VariableDataHelper.GetJSON(), PetDataHelper.GetJSON(),
         string.Join(' ', CharacterManager.instance.characters.Select(static brawler => brawler.data.currentLevel)),
         string.Join(' ', CatSystem.instance.cats.Select(static cat => (cat.unlocked, cat.level))),
-        AchievementDataHelper.GetJSON(),
+        AchievementDataHelper.GetJSON(), DailyQuestManager.instance.DailyQuestStart, RavevBuffetManager.instance.GetCurrentStars(),
     ];
 
     /// The store of a game that is killed at this moment.

@@ -17,8 +17,8 @@ public sealed partial class OtherProgressDataHelper : FirestoreDataHelper
 
     [GeneratedRegex($@"\A(?:{CharacterDataHelper.Keys}|{InventoryDataHelper.Keys}|{VariableDataHelper.Keys}|{MiscDataHelper.Keys}"
         + $"|{StageDataHelper.Keys}|{AchievementDataHelper.Keys}|{DailyQuestDataHelper.Keys}|{SevenDayCalendarDataHelper.Keys}"
-        + $"|{PremiumShopDataHelper.Keys}|{ChestsDataHelper.Keys}|{HomeTreasureDataHelper.Keys}|{StarterNoAddDataHelper.Keys}|{AwayRewardDataHelper.Keys}"
-        + $"|{PetDataHelper.Keys}|{BrawlerSkillDataHelper.Keys}"
+        + $"|{PremiumShopDataHelper.Keys}|{ChestsDataHelper.Keys}|{HomeTreasureDataHelper.Keys}|{StarterNoAddDataHelper.Keys}"
+        + $"|{PetDataHelper.Keys}|{BrawlerSkillDataHelper.Keys}|{AwayRewardDataHelper.Keys}"
         + $@"|{RavevBuffetDataHelper.Keys}|{DispatchDataHelper.Keys})\z", RegexOptions.Singleline)]
     private static partial Regex CarriedElsewhere { get; }
 

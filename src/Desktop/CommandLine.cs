@@ -66,7 +66,7 @@ public sealed record CommandLine
     public bool IsOffline { get; private set; }
     public AdTrouble AdTrouble { get; private set; }
     public string? Shot { get; private set; }
-    public double After { get; private set; } = 1;
+    public double After { get; internal set; } = 1;
     public int StripLength { get; private set; } = 1;
     public double StripInterval { get; private set; } = 0.1;
     public SKRectI? Crop { get; private set; }

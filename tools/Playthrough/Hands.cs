@@ -1,0 +1,111 @@
+using System.Numerics;
+using Tolvane.Engine.Input;
+
+namespace Tolvane.Playthrough;
+
+/// Gives the game the events that a window would, and runs the frames that they take.
+sealed class Hands(Session session)
+{
+    const int Kept = 25, DragFrames = 4;
+
+    /// A touch rather than the mouse, which would hover and cost a hit test in every frame.
+    const int Finger = 1;
+
+    readonly Queue<string> last = new();
+
+    Inputs Input => session.App.Input;
+
+    /// The last things done, for a failure's report.
+    public IEnumerable<string> Last => last;
+
+    /// Hears all that is done.
+    public event Action<string>? Noted;
+
+    public void Tap(Target target) => Tap(target.Point, what: target.Path);
+
+    /// Waits that long for a control of that name. False if none came.
+    public bool Tap(string name, string? under = null, double patience = 0)
+    {
+        for (var end = session.Played + patience; ; session.Wait(0.1))
+        {
+            if (session.Sight.Find(name, under) is { } target)
+            {
+                Tap(target);
+                return true;
+            }
+            if (session.Played >= end) return false;
+        }
+    }
+
+    public void Tap(Vector2 point, double seconds = 0, string? what = null)
+    {
+        Note($"tap {what ?? $"{point:0}"}");
+        Input.Press(Finger, point);
+        session.Frames();
+        session.Wait(seconds);
+        Input.Release(Finger);
+        session.Frames();
+    }
+
+    /// Two fingers in the same frames.
+    public void TapBoth(Target first, Target second)
+    {
+        Note($"tap both {first.Path} and {second.Path}");
+        Input.Press(Finger, first.Point);
+        Input.Press(Finger + 1, second.Point);
+        session.Frames();
+        Input.Release(Finger);
+        Input.Release(Finger + 1);
+        session.Frames();
+    }
+
+    /// The finger rests at the end for `seconds`, so that a list does not fly on and a stick stays pushed.
+    public void Drag(Vector2 from, Vector2 by, double seconds = 0)
+    {
+        Note($"drag from {from:0} by {by:0}");
+        Input.Press(Finger, from);
+        session.Frames();
+        for (var step = 1; step <= DragFrames; step++)
+        {
+            Input.Move(Finger, from + by * step / DragFrames);
+            session.Frames();
+        }
+        session.Wait(seconds);
+        Input.Release(Finger);
+        session.Frames();
+    }
+
+    /// The mouse wheel; up is positive.
+    public void Scroll(Vector2 at, float turns)
+    {
+        Note($"scroll {turns} at {at:0}");
+        Input.Move(Inputs.Mouse, at);
+        Input.Scroll(turns);
+        session.Frames();
+    }
+
+    public void Press(Key key, double seconds = 0)
+    {
+        Note($"key {key}");
+        Input.KeyDown(key);
+        session.Frames();
+        session.Wait(seconds);
+        Input.KeyUp(key);
+        session.Frames();
+    }
+
+    public void Type(string letters)
+    {
+        Note($"type \"{letters}\"");
+        foreach (var letter in letters) Input.Type(letter);
+        session.Frames();
+    }
+
+    public void Note(string what)
+    {
+        if (last.Count == Kept) last.Dequeue();
+        var line = FormattableString.Invariant($"{session.Played,8:0.00} {what}");
+        last.Enqueue(line);
+        Noted?.Invoke(line);
+    }
+}

@@ -1,0 +1,48 @@
+using System.Globalization;
+
+namespace Tolvane.Playthrough;
+
+sealed record Options
+{
+    public const string Usage = """
+        Plays the whole game without a window, only by pressing what is on the screen. Exits with 0 only when nothing went wrong.
+
+          dotnet run -c Release --project tools/Playthrough -- --monkey 50000 --seed 1
+
+          --monkey NUMBER    press, drag and type at random that many times
+          --round NUMBER     play only this round of the monkey's, as a failure names it
+          --seed NUMBER      the same seed gives the same game (default 1)
+          --pictures FOLDER  where a failure's picture is kept (default: tolvane-playthrough in the temporary folder)
+          --trace            print every press
+        """;
+
+    public int Taps { get; private set; }
+    public int? Round { get; private set; }
+    public int Seed { get; private set; } = 1;
+    public string Pictures { get; private set; } = Path.Combine(Path.GetTempPath(), "tolvane-playthrough");
+    public bool Traces { get; private set; }
+
+    /// Throws a FormatException whose message is the one line to show.
+    public static Options Read(string[] words)
+    {
+        var options = new Options();
+        for (var i = 0; i < words.Length; i++)
+        {
+            var option = words[i];
+            string Value() => ++i < words.Length ? words[i] : throw new FormatException($"{option} needs a value");
+            int Number() => int.TryParse(Value(), NumberStyles.None, CultureInfo.InvariantCulture, out var number)
+                ? number
+                : throw new FormatException($"{option} '{words[i]}' is not a number from 0 up");
+            switch (option)
+            {
+                case "--monkey": options.Taps = Number(); break;
+                case "--round": options.Round = Number(); break;
+                case "--seed": options.Seed = Number(); break;
+                case "--pictures": options.Pictures = Value(); break;
+                case "--trace": options.Traces = true; break;
+                default: throw new FormatException($"unknown option '{option}'");
+            }
+        }
+        return options;
+    }
+}

@@ -1,0 +1,14 @@
+using Tolvane.Playthrough;
+
+Options options;
+try { options = Options.Read(args); }
+catch (FormatException fault) { return Refuse($"{fault.Message}\n\n{Options.Usage}"); }
+
+if (options.Taps > 0) return new Monkey(options).Play();
+return Refuse(Options.Usage);
+
+static int Refuse(string why)
+{
+    Console.Error.WriteLine(why);
+    return 2;
+}

@@ -1,0 +1,113 @@
+using Tolvane.Content.Startup;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Outside;
+
+namespace Tolvane.Playthrough;
+
+/// One device with the game on it, without a window: a data folder, a cloud and a clock, which all outlast restarts.
+/// The game starts through the title, as it does for a player. The clock runs with the frames.
+sealed class Session : IDisposable
+{
+    /// A Monday morning.
+    public static readonly DateTime FirstMorning = new(2030, 1, 7, 8, 0, 0);
+
+    readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("tolvane-playthrough-");
+    readonly SetClock clock = new(FirstMorning);
+    readonly List<string> faults = [];
+    readonly int seed;
+    App? app;
+    int starts;
+
+    public Session(int seed)
+    {
+        this.seed = seed;
+        Sight = new(this);
+        Hands = new(this);
+    }
+
+    public App App => app ?? throw new InvalidOperationException("the game has not been started");
+    public Sight Sight { get; }
+    public Hands Hands { get; }
+
+    public DateTime Now { get => clock.Now; set => clock.Now = value; }
+
+    /// The game takes no frame as longer than 0.1 s.
+    public double FrameSeconds { get; set; } = 1 / 60.0;
+
+    /// Seconds played over all starts.
+    public double Played { get; private set; }
+
+    /// Every exception so far, with its stack.
+    public IReadOnlyList<string> Faults => faults;
+
+    /// At each start, before the first frame.
+    public event Action? Starting;
+
+    /// After each frame.
+    public event Action? Framed;
+
+    /// Quits the game if it runs, lets that much time pass, and starts it. A prepared save is for the first start only.
+    public void Start(TimeSpan away = default, PreparedSave? save = null)
+    {
+        var size = app?.Screen.Size;
+        Quit();
+        Now += away;
+        app = new(new()
+        {
+            Seed = unchecked(seed * 1000 + starts++),
+            Clock = clock,
+            DataFolder = Path.Combine(folder.FullName, "data"),
+            CloudFolder = Path.Combine(folder.FullName, "cloud"),
+            CacheFolder = Path.Combine(folder.FullName, "cache"),
+            PictureFolder = Path.Combine(folder.FullName, "pictures"),
+        });
+        DevLog.IsMuted = true;
+        app.Log.Written += NoteFault;
+        if (size is { } kept) app.Screen.Resize((int)kept.X, (int)kept.Y);
+        Starting?.Invoke();
+        GameStart.Register(app, save ?? PreparedSave.New);
+        GameStart.Open(app, GameStart.FirstScene);
+    }
+
+    public void Frames(int count = 1)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            Now += TimeSpan.FromSeconds(FrameSeconds);
+            Played += FrameSeconds;
+            // What escapes from a frame would end a player's game.
+            try { App.Frame(FrameSeconds); }
+            catch (Exception fault) { App.Log.Fault("the frame itself", fault); }
+            Framed?.Invoke();
+        }
+    }
+
+    public void Wait(double seconds) => Frames((int)Math.Ceiling(seconds / FrameSeconds - 1e-6));
+
+    /// False if it has not come true within that time.
+    public bool Until(Func<bool> condition, double seconds = 5)
+    {
+        for (var end = Played + seconds; !condition(); Frames())
+            if (Played >= end) return false;
+        return true;
+    }
+
+    public void Dispose()
+    {
+        Quit();
+        folder.Delete(recursive: true);
+    }
+
+    void Quit()
+    {
+        app?.Dispose();
+        app = null;
+    }
+
+    void NoteFault(LogLine line)
+    {
+        if (line.Level != LogLevel.Fault) return;
+        lock (faults) faults.Add(line.Text);
+    }
+}

@@ -55,7 +55,7 @@ public sealed class RestoreTests : IDisposable
         App.Current.Find<QuickPatrolController>()!.QuickPatrolViaTickets(null, Assert.Fail);
         AwayRewardSystem.instance!.IncrementMultiplier();
         AwayRewardSystem.instance.UpdateLogoutDate();
-        DataManager.SaveDispatchProgressCount("1", 2);
+        DataManager.SaveDispatchProgressCount(DispatchDataHelper.GetData2().Keys.First(), 2);
         DataManager.SaveBeginnerQuest(new());
         PlayerPrefs.SetFloat("a later feature's", 0.1f);
     }

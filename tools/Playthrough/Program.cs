@@ -4,7 +4,7 @@ Options options;
 try { options = Options.Read(args); }
 catch (FormatException fault) { return Refuse($"{fault.Message}\n\n{Options.Usage}"); }
 
-if (options.Taps > 0) return new Monkey(options).Play();
+if (options.Taps > 0) return new MonkeyRun(options).Play();
 return Refuse(Options.Usage);
 
 static int Refuse(string why)

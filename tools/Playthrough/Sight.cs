@@ -29,7 +29,7 @@ sealed record Target(SceneNode Node, Vector2 Point)
 }
 
 /// What is on the screen now. A control counts only if the game's own hit test gives it the finger.
-sealed class Sight(Session session)
+sealed class Sight(Func<App> running)
 {
     /// Where a control is tried, in shares of its size: the middle first.
     static readonly Vector2[] Probes =
@@ -38,7 +38,7 @@ sealed class Sight(Session session)
         new(0.04f, 0.04f), new(0.96f, 0.96f), new(0.04f, 0.96f), new(0.96f, 0.04f),
     ];
 
-    App App => session.App;
+    App App => running();
 
     /// False under an advert, and while the game has switched input off.
     public bool TakesInput => App.Cover == null && App.Interface.TakesInput;
@@ -76,7 +76,7 @@ sealed class Sight(Session session)
     /// The scenes and controls, for a failure's report.
     public string Describe() =>
         $"scenes: {string.Join(", ", App.Scenes.Loaded.Select(static scene => scene.Name))}; {App.Screen.Width}x{App.Screen.Height}; "
-        + $"{session.Now:yyyy-MM-dd HH:mm}{(TakesInput ? "" : "; takes no input")}{(LoadingScreen.IsVisible ? "; loading" : "")}"
+        + $"{App.Clock.Now:yyyy-MM-dd HH:mm}{(TakesInput ? "" : "; takes no input")}{(LoadingScreen.IsVisible ? "; loading" : "")}"
         + string.Concat(Controls().Select(static control => $"\n  {control}"));
 
     public static IEnumerable<string> TextsOn(SceneNode node)

@@ -1,0 +1,23 @@
+using Tolvane.Brawlers;
+using Tolvane.Content.Autoplay;
+using Tolvane.Stages.Screens;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Playthrough;
+
+/// Random input wins no battle, so the bot fights for a while now and then. It stops at every card, pause and line: those are the monkey's.
+sealed class Fights(Session session)
+{
+    public bool IsOn => !PauseButton.isPaused && DialogueBox.instance is not { IsVisible: true, isClickable: true }
+        && PlayerCharacterContainer.currentPlayer?.GetController() is { hasControl: true };
+
+    public void LetBotFight(double seconds, Func<bool> mustStop)
+    {
+        session.Hands.Note($"the bot fights for up to {seconds} s");
+        var player = PlayerCharacterContainer.currentPlayer!;
+        var bot = player.Find<BattleBot>() ?? player.Node.Add<BattleBot>();
+        bot.Enabled = true;
+        session.Until(() => mustStop() || !IsOn || PlayerCharacterContainer.currentPlayer != player, seconds);
+        if (!bot.IsDestroyed) bot.Enabled = false;
+    }
+}

@@ -1,0 +1,169 @@
+using System.Numerics;
+using Tolvane.Content.Startup;
+using Tolvane.Economy;
+using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
+using Tolvane.Progression;
+
+namespace Tolvane.Playthrough;
+
+/// What a round starts from: an empty folder, or a prepared save with the tutorial behind it.
+enum Beginning { Tutorial, New, Mid, All }
+
+/// One round of random input. It prefers what it has pressed least, which takes it into the far corners.
+sealed class Monkey(Session session, Random dice, PanelTally panels)
+{
+    /// After so many inputs away from the play screen it looks for the way back.
+    const int LongestOuting = 120;
+
+    /// It is stuck once this many inputs on the way back have shown no new control.
+    const int Patience = 400;
+
+    static readonly double[] FrameLengths = [1 / 60.0, 1 / 30.0, 1 / 20.0, 1 / 20.0];
+    static readonly Key[] AnyKeys = Enum.GetValues<Key>()[1..];
+
+    static readonly Key[] UsualKeys =
+        [Key.Enter, Key.Enter, Key.Space, Key.Left, Key.Right, Key.Up, Key.Down, Key.Tab, Key.Backspace, Key.J, Key.K, Key.L, Key.U, Key.I];
+
+    static readonly string[] Nonsense =
+        ["a", " ", "0", "-1", "99999999999", "<color=#f00><sprite=none>", "{0} {1", "'; --", "../..", "ñß€漢", "\U0001F34C", "@", new('W', 300)];
+
+    static readonly string[] WaysOut = ["back", "close", "leave", "quit", "exit", "give up", "skip", "continue", "next", "ok", "yes", "bar_play"];
+
+    readonly Dictionary<string, int> presses = [];
+    readonly Mishaps mishaps = new(session, dice);
+    readonly Fights fights = new(session);
+
+    public int Taps { get; private set; }
+    public bool IsStuck { get; private set; }
+
+    /// The first holding that went below 0.
+    public string? Debt { get; private set; }
+
+    bool HasFailed => IsStuck || Debt != null || session.Faults.Count > 0;
+    Hands Hands => session.Hands;
+    Sight Sight => session.Sight;
+
+    public void Play(Beginning beginning, int taps)
+    {
+        session.FrameSeconds = dice.Of(FrameLengths);
+        session.Framed += () => Debt ??= FindDebt();
+        session.Start(save: beginning switch { Beginning.Mid => PreparedSave.Mid, Beginning.All => PreparedSave.All, _ => PreparedSave.New });
+        if (beginning == Beginning.New) GameStart.SkipTutorial();
+        for (var away = 0; Taps < taps && !HasFailed; Taps++)
+        {
+            mishaps.Consider();
+            Act(Look());
+            Pause();
+            away = Sight.IsOnPlayScreen ? 0 : away + 1;
+            if (away < LongestOuting) continue;
+            GoHome();
+            away = 0;
+        }
+        GoHome();
+    }
+
+    List<Target> Look()
+    {
+        if (session.App.IsQuitting) mishaps.Restart();
+        // Loading and adverts get few inputs, but some.
+        if (dice.Chance(0.8)) session.Until(() => Sight.TakesInput && !Menus.LoadingScreen.IsVisible);
+        var controls = Sight.Controls();
+        panels.Note(session.App, controls);
+        return controls;
+    }
+
+    void Act(List<Target> controls)
+    {
+        if (session.App.Interface.Focus is { } field && session.App.Interface.IsTyping && dice.Chance(0.7)) Type(field);
+        else if (fights.IsOn && dice.Chance(0.3)) fights.LetBotFight(dice.Next(2, 15), () => HasFailed);
+        else if (controls.Count == 0) Hands.Tap(AnyPoint());
+        else
+            switch (dice.Next(100))
+            {
+                case < 68: Hands.Tap(Choose(controls)); break;
+                case < 73: Hammer(Choose(controls)); break;
+                case < 76: Hands.TapBoth(Choose(controls), dice.Of(controls)); break;
+                case < 77: Hands.Tap(Choose(controls).Point, seconds: 1.5); break;
+                case < 80: Hands.Tap(AnyPoint()); break;
+                case < 87: Hands.Drag(dice.Of(controls).Point, (AnyPoint() - AnyPoint()) * 0.7f, dice.Chance(0.5) ? 0.3 : 0); break;
+                case < 89: Hands.Scroll(dice.Of(controls).Point, dice.Next(-9, 6)); break;
+                case < 93: Hands.Press(Key.Escape); break;
+                case < 97: Hands.Press(dice.Of(UsualKeys)); break;
+                case < 99: Hands.Press(dice.Of(AnyKeys)); break;
+                default: Hands.Type(dice.Of(Nonsense)); break;
+            }
+    }
+
+    /// The same spot again and again, faster than panels open and close.
+    void Hammer(Target target)
+    {
+        for (var left = dice.Next(2, 7); left > 0; left--) Hands.Tap(target);
+    }
+
+    /// Mostly what the field asks for, or no account would ever be made.
+    void Type(InputField field)
+    {
+        if (dice.Chance(0.3))
+        {
+            Hands.Type(dice.Of(Nonsense));
+            return;
+        }
+        Hands.Press(Key.End);
+        for (var left = field.Content.Length; left > 0; left--) session.App.Input.KeyDown(Key.Backspace);
+        session.App.Input.KeyUp(Key.Backspace);
+        Hands.Type(field.isPassword ? "Banana-1234" : $"monkey{dice.Next(2)}@example.com");
+        Hands.Press(dice.Chance(0.6) ? Key.Tab : Key.Enter);
+    }
+
+    void Pause() => session.Wait(dice.Next(100) switch { < 25 => 0, < 50 => 0.1, < 95 => 0.4, _ => 2 });
+
+    /// Tries everything, likely ways out first, without restarts or new mishaps. Services that fail go on failing.
+    void GoHome()
+    {
+        var tried = new Dictionary<string, int>();
+        Hands.Note("looks for the play screen");
+        for (var inVain = 0; !HasFailed && !Sight.IsOnPlayScreen; inVain++)
+        {
+            IsStuck = inVain == Patience;
+            var controls = Look().FindAll(static control => control.IsButton);
+            foreach (var control in controls)
+                if (tried.TryAdd(control.Path, 0)) inVain = 0;
+            if (fights.IsOn && dice.Chance(0.5)) fights.LetBotFight(10, () => HasFailed);
+            else if (dice.Chance(0.3)) Hands.Press(Key.Escape);
+            else if (controls.Count > 0 && dice.Chance(0.8)) Hands.Tap(Choose(controls, tried, static control => IsWayOut(control) ? 8 : 1));
+            else if (dice.Chance(0.5)) Hands.Drag(AnyPoint(), (AnyPoint() - AnyPoint()) / 2, dice.Chance(0.5) ? 1 : 0);
+            else Hands.Tap(AnyPoint());
+            session.Wait(0.6);
+        }
+    }
+
+    static bool IsWayOut(Target control) => WaysOut.Any(word => control.Name.Contains(word, StringComparison.OrdinalIgnoreCase));
+
+    Target Choose(List<Target> controls) => Choose(controls, presses, static _ => 1);
+
+    Target Choose(List<Target> controls, Dictionary<string, int> counts, Func<Target, double> liking)
+    {
+        // A weighted draw: the shortest of exponential waits.
+        var chosen = controls.MinBy(control => -Math.Log(1 - dice.NextDouble()) * (1 + counts.GetValueOrDefault(control.Path)) / liking(control))!;
+        counts[chosen.Path] = counts.GetValueOrDefault(chosen.Path) + 1;
+        return chosen;
+    }
+
+    Vector2 AnyPoint() => new Vector2(dice.NextSingle(), dice.NextSingle()) * session.App.Screen.Size;
+
+    string? FindDebt()
+    {
+        if (session.App.Single<EnergyManager>() is { energy: < 0 } tank) return $"energy is {tank.energy}";
+        if (session.App.Single<Inventory>() is not { } inventory) return null;
+        for (var i = 0; i < inventory.Holdings.Count; i++)
+            if (inventory.Holdings[i] is { amount: < 0 } holding) return $"{holding.inventoryItem.Name} is {holding.amount}";
+        return null;
+    }
+}
+
+static class Draws
+{
+    public static bool Chance(this Random dice, double share) => dice.NextDouble() < share;
+    public static T Of<T>(this Random dice, IReadOnlyList<T> all) => all[dice.Next(all.Count)];
+}

@@ -1,0 +1,49 @@
+using System.Diagnostics;
+
+namespace Tolvane.Playthrough;
+
+/// Plays rounds of random input until the taps are used up. Each round has its own device and dice, so it can be replayed alone.
+sealed class MonkeyRun(Options options)
+{
+    const int LongestRound = 1250;
+
+    static readonly Beginning[] Beginnings = Enum.GetValues<Beginning>();
+
+    readonly Evidence evidence = new(options.Pictures);
+    readonly PanelTally panels = new();
+    int taps, stuck, exceptions, debts;
+
+    /// Returns 0 only if nothing went wrong.
+    public int Play()
+    {
+        if (options.Round is { } only) Play(only);
+        else
+            for (var round = 0; taps < options.Taps; round++) Play(round);
+        var (seen, missed) = panels.Count();
+        if (options.Traces || options.Taps >= LongestRound * Beginnings.Length) Console.WriteLine($"not seen: {string.Join(' ', missed)}");
+        if (debts > 0) Console.WriteLine($"holdings below 0: {debts}");
+        Console.WriteLine($"taps={taps} panels={seen}/{seen + missed.Count} stuck={stuck} exceptions={exceptions}");
+        return stuck + exceptions + debts == 0 ? 0 : 1;
+    }
+
+    void Play(int round)
+    {
+        var watch = Stopwatch.StartNew();
+        var beginning = Beginnings[round % Beginnings.Length];
+        var seed = unchecked(options.Seed * 1009 + round);
+        var length = Math.Min(Math.Clamp(options.Taps / Beginnings.Length, 1, LongestRound), options.Taps - taps);
+        using var session = new Session(seed);
+        if (options.Traces) session.Hands.Noted += Console.WriteLine;
+        var monkey = new Monkey(session, new(seed), panels);
+        monkey.Play(beginning, length);
+        taps += Math.Max(1, monkey.Taps);
+        Console.WriteLine($"round {round} {beginning}: {monkey.Taps} taps, {session.Played / 60:0} minutes played in {watch.Elapsed.TotalSeconds:0} s");
+
+        exceptions += session.Faults.Count;
+        if (monkey.IsStuck) stuck++;
+        if (monkey.Debt != null) debts++;
+        if ((session.Faults.FirstOrDefault() ?? monkey.Debt ?? (monkey.IsStuck ? "no input leads back to the play screen" : null)) is not { } what) return;
+        evidence.Keep(session, $"monkey-seed-{options.Seed}-round-{round}", what);
+        Console.WriteLine($"again: --monkey {options.Taps} --seed {options.Seed} --round {round} --trace");
+    }
+}

@@ -1,0 +1,51 @@
+using Tolvane.Content.Startup;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Engine.Outside;
+
+namespace Tolvane.Playthrough;
+
+/// Counts the registered panels that the monkey came upon. The running game does not know them by name, so each is opened alone once
+/// and known again by its marks: the controls and terms that it shares with the fewest other panels.
+sealed class PanelTally
+{
+    /// Their panels are for developers, and no press leads to them.
+    static readonly string[] Galleries = ["KitGallery", "WidgetGallery", "DevScenes"];
+
+    readonly HashSet<string> seen = [];
+
+    public void Note(App app, List<Target> controls) => seen.UnionWith(MarksOf(app, controls));
+
+    /// A panel counts as seen with half of its marks.
+    public (int Seen, List<string> Missed) Count()
+    {
+        var panels = Boot.Features.Where(static feature => !Galleries.Any(feature.GetType().Namespace!.EndsWith))
+            .SelectMany(static feature => feature.Panels).Select(static panel => (panel.Name, Marks: Survey(panel))).ToList();
+        var sharers = panels.SelectMany(static panel => panel.Marks).CountBy(static mark => mark).ToDictionary();
+        var missed = panels.Where(panel => !IsSeen(panel.Marks)).Select(static panel => panel.Name).ToList();
+        return (panels.Count - missed.Count, missed);
+
+        bool IsSeen(HashSet<string> marks) => marks.GroupBy(mark => sharers[mark]).MinBy(static group => group.Key) is { } rarest
+            && rarest.Count(seen.Contains) * 2 >= rarest.Count();
+    }
+
+    static HashSet<string> Survey(PanelEntry panel)
+    {
+        using var app = new App(new() { Seed = 1, Clock = new SetClock(Session.FirstMorning) });
+        DevLog.IsMuted = true;
+        GameStart.Register(app, PreparedSave.Mid);
+        GameStart.Open(app, panel.Name);
+        for (var passed = 0.0; passed < panel.Seconds; passed += 0.1) app.Frame(0.1);
+        return [.. MarksOf(app, new Sight(() => app).Controls())];
+    }
+
+    static IEnumerable<string> MarksOf(App app, List<Target> controls)
+    {
+        var texts = new List<Text>();
+        app.FindAll(texts);
+        return texts.Where(static text => text.Content.Length > 0 && UserInterface.IsShown(text.Node))
+            .Select(static text => text.Term ?? $"text {text.Node.Parent?.Name}/{text.Node.Name}")
+            .Concat(controls.Select(static control => $"control {control.Name}"));
+    }
+}

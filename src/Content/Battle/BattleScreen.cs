@@ -6,6 +6,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;
+using Tolvane.Tutorial;
 
 namespace Tolvane.Content.Battle;
 
@@ -34,9 +35,8 @@ static class BattleScreen
         yield return new("team") { Components = { new SwapManager(), EnergyFlight.BuildComboManager() } };
         yield return new("kills") { Components = { new KillCounter() } };
         yield return TouchMarks.Build();
-        yield return StageSignals.Build();
-        yield return Hud();
-        yield return BattleControls.Build();
+        yield return new SceneNode("battle screen") { Tag = SetAbleBattleScreen.ScreenTag }
+            .Holding(new SceneNode("shown").Holding(StageSignals.Build(), Hud(), BattleControls.Build()));
         yield return Buffet.WaveBanner.Build();
         yield return BossPanel.Build();
         yield return Countdown.Build();

@@ -14,13 +14,12 @@ sealed class BrawlersFeature : Feature
 
     public override IEnumerable<LastingObject> LastingObjects =>
     [
-        new("Brawlers", new SceneNode("Brawlers") { Components = { App.Current.State<Roster>().CreateManager(), new PrologueSkip() } }),
+        new("Brawlers", App.Current.State<Roster>().CreateManager()),
     ];
 
     public override void PrepareSave(PreparedSave save)
     {
         const int CapStep = GlobalConstants.PER_CAP_UP_INCREASE;
-        PrologueSkip.OpenMoves();
         var levels = save == PreparedSave.All ? Enumerable.Repeat(60, BrawlerPrices.All.Length) : MidLevels;
         foreach (var (brawler, level) in BrawlerPrices.All.Zip(levels))
         {

@@ -16,6 +16,7 @@ public sealed class Roster
     public Roster()
     {
         Teyan.alwaysUnlocked = true;
+        foreach (var brawler in All) brawler.unlockableMoves.movesData = Moves;
         GiveKit(new("teyan", Character.CharacterName.TEYAN),
             static (data, build) => BrawlerTemplate.Build<TeyanAction, TeyanAnimationController>(data, build, TeyanKit.Equip));
         GiveKit(new("divuz", Character.CharacterName.DIVUZ)
@@ -105,6 +106,10 @@ public sealed class Roster
     /// In roster order.
     public CharacterSelectData[] All { get; } = [.. BrawlerPrices.All.Select(Define)];
 
+    /// The prologue opens them, for all brawlers alike.
+    public UnlockablePlayerMoveData[] Moves { get; } =
+        [.. Enum.GetValues<UnlockablePlayerMovesName>().Select(static move => new UnlockablePlayerMoveData { Name = move.ToString(), moveName = move })];
+
     public CharacterSelectData Teyan => this[Character.CharacterName.TEYAN];
     public CharacterSelectData Divuz => this[Character.CharacterName.DIVUZ];
     public CharacterSelectData Viraz => this[Character.CharacterName.VIRAZ];
@@ -155,11 +160,6 @@ public sealed class Roster
                 element = price.Element,
                 hpStatGrowth = new() { maxLevel = 120, firstLevelValue = 500, lastLevelValue = 6450 },
                 attackStatGrowth = new() { maxLevel = 120, firstLevelValue = 50, lastLevelValue = 645 },
-            },
-            unlockableMoves = new()
-            {
-                movesData = [.. Enum.GetValues<UnlockablePlayerMovesName>()
-                    .Select(static move => new UnlockablePlayerMoveData { Name = move.ToString(), moveName = move })],
             },
             airRecoverSkill = skills.Create(owner, "recover"),
             chargeSkill = skills.Create(owner, "charge"),

@@ -42,7 +42,7 @@ public static class Wardrobe
         }
     }
 
-    static StatsGrowthCurve Scaled(StatsGrowthCurve curve, int percent) => new()
+    public static StatsGrowthCurve Scaled(StatsGrowthCurve curve, int percent) => new()
     {
         maxLevel = curve.maxLevel,
         growthCurve = curve.growthCurve,

@@ -19,12 +19,7 @@ static class OverworldScene
         nameof(OverworldMenu.chapterPanel),
     ];
 
-    public static IEnumerable<SceneNode> Build(IEnumerable<Feature> features)
-    {
-        // From now on the title leads here and not into the first stage.
-        PlayerPrefs.SetInt(GlobalConstants.PLAYER_PREFS_FTUX, 1);
-        return [Shell(features), Scenery.Music("menu")];
-    }
+    public static IEnumerable<SceneNode> Build(IEnumerable<Feature> features) => [Shell(features), Scenery.Music("menu")];
 
     /// Registers a panel inside the whole shell; `open` presses its way there.
     public static PanelEntry Panel(string name, Action<OverworldMenu> open, params Feature[] extras) =>

@@ -29,8 +29,7 @@ sealed class PetsFeature : Feature
         PanelEntry.Of<TestDisplayCharacterPets>("pet-picker-all", PickerOfAll, static test => test.Display(CharacterManager.instance.characters[0])),
     ];
 
-    /// No tutorial holds the player on the profile yet.
-    public override IEnumerable<Variable> Variables => [new(GlobalConstants.PET_TUTORIAL, "1")];
+    public override IEnumerable<Variable> Variables => [new(GlobalConstants.PET_TUTORIAL, "0")];
 
     public override void AddToOverworld(OverworldParts overworld)
     {

@@ -48,6 +48,7 @@ public static class Boot
         new Dispatch.DispatchFeature(),
         new Dialogues.DialoguesFeature(),
         new Story.StoryFeature(),
+        new Tutorial.TutorialFeature(),
         new WidgetGallery.WidgetGalleryFeature(),
         new DevScenes.DevScenesFeature(),
         new KitGallery.KitGalleryFeature(),

@@ -31,6 +31,4 @@ sealed class StartupFeature : Feature
         new("Quests", new GameEventManager()),
         new("Updates", new UpdateManager()),
     ];
-
-    public override void PrepareSave(PreparedSave save) => PlayerPrefs.SetInt(GlobalConstants.PLAYER_PREFS_FTUX, 1);
 }

@@ -3,6 +3,7 @@ using Tolvane.Content.Brawlers;
 using Tolvane.Content.DevScenes;
 using Tolvane.Content.Interface;
 using Tolvane.Content.Stages;
+using Tolvane.Core;
 using Tolvane.Core.Startup;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
@@ -36,11 +37,12 @@ static class TitleScreen
     static SceneNode Panel()
     {
         var first = App.Current.State<Stages.Catalogue>().First;
+        var isNewcomer = App.Current.Preferences.GetInt(GlobalConstants.PLAYER_PREFS_FTUX) != 1;
         var drawings = new DrawingsInit();
         var manager = new TitleScreenManager
         {
             loadSceneDelay = 0.6f,
-            ftuxStageInfo = first,
+            ftuxStageInfo = Tutorial.Prologue.Describe(),
             firstLevelStageInfo = first,
             firstCharData = Team.First()[0],
         };
@@ -48,7 +50,8 @@ static class TitleScreen
             new SceneNode("Drawings").With(drawings),
             Services.TitleNotices.Build(),
             Ui.Box("name", 670, 200).With(new Logo()).Placed(new(0.722f, 0.5f, 0, -64), new(0.5f, 0, 0, 190)),
-            Ui.MainButton("CONTINUE", manager.Continue, 320).Placed(new(0.715f, 1, 0, -118), new(0.5f, 1, 0, -110, 1.16f)),
+            Ui.MainButton(isNewcomer ? "START" : "CONTINUE", manager.Continue, 320).Named("CONTINUE")
+                .Placed(new(0.715f, 1, 0, -118), new(0.5f, 1, 0, -110, 1.16f)),
             Ui.Button("CONNECT", Look.QuietTone, manager.TryShowConnectPanel, 220, 52, icon: "account-cloud")
                 .Placed(new(1, 0, -196, 44)).Hidden().Bind(out manager.connectButton),
             Ui.Words("", 15, Across.Right, Look.Words.Fade(0.7f)).Sized(200, 22).Placed(new(1, 1, -116, -21))

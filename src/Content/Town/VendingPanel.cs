@@ -96,6 +96,7 @@ static class VendingPanel
                 .Holding(Ui.Title("", 18).Inset(8, 2, 8, 2).Bind(out entry.discountText).Set<Text>(static text => text.lineSpacing = 1.05f)),
             Rail(Look.PaperTone).Bind(out entry.buyButton),
             Rail(Look.PaperTone).Bind(out entry.restockButton).Holding(Ui.Slab(Look.VioletTone, 0).At(4, 4, 38, 34).Holding(Ui.Sign("refresh", 28))),
+            Ui.Title("", 19, Across.Middle, Look.Hot).At(18, 102, 60, 42).Hidden().Bind(out entry.buyText),
             Ui.Sign("gold", 28).At(52, 109).Bind(out entry.purchaseCostIcon),
             Ui.Title("", 23, Across.Left, Look.Ink).At(82, 102, 64, 42).Bind(out entry.purchaseCostText),
             Ui.Slab(Look.TealTone).At(6, 53, 106, 42).Clickable().Bind(out entry.adRestockBtn).Holding(

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Tolvane.Brawlers;
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Stages.Screens;
@@ -19,8 +20,8 @@ sealed class ControlsHint : Component
     {
         if (!PauseButton.isPaused) secondsLeft -= Time.RealDelta;
         if (IsSteering) secondsLeft = MathF.Min(secondsLeft, StayAfterSteering);
-        // The prompt needs the same corner.
-        if (GesturePrompt.Instance is { prompt.IsActive: true }) secondsLeft = 0;
+        // The prompt needs the same corner, and the prologue has prompts of its own.
+        if (GesturePrompt.Instance is { prompt.IsActive: true } || GameManager.GetSelectedStageInfo() is { isTutorial: true }) secondsLeft = 0;
         Get<CanvasGroup>().alpha = Math.Clamp(secondsLeft / FadeSeconds, 0, 1);
         Node.IsActive = secondsLeft > 0;
         var isLeft = BattleScreenMenu.instance is { IsAlignedRight: true };

@@ -25,6 +25,9 @@ public sealed class ShopEntry : Component
     public RewardItemSlot rewardItemSlot = null!;
     public SceneNode itemContents = null!, discountObject = null!, soldOutImage = null!;
     public Text discountText = null!, purchaseCostText = null!, purchaseCountText = null!;
+
+    /// Shown only on the tutorial's gift, in place of the cost's icon.
+    public Text buyText = null!;
     public Icon purchaseCostIcon = null!;
     public Image purchaseFillImage = null!;
     public Color priceColor, tooDearColor;
@@ -46,7 +49,7 @@ public sealed class ShopEntry : Component
     /// The tutorial's next step, after the popup of its purchase.
     public Action? onGetRewards;
 
-    public ShopItemStock itemStock { get; set; } = null!;
+    [field: Authored] public ShopItemStock itemStock { get; set; } = null!;
     public int lockIndex { get; private set; }
     public int adItemResetLimit { get; private set; } = adMaxItemResetLimit;
 

@@ -45,6 +45,10 @@ public sealed class CharacterGridListMenu : Component
     public void SetCharacterButtonType(CharacterButton.ButtonType type) => _buttonsType = type;
     public int GetTotalCharacters() => UsedSlots.Count() * characterPerSlot;
 
+    /// By its place in the grid, counted row by row.
+    public CharacterButton GetButton(int index) =>
+        loopingScrollViewController.slots[index / characterPerSlot].Get<CharacterScreenSlotItem>().characterButtons[index % characterPerSlot];
+
     public void SetScrollView()
     {
         usedSlotsCount = (Roster.Length + characterPerSlot - 1) / characterPerSlot;

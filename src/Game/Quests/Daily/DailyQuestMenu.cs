@@ -37,6 +37,7 @@ public sealed class DailyQuestMenu : QuestListMenu
 
     public static DailyQuestMenu? instance => App.Current.Single<DailyQuestMenu>();
 
+    public bool IsInitialized => _initialized;
     public DateTime previousReset => _nextReset.AddDays(-1);
 
     static DailyQuestManager Manager => DailyQuestManager.instance;

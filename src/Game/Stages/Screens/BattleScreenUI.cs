@@ -54,7 +54,8 @@ public sealed class BattleScreenUI : Component
 
     public void SetStageName()
     {
-        if (GameManager.GetSelectedStageInfo() is { } stage) stageNameText.Content = string.Create(CultureInfo.InvariantCulture,
+        if (GameManager.GetSelectedStageInfo() is { isTutorial: true }) stageNameText.Term = "PROLOGUE";
+        else if (GameManager.GetSelectedStageInfo() is { } stage) stageNameText.Content = string.Create(CultureInfo.InvariantCulture,
             $"{stage.chapterNumber}-{stage.stageNumber}");
         else if (RavevBuffetStage.instance is { } buffet)
             stageNameText.Content = buffet.ravevBuffetStageAsset.LevelText + (buffet.menu.ElementText is [_, ..] element ? $" - {element}" : "");

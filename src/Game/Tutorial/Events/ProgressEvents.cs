@@ -4,6 +4,7 @@ using Tolvane.Engine;
 using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Progression;
+using Tolvane.Quests;
 using Tolvane.Services;
 using Tolvane.UI.PlayScreen;
 
@@ -101,6 +102,11 @@ public sealed class AutolootFeatureUnlockEvent : Event
 public sealed class DailyQuestFeatureUnlockEvent : Event
 {
     public override void Activate() => DataManager.UnlockDQFeature();
+}
+
+public sealed class SetTutorialDQEvent : Event
+{
+    public override void Activate() => DailyQuestManager.instance.SetTutorialQuests();
 }
 
 public sealed class ShowStarterPackEvent : Event

@@ -168,6 +168,21 @@ public sealed class ShowDialogueEvent : Event
     }
 }
 
+public sealed class HideDialogueEvent : Event
+{
+    public float delay;
+
+    /// The operation that an activation calls.
+    public string methodName = nameof(HideDialogue);
+
+    public override void Activate() => Call(methodName == nameof(HideDialogueOnly) ? HideDialogueOnly : HideDialogue, delay);
+
+    public void HideDialogue() => DialogueBox.Hide();
+
+    /// Leaves the tint.
+    public void HideDialogueOnly() => DialogueBox.HideDialogOnly();
+}
+
 public sealed class VariableChangeEvent : Event
 {
     public VariableChange[] changes = [];

@@ -1,0 +1,131 @@
+using Tolvane.Content.Dialogues;
+using Tolvane.Content.Interface;
+using Tolvane.Core.Wiring;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Progression;
+using Tolvane.Tutorial;
+using static Tolvane.Tutorial.DialogueData;
+
+namespace Tolvane.Content.Tutorial;
+
+/// Builds one lesson of the overworld. Its variable is set in the same frame as what the lesson achieves, so a lesson that is
+/// cut short by quitting begins again, and its gifts are not given again. The skip button ends it at any point.
+sealed class Guide
+{
+    /// For a panel's entrance, before one of its controls is copied.
+    const float SettleSeconds = 0.6f;
+    const string Gifted = "gifted";
+
+    readonly Lesson lesson;
+    readonly Spotlight spotlight;
+    readonly Script ending;
+    readonly LessonTurn turn = new() { waitingType = PopUpMenu.WaitingType.DONT_WAIT };
+    bool hasPointed;
+
+    Guide(Lesson lesson)
+    {
+        this.lesson = lesson;
+        var home = new SceneNode($"lesson {lesson.Name}");
+        spotlight = new(home);
+        ending = new(home);
+        Script = new(home) { OnSkip = ending.First };
+    }
+
+    public Script Script { get; }
+    public string Variable => lesson.Variable;
+
+    public static SceneNode Build(Lesson lesson)
+    {
+        var guide = new Guide(lesson);
+        var script = guide.Script;
+        lesson.Write(guide);
+        script.Run(guide.ending.First);
+        guide.ending.Set(lesson.Variable, "1").Hide(guide.spotlight.Shade).Hide(guide.spotlight.Front).Do(guide.turn.Close);
+        guide.turn.condition = lesson.IsDue();
+        guide.turn.activator = new() { onManualEvents = [script.First] };
+        guide.turn.blocker = Ui.Page("lesson blocker", Ui.Layer(new Image())).Set<Canvas>(static canvas => canvas.order = 100);
+        return script.Home.With(guide.turn, guide.turn.activator).Holding(guide.turn.blocker);
+    }
+
+    /// Happens however the lesson ends.
+    public void Finally(Action operation) => ending.Do(operation);
+
+    /// Once, however often the lesson begins.
+    public Guide Give(IEnumerable<ItemAmountPair> gifts, params Event[] others)
+    {
+        var once = Script.Branch(giving => giving
+            .Do(gifts.Select(static gift => new InventoryItemChangeEvent { item = gift.inventoryItem, count = gift.amount, isTemporary = true }))
+            .Do(others).Do(new InventorySaveEvent()).Set(lesson.Variable, Gifted));
+        Script.Do(new GroupActivateEvent { conditions = [Script.Is(lesson.Variable, "0")], events = once });
+        return this;
+    }
+
+    /// Ends the lesson here if it has nothing to show.
+    public Guide Needs(Func<bool> isPossible)
+    {
+        Script.WaitForCall(goOn => (isPossible() ? goOn : ending.First.TryActivate)());
+        return this;
+    }
+
+    public Guide Say(params (string Speaker, string Term)[] lines)
+    {
+        Script.Show(spotlight.Shade).Say([.. lines.Select(static line => Talk.Say(line.Speaker, line.Term))]);
+        return this;
+    }
+
+    public Guide Say(string term) => Say((Speakers.Lola, term));
+
+    /// The line stays up, on the edge that is farther from the control, until the control is pressed.
+    public Guide Point(UIInstantiator highlight, string term, string speaker = Speakers.Lola, float settleSeconds = SettleSeconds)
+    {
+        var line = Talk.Say(speaker, term, clickable: false);
+        Script.Show(spotlight.Shade).Do(new SetEventSystemControl { hasControl = false }).After(hasPointed ? settleSeconds : 0)
+            .Do(spotlight.Hold(highlight), new SetEventSystemControl { hasControl = true });
+        Needs(() => highlight.instance != null);
+        Script.Do(() => line.data!.anchor = AnchorAwayFrom(highlight.instance!)).Remark(line)
+            .WaitForCall(goOn => highlight.buttonFunctions += goOn)
+            .Do(highlight.DestroyInstance).Hide(spotlight.Arrow.Node).Do(new HideDialogueEvent());
+        hasPointed = true;
+        return this;
+    }
+
+    static DialogueAnchor AnchorAwayFrom(SceneNode control) =>
+        control.ToWorld(control.Rect!.Center).Y < App.Current.Screen.Height * 0.42f ? DialogueAnchor.TOP : DialogueAnchor.BOTTOM;
+
+    /// The lesson has done its work and is not repeated. What follows plays in the open, and is lost by quitting.
+    public Script Done() => Script.Set(lesson.Variable, "1").Hide(spotlight.Shade);
+}
+
+/// A lesson takes its turn among the overworld's pop-ups, after the announcement of what it teaches.
+sealed class LessonTurn : PopUpMenu
+{
+    /// The queue shows its first pop-up after a second.
+    const float QueueDelay = 0.2f, BlockSeconds = 1.5f;
+
+    public ConditionState condition = null!;
+    public Tolvane.Tutorial.Activator activator = null!;
+
+    /// Keeps a quick player from starting the next stage before the queue has begun.
+    public SceneNode blocker = null!;
+
+    protected override void Start()
+    {
+        Call(Queue, QueueDelay);
+        Call(Unblock, BlockSeconds);
+    }
+
+    public override bool CanShow() => condition.IsSatisfied();
+    public override void Show() => StartRoutine(Begin());
+
+    void Queue() => Locator.Default.GetService<PopUpManager>()!.AddPopUp(this);
+    void Unblock() => blocker.IsActive = false;
+
+    IEnumerator<Wait> Begin()
+    {
+        // The opening of a chapter is not in the queue.
+        while (StageScreenMenu.instance!.isUnlocking) yield return Wait.Frame;
+        activator.ManualStart();
+    }
+}

@@ -1,0 +1,187 @@
+using Tolvane.Content.Brawlers;
+using Tolvane.Content.Dialogues;
+using Tolvane.Content.Holdings;
+using Tolvane.Content.Stages;
+using Tolvane.Core;
+using Tolvane.Core.Localization;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Progression.BrawlerScreen;
+using Tolvane.Progression.Pets;
+using Tolvane.Quests;
+using Tolvane.Quests.DailyQuestSystem;
+using Tolvane.Tutorial;
+using Tolvane.UI.PlayScreen;
+using static Tolvane.Tutorial.NavButtonInstantiator;
+
+namespace Tolvane.Content.Tutorial;
+
+/// A guided walk through one part of the overworld, once `Stage` is won. Its variable is "1" when it is over.
+sealed record Lesson(string Name, string? Stage, Action<Guide> Write)
+{
+    public string Variable { get; init; } = $"lesson_{Name}";
+
+    /// It waits for a later visit while this does not hold.
+    public Func<ScriptableCondition>? Also { get; init; }
+
+    public ConditionState IsDue() => new()
+    {
+        conditions =
+        [
+            Script.IsNot(Variable, "1"),
+            .. new[] { Stage == null ? null : RequiredStage.Parse(Stage).ToCondition(), Also?.Invoke() }.OfType<ScriptableCondition>().Select(Condition.Of),
+        ],
+    };
+}
+
+/// The guided overworld. Each lesson asks for at most three taps.
+static class Lessons
+{
+    /// Variables are stored by their place: new lessons go to the end.
+    public static Lesson[] All =>
+    [
+        new("play", null, FirstStage) { Variable = GlobalConstants.TUTORIAL_STAGE_SELECT_START },
+        new("level", FeatureStages.Brawlers, LevelUp),
+        new("quests", FeatureStages.DailyQuests, Quests),
+        new("jar", FeatureStages.PremiumShop, DailyJar),
+        new("pet", FeatureStages.Pets, FirstPet) { Variable = GlobalConstants.PET_TUTORIAL },
+        new("divuz", FeatureStages.HardMode, DivuzJoins),
+        new("cap", FeatureStages.HardMode, CapUp) { Also = static () => new NeedsHigherCap() },
+        new("vendo", FeatureStages.Vending, Vending),
+        new("buffet", FeatureStages.Buffet, Buffet),
+        new("loot", FeatureStages.QuickLoot, QuickLoot) { Also = static () => new HardModeCompletedCondition { _useLastStage = true } },
+    ];
+
+    static CharacterSelectData Teyan => App.Current.State<Roster>().Teyan;
+    static CharacterProfile Profile => CharacterScreenMenu.instance!.characterProfile;
+
+    static void FirstStage(Guide guide) => guide.Point(new PlayButtonUIInstantiator(), "LESSON PLAY").Done();
+
+    static void LevelUp(Guide guide)
+    {
+        guide.Give(Gifts.AfterFirstStage).Needs(static () => Teyan.CanLevelUp(showNotif: false));
+        OpenProfile(guide, "LESSON LEVEL 1", "LESSON LEVEL 2")
+            .Point(new FoundButton { find = static () => Profile.view.statsViewPresenter.levelUpBrawlerButton }, "LESSON LEVEL 3")
+            .Done().After(1.4f);
+        guide.Say("LESSON LEVEL 4");
+    }
+
+    /// The tutorial's one quest opens the first chest. The regular quests follow at once.
+    static void Quests(Guide guide)
+    {
+        guide.Script.Do(new DailyQuestFeatureUnlockEvent(), new SetTutorialDQEvent());
+        guide.Point(new FoundButton { find = static () => DailyQuestMenu.instance!.questButton.Get<Button>() }, "LESSON QUEST 1")
+            .Point(new QuestEntryClaimButtonInstantiator(), "LESSON QUEST 2")
+            .Point(new FoundButton { find = static () => App.Current.Find<ChestButtonComponent>()!._claimButton }, "LESSON QUEST 3", settleSeconds: 1)
+            .Done().WaitFor(static rest => new RewardClaimEvent { events = rest });
+        guide.Finally(DailyQuestManager.instance.CheckResetVariable);
+    }
+
+    static void DailyJar(Guide guide)
+    {
+        var jar = new DailyGachaButtonInstantiator();
+        guide.Needs(static () => DailyGachaButton.IsDue(DataManager.GetLastFreeLootJarAcceptTime())).Point(Tab(NavButtonType.PREMIUM), "LESSON JAR 1");
+        guide.Script.Do(() => jar.index = PremiumShopMenu.instance!.premiumShopButtons.FindIndex(static button => button is DailyGachaButton));
+        guide.Point(jar, "LESSON JAR 2", settleSeconds: 0.9f).Done()
+            .WaitForCall(static goOn => PremiumShop.instance.tutorialEvent = goOn)
+            .Do(static () => PremiumShop.instance.tutorialEvent = null);
+        guide.Say("LESSON JAR 3");
+    }
+
+    static void FirstPet(Guide guide)
+    {
+        var nyx = CatSystem.instance.cats[0];
+        var unlock = new PetUnlockUIInstantiator { clearEvents = true, buttonFunctions = static () => PetMenu.instance!.petProfile.Unlock(isTutorial: true) };
+        guide.Needs(() => !nyx.unlocked).Point(Tab(NavButtonType.PETS), "LESSON PET 1").Point(new PetButtonUIInstantiator(), "LESSON PET 2");
+        guide.Script.Do(() => unlock._unlockButton = MakeFree(PetMenu.instance!.petProfile));
+        guide.Point(unlock, "LESSON PET 3").Done().Do(() => Adopt(nyx)).After(1.2f);
+        guide.Say("LESSON PET 4").Finally(() => Adopt(nyx));
+
+        static SceneNode MakeFree(PetProfile profile)
+        {
+            profile.unlockCoinCostText.Term = LocalizationTermConstants.FREE;
+            profile.unlockState.State = PieceState.Normal;
+            return profile.unlockState.Node;
+        }
+    }
+
+    /// She follows Teyan, unless he has a pet already.
+    static void Adopt(Cat nyx)
+    {
+        if (!nyx.unlocked) CatSystem.instance.UnlockCat(nyx, isTutorial: true);
+        if (DataManager.LoadBrawlerPets(Teyan.data.id).HasPetEquipped()) return;
+        EquipPetUtility.Equip(Teyan.data.id, nyx.id, petSlotIndex: 0);
+        SummonPetUtility.SetToggle(Teyan.data.id, toggleIndex: 0, isOn: true);
+        CatSystem.instance.EquipCat(nyx);
+        if (PetMenu.instance!.petProfile is { Node.IsActiveInTree: true } profile) profile.DisplayPet(profile.catData);
+    }
+
+    static void DivuzJoins(Guide guide)
+    {
+        var divuz = App.Current.State<Roster>().Divuz;
+        guide.Give(Gifts.AfterFirstBoss, divuz.data.unlocked ? [] : [new CharacterUnlocker { unlockedData = divuz }]);
+        guide.Script.Do(() => Reveal(divuz)).After(0.5f).Until(static () => !Profile.unlockCharacter.unlockCharacterSplash.IsActive);
+        guide.Say((Speakers.Divuz, "LESSON DIVUZ 1"), (Speakers.Lola, "LESSON DIVUZ 2"));
+        guide.Script.Do(static () => RewardMenu.ShowAll(Gifts.AfterFirstBoss)).WaitFor(static rest => new RewardClaimEvent { events = rest });
+        guide.Point(new FoundButton { find = static () => App.Current.Find<PlayModeViewPresenter>()!.teamButton.Node.FindDownwards<Button>()! },
+            "LESSON DIVUZ 3", Speakers.Divuz).Done().After(0.6f);
+        guide.Say((Speakers.Divuz, "LESSON DIVUZ 4"));
+
+        static void Reveal(CharacterSelectData brawler)
+        {
+            Profile.shareManager.Initialize(brawler.Name, $"share:{brawler.GetLocalName()}", hasShareLimit: false);
+            Profile.unlockCharacter.ShowUnlock(brawler.figure, brawler.GetLocalName());
+        }
+    }
+
+    static void CapUp(Guide guide)
+    {
+        OpenProfile(guide, "LESSON CAP 1", "LESSON CAP 2");
+        var asked = guide.Script.Branch(done => done.Set(guide.Variable, "1"));
+        guide.Script.Do(new CanCapUpActivator { events = asked });
+        guide.Point(new FoundButton { find = static () => Profile.view.statsViewPresenter.capUpBrawlerButton }, "LESSON CAP 3");
+    }
+
+    static void Vending(Guide guide)
+    {
+        var gift = new FreeVendoButtonUIInstantiator();
+        guide.Point(Tab(NavButtonType.SHOP), "LESSON VENDO 1").Needs(static () => ShopMenu.instance!.entries[0].itemStock.availablePurchase > 0)
+            .Point(gift, "LESSON VENDO 2", settleSeconds: 1).Done()
+            .WaitFor(rest => new FunctionCallEvent { myEvent = () => gift.onGetRewards = rest[0] });
+        guide.Say("LESSON VENDO 3");
+    }
+
+    static void Buffet(Guide guide) => guide
+        .Point(new FoundButton { find = static () => PlayMenu.GetInstance()!.ravevBuffetButton.Node.FindDownwards<Button>() }, "LESSON BUFFET 1")
+        .Point(new RavevBuffetMenuButtonUIInstantiator(), "LESSON BUFFET 2")
+        .Point(new RavevBuffetStageButtonUIInstantiator(), "LESSON BUFFET 3", settleSeconds: 1);
+
+    static void QuickLoot(Guide guide)
+    {
+        guide.Script.Do(new AutolootFeatureUnlockEvent());
+        guide.Needs(static () => App.Current.Find<PlayModeViewPresenter>()!.quickLootViewPresenter is { root.IsActive: true, _cdTint.IsActive: false })
+            .Point(new QuickLootButtonUIInstantiator(), "LESSON LOOT");
+    }
+
+    static NavButtonInstantiator Tab(NavButtonType type) => new() { navButtonType = type };
+
+    static Guide OpenProfile(Guide guide, string tabTerm, string brawlerTerm) =>
+        guide.Point(Tab(NavButtonType.BRAWLERS), tabTerm).Point(new CharacterButtonInstantiator(), brawlerTerm);
+
+    sealed class NeedsHigherCap : ScriptableCondition
+    {
+        public override bool IsSatisfied() => Teyan.data.currentLevel >= Teyan.data.currentLevelCap && Teyan.CanCapUp(showNotif: false);
+    }
+}
+
+/// Highlights a button of a panel that another feature builds.
+sealed class FoundButton : UIInstantiator
+{
+    public Func<Button?> find = null!;
+
+    public override void InstantiateDynamicUI() => Highlight(find()?.Node);
+}

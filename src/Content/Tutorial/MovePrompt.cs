@@ -1,0 +1,55 @@
+using Tolvane.Content.Battle;
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.Content.Tutorial;
+
+/// Shows how a move is made, above the fight: its key for a player who steers with keys, else its gesture or button.
+sealed class MovePrompt : Component
+{
+    const float Width = 640, Height = 92, SignWidth = 176;
+
+    public SceneNode forKeys = null!, forTouch = null!;
+
+    protected override void OnEnable()
+    {
+        Ui.PlaySound("item");
+        Update();
+    }
+
+    protected override void Update()
+    {
+        forKeys.IsActive = App.Preferences.GetInt(ControlLayout.Preference) == 1;
+        forTouch.IsActive = !forKeys.IsActive;
+    }
+
+    /// The first one names both ways, since nobody has steered yet.
+    public static SceneNode Move() => Banner("move", "HINT MOVE", "PROMPT MOVE",
+        Ui.Layer().Holding(Key("WASD").At(0, -4, SignWidth, 38), Gesture("HINT DRAG").At(-6, 34, SignWidth, 38)));
+
+    public static SceneNode Strike() => Either("strike", "HINT STRIKE", Key("J"), Button("strike"));
+    public static SceneNode Roll() => Either("roll", "HINT ROLL", Cap("HINT SPACE"), Gesture("HINT SWIPE"));
+    public static SceneNode Jump() => Either("jump", "HINT JUMP", Key("K"), Button("jumpAttack"));
+    public static SceneNode Charge() => Either("charge", "HINT CHARGE", Key("L"), Button("chargeAttack"));
+    public static SceneNode Burst() => Either("burst", "HINT BURST", Key("U"), Button("burst"));
+
+    static SceneNode Either(string move, string title, SceneNode key, SceneNode touch) =>
+        Banner(move, title, $"PROMPT {move.ToUpperInvariant()}", Ui.Layer().Holding(key.Named("key"), touch.Named("touch")))
+            .With(new MovePrompt { forKeys = key, forTouch = touch });
+
+    static SceneNode Banner(string move, string title, string advice, SceneNode sign) =>
+        Ui.Slab(Look.PanelTone).Named($"{move} prompt").Sized(Width, Height).Placed(new(0.5f, 0, 0, 176), new(0.5f, 0, 0, 330)).Pops().Hidden()
+            .Holding(
+                sign.At(28, 12, SignWidth, 68),
+                Ui.Shout(title, 36, Across.Left, Look.Gold).At(222, 6, 392, 46),
+                Ui.Words(advice, 21).At(220, 52, 396, 30));
+
+    static SceneNode Key(string name) => Cap("").Plain(name).Sized(name.Length > 1 ? SignWidth : 76, 60);
+    static SceneNode Cap(string term) => Ui.Slab(Look.PaperTone, 3).Sized(SignWidth, 60).Holding(Ui.Title(term, 32, color: Look.Ink).Inset(12, 0, 12, 0));
+    static SceneNode Gesture(string term) => Ui.Slab(Look.VioletTone, 3).Sized(SignWidth, 60).Holding(Ui.Shout(term, 28).Inset(12, 0, 12, 0));
+
+    static SceneNode Button(string icon) => Ui.Box("button", 72, 72)
+        .With(new RoundPlate { tone = icon == "strike" ? Look.GoldTone : Look.BlueTone, line = 4, catchesTouches = false }).Holding(Ui.Sign(icon, 52));
+}

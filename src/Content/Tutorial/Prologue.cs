@@ -1,0 +1,229 @@
+using System.Numerics;
+using Tolvane.Brawlers;
+using Tolvane.Combat;
+using Tolvane.Combat.Skills;
+using Tolvane.Content.Brawlers;
+using Tolvane.Content.Dialogues;
+using Tolvane.Content.Enemies;
+using Tolvane.Content.Interface;
+using Tolvane.Content.Stages;
+using Tolvane.Core;
+using Tolvane.Enemies;
+using Tolvane.Enemies.Bosses;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Interface;
+using Tolvane.Stages;
+using Tolvane.Stages.Screens;
+using Tolvane.Tutorial;
+using static Tolvane.Brawlers.UnlockablePlayerMovesName;
+using static Tolvane.Content.Stages.Foe;
+
+namespace Tolvane.Content.Tutorial;
+
+/// The first stage: four fights from the snack bar on, each teaching its moves. A prompt is an offer; only the burst is waited for.
+sealed class Prologue
+{
+    const float Forever = 1e6f;
+
+    static readonly StageLayout Layout = new(0, 1, Easy: new(Enemies: 1, Team: 1, Attack: 50), Hard: default)
+    {
+        Face = "siga",
+        Sections =
+        [
+            new("night-street", From: 0)
+            {
+                Areas =
+                [
+                    new(13) { Waves = [[Waits("siga", 11.5f)]] },
+                    new(10) { Waves = [[Waits("tanky", 7.5f)]] },
+                    new(11) { Waves = [[Waits("siga", 7, 0.3f), Waits("siga", 8, -0.4f)], [Right("siga"), Right("siga")]] },
+                    new(11) { Waves = [[Waits("d300", 7)]] },
+                ],
+            },
+        ],
+    };
+
+    readonly SceneNode home = new("prologue"), prompts = Ui.Page("prompts").Set<Canvas>(static canvas => canvas.order = 600);
+    readonly SectionArea[] areas;
+    readonly Spotlight spotlight;
+    readonly TutorialArrowPointer arrow;
+
+    Prologue(Stage stage)
+    {
+        areas = stage.sections[0].areas;
+        spotlight = new(home);
+        home.Holding(prompts.Holding(Spotlight.BuildArrow().Bind(out arrow)));
+        var opening = new Script(home);
+        home.With(new Tolvane.Tutorial.Activator { onStartEvents = [opening.Add(new CutSceneController { events = [opening.First] })] });
+        KeepAlive(opening);
+        TeachStrike(opening, areas[0]);
+        TeachRoll(opening, areas[1]);
+        TeachSkills(opening, areas[2]);
+        TeachBurst(opening, areas[3]);
+    }
+
+    static Player Teyan => PlayerCharacterContainer.currentPlayer!;
+
+    public static StageInfo Describe() => new()
+    {
+        Name = GlobalConstants.SCENE_NAME_FTUX_STAGE,
+        chapterNumber = Layout.Chapter,
+        stageNumber = Layout.Number,
+        isTutorial = true,
+        stageTime = Layout.Minutes,
+        easyLevel = new() { level = Layout.Easy.Enemies, stageSceneName = GlobalConstants.SCENE_NAME_FTUX_STAGE },
+    };
+
+    public static IEnumerable<SceneNode> Build()
+    {
+        SceneNode[] street = [.. StageBuilder.Build(Layout)];
+        return [.. street, new Prologue(street[0].Get<Stage>()).home];
+    }
+
+    public static IEnumerable<MoveUnlockEvent> Moves(bool unlock, params UnlockablePlayerMovesName[] names) =>
+        App.Current.State<Roster>().Moves.Where(move => names.Contains(move.moveName))
+            .Select(move => new MoveUnlockEvent { moveData = move, unlock = unlock });
+
+    public static IEnumerable<MoveUnlockEvent> AllMoves(bool unlock) => Moves(unlock, JUMP_ATTACK, CHARGE_ATTACK, DASH_ATTACK, DODGE_ROLL);
+
+    /// It cannot be lost: low health is refilled.
+    static void KeepAlive(Script script)
+    {
+        var low = new VitalListenerEvent { usesPlayer = true, minVitalRate = 0, maxVitalRate = 0.5f };
+        low.events = script.Branch(rescue => rescue
+            .Do(new SetInvulnerableEvent { usesPlayer = true, invulnerableDuration = 2 })
+            .After(0)
+            .Do(static () => Teyan.hpVital.Add(Teyan.hpVital.total))
+            .Run(low));
+        script.Do(low);
+    }
+
+    void TeachStrike(Script script, SectionArea area)
+    {
+        var move = Prompt(MovePrompt.Move());
+        var strike = Prompt(MovePrompt.Strike());
+        script.Do(AllMoves(unlock: false)).Do(new SetTutorialAreaNameEvent { areaName = "errand" });
+        Converse(script, Line(Speakers.Lola, "PROLOGUE ERRAND 1"), Line(Speakers.Teyan, "PROLOGUE ERRAND 2"), Line(Speakers.Lola, "PROLOGUE ERRAND 3"));
+        Offer(script, move).Until(Meets(area, 3));
+        Converse(script.Hide(move), Line(Speakers.Teyan, "PROLOGUE SIGA 1"), Line(Speakers.Siga, "PROLOGUE SIGA 2"));
+        Offer(script, strike).Until(() => area.IsComplete).Hide(strike).After(0.6f);
+        Converse(script, Line(Speakers.Teyan, "PROLOGUE ASLEEP 1"), Line(Speakers.Lola, "PROLOGUE ASLEEP 2"));
+    }
+
+    /// Time slows down during the first wind-up, until the player rolls or the blow is over.
+    void TeachRoll(Script script, SectionArea area)
+    {
+        var roll = Prompt(MovePrompt.Roll());
+        var tanky = area.objectives[0].Get<Enemy>();
+        tanky.hpStatGrowth = Wardrobe.Scaled(tanky.hpStatGrowth, percent: 45);
+        script.Do(new SetTutorialAreaNameEvent { areaName = "roll" })
+            .Until(() => area.IsComplete || tanky.action.isAttacking)
+            .Do(Moves(unlock: true, DODGE_ROLL)).Show(roll)
+            .Do(new TimeControlEvent { type = TimeControlType.SET_TIME_SCALE, value = 0.15f })
+            .Until(() => area.IsComplete || !tanky.action.isAttacking || Teyan.movement.dodgeCount > 0)
+            .Do(new TimeControlEvent { type = TimeControlType.STOP_SCALE_DELTA })
+            .Until(() => area.IsComplete || Teyan.movement.dodgeCount > 0).Hide(roll, 0.3f);
+    }
+
+    void TeachSkills(Script script, SectionArea area)
+    {
+        script.Until(Meets(area, 4)).Do(new SetTutorialAreaNameEvent { areaName = "skills" });
+        Teach(JUMP_ATTACK, AttackType.JUMP, MovePrompt.Jump(), static menu => menu.jumpAttackButton!.Node);
+        Teach(CHARGE_ATTACK, AttackType.CHARGE, MovePrompt.Charge(), static menu => menu.chargeButton!.Node);
+        var stamina = spotlight.Hold(new StaminaBarUiInstantiator());
+        stamina.optionalArrow = null;
+        script.Until(() => area.IsComplete).Do(AllMoves(unlock: true)).After(0.6f).Show(spotlight.Shade).Do(stamina)
+            .Do(() => Motion.Of(stamina.instance!).keepsHopping = true);
+        Converse(script, Talk.Say(Speakers.Lola, "PROLOGUE STAMINA"));
+        script.Do(stamina.DestroyInstance).Hide(spotlight.Shade);
+
+        void Teach(UnlockablePlayerMovesName move, AttackType type, SceneNode prompt, Func<BattleScreenMenu, SceneNode> button)
+        {
+            var listener = script.Add(new OnAttackEventActivator { type = type, onEvent = script.Branch(done => done.Hide(prompt)) });
+            script.Do(Moves(unlock: true, move)).Show(listener.Node.Hidden()).Do(() => PointAt(button));
+            Offer(script, Prompt(prompt)).After(0.1f).Until(() => area.IsComplete || !prompt.IsActive).Hide(prompt).Hide(arrow.Node).After(0.7f);
+        }
+    }
+
+    /// The machine fires only its missile. At 60 % it stands still for the burst, and then it rolls away.
+    void TeachBurst(Script script, SectionArea area)
+    {
+        var burst = Prompt(MovePrompt.Burst());
+        var boss = Disguise(area.objectives[0].Get<Enemy>());
+        var machine = (D300EnemyAction)boss.action;
+        var hurt = new VitalListenerEvent { vital = boss.hpVital, minVitalRate = 0, maxVitalRate = 0.3f };
+        hurt.events = script.Branch(shield => shield.Do(Invulnerable()));
+
+        script.Do(new CharacterControllerEvent { setHasControl = false, usesPlayerController = false, targetAllEnemies = true })
+            .Do(Lock(machine.chestLaserSkill), Lock(machine.missileBarrageSkill))
+            .Until(Meets(area, 2.8f)).Do(new SetTutorialAreaNameEvent { areaName = "tarpaulin" });
+        Freeze(script).Say(Line(Speakers.Teyan, "PROLOGUE BOSS 1"), Line(Speakers.Unknown, "PROLOGUE BOSS 2")).After(0.15f)
+            .WaitFor(rest => new BossSplashEvent { boss = boss, events = rest })
+            .Do(new StageTimerEvent())
+            .WaitFor(rest => new VitalListenerEvent { vital = boss.hpVital, minVitalRate = 0, maxVitalRate = 0.6f, events = rest })
+            .Do(new CharacterControllerEvent { setHasControl = false, usesPlayerController = false, targetAllEnemies = true }, Invulnerable())
+            .Do(new ReadyBurstEvent(), new ShowBurstButtonEvent { show = true }).Do(() => PointAt(static menu => menu.burstButton!.Node));
+        Offer(script, burst);
+
+        var ending = new Script(home);
+        script.Show(script.Add(new OnBurstEventListener { onBurstEvents = [ending.First] }).Node.Hidden());
+        ending.Do(new ShowBurstButtonEvent(), hurt).Hide(burst).Hide(arrow.Node)
+            .Do(machine.RemoveInvulnerable).Do(() => Teyan.FaceDestination(boss.Node.WorldPosition))
+            .After(1).Until(static () => !Teyan.action.isSpecialAttackMode)
+            .Do(Invulnerable()).Until(() => !machine.isDown && !boss.movement.isAirborne);
+        Freeze(ending).Do(new SetAbleBattleScreen { setActive = false }).Do(static () => BossBattleUI.instance!.Reset())
+            .Say(Line(Speakers.Unknown, "PROLOGUE ESCAPE 1")).Do(machine.RemoveInvulnerable)
+            .Do(new SetCharacterFacingEvent { targetsMainPlayer = false, character = boss, direction = Direction2D.RIGHT })
+            .Do(new SetCharacterFacingEvent { direction = Direction2D.RIGHT }).Do(() => RollAway(boss)).After(1.6f)
+            .WaitFor(rest => new HideCharacterEvent { targetsMainPlayer = false, character = boss, show = false, onEndEvent = rest })
+            .Say(Line(Speakers.Teyan, "PROLOGUE ESCAPE 2"), Line(Speakers.Lola, "PROLOGUE ESCAPE 3"))
+            .Hide(boss.Node);
+
+        SetInvulnerableEvent Invulnerable() => new() { characterActions = [machine], invulnerableDuration = Forever };
+        static SkillActivateEvent Lock(CoolingDownSkill skill) => new() { skill = skill, eventType = SkillActivateEvent.SkillEventType.LOCK };
+    }
+
+    static Enemy Disguise(Enemy boss)
+    {
+        var body = boss.action.animationController.Get<PuppetRenderer>();
+        body.Dress(body.figure, "tarpaulin", body.views);
+        boss.bossData = new() { Name = "tarpaulin", bossName = "???", bossAudio = boss.bossData!.bossAudio };
+        return boss;
+    }
+
+    static void RollAway(Enemy boss)
+    {
+        boss.movement.BeginHorizontalMovement(Vector2.UnitX, affectedByFacing: false, distance: 16, duration: 1.8f);
+        boss.action.animationController.SetToRunning();
+    }
+
+    SceneNode Prompt(SceneNode prompt)
+    {
+        prompts.Holding(prompt);
+        return prompt;
+    }
+
+    /// Shows a prompt, which shakes for a player who does nothing.
+    static Script Offer(Script script, SceneNode prompt) => script.Show(prompt)
+        .Do(new StartSoftGuideEvent { _requiredIdleTime = 4, _events = script.Branch(nudge => nudge.Do(() => Motion.Shake(prompt))) });
+
+    void PointAt(Func<BattleScreenMenu, SceneNode> button) => arrow.SetTarget(button(BattleScreenMenu.instance!));
+
+    /// Whether Teyan has come this close to the area's first enemy, and stands on his feet.
+    static Func<bool> Meets(SectionArea area, float distance)
+    {
+        var enemy = area.objectives[0];
+        return () => area.IsComplete || enemy.WorldPosition.X - Teyan.Node.WorldPosition.X < distance && !Teyan.movement.isAirborne;
+    }
+
+    /// At the top, where it hides no fighter.
+    static Dialogue Line(string speaker, string term) => Talk.Say(speaker, term, DialogueData.DialogueAnchor.TOP);
+
+    static Script Freeze(Script script) =>
+        script.Do(new CharacterControllerEvent { setHasControl = false, targetAllEnemies = true }, new StageTimerEvent { toPause = true });
+
+    /// The fight waits for the lines.
+    static void Converse(Script script, params Dialogue[] lines) =>
+        Freeze(script).Say(lines).Do(new CharacterControllerEvent { targetAllEnemies = true }, new StageTimerEvent());
+}

@@ -1,0 +1,112 @@
+using Tolvane.Content.Dialogues;
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Content.Tutorial;
+
+/// Writes tutorial events in the order in which they happen. Each call appends to the running group of events; a call that
+/// waits, such as `Say` or `Until`, begins the next group.
+sealed class Script
+{
+    GroupActivateEvent current;
+
+    /// Its events become children of `home`.
+    public Script(SceneNode home)
+    {
+        Home = home;
+        current = Add(new GroupActivateEvent());
+        First = current;
+    }
+
+    public SceneNode Home { get; }
+    public Event First { get; }
+
+    /// Where the skip button leads; without it, to whatever follows the lines.
+    public Event? OnSkip { get; init; }
+
+    /// Gives a component a node of its own, without making it a step.
+    public T Add<T>(T component) where T : Component
+    {
+        Home.Holding(new SceneNode(component.GetType().Name).With(component));
+        return component;
+    }
+
+    public Script Do(params IEnumerable<Event> steps)
+    {
+        current.events = [.. current.events, .. steps.Select(Add)];
+        return this;
+    }
+
+    public Script Do(Action operation) => Do(new FunctionCallEvent { myEvent = operation });
+    public Script Show(SceneNode node, float delay = 0) => Do(new SetActiveGameObjectEvent { targetObject = node, delay = delay });
+    public Script Hide(SceneNode node, float delay = 0) => Do(new SetActiveGameObjectEvent { targetObject = node, setActive = false, delay = delay });
+    public Script Set(string variable, string value) => Do(new VariableChangeEvent { changes = [new Variable(variable, value).ToVariableChange()] });
+
+    /// Tries an event that has its node already, such as the start of another script.
+    public Script Run(Event other)
+    {
+        current.events = [.. current.events, other];
+        return this;
+    }
+
+    /// A side line, for an activator or a listener to start.
+    public Event[] Branch(Action<Script> write)
+    {
+        var branch = new Script(Home);
+        write(branch);
+        return [branch.First];
+    }
+
+    /// Adds a step that is given the rest of the script, to try when its time has come.
+    public Script WaitFor(Func<Event[], Event> step)
+    {
+        var rest = Add(new GroupActivateEvent());
+        Do(step([rest]));
+        current = rest;
+        return this;
+    }
+
+    /// The same for code, which calls back.
+    public Script WaitForCall(Action<Action> begin) => WaitFor(rest => new FunctionCallEvent { myEvent = () => begin(rest.TryAll) });
+
+    public Script Until(Func<bool> isReached) => WaitFor(rest => new WaitEvent { isReached = isReached, events = rest });
+    public Script After(float seconds) => WaitFor(rest => new WaitEvent { seconds = seconds, events = rest });
+
+    /// Goes on when the last line is tapped away.
+    public Script Say(params Dialogue[] lines) => WaitFor(rest =>
+    {
+        lines[^1].OnEnd(new ActivatorDialogueEvent { events = rest });
+        return Speak(lines, OnSkip is { } end ? [end] : rest);
+    });
+
+    /// A line that stays up while the script goes on.
+    public Script Remark(Dialogue line) => Do(Speak([line], [OnSkip!]));
+
+    ShowDialogueEvent Speak(Dialogue[] lines, Event[] onSkip)
+    {
+        foreach (var line in lines) line.onSkipEvents = onSkip;
+        Home.Holding(Talk.Chain("talk", lines));
+        return new() { dialogue = lines[0] };
+    }
+
+    public static Condition Is(string variable, string value) => new() { variable = new(variable, value) };
+    public static Condition IsNot(string variable, string value) => Is(variable, value) with { conditionType = Condition.ConditionType.NOT_EQUAL };
+}
+
+/// Tries its events after some seconds, and then as soon as a question is answered with yes.
+sealed class WaitEvent : Event
+{
+    public float seconds;
+    public Func<bool>? isReached;
+    public Event[] events = [];
+
+    public override void Activate() => StartRoutine(GoOn());
+
+    IEnumerator<Wait> GoOn()
+    {
+        yield return Wait.Seconds(seconds);
+        if (isReached != null) yield return Wait.Until(isReached);
+        events.TryAll();
+    }
+}

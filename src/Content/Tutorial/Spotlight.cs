@@ -1,0 +1,50 @@
+using System.Numerics;
+using Tolvane.Content.Dialogues;
+using Tolvane.Content.Interface;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Content.Tutorial;
+
+/// The tutorial's overlay: a shade below the dialogue box, and above the box a layer for the highlighted control and its arrow.
+sealed class Spotlight
+{
+    public Spotlight(SceneNode home)
+    {
+        Shade = Page("tutorial shade", DialoguePanel.Order - 1).Holding(Ui.Shade("#120a24a8")).Hidden();
+        Front = Page("tutorial highlight", DialoguePanel.Order + 1).Holding(BuildArrow().Bind(out TutorialArrowPointer arrow));
+        Arrow = arrow;
+        home.Holding(Shade, Front);
+    }
+
+    public SceneNode Shade { get; }
+    public SceneNode Front { get; }
+    public TutorialArrowPointer Arrow { get; }
+
+    /// Makes a highlight that finds its control when it is activated, and shows it here.
+    public T Hold<T>(T highlight) where T : UIInstantiator
+    {
+        highlight.targetUIType = TargetUIType.DYNAMIC_UIs;
+        highlight.autoInstantiate = false;
+        highlight.optionalParent = Front;
+        highlight.optionalArrow = Arrow;
+        return highlight;
+    }
+
+    public static SceneNode BuildArrow() =>
+        Ui.Box("tutorial arrow", 76, 76).With(new TutorialArrowPointer { screenOffset = new(0, 44) }, new Nod()).Hidden()
+            .Holding(Ui.Sign("tutorialArrow", 76));
+
+    static SceneNode Page(string name, int order) => Ui.Page(name, CanvasLayer.PopUps).Set<Canvas>(canvas => canvas.order = order);
+}
+
+/// Moves a drawing up and down without end, in real time.
+sealed class Nod : Component, IDrawEffect
+{
+    const float Height = 16, NodsPerSecond = 1.6f;
+
+    public Matrix3x2 Transform => Matrix3x2.CreateTranslation(0, Height * MathF.Abs(MathF.Sin((float)Time.RealNow * MathF.PI * NodsPerSecond)));
+    public float Alpha => 1;
+    public float Glow => 0;
+}

@@ -1,0 +1,82 @@
+using Tolvane.Content.Brawlers;
+using Tolvane.Content.Interface;
+using Tolvane.Content.Overworld;
+using Tolvane.Content.Stages;
+using Tolvane.Content.Startup;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Menus;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Stages;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Content.Tutorial;
+
+/// The prologue, and the lessons of the overworld.
+sealed class TutorialFeature : Feature
+{
+    /// Whoever has come this far needs no more lessons.
+    const int ChapterOfExperts = 4;
+
+    public override IEnumerable<SceneEntry> Scenes =>
+    [
+        new(GlobalConstants.SCENE_NAME_FTUX_STAGE, Prologue.Build) { Enter = PlayPrologue },
+        .. Lessons.All.Select(static lesson => new SceneEntry($"lesson-{lesson.Name}", static () => []) { Enter = () => Rehearse(lesson) }),
+    ];
+
+    /// The others are declared by the overworld and the pets.
+    public override IEnumerable<Variable> Variables => Lessons.All.Where(static lesson => lesson.Variable.EndsWith($"_{lesson.Name}"))
+        .Select(static lesson => new Variable(lesson.Variable, "0"));
+
+    public override void AddToOverworld(OverworldParts overworld)
+    {
+        overworld.AddObject(CatchUp());
+        foreach (var lesson in Lessons.All.Where(static lesson => lesson.IsDue().IsSatisfied())) overworld.AddObject(Guide.Build(lesson));
+    }
+
+    public override void SkipTutorial()
+    {
+        PlayerPrefs.SetInt(GlobalConstants.PLAYER_PREFS_FTUX, 1);
+        foreach (var move in App.Current.State<Roster>().Moves) move.Unlock();
+        foreach (var lesson in Lessons.All) DataManager.SaveVariable(new(lesson.Variable, "1"));
+    }
+
+    /// For a player who came here without the prologue, or with a save that is older than the lessons.
+    static SceneNode CatchUp()
+    {
+        var catalogue = App.Current.State<Catalogue>();
+        var script = new Script(new("tutorial")).Do(Prologue.AllMoves(unlock: true));
+        VariableCheck[] checks = [.. Lessons.All.Where(static lesson => !VariableManager.IsSet(lesson.Variable)).Select(Check)];
+        return script.Home.With(new Tolvane.Tutorial.Activator { onStartEvents = [script.First] }, new VariableDataReupdater { variableChecks = checks });
+
+        VariableCheck Check(Lesson lesson)
+        {
+            VariableCheck check = lesson.Stage == null ? new VariableCheckStageComplete { stageInfo = catalogue.First }
+                : new VariableCheckChapterUnlock { chapterInfo = catalogue.Chapters[ChapterOfExperts - 1] };
+            check.variableChange = new Variable(lesson.Variable, "1").ToVariableChange();
+            return script.Add(check);
+        }
+    }
+
+    static void PlayPrologue()
+    {
+        GameManager.SetSelectedStageInfo(Prologue.Describe(), StageInfo.Difficulty.EASY);
+        StageLevelInfo.PlaySelected();
+    }
+
+    /// Opens the overworld with that lesson due, as if the stages up to it had just been won.
+    static void Rehearse(Lesson lesson)
+    {
+        var stages = App.Current.State<Catalogue>().Chapters.SelectMany(static chapter => chapter.stages).ToList();
+        foreach (var stage in stages.Take(stages.FindIndex(stage => stage.id == lesson.Stage) + 1).Where(static stage => !stage.Model.IsEasyDone))
+        {
+            stage.SetData(new() { normalStars = [1, 1, 1], hardStars = [0, 0, 0] });
+            DataManager.SaveStage(stage.chapterNumber, stage.stageNumber, isEvent: false, stage.ToStageData());
+            DataManager.UnlockChapter(stage.chapterNumber);
+            Inventory.Instance.AddItem(stage.easyLevel.reward);
+        }
+        VariableManager.Instance!.SetVariable(new(lesson.Variable, "0"), saveChanges: false);
+        App.Current.Scenes.Load(GlobalConstants.SCENE_NAME_OVERWORLD);
+    }
+}

@@ -1,0 +1,108 @@
+using System.Numerics;
+using Tolvane.Engine;
+using Tolvane.Progression;
+using Tolvane.Progression.BrawlerScreen;
+using Tolvane.Progression.Pets;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Tutorial;
+
+/// A brawler on the brawlers screen, by its place in the grid.
+public sealed class CharacterButtonInstantiator : UIInstantiator
+{
+    public int index;
+
+    public override void InstantiateDynamicUI() => Highlight(CharacterScreenMenu.instance?.gridListMenu.GetButton(index).Node);
+}
+
+public sealed class BrawlerQuickSelectButtonInstantiator : UIInstantiator
+{
+    public int _buttonIndex;
+
+    public override void InstantiateDynamicUI() => Highlight(CharacterQuickSelectMenu.instance?.gridListMenu.GetButton(_buttonIndex).Node);
+
+    public void Test()
+    {
+        DestroyInstance();
+        InstantiateDynamicUI();
+    }
+}
+
+/// The first pet of the pet list.
+public sealed class PetButtonUIInstantiator : UIInstantiator
+{
+    PetMenuItem? item;
+
+    public override void InstantiateDynamicUI()
+    {
+        item = PetMenu.instance?.petList.view.scrollView.GetItem(0)?.Get<PetScrollPage>().menuItems[0];
+        Highlight(item?.Node);
+    }
+
+    protected override void OnCopied(SceneNode copy)
+    {
+        if (item?.catData is { } cat) copy.Get<PetMenuItem>().Bind(PetButtonModelContainer.Located.Get(cat));
+    }
+}
+
+public sealed class PetUnlockUIInstantiator : UIInstantiator
+{
+    public SceneNode _unlockButton = null!;
+
+    public override void InstantiateDynamicUI() => Highlight(_unlockButton);
+}
+
+/// The pets tab of a brawler's profile.
+public sealed class PetTabButtonInstantiator : UIInstantiator
+{
+    public override void InstantiateDynamicUI() => Highlight(CharacterScreenMenu.instance?.characterProfile.view.petsTabButton.Node);
+}
+
+/// A slot on that tab.
+public sealed class PetSlotButtonInstantiator : UIInstantiator
+{
+    public int _slotIndex;
+
+    public override void InstantiateDynamicUI()
+    {
+        if (CharacterScreenMenu.instance?.characterProfile.view.petTabViewPresenter.petSlots[_slotIndex] is { } slot)
+            Highlight(slot.Node, slot.mainButton);
+    }
+}
+
+/// An entry of the pet picker.
+public sealed class PetEquipListButtonInstantiator : UIInstantiator
+{
+    public int _slotIndex;
+
+    public override void InstantiateDynamicUI()
+    {
+        if (App.Find<PetListViewPresenter>()?.petSlots[_slotIndex] is { } slot) Highlight(slot.Node, slot.petCard.cardButton);
+    }
+}
+
+/// Hides the pet profile when it starts.
+public sealed class ClosePetProfile : Component
+{
+    protected override void Start() => PetMenu.instance?.HideProfile();
+}
+
+/// The stamina bar of the brawler in play.
+public sealed class StaminaBarUiInstantiator : UIInstantiator
+{
+    public Vector2 lateLocalOffset;
+
+    public override void InstantiateDynamicUI()
+    {
+        var meters = new List<PlayerVitalsVisualizer>();
+        App.FindAll(meters);
+        Highlight(meters.Find(static meter => meter.player == Brawlers.PlayerCharacterContainer.currentPlayer)?.imageStaminaBar.Node);
+    }
+
+    protected override void OnCopied(SceneNode copy)
+    {
+        copy.Position += lateLocalOffset;
+        if (copy.Children.Count > 0) copy.Children[0].IsActive = true;
+        if (optionalParent != null) copy.Layer = optionalParent.Layer;
+    }
+}

@@ -1,0 +1,117 @@
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Stages;
+using Tolvane.UI.PlayScreen;
+
+namespace Tolvane.Tutorial;
+
+public sealed class ButtonInstantiator : UIInstantiator
+{
+    public Button _originalButton = null!;
+
+    public override void InstantiateDynamicUI() => Highlight(_originalButton.Node, _originalButton);
+}
+
+/// A tab of the overworld's bottom bar.
+public sealed class NavButtonInstantiator : UIInstantiator
+{
+    public enum NavButtonType { PLAY, BRAWLERS, PREMIUM, SHOP, PETS }
+
+    public NavButtonType navButtonType;
+
+    public override void InstantiateDynamicUI()
+    {
+        if (OverworldMenu.instance is not { } menu) return;
+        var tab = navButtonType switch
+        {
+            NavButtonType.BRAWLERS => menu.brawlersButton,
+            NavButtonType.PREMIUM => menu.premiumShopButton,
+            NavButtonType.SHOP => menu.tokenShopButton,
+            NavButtonType.PETS => menu.petsButton,
+            _ => menu.playButton,
+        };
+        Highlight(tab.Node);
+    }
+}
+
+public abstract class PlayScreenInstantiator : UIInstantiator
+{
+    protected PlayModeViewPresenter? Screen => App.Find<PlayModeViewPresenter>();
+}
+
+public sealed class PlayButtonUIInstantiator : PlayScreenInstantiator
+{
+    /// A note for authors; a `ModifyPlayStageCostEvent` is what changes the cost.
+    public bool isFree;
+
+    public override void InstantiateDynamicUI() => Highlight(Screen?.playButton.Node);
+
+    public void SetInteractable() => instance?.FindDownwards<Button>()?.Interactable = true;
+
+    protected override void OnCopied(SceneNode copy) => SetInteractable();
+}
+
+public sealed class DifficultyButtonUIInstantiator : PlayScreenInstantiator
+{
+    public StageInfo.Difficulty difficulty;
+
+    /// So that the copy shows it chosen.
+    public bool _clickButtonFirst;
+
+    public override void InstantiateDynamicUI()
+    {
+        if (Screen is not { } screen) return;
+        var button = (difficulty == StageInfo.Difficulty.HARD ? screen.hardDifficultyButton : screen.storyDifficultyButton).button;
+        if (_clickButtonFirst) button.Click();
+        Highlight(button.Node, button);
+    }
+}
+
+public sealed class CharacterSelectButtonUIInstantiator : PlayScreenInstantiator
+{
+    public override void InstantiateDynamicUI() => Highlight(Screen?.characterButton.Node);
+}
+
+public sealed class QuickLootButtonUIInstantiator : PlayScreenInstantiator
+{
+    /// A note for authors; the button is that of the selected stage.
+    public int stageIndex;
+
+    public override void InstantiateDynamicUI()
+    {
+        if (Screen?.quickLootViewPresenter.claimButton is { } button) Highlight(button.Node, button);
+    }
+}
+
+public sealed class QuickLootConfirmArrowInstantiator : UIInstantiator
+{
+    public override void InstantiateDynamicUI() => Highlight(RewardPreviewScreen.GetInstance()?.confirmButton.Node);
+}
+
+public sealed class MapStageButtonInstantiator : UIInstantiator
+{
+    public MapController _mapController = null!;
+    public int _areaIndex, _stageIndex;
+
+    public override void InstantiateDynamicUI()
+    {
+        var node = _mapController.GetNode(_areaIndex, _stageIndex);
+        Highlight(node, node.Get<StageNodeViewPresenter>()._stageButton);
+    }
+}
+
+public sealed class ChapterButtonInstantiator : UIInstantiator
+{
+    public int stageIndex;
+
+    public override void InstantiateDynamicUI() => Highlight(StageScreenMenu.instance?.activeChapterMenu?.GetChapterButtonTutorial(stageIndex)?.Node);
+}
+
+public sealed class StageButtonUIInstantiator : UIInstantiator
+{
+    public int stageIndex;
+
+    public override void InstantiateDynamicUI() => Highlight(StageScreenMenu.instance?.stageButtonsMenu?.Buttons[stageIndex]?.Node);
+}

@@ -1,0 +1,40 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Quests;
+
+namespace Tolvane.Tutorial;
+
+/// The claim button of a daily quest, as soon as the quest screen is ready.
+public sealed class QuestEntryClaimButtonInstantiator : UIInstantiator
+{
+    public int index;
+
+    static DailyQuestMenu Menu => DailyQuestMenu.instance!;
+
+    public override void InstantiateDynamicUI()
+    {
+        App.Log.Info("Registered");
+        Menu.OnDisplayInitialized -= OnReady;
+        if (Menu.IsInitialized) OnReady();
+        else Menu.OnDisplayInitialized += OnReady;
+    }
+
+    void OnReady()
+    {
+        Menu.OnDisplayInitialized -= OnReady;
+        if (Menu.GetQuestEntry(index)?._claimButton is { } claim) Highlight(claim.Node, claim);
+    }
+}
+
+/// Copies the right end of the first daily quest: its pay and its claim button.
+public sealed class DailyQuestCopyEvent : ObjectCopy
+{
+    public override void EventCopyActivate()
+    {
+        targetObject = DailyQuestMenu.instance?.GetQuestEntry(0)?._claimButton.Node.Parent;
+        CopyChildren();
+        var buttons = new List<Button>();
+        Node.FindAllDownwards(buttons, includeInactive: true);
+        foreach (var button in buttons) button.AddListener(OnClick);
+    }
+}

@@ -1,0 +1,66 @@
+using Tolvane.Economy;
+using Tolvane.Engine;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
+
+namespace Tolvane.Tutorial;
+
+/// A button of the premium shop. A tap on the copy opens the daily jar.
+public sealed class DailyGachaButtonInstantiator : UIInstantiator
+{
+    public int index;
+
+    public override void InstantiateDynamicUI()
+    {
+        clearEvents = true;
+        buttonFunctions = PremiumShop.instance.TutorialDailyGacha + buttonFunctions;
+        Highlight(PremiumShopMenu.instance!.premiumShopButtons[index].Node);
+    }
+}
+
+/// The first slot of the vending machine, as a gift.
+public sealed class FreeVendoButtonUIInstantiator : UIInstantiator
+{
+    const int Multiplier = 2;
+
+    /// Tried when the purchase's popup is confirmed.
+    public Event? onGetRewards;
+
+    ShopEntry? entry;
+
+    public override void InstantiateDynamicUI()
+    {
+        entry = ShopMenu.instance?.entries[0];
+        Highlight(entry?.Node, forwardTo: null);
+    }
+
+    /// The live slot makes the purchase, since the copy is gone before the popup is confirmed.
+    public override void RegisterButtonFunctions()
+    {
+        clearEvents = true;
+        buttonFunctions -= Buy;
+        buttonFunctions = Buy + buttonFunctions;
+        var buyButton = instance!.Get<ShopEntry>().buyButton;
+        Wire(buyButton);
+        // The arrow stands over the whole slot, so all of it takes the tap.
+        instance.Add(new Image());
+        instance.Add(new Button { onClick = buyButton.Click });
+    }
+
+    protected override void OnCopied(SceneNode copy)
+    {
+        var offer = copy.Get<ShopEntry>();
+        offer.buyText.Term = "GET";
+        offer.buyText.Node.IsActive = true;
+        offer.purchaseCostText.Term = FREE;
+        offer.purchaseCostText.color = offer.priceColor;
+        offer.purchaseCostIcon.Node.IsActive = false;
+        offer.itemContents.IsActive = false;
+        offer.discountObject.IsActive = false;
+    }
+
+    void Buy()
+    {
+        entry!.onGetRewards = () => onGetRewards?.TryActivate();
+        entry.TutorialBuy(Multiplier);
+    }
+}

@@ -1,0 +1,133 @@
+using System.Numerics;
+using Tolvane.Brawlers;
+using Tolvane.Content.Brawlers;
+using Tolvane.Content.Holdings;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
+using Tolvane.Progression;
+using Tolvane.Progression.Pets;
+using Tolvane.Stages;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Tests.Tutorial;
+
+public sealed class NewcomerTests
+{
+    static readonly string[] Prompts = ["move prompt", "strike prompt", "roll prompt", "jump prompt", "charge prompt", "burst prompt"];
+
+    static Roster Roster => App.Current.State<Roster>();
+    static bool HasDivuzJoined => VariableManager.IsSet("lesson_divuz");
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_does_what_the_screen_says_learns_every_move_and_is_joined_by_Divuz(bool usesKeys)
+    {
+        using var player = new Newcomer(usesKeys) { IsCarried = true };
+        player.PlayUntil(static () => HasDivuzJoined);
+
+        Assert.Equal(Prompts, player.Seen.Where(Prompts.Contains).Distinct());
+        Assert.Empty(new[] { "PLAY", "LEVEL 4", "QUEST 3", "JAR 3", "PET 4", "DIVUZ 3" }.Select(static end => $"LESSON {end}").Except(player.Seen));
+        AssertHasEverything();
+        Assert.Equal(2, Roster.Teyan.data.currentLevel);
+    }
+
+    /// Quits once at each line of each lesson. When the line comes again, he holds what he held then.
+    [Fact]
+    public void Quitting_at_any_line_of_a_lesson_loses_nothing_and_gives_nothing_twice()
+    {
+        using var player = Graduate();
+        var held = new Dictionary<string, string>();
+        player.PlayUntil(static () => HasDivuzJoined, beforeEachMove: () =>
+        {
+            if (player.Line is not { } line || !line.StartsWith("LESSON")) return;
+            if (held.TryAdd(line, Holdings())) player.Restart();
+            else Assert.Equal(held[line], Holdings());
+        });
+        Assert.True(held.Count >= 18, string.Join(", ", held.Keys));
+        AssertHasEverything();
+    }
+
+    /// What the last tap of a lesson achieves is stored together with the lesson's end.
+    [Theory]
+    [InlineData("LESSON LEVEL 3", "LESSON QUEST 1")]
+    [InlineData("LESSON PET 3", "LESSON DIVUZ 1")]
+    public void Quitting_right_after_the_last_tap_keeps_the_result_and_ends_the_lesson(string last, string next)
+    {
+        using var player = Graduate();
+        player.PlayUntil(() => player.Line == last && player.Highlighted != null);
+        player.Tap(Newcomer.Middle(player.Highlighted!.Node));
+        var held = Holdings();
+        player.Restart();
+        player.Seen.Clear();
+        player.PlayUntil(static () => OverworldMenu.instance != null);
+        Assert.Equal(held, Holdings());
+        player.PlayUntil(() => player.Line?.StartsWith("LESSON") == true);
+        Assert.Equal(next, player.Line);
+    }
+
+    [Fact]
+    public void A_prologue_that_is_quit_or_lost_begins_again_with_its_moves_locked()
+    {
+        using var player = new Newcomer(usesKeys: true);
+        player.PlayUntil(() => player.Prompt == "jump prompt");
+        player.Restart();
+        player.PlayUntil(() => player.Prompt == "move prompt");
+        Assert.Equal(2, Roster.Moves.Count(static move => move.unlocked));
+
+        var teyan = PlayerCharacterContainer.currentPlayer!;
+        for (var blow = 0; blow < 4; blow++)
+        {
+            teyan.hitBox.ReceiveDamage(Fight.Blow(teyan.hpVital.total * 2 / 5), willFlinch: false, willKnockUp: false);
+            player.Game.Run(2.5);
+        }
+        Assert.False(teyan.action.isDead);
+
+        teyan.hitBox.ReceiveDamage(Fight.Blow(teyan.hpVital.total * 2), willFlinch: true, willKnockUp: true);
+        player.Game.Until(() => player.Reachable().Any(static button => button.Node.Name == "TRY AGAIN"), 15);
+        player.Tap(Newcomer.Middle(player.Reachable().First(static button => button.Node.Name == "TRY AGAIN").Node));
+        player.PlayUntil(() => player.Line == "PROLOGUE ERRAND 1");
+    }
+
+    /// Every other move is a tap anywhere but on the skip button, or any key; with `skips`, Escape and that button too.
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(2, true)]
+    public void Who_presses_everything_else_is_never_stuck(int seed, bool skips)
+    {
+        Key[] keys = [Key.J, Key.K, Key.L, Key.U, Key.I, Key.Space, Key.Left, Key.Right, Key.Up, Key.M, Key.B, Key.T, Key.Q, Key.E];
+        var dice = new Random(seed);
+        using var player = new Newcomer(usesKeys: true) { IsCarried = true };
+        player.PlayUntil(static () => HasDivuzJoined, beforeEachMove: () =>
+        {
+            if (player.Line == null && player.Prompt == null) return;
+            var at = player.App.Screen.Size * new Vector2(dice.NextSingle(), 0.85f * dice.NextSingle());
+            if (skips && player.Line != null && dice.Next(6) == 0) player.Press(Key.Escape);
+            else if (dice.Next(2) == 0) player.Press(keys[dice.Next(keys.Length)]);
+            else player.Tap(at);
+        });
+        AssertHasEverything();
+    }
+
+    /// One who has just won the prologue.
+    static Newcomer Graduate()
+    {
+        var player = new Newcomer { IsCarried = true };
+        player.App.Preferences.SetInt(GlobalConstants.PLAYER_PREFS_FTUX, 1);
+        return player;
+    }
+
+    static string Holdings() => $"level {Roster.Teyan.data.currentLevel}, Nyx {CatSystem.instance.cats[0].unlocked}, "
+        + string.Join(", ", Inventory.Instance.itemsList.Select(Inventory.Instance.GetItemCount));
+
+    static void AssertHasEverything()
+    {
+        Assert.All(Roster.Divuz.unlockableMoves.movesData, static move => Assert.True(move.unlocked));
+        Assert.True(Roster.Divuz.data.unlocked);
+        Assert.Equal(CatSystem.instance.cats[0].id, SummonPetUtility.GetSummonedPetId(Roster.Teyan.data.id));
+        Assert.True(VariableManager.IsSet(GlobalConstants.PET_TUTORIAL));
+        Assert.All(Items.Current.Orbs, static orb => Assert.True(Inventory.Instance.GetItemCount(orb) >= 5));
+    }
+}

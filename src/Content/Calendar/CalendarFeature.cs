@@ -23,7 +23,11 @@ sealed class CalendarFeature : Feature
         var menu = new SevenDayCalendarMenu
         {
             calendarSystem = new SevenDayCalendarSystem { rewardsData = new(Gifts.Calendar) },
-            autoShowCondition1 = new() { conditions = [Condition.Of(RequiredStage.Parse(FeatureStages.Calendar).ToCondition())] },
+            // Not before Divuz has joined, who has that visit to himself.
+            autoShowCondition1 = new()
+            {
+                conditions = [Condition.Of(RequiredStage.Parse(FeatureStages.Calendar).ToCondition()), Tutorial.Lessons.HasDivuzJoined],
+            },
         };
         overworld.AddPopUp(CalendarPanel.Build(menu));
         overworld.AddShortcut(Ui.Shortcut("calendar", "CALENDAR_SHORTCUT", menu.Show).Bind(out menu.dayButton)

@@ -56,6 +56,8 @@ static class Lessons
         new("loot", FeatureStages.QuickLoot, QuickLoot) { Also = static () => new HardModeCompletedCondition { _useLastStage = true } },
     ];
 
+    public static Condition HasDivuzJoined => Script.Is("lesson_divuz", "1");
+
     static CharacterSelectData Teyan => App.Current.State<Roster>().Teyan;
     static CharacterProfile Profile => CharacterScreenMenu.instance!.characterProfile;
 

@@ -457,6 +457,18 @@ public sealed class EventTests
                 Fire(new SetTutorialDQEvent());
                 Assert.False(DailyQuestManager.instance.IsResetEnabled);
             }),
+            Of<BeginnerQuestUnlockEvent>(() =>
+            {
+                BeginnerQuestModelProvider.LocatedModel!.unlocked = false;
+                Fire(new BeginnerQuestUnlockEvent());
+                Assert.True(BeginnerQuestModelProvider.LocatedModel.unlocked);
+            }),
+            Of<Show7DayCalendar>(() =>
+            {
+                SevenDayCalendarMenu.DeleteLastShownDate();
+                Fire(new Show7DayCalendar());
+                Assert.True(SevenDayCalendarMenu.Instance!.rootPanel.IsActive);
+            }),
             Of<ShowStarterPackEvent>(() =>
             {
                 OverworldMenu.instance!.PremiumShopButtonClick();

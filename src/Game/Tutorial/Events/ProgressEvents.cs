@@ -109,6 +109,19 @@ public sealed class SetTutorialDQEvent : Event
     public override void Activate() => DailyQuestManager.instance.SetTutorialQuests();
 }
 
+public sealed class BeginnerQuestUnlockEvent : Event
+{
+    public override void Activate() => UnlockHandler.Process();
+}
+
+public sealed class Show7DayCalendar : Event
+{
+    public override void Activate()
+    {
+        if (SevenDayCalendarMenu.Instance is { } calendar && calendar.CanShow()) calendar.Show();
+    }
+}
+
 public sealed class ShowStarterPackEvent : Event
 {
     public override void Activate() => PremiumShopMenu.instance?.premiumShopButtons.OfType<StarterPackButton>().FirstOrDefault()?.OnClick();

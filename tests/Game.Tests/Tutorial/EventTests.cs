@@ -246,7 +246,7 @@ public sealed class EventTests
             }),
             Of<SkillActivateEvent>(() =>
             {
-                var skill = ((D300EnemyAction)Foe.action).chestLaserSkill;
+                var skill = Add(new CoolingDownSkill { caster = Foe });
                 Fire(new SkillActivateEvent { skill = skill, eventType = SkillActivateEvent.SkillEventType.LOCK });
                 Assert.False(skill.CanBeUsed());
                 Fire(new SkillActivateEvent { skill = skill, eventType = SkillActivateEvent.SkillEventType.UNLOCK });

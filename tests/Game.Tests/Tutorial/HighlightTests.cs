@@ -44,7 +44,7 @@ public sealed class HighlightTests
         [
             (new ButtonInstantiator { _originalButton = PlayMenu.GetInstance()!.eventButton.Node.FindDownwards<Button>()! }, static () => Lists.activeChapterMenu != null),
             (new ChapterButtonInstantiator(), static () => Lists.stageButtonsMenu != null),
-            (new StageButtonUIInstantiator { stageIndex = 1 }, static () => Lists.selectedStageinfo?.id == "e1-2"),
+            (new StageButtonUIInstantiator(), static () => Lists.selectedStageinfo?.id == "e1-1"),
         ],
         ["buffet"] = static () =>
         [

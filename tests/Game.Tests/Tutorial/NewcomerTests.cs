@@ -46,6 +46,7 @@ public sealed class NewcomerTests
             if (held.TryAdd(line, Holdings())) player.Restart();
             else Assert.Equal(held[line], Holdings());
         });
+        player.PlayUntil(static () => OverworldMenu.instance != null);
         Assert.True(held.Count >= 18, string.Join(", ", held.Keys));
         AssertHasEverything();
     }

@@ -1,4 +1,5 @@
 using Tolvane.Content.Brawlers;
+using Tolvane.Content.Dialogues;
 using Tolvane.Content.Interface;
 using Tolvane.Content.Overworld;
 using Tolvane.Content.Stages;
@@ -32,6 +33,7 @@ sealed class TutorialFeature : Feature
     public override void AddToOverworld(OverworldParts overworld)
     {
         overworld.AddObject(CatchUp());
+        if (Lessons.All[0].IsDue() is var isNewcomer && isNewcomer.IsSatisfied()) overworld.AddObject(Welcome(overworld.ModeScreen, isNewcomer));
         foreach (var lesson in Lessons.All.Where(static lesson => lesson.IsDue().IsSatisfied())) overworld.AddObject(Guide.Build(lesson));
     }
 
@@ -40,6 +42,17 @@ sealed class TutorialFeature : Feature
         PlayerPrefs.SetInt(GlobalConstants.PLAYER_PREFS_FTUX, 1);
         foreach (var move in App.Current.State<Roster>().Moves) move.Unlock();
         foreach (var lesson in Lessons.All) DataManager.SaveVariable(new(lesson.Variable, "1"));
+    }
+
+    /// The first words on the overworld, before the first lesson. The mode screen starts them, so the manager itself never does.
+    static SceneNode Welcome(GameModeScreen screen, ConditionState isNewcomer)
+    {
+        var line = Talk.Say(Speakers.Lola, "LESSON WELCOME", hasTint: true);
+        var never = new ConditionState { conditions = [Condition.Of(new NotCondition { _conditionToInverse = new ConditionState() })] };
+        screen.initTutorial = App.Current.State<Catalogue>().First;
+        screen.tutorialCondition = isNewcomer;
+        screen.tutorialDialog = new() { sceneStartDialogues = [new(line, never)] };
+        return Talk.Chain("welcome", line).With(screen.tutorialDialog);
     }
 
     /// For a player who came here without the prologue, or with a save that is older than the lessons.

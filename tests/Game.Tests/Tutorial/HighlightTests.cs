@@ -1,13 +1,20 @@
+using System.Numerics;
 using Tolvane.Content.Brawlers;
 using Tolvane.Content.Interface;
+using Tolvane.Content.Startup;
 using Tolvane.Core;
+using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
+using Tolvane.Modes;
+using Tolvane.Persistence;
 using Tolvane.Progression;
+using Tolvane.Progression.BrawlerScreen;
 using Tolvane.Progression.Pets;
 using Tolvane.Stages;
 using Tolvane.Tutorial;
+using Tolvane.UI.PlayScreen;
 using static Tolvane.Menus.OverworldMenu;
 
 namespace Tolvane.Tests.Tutorial;

@@ -19,7 +19,7 @@ sealed class Newcomer : IDisposable
 {
     /// What a menu offers him, most wanted first.
     static readonly string[] Ways =
-        ["CONTINUE_RUN_NO", "FIGHT_ANYWAY", "GACHA_SKIP", "CLAIM", "NEXT STAGE", "MAP", "CONTINUE", "close", "back", "PLAY", "BAR_PLAY"];
+        ["CONTINUE_RUN_NO", "FIGHT_ANYWAY", "GACHA_SKIP", "CLAIM", "NEXT STAGE", "MAP", "CONTINUE", "close announcement", "close", "back", "PLAY", "BAR_PLAY"];
 
     readonly TemporaryFolder folder = new();
     readonly bool usesKeys;

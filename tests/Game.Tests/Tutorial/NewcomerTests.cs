@@ -6,6 +6,7 @@ using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
+using Tolvane.Menus;
 using Tolvane.Progression;
 using Tolvane.Progression.Pets;
 using Tolvane.Stages;

@@ -5,6 +5,7 @@ using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Quests;
+using Tolvane.Quests.BeginnerQuestSystem;
 using Tolvane.Services;
 using Tolvane.UI.PlayScreen;
 

@@ -1,5 +1,6 @@
 using Tolvane.Economy;
 using Tolvane.Engine;
+using Tolvane.Engine.Interface;
 using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Tutorial;

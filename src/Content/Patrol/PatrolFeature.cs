@@ -92,6 +92,8 @@ sealed class PatrolFeature : Feature
     }
 
     /// The patrol has been out for four hours. No exit time is stored, so no away gold pops up.
+    public override void SkipTutorial() => DataManager.SaveVariable(Explained);
+
     public override void PrepareSave(PreparedSave save)
     {
         DataManager.SaveVariable(Explained);

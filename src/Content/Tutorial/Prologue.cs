@@ -93,7 +93,7 @@ sealed class Prologue
         var low = new VitalListenerEvent { usesPlayer = true, minVitalRate = 0, maxVitalRate = 0.5f };
         low.events = script.Branch(rescue => rescue
             .Do(new SetInvulnerableEvent { usesPlayer = true, invulnerableDuration = 2 })
-            .Until(static () => !Teyan.action.isDead)
+            .Until(static () => Teyan.hpVital.current > 0)
             .Do(static () => Teyan.hpVital.Add(Teyan.hpVital.total))
             .Run(low));
         script.Do(low);

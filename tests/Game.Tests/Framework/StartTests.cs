@@ -155,10 +155,10 @@ public sealed class StartTests
         Assert.Equal(2, game.Lines.Count(line => line.StartsWith("broken: ", StringComparison.Ordinal)));
     }
 
-    /// The first start goes to the first stage, later ones to the overworld; impatient taps change nothing.
+    /// The first start goes to the prologue, later ones to the overworld; impatient taps change nothing.
     [Theory]
-    [InlineData(null, "RogueliteStage")]
-    [InlineData(0, "RogueliteStage")]
+    [InlineData(null, "FTUX Stage")]
+    [InlineData(0, "FTUX Stage")]
     [InlineData(-1, "Over World")]
     [InlineData(1, "Over World")]
     public void Continue_leads_on(int? finished, string scene)

@@ -38,13 +38,14 @@ public class StageContentTests
     static bool HasWords(string term) => Regex.IsMatch(Regex.Replace(term, "<[^>]*>", ""), @"\p{L}{2}");
 
     [Fact]
-    public void The_title_leads_a_new_player_into_the_first_fight_and_the_map_afterwards()
+    public void The_title_leads_a_new_player_into_the_prologue_and_the_map_afterwards()
     {
         using var play = Play.Scene(GameStart.FirstScene, isReady: static () => TitleScreenManager.instance != null);
         play.Seconds(1);
         TitleScreenManager.instance!.Continue();
         play.Until(static () => PlayerCharacterContainer.currentPlayer?.GetController() is { hasControl: true }, 15);
-        Assert.Equal("1-1", GameManager.GetSelectedStageInfo()!.id);
+        Assert.True(GameManager.GetSelectedStageInfo()!.isTutorial);
+        Stage.instance!.CheckComplete();
         SceneLoaderMain.instance.LoadSceneAsync(GlobalConstants.SCENE_NAME_OVERWORLD, LoadSceneMode.Single, unload: true);
         play.Until(() => play.App.Scenes.Active.Name == GlobalConstants.SCENE_NAME_OVERWORLD && !LoadingScreen.IsVisible, 15);
         SceneLoaderMain.instance.LoadSceneAsync(GlobalConstants.SCENE_NAME_TITLESCREEN, LoadSceneMode.Single, unload: true);

@@ -311,7 +311,7 @@ public sealed class EventTests
             }),
             Of<FlairEvent>(() =>
             {
-                Fire(new FlairEvent { flairValuesContainer = Flairs.Words("PROLOGUE", 1, new()) });
+                Fire(new FlairEvent { flairValuesContainer = Flairs.Words("PROLOGUE", 1, ColorGradient.Clear) });
                 Assert.True(OverlayController.instance!.overlayText.Node.IsActive);
             }),
             Of<SetMovementHandEvent>(() =>

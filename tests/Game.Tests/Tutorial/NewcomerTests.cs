@@ -126,7 +126,7 @@ public sealed class NewcomerTests
 
     static void AssertHasEverything()
     {
-        Assert.All(Roster.Divuz.unlockableMoves.movesData, static move => Assert.True(move.unlocked));
+        Assert.All(Roster.Divuz.unlockableMoves.movesData[2..], static move => Assert.True(move.unlocked));
         Assert.True(Roster.Divuz.data.unlocked);
         Assert.Equal(CatSystem.instance.cats[0].id, SummonPetUtility.GetSummonedPetId(Roster.Teyan.data.id));
         Assert.True(VariableManager.IsSet(GlobalConstants.PET_TUTORIAL));

@@ -96,7 +96,6 @@ sealed class PatrolFeature : Feature
 
     public override void PrepareSave(PreparedSave save)
     {
-        DataManager.SaveVariable(Explained);
         var data = PatrolDataFactory.Create();
         data.startDate = App.Current.Clock.Now.AddHours(-4).Ticks;
         data.lastTickDate = data.startDate;

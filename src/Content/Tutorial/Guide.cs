@@ -75,6 +75,9 @@ sealed class Guide
         return this;
     }
 
+    /// Keeps the player's hands off the screen while it changes.
+    public void Dim(float seconds) => Script.Show(spotlight.Shade).After(seconds);
+
     public Guide Say(string term) => Say((Speakers.Lola, term));
 
     /// The line stays up, on the edge that is farther from the control, until the control is pressed.

@@ -28,6 +28,9 @@ sealed record Lesson(string Name, string? Stage, Action<Guide> Write)
     /// It waits for a later visit while this does not hold.
     public Func<ScriptableCondition>? Also { get; init; }
 
+    /// Makes `Also` hold, for a rehearsal.
+    public Action? Arrange { get; init; }
+
     public ConditionState IsDue() => new()
     {
         conditions =
@@ -50,15 +53,21 @@ static class Lessons
         new("jar", FeatureStages.PremiumShop, DailyJar),
         new("pet", FeatureStages.Pets, FirstPet) { Variable = GlobalConstants.PET_TUTORIAL },
         new("divuz", FeatureStages.HardMode, DivuzJoins),
-        new("cap", FeatureStages.HardMode, CapUp) { Also = static () => new NeedsHigherCap() },
+        new("cap", FeatureStages.HardMode, CapUp) { Also = static () => new NeedsHigherCap(), Arrange = ReachCap },
         new("vendo", FeatureStages.Vending, Vending),
+        new("dispatch", FeatureStages.Dispatch, Dispatch),
         new("buffet", FeatureStages.Buffet, Buffet),
-        new("loot", FeatureStages.QuickLoot, QuickLoot) { Also = static () => new HardModeCompletedCondition { _useLastStage = true } },
+        new("loot", FeatureStages.QuickLoot, QuickLoot)
+        {
+            Also = static () => new HardModeCompletedCondition { _stageInfo = FirstOfAll },
+            Arrange = WinOnHard,
+        },
     ];
 
     public static Condition HasDivuzJoined => Script.Is("lesson_divuz", "1");
 
     static CharacterSelectData Teyan => App.Current.State<Roster>().Teyan;
+    static StageInfo FirstOfAll => App.Current.State<Catalogue>().First;
     static CharacterProfile Profile => CharacterScreenMenu.instance!.characterProfile;
 
     static void FirstStage(Guide guide) => guide.Point(new PlayButtonUIInstantiator(), "LESSON PLAY").Done();
@@ -157,19 +166,40 @@ static class Lessons
         guide.Say("LESSON VENDO 3");
     }
 
+    /// Whom to send is left to the player.
+    static void Dispatch(Guide guide) => guide
+        .Point(Mode(static menu => menu.dispatchButton), "LESSON DISPATCH 1")
+        .Point(new DispatchActionButtonUIInstantiator(), "LESSON DISPATCH 2", settleSeconds: 0.9f);
+
     static void Buffet(Guide guide) => guide
-        .Point(new FoundButton { find = static () => PlayMenu.GetInstance()!.ravevBuffetButton.Node.FindDownwards<Button>() }, "LESSON BUFFET 1")
+        .Point(Mode(static menu => menu.ravevBuffetButton), "LESSON BUFFET 1")
         .Point(new RavevBuffetMenuButtonUIInstantiator(), "LESSON BUFFET 2")
         .Point(new RavevBuffetStageButtonUIInstantiator(), "LESSON BUFFET 3", settleSeconds: 1);
 
     static void QuickLoot(Guide guide)
     {
-        guide.Script.Do(new AutolootFeatureUnlockEvent());
+        guide.Script.Do(new AutolootFeatureUnlockEvent()).Do(static () => PlayMenu.GetInstance()!.SelectStage(FirstOfAll.id));
+        guide.Dim(seconds: 0.8f);
         guide.Needs(static () => App.Current.Find<PlayModeViewPresenter>()!.quickLootViewPresenter is { root.IsActive: true, _cdTint.IsActive: false })
             .Point(new QuickLootButtonUIInstantiator(), "LESSON LOOT");
     }
 
+    static void ReachCap()
+    {
+        Teyan.SetLevel(Teyan.data.currentLevelCap);
+        foreach (var orbs in Gifts.AfterFirstBoss.Concat(Gifts.OrbChest)) Inventory.Instance.AddItem(orbs);
+    }
+
+    static void WinOnHard()
+    {
+        var stage = FirstOfAll;
+        stage.Model.HardData.InitData([1, 1, 1]);
+        DataManager.SaveStage(stage.chapterNumber, stage.stageNumber, isEvent: false, stage.ToStageData());
+    }
+
     static NavButtonInstantiator Tab(NavButtonType type) => new() { navButtonType = type };
+
+    static FoundButton Mode(Func<PlayMenu, PlayModeButton> button) => new() { find = () => button(PlayMenu.GetInstance()!).Node.FindDownwards<Button>() };
 
     static Guide OpenProfile(Guide guide, string tabTerm, string brawlerTerm) =>
         guide.Point(Tab(NavButtonType.BRAWLERS), tabTerm).Point(new CharacterButtonInstantiator(), brawlerTerm);

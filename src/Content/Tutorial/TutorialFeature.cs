@@ -89,6 +89,7 @@ sealed class TutorialFeature : Feature
             DataManager.UnlockChapter(stage.chapterNumber);
             Inventory.Instance.AddItem(stage.easyLevel.reward);
         }
+        lesson.Arrange?.Invoke();
         VariableManager.Instance!.SetVariable(new(lesson.Variable, "0"), saveChanges: false);
         App.Current.Scenes.Load(GlobalConstants.SCENE_NAME_OVERWORLD);
     }

@@ -177,7 +177,7 @@ public sealed class StartTests
         game.Run(1);
         Assert.DoesNotContain(game.App.Scenes.Loaded, loaded => loaded.Name is "Title Screen" or "Initialization");
         Assert.Equal(2, game.Lines.Count(line => line == "Enabling scene activation..."));
-        Assert.Equal(scene == "RogueliteStage" ? "1-1" : null, GameManager.GetSelectedStageInfo()?.id);
+        Assert.Equal(scene == "FTUX Stage", GameManager.GetSelectedStageInfo() is { isTutorial: true });
     }
 
     [Fact]

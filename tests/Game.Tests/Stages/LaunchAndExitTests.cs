@@ -71,7 +71,9 @@ public class LaunchAndExitTests
         using var play = Play.Scene("1-1");
         PauseButton.instance!.Pause();
         Click(play, "LEAVE");
-        DialogueBox.Show(Talk.Say(Speakers.Lola, "Lola", skippable: false));
+        var line = Talk.Say(Speakers.Lola, "Lola", skippable: false);
+        play.App.Add(Talk.Chain("talk", line));
+        DialogueBox.Show(line);
         play.Tap(Key.Escape);
         play.Seconds(1);
         Assert.True(play.App.Find<StageResetter>()!.exitStageConfirmPanel.IsActiveInTree);

@@ -60,6 +60,13 @@ public sealed class HighlightTests
             (new RavevBuffetMenuButtonUIInstantiator(), static () => RavevBuffetScreen.instance!._menuBorder._stageSelectUI.isVisible),
             (new RavevBuffetStageButtonUIInstantiator(), static () => Find<RavevBuffetPlayScreen>()._slot.Node.IsActiveInTree),
         ],
+        ["dispatch"] = static () =>
+        [
+            (new ButtonInstantiator { _originalButton = PlayMenu.GetInstance()!.dispatchButton.Node.FindDownwards<Button>()! },
+                static () => DispatchMenu.instance!._dispatchButtonMenu.Node.IsActiveInTree),
+            (new DispatchSendBannerButtonInstantiator(), static () => DispatchCharacterMenu.instance!.panel.IsActive),
+            (new DispatchCharacterButtonInstantiator { index = 1 }, static () => DispatchMenu.instance!.mySelectedCharacter?.figure == "divuz"),
+        ],
         ["vending"] = static () =>
         [
             (new NavButtonInstantiator { navButtonType = NavButtonInstantiator.NavButtonType.SHOP }, static () => Screen == OverworldScreen.TOKEN_SHOP),

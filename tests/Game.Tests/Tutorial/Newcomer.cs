@@ -25,10 +25,10 @@ sealed class Newcomer : IDisposable
     readonly bool usesKeys;
     double idleSince;
 
-    public Newcomer(bool usesKeys = false)
+    public Newcomer(bool usesKeys = false, string scene = GameStart.FirstScene)
     {
         this.usesKeys = usesKeys;
-        Game = new RunningGame(folder.Path).Open();
+        Game = new RunningGame(folder.Path).Open(scene);
     }
 
     public RunningGame Game { get; private set; }

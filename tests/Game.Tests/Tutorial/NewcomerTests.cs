@@ -83,11 +83,13 @@ public sealed class NewcomerTests
         for (var blow = 0; blow < 4; blow++)
         {
             teyan.hitBox.ReceiveDamage(Fight.Blow(teyan.hpVital.total * 2 / 5), willFlinch: false, willKnockUp: false);
+            Assert.True(teyan.hpVital.GetRate() < 1, $"blow {blow}");
             player.Game.Run(2.5);
         }
         Assert.False(teyan.action.isDead);
 
         teyan.hitBox.ReceiveDamage(Fight.Blow(teyan.hpVital.total * 2), willFlinch: true, willKnockUp: true);
+        Assert.Equal(0, teyan.hpVital.current);
         player.Game.Until(() => player.Reachable().Any(static button => button.Node.Name == "TRY AGAIN"), 15);
         player.Tap(Newcomer.Middle(player.Reachable().First(static button => button.Node.Name == "TRY AGAIN").Node));
         player.PlayUntil(() => player.Line == "PROLOGUE ERRAND 1");
@@ -111,6 +113,23 @@ public sealed class NewcomerTests
             else player.Tap(at);
         });
         AssertHasEverything();
+    }
+
+    /// Each later lesson, opened as for a developer, is followed to its end.
+    [Theory]
+    [InlineData("cap", "LESSON CAP 3")]
+    [InlineData("vendo", "LESSON VENDO 3")]
+    [InlineData("dispatch", "LESSON DISPATCH 2")]
+    [InlineData("buffet", "LESSON BUFFET 3")]
+    [InlineData("loot", "LESSON LOOT")]
+    public void A_later_lesson_leads_to_its_end(string lesson, string lastLine)
+    {
+        using var player = new Newcomer(scene: $"lesson-{lesson}");
+        player.PlayUntil(() => player.Line == lastLine);
+        player.PlayUntil(() => player.Line == null);
+        player.Game.Run(0.5);
+        Assert.True(VariableManager.IsSet($"lesson_{lesson}") && player.App.Interface.TakesInput);
+        Assert.DoesNotContain(player.App.All<Canvas>(), static canvas => canvas.Node is { Name: "tutorial shade", IsActiveInTree: true });
     }
 
     /// One who has just won the prologue.

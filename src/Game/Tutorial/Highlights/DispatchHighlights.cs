@@ -1,0 +1,106 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Modes;
+
+namespace Tolvane.Tutorial;
+
+/// Highlights a part of one row of the dispatch list.
+public abstract class DispatchRowInstantiator : UIInstantiator
+{
+    public int index;
+
+    protected DispatchButton? Row => DispatchMenu.instance?._dispatchButtonMenu.GetDispatchButton(index);
+}
+
+/// The whole row.
+public sealed class DispatchSendBannerButtonInstantiator : DispatchRowInstantiator
+{
+    public override void InstantiateDynamicUI()
+    {
+        if (Row is { } row) Highlight(row.Node, row.Node.FindDownwards<Button>());
+    }
+
+    /// The copy makes a display of its own, in place of the one that came along.
+    protected override void OnCopied(SceneNode copy)
+    {
+        if (Row?.dispatchAreaDisplay?.dispatchDataAsset is not { } area) return;
+        copy.FindDownwards<DispatchAreaDisplay>()?.Node.Destroy();
+        copy.Get<DispatchButton>().SetDispatchData(area);
+    }
+
+    /// Its display covers the row, so every button of the copy stands for the row.
+    public override void RegisterButtonFunctions()
+    {
+        var buttons = new List<Button>();
+        instance!.FindAllDownwards(buttons);
+        foreach (var button in buttons) Wire(button);
+    }
+}
+
+/// What the first row offers at the moment.
+public sealed class DispatchActionButtonUIInstantiator : DispatchRowInstantiator
+{
+    public override void InstantiateDynamicUI()
+    {
+        if (Row?.dispatchAreaDisplay is not { } area) return;
+        var panel = Array.Find([area.panelNoDispatch, area.panelHasDispatch, area.panelFailed], static panel => panel.IsActive);
+        Highlight(panel ?? (area.panelSuccess.IsActive ? area.greatSuccessButton.Node : targetObject));
+    }
+}
+
+public sealed class DispatchSpeedUpButtonInstantiator : DispatchRowInstantiator
+{
+    public override void InstantiateDynamicUI() => Highlight(Row?.dispatchAreaDisplay?.speedUpButton.Node);
+}
+
+public sealed class DispatchStatBonusUIInstantiator : DispatchRowInstantiator
+{
+    public override void InstantiateDynamicUI() => Highlight(Row?.bonusContent);
+}
+
+/// A brawler of the dispatch picker, by its place in the grid.
+public sealed class DispatchCharacterButtonInstantiator : UIInstantiator
+{
+    public int index;
+
+    public override void InstantiateDynamicUI() => Highlight(DispatchCharacterMenu.instance?.gridListMenu.GetButton(index).Node);
+}
+
+/// Lays a lifeless copy over the dispatch display of the first chapter. Its first button works the real display.
+public sealed class ShowTutorialDispatchMenu : Event
+{
+    public const int OpenMenu = 0, SpeedUp = 1, Collect = 2;
+
+    public int scriptIndex;
+    public SceneNode duplicateParent = null!;
+    public Action? onTapped;
+
+    DispatchAreaDisplay live = null!;
+
+    public SceneNode? duplicate { get; private set; }
+
+    public override void Activate()
+    {
+        if (StageScreenMenu.instance?.activeChapterMenu?.GetChapterButtonTutorial(0)?.dispatchAreaDisplay is not { } display) return;
+        live = display;
+        duplicate = display.Node.Copy(duplicateParent);
+        duplicate.FindDownwards<DispatchSimulationController>(includeInactive: true)?.Destroy();
+        duplicate.Get<DispatchAreaDisplay>().Destroy();
+        duplicate.WorldPosition = display.Node.WorldPosition;
+        if (duplicate.FindDownwards<Button>() is not { } button) return;
+        button.RemoveAllListeners();
+        button.onClick = OnClick;
+    }
+
+    void OnClick()
+    {
+        onTapped.Raise(this);
+        switch (scriptIndex)
+        {
+            case OpenMenu: live.ShowDispatchMenu(); break;
+            case SpeedUp: live.SpeedUp(); break;
+            case Collect: live.CollectRewards(); break;
+        }
+    }
+}

@@ -108,7 +108,8 @@ public sealed class Roster
 
     /// The prologue opens them, for all brawlers alike.
     public UnlockablePlayerMoveData[] Moves { get; } =
-        [.. Enum.GetValues<UnlockablePlayerMovesName>().Select(static move => new UnlockablePlayerMoveData { Name = move.ToString(), moveName = move })];
+        [.. Enum.GetValues<UnlockablePlayerMovesName>()
+            .Select(static move => new UnlockablePlayerMoveData { Name = move.ToString(), moveName = move })];
 
     public CharacterSelectData Teyan => this[Character.CharacterName.TEYAN];
     public CharacterSelectData Divuz => this[Character.CharacterName.DIVUZ];

@@ -14,6 +14,7 @@ using Tolvane.Progression.BrawlerScreen;
 using Tolvane.Progression.Pets;
 using Tolvane.Quests;
 using Tolvane.Quests.DailyQuestSystem;
+using Tolvane.Stages;
 using Tolvane.Tutorial;
 using Tolvane.UI.PlayScreen;
 using static Tolvane.Tutorial.NavButtonInstantiator;
@@ -31,14 +32,13 @@ sealed record Lesson(string Name, string? Stage, Action<Guide> Write)
     /// Makes `Also` hold, for a rehearsal.
     public Action? Arrange { get; init; }
 
-    public ConditionState IsDue() => new()
+    public ConditionState IsDue()
     {
-        conditions =
-        [
-            Script.IsNot(Variable, "1"),
-            .. new[] { Stage == null ? null : RequiredStage.Parse(Stage).ToCondition(), Also?.Invoke() }.OfType<ScriptableCondition>().Select(Condition.Of),
-        ],
-    };
+        List<Condition> conditions = [Script.IsNot(Variable, "1")];
+        if (Stage != null) conditions.Add(Condition.Of(RequiredStage.Parse(Stage).ToCondition()));
+        if (Also != null) conditions.Add(Condition.Of(Also()));
+        return new() { conditions = [.. conditions] };
+    }
 }
 
 /// The guided overworld. Each lesson asks for at most three taps.
@@ -68,6 +68,7 @@ static class Lessons
 
     static CharacterSelectData Teyan => App.Current.State<Roster>().Teyan;
     static StageInfo FirstOfAll => App.Current.State<Catalogue>().First;
+    static PlayModeViewPresenter PlayScreen => OverworldCore.instance!.playScreenVP;
     static CharacterProfile Profile => CharacterScreenMenu.instance!.characterProfile;
 
     static void FirstStage(Guide guide) => guide.Point(new PlayButtonUIInstantiator(), "LESSON PLAY").Done();
@@ -95,7 +96,8 @@ static class Lessons
     static void DailyJar(Guide guide)
     {
         var jar = new DailyGachaButtonInstantiator();
-        guide.Needs(static () => DailyGachaButton.IsDue(DataManager.GetLastFreeLootJarAcceptTime())).Point(Tab(NavButtonType.PREMIUM), "LESSON JAR 1");
+        guide.Needs(static () => DailyGachaButton.IsDue(DataManager.GetLastFreeLootJarAcceptTime()))
+            .Point(Tab(NavButtonType.PREMIUM), "LESSON JAR 1");
         guide.Script.Do(() => jar.index = PremiumShopMenu.instance!.premiumShopButtons.FindIndex(static button => button is DailyGachaButton));
         guide.Point(jar, "LESSON JAR 2", settleSeconds: 0.9f).Done()
             .WaitForCall(static goOn => PremiumShop.instance.tutorialEvent = goOn)
@@ -106,7 +108,8 @@ static class Lessons
     static void FirstPet(Guide guide)
     {
         var nyx = CatSystem.instance.cats[0];
-        var unlock = new PetUnlockUIInstantiator { clearEvents = true, buttonFunctions = static () => PetMenu.instance!.petProfile.Unlock(isTutorial: true) };
+        var unlock = new PetUnlockUIInstantiator { clearEvents = true };
+        unlock.buttonFunctions = static () => PetMenu.instance!.petProfile.Unlock(isTutorial: true);
         guide.Needs(() => !nyx.unlocked).Point(Tab(NavButtonType.PETS), "LESSON PET 1").Point(new PetButtonUIInstantiator(), "LESSON PET 2");
         guide.Script.Do(() => unlock._unlockButton = MakeFree(PetMenu.instance!.petProfile));
         guide.Point(unlock, "LESSON PET 3").Done().Do(() => Adopt(nyx)).After(1.2f);
@@ -138,7 +141,7 @@ static class Lessons
         guide.Script.Do(() => Reveal(divuz)).After(0.5f).Until(static () => !Profile.unlockCharacter.unlockCharacterSplash.IsActive);
         guide.Say((Speakers.Divuz, "LESSON DIVUZ 1"), (Speakers.Lola, "LESSON DIVUZ 2"));
         guide.Script.Do(static () => RewardMenu.ShowAll(Gifts.AfterFirstBoss)).WaitFor(static rest => new RewardClaimEvent { events = rest });
-        guide.Point(new FoundButton { find = static () => App.Current.Find<PlayModeViewPresenter>()!.teamButton.Node.FindDownwards<Button>()! },
+        guide.Point(new FoundButton { find = static () => PlayScreen.teamButton.Node.FindDownwards<Button>()! },
             "LESSON DIVUZ 3", Speakers.Divuz).Done().After(0.6f);
         guide.Say((Speakers.Divuz, "LESSON DIVUZ 4"));
 
@@ -180,7 +183,7 @@ static class Lessons
     {
         guide.Script.Do(new AutolootFeatureUnlockEvent()).Do(static () => PlayMenu.GetInstance()!.SelectStage(FirstOfAll.id));
         guide.Dim(seconds: 0.8f);
-        guide.Needs(static () => App.Current.Find<PlayModeViewPresenter>()!.quickLootViewPresenter is { root.IsActive: true, _cdTint.IsActive: false })
+        guide.Needs(static () => PlayScreen.quickLootViewPresenter is { root.IsActive: true, _cdTint.IsActive: false })
             .Point(new QuickLootButtonUIInstantiator(), "LESSON LOOT");
     }
 
@@ -199,7 +202,8 @@ static class Lessons
 
     static NavButtonInstantiator Tab(NavButtonType type) => new() { navButtonType = type };
 
-    static FoundButton Mode(Func<PlayMenu, PlayModeButton> button) => new() { find = () => button(PlayMenu.GetInstance()!).Node.FindDownwards<Button>() };
+    static FoundButton Mode(Func<PlayMenu, PlayModeButton> button) => new() { find = () =>
+        button(PlayMenu.GetInstance()!).Node.FindDownwards<Button>() };
 
     static Guide OpenProfile(Guide guide, string tabTerm, string brawlerTerm) =>
         guide.Point(Tab(NavButtonType.BRAWLERS), tabTerm).Point(new CharacterButtonInstantiator(), brawlerTerm);

@@ -47,9 +47,11 @@ sealed class MovePrompt : Component
                 Ui.Words(advice, 21).At(220, 52, 396, 30));
 
     static SceneNode Key(string name) => Cap("").Plain(name).Sized(name.Length > 1 ? SignWidth : 76, 60);
-    static SceneNode Cap(string term) => Ui.Slab(Look.PaperTone, 3).Sized(SignWidth, 60).Holding(Ui.Title(term, 32, color: Look.Ink).Inset(12, 0, 12, 0));
+    static SceneNode Cap(string term) =>
+        Ui.Slab(Look.PaperTone, 3).Sized(SignWidth, 60).Holding(Ui.Title(term, 32, color: Look.Ink).Inset(12, 0, 12, 0));
     static SceneNode Gesture(string term) => Ui.Slab(Look.VioletTone, 3).Sized(SignWidth, 60).Holding(Ui.Shout(term, 28).Inset(12, 0, 12, 0));
 
     static SceneNode Button(string icon) => Ui.Box("button", 72, 72)
-        .With(new RoundPlate { tone = icon == "strike" ? Look.GoldTone : Look.BlueTone, line = 4, catchesTouches = false }).Holding(Ui.Sign(icon, 52));
+        .With(new RoundPlate { tone = icon == "strike" ? Look.GoldTone : Look.BlueTone, line = 4, catchesTouches = false })
+            .Holding(Ui.Sign(icon, 52));
 }

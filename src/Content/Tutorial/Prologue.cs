@@ -104,7 +104,8 @@ sealed class Prologue
         var move = Prompt(MovePrompt.Move());
         var strike = Prompt(MovePrompt.Strike());
         script.Do(AllMoves(unlock: false)).Do(new SetTutorialAreaNameEvent { areaName = "errand" });
-        Converse(script, Line(Speakers.Lola, "PROLOGUE ERRAND 1"), Line(Speakers.Teyan, "PROLOGUE ERRAND 2"), Line(Speakers.Lola, "PROLOGUE ERRAND 3"));
+        Converse(script, Line(Speakers.Lola, "PROLOGUE ERRAND 1"), Line(Speakers.Teyan, "PROLOGUE ERRAND 2"),
+            Line(Speakers.Lola, "PROLOGUE ERRAND 3"));
         Offer(script, move).Until(Meets(area, 3));
         Converse(script.Hide(move), Line(Speakers.Teyan, "PROLOGUE SIGA 1"), Line(Speakers.Siga, "PROLOGUE SIGA 2"));
         Offer(script, strike).Until(() => area.IsComplete).Hide(strike).After(0.6f);

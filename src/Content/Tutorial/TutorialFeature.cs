@@ -61,7 +61,8 @@ sealed class TutorialFeature : Feature
         var catalogue = App.Current.State<Catalogue>();
         var script = new Script(new("tutorial")).Do(Prologue.AllMoves(unlock: true));
         VariableCheck[] checks = [.. Lessons.All.Where(static lesson => !VariableManager.IsSet(lesson.Variable)).Select(Check)];
-        return script.Home.With(new Tolvane.Tutorial.Activator { onStartEvents = [script.First] }, new VariableDataReupdater { variableChecks = checks });
+        return script.Home.With(new Tolvane.Tutorial.Activator { onStartEvents = [script.First] },
+            new VariableDataReupdater { variableChecks = checks });
 
         VariableCheck Check(Lesson lesson)
         {

@@ -158,7 +158,8 @@ public sealed class EventTests
             Of<OnAttackEventActivator>(() =>
             {
                 OnAttackEventActivator[] activators =
-                    [Add(new OnAttackEventActivator { type = AttackType.JUMP, onEvent = Next }), Add(new OnAttackEventActivator { type = AttackType.GRAB, onEvent = Next })];
+                    [Add(new OnAttackEventActivator { type = AttackType.JUMP, onEvent = Next }),
+                        Add(new OnAttackEventActivator { type = AttackType.GRAB, onEvent = Next })];
                 T.Frames(1);
                 Expect(1, () => Fire(new DoJumpAttackEvent(), 1.5));
                 foreach (var activator in activators) activator.Destroy();
@@ -192,7 +193,8 @@ public sealed class EventTests
                 Assert.True(HasLogged("New Target d300"));
                 Fire(new SetCameraFocusEvent());
                 Assert.Contains("teyan", T.App.Log.LastLines().Last(static line => line.Text.Contains("New Target")).Text);
-            }, typeof(OnSpawnEvent), typeof(OnSpawnCharacterReference), typeof(OnSpawnSetController), typeof(OnSpawnSetCameraFocus), typeof(SetCameraFocusEvent)),
+            }, typeof(OnSpawnEvent), typeof(OnSpawnCharacterReference), typeof(OnSpawnSetController), typeof(OnSpawnSetCameraFocus),
+                typeof(SetCameraFocusEvent)),
             Of<SetCharacterFacingEvent>(() =>
             {
                 Fire(new SetCharacterFacingEvent { targetsMainPlayer = false, characterRef = spawned, direction = Direction2D.RIGHT });
@@ -202,7 +204,8 @@ public sealed class EventTests
             Of<HideCharacterEvent>(() =>
             {
                 var body = Foe.action.animationController.Node;
-                var hide = new HideCharacterEvent { targetsMainPlayer = false, character = Foe, show = false, initialDelay = 1, endEventDelay = 2, onEndEvent = Next };
+                var hide = new HideCharacterEvent { targetsMainPlayer = false, character = Foe, show = false, initialDelay = 1, endEventDelay = 2 };
+                hide.onEndEvent = Next;
                 Fire(hide, 0.9);
                 Assert.True(body.IsActive);
                 Expect(0, () => T.Seconds(1.9));
@@ -278,7 +281,8 @@ public sealed class EventTests
             Of<DestroyerEvent>(() => Assert.True(Fire(new DestroyerEvent { characterRef = spawned }).targetObject!.IsDestroyed)),
             Of<PlayerSpawnEvent>(() =>
             {
-                Fire(new PlayerSpawnEvent { characterSelectData = T.App.State<Roster>().Divuz, spawnTargetPoint = Point(-1), onSpawnEvents = [spawned] }, 0.5);
+                var divuz = T.App.State<Roster>().Divuz;
+                Fire(new PlayerSpawnEvent { characterSelectData = divuz, spawnTargetPoint = Point(-1), onSpawnEvents = [spawned] }, 0.5);
                 Assert.Equal("divuz", Assert.IsType<Player>(spawned.characterInstance).data.figure);
                 spawned.characterInstance.Node.IsActive = false;
             }),
@@ -386,7 +390,8 @@ public sealed class EventTests
             }, typeof(HideDialogueEvent)),
             Of<VariableChangeEvent>(() =>
             {
-                Fire(new VariableChangeEvent { changes = [new(GlobalConstants.PET_TUTORIAL, "4", VariableChange.ChangeType.ADDITIVE, saveChanges: false)] });
+                var change = new VariableChange(GlobalConstants.PET_TUTORIAL, "4", VariableChange.ChangeType.ADDITIVE, saveChanges: false);
+                Fire(new VariableChangeEvent { changes = [change] });
                 Assert.True(Flag("5").IsSatisfied());
             }),
             Of<SetPlayerPrefsEvent>(() =>
@@ -419,7 +424,11 @@ public sealed class EventTests
                 var before = (Count(items.Gold) - 10, Count(items.MaxOrb) + 50, EnergyManager.instance.energy + 3);
                 Fire(new InventoryItemChangeEvent
                 {
-                    item = items.MaxOrb, count = 50, changeType = InventoryItemChangeEvent.ChangeType.ECHANGE, exchangeWith = items.Gold, exchangeCount = 10,
+                    item = items.MaxOrb,
+                    count = 50,
+                    changeType = InventoryItemChangeEvent.ChangeType.ECHANGE,
+                    exchangeWith = items.Gold,
+                    exchangeCount = 10,
                 });
                 Fire(new InventoryItemChangeEvent { item = items.Energy, count = 3 });
                 Assert.Equal(before, (Count(items.Gold), Count(items.MaxOrb), EnergyManager.instance.energy));

@@ -26,7 +26,8 @@ public sealed class HighlightTests
     {
         ["pet loadout"] = static () =>
         [
-            (new NavButtonInstantiator { navButtonType = NavButtonInstantiator.NavButtonType.BRAWLERS }, static () => Screen == OverworldScreen.BRAWLERS),
+            (new NavButtonInstantiator { navButtonType = NavButtonInstantiator.NavButtonType.BRAWLERS },
+                static () => Screen == OverworldScreen.BRAWLERS),
             (new CharacterButtonInstantiator { index = 4 }, static () => Profile.selectedCharacterIndex == 4),
             (new PetTabButtonInstantiator(), static () => Profile.view.petTabViewPresenter.petSlots[0].Node.IsActiveInTree),
             (new PetSlotButtonInstantiator { _slotIndex = 1 }, static () => Find<PetListViewPresenter>().rootObject.IsActive),
@@ -36,20 +37,24 @@ public sealed class HighlightTests
         ["quick select"] = static () =>
         [
             (new CharacterSelectButtonUIInstantiator(), static () => CharacterQuickSelectMenu.instance!.panel.IsActive),
-            (new BrawlerQuickSelectButtonInstantiator { _buttonIndex = 1 }, static () => GameManager.instance!.GetSelectedCharacterData()!.figure == "divuz"),
+            (new BrawlerQuickSelectButtonInstantiator { _buttonIndex = 1 },
+                static () => GameManager.instance!.GetSelectedCharacterData()!.figure == "divuz"),
             (new DifficultyButtonUIInstantiator(), static () => Located.Stages.GetSelectedDifficulty("1-1") == 0),
             (new QuickLootButtonUIInstantiator(), static () => RewardPreviewScreen.GetInstance()!.window.IsActive),
             (new QuickLootConfirmArrowInstantiator(), static () => RewardMenu.instance!.isVisible),
         ],
         ["map"] = static () =>
         [
-            (new ButtonInstantiator { _originalButton = Find<PlayModeViewPresenter>().mapButton }, static () => Find<MapController>()._rootCanvas.Enabled),
-            (new MapStageButtonInstantiator { _mapController = Find<MapController>(), _stageIndex = 1 }, static () => PlayButtonModel.Shared.SelectedStageId == "1-2"),
+            (new ButtonInstantiator { _originalButton = Find<PlayModeViewPresenter>().mapButton },
+                static () => Find<MapController>()._rootCanvas.Enabled),
+            (new MapStageButtonInstantiator { _mapController = Find<MapController>(), _stageIndex = 1 },
+                static () => PlayButtonModel.Shared.SelectedStageId == "1-2"),
             (new PlayButtonUIInstantiator(), static () => GameManager.GetSelectedStageInfo()?.id == "1-2"),
         ],
         ["events"] = static () =>
         [
-            (new ButtonInstantiator { _originalButton = PlayMenu.GetInstance()!.eventButton.Node.FindDownwards<Button>()! }, static () => Lists.activeChapterMenu != null),
+            (new ButtonInstantiator { _originalButton = PlayMenu.GetInstance()!.eventButton.Node.FindDownwards<Button>()! },
+                static () => Lists.activeChapterMenu != null),
             (new ChapterButtonInstantiator(), static () => Lists.stageButtonsMenu != null),
             (new StageButtonUIInstantiator(), static () => Lists.selectedStageinfo?.id == "e1-1"),
         ],
@@ -69,8 +74,10 @@ public sealed class HighlightTests
         ],
         ["vending"] = static () =>
         [
-            (new NavButtonInstantiator { navButtonType = NavButtonInstantiator.NavButtonType.SHOP }, static () => Screen == OverworldScreen.TOKEN_SHOP),
-            (new FreeVendoButtonUIInstantiator(), static () => ShopMenu.instance!.entries[0].itemStock is var stock && stock.availablePurchase == stock.maxPurchase - 1),
+            (new NavButtonInstantiator { navButtonType = NavButtonInstantiator.NavButtonType.SHOP },
+                static () => Screen == OverworldScreen.TOKEN_SHOP),
+            (new FreeVendoButtonUIInstantiator(),
+                static () => ShopMenu.instance!.entries[0].itemStock is var stock && stock.availablePurchase == stock.maxPurchase - 1),
         ],
     };
 

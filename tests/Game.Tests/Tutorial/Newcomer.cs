@@ -1,6 +1,7 @@
 using System.Numerics;
 using Tolvane.Brawlers;
 using Tolvane.Content.Autoplay;
+using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;
@@ -19,7 +20,10 @@ sealed class Newcomer : IDisposable
 {
     /// What a menu offers him, most wanted first.
     static readonly string[] Ways =
-        ["CONTINUE_RUN_NO", "FIGHT_ANYWAY", "GACHA_SKIP", "CLAIM", "NEXT STAGE", "MAP", "CONTINUE", "close announcement", "close", "back", "PLAY", "BAR_PLAY"];
+    [
+        "CONTINUE_RUN_NO", "FIGHT_ANYWAY", "GACHA_SKIP", "CLAIM", "NEXT STAGE", "MAP", "CONTINUE", "close announcement", "close", "back",
+        "PLAY", "BAR_PLAY",
+    ];
 
     readonly TemporaryFolder folder = new();
     readonly bool usesKeys;

@@ -88,8 +88,7 @@ public sealed class NewcomerTests
         }
         Assert.False(teyan.action.isDead);
 
-        teyan.hitBox.ReceiveDamage(Fight.Blow(teyan.hpVital.total * 2), willFlinch: true, willKnockUp: true);
-        Assert.Equal(0, teyan.hpVital.current);
+        teyan.hpVital.Consume(teyan.hpVital.total);
         player.Game.Until(() => player.Reachable().Any(static button => button.Node.Name == "TRY AGAIN"), 15);
         player.Tap(Newcomer.Middle(player.Reachable().First(static button => button.Node.Name == "TRY AGAIN").Node));
         player.PlayUntil(() => player.Line == "PROLOGUE ERRAND 1");

@@ -202,8 +202,11 @@ static class Lessons
 
     static NavButtonInstantiator Tab(NavButtonType type) => new() { navButtonType = type };
 
-    static FoundButton Mode(Func<PlayMenu, PlayModeButton> button) => new() { find = () =>
-        button(PlayMenu.GetInstance()!).Node.FindDownwards<Button>() };
+    static FoundButton Mode(Func<PlayMenu, PlayModeButton> button) => new()
+    {
+        find = () =>
+        button(PlayMenu.GetInstance()!).Node.FindDownwards<Button>()
+    };
 
     static Guide OpenProfile(Guide guide, string tabTerm, string brawlerTerm) =>
         guide.Point(Tab(NavButtonType.BRAWLERS), tabTerm).Point(new CharacterButtonInstantiator(), brawlerTerm);

@@ -63,7 +63,8 @@ sealed class Prologue
         TeachBurst(opening, areas[3]);
     }
 
-    static Player Teyan => PlayerCharacterContainer.currentPlayer!;
+    /// Kept, since the script still asks about him while the battle is left.
+    Player Teyan => field ??= PlayerCharacterContainer.currentPlayer!;
 
     public static StageInfo Describe() => new()
     {
@@ -88,13 +89,13 @@ sealed class Prologue
     public static IEnumerable<MoveUnlockEvent> AllMoves(bool unlock) => Moves(unlock, JUMP_ATTACK, CHARGE_ATTACK, DASH_ATTACK, DODGE_ROLL);
 
     /// It cannot be lost: low health is refilled.
-    static void KeepAlive(Script script)
+    void KeepAlive(Script script)
     {
         var low = new VitalListenerEvent { usesPlayer = true, minVitalRate = 0, maxVitalRate = 0.5f };
         low.events = script.Branch(rescue => rescue
             .Do(new SetInvulnerableEvent { usesPlayer = true, invulnerableDuration = 2 })
-            .Until(static () => Teyan.hpVital.current > 0)
-            .Do(static () => Teyan.hpVital.Add(Teyan.hpVital.total))
+            .Until(() => Teyan.hpVital.current > 0)
+            .Do(() => Teyan.hpVital.Add(Teyan.hpVital.total))
             .Run(low));
         script.Do(low);
     }
@@ -171,7 +172,7 @@ sealed class Prologue
         script.Show(script.Add(new OnBurstEventListener { onBurstEvents = [ending.First] }).Node.Hidden());
         ending.Do(new ShowBurstButtonEvent(), hurt).Hide(burst).Hide(arrow.Node)
             .Do(machine.RemoveInvulnerable).Do(() => Teyan.FaceDestination(boss.Node.WorldPosition))
-            .After(1).Until(static () => !Teyan.action.isSpecialAttackMode)
+            .After(1).Until(() => !Teyan.action.isSpecialAttackMode)
             .Do(Invulnerable()).Until(() => !machine.isDown && !boss.movement.isAirborne);
         Freeze(ending).Do(new SetAbleBattleScreen { setActive = false }).Do(static () => BossBattleUI.instance!.Reset())
             .Say(Line(Speakers.Unknown, "PROLOGUE ESCAPE 1")).Do(machine.RemoveInvulnerable)
@@ -212,7 +213,7 @@ sealed class Prologue
     void PointAt(Func<BattleScreenMenu, SceneNode> button) => arrow.SetTarget(button(BattleScreenMenu.instance!));
 
     /// Whether Teyan has come this close to the area's first enemy, and stands on his feet.
-    static Func<bool> Meets(SectionArea area, float distance)
+    Func<bool> Meets(SectionArea area, float distance)
     {
         var enemy = area.objectives[0];
         return () => area.IsComplete || enemy.WorldPosition.X - Teyan.Node.WorldPosition.X < distance && !Teyan.movement.isAirborne;

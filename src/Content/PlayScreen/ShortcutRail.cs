@@ -3,25 +3,40 @@ using Tolvane.Engine;
 
 namespace Tolvane.Content.PlayScreen;
 
-/// Places the active shortcuts from the upper right corner. In a wide window five go down the edge and the rest along the top;
-/// in an upright one they fill rows of five.
+/// Places the active shortcuts from the upper right corner. In a wide window one line goes down the edge and the rest along the top;
+/// in an upright one they fill rows. A crowd is drawn smaller, to keep clear of the stage picture and the map button.
 sealed class ShortcutRail : Component
 {
-    const int InLine = 5;
+    const int MostAtFullSize = 7;
     const float Across = 94, Down = 86;
 
     protected override void LateUpdate()
     {
+        var isCrowded = CountActive() > MostAtFullSize;
+        var inLine = isCrowded ? 6 : 5;
+        var scale = isCrowded ? 0.83f : 1;
         var place = 0;
         for (var i = 0; i < Node.Children.Count; i++)
         {
-            if (Node.Children[i] is not { IsActive: true, Rect: { } rect }) continue;
+            if (Node.Children[i] is not { IsActive: true, Rect: { } rect } shortcut) continue;
+            shortcut.Scale = new(scale);
             rect.Anchor = Vector2.One;
-            rect.AnchoredPosition = App.Screen.IsUpright ? -Upright(place) : -Wide(place);
+            rect.AnchoredPosition = App.Screen.IsUpright ? -Upright(place, inLine, scale) : -Wide(place, inLine, scale);
             place++;
         }
     }
 
-    static Vector2 Wide(int place) => place < InLine ? new(58, 116 + place * Down) : new(58 + (place - InLine + 1) * Across, 132);
-    static Vector2 Upright(int place) => new(56 + place % InLine * Across, 176 + place / InLine * Down);
+    int CountActive()
+    {
+        var count = 0;
+        for (var i = 0; i < Node.Children.Count; i++)
+            if (Node.Children[i].IsActive) count++;
+        return count;
+    }
+
+    static Vector2 Wide(int place, int inLine, float scale) =>
+        new Vector2(12, 75) + scale * (place < inLine ? new Vector2(46, 41 + place * Down) : new(46 + (place - inLine + 1) * Across, 41));
+
+    static Vector2 Upright(int place, int inLine, float scale) =>
+        new Vector2(10, 135) + scale * new Vector2(46 + place % inLine * Across, 41 + place / inLine * Down);
 }

@@ -108,8 +108,8 @@ public sealed class AchievementManager : Component
                 if (replacement) tier.Replace(value);
                 else tier.Increment(value);
             }
+            DevLog.Write($"ACHIEVEMENT REGISTER: {achievementEvent} {value} {replacement}");
         }
-        DevLog.Write($"ACHIEVEMENT REGISTER: {achievementEvent} {value} {replacement}");
         AchievementMenu.isOutdated = true;
     }
 

@@ -16,7 +16,8 @@ public sealed class AchievementMenu : QuestListMenu
     public float contentSpacing = 100;
 
     readonly List<AchievementEntryUI> entries = [];
-    bool _isOutdated = true;
+    bool _isOutdated;
+    bool hasCreatedEntries;
 
     public static AchievementMenu? instance => App.Current.Single<AchievementMenu>();
 
@@ -47,7 +48,8 @@ public sealed class AchievementMenu : QuestListMenu
     public void Show()
     {
         panel.IsActive = true;
-        if (_isOutdated) UpdateArrangement();
+        if (_isOutdated || !hasCreatedEntries) UpdateArrangement();
+        hasCreatedEntries = true;
         _isOutdated = false;
         RewindList();
     }

@@ -22,6 +22,11 @@ public sealed class DailyQuestMenu : QuestListMenu
     public SceneNode extraDailyQuestPanel = null!;
     public bool hideOnStart = true;
 
+    // Settings of a plain list; the recycled one does not read them.
+    public float contentSpacing = 100;
+    public float spawnInterval;
+    public bool hideClaimed;
+
     /// The rows of the older quests, and the question before their re-roll.
     public QuestUI[] questEntries = [];
     public WatchAdConfirmation confirmation = null!;

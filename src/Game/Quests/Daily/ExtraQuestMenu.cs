@@ -7,6 +7,10 @@ namespace Tolvane.Quests;
 public sealed class ExtraQuestMenu : QuestListMenu
 {
     public Scroller scrollerParent = null!;
+    public bool hideOnStart = true;
+
+    /// For a re-roll, which no extra quest offers.
+    public ExtraQuestUI? selectQuestUI { get; set; }
 
     public static ExtraQuestMenu? instance => App.Current.Single<ExtraQuestMenu>();
 
@@ -18,6 +22,11 @@ public sealed class ExtraQuestMenu : QuestListMenu
     {
         base.Awake();
         BecomeSingle<ExtraQuestMenu>();
+    }
+
+    protected override void Start()
+    {
+        if (!hideOnStart) Show();
     }
 
     public static void CloseMenu() => instance?.Hide();

@@ -11,6 +11,9 @@ public abstract class QuestListMenu : Component
     public SceneNode[] notifs = [];
     public RecyclingScrollView recyclingView = null!;
 
+    /// The list is being rewound, and its rows are filled once that is over.
+    bool _isLoading;
+
     public bool isVisible => panel.IsActive;
 
     protected abstract int EntryCount { get; }
@@ -18,6 +21,7 @@ public abstract class QuestListMenu : Component
     protected abstract void ShowEntry(SceneNode row, int dataIndex);
 
     protected override void Awake() => recyclingView.OnItemShift += UpdateEntries;
+    protected override void OnDisable() => _isLoading = false;
 
     public void BackToPlayPanel()
     {
@@ -32,6 +36,7 @@ public abstract class QuestListMenu : Component
 
     public void UpdateEntries()
     {
+        if (_isLoading) return;
         foreach (var (i, row) in recyclingView.scrollItems.Index())
         {
             var dataIndex = i + recyclingView.topDataIndex;
@@ -50,7 +55,9 @@ public abstract class QuestListMenu : Component
     /// Shows the list from its top. Rows are first made here, since a closed list cannot measure itself.
     protected void RewindList()
     {
+        _isLoading = true;
         if (isVisible) recyclingView.SetDataCount(EntryCount, reInitialize: true);
+        _isLoading = false;
         UpdateEntries();
     }
 }

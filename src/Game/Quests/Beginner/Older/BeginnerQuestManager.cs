@@ -27,7 +27,10 @@ public sealed class BeginnerQuestManager : Component
 
     protected override void Awake() => BecomePersistentSingle<BeginnerQuestManager>();
 
-    protected override void Start()
+    protected override void Start() => Load();
+
+    /// Without a stored record the event starts now.
+    public void Load()
     {
         var authored = BeginnerQuest.Days;
         beginnerQuestData.BeginnerQuest = DataManager.LoadBeginnerQuest() ?? new()

@@ -45,6 +45,11 @@ public sealed class BeginnerQuestUIController : BeginnerQuestUIView
     public BeginnerQuestUISlot uiSlot = null!;
     public BeginnerQuestDaySlot[] daySlotButton = [];
 
+    // Optional parts of a layout; the screen does not read them.
+    public Text? questNameText;
+    public SceneNode? unlockNotif;
+    public RequiredStage? requiredStage;
+
     BeginnerQuestDaySlot? currentDaySlot;
     Action[] dayListeners = [];
     MainModel? followed;

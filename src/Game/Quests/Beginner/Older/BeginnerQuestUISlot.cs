@@ -66,12 +66,12 @@ public sealed class BeginnerQuestUISlot : BeginnerQuestUIView
     public void OnClaimClick()
     {
         if (beginnerQuestSlot.IsCompleted) return;
-        beginnerQuestSlot.IsCompleted = true;
-        foreach (var day in Record.Days) day.IsCompleted = Array.TrueForAll(day.Slots, static slot => slot.IsCompleted);
-        // The record and the holdings are separate files. With the claim written first, a kill cannot let it be paid twice.
-        Track.Save();
-        App.DataFolder.Flush();
-        foreach (var reward in beginnerQuestSlot.BeginnerQuestRewards) Pay(reward);
+        // The flag is in a record file and the rewards are preferences: a kill must not separate them.
+        if (!App.DataFolder.TryChangeAtOnce(Claim))
+        {
+            UndoClaim();
+            return;
+        }
         UpdateObjects();
         Screen.InitializeObject();
         Screen.UpdateDaySlot();
@@ -88,6 +88,23 @@ public sealed class BeginnerQuestUISlot : BeginnerQuestUIView
     }
 
     public static int GetLatestStageIndex() => MoveToLatestUnlockedStage.LatestIndex;
+
+    void Claim()
+    {
+        beginnerQuestSlot.IsCompleted = true;
+        foreach (var day in Record.Days) day.IsCompleted = Array.TrueForAll(day.Slots, static slot => slot.IsCompleted);
+        foreach (var reward in beginnerQuestSlot.BeginnerQuestRewards) Pay(reward);
+        Track.Save();
+    }
+
+    /// Nothing was stored, so all that the claim changed in memory is read again.
+    static void UndoClaim()
+    {
+        Track.Load();
+        Inventory.Instance.LoadInventory();
+        AchievementManager.instance!.LoadProgress();
+        Screen.Initialize();
+    }
 
     static ShortcutAction? ShortcutOf(int questIndex) => questIndex switch
     {

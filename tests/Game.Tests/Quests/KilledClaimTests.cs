@@ -1,0 +1,91 @@
+using Tolvane.Content.Startup;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Progression;
+using Tolvane.Quests;
+using Tolvane.Quests.BeginnerQuestSystem;
+using Tolvane.Tests.Menus;
+using static Tolvane.Quests.DailyQuestManager.QuestEvent;
+using static Tolvane.Tests.Quests.QuestDesk;
+
+namespace Tolvane.Tests.Quests;
+
+/// A killed game leaves its folder as it is at that moment. Whatever the moment, claiming again there must end with one reward.
+public sealed class KilledClaimTests
+{
+    /// `Claim` is harmless when repeated, and takes no frame.
+    sealed record Reward(Action Earn, Action Claim, string Scene = GlobalConstants.SCENE_NAME_OVERWORLD);
+
+    static Reward RewardOf(string kind) => kind switch
+    {
+        "tier" => new(static () => QuestEvents.Add(SPIN_WHEEL), static () => Bar.onClaimAllClick!()),
+        "chest" => new(static () => Tolvane.Quests.DailyQuestSystem.DailyQuestPointManager.instance!.AddPoints(20),
+            static () => Bar.chestModels["chest_20"].onClaimClick!("chest_20")),
+        "extra" => new(static () => QuestEvents.Add(COMPLETE_RAVEV_BUFFET, 2), static () =>
+        {
+            ExtraQuestMenu.instance!.Show();
+            ExtraQuestMenu.instance.questEntries.First(static row => row.extraQuest?.questEvent == COMPLETE_RAVEV_BUFFET).ClaimButtonClick();
+        }),
+        "achievement" => new(static () => AchievementManager.instance!.ActionRedirectFB(), static () =>
+        {
+            AchievementMenu.instance!.Show();
+            var row = App.Current.Find<AchievementEntryUI>()!;
+            row.achievementIndex = AchievementManager.instance!.achievements.FindIndex(static one => one.achievementEvent == AchievementEvent.LIKE_FB);
+            row.ClaimButtonClick();
+        }),
+        "beginner" => new(static () => QuestEvents.Add(SPIN_WHEEL, 3),
+            static () => App.Current.Find<MainUIController>()!.OnQuestClaim(UpdateHelper.GetQuestWithEventType(SPIN_WHEEL)[0])),
+        "calendar" => new(static () => { }, static () => SevenDayCalendarMenu.Instance!.ClaimCurrentReward()),
+        _ => new(static () => BeginnerQuestManager.Instance!.QuestProgress(0, 0, 99),
+            static () => BeginnerQuestUIController.Instance!.slotParent.Children[0].Get<BeginnerQuestUISlot>().OnClaimClick(), "beginner-older"),
+    };
+
+    static string Owned => $"{Bar.currentPoints} points, " + string.Join(' ', Inventory.Instance.Holdings
+        .Where(static held => held.amount > 0).Select(static held => $"{held.inventoryItem.id}:{held.amount}"));
+
+    [Theory]
+    [InlineData("tier")]
+    [InlineData("chest")]
+    [InlineData("extra")]
+    [InlineData("achievement")]
+    [InlineData("beginner")]
+    [InlineData("calendar")]
+    [InlineData("older beginner")]
+    public void A_kill_around_a_claim_neither_loses_nor_doubles_its_reward(string kind)
+    {
+        var reward = RewardOf(kind);
+        using TemporaryFolder live = new(), inTheFrame = new(), beforeTheFiles = new();
+        string paidOnce;
+        using (var game = OverworldTests.Open(PreparedSave.Mid, reward.Scene, live.Path))
+        {
+            reward.Earn();
+            game.App.DataFolder.Flush();
+            var unpaid = Owned;
+            reward.Claim();
+            paidOnce = Owned;
+            Assert.NotEqual(unpaid, paidOnce);
+            Copy(live, inTheFrame, "*");
+            // Preferences and record files have a writer each, and that of the files is the slower.
+            Copy(live, beforeTheFiles, "*");
+            game.App.DataFolder.Flush();
+            Copy(live, beforeTheFiles, "progress.*");
+        }
+        foreach (var killed in new[] { inTheFrame, beforeTheFiles })
+        {
+            using var game = OverworldTests.Open(scene: reward.Scene, folder: killed.Path);
+            if (killed == beforeTheFiles) Assert.Equal(paidOnce, Owned);
+            reward.Claim();
+            Assert.Equal(paidOnce, Owned);
+        }
+    }
+
+    static void Copy(TemporaryFolder from, TemporaryFolder to, string pattern)
+    {
+        foreach (var file in Directory.GetFiles(from.Path, pattern, SearchOption.AllDirectories).Where(static file => !file.EndsWith("in-use")))
+        {
+            var target = to.File(Path.GetRelativePath(from.Path, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+            File.Copy(file, target, overwrite: true);
+        }
+    }
+}

@@ -146,8 +146,12 @@ public sealed class App : IDisposable
             if (states[slot] is not IOutlivesRestart) states[slot] = null;
         Time.Scale = 1;
         Interface.TakesInput = true;
+        Restarted?.Invoke();
         Scenes.Load(firstScene);
     });
+
+    /// Raised by `Restart` when the old state is gone, before the first scene loads.
+    public event Action? Restarted;
 
     /// One frame of the whole game, in the promised order.
     public void Frame(double elapsed)

@@ -24,7 +24,8 @@ public static class GameStart
     public static void Register(App app, PreparedSave save = PreparedSave.New)
     {
         app.Interface.Translate = LocalizationTermConstants.GetLocalized;
-        Locator.Default.SetService(new GenericModelContainer());
+        RegisterModels();
+        app.Restarted += RegisterModels;
         foreach (var scene in Scenes)
         {
             if (app.Scenes.Exists(scene.Name)) throw new InvalidOperationException($"two scenes or panels are named '{scene.Name}'");
@@ -34,6 +35,8 @@ public static class GameStart
         SkipTutorial();
         foreach (var feature in Boot.Features) feature.PrepareSave(save);
     }
+
+    static void RegisterModels() => Locator.Default.SetService(new GenericModelContainer());
 
     /// Stores that the prologue and all lessons are over. Only a new player who comes through the title is guided.
     public static void SkipTutorial()

@@ -204,7 +204,10 @@ public sealed partial class DataFolder
             return;
         }
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        using (var stream = new FileStream(file + ".new", FileMode.Create, FileAccess.Write))
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        // Some records are secrets. On Windows the user's profile folder keeps others out.
+        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        using (var stream = new FileStream(file + ".new", options))
         {
             stream.Write(bytes);
             stream.Flush(flushToDisk: true);

@@ -35,7 +35,7 @@ public sealed class LegacyBackendTests : IDisposable
         player.Press("guest login");
         player.Press("save data");
         var saved = Progress();
-        Assert.Contains(DeviceIdentity.UniqueId, PlayerPrefs.GetString(StoredLogin.STORED_LOGIN_KEY));
+        Assert.DoesNotContain(DeviceIdentity.UniqueId, PlayerPrefs.GetString(StoredLogin.STORED_LOGIN_KEY));
         Assert.DoesNotContain(player.Game.Lines, static line => line.Contains(DeviceIdentity.UniqueId));
         player.Press("log out");
         Assert.Equal(("Logged out", null), (Panel.idText.Content, StoredLogin.GetStoredLogin()));

@@ -1,5 +1,6 @@
 using Tolvane.Content.Holdings;
 using Tolvane.Content.Startup;
+using Tolvane.Economy;
 using Tolvane.Persistence;
 using Tolvane.Persistence.Cloud;
 using Tolvane.Progression;
@@ -47,7 +48,7 @@ public sealed class AutoSaveTests : IDisposable
         device.SwitchAutosaveOn();
         device.Database.Delay = 4;
         Inventory.Instance.AddGem(1);
-        device.Game.Until(() => AutoSave.instance!.IsSending, 1.1);
+        device.Game.Until(() => AutoSave.instance!.IsSending, 5.2);
         device.Database.Delay = 0;
         Inventory.Instance.AddGem(1);
         device.Game.Run(7);
@@ -99,9 +100,84 @@ public sealed class AutoSaveTests : IDisposable
         Assert.True(device.Backup());
         Assert.False(AutoSave.isEnabled);
 
-        var before = device.Database.RequestCount;
+        Inventory.Instance.AddGem(5);
         Assert.True(device.SwitchAutosaveOn());
-        Assert.Equal(2, device.Database.RequestCount - before);
+        Assert.Equal(185, CloudGems);
+    }
+
+    [Theory]
+    [InlineData("unreported")]
+    [InlineData("offline")]
+    [InlineData("failed merges")]
+    [InlineData("exit")]
+    [InlineData("signed out")]
+    public void The_cloud_catches_up_with_every_change(string trouble)
+    {
+        device.OpenOverworld();
+        DataManager.SaveDispatchInfo(new() { chapterIndex = 1, characterIndex = 2, endDateTick = device.Game.Clock.Now.Ticks });
+        device.SwitchAutosaveOn();
+        device.Game.Run(2);
+        if (trouble == "signed out") OutsideServices.Current.Accounts.SignOut();
+        device.IsOnline = trouble != "offline";
+        device.Game.Run(0.1);
+        Inventory.Instance.AddCoins(-100);
+        EnergyManager.instance.ConsumeEnergy(3);
+        HomeTreasureChest.instance!.AddTreasure(1);
+        DataManager.DeleteDispatchData(1);
+        if (trouble != "unreported") Inventory.Instance.AddGem(1);
+        if (trouble == "failed merges")
+        {
+            device.Database.Delay = 0.2f;
+            device.Game.Until(() => AutoSave.instance!.IsSending, 2);
+            device.IsOnline = false;
+            device.Database.Delay = 0;
+        }
+        if (trouble == "exit")
+        {
+            device.Relaunch();
+            device.OpenOverworld();
+        }
+        device.Game.Run(2);
+        device.IsOnline = true;
+        if (trouble == "signed out") device.SignIn(Device.Ana);
+        device.Game.Run(7);
+
+        var requests = device.Database.RequestCount;
+        device.Game.Run(3);
+        Assert.Equal(requests, device.Database.RequestCount);
+        var expected = device.Progress();
+        using var other = new Device(cloud);
+        Assert.True(other.Restore());
+        Assert.Empty(Device.Lost(expected, other.Restored));
+        Assert.Null(DataManager.LoadDispatchData(1));
+    }
+
+    [Fact]
+    public void A_device_never_saves_over_another_devices_newer_progress_by_itself()
+    {
+        device.SwitchAutosaveOn();
+        using var other = new Device(cloud);
+        other.Restore();
+        Assert.True(other.SwitchAutosaveOn());
+        Inventory.Instance.AddGem(20);
+        other.Game.Run(2);
+
+        device.Use();
+        Inventory.Instance.AddGem(1);
+        device.Game.Run(2);
+        Assert.False(AutoSave.isEnabled);
+        Assert.False(device.SwitchAutosaveOn());
+        Assert.Equal(200, CloudGems);
+
+        Assert.True(device.Restore());
+        Inventory.Instance.AddGem(1);
+        device.Game.Run(2);
+        Assert.Equal(201, CloudGems);
+
+        other.Use();
+        AutoSave.instance!.SetEnable(false, null);
+        Assert.False(other.SwitchAutosaveOn());
+        Assert.Equal(201, CloudGems);
     }
 
     [Fact]

@@ -17,8 +17,11 @@ namespace Tolvane.Tests.Cloud;
 
 public sealed class RestoreTests : IDisposable
 {
-    /// The documents, and before and after them the unfinished backup.
-    const int BackupRequests = 27;
+    /// The stamp, the documents, and before and after them the unfinished backup.
+    const int BackupRequests = 28;
+
+    /// The documents, and the whole collection.
+    const int RestoreRequests = 26;
 
     readonly TemporaryFolder cloud = new();
 
@@ -118,6 +121,7 @@ public sealed class RestoreTests : IDisposable
     }
 
     static Dictionary<string, object?> DocumentsOf(Device device) => device.ReadAll()
+        .Where(static document => document.Reference.Id != WriterStamp.DOCUMENT_NAME)
         .SelectMany(static document => document.Fields!.Select(field => KeyValuePair.Create($"{document.Reference.Id}/{field.Key}", field.Value)))
         .ToDictionary();
 
@@ -128,7 +132,7 @@ public sealed class RestoreTests : IDisposable
         first.Backup();
         using var second = new Device(cloud, PreparedSave.Mid);
         var old = second.Progress();
-        for (var step = 1; step < BackupRequests; step++)
+        for (var step = 1; step <= RestoreRequests; step++)
         {
             second.IsOnline = step > 1;
             Assert.False(second.Restore(requests => second.Database.Behaviour = requests + 1 < step ? Behaviour.Answers : Behaviour.Fails));
@@ -146,7 +150,7 @@ public sealed class RestoreTests : IDisposable
             if (requests > killedAt) Assert.Equal(old, AfterKill(second));
             killedAt = requests;
         }));
-        Assert.Equal(BackupRequests - 1, killedAt);
+        Assert.Equal(RestoreRequests, killedAt);
         Assert.Equal(second.Progress(), AfterKill(second));
     }
 
@@ -171,10 +175,45 @@ public sealed class RestoreTests : IDisposable
             first.Database.Behaviour = Behaviour.Answers;
 
             Assert.True(second.Restore());
-            var version = step == 1 ? 0 : step;
+            var version = step <= 2 ? 0 : step;
             Assert.Equal((version + 1, version, version),
                 (DataManager.GetCharacterData(0).currentLevel, DataManager.GetPremiumGemPurchasedCount(), DataManager.GetSelectedPet()));
         }
+    }
+
+    [Fact]
+    public void A_restore_takes_all_or_nothing_of_what_another_device_saves_meanwhile()
+    {
+        using var first = new Device(cloud);
+        first.Backup();
+        using var second = new Device(cloud);
+        var hasSaved = false;
+        Assert.True(second.Restore(requests =>
+        {
+            if (requests < 10 || hasSaved) return;
+            hasSaved = true;
+            first.Use();
+            Inventory.Instance.AddGem(9);
+            DataManager.SetPremiumGemPurchasedCount(9);
+            first.Backup();
+            second.Use();
+        }));
+        Assert.Equal((9, 9), (Inventory.Instance.gemsX, DataManager.GetPremiumGemPurchasedCount()));
+        Assert.DoesNotContain(second.Game.Lines, static line => line.Contains("IModelContainer not found"));
+    }
+
+    [Fact]
+    public void The_session_token_is_in_no_backup_and_no_log_and_only_its_owner_reads_it()
+    {
+        using var device = new Device(cloud);
+        device.Backup();
+        device.Restore();
+        device.Game.App.DataFolder.Flush();
+        var token = ((LocalAccounts)OutsideServices.Current.Accounts).Session!.Token;
+        var file = Assert.Single(Directory.GetFiles(device.Folder, "*", SearchOption.AllDirectories).Concat(Directory.GetFiles(cloud.Path)),
+            file => !file.EndsWith("in-use") && File.ReadAllText(file).Contains(token));
+        if (!OperatingSystem.IsWindows()) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
+        Assert.DoesNotContain(device.Game.Lines, line => line.Contains(token));
     }
 
     [Fact]

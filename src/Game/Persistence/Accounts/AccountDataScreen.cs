@@ -27,6 +27,7 @@ public sealed class AccountDataScreen : Component
         CloudDataManager.OnWriteToCloud += OnSaveComplete;
         autosaveToggle.AddListener(OnAutoSaveToggle);
         Subscribe<SignedOutSignal>(OnSignedOutSignal);
+        Subscribe<AutoSaveStoppedSignal>(_ => SetDisplay());
         _deleteButton.AddListener(OnDeleteButtonClicked);
         accountPanel.IsActive = true;
         autosaveToggle.Node.IsActive = AutoSave.isFeatureAvailable;
@@ -91,6 +92,8 @@ public sealed class AccountDataScreen : Component
     public void OnSaveComplete(bool success)
     {
         if (!success) return;
+        // The backup may have brought autosave back into force.
+        SetDisplay();
         HideConfirmations();
         saveSuccessPanel.IsActive = true;
     }

@@ -1,10 +1,15 @@
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
+using Tolvane.Engine.Storage;
 using Tolvane.Menus;
+using Tolvane.Persistence.Accounts;
 using Tolvane.Stages;
 
 namespace Tolvane.Persistence.Cloud;
+
+/// Published when autosave has found another device's progress in the account.
+public readonly record struct AutoSaveStoppedSignal;
 
 /// The queue of changes for the player's cloud documents. A feature calls its save operation right after it has saved locally.
 /// The call does nothing while autosave is off, or while the signed-in account is not the one that this progress belongs to.
@@ -14,10 +19,14 @@ public sealed class AutoSave : Component
     public const string ENABLED_KEY = "AUTO SAVE ENABLED";
     public const string AUTO_SAVE_KEY = "AUTO_SAVE";
 
+    const float RetrySeconds = 5;
+
     public static readonly bool isFeatureAvailable = true;
 
     readonly List<AutoSaveData> waiting = [], processing = [];
-    WatchedDocument[] watched = [];
+    CloudMirror mirror = new();
+    CloudMirror.Verdict? verdict;
+    CloudDataWriter? stamp;
 
     /// With the number of merges in flight.
     public event Action<int>? OnProcessingChange;
@@ -33,15 +42,23 @@ public sealed class AutoSave : Component
 
     /// In the order in which their keys were first queued.
     public IReadOnlyList<AutoSaveData> queue => waiting;
-    public bool IsSending => processing.Exists(static item => item.writer.isProcessing);
+    public bool IsSending => stamp is { isProcessing: true } || processing.Exists(static item => item.writer.isProcessing);
 
     internal static bool IsChosen => PlayerPrefs.GetInt(ENABLED_KEY) == 1;
+
+    bool IsInOverworld => App.Scenes.Find(GlobalConstants.SCENE_NAME_OVERWORLD) != null;
+
+    /// A second game on the same data folder keeps nothing, here or in the cloud.
+    bool MaySend => CanAutoSave() && !CloudDataManager.instance.IsBusy && App.DataFolder.Trouble != StorageTrouble.InUse;
+
+    /// In a battle, unreported changes go only along with a reported one, since quest counters change with every blow.
+    bool HasNews => waiting.Exists(static item => item.readyForProcessing) || IsInOverworld && mirror.MayBeBehind;
 
     protected override void Awake()
     {
         if (!BecomePersistentSingle<AutoSave>()) return;
         App.Scenes.Opened += OnSceneOpened;
-        if (IsChosen) Watch();
+        Subscribe<SignedOutSignal>(_ => StartAfresh());
     }
 
     protected override void Start() => StartRoutine(IELoop());
@@ -55,6 +72,7 @@ public sealed class AutoSave : Component
         return false;
     }
 
+    /// Switching on makes a full backup, which carries what was played meanwhile.
     /// The completion always runs; `isEnabled` then tells whether switching on has worked.
     public void SetEnable(bool isOn, Action? onComplete)
     {
@@ -68,19 +86,23 @@ public sealed class AutoSave : Component
         CloudDataChecker.CheckBackup(backup =>
         {
             if (backup == BackupState.Unknown) Finish(false, "CLOUD_UNREACHABLE");
-            // Merging would mix two players' progress, and a backup would overwrite the account's without asking.
-            else if (backup != BackupState.None && !CloudDataManager.IsOwnProgress) Finish(false, "CLOUD_OTHER_PROGRESS");
-            else if (backup == BackupState.Complete)
-            {
-                Watch();
-                Finish(true);
-            }
-            else
-            {
-                CloudDataManager.OnWriteToCloud += OnBackup;
-                CloudDataManager.WriteToCloud();
-            }
+            else if (backup == BackupState.None) BackUp();
+            else if (!CloudDataManager.IsOwnProgress) Finish(false, "CLOUD_OTHER_PROGRESS");
+            else new CloudMirror().Check(OnChecked);
         });
+
+        // Other progress is overwritten only by the manual backup, which asks first.
+        void OnChecked(CloudMirror.Verdict verdict)
+        {
+            if (verdict == CloudMirror.Verdict.InStep) BackUp();
+            else Finish(false, verdict == CloudMirror.Verdict.OtherProgress ? "CLOUD_OTHER_PROGRESS" : "CLOUD_UNREACHABLE");
+        }
+
+        void BackUp()
+        {
+            CloudDataManager.OnWriteToCloud += OnBackup;
+            CloudDataManager.WriteToCloud();
+        }
 
         void OnBackup(bool success)
         {
@@ -108,11 +130,11 @@ public sealed class AutoSave : Component
         else waiting.Add(item);
     }
 
-    /// A full backup carries everything that waits, and older values must not follow it.
+    /// For a full backup, which older values must not follow, and for a change of account.
     internal void StartAfresh()
     {
         waiting.Clear();
-        Watch();
+        mirror = new();
     }
 
     public static void SaveCharacter(int id) => Accepting?.TryAddToQue(CharacterDataHelper.GetAutoSaveData(id));
@@ -145,48 +167,62 @@ public sealed class AutoSave : Component
     /// The queue, while it takes changes.
     static AutoSave? Accepting => CanAutoSave() ? instance : null;
 
-    /// Items spent on skills are autosaved, so the skills must be too, or another device would have neither.
-    void Watch() => watched =
-    [
-        new(BrawlerSkillDataHelper.DOCUMENT_NAME, BrawlerSkillDataHelper.GetStoredData),
-        new(OtherProgressDataHelper.DOCUMENT_NAME, OtherProgressDataHelper.GetData),
-    ];
-
     IEnumerator<Wait> IELoop()
     {
         while (isFeatureAvailable)
         {
-            if (CanAutoSave() && !CloudDataManager.instance.IsBusy)
+            // One pass at a time: two merges of the same fields could land in the wrong order.
+            if (MaySend && !IsSending && HasNews)
             {
-                QueueWatched();
-                SendReady();
+                BeginPass();
+                while (verdict == null) yield return Wait.Frame;
                 yield return Wait.Frame;
             }
             DropFinished();
-            yield return Wait.Seconds(1);
+            yield return Wait.Seconds(verdict == CloudMirror.Verdict.Unreachable ? RetrySeconds : 1);
+            verdict = null;
         }
     }
 
-    /// In a battle they go only along with other items, since quest counters change with every blow.
-    void QueueWatched()
+    void BeginPass()
     {
-        if (App.Scenes.Find(GlobalConstants.SCENE_NAME_OVERWORLD) == null && !waiting.Exists(static item => item.readyForProcessing)) return;
-        foreach (var document in watched)
-            if (!IsInFlight(document.Name) && document.TakeChanges() is { } item) TryAddToQue(item);
+        var asked = mirror;
+        asked.Check(answer =>
+        {
+            verdict = answer;
+            // A backup, a restore or a sign-out may have come between.
+            if (asked != mirror || !MaySend) return;
+            if (answer == CloudMirror.Verdict.InStep) SendReady();
+            else if (answer == CloudMirror.Verdict.OtherProgress) GiveWay();
+        });
     }
 
     void SendReady()
     {
-        for (var i = waiting.Count - 1; i >= 0; i--)
+        var items = waiting.FindAll(static item => item.readyForProcessing);
+        waiting.RemoveAll(static item => item.readyForProcessing);
+        items.Reverse();
+        var target = mirror;
+        target.Complete(items, withAchievements: IsInOverworld);
+        if (items.Count == 0) return;
+        stamp = WriterStamp.ToCloudDataWriter();
+        stamp.Write();
+        foreach (var item in items)
         {
-            var item = waiting[i];
-            // Two merges of the same fields could land in the wrong order.
-            if (!item.readyForProcessing || IsInFlight(item.Key)) continue;
+            item.writer.OnComplete += success => target.OnMerged(item, success);
             item.writer.Update(item.updates);
             processing.Add(item);
-            waiting.RemoveAt(i);
             OnProcessingChange.Raise(this, processing.Count);
         }
+    }
+
+    /// The player's choice stays, and counts again after a restore or a backup.
+    void GiveWay()
+    {
+        PlayerPrefs.DeleteKey(CloudDataManager.OwnerKey);
+        StartAfresh();
+        CloudDataManager.Tell("CLOUD_OTHER_DEVICE");
+        Publish(new AutoSaveStoppedSignal());
     }
 
     void DropFinished()
@@ -197,13 +233,6 @@ public sealed class AutoSave : Component
             processing.RemoveAt(i);
             OnProcessingChange.Raise(this, processing.Count);
         }
-    }
-
-    bool IsInFlight(string key)
-    {
-        foreach (var item in processing)
-            if (item.Key == key && item.writer.isProcessing) return true;
-        return false;
     }
 
     void OnSceneOpened(Scene scene)

@@ -9,6 +9,7 @@ namespace Tolvane.Persistence.Cloud;
 public sealed class CloudDataManager : Component
 {
     /// The account that this progress was last restored from or backed up to. Unlike the local user id, it survives signing out.
+    /// It is deleted when another device has saved to the account since.
     public const string OwnerKey = "PROGRESS OWNER";
 
     sealed class Listeners
@@ -83,13 +84,14 @@ public sealed class CloudDataManager : Component
         }
     }
 
-    static List<CloudDataWriter> MakeWriters() =>
+    /// Autosave leaves out the unsaved loot of a running battle, and logs nothing.
+    internal static List<CloudDataWriter> MakeWriters(bool forAutosave = false) =>
     [
         CharacterDataHelper.ToCloudDataWriter(),
-        InventoryDataHelper.ToCloudDataWriter(),
+        forAutosave ? new(InventoryDataHelper.GetDocumentReference(), InventoryDataHelper.GetStoredData()) : InventoryDataHelper.ToCloudDataWriter(),
         .. StageDataHelper.ToCloudDataWriters(),
         AchievementDataHelper.ToCloudDataWriter(),
-        DailyQuestDataHelper.ToCloudDataWriter(),
+        forAutosave ? new(DailyQuestDataHelper.GetDocumentReference(), DailyQuestDataHelper.GetFields()) : DailyQuestDataHelper.ToCloudDataWriter(),
         .. PetDataHelper.ToCloudDataWriters(),
         VariableDataHelper.ToCloudDataWriter(),
         .. DispatchDataHelper.ToCloudDataWriters(),

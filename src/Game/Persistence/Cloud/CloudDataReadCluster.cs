@@ -3,6 +3,7 @@ using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Menus;
 using Tolvane.Quests;
+using Tolvane.Services;
 
 namespace Tolvane.Persistence.Cloud;
 
@@ -11,10 +12,11 @@ namespace Tolvane.Persistence.Cloud;
 public sealed class CloudDataReadCluster(List<CloudDataReader> cloudDataReaders)
 {
     readonly string userId = FirestoreHelper.documentId;
-    readonly CloudDataReader unfinished = UnfinishedBackup.ToCloudDataReader();
 
     /// By document name; a missing document has no entry.
     Dictionary<string, FieldMap> documents = [];
+    FieldMap? stamp;
+    bool isUnfinished;
     int currentIndex;
 
     static App App => App.Current;
@@ -35,22 +37,25 @@ public sealed class CloudDataReadCluster(List<CloudDataReader> cloudDataReaders)
     void Next(bool success)
     {
         var reader = cloudDataReaders[currentIndex++];
-        if (reader.data != null) documents[reader.doc!.Id] = reader.data;
         if (!success && !reader.IsMissing) GiveUp("CLOUD_RESTORE_FAILED");
         else if (currentIndex < cloudDataReaders.Count) ReadCurrent();
-        else
-        {
-            // Read last, so that a backup which another device has begun meanwhile is noticed too.
-            unfinished.OnComplete += ReadComplete;
-            unfinished.Read();
-        }
+        // Another device may have saved between two steps, so what is applied is read once more, in one piece.
+        else FirestoreHelper.instance.ReadColQuietly(CloudDataChecker.GetCollectionReference(), ReadComplete);
     }
 
-    void ReadComplete(bool success)
+    void ReadComplete(bool success, QuerySnapshot? snapshot)
     {
-        if (UnfinishedBackup.ToDocuments(unfinished.data) is { Count: > 0 } whole) documents = whole;
-        if (!success && !unfinished.IsMissing || userId != FirestoreHelper.documentId) GiveUp("CLOUD_RESTORE_FAILED");
-        else if (documents.Count == 0) GiveUp(LocalizationTermConstants.NO_DATA);
+        if (!success || userId != FirestoreHelper.documentId)
+        {
+            GiveUp("CLOUD_RESTORE_FAILED");
+            return;
+        }
+        documents = FieldMap.ByDocument(snapshot!);
+        documents.Remove(WriterStamp.DOCUMENT_NAME, out stamp);
+        documents.Remove(UnfinishedBackup.DOCUMENT_NAME, out var unfinished);
+        isUnfinished = unfinished is { Count: > 0 };
+        if (UnfinishedBackup.ToDocuments(unfinished) is { Count: > 0 } whole) documents = whole;
+        if (documents.Count == 0) GiveUp(LocalizationTermConstants.NO_DATA);
         else ReloadScene();
     }
 
@@ -92,8 +97,9 @@ public sealed class CloudDataReadCluster(List<CloudDataReader> cloudDataReaders)
 
         DataManager.SaveLocalUserId(userId);
         PlayerPrefs.SetString(CloudDataManager.OwnerKey, userId);
+        WriterStamp.SaveRestored(stamp);
         // Autosave needs a finished backup to merge into.
-        if (hasFailed || unfinished.data is { Count: > 0 }) AutoSave.isEnabled = false;
+        if (hasFailed || isUnfinished) AutoSave.isEnabled = false;
         App.DataFolder.KeepBackup();
     }
 }

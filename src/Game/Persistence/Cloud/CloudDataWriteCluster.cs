@@ -22,8 +22,17 @@ public sealed class CloudDataWriteCluster(List<CloudDataWriter> cloudDataWriters
         AutoSave.instance!.StartAfresh();
         // Off until the backup has finished: a restore prefers an unfinished backup to the documents that autosave merges into.
         if (wantsAutosave) AutoSave.isEnabled = false;
+        // First, so that other devices stop merging.
+        var stamp = WriterStamp.ToCloudDataWriter();
+        stamp.OnWrite = OnStampWritten;
+        stamp.Write();
+    }
+
+    void OnStampWritten(bool success)
+    {
         safeguard.OnWrite = OnSafeguardWritten;
-        safeguard.Write();
+        if (success) safeguard.Write();
+        else OnSafeguardWritten(false);
     }
 
     void OnSafeguardWritten(bool success)

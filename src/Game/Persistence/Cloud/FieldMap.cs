@@ -4,6 +4,7 @@ using System.Text;
 using System.Text.Json;
 using Tolvane.Engine;
 using Tolvane.Engine.Storage;
+using Tolvane.Services;
 
 namespace Tolvane.Persistence.Cloud;
 
@@ -21,6 +22,11 @@ public sealed class FieldMap : Dictionary<string, object?>
 
     public static FieldMap Of<T>(IEnumerable<KeyValuePair<string, T>> fields) =>
         new(fields.Select(static field => KeyValuePair.Create(field.Key, (object?)field.Value)));
+
+    /// By document name, without the null fields, which autosave has deleted.
+    public static Dictionary<string, FieldMap> ByDocument(QuerySnapshot collection) => collection.Documents.ToDictionary(
+        static document => document.Reference.Id,
+        static document => new FieldMap(document.Fields!.Where(static field => field.Value != null)));
 
     /// One field for each record, as JSON. Of two records with one name the first is kept.
     public static FieldMap OfRecords<T>(IEnumerable<T> records, Func<T, object> nameOf) where T : class

@@ -69,7 +69,14 @@ public sealed class FirestoreHelper : Component
 
     public void WriteDoc(DocumentReference doc, FieldMap data, Action<bool> completion) => StartRoutine(IEWriteDoc(doc, data, completion));
     public void UpdateDoc(DocumentReference doc, FieldMap updates, Action<bool> completion) => StartRoutine(IEUpdateDoc(doc, updates, completion));
-    public void ReadCol(CollectionReference col, Action<bool, QuerySnapshot?> completion) => StartRoutine(IEReadCol(col, completion));
+    public void ReadColQuietly(CollectionReference col, Action<bool, QuerySnapshot?> completion) => StartRoutine(IEReadCol(col, completion));
+
+    /// Shows the overlay, which the caller closes.
+    public void ReadCol(CollectionReference col, Action<bool, QuerySnapshot?> completion)
+    {
+        LoadingScreen.Show(OverlayOpacity);
+        ReadColQuietly(col, completion);
+    }
 
     /// A document that does not exist is a failure too; `onMissing` is called first in that case.
     public void ReadDoc(DocumentReference doc, Action<bool, DocumentSnapshot?> completion, Action? onMissing = null) =>
@@ -113,10 +120,8 @@ public sealed class FirestoreHelper : Component
         completion(Logged("Read", snapshot != null), snapshot);
     }
 
-    /// The caller closes the overlay.
     IEnumerator<Wait> IEReadCol(CollectionReference col, Action<bool, QuerySnapshot?> completion)
     {
-        LoadingScreen.Show(OverlayOpacity);
         var task = Ask(() => db.Get(col));
         yield return Ended(task, isDocument: false);
         var snapshot = ResultOf<QuerySnapshot>(task);

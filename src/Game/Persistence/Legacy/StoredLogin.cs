@@ -1,5 +1,6 @@
 using Tolvane.Engine;
 using Tolvane.Engine.Storage;
+using Tolvane.Services;
 
 namespace Tolvane.Persistence.Legacy;
 
@@ -12,7 +13,7 @@ public sealed class StoredLogin
 
     public LoginType loginType;
 
-    /// The device's id, for a guest only. It is never read back.
+    /// For a guest, a digest of the device's id, which is that guest's secret. It is never read back.
     public string id = "";
 
     /// Null if there is none, or if it cannot be read.
@@ -26,13 +27,12 @@ public sealed class StoredLogin
 
     public static void SaveStoredLogin(LoginType loginType, string id = "")
     {
-        var stored = new StoredLogin { loginType = loginType, id = loginType == LoginType.ANONYMOUS ? id : "" };
+        var stored = new StoredLogin { loginType = loginType, id = loginType == LoginType.ANONYMOUS ? CloudServer.Digest(id) : "" };
         App.Current.Log.Info($"Saving stored login json: {stored.ToLoggedJson()}");
         PlayerPrefs.SetString(STORED_LOGIN_KEY, JsonRecords.Write(stored));
     }
 
     public static void DeleteStoredLogin() => PlayerPrefs.DeleteKey(STORED_LOGIN_KEY);
 
-    /// The device's id logs a guest in, so it stays out of the log.
     string ToLoggedJson() => JsonRecords.Write(new StoredLogin { loginType = loginType, id = id.Length > 0 ? "***" : "" });
 }

@@ -63,11 +63,18 @@ public sealed partial class CloudServer(string folder) : IOutlivesRestart
 
     SqliteConnection Open()
     {
-        if (folder.Length > 0) Directory.CreateDirectory(folder);
+        if (folder.Length > 0) CreateFolder();
         var source = folder.Length > 0 ? Path.GetFullPath(Path.Combine(folder, FileName)) : ":memory:";
         var opened = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = source, Pooling = false, DefaultTimeout = 5 }.ToString());
         opened.Open();
         return opened;
+    }
+
+    /// For its owner only, since it holds the password hashes.
+    void CreateFolder()
+    {
+        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(folder);
+        else Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
     }
 
     /// The values are bound to $1, $2 and so on. Returns the number of rows changed.

@@ -18,11 +18,6 @@ public sealed class BrawlerSkillDataHelper : FirestoreDataHelper
 
     public static FieldMap GetData() => ToFields(Skills.Select(static skill => skill.id));
 
-    /// Only the skills that have a stored level. Needs no roster.
-    public static FieldMap GetStoredData() => ToFields(App.Current.Preferences.Entries.Keys
-        .Where(static key => key.StartsWith(DataManager.SKILL_KEY, StringComparison.Ordinal))
-        .Select(static key => key[DataManager.SKILL_KEY.Length..]).ToArray());
-
     public static void SetData(FieldMap? data)
     {
         if (IsMissing(data, "Skill data is null.")) return;

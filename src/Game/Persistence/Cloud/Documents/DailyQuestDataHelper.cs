@@ -29,10 +29,13 @@ public sealed class DailyQuestDataHelper : FirestoreDataHelper
 
     public static FieldMap GetData()
     {
-        var extra = Field(Extra, Quests?.GetExtraQuestExportData());
-        Log.RoutineError(extra.Text(Extra) ?? "");
-        return new([.. GetDataTimer(), .. GetDataRandom(), .. GetDataPerma(), .. GetDataBonus(), .. extra]);
+        var data = GetFields();
+        Log.RoutineError(data.Text(Extra) ?? "");
+        return data;
     }
+
+    internal static FieldMap GetFields() =>
+        new([.. GetDataTimer(), .. GetDataRandom(), .. GetDataPerma(), .. GetDataBonus(), .. Field(Extra, Quests?.GetExtraQuestExportData())]);
 
     public static FieldMap GetDataTimer() => new() { [Timer] = FieldMap.TextOf(DataManager.GetDailyQuestStart().Ticks) };
     public static FieldMap GetDataRandom() => Field(Random, Quests?.GetRandomQuestExportData());

@@ -18,7 +18,6 @@ public sealed class DispatchDataHelper : FirestoreDataHelper
     public const string DOCUMENT_NAME = "dispatches", DOCUMENT_NAME2 = "dispatches progress";
     internal const string Keys = DataManager.DISPATCH_KEY + @"(?:\d+|progress_count.*)";
 
-
     static DateTime Now => App.Current.Clock.Now;
     static IEnumerable<int> ChapterIndexes => Enumerable.Range(0, ChapterManager.instance?.storyChapters.Count ?? 0);
     static IEnumerable<DispatchData> Running => ChapterIndexes.Select(DataManager.LoadDispatchData).OfType<DispatchData>();

@@ -23,6 +23,10 @@ public sealed class InventoryDataHelper : FirestoreDataHelper
     public static FieldMap GetData(int id) => FieldMap.OfRecords([DataManager.GetItemData(id)], static item => item.id);
     public static AutoSaveData GetAutoSaveData(int id) => Item(GetDocumentReference(), DOCUMENT_NAME + id, GetData(id), "Item autosaved.");
 
+    /// Without temporary changes.
+    internal static FieldMap GetStoredData() =>
+        FieldMap.OfRecords(DataManager.GetAllItemData().Select(static item => DataManager.LoadItemData(item.id)), static item => item.id);
+
     public static void SetData(FieldMap? data)
     {
         if (!IsMissing(data, "Inventory data is null.")) Store(data.Records<ItemData>(static item => item.id));

@@ -3,7 +3,7 @@ using Tolvane.Services;
 
 namespace Tolvane.Persistence.Cloud;
 
-/// The dates of a new player's time without ads. Sent only by a full backup.
+/// The dates of a new player's time without ads.
 public sealed class StarterNoAddDataHelper : FirestoreDataHelper
 {
     public const string DOCUMENT_NAME = "starter no ad";

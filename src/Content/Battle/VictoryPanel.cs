@@ -21,6 +21,7 @@ static class VictoryPanel
     const float SlotWidth = 134;
 
     public static PanelEntry Entry => PanelEntry.Of<VictoryMenu>("victory", Build, ShowSample) with { Seconds = 4 };
+    public static PanelEntry ShareEntry => PanelEntry.Of<VictoryMenu>("victory-share", Build, ShowShareSample) with { Seconds = 4 };
 
     public static SceneNode Build()
     {
@@ -37,7 +38,8 @@ static class VictoryPanel
             pet = [new(), new(), new()],
         };
         return Ui.Page("victory", CanvasLayer.PopUps,
-            Ui.Night().Hidden().Bind(out menu.panel).Holding(Winner(menu), Result(menu, share), ShareButton(menu, share))).With(menu, share);
+            Ui.Night().Hidden().Bind(out menu.panel).Holding(Winner(menu), Result(menu), ShareButton(menu, share),
+                SharePicture.Build(menu).Hidden().Bind(out share.shareView))).With(menu, share);
     }
 
     static SceneNode Winner(VictoryMenu menu) => Ui.Show(
@@ -52,12 +54,12 @@ static class VictoryPanel
             Ui.Title("", 46, Across.Left).At(86, 0, 196, 72).Bind(out menu.characterNameTxt),
             Ui.Title("", 26, Across.Right, Look.Gold).At(284, 0, 110, 72).Bind(out menu.characterLvlTxt)));
 
-    static SceneNode Pet(PetItemSlot slot) => Ui.Box("pet", 110, 140).With(slot).Holding(
+    public static SceneNode Pet(PetItemSlot slot) => Ui.Box("pet", 110, 140).With(slot).Holding(
         Ui.Shadow(55, 112, 150),
         Ui.Figure("", 0.5f).At(55, 112, 0, 0).Bind(out slot.petImg),
         Ui.Tag("", Look.InkTone, 88, 28).At(11, 112).Bind(out slot.petLevel));
 
-    static SceneNode Result(VictoryMenu menu, ShareManager share)
+    static SceneNode Result(VictoryMenu menu)
     {
         menu.stars = [Star(), Star(), Star()];
         var rewards = Ui.Row(6, Gold(menu), Slot().Hidden().Bind(out menu.slotTemplate))
@@ -68,8 +70,6 @@ static class VictoryPanel
             Ui.AdButton("DOUBLE GOLD", menu.PlayRewardedAds, 244, 64).Pops().Bind(out menu.adsButton)
                 .Holding(Ui.Tag("", Look.TealTone.Matte, 124, 28).At(100, 56).Bind(out menu.adsPreviewCoinText)),
             Ui.MainButton("NEXT STAGE", menu.LoadNextStage, 256).Pops().Bind(out menu.nextButton)).At(0, 476, 634, 84);
-        // In a shared picture the game's name takes the place of what one can press.
-        share.hidden = [rewards, buttons];
         return Ui.Desk(
             Ui.Shout("", 54, lower: Look.Gold).At(60, 8, 520, 58).Bind(out menu.stageNumText),
             Ui.Title("", 22, color: Look.Quiet).At(60, 62, 520, 26).Bind(out menu.difficultyText),
@@ -80,13 +80,12 @@ static class VictoryPanel
                     .Holding(Ui.Title("", 22, Across.Right, Look.Gold).At(400, 0, 80, 44).Bind(out menu.clearTimeText)),
                 Goal("NO REVIVE").Bind(out menu.noReviveRate)).At(60, 194, 520, 144),
             rewards,
-            buttons,
-            Ui.Layer(new Logo { size = 130 }).At(40, 370, 560, 150).Hidden().Bind(out share.shareView));
+            buttons);
     }
 
     static SceneNode Star() => Ui.Sign("star", 112).With(new Entrance { startScale = new(2.2f), fades = true, flashes = true });
 
-    static SceneNode Goal(string term)
+    public static SceneNode Goal(string term)
     {
         var rating = new RatingBar();
         return Ui.Slab(Look.RowTone, 3).Sized(500, 44).With(rating).Holding(
@@ -117,7 +116,9 @@ static class VictoryPanel
         .Placed(new(0, 0, 58, 46)).OnKey(Key.F12).Pops().Hidden().Bind(out share.shareButton)
         .Holding(Ui.Tag("", Look.InkTone, 250, 32).At(66, 13).Bind(out menu.shareReward));
 
-    static void ShowSample(VictoryMenu menu)
+    static void ShowSample(VictoryMenu menu) => ShowSample(menu, hasAllStars: false);
+
+    static void ShowSample(VictoryMenu menu, bool hasAllStars)
     {
         var catalogue = App.Current.State<Catalogue>();
         var stage = catalogue.Chapters[^1].stages[^1];
@@ -125,14 +126,18 @@ static class VictoryPanel
         menu.AddItemReward(stage.easyLevel.reward!);
         menu.AddItemReward(catalogue.First.hardLevel.reward!);
         menu.AddItemReward(new(Inventory.Instance.GetItem(GlobalConstants.GEM_ID)!, 2));
-        menu.TestVictory(new() { StarStageComplete = true, StarUnder3mins = true }, stage);
+        menu.TestVictory(new() { StarStageComplete = true, StarUnder3mins = true, StarNoDeath = hasAllStars }, stage);
         // No battle is running that could supply these.
-        menu.portraitImage.figure = "teyan";
-        menu.brawlerType.picture = WeaknessTriangle.GetIcon(WeaknessTriangle.Element.PAPER);
-        menu.characterNameTxt.Term = "Teyan";
-        menu.characterLvlTxt.Content = "Lvl 120";
+        menu.SetWinner("teyan", "Teyan", 120, WeaknessTriangle.Element.PAPER);
+        menu.SetPets([.. CatSystem.instance.cats]);
         menu.clearTimeText.Content = "2:41";
-        for (var i = 0; i < menu.pet.Length; i++) menu.pet[i].SetupPet(CatSystem.instance.cats[i]);
+        menu.shareClearTimeText.Content = "2:41";
+    }
+
+    static void ShowShareSample(VictoryMenu menu)
+    {
+        ShowSample(menu, hasAllStars: true);
+        menu.shareManager.shareView.IsActive = true;
     }
 }
 

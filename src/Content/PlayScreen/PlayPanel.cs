@@ -29,7 +29,7 @@ static class PlayPanel
                     Setup(view).Placed(new(0.5f, 1, -146, -142), new(0.5f, 1, 0, -364, 0.88f)).Slides(0, 60),
                     QuickLoot(176, 44).Placed(new(0.5f, 1, 236, -220), new(0.5f, 1, 258, -426)).Bind(out view.quickLootViewPresenter),
                     Ui.PriceButton("PLAY", "energy", "", Look.GoldTone, null, 340, 104).Bind(out view.playButton)
-                        .Bind("price", out view.playEnergyCostText).Bind("currency", out view.costIcon)
+                        .Bind("price", out view.battleEnergyText).Holding(TicketCost(view).At(196, -20))
                         .Placed(new(0.5f, 1, 446, -142), new(0.5f, 1, 0, -238, 1.1f)).Slides(160, 0),
                     Ui.Layer(new ShortcutRail()).Named("shortcuts"))),
             Ui.Layer().Named("modes").Bind(out menu.menuPanelRoot).Holding(
@@ -38,6 +38,10 @@ static class PlayPanel
         menu.lootParticles = view._lootParticle;
         return panel;
     }
+
+    static SceneNode TicketCost(PlayModeViewPresenter view) => Ui.Slab(Look.InkTone, 0).Sized(132, 32).Named("ticket cost").Holding(
+        Ui.Sign("ticket", 30).At(10, 1),
+        Ui.Title("", 19).At(42, 0, 80, 32).Bind(out view.playEnergyCostText));
 
     static SceneNode AreaLabel(PlayModeViewPresenter view, PlayMenu menu) => Ui.Box("area", 420, 72).Holding(
         Ui.Slab(Look.InkTone, 0).At(0, 0, 356, 72),
@@ -122,7 +126,7 @@ static class PlayPanel
         menu.events.requiredStage = RequiredStage.Parse(FeatureStages.Events);
         menu.dispatch.requiredStage = RequiredStage.Parse(FeatureStages.Dispatch);
         menu.buffet.requiredStage = RequiredStage.Parse(FeatureStages.Buffet);
-        var rail = Ui.Rail(8, new(0, 0, 122, 364), new(0.5f, 1, 0, -128),
+        var rail = Ui.Rail(8, new(0, 0, 122, 376), new(0.5f, 1, 0, -128),
             Mode("EVENT", "trophy", Look.PinkTone, menu.EventModeClicked, menu.events).OnKey(Key.E).Bind(out menu.eventButton),
             Mode("DISPATCH", "dispatch", Look.VioletTone, menu.DispatchModeClicked, menu.dispatch).Bind(out menu.dispatchButton),
             Mode("BUFFET", "food", Look.TealTone, menu.RavevBuffetModeClicked, menu.buffet).Bind(out menu.ravevBuffetButton));

@@ -21,6 +21,7 @@ sealed class PlayScreenFeature : Feature
         OverworldScene.Panel("overworld-map", static _ => OverworldCore.instance!.playScreenVP.OnMapButton()),
         OverworldScene.Panel("overworld-team", static _ => TeamSelectManager.ShowMenu()),
         OverworldScene.Panel("overworld-level-gap", static _ => ShowLevelGap()),
+        OverworldScene.Panel("overworld-unlock", static _ => ShowUnlock()),
         new("play-pieces", PlayPieces.Build),
     ];
 
@@ -62,4 +63,10 @@ sealed class PlayScreenFeature : Feature
         .Bind("sentence", out menu.levelGapText).Hidden().Bind(out menu.levelGapWarningPanel);
 
     static void ShowLevelGap() => StageScreenMenu.instance!.WarnOfLevelGap(TeamLoadout.Lead, TeamLoadout.Lead.data.currentLevel + 6);
+
+    static void ShowUnlock()
+    {
+        var areas = Located.Areas.GetActiveAreasId().ConvertAll(Located.Areas.GetAreaConfig);
+        App.Current.Find<AreaUnlockManager>()!.TestUnlock(areas.Find(static area => !area.refChapterInfo.unlocked) ?? areas[^1]);
+    }
 }

@@ -42,7 +42,7 @@ static class StageCarousel
                 Ui.CardCarousel(view.recycledScrollView, Card(), Width),
                 Ui.IconButton("left", null, null, 50).At(Width / 2 - 326, 296).Bind(out view.navLeftButton),
                 Ui.IconButton("right", null, null, 50).At(Width / 2 + 270, 296).Bind(out view.navRightButton),
-                Ui.Box("unlock", 0, 0).At(Width / 2, 330).With(new EffectImage { effect = "levelUp", zoom = 1.1f }).Hidden()
+                Ui.Box("unlock", 0, 0).At(Width / 2, 230).With(new EffectImage { effect = "pickUp", zoom = 3 }).Hidden()
                     .Bind(out unlocks._unlockParticles)));
     }
 

@@ -21,7 +21,7 @@ public sealed class RogueliteSessionData
 
     /// The brawlers who were not in play. `currentHp` and `currentBurstMeter` belong to the one who was.
     public List<Reserve> reserves = [];
-    public int stackingPowerKills, healsUsed, revivesUsed;
+    public int kills, feastKills, stackingPowerKills, healsUsed, revivesUsed;
 
     /// Saved between the wheel and the cards that follow it.
     public bool isCardOwed;
@@ -41,6 +41,6 @@ public sealed class RogueliteSessionData
         && selectedPerksIndex != null && selectedPerksIndex.Count == selectedPerksIndexIsElite?.Count
         && currentSectionIndex >= 0 && currentGoldGained >= 0 && currentBurstMeter >= 0
         && currentHp is >= 0 and < int.MaxValue && stageTime is >= 0 and < int.MaxValue
-        && stackingPowerKills >= 0 && healsUsed >= 0 && revivesUsed >= 0
+        && kills >= 0 && feastKills >= 0 && stackingPowerKills >= 0 && healsUsed >= 0 && revivesUsed >= 0
         && reserves.TrueForAll(static reserve => reserve is { health: >= 0 and <= 1, burst: >= 0 and <= 1 });
 }

@@ -68,12 +68,12 @@ public class SavedRunTests
     [InlineData(0.4f)]
     public void A_continued_run_has_its_team_its_used_up_help_and_its_open_cards_as_they_were(float leadersHealth)
     {
-        const int Tank = 106, StackingPower = 114;
+        const int Tank = 106, StackingPower = 114, Feast = 103;
         using var play = Play.Scene("1-3");
         var team = GameManager.instance!.selectedCharactersData;
         var perks = PerkSystem.instance!;
         var leader = play.Player;
-        foreach (var id in (int[])[Tank, StackingPower]) perks.AddPerk(new(id, isElite: false, isGeneric: true, ignoreSave: true));
+        foreach (var id in (int[])[Tank, StackingPower, Feast]) perks.AddPerk(new(id, isElite: false, isGeneric: true, ignoreSave: true));
         new StageBot(play).Until(static () => PerkSystem.instance!.OpenSelection != null, 60);
         perks.OpenSelection!.Cards[0].OnClick();
         play.Until(() => play.Action.CanSwap());
@@ -81,6 +81,8 @@ public class SavedRunTests
         play.Seconds(2);
         leader.hpVital.current = (int)(leadersHealth * leader.hpVital.total);
         perks.ConsumeHeal();
+        perks.Feast!.Stack = 2;
+        Assert.True(KillCounter.instance!.killCount > 0);
         play.App.Messages.Publish(new StackingPowerStackSignal(3));
         GameOverMenu.instance!.Revive();
         play.Player.hpVital.current = 41;
@@ -109,6 +111,7 @@ public class SavedRunTests
             var system = PerkSystem.instance!;
             return $"{play.Player.data.figure} {play.Player.hpVital.current}/{play.Player.hpVital.total} {mate.hpVital.GetRate():0.0} "
                 + $"{system.GetAvailableHeal} {system.StackingPowerKills} {system.GetEnemyAtkModifier} "
+                + $"{system.Feast!.Stack} {KillCounter.instance!.killCount} "
                 + $"{GameOverMenu.instance!.reviveCount} {GameOverMenu.instance.hasRevived}";
         }
     }

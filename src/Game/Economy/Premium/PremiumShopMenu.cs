@@ -291,4 +291,14 @@ public sealed partial class PremiumShopMenu : Component
         slotParent.Get<ContentFitter>().Fit();
         slotParent.Get<LayoutGroup>().Arrange();
     }
+
+    /// A hook with nothing to do.
+    public void CarouselDisable() { }
+}
+
+/// A section without behaviour: the menu makes all buttons itself.
+public sealed class PremiumShopSection : Component
+{
+    public void Init() { }
+    public void CreateItemButtonsIfNone() { }
 }

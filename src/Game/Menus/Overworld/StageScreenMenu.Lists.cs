@@ -205,4 +205,10 @@ public sealed partial class StageScreenMenu
         yield return Wait.Seconds(unlockParticlesStart);
         unlockParticles.IsActive = true;
     }
+
+    // Hooks with nothing to do.
+    public void SetPlayStageButton() { }
+    public void ShowTutorialStageMenu() { }
+    public void StartFadeIn(float seconds) { }
+    public void StartFadeOut(float seconds) { }
 }

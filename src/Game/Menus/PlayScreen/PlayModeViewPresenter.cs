@@ -13,8 +13,10 @@ public sealed class PlayModeViewPresenter : Component
 {
     public Canvas _rootCanvas = null!, _menuCanvas = null!;
     public Text areaNumberText = null!, areaNameText = null!, stageNumberText = null!;
-    public Text playEnergyCostText = null!, recommendedLevelText = null!;
-    public Icon costIcon = null!;
+    public Text recommendedLevelText = null!;
+
+    /// The stage's own cost, which is paid in tickets, and the energy that every battle takes.
+    public Text playEnergyCostText = null!, battleEnergyText = null!;
     public Image recommendedTypeIcon = null!;
     public ItemCell lootIcon = null!;
     public SceneNode _lootParticle = null!;
@@ -80,12 +82,10 @@ public sealed class PlayModeViewPresenter : Component
         OnEnergyCostChange(model.EnergyCost);
     }
 
-    /// A stage that costs no tickets still shows the energy that it takes; it is only "FREE" without either.
     public void OnEnergyCostChange(int cost)
     {
-        var shown = cost > 0 ? cost : PlayCost.Energy;
-        costIcon.name = cost > 0 || shown == 0 ? "ticket" : "energy";
-        if (shown > 0) playEnergyCostText.Content = $"{shown}";
+        battleEnergyText.Content = $"{PlayCost.Energy}";
+        if (cost > 0) playEnergyCostText.Content = $"{cost}";
         else playEnergyCostText.Term = "FREE";
     }
 

@@ -228,6 +228,14 @@ public sealed class SettingsScreen : Component
         waiting = false;
         CheckPermissionButton();
     }
+
+    // Hooks with nothing to do.
+    public void SupportButtonClick() { }
+    public void CreditsButtonClick() { }
+    public void IncreaseQuality() { }
+    public void DecreaseQuality() { }
+    public void InitializeQualitySettings() { }
+    public void InitializeQualityLevelSettingsOnStart() { }
 }
 
 /// The settings as a panel of the overworld.

@@ -66,4 +66,8 @@ public sealed class ChapterButtonsMenu : FadingList
         button.Show(_chapters[chapterIndex]);
         return button;
     }
+
+    // Hooks with nothing to do.
+    public void UpdateDisplay() { }
+    public void ShowOnlySelectedIndex() { }
 }

@@ -72,4 +72,8 @@ public sealed class StageButtonAnimation : DropPanel
     }
 
     public void Close() => StageScreenMenu.instance!.BackToStagesPanel();
+
+    // Hooks with nothing to do.
+    public void ComputeDropDistance() { }
+    public void ForceClose() { }
 }

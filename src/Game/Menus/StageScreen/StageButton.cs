@@ -35,7 +35,7 @@ public sealed class StageButton : Component
 
     DateTime autoLootCD;
     int shownSeconds;
-    bool isAutoLootOnCD;
+    bool isAutoLootOnCD, isFreeQuickLoot;
 
     static StageScreenMenu Menu => StageScreenMenu.instance!;
 
@@ -156,12 +156,22 @@ public sealed class StageButton : Component
     public void AutoLoot() => Loot(isFree: false);
     public void FreeAutoLoot() => Loot(isFree: true);
 
+    public bool IsTutorialActive() => QuickLootAdapter.IsTutorialActive();
+    public void ShowQuicklootPreview() => CreateLoot().ShowQuicklootPreview();
+    public void ConfirmQuickloot() => CreateLoot().ConfirmQuickloot();
+
     void Loot(bool isFree)
     {
         if (isAutoLootOnCD || stageInfo!.isEvent) return;
-        var loot = new QuickLootAdapter(stageInfo) { isFree = isFree };
+        isFreeQuickLoot = isFree;
+        CreateLoot().DoQuickLoot();
+    }
+
+    QuickLootAdapter CreateLoot()
+    {
+        var loot = new QuickLootAdapter(stageInfo!) { isFree = isFreeQuickLoot };
         loot.model.onQuickloot = OnLooted;
-        loot.DoQuickLoot();
+        return loot;
     }
 
     void OnLooted()

@@ -70,7 +70,7 @@ public sealed class FeastPerk : BuffPerk
         BuffOf(to)?.Stack = kills;
     }
 
-    FeastPerkBuff? BuffOf(Player player) => BuffService.GetBuffInstance(_buff.id, player) as FeastPerkBuff;
+    public FeastPerkBuff? BuffOf(Player player) => BuffService.GetBuffInstance(_buff.id, player) as FeastPerkBuff;
 }
 
 /// Only announces itself. Most signals set a flag of the `PerkSystem`, which the combat handlers read.

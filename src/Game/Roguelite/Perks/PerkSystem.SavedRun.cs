@@ -1,4 +1,5 @@
 using Tolvane.Brawlers;
+using Tolvane.Combat.Buffs;
 using Tolvane.Combat.CombatMechanics;
 using Tolvane.Core;
 using Tolvane.Persistence;
@@ -10,6 +11,11 @@ namespace Tolvane.Roguelite;
 /// Writes the saved run, and takes back the perks' share of it.
 public sealed partial class PerkSystem
 {
+    /// None unless the perk is held.
+    public FeastPerkBuff? Feast => PlayerCharacterContainer.currentPlayer is { } player
+        ? stack.CurrentGenericPerks.OfType<FeastPerk>().FirstOrDefault()?.BuffOf(player)
+        : null;
+
     public void UpdateSessionData()
     {
         if (Stage.instance is not { } stage || PlayerCharacterContainer.currentPlayer is not { } player) return;
@@ -28,6 +34,8 @@ public sealed partial class PerkSystem
             difficulty = GameManager.instance!.stageDifficulty,
             brawlerPerks = stack.CurrentGenericPerks.ConvertAll(static perk => perk.PerkId),
             reserves = [.. PlayerCharacterContainer.instance!.Reserves.Select(Describe)],
+            kills = KillCounter.instance?.killCount ?? 0,
+            feastKills = Feast?.Stack ?? 0,
             stackingPowerKills = StackingPowerKills,
             healsUsed = healsUsed,
             revivesUsed = GameOverMenu.instance?.RevivesUsed ?? 0,
@@ -64,6 +72,8 @@ public sealed partial class PerkSystem
         LoadMemoryPerkInfo(saved.selectedPerksIndex, saved.selectedPerksIndexIsElite);
         foreach (var id in saved.brawlerPerks.Distinct()) Publish(new ActivatePerkSignal(id, isElite: false, isGeneric: true, ignoreSave: true));
         if (saved.stackingPowerKills > 0) Publish(new StackingPowerStackSignal(saved.stackingPowerKills));
+        KillCounter.instance?.killCount = saved.kills;
+        Feast?.Stack = saved.feastKills;
         healsUsed = Math.Min(saved.healsUsed, GetTotalMaxHeals);
     }
 

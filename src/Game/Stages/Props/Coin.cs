@@ -26,11 +26,12 @@ public sealed class Coin : Component
     bool isCredited;
 
     /// Its value in gold.
-    public int Amount => coinsValuePerLevel.GetLevelValue(Stage.CurrentLevel ?? 0);
+    public int Amount { get; private set; }
     public bool IsTaken => taker != null;
 
     protected override void Awake()
     {
+        ComputeCoinValue();
         myCollider = Get<Collider>();
         myCollider.Enabled = false;
     }
@@ -41,6 +42,9 @@ public sealed class Coin : Component
         coinObject.AddForce(new(dice.Between(minCoinDirection.X, maxCoinDirection.X),
             dice.Between(minCoinDirection.Y, maxCoinDirection.Y)));
     }
+
+    /// Fixed when it drops, so a coin left lying gains nothing from a later wave.
+    void ComputeCoinValue() => Amount = coinsValuePerLevel.GetLevelValue(Stage.CurrentLevel ?? 0);
 
     protected override void Update()
     {

@@ -47,4 +47,7 @@ public sealed class CoinMagnet : Component
         floor.WorldPosition = new(floor.WorldPosition.X, place.Y);
         body.WorldPosition = place;
     }
+
+    /// The radius is fixed.
+    public void SetRadius(float newRadius) { }
 }

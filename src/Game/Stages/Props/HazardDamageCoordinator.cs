@@ -15,12 +15,14 @@ public sealed class HazardDamageCoordinator : Component
     public BezierCurve? _knockUpCurve;
 
     readonly List<Character> targets = [];
+    HazardDamageHandler handler = null!;
     float tickElapsedTime;
     bool isPause;
 
     protected override void Awake()
     {
         foreach (var hazard in _hazards) hazard.isDamageSuppressed = true;
+        handler = new(_doesFlinch, _doesKnockUp, _knockUpCurve, Node);
     }
 
     protected override void Start()
@@ -45,7 +47,21 @@ public sealed class HazardDamageCoordinator : Component
             if (hazard.Alive() && hazard.isOn)
                 foreach (var character in hazard.collidedCharacterList)
                     if (character.Alive() && !targets.Contains(character)) targets.Add(character);
-        foreach (var target in targets) StageHazard.Hit(target, StageHazard.DamageOf(target), Node, _doesFlinch, _doesKnockUp,
-            _knockUpCurve);
+        handler.Execute(targets);
+    }
+
+    /// For builders: takes every hazard below this node, also inactive ones.
+    public void EDITOR_GetHazardsInChildren() => _hazards = [.. HazardsBelow(Node)];
+
+    static IEnumerable<StageHazard> HazardsBelow(SceneNode node) =>
+        node.Components.OfType<StageHazard>().Concat(node.Children.SelectMany(HazardsBelow));
+}
+
+/// A coordinator's hit pass: each victim loses a share of its own hit points.
+public sealed class HazardDamageHandler(bool doesFlinch, bool doesKnockUp, BezierCurve? knockUpCurve, SceneNode damageSource)
+{
+    public void Execute(List<Character> targets)
+    {
+        foreach (var target in targets) StageHazard.Hit(target, StageHazard.DamageOf(target), damageSource, doesFlinch, doesKnockUp, knockUpCurve);
     }
 }

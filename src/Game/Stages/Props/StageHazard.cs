@@ -27,6 +27,8 @@ public class StageHazard : Component
     public bool isOnContinueAudioSource;
     public ClipVolumeData? startAudioSource, continueAudioSource, endAudioSource;
 
+    readonly List<Character> victims = [];
+
     /// Who is inside, in the order of coming.
     public List<Character> collidedCharacterList { get; } = [];
 
@@ -76,10 +78,24 @@ public class StageHazard : Component
 
     public virtual void HitTargets()
     {
-        if (collidedCharacterList.Count == 0 || IsFightHeld || PlayerCharacterContainer.currentPlayer is not { } player) return;
+        if (collidedCharacterList.Count > 0) HitTargets(enemy: false, useOldTrapLogic: false);
+    }
+
+    /// There is one hit pass, whatever the flags say.
+    public virtual void HitTargets(bool enemy, bool useOldTrapLogic)
+    {
+        if (!IsFightHeld) NewTrapLogic();
+    }
+
+    /// Everybody loses the same share of the brawler's hit points.
+    void NewTrapLogic()
+    {
+        if (PlayerCharacterContainer.currentPlayer is not { } player) return;
         var damage = DamageOf(player);
-        for (var i = collidedCharacterList.Count - 1; i >= 0; i--)
-            if (i < collidedCharacterList.Count) Hit(collidedCharacterList[i], damage, Node, _doesFlinch, _doesKnockUp, knockUpCurve);
+        // A copy, because a victim that dies leaves the list.
+        victims.Clear();
+        victims.AddRange(collidedCharacterList);
+        foreach (var victim in victims) Hit(victim, damage, Node, _doesFlinch, _doesKnockUp, knockUpCurve);
     }
 
     /// Hazards deal no damage during pauses and dialogues.

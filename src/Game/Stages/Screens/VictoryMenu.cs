@@ -90,6 +90,15 @@ public sealed class VictoryMenu : Component
     public ShareManager shareManager = null!;
     public Text shareReward = null!;
 
+    /// A still copy of the result, laid out for the shared picture.
+    public Text shareStageNumTxt = null!, shareDifficultyText = null!, shareClearTimeText = null!;
+    public Text shareCharacterLvlTxt = null!, shareCharacterNameTxt = null!;
+    public FigureImage sharePortraitImage = null!;
+    public Image shareBrawlerType = null!;
+    public PetItemSlot[] sharePet = [];
+    public SceneNode[] shareStars = [];
+    public RatingBar shareClearStageRate = null!, shareUnder3MinsRate = null!, shareNoReviveRate = null!;
+
     public ClipVolumeData? fanfare, starSound, itemSound;
     public List<TutorialConditionCollection> tutorialConditions = [];
 
@@ -105,6 +114,8 @@ public sealed class VictoryMenu : Component
 
     /// None after the last one.
     StageInfo? NextStage => GameManager.GetSelectedStageInfo()?.GetNextStageInfo();
+
+    RatingBar[] ShareRates => [shareClearStageRate, shareUnder3MinsRate, shareNoReviveRate];
 
     protected override void Awake() => BecomeSingle<VictoryMenu>();
     protected override void Start() => panel.IsActive = false;
@@ -176,8 +187,9 @@ public sealed class VictoryMenu : Component
 
     void SetHardModeAssets()
     {
-        foreach (var star in stars) star.Get<Icon>().name = hardMode_star;
-        foreach (var line in new[] { clearStageRate, under3MinsRate, noReviveRate }) line.SetAsset(hardMode_star);
+        foreach (var star in stars.Concat(shareStars)) star.Get<Icon>().name = hardMode_star;
+        foreach (var line in new[] { clearStageRate, under3MinsRate, noReviveRate }.Concat(ShareRates)) line.SetAsset(hardMode_star);
+        shareDifficultyText.color = hardMode_difficultyColor;
         difficultyText.color = hardMode_difficultyColor;
     }
 
@@ -191,6 +203,7 @@ public sealed class VictoryMenu : Component
         clearTimeText.Content = Stage.instance?.GetStageTimeString() ?? "";
         under3MinsRate.text.Content = Format(LocalizationTermConstants.UNDER_MINS_FORMAT,
             GameManager.GetSelectedRogueStageInfo()?.ClearTimeMin ?? stageInfo.stageTime);
+        SetShareHeader(Format(LocalizationTermConstants.STAGE_CLEAR_FORMAT, _stageName));
     }
 
     void SetHeader(RavevBuffetStage buffet)
@@ -199,7 +212,16 @@ public sealed class VictoryMenu : Component
         stageNumText.Content = buffet.ravevBuffetStageAsset.LevelText;
         difficultyText.Content = buffet.menu.ElementText;
         clearTimeText.Content = buffet.GetStageTimeString();
-        under3MinsRate.text.Term = LocalizationTermConstants.UNDER_5_MIN_TERM;
+        under3MinsRate.text.Content = Localized(LocalizationTermConstants.UNDER_5_MIN_TERM);
+        SetShareHeader(stageNumText.Content);
+    }
+
+    void SetShareHeader(string title)
+    {
+        shareStageNumTxt.Content = title;
+        shareDifficultyText.Content = difficultyText.Content;
+        shareClearTimeText.Content = clearTimeText.Content;
+        shareUnder3MinsRate.text.Content = under3MinsRate.text.Content;
     }
 
     static string Localized(string term) => LocalizationTermConstants.GetLocalized(term);
@@ -256,24 +278,44 @@ public sealed class VictoryMenu : Component
     void SetMainDisplay(StageCompletionData previous)
     {
         if (PlayerCharacterContainer.currentPlayer is { } player)
-        {
-            portraitImage.figure = player.data.figure;
-            characterLvlTxt.Content = string.Create(CultureInfo.InvariantCulture, $"Lvl {player.level}");
-            characterNameTxt.Term = player.data.data.characterName;
-            brawlerType.picture = WeaknessTriangle.GetIcon(player.element);
-        }
+            SetWinner(player.data.figure, player.data.data.characterName, player.level, player.element);
+        foreach (var line in ShareRates) line.SetDisplay(completed: true);
         under3MinsRate.SetDisplay(previous.StarUnder3mins);
         noReviveRate.SetDisplay(previous.StarNoDeath);
         clearStageRate.SetDisplay(previous.StarStageComplete);
         SetInitialStars(previous.CountStar());
-        var cats = CatSystem.instance.GetEquippedCats();
-        for (var i = 0; i < pet.Length; i++) pet[i].SetupPet(cats.ElementAtOrDefault(i));
+        SetPets([.. CatSystem.instance.GetEquippedCats()]);
         foreach (var button in new[] { confirmButton, nextButton, adsButton, shareManager.shareButton }) button.IsActive = false;
+    }
+
+    public void SetWinner(string figure, string nameTerm, int level, WeaknessTriangle.Element element)
+    {
+        portraitImage.figure = figure;
+        sharePortraitImage.figure = figure;
+        characterNameTxt.Term = nameTerm;
+        shareCharacterNameTxt.Term = nameTerm;
+        characterLvlTxt.Content = string.Create(CultureInfo.InvariantCulture, $"Lvl {level}");
+        shareCharacterLvlTxt.Content = string.Create(CultureInfo.InvariantCulture, $"Lvl <color=#ffd23f>{level}</color>");
+        brawlerType.picture = WeaknessTriangle.GetIcon(element);
+        shareBrawlerType.picture = brawlerType.picture;
+    }
+
+    public void SetPets(IReadOnlyList<Cat?> cats)
+    {
+        for (var i = 0; i < pet.Length; i++)
+        {
+            pet[i].SetupPet(cats.ElementAtOrDefault(i));
+            sharePet[i].SetupPet(cats.ElementAtOrDefault(i));
+        }
     }
 
     public void SetInitialStars(int count)
     {
-        for (var i = 0; i < stars.Length; i++) stars[i].IsActive = i < count;
+        for (var i = 0; i < stars.Length; i++)
+        {
+            stars[i].IsActive = i < count;
+            shareStars[i].IsActive = i < count;
+        }
     }
 
     // Show sequence
@@ -390,4 +432,8 @@ public sealed class VictoryMenu : Component
         isLeaving = true;
         StageResetter.LeaveBattle();
     }
+
+    // Event stages use the normal look.
+    public void CheckEvent() { }
+    public void SetEventAssets() { }
 }

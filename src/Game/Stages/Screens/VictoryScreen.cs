@@ -52,6 +52,9 @@ public sealed class VictoryScreen : Component
     }
 
     public void BackToOverworld() => StageResetter.LeaveBattle();
+
+    /// This panel shows no items.
+    public void SetRewardInfo() { }
 }
 
 /// Receives the events of the older panel's star animation.
@@ -60,3 +63,6 @@ public sealed class VictoryScreenAnimationController : Component
     public void PlayStarAudio(int starIndex) => VictoryScreen.instance?.PlayStarAudio(starIndex);
     public void CreateDust(int starIndex) => VictoryScreen.instance?.ShowStarDust(starIndex);
 }
+
+/// A marker without behaviour.
+public sealed class StageCharacterDisplay : Component;

@@ -9,7 +9,7 @@ public sealed class KillCounter : Component
 {
     public static KillCounter? instance => App.Current.Single<KillCounter>();
 
-    public int killCount { get; private set; }
+    public int killCount { get; set; }
 
     protected override void Awake()
     {

@@ -23,15 +23,16 @@ public sealed class Coin : Component
     SceneNode? taker;
     Vector2 takenAt;
     float flight;
+    int? value;
     bool isCredited;
 
-    /// Its value in gold.
-    public int Amount { get; private set; }
+    /// Its value in gold, fixed when it drops. The template tells what a coin would be worth now.
+    public int Amount => value ?? ComputeCoinValue();
     public bool IsTaken => taker != null;
 
     protected override void Awake()
     {
-        ComputeCoinValue();
+        value = ComputeCoinValue();
         myCollider = Get<Collider>();
         myCollider.Enabled = false;
     }
@@ -43,8 +44,7 @@ public sealed class Coin : Component
             dice.Between(minCoinDirection.Y, maxCoinDirection.Y)));
     }
 
-    /// Fixed when it drops, so a coin left lying gains nothing from a later wave.
-    void ComputeCoinValue() => Amount = coinsValuePerLevel.GetLevelValue(Stage.CurrentLevel ?? 0);
+    int ComputeCoinValue() => coinsValuePerLevel.GetLevelValue(Stage.CurrentLevel ?? 0);
 
     protected override void Update()
     {

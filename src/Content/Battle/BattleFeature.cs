@@ -14,5 +14,8 @@ sealed class BattleFeature : Feature
     ];
 
     public override IEnumerable<PanelEntry> Panels =>
-        [.. BattleScreen.Entries, VictoryPanel.Entry, VictoryPanel.ShareEntry, SmallVictoryPanel.Entry, .. GameOverScreen.Entries, .. PausePanel.Entries];
+    [
+        .. BattleScreen.Entries, VictoryPanel.Entry, VictoryPanel.ShareEntry,
+        SmallVictoryPanel.Entry, .. GameOverScreen.Entries, .. PausePanel.Entries,
+    ];
 }

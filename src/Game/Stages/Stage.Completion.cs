@@ -13,7 +13,7 @@ using static Tolvane.Quests.DailyQuestManager;
 
 namespace Tolvane.Stages;
 
-/// The steps of a victory, in order: end dialogue, flags, victory screen with its rewards, stored record, quests, victory pose.
+/// A victory is paid and stored at once, so quitting during the end dialogue loses nothing. The screen and the pose follow that dialogue.
 public sealed partial class Stage
 {
     /// Ends the stage; later calls do nothing.
@@ -21,15 +21,24 @@ public sealed partial class Stage
     {
         if (isComplete) return;
         isComplete = true;
-        if (DialogueManager.instance is { } talk && talk.TryStageEndDialogues()) talk.OnDialogueEndEvent += CompleteAfterDialogue;
-        else CompleteStage();
+        // Asked first, since a dialogue's condition may be that the stage was never won.
+        var hasEndDialogue = DialogueManager.instance?.TryStageEndDialogues() == true;
+        CompleteStage();
+        if (hasEndDialogue) DialogueManager.instance!.OnDialogueEndEvent += CelebrateAfterDialogue;
+        else Celebrate();
     }
 
-    /// Unsubscribes first, or a later dialogue would pay the rewards again.
-    void CompleteAfterDialogue()
+    /// Unsubscribes first, or a later dialogue would start the victory screen again.
+    void CelebrateAfterDialogue()
     {
-        DialogueManager.instance!.OnDialogueEndEvent -= CompleteAfterDialogue;
-        CompleteStage();
+        DialogueManager.instance!.OnDialogueEndEvent -= CelebrateAfterDialogue;
+        Celebrate();
+    }
+
+    void Celebrate()
+    {
+        VictoryMenu.instance?.ShowVictory();
+        Call(StrikeVictoryPose, GlobalConstants.VICTORY_DELAY);
     }
 
     void CompleteStage()
@@ -39,7 +48,7 @@ public sealed partial class Stage
         Analytics.TotalStageDodge(PlayerCharacterContainer.currentPlayer?.movement.dodgeCount ?? 0);
         StageFlagControl.SetStageCompletedFlag(IsFirstTimeClear());
         // Compares this run with the stored record, so it comes before the record changes.
-        VictoryMenu.instance?.DisplayVictory();
+        VictoryMenu.instance?.GrantVictory();
         UpdateStageData();
         PlayerPrefs.SetInt(GlobalConstants.PLAYER_PREFS_1ST_PLAY, 1);
         if (rogueStageLevelInfo != null) DataManager.ClearRogueSessionData();
@@ -47,8 +56,8 @@ public sealed partial class Stage
         if (Selected is { } stageInfo) Report(stageInfo);
         CountForQuests();
         CheckCombackNotif();
+        rogueStageLevelInfo?.ClearStage();
         App.DataFolder.KeepBackup();
-        Call(EndStage, GlobalConstants.VICTORY_DELAY);
     }
 
     void UpdateStageData()
@@ -115,12 +124,6 @@ public sealed partial class Stage
             _ => QuestEvent.COMPLETE_STAGE,
         });
         QuestEvents.Reach(QuestEvent.COLLECT_STAR, ChapterManager.instance!.GetCurrentStars());
-    }
-
-    void EndStage()
-    {
-        rogueStageLevelInfo?.ClearStage();
-        StrikeVictoryPose();
     }
 
     public static void StrikeVictoryPose()

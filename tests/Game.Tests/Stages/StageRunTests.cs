@@ -151,7 +151,7 @@ public class StageRunTests
     }
 
     [Fact]
-    public void Last_words_come_before_the_victory_which_comes_once()
+    public void A_win_is_stored_before_its_last_words_shown_after_them_and_paid_once()
     {
         using var play = Play.Scene("1-1");
         var box = DialogueBox.instance!;
@@ -165,13 +165,14 @@ public class StageRunTests
         stage.CheckComplete();
         play.Seconds(1);
         Assert.Same(farewell, box.currentDialogue);
+        var gold = Inventory.Instance.coinsX;
+        Assert.True(gold > 0 && GameManager.GetSelectedStageInfo()!.Model.IsEasyDone);
         box.OnClick();
         play.Seconds(1);
-        Assert.Equal(0, victories);
+        Assert.False(VictoryMenu.instance!.panel.IsActive);
         box.OnClick();
-        Assert.Equal(1, victories);
-        var gold = Inventory.Instance.coinsX;
-        Assert.True(gold > 0);
+        play.Seconds(1);
+        Assert.True(VictoryMenu.instance.panel.IsActive);
 
         DialogueBox.Show(Line());
         box.Skip();

@@ -6,6 +6,7 @@ using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Stages;
+using Tolvane.Stages.Screens;
 using Tolvane.Tutorial;
 
 namespace Tolvane.Tests.Story;
@@ -55,12 +56,10 @@ public sealed class StoryTests
     {
         using var play = Play.Battle(new(stage) { ShowsStory = true, Skill = 1, Level = 400 });
         var heard = new List<string>();
-        var isWon = false;
-        Stage.instance!.onStageComplete += () => isWon = true;
         play.Until(() =>
         {
             if (Box.currentDialogue?.data!.term is { } term && !heard.Contains(term)) heard.Add(term);
-            return isWon;
+            return VictoryMenu.instance!.panel.IsActive;
         }, 400);
         var lines = Script.Episodes.Where(episode => episode.Stage == stage).SelectMany(static episode => episode.Lines());
         Assert.Equal(lines.Select(static line => line.data!.term), heard);

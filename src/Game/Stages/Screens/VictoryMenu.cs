@@ -110,6 +110,9 @@ public sealed class VictoryMenu : Component
     string _stageName = "";
     bool isLeaving, hasDoubled, isTest;
 
+    /// The stars of this run, and those stored before it. Set when the rewards are granted.
+    (StageCompletionData Current, StageCompletionData Previous)? result;
+
     public static VictoryMenu? instance => App.Current.Single<VictoryMenu>();
 
     /// None after the last one.
@@ -123,11 +126,18 @@ public sealed class VictoryMenu : Component
 
     public void DisplayVictory()
     {
-        if (Stage.instance is { } stage && GameManager.GetSelectedStageInfo() is { } stageInfo) DisplayVictory(stage, stageInfo);
-        else if (RavevBuffetStage.instance is { } buffet) DisplayVictory(buffet);
+        GrantVictory();
+        ShowVictory();
     }
 
-    void DisplayVictory(Stage stage, StageInfo stageInfo)
+    /// Pays the rewards and shows nothing yet. Must come before the stage's record changes.
+    public void GrantVictory()
+    {
+        if (Stage.instance is { } stage && GameManager.GetSelectedStageInfo() is { } stageInfo) GrantVictory(stage, stageInfo);
+        else if (RavevBuffetStage.instance is { } buffet) GrantVictory(buffet);
+    }
+
+    void GrantVictory(Stage stage, StageInfo stageInfo)
     {
         if (GameManager.instance!.stageDifficulty == StageInfo.Difficulty.HARD) SetHardModeAssets();
         SetHeader(stageInfo);
@@ -137,11 +147,11 @@ public sealed class VictoryMenu : Component
         previous.SetValue(stageInfo.Model.Of(GameManager.instance!.stageDifficulty));
         SetRewards(stage, current, previous);
         if (GameManager.GetSelectedRogueStageInfo() is { } run) CloseRun(run);
-        Present(current, previous);
+        result = (current, previous);
     }
 
     /// The buffet's items are paid at every victory, and already hold the gems for new stars.
-    void DisplayVictory(RavevBuffetStage buffet)
+    void GrantVictory(RavevBuffetStage buffet)
     {
         showDelay = RavevBuffetStage.VictoryScreenDelay;
         SetHardModeAssets();
@@ -155,11 +165,13 @@ public sealed class VictoryMenu : Component
         }
         var previous = new StageCompletionData();
         previous.SetValue(new RavevBuffetStageProgress(buffet.LoadBuffetStageData()));
-        Present(buffet.GetCurrentCompletionData(), previous);
+        result = (buffet.GetCurrentCompletionData(), previous);
     }
 
-    void Present(StageCompletionData current, StageCompletionData previous)
+    /// Shows what `GrantVictory` has paid.
+    public void ShowVictory()
     {
+        if (result is not var (current, previous)) return;
         OverlayController.instance?.overlayText.Node.IsActive = false;
         AudioFadeOther.StartFade(fadeOut: true, MusicFade, AudioType.BGM);
         ChargeCountDisplay.Instance?.ToggleChargeCounter(false);

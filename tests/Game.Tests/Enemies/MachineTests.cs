@@ -4,6 +4,7 @@ using Tolvane.Content.Enemies.Bosses;
 using Tolvane.Enemies;
 using Tolvane.Enemies.Bosses;
 using Tolvane.Stages;
+using Tolvane.Stages.Props;
 using Tolvane.Stages.Screens;
 
 namespace Tolvane.Tests.Enemies;
@@ -144,6 +145,18 @@ public class MachineTests
         t.Until(() => arm.character.hitBox.canBeHit, 2);
         t.Tap(Engine.Input.Key.J);
         t.Until(() => arm.character.hpVital.GetRate() < 1, 1);
+    }
+
+    [Fact]
+    public void A_broken_fist_leaves_its_coins_on_the_floor()
+    {
+        using var t = Duel("mega-d300");
+        var fist = Head(t).enemyArms[1].character;
+        fist.hpVital.Consume(fist.hpVital.total);
+        t.Seconds(2);
+        var coins = t.App.All<Coin>().ToList();
+        Assert.NotEmpty(coins);
+        Assert.All(coins, static coin => Assert.True(AreaBounds.GetActiveAreaBounds()!.Contains(coin.Node.WorldPosition)));
     }
 
     [Fact]

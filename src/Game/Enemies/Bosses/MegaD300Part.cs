@@ -4,6 +4,8 @@ using Tolvane.Combat;
 using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
+using Tolvane.Stages;
+using Tolvane.Stages.Props;
 using Tolvane.Stages.Screens;
 
 namespace Tolvane.Enemies.Bosses;
@@ -15,6 +17,9 @@ public abstract class MegaD300Part : BossAction
 
     /// Their moves are given as steps per frame at this rate, and take the same time at any other.
     const float StepsPerSecond = 60;
+
+    /// The patch of floor over which dropped coins spread.
+    static readonly Vector2 CoinRoom = new(1, 0.6f);
 
     public Animator animator = null!;
     public SceneNode explosion = null!;
@@ -58,9 +63,17 @@ public abstract class MegaD300Part : BossAction
         ReportDeath();
         for (var i = 0; i < numOfExplosion; i++) explosionPool.Add(explosion.Copy(Node));
         StartRoutine(Explode());
-        character.DropCoins();
+        DropCoinsOnFloor();
         Collapse();
         MarkDead();
+    }
+
+    /// Coins come to rest at the height they were dropped at, and a fist hangs far above the floor.
+    void DropCoinsOnFloor()
+    {
+        var place = Node.WorldPosition;
+        if (AreaBounds.GetActiveAreaBounds() is { } floor) place = floor.ClampBoundsToBounds(place, new(Vector2.Zero, CoinRoom));
+        StageDropManager.DropCoins(character.dropCount, place);
     }
 
     /// Undoes what its stopped routines have left on.
@@ -77,7 +90,7 @@ public abstract class MegaD300Part : BossAction
             yield return Wait.Seconds(explosionInterval);
             blast.IsActive = true;
         }
-        character.DropCoins();
+        DropCoinsOnFloor();
         OnExplosionsEnd();
     }
 }
@@ -94,7 +107,7 @@ public sealed class MegaD300EnemyController : EnemyController
 
     protected override void Update()
     {
-        if (PauseButton.isPaused || !hasControl || Stages.Stage.IsFightOver) return;
+        if (PauseButton.isPaused || !hasControl || Stage.IsFightOver) return;
         UpdateDecisionTimer();
         if (!HasTarget()) targetCharacter = PlayerCharacterContainer.currentPlayer;
         else if (CanDecide()) Decide();

@@ -88,7 +88,7 @@ static class BuffetPage
     {
         const float Left = 268, Step = 55;
         DayOfWeek[] week = [.. Enum.GetValues<DayOfWeek>()[1..], DayOfWeek.Sunday];
-        var today = Array.IndexOf(week, App.Current.Clock.Now.DayOfWeek);
+        var today = Array.IndexOf(week, RavevBuffetManager.instance.servedDay);
         return Ui.Dialog("BUFFET_SCHEDULE", 690, 520, screen.HideRavevBuffetSchedule,
         [
             Ui.Slab(Look.VioletTone.Matte, 3, 0).Named("today").At(Left + today * Step, 50, Step, 372),

@@ -144,6 +144,19 @@ public class BuffetFightTests
     }
 
     [Fact]
+    public void A_cocoon_hatches_an_enemy_of_the_menus_element_and_the_waves_level()
+    {
+        using var diner = new Diner();
+        diner.StartFight();
+        var bought = diner.Foes;
+        var grenadier = diner.Game.App.State<EnemyTemplates>()["grenadier"];
+        Cocoons.Hatching(grenadier, 0.5f).Copy(at: bought[0].Node.WorldPosition).Node.IsActive = true;
+        diner.Game.Until(() => diner.Foes.Except(bought).Any(), 6);
+        var hatched = Assert.Single(diner.Foes.Except(bought));
+        Assert.Equal((20, WeaknessTriangle.Element.ROCK), (hatched.level, hatched.element));
+    }
+
+    [Fact]
     public void A_budget_buys_one_enemy_that_is_too_dear_or_as_many_as_fit()
     {
         WeightedSpawn[] roster = [new() { weight = 4 }, new() { weight = 12 }];

@@ -27,6 +27,16 @@ public class BuffetMenuTests
         Assert.Equal(menus, string.Join(' ', Diner.Screen._bannersUI.banners.Select(static banner => banner.menu.id)));
     }
 
+    [Fact]
+    public void Past_midnight_the_banners_still_name_the_day_whose_menus_they_show()
+    {
+        using var diner = new Diner();
+        diner.Game.Clock.Now += TimeSpan.FromDays(1);
+        PlayMenu.GetInstance()!.RavevBuffetModeClicked();
+        var roast = Diner.Screen._bannersUI.banners[^1];
+        Assert.Equal(("ROCK_0", "Monday"), (roast.menu.id, roast._dayText.Term));
+    }
+
     [Theory]
     [InlineData(14.9, true)]
     [InlineData(15.1, false)]

@@ -34,6 +34,9 @@ public sealed class RavevBuffetManager : Component
     public CharacterSelectData? selectedCharacter { get; set; }
     public bool isUnlocked => requiredStage.IsDone;
 
+    /// The day whose menus are on offer. In a game left running past midnight that is still the day of its start.
+    public DayOfWeek servedDay => _menuModel?.currentDay ?? App.Clock.Now.DayOfWeek;
+
     protected override void Awake() => BecomePersistentSingle<RavevBuffetManager>();
 
     protected override void Start()
@@ -60,6 +63,7 @@ public sealed class RavevBuffetManager : Component
         App.Log.Info("reset brawl buffet fullness data");
         DataManager.SaveRavevBuffetTodaysMenuData(new() { dateSpan = midnight });
         AutoSave.SaveRavevBuffetToday();
+        CharacterQuickSelectMenu.ResetDailyFullness();
     }
 
     public bool HasNotif() => false;

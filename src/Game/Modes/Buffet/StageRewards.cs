@@ -31,6 +31,9 @@ public sealed class SkillFocusRewards : BaseStageRewards
 {
     public int _smallChipCount, _largeChipCount;
 
+    /// Not read: without a brawler the preview is empty.
+    public InventoryItem? _defaultSmallChip, _defaultLargeChip;
+
     public override IReadOnlyList<ItemAmountPair> GetDisplayRewards(CharacterSelectData? character) => GetActualRewards(character);
 
     public override IReadOnlyList<ItemAmountPair> GetActualRewards(CharacterSelectData? character)

@@ -11,6 +11,9 @@ public sealed class WaveInfo
 {
     public int difficultyPoints;
 
+    /// Not read: enemies come from `rosterReference`.
+    public WeightedSpawn[] roster = [];
+
     /// Enemy templates, each with a `WeightedSpawn`.
     public List<AssetReference> rosterReference = [];
 

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Tolvane.Core;
 using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Modes;
 
@@ -122,8 +123,12 @@ public sealed class BattleScreenUI : Component
     {
         if (shownSecond == (int)stageTime) return;
         shownSecond = (int)stageTime;
+        SetTimerTextColor(stageTime);
         SetTimerText(Stage.FormatTime(stageTime));
     }
+
+    /// White, whatever the time.
+    public void SetTimerTextColor(float stageTime) => stageTimerText.color = Color.White;
 
     public void SetTimerText(string formattedTime) => stageTimerText.Content = formattedTime;
 }

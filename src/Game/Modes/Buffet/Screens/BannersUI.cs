@@ -24,7 +24,7 @@ public sealed class BannersUI : Component
         banners = [.. _contentLayout.GetObjectsComponent<RavevBuffetBanner>().OfType<RavevBuffetBanner>().Take(currentMenus.Count)];
         foreach (var (banner, menu) in banners.Zip(currentMenus.Values))
         {
-            banner.Bind(new(menu, App.Clock.Now.DayOfWeek) { onClick = onBannerClick });
+            banner.Bind(new(menu, RavevBuffetManager.instance.servedDay) { onClick = onBannerClick });
             banner.Node.IsActive = true;
         }
         fade?.Kill();
@@ -48,6 +48,9 @@ public sealed class BannersUI : Component
 public sealed class BannerModel(RavevBuffetMenuAsset menu, DayOfWeek day)
 {
     public Action<RavevBuffetBanner>? onClick;
+
+    /// Never raised.
+    public Action? onScrollToTop;
 
     public RavevBuffetMenuAsset menu { get; } = menu;
     public DayOfWeek day { get; } = day;

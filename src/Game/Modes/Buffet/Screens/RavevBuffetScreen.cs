@@ -18,6 +18,9 @@ public sealed class RavevBuffetScreen : Component
     public RavevBuffetPlayScreen _playScreen = null!;
     public SceneNode _ravevScheduleInfo = null!;
 
+    /// Not read: the stage select makes its own buttons.
+    public RavevStageButton[] _ravevStageButtons = [];
+
     MenuModel? _model;
 
     public static RavevBuffetScreen? instance => App.Current.Single<RavevBuffetScreen>();
@@ -53,6 +56,9 @@ public sealed class RavevBuffetScreen : Component
         _menuBorder.Hide();
         _rootPanel.IsActive = false;
     }
+
+    /// Does nothing: the menu border opens the play screen.
+    public void ShowPlayScreen() { }
 
     public void OnCharacterSelected(CharacterSelectData character) => _playScreen.SetSelectedCharacter(character);
     public void ShowRavevBuffetSchedule() => _ravevScheduleInfo.IsActive = true;

@@ -34,7 +34,7 @@ static class CutScenes
     {
         var lines = episode.Lines();
         var foeLines = lines.Where(line => episode.Beat != Beat.Victory && Speakers.IsFoe(line.data!.speakerName));
-        return Talk.Chain(episode.Name, lines).With(new Director { foeLines = [.. foeLines] });
+        return Talk.Chain(episode.Name, lines).With(new Director { lines = lines, foeLines = [.. foeLines] });
     }
 
     static SceneNode Build(Episode episode)

@@ -8,10 +8,10 @@ using Tolvane.Tutorial;
 
 namespace Tolvane.Content.Story;
 
-/// While the lines below its node are shown, it hides the battle screen and turns the camera to the side that speaks.
+/// While its lines are shown, it hides the battle screen and turns the camera to the side that speaks.
 sealed class Director : Component
 {
-    public Dialogue[] foeLines = [];
+    public Dialogue[] lines = [], foeLines = [];
 
     readonly List<Canvas> hidden = [];
     Dialogue? shown;
@@ -22,7 +22,7 @@ sealed class Director : Component
 
     protected override void LateUpdate()
     {
-        var line = DialogueBox.instance is { IsVisible: true, currentDialogue: { } current } && current.Node.Parent == Node ? current : null;
+        var line = DialogueBox.instance is { IsVisible: true, currentDialogue: { } current } && lines.Contains(current) ? current : null;
         if (line == shown) return;
         if (shown == null) HideBattleScreen();
         if (line == null) ShowBattleScreen();

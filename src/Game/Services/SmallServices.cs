@@ -69,7 +69,7 @@ public sealed class PelnaroManager : Component
 {
     public const string TL_PELNARO_ID = "TL_PELNARO_ID";
 
-    public string applicationId = "", apiKey = "", userId = "";
+    public string applicationId = "", userId = "";
     public int maxLogBuffer = 30;
 
     public static PelnaroManager? instance => App.Current.Single<PelnaroManager>();

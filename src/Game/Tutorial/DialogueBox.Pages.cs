@@ -14,6 +14,10 @@ public sealed partial class DialogueBox
     public float animationSpeed = 0.1f;
     public int maxLines = 2;
 
+    /// Not read.
+    public float lerpSpeed = 0.1f;
+    public readonly List<string> previousLineStack = [];
+
     /// Invisible and as wide as `dialogueText`; it finds the line breaks of the whole text.
     public Text _dialogueTextSampler = null!;
 
@@ -23,6 +27,7 @@ public sealed partial class DialogueBox
     Routine? typing;
 
     public bool animating { get; private set; }
+    public bool fixedLinesLoaded => fixedLineStack.Count > 0;
 
     /// The first line of the page that is being typed, or of the next one.
     public int currentLineIndex { get; private set; }
@@ -51,6 +56,7 @@ public sealed partial class DialogueBox
         // The whole page is set at once and uncovered letter by letter, so no word jumps to the next line while it is typed.
         dialogueText.Content = string.Concat(fixedLineStack.Skip(currentLineIndex).Take(maxLines));
         dialogueText.visibleLetters = 0;
+        App.Log.Info($"Showing current {currentLineIndex}, {dialogueText.Content}");
         typing = StartRoutine(Type(dialogueText.Content));
     }
 
@@ -71,7 +77,9 @@ public sealed partial class DialogueBox
         var carried = "";
         for (var index = 0; index < GetLineCount(_dialogueTextSampler); index++)
         {
-            var line = carried + GetLine(index, _dialogueTextSampler);
+            var raw = GetLine(index, _dialogueTextSampler);
+            App.Log.Info($"Raw line at {index}, {raw}");
+            var line = carried + raw;
             fixedLineStack.Add(LineNotClosed(line, out carried) ? line + ClosingTag : line);
         }
     }

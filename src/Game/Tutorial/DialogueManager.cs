@@ -32,6 +32,7 @@ public sealed class DialogueManager : Component
     protected override void Start()
     {
         if (StageScreenMenu.instance is { isUnlocking: true }) return;
+        App.Log.Info("Started");
         if (FirstThatHolds(sceneStartDialogues) is { } opening) Open(opening);
         if (dialogEndEvent != null) OnDialogueEndEvent += dialogEndEvent.ActivateEvent;
     }

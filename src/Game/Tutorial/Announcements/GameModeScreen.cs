@@ -31,6 +31,9 @@ public sealed class GameModeScreen : Component
     public ConditionState? tutorialCondition;
     public DialogueManager? tutorialDialog;
 
+    /// Stays empty: features wait in the splash's own queue.
+    public readonly Queue<FeatureUnlock> featureUnlockQueue = [];
+
     readonly Queue<GameMode> unlockQueue = [];
     Dialogue? dialogueAfter;
     bool isAnnouncing;

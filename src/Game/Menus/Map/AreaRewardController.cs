@@ -44,8 +44,8 @@ public sealed class AreaRewardController : Component
     public static bool IsStarComplete(AreaConfig area) => area.refChapterInfo.CountStars() >= area.refChapterInfo.CountMaxStars();
     public bool IsClaimed(AreaConfig area) => _areaRewardRepo.GetData(area.areaId) is { isClaimed: true };
 
-    /// The map button's badge shows when the selected area has all its stars.
-    public void MapNotif() => _playModeViewPresenter.mapNotif.IsActive = IsStarComplete(_activeAreas[_selectedIndex]);
+    /// The map button's badge shows while any chest waits.
+    public void MapNotif() => _playModeViewPresenter.mapNotif.IsActive = _activeAreas.Exists(IsClaimable);
 
     public void OnIndexSelected(int index)
     {

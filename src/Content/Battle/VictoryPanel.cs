@@ -12,6 +12,7 @@ using Tolvane.Progression;
 using Tolvane.Progression.Pets;
 using Tolvane.Services;
 using Tolvane.Stages.Screens;
+using Tolvane.Tutorial;
 
 namespace Tolvane.Content.Battle;
 
@@ -30,6 +31,8 @@ static class VictoryPanel
         var menu = new VictoryMenu
         {
             shareManager = share,
+            tutorialConditions =
+                [.. Tutorial.Lessons.All.Select(static lesson => new TutorialConditionCollection { conditions = [lesson.IsDue()] })],
             fanfare = sounds.Sound("victory"),
             starSound = sounds.Sound("star"),
             itemSound = sounds.Sound("item"),

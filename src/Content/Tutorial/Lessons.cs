@@ -69,6 +69,7 @@ static class Lessons
     static CharacterSelectData Teyan => App.Current.State<Roster>().Teyan;
     static StageInfo FirstOfAll => App.Current.State<Catalogue>().First;
     static PlayModeViewPresenter PlayScreen => OverworldCore.instance!.playScreenVP;
+    static DispatchButton? FirstErrand => DispatchMenu.instance!._dispatchButtonMenu.GetDispatchButton(0);
     static CharacterProfile Profile => CharacterScreenMenu.instance!.characterProfile;
 
     static void FirstStage(Guide guide) => guide.Point(new PlayButtonUIInstantiator(), "LESSON PLAY").Done();
@@ -112,8 +113,16 @@ static class Lessons
         unlock.buttonFunctions = static () => PetMenu.instance!.petProfile.Unlock(isTutorial: true);
         guide.Needs(() => !nyx.unlocked).Point(Tab(NavButtonType.PETS), "LESSON PET 1").Point(new PetButtonUIInstantiator(), "LESSON PET 2");
         guide.Script.Do(() => unlock._unlockButton = MakeFree(PetMenu.instance!.petProfile));
-        guide.Point(unlock, "LESSON PET 3").Done().Do(() => Adopt(nyx)).After(1.2f);
-        guide.Say("LESSON PET 4").Finally(() => Adopt(nyx));
+        guide.Point(unlock, "LESSON PET 3").Done().Do(() => Adopt(nyx)).After(1.2f)
+            .SayThrough(InPlaceOfReveal, Talk.Say(Speakers.Lola, "LESSON PET 4"));
+        guide.Finally(() => Adopt(nyx));
+
+        void InPlaceOfReveal(Dialogue line)
+        {
+            var splash = PetMenu.instance!.petProfile.petUnlock;
+            splash.SetDialogUnlock(line);
+            splash.ShowUnlock(nyx.unlockPetSpriteReference, nyx.GetLocalName());
+        }
 
         static SceneNode MakeFree(PetProfile profile)
         {
@@ -172,7 +181,8 @@ static class Lessons
     /// Whom to send is left to the player.
     static void Dispatch(Guide guide) => guide
         .Point(Mode(static menu => menu.dispatchButton), "LESSON DISPATCH 1")
-        .Point(new DispatchActionButtonUIInstantiator(), "LESSON DISPATCH 2", settleSeconds: 0.9f);
+        .Point(new FoundButton { find = static () => FirstErrand?.dispatchAreaDisplay?.sendButton },
+            "LESSON DISPATCH 2", settleSeconds: 0.9f);
 
     static void Buffet(Guide guide) => guide
         .Point(Mode(static menu => menu.ravevBuffetButton), "LESSON BUFFET 1")

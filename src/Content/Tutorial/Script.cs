@@ -80,6 +80,13 @@ sealed class Script
         return Speak(lines, OnSkip is { } end ? [end] : rest);
     });
 
+    /// The same for a line that other code shows.
+    public Script SayThrough(Action<Dialogue> show, Dialogue line) => WaitFor(rest =>
+    {
+        Speak([line.OnEnd(new ActivatorDialogueEvent { events = rest })], rest);
+        return new FunctionCallEvent { myEvent = () => show(line) };
+    });
+
     /// A line that stays up while the script goes on.
     public Script Remark(Dialogue line) => Do(Speak([line], [OnSkip!]));
 

@@ -41,7 +41,7 @@ sealed class Newcomer : IDisposable
     /// Every line and prompt that he has seen, in order.
     public List<string> Seen { get; } = [];
 
-    /// The fights of the story are won for him as soon as they begin.
+    /// The fights of the story are won for him as soon as they begin. Otherwise the bot plays them.
     public bool IsCarried { get; init; }
 
     public string? Line => DialogueBox.instance is { IsVisible: true, currentDialogue.data.term: var term } ? term : null;

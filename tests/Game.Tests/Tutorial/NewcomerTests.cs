@@ -26,7 +26,7 @@ public sealed class NewcomerTests
     [InlineData(true)]
     public void Who_does_what_the_screen_says_learns_every_move_and_is_joined_by_Divuz(bool usesKeys)
     {
-        using var player = new Newcomer(usesKeys) { IsCarried = true };
+        using var player = new Newcomer(usesKeys) { IsCarried = usesKeys };
         player.PlayUntil(static () => HasDivuzJoined);
 
         Assert.Equal(Prompts, player.Seen.Where(Prompts.Contains).Distinct());

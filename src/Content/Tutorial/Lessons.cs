@@ -8,6 +8,7 @@ using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
+using Tolvane.Modes;
 using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Progression.BrawlerScreen;

@@ -33,13 +33,14 @@ static class DispatchPages
     {
         var list = menu._dispatchButtonMenu = new() { _headerTerm = "DISPATCH", _canvasGroup = new(), _fade = new() };
         list._recyclingScrollView = new() { itemSpacing = 10, topBorder = 10, botBorder = 10, OnItemShift = list.UpdateEntries };
-        return Ui.Layer(list._fade, list._canvasGroup, list).Named("areas").Hidden().Holding(
+        var cursor = new RowCursor { list = list._recyclingScrollView };
+        return Ui.Layer(list._fade, list._canvasGroup, list, cursor).Named("areas").Hidden().Holding(
             Ui.Night().With(new Image { color = default }),
             Ui.Show(
                 Ui.Rays("#4a3a8c", 300, 190, 620),
                 Ui.Art("ads/jeepney").At(92, -14, 430, 353).Slides(-500, 0),
                 Bonuses().At(30, 338)),
-            Ui.Desk(Ui.RecycledList(list._recyclingScrollView, Row()).In(Ui.Pin(0, 1, 12, 0, RowWidth + 16, 540))));
+            Ui.Desk(Ui.RecycledList(list._recyclingScrollView, CursorRow.AddTo(Row())).In(Ui.Pin(0, 1, 12, 0, RowWidth + 16, 540))));
     }
 
     static SceneNode Bonuses()
@@ -104,7 +105,7 @@ static class DispatchPages
         return display;
     }
 
-    static DispatchSimulationController Fight() => LittleFight.Build(LittleFight.Enemy("siga")).At(90, 116, 0, 0).Scaled(0.3f)
+    static DispatchSimulationController Fight() => LittleFight.Build(LittleFight.Enemy("siga")).At(110, 118, 0, 0).Scaled(0.26f)
         .With(new SweepsFallen()).Get<DispatchSimulationController>();
 
     // One area
@@ -137,7 +138,7 @@ static class DispatchPages
                     Picture().At(290, 14, 60, 60).Bind(out menu.recommendedTypeImage),
                     Ui.Title("DISPATCH_CHANCE", 22, Across.Left, Look.Quiet).At(28, 104, 160, 44),
                     Ui.Shout("", 58, Across.Right, lower: Look.Gold).At(190, 88, 162, 72).Bind(out poster.chance)),
-                Ui.PriceButton("DISPATCH_SEND", "gold", "", Look.GoldTone, menu.Dispatch, 384, 84).Named("send").At(212, 442)
+                Ui.PriceButton("DISPATCH_SEND", "gold", "", Look.GoldTone, menu.Dispatch, 384, 84).Named("send").OnEnter().At(212, 442)
                     .Bind(out menu.dispatchButton).Bind("price", out menu.costText).Bind(out poster.sendState)));
     }
 

@@ -25,8 +25,8 @@ static class EventPage
         list._recyclingScrollView = new() { itemSpacing = 14, topBorder = 14, OnItemShift = list.UpdateEntries };
         menu.eventStageMenuTemplate = ChapterPanel();
         menu.stageDifficultyMenuTemplate = DifficultyPanel();
-        var row = WithCursor(ChapterRow(out var button).Clickable(button.OnClick));
-        return Ui.Layer(new RowCursor { menu = menu }).Named("events").Hidden().Bind(out menu.chaptersPanel).Holding(
+        var row = CursorRow.AddTo(ChapterRow(out var button).Clickable(button.OnClick));
+        return Ui.Layer(new EventCursor { menu = menu, list = list._recyclingScrollView }).Named("events").Hidden().Bind(out menu.chaptersPanel).Holding(
             Ui.Night().With(new Image { color = default }),
             Poster(menu),
             Ui.Desk(Ui.Layer().Named("contents").In(Ui.Pin(0, 1, 20, 0, ChapterWidth, 540)).Bind(out menu.contents).Holding(
@@ -58,13 +58,6 @@ static class EventPage
                 Ui.Title("EVENT_LENDS", 17, Across.Left, Look.Gold).At(24, 46, 424, 24))).With(poster);
     }
 
-    static SceneNode WithCursor(SceneNode row)
-    {
-        var cursor = new CursorRow { enter = new() { keys = [Key.Enter] } };
-        return row.With(cursor, cursor.enter)
-            .Holding(Ui.Sign("right", 40).At(-8, row.Rect!.SizeDelta.Y / 2 - 20).Hidden().Bind(out cursor.arrow));
-    }
-
     static SceneNode Picture() => Ui.Layer(new Image { catchesTouches = false });
 
     static SceneNode ChapterRow(out ChapterButton button)
@@ -82,7 +75,8 @@ static class EventPage
     static Chapter ChapterPanel()
     {
         var chapter = new Chapter { destination = RestingPlace(4), borderDropDistance = 380, stageMenu = new() };
-        var rows = chapter.stageMenu.rectContentLayout = new() { objectSpacing = 10, rowTemplate = Pinned(WithCursor(StageRow(isPressed: true))) };
+        var row = Pinned(CursorRow.AddTo(StageRow(isPressed: true)));
+        var rows = chapter.stageMenu.rectContentLayout = new() { objectSpacing = 10, rowTemplate = row };
         var panel = Pinned(ChapterRow(out _)).With(chapter, chapter.stageMenu, new CanvasGroup(), new Fade()).Hidden().Holding(
             Ui.Layer(rows).Named("stages").In(Ui.Pin(0, 1, 14, -StagesTop, StageWidth, 0)).Bind(out rows.rectT).Slides(0, -24));
         chapter.stageMenu.panel = panel;
@@ -174,6 +168,25 @@ static class EventPage
 
     static SceneNode Pinned(SceneNode node) => node.In(Ui.Pin(0, 1, 0, 0, node.Rect!.SizeDelta.X, node.Rect.SizeDelta.Y));
     static SceneNode RestingPlace(float below) => new("resting place") { Position = new(0, -below) };
+}
+
+/// Moves over the chapters, or over the stages of the open one.
+sealed class EventCursor : RowCursor
+{
+    public StageScreenMenu menu = null!;
+
+    int stageRow;
+
+    protected override void Update()
+    {
+        if (menu.chapterMenu is { } open)
+        {
+            stageRow = Move(open.stageMenu.rectContentLayout.objects, stageRow, isInUse: menu.stageDifficultyMenu == null);
+            return;
+        }
+        base.Update();
+        stageRow = 0;
+    }
 }
 
 /// Shows the open event, or else the one that was opened last or comes first.

@@ -60,7 +60,7 @@ sealed class PatrolFeature : Feature
                 _dailyUseTicket = SideModeRewards.QuickPatrolsByTicket,
             },
         };
-        var quickScreen = new QuickPatrolViewController { _vp = new(), _quickPatrolController = quick };
+        var quickScreen = new QuickPatrolViewController { _vp = new(), _patrolController = patrol, _quickPatrolController = quick };
         var screen = new BrawlerPatrolViewController
         {
             _vp = new(),

@@ -31,6 +31,9 @@ public sealed class Log(App app)
     /// At error level, so that every report holds it; the console shows it only when debugging.
     public void RoutineError(string text) => Write(LogLevel.Error, text, isRoutine: true);
 
+    /// Likewise at warning level.
+    public void RoutineWarning(string text) => Write(LogLevel.Warning, text, isRoutine: true);
+
     public void Fault(object? where, Exception fault) => Write(LogLevel.Fault, $"{where}: {fault}");
 
     public LogLine[] LastLines()

@@ -1,3 +1,5 @@
+using Tolvane.Engine;
+
 namespace Tolvane.Modes;
 
 /// What is stored of a running dispatch.
@@ -9,6 +11,15 @@ public sealed class DispatchData
     public float adsBonusSuccessRate, adsBonusGemChance;
     public double remainingSec;
     public bool isTutorial;
+
+    public double GetRemainingSec() => (endDateTick - App.Current.Clock.Now.Ticks) / (double)TimeSpan.TicksPerSecond;
+
+    /// Gives -1, which is no date, for a time that cannot be meant.
+    public void RemainingSecToLocalTick()
+    {
+        var now = App.Current.Clock.Now.Ticks;
+        endDateTick = Math.Abs(remainingSec) < now / TimeSpan.TicksPerSecond ? now + (long)Math.Round(remainingSec * TimeSpan.TicksPerSecond) : -1;
+    }
 }
 
 /// What is stored of one stage of the weekday buffet.

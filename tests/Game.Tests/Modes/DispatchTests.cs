@@ -5,6 +5,7 @@ using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Economy;
 using Tolvane.Engine;
+using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Modes;
@@ -168,6 +169,34 @@ public sealed class DispatchBonusTests
         row.OnClick();
         Assert.Equal((true, null), (row.lockedObject.IsActive, row.dispatchAreaDisplay));
         Assert.Contains($"{closed + 1}-5", row.notifText.Content.Replace(" ", ""));
+    }
+
+    [Fact]
+    public void The_keyboard_reaches_rows_out_of_view_and_rests_under_a_popup()
+    {
+        using var game = OverworldTests.Open(PreparedSave.All);
+        PlayMenu.GetInstance()!.DispatchModeClicked();
+        var areas = DispatchSystem.instance.dispatchesData;
+        Tap([.. Enumerable.Repeat(Key.Down, areas.Length + 1), Key.Up, Key.Enter]);
+        Assert.Same(areas[^2], DispatchCharacterMenu.instance!.selectedArea!.dispatchDataAsset);
+
+        DispatchCharacterMenu.instance.OnCharacterSelect(CharacterManager.instance.characters[0]);
+        Tap(Key.Enter);
+        Assert.True(DispatchSystem.instance.dispatches[^2].IsRunning);
+
+        DispatchMenu.instance!.SpeedUp();
+        Tap(Key.Up, Key.Escape, Key.Down, Key.Enter);
+        Assert.Same(areas[^1], DispatchCharacterMenu.instance.selectedArea.dispatchDataAsset);
+
+        void Tap(params Key[] keys)
+        {
+            game.Run(0.5);
+            foreach (var key in keys)
+            {
+                OverworldTests.Tap(game, key);
+                game.Run(0.5);
+            }
+        }
     }
 
     [Fact]

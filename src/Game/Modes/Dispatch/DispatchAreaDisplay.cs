@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using Tolvane.Core.Localization;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
@@ -87,7 +88,9 @@ public sealed class DispatchAreaDisplay : Component, IDispatchCollector
 
     void UpdateCountdown(DispatchInfo.Dispatch mission)
     {
-        var left = mission.isTutorial ? TimeSpan.FromHours(DispatchSystem.dispatchHours) : mission.endDate - App.Clock.Now;
+        // The tutorial's clock stands still until an ad has shortened the mission.
+        var isFrozen = mission is { isTutorial: true, adsBonusSuccessRate: 0 };
+        var left = isFrozen ? TimeSpan.FromHours(DispatchSystem.dispatchHours) : mission.endDate - App.Clock.Now;
         var seconds = (long)left.TotalSeconds;
         if (seconds == shownSeconds) return;
         shownSeconds = seconds;
@@ -164,8 +167,8 @@ public sealed class DispatchAreaDisplay : Component, IDispatchCollector
     {
         if (dispatchInfo is not { IsDone: true }) return;
         var area = dispatchDataAsset!;
-        var percent = (isFull ? FullProgress : HalfProgress) * area.statPercentPerProgress;
-        var text = string.Create(CultureInfo.InvariantCulture, $"{(area.bonusStat == DispatchStatBonus.ATK ? "Attack" : "HP")} +{percent}%");
+        var percent = ((isFull ? FullProgress : HalfProgress) * area.statPercentPerProgress).ToString(CultureInfo.InvariantCulture);
+        var text = LocalizationTermConstants.Format(area.bonusStat == DispatchStatBonus.ATK ? "DISPATCH_ATTACK_GAIN" : "DISPATCH_HP_GAIN", percent);
         RewardMenu.Initialize();
         RewardMenu.AddItem(this, isFull, area.focusType, text, isWatchAd);
         RewardMenu.Show(RewardMenu.RewardAdditionalOption.DISPATCH);

@@ -23,8 +23,14 @@ public sealed class DispatchInfo(DispatchDataAsset area)
         public bool isTutorial, success;
         public float adsBonusSuccessRate, adsBonusGemChance;
 
+        /// Has no effect.
+        public bool disabledGemReward;
+
         public DispatchStatus Status => endDate > Now ? DispatchStatus.IN_PROGRESS : DispatchStatus.DONE;
     }
+
+    /// Have no effect: the gem bonus is `DispatchSystem.gemReward`.
+    public const int minGem = 2, maxGem = 5;
 
     public Dispatch? currentDispatch { get; private set; }
 

@@ -7,6 +7,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
+using Tolvane.Menus.StageScreen;
 using Tolvane.Progression;
 
 namespace Tolvane.Modes;
@@ -35,6 +36,13 @@ public sealed class DispatchMenu : Component
     public DispatchAreaDisplay? myDispatchAreaDisplay { get; private set; }
     public CharacterSelectData? mySelectedCharacter { get; private set; }
     public DispatchDataAsset? _selectedDispatchData { get; private set; }
+
+    /// Null in the list of areas, whose rows are no chapter buttons.
+    public ChapterButton? chapterButton => myDispatchAreaDisplay?.GetChapterButton();
+
+    static Picture? unknownRockCap => WeaknessTriangle.GetRandomCapIcon(WeaknessTriangle.Element.ROCK);
+    static Picture? unknownPaperCap => WeaknessTriangle.GetRandomCapIcon(WeaknessTriangle.Element.PAPER);
+    static Picture? unknownScissorsCap => WeaknessTriangle.GetRandomCapIcon(WeaknessTriangle.Element.SCISSORS);
 
     bool HasMission => myDispatchAreaDisplay?.dispatchInfo?.currentDispatch != null;
 
@@ -90,7 +98,12 @@ public sealed class DispatchMenu : Component
         _ => scissorsFlag,
     });
 
-    public static Picture? GetCapSprite(WeaknessTriangle.Element element) => WeaknessTriangle.GetRandomCapIcon(element);
+    public static Picture? GetCapSprite(WeaknessTriangle.Element element) => element switch
+    {
+        WeaknessTriangle.Element.ROCK => unknownRockCap,
+        WeaknessTriangle.Element.PAPER => unknownPaperCap,
+        _ => unknownScissorsCap,
+    };
 
     public void ChangeSelectedCharacter()
     {
@@ -131,7 +144,7 @@ public sealed class DispatchMenu : Component
     {
         GlobalConstants.GEM_ID => LocalizationTermConstants.GetLocalized(LocalizationTermConstants.NOT_ENOUGH_GEMS),
         GlobalConstants.GOLD_ID => LocalizationTermConstants.GetLocalized(LocalizationTermConstants.NOT_ENOUGH_GOLD),
-        _ => "Not enough " + item.Name,
+        _ => LocalizationTermConstants.Format("DISPATCH_NOT_ENOUGH", item.Name),
     };
 }
 

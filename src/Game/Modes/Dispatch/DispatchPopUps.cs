@@ -94,7 +94,7 @@ public sealed class DispatchSpeedUpMenu : Component
     {
         isShownFree = true;
         _icon.IsActive = false;
-        gemSpeedUpCostText.Content = "Free";
+        gemSpeedUpCostText.Content = LocalizationTermConstants.GetLocalized("DISPATCH_FREE");
     }
 
     void ShowCost()

@@ -30,6 +30,9 @@ public sealed class DispatchSystem : Component
     public DispatchDataAsset[] dispatchesData = [];
     public RequiredStage requiredCompleteStage = null!;
 
+    /// What the latest ad does when it closes.
+    Action? OnAdFinished;
+
     public static DispatchSystem instance => App.Current.Single<DispatchSystem>()!;
 
     public List<DispatchInfo> dispatches { get; private set; } = [];
@@ -149,10 +152,11 @@ public sealed class DispatchSystem : Component
         NotificationManager.CancelDispatchNotif(info.chapterInfo.chapterNumber);
     }
 
-    static void AfterAd(Action reward)
+    void AfterAd(Action reward)
     {
+        OnAdFinished = reward + LoadingScreen.Close;
         if (GlobalSettings.NoRewardedAds) reward();
-        else RewardedAdController.Show(RewardAdPlacement.AREA_QUEST, null, reward + LoadingScreen.Close, OnAdFailed);
+        else RewardedAdController.Show(RewardAdPlacement.AREA_QUEST, onOpen: null, OnAdFinished, OnAdFailed);
     }
 
     static void ScheduleReminder(DispatchInfo info) =>

@@ -61,7 +61,7 @@ public sealed class CharacterButton : Component
         if (buttonType == ButtonType.FIGHTER_SCREEN) CharacterScreenMenu.instance!.ShowProfile(brawler);
         else if (!brawler.data.unlocked) Motion.Shake(Node);
         else if (buttonType == ButtonType.STAGE_SCREEN) OnClickStageScreen(brawler);
-        else if (buttonType == ButtonType.DISPATCH) DispatchCharacterMenu.instance?.OnCharacterSelect(brawler);
+        else if (buttonType == ButtonType.DISPATCH) OnClickDispatch(brawler);
         else OnClickRavevBuffet(brawler);
     }
 
@@ -94,7 +94,11 @@ public sealed class CharacterButton : Component
         var isAway = DispatchSystem.instance.GetCharacterDispatchInfo(brawler) != null;
         dispatchPanel.IsActive = isAway && buttonType != ButtonType.FIGHTER_SCREEN;
         successRatePanel.IsActive = brawler.data.unlocked && !isAway && buttonType == ButtonType.DISPATCH;
-        if (!successRatePanel.IsActive) return;
+        if (successRatePanel.IsActive) SetSuccessRate(brawler);
+    }
+
+    void SetSuccessRate(CharacterSelectData brawler)
+    {
         var rate = DispatchSystem.GetSuccessRate(DispatchCharacterMenu.instance?.GetSelectedChapterInfo(), brawler);
         successRateText.Content = string.Format(CultureInfo.InvariantCulture, "{0:0}%", rate);
         successRateText.color = rate switch
@@ -123,6 +127,8 @@ public sealed class CharacterButton : Component
         CharacterQuickSelectMenu.instance?.Close();
         Locator.Default.GetService<BrawlerEventBus>()?.Publish(new());
     }
+
+    static void OnClickDispatch(CharacterSelectData brawler) => DispatchCharacterMenu.instance?.OnCharacterSelect(brawler);
 
     static void OnClickRavevBuffet(CharacterSelectData brawler)
     {

@@ -21,6 +21,9 @@ public sealed class ScrollControls : Component, IWheeled
     /// For the lesser of two lists that would take the same keys.
     public bool needsHover;
 
+    /// Off where the arrow keys move a cursor instead.
+    public bool scrollsByArrows = true;
+
     ScrollArea? scroll;
     IStepped? carousel;
     float wheelTurns;
@@ -56,7 +59,7 @@ public sealed class ScrollControls : Component, IWheeled
             return;
         }
         var axis = IsVertical ? 1 : 0;
-        var held = (input.IsDown(forward) ? 1 : 0) - (input.IsDown(back) ? 1 : 0);
+        var held = scrollsByArrows ? (input.IsDown(forward) ? 1 : 0) - (input.IsDown(back) ? 1 : 0) : 0;
         var distance = held * UnitsPerSecond * Time.RealDelta
             + (Pressed(Key.PageDown) - Pressed(Key.PageUp)) * Node.Rect!.Size[axis] * PageShare
             + (Pressed(Key.End) - Pressed(Key.Home)) * scroll!.content!.Rect!.Size[axis];
@@ -74,7 +77,7 @@ public sealed class ScrollControls : Component, IWheeled
         scroll.Position = position;
     }
 
-    bool HasKeys()
+    public bool HasKeys()
     {
         if (!App.Interface.TakesInput || App.Interface.IsTyping) return false;
         var hovered = App.Input.HasPointer ? ControlsAt(App.Input.Pointer) : null;

@@ -30,6 +30,7 @@ public sealed class QuickPatrolViewModel
 public sealed class QuickPatrolViewController : Component
 {
     public QuickPatrolViewPresenter _vp = null!;
+    public BrawlerPatrolController _patrolController = null!;
     public QuickPatrolController _quickPatrolController = null!;
 
     readonly QuickPatrolViewModel _viewModel = new();

@@ -18,7 +18,6 @@ public sealed class DispatchDataHelper : FirestoreDataHelper
     public const string DOCUMENT_NAME = "dispatches", DOCUMENT_NAME2 = "dispatches progress";
     internal const string Keys = DataManager.DISPATCH_KEY + @"(?:\d+|progress_count.*)";
 
-    static DateTime Now => App.Current.Clock.Now;
     static IEnumerable<int> ChapterIndexes => Enumerable.Range(0, ChapterManager.instance?.storyChapters.Count ?? 0);
     static IEnumerable<DispatchData> Running => ChapterIndexes.Select(DataManager.LoadDispatchData).OfType<DispatchData>();
 
@@ -48,7 +47,7 @@ public sealed class DispatchDataHelper : FirestoreDataHelper
         if (IsMissing(data, "Dispatch data is null.")) return;
         var records = new FieldMap(data.Where(static field => field.Value is not ""));
         var dispatches = records.Records<DispatchData>(static dispatch => dispatch.chapterIndex).ToArray();
-        foreach (var dispatch in dispatches) dispatch.endDateTick = EndAfter(dispatch.remainingSec);
+        foreach (var dispatch in dispatches) dispatch.RemainingSecToLocalTick();
         SaveDataToLocal(new() { dispatches = dispatches });
     }
 
@@ -74,13 +73,9 @@ public sealed class DispatchDataHelper : FirestoreDataHelper
 
     static DispatchData WithTimeLeft(DispatchData dispatch)
     {
-        dispatch.remainingSec = (dispatch.endDateTick - Now.Ticks) / (double)TimeSpan.TicksPerSecond;
+        dispatch.remainingSec = dispatch.GetRemainingSec();
         return dispatch;
     }
-
-    /// -1, which is no date, for a time that cannot be meant.
-    static long EndAfter(double seconds) =>
-        Math.Abs(seconds) < Now.Ticks / TimeSpan.TicksPerSecond ? Now.Ticks + (long)Math.Round(seconds * TimeSpan.TicksPerSecond) : -1;
 
     static bool IsSound(DispatchData dispatch) =>
         dispatch.chapterIndex >= 0 && FieldMap.IsDate(dispatch.endDateTick)

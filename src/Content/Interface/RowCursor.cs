@@ -1,0 +1,89 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus.Widgets;
+
+namespace Tolvane.Content.Interface;
+
+/// The keyboard in a list: Up and Down move an arrow over the open rows, and Enter presses its row. Rows come from `CursorRow.AddTo`.
+class RowCursor : Component
+{
+    const float GlideRate = 24;
+
+    public RecyclingScrollView list = null!;
+
+    int entry;
+    bool isGliding;
+
+    int Step => (App.Input.WasPressed(Key.Down) ? 1 : 0) - (App.Input.WasPressed(Key.Up) ? 1 : 0);
+
+    protected override void Awake() => list.Get<ScrollControls>().scrollsByArrows = false;
+
+    protected override void Update()
+    {
+        var scroll = list.Get<ScrollArea>();
+        var last = Math.Max(1, list.dataCount - 1);
+        // Follows a list that was scrolled by other means.
+        if (!isGliding && !IsInView(entry - list.topDataIndex)) entry = (int)MathF.Round(Math.Clamp(1 - scroll.Position.Y, 0, 1) * last);
+        var step = Step != 0 && list.Get<ScrollControls>().HasKeys() ? Step : 0;
+        var next = entry + step;
+        if (step != 0 && next >= 0 && next < list.dataCount && IsOpen(list.scrollItems, next - list.topDataIndex))
+        {
+            entry = next;
+            isGliding = true;
+        }
+        if (isGliding) GlideTo(scroll, 1 - (float)entry / last);
+        Mark(list.scrollItems, entry - list.topDataIndex);
+    }
+
+    /// For rows that neither scroll nor recycle. Returns the new place.
+    protected int Move(IReadOnlyList<SceneNode> rows, int at, bool isInUse)
+    {
+        var next = at + Step;
+        if (isInUse && next >= 0 && next < rows.Count && IsOpen(rows, next)) at = next;
+        Mark(rows, isInUse ? at : -1);
+        return at;
+    }
+
+    /// A row that is still to be scrolled in counts as open.
+    static bool IsOpen(IReadOnlyList<SceneNode> rows, int at) => at < 0 || at >= rows.Count || rows[at].Get<Button>().Interactable;
+
+    static void Mark(IReadOnlyList<SceneNode> rows, int at)
+    {
+        for (var i = 0; i < rows.Count; i++) rows[i].Get<CursorRow>().Mark(i == at);
+    }
+
+    bool IsInView(int at)
+    {
+        if (at < 0 || at >= list.scrollItems.Count) return false;
+        var row = list.scrollItems[at];
+        var y = list.Node.ToLocal(row.ToWorld(row.Rect!.Center)).Y;
+        return y > list.Node.Rect!.Min.Y && y < list.Node.Rect.Max.Y;
+    }
+
+    void GlideTo(ScrollArea scroll, float goal)
+    {
+        var before = scroll.Position;
+        scroll.Position = before with { Y = float.Lerp(goal, before.Y, MathF.Exp(-GlideRate * Time.RealDelta)) };
+        isGliding = !scroll.IsHeld && MathF.Abs(scroll.Position.Y - before.Y) > 0.0005f;
+    }
+}
+
+sealed class CursorRow : Component
+{
+    public PressedByKeys enter = null!;
+    public SceneNode arrow = null!;
+
+    public static SceneNode AddTo(SceneNode row)
+    {
+        var cursor = new CursorRow { enter = new() { keys = [Key.Enter] } };
+        return row.With(cursor, cursor.enter)
+            .Holding(Ui.Sign("right", 40).At(-8, row.Rect!.SizeDelta.Y / 2 - 20).Hidden().Bind(out cursor.arrow));
+    }
+
+    public void Mark(bool isMarked)
+    {
+        enter.Enabled = isMarked;
+        arrow.IsActive = isMarked;
+    }
+}

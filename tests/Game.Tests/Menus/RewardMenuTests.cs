@@ -138,7 +138,7 @@ public sealed class RewardMenuTests : IDisposable
         RewardMenu.Initialize();
         RewardMenu.AddItem(probe, isSuccess, WeaknessTriangle.Element.PAPER, "+2%", isWatchAd: true);
         RewardMenu.Show(() => probe.calls += " confirm", Option.DISPATCH);
-        Assert.Equal(("speed", "+2%"), (Popup.singleItemSlot.cell.icon.name, CellsInView().Single()));
+        Assert.Equal(("speed", "+2%"), (Popup.singleItemSlot.cell.icon.name, Popup.singleItemSlot.nameText!.Content));
         Popup.Close();
         Popup.Close();
         Assert.Equal(calls + " confirm", probe.calls);

@@ -232,7 +232,9 @@ public sealed class RewardMenu : Component
     void ShowDispatchReward()
     {
         doubleRewardWatchAd.IsActive = false;
-        singleItemSlot.SetItem(Shared.DispatchIcon, Shared.Dispatch?.Amount ?? "", InventoryItem.Rarity.NORMAL);
+        singleItemSlot.SetItem(Shared.DispatchIcon, "", InventoryItem.Rarity.NORMAL);
+        // Too long for the cell, so it stands below it.
+        singleItemSlot.nameText?.Content = Shared.Dispatch?.Amount ?? "";
         OpenView(singleReward, [singleItemSlot]);
     }
 

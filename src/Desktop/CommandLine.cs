@@ -36,11 +36,12 @@ public sealed record CommandLine
           --strip NUMBER     make it a film strip of that many pictures
           --every SECONDS    between the pictures of a strip (default 0.1)
           --crop WxH+X+Y     keep only this part, from the upper left
-          --keys "1 +D 2 J"  press keys at these seconds: hold, tap, -D lets go; @640,360 clicks there; =ana types
+          --keys "1 +D 2 J"  press keys at these seconds: hold, tap, -D lets go; @640,360 clicks there; =a~b types "a b"
           --headless         play without a window
           --balance          play every stage as the player it is tuned for; writes a table
           --runs NUMBER      how often, each with the next seed; tells how every one went
           --debug            show colliders, frame time and counts
+          --dev              switch on the developer tools: F5 cheats, F6 console; --scene dev lists them all
           --help             this text
         """;
 
@@ -73,6 +74,7 @@ public sealed record CommandLine
     public KeyScript Keys { get; private set; } = new("");
     public bool IsHeadless { get; private set; }
     public bool ShowsDebug { get; private set; }
+    public bool HasDevTools { get; private set; }
     public bool AsksForHelp { get; private set; }
 
     /// The usual start: nothing but the title in a window.
@@ -116,6 +118,7 @@ public sealed record CommandLine
                 case "--balance": line.MeasuresBalance = true; break;
                 case "--headless": line.IsHeadless = true; break;
                 case "--debug": line.ShowsDebug = true; break;
+                case "--dev": line.HasDevTools = true; break;
                 case "--help" or "-h": line.AsksForHelp = true; break;
                 default: throw new FormatException($"unknown option '{option}', see --help");
             }
@@ -132,8 +135,8 @@ public sealed record CommandLine
     {
         if (!IsHeadless) return;
         if (Shot != null) throw new FormatException("--shot needs the window: leave out --headless");
-        if ((Plan != null || MeasuresBalance) && (!Keys.IsEmpty || Save != null || ClockShift != TimeSpan.Zero))
-            throw new FormatException("a headless battle is set up by itself and takes no --keys, --saved or --clock");
+        if ((Plan != null || MeasuresBalance) && (HasDevTools || !Keys.IsEmpty || Save != null || ClockShift != TimeSpan.Zero))
+            throw new FormatException("a headless battle is set up by itself and takes no --dev, --keys, --saved or --clock");
     }
 
     void CheckShot()

@@ -5,7 +5,7 @@ using Tolvane.Engine.Input;
 namespace Tolvane.Desktop;
 
 /// Scripted input, so that the same moment can be pictured again and again: "0.5 +D 1.2 -D 1.3 J 2 @640,360" holds D from 0.5 to
-/// 1.2 seconds, taps J, and then clicks at that pixel, counted from the upper left. A word after = is typed: "3 =ana".
+/// 1.2 seconds, taps J, and then clicks at that pixel, counted from the upper left. A word after = is typed, ~ as a blank: "3 =ana".
 public sealed class KeyScript
 {
     const double TapLength = 0.05;
@@ -26,7 +26,7 @@ public sealed class KeyScript
         if (pair is not [var when, var what]) return null;
         if (!double.TryParse(when, CultureInfo.InvariantCulture, out var time) || !double.IsFinite(time) || time < 0) return null;
         if (what[0] == '@') return ReadClick(time, what[1..]);
-        if (what[0] == '=') return [.. what[1..].Select(letter => (time, (Action<App>)(app => app.Input.Type(letter))))];
+        if (what[0] == '=') return [.. what[1..].Replace('~', ' ').Select(letter => (time, (Action<App>)(app => app.Input.Type(letter))))];
         var name = what[0] is '+' or '-' ? what[1..] : what;
         // By name only: the parser would also take numbers and lists.
         if (!Enum.GetNames<Key>().Contains(name, StringComparer.OrdinalIgnoreCase)) return null;

@@ -1,4 +1,5 @@
 using Tolvane.Brawlers.Autoplay;
+using Tolvane.Content.DevScenes;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Core.Localization;
@@ -57,6 +58,7 @@ foreach (var client in OutsideServices.Current.CloudClients)
     if (line.IsCloudSlow) client.Delay += 2;
 }
 GameStart.Register(app, line.Save ?? PreparedSave.New);
+if (line.HasDevTools) DeveloperSwitch.TurnOn(app);
 if (line.Language is { } language)
 {
     try
@@ -71,6 +73,8 @@ if (line.Plan is { } plan) plan.Open(app);
 else
 {
     var first = line.Scene ?? GameStart.FirstScene;
+    if (!line.HasDevTools && GameStart.Panels.Any(panel => panel.IsForDevelopers && panel.Name == first))
+        return Refuse($"the scene '{first}' needs --dev");
     if (!app.Scenes.Exists(first)) return Refuse($"there is no scene '{first}'; there are: {string.Join(", ", app.Scenes.Names.Order())}");
     GameStart.Open(app, first);
 }

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using System.Reflection;
+using Tolvane.Content.DevScenes;
 using Tolvane.Content.Interface;
 using Tolvane.Content.Startup;
 using Tolvane.Core.Localization;
@@ -60,6 +61,7 @@ public sealed class PanelTests
             app.Interface.Fonts = new MeasuredFonts(new(new(Path.Combine(app.State<ArtLibrary>().ArtFolder, "ui", "letters.txt"))));
             GameStart.Register(app, PreparedSave.Mid);
             LocalizationTermConstants.SetLanguage(LocalizationTermConstants.GetAllLanguages()[language]);
+            if (entry.IsForDevelopers) DeveloperSwitch.TurnOn(app);
             app.Scenes.Register(entry.Name, entry.Scene.Build);
             GameStart.Open(app, entry.Name);
             // As with a window, so that drawing runs too.

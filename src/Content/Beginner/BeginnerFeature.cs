@@ -22,7 +22,8 @@ sealed class BeginnerFeature : Feature
             if (!Manager.instance.model.unlocked) Manager.instance.TestUnlock();
             App.Current.Find<BeginnerQuestButton>()!.OnClick();
         }),
-        OverworldScene.Panel("beginner-older", static _ => Tolvane.Quests.BeginnerQuestUIController.Instance!.Show(), new OlderTrack()),
+        OverworldScene.Panel("beginner-older", static _ => Tolvane.Quests.BeginnerQuestUIController.Instance!.Show(), new OlderTrack())
+            with { IsForDevelopers = true },
     ];
 
     public override void AddToOverworld(OverworldParts overworld)

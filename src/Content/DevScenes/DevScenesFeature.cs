@@ -3,7 +3,7 @@ using Tolvane.Content.Startup;
 
 namespace Tolvane.Content.DevScenes;
 
-/// Scenes for those who make the game. Only `--scene` leads to them.
+/// Scenes for those who make the game. Only `--scene` and the list of tools lead to them; the panels need `--dev`.
 sealed class DevScenesFeature : Feature
 {
     public override IEnumerable<SceneEntry> Scenes =>
@@ -21,5 +21,14 @@ sealed class DevScenesFeature : Feature
         .. Backlot.Scenes,
     ];
 
-    public override IEnumerable<PanelEntry> Panels => [LegacyAccountPanel.Entry];
+    public override IEnumerable<PanelEntry> Panels =>
+    [
+        ToolList.Entry,
+        LegacyAccountPanel.Entry,
+        OlderStagePanels.Entry,
+        .. OlderRosterPanels.Entries,
+        .. CheatPanels.Entries,
+        .. ServicePanels.Entries,
+        .. GameplayPanels.Entries,
+    ];
 }

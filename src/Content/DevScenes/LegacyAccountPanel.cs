@@ -10,7 +10,7 @@ namespace Tolvane.Content.DevScenes;
 /// The legacy backend's panel, with the other account components that no product scene holds.
 static class LegacyAccountPanel
 {
-    public static PanelEntry Entry => PanelEntry.Of<PlayFabUI>("legacy-account", Build, static _ => { });
+    public static PanelEntry Entry => PanelEntry.Of<PlayFabUI>("legacy-account", Build, static _ => { }) with { IsForDevelopers = true };
 
     static SceneNode Build()
     {
@@ -30,7 +30,7 @@ static class LegacyAccountPanel
                             .Holding(Tick().Bind(out panel.facebookLinkIndicator))).Bind(out panel.linkOptionsPanel),
                     Line(Button("SAVE DATA", panel.SaveData), Button("LOAD DATA", panel.LoadData)).Bind(out panel.backUpOptionsPanel),
                     Line(Button("LOG OUT", panel.Logout)).Bind(out panel.logoutPanel)).At(0, 156, 660, 340)),
-            Shell.WayBack().In(UiRect.Fill()),
+            ToolKit.WayBack(),
             new SceneNode("backend").With(new PlayFabLogin(), new PlayFabDataManager()),
             new SceneNode("facebook login").With(new FBPlayfabLogin()),
             new SceneNode("login manager").With(new LoginManager()),

@@ -38,6 +38,14 @@ static class Training
         yield return new("magnifier") { Components = { new BlowSketch(), new SlowMotion() } };
     }
 
+    /// The yard with the team and nobody else.
+    public static IEnumerable<SceneNode> Solo(float width) =>
+    [
+        .. Ground(width),
+        new("team") { Components = { new SwapManager(), EnergyFlight.BuildComboManager(), new BurstComboManager(), new TrainingTeam() } },
+        BattleThings.Build(),
+    ];
+
     /// The training yard with its camera, and a stage without sections.
     public static IEnumerable<SceneNode> Ground(float width) =>
         [Scenery.Back("training-yard"), Scenery.Front("training-yard"), .. StageRig(width), new("stage") { Components = { new Stage() } }];

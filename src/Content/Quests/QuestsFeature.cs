@@ -19,7 +19,7 @@ sealed class QuestsFeature : Feature
         OverworldScene.Panel("quests", static menu => Open(menu, OverworldPanel.Kind.DAILY_QUEST)),
         OverworldScene.Panel("extra-quests", static menu => Open(menu, OverworldPanel.Kind.EXTRA_QUEST)),
         OverworldScene.Panel("achievements", static menu => Open(menu, OverworldPanel.Kind.ACHIEVEMENTS)),
-        OverworldScene.Panel("older-quests", ShowOlderRows),
+        OverworldScene.Panel("older-quests", ShowOlderRows) with { IsForDevelopers = true },
     ];
 
     public override void AddToOverworld(OverworldParts overworld) => QuestPanels.AddTo(overworld);

@@ -16,7 +16,7 @@ public static class GameStart
     const int InstantFrames = 500;
 
     static IEnumerable<SceneEntry> Scenes => Boot.Features.SelectMany(static feature => feature.Scenes)
-        .Concat(Panels.Select(static panel => panel.Scene));
+        .Concat(Panels.Where(static panel => !panel.IsForDevelopers).Select(static panel => panel.Scene));
 
     public static IEnumerable<PanelEntry> Panels => Boot.Features.SelectMany(static feature => feature.Panels);
 

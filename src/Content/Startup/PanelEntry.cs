@@ -14,6 +14,9 @@ public sealed record PanelEntry(string Name, Func<SceneNode> Build, Action<Scene
     /// What stands behind it when it is shown alone; the night of the menus unless it is set.
     public Func<IEnumerable<SceneNode>>? Behind { get; init; }
 
+    /// It exists only with `--dev`, and the scene "dev" lists it.
+    public bool IsForDevelopers { get; init; }
+
     /// All links of this component must be set, the optional ones too.
     public Type? Presenter { get; init; }
 

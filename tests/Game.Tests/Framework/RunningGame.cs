@@ -1,3 +1,4 @@
+using Tolvane.Content.DevScenes;
 using Tolvane.Content.Startup;
 using Tolvane.Engine;
 using Tolvane.Engine.Outside;
@@ -33,6 +34,8 @@ sealed class RunningGame : IDisposable
 
     public RunningGame Open(string scene = GameStart.FirstScene)
     {
+        // A developer panel needs its switch.
+        if (!App.Scenes.Exists(scene)) DeveloperSwitch.TurnOn(App);
         GameStart.Open(App, scene);
         return this;
     }

@@ -1,5 +1,6 @@
 using System.Reflection;
 using Tolvane.Combat;
+using Tolvane.Content.DevScenes;
 using Tolvane.Content.Enemies;
 using Tolvane.Content.Props;
 using Tolvane.Content.Stages;
@@ -56,6 +57,7 @@ public sealed class WiringTests
         {
             using var app = new App(new() { Seed = 1 });
             GameStart.Register(app, PreparedSave.All);
+            if (!app.Scenes.Exists(scene)) DeveloperSwitch.TurnOn(app);
             var walk = new ContentWalk();
             GameStart.Open(app, scene);
             for (var frame = 0; frame < 12; frame++)
@@ -76,6 +78,7 @@ public sealed class WiringTests
     {
         using var app = new App();
         GameStart.Register(app);
+        DeveloperSwitch.TurnOn(app);
         // All runs are played in one scene, which has a name of its own.
         var runs = app.State<Catalogue>().Chapters.SelectMany(static chapter => chapter.stages);
         return [.. app.Scenes.Names.Except(runs.Select(static run => run.id))];

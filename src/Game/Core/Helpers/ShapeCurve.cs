@@ -7,6 +7,10 @@ public sealed class ShapeCurve(params (float Time, float Value)[] keys)
 
     public float Length => keys.Length == 0 ? 0 : keys[^1].Time;
 
+    /// A copy with one more point, which replaces one at the same time.
+    public ShapeCurve WithKey(float time, float value) =>
+        new([.. keys.Where(key => key.Time != time).Append((Time: time, Value: value)).OrderBy(static key => key.Time)]);
+
     public float Evaluate(float time)
     {
         if (keys.Length == 0) return 0;

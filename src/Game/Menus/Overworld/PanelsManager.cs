@@ -1,3 +1,6 @@
+using Tolvane.Menus.OlderStages;
+using Tolvane.Progression;
+using Tolvane.Progression.Pets;
 using Tolvane.Quests;
 
 namespace Tolvane.Menus;
@@ -41,5 +44,39 @@ public static class PanelsManager
         HidePlayTab();
         QuestEvents.Add(DailyQuestManager.QuestEvent.ACCESS_DAILY_QUEST);
         Find(OverworldPanel.Kind.DAILY_QUEST)?.Show();
+    }
+
+    /// The older stage panel.
+    public static void ShowStageScreen()
+    {
+        CloseForOlderScreen();
+        StageInfoMenu.ShowMenu();
+    }
+
+    /// Only makes room: it opens nothing.
+    public static void ShowTeamSelectScreen()
+    {
+        CloseForOlderScreen();
+        OverworldMenu.instance?.CloseSettingsScreen();
+        CatsMenu.CloseMenu();
+    }
+
+    /// Whether something covers the older world map.
+    public static bool HasVisibleMenu() =>
+        IsOpen(OverworldPanel.Kind.PREMIUM_SHOP) || IsOpen(OverworldPanel.Kind.TOKEN_SHOP) || IsOpen(OverworldPanel.Kind.DAILY_QUEST)
+        || TeamSelectManager.instance is { panel.IsActive: true }
+        || StageInfoMenu.instance is { panel.IsActive: true }
+        || CatsMenu.instance is { panel.IsActive: true };
+
+    static bool IsOpen(OverworldPanel.Kind kind) => Find(kind) is { IsOpen: true };
+
+    static void CloseForOlderScreen()
+    {
+        Close(OverworldPanel.Kind.BRAWLERS);
+        Close(OverworldPanel.Kind.PREMIUM_SHOP);
+        Close(OverworldPanel.Kind.TOKEN_SHOP);
+        Close(OverworldPanel.Kind.DAILY_QUEST);
+        Close(OverworldPanel.Kind.ACHIEVEMENTS);
+        Close(OverworldPanel.Kind.PETS);
     }
 }

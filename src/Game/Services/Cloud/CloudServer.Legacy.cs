@@ -14,12 +14,18 @@ public sealed partial class CloudServer
     public CloudSession LoginLegacyFacebook(string accessToken) =>
         Transact(() => LoginLegacy(LegacyFacebook, SubjectOf(new(ProviderIds.Facebook, accessToken)), createsAccount: true));
 
-    public int LinkLegacyFacebook(string? token, string accessToken) => Transact(() =>
+    public CloudSession LoginLegacyGoogle(string authCode) =>
+        Transact(() => LoginLegacy(LegacyGoogle, SubjectOf(new(ProviderIds.Google, authCode)), createsAccount: true));
+
+    public int LinkLegacyFacebook(string? token, string accessToken) => LinkLegacy(token, LegacyFacebook, ProviderIds.Facebook, accessToken);
+    public int LinkLegacyGoogle(string? token, string authCode) => LinkLegacy(token, LegacyGoogle, ProviderIds.Google, authCode);
+
+    int LinkLegacy(string? token, string kind, string provider, string proof) => Transact(() =>
     {
         var id = UserIdOf(token);
-        var subject = SubjectOf(new(ProviderIds.Facebook, accessToken));
-        if (AccountOf(LegacyFacebook, subject) != null || HasIdentity(id, LegacyFacebook)) throw new CloudException(CloudError.AlreadyLinked);
-        return Run("INSERT INTO identity VALUES ($1, $2, $3, NULL)", LegacyFacebook, subject, id);
+        var subject = SubjectOf(new(provider, proof));
+        if (AccountOf(kind, subject) != null || HasIdentity(id, kind)) throw new CloudException(CloudError.AlreadyLinked);
+        return Run("INSERT INTO identity VALUES ($1, $2, $3, NULL)", kind, subject, id);
     });
 
     public BackendAccountInfo GetLegacyAccount(string? token, string playerId) => Transact(() => UserIdOf(token) == playerId
@@ -32,14 +38,21 @@ public sealed partial class CloudServer
         return records.Sum(record => Run("INSERT OR REPLACE INTO legacy_record VALUES ($1, $2, $3)", id, record.Key, record.Value));
     });
 
+    public int RemoveLegacyRecords(string? token, IReadOnlyList<string> keys) => Transact(() =>
+    {
+        var id = UserIdOf(token);
+        return keys.Sum(key => Run("DELETE FROM legacy_record WHERE account = $1 AND key = $2", id, key));
+    });
+
     public IReadOnlyDictionary<string, string> GetLegacyRecords(string? token, IReadOnlyList<string> keys) => Transact(() =>
         Rows("SELECT key, value FROM legacy_record WHERE account = $1", UserIdOf(token))
             .Where(row => keys.Contains(row[0])).ToDictionary(static row => row[0], static row => row[1]));
 
-    /// Energy is counted on the device, so the one script confirms the amount that it is told.
+    /// Energy is counted on the device, so "getEnergy" confirms the amount that it is told.
     public string[] RunLegacyScript(string? token, string function, JsonElement parameter) => Transact<string[]>(() =>
     {
-        UserIdOf(token);
+        var id = UserIdOf(token);
+        if (function == "helloWorld") return [$"Hello, {id}!"];
         if (function != "getEnergy") throw new CloudException(CloudError.NotFound, function);
         return [JsonSerializer.Serialize(new { energy = parameter.GetProperty("remainingEnergy").GetInt32(), sec = 0 })];
     });

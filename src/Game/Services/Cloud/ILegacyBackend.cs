@@ -25,6 +25,13 @@ public interface ILegacyBackend
 
     /// Refuses an identity that belongs to another account.
     void LinkFacebookAccount(string accessToken, Action onSuccess, Action<CloudException> onError);
+    /// Creates the account if there is none.
+    void LoginWithGoogleAccount(string serverAuthCode, Action<BackendLoginResult> onSuccess, Action<CloudException> onError);
+
+    /// Refuses an identity that belongs to another account.
+    void LinkGoogleAccount(string serverAuthCode, Action onSuccess, Action<CloudException> onError);
+
+    void RemoveUserData(IReadOnlyList<string> keys, Action onSuccess, Action<CloudException> onError);
     void GetAccountInfo(string playerId, Action<BackendAccountInfo> onSuccess, Action<CloudException> onError);
     void UpdateUserData(IReadOnlyDictionary<string, string> data, Action onSuccess, Action<CloudException> onError);
 

@@ -21,6 +21,15 @@ public sealed class LocalLegacyBackend : CloudClient, ILegacyBackend
     public void LinkFacebookAccount(string accessToken, Action onSuccess, Action<CloudException> onError) =>
         InSession(session => Server.LinkLegacyFacebook(session, accessToken), _ => onSuccess(), onError);
 
+    public void LoginWithGoogleAccount(string serverAuthCode, Action<BackendLoginResult> onSuccess, Action<CloudException> onError) =>
+        Login(() => Server.LoginLegacyGoogle(serverAuthCode), onSuccess, onError);
+
+    public void LinkGoogleAccount(string serverAuthCode, Action onSuccess, Action<CloudException> onError) =>
+        InSession(session => Server.LinkLegacyGoogle(session, serverAuthCode), _ => onSuccess(), onError);
+
+    public void RemoveUserData(IReadOnlyList<string> keys, Action onSuccess, Action<CloudException> onError) =>
+        InSession(session => Server.RemoveLegacyRecords(session, keys), _ => onSuccess(), onError);
+
     public void GetAccountInfo(string playerId, Action<BackendAccountInfo> onSuccess, Action<CloudException> onError) =>
         InSession(session => Server.GetLegacyAccount(session, playerId), onSuccess, onError);
 

@@ -1,0 +1,239 @@
+using System.Numerics;
+using Tolvane.Brawlers;
+using Tolvane.Combat;
+using Tolvane.Content.Enemies;
+using Tolvane.Content.Interface;
+using Tolvane.Content.PlayScreen;
+using Tolvane.Content.Stages;
+using Tolvane.Content.Startup;
+using Tolvane.Core;
+using Tolvane.Core.Helpers;
+using Tolvane.Core.Wiring;
+using Tolvane.DevTools;
+using Tolvane.DevTools.Cinematics;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
+using Tolvane.Stages;
+using static Tolvane.Content.DevScenes.ToolKit;
+using Flight = Tolvane.Content.Fighters.Flight;
+
+namespace Tolvane.Content.DevScenes;
+
+/// Panels that try stages, fighters, curves, texts and the frame time by hand.
+static class GameplayPanels
+{
+    const string Story = "The street was quiet until the machines came. They took the market first, then the docks, and at last the clock square. "
+        + "Only one grandmother refused to move, and she had a grandson who could fight.";
+
+    public static PanelEntry[] Entries =>
+    [
+        Entry("stage-progress", Progress),
+        // The exit of a room that stands alone leads nowhere.
+        Entry("test-layouts", Layouts) with { Behind = static () => [], Unlinked = ["currentSection", "nextSection"] },
+        Entry("test-fighters", Fighters) with { Behind = static () => Training.Solo(width: 11) },
+        Entry("test-curves", Curves),
+        Entry("test-formula", Formula),
+        Entry("test-display", Display),
+        Entry("test-touch", Touch),
+        Entry("test-frame-time", FrameTime),
+    ];
+
+    public static SceneNode Marker(string icon, float size = 0.4f) =>
+        new SceneNode(icon).With(new Sprite { picture = App.Current.State<ArtLibrary>().Icon(icon), size = new(size), SortingLayer = 100 });
+
+    static SceneNode Progress()
+    {
+        var setter = new TestSetStage();
+        SceneNode[] services =
+            [.. App.Current.State<AreaTables>().Services().Where(static one => one is IAreaStageService or IStageService).Select(one => Holder(one))];
+        var stages = ChapterManager.instance!.storyChapters.SelectMany(static chapter => chapter.stages);
+        return Frame("STAGE PROGRESS",
+            Label("Stores the stages before the chosen one as won, and deletes the rest of its chapter.", 17, Across.Middle, Look.Quiet)
+                .Sized(700, 40).Placed(new(0.5f, 0, 0, 104)),
+            Ui.Box("stages", 680, 400).Placed(new(0.5f, 0, 0, 324))
+                .Holding(Ui.Tiles(120, 44, stages.Select(stage => Button(stage.id, () => Set(stage), width: 120)))),
+            ToolKit.LogPane().Sized(680, 160).Placed(new(0.5f, 0, 0, 620)))
+            .With(new ServiceProvider { services = services }, setter).Holding(services);
+
+        void Set(StageInfo stage)
+        {
+            setter.SetStage(stage.chapterNumber, stage.stageNumber);
+            ChapterManager.instance!.LoadStagesData();
+            App.Current.Log.Info($"{stage.id} is next in its chapter; {ChapterManager.instance.GetStoryStars()} stars in all.");
+        }
+    }
+
+    static SceneNode Layouts()
+    {
+        var test = new RogueliteStageLayoutTest { stageLayout = ChapterManager.instance!.storyChapters[0].rogueStages[2] };
+        var camera = new SceneNode("camera").With(new Camera { orthographicSize = 4.5f });
+        return new SceneNode("layout test").With(test, new LayoutViewer { test = test, camera = camera }).Holding(
+            camera,
+            new SceneNode("background").Bind(out test.currentBackgroundParent),
+            new SceneNode("room").Bind(out test.currentAreaParent),
+            Strip("ROOMS OF 1-3", [Button("first room", test.LoadStage, width: 216), Button("next room", test.LoadNextArea, width: 216)]));
+    }
+
+    static SceneNode Fighters()
+    {
+        var dummy = Siga(new(7, 0.3f));
+        dummy.Get<EnemyController>().Enabled = false;
+        var walker = Siga(new(10, -0.4f));
+        var target = Marker("star");
+        target.Position = new(5, 0.6f);
+        var curve = new BezierCurveTester { curve = Flight.Curve(4, 1, 0, 0), action = dummy.Get<CharacterAction>(), markerTemplate = Marker("dot") };
+        var pointers = new EnemyDestinationPointsVisualizer { controller = walker.Get<EnemyController>() };
+        var perk = new ToolSpawner { template = Holder(new GenericTestScript()) };
+        return new SceneNode("fighter tests").With(
+            pointers,
+            perk,
+            new TestKnockUp { _character = dummy.Get<Character>(), _knockUpDefault = Flight.Curve(3, 0.8f, 0, 0) },
+            new TargetMovementDestinationSetter { targetPoint = target, controlledMovement = dummy.Get<CharacterMovement>() }).Holding(
+            dummy,
+            walker,
+            target,
+            Marker("skull").Bind(out pointers.slotPositionPointer),
+            Marker("down").Bind(out pointers.targetPointPointer),
+            new SceneNode("curve") { Position = new(6, 0) }.Holding(Marker("gold").With(curve)),
+            Strip("FIGHTER TEST",
+                [Button("show curve", curve.VisualizeCurve), Button("play curve", curve.Play), Button("charge perk", perk.Spawn)],
+                Ground().Sized(560, 36).Placed(new(0.5f, 0, 0, 176))
+                    .Holding(Label("U knocks the idle one up; 1 sends him to the star.", 18, Across.Middle))));
+    }
+
+    static SceneNode Siga(Vector2 at)
+    {
+        var siga = new EnemyKind("siga") { HpFactor = 1000, Speed = 1.5f }.Build(new SigaAction());
+        siga.Position = at;
+        return siga;
+    }
+
+    static SceneNode Curves()
+    {
+        var path = new CinematicController();
+        SceneNode[] targets = [.. ((Vector2[])[new(0, 0), new(1, 2), new(2, 0)]).Select(static at => new SceneNode("target") { Position = at })];
+        foreach (var node in targets) path.targets.Add(node.Add<Target>());
+        return new SceneNode("curve test").With(path, new Grapher(), new Physics2DMovement(), new TestCompression()).Holding(targets).Holding(
+            Page("CAMERA CURVE",
+            [
+                Button("generate curve", path.GenerateCurve, Look.TealTone),
+                .. ((float[])[0, 0.25f, 0.5f, 0.75f, 1]).Select(time => Button($"point at {time}", () => path.SetCinematicTargetPoint(time))),
+            ], ToolKit.LogPane()));
+    }
+
+    static SceneNode Formula()
+    {
+        var formula = new Formulator();
+        var display = new FormulatorDisplay { formulator = formula };
+        return Page("VALUES BY LEVEL",
+        [
+            Button("level 10 is 100", () => formula.SetCurveY(10, 100)),
+            Button("level 20 is 800", () => formula.SetCurveY(20, 800)),
+            Button("straight line", () => formula.curve = ShapeCurve.Straight, Look.QuietTone),
+        ], Pane(out display.txtValues)).With(formula, display);
+    }
+
+    static SceneNode Display()
+    {
+        var pager = new TextOverflowDetectionTest { words = Story, animSpeed = 0.1f };
+        var swap = new RuntimeAnimControlSwapping
+        {
+            animator = new() { Graph = Graph("still", Track.Scale((0, 1), (20, 1))) },
+            animControl1 = Graph("turning", Track.Rotation((0, 0), (20, 360))),
+            animControl2 = Graph("swelling", Track.Scale((0, 1), (10, 2), (20, 1))),
+        };
+        return Page("DISPLAY TEST",
+        [
+            Button("next line", pager.DisplayCurrentLine),
+            Button("reset text", pager.ResetTester),
+            Button("log lines", pager.DetectOverflow),
+            Button("trigger 1", swap.Trigger1, Look.TealTone),
+            Button("swap to turning", swap.Swap1, Look.TealTone),
+            Button("swap to swelling", swap.Swap2, Look.TealTone),
+        ],
+        Ground().At(0, 0, Side, 88).Holding(Ui.Layer(new Mask()).Inset(14, 12, 14, 12).Holding(
+            Lines(Look.Words).Bind(out pager.textComponent),
+            Lines(default).Bind(out pager.textComponentSampler))),
+        Ui.Box("stand", 80, 80).At(260, 140).Holding(Ui.Sign("star", 80).With(swap.animator)),
+        ToolKit.LogPane().At(0, 280, Side, 260)).With(pager, swap);
+
+        static SceneNode Lines(Color color) =>
+            Ui.Layer(new Text { Face = Face.Text, Size = 24, across = Across.Left, along = Along.Top, color = color }).At(0, 0, Side - 28, 400);
+    }
+
+    /// Plays the track once on the trigger "1".
+    static AnimationGraph Graph(string name, Track track) => new(name, [],
+        new("idle") { Clip = new NodeClip { Frames = 1, Tracks = [] }, Changes = [new("play", When.Triggered("1"))] },
+        new("play") { Clip = new NodeClip { Frames = 20, Tracks = [track] }, Changes = [new("play", When.Triggered("1"))] });
+
+    static SceneNode Touch()
+    {
+        var readOut = new ModifiedTouchUI();
+        var circles = new TouchVisualizer();
+        return new SceneNode("touch test")
+            .With(circles, readOut, new ModifiedTouchView { touchUIs = [readOut] }, new FingerFeed { readOut = readOut })
+            .Holding(Frame("TOUCH TEST",
+                Label("Press and drag anywhere. Gold: tap tolerance. Violet: anchor range.", 18, Across.Middle, Look.Quiet)
+                    .Sized(700, 30).Placed(new(0.5f, 0, 0, 104)),
+                Circle(Look.Quiet.Fade(0.3f)).Bind(out circles.maxAnchorImage),
+                Circle(Look.Gold).Bind(out circles.pressErrorImage),
+                Label().Sized(440, 190).Placed(new(0, 1, 240, -110)).Bind(out readOut.txtTouchInfo)),
+                new SceneNode("reference camera").With(circles.refCam = new()));
+
+        // At the visualizer's scale, a circle of this size has its distance as its radius in a window of 720 lines.
+        static SceneNode Circle(Color color) => Ui.Box("circle", 0, 0).Holding(Ui.Glow(color).Sized(723, 723));
+    }
+
+    static SceneNode FrameTime()
+    {
+        var test = new TestUpdateObjectCreator();
+        return Strip("FRAME TIME",
+            [Button("1000 own updates", test.CreateNewUpdaters), Button("1000 listed updates", test.CreateNewObservableLagUpdaters)],
+            Ui.Slab(Look.PaperTone, 0, slant: 0).Sized(260, 44).Placed(new(0, 0, 140, 240)).Holding(
+                Ui.Layer(new Text { Face = Face.Text, color = Color.Parse("#000080"), wraps = false }).Bind(out test.overlay)))
+            .With(test, new BuildSettingsTest());
+    }
+}
+
+/// Loads the background for the layout test, and keeps the camera on the room.
+sealed class LayoutViewer : Component
+{
+    public RogueliteStageLayoutTest test = null!;
+    public SceneNode camera = null!;
+
+    AssetReference Background => test.stageLayout.StageLayoutInfo.BackgroundAssetReference;
+
+    protected override void Start() => StartRoutine(Load());
+    protected override void OnDestroy() => AddressableManager.Unload(Background);
+
+    protected override void LateUpdate()
+    {
+        if (test.currentArea is not { } room) return;
+        if (room.FindDownwards<AreaBounds>(includeInactive: true) is { } floor) camera.WorldPosition = floor.Node.WorldPosition + new Vector2(0, 2);
+    }
+
+    IEnumerator<Wait> Load()
+    {
+        yield return Wait.Until(AddressableManager.Load(Background));
+        test.LoadStage();
+    }
+}
+
+/// Hands the latest finger to the read-out while it is down.
+sealed class FingerFeed : Component
+{
+    public ModifiedTouchUI readOut = null!;
+
+    ModifiedTouch? touch;
+
+    protected override void Update()
+    {
+        if (App.Input.Fingers is [.., { Phase: FingerPhase.Began } newest]) touch = new(newest);
+        if (touch is { touch.IsDown: true }) readOut.Display(touch);
+        else readOut.Clear();
+    }
+}

@@ -1,0 +1,114 @@
+using System.Numerics;
+using Tolvane.Content.Interface;
+using Tolvane.Content.Startup;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+using Tolvane.Progression;
+using Tolvane.Stages;
+
+namespace Tolvane.Content.DevScenes;
+
+/// The plain pieces of the developer panels. Their words are English only.
+static class ToolKit
+{
+    public const float Side = 600, Height = 540;
+
+    public static PanelEntry Entry(string name, Func<SceneNode> build) => new(name, build) { IsForDevelopers = true, Seconds = 0.6f };
+
+    /// Buttons on one side and what they bring about on the other.
+    public static SceneNode Page(string title, IEnumerable<SceneNode> buttons, params SceneNode[] output) => Frame(title,
+        Ui.Box("buttons", Side, Height).Placed(Spot.Middle(-310, 40), Spot.Middle(0, -270)).Holding(Ui.Tiles(280, 44, buttons)),
+        Ui.Box("output", Side, Height).Placed(Spot.Middle(310, 40), Spot.Middle(0, 300)).Holding(output));
+
+    /// A few buttons above something that is to be watched.
+    public static SceneNode Strip(string title, IEnumerable<SceneNode> buttons, params SceneNode[] more) => Frame(title,
+        [Ui.Box("buttons", 700, 130).Placed(new(0.5f, 0, 0, 150)).Holding(Ui.Tiles(216, 40, buttons)), .. more]);
+
+    public static SceneNode Frame(string title, params SceneNode[] blocks) => Ui.Page(title.ToLowerInvariant(),
+    [
+        Ui.Heading("", 480, 56).Plain(title).Placed(new(0.5f, 0, 0, 44)),
+        WayBack(),
+        .. blocks,
+    ]).Set<Canvas>(static canvas => canvas.order = 20);
+
+    public static SceneNode WayBack() =>
+        Ui.IconButton("back", null, static () => Open(DeveloperSwitch.ListScene), 52).Placed(new(0, 0, 48, 44)).OnEscape();
+
+    /// Without the loading overlay, which only the game's own scenes take down again. It may be called in a battle.
+    public static void Open(string scene)
+    {
+        App.Current.Messages.Publish(new ResumeGameSignal());
+        CharacterManager.instance.UnloadAllCharacterPackages();
+        App.Current.Scenes.Load(scene);
+    }
+
+    /// Its node is named by its words.
+    public static SceneNode Button(string words, Action? onClick, Tone? tone = null, float width = 280, float height = 44) =>
+        Ui.Button("", tone ?? Look.VioletTone, onClick, width, height).Plain(words.ToUpperInvariant()).Named(words);
+
+    public static SceneNode Label(string words = "", float size = 20, Across across = Across.Left, Color? color = null) =>
+        Ui.Words("", size, across, color).Plain(words);
+
+    public static SceneNode Ground() => Ui.Slab(Look.InkTone, 0, slant: 0);
+
+    /// A text that scrolls when it grows.
+    public static SceneNode Pane(out Text text)
+    {
+        text = new() { Face = Face.Text, Size = 17, across = Across.Left, along = Along.Top, color = Look.Words, hasTags = false };
+        var content = Ui.Layer(text, new ContentFitter { fitsHeight = true }).Named("text")
+            .In(new() { AnchorMin = new(0, 1), AnchorMax = Vector2.One, Pivot = new(0.5f, 1) });
+        var area = new ScrollArea { content = content };
+        return Ground().Named("pane").Holding(Ui.Layer(new Image(), new Mask(), area).Inset(14, 10, 14, 10).Holding(content), Ui.BarOf(area));
+    }
+
+    public static SceneNode LogPane() => Pane(out var text).With(new LogPane { text = text });
+
+    /// A tool's own text above the log.
+    public static SceneNode[] TextAndLog(out Text text) => [Pane(out text).At(0, 0, Side, 260), LogPane().At(0, 280, Side, 260)];
+
+    /// Components that need no place.
+    public static SceneNode Holder(params Component[] components) => new SceneNode("tools").With(components);
+}
+
+/// Shows the latest lines of the log, the newest first.
+sealed class LogPane : Component
+{
+    const int Kept = 40;
+
+    public Text text = null!;
+
+    readonly Queue<string> lines = [];
+    bool hasNews;
+
+    protected override void OnEnable() => App.Log.Written += Keep;
+    protected override void OnDisable() => App.Log.Written -= Keep;
+
+    protected override void LateUpdate()
+    {
+        lock (lines)
+        {
+            if (hasNews) text.Content = string.Join('\n', lines.Reverse()).Replace('\t', ' ');
+            hasNews = false;
+        }
+    }
+
+    /// Any thread may log.
+    void Keep(LogLine line)
+    {
+        lock (lines)
+        {
+            lines.Enqueue(line.Text);
+            if (lines.Count > Kept) lines.Dequeue();
+            hasNews = true;
+        }
+    }
+}
+
+/// For a tool that acts when it starts.
+sealed class ToolSpawner : Component
+{
+    public SceneNode template = null!;
+
+    public void Spawn() => template.Copy();
+}

@@ -1,0 +1,34 @@
+using Tolvane.Content.Interface;
+using Tolvane.Content.Startup;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Stages;
+
+namespace Tolvane.Content.DevScenes;
+
+/// The scene that leads to every developer tool.
+static class ToolList
+{
+    /// Scenes and testers that also open without the switch.
+    static readonly string[] Others =
+    [
+        "training", "gestures", "showroom", "gallery", "playground", "yard", "workbench", "skills", "gauntlet", "widgets", "kit-states",
+        "rack", "pet-picker-all", "overworld-team",
+    ];
+
+    public static PanelEntry Entry => ToolKit.Entry(DeveloperSwitch.ListScene, Build);
+
+    static SceneNode Build() => Ui.Page("developer tools",
+        Ui.Heading("", 480, 56).Plain("DEVELOPER TOOLS").Placed(new(0.5f, 0, 0, 44)),
+        Ui.IconButton("home", null, static () => StageResetter.LeaveBattle(), 52).Placed(new(0, 0, 48, 44)).OnEscape(),
+        Ui.Tiles(280, 44,
+        [
+            .. GameStart.Panels.Where(static panel => panel is { IsForDevelopers: true, Name: not DeveloperSwitch.ListScene })
+                .Select(static panel => Link(panel.Name, Look.VioletTone)).OrderBy(static link => link.Name),
+            .. Others.Select(static scene => Link(scene, Look.QuietTone)),
+        ]).Inset(40, 84, 40, 56),
+        ToolKit.Label("F5 cheats    F6 console    Ctrl+K kill    Ctrl+H heal    Ctrl+B burst    Ctrl+G gold", 17, Across.Middle,
+            Look.Quiet).Sized(700, 30).Placed(new(0.5f, 1, 0, -30)));
+
+    static SceneNode Link(string scene, Tone tone) => ToolKit.Button(scene, () => ToolKit.Open(scene), tone);
+}

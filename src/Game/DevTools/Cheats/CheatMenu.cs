@@ -1,0 +1,163 @@
+using Tolvane.Brawlers;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
+using Tolvane.Modes;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Quests;
+using Tolvane.Services;
+using Tolvane.Stages;
+using Tolvane.Tutorial;
+
+namespace Tolvane.DevTools;
+
+/// The cheat list and its hot keys. It lies over every scene, and only the developer switch creates it.
+public sealed class CheatMenu : Component
+{
+    const int Fortune = 100000, Tickets = 15;
+
+    /// Fires when the last key goes down while the others are held; without keys, every frame.
+    public sealed record HotKeyAction(Key[] keyCodes, Action? actionEvent);
+
+    public Button _showCommandButton = null!;
+    public DebugCommandController _debugCommandController = null!;
+    public SceneNode scrollview = null!, showButton = null!, hideButton = null!;
+    public Text forceAdFailMode = null!;
+    public HotKeyAction[] hotKeyActions = [];
+    public AssetReference shieldGenerator = null!;
+
+    static Player? Player => PlayerCharacterContainer.currentPlayer;
+
+    protected override void Awake() => BecomePersistentSingle<CheatMenu>();
+    protected override void OnEnable() => _showCommandButton.AddListener(OnShowCommandButtonClick);
+    protected override void OnDisable() => _showCommandButton.RemoveListener(OnShowCommandButtonClick);
+
+    protected override void Update()
+    {
+        if (App.Interface.IsTyping) return;
+        foreach (var hotKey in hotKeyActions)
+            if (IsStruck(hotKey.keyCodes)) hotKey.actionEvent?.Invoke();
+    }
+
+    bool IsStruck(Key[] keys)
+    {
+        for (var i = 0; i < keys.Length; i++)
+            if (i < keys.Length - 1 ? !App.Input.IsDown(keys[i]) : !App.Input.WasPressed(keys[i])) return false;
+        return true;
+    }
+
+    public void OnShowButtonClick() => SetListShown(true);
+    public void OnHideButtonClick() => SetListShown(false);
+    public void OnShowCommandButtonClick() => _debugCommandController.Show();
+
+    void SetListShown(bool isShown)
+    {
+        showButton.IsActive = !isShown;
+        hideButton.IsActive = isShown;
+        scrollview.IsActive = isShown;
+    }
+
+    public void ReadyBurst()
+    {
+        if (Player?.energyVital is { } energy) energy.Init(energy.total, energy.total);
+    }
+
+    public void HealPlayer() => Player?.ComputeStats();
+    public void KillEnemies() => GameManager.KillAllEnemies();
+    public void CompleteStage() => Stage.instance?.CheckComplete();
+
+    public void SpawnShieldGenerator()
+    {
+        if (Player != null) Call(SpawnGenerator, 2);
+    }
+
+    public void SpawnGenerator() => StartRoutine(Spawn());
+
+    IEnumerator<Wait> Spawn()
+    {
+        yield return Wait.Until(shieldGenerator.LoadAssetAsync());
+        // The battle may have ended meanwhile.
+        if (Player is { } player) shieldGenerator.Asset!.Copy(at: player.Node.WorldPosition).Scale = new(1);
+    }
+
+    public void AddCoins() => Inventory.Instance.AddCoins(Fortune);
+    public void AddGems() => Inventory.Instance.AddGem(Fortune);
+    public void RemoveCoins() => Inventory.Instance.ConsumeCoin(Fortune);
+    public void RemoveGems() => Inventory.Instance.ConsumeGem(Fortune);
+
+    /// Adds skip tickets. Spending a negative amount would lower the quests that count spent tickets.
+    public void AddEnergy() => SkipTicketSystem.Instance.RecoverTicket(Tickets, hasLimit: false);
+
+    public void ResetGame() => DataManager.DeleteAllData();
+    public void ResetAds() => DataManager.DeleteAreaAdWatchStart();
+    public void ResetJar() => DataManager.DeleteFreeLootJarAcceptTime();
+    public void DeleteEnergyData() => DataManager.DeleteEnergyData();
+    public void DeleteEnergyCooldownData() => DataManager.DeleteEnergyData();
+    public void DeleteAutolootCooldownData() => DataManager.DeleteAutoLootCoolDown();
+    public void DeleteStartTime() => DataManager.DeleteAutoLootStart();
+    public void DeleteAutolootUnlockedItems() => DataManager.DeleteLootableItemIndexes();
+    public void DeleteVariables() => VariableManager.Instance!.Variables.ForEach(DataManager.DeleteVariables);
+    public void DeleteDailyQuestStart() => DataManager.DeleteDailyQuestStart();
+
+    // These three delete nothing; the full wipe is ResetGame.
+    public void DeleteStagesData() => DataManager.DeleteStagesData();
+    public void DeleteStars() { }
+    public void DeleteAllPreferences() { }
+
+    public void DeleteCharacterData()
+    {
+        if (App.Single<CharacterManager>() is not { } roster)
+        {
+            App.Log.Info("The CharacterManager is missing.");
+            return;
+        }
+        foreach (var brawler in roster.characters) DataManager.DeleteCharacterData(brawler.data.id);
+        App.Log.Info("Character data deleted.");
+    }
+
+    public void DeleteDailyQuestFeature()
+    {
+        DataManager.DeleteDQFeatureUnlock();
+        App.Log.Info("Daily Quest data deleted.");
+    }
+
+    public void MoveDailyQuestStart()
+    {
+        var start = DataManager.GetDailyQuestStart();
+        if (start.Ticks >= TimeSpan.TicksPerDay) DataManager.SaveDailyQuestStart(start.AddDays(-1));
+    }
+
+    public void DeleteDailyQuestData()
+    {
+        DataManager.DeleteRandomQuestIndexes();
+        DailyQuestManager.instance.DeleteRandomQuestsProgress();
+        DailyQuestManager.instance.DeleteBonusQuestProgress();
+        DataManager.DeleteDailyQuestStart();
+        App.Log.Info("Daily Quest data deleted.");
+    }
+
+    public void ResetRavevBuffetFullness()
+    {
+        foreach (var (index, brawler) in CharacterManager.instance.characters.Index())
+        {
+            App.Preferences.SetInt($"character_Index:{index}fullness", 0);
+            RavevBuffetBrawlerHelper.SetBrawlerFullnessData(brawler, new() { brawler_id = brawler.data.id });
+        }
+    }
+
+    /// Nothing else reads this switch; `--ads` makes the practice ads fail.
+    public void ToggleForceAdMobFail()
+    {
+        GlobalSettings.instance!.ToggleForceAdFail();
+        forceAdFailMode.Content = $"Force Ad Fail: {GlobalSettings.forceAdmobFail}";
+    }
+
+    public void ToggleCameraShake() => GlobalSettings.instance!.CameraShakeToggle();
+
+    public void ShowInterstitial() => InterstitialAdController.Show(
+        InterstitialAdPlacement.PERK_SELECTION_INTERSTITIAL, null, () => App.Log.Info("[OnInterstitialClose] Called"), null);
+
+    public void ShowTestInterstitial() => InterstitialAdController.Show(InterstitialAdPlacement.TEST, null, null, null);
+}

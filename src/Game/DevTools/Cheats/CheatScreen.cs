@@ -1,0 +1,40 @@
+using Tolvane.Engine;
+
+namespace Tolvane.DevTools;
+
+/// The older pair of cheat lists. They fold and unfold; `CheatMenu` has the cheats that work.
+public sealed class CheatScreen : Component
+{
+    public SceneNode ingameScrollview = null!, ingameButton = null!, ingameToggle = null!;
+    public SceneNode mainMenuScrollview = null!, mainMenuButton = null!, mainMenuToggle = null!;
+
+    public void OnIngameCheatButtonClick() => Fold(ingameScrollview, ingameToggle);
+    public void MainMenuCheatButtonClick() => Fold(mainMenuScrollview, mainMenuToggle);
+    public void OnIngameHideToggle(bool on) => ingameButton.IsActive = on;
+    public void OnMainMenuHideToggle(bool on) => mainMenuButton.IsActive = on;
+
+    static void Fold(SceneNode list, SceneNode toggle)
+    {
+        toggle.IsActive = list.IsActive;
+        list.IsActive = !list.IsActive;
+    }
+
+    // None of these does anything.
+    public void OnCompleteStage() { }
+    public void OnKillEnemies() { }
+    public void OnInvulnerable() { }
+    public void OnUnliStamina() { }
+    public void OnAddBurstPower() { }
+    public void OnHealPlayerFullHP() { }
+    public void OnResetEverything() { }
+    public void OnCompleteArea() { }
+    public void ONAdd1000Coins() { }
+    public void OnAdd1000Gems() { }
+    public void OnAdd10Pogs() { }
+    public void OnRefreshDailyQuest() { }
+    public void OnRefreshEnergy() { }
+    public void OnRemoveCoins() { }
+    public void OnRemoveGems() { }
+    public void OnRefreshAutoLootTimer() { }
+    public void OnRefreshDailyFreeLootTimer() { }
+}

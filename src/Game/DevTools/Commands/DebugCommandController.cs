@@ -1,0 +1,115 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.DevTools;
+
+public sealed class DebugCommandModel
+{
+    bool _isVisible;
+
+    public Action<bool>? OnIsVisibleChange { get; set; }
+    public Action<string>? OnInputSubmit { get; set; }
+
+    /// Reports every write, also one that changes nothing.
+    public bool IsVisible
+    {
+        get => _isVisible;
+        set
+        {
+            _isVisible = value;
+            OnIsVisibleChange?.Invoke(value);
+        }
+    }
+}
+
+/// The developer console: every submitted line goes through all command handlers.
+public sealed class DebugCommandController : Component
+{
+    public SceneNode viewTemplate = null!;
+
+    readonly DebugCommandModel _model = new();
+    DebugCommandView? _viewInstance;
+
+    readonly ICommandHandler _handler = new LogVariablesHandler()
+        .SetNext(new LogStageProgressHandler())
+        .SetNext(new SkipFTUXHandler())
+        .SetNext(new StageUnlockHandler())
+        .SetNext(new SpeedRunToggleHandler())
+        .SetNext(new RavevBuffetBrawlerFullStatusHandler())
+        .SetNext(new RavevBuffetLogBrawlerStatus());
+
+    protected override void Start() => _model.OnInputSubmit += OnCommandInput;
+
+    public void Show()
+    {
+        _viewInstance ??= viewTemplate.Copy(Node).Get<DebugCommandView>();
+        _viewInstance.Bind(_model);
+        _model.IsVisible = true;
+    }
+
+    public void OnCommandInput(string text) => _handler.Handle(new(text));
+}
+
+public sealed class DebugCommandView : Component
+{
+    public Canvas _canvas = null!;
+    public InputField _input = null!;
+    public Button _submit = null!, _close = null!;
+
+    DebugCommandModel? _model;
+
+    protected override void OnEnable()
+    {
+        _submit.AddListener(OnSubmit);
+        _close.AddListener(OnClose);
+        _input.onSubmit += OnSubmit;
+    }
+
+    protected override void OnDisable()
+    {
+        _submit.RemoveListener(OnSubmit);
+        _close.RemoveListener(OnClose);
+        _input.onSubmit -= OnSubmit;
+    }
+
+    protected override void OnDestroy() => Unbind();
+
+    public void Bind(DebugCommandModel model)
+    {
+        Unbind();
+        _model = model;
+        model.OnIsVisibleChange += OnIsVisibleChange;
+        OnIsVisibleChange(model.IsVisible);
+    }
+
+    public void Unbind()
+    {
+        _model?.OnIsVisibleChange -= OnIsVisibleChange;
+        _model = null;
+    }
+
+    /// The line stays in the field, selected, so that it can be sent again or typed over.
+    public void OnSubmit()
+    {
+        if (_input.Content.Length > 0) _model?.OnInputSubmit?.Invoke(_input.Content);
+        Call(Focus);
+    }
+
+    public void OnClose() => _model?.IsVisible = false;
+
+    public void OnIsVisibleChange(bool visible)
+    {
+        _canvas.Enabled = visible;
+        // A hidden close button must not keep answering Escape.
+        _close.Node.IsActive = visible;
+        if (visible) Focus();
+        else _input.Leave();
+    }
+
+    void Focus()
+    {
+        if (!_canvas.Enabled) return;
+        _input.Enter();
+        _input.SelectAll();
+    }
+}

@@ -1,0 +1,54 @@
+using Tolvane.Core.Helpers;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.DevTools;
+
+/// Spreads values over levels along a curve, anew in every frame. It needs two levels or more, and a curve whose ends differ.
+public sealed class Formulator : Component
+{
+    public ShapeCurve curve = ShapeCurve.Straight;
+    public int maxLevel = 30, firstLevelValue = 45, lastLevelValue = 909;
+    public List<int> curveValues = [];
+
+    int Span => lastLevelValue - firstLevelValue;
+
+    protected override void Update()
+    {
+        curveValues.Clear();
+        var start = curve.Evaluate(0);
+        var end = curve.Evaluate(curve.Length);
+        App.Log.Info($"Curve length: {curve.Length}");
+        App.Log.Info($"Offset: {start}, max Y: {end}, TD: {Span}");
+        for (var level = 1; level <= maxLevel; level++)
+        {
+            var time = TimeOf(level);
+            var y = (curve.Evaluate(time) - start) / (end - start);
+            var value = (int)MathF.Round(y * Span + firstLevelValue, MidpointRounding.ToEven);
+            App.Log.Info($"time: {time} y:{y} value:{value}");
+            curveValues.Add(value);
+        }
+    }
+
+    public void SetCurveY(int level, int value)
+    {
+        var time = TimeOf(level);
+        var y = (float)(value - firstLevelValue) / Span;
+        App.Log.Info($"{level} time: {time} y: {y}");
+        curve = curve.WithKey(time, y);
+    }
+
+    /// The value of a table row: its second cell, or its only one.
+    public static int GetValue(string[] valueSet) => int.TryParse(valueSet.Take(2).LastOrDefault(), out var value) ? value : 0;
+
+    float TimeOf(int level) => curve.Length * (level - 1) / (maxLevel - 1);
+}
+
+public sealed class FormulatorDisplay : Component
+{
+    public Formulator formulator = null!;
+    public Text txtValues = null!;
+
+    protected override void Update() =>
+        txtValues.Content = string.Concat(formulator.curveValues.Select(static (value, index) => $"{index + 1} -  {value}\n"));
+}

@@ -1,0 +1,115 @@
+using Tolvane.Combat;
+using Tolvane.Core.Helpers;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Input;
+using Tolvane.Roguelite;
+
+namespace Tolvane.DevTools;
+
+/// Moves its node along a curve while a fighter is knocked up along the same one.
+public sealed class BezierCurveTester : Component
+{
+    public BezierCurve curve = null!;
+    public CharacterAction action = null!;
+    public SceneNode markerTemplate = null!;
+    public List<SceneNode> points = [];
+    public float speed = 1, time;
+
+    protected override void Start() => App.Log.Info($"{curve.GetPosition(0)}");
+
+    public void VisualizeCurve()
+    {
+        foreach (var (index, point) in curve.data!.points.Index())
+        {
+            if (index == points.Count) points.Add(markerTemplate.Copy(Node.Parent));
+            points[index].Name = "T";
+            points[index].Position = point;
+        }
+    }
+
+    public void Play()
+    {
+        StopAllRoutines();
+        StartRoutine(Follow());
+        action.KnockUp(curve);
+    }
+
+    IEnumerator<Wait> Follow()
+    {
+        time = 0;
+        while (time < 1)
+        {
+            App.Log.Info("lerping");
+            time += App.Time.Delta * speed;
+            Node.Position = curve.GetPosition(time);
+            yield return Wait.EndOfFrame;
+        }
+    }
+}
+
+/// U knocks the fighter up.
+public sealed class TestKnockUp : Component
+{
+    public Character _character = null!;
+    public BezierCurve _knockUpDefault = null!;
+
+    protected override void Update()
+    {
+        if (App.Input.WasPressed(Key.U) && _character.Alive()) _character.action.KnockUp(_knockUpDefault);
+    }
+}
+
+/// 1 sends the fighter to the target point.
+public sealed class TargetMovementDestinationSetter : Component
+{
+    public SceneNode? targetPoint;
+    public CharacterMovement? controlledMovement;
+    public MovementState movementType = MovementState.RUNNING;
+
+    protected override void Update()
+    {
+        if (App.Input.WasPressed(Key.D1) && targetPoint.Alive() && controlledMovement.Alive())
+            controlledMovement.SetTargetMovementDestination(targetPoint.WorldPosition, movementType, startOnIdle: true, autoIdle: true);
+    }
+}
+
+/// Marks where a walking enemy wants to stand, and the next point on its way.
+public sealed class EnemyDestinationPointsVisualizer : Component
+{
+    public EnemyController? controller;
+    public SceneNode slotPositionPointer = null!, targetPointPointer = null!;
+
+    protected override void Update()
+    {
+        if (!controller.Alive() || controller.enemy.state is not (ControllerState.MOVING or ControllerState.ROAMING)) return;
+        slotPositionPointer.WorldPosition = controller.targetSlotPosition;
+        targetPointPointer.WorldPosition = controller.targetPoint;
+    }
+}
+
+public sealed class RuntimeAnimControlSwapping : Component
+{
+    public Animator animator = null!;
+    public AnimationGraph animControl1 = null!, animControl2 = null!;
+    public AnimationGraph? defaultAnimControl;
+
+    protected override void Start() => defaultAnimControl = animator.Graph;
+
+    public void Swap1() => animator.Graph = animControl1;
+    public void Swap2() => animator.Graph = animControl2;
+    public void Trigger1() => animator.Trigger("1");
+}
+
+/// Switches the charge perk on.
+public sealed class GenericTestScript : Component
+{
+    protected override void Start() => new ChargePerk().OnActivatePerk();
+}
+
+/// Does nothing.
+public sealed class Physics2DMovement : Component
+{
+    public float ms = 1;
+}

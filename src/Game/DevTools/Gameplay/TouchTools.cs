@@ -1,0 +1,67 @@
+using System.Numerics;
+using Tolvane.Brawlers;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
+
+namespace Tolvane.DevTools;
+
+public sealed class ModifiedTouchUI : Component
+{
+    public Text txtTouchInfo = null!;
+
+    public void Display(ModifiedTouch touch) => txtTouchInfo.Content =
+        $"id: {touch.touch.Id} \norigin: {touch.originPosition} \nposition: {touch.touch.Position} \n"
+        + $"drag(m): {touch.GetDragDirection().Length()} \ndragging: {touch.IsDragging()} \ntouch duration: {touch.duration:0.00}";
+
+    public void Clear() => txtTouchInfo.Content = "";
+}
+
+/// Does nothing.
+public sealed class ModifiedTouchView : Component
+{
+    public PlayerController? controller;
+    public List<ModifiedTouchUI> touchUIs = [];
+}
+
+/// Does nothing.
+public sealed class Grapher : Component
+{
+    public List<int> values = [];
+    public float valuesUnitSpacing = 1;
+}
+
+public readonly record struct VisualizerData(Vector3 screenPosOrigin, Vector3 currentPosition);
+
+/// Two circles: how far a finger may slip and still tap, and how far the movement anchor may trail.
+public sealed class TouchVisualizer : Component
+{
+    const float ScalePerUnit = 0.332f;
+
+    public SceneNode pressErrorImage = null!, maxAnchorImage = null!;
+    public Camera refCam = null!;
+
+    public static TouchVisualizer? instance => App.Current.Single<TouchVisualizer>();
+
+    /// Nothing calls it.
+    public static void CreateInstance(SceneNode template) => template.Copy(App.Current.Find<Canvas>()?.Node);
+
+    protected override void Awake()
+    {
+        if (instance == null) BecomeSingle<TouchVisualizer>();
+        else Node.Destroy();
+    }
+
+    protected override void Start()
+    {
+        pressErrorImage.Scale = new(ScalePerUnit * WorldWidthOf(GlobalSettings.pressError));
+        maxAnchorImage.Scale = new(ScalePerUnit * WorldWidthOf(GlobalSettings.maxAnchorClamp));
+    }
+
+    // Neither does anything.
+    public void Display(VisualizerData data) { }
+    public void Display(ModifiedTouch touch) { }
+
+    float WorldWidthOf(float pixels) => refCam.ScreenToWorld(new(pixels, 0)).X - refCam.ScreenToWorld(Vector2.Zero).X;
+}

@@ -1,0 +1,92 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Services;
+
+namespace Tolvane.DevTools;
+
+public sealed class AdsTester : Component
+{
+    public Text logText = null!;
+
+    public void ShowTestAd() => Show(RewardAdPlacement.OVER_WORLD);
+    public void ShowTestAdVendo() => Show(RewardAdPlacement.VENDO_ITEM);
+    public void ShowTestAdVendoShop() => Show(RewardAdPlacement.VENDO_SHOP);
+    public void Clear() => logText.Content = "";
+
+    // Nothing calls these two.
+    public void OnAdSkipped() => End("SKIPPED! - 1");
+    public void OnAdSwitched(string text) => Append($"Switched! {text}");
+
+    void Show(RewardAdPlacement placement) => RewardedAdController.Show(placement, null, () => End("FINISHED! - 2"), () => End("FAILED! - 0"));
+    void Append(string text) => logText.Content += $"\n{text}";
+
+    void End(string outcome)
+    {
+        LoadingScreen.Close();
+        Append(outcome);
+    }
+}
+
+public sealed class PluginTester : Component
+{
+    public PluginManager pluginManager = null!;
+    public Text testResultText = null!;
+
+    public void ShowNotif()
+    {
+        try
+        {
+            NotificationManager.CancelNotif(0);
+            Log("Showing notif...");
+            NotificationManager.ShowTestNotif();
+        }
+        catch (Exception fault) { Log($"Notif Error: {fault}"); }
+    }
+
+    public void TestWatchAd()
+    {
+        Log("Testing Ad");
+        try { pluginManager.TestAd(); }
+        catch (Exception fault) { Log($"{fault}"); }
+    }
+
+    public void Clear() => testResultText.Content = "";
+    public void Log(string text) => testResultText.Content += $"{text}\n";
+}
+
+public sealed class PluginManager : Component
+{
+    public PluginTester pluginTester = null!;
+    public bool isTest = true, isWaitingForAd;
+
+    /// Not read.
+    public float timeOut = 10;
+
+    /// Requests no ad.
+    public void TestAd()
+    {
+        if (!OutsideServices.Current.Network.IsReachable) return;
+        isWaitingForAd = true;
+        pluginTester.Log("Loading ad...");
+    }
+
+    public void CancelAdsLoading() => isWaitingForAd = false;
+}
+
+public sealed class NotificationTester : Component
+{
+    public void ShowNormal()
+    {
+        CancelNotif();
+        NotificationManager.ShowTestNotif();
+    }
+
+    public void ShowRepeat()
+    {
+        CancelNotif();
+        NotificationManager.ShowTestNotifRepeat();
+    }
+
+    public void CancelNotif() => NotificationManager.CancelTestNotif();
+}

@@ -1,0 +1,55 @@
+using Tolvane.Engine;
+using Tolvane.Roguelite;
+
+namespace Tolvane.DevTools;
+
+/// Shows a run's rooms one after the other. The stage's background must be loaded already.
+public sealed class RogueliteStageLayoutTest : Component
+{
+    public RogueStageLayout stageLayout = null!;
+    public SceneNode currentBackgroundParent = null!, currentAreaParent = null!;
+    public int currentAreaIndex;
+
+    /// Not read.
+    public SceneNode[] spawnLocations = [];
+
+    public SceneNode? currentBackground { get; private set; }
+    public SceneNode? currentArea { get; private set; }
+    public List<RogueEnemySet?> GetEnemySet => Layout?.spawnSetInfo ?? [];
+
+    AreaLayoutInfo? Layout => stageLayout.StageLayoutInfo.areaLayouts.ElementAtOrDefault(currentAreaIndex)?.AreaLayoutInfo;
+
+    public void LoadStage() => Initialize();
+
+    public void Initialize()
+    {
+        currentAreaIndex = 0;
+        currentBackground?.Destroy();
+        currentBackground = stageLayout.StageLayoutInfo.Background!.Copy(currentBackgroundParent);
+        LoadArea();
+    }
+
+    public void LoadArea()
+    {
+        StopAllRoutines();
+        currentArea?.Destroy();
+        currentArea = null;
+        if (Layout is { } layout) StartRoutine(Load(layout));
+    }
+
+    public void LoadNextArea()
+    {
+        currentAreaIndex++;
+        LoadArea();
+    }
+
+    // Neither does anything.
+    public void SpawnEnemies() { }
+    public void LoadCharacter() { }
+
+    IEnumerator<Wait> Load(AreaLayoutInfo layout)
+    {
+        foreach (var wait in LoadAreaHandler.Handle(new(layout))) yield return wait;
+        currentArea = layout.areaAssetReference.Asset!.Copy(currentAreaParent);
+    }
+}

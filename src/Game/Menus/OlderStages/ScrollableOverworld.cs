@@ -1,0 +1,117 @@
+using System.Numerics;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
+using Tolvane.Persistence;
+using Tolvane.Stages;
+
+namespace Tolvane.Menus.OlderStages;
+
+/// The older world map, which one finger drags up and down.
+public sealed class ScrollableOverworld : Component
+{
+    public Camera overworldCamera = null!;
+    public SceneNode overworld = null!;
+    public float minY, maxY;
+
+    float pointerDragStartY;
+
+    protected override void Update()
+    {
+        if (App.Input.Fingers is not [{ IsDown: true } finger] || PanelsManager.HasVisibleMenu()) return;
+        var size = overworldCamera.orthographicSize;
+        var middle = App.Screen.Height / 2f;
+        var height = (finger.Position.Y - middle) * size / middle;
+        if (finger.Phase == FingerPhase.Began) pointerDragStartY = height;
+        var y = overworld.Position.Y + height - pointerDragStartY;
+        pointerDragStartY = height;
+        overworld.Position = new(0, y < size - maxY ? size - maxY : Math.Min(y, -(size + minY)));
+    }
+}
+
+/// A stage on the older world map.
+public sealed class StageButton : Component
+{
+    const float Radius = 0.5f;
+
+    public StageInfo stageInfo = null!;
+    public Sprite buttonSprite = null!;
+    public Sprite[] stars = [];
+    public SceneNode starsHolder = null!;
+    public Picture unplayedStage = null!, playedStage = null!;
+
+    /// The interface hands no taps to sprites in the world.
+    protected override void Update()
+    {
+        if (App.Input.Fingers is not [{ Phase: FingerPhase.Ended, BeganOnInterface: false } finger]) return;
+        if (Vector2.Distance(finger.Start, finger.Position) > GlobalSettings.pressError) return;
+        if (Vector2.Distance(App.Find<Camera>()!.ScreenToWorld(finger.Position), Node.WorldPosition) < Radius) OnClick();
+    }
+
+    public void OnClick()
+    {
+        if (!stageInfo.Model.IsUnlocked) return;
+        GameManager.SetSelectedStageInfo(stageInfo, stageInfo.GetMaxDifficultyAvailable());
+        PanelsManager.ShowStageScreen();
+    }
+
+    /// No MEDIUM result is kept, so its star goes with EASY.
+    public void UpdateStageButton()
+    {
+        var model = stageInfo.Model;
+        starsHolder.IsActive = model.IsUnlocked;
+        SetStarColor(0, model.IsEasyDone);
+        SetStarColor(1, model.IsEasyDone);
+        SetStarColor(2, model.IsHardDone);
+        buttonSprite.picture = model.IsEasyDone ? playedStage : unplayedStage;
+    }
+
+    public void SetStarColor(int index, bool isComplete) => stars[index].tint = Color.White.Fade(isComplete ? 1 : 0.3f);
+
+    // Neither does anything.
+    public void ShowPopUp() { }
+    public void HidePopUp() { }
+}
+
+/// Only holds the buttons.
+public sealed class StageButtonManager : Component
+{
+    public List<StageButton> stageButtons = [];
+}
+
+public sealed class StarsOverworldDisplay : Component
+{
+    public Text textStarsCount = null!;
+
+    protected override void Start() => textStarsCount.Content = $"{ChapterManager.instance!.GetStoryStars()}";
+}
+
+/// Deletes all preferences and starts the game anew. Record files stay.
+public sealed class ResetButton : Component
+{
+    public SceneNode resetPanel = null!;
+
+    public void ResetClick() => resetPanel.IsActive = true;
+    public void ConfirmReset() => Reload(DataManager.DeleteAllData);
+
+    /// The restart closes all scenes before `whileClosed`, so nothing stores its progress back.
+    public void Reload(Action? whileClosed = null) => App.Restart(GlobalConstants.SCENE_NAME_INITIALIZATION, whileClosed);
+}
+
+/// None of its operations has an effect.
+public sealed class VerticalOverflowLayout : Component
+{
+    public List<SceneNode> buttons = [], columnContainers = [];
+    public SceneNode? columnContainerTemplate;
+    public int maxColumns, maxItemPerRow;
+    public bool overrideRowCount, initialize;
+    public float minViewPercentage = 20, maxViewPercentage = 80, verticalSpacing = 80;
+
+    public void Adjust() { }
+    public void CreateColumns() { }
+    public void SetupButtonInColumns() { }
+    public void Show() { }
+    public void Hide() { }
+}

@@ -1,0 +1,99 @@
+using Tolvane.Content.Autoplay;
+using Tolvane.Content.DevScenes;
+using Tolvane.Core;
+using Tolvane.DevTools;
+using Tolvane.Engine;
+using Tolvane.Engine.Input;
+using Tolvane.Menus;
+using Tolvane.Modes;
+using Tolvane.Progression;
+using Tolvane.Stages;
+using Tolvane.Tests.Framework;
+
+namespace Tolvane.Tests.DevTools;
+
+public sealed class ConsoleTests
+{
+    /// F6, the letters, Enter.
+    static void Type(App app, string line)
+    {
+        Tap(Key.F6);
+        foreach (var letter in line) app.Input.Type(letter);
+        Tap(Key.Enter);
+
+        void Tap(Key key)
+        {
+            app.Input.KeyDown(key);
+            app.Input.KeyUp(key);
+            for (var frame = 0; frame < 3; frame++) app.Frame(1 / 60.0);
+        }
+    }
+
+    static RunningGame Open(string scene = DeveloperSwitch.ListScene)
+    {
+        var game = new RunningGame();
+        DeveloperSwitch.TurnOn(game.App);
+        game.Open(scene).Run(0.2);
+        return game;
+    }
+
+    [Fact]
+    public void Typed_commands_unlock_a_stage_fill_a_brawler_and_skip_the_prologue()
+    {
+        using var game = Open(GlobalConstants.SCENE_NAME_TITLESCREEN);
+        Type(game.App, "-stageunlock 1-4 1");
+        Assert.Equal([true, false, false, true, false], ChapterManager.instance!.storyChapters[0].stages.Select(static stage => stage.IsPlayable));
+        Type(game.App, "-ravevbuffet setfull 0");
+        Assert.True(RavevBuffetBrawlerHelper.IsFullToday(CharacterManager.instance.GetCharacter(0)!));
+        Type(game.App, "-skipftux 1");
+        Assert.True(TitleScreenManager.instance!.SkipTutorialStage);
+
+        foreach (var line in (string[])["-stages", "-variables", "-ravevbuffet logbrawlers"]) Type(game.App, line);
+        foreach (var start in (string[])["[DevLog]Logging stages:", "[DevLog]Logging variables:", "Full indexes: 0: True"])
+            Assert.Single(game.Lines, line => line.StartsWith(start));
+    }
+
+    [Fact]
+    public void Malformed_commands_change_nothing()
+    {
+        using var game = Open();
+        var revision = game.App.DataFolder.Revision;
+        string[] lines =
+        [
+            "", "hello {0}", "-stages now", "-speedrun", "-speedrun x", "-speedrun 2", "-speedrun 99999999999", "-skipftux", "-skipftux 1",
+            "-stageunlock 1-4", "-stageunlock 1-4 x", "-stageunlock 9-9 1", "-ravevbuffet setfull", "-ravevbuffet setfull 999",
+        ];
+        foreach (var line in lines) Type(game.App, line);
+
+        Assert.Null(SpeedRunStageController.instance);
+        Assert.Equal(revision, game.App.DataFolder.Revision);
+        Assert.False(ChapterManager.instance!.storyChapters[0].stages[3].Model.IsUnlocked);
+        Assert.Contains("Unable to run command, not enough arguments. 2", game.Lines);
+        Assert.DoesNotContain(game.Lines, static line => line.Contains("Logging stages"));
+    }
+
+    [Fact]
+    public void In_a_battle_the_cheats_act_and_the_speed_run_goes_on_and_off()
+    {
+        using var play = Play.Battle(new AutoplayPlan("1-1"));
+        DeveloperSwitch.TurnOn(play.App);
+        play.App.Scenes.Load("Container", additive: true);
+        play.Frames(5);
+        var cheats = play.App.Single<CheatMenu>()!;
+        play.Player.hpVital.Consume(5);
+        cheats.HealPlayer();
+        cheats.ReadyBurst();
+        Assert.Equal((1f, 1f), (play.Player.hpVital.GetRate(), play.Player.energyVital.GetRate()));
+        cheats.SpawnShieldGenerator();
+        play.Until(() => play.App.All<Tolvane.Combat.Character>().Exists(static one => one.Node.Name.StartsWith("generator")));
+
+        Type(play.App, "-speedrun 1");
+        Type(play.App, "-speedrun 1");
+        Assert.Single(play.App.All<SpeedRunStageController>());
+        Assert.True(SpeedRunStageController.IsGodMode);
+        play.Until(() => play.App.Time.Scale == SpeedRunStageController.TimeScale);
+        Type(play.App, "-speedrun 0");
+        play.Until(() => play.App.Time.Scale == 1);
+        Assert.False(SpeedRunStageController.IsGodMode);
+    }
+}

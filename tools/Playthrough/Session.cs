@@ -44,6 +44,9 @@ sealed class Session : IDisposable
     /// At each start, before the first frame.
     public event Action? Starting;
 
+    /// An error in the game's log that is no exception. May come on any thread.
+    public event Action<string>? Complained;
+
     /// After each frame.
     public event Action? Framed;
 
@@ -107,6 +110,7 @@ sealed class Session : IDisposable
 
     void NoteFault(LogLine line)
     {
+        if (line is { Level: LogLevel.Error, IsRoutine: false }) Complained?.Invoke(line.Text);
         if (line.Level != LogLevel.Fault) return;
         lock (faults) faults.Add(line.Text);
     }

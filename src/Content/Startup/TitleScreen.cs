@@ -43,6 +43,7 @@ static class TitleScreen
         {
             loadSceneDelay = 0.6f,
             ftuxStageInfo = Tutorial.Prologue.Describe(),
+            controls = new(),
             firstLevelStageInfo = first,
             firstCharData = Team.First()[0],
         };
@@ -62,7 +63,7 @@ static class TitleScreen
         // Shown once its drawings are there.
         var canvas = page.Get<Canvas>();
         canvas.Enabled = false;
-        return page.With(new TitleScreenInit { _titleScreen = canvas }, manager, new SceneCore { _initializers = [drawings] });
+        return page.With(new TitleScreenInit { _titleScreen = canvas }, manager, manager.controls, new SceneCore { _initializers = [drawings] });
     }
 
     public static SceneNode[] Cast() =>

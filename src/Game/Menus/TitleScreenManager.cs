@@ -19,6 +19,7 @@ public sealed class TitleScreenManager : Component
     public SceneNode? connectButton;
     public SignInUI? signInUI;
     public Text? versionText;
+    public CanvasGroup controls = null!;
 
     bool hasContinued;
 
@@ -85,6 +86,8 @@ public sealed class TitleScreenManager : Component
     {
         if (hasContinued) return;
         hasContinued = true;
+        // A sign-in begun now would lose its form to the next scene, and nobody would close its overlay.
+        controls.catchesTouches = false;
         var isExperienced = SkipTutorialStage || App.Current.Preferences.GetInt(GlobalConstants.PLAYER_PREFS_FTUX) == 1;
         if (!SkipTutorialStage) AudioFadeOther.StartFade(fadeOut: true, loadSceneDelay, AudioType.BGM);
         Call(isExperienced ? LoadOverworld : LoadFTUX, loadSceneDelay);

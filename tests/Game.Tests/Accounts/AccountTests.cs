@@ -45,6 +45,15 @@ public sealed class AccountTests
     }
 
     [Fact]
+    public void No_sign_in_can_begin_on_a_title_that_is_about_to_go()
+    {
+        using var player = new AccountHolder(GlobalConstants.SCENE_NAME_TITLESCREEN);
+        Assert.Equal("CONNECT", player.Reachable("CONNECT"));
+        player.Press("CONTINUE");
+        Assert.Equal((GlobalConstants.SCENE_NAME_TITLESCREEN, ""), (player.App.Scenes.Active.Name, player.Reachable("CONNECT")));
+    }
+
+    [Fact]
     public void The_forms_say_what_is_wrong_and_keep_nothing()
     {
         using var player = new AccountHolder(Settings);

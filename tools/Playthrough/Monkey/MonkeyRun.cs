@@ -33,7 +33,11 @@ sealed class MonkeyRun(Options options)
         var seed = unchecked(options.Seed * 1009 + round);
         var length = Math.Min(Math.Clamp(options.Taps / Beginnings.Length, 1, LongestRound), options.Taps - taps);
         using var session = new Session(seed);
-        if (options.Traces) session.Hands.Noted += Console.WriteLine;
+        if (options.Traces)
+        {
+            session.Hands.Noted += Console.WriteLine;
+            session.Complained += static error => Console.WriteLine($"error: {error}");
+        }
         var monkey = new Monkey(session, new(seed), panels);
         monkey.Play(beginning, length);
         taps += Math.Max(1, monkey.Taps);

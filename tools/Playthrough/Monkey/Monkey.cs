@@ -1,8 +1,11 @@
 using System.Numerics;
+using Tolvane.Content.Holdings;
 using Tolvane.Content.Startup;
 using Tolvane.Economy;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Persistence;
 using Tolvane.Progression;
 
 namespace Tolvane.Playthrough;
@@ -50,6 +53,7 @@ sealed class Monkey(Session session, Random dice, PanelTally panels)
         session.Framed += () => Debt ??= FindDebt();
         session.Start(save: beginning switch { Beginning.Mid => PreparedSave.Mid, Beginning.All => PreparedSave.All, _ => PreparedSave.New });
         if (beginning == Beginning.New) GameStart.SkipTutorial();
+        else if (beginning != Beginning.Tutorial && dice.Chance(0.5)) ThinThePurse();
         for (var away = 0; Taps < taps && !HasFailed; Taps++)
         {
             mishaps.Consider();
@@ -63,11 +67,24 @@ sealed class Monkey(Session session, Random dice, PanelTally panels)
         GoHome();
     }
 
+    /// Only a player who has about what things cost can be made to overspend.
+    void ThinThePurse()
+    {
+        foreach (var item in Items.Current.All)
+        {
+            var held = DataManager.LoadItemData(item.id);
+            held.count = (int)Math.Pow(held.count + 1, dice.NextDouble()) - 1;
+            DataManager.SaveItemRecord(item.id, held);
+        }
+        DataManager.SaveTicket(dice.Next(6));
+        DataManager.SaveEnergy(dice.Next(6));
+    }
+
     List<Target> Look()
     {
         if (session.App.IsQuitting) mishaps.Restart();
         // Loading and adverts get few inputs, but some.
-        if (dice.Chance(0.8)) session.Until(() => Sight.TakesInput && !Menus.LoadingScreen.IsVisible);
+        if (dice.Chance(0.8)) session.Until(() => Sight.TakesInput && !LoadingScreen.IsVisible);
         var controls = Sight.Controls();
         panels.Note(session.App, controls);
         return controls;
@@ -75,7 +92,7 @@ sealed class Monkey(Session session, Random dice, PanelTally panels)
 
     void Act(List<Target> controls)
     {
-        if (session.App.Interface.Focus is { } field && session.App.Interface.IsTyping && dice.Chance(0.7)) Type(field);
+        if (session.App.Interface.Focus is { } field && session.App.Interface.IsTyping && dice.Chance(0.5)) Type(field);
         else if (fights.IsOn && dice.Chance(0.3)) fights.LetBotFight(dice.Next(2, 15), () => HasFailed);
         else if (controls.Count == 0) Hands.Tap(AnyPoint());
         else
@@ -155,6 +172,7 @@ sealed class Monkey(Session session, Random dice, PanelTally panels)
     string? FindDebt()
     {
         if (session.App.Single<EnergyManager>() is { energy: < 0 } tank) return $"energy is {tank.energy}";
+        if (DataManager.GetTicket(0) is < 0 and var tickets) return $"tickets are {tickets}";
         if (session.App.Single<Inventory>() is not { } inventory) return null;
         for (var i = 0; i < inventory.Holdings.Count; i++)
             if (inventory.Holdings[i] is { amount: < 0 } holding) return $"{holding.inventoryItem.Name} is {holding.amount}";

@@ -156,8 +156,11 @@ sealed class Prologue
         var machine = (D300EnemyAction)boss.action;
         var hurt = new VitalListenerEvent { vital = boss.hpVital, minVitalRate = 0, maxVitalRate = 0.3f };
         hurt.events = script.Branch(shield => shield.Do(Invulnerable()));
+        var ending = new Script(home);
 
-        script.Do(new CharacterControllerEvent { setHasControl = false, usesPlayerController = false, targetAllEnemies = true })
+        // Listens long before the button comes: a burst in its very first frame must count, since there is no energy for a second.
+        script.Show(script.Add(new OnBurstEventListener { onBurstEvents = [ending.First] }).Node.Hidden())
+            .Do(new CharacterControllerEvent { setHasControl = false, usesPlayerController = false, targetAllEnemies = true })
             .Do(Lock(machine.chestLaserSkill), Lock(machine.missileBarrageSkill))
             .Until(Meets(area, 2.8f)).Do(new SetTutorialAreaNameEvent { areaName = "tarpaulin" });
         Freeze(script).Say(Line(Speakers.Teyan, "PROLOGUE BOSS 1"), Line(Speakers.Unknown, "PROLOGUE BOSS 2")).After(0.15f)
@@ -166,10 +169,12 @@ sealed class Prologue
             .WaitFor(rest => new VitalListenerEvent { vital = boss.hpVital, minVitalRate = 0, maxVitalRate = 0.6f, events = rest })
             .Do(new CharacterControllerEvent { setHasControl = false, usesPlayerController = false, targetAllEnemies = true }, Invulnerable())
             .Do(new ReadyBurstEvent(), new ShowBurstButtonEvent { show = true }).Do(() => PointAt(static menu => menu.burstButton!.Node));
-        Offer(script, burst);
+        // Blocking a last missile costs energy, and the standing machine gives none back.
+        var refill = new Script(home);
+        refill.Until(() => burst.IsActive && Teyan.energyVital.GetRate() < 1 && !Teyan.action.isSpecialAttackMode)
+            .Do(new ReadyBurstEvent()).Run(refill.First);
+        Offer(script, burst).Run(refill.First);
 
-        var ending = new Script(home);
-        script.Show(script.Add(new OnBurstEventListener { onBurstEvents = [ending.First] }).Node.Hidden());
         ending.Do(new ShowBurstButtonEvent(), hurt).Hide(burst).Hide(arrow.Node)
             .Do(machine.RemoveInvulnerable).Do(() => Teyan.FaceDestination(boss.Node.WorldPosition))
             .After(1).Until(() => !Teyan.action.isSpecialAttackMode)

@@ -10,6 +10,7 @@ using Tolvane.Menus;
 using Tolvane.Progression;
 using Tolvane.Progression.Pets;
 using Tolvane.Stages;
+using Tolvane.Stages.Screens;
 using Tolvane.Tutorial;
 
 namespace Tolvane.Tests.Tutorial;
@@ -68,6 +69,30 @@ public sealed class NewcomerTests
         Assert.Equal(held, Holdings());
         player.PlayUntil(() => player.Line?.StartsWith("LESSON") == true);
         Assert.Equal(next, player.Line);
+    }
+
+    [Fact]
+    public void A_burst_in_the_first_frame_of_its_button_ends_the_prologue()
+    {
+        using var player = new Newcomer(usesKeys: true);
+        player.PlayUntil(() => player.Line == "PROLOGUE BOSS 2");
+        player.App.Add(new("eager finger") { Components = { new EagerFinger() } });
+        player.PlayUntil(() => player.Line == "PROLOGUE ESCAPE 1");
+    }
+
+    [Fact]
+    public void Energy_that_is_lost_before_the_taught_burst_comes_back()
+    {
+        using var player = new Newcomer(usesKeys: true);
+        player.PlayUntil(() => player.Prompt == "burst prompt");
+        var teyan = PlayerCharacterContainer.currentPlayer!;
+        teyan.energyVital.Consume(teyan.blockCost);
+        player.PlayUntil(() => player.Line == "PROLOGUE ESCAPE 1");
+    }
+
+    sealed class EagerFinger : Component
+    {
+        protected override void Update() => BattleScreenMenu.instance!.burstButton!.OnClick();
     }
 
     [Fact]

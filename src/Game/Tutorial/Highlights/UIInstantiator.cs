@@ -145,6 +145,12 @@ public sealed class TutorialArrowPointer : Component
     public SceneNode? targetRect;
     public Vector2 screenOffset;
 
+    /// The battle's buttons change sides with the window's shape and the chosen hand.
+    protected override void LateUpdate()
+    {
+        if (targetRect.Alive() && targetRect.Parent != Node.Parent) SetTarget(targetRect);
+    }
+
     public void SetTarget(SceneNode target)
     {
         targetRect = target;

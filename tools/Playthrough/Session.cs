@@ -2,6 +2,7 @@ using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Outside;
+using Tolvane.Services;
 
 namespace Tolvane.Playthrough;
 
@@ -84,6 +85,19 @@ sealed class Session : IDisposable
             catch (Exception fault) { App.Log.Fault("the frame itself", fault); }
             Framed?.Invoke();
         }
+    }
+
+    /// A frame that also builds its draw lists, so that faults in drawing code show. Does what the window would be asked for.
+    public void DrawOneFrame()
+    {
+        var screen = App.Screen;
+        App.State<WebBrowser>().Launch = static _ => { };
+        screen.IsShown = true;
+        Frames();
+        screen.IsShown = false;
+        screen.TakePictureOrder()?.WhenDone(false);
+        if (screen.ShouldTurn) screen.Turn();
+        screen.ShouldTurn = false;
     }
 
     public void Wait(double seconds) => Frames((int)Math.Ceiling(seconds / FrameSeconds - 1e-6));

@@ -43,7 +43,8 @@ sealed class Monkey(Session session, Random dice, PanelTally panels)
     /// The first holding that went below 0.
     public string? Debt { get; private set; }
 
-    bool HasFailed => IsStuck || Debt != null || session.Faults.Count > 0;
+    public bool HasFailed => IsStuck || Debt != null || session.Faults.Count > 0;
+
     Hands Hands => session.Hands;
     Sight Sight => session.Sight;
 
@@ -59,6 +60,7 @@ sealed class Monkey(Session session, Random dice, PanelTally panels)
             mishaps.Consider();
             Act(Look());
             Pause();
+            if (dice.Chance(0.2)) session.DrawOneFrame();
             away = Sight.IsOnPlayScreen ? 0 : away + 1;
             if (away < LongestOuting) continue;
             GoHome();

@@ -41,12 +41,13 @@ sealed class MonkeyRun(Options options)
         var monkey = new Monkey(session, new(seed), panels);
         monkey.Play(beginning, length);
         taps += Math.Max(1, monkey.Taps);
-        Console.WriteLine($"round {round} {beginning}: {monkey.Taps} taps, {session.Played / 60:0} minutes played in {watch.Elapsed.TotalSeconds:0} s");
+        Console.WriteLine($"round {round} {beginning}: {monkey.Taps} taps, {session.Played / 60:0} minutes in {watch.Elapsed.TotalSeconds:0} s");
 
         exceptions += session.Faults.Count;
         if (monkey.IsStuck) stuck++;
         if (monkey.Debt != null) debts++;
-        if ((session.Faults.FirstOrDefault() ?? monkey.Debt ?? (monkey.IsStuck ? "no input leads back to the play screen" : null)) is not { } what) return;
+        if (!monkey.HasFailed) return;
+        var what = session.Faults.FirstOrDefault() ?? monkey.Debt ?? "no input leads back to the play screen";
         evidence.Keep(session, $"monkey-seed-{options.Seed}-round-{round}", what);
         Console.WriteLine($"again: --monkey {options.Taps} --seed {options.Seed} --round {round} --trace");
     }

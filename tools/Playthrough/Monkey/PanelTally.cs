@@ -15,13 +15,17 @@ sealed class PanelTally
 
     readonly HashSet<string> seen = [];
 
+    /// On a thread of its own, while the monkey plays.
+    readonly Task<List<(string Name, HashSet<string> Marks)>> survey = Task.Run(static () => Boot.Features
+        .Where(static feature => !Galleries.Any(feature.GetType().Namespace!.EndsWith))
+        .SelectMany(static feature => feature.Panels).Select(static panel => (panel.Name, Survey(panel))).ToList());
+
     public void Note(App app, List<Target> controls) => seen.UnionWith(MarksOf(app, controls));
 
     /// A panel counts as seen with half of its marks.
     public (int Seen, List<string> Missed) Count()
     {
-        var panels = Boot.Features.Where(static feature => !Galleries.Any(feature.GetType().Namespace!.EndsWith))
-            .SelectMany(static feature => feature.Panels).Select(static panel => (panel.Name, Marks: Survey(panel))).ToList();
+        var panels = survey.Result;
         var sharers = panels.SelectMany(static panel => panel.Marks).CountBy(static mark => mark).ToDictionary();
         var missed = panels.Where(panel => !IsSeen(panel.Marks)).Select(static panel => panel.Name).ToList();
         return (panels.Count - missed.Count, missed);

@@ -48,6 +48,7 @@ public sealed class AwayGoldTests : IDisposable
         Away.ClaimViaWatchAd();
         Assert.Equal(260, Assert.Single(player.TakeExactly(before)).amount);
         Assert.Contains("Schedule Away gold Notif in: 7200s", player.Game.Lines);
+        player.Game.App.DataFolder.Flush();
         player.Kill();
         Assert.Null(Away.currentRewards);
     }

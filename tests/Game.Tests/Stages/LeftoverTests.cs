@@ -58,7 +58,9 @@ public class LeftoverTests
         for (var i = 0; i < Battles; i++)
         {
             battles.Add(PlayOne(play, Ends[i % Ends.Length]));
-            counts.Add(play.App.ComponentCount - AwakeInRewardPopUp());
+            // The overworld goes with the next battle, and which of its pop-ups are awake depends on how the last one ended.
+            // The reward pop-up's pieces wake one by one, as the wheel's prizes first need them.
+            counts.Add(play.App.ComponentCount - play.App.Scenes.Active.Nodes.Sum(AwakeBelow) - AwakeBelow(RewardMenu.instance!.Node));
             if (i + 1 < Battles) Begin(play, i);
         }
         // The first rounds make what then lasts as long as the game, and open all stages on the map.
@@ -71,11 +73,10 @@ public class LeftoverTests
             parts.Where(static part => part.IsAlive).Select(part => $"{part.Target?.GetType().Name} of battle {battle}")));
     }
 
-    /// Its pieces wake one by one, as the wheel's prizes first need them.
-    static int AwakeInRewardPopUp()
+    static int AwakeBelow(SceneNode node)
     {
         var pieces = new List<Component>();
-        RewardMenu.instance!.Node.FindAllDownwards(pieces, includeInactive: true);
+        node.FindAllDownwards(pieces, includeInactive: true);
         return pieces.Count(static piece => piece.App != null);
     }
 

@@ -7,8 +7,10 @@ sealed record Options
     public const string Usage = """
         Plays the whole game without a window, only by pressing what is on the screen. Exits with 0 only when nothing went wrong.
 
+          dotnet run -c Release --project tools/Playthrough -- --days 7 --seed 1
           dotnet run -c Release --project tools/Playthrough -- --monkey 50000 --seed 1
 
+          --days NUMBER      play that many days as a plain player, from the tutorial on
           --monkey NUMBER    press, drag and type at random that many times
           --round NUMBER     play only this round of the monkey's, as a failure names it
           --seed NUMBER      the same seed gives the same game (default 1)
@@ -16,6 +18,7 @@ sealed record Options
           --trace            print every press
         """;
 
+    public int Days { get; private set; }
     public int Taps { get; private set; }
     public int? Round { get; private set; }
     public int Seed { get; private set; } = 1;
@@ -35,6 +38,7 @@ sealed record Options
                 : throw new FormatException($"{option} '{words[i]}' is not a number from 0 up");
             switch (option)
             {
+                case "--days": options.Days = Number(); break;
                 case "--monkey": options.Taps = Number(); break;
                 case "--round": options.Round = Number(); break;
                 case "--seed": options.Seed = Number(); break;

@@ -49,6 +49,8 @@ sealed class Sight(Func<App> running)
 
     public bool IsOnTitle => App.Scenes.Active.Name == GlobalConstants.SCENE_NAME_TITLESCREEN;
 
+    public bool HasButton => NodesWith<IClicked>().Any(node => Reach(node) != null);
+
     /// All that can be pressed or dragged, in a fixed order.
     public List<Target> Controls() => [.. Candidates().Select(Reach).OfType<Target>()];
 

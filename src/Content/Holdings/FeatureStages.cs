@@ -1,7 +1,7 @@
 namespace Tolvane.Content.Holdings;
 
 /// The stage whose EASY clear opens each feature.
-static class FeatureStages
+public static class FeatureStages
 {
     public const string Brawlers = "1-1";
     public const string DailyQuests = "1-2", BeginnerTrack = "1-2", TreasureRack = "1-2";

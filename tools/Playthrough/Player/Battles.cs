@@ -1,0 +1,77 @@
+using Tolvane.Brawlers;
+using Tolvane.Content.Autoplay;
+using Tolvane.Core;
+using Tolvane.Engine.Input;
+using Tolvane.Menus;
+using Tolvane.Modes;
+using Tolvane.Roguelite;
+using Tolvane.Stages;
+using Tolvane.Stages.Screens;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Playthrough;
+
+/// Sees a battle through. The bot fights; cards, the wheel, lines and the way out are pressed.
+sealed class Battles(Session session, Navigator menus)
+{
+    const double FrameSeconds = 1 / 60.0, LongestBattle = 1200, ReadingSeconds = 1;
+    const float HurtShare = 0.5f;
+
+    static readonly string[] Ways = ["PERK_WHEEL_SPIN", "GIVE UP", "MAP", "TRY AGAIN"];
+
+    public static bool IsOn => Stage.instance != null || RavevBuffetStage.instance != null;
+
+    public int Fought { get; private set; }
+    public int Won { get; private set; }
+
+    static bool IsAsked => PauseButton.isPaused || Stage.IsFightOver || GameOverMenu.isPanelShown || LoadingScreen.IsVisible
+        || DialogueBox.instance is { IsVisible: true, isClickable: true };
+
+    /// From the press that starts it to the overworld. True for a victory.
+    public bool Fight(string name, float skill)
+    {
+        Navigator.Expect(session.Until(static () => IsOn, seconds: 30), $"{name} does not begin");
+        var start = session.Played;
+        var isWon = false;
+        while (OverworldMenu.instance == null)
+        {
+            Navigator.Expect(session.Played < start + LongestBattle, $"{name} does not end");
+            isWon |= Stage.IsFightOver;
+            if (IsAsked) Answer();
+            else LetBotFight(skill);
+        }
+        session.FrameSeconds = Navigator.FrameSeconds;
+        session.Hands.Note($"{name} is {(isWon ? "won" : "lost")} after {session.Played - start:0} s");
+        Fought++;
+        if (isWon) Won++;
+        menus.Settle(seconds: 1.5);
+        return isWon;
+    }
+
+    void LetBotFight(float skill)
+    {
+        session.FrameSeconds = FrameSeconds;
+        var player = PlayerCharacterContainer.currentPlayer;
+        var bot = player == null ? null : player.Find<BattleBot>() ?? player.Node.Add(new BattleBot { skill = skill });
+        bot?.Enabled = true;
+        session.Until(() => IsAsked || PlayerCharacterContainer.currentPlayer != player, seconds: 10);
+        if (bot is { IsDestroyed: false } && IsAsked) bot.Enabled = false;
+        // The prologue waits for the first burst.
+        if (GameManager.GetSelectedStageInfo() is { isTutorial: true }) session.Hands.Press(Key.U);
+    }
+
+    void Answer()
+    {
+        session.FrameSeconds = Navigator.FrameSeconds;
+        if (session.Until(static () => !IsAsked || OverworldMenu.instance != null, ReadingSeconds) || menus.Listen() || menus.Dismiss()) return;
+        if ((ChooseCard() ?? Ways.Select(way => menus.Find(way)).OfType<Target>().FirstOrDefault()) is { } button) session.Hands.Tap(button);
+    }
+
+    /// The heal when he is hurt, else the first card.
+    Target? ChooseCard()
+    {
+        var isHurt = PlayerCharacterContainer.currentPlayer?.hpVital.GetRate() < HurtShare;
+        return menus.Find<PerkContainer>("card", card => isHurt && card.Model.PerkType == PerkSystem.PerkType.HealPerk)
+            ?? menus.Find<PerkContainer>("card", static card => card.Model.IsUnlocked);
+    }
+}

@@ -1,0 +1,134 @@
+using Tolvane.Content.Autoplay;
+using Tolvane.Core;
+using Tolvane.Economy;
+using Tolvane.Menus.StageScreen;
+using Tolvane.Modes;
+using Tolvane.Progression;
+using Tolvane.Stages;
+using Tolvane.UI.PlayScreen;
+using static Tolvane.Playthrough.Navigator;
+using static Tolvane.Stages.StageInfo;
+
+namespace Tolvane.Playthrough;
+
+/// Chooses the next fight and starts it: story, events and buffets. Quick loot takes the energy that is left.
+sealed class Campaign(Session session, Navigator menus, Battles battles)
+{
+    /// One more and the game would warn him.
+    const int LevelGap = 3;
+    const int StageEnergy = 2, TriesADay = 3;
+
+    readonly Dictionary<Fight, int> tries = [];
+
+    readonly record struct Fight(StageInfo Stage, Difficulty Difficulty)
+    {
+        public StageLevelInfo Info => Stage.GetLevelInfoOfDifficulty(Difficulty);
+        public bool IsWon => Stage.Model.IsDone(Difficulty);
+        public int Stars => Stage.Model.Of(Difficulty).CountStar();
+        public bool IsOpen => Stage.IsPlayable && (Difficulty == Difficulty.EASY || Stage.Model.IsHardModeUnlocked);
+        public bool IsInReach => Info.trialCharacter != null || Info.level <= Growth.Lead.data.currentLevel + LevelGap;
+
+        /// As in the balance table.
+        public float Skill => Difficulty == Difficulty.EASY ? 0 : BattleBot.UsualSkill;
+
+        public override string ToString() => $"{Stage.id} {Difficulty}";
+    }
+
+    public static List<StageInfo> Story => [.. ChapterManager.instance!.storyChapters.SelectMany(static chapter => chapter.stages)];
+    public static bool HasEnergy => EnergyManager.instance.energy >= StageEnergy;
+
+    public void BeginDay() => tries.Clear();
+
+    /// A new stage if one is in reach, else one with stars missing, else the highest that he has won.
+    public void PlayStory()
+    {
+        var open = Fights(Story).FindAll(static fight => fight.IsOpen);
+        var fresh = open.FindAll(fight => fight.IsInReach && tries.GetValueOrDefault(fight) < TriesADay);
+        var chosen = fresh.Where(static fight => !fight.IsWon)
+            .Concat(fresh.Where(fight => fight.Stars < 3 && !tries.ContainsKey(fight)))
+            .Concat(open.Where(static fight => fight is { IsWon: true, IsInReach: true }).OrderByDescending(static fight => fight.Info.level))
+            .Concat(open).First();
+        Select(chosen.Stage);
+        menus.TryTap(chosen.Difficulty == Difficulty.EASY ? "STORY" : "HARD", under: "stage facts");
+        Play(chosen, "PLAY");
+    }
+
+    /// One event stage that he has not won yet.
+    public void PlayEvent()
+    {
+        var chapters = ChapterManager.instance!;
+        if (!chapters.IsEventUnlocked() || !HasEnergy || SkipTicketSystem.Instance.ticket < GlobalConstants.PLAY_EVENT_TICKET_COST) return;
+        var fights = Fights([.. chapters.availableEventChapters.SelectMany(static chapter => chapter.stages)]);
+        if (fights.Find(static fight => fight is { IsOpen: true, IsWon: false, IsInReach: true }) is not { Stage: { } stage } chosen) return;
+        menus.Open("EVENT", under: "modes");
+        menus.Tap<ChapterButton>("chapter", row => row.chapterInfo == stage.GetChapterInfo());
+        menus.Tap<StageButton>("stage", row => row.stageInfo == stage);
+        menus.Tap($"{chosen.Difficulty}");
+        Play(chosen, "play");
+    }
+
+    /// Each of today's menus once, with the strongest brawler that it admits.
+    public void PlayBuffets()
+    {
+        var buffet = RavevBuffetManager.instance;
+        if (!buffet.isUnlocked) return;
+        var today = buffet._menuConfigs.Where(menu => menu.IsAvailableForDay(session.Now.DayOfWeek));
+        foreach (var menu in today.OrderBy(static menu => menu.AllowedElements.Length))
+        {
+            var eater = Growth.Owned.Find(one => menu.AllowedElements.Contains(one.characterGlobalData.element)
+                && !RavevBuffetBrawlerHelper.IsFullToday(one));
+            var stage = menu.stages.LastOrDefault(one => one.unlockCondition?.IsSatisfied() != false
+                && one.startLevel <= eater?.data.currentLevel + LevelGap);
+            if (eater == null || stage == null || SkipTicketSystem.Instance.ticket < stage.ticketCost) continue;
+            menus.Open("BUFFET", under: "modes");
+            menus.Tap($"menu {menu.id}");
+            menus.Tap($"stage {stage.startLevel}");
+            if (!menus.TryTap("choose brawler")) menus.Tap("tile");
+            Growth.Pick(menus, eater);
+            session.Hands.Tap(menus.Await(() => menus.Find("play buffet"), "play buffet"));
+            var isWon = battles.Fight($"buffet {menu.id} {stage.startLevel}", BattleBot.UsualSkill);
+            Expect(!isWon || menu.LoadProgress(stage).CompletedOnce, "the buffet's victory was not recorded");
+        }
+    }
+
+    /// Caps first, then orbs, from the latest chapter down.
+    public void QuickLoot()
+    {
+        int[] liking = [1, 4, 5, 2, 3];
+        var ready = Story.Where(stage => stage.AutoLootUnlocked() && stage.GetQuickLootCD() <= session.Now)
+            .OrderBy(stage => Array.IndexOf(liking, stage.stageNumber)).ThenByDescending(static stage => stage.chapterNumber)
+            .Take(EnergyManager.instance.energy / StageEnergy).OrderBy(Story.IndexOf);
+        foreach (var stage in ready.ToList())
+        {
+            Select(stage);
+            menus.Tap("QUICK_LOOT");
+            Expect(stage.GetQuickLootCD() > session.Now, $"{stage.id} was not looted");
+        }
+    }
+
+    static List<Fight> Fights(List<StageInfo> stages) =>
+        [.. stages.Select(static stage => new Fight(stage, Difficulty.EASY)), .. stages.Select(static stage => new Fight(stage, Difficulty.HARD))];
+
+    void Select(StageInfo stage)
+    {
+        menus.GoHome();
+        var story = Story;
+        for (var steps = 0; PlayButtonModel.Shared.SelectedStageId != stage.id; steps++)
+        {
+            Expect(steps < 2 * story.Count, $"the carousel does not reach {stage.id}");
+            var arrow = story.FindIndex(static one => one.id == PlayButtonModel.Shared.SelectedStageId) < story.IndexOf(stage) ? "right" : "left";
+            session.Hands.Tap(menus.Await(() => menus.Find(arrow, under: "carousel"), arrow));
+            session.Wait(0.3);
+        }
+        menus.Settle();
+    }
+
+    void Play(Fight fight, string button)
+    {
+        tries[fight] = tries.GetValueOrDefault(fight) + 1;
+        session.Hands.Tap(menus.Await(() => menus.Find(button), button));
+        if (!fight.IsInReach) session.Hands.Tap("FIGHT_ANYWAY", patience: 1);
+        var isWon = battles.Fight($"{fight} (level {fight.Info.level}, lead {Growth.Lead.data.currentLevel})", fight.Skill);
+        Expect(!isWon || fight.IsWon, $"the victory in {fight} was not recorded");
+    }
+}

@@ -1,0 +1,162 @@
+using Tolvane.Content.Holdings;
+using Tolvane.Economy;
+using Tolvane.Menus;
+using Tolvane.Modes;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using static Tolvane.Playthrough.Navigator;
+
+namespace Tolvane.Playthrough;
+
+/// What a player collects and buys between fights. He watches no advert and pays no money.
+sealed class Errands(Session session, Navigator menus)
+{
+    const int QuickPatrols = 2, BeginnerDays = 7;
+
+    /// Left for the day's event stage and buffets.
+    const int KeptTickets = 10;
+
+    static Inventory Inventory => Inventory.Instance;
+
+    public void Patrol()
+    {
+        if (!Growth.IsOpen(FeatureStages.Patrol)) return;
+        menus.Open("patrol", under: "shortcuts");
+        menus.Tap("claim patrol");
+        for (var left = QuickPatrols; left > 0 && SkipTicketSystem.Instance.ticket > KeptTickets; left--)
+        {
+            menus.TryTap("quick patrol");
+            menus.TryTap("quick by tickets");
+        }
+    }
+
+    public void DailyJar()
+    {
+        if (!Growth.IsOpen(FeatureStages.PremiumShop) || !IsJarDue()) return;
+        menus.Open("gift", under: "shortcuts");
+        menus.GoHome();
+        Expect(!IsJarDue(), "the daily jar was not given");
+
+        static bool IsJarDue() => DailyGachaButton.IsDue(DataManager.GetLastFreeLootJarAcceptTime());
+    }
+
+    public void Wheel()
+    {
+        if (!Growth.IsOpen(FeatureStages.SpinWheel) || SpinWheel.instance is not { IsNextSpinFree: true } wheel) return;
+        if (!wheel.IsSpinReady && wheel.NextSpinCD > session.Now) return;
+        var spins = wheel.CurrentDailySpinCount;
+        menus.Open("wheel", under: "shortcuts");
+        menus.Tap("PERK_WHEEL_SPIN");
+        menus.TryTap("PERK_WHEEL_SKIP");
+        Expect(wheel.CurrentDailySpinCount == spins - 1 && wheel.PendingPrize == null, "the wheel did not pay");
+        menus.TapAll("claim");
+    }
+
+    public void Rack()
+    {
+        var rack = HomeTreasureChest.instance!;
+        var isReady = rack.HasClosedChest && rack.IsFreeOpen(rack.currentIndex) && !rack.IsOpenOnCD();
+        if (!isReady || !Growth.IsOpen(FeatureStages.TreasureRack) || !menus.Open("chest", under: "shortcuts")) return;
+        menus.Tap("RACK_OPEN");
+        Expect(rack.IsOpenOnCD(), "the rack's chest did not open");
+    }
+
+    public void Quests()
+    {
+        if (!Growth.IsOpen(FeatureStages.DailyQuests)) return;
+        menus.Open("quests", under: "shortcuts");
+        menus.Tap("daily tab");
+        menus.TapAll("claim all");
+        for (var points = 20; points <= 100; points += 20) menus.TryTap($"chest {points}");
+        foreach (var tab in (string[])["extra tab", "achievements tab"])
+        {
+            menus.Tap(tab);
+            menus.TapAll("claim");
+        }
+        if (!menus.Open("beginner quests", under: "shortcuts")) return;
+        for (var day = 1; day <= BeginnerDays; day++)
+            if (menus.TryTap($"day {day}")) menus.TapAll("claim");
+    }
+
+    /// Collects what is done and fills every area: the lead goes to every second one, the others by level.
+    public void Dispatch()
+    {
+        if (!DispatchSystem.instance.isUnlocked) return;
+        var areas = DispatchSystem.instance.dispatches.FindAll(static area => area.IsUnlocked());
+        if (areas.TrueForAll(static area => area.IsRunning)) return;
+        menus.Open("DISPATCH", under: "modes");
+        for (var i = 0; i < areas.Count; i++)
+        {
+            var area = areas[i];
+            if (area.IsDone)
+            {
+                menus.Tap(RowOf(area));
+                menus.TryTap("DISPATCH_HALF");
+                Expect(!area.IsDone, $"dispatch {i + 1} was not collected");
+            }
+            if (area.IsRunning || Inventory.coinsX < 1000) continue;
+            var owned = Growth.Owned;
+            menus.Tap(RowOf(area));
+            Growth.Pick(menus, i % 2 == 0 ? Growth.Lead : owned[Math.Min(1 + i / 2, owned.Count - 1)]);
+            menus.Tap("send");
+            Expect(area.IsRunning, $"dispatch {i + 1} did not start");
+            if (menus.Find("area") == null) menus.Back();
+        }
+
+        Target RowOf(DispatchInfo area) =>
+            menus.Seek(() => menus.Find<DispatchButton>("area", row => row.chapterName.Term == area.chapterInfo.chapterName), "the area");
+    }
+
+    /// Opens slots with gems, and buys what the lead and his cats lack, and caps for brawlers whom he has met.
+    public void Vending()
+    {
+        if (!Growth.IsOpen(FeatureStages.Vending)) return;
+        var shop = Shop.instance!;
+        if (!CanOpenSlot() && !shop.currentSale.Take(shop.GetUnlockedSlotCount()).Any(IsWanted)) return;
+        menus.Open("BAR_VENDO", under: "bottom bar");
+        menus.Settle(seconds: 1);
+        for (var slots = shop.GetUnlockedSlotCount(); CanOpenSlot() && menus.TryTap("menus vendingShutter"); slots++)
+        {
+            menus.Tap("UNLOCK");
+            Expect(shop.GetUnlockedSlotCount() == slots + 1, "the vending slot did not open");
+        }
+        while (menus.Find<ShopEntry>("price", static entry => IsWanted(entry.itemStock)) is { } price)
+        {
+            var stock = price.Node.FindUpwards<ShopEntry>()!.itemStock;
+            var before = Inventory.GetItemCount(stock.GetInventoryItem());
+            menus.Tap(price);
+            menus.Settle(seconds: 1);
+            Expect(Inventory.GetItemCount(stock.GetInventoryItem()) > before, $"{stock.GetInventoryItem().Name} was not sold");
+        }
+
+        bool CanOpenSlot() => shop.GetUnlockedSlotCount() < Shop.SlotCount && Inventory.gemsX >= ShopEntry.UnlockGems && shop.stage2Boss.IsDone;
+    }
+
+    /// Once the vending machine is whole, gems go on Deluxe jars.
+    public void BuyJars()
+    {
+        while (Shop.instance!.GetUnlockedSlotCount() == Shop.SlotCount && Inventory.gemsX is var gems and >= Jars.DeluxeGems)
+        {
+            menus.Open("BAR_SHOP", under: "bottom bar");
+            menus.Tap("Gatcha");
+            menus.Tap(menus.Seek(() => menus.Find<GachaButton>("card", static jar => jar.item.term == GachaButton.DELUXE), "the Deluxe jar"));
+            menus.Tap("SHOP_BUY");
+            menus.GoHome();
+            Expect(Inventory.gemsX < gems, "the Deluxe jar was not sold");
+        }
+    }
+
+    static bool IsWanted(ShopItemStock stock)
+    {
+        if (stock.availablePurchase <= 0) return false;
+        var lead = Growth.Lead;
+        var item = stock.GetInventoryItem();
+        if (item == lead.caps) return !lead.IsMaxLevel() && Inventory.HasItem(stock.itemCost, stock.purchasePrice);
+        if (!Growth.CanSpare(stock.purchasePrice)) return false;
+        if (item == lead.orb) return !lead.IsMaxCap() && !Inventory.HasItem(item, lead.CapUpOrbCost);
+        if (item == lead.maxOrb) return !lead.IsMaxCap() && !Inventory.HasItem(item, lead.CapUpMaxOrbCost);
+        var isMissing = Growth.LeadsCats.Exists(cat => cat.fishUpgrade.fishType == item && !Inventory.HasItem(item, cat.GetLevelUpTokenRequired()));
+        return isMissing || CharacterManager.instance.characters.Any(one => one.caps == item && !one.data.unlocked
+            && one.requiredStage!.Model.IsEasyDone && !Inventory.HasItem(item, one.unlockCapsRequirement));
+    }
+}

@@ -1,0 +1,163 @@
+using Tolvane.Content.Holdings;
+using Tolvane.Menus;
+using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Progression.BrawlerScreen;
+using Tolvane.Progression.Pets;
+using static Tolvane.Playthrough.Navigator;
+
+namespace Tolvane.Playthrough;
+
+/// Spends on the team: the lead first, then new brawlers, his skills and cats, and the rest on everybody else.
+sealed class Growth(Navigator menus)
+{
+    const int CatSlots = 3;
+
+    /// He stays with the first brawler.
+    public static CharacterSelectData Lead => Roster[0];
+
+    /// The lead, then the others by level.
+    public static List<CharacterSelectData> Owned =>
+        [.. Roster.Where(static one => one.data.unlocked).OrderByDescending(static one => (one == Lead, one.data.currentLevel))];
+
+    public static List<Cat> LeadsCats =>
+        [.. DataManager.LoadBrawlerPets(Lead.data.id).equippedPetsId.Select(CatSystem.instance.GetCat).OfType<Cat>()];
+
+    static CharacterSelectData[] Roster => CharacterManager.instance.characters;
+
+    public static bool IsOpen(string stage) => RequiredStage.Parse(stage).IsDone;
+
+    /// Gold for the lead's next two levels is never spent on anything else.
+    public static bool CanSpare(int gold) => Inventory.Instance.coinsX - gold >= (Lead.IsMaxLevel() ? 0 : 2 * Lead.LevelUpGoldCost);
+
+    /// In any grid of brawlers.
+    public static void Pick(Navigator menus, CharacterSelectData brawler) => menus.Tap(menus.Seek(
+        () => menus.Find<GridButtonViewPresenter>("tile", tile => tile.brawlerName.Content == brawler.GetLocalName(), under: "list"), brawler.Name));
+
+    /// Between two fights.
+    public void RaiseTeam()
+    {
+        if (!IsOpen(FeatureStages.Brawlers)) return;
+        Raise(Lead);
+        foreach (var brawler in Roster.Where(static one => one.CanUnlock(showNotif: false))) Unlock(brawler);
+        ChoosePartner();
+    }
+
+    public void RaiseAll()
+    {
+        RaiseTeam();
+        if (IsOpen(FeatureStages.Skills)) RaiseSkills();
+        if (CatSystem.instance.isUnlocked) RaiseCats();
+        if (IsOpen(FeatureStages.Brawlers)) Owned.ForEach(Raise);
+    }
+
+    static bool WantsLevel(CharacterSelectData brawler) =>
+        brawler.CanLevelUp(showNotif: false) && (brawler == Lead || CanSpare(brawler.LevelUpGoldCost));
+
+    /// The others leave the lead what his next cap takes.
+    static bool WantsCap(CharacterSelectData brawler)
+    {
+        if (brawler.data.currentLevel < brawler.data.currentLevelCap || !brawler.CanCapUp(showNotif: false)) return false;
+        return brawler == Lead || Lead.IsMaxCap() || Inventory.Instance.HasItem(Lead.maxOrb, Lead.CapUpMaxOrbCost + brawler.CapUpMaxOrbCost)
+            && (brawler.orb != Lead.orb || Inventory.Instance.HasItem(Lead.orb, Lead.CapUpOrbCost + brawler.CapUpOrbCost));
+    }
+
+    static bool WantsLevel(SkillData skill) => !skill.IsMaxLevel()
+        && skill.upgradeRequirement.GetChipRequirement(skill.level + 1) is var chips
+        && Inventory.Instance.HasItem(chips.inventoryItem, chips.amount)
+        && CanSpare(skill.upgradeRequirement.GetGoldRequirement(skill.level + 1).amount);
+
+    static bool WantsLevel(Cat cat) => cat.CanLevelUp(showNotif: false) && CanSpare(cat.GetLevelUpGoldRequired()) && LeadsCats.Contains(cat);
+
+    void OpenProfile(CharacterSelectData brawler, string tab)
+    {
+        menus.Open("BRAWLERS", under: "bottom bar");
+        Pick(menus, brawler);
+        menus.TryTap(tab, under: "profile");
+    }
+
+    void Unlock(CharacterSelectData brawler)
+    {
+        OpenProfile(brawler, "TAB_STATS");
+        menus.Tap("UNLOCK");
+        menus.Await(() => menus.Find("LEVEL UP"), $"the unlocked {brawler.Name}");
+    }
+
+    void Raise(CharacterSelectData brawler)
+    {
+        if (!WantsLevel(brawler) && !WantsCap(brawler)) return;
+        OpenProfile(brawler, "TAB_STATS");
+        while (WantsLevel(brawler) || WantsCap(brawler))
+        {
+            var before = brawler.data.currentLevel + brawler.data.currentLevelCap;
+            if (WantsLevel(brawler)) menus.Tap("LEVEL UP");
+            else
+            {
+                menus.Tap("CAP UP");
+                menus.Tap("Confirm");
+                menus.Settle(seconds: 3);
+            }
+            Expect(brawler.data.currentLevel + brawler.data.currentLevelCap > before, $"{brawler.Name} did not grow");
+        }
+    }
+
+    /// The first one who joins stays his partner.
+    void ChoosePartner()
+    {
+        if (TeamLoadout.Partner != null || Owned is not [_, var partner, ..] || !menus.Open("team", under: "stage facts")) return;
+        menus.Tap("TEAM_PARTNER");
+        menus.Tap($"{Array.IndexOf(Roster, partner)}", under: "team screen");
+        menus.TryTap("TEAM_SELECT");
+        menus.GoHome();
+        Expect(TeamLoadout.Partner == partner, $"{partner.Name} did not become the partner");
+    }
+
+    /// The lowest first.
+    void RaiseSkills()
+    {
+        for (var isOpen = false; Lead.Skills.MinBy(static one => one.level) is { } skill && WantsLevel(skill); isOpen = true)
+        {
+            if (!isOpen) OpenProfile(Lead, "TAB_SKILLS");
+            var before = skill.level;
+            menus.Tap<SkillButtonViewPresenter>("skill", row => row.skillName.Content == skill.skillName);
+            menus.Tap("LEVEL UP");
+            Expect(skill.level == before + 1, $"{skill.id} did not grow");
+            menus.Back();
+        }
+    }
+
+    void RaiseCats()
+    {
+        var cats = CatSystem.instance.cats;
+        foreach (var cat in cats.Where(static cat => cat.CanUnlock(showNotif: false) && CanSpare(cat.GetUnlockGoldRequired())))
+        {
+            OpenCat(cat);
+            menus.Tap("UNLOCK");
+            menus.Await(() => menus.Find("LEVEL UP"), $"the unlocked {cat.petName}");
+        }
+        while (LeadsCats.Count < CatSlots && cats.Find(static cat => cat.unlocked && !LeadsCats.Contains(cat)) is { } idle) Equip(idle);
+        foreach (var cat in cats.Where(WantsLevel))
+        {
+            OpenCat(cat);
+            for (var level = cat.level; WantsLevel(cat); level++)
+            {
+                menus.Tap("LEVEL UP");
+                Expect(cat.level == level + 1, $"{cat.petName} did not grow");
+            }
+        }
+    }
+
+    void OpenCat(Cat cat)
+    {
+        menus.Open("PETS", under: "bottom bar");
+        menus.Tap(menus.Seek(() => menus.Find<PetMenuItem>("cell", cell => cell.catData == cat), cat.petName));
+    }
+
+    void Equip(Cat cat)
+    {
+        OpenProfile(Lead, "PETS");
+        menus.Tap<PetSlotViewPresenter>("slot", static slot => slot.addPetObject.IsActive);
+        menus.Tap(menus.Seek(() => menus.Find<PetCardViewPresenter>("entry", card => card.petName.Content == cat.GetLocalName()), cat.petName));
+        Expect(LeadsCats.Contains(cat), $"{cat.petName} was not equipped");
+    }
+}

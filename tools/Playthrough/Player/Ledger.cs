@@ -1,0 +1,59 @@
+using Tolvane.Progression;
+using Tolvane.Stages;
+using static Tolvane.Stages.StageInfo;
+
+namespace Tolvane.Playthrough;
+
+/// Counts all gold and gems that come in, and writes down how far the player is.
+sealed class Ledger(Session session)
+{
+    public const string Heading = "day  EASY  HARD  stars  lead, second  brawlers  skill, cat      gold   gems  won/fought";
+
+    readonly Dictionary<string, long> goldBySource = [];
+    Inventory? watched;
+    int gold, gems, gemsEarned;
+
+    /// What the player is doing; gold is booked under it.
+    public string Source { get; set; } = "";
+
+    public string Sources => string.Join(", ", goldBySource.OrderByDescending(static source => source.Value)
+        .Select(source => $"{source.Key} {100.0 * source.Value / GoldEarned:0} %"));
+
+    /// Everything that a restart must keep.
+    public static string Progress => string.Join(", ",
+    [
+        $"stars {ChapterManager.instance!.GetStoryStars()}",
+        .. Growth.Owned.Select(static one => $"{one.Name} {one.data.currentLevel}/{one.data.currentLevelCap}"),
+        .. Growth.LeadsCats.Select(static cat => $"{cat.petName} {cat.level}"),
+        .. Inventory.Instance.Holdings.Where(static held => held.amount != 0).OrderBy(static held => held.inventoryItem.id)
+            .Select(static held => $"{held.inventoryItem.Name} {held.amount}"),
+    ]);
+
+    long GoldEarned => goldBySource.Values.Sum();
+
+    public static string LastWon(Difficulty difficulty) => Campaign.Story.FindLast(stage => stage.Model.IsDone(difficulty))?.id ?? "none";
+
+    /// After each frame.
+    public void Count()
+    {
+        if (session.App.Single<Inventory>() is not { } inventory) return;
+        if (inventory == watched && !session.Sight.IsOnTitle && Source.Length > 0)
+        {
+            if (inventory.coinsX > gold) goldBySource[Source] = goldBySource.GetValueOrDefault(Source) + inventory.coinsX - gold;
+            gemsEarned += Math.Max(0, inventory.gemsX - gems);
+        }
+        watched = inventory;
+        gold = inventory.coinsX;
+        gems = inventory.gemsX;
+    }
+
+    public string Line(int day, Battles battles)
+    {
+        var owned = Growth.Owned;
+        var levels = $"{owned[0].data.currentLevel}, {owned.ElementAtOrDefault(1)?.data.currentLevel ?? 0}";
+        var cat = Growth.LeadsCats.Select(static cat => cat.level).DefaultIfEmpty().Average();
+        var skills = $"{Growth.Lead.Skills.Average(static skill => skill.level):0}, {cat:0}";
+        return $"{day,3}  {LastWon(Difficulty.EASY),4}  {LastWon(Difficulty.HARD),4}  {ChapterManager.instance!.GetStoryStars(),5}  {levels,12}  "
+            + $"{owned.Count,8}  {skills,10}  {GoldEarned / 1000,7}k  {gemsEarned,5}  {$"{battles.Won}/{battles.Fought}",10}";
+    }
+}

@@ -1,0 +1,140 @@
+using System.Numerics;
+using Tolvane.Engine;
+using Tolvane.Engine.Input;
+using Tolvane.Menus;
+using Tolvane.Tutorial;
+
+namespace Tolvane.Playthrough;
+
+/// The player cannot go on: a control is missing, or a press did not do what it says.
+sealed class StuckException(string what) : Exception(what);
+
+/// Finds the way through the menus. It follows lessons and closes whatever pops up.
+sealed class Navigator(Session session)
+{
+    public const double FrameSeconds = 0.1;
+
+    const double Glance = 0.3, Patience = 4, LongestInterruption = 180;
+    const int LongestWayHome = 15, LongestList = 14;
+
+    /// The buttons of what pops up by itself, most wanted first.
+    static readonly string[] Dismissals =
+    [
+        "GACHA_SKIP", "CLAIM", "CONTINUE", "claim away gold", "close announcement", "close calendar", "close rating", "close ending",
+        "CONTINUE_RUN_NO",
+    ];
+
+    Sight Sight => session.Sight;
+    Hands Hands => session.Hands;
+
+    bool IsHome => Sight.IsOnPlayScreen && Sight.Find("progress", under: "stage facts") != null;
+
+    public static void Expect(bool isTrue, string otherwise)
+    {
+        if (!isTrue) throw new StuckException(otherwise);
+    }
+
+    public Target? Find(string name, string? under = null) => Sight.Find(name, under);
+
+    /// The control of that name that belongs to a matching component.
+    public Target? Find<T>(string name, Func<T, bool> matches, string? under = null) where T : Component =>
+        Sight.FindAll(name, under).FirstOrDefault(control => control.Node.FindUpwards<T>() is { } owner && matches(owner));
+
+    public void Tap(string name, string? under = null) => Tap(Await(() => Find(name, under), name));
+
+    public void Tap<T>(string name, Func<T, bool> matches) where T : Component => Tap(Await(() => Find(name, matches), name));
+
+    public void Tap(Target target)
+    {
+        Hands.Tap(target);
+        Settle();
+    }
+
+    /// False if it is not on the screen.
+    public bool TryTap(string name, string? under = null)
+    {
+        if (Find(name, under) is not { } target) return false;
+        Tap(target);
+        return true;
+    }
+
+    /// Taps it for as long as it is there, which must end.
+    public void TapAll(string name, string? under = null)
+    {
+        for (var taps = 0; TryTap(name, under); taps++) Expect(taps < 100, $"'{name}' never goes away");
+    }
+
+    public Target Await(Func<Target?> find, string what)
+    {
+        for (var end = session.Played + Patience; session.Played < end; Settle())
+            if (find() is { } target) return target;
+        return find() ?? throw new StuckException($"'{what}' is not on the screen");
+    }
+
+    /// Drags the foremost list to its end and back until the control shows.
+    public Target Seek(Func<Target?> find, string what, string under = "list")
+    {
+        for (var drags = 0; drags < 3 * LongestList; drags++)
+        {
+            if (find() is { } target) return target;
+            var list = Await(() => Find("window", under), $"the list with {what}");
+            Hands.Drag(list.Point, new Vector2(0, drags < LongestList ? 200 : -200), seconds: 0.2);
+            session.Wait(Glance);
+        }
+        throw new StuckException($"'{what}' is not in the list");
+    }
+
+    /// Goes to the play screen and opens something from there. False if it is not offered.
+    public bool Open(string name, string under)
+    {
+        GoHome();
+        return TryTap(name, under);
+    }
+
+    public void GoHome()
+    {
+        for (var steps = 0; !IsHome; steps++)
+        {
+            Expect(steps < LongestWayHome, "nothing leads back to the play screen");
+            Back();
+        }
+    }
+
+    public void Back()
+    {
+        if (TryTap("back") || TryTap("BAR_PLAY")) return;
+        Hands.Press(Key.Escape);
+        Settle();
+    }
+
+    /// Deals with lines, lessons and pop-ups until the screen has been his for that long.
+    public void Settle(double seconds = 2 * Glance)
+    {
+        var end = session.Played + LongestInterruption;
+        for (var calmSince = session.Played; session.Played < calmSince + seconds - 1e-3;)
+        {
+            session.Wait(Glance);
+            if (Interrupts()) calmSince = session.Played;
+            Expect(session.Played < end, "the screen never comes to rest");
+        }
+    }
+
+    /// True while a line is shown.
+    public bool Listen()
+    {
+        if (DialogueBox.instance is not { IsVisible: true } box) return false;
+        if (Sight.Controls().Find(static control => control.IsUnder("tutorial highlight") && control.IsButton) is { } shown) Hands.Tap(shown);
+        else if (box.isClickable) Hands.Tap("next line");
+        return true;
+    }
+
+    /// False if there is nothing to close.
+    public bool Dismiss()
+    {
+        if (Dismissals.Select(name => Find(name)).OfType<Target>().FirstOrDefault() is not { } button) return false;
+        Hands.Tap(button);
+        return true;
+    }
+
+    bool Interrupts() => !Battles.IsOn && (LoadingScreen.IsVisible || !Sight.TakesInput || Listen() || Dismiss() || !Sight.HasButton);
+}

@@ -1,0 +1,92 @@
+using Tolvane.Content.Autoplay;
+using Tolvane.Menus;
+
+namespace Tolvane.Playthrough;
+
+/// The player that the economy is made for: 90 minutes on the first day, then 45 a day, without adverts or purchases.
+sealed class PlainPlayer
+{
+    const double FirstSitting = 90 * 60, Sitting = 45 * 60;
+
+    /// He starts no fight this close to the end, since the errands follow.
+    const double Closing = 4 * 60;
+    const int FightsBetweenErrands = 4;
+
+    readonly Session session;
+    readonly Navigator menus;
+    readonly Campaign campaign;
+    readonly Errands errands;
+    readonly Growth growth;
+
+    public PlainPlayer(Session session)
+    {
+        this.session = session;
+        menus = new(session);
+        Battles = new(session, menus);
+        campaign = new(session, menus, Battles);
+        errands = new(session, menus);
+        growth = new(menus);
+        Ledger = new(session);
+        session.Framed += Ledger.Count;
+    }
+
+    public Battles Battles { get; }
+    public Ledger Ledger { get; }
+
+    public void Play(int day)
+    {
+        var end = session.Played + (day == 1 ? FirstSitting : Sitting) - Closing;
+        Arrive(day);
+        RunErrands();
+        Do("buffet", campaign.PlayBuffets);
+        Do("fights", campaign.PlayEvent);
+        for (var fights = 1; session.Played < end && Campaign.HasEnergy; fights++)
+        {
+            Do("fights", campaign.PlayStory);
+            if (day == 1 && fights % FightsBetweenErrands == 0) RunErrands();
+            else Do("gifts", errands.Wheel, errands.Rack, growth.RaiseTeam);
+        }
+        if (day == 1) Do("buffet", campaign.PlayBuffets);
+        Do("quick loot", campaign.QuickLoot);
+        RunErrands();
+        menus.GoHome();
+        session.Hands.Note($"day {day} ends with {Ledger.Progress}");
+    }
+
+    /// Starts the game at the same hour as yesterday.
+    void Arrive(int day)
+    {
+        var kept = day == 1 ? "" : Ledger.Progress;
+        Ledger.Source = "";
+        session.FrameSeconds = Navigator.FrameSeconds;
+        session.Start(away: Session.FirstMorning.AddDays(day - 1) - session.Now);
+        Navigator.Expect(session.Until(() => menus.Find("CONTINUE") != null, seconds: 60), "the title does not come");
+        Navigator.Expect(day == 1 || kept == Ledger.Progress, $"the restart changed the progress\nfrom {kept}\nto   {Ledger.Progress}");
+        campaign.BeginDay();
+        Ledger.Source = "away and calendar";
+        session.Hands.Tap("CONTINUE");
+        if (day == 1)
+        {
+            Ledger.Source = "fights";
+            Battles.Fight("the prologue", BattleBot.UsualSkill);
+            // The first lesson ends on the play button.
+            Battles.Fight("the first stage", skill: 0);
+            return;
+        }
+        Navigator.Expect(session.Until(static () => OverworldMenu.instance != null, seconds: 60), "the overworld does not come");
+        menus.Settle(seconds: 1.5);
+    }
+
+    void RunErrands()
+    {
+        Do("patrol", errands.Patrol);
+        Do("gifts", errands.DailyJar, errands.Wheel, errands.Rack, errands.Dispatch, errands.Quests, errands.BuyJars);
+        Do("gifts", growth.RaiseTeam, errands.Vending, growth.RaiseAll);
+    }
+
+    void Do(string source, params Action[] deeds)
+    {
+        Ledger.Source = source;
+        foreach (var deed in deeds) deed();
+    }
+}

@@ -16,14 +16,14 @@ namespace Tolvane.Content.Perks;
 public sealed class BrawlerAttacks
 {
     readonly PerkBuffTemplates buffs = App.Current.State<PerkBuffTemplates>();
-    readonly HandlerProvider<HitBoxHandler>[] afterEachTarget;
-    readonly HandlerProvider<PostHitHandler>[] afterEachFrame;
+    readonly AHitBoxHandlerProvider[] afterEachTarget;
+    readonly APostHitHandlerProvider[] afterEachFrame;
 
     public BrawlerAttacks()
     {
         var props = App.Current.State<PropTemplates>();
         ConsumableItem[] food = [.. Dishes.Names.Select(dish => props[dish].Get<ConsumableItem>())];
-        HandlerProvider<HitBoxHandler>[] knockOuts =
+        AHitBoxHandlerProvider[] knockOuts =
         [
             new PlayerKnockUpPostHitHandlerProvider(),
             new StackingPowerPostHitBoxHandlerProvider(),
@@ -65,7 +65,7 @@ public sealed class BrawlerAttacks
         new StackingPowerModifierProvider { _ampPerStack = StackAmp, _maxAmp = MostStackAmp },
     ]);
 
-    AttackInstanceConfig Attack(HandlerProvider<AttackPropertyHandler>[] stats, HandlerProvider<HitPropertyModifier>[] modifiers) => new()
+    AttackInstanceConfig Attack(AAttackPropertyHandlerProvider[] stats, AHitPropertyProvider[] modifiers) => new()
     {
         _attackPropertyProviders =
         [
@@ -90,7 +90,7 @@ public sealed class BrawlerAttacks
     };
 
     /// The splash counts as a dash: no perk amplifies that kind a second time.
-    ExplosiveBurstHandlerProvider Explosion(HandlerProvider<HitBoxHandler>[] knockOuts)
+    ExplosiveBurstHandlerProvider Explosion(AHitBoxHandlerProvider[] knockOuts)
     {
         var blows = App.Current.State<Blows>();
         var blast = FighterEffects.Attached("explosion");

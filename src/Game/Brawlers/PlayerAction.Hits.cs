@@ -50,7 +50,7 @@ public partial class PlayerAction
         QuestEvents.Add(DailyQuestManager.QuestEvent.DAMAGE_DEALT, killResult.DamageDealt);
         if (attackHitValues.attackType == AttackType.SPECIAL) BurstComboManager.RegisterCombo(killResult.DamageDealt);
         else ComboManager.RegisterCombo(killResult.HitCount);
-        CountKills(killResult, attackHitValues);
+        RegisterKillResult(killResult, attackHitValues);
         if (CurrentAttack?.AttackProperty?.RawDamage is { IsCrit: true }) GameFlairController.SetFlair(critFlair, Node);
         base.OnHasHitEffect(killResult, attackHitValues);
     }
@@ -61,7 +61,7 @@ public partial class PlayerAction
         if (perHit > 0) character.hpVital.Add(perHit * hitCount);
     }
 
-    static void CountKills(in HitBox.KillResult kills, AttackHitValues hitValues)
+    static void RegisterKillResult(in HitBox.KillResult kills, AttackHitValues hitValues)
     {
         var speed = kills.GetCount(WeaknessTriangle.Element.PAPER);
         var power = kills.GetCount(WeaknessTriangle.Element.ROCK);
@@ -72,12 +72,13 @@ public partial class PlayerAction
             : (DailyQuestManager.QuestEvent.KO_ENEMY_POWER_TYPE, power);
         QuestEvents.Add(kind, count);
         QuestEvents.Add(DailyQuestManager.QuestEvent.KO_ENEMY_ANY_TYPE, count);
-        if (FindEventOf(hitValues) is { } move) QuestEvents.Add(move, power + speed + tech);
+        if (hitValues.IsItemType()) QuestEvents.Add(DailyQuestManager.QuestEvent.KO_ENEMY_W_WEAPON, power + speed + tech);
+        else RegisterActionKillEvent(hitValues.attackType, power + speed + tech);
     }
 
-    static DailyQuestManager.QuestEvent? FindEventOf(AttackHitValues hitValues) => hitValues.IsItemType()
-        ? DailyQuestManager.QuestEvent.KO_ENEMY_W_WEAPON
-        : hitValues.attackType switch
+    public static void RegisterActionKillEvent(AttackType attackType, int deadCount)
+    {
+        DailyQuestManager.QuestEvent? kind = attackType switch
         {
             AttackType.JUMP => DailyQuestManager.QuestEvent.KO_ENEMY_W_JUMP_ATTACK,
             AttackType.DASH => DailyQuestManager.QuestEvent.KO_ENEMY_W_DASH_ATTACK,
@@ -85,6 +86,16 @@ public partial class PlayerAction
             AttackType.GRAB => DailyQuestManager.QuestEvent.KO_ENEMY_W_GRAB_ATTACK,
             _ => null,
         };
+        if (kind != null) QuestEvents.Add(kind.Value, deadCount);
+    }
+
+    public static bool CheckAirborne(HitBox hitBox) => hitBox.character is { movement.isAirborne: true };
+
+    public static int DeadCount(HitBox?[] hitBoxes) => hitBoxes.Count(static box => box?.character is { action.isDead: true });
+
+    /// A basic attack's `remarks` hold its number in the string, from 1.
+    public bool IsLastAttackOfCombo(AttackHitValues hitValues) =>
+        hitValues.attackType == AttackType.BASIC && (int.TryParse(hitValues.remarks, out var number) ? number : 0) == battleStats.maxAttackCounter;
 
     // Blows that others deal in the brawler's name: grenades and shots
 

@@ -26,7 +26,7 @@ public partial class PlayerAction
         if (isDead) return;
         Leave();
         isEntering = true;
-        player.GetController()?.ResetTouchRecords();
+        player.GetController()?.ResetTouchControl();
         character.Flip(swapOutPlayer.isFlipped);
         BeginEntrance(swapOutPlayer);
     }

@@ -60,7 +60,7 @@ public partial class PlayerAction : CharacterAction
     public IAttack BurstAttackInstance { get; private set; } = null!;
 
     IDamagePipeline pipeline = null!;
-    AttackHandler attackHandler = null!;
+    AAttackHandler attackHandler = null!;
 
     public Player player => (Player)character;
     public StatCollection PetStats => petStats;

@@ -1,6 +1,8 @@
+using Tolvane.Combat;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Progression;
+using Tolvane.Stages.View;
 
 namespace Tolvane.Brawlers;
 
@@ -38,8 +40,27 @@ public sealed class PlayerCharacterContainer : Component
 
     public static void InstantiatePackages()
     {
+        var team = GetOrCreate();
+        team.StartRoutine(team.IEInstantiatePackage());
+    }
+
+    /// Releases every brawler's package and loads only those of the chosen team; `onLoaded` runs after each.
+    public static void LoadSelectedPackage(Action? onLoaded)
+    {
+        var chosen = GameManager.instance!.selectedCharactersData;
+        GetOrCreate().playerPackageInstances = new PlayerPackage?[chosen.Length];
+        CharacterManager.instance.UnloadAllCharacterPackages();
+        foreach (var brawler in chosen) brawler?.LoadPackageAsset(onLoaded);
+    }
+
+    public static void SetCameraTarget(Character character) => CameraBoundsController.Instance?.SetNewTarget(character.Node);
+
+    public static void RemoveCameraTarget() => CameraBoundsController.Instance?.SetNewTarget(null);
+
+    static PlayerCharacterContainer GetOrCreate()
+    {
         if (instance == null) App.Current.Add(new("Player Character Container") { Components = { new PlayerCharacterContainer() } });
-        instance!.StartRoutine(instance.IEInstantiatePackage());
+        return instance!;
     }
 
     IEnumerator<Wait> IEInstantiatePackage()

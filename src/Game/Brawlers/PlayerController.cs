@@ -46,7 +46,7 @@ public class PlayerController : Component
     protected override void OnDisable()
     {
         pauses?.Dispose();
-        ResetTouchRecords();
+        ResetTouchControl();
         hasAnticipatedClick = false;
     }
 
@@ -61,7 +61,7 @@ public class PlayerController : Component
         if (!value) playerMovement.Idle();
     }
 
-    public virtual void ResetTouchRecords() => recorder.Clear();
+    public virtual void ResetTouchControl() => recorder.Clear();
     public virtual void RecordTouchStartFlip() => touchStartFlip = player.isFlipped;
 
     public virtual bool CanActOnClick() => !IsBusy && attackEnabled && playerAction.CanAttack();

@@ -1,6 +1,5 @@
 using Tolvane.Core;
 using Tolvane.Engine;
-using Tolvane.Stages.View;
 
 namespace Tolvane.Brawlers;
 
@@ -24,7 +23,11 @@ public sealed class SwapManager : Component
         else Node.Destroy();
     }
 
-    protected override void Update() => swapCooldownTimer = MathF.Max(0, swapCooldownTimer - Time.Delta);
+    protected override void Update() => UpdateSwapCooldownTimer();
+
+    public void SetSwapCooldown() => swapCooldownTimer = swapCooldown;
+
+    public void UpdateSwapCooldownTimer() => swapCooldownTimer = MathF.Max(0, swapCooldownTimer - Time.Delta);
 
     public bool CanSwap() =>
         !isSwapOnCooldown && PlayerCharacterContainer.instance is { } team && team.GetSwappablePackageIndex() >= 0
@@ -38,8 +41,8 @@ public sealed class SwapManager : Component
         var next = team.GetSwappablePackageIndex();
         if (next < 0) return false;
         leaving.energyVital.Consume(GlobalConstants.SWAP_ENERGY_COST);
-        swapCooldownTimer = swapCooldown;
-        SetCameraTarget(null);
+        SetSwapCooldown();
+        PlayerCharacterContainer.RemoveCameraTarget();
         team.SetActivePackage(next, true);
         var coming = team.GetPackagePlayer(next)!;
         coming.playerAction.SwapIn(leaving);
@@ -55,11 +58,9 @@ public sealed class SwapManager : Component
         player.SetBounded(true);
         player.EnableController();
         player.action.RemoveInvulnerable();
-        SetCameraTarget(player.Node);
+        PlayerCharacterContainer.SetCameraTarget(player);
         OnPlayerSwapInHandler?.Invoke(player);
     }
 
     public void EndSwapOut(Player player) => OnPlayerSwapOutHandler?.Invoke(player);
-
-    static void SetCameraTarget(SceneNode? target) => CameraBoundsController.Instance?.SetNewTarget(target);
 }

@@ -26,7 +26,7 @@ public sealed class ComboManager : Component
     Player? player;
     int currentCombo, comboToSaturate;
     float comboTimer;
-    bool isDirty, isStageLoadFinish;
+    bool DirtyComboFlag, isStageLoadFinish;
 
     public static ComboManager? instance => App.Current.Single<ComboManager>();
     public static int CurrentCombo => instance?.currentCombo ?? 0;
@@ -48,7 +48,7 @@ public sealed class ComboManager : Component
     void Register(int count)
     {
         currentCombo += count;
-        isDirty = true;
+        DirtyComboFlag = true;
         comboTimer = comboExpiration;
         QuestEvents.Reach(DailyQuestManager.QuestEvent.COMBO_COUNT, currentCombo);
     }
@@ -66,8 +66,8 @@ public sealed class ComboManager : Component
                 currentCombo = 0;
             }
         }
-        if (!isDirty || currentCombo % PayingHits != 0) return;
-        isDirty = false;
+        if (!DirtyComboFlag || currentCombo % PayingHits != 0) return;
+        DirtyComboFlag = false;
         Convert();
     }
 

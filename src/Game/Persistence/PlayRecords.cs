@@ -77,6 +77,8 @@ public static class PlayHistory
     public static RecentStoryPlayData GetRecentStoryPlay() => Get(new RecentStoryPlayData());
     public static AreaHistoryData GetAreaHistory(string areaId) => Get(new AreaHistoryData { areaId = areaId });
 
+    public static void SaveAreaHistory(AreaHistoryData data) => Save(data);
+
     public static T Get<T>(T defaultData) where T : class, IUniqueAddress =>
         App.Current.Preferences.GetRecord<T>(new TypeAddressBuilder().GetAddress(defaultData)) ?? defaultData;
 

@@ -88,7 +88,7 @@ public sealed class DamageTests
         Assert.Equal(1_000_000, attacker.hpVital.current);
     }
 
-    sealed class Extra(Blow blow) : HitPropertyModifier
+    sealed class Extra(Blow blow) : BaseHitPropertyModifierHandler
     {
         protected override void Apply(HitProperties hit, AttackProperty? property) => (hit.AddDmg, hit.AirBorneAmp) = (blow.Added, blow.AgainstFlying);
     }

@@ -44,10 +44,10 @@ public sealed class PerkTests
 
     static AddCritModifierProvider Crit(float rate) => new() { _addCritRate = rate, _addCritDmg = 0.1f };
 
-    static AttackInstanceConfig Modifiers(params HandlerProvider<HitPropertyModifier>[] own) =>
+    static AttackInstanceConfig Modifiers(params AHitPropertyProvider[] own) =>
         new() { _hitPropertyProviders = [new PlayerDefaultModifiers(), .. own] };
 
-    static AttackInstanceConfig Stats(HandlerProvider<AttackPropertyHandler> own) =>
+    static AttackInstanceConfig Stats(AAttackPropertyHandlerProvider own) =>
         new() { _attackPropertyProviders = [own], _hitPropertyProviders = [new PlayerDefaultModifiers()] };
 
     static PerkSystem AllPerks() => new()

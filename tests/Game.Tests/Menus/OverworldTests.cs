@@ -49,14 +49,11 @@ public sealed class OverworldTests
     }
 
     [Fact]
-    public void A_locked_button_names_its_stage_and_an_open_one_without_a_panel_is_coming_soon()
+    public void A_locked_button_names_its_stage_and_opens_nothing()
     {
         using var game = Open();
-        Menu.panels.RemoveAll(static panel => panel.kind == OverworldPanel.Kind.BRAWLERS);
         Menu.petsButton.Get<Button>().Click();
         Assert.Equal(("Clear stage 1-4 to unlock this", PieceState.Locked), (Toast, Menu.petsButton.State));
-        Menu.brawlersButton.Get<Button>().Click();
-        Assert.Equal("Coming soon", Toast);
         Menu.ShowDailyQuest();
         Menu.TogglePremiumShopNotif(true);
         Assert.Equal((Shown.PLAY_PANEL, "PLAY"), (Menu.selectedMenu, OpenPanels));

@@ -92,6 +92,17 @@ public sealed class OfferTests
     }
 
     [Fact]
+    public void The_offer_screen_shows_the_new_offer_when_it_opens_a_second_time()
+    {
+        using var shopper = new Shopper(seesWildOffers: true);
+        var screen = BringUp(shopper).woController;
+        screen.OnCloseButton();
+        var next = OfferCatalogue.Current.Wild[1];
+        screen.Show([next], null);
+        Assert.Equal(next.characterSpriteUI, shopper.Game.App.Find<AreaPackSplashViewPresenter>()!.characterSpriteUI.figure);
+    }
+
+    [Fact]
     public void A_starter_pack_that_is_paid_late_arrives_once_and_is_not_offered_again()
     {
         using var shopper = new Shopper();

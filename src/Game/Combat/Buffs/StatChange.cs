@@ -17,7 +17,7 @@ public abstract class StatChange
     /// Adds to a formula stat, which every character has.
     public static StatChange Plus(float value, Func<Character, DelegateFormulatedStructure_float> number) => new Term(() => value, number);
 
-    sealed class Bonus(CalculationHandler handler, ComputationStat stat) : StatChange
+    sealed class Bonus(AStatCalculationHandler handler, ComputationStat stat) : StatChange
     {
         public override void Add(Character character)
         {

@@ -15,7 +15,7 @@ public sealed class AttackProperty
 }
 
 /// Runs once when an attack starts and fills its stats.
-public abstract class AttackPropertyHandler : ChainLink<AttackPropertyHandler>
+public abstract class BaseAttackPropertyHandler : ChainLink<BaseAttackPropertyHandler>
 {
     public AttackProperty Process(AttackProperty property)
     {
@@ -27,7 +27,7 @@ public abstract class AttackPropertyHandler : ChainLink<AttackPropertyHandler>
 }
 
 /// Runs at each hit frame, before the damage is computed.
-public abstract class HitPropertyModifier : ChainLink<HitPropertyModifier>
+public abstract class BaseHitPropertyModifierHandler : ChainLink<BaseHitPropertyModifierHandler>
 {
     public HitProperties Process(HitProperties hit, AttackProperty? property)
     {
@@ -39,7 +39,7 @@ public abstract class HitPropertyModifier : ChainLink<HitPropertyModifier>
 }
 
 /// Runs for every target of a hit frame, right after it was struck.
-public abstract class HitBoxHandler : ChainLink<HitBoxHandler>
+public abstract class BaseHitBoxHandler : ChainLink<BaseHitBoxHandler>
 {
     public void Process(HitBox.HitResult result, AttackProperty property)
     {
@@ -51,7 +51,7 @@ public abstract class HitBoxHandler : ChainLink<HitBoxHandler>
 }
 
 /// Runs once after all targets of a hit frame.
-public abstract class PostHitHandler : ChainLink<PostHitHandler>
+public abstract class BasePostHitHandler : ChainLink<BasePostHitHandler>
 {
     public void Process(HitBox.KillResult totals, HitBox.HitProperties hit, AttackProperty property, object? attackSource)
     {
@@ -66,21 +66,21 @@ public abstract class PostHitHandler : ChainLink<PostHitHandler>
 public sealed class AttackAction : IAttack
 {
     public AttackProperty? AttackProperty { get; set; }
-    public AttackPropertyHandler? AttackPropertyHandler { get; set; }
-    public HitPropertyModifier? HitModifierHandler { get; set; }
+    public BaseAttackPropertyHandler? AttackPropertyHandler { get; set; }
+    public BaseHitPropertyModifierHandler? HitModifierHandler { get; set; }
     public IHitPropertiesProvider? HitPropertyProvider { get; set; }
-    public HitBoxHandler? PostHitboxHandler { get; set; }
-    public PostHitHandler? PostHitHandler { get; set; }
+    public BaseHitBoxHandler? PostHitboxHandler { get; set; }
+    public BasePostHitHandler? PostHitHandler { get; set; }
 }
 
 public interface IAttack
 {
     AttackProperty? AttackProperty { get; set; }
-    AttackPropertyHandler? AttackPropertyHandler { get; set; }
-    HitPropertyModifier? HitModifierHandler { get; set; }
+    BaseAttackPropertyHandler? AttackPropertyHandler { get; set; }
+    BaseHitPropertyModifierHandler? HitModifierHandler { get; set; }
     IHitPropertiesProvider? HitPropertyProvider { get; set; }
-    HitBoxHandler? PostHitboxHandler { get; set; }
-    PostHitHandler? PostHitHandler { get; set; }
+    BaseHitBoxHandler? PostHitboxHandler { get; set; }
+    BasePostHitHandler? PostHitHandler { get; set; }
 }
 
 /// Makes a fresh handler for each attack instance, or none if it does not apply to the character.
@@ -88,6 +88,14 @@ public abstract class HandlerProvider<T> : Asset where T : class
 {
     public abstract T? GetHandler(Character character);
 }
+
+public abstract class AAttackPropertyHandlerProvider : HandlerProvider<BaseAttackPropertyHandler>;
+
+public abstract class AHitPropertyProvider : HandlerProvider<BaseHitPropertyModifierHandler>;
+
+public abstract class AHitBoxHandlerProvider : HandlerProvider<BaseHitBoxHandler>;
+
+public abstract class APostHitHandlerProvider : HandlerProvider<BasePostHitHandler>;
 
 public abstract class AAttackInstanceProvider : Asset
 {
@@ -97,19 +105,19 @@ public abstract class AAttackInstanceProvider : Asset
 /// A move's handlers, each list in the order in which they work.
 public sealed class AttackInstanceConfig : AAttackInstanceProvider
 {
-    public HandlerProvider<AttackPropertyHandler>[] _attackPropertyProviders = [];
-    public HandlerProvider<HitPropertyModifier>[] _hitPropertyProviders = [];
-    public HandlerProvider<HitBoxHandler>[] _hitBoxHandlerProviders = [];
-    public HandlerProvider<PostHitHandler>[] _postHitHandlerProviders = [];
+    public AAttackPropertyHandlerProvider[] _attackPropertyProviders = [];
+    public AHitPropertyProvider[] _hitPropertyProviders = [];
+    public AHitBoxHandlerProvider[] _hitBoxHandlerProviders = [];
+    public APostHitHandlerProvider[] _postHitHandlerProviders = [];
 
     public override IAttack GetAttack(Character character)
     {
         var attack = new AttackAction
         {
-            AttackPropertyHandler = AttackPropertyHandler.Chain(_attackPropertyProviders.Select(p => p.GetHandler(character))),
-            HitModifierHandler = HitPropertyModifier.Chain(_hitPropertyProviders.Select(p => p.GetHandler(character))),
-            PostHitboxHandler = HitBoxHandler.Chain(_hitBoxHandlerProviders.Select(p => p.GetHandler(character))),
-            PostHitHandler = PostHitHandler.Chain(_postHitHandlerProviders.Select(p => p.GetHandler(character))),
+            AttackPropertyHandler = BaseAttackPropertyHandler.Chain(_attackPropertyProviders.Select(p => p.GetHandler(character))),
+            HitModifierHandler = BaseHitPropertyModifierHandler.Chain(_hitPropertyProviders.Select(p => p.GetHandler(character))),
+            PostHitboxHandler = BaseHitBoxHandler.Chain(_hitBoxHandlerProviders.Select(p => p.GetHandler(character))),
+            PostHitHandler = BasePostHitHandler.Chain(_postHitHandlerProviders.Select(p => p.GetHandler(character))),
         };
         attack.HitPropertyProvider = new AttackInstanceHitPropertiesProvider(character, attack);
         return attack;
@@ -121,7 +129,7 @@ public sealed class NonPlayerAttackProvider
 {
     public IAttack GetAttack(Character character)
     {
-        var attack = new AttackAction { HitModifierHandler = new CharacterHitPropertyModifier(character) };
+        var attack = new AttackAction { HitModifierHandler = new CharacterHitPropertyModifierHandler(character) };
         attack.HitPropertyProvider = new AttackInstanceHitPropertiesProvider(character, attack);
         return attack;
     }

@@ -4,11 +4,11 @@ using Tolvane.Roguelite;
 namespace Tolvane.Combat.CombatMechanics;
 
 /// Copies the brawler's stats into each attack.
-public sealed class PlayerStatPropertyProvider : HandlerProvider<AttackPropertyHandler>
+public sealed class PlayerStatPropertyProvider : AAttackPropertyHandlerProvider
 {
-    public override AttackPropertyHandler GetHandler(Character character) => new Handler(character.Find<PlayerStat>());
+    public override BaseAttackPropertyHandler GetHandler(Character character) => new PlayerStatPropertyHandler(character.Find<PlayerStat>());
 
-    sealed class Handler(PlayerStat? stats) : AttackPropertyHandler
+    sealed class PlayerStatPropertyHandler(PlayerStat? stats) : BaseAttackPropertyHandler
     {
         protected override void Apply(AttackProperty property) =>
             property.Stats.AddStat(ComputationStat.HP_STEAL, stats?.Stats.GetStatValue(ComputationStat.HP_STEAL) ?? 0);
@@ -16,15 +16,15 @@ public sealed class PlayerStatPropertyProvider : HandlerProvider<AttackPropertyH
 }
 
 /// Heals by a share of the damage while its perk is owned. Several add up.
-public abstract class LifeStealPerkPropertyProvider : HandlerProvider<AttackPropertyHandler>
+public abstract class LifeStealPerkPropertyProvider : AAttackPropertyHandlerProvider
 {
     public float _lifeSteal;
 
     protected abstract bool IsOwned(PerkSystem perks);
 
-    public override AttackPropertyHandler GetHandler(Character character) => new Handler(this);
+    public override BaseAttackPropertyHandler GetHandler(Character character) => new LifeStealPerkPropertyHandler(this);
 
-    sealed class Handler(LifeStealPerkPropertyProvider perk) : AttackPropertyHandler
+    sealed class LifeStealPerkPropertyHandler(LifeStealPerkPropertyProvider perk) : BaseAttackPropertyHandler
     {
         protected override void Apply(AttackProperty property)
         {
@@ -43,13 +43,13 @@ public sealed class VampirePerkAttackPropertyProvider : LifeStealPerkPropertyPro
     protected override bool IsOwned(PerkSystem perks) => perks.HasVampire;
 }
 
-public sealed class HeavyImpactPerkAttackPropertyProvider : HandlerProvider<AttackPropertyHandler>
+public sealed class HeavyImpactPerkAttackPropertyProvider : AAttackPropertyHandlerProvider
 {
     public float _maxHpPercent;
 
-    public override AttackPropertyHandler GetHandler(Character character) => new Handler(character, _maxHpPercent);
+    public override BaseAttackPropertyHandler GetHandler(Character character) => new HeavyImpactPerkAttackPropertyHandler(character, _maxHpPercent);
 
-    sealed class Handler(Character character, float maxHpPercent) : AttackPropertyHandler
+    sealed class HeavyImpactPerkAttackPropertyHandler(Character character, float maxHpPercent) : BaseAttackPropertyHandler
     {
         protected override void Apply(AttackProperty property)
         {
@@ -59,13 +59,14 @@ public sealed class HeavyImpactPerkAttackPropertyProvider : HandlerProvider<Atta
     }
 }
 
-public sealed class RushPerkAttackPropertyProvider : HandlerProvider<AttackPropertyHandler>
+public sealed class RushPerkAttackPropertyProvider : AAttackPropertyHandlerProvider
 {
     public int _jumpToAttackIndex;
 
-    public override AttackPropertyHandler GetHandler(Character character) => new Handler(character.action, _jumpToAttackIndex);
+    public override BaseAttackPropertyHandler GetHandler(Character character) =>
+        new RushPerkAttackPropertyHandler(character.action, _jumpToAttackIndex);
 
-    sealed class Handler(CharacterAction action, int jumpToAttackIndex) : AttackPropertyHandler
+    sealed class RushPerkAttackPropertyHandler(CharacterAction action, int jumpToAttackIndex) : BaseAttackPropertyHandler
     {
         protected override void Apply(AttackProperty property)
         {
@@ -75,14 +76,14 @@ public sealed class RushPerkAttackPropertyProvider : HandlerProvider<AttackPrope
 }
 
 /// Spends the whole combo on the jump attack.
-public sealed class SpringLegsPerkAttackPropertyProvider : HandlerProvider<AttackPropertyHandler>
+public sealed class SpringLegsPerkAttackPropertyProvider : AAttackPropertyHandlerProvider
 {
     public float _damageAmp;
     public int _perCombo;
 
-    public override AttackPropertyHandler GetHandler(Character character) => new Handler(_damageAmp, _perCombo);
+    public override BaseAttackPropertyHandler GetHandler(Character character) => new SpringLegPerkAttackPropertyHandler(_damageAmp, _perCombo);
 
-    sealed class Handler(float amp, int perCombo) : AttackPropertyHandler
+    sealed class SpringLegPerkAttackPropertyHandler(float amp, int perCombo) : BaseAttackPropertyHandler
     {
         protected override void Apply(AttackProperty property)
         {
@@ -94,14 +95,14 @@ public sealed class SpringLegsPerkAttackPropertyProvider : HandlerProvider<Attac
     }
 }
 
-public sealed class SwiftManeuverPerkAttackPropertyProvider : HandlerProvider<AttackPropertyHandler>
+public sealed class SwiftManeuverPerkAttackPropertyProvider : AAttackPropertyHandlerProvider
 {
     public float _damageAmp, _perMovementSpeed;
 
-    public override AttackPropertyHandler GetHandler(Character character) =>
-        new Handler(character.Find<PlayerStat>(), _damageAmp, _perMovementSpeed);
+    public override BaseAttackPropertyHandler GetHandler(Character character) =>
+        new SwiftManeuverAttackPropertyHandler(character.Find<PlayerStat>(), _damageAmp, _perMovementSpeed);
 
-    sealed class Handler(PlayerStat? stats, float damageAmp, float perMovementSpeed) : AttackPropertyHandler
+    sealed class SwiftManeuverAttackPropertyHandler(PlayerStat? stats, float damageAmp, float perMovementSpeed) : BaseAttackPropertyHandler
     {
         protected override void Apply(AttackProperty property)
         {

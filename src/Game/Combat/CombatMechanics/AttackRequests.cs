@@ -7,13 +7,13 @@ namespace Tolvane.Combat.CombatMechanics;
 public sealed record ChainRequest(object Sender);
 
 /// Decides the combo step of the next basic attack.
-public abstract class AttackHandler : ChainLink<AttackHandler>
+public abstract class AAttackHandler : ChainLink<AAttackHandler>
 {
     public abstract void Process(ChainRequest request);
 }
 
 /// Advances the step while the combo window is open.
-public sealed class ChainAttackHandler(CharacterAction action) : AttackHandler
+public sealed class ChainAttackHandler(CharacterAction action) : AAttackHandler
 {
     public override void Process(ChainRequest request)
     {
@@ -23,7 +23,7 @@ public sealed class ChainAttackHandler(CharacterAction action) : AttackHandler
 }
 
 /// With the Rush perk, jumps to one step while the combo window is open.
-public sealed class RushPerkAttackHandler(int jumpToAttackIndex, CharacterAction action) : AttackHandler
+public sealed class RushPerkAttackHandler(int jumpToAttackIndex, CharacterAction action) : AAttackHandler
 {
     public override void Process(ChainRequest request)
     {

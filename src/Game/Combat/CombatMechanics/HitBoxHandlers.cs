@@ -12,7 +12,7 @@ namespace Tolvane.Combat.CombatMechanics;
 
 /// A hit may explode and damage everything around its target. Has its own pipeline and buffers, because the hit that caused it is still
 /// being processed.
-public sealed class ExplosiveBurstHandlerProvider : HandlerProvider<HitBoxHandler>
+public sealed class ExplosiveBurstHandlerProvider : AHitBoxHandlerProvider
 {
     public AAttackInstanceProvider _attackInstanceProvider = null!;
     public AttackHitValues _hitValues = null!;
@@ -20,18 +20,18 @@ public sealed class ExplosiveBurstHandlerProvider : HandlerProvider<HitBoxHandle
     public float _splashChance, _splashDamage = 0.1f;
     public Buff _perkBuff = null!;
 
-    public override HitBoxHandler GetHandler(Character character) => new Handler(this, character);
+    public override BaseHitBoxHandler GetHandler(Character character) => new ExplosiveBurstHandler(this, character);
 
-    sealed class Handler : HitBoxHandler
+    sealed class ExplosiveBurstHandler : BaseHitBoxHandler
     {
         readonly ExplosiveBurstHandlerProvider values;
         readonly Character character;
         readonly IAttack attack;
         readonly DefaultDamagePipeline pipeline;
-        readonly SplashAttack splash = new();
+        readonly ExplosiveBurstAtkHandler splash = new();
         readonly PositionTargetsProvider targets;
 
-        public Handler(ExplosiveBurstHandlerProvider values, Character character)
+        public ExplosiveBurstHandler(ExplosiveBurstHandlerProvider values, Character character)
         {
             this.values = values;
             this.character = character;
@@ -46,8 +46,8 @@ public sealed class ExplosiveBurstHandlerProvider : HandlerProvider<HitBoxHandle
         {
             if (!result.isHit || BuffService.GetBuffInstance(values._perkBuff.id, character) == null) return;
             if (App.Current.Dice.Share() >= values._splashChance) return;
-            splash.Attack = (int)MathF.Ceiling(values._splashDamage * result.damage);
-            DevLog.Write($" Slash of {result.damage}: {splash.Attack}");
+            splash.SplashAttack = (int)MathF.Ceiling(values._splashDamage * result.damage);
+            DevLog.Write($" Slash of {result.damage}: {splash.SplashAttack}");
             var place = result.target!.Node.WorldPosition;
             targets.CastOrigin = place;
             targets.Exclude = result.target.character;
@@ -58,11 +58,11 @@ public sealed class ExplosiveBurstHandlerProvider : HandlerProvider<HitBoxHandle
     }
 
     /// The splash strikes with a share of the blow that caused it.
-    sealed class SplashAttack : HitPropertyModifier
+    sealed class ExplosiveBurstAtkHandler : BaseHitPropertyModifierHandler
     {
-        public int Attack;
+        public int SplashAttack;
 
-        protected override void Apply(HitProperties hit, AttackProperty? property) => hit.Attack = Attack;
+        protected override void Apply(HitProperties hit, AttackProperty? property) => hit.Attack = SplashAttack;
     }
 }
 
@@ -73,16 +73,17 @@ public sealed class CharacterConsumableItemSpawner(ConsumableItem[] items)
         items.Length == 0 ? null : App.Current.Dice.Pick(items).Copy(Section.activeSection?.Node, position);
 }
 
-public sealed class FeastPerkHitBoxHandlerProvider : HandlerProvider<HitBoxHandler>
+public sealed class FeastPerkHitBoxHandlerProvider : AHitBoxHandlerProvider
 {
     public FeastPerkBuff _buff = null!;
     public ConsumableItem[] _foodItems = [];
     public int _killRequirements;
 
-    public override HitBoxHandler GetHandler(Character character) => new Handler(_buff, _killRequirements, new(_foodItems), character);
+    public override BaseHitBoxHandler GetHandler(Character character) =>
+        new FeastPerkPostHitBoxHandler(_buff, _killRequirements, new(_foodItems), character);
 
-    sealed class Handler(FeastPerkBuff buff, int killRequirement, CharacterConsumableItemSpawner spawner, Character character)
-        : HitBoxHandler
+    sealed class FeastPerkPostHitBoxHandler(FeastPerkBuff buff, int killRequirement, CharacterConsumableItemSpawner spawner, Character character)
+        : BaseHitBoxHandler
     {
         protected override void Apply(in HitBox.HitResult result, AttackProperty property)
         {
@@ -94,14 +95,14 @@ public sealed class FeastPerkHitBoxHandlerProvider : HandlerProvider<HitBoxHandl
     }
 }
 
-public sealed class ScavengerPerkHitBoxHandlerProvider : HandlerProvider<HitBoxHandler>
+public sealed class ScavengerPerkHitBoxHandlerProvider : AHitBoxHandlerProvider
 {
     public ConsumableItem[] _foodItems = [];
     public float _spawnRate;
 
-    public override HitBoxHandler GetHandler(Character character) => new Handler(_spawnRate, new(_foodItems));
+    public override BaseHitBoxHandler GetHandler(Character character) => new ScavengerPostHitBoxHandler(_spawnRate, new(_foodItems));
 
-    sealed class Handler(float rate, CharacterConsumableItemSpawner spawner) : HitBoxHandler
+    sealed class ScavengerPostHitBoxHandler(float rate, CharacterConsumableItemSpawner spawner) : BaseHitBoxHandler
     {
         protected override void Apply(in HitBox.HitResult result, AttackProperty property)
         {
@@ -112,13 +113,13 @@ public sealed class ScavengerPerkHitBoxHandlerProvider : HandlerProvider<HitBoxH
 }
 
 /// Critical hits shorten the cooldowns of the jump and charge attacks.
-public sealed class LuckyPunchPerkHitBoxHandlerProvider : HandlerProvider<HitBoxHandler>
+public sealed class LuckyPunchPerkHitBoxHandlerProvider : AHitBoxHandlerProvider
 {
     public float _cdReduction;
 
-    public override HitBoxHandler GetHandler(Character character) => new Handler(_cdReduction);
+    public override BaseHitBoxHandler GetHandler(Character character) => new LuckyPunchPerkPostHitBoxHandler(_cdReduction);
 
-    sealed class Handler(float seconds) : HitBoxHandler
+    sealed class LuckyPunchPerkPostHitBoxHandler(float seconds) : BaseHitBoxHandler
     {
         protected override void Apply(in HitBox.HitResult result, AttackProperty property)
         {
@@ -128,13 +129,13 @@ public sealed class LuckyPunchPerkHitBoxHandlerProvider : HandlerProvider<HitBox
     }
 }
 
-public sealed class MomentumPerkHitBoxHandlerProvider : HandlerProvider<HitBoxHandler>
+public sealed class MomentumPerkHitBoxHandlerProvider : AHitBoxHandlerProvider
 {
     public float _cdResetChange;
 
-    public override HitBoxHandler GetHandler(Character character) => new Handler(_cdResetChange);
+    public override BaseHitBoxHandler GetHandler(Character character) => new MomentumPerkPostHitBoxHandler(_cdResetChange);
 
-    sealed class Handler(float chance) : HitBoxHandler
+    sealed class MomentumPerkPostHitBoxHandler(float chance) : BaseHitBoxHandler
     {
         protected override void Apply(in HitBox.HitResult result, AttackProperty property)
         {
@@ -144,11 +145,11 @@ public sealed class MomentumPerkHitBoxHandlerProvider : HandlerProvider<HitBoxHa
     }
 }
 
-public sealed class StackingPowerPostHitBoxHandlerProvider : HandlerProvider<HitBoxHandler>
+public sealed class StackingPowerPostHitBoxHandlerProvider : AHitBoxHandlerProvider
 {
-    public override HitBoxHandler GetHandler(Character character) => new Handler();
+    public override BaseHitBoxHandler GetHandler(Character character) => new StackingPowerPostHitBoxHandler();
 
-    sealed class Handler : HitBoxHandler
+    sealed class StackingPowerPostHitBoxHandler : BaseHitBoxHandler
     {
         protected override void Apply(in HitBox.HitResult result, AttackProperty property)
         {
@@ -159,11 +160,12 @@ public sealed class StackingPowerPostHitBoxHandlerProvider : HandlerProvider<Hit
 }
 
 /// Knocks up or pushes back each target that a brawler hits.
-public sealed class PlayerKnockUpPostHitHandlerProvider : HandlerProvider<HitBoxHandler>
+public sealed class PlayerKnockUpPostHitHandlerProvider : AHitBoxHandlerProvider
 {
-    public override HitBoxHandler? GetHandler(Character character) => character is Player player ? new Handler(player) : null;
+    public override BaseHitBoxHandler? GetHandler(Character character) =>
+        character is Player player ? new PlayerKnockUpPostHitBoxHandler(player) : null;
 
-    sealed class Handler(Player player) : HitBoxHandler
+    sealed class PlayerKnockUpPostHitBoxHandler(Player player) : BaseHitBoxHandler
     {
         protected override void Apply(in HitBox.HitResult result, AttackProperty property)
         {

@@ -5,21 +5,21 @@ using Tolvane.Roguelite;
 namespace Tolvane.Combat.CombatMechanics;
 
 /// The modifiers of every brawler attack: its own stats, then its pets', then the run's attribute perks.
-public sealed class PlayerDefaultModifiers : HandlerProvider<HitPropertyModifier>
+public sealed class PlayerDefaultModifiers : AHitPropertyProvider
 {
-    public override HitPropertyModifier GetHandler(Character character)
+    public override BaseHitPropertyModifierHandler GetHandler(Character character)
     {
         var pets = (character as Player)?.PetStats ?? new();
-        return new CharacterHitPropertyModifier(character)
-            .SetNext(new PetHitPropertyModifier(pets))
-            .SetNext(new PetCritHitPropertyModifier(pets))
-            .SetNext(new PerkDamageAmpHitPropertyModifier())
-            .SetNext(new PerkCritHitPropertyModifier());
+        return new CharacterHitPropertyModifierHandler(character)
+            .SetNext(new PetHitPropertyModifierHandler(pets))
+            .SetNext(new PetCritHitPropertyModifierHandler(pets))
+            .SetNext(new PerkDamageAmpHitPropertyModifierHandler())
+            .SetNext(new PerkCritHitPropertyModifierHandler());
     }
 }
 
 /// The fighter's own stats; the only modifier that enemies have.
-public sealed class CharacterHitPropertyModifier(Character character) : HitPropertyModifier
+public sealed class CharacterHitPropertyModifierHandler(Character character) : BaseHitPropertyModifierHandler
 {
     const float CritBonus = 1.5f;
 
@@ -37,7 +37,7 @@ public sealed class CharacterHitPropertyModifier(Character character) : HitPrope
 }
 
 /// Pets give their amplification in percent.
-public sealed class PetHitPropertyModifier(StatCollection petStats) : HitPropertyModifier
+public sealed class PetHitPropertyModifierHandler(StatCollection petStats) : BaseHitPropertyModifierHandler
 {
     protected override void Apply(HitProperties hit, AttackProperty? property)
     {
@@ -47,7 +47,7 @@ public sealed class PetHitPropertyModifier(StatCollection petStats) : HitPropert
 }
 
 /// Pets give their critical rates as fractions.
-public sealed class PetCritHitPropertyModifier(StatCollection petStats) : HitPropertyModifier
+public sealed class PetCritHitPropertyModifierHandler(StatCollection petStats) : BaseHitPropertyModifierHandler
 {
     protected override void Apply(HitProperties hit, AttackProperty? property)
     {
@@ -56,7 +56,7 @@ public sealed class PetCritHitPropertyModifier(StatCollection petStats) : HitPro
     }
 }
 
-public sealed class PerkDamageAmpHitPropertyModifier : HitPropertyModifier
+public sealed class PerkDamageAmpHitPropertyModifierHandler : BaseHitPropertyModifierHandler
 {
     protected override void Apply(HitProperties hit, AttackProperty? property)
     {
@@ -71,7 +71,7 @@ public sealed class PerkDamageAmpHitPropertyModifier : HitPropertyModifier
     }
 }
 
-public sealed class PerkCritHitPropertyModifier : HitPropertyModifier
+public sealed class PerkCritHitPropertyModifierHandler : BaseHitPropertyModifierHandler
 {
     protected override void Apply(HitProperties hit, AttackProperty? property)
     {

@@ -7,13 +7,13 @@ using Tolvane.Roguelite;
 
 namespace Tolvane.Combat.CombatMechanics;
 
-public sealed class AddCritModifierProvider : HandlerProvider<HitPropertyModifier>
+public sealed class AddCritModifierProvider : AHitPropertyProvider
 {
     public float _addCritRate, _addCritDmg;
 
-    public override HitPropertyModifier GetHandler(Character character) => new Modifier(_addCritRate, _addCritDmg);
+    public override BaseHitPropertyModifierHandler GetHandler(Character character) => new AddCritHitPropertyModifier(_addCritRate, _addCritDmg);
 
-    sealed class Modifier(float rate, float damage) : HitPropertyModifier
+    sealed class AddCritHitPropertyModifier(float rate, float damage) : BaseHitPropertyModifierHandler
     {
         protected override void Apply(HitProperties hit, AttackProperty? property)
         {
@@ -24,14 +24,14 @@ public sealed class AddCritModifierProvider : HandlerProvider<HitPropertyModifie
 }
 
 /// Every so many hits of the combo make blows stronger.
-public sealed class BlitzModifierProvider : HandlerProvider<HitPropertyModifier>
+public sealed class BlitzModifierProvider : AHitPropertyProvider
 {
     public float _damageAmp;
     public int _perCombo;
 
-    public override HitPropertyModifier GetHandler(Character character) => new Modifier(_damageAmp, _perCombo);
+    public override BaseHitPropertyModifierHandler GetHandler(Character character) => new BlitzPerkHitPropertyModifier(_damageAmp, _perCombo);
 
-    sealed class Modifier(float amp, int perCombo) : HitPropertyModifier
+    sealed class BlitzPerkHitPropertyModifier(float amp, int perCombo) : BaseHitPropertyModifierHandler
     {
         protected override void Apply(HitProperties hit, AttackProperty? property)
         {
@@ -40,13 +40,13 @@ public sealed class BlitzModifierProvider : HandlerProvider<HitPropertyModifier>
     }
 }
 
-public sealed class ChargePerkHitPropertyModifierProvider : HandlerProvider<HitPropertyModifier>
+public sealed class ChargePerkHitPropertyModifierProvider : AHitPropertyProvider
 {
     public float _amp;
 
-    public override HitPropertyModifier GetHandler(Character character) => new Modifier(_amp);
+    public override BaseHitPropertyModifierHandler GetHandler(Character character) => new ChargePerkHitPropertyModifier(_amp);
 
-    sealed class Modifier(float amp) : HitPropertyModifier
+    sealed class ChargePerkHitPropertyModifier(float amp) : BaseHitPropertyModifierHandler
     {
         protected override void Apply(HitProperties hit, AttackProperty? property)
         {
@@ -55,13 +55,13 @@ public sealed class ChargePerkHitPropertyModifierProvider : HandlerProvider<HitP
     }
 }
 
-public sealed class FinisherPerkModifier : HandlerProvider<HitPropertyModifier>
+public sealed class FinisherPerkModifier : AHitPropertyProvider
 {
     public float _critRate, _critDamage;
 
-    public override HitPropertyModifier GetHandler(Character character) => new Modifier(_critRate, _critDamage);
+    public override BaseHitPropertyModifierHandler GetHandler(Character character) => new FinisherPerkHitPropertyModifier(_critRate, _critDamage);
 
-    sealed class Modifier(float rate, float damage) : HitPropertyModifier
+    sealed class FinisherPerkHitPropertyModifier(float rate, float damage) : BaseHitPropertyModifierHandler
     {
         protected override void Apply(HitProperties hit, AttackProperty? property)
         {
@@ -74,11 +74,11 @@ public sealed class FinisherPerkModifier : HandlerProvider<HitPropertyModifier>
 }
 
 /// A ground attack takes its power from the ground skill, not from the move.
-public sealed class GroundAttackModifierProvider : HandlerProvider<HitPropertyModifier>
+public sealed class GroundAttackModifierProvider : AHitPropertyProvider
 {
-    public override HitPropertyModifier GetHandler(Character character) => new Modifier(character as Player);
+    public override BaseHitPropertyModifierHandler GetHandler(Character character) => new GroundAttackHitPropertyModifier(character as Player);
 
-    sealed class Modifier(Player? player) : HitPropertyModifier
+    sealed class GroundAttackHitPropertyModifier(Player? player) : BaseHitPropertyModifierHandler
     {
         protected override void Apply(HitProperties hit, AttackProperty? property)
         {
@@ -88,14 +88,15 @@ public sealed class GroundAttackModifierProvider : HandlerProvider<HitPropertyMo
     }
 }
 
-public sealed class JuggleExpertPerkAttackPropertyProvider : HandlerProvider<HitPropertyModifier>
+public sealed class JuggleExpertPerkAttackPropertyProvider : AHitPropertyProvider
 {
     public float _airborneAmp;
     public Buff? _buffReference;
 
-    public override HitPropertyModifier GetHandler(Character character) => new Modifier(_airborneAmp, _buffReference, character);
+    public override BaseHitPropertyModifierHandler GetHandler(Character character) =>
+        new JuggleExpertPerkAttackPropertyHandler(_airborneAmp, _buffReference, character);
 
-    sealed class Modifier(float airborneAmp, Buff? buff, Character character) : HitPropertyModifier
+    sealed class JuggleExpertPerkAttackPropertyHandler(float airborneAmp, Buff? buff, Character character) : BaseHitPropertyModifierHandler
     {
         protected override void Apply(HitProperties hit, AttackProperty? property)
         {
@@ -104,14 +105,14 @@ public sealed class JuggleExpertPerkAttackPropertyProvider : HandlerProvider<Hit
     }
 }
 
-public sealed class MadStompModifierProvider : HandlerProvider<HitPropertyModifier>
+public sealed class MadStompModifierProvider : AHitPropertyProvider
 {
     public Buff? _perkBuff;
     public float _amp;
 
-    public override HitPropertyModifier GetHandler(Character character) => new Modifier(_perkBuff, _amp, character);
+    public override BaseHitPropertyModifierHandler GetHandler(Character character) => new MadStompModifier(_perkBuff, _amp, character);
 
-    sealed class Modifier(Buff? buff, float amp, Character character) : HitPropertyModifier
+    sealed class MadStompModifier(Buff? buff, float amp, Character character) : BaseHitPropertyModifierHandler
     {
         protected override void Apply(HitProperties hit, AttackProperty? property)
         {
@@ -122,13 +123,14 @@ public sealed class MadStompModifierProvider : HandlerProvider<HitPropertyModifi
 }
 
 /// The more is missing of its hit points, the harder the fighter strikes.
-public sealed class RecklessBrawlerHitPropertyModifierProvider : HandlerProvider<HitPropertyModifier>
+public sealed class RecklessBrawlerHitPropertyModifierProvider : AHitPropertyProvider
 {
     public float _dmgAmp, _maxAmp, _perMissingHpPercent;
 
-    public override HitPropertyModifier GetHandler(Character character) => new Modifier(character, _dmgAmp, _maxAmp, _perMissingHpPercent);
+    public override BaseHitPropertyModifierHandler GetHandler(Character character) =>
+        new RecklessBrawlerModifierHandler(character, _dmgAmp, _maxAmp, _perMissingHpPercent);
 
-    sealed class Modifier(Character character, float amp, float mostAmp, float perMissing) : HitPropertyModifier
+    sealed class RecklessBrawlerModifierHandler(Character character, float amp, float mostAmp, float perMissing) : BaseHitPropertyModifierHandler
     {
         protected override void Apply(HitProperties hit, AttackProperty? property)
         {
@@ -143,18 +145,18 @@ public sealed class RecklessBrawlerHitPropertyModifierProvider : HandlerProvider
 public readonly record struct StackingPowerStackSignal(int KillCount);
 
 /// Every knock-out makes charge attacks stronger, for the rest of the stage.
-public sealed class StackingPowerModifierProvider : HandlerProvider<HitPropertyModifier>
+public sealed class StackingPowerModifierProvider : AHitPropertyProvider
 {
     public float _ampPerStack, _maxAmp;
 
-    public override HitPropertyModifier GetHandler(Character character) => new Modifier(character, _ampPerStack, _maxAmp);
+    public override BaseHitPropertyModifierHandler GetHandler(Character character) => new StackingPowerModifier(character, _ampPerStack, _maxAmp);
 
-    sealed class Modifier : HitPropertyModifier
+    sealed class StackingPowerModifier : BaseHitPropertyModifierHandler
     {
         readonly float ampPerStack, mostAmp;
         int stack;
 
-        public Modifier(Character character, float ampPerStack, float mostAmp)
+        public StackingPowerModifier(Character character, float ampPerStack, float mostAmp)
         {
             this.ampPerStack = ampPerStack;
             this.mostAmp = mostAmp;
@@ -179,14 +181,14 @@ public sealed class StackingPowerModifierProvider : HandlerProvider<HitPropertyM
 }
 
 /// Raises the critical rate while stamina is low.
-public sealed class StressPowerHitPropertyModifierProvider : HandlerProvider<HitPropertyModifier>
+public sealed class StressPowerHitPropertyModifierProvider : AHitPropertyProvider
 {
     public float _belowPercent, _addCritRate, _addCritDmg;
 
-    public override HitPropertyModifier? GetHandler(Character character) =>
-        character is Player player ? new Modifier(player, _belowPercent, _addCritRate, _addCritDmg) : null;
+    public override BaseHitPropertyModifierHandler? GetHandler(Character character) =>
+        character is Player player ? new StressPowerHitPropertyModifier(player, _belowPercent, _addCritRate, _addCritDmg) : null;
 
-    sealed class Modifier(Player player, float below, float rate, float damage) : HitPropertyModifier
+    sealed class StressPowerHitPropertyModifier(Player player, float below, float rate, float damage) : BaseHitPropertyModifierHandler
     {
         protected override void Apply(HitProperties hit, AttackProperty? property)
         {
@@ -198,11 +200,11 @@ public sealed class StressPowerHitPropertyModifierProvider : HandlerProvider<Hit
 }
 
 /// Converts the critical rate gathered so far into damage amplification.
-public sealed class TacticalApproachHitPropertyModifierProvider : HandlerProvider<HitPropertyModifier>
+public sealed class TacticalApproachHitPropertyModifierProvider : AHitPropertyProvider
 {
-    public override HitPropertyModifier GetHandler(Character character) => new Modifier();
+    public override BaseHitPropertyModifierHandler GetHandler(Character character) => new TacticalApproachHitPropertyModifier();
 
-    sealed class Modifier : HitPropertyModifier
+    sealed class TacticalApproachHitPropertyModifier : BaseHitPropertyModifierHandler
     {
         protected override void Apply(HitProperties hit, AttackProperty? property)
         {

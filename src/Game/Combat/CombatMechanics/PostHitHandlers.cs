@@ -5,14 +5,14 @@ using Tolvane.Progression.Stats;
 namespace Tolvane.Combat.CombatMechanics;
 
 /// A critical hit adds life steal for the rest of the attack.
-public sealed class LifeSiphonPostHitHandlerProvider : HandlerProvider<PostHitHandler>
+public sealed class LifeSiphonPostHitHandlerProvider : APostHitHandlerProvider
 {
     public Buff _perkBuff = null!;
     public float _lifeSteal;
 
-    public override PostHitHandler GetHandler(Character character) => new Handler(_perkBuff, character, _lifeSteal);
+    public override BasePostHitHandler GetHandler(Character character) => new LifeSiphonPostHitHandler(_perkBuff, character, _lifeSteal);
 
-    sealed class Handler(Buff perkBuff, Character character, float lifeSteal) : PostHitHandler
+    sealed class LifeSiphonPostHitHandler(Buff perkBuff, Character character, float lifeSteal) : BasePostHitHandler
     {
         protected override void Apply(
             in HitBox.KillResult totals, in HitBox.HitProperties hit, AttackProperty property, object? attackSource)
@@ -24,13 +24,13 @@ public sealed class LifeSiphonPostHitHandlerProvider : HandlerProvider<PostHitHa
 }
 
 /// Gives back a share of the damage dealt.
-public sealed class LifeStealHitBoxHandlerProvider : HandlerProvider<PostHitHandler>
+public sealed class LifeStealHitBoxHandlerProvider : APostHitHandlerProvider
 {
     public SceneNode? _vfx;
 
-    public override PostHitHandler GetHandler(Character character) => new Handler(character, _vfx);
+    public override BasePostHitHandler GetHandler(Character character) => new LifeStealPostHitHandler(character, _vfx);
 
-    sealed class Handler(Character character, SceneNode? vfx) : PostHitHandler
+    sealed class LifeStealPostHitHandler(Character character, SceneNode? vfx) : BasePostHitHandler
     {
         protected override void Apply(
             in HitBox.KillResult totals, in HitBox.HitProperties hit, AttackProperty property, object? attackSource)
@@ -44,11 +44,11 @@ public sealed class LifeStealHitBoxHandlerProvider : HandlerProvider<PostHitHand
 }
 
 /// Reports the frame's totals to the brawler's action. A miss of the brawler's own attack resets its combo.
-public sealed class PlayerPostHitHandlerProvider : HandlerProvider<PostHitHandler>
+public sealed class PlayerPostHitHandlerProvider : APostHitHandlerProvider
 {
-    public override PostHitHandler GetHandler(Character character) => new Handler(character);
+    public override BasePostHitHandler GetHandler(Character character) => new PlayerPostHitHandler(character);
 
-    sealed class Handler(Character character) : PostHitHandler
+    sealed class PlayerPostHitHandler(Character character) : BasePostHitHandler
     {
         protected override void Apply(
             in HitBox.KillResult totals, in HitBox.HitProperties hit, AttackProperty property, object? attackSource)

@@ -105,7 +105,7 @@ public sealed partial class OverworldMenu : Component
 
     public void ShowDailyQuest()
     {
-        if (!dailyQuestStage.IsDone || !CheckPanelExists(OverworldPanel.Kind.DAILY_QUEST)) return;
+        if (!dailyQuestStage.IsDone) return;
         PanelsManager.ShowDailyQuest();
         SelectButton(OverworldScreen.DAILY_QUEST);
     }
@@ -159,17 +159,9 @@ public sealed partial class OverworldMenu : Component
             required.ShowLockedToast();
             return false;
         }
-        if (!CheckPanelExists(kind)) return false;
         PanelsManager.ShowOnly(kind);
         SelectButton(screen);
         return true;
-    }
-
-    static bool CheckPanelExists(OverworldPanel.Kind kind)
-    {
-        if (PanelsManager.Find(kind) != null) return true;
-        Notif.Show(LocalizationTermConstants.GetLocalized(LocalizationTermConstants.COMING_SOON), 1);
-        return false;
     }
 
     void CheckRating()

@@ -10,11 +10,11 @@ using Tolvane.UI.PlayScreen;
 
 namespace Tolvane.Menus;
 
-/// A game mode beside the story. Its feature fills in the operations; until then its button answers "Coming soon".
+/// A game mode beside the story. Its feature fills in the operations.
 public sealed class SideMode
 {
     public RequiredStage requiredStage = null!;
-    public Action? open;
+    public Action open = null!;
     public Func<(int Earned, int Total)>? countStars;
 }
 
@@ -214,7 +214,6 @@ public sealed class PlayMenu : Component, IEventHandler<MapEvent>
     void Open(SideMode mode)
     {
         if (!mode.requiredStage.IsDone) mode.requiredStage.ShowLockedToast();
-        else if (mode.open == null) Toast(LocalizationTermConstants.COMING_SOON);
         else
         {
             ShowStoryView(isShown: false);

@@ -3,20 +3,20 @@ using Tolvane.Core.Helpers;
 namespace Tolvane.Progression.Stats;
 
 /// Contributes to a stat. The handlers of a chain all get the same input, and their results are summed.
-public abstract class CalculationHandler : ChainLink<CalculationHandler>
+public abstract class AStatCalculationHandler : ChainLink<AStatCalculationHandler>
 {
     public float Process(ComputationStat stat, float value) => Contribute(stat, value) + (Next?.Process(stat, value) ?? 0);
 
     protected abstract float Contribute(ComputationStat stat, float value);
 }
 
-public sealed class AddStatCalculationHandler(float addValue, ComputationStat stat) : CalculationHandler
+public sealed class AddStatCalculationHandler(float addValue, ComputationStat stat) : AStatCalculationHandler
 {
     protected override float Contribute(ComputationStat asked, float value) => asked == stat ? addValue : 0;
 }
 
 /// Adds a fraction of the stat's base value.
-public sealed class MultiplyStatCalculationHandler(float mulValue, ComputationStat stat) : CalculationHandler
+public sealed class MultiplyStatCalculationHandler(float mulValue, ComputationStat stat) : AStatCalculationHandler
 {
     protected override float Contribute(ComputationStat asked, float value) => asked == stat ? mulValue * value : 0;
 }
@@ -24,14 +24,14 @@ public sealed class MultiplyStatCalculationHandler(float mulValue, ComputationSt
 /// The handlers of either a brawler's base stats or its bonus stats.
 public sealed class PlayerStatHandler
 {
-    readonly List<CalculationHandler> handlers = [];
+    readonly List<AStatCalculationHandler> handlers = [];
 
-    public void AddCalculationHandler(CalculationHandler? handler)
+    public void AddCalculationHandler(AStatCalculationHandler? handler)
     {
         if (handler != null) handlers.Add(handler);
     }
 
-    public void RemoveCalculationHandler(CalculationHandler handler) => handlers.Remove(handler);
+    public void RemoveCalculationHandler(AStatCalculationHandler handler) => handlers.Remove(handler);
 
     public float Calculate(ComputationStat stat, float value)
     {

@@ -18,13 +18,13 @@ public sealed class Crowd
     }
 }
 
-public sealed class PlayerPerkAspdCalculationHandler : CalculationHandler
+public sealed class PlayerPerkAspdCalculationHandler : AStatCalculationHandler
 {
     protected override float Contribute(ComputationStat stat, float value) =>
         stat == ComputationStat.ATTACK_SPEED ? PerkSystem.instance?.GetAttributeValueDecimal(Perk.PerkType.ATTACK_SPD) ?? 0 : 0;
 }
 
-public sealed class BrawlerPerkAspdCalculationHandler(int requiredEnemyCount, float aspdBonus) : CalculationHandler
+public sealed class BrawlerPerkAspdCalculationHandler(int requiredEnemyCount, float aspdBonus) : AStatCalculationHandler
 {
     readonly Crowd crowd = new();
 
@@ -32,13 +32,13 @@ public sealed class BrawlerPerkAspdCalculationHandler(int requiredEnemyCount, fl
         stat == ComputationStat.ATTACK_SPEED && PerkSystem.instance is { HasBrawler: true } && crowd.Count() >= requiredEnemyCount ? aspdBonus : 0;
 }
 
-public sealed class HyperSpeedPerkAspdCalculationHandler(float aspdBonus) : CalculationHandler
+public sealed class HyperSpeedPerkAspdCalculationHandler(float aspdBonus) : AStatCalculationHandler
 {
     protected override float Contribute(ComputationStat stat, float value) =>
         stat == ComputationStat.ATTACK_SPEED && PerkSystem.instance is { HasHyperSpeed: true } ? aspdBonus : 0;
 }
 
-public sealed class AttributePerkHpCalculationHandler : CalculationHandler
+public sealed class AttributePerkHpCalculationHandler : AStatCalculationHandler
 {
     protected override float Contribute(ComputationStat stat, float value) =>
         stat == ComputationStat.HP ? value * PerkSystem.instance?.GetAttributeValueDecimal(Perk.PerkType.MAX_HP) ?? 0 : 0;

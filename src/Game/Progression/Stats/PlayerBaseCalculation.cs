@@ -7,7 +7,7 @@ namespace Tolvane.Progression.Stats;
 /// A brawler's base attack speed, movement speed and hit points, pets included.
 public sealed class PlayerBaseCalculation : ACalculationHandlerProvider
 {
-    public override CalculationHandler GetCalculationHandler(SceneNode source)
+    public override AStatCalculationHandler GetCalculationHandler(SceneNode source)
     {
         var player = source.Get<Player>();
         return new PlayerAspdCalculationHandler()
@@ -17,23 +17,23 @@ public sealed class PlayerBaseCalculation : ACalculationHandlerProvider
     }
 }
 
-public sealed class PlayerAspdCalculationHandler : CalculationHandler
+public sealed class PlayerAspdCalculationHandler : AStatCalculationHandler
 {
     protected override float Contribute(ComputationStat stat, float value) => stat == ComputationStat.ATTACK_SPEED ? 1 : 0;
 }
 
-public sealed class PlayerBaseMovementSpeedCalculation(Character character) : CalculationHandler
+public sealed class PlayerBaseMovementSpeedCalculation(Character character) : AStatCalculationHandler
 {
     protected override float Contribute(ComputationStat stat, float value) => stat == ComputationStat.M_SPEED ? character.movement.runningSpeed : 0;
 }
 
-public sealed class PlayerBaseHpCalculationHandler(Character character, StatsGrowthCurve hpStatGrowth) : CalculationHandler
+public sealed class PlayerBaseHpCalculationHandler(Character character, StatsGrowthCurve hpStatGrowth) : AStatCalculationHandler
 {
     protected override float Contribute(ComputationStat stat, float value) =>
         stat == ComputationStat.HP ? hpStatGrowth.GetLevelValue(character.level) : 0;
 }
 
-public sealed class PlayerPetHpCalculationHandler(StatCollection petStats) : CalculationHandler
+public sealed class PlayerPetHpCalculationHandler(StatCollection petStats) : AStatCalculationHandler
 {
     protected override float Contribute(ComputationStat stat, float value) =>
         stat == ComputationStat.HP ? (int)petStats.GetStatValue(ComputationStat.HP_UP) : 0;

@@ -8,7 +8,7 @@ namespace Tolvane.Progression.Stats;
 /// What pets, perks and dispatches add to a brawler's base stats.
 public sealed class PlayerBonusCalculation : ACalculationHandlerProvider
 {
-    public override CalculationHandler GetCalculationHandler(SceneNode source) => new PlayerPetAspdCalculationHandler(source.Get<Player>())
+    public override AStatCalculationHandler GetCalculationHandler(SceneNode source) => new PlayerPetAspdCalculationHandler(source.Get<Player>())
         .SetNext(new PlayerPerkAspdCalculationHandler())
         .SetNext(new BrawlerPerkAspdCalculationHandler(requiredEnemyCount: 3, aspdBonus: 0.2f))
         .SetNext(new HyperSpeedPerkAspdCalculationHandler(aspdBonus: 0.4f))
@@ -16,20 +16,20 @@ public sealed class PlayerBonusCalculation : ACalculationHandlerProvider
         .SetNext(new AttributePerkHpCalculationHandler());
 }
 
-public sealed class PlayerPetAspdCalculationHandler(Player player) : CalculationHandler
+public sealed class PlayerPetAspdCalculationHandler(Player player) : AStatCalculationHandler
 {
     protected override float Contribute(ComputationStat stat, float value) =>
         stat == ComputationStat.ATTACK_SPEED ? player.PetStats.GetStatValue(stat) / 100 : 0;
 }
 
-public sealed class DispatchHpCalculationHandler(WeaknessTriangle.Element element) : CalculationHandler
+public sealed class DispatchHpCalculationHandler(WeaknessTriangle.Element element) : AStatCalculationHandler
 {
     protected override float Contribute(ComputationStat stat, float value) =>
         stat == ComputationStat.HP ? value * DispatchSystem.instance.GetBonusPercent(element, DispatchStatBonus.HP) / 100 : 0;
 }
 
 /// Not part of the default chains.
-public sealed class TypeHpBonusCalculationHandler(WeaknessTriangle.Element element) : CalculationHandler
+public sealed class TypeHpBonusCalculationHandler(WeaknessTriangle.Element element) : AStatCalculationHandler
 {
     protected override float Contribute(ComputationStat stat, float value) => (stat, element) switch
     {

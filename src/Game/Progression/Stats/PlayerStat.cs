@@ -5,7 +5,7 @@ namespace Tolvane.Progression.Stats;
 /// Creates a brawler's default calculation chain.
 public abstract class ACalculationHandlerProvider : Asset
 {
-    public abstract CalculationHandler? GetCalculationHandler(SceneNode source);
+    public abstract AStatCalculationHandler? GetCalculationHandler(SceneNode source);
 }
 
 /// A brawler's battle stats as base plus bonus, recalculated on PlayerStatCalculationSignal.

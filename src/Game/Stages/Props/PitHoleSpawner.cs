@@ -63,20 +63,26 @@ public sealed class PitHoleSpawner : Spawner
     public void SpawnObject()
     {
         if (PlayerCharacterContainer.currentPlayer is not { } player) return;
-        var created = grenade.Copy(AreaBounds.GetActiveAreaBounds()?.Node, Node.WorldPosition);
-        created.throwerCharacter = referenceCharacterDmg;
+        var created = CreateNewGrenade();
         InitDamage(created);
-        ThrowTowards(player, created);
+        ThrowTowardsPlayer(player, created);
         created.Activate();
         animator?.Trigger("throw");
         StaticAudioSource.Play(throwSound, oneShot: true);
+    }
+
+    public Grenade CreateNewGrenade()
+    {
+        var created = grenade.Copy(AreaBounds.GetActiveAreaBounds()?.Node, Node.WorldPosition);
+        created.throwerCharacter = referenceCharacterDmg;
+        return created;
     }
 
     public void InitDamage(Grenade created) => created.defaultDamage = referenceCharacterDmg != null && created.hitValues is { } move
         ? referenceCharacterDmg.GetDamage(move.GetPowerDifficultyScaled(), move.attackType)
         : defaultDamage;
 
-    void ThrowTowards(Player player, Grenade created)
+    void ThrowTowardsPlayer(Player player, Grenade created)
     {
         var way = player.Node.WorldPosition - Node.WorldPosition;
         if (!ThrownObject.TryThrow(created.Node, way.Normalized(), applyPerspectiveDirection: true, null, null, out var thrown)) return;

@@ -67,7 +67,7 @@ public sealed class AreaStageService : SceneService<IAreaStageService>, IAreaSta
     public void SetSelectedStageId(string areaId, string stageId, int difficulty)
     {
         App.Log.Info($"Selecting {areaId} : {stageId} - diff:{difficulty}");
-        PlayHistory.Save(new AreaHistoryData { areaId = areaId, selectedStageId = stageId, selectedDifficulty = difficulty });
+        PlayHistory.SaveAreaHistory(new AreaHistoryData { areaId = areaId, selectedStageId = stageId, selectedDifficulty = difficulty });
     }
 
     public void AddChapterStages(ChapterInfo chapterInfo) =>

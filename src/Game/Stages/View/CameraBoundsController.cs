@@ -78,10 +78,13 @@ public sealed class CameraBoundsController : ObservableMonoBehavior
         // A run has no limit box until its first section is built.
         if (RogueliteStageLoader.Instance is { IsLoading: true }) return;
         var place = Node.WorldPosition;
-        var anchor = (target.Alive() ? target.WorldPosition : place) + new Vector2(0, -0.15f * cam.orthographicSize);
+        var anchor = (target.Alive() ? target.WorldPosition : place) + GetOffsetFromTarget();
         var desired = ClampToTarget(place, anchor, maxDistanceFromTarget);
         Node.WorldPosition = clampHandler.ClampToAreaBounds(desired, out var clamped)
             ? clamped
             : Vector2.Lerp(place, desired, Math.Clamp(lerpSpeed, 0, 1));
     }
+
+    /// The followed fighter stands above the middle of the view.
+    public Vector2 GetOffsetFromTarget() => new(0, -0.15f * cam.orthographicSize);
 }

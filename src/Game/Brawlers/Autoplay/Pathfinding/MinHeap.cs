@@ -10,7 +10,7 @@ public sealed class MinHeap<T>(int capacity = 16) where T : IComparable<T>
 
     public void Add(T item)
     {
-        if (Count == array.Length) Array.Resize(ref array, Math.Max(1, Count * 2));
+        if (Count == array.Length) DoubleArray();
         var at = Count++;
         array[at] = item;
         for (int parent; at > 0 && array[parent = (at - 1) / 2].CompareTo(item) > 0; at = parent) Swap(at, parent);
@@ -20,17 +20,27 @@ public sealed class MinHeap<T>(int capacity = 16) where T : IComparable<T>
     {
         var first = Peek();
         array[0] = array[--Count];
-        Sink(0);
+        MinHeapify(0);
         return first;
     }
 
     public T Peek() => Count > 0 ? array[0] : throw new InvalidOperationException("Heap is empty");
 
-    void Sink(int at)
+    /// Restores the order after elements have changed their size.
+    public void BuildHead()
+    {
+        for (var at = (Count - 1) / 2; at >= 0; at--) MinHeapify(at);
+    }
+
+    public void DoubleArray() => Array.Resize(ref array, Math.Max(1, array.Length * 2));
+
+    public void MinHeapify(int at)
     {
         while (true)
         {
-            var (left, right, smallest) = (at * 2 + 1, at * 2 + 2, at);
+            var left = at * 2 + 1;
+            var right = left + 1;
+            var smallest = at;
             if (left < Count && array[left].CompareTo(array[smallest]) < 0) smallest = left;
             if (right < Count && array[right].CompareTo(array[smallest]) < 0) smallest = right;
             if (smallest == at) return;

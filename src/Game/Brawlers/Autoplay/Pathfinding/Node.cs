@@ -16,7 +16,9 @@ public sealed class Node
 
     public Node(Point point, PathGrid grid)
     {
-        (this.grid, Point, Position) = (grid, point, grid.GridToWorld(point));
+        this.grid = grid;
+        Point = point;
+        Position = grid.GridToWorld(point);
         CheckIfInside();
     }
 
@@ -28,6 +30,12 @@ public sealed class Node
 
     public bool IsValid(Directions direction) => isValid[(int)direction];
 
+    public Node? GetNode(Directions direction) => HasLink(direction) ? grid.NodeAt(PathGrid.Neighbour(Point, direction)) : null;
+
+    public void MarkAsOutdate() => grid.AddOutDated(this);
+
+    public void DisableConnections() => Array.Clear(isValid);
+
     public void CheckIfInside() => BadNode = !grid.IsPointInside(Position.X, Position.Y);
 
     /// Looks in all directions for what stands in the way. What can be broken does not.
@@ -36,9 +44,7 @@ public sealed class Node
         for (var i = 0; i < DIRECTION_COUNT; i++) isValid[i] = !BadNode && CanReach((Directions)i);
     }
 
-    bool CanReach(Directions direction) =>
-        HasLink(direction) && grid.NodeAt(PathGrid.Neighbour(Point, direction)) is { BadNode: false } target
-        && grid.IsFree(Position, target.Position);
+    bool CanReach(Directions direction) => GetNode(direction) is { BadNode: false } target && grid.IsFree(Position, target.Position);
 
     /// The outermost columns can be left but not entered: a body that stood there would reach into the wall.
     bool HasLink(Directions direction) => direction switch
@@ -48,15 +54,17 @@ public sealed class Node
         _ => true,
     };
 
-    public void GiveUpWithoutWayOut()
+    /// A node without a way out becomes bad.
+    public void CheckConnectionsPass1()
     {
         if (!BadNode && Array.IndexOf(isValid, true) < 0) BadNode = true;
-        if (BadNode) Array.Clear(isValid);
+        if (BadNode) DisableConnections();
     }
 
-    public void CutLinksToBadNodes()
+    /// Cuts the links to bad nodes.
+    public void CheckConnectionsPass2()
     {
         for (var i = 0; i < DIRECTION_COUNT; i++)
-            if (isValid[i] && grid.NodeAt(PathGrid.Neighbour(Point, (Directions)i)) is not { BadNode: false }) isValid[i] = false;
+            if (isValid[i] && GetNode((Directions)i) is not { BadNode: false }) isValid[i] = false;
     }
 }

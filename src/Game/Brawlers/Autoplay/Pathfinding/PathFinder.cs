@@ -4,7 +4,7 @@ namespace Tolvane.Brawlers.Autoplay.Pathfinding;
 public static class PathFinder
 {
     /// Among equally good steps the earlier one is tried first.
-    static readonly Directions[] Order =
+    static readonly Directions[] surrounding =
     [
         Directions.BOTTOM, Directions.LEFT, Directions.RIGHT, Directions.TOP,
         Directions.BOT_LEFT, Directions.TOP_LEFT, Directions.BOT_RIGHT, Directions.TOP_RIGHT,
@@ -19,7 +19,7 @@ public static class PathFinder
     }
 
     /// From the end back to the start.
-    static BreadCrumb? FindPathReversed(PathGrid grid, Point start, Point end)
+    public static BreadCrumb? FindPathReversed(PathGrid grid, Point start, Point end)
     {
         var open = new MinHeap<BreadCrumb>(256);
         var known = new BreadCrumb?[grid.width, grid.height];
@@ -28,14 +28,18 @@ public static class PathFinder
         {
             var current = open.ExtractFirst();
             current.onClosedList = true;
-            foreach (var direction in Order)
+            foreach (var direction in surrounding)
             {
                 if (!grid.ConnectionIsValid(current.position, direction)) continue;
                 var point = PathGrid.Neighbour(current.position, direction);
                 var crumb = known[point.X, point.Y] ??= new(point);
                 if (crumb.onClosedList) continue;
                 var cost = current.cost + CostOf(direction) + Distance(point, end) * Distance(point, end);
-                if (cost < crumb.cost) (crumb.cost, crumb.next) = (cost, current);
+                if (cost < crumb.cost)
+                {
+                    crumb.cost = cost;
+                    crumb.next = current;
+                }
                 if (crumb.onOpenList) continue;
                 if (point == end) return crumb;
                 crumb.onOpenList = true;

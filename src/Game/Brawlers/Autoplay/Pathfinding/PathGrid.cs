@@ -33,13 +33,14 @@ public sealed class PathGrid : Component
     {
         area = Get<AreaBounds>();
         var box = area.GetBounds();
-        (width, height) = ((int)(box.Size.X / Cell) + 2, (int)(box.Size.Y / Cell) + 3);
+        width = (int)(box.Size.X / Cell) + 2;
+        height = (int)(box.Size.Y / Cell) + 3;
         topLeft = new(box.Min.X, box.Max.Y);
         nodes = new Node?[width, height];
-        StartRoutine(Initialize());
+        StartRoutine(IEInitialize());
     }
 
-    IEnumerator<Wait> Initialize()
+    IEnumerator<Wait> IEInitialize()
     {
         var handled = 0;
         for (var x = 0; x < width; x++)
@@ -55,8 +56,8 @@ public sealed class PathGrid : Component
             ordered[i].InitializeConnections();
             if (i % NodesPerFrame == 0) yield return Wait.Frame;
         }
-        foreach (var node in ordered) node.GiveUpWithoutWayOut();
-        foreach (var node in ordered) node.CutLinksToBadNodes();
+        foreach (var node in ordered) node.CheckConnectionsPass1();
+        foreach (var node in ordered) node.CheckConnectionsPass2();
         isReady = true;
         OnReady?.Invoke(this);
     }
@@ -73,7 +74,7 @@ public sealed class PathGrid : Component
         var reach = new Vector2(UNIT_SIZE * 2);
         var around = new Bounds(box.Min - reach, box.Max + reach);
         foreach (var node in ordered)
-            if (around.Contains(node.Position)) AddOutDated(node);
+            if (around.Contains(node.Position)) node.MarkAsOutdate();
     }
 
     public void AddOutDated(Node node)
@@ -87,8 +88,8 @@ public sealed class PathGrid : Component
         // All of them first: a link to one that is still taken for blocked would stay cut.
         foreach (var node in outdated) node.CheckIfInside();
         foreach (var node in outdated) node.InitializeConnections();
-        foreach (var node in outdated) node.GiveUpWithoutWayOut();
-        foreach (var node in outdated) node.CutLinksToBadNodes();
+        foreach (var node in outdated) node.CheckConnectionsPass1();
+        foreach (var node in outdated) node.CheckConnectionsPass2();
         outdated.Clear();
     }
 
@@ -130,11 +131,16 @@ public sealed class PathGrid : Component
         if (!IsPointInside(at)) return null;
         if (NodeAt(at) is not { } node) return Nearest(point, at, [new(0, 1), new(0, -1), new(1, 0), new(-1, 0)])?.Point;
         if (!node.BadNode) return at;
-        var slanting = Nearest(point, at, [new(-1, 1), new(1, 1), new(1, -1), new(-1, -1)]);
-        var across = Nearest(point, at, [new(0, 2), new(2, 0), new(0, -2), new(-2, 0)]);
+        App.Log.RoutineError("start/target is bad node");
+        var slanting = GetNearestNodeDiagonal(point, at);
+        var across = GetNearestNodeAcross(point, at);
         if (slanting == null || across == null) return (slanting ?? across)?.Point;
         return (IsNearer(slanting, across, point) ? slanting : across).Point;
     }
+
+    public Node? GetNearestNodeDiagonal(Vector2 point, Point at) => Nearest(point, at, [new(-1, 1), new(1, 1), new(1, -1), new(-1, -1)]);
+
+    public Node? GetNearestNodeAcross(Vector2 point, Point at) => Nearest(point, at, [new(0, 2), new(2, 0), new(0, -2), new(-2, 0)]);
 
     static int RoundToEven(double value) => (int)Math.Round(value, MidpointRounding.ToEven);
 

@@ -58,7 +58,8 @@ public sealed class TextLayout
 
         for (var at = 0; at < text.Length; at++)
         {
-            var letter = text[at];
+            // The fonts have no tab.
+            var letter = text[at] == '\t' ? ' ' : text[at];
             if (letter == '\r') continue;
             if (letter == '\n')
             {

@@ -6,8 +6,8 @@ using Tolvane.Stages;
 
 namespace Tolvane.DevTools;
 
-/// Lets those who build the game run through it: nobody hurts the brawler, his blows fell everybody, the clock runs fast, and the
-/// machine plays. It lives as long as it is wanted, over all stages.
+/// The console's `-speedrun`: the player takes no damage, every hit kills, time runs fast and autoplay is on. It survives scene changes.
+/// Perks are still chosen by hand.
 public sealed class SpeedRunStageController : Component
 {
     public const float TimeScale = 15;
@@ -37,7 +37,7 @@ public sealed class SpeedRunStageController : Component
     protected override void Awake()
     {
         if (!(isInCharge = BecomePersistentSingle<SpeedRunStageController>())) return;
-        // At every section, since something else may have set the clock meanwhile.
+        // The menus reset the time scale, and each battle has its own autoplay.
         Subscribe<StageSectionStartSignal>(_ => ApplySpeedRun());
     }
 
@@ -46,10 +46,10 @@ public sealed class SpeedRunStageController : Component
         if (IsInSession()) ApplySpeedRun();
     }
 
-    /// Slow motion after a heavy blow ends at the normal speed.
+    /// The slow motion of heavy blows ends at scale 1, which would slow the rest of the section. Menus keep their normal speed.
     protected override void Update()
     {
-        if (IsGodMode && App.Time.Scale == 1) ApplySpeedRun();
+        if (IsGodMode && App.Time.Scale == 1 && Stage.instance != null) App.Time.Scale = TimeScale;
     }
 
     protected override void OnDestroy()

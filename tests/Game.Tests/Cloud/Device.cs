@@ -14,7 +14,7 @@ sealed class Device : IDisposable
 {
     public const string Ana = "ana@example.com", Ben = "ben@example.com";
 
-    const string Password = "correct horse";
+    public const string Password = "correct horse";
 
     readonly TemporaryFolder data = new(), cloud;
 

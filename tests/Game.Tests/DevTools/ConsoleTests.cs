@@ -1,5 +1,6 @@
 using Tolvane.Content.Autoplay;
 using Tolvane.Content.DevScenes;
+using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.DevTools;
 using Tolvane.Engine;
@@ -9,6 +10,7 @@ using Tolvane.Modes;
 using Tolvane.Progression;
 using Tolvane.Stages;
 using Tolvane.Tests.Framework;
+using Tolvane.UI.PlayScreen;
 
 namespace Tolvane.Tests.DevTools;
 
@@ -51,6 +53,36 @@ public sealed class ConsoleTests
         foreach (var line in (string[])["-stages", "-variables", "-ravevbuffet logbrawlers"]) Type(game.App, line);
         foreach (var start in (string[])["[DevLog]Logging stages:", "[DevLog]Logging variables:", "Full indexes: 0: True"])
             Assert.Single(game.Lines, line => line.StartsWith(start));
+    }
+
+    [Fact]
+    public void An_unlocked_stage_loses_its_lock_on_the_open_play_screen_and_map()
+    {
+        using var game = new RunningGame(save: PreparedSave.Mid);
+        DeveloperSwitch.TurnOn(game.App);
+        game.Open(GlobalConstants.SCENE_NAME_OVERWORLD).Until(static () => OverworldCore.instance != null && !LoadingScreen.IsVisible, 10);
+        var screen = OverworldCore.instance!;
+        screen.areaSelectionVP.CenterAtIndex(16);
+        game.Run(1);
+        Assert.Equal("4-2", screen.areaSelectionCtrl.SelectedStageId);
+        var card = screen.areaSelectionVP.GetItem(16)!.Get<SelectedStageViewPresenter>();
+        var node = screen.playScreenVP._mapController.GetNode(3, 1).Get<StageNodeViewPresenter>();
+        Assert.Equal((true, true, false), Locks());
+
+        Type(game.App, "-stageunlock 4-2 1");
+        Assert.Equal((false, false, true), Locks());
+
+        (bool, bool, bool) Locks() => (card.lockImage.IsActive, node._lockObject.Node.IsActive, screen.playScreenVP.playButton.Interactable);
+    }
+
+    [Fact]
+    public void The_speed_run_leaves_the_overworld_at_normal_speed()
+    {
+        using var game = Open();
+        Type(game.App, "-speedrun 1");
+        SpeedRunStageController.instance!.ApplySpeedRun();
+        game.Open(GlobalConstants.SCENE_NAME_OVERWORLD).Run(0.2);
+        Assert.Equal((true, 1f), (SpeedRunStageController.IsGodMode, game.App.Time.Scale));
     }
 
     [Fact]

@@ -14,7 +14,7 @@ namespace Tolvane.Content.DevScenes;
 static class OlderStagePanels
 {
     /// World units between two stages.
-    const float Step = 0.9f;
+    const float Step = 1.15f;
 
     public static PanelEntry Entry =>
         PanelEntry.Of<StageButtonManager>("older-stages", Map, static map => map.stageButtons.ForEach(static button => button.UpdateStageButton()))

@@ -88,7 +88,7 @@ sealed class LogPane : Component
     {
         lock (lines)
         {
-            if (hasNews) text.Content = string.Join('\n', lines.Reverse()).Replace('\t', ' ');
+            if (hasNews) text.Content = string.Join('\n', lines.Reverse());
             hasNews = false;
         }
     }

@@ -7,6 +7,7 @@ using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Stages;
 using Tolvane.Tutorial;
+using Tolvane.UI.PlayScreen;
 
 namespace Tolvane.DevTools;
 
@@ -111,8 +112,16 @@ public sealed class StageUnlockHandler : CommandHandler
         var words = line.Split(' ');
         if (words.Length < 3) Log.Info($"Unable to run command, not enough arguments. {words.Length}");
         else if (!int.TryParse(words[2], out _)) Log.Error($"'{words[2]}' is not a number.");
-        else if (FindStage(words[1]) is { } stage) stage.Model.IsUnlocked = true;
+        else if (FindStage(words[1]) is { } stage) Unlock(stage);
         else Log.Error($"There is no stage '{words[1]}'.");
+    }
+
+    static void Unlock(StageInfo stage)
+    {
+        stage.Model.IsUnlocked = true;
+        // No stage of a locked chapter can be started.
+        stage.GetChapterInfo()?.unlocked = true;
+        OverworldCore.instance?.ShowUnlocked(stage.id);
     }
 
     /// The same stages as `IStageService` has, which exists only in the overworld.

@@ -50,5 +50,5 @@ public sealed class FormulatorDisplay : Component
     public Text txtValues = null!;
 
     protected override void Update() =>
-        txtValues.Content = string.Concat(formulator.curveValues.Select(static (value, index) => $"{index + 1} -  {value}\n"));
+        txtValues.Content = string.Concat(formulator.curveValues.Select(static (value, index) => $"{index + 1} -\t {value}\n"));
 }

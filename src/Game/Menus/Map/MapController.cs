@@ -46,6 +46,13 @@ public sealed class MapController : Component
         return nodeContents[areaIndex].nodes[stageIndex];
     }
 
+    public void RefreshNodes()
+    {
+        var factory = new StageNodeModelFactory();
+        foreach (var node in nodeContents.SelectMany(static block => block.nodes))
+            node.Get<StageNodeViewPresenter>().Bind(factory.Create(node.Name, this));
+    }
+
     public void CenterAtIndex(int index) => ScrollToTarget(-nodeContents[index].Node.Rect!.AnchoredPosition.Y);
 
     void ScrollToTarget(float y)

@@ -129,7 +129,8 @@ public sealed class StageInfoMenu : Component
 
     void ShowCooldown()
     {
-        var seconds = shownSeconds = SecondsLeft();
+        var seconds = SecondsLeft();
+        shownSeconds = seconds;
         isQuicklootOnCD = seconds > 0;
         cooldownImage.Node.IsActive = isQuicklootOnCD;
         cooldownImage.Fill = seconds / CooldownSeconds;

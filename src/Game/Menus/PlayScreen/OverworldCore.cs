@@ -1,4 +1,5 @@
 using Tolvane.Engine;
+using Tolvane.Stages;
 
 namespace Tolvane.UI.PlayScreen;
 
@@ -21,6 +22,15 @@ public sealed class OverworldCore : Component
     {
         CreateControllers(areaSelectionVP, playScreenVP);
         areaSelectionCtrl.Wrap();
+    }
+
+    /// For a stage that is unlocked while the overworld is open.
+    public void ShowUnlocked(string stageId)
+    {
+        Located.Get<IStageDisplayService>().GetModel(stageId, 0).isLocked = false;
+        areaSelectionCtrl.RefreshCards();
+        playModeCtrl.Refresh();
+        playScreenVP._mapController.RefreshNodes();
     }
 
     public void CreateControllers(AreaSelectionViewPresenter carousel, PlayModeViewPresenter panel)

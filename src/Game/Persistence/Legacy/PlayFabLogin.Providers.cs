@@ -121,6 +121,7 @@ public sealed partial class PlayFabLogin
         if (!success) GiveUpLink("Failed To link google");
     }
 
+    // None of these does anything.
     public static void LoginWithGoogle() { }
     public static void OnGoogleLoginSuccess(BackendLoginResult result) { }
     public static void LinkGoogle() { }

@@ -1,5 +1,7 @@
 using Tolvane.Brawlers;
 using Tolvane.Content.Autoplay;
+using Tolvane.Core;
+using Tolvane.Stages;
 using Tolvane.Stages.Screens;
 using Tolvane.Tutorial;
 
@@ -10,6 +12,22 @@ sealed class Fights(Session session)
 {
     public bool IsOn => !PauseButton.isPaused && DialogueBox.instance is not { IsVisible: true, isClickable: true }
         && PlayerCharacterContainer.currentPlayer?.GetController() is { hasControl: true };
+
+    /// Not the prologue, whose script must run to its end.
+    public bool CanBeWon => IsOn && Stage.instance is { isComplete: false } && GameManager.GetSelectedStageInfo() is { isTutorial: false };
+
+    public void Win()
+    {
+        session.Hands.Note($"stage {GameManager.GetSelectedStageInfo()!.Name} is won for it");
+        Stage.instance!.CheckComplete();
+    }
+
+    /// The way to defeats and revives.
+    public void LookOn(double seconds)
+    {
+        session.Hands.Note($"does nothing for up to {seconds} s");
+        session.Until(() => !IsOn, seconds);
+    }
 
     public void LetBotFight(double seconds, Func<bool> mustStop)
     {

@@ -33,9 +33,14 @@ sealed class Monkey(Session session, Random dice, PanelTally panels)
 
     static readonly string[] WaysOut = ["back", "close", "leave", "quit", "exit", "give up", "skip", "continue", "next", "ok", "yes", "bar_play"];
 
+    static readonly string[] WaysOn = ["PLAY", "NEXT STAGE", "FIGHT_ANYWAY", "BAR_PLAY"];
+
     readonly Dictionary<string, int> presses = [];
     readonly Mishaps mishaps = new(session, dice);
     readonly Fights fights = new(session);
+
+    /// Whether it hurries through the story, to meet what each stage opens: announcements, lessons and offers.
+    bool climbs;
 
     public int Taps { get; private set; }
     public bool IsStuck { get; private set; }
@@ -51,6 +56,7 @@ sealed class Monkey(Session session, Random dice, PanelTally panels)
     public void Play(Beginning beginning, int taps)
     {
         session.FrameSeconds = dice.Of(FrameLengths);
+        climbs = beginning != Beginning.All && dice.Chance(0.6);
         session.Framed += () => Debt ??= FindDebt();
         session.Start(save: beginning switch { Beginning.Mid => PreparedSave.Mid, Beginning.All => PreparedSave.All, _ => PreparedSave.New });
         if (beginning == Beginning.New) GameStart.SkipTutorial();
@@ -95,6 +101,8 @@ sealed class Monkey(Session session, Random dice, PanelTally panels)
     void Act(List<Target> controls)
     {
         if (session.App.Interface.Focus is { } field && session.App.Interface.IsTyping && dice.Chance(0.5)) Type(field);
+        else if (climbs && fights.CanBeWon && dice.Chance(0.2)) fights.Win();
+        else if (fights.IsOn && dice.Chance(0.04)) fights.LookOn(60);
         else if (fights.IsOn && dice.Chance(0.3)) fights.LetBotFight(dice.Next(2, 15), () => HasFailed);
         else if (controls.Count == 0) Hands.Tap(AnyPoint());
         else
@@ -159,7 +167,10 @@ sealed class Monkey(Session session, Random dice, PanelTally panels)
 
     static bool IsWayOut(Target control) => WaysOut.Any(word => control.Name.Contains(word, StringComparison.OrdinalIgnoreCase));
 
-    Target Choose(List<Target> controls) => Choose(controls, presses, static _ => 1);
+    Target Choose(List<Target> controls) =>
+        climbs && controls.Find(static control => WaysOn.Contains(control.Name)) is { } onward && dice.Chance(0.25)
+            ? onward
+            : Choose(controls, presses, static _ => 1);
 
     Target Choose(List<Target> controls, Dictionary<string, int> counts, Func<Target, double> liking)
     {

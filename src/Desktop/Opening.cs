@@ -16,6 +16,7 @@ sealed class Opening : IDisposable
 
     readonly App app;
     readonly Task work;
+    readonly TaskCompletionSource titleShown = new(TaskCreationOptions.RunContinuationsAsynchronously);
     long endAsked;
 
     public Opening(App app)
@@ -42,6 +43,15 @@ sealed class Opening : IDisposable
             // Some steps wait for clients outside.
             Thread.Sleep(1);
         }
+    }
+
+    /// For work that would take cores away from the start.
+    public Task TitleShown => titleShown.Task;
+
+    public void OnTitleShown()
+    {
+        titleShown.SetResult();
+        StartProfile.End();
     }
 
     /// True while the window may still stay blank.

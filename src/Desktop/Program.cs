@@ -29,6 +29,7 @@ if (line is { MeasuresBalance: true }) return HeadlessBalance.Play(line.Runs, li
 if (line is { IsHeadless: true, Plan: { } battle }) return new HeadlessRuns(battle, line.Seed ?? 1, line.Runs).Play(Console.Out);
 
 var folder = line.DataFolder ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Tolvane");
+if (line.ShowsTitle) StartProfile.Begin(folder);
 var pictures = Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify);
 // A prepared save never takes the place of somebody's progress.
 var keepsProgress = line.Save == null || line.DataFolder != null && !DataFolder.HoldsProgress(folder);
@@ -89,8 +90,8 @@ if (line.IsHeadless)
     }
     return app.Log.FaultCount > 0 ? 1 : 0;
 }
-using var sound = line.Shot == null ? new SoundOutput(app) : null;
 using var opening = line.ShowsTitle ? new Opening(app) : null;
+using var sound = line.Shot == null ? new SoundOutput(app, opening?.TitleShown) : null;
 using var strip = line.Shot != null ? new FilmStrip(line) : null;
 using var window = new Window(app, line, start, opening, strip);
 start.Mark("window");

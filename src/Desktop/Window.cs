@@ -86,6 +86,7 @@ sealed class Window : Game
         if (!start.IsOver)
         {
             start.Follow(app);
+            if (start.IsOver) opening?.OnTitleShown();
             if (start.IsOver && line.ShowsDebug) Console.Error.WriteLine(start.Table());
         }
         // Sleeps after presenting, so that the next frame reads the freshest input.
@@ -104,7 +105,7 @@ sealed class Window : Game
         RunFrame();
         if (debug != null) debug.Work = Stopwatch.GetElapsedTime(begin);
         // Loading takes many short frames. Nobody sees them, so they need not wait for the display.
-        while (line.Shot == null && LoadingScreen.IsVisible && Stopwatch.GetElapsedTime(begin).TotalMilliseconds < 10) RunFrame();
+        while (line.Shot == null && LoadingScreen.IsVisible && Stopwatch.GetElapsedTime(begin).TotalMilliseconds < LoadingMilliseconds) RunFrame();
         if (app.IsQuitting) Exit();
         if (line.Shot != null) return;
         ShowPointer();
@@ -112,6 +113,9 @@ sealed class Window : Game
         // Skips drawing, so that a quick start does not flash the loading screen.
         else if (opening is { IsShort: true } && LoadingScreen.IsVisible) Skip(Opening.Step);
     }
+
+    /// How long the game runs between two pictures of the loading overlay.
+    static int LoadingMilliseconds => LoadingScreen.IsHurried ? 45 : 10;
 
     /// At the start. A size from the command line wins.
     void TurnUpright()
@@ -155,8 +159,10 @@ sealed class Window : Game
         var (width, height) = PictureSize;
         app.Screen.Resize(width, height);
         UpdateArt(height);
-        // Screenshots use a fixed time step, so they show the same moment on every machine.
-        app.Frame(line.Shot == null ? pace.Count() : Pace.Frame);
+        var elapsed = pace.Count();
+        // Screenshots use a fixed time step, so they show the same moment on every machine. Drawings cannot be hurried.
+        var isFixed = line.Shot != null || LoadingScreen.IsHurried && app.State<ArtLibrary>().PendingCount == 0;
+        app.Frame(isFixed ? Pace.Frame : elapsed);
     }
 
     void UpdateArt(int height)

@@ -8,6 +8,9 @@ abstract class Benchmark
     public abstract string Name { get; }
     public abstract double Limit { get; }
     public abstract double Measure();
+
+    /// What the number was made of, once it is measured.
+    public virtual string Remark => "";
 }
 
 /// How many times as long our work takes as the bare work it stands for. Both are measured in turn, many times over,

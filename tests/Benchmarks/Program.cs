@@ -1,5 +1,9 @@
 using Tolvane.Benchmarks;
 
+if (args is [Probes.Switch, .. var probe]) return Probes.Run(probe);
+
+var starts = new Lazy<Starts>();
+
 // Add a row for whatever must stay quick. Words after the command choose rows by name.
 Benchmark[] all =
 [
@@ -15,10 +19,16 @@ Benchmark[] all =
     new QuestListening(),
     new CrowdFrame(),
     new SavingDelay(),
-    new Start(),
+    new PanelOpening(),
+    new Start(starts),
+    new StartAgainstEmpty(starts),
+    new FirstStart(starts),
+    new Trip(starts),
+    new PeakMemory(),
+    new MemoryGrowth(),
 ];
 
-Console.WriteLine($"{"",-64}{"measured",12}{"at most",12}");
+Console.WriteLine($"{"",-72}{"measured",12}{"at most",12}");
 var tooHigh = 0;
 foreach (var benchmark in all)
 {
@@ -26,6 +36,7 @@ foreach (var benchmark in all)
     var measured = benchmark.Measure();
     var isGood = measured <= benchmark.Limit;
     if (!isGood) tooHigh++;
-    Console.WriteLine($"{benchmark.Name,-64}{measured,12:0.###}{benchmark.Limit,12:0.###}{(isGood ? "" : "  too high")}");
+    var verdict = isGood ? "" : "too high";
+    Console.WriteLine($"{benchmark.Name,-72}{measured,12:0.###}{benchmark.Limit,12:0.###}  {verdict,-10}{benchmark.Remark}".TrimEnd());
 }
 return tooHigh;

@@ -19,7 +19,8 @@ sealed class OlderTrack : Feature
     public override void AddToOverworld(OverworldParts overworld)
     {
         var screen = new BeginnerQuestUIController();
-        overworld.AddObject(new SceneNode("older beginner track").With(
+        // A root of its own: it makes its root last, which must not be the overworld.
+        App.Current.Add(new SceneNode("older beginner track").With(
             new BeginnerQuestManager { beginnerQuestData = new() { BeginnerQuest = new() { Days = Days() } } }));
         overworld.AddPopUp(Panel(screen));
         overworld.AddShortcut(BeginnerFeature.Shortcut("older beginner quests", screen.Show, out overworld.Menu.BeginnerQuestNotif)

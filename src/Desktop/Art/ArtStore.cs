@@ -31,6 +31,7 @@ public sealed class ArtStore : IDisposable
     {
         public readonly Artwork Artwork = artwork;
         public Baked? Baked;
+        public bool IsFromCache;
         public int Page = -1, RowsWritten;
         public volatile bool IsStale;
     }
@@ -43,6 +44,9 @@ public sealed class ArtStore : IDisposable
         /// 0 until it is baked; Faulty when its drawing cannot be read.
         public int Page;
         public long Bytes, LastNeeded;
+
+        /// The library's count of scene changes when it was last needed.
+        public int Scene;
     }
 
     readonly ArtLibrary library;
@@ -124,14 +128,15 @@ public sealed class ArtStore : IDisposable
             if (artworks[i].TakeNeed())
             {
                 places[i].LastNeeded = frame;
+                places[i].Scene = library.SceneChanges;
                 if (places[i].Job == null && places[i].Page == 0) Start(i);
             }
             if (places[i].Job != null) pending++;
         }
         Upload(mostPixels);
+        while (bytes > memoryBudget && TryForgetOldest()) { }
         library.PendingCount = pending;
         if (pending == 0 && bytesSinceTidied > MuchAtOnce) Tidy();
-        if (bytes > memoryBudget) ForgetOldest();
     }
 
     /// Waits for everything that was asked for, when time does not matter.
@@ -194,7 +199,7 @@ public sealed class ArtStore : IDisposable
             Remove(ref places[index]);
             places[index].Page = job.Page;
             bytes += places[index].Bytes = baked.Pixels.ByteCount;
-            bytesSinceTidied += baked.Pixels.ByteCount;
+            if (!job.IsFromCache) bytesSinceTidied += baked.Pixels.ByteCount;
             job.Artwork.Place(job.Page, baked.Stamps);
             places[index].Job = null;
         }
@@ -222,15 +227,20 @@ public sealed class ArtStore : IDisposable
         place.Bytes = 0;
     }
 
-    void ForgetOldest()
+    /// Over the budget, pages of former scenes go. Those of this scene, such as a boss that is still to come, stay up to twice the budget.
+    bool TryForgetOldest()
     {
         var oldest = -1;
         for (var i = 0; i < places.Length; i++)
             if (places[i].Page > 0 && places[i].Job == null && !library.Artworks[i].IsKept
                 && (oldest < 0 || places[i].LastNeeded < places[oldest].LastNeeded)) oldest = i;
-        if (oldest < 0 || frame - places[oldest].LastNeeded < FramesUntilForgotten) return;
+        if (oldest < 0) return false;
+        var idleFrames = frame - places[oldest].LastNeeded;
+        var isOfFormerScene = places[oldest].Scene != library.SceneChanges && idleFrames > 1;
+        if (!isOfFormerScene && (bytes <= 2 * memoryBudget || idleFrames < FramesUntilForgotten)) return false;
         library.Artworks[oldest].Withdraw();
         Remove(ref places[oldest]);
+        return true;
     }
 
     void BakeAll()
@@ -239,7 +249,7 @@ public sealed class ArtStore : IDisposable
         {
             try
             {
-                if (!job.IsStale) job.Baked = BakeOrLoad(job.Artwork);
+                if (!job.IsStale) BakeOrLoad(job);
             }
             catch (Exception e)
             {
@@ -249,14 +259,13 @@ public sealed class ArtStore : IDisposable
         }
     }
 
-    Baked BakeOrLoad(Artwork artwork)
+    void BakeOrLoad(Job job)
     {
-        var recipe = RecipeFor(artwork, LinesFor(artwork) / ScreenLines);
+        var recipe = RecipeFor(job.Artwork, LinesFor(job.Artwork) / ScreenLines);
         var path = cache.PathFor(recipe.Name, recipe.Details, [.. recipe.Sources, lettersFile]);
-        if (cache.Load(path) is { } kept) return kept;
-        var baked = recipe.Bake();
-        cache.Save(path, baked);
-        return baked;
+        job.Baked = cache.Load(path);
+        job.IsFromCache = job.Baked != null;
+        if (!job.IsFromCache) cache.Save(path, job.Baked = recipe.Bake());
     }
 
     sealed record Recipe(string Name, string Details, IEnumerable<string> Sources, Func<Baked> Bake);

@@ -1,9 +1,9 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
-using System.Security.Cryptography;
 using System.Text;
 using SkiaSharp;
 using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Storage;
 
 namespace Tolvane.Desktop.Art;
 
@@ -18,35 +18,30 @@ sealed class BakeCache(string folder)
     /// The sources are files whose content counts; the recipe is everything else: skin, switches, scale.
     public string PathFor(string name, string recipe, IEnumerable<string> sources)
     {
-        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        hash.AppendData(Encoding.UTF8.GetBytes($"{Version} {recipe}"));
-        foreach (var source in sources) hash.AppendData(File.ReadAllBytes(source));
+        var content = Hash($"{Version} {recipe} {string.Join(' ', sources.Select(static source => Checksum.Of(File.ReadAllBytes(source))))}");
         // Pages of one recipe share a prefix, so saving can delete those baked from older versions of the drawing.
-        var shelf = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{name} {recipe}")))[..8];
-        return Path.Combine(folder, $"{name.Replace('/', '.')}-{shelf}-{Convert.ToHexStringLower(hash.GetHashAndReset())[..16]}.page");
+        var shelf = Hash($"{name} {recipe}")[8..];
+        return Path.Combine(folder, $"{name.Replace('/', '.')}-{shelf}-{content}.page");
+
+        static string Hash(string text) => $"{Checksum.Of(Encoding.UTF8.GetBytes(text)):x16}";
     }
 
     public Baked? Load(string path)
     {
         if (!File.Exists(path)) return null;
-        try
-        {
-            return Read(File.ReadAllBytes(path));
-        }
-        catch (IOException)
-        {
-            return null;
-        }
+        // Mapped instead of read, which leaves no garbage. Null when the file cannot be opened.
+        using var file = SKData.Create(path);
+        return file == null ? null : Read(file.Span);
     }
 
-    static Baked? Read(byte[] bytes)
+    static Baked? Read(Span<byte> bytes)
     {
         var headerSize = Marshal.SizeOf<Header>();
         if (bytes.Length < headerSize) return null;
         var header = MemoryMarshal.Read<Header>(bytes);
-        var body = bytes.AsSpan(headerSize);
+        var body = bytes[headerSize..];
         var stampBytes = (long)header.StampCount * Marshal.SizeOf<Stamp>();
-        if (header.Version != Version || Checksum(body) != header.Checksum || stampBytes < 0 || stampBytes > body.Length) return null;
+        if (header.Version != Version || Crc(body) != header.Checksum || stampBytes < 0 || stampBytes > body.Length) return null;
         var stamps = MemoryMarshal.Cast<byte, Stamp>(body[..(int)stampBytes]).ToArray();
         var pixels = new SKBitmap(new SKImageInfo(header.Width, header.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         if (PixelCode.Unpack(PixelCode.Words(body[(int)stampBytes..]), PixelCode.Words(pixels.GetPixelSpan()))) return new(pixels, stamps);
@@ -63,7 +58,7 @@ sealed class BakeCache(string folder)
         var bytes = new byte[headerSize + stamps.Length + code.Length];
         stamps.CopyTo(bytes.AsSpan(headerSize));
         code.CopyTo(bytes.AsSpan(headerSize + stamps.Length));
-        var header = new Header(Version, Checksum(bytes.AsSpan(headerSize)), baked.Pixels.Width, baked.Pixels.Height, baked.Stamps.Length);
+        var header = new Header(Version, Crc(bytes.AsSpan(headerSize)), baked.Pixels.Width, baked.Pixels.Height, baked.Stamps.Length);
         MemoryMarshal.Write(bytes, header);
         try
         {
@@ -81,7 +76,7 @@ sealed class BakeCache(string folder)
         }
     }
 
-    static uint Checksum(ReadOnlySpan<byte> bytes)
+    static uint Crc(ReadOnlySpan<byte> bytes)
     {
         var sum = uint.MaxValue;
         foreach (var word in MemoryMarshal.Cast<byte, ulong>(bytes)) sum = BitOperations.Crc32C(sum, word);

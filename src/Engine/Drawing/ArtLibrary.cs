@@ -7,6 +7,10 @@ namespace Tolvane.Engine.Drawing;
 /// All drawn things of one running game, each made when it is first asked for. The window finds here what it has to bake.
 public sealed class ArtLibrary : IOutlivesRestart
 {
+    static readonly ReadOnce<(string Folder, string Name), Figure> Figures = new(static key => Puppets.Figure.Load(key.Folder, key.Name));
+    static readonly ReadOnce<string, Backdrop> BackdropFiles = new(BackdropFile.Load);
+    static readonly ReadOnce<string, IconSet> IconSets = new(static folder => new(folder));
+
     readonly Dictionary<string, Figure> figures = [];
     readonly Dictionary<(string, string, float), Rig> rigs = [];
     readonly Dictionary<string, BackdropSheet[]> backdrops = [];
@@ -15,7 +19,7 @@ public sealed class ArtLibrary : IOutlivesRestart
     readonly Lazy<IconSet> icons;
     Dictionary<string, Effect>? effects;
 
-    public ArtLibrary() => icons = new(() => new(Path.Combine(ArtFolder, "icons")));
+    public ArtLibrary() => icons = new(() => IconSets[Path.Combine(ArtFolder, "icons")]);
 
     /// The folder of the drawings. Tools set it before they ask for the first one.
     public string ArtFolder { get; set; } = Path.Combine(AppContext.BaseDirectory, "Art");
@@ -25,10 +29,13 @@ public sealed class ArtLibrary : IOutlivesRestart
     /// Artworks that were asked for and are still on their way: a loading screen waits for 0. Always 0 without a window.
     public int PendingCount { get; set; }
 
+    /// Counts up whenever a scene is closed. What was last needed under an earlier count is the first to be evicted.
+    public int SceneChanges { get; internal set; }
+
     /// A bare name is a fighter; others are paths like "props/crate".
     public Figure Figure(string name)
     {
-        if (!figures.TryGetValue(name, out var figure)) figures.Add(name, figure = Puppets.Figure.Load(ArtFolder, name));
+        if (!figures.TryGetValue(name, out var figure)) figures.Add(name, figure = Figures[(ArtFolder, name)]);
         return figure;
     }
 
@@ -98,7 +105,7 @@ public sealed class ArtLibrary : IOutlivesRestart
         const int looksPerSheet = BackdropSheet.MostLooks;
         if (backdrops.TryGetValue(name, out var sheets)) return sheets;
         var folder = Path.Combine(ArtFolder, "stages");
-        var backdrop = BackdropFile.Load(Path.Combine(folder, $"{name}.backdrop"));
+        var backdrop = BackdropFiles[Path.Combine(folder, $"{name}.backdrop")];
         sheets = new BackdropSheet[(backdrop.Looks.Count + looksPerSheet - 1) / looksPerSheet];
         for (var i = 0; i < sheets.Length; i++)
         {

@@ -187,6 +187,7 @@ public sealed class Scenes
     void Close(Scene scene)
     {
         scene.IsUnloading = true;
+        app.State<ArtLibrary>().SceneChanges++;
         loaded.Remove(scene);
         if (active == scene) active = loaded.Count > 0 ? loaded[^1] : null;
         foreach (var node in scene.Nodes.ToArray()) app.Lifecycle.BuryTree(node);

@@ -21,10 +21,30 @@ sealed record ClipLine(string File, int Number, string[] Words)
 /// Poses and clips as they are written, by name. What a later file says again replaces what an earlier one said.
 sealed class ClipText
 {
+    static readonly ReadOnce<string, ClipText> Shared = new(Of);
+
+    public ClipText() { }
+
+    ClipText(ClipText other)
+    {
+        Poses = new(other.Poses);
+        Clips = new(other.Clips);
+    }
+
     public Dictionary<string, List<ClipLine>> Poses { get; } = [];
 
     /// The first line of each clip is its heading.
     public Dictionary<string, List<ClipLine>> Clips { get; } = [];
+
+    /// For a file that many figures begin with.
+    public static ClipText StartingFrom(string file) => new(Shared[file]);
+
+    static ClipText Of(string file)
+    {
+        var text = new ClipText();
+        text.Read(file);
+        return text;
+    }
 
     public void Read(string file)
     {

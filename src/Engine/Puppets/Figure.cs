@@ -32,11 +32,10 @@ public sealed class Figure : Asset
         var place = name.Contains('/') ? name : $"fighters/{name}";
         var path = Path.Combine(artFolder, place);
         var skeleton = new Skeleton($"{path}.svg");
-        var text = new ClipText();
         var shared = place.StartsWith("fighters/", StringComparison.Ordinal)
             ? Path.Combine(artFolder, "clips/humanoid.clips")
             : Path.Combine(Path.GetDirectoryName(path)!, "shared.clips");
-        if (File.Exists(shared)) text.Read(shared);
+        var text = File.Exists(shared) ? ClipText.StartingFrom(shared) : new();
         var own = $"{path}.clips";
         if (File.Exists(own)) text.Read(own);
         return new(name, $"{path}.svg", skeleton, new(text, skeleton, own));

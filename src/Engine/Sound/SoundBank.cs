@@ -29,13 +29,14 @@ public sealed class SoundBank
         : throw new KeyNotFoundException($"there is no sound '{name}'; there are: {string.Join(' ', clips.Keys.Order(StringComparer.Ordinal))}");
 
     /// From now on sounds can be heard: effects are made ready in the background, songs when they are wanted.
-    public Task Load(string cacheFolder)
+    public Task Load(string cacheFolder, Task? effectsDue = null)
     {
         cache = new SoundCache(cacheFolder);
         // One core stays free for the first pictures.
         var workers = new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount - 1) };
-        return Task.Run(() =>
+        return Task.Run(async () =>
         {
+            if (effectsDue != null) await effectsDue;
             Parallel.ForEach(library.Effects, workers, patch => clips[patch.Name].Takes = cache.Effect(patch));
             cache.Tidy();
         });

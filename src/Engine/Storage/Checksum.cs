@@ -4,7 +4,7 @@ using System.Text;
 namespace Tolvane.Engine.Storage;
 
 /// Tells whether stored bytes are still those that were written (FNV-1a, 64 bits).
-internal static class Checksum
+public static class Checksum
 {
     const ulong Start = 14695981039346656037, Factor = 1099511628211;
 

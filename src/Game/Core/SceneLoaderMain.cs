@@ -20,6 +20,9 @@ public sealed class SceneLoaderMain : Component
     const int SamplesToSettle = 30;
     const float LongestSettling = 2, EnoughFps = 30;
 
+    /// Seconds. Enough to build a run and let it settle.
+    const float LongestHurry = 6;
+
     /// An empty scene that stays while all others are taken away.
     public string containerSceneName = "Container";
 
@@ -99,6 +102,7 @@ public sealed class SceneLoaderMain : Component
             App.Log.Info($"Scene {load.Name} activated!");
         }
 
+        LoadingScreen.Hurry(LongestHurry);
         // Taken out first: a callback may already add the next one.
         var done = OnLoadingDone;
         OnLoadingDone = null;

@@ -15,8 +15,13 @@ public sealed class LoadingScreen : Component, IOutlivesRestart
     public Image loadingProgress = null!;
     public Text loadingText = null!;
 
+    double hurriedUntil;
+
     public static LoadingScreen? instance => App.Current.Single<LoadingScreen>();
     public static bool IsVisible => instance?.panel.IsActiveInTree ?? false;
+
+    /// What is waited for behind the overlay is only time, so the window may run these frames as fast as it can.
+    public static bool IsHurried => instance is { } screen && screen.Time.RealNow < screen.hurriedUntil;
 
     protected override void Awake() => BecomePersistentSingle<LoadingScreen>();
 
@@ -42,11 +47,18 @@ public sealed class LoadingScreen : Component, IOutlivesRestart
         screen.loadingText.Content = loadingInfo.loadingMessage;
     }
 
+    /// Until the overlay is closed, but no longer than this: the time-outs of outside services run on the same clock.
+    public static void Hurry(float seconds)
+    {
+        if (IsVisible) instance!.hurriedUntil = instance.Time.RealNow + seconds;
+    }
+
     public static void Close()
     {
         if (instance is not { } screen) return;
         screen.App.Log.Info("CLOSED");
         screen.panel.IsActive = false;
+        screen.hurriedUntil = 0;
     }
 
     void Open(float opacity)

@@ -22,11 +22,19 @@ public sealed class WiringTests
         public string[] Excuses => Fighter == null ? [Name] : [$"{Name} of {Fighter}", Name, $"all of {Fighter}"];
     }
 
+    /// All that is kept of a scene, so that its game can be collected.
+    sealed class Finds(List<Component> components)
+    {
+        public HashSet<Type> Types { get; } = [.. components.Select(static component => component.GetType())];
+        public Gap[] EmptyLinks { get; } = [.. EmptyFighterLinks(components)];
+    }
+
     [Fact]
     public void Every_component_is_in_the_game_and_every_fighter_has_its_links()
     {
-        var components = AllComponents();
-        Gap[] gaps = [.. UnusedComponents(components).Concat(EmptyFighterLinks(components)).Distinct()];
+        var templates = new Finds(ComponentsOfTemplates());
+        Finds[] finds = [templates, .. SceneNames().AsParallel().Select(scene => new Finds(ComponentsOf(scene)))];
+        Gap[] gaps = [.. UnusedComponents(finds.SelectMany(static one => one.Types)), .. finds.SelectMany(static one => one.EmptyLinks).Distinct()];
         var excuses = File.ReadLines(Path.Combine(AppContext.BaseDirectory, "Wiring", "unwired.txt"))
             .Where(static line => line.Length > 0 && line[0] != '#').ToHashSet();
         string[] flaws =
@@ -37,39 +45,36 @@ public sealed class WiringTests
         Assert.True(flaws.Length == 0, string.Join('\n', flaws));
     }
 
-    /// Those of every scene and panel just after it opened, and of every template.
-    static List<Component> AllComponents()
+    static List<Component> ComponentsOfTemplates()
     {
-        var components = new List<Component>();
-        using (var t = Play.Scene(GameStart.FirstScene, isReady: static () => GameManager.instance != null))
+        using var t = Play.Scene(GameStart.FirstScene, isReady: static () => GameManager.instance != null);
+        var templates = new ContentWalk();
+        foreach (var name in EnemyTemplates.Names) templates.Add(t.App.State<EnemyTemplates>()[name].Node);
+        foreach (var name in PropTemplates.Names) templates.Add(t.App.State<PropTemplates>()[name]);
+        // Enemies and props are covered above, so the rooms of one run show what rooms add.
+        templates.Add(t.App.State<Catalogue>().Chapters[0].rogueStages[^1].StageLayoutInfo.areaLayouts);
+        // A spawner's link to an item stands for the item's whole template.
+        foreach (var spawner in templates.Components.OfType<Tolvane.Stages.Props.ItemsSpawner>().ToList())
+            templates.Add(spawner.items?.Select(static item => item.Node).ToList());
+        return templates.Components;
+    }
+
+    /// Just after it opened, with the templates and packages that it leads to.
+    static List<Component> ComponentsOf(string scene)
+    {
+        using var app = new App(new() { Seed = 1 });
+        GameStart.Register(app, PreparedSave.All);
+        if (!app.Scenes.Exists(scene)) DeveloperSwitch.TurnOn(app);
+        var walk = new ContentWalk();
+        GameStart.Open(app, scene);
+        for (var frame = 0; frame < 12; frame++)
         {
-            var templates = new ContentWalk();
-            foreach (var name in EnemyTemplates.Names) templates.Add(t.App.State<EnemyTemplates>()[name].Node);
-            foreach (var name in PropTemplates.Names) templates.Add(t.App.State<PropTemplates>()[name]);
-            // Enemies and props are covered above, so the rooms of one run show what rooms add.
-            templates.Add(t.App.State<Catalogue>().Chapters[0].rogueStages[^1].StageLayoutInfo.areaLayouts);
-            // A spawner's link to an item stands for the item's whole template.
-            foreach (var spawner in templates.Components.OfType<Tolvane.Stages.Props.ItemsSpawner>().ToList())
-                templates.Add(spawner.items?.Select(static item => item.Node).ToList());
-            components.AddRange(templates.Components);
+            app.Frame(0.05);
+            foreach (var node in app.Scenes.Loaded.Append(app.Scenes.Persistent).SelectMany(static loaded => loaded.Nodes)) walk.Add(node);
         }
-        foreach (var scene in SceneNames())
-        {
-            using var app = new App(new() { Seed = 1 });
-            GameStart.Register(app, PreparedSave.All);
-            if (!app.Scenes.Exists(scene)) DeveloperSwitch.TurnOn(app);
-            var walk = new ContentWalk();
-            GameStart.Open(app, scene);
-            for (var frame = 0; frame < 12; frame++)
-            {
-                app.Frame(0.05);
-                foreach (var node in app.Scenes.Loaded.Append(app.Scenes.Persistent).SelectMany(static loaded => loaded.Nodes)) walk.Add(node);
-            }
-            // Pages that are built when first opened hang below nodes that were walked before.
-            foreach (var node in app.Scenes.Loaded.SelectMany(static loaded => loaded.Nodes).SelectMany(NodesFrom)) walk.Add(node);
-            components.AddRange(walk.Components);
-        }
-        return components;
+        // Pages that are built when first opened hang below nodes that were walked before.
+        foreach (var node in app.Scenes.Loaded.SelectMany(static loaded => loaded.Nodes).SelectMany(NodesFrom)) walk.Add(node);
+        return walk.Components;
     }
 
     static IEnumerable<SceneNode> NodesFrom(SceneNode node) => node.Children.SelectMany(NodesFrom).Prepend(node);
@@ -85,7 +90,7 @@ public sealed class WiringTests
     }
 
     /// What a used component or a plain class adds by code is used too. So is the base class of a used component.
-    static IEnumerable<Gap> UnusedComponents(List<Component> components)
+    static IEnumerable<Gap> UnusedComponents(IEnumerable<Type> found)
     {
         var used = new HashSet<Type>();
         void Use(Type? type)
@@ -95,7 +100,7 @@ public sealed class WiringTests
             foreach (var made in CodeScan.ComponentsMadeBy(type)) Use(made);
         }
 
-        foreach (var component in components) Use(component.GetType());
+        foreach (var type in found) Use(type);
         foreach (var type in GameTypes.Where(static type => !type.IsNested && !IsComponent(type))) Use(type);
         return GameTypes.Where(type => IsComponent(type) && !type.IsAbstract && !type.IsGenericType && !used.Contains(type))
             .Select(static type => new Gap(type.Name));

@@ -1,7 +1,7 @@
 using System.Runtime.InteropServices;
-using System.Security.Cryptography;
 using System.Text;
 using Tolvane.Engine.Sound.Music;
+using Tolvane.Engine.Storage;
 
 namespace Tolvane.Engine.Sound.Baking;
 
@@ -28,13 +28,13 @@ sealed class SoundCache(string folder)
     T Get<T>(string name, string sources, Func<BinaryReader, T> read, Action<BinaryWriter, T> write, Func<T> bake)
     {
         var path = Path.Combine(folder, name + ".baked");
-        var key = SHA256.HashData(Encoding.UTF8.GetBytes(program + sources));
+        var key = Checksum.Of(Encoding.UTF8.GetBytes(program + sources));
         try
         {
             if (File.Exists(path))
             {
                 using var reader = new BinaryReader(File.OpenRead(path));
-                if (reader.ReadBytes(key.Length).AsSpan().SequenceEqual(key)) return read(reader);
+                if (reader.ReadInt64() == key) return read(reader);
             }
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException) { }

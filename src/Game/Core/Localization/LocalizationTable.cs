@@ -11,6 +11,9 @@ public sealed class LocalizationTable : IOutlivesRestart
     /// Each language with the code that marks its lines in the term files.
     static readonly (string Name, string Code)[] Spoken = [(Standard, "en"), ("Filipino", "fil"), ("German", "de"), ("Spanish", "es")];
 
+    static readonly ReadOnce<string, Dictionary<string, string>> Texts = new(static language =>
+        TermFiles.Read(Path.Combine(AppContext.BaseDirectory, "Terms"), Spoken.First(spoken => spoken.Name == language).Code));
+
     readonly HashSet<string> unknown = [];
     Dictionary<string, string> texts;
 
@@ -18,7 +21,7 @@ public sealed class LocalizationTable : IOutlivesRestart
     {
         Current = App.Current.Preferences.GetText(LanguageKey, Standard);
         if (!Languages.Contains(Current)) Current = Standard;
-        texts = Read(Current);
+        texts = Texts[Current];
     }
 
     public static int LanguageCount => Spoken.Length;
@@ -50,11 +53,8 @@ public sealed class LocalizationTable : IOutlivesRestart
         }
         if (language == Current) return;
         Current = language;
-        texts = Read(language);
+        texts = Texts[language];
         App.Current.Preferences.SetText(LanguageKey, language);
         Changed?.Invoke();
     }
-
-    static Dictionary<string, string> Read(string language) =>
-        TermFiles.Read(Path.Combine(AppContext.BaseDirectory, "Terms"), Spoken.First(spoken => spoken.Name == language).Code);
 }

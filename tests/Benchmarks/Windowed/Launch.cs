@@ -1,0 +1,71 @@
+using System.Diagnostics;
+using System.Globalization;
+
+namespace Tolvane.Benchmarks;
+
+/// The game or a probe in a process of its own, with the game's runtime settings. It is ended when it is disposed.
+sealed class Launch : IDisposable
+{
+    readonly Process process;
+    readonly Queue<string> lastLines = [];
+
+    Launch(string assembly, string[] arguments)
+    {
+        var how = new ProcessStartInfo("dotnet", ["exec", "--runtimeconfig", "Tolvane.runtimeconfig.json", assembly, .. arguments])
+        {
+            WorkingDirectory = AppContext.BaseDirectory,
+            RedirectStandardError = true,
+        };
+        if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") == null) how.Environment["SDL_VIDEODRIVER"] = "offscreen";
+        // The sounds are loaded and mixed, also on a machine without a sound card.
+        how.Environment["ALSOFT_DRIVERS"] = "null";
+        process = Process.Start(how)!;
+    }
+
+    public static Launch Game(string data, params string[] arguments) => new("Tolvane.dll", ["--data", data, .. arguments]);
+    public static Launch Probe(params string[] arguments) => new("Tolvane.Benchmarks.dll", [Probes.Switch, .. arguments]);
+
+    /// The most memory that it has held so far.
+    public double PeakBytes
+    {
+        get
+        {
+            process.Refresh();
+            return process.PeakWorkingSet64;
+        }
+    }
+
+    /// Waits for the line that begins with this word and a number.
+    public double Read(string word) => Figures().First(figure => figure.Word == word).Number;
+
+    /// All such lines, until it ends.
+    public IEnumerable<(string Word, double Number)> Figures()
+    {
+        while (process.StandardError.ReadLine() is { } line)
+        {
+            lastLines.Enqueue(line);
+            if (lastLines.Count > 10) lastLines.Dequeue();
+            var words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            if (words.Length > 1 && double.TryParse(words[1], CultureInfo.InvariantCulture, out var number)) yield return (words[0], number);
+        }
+        process.WaitForExit();
+        if (process.ExitCode != 0) throw new InvalidOperationException($"it failed:\n{string.Join('\n', lastLines)}");
+    }
+
+    public void Dispose()
+    {
+        process.Kill();
+        process.WaitForExit();
+        process.Dispose();
+    }
+}
+
+/// A data folder for one row. The cloud's folder lies beside it, and goes with it.
+sealed class ScratchData : IDisposable
+{
+    readonly DirectoryInfo parent = Directory.CreateTempSubdirectory("tolvane");
+
+    public string Folder => Path.Combine(parent.FullName, "data");
+
+    public void Dispose() => parent.Delete(recursive: true);
+}

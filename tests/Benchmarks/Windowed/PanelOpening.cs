@@ -1,0 +1,26 @@
+namespace Tolvane.Benchmarks;
+
+/// Every panel is opened once in a new process, so that what is built or read at its first opening counts.
+/// Of each panel the quickest round counts, which a busy machine hardly changes.
+sealed class PanelOpening : Benchmark
+{
+    const int Rounds = 3;
+
+    readonly Dictionary<string, double> panels = [];
+
+    public override string Name => "milliseconds of the slowest frame while a panel opens";
+    public override double Limit => 16;
+
+    public override string Remark =>
+        string.Join(", ", panels.OrderByDescending(static panel => panel.Value).Take(3).Select(static panel => $"{panel.Key} {panel.Value:0}"));
+
+    public override double Measure()
+    {
+        for (var round = 0; round < Rounds; round++)
+        {
+            using var game = Launch.Probe("panels");
+            foreach (var (panel, slowest) in game.Figures()) panels[panel] = Math.Min(slowest, panels.GetValueOrDefault(panel, double.MaxValue));
+        }
+        return panels.Values.Max();
+    }
+}

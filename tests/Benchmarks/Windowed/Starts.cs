@@ -1,0 +1,81 @@
+namespace Tolvane.Benchmarks;
+
+/// Milliseconds of the game's start and of an empty window's, taken in turn; the quickest of each counts. Several rows share them.
+sealed class Starts
+{
+    const int Rounds = 4;
+
+    public Starts()
+    {
+        for (var round = 0; round < Rounds; round++)
+        {
+            using var data = new ScratchData();
+            using (var empty = Launch.Probe("empty", "1280x720")) Empty = Math.Min(Empty, empty.Read("shown"));
+            First = Math.Min(First, ToTitle(data, secondsOnTitle: 8));
+            Later = Math.Min(Later, ToTitle(data, secondsOnTitle: 0));
+        }
+    }
+
+    public double Empty { get; } = double.MaxValue;
+
+    /// With nothing baked.
+    public double First { get; } = double.MaxValue;
+    public double Later { get; } = double.MaxValue;
+
+    /// The sounds are baked while the title is shown.
+    static double ToTitle(ScratchData data, double secondsOnTitle)
+    {
+        using var game = Launch.Game(data.Folder, "--debug");
+        var reached = game.Read("title");
+        Thread.Sleep(TimeSpan.FromSeconds(secondsOnTitle));
+        return reached;
+    }
+}
+
+sealed class Start(Lazy<Starts> starts) : Benchmark
+{
+    public override string Name => "milliseconds from the start of the program to its title";
+    public override double Limit => 1000;
+    public override double Measure() => starts.Value.Later;
+}
+
+sealed class StartAgainstEmpty(Lazy<Starts> starts) : Benchmark
+{
+    public override string Name => "start to title / empty window";
+    public override double Limit => 2;
+    public override string Remark => $"{starts.Value.Later:0} / {starts.Value.Empty:0} ms";
+    public override double Measure() => starts.Value.Later / starts.Value.Empty;
+}
+
+sealed class FirstStart(Lazy<Starts> starts) : Benchmark
+{
+    public override string Name => "very first start, nothing baked / empty window";
+    public override double Limit => 4;
+    public override string Remark => $"{starts.Value.First:0} / {starts.Value.Empty:0} ms";
+    public override double Measure() => starts.Value.First / starts.Value.Empty;
+}
+
+/// The first way into a fight and back of a session, with baked drawings. The slower direction counts.
+sealed class Trip(Lazy<Starts> starts) : Benchmark
+{
+    const int Rounds = 4;
+
+    double fight = double.MaxValue, back = double.MaxValue;
+
+    public override string Name => "play button to the fight, or back / start to title";
+    public override double Limit => 0.6;
+    public override string Remark => $"{fight:0} there, {back:0} back / {starts.Value.Later:0} ms";
+
+    public override double Measure()
+    {
+        using var data = new ScratchData();
+        for (var round = 0; round < Rounds; round++)
+        {
+            // The first round rests long enough for both songs to be baked.
+            using var game = Launch.Probe("trip", data.Folder, round == 0 ? "12" : "1");
+            fight = Math.Min(fight, game.Read("fight"));
+            back = Math.Min(back, game.Read("back"));
+        }
+        return Math.Max(fight, back) / starts.Value.Later;
+    }
+}

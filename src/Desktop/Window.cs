@@ -36,6 +36,7 @@ sealed class Window : Game
     DebugPanel? debug;
     MouseCursor? pointer;
     RenderTarget2D? shadows, ghosts;
+    int collectedChanges;
 
     public Window(App app, CommandLine line, StartTimes start, Opening? opening, FilmStrip? strip)
     {
@@ -159,10 +160,20 @@ sealed class Window : Game
         var (width, height) = PictureSize;
         app.Screen.Resize(width, height);
         UpdateArt(height);
+        CollectClosedScenes();
         var elapsed = pace.Count();
         // Screenshots use a fixed time step, so they show the same moment on every machine. Drawings cannot be hurried.
         var isFixed = line.Shot != null || LoadingScreen.IsHurried && app.State<ArtLibrary>().PendingCount == 0;
         app.Frame(isFixed ? Pace.Frame : elapsed);
+    }
+
+    /// Between two scenes little is alive and nobody is watching. Later the collection would be a hitch, and memory would pile up until then.
+    void CollectClosedScenes()
+    {
+        var changes = app.State<ArtLibrary>().SceneChanges;
+        if (changes == collectedChanges || app.Scenes.Loaded.Count > 1) return;
+        collectedChanges = changes;
+        if (opening == null || start.IsOver) GC.Collect();
     }
 
     void UpdateArt(int height)

@@ -147,7 +147,7 @@ static class Probes
             foreach (var wait in Return()) yield return wait;
             Report(index == 0 ? "first" : stage, Environment.WorkingSet);
         }
-        foreach (var panel in GameStart.Panels)
+        foreach (var panel in PanelsOf(app))
         {
             yield return Wait.Until(app.Scenes.Load(panel.Name));
             yield return Wait.RealSeconds(panel.Seconds);
@@ -170,7 +170,7 @@ static class Probes
         GameStart.RunSteps(app);
         app.Screen.IsShown = true;
         Settle(app, GlobalConstants.SCENE_NAME_OVERWORLD);
-        foreach (var panel in GameStart.Panels.Where(static panel => panel.ShowSample != null))
+        foreach (var panel in PanelsOf(app).Where(static panel => panel.ShowSample != null))
         {
             SceneNode? shown = null;
             app.Scenes.Register(panel.Name, (panel with { ShowSample = node => shown = node }).Scene.Build);
@@ -189,6 +189,9 @@ static class Probes
         }
         return app.Log.FaultCount == 0 ? 0 : 1;
     }
+
+    /// Without the developer's tools.
+    static IEnumerable<PanelEntry> PanelsOf(App app) => GameStart.Panels.Where(panel => app.Scenes.Exists(panel.Name));
 
     static void Settle(App app, string scene)
     {

@@ -14,7 +14,7 @@ static class ChapterFive
         Stages =
         [
             // Snipers across the gap.
-            new(5, 1, Easy: new(42, 39, 30), Hard: new(57, 54, 80))
+            new(5, 1, Easy: new(42, 39, 30), Hard: new(57, 54, 75))
             {
                 Face = "sniper",
                 Sections = Run.SevenSections,

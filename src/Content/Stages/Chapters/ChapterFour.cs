@@ -35,7 +35,7 @@ static class ChapterFour
                 },
             },
             // Didid, and a crowd that climbs out.
-            new(4, 3, Easy: new(36, 33, 95), Hard: new(48, 45, 200))
+            new(4, 3, Easy: new(36, 33, 85), Hard: new(48, 45, 200))
             {
                 Face = "siga",
                 Sections = Run.SevenSections,
@@ -44,14 +44,14 @@ static class ChapterFour
                 Finale = static () => new(Stretch(7), "siga combo siga") { Then = ["siga siga siga <siga <siga"], Props = [Treats, Healing(4)] },
             },
             // The Aswang holds, the Manananggal bombs.
-            new(4, 4, Easy: new(38, 35, 70), Hard: new(50, 47, 155))
+            new(4, 4, Easy: new(38, 35, 70), Hard: new(50, 47, 135))
             {
                 Face = "aswang",
                 Sections = Run.SevenSections,
                 Idea = static () => new(Stretch(8), "aswang manananggal") { Then = ["<siga"], Props = [Food(4)] },
                 Finale = static () => new(Stretch(4), "aswang manananggal siga") { Then = ["<aswang"], Props = [new("railingRow", 7), Healing(4)] },
             },
-            new(4, 5, Easy: new(40, 37, 60), Hard: new(52, 49, 80))
+            new(4, 5, Easy: new(40, 37, 60), Hard: new(52, 49, 70))
             {
                 Face = "zidud-u",
                 Finale = static () => Arena("mud-crater", "zidud-u"),

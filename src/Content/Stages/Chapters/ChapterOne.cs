@@ -24,7 +24,7 @@ static class ChapterOne
                 Finale = static () => new(30, "siga siga >siga") { Then = ["siga <siga"], Props = [Healing(4), Coins(8)] },
             },
             // Armour, and the roll that answers it.
-            new(1, 2, Easy: new(4, 3, 90), Hard: new(14, 11, 200))
+            new(1, 2, Easy: new(4, 3, 75), Hard: new(14, 11, 200))
             {
                 Face = "combo",
                 Minutes = 3,
@@ -33,7 +33,7 @@ static class ChapterOne
                 Finale = static () => new(36, "combo siga") { Then = ["siga <siga"], Props = [Healing(4), Coins(9)] },
             },
             // Crossfire.
-            new(1, 3, Easy: new(6, 6, 115), Hard: new(16, 13, 195))
+            new(1, 3, Easy: new(6, 6, 115), Hard: new(16, 13, 175))
             {
                 Face = "ranged",
                 IsRaining = true,

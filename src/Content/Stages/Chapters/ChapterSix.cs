@@ -34,13 +34,13 @@ static class ChapterSix
                 },
             },
             // The singer.
-            new(6, 3, Easy: new(56, 53, 44), Hard: new(71, 68, 85))
+            new(6, 3, Easy: new(56, 53, 41), Hard: new(71, 68, 85))
             {
                 Face = "d300",
                 Finale = static () => Arena("sound-booth", "d300") with { Width = 12 },
             },
             // Two generators.
-            new(6, 4, Easy: new(58, 55, 35), Hard: new(73, 70, 105))
+            new(6, 4, Easy: new(58, 55, 32), Hard: new(73, 70, 105))
             {
                 Face = "fridge",
                 Sections = Run.SevenSections,

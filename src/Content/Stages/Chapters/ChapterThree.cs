@@ -23,7 +23,7 @@ static class ChapterThree
                 Finale = static () => new(Stretch(9), "beast ranged") { AmbushAt = 5, Then = ["aswang beast <beast"], Props = [Healing(6)] },
             },
             // Flyers from the canopy.
-            new(3, 2, Easy: new(24, 21, 105), Hard: new(36, 33, 200))
+            new(3, 2, Easy: new(24, 21), Hard: new(36, 33, 200))
             {
                 Face = "flyer",
                 IsMisty = true,
@@ -31,7 +31,7 @@ static class ChapterThree
                 Finale = static () => new(Stretch(8), "flyer aswang flyer") { Then = ["flyer <flyer <beast"], Props = [Healing(4), Coins(9)] },
             },
             // Voza in the nursery: break the cocoons or be outnumbered.
-            new(3, 3, Easy: new(26, 23, 115), Hard: new(38, 35, 195))
+            new(3, 3, Easy: new(26, 23, 115), Hard: new(38, 35, 175))
             {
                 Face = "beast",
                 IsMisty = true,

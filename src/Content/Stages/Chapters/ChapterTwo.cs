@@ -24,7 +24,7 @@ static class ChapterTwo
                 Finale = static () => new(40, "shielded shielded ranged") { Then = ["shielded <combo"], Props = [Healing(4), Coins(9)] },
             },
             // Barrows as bowling balls.
-            new(2, 2, Easy: new(14, 12, 34), Hard: new(24, 21, 95))
+            new(2, 2, Easy: new(14, 12, 34), Hard: new(24, 21, 85))
             {
                 Face = "grenadier",
                 Idea = static () => new(Stretch(3), "siga siga siga grenadier") { Place = Lanes, Props = [Barrow(4, -0.35f), Barrow(5.5f, 0.35f)] },
@@ -60,7 +60,7 @@ static class ChapterTwo
                     Props = [Fire(5.5f, -0.55f), Fire(8, 0.55f), Healing(3.5f)],
                 },
             },
-            new(2, 5, Easy: new(20, 17, 38), Hard: new(30, 27, 80))
+            new(2, 5, Easy: new(20, 17, 35), Hard: new(30, 27, 80))
             {
                 Face = "viraz",
                 Finale = static () => Arena("clock-square", "viraz"),

@@ -1,4 +1,5 @@
 using Tolvane.Core.Sound;
+using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 
@@ -10,13 +11,14 @@ public sealed class LeavesSleeper : Component
     /// The death clip switches the fighter off in its last frames; anything earlier is a stage being cleared away.
     const float EndOfDeath = 0.9f;
 
+    public Enemy enemy = null!;
     public ClipVolumeData snore = null!;
 
     protected override void OnDisable()
     {
         var animator = Get<Animator>();
         if (IsUnloading || !animator.IsIn("death") || animator.Progress < EndOfDeath) return;
-        App.Add(Sleeper.Build(Get<PuppetRenderer>()));
+        App.Add(Sleeper.Build(Get<PuppetRenderer>(), enemy.IsBoss));
         StaticAudioSource.Play(snore, oneShot: true);
     }
 }

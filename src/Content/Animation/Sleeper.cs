@@ -4,25 +4,30 @@ using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Effects;
 using Tolvane.Engine.Puppets;
+using Tolvane.Stages;
+using Tolvane.Tutorial;
 
 namespace Tolvane.Content.Animation;
 
 /// A beaten enemy that snores for two breaths and fades. Only a drawing: nothing can hit it or bump into it.
+/// A boss who has a scene after his defeat gets up for it instead, in his own colours again, and stays.
 public sealed class Sleeper : Component
 {
     public const float Seconds = 3;
-    const float FadeSeconds = 0.4f;
+    const float FadeSeconds = 0.4f, NapSeconds = 0.3f;
 
     /// From the middle of a face that looks up to the tip of its nose, in drawing units.
     static readonly Vector2 Nose = new(8, -26);
 
     public EffectRenderer snore = null!;
+    public bool isBoss;
 
     PuppetRenderer body = null!;
     Clip sleep = null!;
     float age;
+    bool isAwake;
 
-    public static SceneNode Build(PuppetRenderer beaten)
+    public static SceneNode Build(PuppetRenderer beaten, bool isBoss)
     {
         var snore = new EffectRenderer { effect = "snore" };
         var body = new PuppetRenderer { figure = beaten.figure, skin = beaten.skin, views = beaten.views };
@@ -32,7 +37,7 @@ public sealed class Sleeper : Component
             // Behind whoever still fights in the same lane.
             Depth = beaten.Node.WorldDepth + 0.3f,
             Scale = new(MathF.Sign(beaten.Node.World.M11), 1),
-            Components = { body, new Sleeper { snore = snore } },
+            Components = { body, new Sleeper { snore = snore, isBoss = isBoss } },
             // Mirrored back, so that the letters can be read.
             Children = { new("snore") { Scale = new(MathF.Sign(beaten.Node.World.M11), 1), Components = { snore } } },
         };
@@ -49,6 +54,29 @@ public sealed class Sleeper : Component
     protected override void Update()
     {
         age += Time.Delta;
+        if (isAwake) Stand();
+        else if (isBoss && age > NapSeconds && DialogueBox.instance is { IsVisible: true } && Stage.IsFightOver) WakeUp();
+        else Sleep();
+    }
+
+    void WakeUp()
+    {
+        isAwake = true;
+        age = 0;
+        snore.Node.IsActive = false;
+        body.opacity = 1;
+        body.Dress(body.figure);
+    }
+
+    void Stand()
+    {
+        var rise = body.Figure!.Clip("getUp");
+        var clip = age < rise.Length ? rise : body.Figure.Clip("idle");
+        body.Show(clip, (clip == rise ? age : age - rise.Length) * clip.Fps, Time.Delta);
+    }
+
+    void Sleep()
+    {
         body.Show(sleep, age * sleep.Fps, Time.Delta);
         body.opacity = Math.Clamp((Seconds - age) / FadeSeconds, 0, 1);
         snore.tint = Color.White.Fade(body.opacity);

@@ -4,6 +4,7 @@ using Tolvane.Content.Interface;
 using Tolvane.Content.PlayScreen;
 using Tolvane.Content.Rewards;
 using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus.Widgets;
 using Tolvane.Modes;
@@ -77,8 +78,15 @@ static class BuffetPage
             _slotStartY = slots[0].Rect!.AnchoredPosition.Y,
             _scrollInterval = 0.06f,
         };
+        var dimmed = Color.Parse("#8c7cc0");
         return Ui.Layer(picker).Named("buffet picker").Holding(
             Ui.Dialog("CHOOSE_BRAWLER", 690, 560, picker.Hide,
+                // Waits behind the tiles, and fills the plate while there is only one row of them.
+                Ui.Box("laid table", 480, 250).At(96, 290).Holding(
+                    Ui.Art("buffet/table", dimmed).At(0, 90, 480, 160),
+                    Ui.Art("buffet/noodlesDish", dimmed).At(10, 36, 150, 103),
+                    Ui.Art("buffet/cakesDish", dimmed).At(320, 36, 150, 103),
+                    Ui.Art("buffet/roastDish", dimmed).At(135, 4, 210, 145)),
                 Ui.RecycledList(picker._scrollView, Ui.Box("row", 606, SlotHeight + 16).With(row).Holding(slots)).At(36, 46, 606, 496),
                 Ui.Sentence("BUFFET_NOBODY", 24).At(90, 200, 510, 140).Bind(out picker._emptyNote)).Hidden().Bind(out picker._rootCanvas));
     }

@@ -21,7 +21,7 @@ public sealed class Blows
     static readonly Color[] SparkTints = [Color.White, Color.White, Color.Parse("#fff0c0"), Color.Parse("#ffdccc")];
 
     static readonly string[] Sparks = ["hitLight", "hitMedium", "hitHeavy", "hitExtreme"];
-    static readonly string[] Sounds = ["punch-light", "punch-medium", "punch-heavy", "punch-heavy"];
+    static readonly string[] Sounds = ["punch-light", "punch-medium", "punch-heavy", "combo-end"];
 
     /// Hit stop by strength, in real seconds.
     static readonly float[] Stops = [0.03f, 0.05f, 0.08f, 0.12f];

@@ -19,7 +19,8 @@ public static class DialoguePanel
         return Ui.Page("Dialogue Box", CanvasLayer.PopUps,
             Ui.Layer(new Image { picture = Picture.Plain }).Named("tint").Hidden().Bind(out box.tintImage),
             Ui.Layer().Named("dialogue").Hidden().Bind(out box.dialogueObject).Holding(
-                Ui.Layer(new Image(), new Button { onClick = box.OnClick }).Named("next line").OnKey(Key.Enter, Key.Space).Bind(out box.tapArea),
+                Ui.Layer(new Image(), Ui.Click(), new Button { onClick = box.OnClick }).Named("next line").OnKey(Key.Enter, Key.Space)
+                    .Bind(out box.tapArea),
                 Ui.Box("box", 1184, 264).With(new UprightRect { upright = Ui.Sized(700, 392) }).Bind(out box.rectTransform)
                     .Holding(Portrait(box), Speech(box)),
                 Ui.Button("DIALOGUE SKIP", Look.QuietTone, box.Skip, 210, 54, icon: "fast").Named("skip dialogue")
@@ -39,7 +40,7 @@ public static class DialoguePanel
     {
         box.localizeFontSizeChanger = new() { data = [new("English", 32), new("Filipino", 32), new("German", 30), new("Spanish", 30)] };
         return Ui.Box("speech", 0, 0).In(Ui.Pin(1, 0, -8, 5, 908, 138))
-            .With(new UprightRect { upright = Ui.Pin(1, 0, -8, 0, 700, 138) }, new Button { onClick = box.OnClick }).Holding(
+            .With(new UprightRect { upright = Ui.Pin(1, 0, -8, 0, 700, 138) }, Ui.Click(), new Button { onClick = box.OnClick }).Holding(
                 Ui.Slab(Look.InkTone, 0).Named("shadow").Inset(8, 6, -8, -6),
                 Ui.Layer(new Plate { tone = Look.PaperTone, line = 5 }).Named("paper"),
                 Words().Bind(out box.dialogueText),

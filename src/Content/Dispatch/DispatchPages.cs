@@ -37,8 +37,13 @@ static class DispatchPages
         return Ui.Layer(list._fade, list._canvasGroup, list, cursor).Named("areas").Hidden().Holding(
             Ui.Night().With(new Image { color = default }),
             Ui.Show(
-                Ui.Rays("#4a3a8c", 300, 190, 620),
-                Ui.Art("ads/jeepney").At(92, -14, 430, 353).Slides(-500, 0),
+                Ui.Glow(Color.Parse("#e0306c90")).At(20, -40, 600, 460),
+                Ui.Rays("#8a4a3c", 320, 190, 620),
+                Ui.Art("jeepney/road").At(6, 270, 620, 70),
+                Ui.Box("jeepney", 600, 320).At(10, 0).Slides(-500, 0).Holding(
+                    Ui.Art("jeepney/wind").At(-6, 128, 120, 170),
+                    Ui.Figure("teyan", 0.3f, "idle").At(330, 126, 0, 0),
+                    Ui.Art("jeepney/full").At(80, 60, 504, 256)),
                 Bonuses().At(30, 338)),
             Ui.Desk(Ui.RecycledList(list._recyclingScrollView, CursorRow.AddTo(Row())).In(Ui.Pin(0, 1, 12, 0, RowWidth + 16, 540))));
     }

@@ -26,7 +26,7 @@ static class DispatchPopUps
             .Bind("price", out menu.gemSpeedUpCostText);
         menu._icon = finish.FindChild("currency")!;
         return Ui.Layer(menu).Named("dispatch speed-up").Holding(
-            Ui.Ask("DISPATCH_SPEED_UP", Ui.Art("ads/jeepney").At(128, -14, 224, 184), "DISPATCH_SPEED_UP_TEXT", menu.Close,
+            Ui.Ask("DISPATCH_SPEED_UP", Ui.Art("jeepney/full").At(68, -6, 346, 176), "DISPATCH_SPEED_UP_TEXT", menu.Close,
                 Ui.AdButton("DISPATCH_HOUR_LESS", menu.WatchAdClick, 246, 68)
                     .Holding(Ui.Tag("", Look.InkTone, 64, 26).At(176, -14).With(count).Bind(out count.speedUpCountText)),
                 finish).Hidden().Bind(out menu.panel));

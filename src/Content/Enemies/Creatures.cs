@@ -175,6 +175,7 @@ static class Creatures
                     {
                         new WorldText { content = words, size = 0.3f, tint = Look.Gold, SortingLayer = 6 },
                         new ClipPlayer { defaultClip = pulse, playsWhenSwitchedOn = true },
+                        new FadingPrompt(),
                     },
                 },
             },

@@ -157,7 +157,8 @@ sealed class FighterBody
         Driver.randomsFlinch = false;
         figure.Components.Add(new BodyContact { character = Character, sparkAnchor = sparkAnchor });
         figure.Components.Add(new BodyMotion { character = Character, dust = App.Current.State<Dust>().Fall });
-        if (Character is Enemy) figure.Components.Add(new LeavesSleeper { snore = App.Current.State<Blows>().Sound("snore") });
+        figure.Components.Add(new BodyVoice { character = Character });
+        if (Character is Enemy enemy) figure.Components.Add(new LeavesSleeper { enemy = enemy, snore = App.Current.State<Blows>().Sound("snore") });
         else figure.Components.Add(new BodyLeap { character = Character });
     }
 

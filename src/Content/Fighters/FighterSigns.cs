@@ -1,6 +1,7 @@
 using Tolvane.Combat;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Interface;
+using Tolvane.Content.Spectacle;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
@@ -41,7 +42,7 @@ static class FighterSigns
             Components = { new WorldCanvas { SortingLayer = Layer }, new Image { picture = Picture.Plain, color = Look.Ink } },
             Children = { new("fill") { Rect = Ui.Inside(3, 3, 3, 3), Components = { fill } } },
         };
-        var bar = new SceneNode("charge bar") { IsActive = false, Position = new(0, height), Children = { canvas } };
+        var bar = new SceneNode("charge bar") { IsActive = false, Position = new(0, height), Children = { canvas, Hum.Of("charge-loop") } };
         return new() { action = action, chargeBar = bar, chargeFillImage = fill };
     }
 }

@@ -1,6 +1,5 @@
 using Tolvane.Content.Battle;
 using Tolvane.Content.Interface;
-using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Progression.Skills.Screen;
@@ -77,11 +76,4 @@ static class SkillPanel
         }
         return node;
     }
-}
-
-public sealed class SoundWhenShown : Component
-{
-    public ClipVolumeData? sound;
-
-    protected override void OnEnable() => StaticAudioSource.Play(sound, oneShot: true);
 }

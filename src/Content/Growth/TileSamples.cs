@@ -14,7 +14,8 @@ static class TileSamples
     static SceneNode Carousel()
     {
         var entry = new CharacterContent { border = new Image() };
-        Ui.Layer(entry.border, entry, new Button { onClick = entry.OnClick }).In(new() { Anchor = new(0, 0.5f), SizeDelta = new(160, 160) })
+        Ui.Layer(entry.border, entry, Ui.Click(), new Button { onClick = entry.OnClick })
+            .In(new() { Anchor = new(0, 0.5f), SizeDelta = new(160, 160) })
             .Hidden().Holding(
                 Ui.Glow(Look.Words).Bind(out entry.entryBG),
                 Ui.Portrait("", 0.8f, motion: "bust").Inset(6, 6, 6, 6).Bind(out entry.portrait),

@@ -37,6 +37,8 @@ public static class Shell
         var screen = new LoadingScreen();
         return Ui.Page("Loading Screen", CanvasLayer.Overlay,
             Ui.Night().Hidden().Bind(out screen.panel).Bind(out screen.loadingOverlay).Holding(
+                Ui.Box("rays", 0, 0).Holding(Ui.Rays("#342868", 0, 0, 1100)),
+                Ui.Ribbon(340).Set<Plate>(static band => band.tone = Look.InkTone).Placed(Spot.Middle(0, 20)).Turned(3),
                 Ui.Box("name", 520, 150).With(new Logo()).Placed(Spot.Middle(0, -56)),
                 Ui.FillBar(Look.GoldTone, 480).Placed(Spot.Middle(0, 56)).Set<FillLook>(static look => look.seconds = 0)
                     .Bind(out screen.loadingBar).Bind(out screen.loadingProgress)

@@ -9,7 +9,8 @@ namespace Tolvane.Content.Interface;
 /// What can be pressed. Each has a size of its own; bind its `Button`, its label as `Text`, and its `StateSwitch`.
 public static partial class Ui
 {
-    static ButtonSfx Click(string sound = "button") => new() { audioData = Sound(sound) };
+    /// For a button that is not made by `Clickable`; put it before the `Button`.
+    public static ButtonSfx Click(string sound = "button") => new() { audioData = Sound(sound) };
 
     public static ClipVolumeData? Sound(string name) =>
         App.Current.State<FighterSounds>().Table.Find(name, typeof(ClipVolumeData)) as ClipVolumeData;

@@ -75,6 +75,15 @@ public static partial class Ui
             Box("content", 700, 220).At(0, 156).Holding(content),
             Row(16, button).At(0, 426, 700, 92)));
 
+    /// A glow on rays, behind the main thing of a page that has no backdrop.
+    public static SceneNode Spotlight(Spot wide, Spot upright) => Box("spotlight", 0, 0).Placed(wide, upright).Holding(
+        Glow(Color.Parse("#e0306cb0")).At(-620, -420, 1240, 840),
+        Rays("#8a4a3c", 0, 0, 1100));
+
+    /// A dotted band across the window, for cards to stand on.
+    public static SceneNode Ribbon(float height) => Slab(Look.PanelTone, 6, 0).Named("ribbon").Sized(3000, height)
+        .Holding(Dots(Look.Empty, 24, 0).At(0, height - 110, 3000, 102));
+
     /// The area below the header, for a page that is not made of leaves.
     public static SceneNode BelowHeader(string name) =>
         Layer(new UprightRect { upright = Inside(0, UprightHeaderHeight, 0, 0) }).Named(name).Inset(0, HeaderHeight, 0, 0);

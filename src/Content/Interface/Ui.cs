@@ -55,9 +55,9 @@ public static partial class Ui
     public static SceneNode List(params IEnumerable<SceneNode?> rows) =>
         Scrolling(new Row { isVertical = true, gap = new(8) }, isSideways: false, rows);
 
-    /// Cards that scroll sideways. Parts: "content".
+    /// Cards that scroll sideways; a few stand in the middle. Parts: "content".
     public static SceneNode Shelf(params IEnumerable<SceneNode?> cards) =>
-        Scrolling(new Row { alignment = new(0, 0.5f), gap = new(8), padding = new(12, 0, 12, 0) }, isSideways: true, cards);
+        Scrolling(new Row { alignment = new(0.5f, 0.5f), gap = new(8), padding = new(12, 0, 12, 0) }, isSideways: true, cards);
 
     /// Cards or cells of one size in rows that scroll. Parts: "content".
     public static SceneNode Tiles(float width, float height, params IEnumerable<SceneNode?> tiles) =>
@@ -69,8 +69,8 @@ public static partial class Ui
         var start = isSideways
             ? new UiRect { AnchorMin = Vector2.Zero, AnchorMax = new(0, 1), Pivot = new(0, 0.5f) }
             : new UiRect { AnchorMin = new(0, 1), AnchorMax = Vector2.One, Pivot = new(0.5f, 1) };
-        var content = Layer(layout, new ContentFitter { fitsWidth = isSideways, fitsHeight = !isSideways }, new Staggered())
-            .Named("content").In(start).Holding(children);
+        var fitter = new ContentFitter { fitsWidth = isSideways, fitsHeight = !isSideways, isAsWideAsParent = isSideways };
+        var content = Layer(layout, fitter, new Staggered()).Named("content").In(start).Holding(children);
         var area = new ScrollArea { content = content, isHorizontal = isSideways, isVertical = !isSideways };
         return Layer().Named("list").Holding(
             Layer(new Image(), new Mask { fadesEnds = true }, area, new Menus.Widgets.ScrollControls())

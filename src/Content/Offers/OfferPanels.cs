@@ -85,7 +85,7 @@ static class OfferPanels
             Ui.Figure("", 0.8f, "poster").At(150, 366, 0, 0).Bind(out view.characterSpriteUI),
             Ui.Sparkles().At(40, 50, 230, 290),
             Ui.Shout("", 44, Across.Right, lower: Look.Gold).At(250, 16, 350, 56).Bind(out view.areaPackName),
-            Ui.Shout("", 22, Across.Right).At(270, 72, 330, 30).Bind(out view.unlockCharacter),
+            Ui.Shout("", 19, Across.Right).At(290, 72, 310, 30).Bind(out view.unlockCharacter),
             Contents(view, 290, 80).At(316, 116, 290, 252),
             Ui.Sign("clock", 36).At(22, 418),
             Ui.Title("", 26, Across.Left).At(64, 416, 140, 40).Bind(out view.timer),

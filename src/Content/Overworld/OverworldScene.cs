@@ -1,6 +1,5 @@
 using Tolvane.Content.Holdings;
 using Tolvane.Content.Interface;
-using Tolvane.Content.Stages;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Core.Wiring;
@@ -19,7 +18,7 @@ static class OverworldScene
         nameof(OverworldMenu.chapterPanel),
     ];
 
-    public static IEnumerable<SceneNode> Build(IEnumerable<Feature> features) => [Shell(features), Scenery.Music("menu")];
+    public static IEnumerable<SceneNode> Build(IEnumerable<Feature> features) => [Shell(features), OverworldMusic.Build()];
 
     /// Registers a panel inside the whole shell; `open` presses its way there.
     public static PanelEntry Panel(string name, Action<OverworldMenu> open, params Feature[] extras) =>

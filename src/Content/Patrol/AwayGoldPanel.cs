@@ -75,7 +75,7 @@ static class AwayGoldPanel
         var slot = new CharacterButton { gridButtonViewPresenter = tile };
         var entry = new AwayRewardEntryUI { characterSlot = slot };
         // This list has no use for a brawler button's press and marks.
-        var unused = Ui.Layer(new Button()).Named("unused").Hidden().Bind(out tile.button).Holding(
+        var unused = Ui.Layer(Ui.Click(), new Button()).Named("unused").Hidden().Bind(out tile.button).Holding(
             Ui.Layer(new Image()).Bind(out tile.mainBg).Bind(out tint.border),
             Ui.Title("", 16).Bind(out slot.successRateText).Bind(out slot.successRatePanel),
             Ui.Layer().Bind(out tile.notifIcon).Bind(out tile.lockObject).Bind(out slot.fullNotif).Bind(out slot.watchAdIcon)

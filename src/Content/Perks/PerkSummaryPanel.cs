@@ -1,5 +1,7 @@
+using Tolvane.Content.Battle;
 using Tolvane.Content.Interface;
 using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
 using Tolvane.Roguelite;
@@ -21,9 +23,18 @@ static class PerkSummaryPanel
             Ui.Box("empty", 480, 260).At(90, 170).Hidden().Bind(out summary.emptyNote).Holding(
                 Ui.Sign("perkCards", 150).At(165, 0),
                 Ui.Sentence("PERK_NONE_YET", color: Look.Quiet).At(0, 164, 480, 70)));
+        dialog.Holding(Owner().Bind(out var owner));
+        owner.SetAsFirstSibling();
         dialog.FindChild("close")!.OnKey(Key.Tab);
         return Ui.Page("perk summary", CanvasLayer.PopUps, dialog).Set<Canvas>(static canvas => canvas.order = 10).With(summary);
     }
+
+    /// The brawler whose perks these are: beside the plate, or looking over it in an upright window.
+    static SceneNode Owner() => Ui.Box("owner", 0, 0).Placed(Spot.Middle(-478, 250), Spot.Middle(0, -170)).Slides(-160, 0).Holding(
+        Ui.Glow(Color.Parse("#e0306cb0")).At(-300, -500, 600, 600),
+        Ui.Rays("#8a4a3c", 0, -210, 620),
+        Ui.Shadow(0, 0, 340),
+        Ui.Figure("teyan", 0.8f).At(0, 0, 0, 0).With(new FollowsBrawler()));
 
     static SceneNode Row()
     {

@@ -51,7 +51,9 @@ static class PetLoadoutPanels
         view = new();
         return Ui.Layer(view).Named("pet picker").Holding(
             Entry().Hidden().Bind(out view.petSlotPrefab),
-            Ui.Shade("#120a24e8").Hidden().Bind(out view.rootObject).Holding(
+            Ui.Shade("#1d1044").Hidden().Bind(out view.rootObject).Holding(
+                Ui.Spotlight(Spot.Middle(0, 0), Spot.Middle(0, 0)),
+                Ui.Ribbon(300).Placed(Spot.Middle(0, 70)),
                 Ui.Box("top", 600, 76).Placed(Spot.Middle(0, -252)).Holding(
                     Ui.Heading("CHOOSE_PET", 500).At(10, 4),
                     Ui.IconButton("close", null, null, 56).At(524, 10).OnEscape().Bind(out view.closeButton)),

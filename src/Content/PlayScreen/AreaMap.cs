@@ -28,7 +28,7 @@ static class AreaMap
         var chests = new AreaRewardController { _mapAreaPositionHandler = header, _playModeViewPresenter = play };
         return new SceneNode("map").With(map, chests).Holding(
             Ui.Page("map page",
-                Ui.Shade("#150c34d8"),
+                Ui.Shade("#2a1466a8"),
                 window,
                 Header(header, map),
                 Chest().Placed(new(1, 1, -150, -150), new(1, 1, -76, -76, 0.6f)).Bind(out chests._viewPresenter))

@@ -66,12 +66,13 @@ static class StageCarousel
         var card = new SelectedStageViewPresenter { _floorTint = Color.Parse("#6a5498") };
         var depth = new CardDepth { pitch = Pitch };
         var press = new Button { onClick = card.UpdateAreaSelectionViewPresenter };
-        return Ui.Box("card", Pitch, Height).With(new Image(), press, card, depth, new ClipPlayer { defaultClip = LockBreaks }).Holding(
+        return Ui.Box("card", Pitch, Height).With(new Image(), Ui.Click(), press, card, depth)
+            .With(new ClipPlayer { defaultClip = LockBreaks }).Holding(
             Ui.Box("piece", 600, 480).Bind(out depth.piece).With(depth.whole).Holding(
                 Ui.Layer().Named("floor").Bind(out card.stageFloorParent),
                 Ui.Box("enemies", 0, 0).At(300, 376).Scaled(LineUpScale).With(depth.enemies).Bind(out card.bossPreviewParent),
                 Ui.Sign("lock", 120).At(240, 150).Bind(out card.lockImage),
-                Ui.Sentence("", 28).At(50, 272, 500, 118).Set<Text>(static hint => hint.outline = Look.Ink).With(depth.hint).Bind(out card.lockInfo),
+                Ui.Sentence("", 26).At(50, 312, 500, 112).Set<Text>(static hint => hint.outline = Look.Ink).With(depth.hint).Bind(out card.lockInfo),
                 Stars().At(300, 440).Bind(out card.stageStarsVP).Bind(out depth.stars)));
     }
 

@@ -20,16 +20,19 @@ static class TeamScreen
         team.scrollView.contentView = Ui.ScrollWindow(isVertical: false, out var area, team.scrollView);
         team.scrollView.content = area.content!;
         return Ui.Layer(team).Named("team screen").Holding(
-            Ui.Shade("#150c34f4").Hidden().Bind(out team.panel).Holding(
+            Ui.Shade("#1d1044").Hidden().Bind(out team.panel).Holding(
+                Ui.Spotlight(Spot.Middle(0, -128), Spot.Middle(0, -250)),
+                Ui.Ribbon(276).Placed(Spot.Middle(0, 204), Spot.Middle(0, 178)),
                 Ui.Box("places", 540, PlaceHeight).Placed(Spot.Middle(0, -128), Spot.Middle(0, -250, 1.2f)).Holding(
                     Ui.Slab(Look.PaperTone, 0, Look.SoftSlant).At(0, 0, PlaceWidth + 16, PlaceHeight + 14).Bind(out team.selectedSlotOutline),
                     Place(team.teamSlots[0], 0, "TEAM_LEAD", Look.HotTone).At(0, 0).OnKey(Key.Up),
                     Place(team.teamSlots[1], 1, "TEAM_PARTNER", Look.BlueTone).At(290, 0).OnKey(Key.Down)),
-                team.scrollView.contentView.Sized(1280, 310).Placed(Spot.Middle(0, 196), Spot.Middle(0, 170)),
+                team.scrollView.contentView.Sized(1280, 310).Placed(Spot.Middle(0, 186), Spot.Middle(0, 160)),
                 Ui.Heading("TEAM", 240, 60).Placed(new(0, 0, 150, 52), new(0.5f, 0, 0, 110)),
-                Ui.Sentence("TEAM_HINT", 22, color: Look.Quiet).Sized(300, 130).Placed(Spot.Middle(-460, -128), Spot.Middle(0, 380)),
+                Ui.Slab(Look.InkTone, 0, Look.SoftSlant).Named("hint").Sized(310, 136).Placed(Spot.Middle(-460, -110), Spot.Middle(0, 392))
+                    .Holding(Ui.Sentence("TEAM_HINT", 21).Inset(20, 6, 20, 6)),
                 Ui.IconButton("close", null, team.OnClose, 56).Placed(new(1, 0, -52, 46)).OnEscape(),
-                Ui.MainButton("PLAY", team.Play, 270, 92).Placed(Spot.Middle(460, -60), new(0.5f, 1, 0, -120))));
+                Ui.MainButton("PLAY", team.Play, 270, 92).Placed(Spot.Middle(460, -110), new(0.5f, 1, 0, -100))));
     }
 
     static SceneNode Place(TeamCharacterSlot slot, int index, string term, Tone tone)

@@ -2,6 +2,7 @@ using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Combat.Skills;
 using Tolvane.Content.Fighters;
+using Tolvane.Content.Spectacle;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
@@ -82,7 +83,7 @@ static class Hazards
         var action = new CharacterAction { Enabled = false };
         var proxy = new HazardCharacter { fireDamage = pool, action = action };
         pool.source = proxy;
-        pool.fireSource = new("fire") { Components = { PropTemplates.Effect("fireField", layer: 0) } };
+        pool.fireSource = new("fire") { Components = { PropTemplates.Effect("fireField", layer: 0) }, Children = { Hum.Of("burn-loop") } };
         var node = new SceneNode("fire pool")
         {
             Tag = GlobalConstants.HAZARD_TAG,

@@ -1,6 +1,8 @@
 using Tolvane.Combat;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Fighters;
+using Tolvane.Content.Interface;
+using Tolvane.Content.Spectacle;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
@@ -54,6 +56,7 @@ static class Weapons
         var node = Complete(PropTemplates.Lay("grenade", "grenade", PropGraph.Grenade, new(2.4f, 1), item, thrown), item, thrown);
         item.warning = Zone(node, 1.1f);
         node.Get<Animator>().assets = new() { { "explosion", item.hitValues! } };
+        item.warning.Components.Add(new SoundWhenShown { sound = PropTemplates.Sound("grenade-bounce") });
         return node;
     }
 
@@ -109,6 +112,7 @@ static class Weapons
         thrown.canCollide = false;
         var node = Complete(PropTemplates.Lay("bottle", "bottle", PropGraph.Bottle, new(1.8f, 0.8f), bottle, thrown), bottle, thrown);
         bottle.aoe = new("field") { IsActive = false, Components = { PropTemplates.Effect("fireField", layer: 0) } };
+        bottle.aoe.Children.Add(Hum.Of("burn-loop"));
         node.Children.Add(bottle.aoe);
         return node;
     }

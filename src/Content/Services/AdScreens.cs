@@ -38,7 +38,8 @@ static class AdScreens
         var banner = new PracticeAdBanner();
         var term = $"ad {advertiser.Name}";
         return Ui.Page("practice banner", CanvasLayer.Overlay,
-            Ui.Layer(new Plate { tone = advertiser.Ground, slant = 0 }, new Button()).In(AlongBottom(BannerHeight)).Bind(out banner.button)
+            Ui.Layer(new Plate { tone = advertiser.Ground, slant = 0 }, Ui.Click(), new Button())
+                .In(AlongBottom(BannerHeight)).Bind(out banner.button)
                 .Holding(Ui.Box("words", 700, BannerHeight).Holding(
                     Ui.Art($"ads/{advertiser.Name}").At(8, 3, 66, 54),
                     Ui.Shout(term, 24, Across.Left, Look.Gold).At(88, 4, 420, 28),

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Tolvane.Combat;
+using Tolvane.Content.Interface;
 using Tolvane.Content.Stages;
 using Tolvane.Core;
 using Tolvane.Engine;
@@ -45,6 +46,7 @@ static class Fx
             FloorRings(colors, radius: 1.35f),
             Part(embers));
         var blast = Blast(colors, radius: 2.6f);
+        blast.Components.Add(new SoundWhenShown { sound = Ui.Sound("special-start") });
         aura.IsActive = false;
         blast.IsActive = false;
         action.Node.Children.Add(aura);
@@ -132,6 +134,7 @@ static class Fx
 
         var floor = new Vector2(from.X, 0);
         return Group("ray",
+            Hum.Of("beam-loop"),
             Part(new Dimming()),
             Part(new Glow { colors = colors, end = end, radius = 1.9f, height = from.Y }, floor),
             Part(Jolt(colors)),

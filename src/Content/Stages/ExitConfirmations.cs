@@ -1,5 +1,6 @@
 using Tolvane.Content.Interface;
 using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Stages;
@@ -13,8 +14,8 @@ static class ExitConfirmations
     {
         var resetter = new StageResetter();
         var back = new Back();
-        resetter.exitStageConfirmPanel = firstQuestion = Question("LEAVE_STAGE", "LEAVE_STAGE_TEXT", resetter.Reload, back);
-        resetter.deleteRogueSaveConfirmPanel = Question("GIVE_UP_RUN", "GIVE_UP_RUN_TEXT", resetter.DeleteRogueSaveDataConfirm, back);
+        resetter.exitStageConfirmPanel = firstQuestion = Question("LEAVE_STAGE", "gold", "LEAVE_STAGE_TEXT", resetter.Reload, back);
+        resetter.deleteRogueSaveConfirmPanel = Question("GIVE_UP_RUN", "perkCards", "GIVE_UP_RUN_TEXT", resetter.DeleteRogueSaveDataConfirm, back);
         return new("exit confirmations")
         {
             Rect = UiRect.Fill(),
@@ -23,10 +24,12 @@ static class ExitConfirmations
         };
     }
 
-    static SceneNode Question(string title, string text, Action leave, Back back) =>
-        Ui.Ask(title, Ui.Sign("skull", 140), text, back.InvokeTop,
-            Ui.Button("LEAVE", Look.QuietTone, leave, 220, 66),
-            Ui.MainButton("STAY", back.InvokeTop, 250, 76)).With(new ClosesOnBack()).Hidden();
+    /// Its picture is what would be lost. Its shade hides the wider plate of the pause.
+    static SceneNode Question(string title, string lost, string text, Action leave, Back back) =>
+        Ui.Ask(title, Ui.Sign(lost, 150).Holding(Ui.Sign("skull", 84).At(92, 76).Turned(-12)), text, back.InvokeTop,
+            Ui.Button("LEAVE", Look.HotTone, leave, 220, 66),
+            Ui.MainButton("STAY", back.InvokeTop, 250, 76))
+        .Set<Shade>(static shade => shade.color = Color.Parse("#120a24fa")).With(new ClosesOnBack()).Hidden();
 }
 
 /// While its pop-up is open, going back closes it.

@@ -89,17 +89,20 @@ public static class Announcements
         overworld.AddObject(new SceneNode("announcements").With([.. unlocks]).Holding(Invitations(screen)));
     }
 
-    /// The wheel and the events are announced after a word from somebody. A skip would lose the announcement, so there is none.
+    /// The wheel and the events are announced after a word from somebody. Skipping the word still brings the announcement.
     static SceneNode Invitations(GameModeScreen screen)
     {
         var wheelSeen = new VariableChangeEvent { changes = [new Variable(Wheel.Variable, "1").ToVariableChange()] };
-        var wheel = Talk.Say(Speakers.Lola, "NEW WHEEL INVITATION", hasTint: true, skippable: false)
+        var wheel = Talk.Say(Speakers.Lola, "NEW WHEEL INVITATION", hasTint: true)
             .OnEnd(new ActivatorDialogueEvent { events = [wheelSeen] })
             .OnEnd(new EndDialogFeatureUnlockEvent { Game = screen, _feature = Wheel.Feature });
-        var events = Talk.Say(Speakers.Zuzar, "NEW EVENTS INVITATION", hasTint: true, skippable: false)
+        var events = Talk.Say(Speakers.Zuzar, "NEW EVENTS INVITATION", hasTint: true)
             .OnEnd(new EndDialogModeUnlockEvent { Game = screen, GameMode = GameMode.Event });
+        wheel.onSkipEvents = [new FunctionCallEvent { myEvent = () => wheel.CheckEvent(isStart: false) }];
+        events.onSkipEvents = [new FunctionCallEvent { myEvent = () => events.CheckEvent(isStart: false) }];
         var manager = new DialogueManager { sceneStartDialogues = [new(wheel, Wheel.IsDue()), new(events, Events.IsDue())] };
-        return new SceneNode("invitations").With(wheelSeen, manager).Holding(Talk.Chain("wheel", wheel), Talk.Chain("events", events));
+        return new SceneNode("invitations").With([wheelSeen, manager, .. wheel.onSkipEvents, .. events.onSkipEvents])
+            .Holding(Talk.Chain("wheel", wheel), Talk.Chain("events", events));
     }
 
     static SceneNode ModePanel(GameModeScreen screen)

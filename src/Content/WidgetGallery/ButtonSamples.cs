@@ -64,7 +64,7 @@ static class ButtonSamples
             disabledColor = Look.Quiet,
         };
         return Tile(nameof(DisabledButtonSpriteChange),
-            ChestImage(out look.image).With(new Button(), look),
+            ChestImage(out look.image).With(Ui.Click(), new Button(), look),
             Exhibits.Label("OPEN").Sized(80, 30).Bind(out look.text),
             Ui.Switch(isOn: true, look.SetSprite));
     }

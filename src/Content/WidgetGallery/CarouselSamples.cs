@@ -65,7 +65,7 @@ static class CarouselSamples
     {
         var entry = new NamedEntry();
         Exhibits.Plate("", Look.VioletTone, 160, 104).In(new() { Anchor = new(0, 0.5f), SizeDelta = new(160, 104) })
-            .With(new Button { onClick = entry.OnClick }, entry).Set<Plate>(static plate => plate.catchesTouches = true).Hidden();
+            .With(Ui.Click(), new Button { onClick = entry.OnClick }, entry).Set<Plate>(static plate => plate.catchesTouches = true).Hidden();
         var view = new ScalingScrollView
         {
             entryTemplate = entry,

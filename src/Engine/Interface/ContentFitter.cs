@@ -8,6 +8,9 @@ public sealed class ContentFitter : Component
     public bool fitsWidth, fitsHeight = true;
     public Vector2 extra;
 
+    /// Never narrower than its parent, so that a short row can be centred.
+    public bool isAsWideAsParent;
+
     protected internal override void OnEnable() => App.Interface.Add(this);
     protected internal override void OnDisable() => App.Interface.Remove(this);
 
@@ -16,6 +19,7 @@ public sealed class ContentFitter : Component
         if (Node.Rect is not { } rect || Node.Find<ISized>() is not { } content) return;
         var size = rect.Size;
         var wish = content.PreferredSize + extra;
+        if (isAsWideAsParent && Node.Parent?.Rect is { } room) wish.X = MathF.Max(wish.X, room.Size.X);
         rect.Size = new(fitsWidth ? wish.X : size.X, fitsHeight ? wish.Y : size.Y);
     }
 }

@@ -39,8 +39,10 @@ public sealed class AnnouncementTests
         .Where(static text => text.IsActiveAndEnabled && text.Term is { } term && term.StartsWith("NEW ") && term.EndsWith(" INFO"))
         .Select(static text => text.Term!);
 
-    [Fact]
-    public void A_player_who_only_presses_Enter_is_told_of_everything_once_and_one_at_a_time()
+    [Theory]
+    [InlineData(Key.Enter)]
+    [InlineData(Key.Escape)]
+    public void A_player_who_reads_or_skips_every_line_is_told_of_everything_once_and_one_at_a_time(Key onLines)
     {
         using var play = Overworld(Announcements.Variables);
         var told = new List<string>();
@@ -52,7 +54,7 @@ public sealed class AnnouncementTests
                 if (CardsShown(play).SingleOrDefault() is { } card && told.LastOrDefault() != card) told.Add(card);
                 if (!Screen.visible && !Box.IsVisible) continue;
                 quiet = 0;
-                play.Tap(Key.Enter);
+                play.Tap(Box.IsVisible ? onLines : Key.Enter);
             }
             Assert.True(EventSystemController.isEnabled);
             Visit(play);

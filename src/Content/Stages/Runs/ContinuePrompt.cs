@@ -1,5 +1,7 @@
 using Tolvane.Content.Interface;
 using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
 using Tolvane.Roguelite;
 
 namespace Tolvane.Content.Stages;
@@ -11,13 +13,26 @@ static class ContinuePrompt
     {
         var prompt = new RogueSessionSaveManager();
         var run = Ui.Box("run", 480, 170).Holding(
-            Ui.Shout("", 96).At(0, 10, 480, 110).Bind(out prompt.stageText),
-            Ui.Sentence("").At(0, 122, 480, 40).Bind(out prompt.progressText));
+            Ui.Layer(new Image { catchesTouches = false }, new StageFloor { prompt = prompt }).Named("floor").At(-6, -14, 250, 200),
+            Ui.Shout("", 84, lower: Look.Gold).At(244, 14, 236, 100).Bind(out prompt.stageText),
+            Ui.Sentence("").At(240, 112, 244, 58).Bind(out prompt.progressText));
         // No close button: declining gives the run up.
         return Ui.Layer(prompt).Named("continue run").Holding(
             Ui.Ask("CONTINUE_RUN", run, "CONTINUE_RUN_TEXT", onClose: null,
                     Ui.Button("CONTINUE_RUN_NO", Look.QuietTone, prompt.OnCancelLoadPrompt, 220, 66),
                     Ui.MainButton("CONTINUE_RUN_YES", prompt.OnLoadSessionData, 270, 76))
                 .Hidden().Bind("sentence", out prompt.sessionPromptText).Bind(out prompt.loadSessionPrompt));
+    }
+
+    /// The floor of the stage's card on the play screen.
+    sealed class StageFloor : Component
+    {
+        public RogueSessionSaveManager prompt = null!;
+
+        protected override void OnEnable()
+        {
+            if (prompt.stageText.Content.Split('-') is [var chapter, var stage])
+                Get<Image>().picture = App.State<ArtLibrary>().Picture($"floors-{chapter}/stage{stage}");
+        }
     }
 }

@@ -1,0 +1,41 @@
+using Tolvane.Combat;
+using Tolvane.Content.Combat;
+using Tolvane.Core.Sound;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+
+namespace Tolvane.Content.Animation;
+
+/// The sounds of a fighter's states, whichever clips it has. Plain enemies do not grunt, so that the player hears when he is hit himself.
+public sealed class BodyVoice : Component
+{
+    public Character character = null!;
+
+    Animator animator = null!;
+    string? state;
+    bool wasChargeReady;
+
+    protected override void Awake() => animator = Get<Animator>();
+
+    protected override void LateUpdate()
+    {
+        if (character.action.isChargeReady && !wasChargeReady) Play("charge-full");
+        wasChargeReady = character.action.isChargeReady;
+        if (animator.State == state) return;
+        state = animator.State;
+        if (SoundOfState() is { } sound) Play(sound);
+    }
+
+    string? SoundOfState() => (state, character) switch
+    {
+        ("grabbed", _) => "grab",
+        ("down", _) => "fall",
+        ("flinch" or "knockBack" or "knockUp", not Enemy) => "hurt",
+        ("knockBack" or "knockUp", Enemy { IsBoss: true }) => "hurt-big",
+        ("death", Enemy { IsBoss: true }) => "knock-out",
+        _ => null,
+    };
+
+    void Play(string sound) => StaticAudioSource.Play(App.State<Blows>().Sound(sound), oneShot: true);
+}

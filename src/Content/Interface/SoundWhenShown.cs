@@ -1,0 +1,12 @@
+using Tolvane.Core.Sound;
+using Tolvane.Engine;
+
+namespace Tolvane.Content.Interface;
+
+/// Plays each time its node is switched on, and to its end.
+public sealed class SoundWhenShown : Component
+{
+    public ClipVolumeData? sound;
+
+    protected override void OnEnable() => StaticAudioSource.Play(sound, oneShot: true);
+}

@@ -1,0 +1,31 @@
+using Tolvane.Core.Sound;
+using Tolvane.Engine;
+using Tolvane.Engine.Sound;
+using Tolvane.Stages;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Content.Spectacle;
+
+/// A looping sound that lasts while its node is on: a beam, a fire, a held charge. It rests while the fight stands still or is over.
+sealed class Hum : Component
+{
+    SoundSource source = null!;
+
+    public static SceneNode Of(string sound) => new("hum")
+    {
+        Components =
+        {
+            new SoundSource { Clip = App.Current.Sounds[sound], Loops = true, isPlaced = true, playsWhenEnabled = true },
+            new TaggedAudioSource(),
+            new Hum(),
+        },
+    };
+
+    protected override void Awake() => source = Get<SoundSource>();
+
+    protected override void Update()
+    {
+        if (PauseButton.isPaused || Time.Scale == 0 || Stage.IsFightOver) source.Pause();
+        else source.Resume();
+    }
+}

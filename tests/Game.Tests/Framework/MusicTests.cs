@@ -1,0 +1,46 @@
+using Tolvane.Content.Stages;
+using Tolvane.Content.Startup;
+using Tolvane.Core;
+using Tolvane.Engine.Sound;
+using Tolvane.Menus;
+using Tolvane.Tests.Menus;
+
+namespace Tolvane.Tests.Framework;
+
+public sealed class MusicTests
+{
+    [Fact]
+    public void The_shops_have_a_song_of_their_own_which_a_quick_look_does_not_start()
+    {
+        using var overworld = OverworldTests.Open(PreparedSave.All);
+        string Song() => overworld.App.All<SoundSource>().Single(static source => source.Node.Name == "music").Clip!.Name;
+        OverworldMenu.instance!.TokenShopButtonClick();
+        overworld.Run(0.4);
+        Assert.Equal("menu", Song());
+        overworld.Run(1);
+        Assert.Equal("shop", Song());
+        OverworldMenu.instance.PlayButtonClick();
+        overworld.Run(1);
+        Assert.Equal("menu", Song());
+    }
+
+    [Fact]
+    public void Every_chapter_has_a_song_of_its_own()
+    {
+        using var game = new RunningGame();
+        string[] songs = [.. game.App.State<Catalogue>().Chapters.Select(static chapter => chapter.rogueStages[0].bgmMusic!)];
+        Assert.Distinct(songs);
+        Assert.All(songs, song => Assert.True(game.App.Sounds[song].Length > 20, song));
+    }
+
+    [Theory]
+    [InlineData(GameStart.FirstScene)]
+    [InlineData(GlobalConstants.SCENE_NAME_OVERWORLD)]
+    [InlineData("FTUX Stage")]
+    public void A_place_outside_the_chapters_plays_one_song(string scene)
+    {
+        using var game = new RunningGame(save: PreparedSave.All).Open(scene);
+        game.Run(3);
+        Assert.Single(game.App.All<SoundSource>(), static source => source is { Node.Name: "music", IsPlaying: true, Loops: true });
+    }
+}

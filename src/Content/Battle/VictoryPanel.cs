@@ -68,10 +68,10 @@ static class VictoryPanel
         var rewards = Ui.Row(6, Gold(menu), Slot().Hidden().Bind(out menu.slotTemplate))
             .With(new ShrinksToFit(), new NarrowsManySlots { menu = menu }).At(10, 346, 620, 116);
         var buttons = Ui.Row(2,
-            // Enter reaches it only when there is no next stage.
-            Ui.Button("MAP", Look.QuietTone, menu.BackToOverworld, 130, 64).OnEnter().Pops().Bind(out menu.confirmButton),
+            Ui.Button("MAP", Look.QuietTone, menu.BackToOverworld, 130, 64).Pops().Bind(out menu.mapButton),
             Ui.AdButton("DOUBLE GOLD", menu.PlayRewardedAds, 244, 64).Pops().Bind(out menu.adsButton)
                 .Holding(Ui.Tag("", Look.TealTone.Matte, 124, 28).At(100, 56).Bind(out menu.adsPreviewCoinText)),
+            Ui.MainButton("CONTINUE", menu.BackToOverworld, 256).Named("MAP").Pops().Bind(out menu.continueButton),
             Ui.MainButton("NEXT STAGE", menu.LoadNextStage, 256).Pops().Bind(out menu.nextButton)).At(0, 476, 634, 84);
         return Ui.Desk(
             Ui.Shout("", 46, lower: Look.Gold).At(60, 10, 520, 50).Bind(out menu.stageNumText),

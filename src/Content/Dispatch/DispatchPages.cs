@@ -187,6 +187,7 @@ sealed class SweepsFallen : Component
 {
     protected override void Update()
     {
-        if (Get<DispatchSimulationController>().simulationCharacters is [_, var fallen, _, ..] && fallen.Alive()) fallen.Node.Destroy();
+        // The tutorial's copy of a display has no controller.
+        if (Find<DispatchSimulationController>()?.simulationCharacters is [_, var fallen, _, ..] && fallen.Alive()) fallen.Node.Destroy();
     }
 }

@@ -12,7 +12,9 @@ static class TitleNotices
     {
         var tracking = new ATTWarningController();
         var thanks = Ui.Tag("AD-FREE THANKS", Look.TealTone.Matte, 260, 32).Placed(new(0, 0, 150, 36)).Hidden();
-        return Ui.Layer(new FirebaseCrashlytics(), new PelnaroManager(), new NoAdsObjectManager { objectsToEnable = [thanks] }).Named("notices")
+        // Only a purchase removes rewarded ads. The others are also off during a new player's first days.
+        var buyer = new NoAdsObjectManager { objectsToEnable = [thanks], isRewardedAdReference = true };
+        return Ui.Layer(new FirebaseCrashlytics(), new PelnaroManager(), buyer).Named("notices")
             .Holding(thanks, Ui.Words("TRACKING NOTICE", 15).Sized(400, 22).Placed(new(0, 1, 216, -21)).Bind(out tracking._attText).With(tracking));
     }
 }

@@ -87,7 +87,7 @@ sealed class Guide
         Script.Show(spotlight.Shade).Do(new SetEventSystemControl { hasControl = false }).After(hasPointed ? settleSeconds : 0)
             .Do(spotlight.Hold(highlight), new SetEventSystemControl { hasControl = true });
         Needs(() => highlight.instance != null);
-        Script.Do(() => line.data!.anchor = AnchorAwayFrom(highlight.instance!)).Remark(line)
+        Script.Do(() => spotlight.Aim(highlight.instance!)).Do(() => line.data!.anchor = AnchorAwayFrom(highlight.instance!)).Remark(line)
             .WaitForCall(goOn => highlight.buttonFunctions += goOn)
             .Do(highlight.DestroyInstance).Hide(spotlight.Arrow.Node).Do(new HideDialogueEvent());
         hasPointed = true;
@@ -110,25 +110,34 @@ sealed class LessonTurn : PopUpMenu
     public ConditionState condition = null!;
     public Tolvane.Tutorial.Activator activator = null!;
 
-    /// Keeps a quick player from starting the next stage before the queue has begun.
+    /// Keeps a quick player from starting the next stage while the queue pauses: on arrival, and after an announcement.
     public SceneNode blocker = null!;
+
+    double blocksUntil;
+    bool hasBegun;
 
     protected override void Start()
     {
         Call(Queue, QueueDelay);
-        Call(Unblock, BlockSeconds);
+        blocksUntil = Time.RealNow + BlockSeconds;
+    }
+
+    protected override void Update()
+    {
+        if (!hasBegun && GameModeScreen.instance!.visible) blocksUntil = Time.RealNow + BlockSeconds;
+        blocker.IsActive = !hasBegun && Time.RealNow < blocksUntil;
     }
 
     public override bool CanShow() => condition.IsSatisfied();
     public override void Show() => StartRoutine(Begin());
 
     void Queue() => Locator.Default.GetService<PopUpManager>()!.AddPopUp(this);
-    void Unblock() => blocker.IsActive = false;
 
     IEnumerator<Wait> Begin()
     {
         // The opening of a chapter is not in the queue.
         while (StageScreenMenu.instance!.isUnlocking) yield return Wait.Frame;
+        hasBegun = true;
         activator.ManualStart();
     }
 }

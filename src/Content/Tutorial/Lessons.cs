@@ -91,8 +91,9 @@ static class Lessons
         guide.Point(new FoundButton { find = static () => DailyQuestMenu.instance!.questButton.Get<Button>() }, "LESSON QUEST 1")
             .Point(new QuestEntryClaimButtonInstantiator(), "LESSON QUEST 2")
             .Point(new FoundButton { find = static () => App.Current.Find<ChestButtonComponent>()!._claimButton }, "LESSON QUEST 3", settleSeconds: 1)
-            .Done().WaitFor(static rest => new RewardClaimEvent { events = rest });
-        guide.Finally(DailyQuestManager.instance.CheckResetVariable);
+            .Done().WaitFor(static rest => new RewardClaimEvent { events = rest })
+            .Do(DailyQuestManager.instance.CheckResetVariable).After(0.6f);
+        guide.Say("LESSON QUEST 4").Finally(DailyQuestManager.instance.CheckResetVariable);
     }
 
     static void DailyJar(Guide guide)
@@ -213,11 +214,8 @@ static class Lessons
 
     static NavButtonInstantiator Tab(NavButtonType type) => new() { navButtonType = type };
 
-    static FoundButton Mode(Func<PlayMenu, PlayModeButton> button) => new()
-    {
-        find = () =>
-        button(PlayMenu.GetInstance()!).Node.FindDownwards<Button>()
-    };
+    static FoundButton Mode(Func<PlayMenu, PlayModeButton> button) =>
+        new() { find = () => button(PlayMenu.GetInstance()!).Node.FindDownwards<Button>() };
 
     static Guide OpenProfile(Guide guide, string tabTerm, string brawlerTerm) =>
         guide.Point(Tab(NavButtonType.BRAWLERS), tabTerm).Point(new CharacterButtonInstantiator(), brawlerTerm);

@@ -7,6 +7,7 @@ using Tolvane.Content.Dialogues;
 using Tolvane.Content.Enemies;
 using Tolvane.Content.Interface;
 using Tolvane.Content.Stages;
+using Tolvane.Content.Story;
 using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Enemies.Bosses;
@@ -45,6 +46,7 @@ sealed class Prologue
     };
 
     readonly SceneNode home = new("prologue"), prompts = Ui.Page("prompts").Set<Canvas>(static canvas => canvas.order = 600);
+    readonly Director director = new();
     readonly SectionArea[] areas;
     readonly Spotlight spotlight;
     readonly TutorialArrowPointer arrow;
@@ -55,7 +57,7 @@ sealed class Prologue
         spotlight = new(home);
         home.Holding(prompts.Holding(Spotlight.BuildArrow().Bind(out arrow)));
         var opening = new Script(home);
-        home.With(new Tolvane.Tutorial.Activator { onStartEvents = [opening.Add(new CutSceneController { events = [opening.First] })] });
+        home.With(new Tolvane.Tutorial.Activator { onStartEvents = [opening.Add(new CutSceneController { events = [opening.First] })] }, director);
         KeepAlive(opening);
         TeachStrike(opening, areas[0]);
         TeachRoll(opening, areas[1]);
@@ -134,11 +136,11 @@ sealed class Prologue
         Teach(JUMP_ATTACK, AttackType.JUMP, MovePrompt.Jump(), static menu => menu.jumpAttackButton!.Node);
         Teach(CHARGE_ATTACK, AttackType.CHARGE, MovePrompt.Charge(), static menu => menu.chargeButton!.Node);
         var stamina = spotlight.Hold(new StaminaBarUiInstantiator());
-        stamina.optionalArrow = null;
-        script.Until(() => area.IsComplete).Do(AllMoves(unlock: true)).After(0.6f).Show(spotlight.Shade).Do(stamina)
-            .Do(() => Motion.Of(stamina.instance!).keepsHopping = true);
+        // At once, or a player who keeps striking would lunge at the boss before it is introduced.
+        Freeze(script.Until(() => area.IsComplete)).Do(AllMoves(unlock: true)).After(0.6f).Show(spotlight.Shade).Do(stamina)
+            .Do(() => spotlight.Aim(stamina.instance!)).Do(() => Motion.Of(stamina.instance!).keepsHopping = true);
         Converse(script, Talk.Say(Speakers.Lola, "PROLOGUE STAMINA"));
-        script.Do(stamina.DestroyInstance).Hide(spotlight.Shade);
+        script.Do(stamina.DestroyInstance).Hide(spotlight.Shade).Hide(spotlight.Arrow.Node);
 
         void Teach(UnlockablePlayerMovesName move, AttackType type, SceneNode prompt, Func<BattleScreenMenu, SceneNode> button)
         {
@@ -224,8 +226,13 @@ sealed class Prologue
         return () => area.IsComplete || enemy.WorldPosition.X - Teyan.Node.WorldPosition.X < distance && !Teyan.movement.isAirborne;
     }
 
-    /// At the top, where it hides no fighter.
-    static Dialogue Line(string speaker, string term) => Talk.Say(speaker, term, DialogueData.DialogueAnchor.TOP);
+    /// At the top, where it hides no fighter. The battle screen makes room for it.
+    Dialogue Line(string speaker, string term)
+    {
+        var line = Talk.Say(speaker, term, DialogueData.DialogueAnchor.TOP);
+        director.lines = [.. director.lines, line];
+        return line;
+    }
 
     static Script Freeze(Script script) =>
         script.Do(new CharacterControllerEvent { setHasControl = false, targetAllEnemies = true }, new StageTimerEvent { toPause = true });

@@ -10,6 +10,12 @@ namespace Tolvane.Content.Tutorial;
 /// The tutorial's overlay: a shade below the dialogue box, and above the box a layer for the highlighted control and its arrow.
 sealed class Spotlight
 {
+    /// From a control's edge to the arrow's middle.
+    const float ArrowGap = 44;
+
+    /// Above a control that is nearer than this to the top, the arrow would stand on the skip button or leave the screen.
+    const float Headroom = 110;
+
     public Spotlight(SceneNode home)
     {
         Shade = Page("tutorial shade", DialoguePanel.Order - 1).Holding(Ui.Shade("#120a24a8")).Hidden();
@@ -32,8 +38,21 @@ sealed class Spotlight
         return highlight;
     }
 
+    /// Points at the control from above or, for lack of room, from the side that faces the middle of the screen.
+    public void Aim(SceneNode control)
+    {
+        var rect = control.Rect!;
+        var page = Front.Rect!;
+        var top = Front.ToLocal(control.ToWorld(rect.Center with { Y = rect.Max.Y }));
+        var half = Front.ToLocal(control.ToWorld(rect.Max)) - Front.ToLocal(control.ToWorld(rect.Center));
+        var side = top.Y < page.Max.Y - Headroom ? 0 : top.X < page.Center.X ? 1 : -1;
+        Arrow.screenOffset = side == 0 ? new(0, ArrowGap) : new(side * (half.X + ArrowGap), -half.Y);
+        Arrow.Node.Turned(-90 * side);
+        Arrow.SetTarget(control);
+    }
+
     public static SceneNode BuildArrow() =>
-        Ui.Box("tutorial arrow", 76, 76).With(new TutorialArrowPointer { screenOffset = new(0, 44) }, new Nod()).Hidden()
+        Ui.Box("tutorial arrow", 76, 76).With(new TutorialArrowPointer { screenOffset = new(0, ArrowGap) }, new Nod()).Hidden()
             .Holding(Ui.Sign("tutorialArrow", 76));
 
     static SceneNode Page(string name, int order) => Ui.Page(name, CanvasLayer.PopUps).Set<Canvas>(canvas => canvas.order = order);

@@ -94,11 +94,12 @@ public sealed partial class DialogueBox
     [GeneratedRegex("</?color[^>]*>")]
     private static partial Regex ColorTag();
 
-    /// Blanks cost no time, and a tag as much as one letter. Every other wait ticks.
+    /// Blanks cost no time, and a tag as much as one letter. Every other wait ticks. A slow frame uncovers several letters.
     IEnumerator<Wait> Type(string page)
     {
         yield return Wait.Frame;
         var waits = 0;
+        var nextLetterAt = Time.RealNow;
         for (var at = 0; at < page.Length; at++)
         {
             var tagEnd = page[at] == '<' ? page.IndexOf('>', at) : -1;
@@ -106,8 +107,10 @@ public sealed partial class DialogueBox
             if (isLetter) dialogueText.visibleLetters++;
             at = Math.Max(at, tagEnd);
             if (page[at] == ' ') continue;
+            nextLetterAt += animationSpeed;
+            if (nextLetterAt <= Time.RealNow) continue;
             if (waits++ % 2 == 0) StaticAudioSource.Play(_tick, oneShot: true);
-            yield return Wait.RealSeconds(animationSpeed);
+            while (Time.RealNow < nextLetterAt) yield return Wait.Frame;
         }
         typing = null;
         SkipAnimation();

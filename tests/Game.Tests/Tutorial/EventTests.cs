@@ -33,6 +33,9 @@ using Activator = Tolvane.Tutorial.Activator;
 
 namespace Tolvane.Tests.Tutorial;
 
+/// A check of the effect of these kinds.
+sealed record Row(Type[] Kinds, Action Check);
+
 /// A scene of the game in which a test adds events and counts what they try.
 abstract class EventBench(Play play) : IDisposable
 {
@@ -44,7 +47,15 @@ abstract class EventBench(Play play) : IDisposable
     protected Event[] Next => [counter];
     protected int Tried => counter.Count;
 
+    /// Run in order.
+    public abstract Row[] Rows { get; }
+
     public void Dispose() => play.Dispose();
+
+    protected static Row Of<TKind>(Action check, params Type[] others) => new([typeof(TKind), .. others], check);
+
+    protected static Play OpenOverworld(PreparedSave save) => Play.Scene(GlobalConstants.SCENE_NAME_OVERWORLD,
+        isReady: static () => OverworldMenu.instance != null && !LoadingScreen.IsVisible, save: save);
 
     protected TComponent Add<TComponent>(TComponent component, Vector2 at = default) where TComponent : Component
     {
@@ -77,32 +88,28 @@ abstract class EventBench(Play play) : IDisposable
 
 public sealed class EventTests
 {
-    /// Each kind is named by the row that checks its effect. Highlights have a table of their own.
+    /// Each kind is named by the row that checks its effect; a kind without a row fails.
     [Fact]
-    public void Every_activator_and_kind_of_event_has_its_effect()
+    public void Every_activator_condition_and_kind_of_event_has_its_effect()
     {
+        Func<EventBench>[] benches =
+            [static () => new Battle(), static () => new Overworld(), static () => new ConditionBench(), static () => new HighlightBench()];
         var covered = new HashSet<Type>();
-        using (var battle = new Battle()) Run(battle.Rows);
-        using (var overworld = new Overworld()) Run(overworld.Rows);
-
-        var kinds = typeof(Event).Assembly.GetTypes().Where(static type => !type.IsAbstract && !type.IsAssignableTo(typeof(UIInstantiator))
-            && (type.IsSubclassOf(typeof(Event)) || type.IsAssignableTo(typeof(Activator))));
-        // Announcements are tested with their splash. No live chapter list shows a dispatch display to duplicate.
-        Assert.Empty(kinds.Except(covered).Select(static type => type.Name).Except([nameof(FeatureUnlockEvent), nameof(ShowTutorialDispatchMenu)]));
-
-        void Run(IEnumerable<Row> rows)
+        foreach (var open in benches)
         {
-            foreach (var (types, check) in rows)
+            using var bench = open();
+            foreach (var (types, check) in bench.Rows)
             {
                 covered.UnionWith(types);
-                if (Record.Exception(check) is { } failure) Assert.Fail($"{types[0].Name}: {failure}");
+                if (Record.Exception(check) is { } failure) Assert.Fail($"{types.FirstOrDefault()?.Name}: {failure}");
             }
         }
+
+        Type[] families = [typeof(Activator), typeof(ScriptableCondition), typeof(ObjectCopy), typeof(VariableCheck)];
+        var kinds = typeof(Event).Assembly.GetTypes()
+            .Where(type => !type.IsAbstract && (type.IsSubclassOf(typeof(Event)) || families.Any(type.IsAssignableTo)));
+        Assert.Empty(kinds.Except(covered).Select(static type => type.Name));
     }
-
-    sealed record Row(Type[] Kinds, Action Check);
-
-    static Row Of<TKind>(Action check, params Type[] others) => new([typeof(TKind), .. others], check);
 
     static Condition Flag(string value) => new() { variable = new(GlobalConstants.PET_TUTORIAL, value) };
 
@@ -115,7 +122,7 @@ public sealed class EventTests
         SceneNode Point(float ahead) => T.App.Add(new("point") { Position = Here + new Vector2(ahead, 0) });
         bool HasLogged(string words) => T.App.Log.LastLines().Any(line => line.Text.Contains(words));
 
-        public Row[] Rows =>
+        public override Row[] Rows =>
         [
             Of<CharacterControllerEvent>(() =>
             {
@@ -162,6 +169,16 @@ public sealed class EventTests
                         Add(new OnAttackEventActivator { type = AttackType.GRAB, onEvent = Next })];
                 T.Frames(1);
                 Expect(1, () => Fire(new DoJumpAttackEvent(), 1.5));
+                foreach (var (type, key) in new[] { (AttackType.BASIC, Key.J), (AttackType.CHARGE, Key.L) })
+                {
+                    activators = [.. activators, Add(new OnAttackEventActivator { type = type, onEvent = Next })];
+                    T.Frames(1);
+                    Expect(1, () =>
+                    {
+                        T.Tap(key);
+                        T.Seconds(2);
+                    });
+                }
                 foreach (var activator in activators) activator.Destroy();
             }, typeof(DoJumpAttackEvent)),
             Of<StartSoftGuideEvent>(() =>
@@ -299,6 +316,13 @@ public sealed class EventTests
                 Fire(new DoBurstAttackEvent());
                 Assert.True(T.Action.isSpecialAttackMode);
             }, typeof(ShowBurstButtonEvent), typeof(OnBurstEventListener), typeof(DoActivateBurstEvent), typeof(DoBurstAttackEvent)),
+            Of<StaminaBarUiInstantiator>(() =>
+            {
+                var bar = T.App.All<PlayerVitalsVisualizer>().First(meter => meter.player == T.Player).imageStaminaBar.Node;
+                var copy = Fire(new StaminaBarUiInstantiator { targetUIType = TargetUIType.DYNAMIC_UIs, lateLocalOffset = new(0, 5) }).instance!;
+                Assert.Equal((bar.Name, bar.Rect!.Size), (copy.Name, copy.Rect!.Size));
+                Assert.Equal(bar.Position.Y + 5, copy.Position.Y, 0.1);
+            }),
             Of<StageTimerEvent>(() =>
             {
                 var time = Stage.instance!.stageTime;
@@ -367,13 +391,12 @@ public sealed class EventTests
         }
     }
 
-    sealed class Overworld() : EventBench(Play.Scene(GlobalConstants.SCENE_NAME_OVERWORLD,
-        isReady: static () => OverworldMenu.instance != null && !LoadingScreen.IsVisible, save: PreparedSave.Mid))
+    sealed class Overworld() : EventBench(OpenOverworld(PreparedSave.Mid))
     {
         Roster Roster => T.App.State<Roster>();
         static int Count(InventoryItem item) => Inventory.Instance.GetItemCount(item);
 
-        public Row[] Rows =>
+        public override Row[] Rows =>
         [
             Of<ShowDialogueEvent>(() =>
             {
@@ -393,6 +416,38 @@ public sealed class EventTests
                 var change = new VariableChange(GlobalConstants.PET_TUTORIAL, "4", VariableChange.ChangeType.ADDITIVE, saveChanges: false);
                 Fire(new VariableChangeEvent { changes = [change] });
                 Assert.True(Flag("5").IsSatisfied());
+            }),
+            Of<VariableCheckStageComplete>(() =>
+            {
+                var chapters = T.App.State<Catalogue>().Chapters;
+                static VariableChange Plus(string amount) =>
+                    new(GlobalConstants.PET_TUTORIAL, amount, VariableChange.ChangeType.ADDITIVE, saveChanges: false);
+                VariableCheck[] checks =
+                [
+                    new VariableCheckStageComplete { stageInfo = chapters[0].stages[0], variableChange = Plus("10") },
+                    new VariableCheckStageComplete { stageInfo = chapters[^1].stages[0], variableChange = Plus("20") },
+                    new VariableCheckChapterUnlock { chapterInfo = chapters[0], variableChange = Plus("100") },
+                    new VariableCheckChapterUnlock { chapterInfo = chapters[^1], variableChange = Plus("200") },
+                ];
+                Add(new VariableDataReupdater { variableChecks = checks });
+                T.Frames(2);
+                Assert.True(Flag("115").IsSatisfied());
+            }, typeof(VariableCheckChapterUnlock)),
+            Of<FeatureUnlockEvent>(() =>
+            {
+                var card = GameModeScreen.instance!.featureButtons[0].gameObject;
+                FeatureUnlockEvent Announcer() => new()
+                {
+                    _unlockButton = card,
+                    _unlockConditions = [Flag("115")],
+                    _unlockChanges = [new(GlobalConstants.PET_TUTORIAL, "1")],
+                    _onUnlockEvent = Next.TryAll,
+                };
+                Add(Announcer());
+                Add(Announcer());
+                Expect(1, () => T.Until(static () => UnlockSplashUI.IsShowing));
+                Expect(0, UnlockSplashUI.instance.Close);
+                Assert.False(UnlockSplashUI.IsShowing);
             }),
             Of<SetPlayerPrefsEvent>(() =>
             {

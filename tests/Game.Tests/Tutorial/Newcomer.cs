@@ -1,6 +1,6 @@
 using System.Numerics;
 using Tolvane.Brawlers;
-using Tolvane.Content.Autoplay;
+using Tolvane.Content.Brawlers;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Enemies;
@@ -8,6 +8,8 @@ using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
+using Tolvane.Progression.BrawlerScreen;
+using Tolvane.Roguelite;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;
 using Tolvane.Tests.Framework;
@@ -28,6 +30,7 @@ sealed class Newcomer : IDisposable
     readonly TemporaryFolder folder = new();
     readonly bool usesKeys;
     double idleSince;
+    int blows;
 
     public Newcomer(bool usesKeys = false, string scene = GameStart.FirstScene)
     {
@@ -38,14 +41,16 @@ sealed class Newcomer : IDisposable
     public RunningGame Game { get; private set; }
     public App App => Game.App;
 
-    /// Every line and prompt that he has seen, in order.
+    /// Every line, prompt and announcement that he has seen, in order.
     public List<string> Seen { get; } = [];
 
-    /// The fights of the story are won for him as soon as they begin. Otherwise the bot plays them.
+    /// The fights of the story are won for him as soon as they begin. Otherwise he fights them himself.
     public bool IsCarried { get; init; }
 
     public string? Line => DialogueBox.instance is { IsVisible: true, currentDialogue.data.term: var term } ? term : null;
     public string? Prompt => Shown<Graphic>().Select(static graphic => graphic.Node.Name).FirstOrDefault(static name => name.EndsWith(" prompt"));
+    public string? Announcement => !UnlockSplashUI.IsShowing ? null
+        : Shown<Text>().Select(static text => text.Term).FirstOrDefault(static term => term?.StartsWith("NEW ") == true && term.EndsWith(" INFO"));
     public Button? Highlighted => Reachable().FirstOrDefault(static button => button.Node.Path.Contains("/tutorial highlight/"));
     public static bool IsInPrologue => Stage.instance is { isComplete: false } && GameManager.GetSelectedStageInfo()!.isTutorial;
 
@@ -66,9 +71,9 @@ sealed class Newcomer : IDisposable
     {
         for (var move = 0; GameManager.instance == null || !isReached(); move++)
         {
-            Assert.True(move < 6000 && App.Log.FaultCount == 0, $"stuck in {App.Scenes.Active.Name} after {string.Join(", ", Seen.TakeLast(4))} with "
+            Assert.True(move < 9000 && App.Log.FaultCount == 0, $"stuck in {App.Scenes.Active.Name} after {string.Join(", ", Seen.TakeLast(4))} with "
                 + $"{string.Join(", ", Reachable().Select(static button => button.Node.Name))}\n{string.Join('\n', Game.Lines.TakeLast(8))}");
-            if ((Line ?? Prompt) is { } news && Seen.LastOrDefault() != news) Seen.Add(news);
+            if ((Line ?? Prompt ?? Announcement) is { } news && Seen.LastOrDefault() != news) Seen.Add(news);
             beforeEachMove?.Invoke();
             Move();
             Game.Run(0.1);
@@ -119,10 +124,17 @@ sealed class Newcomer : IDisposable
 
     void Win(Stage stage)
     {
-        if (PlayerCharacterContainer.currentPlayer is not { } player) return;
+        if (PlayerCharacterContainer.currentPlayer == null) return;
         if (IsCarried) stage.CheckComplete();
-        else if (player.Find<BattleBot>() == null) player.Node.Add(new BattleBot { skill = 1 });
-        else Game.Run(1);
+        else if (PerkSystem.instance?.OpenSelection != null) TakePerk();
+        else if (Reachable().Any(static button => button.Node.Name == "pause")) Fight();
+        else UseMenu();
+    }
+
+    void TakePerk()
+    {
+        if (usesKeys) Press(Key.D1);
+        else if (Reachable().FirstOrDefault(static button => button.Node.Name == "card") is { } perk) Tap(Middle(perk.Node));
     }
 
     /// He looks at a screen for a moment before he goes on.
@@ -130,11 +142,15 @@ sealed class Newcomer : IDisposable
     {
         var buttons = Reachable().ToList();
         var way = Ways.Select(name => buttons.Find(button => button.Node.Name == name)).OfType<Button>().FirstOrDefault();
+        // Lola has told him to level up as often as he can pay.
+        if (!IsCarried && buttons.Find(IsLevelUp) is { } levelUp && App.State<Roster>().Teyan.CanLevelUp(showNotif: false)) way = levelUp;
         if (App.Time.RealNow < idleSince + (way?.Node.Name is "PLAY" or "BAR_PLAY" or "back" or "close" ? 2 : 0.3)) return;
         if (way != null) Tap(Middle(way.Node));
         else Press(Key.Enter);
         idleSince = App.Time.RealNow;
     }
+
+    static bool IsLevelUp(Button button) => button == button.Node.FindUpwards<CharacterProfile>()?.view.statsViewPresenter.levelUpBrawlerButton;
 
     void Fight()
     {
@@ -150,21 +166,34 @@ sealed class Newcomer : IDisposable
         var here = player.Node.WorldPosition;
         var foe = App.All<Enemy>().Where(static enemy => enemy.Node.IsActiveInTree && !enemy.action.isDead)
             .MinBy(enemy => Vector2.Distance(enemy.Node.WorldPosition, here));
-        var way = foe?.Node.WorldPosition - here ?? new(9, 0);
-        if (MathF.Abs(way.Y) > 0.3f) Steer(new(0, MathF.Sign(way.Y)));
-        else if (MathF.Abs(way.X) > 1.3f || way.X < 0 != player.isFlipped) Steer(new(MathF.Sign(way.X), 0));
-        else Use(Key.J, "strike");
+        var exit = App.All<SectionTransitioner>().FirstOrDefault(static exit => exit.Node.IsActiveInTree && exit is not SectionSplitTransitioner);
+        var way = (foe?.Node.WorldPosition ?? exit?.Node.WorldPosition + exit?.GetColliderOffset()) - here ?? new(9, 0);
+        if (MathF.Abs(way.Y) > 0.3f && MathF.Abs(way.X) < 4) Steer(new(0, MathF.Sign(way.Y)), MathF.Min(0.25f, MathF.Abs(way.Y) / 5));
+        else if (foe == null || MathF.Abs(way.X) > 1.8f) Advance(way.X < 0 ? -1 : 1);
+        else if (IsInPrologue || ++blows % 8 != 0) Use(Key.J, "strike");
+        else if (player.energyVital.GetRate() >= 1) Use(Key.U, "burst");
+        else if (blows % 16 == 0) Use(Key.K, "jump");
+        else Use(Key.L, "charge");
     }
 
     void Use(Key key, string button)
     {
         if (usesKeys) Press(key);
-        else Tap(Middle(App.Find<BattleScreenMenu>()!.Node.FindChild($"right/{button}")!));
+        else if (BattleScreenMenu.instance is { } menu) Tap(Middle(menu.Node.FindChild($"right/{button}")!));
     }
 
-    void Steer(Vector2 direction)
+    /// Strikes at whatever stands in his way.
+    void Advance(int direction)
     {
-        if (usesKeys) Press(direction.X > 0 ? Key.D : direction.X < 0 ? Key.A : direction.Y > 0 ? Key.W : Key.S, 0.25);
-        else Tap(App.Screen.Size / 2, direction * GlobalSettings.pressError * 1.6f, 0.25);
+        var from = PlayerCharacterContainer.currentPlayer!.Node.WorldPosition.X;
+        Steer(new(direction, 0));
+        if (Line == null && PlayerCharacterContainer.currentPlayer is { } player && MathF.Abs(player.Node.WorldPosition.X - from) < 0.1f)
+            Use(Key.J, "strike");
+    }
+
+    void Steer(Vector2 direction, double seconds = 0.25)
+    {
+        if (usesKeys) Press(direction.X > 0 ? Key.D : direction.X < 0 ? Key.A : direction.Y > 0 ? Key.W : Key.S, seconds);
+        else Tap(App.Screen.Size / 2, direction * GlobalSettings.pressError * 1.6f, seconds);
     }
 }

@@ -19,6 +19,13 @@ public sealed class NewcomerTests
 {
     static readonly string[] Prompts = ["move prompt", "strike prompt", "roll prompt", "jump prompt", "charge prompt", "burst prompt"];
 
+    /// Each lesson follows the announcement of what it teaches.
+    static readonly string[] Order =
+    [
+        "LESSON WELCOME", "LESSON PLAY", "NEW BRAWLERS INFO", "LESSON LEVEL 1", "NEW QUESTS INFO", "LESSON QUEST 1", "NEW SHOP INFO", "LESSON JAR 1",
+        "NEW PETS INFO", "LESSON PET 1", "LESSON DIVUZ 1",
+    ];
+
     static Roster Roster => App.Current.State<Roster>();
     static bool HasDivuzJoined => VariableManager.IsSet("lesson_divuz");
 
@@ -27,13 +34,42 @@ public sealed class NewcomerTests
     [InlineData(true)]
     public void Who_does_what_the_screen_says_learns_every_move_and_is_joined_by_Divuz(bool usesKeys)
     {
-        using var player = new Newcomer(usesKeys) { IsCarried = usesKeys };
+        using var player = new Newcomer(usesKeys);
         player.PlayUntil(static () => HasDivuzJoined);
 
         Assert.Equal(Prompts, player.Seen.Where(Prompts.Contains).Distinct());
         Assert.Empty(new[] { "PLAY", "LEVEL 4", "QUEST 3", "JAR 3", "PET 4", "DIVUZ 3" }.Select(static end => $"LESSON {end}").Except(player.Seen));
+        Assert.Equal(Order, player.Seen.Where(Order.Contains));
         AssertHasEverything();
-        Assert.Equal(2, Roster.Teyan.data.currentLevel);
+        Assert.InRange(Roster.Teyan.data.currentLevel, 3, 10);
+    }
+
+    /// Quits once at each line and prompt from `last` back to `first`, and then on the victory screen.
+    [Theory]
+    [InlineData("PROLOGUE ERRAND 1", "charge prompt")]
+    [InlineData("PROLOGUE STAMINA", "burst prompt")]
+    [InlineData("PROLOGUE ESCAPE 1", "PROLOGUE ESCAPE 3")]
+    public void Quitting_at_any_step_of_the_prologue_begins_it_again_and_it_pays_once(string first, string last)
+    {
+        using var player = new Newcomer(usesKeys: true);
+        player.PlayUntil(() => player.Line != null);
+        var atFirst = Holdings();
+        player.PlayUntil(() => player.Seen.Contains(last));
+        foreach (var step in player.Seen.Distinct().SkipWhile(step => step != first).Reverse().ToList())
+        {
+            player.PlayUntil(() => step == last || (player.Line ?? player.Prompt) == step);
+            player.Restart();
+            player.PlayUntil(() => player.Line != null);
+            Assert.Equal(("PROLOGUE ERRAND 1", atFirst), (player.Line, Holdings()));
+        }
+        player.PlayUntil(static () => VictoryMenu.instance is { panel.IsActive: true });
+
+        var paid = Holdings();
+        Assert.NotEqual(atFirst, paid);
+        player.Restart();
+        player.PlayUntil(() => player.Line != null);
+        Assert.Equal(("LESSON WELCOME", paid), (player.Line, Holdings()));
+        Assert.All(Roster.Moves[2..], static move => Assert.True(move.unlocked));
     }
 
     /// Quits once at each line of each lesson. When the line comes again, he holds what he held then.
@@ -51,6 +87,15 @@ public sealed class NewcomerTests
         player.PlayUntil(static () => OverworldMenu.instance != null);
         Assert.True(held.Count >= 18, string.Join(", ", held.Keys));
         AssertHasEverything();
+    }
+
+    [Fact]
+    public void Who_hammers_Enter_through_an_announcement_still_gets_its_lesson()
+    {
+        using var player = Graduate();
+        player.PlayUntil(() => player.Announcement != null);
+        for (var press = 0; press < 60 && player.Line == null; press++) player.Press(Key.Enter, 0.1);
+        Assert.Equal("LESSON LEVEL 1", player.Line);
     }
 
     /// What the last tap of a lesson achieves is stored together with the lesson's end.

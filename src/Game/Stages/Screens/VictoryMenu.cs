@@ -85,7 +85,10 @@ public sealed class VictoryMenu : Component
     /// Grows by copies of the template, which are made beside it.
     public List<RewardItemSlot> rewardItemSlots = [];
     public RewardItemSlot slotTemplate = null!;
-    public SceneNode confirmButton = null!, nextButton = null!, adsButton = null!;
+    public SceneNode mapButton = null!, continueButton = null!, nextButton = null!, adsButton = null!;
+
+    /// Leads back to the overworld: a quiet button beside the next stage's, else the screen's main one.
+    public SceneNode confirmButton => nextButton.IsActive ? mapButton : continueButton;
 
     public ShareManager shareManager = null!;
     public Text shareReward = null!;
@@ -297,7 +300,7 @@ public sealed class VictoryMenu : Component
         clearStageRate.SetDisplay(previous.StarStageComplete);
         SetInitialStars(previous.CountStar());
         SetPets([.. CatSystem.instance.GetEquippedCats()]);
-        foreach (var button in new[] { confirmButton, nextButton, adsButton, shareManager.shareButton }) button.IsActive = false;
+        foreach (var button in new[] { mapButton, continueButton, nextButton, adsButton, shareManager.shareButton }) button.IsActive = false;
     }
 
     public void SetWinner(string figure, string nameTerm, int level, WeaknessTriangle.Element element)
@@ -383,8 +386,8 @@ public sealed class VictoryMenu : Component
             coinsText.CountTo(_originalGoldReward * Multiplier);
             yield return Wait.RealSeconds(coinsText.seconds);
         }
-        confirmButton.IsActive = true;
         nextButton.IsActive = NextStage != null;
+        confirmButton.IsActive = true;
         adsButton.IsActive = !GlobalSettings.NoRewardedAds && _originalGoldReward > 0;
         if (canShare) OfferSharing();
         yield return Wait.RealSeconds(buttonInterval);

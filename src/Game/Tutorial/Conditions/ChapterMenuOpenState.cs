@@ -1,18 +1,11 @@
-using Tolvane.Engine;
+using Tolvane.Menus;
 
 namespace Tolvane.Tutorial;
 
-/// The screen that chapter menus open in.
-public interface IChapterMenuHost
-{
-    /// Null until a chapter has been opened.
-    SceneNode? OpenChapterMenu { get; }
-}
-
-/// Holds while a chapter menu's being open equals `open`. Without any menu, none is open.
+/// Holds while the chapter menu's being open equals `open`. Without any menu, none is open.
 public sealed class ChapterMenuOpenState : ConditionState
 {
     public bool open;
 
-    public override bool IsSatisfied() => (App.Current.Find<IChapterMenuHost>()?.OpenChapterMenu is { IsActive: true }) == open;
+    public override bool IsSatisfied() => (StageScreenMenu.instance?.activeChapterMenu is { Node.IsActive: true }) == open;
 }

@@ -24,9 +24,6 @@ public partial class EnemyAction : CharacterAction
     /// The tags that its attacks hit.
     public List<string> hitTagsFilter = [GlobalConstants.PLAYER_TAG];
 
-    /// Attacks that also hit enemies leave this one out.
-    public virtual bool isSafeFromFriends => false;
-
     float specialAttackRegenTimer;
 
     protected EnemyController? controller => enemy.GetController();

@@ -2,6 +2,7 @@ using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Core;
 using Tolvane.Core.Helpers;
+using Tolvane.Enemies.Bosses;
 using Tolvane.Engine;
 
 namespace Tolvane.Enemies;
@@ -95,7 +96,12 @@ public sealed class TankyAction : EnemyAction
     public override HitBox.HitResult TryHit(
         HitBox? hitBox, AttackHitValues attackHitValues, HitBox.HitProperties hitProperties, bool cantKnockUp)
     {
-        if (hitBox?.character?.action is EnemyAction { isSafeFromFriends: true }) return default;
+        // The firefly queen is the only enemy that the slam spares.
+        if (hitBox?.character?.action is RezadivivEnemyAction)
+        {
+            App.Log.Info("Rezadiviv immune");
+            return default;
+        }
         var result = base.TryHit(hitBox, attackHitValues, hitProperties, cantKnockUp: false);
         if (result.isHit) hitBox!.character?.action.KnockUp(knockUpCurve);
         return result;

@@ -25,6 +25,17 @@ public class KindTests
         Assert.True(arena.Until(() => arena.Player.movement.isAirborne && friend.movement.isAirborne, 3));
     }
 
+    [Theory, InlineData("siga", true), InlineData("virevuv", false)]
+    public void A_tanky_thugs_slam_spares_the_firefly_queen(string kind, bool isHurt)
+    {
+        using var arena = new Arena(seed: 2);
+        var tanky = arena.Add("tanky", Arena.Middle + 1.2f);
+        var friend = arena.Add(kind, Arena.Middle + 0.4f, 0.3f);
+        friend.GetController()!.Enabled = false;
+        Assert.True(arena.Until(() => arena.Player.movement.isAirborne, 20));
+        Assert.Equal(isHurt, friend.hpVital.GetRate() < 1);
+    }
+
     [Theory, InlineData("siga", false), InlineData("combo", true)]
     public void Every_blow_shows_but_a_sigas_breaks_nothing_off(string kind, bool isBrokenOff)
     {

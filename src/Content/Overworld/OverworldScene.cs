@@ -12,19 +12,11 @@ namespace Tolvane.Content.Overworld;
 /// The hub between battles: the shell around whatever the features bring.
 static class OverworldScene
 {
-    /// Links of the menu that only a feature can fill.
-    static readonly string[] FeatureLinks =
-    [
-        nameof(OverworldMenu.chapterPanel),
-    ];
-
     public static IEnumerable<SceneNode> Build(IEnumerable<Feature> features) => [Shell(features), OverworldMusic.Build()];
 
     /// Registers a panel inside the whole shell; `open` presses its way there.
     public static PanelEntry Panel(string name, Action<OverworldMenu> open, params Feature[] extras) =>
-        PanelEntry.Of(name, () => Shell([.. Boot.Features, .. extras]), open)
-            with
-        { Behind = static () => [], Unlinked = FeatureLinks };
+        PanelEntry.Of(name, () => Shell([.. Boot.Features, .. extras]), open) with { Behind = static () => [] };
 
     static SceneNode Shell(IEnumerable<Feature> features)
     {

@@ -39,9 +39,6 @@ public sealed partial class OverworldMenu : Component
     public RequiredStage petsStage = null!;
     public RequiredStage dailyQuestStage = null!;
 
-    /// The stage screen's chapter panel, shown again on the way back to the play panel.
-    public SceneNode? chapterPanel;
-
     /// The rating request, which queues itself once it is copied into the scene.
     public SceneNode? ratingTemplate;
     public ScriptableCondition? ratingCondition;
@@ -110,11 +107,8 @@ public sealed partial class OverworldMenu : Component
         SelectButton(OverworldScreen.DAILY_QUEST);
     }
 
-    public void CloseSettingsScreen()
-    {
-        PanelsManager.ShowPlayTab();
-        chapterPanel?.IsActive = true;
-    }
+    /// The chapter lists lie inside the play panel and come back with it.
+    public void CloseSettingsScreen() => PanelsManager.ShowPlayTab();
 
     public void BackButtonClick()
     {

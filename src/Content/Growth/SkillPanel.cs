@@ -15,7 +15,7 @@ static class SkillPanel
     {
         var demo = new SkillDemo { screen = view };
         var info = new MainInfoViewPresenter();
-        var price = new LevelRequirementViewPresenter();
+        var price = new LevelRequirementViewPresenter { enoughColor = Look.Words, lackingColor = Look.TooDear };
         view.mainInfoViewPresenter = info;
         view.levelRequirementViewPresenter = price;
         return Ui.Layer(view, info).Named("skill screen").Holding(Ui.Night().With(new Image(), demo).Hidden().Bind(out view.rootCanvas).Holding(

@@ -151,14 +151,17 @@ public sealed class GrowthTests
         var button = Profile.view.skillTabViewPresenter.chargeSkill;
         var screen = button.skillScreenViewPresenter;
         button.button.Click();
-        button.button.Click();
         Hold(Items.Current.SmallChip, 0);
+        button.button.Click();
+        var price = screen.levelRequirementViewPresenter;
+        Assert.Equal(price.lackingColor, price.chipAmount.color);
         screen.levelUpButton.Click();
         Assert.Equal((1, "NOT ENOUGH"), (skill.level, Notif.instance!.notifText.Content));
 
         Hold(Items.Current.SmallChip, 99);
         screen.levelUpButton.Click();
         Assert.Equal(2, DataManager.LoadSkillData(skill.id).level);
+        Assert.NotEqual(price.lackingColor, price.chipAmount.color);
         for (var i = 0; i < 12; i++) screen.levelUpButton.Click();
         Assert.Equal(("LEVEL 10 (MAX)", "level 10"), (screen.currentStatViewPresenter.currentLevel.Content, button.skillLevel.Content));
         Assert.False(screen.levelUpButton.Node.IsActive || screen.nextStatViewPresenter.Node.IsActive);

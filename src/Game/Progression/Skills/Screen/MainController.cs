@@ -95,7 +95,10 @@ public sealed class MainController
     {
         if (Skill.IsMaxLevel()) return new(isEnabled: false);
         var chips = Skill.upgradeRequirement.GetChipRequirement(Skill.level + 1);
-        return new(isEnabled: true, chips.inventoryItem.icon, chips.amount, Skill.upgradeRequirement.GetGoldRequirement(Skill.level + 1).amount);
+        return new(isEnabled: true, chips.inventoryItem.icon, chips.amount, Skill.upgradeRequirement.GetGoldRequirement(Skill.level + 1).amount)
+        {
+            lacksChips = !SkillLevelUtility.HasEnoughChips(Skill, out _),
+        };
     }
 
     static void SetOnlyListener(Button button, Action listener)

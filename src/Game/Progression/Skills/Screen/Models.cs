@@ -8,4 +8,7 @@ public sealed record MainInfoDataModel(string skillIcon, int skillLevel, string 
 
 public sealed record LevelStatDataModel(bool isEnabled, int level, int maxLevel, StatValue[]? stats);
 
-public sealed record RequirementDataModel(bool isEnabled, string chipIcon = "", int chipRequired = 0, int goldRequired = 0);
+public sealed record RequirementDataModel(bool isEnabled, string chipIcon = "", int chipRequired = 0, int goldRequired = 0)
+{
+    public bool lacksChips { get; init; }
+}

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Progression.BrawlerScreen;
@@ -99,12 +100,14 @@ public sealed class LevelRequirementViewPresenter : Component
     public Icon chipIcon = null!;
     public Text chipAmount = null!;
     public Text goldAmount = null!;
+    public Color enoughColor, lackingColor;
 
     public void Show(RequirementDataModel model)
     {
         Node.IsActive = model.isEnabled;
         chipIcon.name = model.chipIcon;
         chipAmount.Content = $"{model.chipRequired}";
+        chipAmount.color = model.lacksChips ? lackingColor : enoughColor;
         goldAmount.Content = $"{model.goldRequired}";
     }
 }

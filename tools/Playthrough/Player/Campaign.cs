@@ -19,6 +19,7 @@ sealed class Campaign(Session session, Navigator menus, Battles battles)
     const int StageEnergy = 2, TriesADay = 3;
 
     readonly Dictionary<Fight, int> tries = [];
+    readonly HashSet<int> emptied = [];
 
     readonly record struct Fight(StageInfo Stage, Difficulty Difficulty)
     {
@@ -103,6 +104,20 @@ sealed class Campaign(Session session, Navigator menus, Battles battles)
             Select(stage);
             menus.Tap("QUICK_LOOT");
             Expect(stage.GetQuickLootCD() > session.Now, $"{stage.id} was not looted");
+        }
+    }
+
+    /// The map opens at the selected stage's area.
+    public void OpenAreaChests()
+    {
+        foreach (var chapter in ChapterManager.instance!.storyChapters.Where(static one => one.CountStars() == one.CountMaxStars()))
+        {
+            if (!emptied.Add(chapter.chapterNumber)) continue;
+            Select(chapter.stages[2]);
+            var gems = Inventory.Instance.gemsX;
+            menus.Tap("map", under: "stage facts");
+            menus.Tap("chest", under: "map page");
+            Expect(Inventory.Instance.gemsX > gems, $"the chest of area {chapter.chapterNumber} gave no gems");
         }
     }
 

@@ -11,10 +11,11 @@ namespace Tolvane.Playthrough;
 /// What a player collects and buys between fights. He watches no advert and pays no money.
 sealed class Errands(Session session, Navigator menus)
 {
-    const int QuickPatrols = 2, BeginnerDays = 7;
+    const int QuickPatrols = 2, BeginnerDays = 7, FeaturedPages = 3;
 
     /// Left for the day's event stage and buffets.
     const int KeptTickets = 10;
+    const int DearestDispatch = 1000;
 
     static Inventory Inventory => Inventory.Instance;
 
@@ -94,7 +95,7 @@ sealed class Errands(Session session, Navigator menus)
                 menus.TryTap("DISPATCH_HALF");
                 Expect(!area.IsDone, $"dispatch {i + 1} was not collected");
             }
-            if (area.IsRunning || Inventory.coinsX < 1000) continue;
+            if (area.IsRunning || Inventory.coinsX < DearestDispatch) continue;
             var owned = Growth.Owned;
             menus.Tap(RowOf(area));
             Growth.Pick(menus, i % 2 == 0 ? Growth.Lead : owned[Math.Min(1 + i / 2, owned.Count - 1)]);
@@ -132,19 +133,35 @@ sealed class Errands(Session session, Navigator menus)
         bool CanOpenSlot() => shop.GetUnlockedSlotCount() < Shop.SlotCount && Inventory.gemsX >= ShopEntry.UnlockGems && shop.stage2Boss.IsDone;
     }
 
-    /// Once the vending machine is whole, gems go on Deluxe jars.
+    /// Once the vending machine is whole, gems go on the featured jar of the lead or a missing brawler, and on Deluxe jars.
     public void BuyJars()
     {
-        while (Shop.instance!.GetUnlockedSlotCount() == Shop.SlotCount && Inventory.gemsX is var gems and >= Jars.DeluxeGems)
+        if (Shop.instance!.GetUnlockedSlotCount() < Shop.SlotCount || Inventory.gemsX < Jars.FeaturedGems) return;
+        menus.Open("BAR_SHOP", under: "bottom bar");
+        for (var page = 0; page < FeaturedPages; page++)
         {
-            menus.Open("BAR_SHOP", under: "bottom bar");
+            if (menus.Find<FeaturedGachaButton>("card", static jar => IsWanted(jar.item)) is { } featured) Buy(featured);
+            menus.TryTap("right");
+        }
+        while (Inventory.gemsX >= Jars.DeluxeGems)
+        {
             menus.Tap("Gatcha");
-            menus.Tap(menus.Seek(() => menus.Find<GachaButton>("card", static jar => jar.item.term == GachaButton.DELUXE), "the Deluxe jar"));
+            Buy(menus.Seek(() => menus.Find<GachaButton>("card", static jar => jar.item.term == GachaButton.DELUXE), "the Deluxe jar"));
+        }
+
+        void Buy(Target jar)
+        {
+            var gems = Inventory.gemsX;
+            menus.Tap(jar);
             menus.Tap("SHOP_BUY");
-            menus.GoHome();
-            Expect(Inventory.gemsX < gems, "the Deluxe jar was not sold");
+            menus.Await(() => menus.Find("Gatcha"), "the shop after the jar");
+            Expect(Inventory.gemsX < gems, "the jar was not sold");
         }
     }
+
+    static bool IsWanted(PremiumItem jar) => jar.GetAvailableStock() > 0 && Inventory.gemsX >= jar.purchaseCost!.amount
+        && jar is FeaturedGachaPremiumItem { featuredItem: TokenItem { characterData: { } brawler } }
+        && (brawler == Growth.Lead ? !brawler.IsMaxLevel() : !brawler.data.unlocked);
 
     static bool IsWanted(ShopItemStock stock)
     {

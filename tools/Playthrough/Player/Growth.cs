@@ -25,6 +25,9 @@ sealed class Growth(Navigator menus)
 
     static CharacterSelectData[] Roster => CharacterManager.instance.characters;
 
+    /// A skill's own level is loaded only when it is shown or used.
+    public static int LevelOf(SkillData skill) => DataManager.LoadSkillData(skill.id).level;
+
     public static bool IsOpen(string stage) => RequiredStage.Parse(stage).IsDone;
 
     /// Gold for the lead's next two levels is never spent on anything else.
@@ -62,10 +65,10 @@ sealed class Growth(Navigator menus)
             && (brawler.orb != Lead.orb || Inventory.Instance.HasItem(Lead.orb, Lead.CapUpOrbCost + brawler.CapUpOrbCost));
     }
 
-    static bool WantsLevel(SkillData skill) => !skill.IsMaxLevel()
-        && skill.upgradeRequirement.GetChipRequirement(skill.level + 1) is var chips
+    static bool WantsLevel(SkillData skill) => LevelOf(skill) < skill.maxLevel
+        && skill.upgradeRequirement.GetChipRequirement(LevelOf(skill) + 1) is var chips
         && Inventory.Instance.HasItem(chips.inventoryItem, chips.amount)
-        && CanSpare(skill.upgradeRequirement.GetGoldRequirement(skill.level + 1).amount);
+        && CanSpare(skill.upgradeRequirement.GetGoldRequirement(LevelOf(skill) + 1).amount);
 
     static bool WantsLevel(Cat cat) => cat.CanLevelUp(showNotif: false) && CanSpare(cat.GetLevelUpGoldRequired()) && LeadsCats.Contains(cat);
 
@@ -115,13 +118,13 @@ sealed class Growth(Navigator menus)
     /// The lowest first.
     void RaiseSkills()
     {
-        for (var isOpen = false; Lead.Skills.MinBy(static one => one.level) is { } skill && WantsLevel(skill); isOpen = true)
+        for (var isOpen = false; Lead.Skills.MinBy(LevelOf) is { } skill && WantsLevel(skill); isOpen = true)
         {
             if (!isOpen) OpenProfile(Lead, "TAB_SKILLS");
-            var before = skill.level;
+            var before = LevelOf(skill);
             menus.Tap<SkillButtonViewPresenter>("skill", row => row.skillName.Content == skill.skillName);
             menus.Tap("LEVEL UP");
-            Expect(skill.level == before + 1, $"{skill.id} did not grow");
+            Expect(LevelOf(skill) == before + 1, $"{skill.id} did not grow");
             menus.Back();
         }
     }

@@ -24,6 +24,7 @@ sealed class Ledger(Session session)
     [
         $"stars {ChapterManager.instance!.GetStoryStars()}",
         .. Growth.Owned.Select(static one => $"{one.Name} {one.data.currentLevel}/{one.data.currentLevelCap}"),
+        .. Growth.Lead.Skills.Select(static skill => $"{skill.Name} {Growth.LevelOf(skill)}"),
         .. Growth.LeadsCats.Select(static cat => $"{cat.petName} {cat.level}"),
         .. Inventory.Instance.Holdings.Where(static held => held.amount != 0).OrderBy(static held => held.inventoryItem.id)
             .Select(static held => $"{held.inventoryItem.Name} {held.amount}"),
@@ -52,7 +53,7 @@ sealed class Ledger(Session session)
         var owned = Growth.Owned;
         var levels = $"{owned[0].data.currentLevel}, {owned.ElementAtOrDefault(1)?.data.currentLevel ?? 0}";
         var cat = Growth.LeadsCats.Select(static cat => cat.level).DefaultIfEmpty().Average();
-        var skills = $"{Growth.Lead.Skills.Average(static skill => skill.level):0}, {cat:0}";
+        var skills = $"{Growth.Lead.Skills.Average(Growth.LevelOf):0}, {cat:0}";
         return $"{day,3}  {LastWon(Difficulty.EASY),4}  {LastWon(Difficulty.HARD),4}  {ChapterManager.instance!.GetStoryStars(),5}  {levels,12}  "
             + $"{owned.Count,8}  {skills,10}  {GoldEarned / 1000,7}k  {gemsEarned,5}  {$"{battles.Won}/{battles.Fought}",10}";
     }

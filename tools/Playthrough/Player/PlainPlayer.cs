@@ -80,8 +80,8 @@ sealed class PlainPlayer
     void RunErrands()
     {
         Do("patrol", errands.Patrol);
-        Do("gifts", errands.DailyJar, errands.Wheel, errands.Rack, errands.Dispatch, errands.Quests, errands.BuyJars);
-        Do("gifts", growth.RaiseTeam, errands.Vending, growth.RaiseAll);
+        Do("gifts", errands.DailyJar, errands.Wheel, errands.Rack, errands.Dispatch, campaign.OpenAreaChests, errands.Quests);
+        Do("gifts", growth.RaiseTeam, errands.Vending, errands.BuyJars, growth.RaiseAll);
     }
 
     void Do(string source, params Action[] deeds)

@@ -68,8 +68,8 @@ sealed class SkillTables
             [
                 Step(items.SmallChip, 2, 200), Step(items.SmallChip, 4, 500), Step(items.SmallChip, 6, 1_000),
                 Step(items.SmallChip, 9, 2_000), Step(items.SmallChip, 12, 3_500),
-                Step(items.BigChip, 3, 5_000), Step(items.BigChip, 5, 7_500), Step(items.BigChip, 8, 10_000),
-                Step(items.BigChip, 12, 14_000),
+                Step(items.BigChip, 3, 5_000), Step(items.BigChip, 5, 7_500), Step(items.BigChip, 14, 10_000),
+                Step(items.BigChip, 20, 14_000),
             ],
         };
         prices.UpdateRequirements();

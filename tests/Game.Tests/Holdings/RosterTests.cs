@@ -139,7 +139,7 @@ public sealed class RosterTests
         Assert.Equal(LevelUpCheck.ResultType.CHARACTER_LOCKED, Utility.CanLevelUp(skill, Roster.Divuz.data).resultType);
 
         Hold(items.SmallChip, 33);
-        Hold(items.BigChip, 28);
+        Hold(items.BigChip, 42);
         Hold(items.Gold, 43_700);
         while (Utility.CanLevelUp(skill, Roster.Teyan.data).resultType == LevelUpCheck.ResultType.CAN_LEVEL_UP) Utility.LevelUp(skill);
         Assert.Equal((0, 0, 0), (Count(items.SmallChip), Count(items.BigChip), Count(items.Gold)));

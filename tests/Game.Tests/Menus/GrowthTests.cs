@@ -130,6 +130,7 @@ public sealed class GrowthTests
     {
         using var game = OverworldTests.Open(PreparedSave.Mid);
         var teyan = Roster[0];
+        Hold(teyan.orb, teyan.CapUpOrbCost);
         OpenProfile(game, teyan);
         Stats.capUpBrawlerButton.Click();
         var dialog = Profile.capUpDialog._viewPresenter;

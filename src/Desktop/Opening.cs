@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using Tolvane.Core;
 using Tolvane.Engine;
-using Tolvane.Engine.Drawing;
 
 namespace Tolvane.Desktop;
 
@@ -14,6 +13,9 @@ sealed class Opening : IDisposable
     /// Seconds between frames that are not drawn.
     public const double Step = 0.002;
 
+    /// Each step takes a frame. A start-up that needs more than these is waiting for clients outside.
+    const int BusyFrames = 200;
+
     readonly App app;
     readonly Task work;
     readonly TaskCompletionSource titleShown = new(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -22,12 +24,7 @@ sealed class Opening : IDisposable
     public Opening(App app)
     {
         this.app = app;
-        // Created here, since both threads use it.
-        var art = app.State<ArtLibrary>();
         app.Screen.IsShown = true;
-        // Opening the save file and reading the icons are the slowest steps, so they start in parallel.
-        Task.Run(() => app.Preferences);
-        Task.Run(() => art.Icons);
         work = Task.Run(Run);
     }
 
@@ -40,8 +37,7 @@ sealed class Opening : IDisposable
             var now = Stopwatch.GetTimestamp();
             app.Frame(Stopwatch.GetElapsedTime(last, now).TotalSeconds);
             last = now;
-            // Some steps wait for clients outside.
-            Thread.Sleep(1);
+            if (app.Time.Frame > BusyFrames) Thread.Sleep(1);
         }
     }
 

@@ -43,6 +43,7 @@ using var app = new App(new()
     CacheFolder = folder,
     PictureFolder = Path.Combine(pictures, "Tolvane"),
 });
+if (line.ShowsTitle) GameStart.ReadAhead(app);
 DevLog.IsMuted = !line.ShowsDebug;
 app.Log.Written += entry =>
 {

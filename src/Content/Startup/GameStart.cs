@@ -3,6 +3,9 @@ using Tolvane.Core.Localization;
 using Tolvane.Core.Startup;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Storage;
+using Tolvane.Services;
 
 namespace Tolvane.Content.Startup;
 
@@ -19,6 +22,18 @@ public static class GameStart
         .Concat(Panels.Where(static panel => !panel.IsForDevelopers).Select(static panel => panel.Scene));
 
     public static IEnumerable<PanelEntry> Panels => Boot.Features.SelectMany(static feature => feature.Panels);
+
+    /// Begins the slowest reading of a start on other cores. Whoever needs one of these first waits for it.
+    public static void ReadAhead(App app)
+    {
+        var art = app.State<ArtLibrary>();
+        Task.Run(() => app.Preferences);
+        Task.Run(() => art.Icons);
+        Task.Run(() => app.Sounds);
+        Task.Run(() => Array.ConvertAll(TitleScreen.Figures, art.Figure));
+        // The first record that is read sets up the JSON reader.
+        Task.Run(static () => JsonRecords.TryRead<NotifRecordData>("{}", out _, out _));
+    }
 
     /// Makes the game's scenes and texts known, and stores the prepared progress. Nothing runs yet.
     public static void Register(App app, PreparedSave save = PreparedSave.New)

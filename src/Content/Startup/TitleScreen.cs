@@ -19,6 +19,8 @@ static class TitleScreen
 {
     public const string Place = "title";
 
+    public static string[] Figures => ["teyan", "divuz", "viraz"];
+
     public static PanelEntry Entry => PanelEntry.Of<TitleScreenManager>("title", Panel, static _ => { }) with
     {
         Behind = Roof,
@@ -67,7 +69,7 @@ static class TitleScreen
     }
 
     public static SceneNode[] Cast() =>
-        [Fighter("teyan", 2.7f, -0.1f, 2.1f), Fighter("divuz", 1.2f, 0.02f, 1.85f), Fighter("viraz", 4.05f, 0.03f, 1.8f)];
+        [Fighter(Figures[0], 2.7f, -0.1f, 2.1f), Fighter(Figures[1], 1.2f, 0.02f, 1.85f), Fighter(Figures[2], 4.05f, 0.03f, 1.8f)];
 
     static SceneNode Fighter(string figure, float x, float y, float size) => new(figure)
     {

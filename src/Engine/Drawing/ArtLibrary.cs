@@ -11,7 +11,6 @@ public sealed class ArtLibrary : IOutlivesRestart
     static readonly ReadOnce<string, Backdrop> BackdropFiles = new(BackdropFile.Load);
     static readonly ReadOnce<string, IconSet> IconSets = new(static folder => new(folder));
 
-    readonly Dictionary<string, Figure> figures = [];
     readonly Dictionary<(string, string, float), Rig> rigs = [];
     readonly Dictionary<string, BackdropSheet[]> backdrops = [];
     readonly Dictionary<(string, string), PictureSheet> pictureSheets = [];
@@ -32,12 +31,8 @@ public sealed class ArtLibrary : IOutlivesRestart
     /// Counts up whenever a scene is closed. What was last needed under an earlier count is the first to be evicted.
     public int SceneChanges { get; internal set; }
 
-    /// A bare name is a fighter; others are paths like "props/crate".
-    public Figure Figure(string name)
-    {
-        if (!figures.TryGetValue(name, out var figure)) figures.Add(name, figure = Figures[(ArtFolder, name)]);
-        return figure;
-    }
+    /// A bare name is a fighter; others are paths like "props/crate". May be asked for from any thread.
+    public Figure Figure(string name) => Figures[(ArtFolder, name)];
 
     /// The skin replaces colours of the drawing's palette: "mask:#ff5f8f; shorts:#2f6f8a". More detail is for figures that fill a screen.
     public Rig Rig(string figure, string skin = "", float detail = 1)

@@ -8,5 +8,5 @@ public sealed class ReadOnce<TKey, TContent>(Func<TKey, TContent> read) where TK
     readonly ConcurrentDictionary<TKey, Lazy<TContent>> known = new();
 
     /// From any thread. One that asks for what another is reading waits for it.
-    public TContent this[TKey key] => known.GetOrAdd(key, _ => new(() => read(key))).Value;
+    public TContent this[TKey key] => known.GetOrAdd(key, static (key, read) => new(() => read(key)), read).Value;
 }

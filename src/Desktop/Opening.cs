@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Tolvane.Core;
 using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
 
 namespace Tolvane.Desktop;
 
@@ -48,6 +49,7 @@ sealed class Opening : IDisposable
     {
         titleShown.SetResult();
         StartProfile.End();
+        app.State<ArtLibrary>().ReadFightersAhead();
     }
 
     /// True while the window may still stay blank.

@@ -34,6 +34,12 @@ public sealed class ArtLibrary : IOutlivesRestart
     /// A bare name is a fighter; others are paths like "props/crate". May be asked for from any thread.
     public Figure Figure(string name) => Figures[(ArtFolder, name)];
 
+    /// Reads all fighters on another thread, so that no frame has to. A faulty one is reported to whoever asks for it later.
+    public Task ReadFightersAhead() => Task.Run(() =>
+    {
+        foreach (var file in Directory.GetFiles(Path.Combine(ArtFolder, "fighters"), "*.clips")) Figure(Path.GetFileNameWithoutExtension(file));
+    });
+
     /// The skin replaces colours of the drawing's palette: "mask:#ff5f8f; shorts:#2f6f8a". More detail is for figures that fill a screen.
     public Rig Rig(string figure, string skin = "", float detail = 1)
     {

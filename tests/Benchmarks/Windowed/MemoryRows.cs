@@ -1,6 +1,6 @@
 namespace Tolvane.Benchmarks;
 
-/// The bot plays the stage with the most drawings. A first game bakes them and does not count.
+/// The bot plays the last stage, with its two backdrops and three bosses in one. A first game bakes the drawings and does not count.
 sealed class PeakMemory : Benchmark
 {
     const string Size = "1920x1080", Stage = "6-5";

@@ -8,6 +8,7 @@ using Tolvane.Core;
 using Tolvane.Desktop;
 using Tolvane.Desktop.Sound;
 using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
 using Tolvane.Menus;
 using Tolvane.Stages;
 using GameTime = Microsoft.Xna.Framework.GameTime;
@@ -69,6 +70,8 @@ static class Probes
             if (entry is { Level: >= LogLevel.Warning, IsRoutine: false }) Console.Error.WriteLine(entry);
         };
         GameStart.Register(app, PreparedSave.All);
+        // As while the title is shown.
+        app.State<ArtLibrary>().ReadFightersAhead().Wait();
         return app;
     }
 
@@ -193,7 +196,15 @@ static class Probes
     /// Without the developer's tools.
     static IEnumerable<PanelEntry> PanelsOf(App app) => GameStart.Panels.Where(panel => app.Scenes.Exists(panel.Name));
 
+    /// As the loader and the window change scenes: the old one is closed and collected first.
     static void Settle(App app, string scene)
+    {
+        Load(app, "Container");
+        GC.Collect();
+        Load(app, scene);
+    }
+
+    static void Load(App app, string scene)
     {
         var load = app.Scenes.Load(scene);
         while (!load.IsDone) app.Frame(Pace.Frame);

@@ -11,6 +11,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Menus;
 using Tolvane.Stages;
+using Color = Microsoft.Xna.Framework.Color;
 using GameTime = Microsoft.Xna.Framework.GameTime;
 
 namespace Tolvane.Benchmarks;
@@ -148,7 +149,7 @@ static class Probes
             foreach (var wait in Loading()) yield return wait;
             yield return Wait.RealSeconds(10);
             foreach (var wait in Return()) yield return wait;
-            Report(index == 0 ? "first" : stage, Environment.WorkingSet);
+            if (index == 0) Report("first", MemoryAtRest());
         }
         foreach (var panel in PanelsOf(app))
         {
@@ -157,12 +158,23 @@ static class Probes
         }
         foreach (var wait in Return()) yield return wait;
         if (app.Log.FaultCount > 0) throw new InvalidOperationException("there were faults on the way");
-        Report("last", Environment.WorkingSet);
+        Report("last", MemoryAtRest());
 
         static IEnumerable<Wait> Return()
         {
             StageResetter.LeaveBattle();
             return Loading().Append(Wait.RealSeconds(1));
+        }
+    }
+
+    /// A song that is being baked holds much memory for some seconds, so this waits until the other threads are idle.
+    static long MemoryAtRest()
+    {
+        while (true)
+        {
+            var before = Environment.CpuUsage.TotalTime;
+            Thread.Sleep(1000);
+            if ((Environment.CpuUsage.TotalTime - before).TotalSeconds < 0.15) return Environment.WorkingSet;
         }
     }
 

@@ -29,10 +29,15 @@ sealed class TapGuard : Component
     protected override void Update()
     {
         if (!cover.IsActive) return;
-        quietFor += Time.RealDelta;
-        // A thumb that merely rests on the stick is no tap.
-        for (var i = 0; i < App.Input.Fingers.Count; i++)
-            if (App.Input.Fingers[i] is { IsFromKeys: false, Phase: FingerPhase.Began or FingerPhase.Ended }) quietFor = 0;
+        quietFor = IsTapping(App.Input) ? 0 : quietFor + Time.RealDelta;
         cover.IsActive = quietFor < QuietSeconds;
+    }
+
+    /// A thumb that merely rests on the stick is no tap.
+    public static bool IsTapping(Inputs input)
+    {
+        for (var i = 0; i < input.Fingers.Count; i++)
+            if (input.Fingers[i] is { IsFromKeys: false, Phase: FingerPhase.Began or FingerPhase.Ended }) return true;
+        return false;
     }
 }

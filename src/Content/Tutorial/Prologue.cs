@@ -6,6 +6,7 @@ using Tolvane.Content.Brawlers;
 using Tolvane.Content.Dialogues;
 using Tolvane.Content.Enemies;
 using Tolvane.Content.Interface;
+using Tolvane.Content.Perks;
 using Tolvane.Content.Stages;
 using Tolvane.Content.Story;
 using Tolvane.Core;
@@ -111,7 +112,7 @@ sealed class Prologue
             Line(Speakers.Lola, "PROLOGUE ERRAND 3"));
         Offer(script, move).Until(Meets(area, 3));
         Converse(script.Hide(move), Line(Speakers.Teyan, "PROLOGUE SIGA 1"), Line(Speakers.Siga, "PROLOGUE SIGA 2"));
-        Offer(script, strike).Until(() => area.IsComplete).Hide(strike).After(0.6f);
+        EndFight(Offer(script, strike).Until(() => area.IsComplete).Hide(strike));
         Converse(script, Line(Speakers.Teyan, "PROLOGUE ASLEEP 1"), Line(Speakers.Lola, "PROLOGUE ASLEEP 2"));
     }
 
@@ -132,12 +133,11 @@ sealed class Prologue
 
     void TeachSkills(Script script, SectionArea area)
     {
-        script.Until(Meets(area, 4)).Do(new SetTutorialAreaNameEvent { areaName = "skills" });
+        script.Until(() => areas[1].IsComplete).Until(Meets(area, 4)).Do(new SetTutorialAreaNameEvent { areaName = "skills" });
         Teach(JUMP_ATTACK, AttackType.JUMP, MovePrompt.Jump(), static menu => menu.jumpAttackButton!.Node);
         Teach(CHARGE_ATTACK, AttackType.CHARGE, MovePrompt.Charge(), static menu => menu.chargeButton!.Node);
         var stamina = spotlight.Hold(new StaminaBarUiInstantiator());
-        // At once, or a player who keeps striking would lunge at the boss before it is introduced.
-        Freeze(script.Until(() => area.IsComplete)).Do(AllMoves(unlock: true)).After(0.6f).Show(spotlight.Shade).Do(stamina)
+        EndFight(script.Until(() => area.IsComplete)).Do(AllMoves(unlock: true)).Show(spotlight.Shade).Do(stamina)
             .Do(() => spotlight.Aim(stamina.instance!)).Do(() => Motion.Of(stamina.instance!).keepsHopping = true);
         Converse(script, Talk.Say(Speakers.Lola, "PROLOGUE STAMINA"));
         script.Do(stamina.DestroyInstance).Hide(spotlight.Shade).Hide(spotlight.Arrow.Node);
@@ -236,6 +236,20 @@ sealed class Prologue
 
     static Script Freeze(Script script) =>
         script.Do(new CharacterControllerEvent { setHasControl = false, targetAllEnemies = true }, new StageTimerEvent { toPause = true });
+
+    /// A player who keeps striking would lunge at the next enemy and tap the next line away, so it stops him and waits for a pause.
+    static Script EndFight(Script script)
+    {
+        const float PauseSeconds = 0.6f, LongestWait = 2.5f;
+        var app = App.Current;
+        double endedAt = 0, tappedAt = 0;
+        return Freeze(script).Do(() => endedAt = app.Time.RealNow).Until(() =>
+        {
+            var now = app.Time.RealNow;
+            if (TapGuard.IsTapping(app.Input)) tappedAt = now;
+            return now > Math.Min(Math.Max(endedAt, tappedAt) + PauseSeconds, endedAt + LongestWait);
+        });
+    }
 
     /// The fight waits for the lines.
     static void Converse(Script script, params Dialogue[] lines) =>

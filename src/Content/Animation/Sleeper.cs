@@ -1,4 +1,5 @@
 using System.Numerics;
+using Tolvane.Brawlers;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
@@ -15,6 +16,7 @@ public sealed class Sleeper : Component
 {
     public const float Seconds = 3;
     const float FadeSeconds = 0.4f, NapSeconds = 0.3f;
+    const float TalkingDistance = 2.6f, RunSpeed = 3;
 
     /// From the middle of a face that looks up to the tip of its nose, in drawing units.
     static readonly Vector2 Nose = new(8, -26);
@@ -24,6 +26,7 @@ public sealed class Sleeper : Component
 
     PuppetRenderer body = null!;
     Clip sleep = null!;
+    Section? room;
     float age;
     bool isAwake;
 
@@ -46,6 +49,7 @@ public sealed class Sleeper : Component
     protected override void Awake()
     {
         body = Get<PuppetRenderer>();
+        room = Section.activeSection;
         sleep = body.Figure!.Clip("sleep");
         body.Show(sleep, 0);
         snore.Node.WorldPosition = Vector2.Transform(body.Puppet!.FacePoint + Nose, body.FigureToWorld);
@@ -71,13 +75,29 @@ public sealed class Sleeper : Component
     void Stand()
     {
         var rise = body.Figure!.Clip("getUp");
-        var clip = age < rise.Length ? rise : body.Figure.Clip("idle");
-        body.Show(clip, (clip == rise ? age : age - rise.Length) * clip.Fps, Time.Delta);
+        if (age < rise.Length) body.Show(rise, age * rise.Fps, Time.Delta);
+        else ComeToTalk();
+    }
+
+    /// He may have been knocked out of view. The two turn to each other.
+    void ComeToTalk()
+    {
+        if (PlayerCharacterContainer.currentPlayer is not { } player) return;
+        var way = player.Node.WorldPosition.X - Node.WorldPosition.X;
+        var side = way < 0 ? -1 : 1;
+        var isFar = MathF.Abs(way) > TalkingDistance;
+        var clip = body.Figure!.Clip(isFar ? "run" : "idle");
+        Node.Scale = new(side, 1);
+        player.Flip(side > 0);
+        if (isFar) Node.Position += new Vector2(side * RunSpeed * Time.Delta, 0);
+        body.Show(clip, age * clip.Fps, Time.Delta);
     }
 
     void Sleep()
     {
         body.Show(sleep, age * sleep.Fps, Time.Delta);
+        // A boss waits for the end of his room's fight.
+        if (isBoss && room != null && room == Section.activeSection) return;
         body.opacity = Math.Clamp((Seconds - age) / FadeSeconds, 0, 1);
         snore.tint = Color.White.Fade(body.opacity);
         if (age >= Seconds) Node.Destroy();

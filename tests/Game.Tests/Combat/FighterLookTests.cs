@@ -5,6 +5,7 @@ using Tolvane.Combat.Buffs;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Enemies;
 using Tolvane.Core;
+using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
@@ -37,6 +38,23 @@ public sealed class FighterLookTests
             Assert.False(enemy.action.animationController.smokeEntry.IsActive, kind);
             AssertArmorAndIce(arena.App, enemy);
         }
+    }
+
+    [Fact]
+    public void The_aswangs_prompt_fades_when_she_lets_go()
+    {
+        using var arena = new Arena(seed: 1);
+        var prompt = ((AswangAction)arena.Add("aswang", 12).action).tapPrompt!;
+        arena.Run(0.1f);
+        prompt.IsActive = true;
+        arena.Run(0.1f);
+        var words = prompt.FindDownwards<WorldText>()!.content;
+        prompt.IsActive = false;
+        arena.Run(0.15f);
+        var left = Assert.Single(arena.App.All<WorldText>(), text => text.IsActiveAndEnabled && text.content == words);
+        Assert.InRange(left.tint.A, 60, 200);
+        arena.Run(0.3f);
+        Assert.True(left.IsDestroyed);
     }
 
     [Fact]

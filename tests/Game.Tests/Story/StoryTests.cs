@@ -1,3 +1,4 @@
+using Tolvane.Content.Animation;
 using Tolvane.Content.Autoplay;
 using Tolvane.Content.Startup;
 using Tolvane.Content.Story;
@@ -63,6 +64,17 @@ public sealed class StoryTests
         }, 400);
         var lines = Script.Episodes.Where(episode => episode.Stage == stage).SelectMany(static episode => episode.Lines());
         Assert.Equal(lines.Select(static line => line.data!.term), heard);
+    }
+
+    [Fact]
+    public void A_beaten_boss_comes_over_and_stays_for_his_scene()
+    {
+        using var play = Play.Battle(new("1-5") { ShowsStory = true, Skill = 1, Level = 400 });
+        play.Until(static () => Stage.IsFightOver && Box.IsVisible, 400);
+        play.App.Find<BattleBot>()!.Enabled = false;
+        play.Seconds(Sleeper.Seconds + 5);
+        var boss = Assert.Single(play.App.All<Sleeper>());
+        Assert.InRange(MathF.Abs(boss.Node.WorldPosition.X - play.Player.Node.WorldPosition.X), 0, 3);
     }
 
     [Theory]

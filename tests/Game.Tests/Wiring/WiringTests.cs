@@ -2,11 +2,15 @@ using System.Reflection;
 using Tolvane.Combat;
 using Tolvane.Content.DevScenes;
 using Tolvane.Content.Enemies;
+using Tolvane.Content.Interface;
 using Tolvane.Content.Props;
 using Tolvane.Content.Stages;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
+using Tolvane.Core.Sound;
 using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Interface;
 
 namespace Tolvane.Tests.Wiring;
 
@@ -27,13 +31,40 @@ public sealed class WiringTests
     {
         public HashSet<Type> Types { get; } = [.. components.Select(static component => component.GetType())];
         public Gap[] EmptyLinks { get; } = [.. EmptyFighterLinks(components)];
+
+        /// The battle's round buttons are answered by their move.
+        public string[] SilentControls { get; } =
+        [
+            .. components.Where(static part => part is Button or Toggle && part.Find<RoundPlate>() == null && part.Find<ButtonSfx>() == null)
+                .Select(static control => $"{control.Node}"),
+        ];
+
+        /// What clips strike with, if it can hit anybody. An explosion has a bang of its own.
+        public (string Name, bool IsHeard)[] Blows { get; } =
+        [
+            .. components.OfType<Animator>().SelectMany(static animator => (animator.assets ?? []).OfType<AttackHitValues>()
+                .Where(static blow => blow.Name != "explosion" && (blow.hitsGrounded || blow.hitsAirborne))
+                .Select(blow => ($"{blow.Name} of {animator.Node}", blow.onHitEffect?.sound != null))),
+        ];
+    }
+
+    static readonly Lazy<Finds[]> Everything = new(static () =>
+        [new(ComponentsOfTemplates()), .. SceneNames().AsParallel().Select(static scene => new Finds(ComponentsOf(scene)))]);
+
+    [Fact]
+    public void Every_control_and_every_blow_has_a_sound()
+    {
+        var blows = Everything.Value.SelectMany(static one => one.Blows).ToList();
+        Assert.NotEmpty(blows);
+        var silent = Everything.Value.SelectMany(static one => one.SilentControls)
+            .Concat(blows.Where(static blow => !blow.IsHeard).Select(static blow => blow.Name)).Distinct().Order().ToList();
+        Assert.True(silent.Count == 0, string.Join('\n', silent));
     }
 
     [Fact]
     public void Every_component_is_in_the_game_and_every_fighter_has_its_links()
     {
-        var templates = new Finds(ComponentsOfTemplates());
-        Finds[] finds = [templates, .. SceneNames().AsParallel().Select(scene => new Finds(ComponentsOf(scene)))];
+        var finds = Everything.Value;
         Gap[] gaps = [.. UnusedComponents(finds.SelectMany(static one => one.Types)), .. finds.SelectMany(static one => one.EmptyLinks).Distinct()];
         var excuses = File.ReadLines(Path.Combine(AppContext.BaseDirectory, "Wiring", "unwired.txt"))
             .Where(static line => line.Length > 0 && line[0] != '#').ToHashSet();

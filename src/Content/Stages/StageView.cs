@@ -3,12 +3,13 @@ using Tolvane.Brawlers;
 using Tolvane.Core;
 using Tolvane.Core.Helpers;
 using Tolvane.Engine;
+using Tolvane.Stages;
 using Tolvane.Stages.View;
 
 namespace Tolvane.Content.Stages;
 
 /// The offset from the camera rig to the view's centre: up, so the floor fills the lower third, and to the right, so
-/// fights happen clear of the battle buttons. An upright view is so narrow that it also leans the way the brawler faces.
+/// fights happen clear of the battle buttons. It leans towards a brawler who goes left, and in an upright view the way he faces.
 sealed class StageView : Component
 {
     /// As shares of the view's half height.
@@ -29,6 +30,8 @@ sealed class StageView : Component
     Vector2 offset;
     float lean;
 
+    CameraBoundsController Rig => field ??= Node.Parent!.Get<CameraBoundsController>();
+
     protected override void Awake()
     {
         isLandscape = StageCameraUtility.IsLandscape;
@@ -41,10 +44,23 @@ sealed class StageView : Component
 
     protected override void Update()
     {
-        var facing = PlayerCharacterContainer.currentPlayer is { } player && !isLandscape ? (player.isFlipped ? -1 : 1) : 0;
-        lean += (facing * UprightLean - lean) * MathF.Min(1, LeanSpeed * Time.Delta);
-        Node.Position = offset + new Vector2(lean, 0);
+        lean += (WantedLean() - lean) * MathF.Min(1, LeanSpeed * Time.Delta);
+        Node.Position = offset + new Vector2(MathF.Max(lean, -RoomToTheLeft()), 0);
     }
+
+    float WantedLean()
+    {
+        if (PlayerCharacterContainer.currentPlayer is not { } player) return 0;
+        if (!isLandscape) return player.isFlipped ? -UprightLean : UprightLean;
+        // A wide view gives up its lead as the brawler goes left, or he would fight at its edge.
+        var behind = Rig.Node.WorldPosition.X - player.Node.WorldPosition.X;
+        return -Math.Clamp(behind / 2, 0, offset.X);
+    }
+
+    /// The backdrop ends with the camera's limits. To the right it has the lead to spare.
+    float RoomToTheLeft() => CameraAreaBounds.GetActiveAreaBounds() is { } limits
+        ? MathF.Max(0, Rig.Node.WorldPosition.X - Rig.GetCameraSize().X / 2 - limits.bounds.Bounds.Min.X)
+        : 0;
 
     void OnResized()
     {

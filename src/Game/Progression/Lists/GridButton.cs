@@ -34,7 +34,13 @@ public sealed class GridButtonViewPresenter : Component
 
     BrawlerModel? followed;
 
-    protected override void OnDestroy() => followed?.onBrawlerLevelChange -= ShowLevel;
+    // Only while it is shown: a tile that never woke gets no OnDestroy, and the lasting model would keep its whole scene alive.
+    protected override void OnEnable()
+    {
+        if (followed != null) Follow(followed);
+    }
+
+    protected override void OnDisable() => followed?.onBrawlerLevelChange -= ShowLevel;
 
     public void ShowBrawler(BrawlerModel model)
     {
@@ -49,7 +55,7 @@ public sealed class GridButtonViewPresenter : Component
     {
         followed?.onBrawlerLevelChange -= ShowLevel;
         followed = model;
-        model.onBrawlerLevelChange += ShowLevel;
+        if (IsActiveAndEnabled) model.onBrawlerLevelChange += ShowLevel;
         ShowLevel(model.brawlerLevel);
     }
 

@@ -39,9 +39,10 @@ static class PlayPanel
         return panel;
     }
 
-    static SceneNode TicketCost(PlayModeViewPresenter view) => Ui.Slab(Look.InkTone, 0).Sized(132, 32).Named("ticket cost").Holding(
-        Ui.Sign("ticket", 30).At(10, 1),
-        Ui.Title("", 19).At(42, 0, 80, 32).Bind(out view.playEnergyCostText));
+    static SceneNode TicketCost(PlayModeViewPresenter view) => Ui.Slab(Look.InkTone, 0).Sized(132, 32).Named("ticket cost")
+        .Bind(out view.ticketCostTag).Holding(
+            Ui.Sign("ticket", 30).At(10, 1),
+            Ui.Title("", 19).At(42, 0, 80, 32).Bind(out view.playEnergyCostText));
 
     static SceneNode AreaLabel(PlayModeViewPresenter view, PlayMenu menu) => Ui.Box("area", 420, 72).Holding(
         Ui.Slab(Look.InkTone, 0).At(0, 0, 356, 72),

@@ -17,6 +17,7 @@ public sealed class PlayModeViewPresenter : Component
 
     /// The stage's own cost, which is paid in tickets, and the energy that every battle takes.
     public Text playEnergyCostText = null!, battleEnergyText = null!;
+    public SceneNode ticketCostTag = null!;
     public Image recommendedTypeIcon = null!;
     public ItemCell lootIcon = null!;
     public SceneNode _lootParticle = null!;
@@ -85,6 +86,8 @@ public sealed class PlayModeViewPresenter : Component
     public void OnEnergyCostChange(int cost)
     {
         battleEnergyText.Content = $"{PlayCost.Energy}";
+        // "FREE" beside a price in energy would mislead.
+        ticketCostTag.IsActive = cost > 0 || PlayCost.Energy == 0;
         if (cost > 0) playEnergyCostText.Content = $"{cost}";
         else playEnergyCostText.Term = "FREE";
     }

@@ -26,7 +26,8 @@ static class EventPage
         menu.eventStageMenuTemplate = ChapterPanel();
         menu.stageDifficultyMenuTemplate = DifficultyPanel();
         var row = CursorRow.AddTo(ChapterRow(out var button).Clickable(button.OnClick));
-        return Ui.Layer(new EventCursor { menu = menu, list = list._recyclingScrollView }).Named("events").Hidden().Bind(out menu.chaptersPanel).Holding(
+        return Ui.Layer(new EventCursor { menu = menu, list = list._recyclingScrollView }).Named("events").Hidden()
+            .Bind(out menu.chaptersPanel).Holding(
             Ui.Night().With(new Image { color = default }),
             Poster(menu),
             Ui.Desk(Ui.Layer().Named("contents").In(Ui.Pin(0, 1, 20, 0, ChapterWidth, 540)).Bind(out menu.contents).Holding(

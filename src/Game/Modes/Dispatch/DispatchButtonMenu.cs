@@ -110,7 +110,8 @@ public sealed class DispatchButton : Component
 
     void ShowLockNotice()
     {
-        notifText.SetTerm(LocalizationTermConstants.CLEAR_STAGE_TO_UNLOCK_FORMAT, _chapterInfo.chapterNumber, _chapterInfo.GetLastStage()!.stageNumber);
+        var last = _chapterInfo.GetLastStage()!;
+        notifText.SetTerm(LocalizationTermConstants.CLEAR_STAGE_TO_UNLOCK_FORMAT, last.chapterNumber, last.stageNumber);
         notifObject.IsActive = true;
         Motion.Shake(lockedObject);
     }

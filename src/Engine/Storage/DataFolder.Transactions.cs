@@ -6,6 +6,9 @@ public sealed partial class DataFolder
 {
     const string JournalPrefix = "(file) ";
 
+    /// Of a file that is being written, or whose writing was cut off.
+    const string UnfinishedSuffix = ".new";
+
     /// Files whose journal row is still on the disk.
     readonly HashSet<string> journal = new(StringComparer.Ordinal);
 
@@ -124,7 +127,8 @@ public sealed partial class DataFolder
         _ = Preferences;
         var folder = Path.Combine(path, FileName.Check(directory));
         var onDisk = path.Length > 0 && Directory.Exists(folder) ? Directory.GetFiles(folder) : [];
-        return onDisk.Concat(files.Keys.Where(name => Path.GetDirectoryName(name) == directory))
+        return onDisk.Where(static file => !file.EndsWith(UnfinishedSuffix, StringComparison.Ordinal))
+            .Concat(files.Keys.Where(name => Path.GetDirectoryName(name) == directory))
             .Select(static file => Uri.UnescapeDataString(Path.GetFileName(file)))
             .Distinct().Order(StringComparer.Ordinal).ToArray().Where(name => ReadBytes(directory, name) != null);
     }

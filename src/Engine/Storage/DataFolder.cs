@@ -207,12 +207,12 @@ public sealed partial class DataFolder
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
         // Some records are secrets. On Windows the user's profile folder keeps others out.
         if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using (var stream = new FileStream(file + ".new", options))
+        using (var stream = new FileStream(file + UnfinishedSuffix, options))
         {
             stream.Write(bytes);
             stream.Flush(flushToDisk: true);
         }
-        File.Move(file + ".new", file, overwrite: true);
+        File.Move(file + UnfinishedSuffix, file, overwrite: true);
     }
 
     internal void Close()

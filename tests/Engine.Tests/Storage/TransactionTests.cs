@@ -16,6 +16,17 @@ public sealed class TransactionTests
     static (int Coins, int Stock) Held(App app) => (app.Preferences.GetInt("coins"), Stock(app).Read(0));
 
     [Fact]
+    public void A_half_written_file_is_no_record()
+    {
+        using var folder = new TemporaryFolder();
+        using var app = folder.Play();
+        Store(app, 1);
+        app.DataFolder.Flush();
+        File.WriteAllText(Path.Combine(folder.Path, "shop", "other.dat.new"), "half");
+        Assert.Equal(["stock.dat"], app.DataFolder.ListFiles("shop"));
+    }
+
+    [Fact]
     public void A_change_that_throws_is_undone()
     {
         using var folder = new TemporaryFolder();

@@ -42,11 +42,11 @@ static class BuffetBanners
         var banner = new RavevBuffetBanner();
         return Ui.Slab(Look.InkTone, 0, 0).Sized(Width, Height).AsListItem().With(banner).Clickable().Bind(out banner._button).Holding(
             Ui.Slab(Look.RowTone, 5, 0).Named("border").Bind(out banner._border),
-            Picture().Inset(5, 5, 5, 5).Bind(out banner._bg),
-            Picture().At(388, -16, 204, 141).Bind(out banner._foodBg),
-            Picture().At(14, 22, 84, 84).Bind(out banner._mainItem),
+            Ui.PictureSlot().Inset(5, 5, 5, 5).Bind(out banner._bg),
+            Ui.PictureSlot().At(388, -16, 204, 141).Bind(out banner._foodBg),
+            Ui.PictureSlot().At(14, 22, 84, 84).Bind(out banner._mainItem),
             Ui.Shout("", 36, Across.Left, lower: Look.Gold).At(108, 14, 292, 48).Bind(out banner._nameText),
-            Picture().At(102, 72, 146, 36).Bind(out banner._dayBg).Holding(Ui.Title("", 18).Inset(16, 0, 16, 0).Bind(out banner._dayText)),
+            Ui.PictureSlot().At(102, 72, 146, 36).Bind(out banner._dayBg).Holding(Ui.Title("", 18).Inset(16, 0, 16, 0).Bind(out banner._dayText)),
             Ui.Box("rewards", 130, 42).At(250, 70).Bind(out banner._rewardsPreviewRect));
     }
 
@@ -88,6 +88,4 @@ static class BuffetBanners
                 Ui.Slab(Look.InkTone, 0, 0).At(284, 4, 206, RowHeight - 8)
                     .Holding(Ui.Words("", 17, Across.Middle, Look.Quiet).Inset(10, 4, 10, 4).Bind(out stage._conditionText))));
     }
-
-    public static SceneNode Picture() => Ui.Layer(new Image { catchesTouches = false });
 }

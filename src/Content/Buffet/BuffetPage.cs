@@ -40,7 +40,7 @@ static class BuffetPage
             .Slides(60, 0).Holding(
                 Ui.Shout("", 46, Across.Left, lower: Look.Gold).At(26, 10, 260, 58).Bind(out play._levelText),
                 Ui.Title("BUFFET_ADMITS", 18, Across.Right, Look.Quiet).At(290, 26, 230, 26).Bind(out play._recommendedLabel)
-                    .Holding(BuffetBanners.Picture().At(238, -13, 52, 52).Bind(out play._recommendedTypeIcon)),
+                    .Holding(Ui.PictureSlot().At(238, -13, 52, 52).Bind(out play._recommendedTypeIcon)),
                 Ui.Slab(Look.EmptyTone, 5, Look.SoftSlant).Named("choose brawler").At(20, 84, SlotWidth, SlotHeight)
                     .Clickable(play.ShowPicker).AsCard().Bind(out play._emptySlot).Holding(
                         Ui.Sign("plus", 72).At(61, 40).With(new Motion { keepsHopping = true }),
@@ -115,5 +115,5 @@ static class BuffetPage
     static SceneNode DayMark(RavevBuffetMenuAsset menu, DayOfWeek day) =>
         !menu.IsAvailableForDay(day) ? Ui.Box("closed", 45, 45).Holding(Ui.Slab(Look.InkTone, 0).Sized(18, 6))
         : menu.recommendedType == WeaknessTriangle.Element.NONE ? Ui.Sign("check", 45)
-        : BuffetBanners.Picture().Sized(45, 45).Set<Image>(image => image.picture = WeaknessTriangle.GetIcon(menu.recommendedType));
+        : Ui.PictureSlot().Sized(45, 45).Set<Image>(image => image.picture = WeaknessTriangle.GetIcon(menu.recommendedType));
 }

@@ -31,7 +31,7 @@ sealed class BuffetTable : Component
                 Dish("cakes", 22, 274, 150, 0.05f),
                 Dish("noodles", 300, 318, 160, 0.2f),
                 Dish("roast", 96, 280, 220, 0.15f)),
-            BuffetBanners.Picture().Named("dish").At(106, 204, 340, 235).Pops().Hidden().Bind(out table.dish),
+            Ui.PictureSlot().Named("dish").At(106, 204, 340, 235).Pops().Hidden().Bind(out table.dish),
             Ui.Button("BUFFET_SCHEDULE", Look.VioletTone, screen.ShowRavevBuffetSchedule, 290, 56, icon: "calendar").Named("schedule")
                 .At(130, 474)).With(table);
     }

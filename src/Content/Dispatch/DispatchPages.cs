@@ -75,12 +75,12 @@ static class DispatchPages
             scissorElement = Color.Parse("#2c9048"),
         };
         return Ui.Slab(Look.RowTone, 5, 0).Named("area").Sized(RowWidth, RowHeight).With(row).Clickable(row.OnClick).Holding(
-            Picture().At(5, StripHeight, RowWidth - 10, SceneHeight).Bind(out row.chapterBG),
-            Picture().At(5, 5, 44, StripHeight - 5).Bind(out row.typeInfo),
-            Picture().At(9, 5, 36, 36).Bind(out row.typeImage),
+            Ui.PictureSlot().At(5, StripHeight, RowWidth - 10, SceneHeight).Bind(out row.chapterBG),
+            Ui.PictureSlot().At(5, 5, 44, StripHeight - 5).Bind(out row.typeInfo),
+            Ui.PictureSlot().At(9, 5, 36, 36).Bind(out row.typeImage),
             Ui.Title("", 23, Across.Left).At(58, 6, 246, 34).Bind(out row.chapterName),
             Ui.Box("bonus", 286, 36).At(308, 5).Bind(out row.bonusContent).Holding(
-                Picture().At(0, 3, 30, 30).Bind(out row.statTypeImage),
+                Ui.PictureSlot().At(0, 3, 30, 30).Bind(out row.statTypeImage),
                 Ui.Title("", 20, Across.Left, Look.Gold).At(32, 2, 88, 32).Bind(out row.statLabel),
                 Ui.FillBar(Look.TealTone, 90, 16).At(122, 10).Bind(out row.progressImage),
                 Ui.Title("", 18, Across.Right).At(214, 2, 64, 32).Bind(out row.progressLabel)),
@@ -126,13 +126,13 @@ static class DispatchPages
             Ui.Show(
                 Ui.Band(Look.Night).Bind(out poster.band),
                 Ui.Shadow(300, 452, 520),
-                Picture().At(60, 14, 335, 441).Bind(out menu.flagImage),
+                Ui.PictureSlot().At(60, 14, 335, 441).Bind(out menu.flagImage),
                 Ui.Figure("", 0.78f).At(390, 452, 0, 0).Bind(out poster.brawler),
                 Ui.Slab(Look.InkTone, 0).At(40, 462, 500, 62).Turned(2).Holding(Ui.Title("", 38).Inset(24, 4, 24, 4).Bind(out poster.areaName))),
             Ui.Desk(
                 Ui.Title("DISPATCH_BRINGS", 24, Across.Left, Look.Gold).At(28, 12, 580, 34),
-                Loot(Picture().Bind(out menu.capsImage), out menu.capsCountText).At(24, 54),
-                Loot(Picture().Bind(out menu.orbImage), out menu.orbsCountText).At(220, 54),
+                Loot(Ui.PictureSlot().Bind(out menu.capsImage), out menu.capsCountText).At(24, 54),
+                Loot(Ui.PictureSlot().Bind(out menu.orbImage), out menu.orbsCountText).At(220, 54),
                 Loot(Ui.Sign("petCaps", 68), out menu.petCountText).At(416, 54),
                 Ui.Sentence("DISPATCH_OWN_LOOT", 20, Across.Left, Look.Quiet).Format(DispatchSystem.dispatchCharCap, DispatchSystem.dispatchCharOrb)
                     .At(28, 148, 580, 84),
@@ -140,18 +140,16 @@ static class DispatchPages
                 brawler,
                 Ui.Slab(Look.InkTone, 0, Look.SoftSlant).At(222, 250, 384, 176).Holding(
                     Ui.Title("RECOMMENDED", 22, Across.Left, Look.Quiet).At(34, 22, 230, 44),
-                    Picture().At(290, 14, 60, 60).Bind(out menu.recommendedTypeImage),
+                    Ui.PictureSlot().At(290, 14, 60, 60).Bind(out menu.recommendedTypeImage),
                     Ui.Title("DISPATCH_CHANCE", 22, Across.Left, Look.Quiet).At(28, 104, 160, 44),
                     Ui.Shout("", 58, Across.Right, lower: Look.Gold).At(190, 88, 162, 72).Bind(out poster.chance)),
-                Ui.PriceButton("DISPATCH_SEND", "gold", "", Look.GoldTone, menu.Dispatch, 384, 84).Named("send").OnEnter().At(212, 442)
+                Ui.PriceButton("DISPATCH_SEND", "gold", "", Look.GoldTone, menu.Dispatch, 384, 84).Named("send").At(212, 442)
                     .Bind(out menu.dispatchButton).Bind("price", out menu.costText).Bind(out poster.sendState)));
     }
 
     static SceneNode Loot(SceneNode sign, out Text count) => Ui.Slab(Look.RowTone, 4, Look.SoftSlant).Sized(186, 84).Holding(
         sign.At(18, 8, 68, 68),
         Ui.Title("", 38).At(90, 16, 80, 52).Bind(out count));
-
-    static SceneNode Picture() => Ui.Layer(new Image { catchesTouches = false });
 }
 
 /// On an area's page: its name and colour, and the chosen brawler with their chance.

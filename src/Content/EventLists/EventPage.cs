@@ -51,7 +51,7 @@ static class EventPage
         var poster = new EventPoster { menu = menu };
         return Ui.Show(
             Ui.Band(Color.Parse("#d8387c")).Bind(out poster.band),
-            Picture().At(14, 20, 230, 230).Turned(8).Bind(out poster.emblem),
+            Ui.PictureSlot().At(14, 20, 230, 230).Turned(8).Bind(out poster.emblem),
             Ui.Shadow(320, 448, 460),
             Ui.Figure("", 0.92f).At(320, 448, 0, 0).Bind(out poster.brawler),
             Ui.Slab(Look.InkTone, 0).At(60, 456, 470, 76).Turned(2).Holding(
@@ -59,14 +59,12 @@ static class EventPage
                 Ui.Title("EVENT_LENDS", 17, Across.Left, Look.Gold).At(24, 46, 424, 24))).With(poster);
     }
 
-    static SceneNode Picture() => Ui.Layer(new Image { catchesTouches = false });
-
     static SceneNode ChapterRow(out ChapterButton button)
     {
         button = new();
         return Ui.Slab(Look.RowTone, 5, 0).Named("chapter").Sized(ChapterWidth, ChapterHeight).With(button).Holding(
-            Picture().Inset(5, 5, 5, 5).Bind(out button.chapterBG),
-            Picture().At(452, 8, 134, 134).Bind(out button.featureImage),
+            Ui.PictureSlot().Inset(5, 5, 5, 5).Bind(out button.chapterBG),
+            Ui.PictureSlot().At(452, 8, 134, 134).Bind(out button.featureImage),
             Ui.Shout("", 38, Across.Left, lower: Look.Gold).At(24, 44, 420, 50).Bind(out button.chapterName),
             Ui.FillBar(Look.GoldTone, 230).At(52, 106).Bind(out button.chapterStarFillImage),
             Ui.Sign("star", 42).At(20, 95),
@@ -121,7 +119,7 @@ static class EventPage
                     Brawler().At(-8, 8).Scaled(0.82f).Bind(out menu.characterButton),
                     Difficulty(menu, StageInfo.Difficulty.EASY, "star").At(186, 14).OnKey(Key.Up).Bind(out menu.easyButton),
                     Difficulty(menu, StageInfo.Difficulty.HARD, "starHard").At(376, 14).OnKey(Key.Down).Bind(out menu.hardButton),
-                    Picture().At(200, 150, 54, 54).Bind(out menu.recommendedTypeImage),
+                    Ui.PictureSlot().At(200, 150, 54, 54).Bind(out menu.recommendedTypeImage),
                     Ui.Title("RECOMMENDED", 14, color: Look.Quiet).At(166, 208, 124, 20),
                     Play().At(292, 138))));
         return menu;

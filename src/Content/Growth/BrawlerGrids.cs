@@ -97,14 +97,14 @@ static class BrawlerGrids
         var look = new ElementTint();
         return Ui.Slab(Look.VioletTone.Matte, 5, Look.SoftSlant).Named("tile").Sized(TileWidth, TileHeight).Bind(out look.plate)
             .With(tile, look).Clickable().AsCard().Bind(out tile.button).Bind(out tile.rootObject).Holding(
-                Ui.Layer(new Image { catchesTouches = false }).Hidden().Bind(out tile.mainBg).Bind(out look.border),
+                Ui.PictureSlot().Hidden().Bind(out tile.mainBg).Bind(out look.border),
                 Ui.Glow(Color.White.Fade(0.5f)).At(20, 8, 160, 150),
                 Ui.Portrait("", 0.82f, 14, headroom: 12, motion: "bust").At(8.5f, 4, 177, 143).Bind(out tile.brawlerIcon),
                 Ui.Slab(Tone.Flat("#1b102ba8"), 0, Look.SoftSlant).Bind(out tile.lockObject).Holding(Ui.Sign("lock", 56).At(116, 86)),
                 Ui.Slab(Look.InkTone, 0, Look.SoftSlant).At(3, 146, TileWidth - 20, 51).Holding(
                     Ui.Title("", 24).At(8, 2, TileWidth - 36, 28).Bind(out tile.brawlerName),
                     Ui.Title("", 16, color: Look.Gold).At(8, 28, TileWidth - 36, 20).Bind(out tile.brawlerLevel)),
-                Ui.Layer(new Image { catchesTouches = false }).At(6, 104, 42, 42).Bind(out tile.brawlerOrb),
+                Ui.PictureSlot().At(6, 104, 42, 42).Bind(out tile.brawlerOrb),
                 Ui.Tag("LENT", Look.TealTone.Matte, 110, 30).At(16, -8).Turned(6).Hidden().Bind(out tile.trial),
                 Ui.NewMark().Bind(out tile.notifIcon));
     }

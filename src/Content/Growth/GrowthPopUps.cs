@@ -79,7 +79,7 @@ static class GrowthPopUps
                 Ui.Layer(brawler).Hidden().Holding(
                     Ui.Sign("", 140).At(60, 64).Bind(out brawler.brawlerCapImg),
                     Name().Bind(out brawler.brawlerName),
-                    Ui.Layer(new Image { catchesTouches = false }).At(226, 138, 48, 48).Bind(out brawler.brawlerTypeImg),
+                    Ui.PictureSlot().At(226, 138, 48, 48).Bind(out brawler.brawlerTypeImg),
                     Ui.Title("", 28, Across.Left).At(284, 138, 270, 48).Bind(out brawler.brawlerType),
                     Use("CAPS_INFO_BRAWLER")),
                 Ui.Layer(pet).Hidden().Holding(

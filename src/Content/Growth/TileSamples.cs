@@ -19,7 +19,7 @@ static class TileSamples
             .Hidden().Holding(
                 Ui.Glow(Look.Words).Bind(out entry.entryBG),
                 Ui.Portrait("", 0.8f, motion: "bust").Inset(6, 6, 6, 6).Bind(out entry.portrait),
-                Ui.Layer(new Image { catchesTouches = false }).At(6, 114, 40, 40).Bind(out entry.triangleIcon),
+                Ui.PictureSlot().At(6, 114, 40, 40).Bind(out entry.triangleIcon),
                 Ui.Sign("lock", 56).Bind(out entry.lockObject));
         var view = new ScalingScrollView { entryTemplate = entry, spacing = 20, data = App.Current.State<Brawlers.Roster>().All };
         view.contentView = Ui.ScrollWindow(isVertical: false, out var area, view);

@@ -148,6 +148,9 @@ public static partial class Ui
         catchesTouches = false,
     }).Named(picture.Replace('/', ' '));
 
+    /// Empty until its presenter sets a picture: bind its `Image`.
+    public static SceneNode PictureSlot() => Layer(new Image { catchesTouches = false });
+
     public static SceneNode Glow(Color color) => Art("menus/glow", color);
 
     /// Turning rays around a point, behind whatever is worth having.

@@ -83,7 +83,7 @@ static class AwayGoldPanel
         return Ui.ListRow(
             Ui.Slab(Look.VioletTone.Matte, 4, Look.SoftSlant).At(0, 0, 96, 72).Bind(out tint.plate).With(tile, tint, slot)
                 .Bind(out tile.rootObject).Holding(unused, PatrolPanel.Portrait("").Bind(out tile.brawlerIcon)),
-            Ui.Layer(new Image { catchesTouches = false }).At(76, 40, 28, 28).Bind(out tile.brawlerOrb),
+            Ui.PictureSlot().At(76, 40, 28, 28).Bind(out tile.brawlerOrb),
             Ui.Title("", 24, Across.Left).At(112, 6, 200, 32).Bind(out tile.brawlerName),
             Ui.Title("", 17, Across.Right, Look.Quiet).At(312, 10, 90, 26).Bind(out tile.brawlerLevel),
             Ui.FillBar(Look.GoldTone, 184, 20).At(110, 42).Bind(out entry.bar),

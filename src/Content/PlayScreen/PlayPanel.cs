@@ -82,7 +82,7 @@ static class PlayPanel
         var tile = new GridButtonViewPresenter();
         return Ui.Box("brawler", 118, 108).With(tile).Clickable().OnKey(Key.B).Bind(out tile.button).Bind(out tile.rootObject).Holding(
             Ui.Slab(Look.VioletTone.Matte, 0, 0).Inset(6, 6, 6, 6),
-            Ui.Layer(new Image { catchesTouches = false }).Named("frame").Bind(out tile.mainBg),
+            Ui.PictureSlot().Named("frame").Bind(out tile.mainBg),
             Ui.Portrait("", 0.62f, headroom: 26).Inset(10, 10, 10, 10).Bind(out tile.brawlerIcon),
             Ui.Box("element", 36, 36).At(-10, -8).With(new Image { catchesTouches = false }).Bind(out tile.brawlerOrb),
             Ui.Slab(Look.InkTone, 0).At(-8, 90, 250, 28).Holding(

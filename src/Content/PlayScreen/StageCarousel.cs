@@ -81,7 +81,7 @@ static class StageCarousel
         var view = new StageStarsViewPresenter { stars = [new(), new(), new()] };
         return Ui.Box("stars", 0, 0).With(view).Bind(out view.root).Holding(view.stars.Select(static (star, i) =>
             Ui.Sign("starEmpty", 58).At(i * 62 - 91, i == 1 ? -24 : -30).With(star)
-                .Holding(Ui.Layer(new Image { catchesTouches = false }).Bind(out star.image))));
+                .Holding(Ui.PictureSlot().Bind(out star.image))));
     }
 }
 

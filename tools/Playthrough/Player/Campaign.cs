@@ -16,7 +16,7 @@ sealed class Campaign(Session session, Navigator menus, Battles battles)
 {
     /// One more and the game would warn him.
     const int LevelGap = 3;
-    const int StageEnergy = 2, TriesADay = 3;
+    const int StageEnergy = GlobalConstants.PLAY_ENERGY_COST, TriesADay = 3;
 
     readonly Dictionary<Fight, int> tries = [];
     readonly HashSet<int> emptied = [];

@@ -1,4 +1,5 @@
 using Tolvane.Content.Holdings;
+using Tolvane.Core;
 using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Progression;
@@ -11,8 +12,6 @@ namespace Tolvane.Playthrough;
 /// Spends on the team: the lead first, then new brawlers, his skills and cats, and the rest on everybody else.
 sealed class Growth(Navigator menus)
 {
-    const int CatSlots = 3;
-
     /// He stays with the first brawler.
     public static CharacterSelectData Lead => Roster[0];
 
@@ -138,7 +137,8 @@ sealed class Growth(Navigator menus)
             menus.Tap("UNLOCK");
             menus.Await(() => menus.Find("LEVEL UP"), $"the unlocked {cat.petName}");
         }
-        while (LeadsCats.Count < CatSlots && cats.Find(static cat => cat.unlocked && !LeadsCats.Contains(cat)) is { } idle) Equip(idle);
+        while (LeadsCats.Count < GlobalConstants.EQUIP_CAT_SLOTS && cats.Find(static cat => cat.unlocked && !LeadsCats.Contains(cat)) is { } idle)
+            Equip(idle);
         foreach (var cat in cats.Where(WantsLevel))
         {
             OpenCat(cat);

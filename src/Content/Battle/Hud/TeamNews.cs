@@ -18,7 +18,7 @@ static class TeamNews
         var spent = new Image { catchesTouches = false, fillWay = FillWay.Clockwise, color = Color.Parse("#2a1d45d0") };
         return Ui.Layer(new Row { gap = new(6, 0) }, screen).Named("buffs").At(0, 0, 400, 46).Bind(out screen._rootCanvas).Holding(
             Ui.Box("buff", 46, 46).Hidden().With(screen.buffTemplate, new Entrance()).Holding(
-                Ui.Layer(new Image { catchesTouches = false }).Bind(out screen.buffTemplate.icon),
+                Ui.PictureSlot().Bind(out screen.buffTemplate.icon),
                 Ui.Layer(spent).Bind(out screen.buffTemplate.cdImage)));
     }
 

@@ -1,4 +1,6 @@
+using System.Globalization;
 using Tolvane.Content.Interface;
+using Tolvane.Content.PlayScreen;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
@@ -32,7 +34,9 @@ static class ContinuePrompt
         protected override void OnEnable()
         {
             if (prompt.stageText.Content.Split('-') is [var chapter, var stage])
-                Get<Image>().picture = App.State<ArtLibrary>().Picture($"floors-{chapter}/stage{stage}");
+                Get<Image>().picture = App.State<ArtLibrary>().Picture(AreaTables.Floor(Number(chapter), Number(stage)));
         }
+
+        static int Number(string digits) => int.Parse(digits, CultureInfo.InvariantCulture);
     }
 }

@@ -21,7 +21,6 @@ public abstract class QuestListMenu : Component
     protected abstract void ShowEntry(SceneNode row, int dataIndex);
 
     protected override void Awake() => recyclingView.OnItemShift += UpdateEntries;
-    protected override void OnDisable() => _isLoading = false;
 
     public void BackToPlayPanel()
     {

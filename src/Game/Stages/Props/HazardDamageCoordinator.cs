@@ -51,10 +51,12 @@ public sealed class HazardDamageCoordinator : Component
     }
 
     /// For builders: takes every hazard below this node, also inactive ones.
-    public void EDITOR_GetHazardsInChildren() => _hazards = [.. HazardsBelow(Node)];
-
-    static IEnumerable<StageHazard> HazardsBelow(SceneNode node) =>
-        node.Components.OfType<StageHazard>().Concat(node.Children.SelectMany(HazardsBelow));
+    public void EDITOR_GetHazardsInChildren()
+    {
+        var found = new List<StageHazard>();
+        Node.FindAllDownwards(found, includeInactive: true);
+        _hazards = [.. found];
+    }
 }
 
 /// A coordinator's hit pass: each victim loses a share of its own hit points.

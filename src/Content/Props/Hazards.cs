@@ -71,14 +71,15 @@ static class Hazards
         return node;
     }
 
-    /// Its burns come from a proxy character, whose attack value they use.
-    public static SceneNode FirePool()
+    /// Its burns come from a proxy character, whose attack value they use. With a `flareTime` the flames come and go.
+    public static SceneNode FirePool(float flareTime = -1)
     {
         var pool = new HazardFirePool
         {
             hitTags = [.. Anybody],
             dmgBurnModifier = new() { Name = "fire", powerPercentage = 100 },
             dmgBurnDuration = 2,
+            burnToggleInterval = flareTime,
         };
         var action = new CharacterAction { Enabled = false };
         var proxy = new HazardCharacter { fireDamage = pool, action = action };
@@ -88,7 +89,11 @@ static class Hazards
         {
             Tag = GlobalConstants.HAZARD_TAG,
             Components = { new BoxCollider { Size = new(1.6f, 0.6f), IsTrigger = true }, pool, new HazardStrength() },
-            Children = { new("proxy") { Components = { proxy, action } } },
+            Children =
+            {
+                new("proxy") { Components = { proxy, action } },
+                new("embers") { Components = { PropTemplates.Effect("embers", layer: -1) } },
+            },
         };
         node.Components.Add(new CharacterZSorter { baseTransform = node });
         node.Children.Add(pool.fireSource);

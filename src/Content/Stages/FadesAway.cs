@@ -3,7 +3,7 @@ using Tolvane.Engine.Interface;
 
 namespace Tolvane.Content.Stages;
 
-/// Fades its group out and then hides it.
+/// Fades its group out each time it is shown, and then hides its parent.
 sealed class FadesAway : Component
 {
     const float PerSecond = 2.2f;
@@ -11,10 +11,11 @@ sealed class FadesAway : Component
     CanvasGroup group = null!;
 
     protected override void Awake() => group = Get<CanvasGroup>();
+    protected override void OnEnable() => group.alpha = 1;
 
     protected override void Update()
     {
         group.alpha -= PerSecond * Time.RealDelta;
-        if (group.alpha <= 0) Node.IsActive = false;
+        if (group.alpha <= 0) Node.Parent!.IsActive = false;
     }
 }

@@ -39,8 +39,14 @@ static class Overlays
     {
         var group = new CanvasGroup { alpha = 0, catchesTouches = false };
         var glow = new EdgeGlow();
-        node = new("edge") { IsActive = false, Rect = UiRect.Fill(), Components = { group, glow } };
-        if (isPassing) node.Components.Add(new FadesAway());
+        node = new("edge")
+        {
+            IsActive = false,
+            Rect = UiRect.Fill(),
+            Components = { group },
+            Children = { new("glow") { Rect = UiRect.Fill(), Components = { glow } } },
+        };
+        if (isPassing) node.Children[0].With(new CanvasGroup(), new FadesAway());
         return new() { canvasGroup = group, images = [glow] };
     }
 }

@@ -21,7 +21,7 @@ public class HazardTests
         static void Hold(SceneNode node)
         {
             var spikes = node.Get<HazardSpike>();
-            (spikes.onDuration, spikes._doesKnockUp, spikes._doesFlinch) = (100, false, false);
+            (spikes.onDuration, spikes.knockUpCurve) = (100, null);
         }
         street.Place("spikes", Street.Middle, author: Hold);
         street.Place("spikes", Street.Middle, author: Hold);
@@ -48,6 +48,22 @@ public class HazardTests
         before = hp.current;
         street.Run(2);
         Assert.Equal(before, hp.current);
+    }
+
+    [Fact]
+    public void Flames_come_and_go_and_the_embers_between_them_only_hurt()
+    {
+        using var street = new Street();
+        var pool = street.Place("firePool", Street.Middle + 4).Get<HazardFirePool>();
+        Assert.True(street.Until(() => !pool.fireSource!.IsActive, 4));
+        street.Player.Node.WorldPosition = pool.Node.WorldPosition;
+        street.Run(1);
+        Assert.True(street.Player.hpVital.GetRate() < 1);
+        street.Player.Node.WorldPosition = new(2, 0);
+        street.Run(0.1f);
+        Assert.False(street.Player.action.IsBurning());
+        street.Player.Node.WorldPosition = pool.Node.WorldPosition;
+        Assert.True(street.Until(street.Player.action.IsBurning, 3));
     }
 
     [Fact]

@@ -81,11 +81,11 @@ public sealed class HazardFirePool : StageHazard
         if (other.Owner<Character>() is { } character && !collidedCharacterList.Contains(character)) collidedCharacterList.Add(character);
     }
 
-    /// Everyone inside is burned once more, the leaver included.
+    /// While the flames are up, everyone inside is burned once more, the leaver included.
     protected override void OnTriggerExit(Collider other)
     {
         if (!hitTags.Contains(other.Node.Tag) || other.Owner<Character>() is not { } character) return;
-        TryBurn();
+        if (isBurnToggle) TryBurn();
         collidedCharacterList.Remove(character);
     }
 }

@@ -13,8 +13,8 @@ using Tolvane.Tutorial;
 
 namespace Tolvane.Stages.Props;
 
-/// Something in the street that hurts whoever stands in it: a hundredth of the hit points, and no more than once a second
-/// however many hazards there are.
+/// Something in the street that hurts whoever stands in it, by a hundredth of the hit points at a time. Whom one has knocked up,
+/// all spare for a second.
 public class StageHazard : Component
 {
     public bool _doesKnockUp, _doesFlinch;
@@ -90,7 +90,11 @@ public class StageHazard : Component
     /// Everybody loses the same share of the brawler's hit points.
     void NewTrapLogic()
     {
-        if (PlayerCharacterContainer.currentPlayer is not { } player) return;
+        if (PlayerCharacterContainer.currentPlayer is not { } player)
+        {
+            App.Log.Warning("Stage hazard error: no brawler to measure the damage by");
+            return;
+        }
         var damage = DamageOf(player);
         // A copy, because a victim that dies leaves the list.
         victims.Clear();
@@ -113,8 +117,8 @@ public class StageHazard : Component
         blow.sourceTransform = source;
         blow.doFlinch = doesFlinch;
         blow.doKnockUp = doesKnockUp;
-        if (hitBox.ReceiveDamagePercentage(blow).damage <= 0) return;
+        if (!hitBox.ReceiveDamagePercentage(blow).isHit) return;
         TimeoutControl.AddTimeout(hitBox.Node, mark);
-        if (doesKnockUp && curve is { HasPoints: true } && target.action is not DazUrivadEnemyAction) target.action.KnockUp(curve);
+        if (curve is { HasPoints: true } && target.action is not DazUrivadEnemyAction) target.action.KnockUp(curve);
     }
 }

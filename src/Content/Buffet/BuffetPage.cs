@@ -64,7 +64,7 @@ static class BuffetPage
     {
         var slot = new SlotButton();
         return Ui.Box("slot", SlotWidth, SlotHeight).With(slot)
-            .Holding(BrawlerGrids.Tile().Bind(out slot.tile), BrawlerGrids.Cover("IS_FULL").Bind(out slot._fullObject));
+            .Holding(CursorRow.AddTo(BrawlerGrids.Tile()).Bind(out slot.tile), BrawlerGrids.Cover("IS_FULL").Bind(out slot._fullObject));
     }
 
     static SceneNode Picker()
@@ -87,7 +87,8 @@ static class BuffetPage
                     Ui.Art("buffet/noodlesDish", dimmed).At(10, 36, 150, 103),
                     Ui.Art("buffet/cakesDish", dimmed).At(320, 36, 150, 103),
                     Ui.Art("buffet/roastDish", dimmed).At(135, 4, 210, 145)),
-                Ui.RecycledList(picker._scrollView, Ui.Box("row", 606, SlotHeight + 16).With(row).Holding(slots)).At(36, 46, 606, 496),
+                Ui.RecycledList(picker._scrollView, Ui.Box("row", 606, SlotHeight + 16).With(row).Holding(slots)).At(36, 46, 606, 496)
+                    .Set<ScrollArea>(static window => window.Node.With(new GridCursor())),
                 Ui.Sentence("BUFFET_NOBODY", 24).At(90, 200, 510, 140).Bind(out picker._emptyNote)).Hidden().Bind(out picker._rootCanvas));
     }
 

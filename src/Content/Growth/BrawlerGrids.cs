@@ -43,7 +43,7 @@ static class BrawlerGrids
     {
         var list = new LoopingScrollViewController { itemSpacing = 0, botBorder = 16 };
         list.slots = [.. Enumerable.Range(0, RowSlots).Select(static _ => Row().AsListItem())];
-        var window = Ui.ScrollWindow(isVertical: true, out var area, list);
+        var window = Ui.ScrollWindow(isVertical: true, out var area, list, new GridCursor());
         var entrance = new CharacterScreenNew
         {
             scrollviewContent = area.content!.Holding(Enumerable.Reverse(list.slots)),
@@ -59,6 +59,7 @@ static class BrawlerGrids
     static SceneNode Row()
     {
         var buttons = Enumerable.Range(0, PerRow).Select(static place => Button().At(8 + place * (TileWidth + 8), 14)).ToArray();
+        foreach (var button in buttons) CursorRow.AddTo(button.Get<CharacterButton>().selectButton!.Node);
         var row = new CharacterScreenSlotItem { characterButtons = [.. buttons.Select(static button => button.Get<CharacterButton>())] };
         return Ui.Box("row", 606, RowHeight).With(row).Holding(buttons);
     }
@@ -72,21 +73,13 @@ static class BrawlerGrids
         button.trialNotif = button.gridButtonViewPresenter.trial;
         return Ui.Box("brawler", TileWidth, TileHeight).With(button).Pops().Holding(
             tile,
-            AwayMark(button),
+            Ui.Tag("ON_DISPATCH", Look.VioletTone.Matte, 128, 30).At(52, 112).Hidden().Bind(out button.dispatchPanel),
             Ui.Tag("", Look.InkTone, 84, 36).At(96, 108).Hidden().Bind(out button.successRatePanel).Bind(out button.successRateText),
             Cover("IS_FULL").Bind(out button.fullNotif).Holding(
                 Ui.IconButton("refresh", Look.TealTone, button.PromptWatchAdRemoveFull, 52).At(68, 86).Holding(
                     Ui.Sign("video", 30).At(38, -10).Bind(out button.watchAdIcon),
                     Ui.Sign("check", 26).At(-12, -10).Bind(out button.resetFullBtn))));
     }
-
-    /// A brawler on a mission may still fight and go to other areas. A dispatch panel in view would block the button, so it only drives a tag.
-    static SceneNode AwayMark(CharacterButton button) =>
-        Ui.Layer(new ShownWith
-        {
-            source = button.dispatchPanel = Ui.Layer().Named("away").Hidden(),
-            follower = Ui.Tag("ON_DISPATCH", Look.VioletTone.Matte, 128, 30).At(52, 112).Hidden().Bind(out SceneNode tag),
-        }).Holding(Ui.Layer().Hidden().Holding(button.dispatchPanel), tag);
 
     public static SceneNode Cover(string term) => Ui.Slab(Tone.Flat("#1b102bb0"), 0, Look.SoftSlant).Named("cover").Hidden()
         .Holding(Ui.Tag(term, Look.HotTone.Matte, 150, 36).At(22, 40).Turned(6));
@@ -138,12 +131,4 @@ public sealed class ElementTint : Component
         else if (border.picture == WeaknessTriangle.GetBorder(WeaknessTriangle.Element.PAPER)) plate.tone = Look.BlueTone.Matte;
         else plate.tone = Look.GreenTone.Matte;
     }
-}
-
-/// Shows one node while another one's own switch is on.
-public sealed class ShownWith : Component
-{
-    public SceneNode source = null!, follower = null!;
-
-    protected override void LateUpdate() => follower.IsActive = source.IsActive;
 }

@@ -76,7 +76,7 @@ sealed class CursorRow : Component
 
     public static SceneNode AddTo(SceneNode row)
     {
-        var cursor = new CursorRow { enter = new() { keys = [Key.Enter] } };
+        var cursor = new CursorRow { enter = new() { keys = [Key.Enter], Enabled = false } };
         return row.With(cursor, cursor.enter)
             .Holding(Ui.Sign("right", 40).At(-8, row.Rect!.SizeDelta.Y / 2 - 20).Hidden().Bind(out cursor.arrow));
     }

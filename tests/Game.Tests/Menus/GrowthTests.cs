@@ -215,6 +215,19 @@ public sealed class GrowthTests
     }
 
     [Fact]
+    public void The_arrow_keys_reach_the_last_row_of_the_picker_and_come_back()
+    {
+        using var game = OverworldTests.Open(PreparedSave.Mid);
+        foreach (var key in new[] { Key.B, Key.Down, Key.Right, Key.Down, Key.Down, Key.Down, Key.Down, Key.Right, Key.Right, Key.Up, Key.Up, Key.Up })
+        {
+            OverworldTests.Tap(game, key);
+            game.Run(0.6);
+        }
+        OverworldTests.Tap(game, Key.Enter);
+        Assert.Equal((2, false), (DataManager.GetGlobalCharacterLoadOut(), CharacterQuickSelectMenu.instance!.panel.IsActive));
+    }
+
+    [Fact]
     public void The_buffet_picker_marks_who_cannot_go()
     {
         using var game = OverworldTests.Open(PreparedSave.Mid);

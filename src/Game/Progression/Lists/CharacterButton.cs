@@ -24,6 +24,8 @@ public sealed class CharacterButton : Component
     public GridButtonViewPresenter gridButtonViewPresenter = null!;
     public SceneNode? notif;
     public SceneNode? trialNotif;
+
+    /// Only a mark: a brawler on a mission may still fight and go to other areas.
     public SceneNode? dispatchPanel;
     public SceneNode successRatePanel = null!;
     public Text successRateText = null!;
@@ -57,7 +59,7 @@ public sealed class CharacterButton : Component
 
     public void OnClick()
     {
-        if (characterSelectData is not { } brawler || dispatchPanel is { IsActiveInTree: true }) return;
+        if (characterSelectData is not { } brawler) return;
         if (buttonType == ButtonType.FIGHTER_SCREEN) CharacterScreenMenu.instance!.ShowProfile(brawler);
         else if (!brawler.data.unlocked) Motion.Shake(Node);
         else if (buttonType == ButtonType.STAGE_SCREEN) OnClickStageScreen(brawler);

@@ -16,7 +16,7 @@ public sealed class StageDestructionTimer : Component
 {
     const int numOfExplosion = 20;
     const float explosionInterval = 0.2f, SetupDelay = 0.2f;
-    const float NearSpread = 0.5f, MidSpread = 2.5f, FarSpread = 6.5f, ShakeSpread = 0.5f;
+    const float NearSpread = 0.5f, MidSpread = 2.5f, FarSpread = 6.5f, ShakeSpread = 0.5f, ShakeSpeed = 1.5f;
     const string countdownFormat = "{0:00}:{1:00}";
 
     /// Seconds left.
@@ -32,6 +32,9 @@ public sealed class StageDestructionTimer : Component
     SceneNode[] explosionPool = [], explosionPoolMid = [], explosionPoolFar = [];
     SceneNode? stageCam;
     Player? player;
+
+    /// How far the explosions have moved the camera in this frame.
+    Vector2 shaken;
     int shownSecond = -1;
 
     public static StageDestructionTimer? Instance => App.Current.Single<StageDestructionTimer>();
@@ -70,9 +73,20 @@ public sealed class StageDestructionTimer : Component
 
     protected override void Update()
     {
+        if (stageCam.Alive()) stageCam.WorldPosition -= shaken;
+        shaken = default;
         if (!isEnabled) return;
         if (Stage.IsFightOver) Defuse();
         else if (!IsGamePaused() && !isEffectStarting && !GameOverMenu.isPanelShown && IsCountDownDone()) Test();
+    }
+
+    /// After the camera has followed the fight.
+    protected override void LateUpdate()
+    {
+        if (!isEffectStarting || PauseButton.isPaused || !stageCam.Alive()) return;
+        var steady = stageCam.WorldPosition;
+        CameraShakingEffect(steady, steady, ShakeSpeed);
+        shaken = stageCam.WorldPosition - steady;
     }
 
     /// A stage that is won does not blow up, even if the explosions have begun.

@@ -19,6 +19,7 @@ sealed class EventListsFeature : Feature
         Panel("overworld-event-stages", static menu => menu.GetChapterButton(FirstEvent)!.OnClick()),
         Panel("overworld-event-difficulty", static menu => menu.ShowEventStage(FirstEvent.stages[0])),
         Panel("overworld-chapter-unlock", static menu => menu.TestUnlockAnimation(FirstEvent)),
+        Panel("overworld-story-chapters", static menu => menu.ShowStoryChapterList()) with { IsForDevelopers = true },
     ];
 
     static ChapterInfo FirstEvent => ChapterManager.instance!.availableEventChapters[0];

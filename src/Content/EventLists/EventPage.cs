@@ -21,17 +21,24 @@ static class EventPage
 
     public static SceneNode Build(StageScreenMenu menu)
     {
-        var list = menu.eventChapterMenu = new() { _headerTerm = "EVENT", _canvasGroup = new(), _fade = new() };
-        list._recyclingScrollView = new() { itemSpacing = 14, topBorder = 14, OnItemShift = list.UpdateEntries };
+        var events = ChapterList("EVENT").Bind(out menu.eventChapterMenu);
         menu.eventStageMenuTemplate = ChapterPanel();
+        menu.storyStageMenuTemplate = menu.eventStageMenuTemplate;
         menu.stageDifficultyMenuTemplate = DifficultyPanel();
-        var row = CursorRow.AddTo(ChapterRow(out var button).Clickable(button.OnClick));
-        return Ui.Layer(new EventCursor { menu = menu, list = list._recyclingScrollView }).Named("events").Hidden()
+        return Ui.Layer(new EventCursor { menu = menu, list = menu.eventChapterMenu._recyclingScrollView }).Named("events").Hidden()
             .Bind(out menu.chaptersPanel).Holding(
             Ui.Night().With(new Image { color = default }),
             Poster(menu),
-            Ui.Desk(Ui.Layer().Named("contents").In(Ui.Pin(0, 1, 20, 0, ChapterWidth, 540)).Bind(out menu.contents).Holding(
-                Ui.RecycledList(list._recyclingScrollView, row).With(list._fade, list._canvasGroup, list).Hidden())));
+            Ui.Desk(Ui.Layer().Named("contents").In(Ui.Pin(0, 1, 20, 0, ChapterWidth, 540)).Bind(out menu.contents)
+                .Holding(events, ChapterList("STORY").Bind(out menu.storyChapterMenu))));
+    }
+
+    static SceneNode ChapterList(string header)
+    {
+        var list = new ChapterButtonsMenu { _headerTerm = header, _canvasGroup = new(), _fade = new() };
+        list._recyclingScrollView = new() { itemSpacing = 14, topBorder = 14, OnItemShift = list.UpdateEntries };
+        var row = CursorRow.AddTo(ChapterRow(out var button).Clickable(button.OnClick));
+        return Ui.RecycledList(list._recyclingScrollView, row).With(list._fade, list._canvasGroup, list).Hidden();
     }
 
     public static SceneNode Unlock(StageScreenMenu menu)

@@ -234,8 +234,7 @@ sealed class HighlightBench() : EventBench(OpenOverworld(PreparedSave.All))
     void CheckDispatchDuplicate()
     {
         var template = FirstErrand._dispatchDisplayPrefab;
-        Lists.ShowEventChapterMenu();
-        Lists.InitializeStoryChapters();
+        Lists.ShowStoryChapterList();
         T.Seconds(1);
         var row = Lists.activeChapterMenu!.GetChapterButtonTutorial(0)!;
         row.dispatchAreaDisplayTemplate = template;

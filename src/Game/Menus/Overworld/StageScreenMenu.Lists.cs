@@ -12,8 +12,8 @@ public sealed partial class StageScreenMenu
 {
     /// The whole page, and the place in it where chapter panels are made.
     public SceneNode chaptersPanel = null!, contents = null!;
-    public ChapterButtonsMenu eventChapterMenu = null!;
-    public Chapter eventStageMenuTemplate = null!;
+    public ChapterButtonsMenu storyChapterMenu = null!, eventChapterMenu = null!;
+    public Chapter storyStageMenuTemplate = null!, eventStageMenuTemplate = null!;
     public StageDifficultyMenu stageDifficultyMenuTemplate = null!;
 
     public ChapterButton unlockChapterButton = null!;
@@ -34,19 +34,29 @@ public sealed partial class StageScreenMenu
     }
 
     public void InitializeEventChapters() => eventChapterMenu.InitializeDisplay(ChapterManager.instance!.availableEventChapters);
-
-    /// The same list serves both modes. Players choose story stages on the play screen.
-    public void InitializeStoryChapters() => eventChapterMenu.InitializeDisplay(ChapterManager.instance!.storyChapters);
+    public void InitializeStoryChapters() => storyChapterMenu.InitializeDisplay(ChapterManager.instance!.storyChapters);
 
     public static void ShowStoryChapterMenu() => PlayMenu.GetInstance()!.StoryModeClicked();
 
     public void ShowEventChapterMenu()
     {
-        HideChapterMenu();
-        activeChapterMenu = eventChapterMenu;
-        chaptersPanel.IsActive = true;
-        eventChapterMenu.Node.IsActive = true;
+        ShowChapterList(eventChapterMenu);
         InitializeEventChapters();
+    }
+
+    /// For developers. Players choose story stages on the play screen.
+    public void ShowStoryChapterList()
+    {
+        ShowChapterList(storyChapterMenu);
+        InitializeStoryChapters();
+    }
+
+    void ShowChapterList(ChapterButtonsMenu list)
+    {
+        HideChapterMenu();
+        activeChapterMenu = list;
+        chaptersPanel.IsActive = true;
+        list.Node.IsActive = true;
     }
 
     public void HideChapterMenu()
@@ -68,7 +78,7 @@ public sealed partial class StageScreenMenu
     {
         if (chapterMenu != null || button.chapterInfo == null) return;
         selectedChapterInfo = button.chapterInfo;
-        CreateStageMenu(button, eventStageMenuTemplate);
+        CreateStageMenu(button, selectedChapterInfo.isEvent ? eventStageMenuTemplate : storyStageMenuTemplate);
         activeChapterMenu?.FadeOut();
     }
 

@@ -12,7 +12,7 @@ using Tolvane.UI.PlayScreen;
 
 namespace Tolvane.Menus.StageScreen;
 
-/// An event stage with its stars and its next reward. A story stage leaves the widgets as they are.
+/// An event stage with its stars and its next reward. Of a story stage it shows only the number.
 public sealed class StageButton : Component
 {
     public StageInfo? stageInfo;
@@ -57,8 +57,9 @@ public sealed class StageButton : Component
 
     public void InitializeDisplay()
     {
-        if (stageInfo is not { isEvent: true } stage) return;
+        if (stageInfo is not { } stage) return;
         numberText.Content = stage.stageNumber.ToString(CultureInfo.InvariantCulture);
+        if (!stage.isEvent) return;
         nameText.Term = stage.eventName;
         SetStars();
         SetOptions();

@@ -89,10 +89,22 @@ static class Creatures
         };
         var mind = new AswangEnemyController();
         var driver = new AswangEnemyAnimationController();
-        var template = kind.Build(action, controller: mind, driver: driver, graph: graph,
-            complete: static (action, body) => action.actionClips.chargeAttackClip = body.Drawing.Clip("special"));
+        var template = kind.Build(action, controller: mind, driver: driver, graph: graph, complete: static (action, body) =>
+        {
+            action.actionClips.chargeAttackClip = body.Drawing.Clip("special");
+            body.Moves.Add("bite", Bite());
+        });
         template.Children.Add(action.tapPrompt!);
         return template;
+    }
+
+    /// What it costs to stay in her arms. It must not push her victim out of them.
+    static AttackHitValues Bite()
+    {
+        var bite = EnemyKind.BlowOf(40);
+        bite.attackType = AttackType.GRAB;
+        bite.knockbackData = default;
+        return bite;
     }
 
     public static SceneNode Manananggal()

@@ -122,9 +122,11 @@ public class KindTests
         var aswang = arena.Add("aswang", 9);
         var player = (PlayerAction)arena.Player.action;
         Assert.True(arena.Until(() => player.isGrabbed, 30));
+        var hp = arena.Player.hpVital.current;
         arena.Run(1);
         Assert.True(player.isGrabbed);
         Assert.False(player.useGrabCounter);
+        Assert.InRange(arena.Player.hpVital.current, 1, hp - 1);
 
         Escapes[way].End(arena, aswang);
         Assert.False(player.isGrabbed);

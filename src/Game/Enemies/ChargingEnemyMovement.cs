@@ -44,9 +44,9 @@ public sealed class ChargingEnemyMovement : EnemyMovement
     }
 
     /// During a charge only contacts ahead count.
-    public override void OnCollision(Contact contact)
+    protected override void Report(Contact contact)
     {
-        if (!action.isCharging) base.OnCollision(contact);
+        if (!action.isCharging) base.Report(contact);
         else if (character.PointIsAtFront(contact, chargingAction.chargeDirection, collisionThreshold)) Bump();
     }
 

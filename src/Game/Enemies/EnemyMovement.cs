@@ -70,6 +70,11 @@ public class EnemyMovement : CharacterMovement
     {
         if (Time.Now - lastCollision < TimeBetweenBumps) return;
         lastCollision = Time.Now;
+        Report(contact);
+    }
+
+    protected virtual void Report(Contact contact)
+    {
         Idle();
         base.OnCollision(contact);
     }

@@ -7,6 +7,7 @@ using Tolvane.Engine.Animation;
 using Tolvane.Engine.Physics;
 using Tolvane.Menus;
 using Tolvane.Stages;
+using Tolvane.Stages.Screens;
 
 namespace Tolvane.Combat;
 
@@ -81,8 +82,9 @@ public partial class HitBox : Component
         if (hit.attackType != AttackType.DoT) OnBlowArrives?.Invoke(hit.sourceCharacter);
     }
 
+    /// Shots and explosions run on during the battle pause, but must not hurt anybody behind the pause panel.
     bool Refuses(in HitProperties hit, bool hitsDown) =>
-        Stage.IsFightOver || character != null && !character.CanBeHit(hit.hitsAirborne, hitsDown);
+        Stage.IsFightOver || PauseButton.isPaused || character != null && !character.CanBeHit(hit.hitsAirborne, hitsDown);
 
     HitResult Absorb(SceneNode? from)
     {

@@ -73,6 +73,8 @@ public sealed class GrenadeAction : EnemyAction
     /// A throw costs two charges, one here and one in DropItem: a thrower with more than two would never get a new grenade.
     public void ThrowItem()
     {
+        // A burn may kill him with the grenade in his hand.
+        if (isDead) return;
         EndCharge();
         ReduceSpecialAttackCount();
         isThrowing = true;

@@ -1,13 +1,11 @@
 using Tolvane.Engine;
-using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Sound;
 
 namespace Tolvane.Enemies;
 
-/// How a boss is presented when it enters.
+/// How a boss is presented when it enters. Its portrait is its own figure.
 public sealed class BossData : Asset
 {
-    public Picture? bossAvatar;
     public SoundClip? bossAudio;
     public string bossName = "";
 }

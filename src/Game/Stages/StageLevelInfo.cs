@@ -20,11 +20,8 @@ public record struct StageLevelInfo
 
     public readonly bool HasTrialCharacter() => trialCharacter != null;
 
-    public readonly CharacterSelectData? GetTrialCharacterData()
-    {
-        if (trialCharacter != null) trialCharacter.data.currentLevel = trialCharacterLevel;
-        return trialCharacter;
-    }
+    /// A copy, so that the level it is lent at never reaches the player's record.
+    public readonly CharacterSelectData? GetTrialCharacterData() => trialCharacter?.CopyAtLevel(trialCharacterLevel);
 
     public readonly void Play() => LoadBattle(stageSceneName ?? "", static () => BattleScreenUI.instance?.Init());
 

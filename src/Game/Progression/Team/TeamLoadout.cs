@@ -27,10 +27,10 @@ public static class TeamLoadout
     }
 
     /// Hands the team for that level to the game manager and answers its lead.
-    /// A lent brawler fights alone, and as a copy, so that the level it is lent at never reaches the player's record.
+    /// A lent brawler fights alone.
     public static CharacterSelectData Select(StageLevelInfo level)
     {
-        var lent = level.trialCharacter?.CopyAtLevel(level.trialCharacterLevel);
+        var lent = level.GetTrialCharacterData();
         var lead = lent ?? Lead;
         var game = GameManager.instance!;
         game.selectedCharactersData = [lead, lent == null ? Partner : null];

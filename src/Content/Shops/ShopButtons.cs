@@ -138,8 +138,11 @@ sealed class ShopButtons
     {
         var button = new ClaimFreeTicketButton();
         return Half(button, Look.TealTone,
-            Ui.Shout("", 56, lower: Look.Gold).Plain($"+{InventoryItem.SCRIPTED_TICKETS}").At(150, 58, 120, 66),
-            Ui.Sign("video", 32).At(37, 149).Bind(out button.watchAdIcon),
+            Ui.Shout("", 50, lower: Look.Gold).Plain($"+{InventoryItem.SCRIPTED_TICKETS}").At(150, 42, 120, 60),
+            Ui.Slab(Look.InkTone, 0).At(134, 104, 150, 34).Holding(
+                Ui.Sign("video", 28).At(12, 3).Bind(out button.watchAdIcon),
+                Ui.Title("", 19).Inset(42, 0, 10, 0).Bind(out button.claimsText)),
+            Ui.Sign("clock", 30).At(38, 150),
             Ui.NewMark().Bind(out button.notif));
     }
 

@@ -5,6 +5,7 @@ using Tolvane.Menus;
 using Tolvane.Modes;
 using Tolvane.NoAdsFeature;
 using Tolvane.Progression;
+using Tolvane.Quests;
 using Tolvane.Services;
 using Tolvane.Stages;
 using static Tolvane.Tests.Shops.Shopper;
@@ -34,11 +35,14 @@ public sealed class PurchaseTests
         Assert.True(GlobalSettings.NoAds && GlobalSettings.NoRewardedAds);
         Assert.Equal(30, SkipTicketSystem.Instance.CurrentMaxTicket);
         Assert.False(ButtonOf("Starter Pack").Node.IsActive);
+        var login = DailyLoginManager.instance.GetPremiumGem();
+        login.SetStreakCount(2);
         foreach (var term in (string[])["Booster Pack", "No Ads", "Ticket Machine"])
         {
             shopper.Press(ButtonOf(term));
             Assert.Equal((PieceState.SoldOut, null), (ButtonOf(term).look.State, Menu.selectedPremiumButton));
         }
+        Assert.Equal(2, login.streak);
 
         void Buy(PremiumShopButton button)
         {

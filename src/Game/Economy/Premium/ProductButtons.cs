@@ -100,7 +100,8 @@ public sealed class NoAdsButton : PremiumShopButton
     {
         if (IsPurchased())
         {
-            item.OnPurchase();
+            // Not `OnPurchase`, which would also restart the login streak.
+            new NoAdProductPurchaseHandler().Handle();
             RefuseAsOwned();
         }
         else if (TrySelect()) Menu.noAdsConfirmation.Show(noAdItem);
@@ -111,6 +112,9 @@ public sealed class NoAdsButton : PremiumShopButton
 public sealed class ClaimFreeTicketButton : PremiumShopButton
 {
     public SceneNode watchAdIcon = null!, notif = null!;
+
+    /// The price label counts down to the next claims.
+    public Text claimsText = null!;
 
     public static ClaimFreeTicketButton? instance => PremiumShopMenu.instance?.premiumShopButtons.OfType<ClaimFreeTicketButton>().FirstOrDefault();
 
@@ -136,9 +140,6 @@ public sealed class ClaimFreeTicketButton : PremiumShopButton
     /// For developers: starts a claim period now.
     public static void Editor_UpdateFreeSkipTime() => DataManager.SaveFreeSkipTicket();
 
-    /// For developers: when the claim period ends.
-    public static DateTime Editor_CheckTimeTillNextClaim() => FreeTicketClaims.PeriodEnd;
-
     public static void ShowNextClaimDate() =>
         Notif.Show($"No Free Tickets Available. Check again in {FormatClock(FreeTicketClaims.PeriodEnd - Now)}", 1);
 
@@ -147,8 +148,8 @@ public sealed class ClaimFreeTicketButton : PremiumShopButton
         notif.IsActive = CanBuyItem();
         watchAdIcon.IsActive = !GlobalSettings.NoRewardedAds;
         var claim = LocalizationTermConstants.GetLocalized(LocalizationTermConstants.CLAIM);
-        priceText.Content = $"{claim} {FreeTicketClaims.claimCount}/{FreeTicketClaims.MAX_CLAIM_COUNT}";
-        if (Shop.instance is { } vending && vending.ResetTime >= Now) priceText.Content = FormatClock(vending.ResetTime - Now);
+        claimsText.Content = $"{claim} {FreeTicketClaims.claimCount}/{FreeTicketClaims.MAX_CLAIM_COUNT}";
+        priceText.Content = Shop.instance is { } vending && vending.ResetTime >= Now ? FormatClock(vending.ResetTime - Now) : claimsText.Content;
     }
 }
 

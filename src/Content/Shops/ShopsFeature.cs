@@ -42,7 +42,6 @@ sealed class ShopsFeature : Feature
             var jar = ShopCatalogue.JarProduct(Jars.Current.Deluxe);
             menu.ShowOpt(jar.GetRandomLoots(), jar, isDaily: false);
         }) with { Seconds = 2.2f },
-        PanelEntry.Of<LootJarUI>("loot-jar", LootJarPanel.Build, static menu => menu.Show(Jars.Current.Special.GetLoots(0, 0, 0))),
         PanelEntry.Of<DropListUi>("drop-list", ShopDialogs.DropList, static list => list.ShowDropList(Jars.Current.Deluxe)),
         PanelEntry.Of<PracticeStoreSheet>("practice-store", ShopDialogs.PracticeSheet,
             static sheet => sheet.Show(PremiumShop.instance.items[0], $"P{ShopPrices.StarterPack.Price}", static _ => { })),

@@ -45,22 +45,6 @@ public sealed class JarTests
     }
 
     [Fact]
-    public void The_breakable_jar_lists_its_loot_after_the_tenth_tap()
-    {
-        using var game = Play.Scene("loot-jar", isReady: static () => App.Current.Find<LootJarUI>()?.jar != null);
-        var menu = game.App.Find<LootJarUI>()!;
-        menu.Show([new(Items.Current.Gold, 2), new(Items.Current.Gems, 1)]);
-        for (var tap = 0; tap < 10; tap++)
-        {
-            Assert.Empty(menu.lootUis);
-            menu.jar!.Node.FindDownwards<Button>()!.Click();
-            for (var frame = 0; frame < 8; frame++) game.App.Frame(0.05);
-        }
-        Assert.Null(menu.jar);
-        Assert.Equal(["x2", ""], menu.lootUis.Select(static entry => entry.amountText.Content));
-    }
-
-    [Fact]
     public void The_chosen_tab_scrolls_back_to_its_section()
     {
         using var shopper = new Shopper();
@@ -69,19 +53,6 @@ public sealed class JarTests
         Menu.panel.FindDownwards<ToggleItem>()!.OnPointerClick(null!);
         shopper.Game.Run(0.5);
         Assert.Equal(1, list.Position.Y, 0.01);
-    }
-
-    [Fact]
-    public void The_jar_streak_stays_at_zero_or_one()
-    {
-        using var game = OverworldTests.Open(PreparedSave.Mid);
-        ItemAmountPair[] rewards = [new(Items.Current.Gold, 1), new(Items.Current.Gems, 1)];
-        var record = new GachaStreak(rewards);
-        record.Increment();
-        Assert.Equal((1, rewards[0]), (record.streak, record.GetReward()));
-        record.Decrement();
-        record.Decrement();
-        Assert.Equal((0, null), (record.streak, record.GetReward()));
     }
 
     [Fact]

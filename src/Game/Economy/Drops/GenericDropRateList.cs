@@ -11,9 +11,6 @@ public sealed class GenericDropRateList
     public List<GenericDropRate> dropRates = [];
     public float maxRate;
 
-    /// What the objects are; only a tag.
-    public Type? type;
-
     public void AddRate(object obj, float rate) => dropRates.Add(new(obj, rate));
     public void SetMaxRate(float rate) => maxRate = rate;
     public void SetTotalAsMaxRate() => maxRate = dropRates.Aggregate(0f, static (sum, entry) => sum + entry.rate);
@@ -31,7 +28,4 @@ public sealed class GenericDropRateList
         }
         return null;
     }
-
-    /// Always null: these lists have no multi-draw.
-    public object? GetRandomDrop(int count) => null;
 }

@@ -28,7 +28,6 @@ public sealed class GachaMenu : Component
 
     SceneNode? usedOpenParticles, usedStartParticles;
     ItemAmountPair[] itemsToShow = [];
-    GachaPremiumItem lastJar = new();
     int currentIndex;
     bool isDailyGacha;
 
@@ -46,11 +45,8 @@ public sealed class GachaMenu : Component
     }
 
     /// With the product's own art.
-    public void ShowOpt(ItemAmountPair[] newItems, GachaPremiumItem jar, bool isDaily)
-    {
-        lastJar = jar;
+    public void ShowOpt(ItemAmountPair[] newItems, GachaPremiumItem jar, bool isDaily) =>
         ShowOpt(newItems, jar.closedBot, jar.closedTop, jar.openGacha, jar.particlesStart, jar.particlesOpen, isDaily);
-    }
 
     public void ShowOpt(ItemAmountPair[] newItems, ArtName closeBot, ArtName closeTop, ArtName openSprite,
         string? newStartParticles, string? newOpenParticles, bool isDaily)
@@ -61,13 +57,6 @@ public sealed class GachaMenu : Component
         EventSystemController.Disable();
         StartRoutine(IEShow(newItems, closeBot, closeTop, openSprite, newStartParticles, newOpenParticles, isDaily));
     }
-
-    /// For developers: an opening with the jar that was shown last. It grants nothing.
-    public void Show(ItemAmountPair[] newItems) => ShowOpt(newItems, lastJar, isDaily: false);
-
-    /// For developers: each plays a default effect.
-    public void TestStartParticles() => StartRoutine(IEPlayEffect(startParticles.Node, startParticlesDelay));
-    public void TestOpenParticles() => StartRoutine(IEPlayEffect(openParticles.Node, openParticlesDelay));
 
     public void NextDisplay()
     {

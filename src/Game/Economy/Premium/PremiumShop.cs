@@ -194,7 +194,7 @@ public sealed class PremiumShop : Component
 
     public static GenericDropRateList GenerateRatedFeatured(PremiumItem[] items, PremiumItem[]? excludeItems = null, bool activeOnly = false)
     {
-        var rated = new GenericDropRateList { type = typeof(PremiumItem) };
+        var rated = new GenericDropRateList();
         foreach (var product in items.Where(product => !activeOnly || product.IsActive()))
         {
             if (activeOnly) App.Current.Log.Info($"Item {product.Name} added.");

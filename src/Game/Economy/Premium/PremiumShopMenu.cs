@@ -263,11 +263,6 @@ public sealed partial class PremiumShopMenu : Component
         selectedPremiumButton?.Buy(isFree: false);
     }
 
-    public void LogFeaturedItems()
-    {
-        foreach (var product in featuredItems) App.Log.Error($"Item {product.Name}");
-    }
-
     void ChoosePack() => slots[0].button_right_2_col = (HasStarterPack ? _boosterPack : _starterPack)?.animation;
 
     void CreateRows(PremiumItem[] items)
@@ -291,14 +286,4 @@ public sealed partial class PremiumShopMenu : Component
         slotParent.Get<ContentFitter>().Fit();
         slotParent.Get<LayoutGroup>().Arrange();
     }
-
-    /// A hook with nothing to do.
-    public void CarouselDisable() { }
-}
-
-/// A section without behaviour: the menu makes all buttons itself.
-public sealed class PremiumShopSection : Component
-{
-    public void Init() { }
-    public void CreateItemButtonsIfNone() { }
 }

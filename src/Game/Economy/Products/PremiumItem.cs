@@ -59,7 +59,6 @@ public class PremiumItem : Asset
     }
 
     public bool IsActive() => RemoteSwitch.IsOn(remoteKey);
-    public InventoryItem? GetInventoryItem() => null;
 
     public int GetAvailableStock() =>
         maxPurchase <= 0 ? 1 : Math.Max(0, maxPurchase - DataManager.GetFeaturedGachaPurchaseCount(stockKey));
@@ -76,14 +75,4 @@ public class PremiumItem : Asset
         if (DataManager.GetFeaturedGachaPurchaseCount(key) != count) DataManager.SetFeaturedGachaPurchaseCount(count, key);
         AutoSave.SaveFirstPurchases();
     }
-}
-
-/// One item with its price.
-public sealed class PremiumShopItem
-{
-    public ItemAmountPair item = new(), purchaseCost = new();
-    public bool isCashItem;
-    public string productID = "";
-
-    public InventoryItem GetInventoryItem() => item.inventoryItem;
 }

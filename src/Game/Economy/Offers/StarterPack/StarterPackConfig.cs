@@ -82,10 +82,3 @@ public sealed class StarterPackProgress : IUniqueAddress
 
 [StoredName("Assets.Scripts.StarterPack.StarterPackDataContext")]
 public sealed class StarterPackDataContext : GenericDataContext<StarterPackProgress>;
-
-/// Stores nothing, and so never loads anything.
-public sealed class StarterPackRepo
-{
-    public void Save() { }
-    public bool Load() => false;
-}

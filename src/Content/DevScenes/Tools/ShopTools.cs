@@ -1,0 +1,27 @@
+using Tolvane.Content.Startup;
+using Tolvane.Economy;
+using Tolvane.Engine;
+using Tolvane.NoAdsFeature;
+using static Tolvane.Content.DevScenes.ToolKit;
+
+namespace Tolvane.Content.DevScenes;
+
+/// Moves the shops' days, waits and offers, which would take hours otherwise.
+static class ShopTools
+{
+    public static PanelEntry Entry => ToolKit.Entry("test-shops", Build);
+
+    static SceneNode Build() => Page("SHOP TEST",
+    [
+        Button("next shop day", PremiumShop.instance.MoveGachaDate),
+        Button("shop day starts now", PremiumShop.instance.DeleteGachaDate),
+        Button("extra daily jar again", DailyGachaButton.Editor_ResetExtraGachaKey),
+        Button("ticket claim just made", ClaimFreeTicketButton.Editor_UpdateFreeSkipTime),
+        Button("next ticket claims", ClaimFreeTicketButton.ShowNextClaimDate),
+        Button("wild offers from the start", WildOfferManager.DeleteAllProgress),
+        Button("starter period anew", StarterNoAdsController.instance.ResetData),
+        Button("wheel has to wait", SpinWheel.instance!.SetCD_Button),
+        Button("wheel's weekly reset", SpinWheel.instance.GetWeeklyReset_Button),
+        Button("no energy", EnergyManager.instance.ConsumeAllEnergy),
+    ], ToolKit.LogPane());
+}

@@ -87,8 +87,8 @@ static class BuffetPage
                     Ui.Art("buffet/noodlesDish", dimmed).At(10, 36, 150, 103),
                     Ui.Art("buffet/cakesDish", dimmed).At(320, 36, 150, 103),
                     Ui.Art("buffet/roastDish", dimmed).At(135, 4, 210, 145)),
-                Ui.RecycledList(picker._scrollView, Ui.Box("row", 606, SlotHeight + 16).With(row).Holding(slots)).At(36, 46, 606, 496)
-                    .Set<ScrollArea>(static window => window.Node.With(new GridCursor())),
+                GridCursor.AddTo(Ui.RecycledList(picker._scrollView, Ui.Box("row", 606, SlotHeight + 16).With(row).Holding(slots)))
+                    .At(36, 46, 606, 496),
                 Ui.Sentence("BUFFET_NOBODY", 24).At(90, 200, 510, 140).Bind(out picker._emptyNote)).Hidden().Bind(out picker._rootCanvas));
     }
 

@@ -43,7 +43,7 @@ static class BrawlerGrids
     {
         var list = new LoopingScrollViewController { itemSpacing = 0, botBorder = 16 };
         list.slots = [.. Enumerable.Range(0, RowSlots).Select(static _ => Row().AsListItem())];
-        var window = Ui.ScrollWindow(isVertical: true, out var area, list, new GridCursor());
+        var window = Ui.ScrollWindow(isVertical: true, out var area, list);
         var entrance = new CharacterScreenNew
         {
             scrollviewContent = area.content!.Holding(Enumerable.Reverse(list.slots)),
@@ -53,7 +53,7 @@ static class BrawlerGrids
         var grid = new CharacterGridListMenu { loopingScrollViewController = list, characterScreenNew = entrance, characterPerSlot = PerRow };
         list.OnItemShiftToTop = grid.OnItemShiftToTop;
         list.OnItemShiftToBot = grid.OnItemShiftToBot;
-        return Ui.Layer(grid, entrance).Named("list").Holding(window, Ui.BarOf(area));
+        return GridCursor.AddTo(Ui.Layer(grid, entrance).Named("list").Holding(window, Ui.BarOf(area)));
     }
 
     static SceneNode Row()

@@ -7,7 +7,7 @@ using Tolvane.Menus.Widgets;
 namespace Tolvane.Content.Interface;
 
 /// The keyboard in a grid that scrolls: an arrow key marks the next tile on that side, and Enter presses the marked one.
-/// It belongs on the scroll window. Tiles come from `CursorRow.AddTo`.
+/// Tiles come from `CursorRow.AddTo`.
 sealed class GridCursor : Component
 {
     const float GlideRate = 24, Margin = 20;
@@ -20,6 +20,9 @@ sealed class GridCursor : Component
     Vector2 Step => new(Pressed(Key.Right) - Pressed(Key.Left), Pressed(Key.Up) - Pressed(Key.Down));
 
     protected override void Awake() => Get<ScrollControls>().scrollsByArrows = false;
+
+    /// To the scroll window in that list.
+    public static SceneNode AddTo(SceneNode list) => list.Set<ScrollArea>(static area => area.Node.With(new GridCursor()));
 
     /// Nothing is marked until the first arrow key.
     protected override void OnDisable() => Mark(null);

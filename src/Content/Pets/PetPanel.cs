@@ -55,11 +55,12 @@ static class PetPanel
 
     static SceneNode List(PetMenu menu)
     {
-        var cells = Enumerable.Range(0, PetScrollPage.PET_PER_PAGE).Select(static i => Cell().At(8 + i * (CellWidth + 8), 14)).ToArray();
+        var cells = Enumerable.Range(0, PetScrollPage.PET_PER_PAGE).Select(static i => CursorRow.AddTo(Cell()).At(8 + i * (CellWidth + 8), 14)).ToArray();
         var page = new PetScrollPage { menuItems = [.. cells.Select(static cell => cell.Get<PetMenuItem>())] };
         var scroll = new RecycledScrollView { _scrollingType = RecycledScrollView.ScrollingType.VERTICAL, itemSpacing = 0, backPadding = 16 };
         menu.petList = new() { view = new() { scrollView = scroll } };
-        return Ui.RecycledList(scroll, Ui.Box("row", 606, CellHeight + 14).With(page).Holding(cells)).With(menu.petList.view, menu.petList);
+        return GridCursor.AddTo(Ui.RecycledList(scroll, Ui.Box("row", 606, CellHeight + 14).With(page).Holding(cells)))
+            .With(menu.petList.view, menu.petList);
     }
 
     static SceneNode Cell()

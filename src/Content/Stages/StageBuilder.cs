@@ -27,7 +27,7 @@ static partial class StageBuilder
     const float ExitWidth = 1.2f;
 
     /// The view sits this far to the right of the camera rig.
-    const float CameraLead = 1.25f;
+    const float CameraLead = 2f;
 
     /// Street that stays visible beyond the ends of a section. The on-screen controls lie over it, not over the fight.
     const float LeftMargin = 2.4f, RightMargin = 3.1f;

@@ -15,8 +15,11 @@ sealed class StageView : Component
     /// As shares of the view's half height.
     const float WideLift = 0.77f, UprightLift = 0.2f;
 
-    /// In world units, and the share of the remaining way that it covers in a second.
-    const float UprightLean = 0.9f, LeanSpeed = 1.6f;
+    /// In world units.
+    const float UprightLean = 0.9f;
+
+    /// The share of the remaining way that it covers in a second. A wide view must keep up with a running brawler.
+    const float UprightLeanSpeed = 1.6f, WideLeanSpeed = 5;
 
     /// The share of the lead by view width, in world units: in a narrow view all of it would hide what comes from the left.
     static readonly ShapeCurve LeadShare = new((7, 0), (10.6f, 1));
@@ -44,7 +47,8 @@ sealed class StageView : Component
 
     protected override void Update()
     {
-        lean += (WantedLean() - lean) * MathF.Min(1, LeanSpeed * Time.Delta);
+        var speed = isLandscape ? WideLeanSpeed : UprightLeanSpeed;
+        lean += (WantedLean() - lean) * MathF.Min(1, speed * Time.Delta);
         Node.Position = offset + new Vector2(MathF.Max(lean, -RoomToTheLeft()), 0);
     }
 

@@ -29,10 +29,10 @@ public sealed class CameraTests : IDisposable
 
     public void Dispose() => play.Dispose();
 
-    void StandAt(float x)
+    void StandAt(float x, int frames = 2)
     {
         play.Player.SetNewPosition(new(x, -0.3f));
-        play.Frames(2);
+        play.Frames(frames);
     }
 
     void Fire(GameFlairValuesContainer flair) => GameFlairController.SetFlair(flair, play.Player.Node);
@@ -80,11 +80,19 @@ public sealed class CameraTests : IDisposable
     [Theory, InlineData(1280, 720), InlineData(1024, 768), InlineData(2100, 900), InlineData(720, 1280)]
     public void A_brawler_who_drags_the_camera_sees_at_least_a_blows_reach_ahead(int width, int height)
     {
+        const float Reach = 1.5f, Run = 3.6f / 60;
         play.App.Screen.Resize(width, height);
-        StandAt(20);
-        Assert.True(StageCamera.Instance!.Bounds.Max.X > 21.5f);
-        StandAt(6.5f);
-        Assert.True(StageCamera.Instance.Bounds.Min.X < 5);
+        for (var x = 6.5f; x < 20; x += Run)
+        {
+            StandAt(x, frames: 1);
+            Assert.True(StageCamera.Instance!.Bounds.Max.X > x + Reach);
+        }
+        play.Player.Flip(true);
+        for (var x = 20f; x > 6.5f; x -= Run)
+        {
+            StandAt(x, frames: 1);
+            Assert.True(StageCamera.Instance!.Bounds.Min.X < x - Reach);
+        }
     }
 
     [Theory, InlineData(1280, 720), InlineData(2100, 900)]

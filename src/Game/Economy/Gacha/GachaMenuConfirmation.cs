@@ -100,7 +100,8 @@ public sealed class GachaMenuConfirmation : AProductConfirmation
         if (_gachaItem is not { isCashItem: false, term: GachaButton.DELUXE } || GlobalSettings.NoRewardedAds) return;
         if (FreeGacha.LacksAds)
             watchAdToClaimTxt.SetTerm(LocalizationTermConstants.WATCH_ADS_TO_CLAIM_INFO, FreeGacha.AdsRequired - FreeGacha.AdsWatched);
-        else watchAdToClaimTxt.SetTerm(LocalizationTermConstants.LEFT_CLAIM_INFO, FreeGacha.TimeUntil(FreeGacha.NextDate(GachaButton.DELUXE)).Days);
+        // Counted as on the button, so that the last day is no "0 days".
+        else watchAdToClaimTxt.SetTerm(LocalizationTermConstants.LEFT_CLAIM_INFO, FreeGacha.TimeUntil(FreeGacha.NextDate(GachaButton.DELUXE)).Days + 1);
         watchAdToClaimInfo.IsActive = true;
         Cancel(HideNotif);
         Call(HideNotif, HintSeconds);

@@ -119,7 +119,7 @@ public sealed class ShopEntry : Component
         if (!CanBuyItem())
         {
             Motion.Shake(purchaseCostText.Node);
-            ShopMenu.ShowNotEnough(itemStock.itemCost);
+            ShopToasts.NotEnough(itemStock.itemCost);
             return;
         }
         QuestEvents.Add(DailyQuestManager.QuestEvent.BUY_FROM_VENDO);
@@ -237,7 +237,7 @@ public sealed class ShopEntry : Component
         if (!ShopMenu.IsEntryLocked(lockIndex)) return;
         if (Inventory.Instance.gemsX < UnlockGems)
         {
-            Notif.Show(GetLocalized(NOT_ENOUGH_GEMS), 1);
+            ShopToasts.Show(NOT_ENOUGH_GEMS);
             return;
         }
         Inventory.Instance.ConsumeGem(UnlockGems);

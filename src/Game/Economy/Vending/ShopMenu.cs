@@ -66,13 +66,6 @@ public sealed class ShopMenu : Component
     public static bool IsEntryLocked(int slot) => slot >= Shop.currentSale.Count - Shop.LockableSlots && PlayerPrefs.GetInt(LockKey + slot) == 0;
     public static void SaveEntryUnlocked(int slot) => PlayerPrefs.SetInt(LockKey + slot, 1);
 
-    public static void ShowNotEnough(InventoryItem currency) => Notif.Show(currency.id switch
-    {
-        GlobalConstants.GEM_ID => GetLocalized(NOT_ENOUGH_GEMS),
-        GlobalConstants.GOLD_ID => GetLocalized(NOT_ENOUGH_GOLD),
-        _ => $"Not enough {currency.Name}",
-    }, 1);
-
     /// A term's text up to its first backslash.
     public static string FirstLineOf(string term) => GetLocalized(term).Split('\\')[0];
 
@@ -232,7 +225,7 @@ public sealed class ShopMenu : Component
         var price = isFree ? 0 : Shop.refreshCost.amount;
         if (!Inventory.Instance.HasItem(currency, price))
         {
-            ShowNotEnough(currency);
+            ShopToasts.NotEnough(currency);
             return;
         }
         Inventory.Instance.AddItem(currency, -price);

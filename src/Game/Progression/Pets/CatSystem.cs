@@ -7,7 +7,6 @@ using Tolvane.Persistence;
 using Tolvane.Persistence.Cloud;
 using Tolvane.Progression.Stats;
 using Tolvane.Services;
-using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Progression.Pets;
 
@@ -139,14 +138,7 @@ public sealed class CatSystem : Component
     {
         var item = petSlotCost.inventoryItem;
         if (Inventory.Instance.HasItem(item, petSlotCost.amount)) return true;
-        if (!hasNotif) return false;
-        var message = item.id switch
-        {
-            GlobalConstants.GEM_ID => GetLocalized(NOT_ENOUGH_GEMS),
-            GlobalConstants.GOLD_ID => GetLocalized(NOT_ENOUGH_GOLD),
-            _ => $"Not enough {item.Name}",
-        };
-        Notif.Show(message, 1);
+        if (hasNotif) ShopToasts.NotEnough(item);
         return false;
     }
 

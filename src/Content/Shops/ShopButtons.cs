@@ -155,7 +155,7 @@ sealed class ShopButtons
             Ui.Sentence("CALENDAR_REFRESH_NOTE", 16).At(80, 38, 102, 90),
             // The label below shows the price too.
             Ui.Shout("", 18).At(14, 104, 66, 24).Hidden().Bind(out button.refreshPrice),
-            Label(164, 56).Named("buy").At(11, 130).Clickable(button.OnBuyClick).Holding(
+            Label(164, 56).At(11, 130).Holding(
                 Ui.Sign("", 0).Bind(out button.priceIconImage),
                 Ui.Title("", 18, color: Look.Ink).Inset(14, 2, 14, 2).Bind(out button.priceText)));
     }

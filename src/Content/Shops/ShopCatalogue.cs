@@ -135,8 +135,11 @@ public sealed class ShopCatalogue
     PremiumItem NoAds() => Once(ForCash(Describe(new NoAdItem(), "No Ads", "ad-free", buttons.NoAds), ShopPrices.NoAds.Price,
         [new(items.AdFreeTime, 1), .. ShopPrices.NoAds.Goods]));
 
-    PremiumItem CalendarRefresh() => ForCash(
-        Describe(new CalendarRefreshItem { maxPurchase = 0 }, "Calendar Refresh", "calendar", buttons.CalendarRefresh), ShopPrices.CalendarRefresh);
+    PremiumItem CalendarRefresh()
+    {
+        var refresh = new CalendarRefreshItem { maxPurchase = 0, requiredStage = RequiredStage.Parse(FeatureStages.Calendar) };
+        return ForCash(Describe(refresh, "Calendar Refresh", "calendar", buttons.CalendarRefresh), ShopPrices.CalendarRefresh);
+    }
 
     PremiumItem Daily()
     {

@@ -36,6 +36,7 @@ sealed class ShopsFeature : Feature
         Pressing("shop-gems", "Gems Basin"),
         Pressing("shop-no-ads", "No Ads"),
         Pressing("shop-machine", "Ticket Machine"),
+        Pressing("shop-calendar", "Calendar Refresh"),
         new("shop-pages", AllPages),
         PanelEntry.Of<GachaMenu>("gacha", GachaScreen.Build, static menu =>
         {

@@ -93,7 +93,8 @@ public sealed class CalendarTests
     {
         using (var player = new Shopper())
         {
-            player.Press(Shopper.ButtonOf("Calendar Refresh").Node, "buy");
+            player.Press(Shopper.ButtonOf("Calendar Refresh"));
+            player.Press(CashItemPurchaseUIController.GetInstance().viewPresenter.yesButton);
             player.Press(PracticeStoreSheet.instance!.Node, "PRACTICE_PAY");
             player.Game.Until(static () => GlobalSettings.SevenDayResetValue, 5);
             Assert.Equal((".......", false), (Days, HasBadge));

@@ -58,7 +58,7 @@ public class CashItemPurchaseUIModel
         public static CashItemPurchaseUIModel Create(PremiumItem premiumItem) => new()
         {
             itemName = premiumItem.GetLocalizedName(),
-            itemIcon = premiumItem.items[0].inventoryItem.icon,
+            itemIcon = premiumItem.items is [var first, ..] ? first.inventoryItem.icon : premiumItem.icon,
             itemCount = GetAmountText(premiumItem),
             itemCost = PremiumShop.instance.GetProductFormattedPrice(premiumItem.productID),
         };
@@ -146,6 +146,21 @@ public sealed class CashItemPurchaseUIController : Component
 
     public static CashItemPurchaseUIController GetInstance() =>
         App.Current.Single<CashItemPurchaseUIController>() ?? UIManager.instance.cashItemPurchaseUI!.Copy().Get<CashItemPurchaseUIController>();
+
+    public static void Ask(PremiumItem product, Action onYes)
+    {
+        var dialog = GetInstance();
+        var model = CashItemPurchaseUIModel.Factory.Create(product);
+        model.onNoButtonClick = dialog.Hide;
+        model.onYesButtonClick = Confirm;
+        dialog.Show(model);
+
+        void Confirm()
+        {
+            dialog.Hide();
+            onYes();
+        }
+    }
 
     protected override void Awake() => BecomeSingle<CashItemPurchaseUIController>();
 

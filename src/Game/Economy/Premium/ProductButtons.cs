@@ -153,7 +153,7 @@ public sealed class ClaimFreeTicketButton : PremiumShopButton
     }
 }
 
-/// Its card only checks the store; `OnBuyClick` buys.
+/// It asks first, since a new calendar ends the running one.
 public sealed class CalendarDayRefreshButton : PremiumShopButton
 {
     public Text refreshPrice = null!;
@@ -173,8 +173,9 @@ public sealed class CalendarDayRefreshButton : PremiumShopButton
 
     public override void OnClick()
     {
-        if (item.GetAvailableStock() <= 0) UpdateDisplay();
-        else CheckStore();
+        if (((CalendarRefreshItem)item).requiredStage is { IsDone: false } stage) stage.ShowLockedToast();
+        else if (item.GetAvailableStock() <= 0) UpdateDisplay();
+        else if (CheckStore()) CashItemPurchaseUIController.Ask(item, OnBuyClick);
     }
 
     public void OnBuyClick() => Buy(isFree: false);

@@ -121,6 +121,9 @@ public sealed class TicketMachineItem : PremiumItem
 /// Starts the seven-day calendar over.
 public sealed class CalendarRefreshItem : PremiumItem
 {
+    /// Opens the calendar. Before that, a refresh would only make its first gifts smaller.
+    public RequiredStage? requiredStage;
+
     public override bool OnPurchase()
     {
         SevenDayCalendarMenu.ResetAnywhere();

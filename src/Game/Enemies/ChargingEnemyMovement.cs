@@ -76,14 +76,14 @@ public sealed class ChargingEnemyMovement : EnemyMovement
         base.SetTargetMovementDestination(goal, movementType, startOnIdle: false, autoIdle);
     }
 
+    /// Unlike others, it also follows its destination during the attack that its charge is.
     public override void CheckTargetMovementDestination()
     {
-        if (!isInDash) base.CheckTargetMovementDestination();
-        else if (targetMovementDestination is var (goal, movementType))
-        {
-            if (movementType != MovementState.IDLE) RunToDestination();
-            if (movementType == MovementState.IDLE || IsPositionsNear(Node.WorldPosition, goal, AtDestination)) OnTargetDestinationReached();
-        }
+        if (targetMovementDestination is not var (goal, movementType)) return;
+        var isFree = isInDash || !(action.isAttacking || isAirborne || action.isDown);
+        if (isFree && movementType == MovementState.RUNNING) RunToDestination();
+        if (isFree && movementType == MovementState.WALKING) WalkToDestination();
+        if (movementType == MovementState.IDLE || isFree && IsPositionsNear(Node.WorldPosition, goal, AtDestination)) OnTargetDestinationReached();
     }
 
     public override void RunToDestination()

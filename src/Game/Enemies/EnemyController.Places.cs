@@ -76,7 +76,7 @@ public partial class EnemyController
         enemy.state = ControllerState.MOVING;
     }
 
-    protected Vector2 KeepOnFloor(Vector2 point) => AreaBounds.ClampToBounds(point, enemyMovement.bounds, clampX: false);
+    protected Vector2 KeepOnFloor(Vector2 point) => AreaBounds.ClampToBounds(point, characterBounds, clampX: false);
 
     /// On the wrong side of the target it detours; otherwise it goes to a random point beside the slot, then to the slot.
     Vector2 FindNextPoint()

@@ -9,6 +9,7 @@ using Tolvane.Engine.Physics;
 using Tolvane.Modes;
 using Tolvane.Stages;
 using Tolvane.Stages.Props;
+using Tolvane.Stages.Screens;
 
 namespace Tolvane.Enemies;
 
@@ -54,6 +55,11 @@ public sealed partial class Pupa : Breakable
     {
         if (activationTime != Never) Call(Activate, activationTime);
         if (pupaType == PupaType.EXPLODING) Call(StartBlink, activationTime - blinkingDuration);
+    }
+
+    protected override void Update()
+    {
+        if (PauseButton.isPaused) PostponeCalls(Time.Delta);
     }
 
     public void StartBlink() => Find<Animator>()?.Trigger("blink");

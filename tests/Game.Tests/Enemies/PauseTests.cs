@@ -1,13 +1,14 @@
 using Tolvane.Content.Enemies.Bosses;
+using Tolvane.Enemies;
 using Tolvane.Stages.Screens;
 
 namespace Tolvane.Tests.Enemies;
 
 public class PauseTests
 {
-    /// What they have shot, thrown or laid goes on.
+    /// What they have shot or thrown flies on, and what they have laid waits.
     [Theory, InlineData("d300"), InlineData("mega-d300"), InlineData("virevuv")]
-    public void Nobody_is_hurt_while_the_battle_is_paused(string boss)
+    public void Nobody_is_hurt_and_no_cocoon_opens_while_the_battle_is_paused(string boss)
     {
         using var t = Play.Scene(Duels.SceneOf(boss, isHard: true));
         t.Player.hpVital.Init(100_000, 100_000);
@@ -17,8 +18,10 @@ public class PauseTests
             PauseButton.isPaused = true;
             t.Frames(1);
             var before = t.Player.hpVital.current;
+            var cocoons = t.App.All<Pupa>().Where(static cocoon => cocoon.Enabled).ToList();
             t.Seconds(6);
             Assert.Equal(before, t.Player.hpVital.current);
+            Assert.All(cocoons, static cocoon => Assert.True(cocoon.Enabled));
             PauseButton.isPaused = false;
         }
     }

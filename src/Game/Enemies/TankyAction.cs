@@ -74,7 +74,7 @@ public sealed class TankyAction : EnemyAction
     }
 
     /// Restores the armour from before the slam, less what was knocked off.
-    public void RecountSuperArmor() => SetSuperArmor(_armorLevelOnEnd, Math.Clamp(fragmentArmorCount, 0, _maxArmorOnEnd), isUpdate: false);
+    public void RecountSuperArmor() => SetSuperArmor(_armorLevelOnEnd, Math.Clamp(fragmentArmorCount, 0, _maxArmorOnEnd), isUpdate: true);
 
     protected override void Interrupt() => BreakOffSpecial();
 

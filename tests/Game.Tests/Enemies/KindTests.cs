@@ -25,6 +25,19 @@ public class KindTests
         Assert.True(arena.Until(() => arena.Player.movement.isAirborne && friend.movement.isAirborne, 3));
     }
 
+    [Theory, InlineData(0), InlineData(1), InlineData(3)]
+    public void A_slam_leaves_a_tanky_thug_no_more_armour_than_he_had(int pieces)
+    {
+        using var arena = new Arena(seed: 1);
+        var action = (TankyAction)arena.Add("tanky", Arena.Middle + 4).action;
+        arena.Run(0.1f);
+        action.SetSuperArmor(1, pieces, isUpdate: true);
+        action.StartSpecial();
+        Assert.True(action.fragmentArmorCount >= 2);
+        Assert.True(arena.Until(() => !action.isAttacking, 4));
+        Assert.Equal(pieces, action.fragmentArmorCount);
+    }
+
     [Theory, InlineData("siga", true), InlineData("virevuv", false)]
     public void A_tanky_thugs_slam_spares_the_firefly_queen(string kind, bool isHurt)
     {

@@ -6,6 +6,7 @@ using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
+using Tolvane.Menus.Widgets;
 using Tolvane.UI.PlayScreen;
 using static Tolvane.Services.NotificationManager;
 
@@ -87,20 +88,25 @@ static class SettingsPage
         return Section(
             Line("music", "MUSIC", Ui.Slider(1, screen.OnBgmSliderMove, ControlWidth - 20).Bind(out screen.bgmSlider)),
             Line("sound", "SOUNDS", Ui.Slider(1, screen.OnSfxSliderMove, ControlWidth - 20).Bind(out screen.sfxSlider)),
-            Line("mail", "LANGUAGE", Stepper(screen.ChangeLanguageLeft, screen.ChangeLanguageRight, out screen.currentLanguageTxt)),
+            Line("language", "LANGUAGE", Stepper(screen.ChangeLanguageLeft, screen.ChangeLanguageRight, out screen.currentLanguageTxt)),
             Line("refresh", "SCREEN", Stepper(screen.MoveOrientationDown, screen.MoveOrientationUp, out screen.orientationText)),
             Line("video", "FULL_SCREEN", Ui.Switch(false, UpdateManager.SetFullScreen).Bind(out screen.fullScreenToggle)),
             Line("star", "QUALITY", Stepper(quality.SelectPrev, quality.SelectNext, out quality.qualityText).With(quality)));
     }
 
-    static SceneNode Game(SettingsScreen screen) => Section(
-        Line("strike", "AUTO_AIM", Switch(new AutoaimSetting())),
-        Line("skull", "WARN_OF_LEVEL_GAP", Switch(new ToggleSetting { SETTING_KEY = StageScreenMenu.LevelGapKey })),
-        Line("fast", "CONFIRM_QUICK_LOOT", Switch(new ToggleSetting { SETTING_KEY = QuickLootAdapter.ConfirmKey })),
-        Line("swap", "MOVE_WITH", Stepper(screen.MovementHandOptionDown, screen.MovementHandOptionUp, out screen.movementHandText))
-            .Bind(out screen.movementSelectUi),
-        Line("camera", "ZOOM", Stepper(screen.DecreaseZoomLevel, screen.IncreaseZoomLevel, out screen.zoomLevelText))
-            .Bind(out screen.zoomLevelSelection));
+    static SceneNode Game(SettingsScreen screen)
+    {
+        var exit = new ExitGame();
+        return Section(
+            Line("strike", "AUTO_AIM", Switch(new AutoaimSetting())),
+            Line("skull", "WARN_OF_LEVEL_GAP", Switch(new ToggleSetting { SETTING_KEY = StageScreenMenu.LevelGapKey })),
+            Line("fast", "CONFIRM_QUICK_LOOT", Switch(new ToggleSetting { SETTING_KEY = QuickLootAdapter.ConfirmKey })),
+            Line("swap", "MOVE_WITH", Stepper(screen.MovementHandOptionDown, screen.MovementHandOptionUp, out screen.movementHandText))
+                .Bind(out screen.movementSelectUi),
+            Line("camera", "ZOOM", Stepper(screen.DecreaseZoomLevel, screen.IncreaseZoomLevel, out screen.zoomLevelText))
+                .Bind(out screen.zoomLevelSelection),
+            Line("exit", "QUIT_GAME", Press("LEAVE", exit.Exit).With(exit)));
+    }
 
     static SceneNode Alerts() => Section(
         Alert("energy", "ALERT_ENERGY", ENERGY_FULL_ID),

@@ -117,6 +117,8 @@ public class UIInstantiator : Event
         button.AddListener(OnClick);
         var keys = button.Find<PressedByKeys>() ?? button.Node.Add<PressedByKeys>();
         keys.keys = [.. keys.keys, Key.Enter];
+        // In a list it is off until the arrow keys reach it.
+        keys.Enabled = true;
     }
 
     void Place()

@@ -56,7 +56,7 @@ public class GachaButton : PremiumShopButton
         var waitsForAds = isDue && item.term == DELUXE && FreeGacha.LacksAds;
         if (isDue) timer!.Content = TIMER_ZERO;
         else FreeGacha.ShowWait(timer!, nextClaimDate);
-        if (!isDue || item.term != DELUXE) notif!.IsActive = isDue;
+        notif!.IsActive = isDue && !waitsForAds;
         AdjustButton();
         totalAdsCount!.Content = FreeGacha.AdCountText;
         adsLeftToWatch!.IsActive = waitsForAds;

@@ -3,7 +3,7 @@ using Tolvane.Engine.Sound.Music;
 namespace Tolvane.Engine.Sound;
 
 /// Plays the layers of a song on one clock, so that they can fade at any moment without drifting apart.
-sealed class SongPlayer
+sealed class SongPlayer : IDisposable
 {
     readonly PackedSound.Reader[] left, right;
     readonly float[] levels;
@@ -22,8 +22,8 @@ sealed class SongPlayer
     {
         for (var layer = 0; layer < levels.Length; layer++)
         {
-            ref var toLeft = ref left[layer];
-            ref var toRight = ref right[layer];
+            var toLeft = left[layer];
+            var toRight = right[layer];
             var level = levels[layer];
             var levelStep = (LevelOf(layer, intensity) - level) / (stereo.Length / 2);
             var by = gain;
@@ -37,5 +37,10 @@ sealed class SongPlayer
             }
             levels[layer] = LevelOf(layer, intensity);
         }
+    }
+
+    public void Dispose()
+    {
+        foreach (var reader in left.Concat(right)) reader.Dispose();
     }
 }

@@ -7,13 +7,10 @@ namespace Tolvane.Engine.Sound;
 /// there is a sound device.
 public sealed class SoundBank
 {
-    // The current song and the next one.
-    const int SongsKept = 2;
-
     readonly Dictionary<string, SoundClip> clips = [];
     readonly SoundLibrary library;
     readonly Lock songGate = new();
-    readonly List<SoundClip> songs = [];
+    readonly HashSet<SoundClip> songs = [];
     SoundCache? cache;
 
     public SoundBank(string folder)
@@ -46,22 +43,11 @@ public sealed class SoundBank
     {
         if (cache == null) return;
         lock (songGate)
-        {
-            if (songs.Contains(clip)) return;
-            songs.Add(clip);
-            if (songs.Count > SongsKept)
-            {
-                // A voice that still plays it keeps its own reference.
-                songs[0].Song = null;
-                songs.RemoveAt(0);
-            }
-        }
+            if (!songs.Add(clip)) return;
         // On a thread of its own: the first music must not wait behind all effects.
         Task.Factory.StartNew(() =>
         {
-            var song = cache.Song(score);
-            lock (songGate)
-                if (songs.Contains(clip)) clip.Song = song;
+            clip.Song = cache.Song(score);
             cache.Tidy();
         }, TaskCreationOptions.LongRunning);
     }

@@ -73,6 +73,7 @@ sealed class Voice
         Channel = null;
         samples = null;
         onRight = null;
+        song?.Dispose();
         song = null;
     }
 
@@ -91,7 +92,14 @@ sealed class Voice
         var frames = stereo.Length / 2;
         if (Channel is { IsPaused: true } && !isEnding && left <= 0 && right <= 0 && songGain <= 0) return true;
         var gain = isEnding || Channel is { IsPaused: true } ? 0 : volume * Clip!.volume * category * (Channel?.Gain ?? 1) * (IsDoubled ? 1.26f : 1);
-        return Clip!.Group == SoundGroup.Music ? AddSong(stereo, gain, intensity) : AddEffect(stereo, gain, frames);
+        return Clip!.Group == SoundGroup.Music ? TryAddSong(stereo, gain, intensity) : AddEffect(stereo, gain, frames);
+    }
+
+    /// A song is read from its file while it plays. It falls silent when that cannot be read any more.
+    bool TryAddSong(Span<float> stereo, float gain, float intensity)
+    {
+        try { return AddSong(stereo, gain, intensity); }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException) { return false; }
     }
 
     bool AddSong(Span<float> stereo, float gain, float intensity)

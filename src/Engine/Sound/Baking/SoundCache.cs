@@ -25,19 +25,11 @@ sealed class SoundCache(string folder)
     static short[][] BakeEffect(Patch patch) =>
         [.. Enumerable.Range(0, patch.Takes).Select(take => patch.Bake(take).Select(sample => (short)(sample * short.MaxValue)).ToArray())];
 
-    T Get<T>(string name, string sources, Func<BinaryReader, T> read, Action<BinaryWriter, T> write, Func<T> bake)
+    T Get<T>(string name, string sources, Func<BinaryReader, T> read, Action<BinaryWriter, T> write, Func<T> bake) where T : class
     {
         var path = Path.Combine(folder, name + ".baked");
         var key = Checksum.Of(Encoding.UTF8.GetBytes(program + sources));
-        try
-        {
-            if (File.Exists(path))
-            {
-                using var reader = new BinaryReader(File.OpenRead(path));
-                if (reader.ReadInt64() == key) return read(reader);
-            }
-        }
-        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException) { }
+        if (TryRead(path, key, read) is { } known) return known;
         var baked = bake();
         hasBaked = true;
         try
@@ -53,7 +45,19 @@ sealed class SoundCache(string folder)
             File.Move(unfinished, path, overwrite: true);
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException) { }
-        return baked;
+        // A song that was just baked lies in memory, one that is read back does not.
+        return TryRead(path, key, read) ?? baked;
+    }
+
+    static T? TryRead<T>(string path, long key, Func<BinaryReader, T> read) where T : class
+    {
+        try
+        {
+            if (!File.Exists(path)) return null;
+            using var reader = new BinaryReader(File.OpenRead(path));
+            return reader.ReadInt64() == key ? read(reader) : null;
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException) { return null; }
     }
 
     static short[][] ReadEffect(BinaryReader reader)
@@ -88,9 +92,12 @@ sealed class SoundCache(string folder)
 
     static PackedSound ReadPacked(BinaryReader reader, int length)
     {
-        var codes = new byte[PackedSound.CodesFor(length)];
-        reader.BaseStream.ReadExactly(codes);
-        return new PackedSound(codes, length);
+        var file = (FileStream)reader.BaseStream;
+        var path = file.Name;
+        var start = file.Position;
+        file.Position += PackedSound.CodesFor(length);
+        if (file.Position > file.Length) throw new EndOfStreamException();
+        return new PackedSound(() => new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.Read) { Position = start }, length);
     }
 
     static void WriteSong(BinaryWriter writer, Song song)
@@ -100,8 +107,14 @@ sealed class SoundCache(string folder)
         foreach (var layer in song.Layers)
         {
             writer.Write(layer.Name);
-            writer.Write(layer.Left.Codes);
-            writer.Write(layer.Right.Codes);
+            WritePacked(writer, layer.Left);
+            WritePacked(writer, layer.Right);
         }
+    }
+
+    static void WritePacked(BinaryWriter writer, PackedSound sound)
+    {
+        using var codes = sound.Open();
+        codes.CopyTo(writer.BaseStream);
     }
 }

@@ -1,8 +1,8 @@
 namespace Tolvane.Engine.Sound.Music;
 
 /// ADPCM-like compression to one byte a sample, which holds the error of a prediction from the two samples before it.
-/// Three layers of a minute would otherwise fill 30 MB. What is lost stays about 60 dB below the music.
-public sealed class PackedSound
+/// What is lost stays about 60 dB below the music. It is read while it plays: a song in memory would fill 20 MB.
+public sealed class PackedSound(Func<Stream> open, int length)
 {
     // A block starts with one byte: two bits for the predictor, six for the step size in quarter octaves.
     const int Block = 32;
@@ -12,18 +12,11 @@ public sealed class PackedSound
 
     static readonly float[] steps = [.. Enumerable.Range(0, 64).Select(size => SmallestStep * MathF.Pow(2, size / 4f))];
 
-    readonly byte[] codes;
-
-    public PackedSound(byte[] codes, int length)
-    {
-        this.codes = codes;
-        Length = length;
-    }
-
     /// In samples.
-    public int Length { get; }
+    public int Length { get; } = length;
 
-    public ReadOnlySpan<byte> Codes => codes;
+    /// The codes, from the first one on.
+    public Stream Open() => open();
 
     public static int CodesFor(int length) => length + (length + Block - 1) / Block;
 
@@ -49,7 +42,7 @@ public sealed class PackedSound
                 last = guess + code * step;
             }
         }
-        return new PackedSound(codes, sound.Length);
+        return new PackedSound(() => new MemoryStream(codes), sound.Length);
     }
 
     static (int way, float error) BestGuess(ReadOnlySpan<float> block, float last, float beforeLast)
@@ -74,40 +67,53 @@ public sealed class PackedSound
     public float[] Unpack()
     {
         var sound = new float[Length];
-        var reader = new Reader(this);
+        using var reader = new Reader(this);
         foreach (ref var sample in sound.AsSpan()) sample = reader.Next();
         return sound;
     }
 
     /// Reads on and on; after the last sample comes the first again.
-    public struct Reader(PackedSound sound)
+    public sealed class Reader : IDisposable
     {
-        int at, left = sound.Length, inBlock;
+        readonly Stream codes;
+        readonly long start;
+        readonly int length;
+        int left, inBlock;
         float last, beforeLast, step;
         (float last, float beforeLast) guess;
+
+        public Reader(PackedSound sound)
+        {
+            codes = sound.Open();
+            start = codes.Position;
+            length = sound.Length;
+            left = length;
+        }
 
         public float Next()
         {
             if (left == 0)
             {
-                at = 0;
-                left = sound.Length;
+                codes.Position = start;
+                left = length;
                 inBlock = 0;
                 last = 0;
                 beforeLast = 0;
             }
             if (inBlock == 0)
             {
-                var head = sound.codes[at++];
+                var head = (byte)codes.ReadByte();
                 guess = guesses[head >> 6];
                 step = steps[head & 63];
                 inBlock = Block;
             }
             inBlock--;
             left--;
-            var sample = guess.last * last + guess.beforeLast * beforeLast + (sbyte)sound.codes[at++] * step;
+            var sample = guess.last * last + guess.beforeLast * beforeLast + (sbyte)codes.ReadByte() * step;
             beforeLast = last;
             return last = sample;
         }
+
+        public void Dispose() => codes.Dispose();
     }
 }

@@ -46,7 +46,6 @@ public sealed class FigureImage : Graphic
     /// False draws a dark silhouette.
     public bool isKnown = true;
 
-    readonly DrawList uncut = new();
     Rig? rig;
     Puppet? puppet;
     (string Figure, string Skin, string Views, float Detail) shown;
@@ -66,8 +65,8 @@ public sealed class FigureImage : Graphic
         var list = brush.List;
         if (isFramed)
         {
-            uncut.Clear();
-            list = uncut;
+            list = App.Interface.Uncut;
+            list.Clear();
         }
         var light = Lighting.Studio with { Opacity = brush.Alpha * color.A / 255f };
         if (isIcon) rig!.DrawPart(list, focus, IconToCanvas(area) * brush.ToPixels, light);
@@ -156,7 +155,7 @@ public sealed class FigureImage : Graphic
         var max = area.Max;
         // The sides go on at the same slant where the figure looks out above.
         var lean = headroom * slant / MathF.Max(1, max.Y - min.Y);
-        uncut.CopyInside(brush.List,
+        App.Interface.Uncut.CopyInside(brush.List,
         [
             brush.Pixel(min), brush.Pixel(new(max.X - slant, min.Y)),
             brush.Pixel(new(max.X + lean, max.Y + headroom)), brush.Pixel(new(min.X + slant + lean, max.Y + headroom)),

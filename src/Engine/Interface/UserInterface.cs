@@ -57,6 +57,9 @@ public sealed class UserInterface
     /// Pixels per interface unit of an ordinary canvas.
     public float PixelScale => Canvas.ScaleFor(app.Screen.Size, Canvas.Usual);
 
+    /// Where a figure is drawn before its frame cuts it off.
+    internal DrawList Uncut { get; } = new();
+
     internal Func<string, string?> FindIcon { get; }
 
     /// A misspelt name would only show nothing, so it is logged as a fault, once.

@@ -32,6 +32,7 @@ sealed class Window : Game
     Pages pages = null!;
     Painter painter = null!;
     ArtStore art = null!;
+    Fonts fonts = null!;
     WindowInput input = null!;
     DebugPanel? debug;
     MouseCursor? pointer;
@@ -68,7 +69,7 @@ sealed class Window : Game
         pages = new(GraphicsDevice);
         painter = new(GraphicsDevice, pages);
         art = new(app.State<ArtLibrary>(), Path.Combine(app.Options.CacheFolder, "art"), new TexturePages(GraphicsDevice, pages), PictureSize.Height);
-        var fonts = new Fonts(GraphicsDevice, pages, art.Letters, app.State<ArtLibrary>().Icons);
+        fonts = new(GraphicsDevice, pages, art.Letters, app.State<ArtLibrary>().Icons);
         start.Mark("fonts");
         opening?.Dispose();
         start.Mark("start-up steps");
@@ -180,6 +181,7 @@ sealed class Window : Game
     {
         art.Resize(height);
         art.LimitMipmaps(app.Screen.MipmapLimit);
+        fonts.Update();
         // No upload budget behind the loading overlay.
         if (line.Shot == null) art.Update(LoadingScreen.IsVisible ? int.MaxValue : ArtStore.PixelsPerFrame);
         else art.Finish();

@@ -13,6 +13,9 @@ public sealed class Fonts : IFonts
 {
     const int PageSide = 1024, WhiteSide = 4;
 
+    /// 4 MB each.
+    const int UsualPages = 4;
+
     readonly GraphicsDevice device;
     readonly Pages pages;
     readonly Lettering lettering;
@@ -22,7 +25,8 @@ public sealed class Fonts : IFonts
     readonly Dictionary<string, Art.Drawing> iconFiles = [];
     readonly IconSet iconSet;
     readonly List<int> used = [];
-    int left, top, rowHeight;
+    int left, top, rowHeight, mostPages = UsualPages;
+    bool wasCleared;
 
     public Fonts(GraphicsDevice device, Pages pages, Lettering lettering, IconSet iconSet)
     {
@@ -43,7 +47,15 @@ public sealed class Fonts : IFonts
         return glyph.Size.X > 0;
     }
 
-    /// Forgets everything that was baked, since another window size needs other letters. Between frames only.
+    /// Once a frame. When the pages hold twice as much as a screen needs, most of it is of former screens.
+    public void Update()
+    {
+        if (wasCleared) mostPages = Math.Max(UsualPages, 2 * used.Count);
+        wasCleared = used.Count > mostPages;
+        if (wasCleared) Clear();
+    }
+
+    /// Forgets everything that was baked, as when another window size needs other letters. Between frames only.
     public void Clear()
     {
         glyphs.Clear();

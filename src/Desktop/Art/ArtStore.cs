@@ -281,11 +281,11 @@ public sealed class ArtStore : IDisposable
             case EffectSheet effects:
                 return new($"effects/{Path.GetFileNameWithoutExtension(effects.Path)}", Text($"{size}"), [effects.Path],
                     () => EffectBaker.Bake(new(effects.Path, Letters), FigurePixels * size));
-            case PictureSheet pictures:
-                return new($"{(pictures.HoldsIcons ? "icons" : "ui")}/{Path.GetFileNameWithoutExtension(pictures.DrawingFile)}",
-                    Text($"{pictures.Skin} {size}"),
-                    DrawingXml.Sources(pictures.DrawingFile),
-                    () => PictureBaker.Bake(pictures, new(pictures.DrawingFile, Letters), size));
+            case DrawnPicture picture:
+                return new($"{(picture.IsIcon ? "icons" : "ui")}/{Path.GetFileNameWithoutExtension(picture.DrawingFile)}/{picture.Id}",
+                    Text($"{picture.Skin} {size}"),
+                    DrawingXml.Sources(picture.DrawingFile),
+                    () => PictureBaker.Bake(picture, new(picture.DrawingFile, Letters), size));
             case BackdropSheet sheet:
                 // The looks' keys are part of the recipe, so the .backdrop file need not be hashed.
                 var looks = sheet.Looks.Select(look => look.Key);

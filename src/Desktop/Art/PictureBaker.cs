@@ -4,23 +4,21 @@ using Tolvane.Engine.Puppets;
 
 namespace Tolvane.Desktop.Art;
 
-/// Paints the pictures of a sheet, cut off at their boxes.
+/// Paints a picture, cut off at its box.
 static class PictureBaker
 {
     static readonly SKColor Ink = new(0x1b, 0x10, 0x2b);
 
-    public static Baked Bake(PictureSheet sheet, Drawing plain, float pixelsPerUnit)
+    public static Baked Bake(DrawnPicture picture, Drawing plain, float pixelsPerUnit)
     {
-        var drawing = plain.Dress(new Skin(sheet.Skin).Palette, []);
+        var drawing = plain.Dress(new Skin(picture.Skin).Palette, []);
+        var group = drawing.Find(picture.Id)!;
+        var box = picture.Box;
+        var detail = Drawing.Number(group, "detail", 1);
+        var ink = picture.IsIcon ? IconSet.InkWidth : Drawing.Number(group, "ink", Drawing.Number(drawing.Root, "ink"));
+        var shape = drawing.Read(group);
         var page = new PageBaker();
-        foreach (var (index, group) in drawing.Groups.Index())
-        {
-            var box = sheet.BoxOf(index);
-            var detail = Drawing.Number(group, "detail", 1);
-            var ink = sheet.HoldsIcons ? IconSet.InkWidth : Drawing.Number(group, "ink", Drawing.Number(drawing.Root, "ink"));
-            var shape = drawing.Read(group);
-            page.Add(SKRect.Create(box.X, box.Y, box.Z, box.W), pixelsPerUnit * detail, canvas => PaintInked(canvas, shape, ink));
-        }
+        page.Add(SKRect.Create(box.X, box.Y, box.Z, box.W), pixelsPerUnit * detail, canvas => PaintInked(canvas, shape, ink));
         return page.Bake();
     }
 

@@ -13,7 +13,7 @@ public sealed class ArtLibrary : IOutlivesRestart
 
     readonly Dictionary<(string, string, float), Rig> rigs = [];
     readonly Dictionary<string, BackdropSheet[]> backdrops = [];
-    readonly Dictionary<(string, string), PictureSheet> pictureSheets = [];
+    readonly Dictionary<(string File, string Skin), Dictionary<string, DrawnPicture>> pictures = [];
     readonly List<Artwork> artworks = [];
     readonly Lazy<IconSet> icons;
     Dictionary<string, Effect>? effects;
@@ -51,29 +51,32 @@ public sealed class ArtLibrary : IOutlivesRestart
     /// May be asked for from any thread.
     public IconSet Icons => icons.Value;
 
-    /// An icon for a field that wants a picture. On a canvas it is as sharp as an `Icon`; in the world it comes from a baked sheet.
+    /// An icon for a field that wants a picture. On a canvas it is as sharp as an `Icon`; in the world it is baked like any picture.
     public Picture Icon(string name)
     {
         var file = Icons.FileOf(name) ?? throw new KeyNotFoundException($"there is no icon \"{name}\"");
         var (id, color) = IconSet.Split(name);
-        var skin = color == null ? "" : $"own:{color}";
-        if (!pictureSheets.TryGetValue((file, skin), out var sheet))
-            pictureSheets[(file, skin)] = sheet = Keep(new PictureSheet(file, "icons", holdsIcons: true) { Skin = skin });
-        var picture = sheet.Pictures[id];
+        var picture = PicturesIn(file, "icons", color == null ? "" : $"own:{color}", areIcons: true)[id].Picture;
         picture.IconName = name;
         return picture;
     }
 
-    /// A picture for screens, as "menus/rays": the group "rays" of ui/menus.svg. A skin bakes the whole file in other colours.
+    /// A picture for screens, as "menus/rays": the group "rays" of ui/menus.svg. A skin replaces its colours.
     public Picture Picture(string name, string skin = "")
     {
         var slash = name.IndexOf('/');
         var file = slash < 0 ? name : name[..slash];
-        if (!pictureSheets.TryGetValue((file, skin), out var sheet))
-            pictureSheets[(file, skin)] = sheet =
-                Keep(new PictureSheet(Path.Combine(ArtFolder, "ui", $"{file}.svg"), file) { Skin = skin });
-        sheet.Need();
-        return sheet.Pictures.GetValueOrDefault(name[(slash + 1)..]) ?? throw new KeyNotFoundException($"there is no picture \"{name}\"");
+        var drawn = PicturesIn(Path.Combine(ArtFolder, "ui", $"{file}.svg"), file, skin).GetValueOrDefault(name[(slash + 1)..])
+            ?? throw new KeyNotFoundException($"there is no picture \"{name}\"");
+        drawn.Need();
+        return drawn.Picture;
+    }
+
+    Dictionary<string, DrawnPicture> PicturesIn(string file, string set, string skin, bool areIcons = false)
+    {
+        if (!pictures.TryGetValue((file, skin), out var known))
+            pictures[(file, skin)] = known = DrawnPicture.ReadAll(file, set, skin, areIcons).Select(Keep).ToDictionary(drawn => drawn.Id);
+        return known;
     }
 
     /// Requests all the art of a template ahead, so that nothing is invisible when it spawns.

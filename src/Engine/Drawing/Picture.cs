@@ -32,10 +32,10 @@ public sealed class Picture : Asset
     /// Set for the picture of an icon.
     public string? IconName { get; internal set; }
 
-    internal Artwork? Sheet { get; init; }
+    internal Artwork? Artwork { get; init; }
 
-    /// Call each frame while it is shown: a sheet that goes unused is evicted, and baked again on demand.
-    public void Need() => Sheet?.Need();
+    /// Call each frame while it is shown: what goes unused is evicted, and baked again on demand.
+    public void Need() => Artwork?.Need();
 
     public void Place(int page, Vector2 upperLeft, Vector2 lowerRight)
     {

@@ -1,0 +1,65 @@
+using System.Globalization;
+using System.Numerics;
+using System.Xml.Linq;
+
+namespace Tolvane.Engine.Drawing;
+
+/// A picture for screens: a group with an id in a file of them. Its box says what belongs to it, in units of the canvas:
+/// box="x y width height"; for icons of one size the file's own box serves them all. ink="4" draws a line around one.
+/// Each has a page of its own, since a screen seldom shows all that a file holds.
+public sealed class DrawnPicture : Artwork
+{
+    DrawnPicture(string file, string set, XElement group, Vector4 box, string skin, bool isIcon)
+    {
+        DrawingFile = file;
+        Id = group.Attribute("id")!.Value;
+        Box = box;
+        Skin = skin;
+        IsIcon = isIcon;
+        Picture = new($"{set}/{Id}", new(box.Z, box.W), new(0.5f)) { Artwork = this };
+    }
+
+    public Picture Picture { get; }
+    public string DrawingFile { get; }
+    public string Id { get; }
+    public Vector4 Box { get; }
+
+    /// Replaces colours of the file's palette: "lid:#f0432f; band:#ffd23f".
+    public string Skin { get; }
+    public bool IsIcon { get; }
+
+    public static IEnumerable<DrawnPicture> ReadAll(string file, string set, string skin, bool areIcons)
+    {
+        var root = DrawingXml.Read(file);
+        foreach (var group in DrawingXml.NamedGroups(root))
+        {
+            var box = areIcons ? new(0, 0, IconSet.Side, IconSet.Side) : ReadBox(file, group) ?? ReadBox(file, root)
+                ?? throw DrawingXml.Fault(file, group, "a picture needs its place and size: box=\"x y width height\"");
+            yield return new(file, set, group, box, skin, areIcons);
+        }
+    }
+
+    public override void Withdraw()
+    {
+        base.Withdraw();
+        Picture.Withdraw();
+    }
+
+    protected override void TakeStamps(int page, Stamp[] stamps)
+    {
+        // The stamp has a margin around the box.
+        var stamp = stamps[0];
+        var texels = (stamp.LowerRight - stamp.UpperLeft) / stamp.Size;
+        var corner = new Vector2(Box.X, Box.Y) - stamp.Corner;
+        Picture.Place(page, stamp.UpperLeft + corner * texels, stamp.UpperLeft + (corner + new Vector2(Box.Z, Box.W)) * texels);
+    }
+
+    static Vector4? ReadBox(string file, XElement element)
+    {
+        if (element.Attribute("box")?.Value is not { } text) return null;
+        float[] numbers = [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+            .Select(word => float.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number : float.NaN)];
+        if (numbers.Length == 4 && !numbers.Any(float.IsNaN)) return new(numbers[0], numbers[1], numbers[2], numbers[3]);
+        throw DrawingXml.Fault(file, element, $"box=\"{text}\" should be four numbers: x y width height");
+    }
+}

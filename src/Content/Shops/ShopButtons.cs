@@ -85,12 +85,8 @@ sealed class ShopButtons
         var button = new GachaButton { freeInXDays = true };
         Column(button, tone,
             Label(164).At(11, 144).Bind(out button.watchAd).Holding(
-                Ui.Sign("video", 32).At(14, 5).Bind(out button.watchAdIcon),
-                LabelText().Set<Text>(static text =>
-                {
-                    text.wraps = true;
-                    text.lineSpacing = 1;
-                }).Bind(out button.watchAdTxt)),
+                Ui.Sign("video", 28).At(12, 7).Bind(out button.watchAdIcon),
+                LabelText().Inset(44, 7, 12, 7).Set<Text>(static text => text.wraps = true).Bind(out button.watchAdTxt)),
             Ui.Slab(Look.InkTone, 0).At(18, 118, 160, 24).Bind(out button.timerObject)
                 .Holding(Ui.Words("", 16, Across.Middle).Inset(4, 0, 4, 0).Bind(out button.timer)),
             Ui.Slab(Look.InkTone, 0).At(38, 118, 120, 24).Bind(out button.adsLeftToWatch).Holding(

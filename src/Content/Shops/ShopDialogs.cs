@@ -161,7 +161,8 @@ static class ShopDialogs
         return Ui.Slab(tone, 5).Sized(280, 76).With(button).Clickable(onClick).Holding(
             Ui.Sign("video", 46).At(20, 15).Bind(out button.adIcon),
             Ui.Sign("gift", 46).At(20, 15).Bind(out button.freeText),
-            Ui.Shout("", 28).At(72, 8, 184, 38).Bind(out button.adsWatched),
-            Ui.Sentence("", 17, color: Look.Quiet).At(66, 44, 194, 24).Bind(out button.freeInXDaysTxt));
+            Ui.Layer(new Row { isVertical = true, alignment = new(0.5f) }).At(66, 6, 194, 64).Holding(
+                Ui.Shout("", 28).Sized(184, 38).Bind(out button.adsWatched),
+                Ui.Sentence("", 17, color: Look.Quiet).Sized(194, 24).Bind(out button.freeInXDaysTxt)));
     }
 }

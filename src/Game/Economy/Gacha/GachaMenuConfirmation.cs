@@ -17,8 +17,8 @@ public sealed class FreeClaimButton : Component
         freeText.IsActive = GlobalSettings.NoRewardedAds;
         if (term == GachaButton.DELUXE && !GlobalSettings.NoRewardedAds) adsWatched.Content = FreeGacha.AdCountText;
         else adsWatched.Term = LocalizationTermConstants.FREE;
-        if (FreeGacha.IsClaimable(date)) freeInXDaysTxt.Content = "";
-        else FreeGacha.ShowWait(freeInXDaysTxt, date);
+        freeInXDaysTxt.Node.IsActive = !FreeGacha.IsClaimable(date);
+        FreeGacha.ShowWait(freeInXDaysTxt, date);
     }
 }
 

@@ -2,7 +2,6 @@ using System.Globalization;
 using Tolvane.Combat;
 using Tolvane.Core;
 using Tolvane.Core.GameEventSystem;
-using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
@@ -124,7 +123,7 @@ public sealed partial class CharacterProfile : Component
         if (Brawler.data.unlocked || (!CanUnlockViaBoosterPack() && !Brawler.CanUnlock(true))) return;
         if (!Brawler.ConsumeUnlockCost())
         {
-            Notif.Show(LocalizationTermConstants.GetLocalized(LocalizationTermConstants.NOT_ENOUGH_GOLD), 1);
+            Motion.Shake(unlockOffer.button.Node);
             return;
         }
         Brawler.Unlock();

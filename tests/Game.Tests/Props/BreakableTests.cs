@@ -1,6 +1,7 @@
 using Tolvane.Combat;
 using Tolvane.Content.Enemies;
 using Tolvane.Content.Props;
+using Tolvane.Core.GameEventSystem;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Stages;
@@ -98,7 +99,7 @@ public class BreakableTests
         for (var death = 1; death <= 12; death++)
         {
             var before = street.App.All<ConsumableItem>().Count;
-            street.App.Messages.Publish(new CharacterDeathEvent(street.Player));
+            GameEventManager.OnCharacterDeath(street.Player);
             if (street.App.All<ConsumableItem>().Count > before) drops.Add(death);
         }
         Assert.Equal([3, 7, 12], drops);

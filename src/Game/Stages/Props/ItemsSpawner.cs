@@ -1,5 +1,6 @@
 using System.Numerics;
 using Tolvane.Combat;
+using Tolvane.Core.GameEventSystem;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Modes;
@@ -20,7 +21,7 @@ public sealed class ItemsSpawner : Component
 
     protected override void Start()
     {
-        if (isGlobalDeath) Subscribe<CharacterDeathEvent>(death => CheckSpawn(death.Character));
+        if (isGlobalDeath) GameEventManager.RegisterDeathEvent(CheckSpawn);
         else if ((own = Find<Character>()) != null) own.hpVital.OnVitalChange += OnOwnHpChange;
     }
 

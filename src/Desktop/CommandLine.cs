@@ -38,7 +38,7 @@ public sealed record CommandLine
           --crop WxH+X+Y     keep only this part, from the upper left
           --keys "1 +D 2 J"  press keys at these seconds: hold, tap, -D lets go; @640,360 clicks there; =a~b types "a b"
           --headless         play without a window
-          --balance          play every stage as the player it is tuned for; writes a table
+          --balance          play every stage, or that of --stage, as the player it is tuned for; writes a table
           --runs NUMBER      how often, each with the next seed; tells how every one went
           --debug            show colliders, frame time and counts
           --dev              switch on the developer tools: F5 cheats, F6 console; --scene dev lists them all

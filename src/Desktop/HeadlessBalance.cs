@@ -8,7 +8,8 @@ static class HeadlessBalance
 {
     const float Newcomer = 0, Skilled = 0.5f;
 
-    public static int Play(int runs, int firstSeed, TextWriter output)
+    /// Only the given stage, or all.
+    public static int Play(string? onlyStage, int runs, int firstSeed, TextWriter output)
     {
         output.WriteLine($"""
             # Balance
@@ -25,7 +26,7 @@ static class HeadlessBalance
             |---|---|---|---|---|---|---|
             """);
         var isSound = true;
-        foreach (var stage in AutoplayPlan.Stages)
+        foreach (var stage in onlyStage == null ? AutoplayPlan.Stages : [onlyStage])
         {
             foreach (var difficulty in AutoplayPlan.DifficultyNames)
             {

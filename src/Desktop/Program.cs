@@ -25,7 +25,7 @@ if (line.AsksForHelp)
 
 try { line.Plan?.Check(); }
 catch (FormatException fault) { return Refuse(fault.Message); }
-if (line is { MeasuresBalance: true }) return HeadlessBalance.Play(line.Runs, line.Seed ?? 1, Console.Out);
+if (line is { MeasuresBalance: true }) return HeadlessBalance.Play(line.Plan?.Stage, line.Runs, line.Seed ?? 1, Console.Out);
 if (line is { IsHeadless: true, Plan: { } battle }) return new HeadlessRuns(battle, line.Seed ?? 1, line.Runs).Play(Console.Out);
 
 var folder = line.DataFolder ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Tolvane");

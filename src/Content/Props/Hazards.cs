@@ -80,6 +80,7 @@ static class Hazards
             dmgBurnModifier = new() { Name = "fire", powerPercentage = 100 },
             dmgBurnDuration = 2,
             burnToggleInterval = flareTime,
+            tickInterval = 1,
         };
         var action = new CharacterAction { Enabled = false };
         var proxy = new HazardCharacter { fireDamage = pool, action = action };

@@ -42,7 +42,7 @@ public sealed class PropTemplates
         ["redCocoon"] = static _ => Cocoons.Trap(),
         ["spikes"] = static _ => Hazards.Spikes(),
         ["spikeRow"] = static _ => Hazards.SpikeRow(),
-        ["firePool"] = static _ => Hazards.FirePool(flareTime: 2),
+        ["firePool"] = static _ => Hazards.FirePool(flareTime: 1),
         ["mine"] = static props => Hazards.Mine(props.Get<Grenade>("blast")),
         ["hole"] = static props => Hazards.Hole(props.Get<Grenade>("grenade"),
             [.. Dishes.Names.Select(props.Get<FoodItem>).Where(static food => food != null)]),

@@ -57,13 +57,13 @@ public class HazardTests
         var pool = street.Place("firePool", Street.Middle + 4).Get<HazardFirePool>();
         Assert.True(street.Until(() => !pool.fireSource!.IsActive, 4));
         street.Player.Node.WorldPosition = pool.Node.WorldPosition;
-        street.Run(1);
+        street.Run(1.1f);
         Assert.True(street.Player.hpVital.GetRate() < 1);
         street.Player.Node.WorldPosition = new(2, 0);
         street.Run(0.1f);
         Assert.False(street.Player.action.IsBurning());
         street.Player.Node.WorldPosition = pool.Node.WorldPosition;
-        Assert.True(street.Until(street.Player.action.IsBurning, 3));
+        Assert.True(street.Until(street.Player.action.IsBurning, 4));
     }
 
     [Fact]

@@ -103,7 +103,7 @@ static class LastBananaBoat
     };
 
     /// The fuse is lit: reach the wheelhouse before the countdown ends.
-    static StageLayout Barge => new(2, 3, Easy: new(36, 36, 70), Hard: new(51, 48, 200))
+    static StageLayout Barge => new(2, 3, Easy: new(36, 36, 62), Hard: new(51, 48, 200))
     {
         Face = "thrower",
         Element = WeaknessTriangle.Element.ROCK,

@@ -16,7 +16,7 @@ public sealed class HazardFirePool : StageHazard
     /// The attack value of the `HazardCharacter` that its burns come from.
     public int dmgBaseValue = 1;
 
-    /// How long the fire stays on and then off; negative for always on.
+    /// How long the fire stays on and then off, up to two ticks more; negative for always on.
     public float burnToggleInterval = -1;
     public SceneNode? fireSource;
     public Character? source;

@@ -21,6 +21,6 @@ public sealed record BrawlerBuild(string Figure, Character.CharacterName Name)
     /// How far above the feet its charge bar and armour badge hang.
     public float BarHeight { get; init; } = 2.1f;
 
-    /// The player can turn during the burst, and is prompted to.
-    public bool HasSteeredBurst { get; init; } = true;
+    /// The player turns, steers or fires during the burst, and is shown the gesture for it.
+    public bool HasBurstPrompt { get; init; } = true;
 }

@@ -133,7 +133,7 @@ static class BrawlerTemplate
 
     static void SetAction(PlayerAction action, BrawlerBuild build, BrawlerMoves moves, Figure figure, Blows blows)
     {
-        action.usesScreenBurstPrompt = build.HasSteeredBurst;
+        action.usesScreenBurstPrompt = build.HasBurstPrompt;
         action.normalAttackHitValues = moves.Basic;
         action.groundHitValue = moves.Ground;
         action.grabHitValue = moves.Grab;

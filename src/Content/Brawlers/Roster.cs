@@ -48,7 +48,7 @@ public sealed class Roster
             StepFrames = [10, 11, 15, 15, 20],
             Power = 1.35f,
             Reach = 0.3f,
-            HasSteeredBurst = false,
+            HasBurstPrompt = false,
         },
             static (data, build) => BrawlerTemplate.Build<RovezAAction, RovezAAnimationController>(data, build, ZidudKit.Equip));
         GiveKit(new("dod-ururez", Character.CharacterName.DAZ_URIVAD)
@@ -56,7 +56,7 @@ public sealed class Roster
             Power = 1.12f,
             Reach = 0.15f,
             BarHeight = 2.45f,
-            HasSteeredBurst = false,
+            HasBurstPrompt = false,
         },
             static (data, build) => BrawlerTemplate.Build<DazUrivadAction, DazUrivadAnimationController>(
                 data, build, DodKit.Equip, new DazUrivadMovement(), new DazUrivadHitBox()));
@@ -67,7 +67,7 @@ public sealed class Roster
             Power = 0.92f,
             Reach = 0.6f,
             BarHeight = 2.3f,
-            HasSteeredBurst = false,
+            HasBurstPrompt = false,
         },
             static (data, build) => BrawlerTemplate.Build<PlayerAction, D3000AnimationController>(data, build, D3000Kit.Equip));
         GiveKit(new("didid", Character.CharacterName.DIDID)
@@ -76,7 +76,7 @@ public sealed class Roster
             StepFrames = [6, 7, 10, 10, 14],
             Power = 0.9f,
             Health = 0.8f,
-            HasSteeredBurst = false,
+            HasBurstPrompt = false,
         },
             static (data, build) => BrawlerTemplate.Build<DididAction, DididAnimationController>(data, build, DididKit.Equip));
         GiveKit(new("vaviv", Character.CharacterName.VAVIV)
@@ -85,10 +85,9 @@ public sealed class Roster
             Power = 1.12f,
             Reach = 0.15f,
             BarHeight = 2.2f,
-            HasSteeredBurst = false,
         },
             static (data, build) => BrawlerTemplate.Build<VavivAction, BrawlerAnimationController>(data, build, VavivKit.Equip, new VavivMovement()));
-        GiveKit(new("voza", Character.CharacterName.VOZA) { Power = 0.9f, HasSteeredBurst = false },
+        GiveKit(new("voza", Character.CharacterName.VOZA) { Power = 0.9f, HasBurstPrompt = false },
             static (data, build) => BrawlerTemplate.Build<VozaAction, VozaAnimationController>(data, build, VozaKit.Equip));
         GiveKit(new("zuzar", Character.CharacterName.ZUZAR) { Speed = 3.7f, Power = 0.95f, BarHeight = 2.35f },
             static (data, build) => BrawlerTemplate.Build<ZuzarAction, ZuzarAnimationController>(data, build, ZuzarKit.Equip));
@@ -98,7 +97,6 @@ public sealed class Roster
             StepFrames = [10, 11, 15, 15, 20],
             Power = 1.25f,
             Reach = 0.3f,
-            HasSteeredBurst = false,
         },
             static (data, build) => BrawlerTemplate.Build<XXAction, XXAnimationController>(data, build, XXKit.Equip));
     }

@@ -62,7 +62,7 @@ public sealed class NewPlayerController : PlayerController
         if (!recorder.HasTouchRecord(id)) return;
         var record = recorder.UpdateTouchRecord(id, position);
         recorder.DeleteTouchRecord(id);
-        if (record.HasDragged) OnDragEnd(record);
+        if (record.HasDragged) OnDragEnd();
         else if (record.IsPress) OnPressEnd(record);
         else OnClick(record);
         if (record.IsSwipe) OnFlick(record, record.GetDirection().Normalized());

@@ -148,7 +148,7 @@ public class PlayerController : Component
         recorder.DeleteTouchRecord(id);
         if (!record.HasDragged && !record.IsPress) OnClick(record);
         else if (!record.HasDragged) OnPressEnd(record);
-        else if (record.IsPress) OnDragEnd(record);
+        else if (record.IsPress) OnDragEnd();
         else OnFlick(record, record.GetDirection().Normalized());
     }
 
@@ -218,12 +218,10 @@ public class PlayerController : Component
         playerMovement.Run(direction);
     }
 
-    protected void OnDragEnd(in TouchRecord record)
+    /// The direction is often let go in mid-roll, which must not end the roll.
+    protected void OnDragEnd()
     {
-        if (!moveEnabled || playerMovement.isAirborne) return;
-        // On a keyboard the direction key is often let go in mid-roll, which must not end the roll.
-        if (record.IsFromKeys && playerAction.isAttacking) playerMovement.StopFixedMovement();
-        else playerMovement.Idle();
+        if (moveEnabled && !playerMovement.isAirborne) playerMovement.StopRunning();
     }
 
     protected virtual void OnFlick(TouchRecord record, Vector2 direction)

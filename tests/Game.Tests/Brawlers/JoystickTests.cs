@@ -30,6 +30,22 @@ public sealed class JoystickTests
     }
 
     [Fact]
+    public void A_roll_goes_on_when_the_steering_thumb_lifts()
+    {
+        using var t = Start();
+        t.App.Input.Press(5, new(200, 400));
+        t.Frames(1);
+        t.App.Input.Move(5, new(300, 400));
+        t.Seconds(0.3);
+        t.Touch(Open, -Swipe);
+        t.App.Input.Release(5);
+        t.Frames(3);
+        Assert.True(t.Player.movement.isDodgeRolling);
+        t.Seconds(1);
+        Assert.Equal(MovementState.IDLE, t.Player.movement.movementState);
+    }
+
+    [Fact]
     public void A_tap_stamps_on_a_downed_enemy()
     {
         using var t = Start();

@@ -1,16 +1,17 @@
 using Tolvane.Brawlers;
+using Tolvane.Brawlers.Kits;
 using Tolvane.Engine;
 
 namespace Tolvane.Content.Battle;
 
-/// Shows the tap prompt while the brawler is grabbed, and the swipe prompt otherwise.
+/// Shows the tap prompt while the brawler is grabbed or has a cannon to fire, and the swipe prompt otherwise.
 sealed class PromptChoice : Component
 {
     public SceneNode swipe = null!, tap = null!;
 
     protected override void LateUpdate()
     {
-        tap.IsActive = PlayerCharacterContainer.currentPlayer is { action.isGrabbed: true };
+        tap.IsActive = PlayerCharacterContainer.currentPlayer?.action is { isGrabbed: true } or XXAction { burstActivated: true };
         swipe.IsActive = !tap.IsActive;
         // Undoes the prompt's mirroring, so that the key caps can be read.
         swipe.Scale = Node.Scale;

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Tolvane.Core;
+using Tolvane.Desktop.Art;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 
@@ -22,12 +23,16 @@ sealed class Opening : IDisposable
     readonly TaskCompletionSource titleShown = new(TaskCreationOptions.RunContinuationsAsynchronously);
     long endAsked;
 
-    public Opening(App app)
+    public Opening(App app, int screenHeight)
     {
         this.app = app;
         app.Screen.IsShown = true;
+        Art = Window.OpenArt(app, pages: null, screenHeight);
         work = Task.Run(Run);
     }
+
+    /// Reads the title's drawings meanwhile, and goes on in the window.
+    public ArtStore Art { get; }
 
     void Run()
     {
@@ -38,6 +43,7 @@ sealed class Opening : IDisposable
             var now = Stopwatch.GetTimestamp();
             app.Frame(Stopwatch.GetElapsedTime(last, now).TotalSeconds);
             last = now;
+            Art.StartNeeded();
             if (app.Time.Frame > BusyFrames) Thread.Sleep(1);
         }
     }

@@ -75,7 +75,7 @@ if (line.Plan is { } plan) plan.Open(app);
 else
 {
     var first = line.Scene ?? GameStart.FirstScene;
-    if (!line.HasDevTools && GameStart.Panels.Any(panel => panel.IsForDevelopers && panel.Name == first))
+    if (line is { Scene: not null, HasDevTools: false } && GameStart.Panels.Any(panel => panel.IsForDevelopers && panel.Name == first))
         return Refuse($"the scene '{first}' needs --dev");
     if (!app.Scenes.Exists(first)) return Refuse($"there is no scene '{first}'; there are: {string.Join(", ", app.Scenes.Names.Order())}");
     GameStart.Open(app, first);
@@ -91,7 +91,7 @@ if (line.IsHeadless)
     }
     return app.Log.FaultCount > 0 ? 1 : 0;
 }
-using var opening = line.ShowsTitle ? new Opening(app) : null;
+using var opening = line.ShowsTitle ? new Opening(app, line.Height) : null;
 using var sound = line.Shot == null ? new SoundOutput(app, opening?.TitleShown) : null;
 using var strip = line.Shot != null ? new FilmStrip(line) : null;
 using var window = new Window(app, line, start, opening, strip);

@@ -68,18 +68,22 @@ sealed class Window : Game
         Display.SetLeastSize(Window.Handle, LeastSide, LeastSide);
         pages = new(GraphicsDevice);
         painter = new(GraphicsDevice, pages);
-        art = new(app.State<ArtLibrary>(), Path.Combine(app.Options.CacheFolder, "art"), new TexturePages(GraphicsDevice, pages), PictureSize.Height);
+        var texturePages = new TexturePages(GraphicsDevice, pages);
+        art = opening?.Art ?? OpenArt(app, texturePages, PictureSize.Height);
         fonts = new(GraphicsDevice, pages, art.Letters, app.State<ArtLibrary>().Icons);
         start.Mark("fonts");
         opening?.Dispose();
+        art.Pages = texturePages;
         start.Mark("start-up steps");
-        app.Interface.Fonts = fonts;
         app.Screen.Resized += fonts.Clear;
         input = new(app);
         app.Screen.IsShown = true;
         app.Add(new("Memory Watch") { Components = { new MemoryWatch() } });
-        if (line.ShowsDebug) debug = DebugPanel.Open(app);
+        if (line.ShowsDebug && opening == null) debug = DebugPanel.Open(app);
     }
+
+    public static ArtStore OpenArt(App app, IPages? pages, int screenHeight) =>
+        new(app.State<ArtLibrary>(), Path.Combine(app.Options.CacheFolder, "art"), pages, screenHeight);
 
     protected override void EndDraw()
     {
@@ -89,7 +93,12 @@ sealed class Window : Game
         {
             start.Follow(app);
             if (start.IsOver) opening?.OnTitleShown();
-            if (start.IsOver && line.ShowsDebug) Console.Error.WriteLine(start.Table());
+            if (start.IsOver && line.ShowsDebug)
+            {
+                Console.Error.WriteLine(start.Table());
+                // Not before, since it is no part of a player's start.
+                debug ??= DebugPanel.Open(app);
+            }
         }
         // Sleeps after presenting, so that the next frame reads the freshest input.
         pace.Rest(IsActive ? 1.0 / app.Screen.FrameRate : Pace.Background);
@@ -104,17 +113,22 @@ sealed class Window : Game
         if (app.Screen.ShouldTurnUpright) TurnUpright();
         if (app.Screen.ShouldTurn) Turn();
         var begin = Stopwatch.GetTimestamp();
+        var wasLoading = LoadingScreen.IsVisible;
         RunFrame();
         if (debug != null) debug.Work = Stopwatch.GetElapsedTime(begin);
         // Loading takes many short frames. Nobody sees them, so they need not wait for the display.
         while (line.Shot == null && LoadingScreen.IsVisible && Stopwatch.GetElapsedTime(begin).TotalMilliseconds < LoadingMilliseconds) RunFrame();
+        // The overlay closes after its last frame was laid out. The next one is the first without it.
+        if (line.Shot == null && wasLoading && !LoadingScreen.IsVisible) RunFrame();
         if (app.IsQuitting) Exit();
         if (line.Shot != null) return;
         ShowPointer();
         if (Display.IsHidden(Window.Handle)) Skip(Pace.Background);
-        // Skips drawing, so that a quick start does not flash the loading screen.
-        else if (opening is { IsShort: true } && LoadingScreen.IsVisible) Skip(Opening.Step);
+        else if (StaysBlank) Skip(Opening.Step);
     }
+
+    /// A quick start does not flash the loading overlay.
+    bool StaysBlank => opening is { IsShort: true } && LoadingScreen.IsVisible;
 
     /// How long the game runs between two pictures of the loading overlay.
     static int LoadingMilliseconds => LoadingScreen.IsHurried ? 45 : 10;
@@ -162,6 +176,8 @@ sealed class Window : Game
         app.Screen.Resize(width, height);
         UpdateArt(height);
         CollectClosedScenes();
+        // Letters are baked when they are first drawn, so none are drawn for an overlay that nobody sees.
+        if (!StaysBlank) app.Interface.Fonts = fonts;
         var elapsed = pace.Count();
         // Screenshots use a fixed time step, so they show the same moment on every machine. Drawings cannot be hurried.
         var isFixed = line.Shot != null || LoadingScreen.IsHurried && app.State<ArtLibrary>().PendingCount == 0;

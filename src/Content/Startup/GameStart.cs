@@ -18,7 +18,11 @@ public static class GameStart
     /// A start-up that needs more frames than this is waiting for time to pass.
     const int InstantFrames = 500;
 
-    static IEnumerable<SceneEntry> Scenes => Boot.Features.SelectMany(static feature => feature.Scenes)
+    /// Those that a start needs at once. Listing all others takes time, which the start-up steps find while the window opens.
+    static IEnumerable<SceneEntry> FirstScenes => new StartupFeature().Scenes;
+
+    static IEnumerable<SceneEntry> FurtherScenes => Boot.Features.Where(static feature => feature is not StartupFeature)
+        .SelectMany(static feature => feature.Scenes)
         .Concat(Panels.Where(static panel => !panel.IsForDevelopers).Select(static panel => panel.Scene));
 
     public static IEnumerable<PanelEntry> Panels => Boot.Features.SelectMany(static feature => feature.Panels);
@@ -41,14 +45,20 @@ public static class GameStart
         app.Interface.Translate = LocalizationTermConstants.GetLocalized;
         RegisterModels();
         app.Restarted += RegisterModels;
-        foreach (var scene in Scenes)
+        Register(app, FirstScenes);
+        app.Scenes.Further = () => Register(app, FurtherScenes);
+        if (save == PreparedSave.New) return;
+        SkipTutorial();
+        foreach (var feature in Boot.Features) feature.PrepareSave(save);
+    }
+
+    static void Register(App app, IEnumerable<SceneEntry> scenes)
+    {
+        foreach (var scene in scenes)
         {
             if (app.Scenes.Exists(scene.Name)) throw new InvalidOperationException($"two scenes or panels are named '{scene.Name}'");
             app.Scenes.Register(scene.Name, scene.Build);
         }
-        if (save == PreparedSave.New) return;
-        SkipTutorial();
-        foreach (var feature in Boot.Features) feature.PrepareSave(save);
     }
 
     static void RegisterModels() => Locator.Default.SetService(new GenericModelContainer());
@@ -62,7 +72,7 @@ public static class GameStart
     /// Opens any registered scene with all lasting objects in place. It comes alive in one of the next frames.
     public static void Open(App app, string sceneName)
     {
-        var scene = Scenes.FirstOrDefault(entry => entry.Name == sceneName);
+        var scene = FirstScenes.Concat(FurtherScenes).FirstOrDefault(entry => entry.Name == sceneName);
         if (!Boot.IsStart(sceneName)) RunSteps(app);
         if (scene?.Enter is { } enter) enter();
         else app.Scenes.Load(sceneName);

@@ -50,7 +50,6 @@ public sealed class ArtStore : IDisposable
     }
 
     readonly ArtLibrary library;
-    readonly IPages pages;
     readonly BakeCache cache;
     readonly BlockingCollection<Job> toBake = [];
     readonly ConcurrentQueue<Job> toUpload = [];
@@ -64,10 +63,11 @@ public sealed class ArtStore : IDisposable
     float lines;
     int mipmapLimit;
 
-    public ArtStore(ArtLibrary library, string cacheFolder, IPages pages, int screenHeight, long memoryBudget = UsualMemory)
+    /// The pages may come later, before the first `Update`.
+    public ArtStore(ArtLibrary library, string cacheFolder, IPages? pages, int screenHeight, long memoryBudget = UsualMemory)
     {
         this.library = library;
-        this.pages = pages;
+        Pages = pages!;
         this.memoryBudget = memoryBudget;
         cache = new(cacheFolder);
         lettersFile = Path.Combine(library.ArtFolder, "ui/letters.txt");
@@ -83,6 +83,7 @@ public sealed class ArtStore : IDisposable
     }
 
     public Lettering Letters { get; }
+    public IPages Pages { private get; set; }
 
     /// Memory that all pages take.
     public long Bytes => bytes;
@@ -119,6 +120,16 @@ public sealed class ArtStore : IDisposable
     /// On the drawing thread, once a frame.
     public void Update(int mostPixels = PixelsPerFrame)
     {
+        var pending = StartNeeded();
+        Upload(mostPixels);
+        while (bytes > memoryBudget && TryForgetOldest()) { }
+        library.PendingCount = pending;
+        if (pending == 0 && bytesSinceTidied > MuchAtOnce) Tidy();
+    }
+
+    /// Has everything read or baked that was asked for since the last call. Gives how much is still on its way.
+    public int StartNeeded()
+    {
         frame++;
         var artworks = library.Artworks;
         if (places.Length < artworks.Count) Array.Resize(ref places, artworks.Count);
@@ -133,10 +144,7 @@ public sealed class ArtStore : IDisposable
             }
             if (places[i].Job != null) pending++;
         }
-        Upload(mostPixels);
-        while (bytes > memoryBudget && TryForgetOldest()) { }
-        library.PendingCount = pending;
-        if (pending == 0 && bytesSinceTidied > MuchAtOnce) Tidy();
+        return pending;
     }
 
     /// Waits for everything that was asked for, when time does not matter.
@@ -174,9 +182,9 @@ public sealed class ArtStore : IDisposable
             {
                 var width = baked.Pixels.Width;
                 var height = baked.Pixels.Height;
-                if (uploading.Page < 0) uploading.Page = pages.Create(width, height);
+                if (uploading.Page < 0) uploading.Page = Pages.Create(width, height);
                 var rows = Math.Min(height - uploading.RowsWritten, Math.Max(1, mostPixels / width));
-                pages.Write(uploading.Page, baked.Pixels, uploading.RowsWritten, rows);
+                Pages.Write(uploading.Page, baked.Pixels, uploading.RowsWritten, rows);
                 uploading.RowsWritten += rows;
                 mostPixels -= rows * width;
                 if (uploading.RowsWritten < height) return;
@@ -192,7 +200,7 @@ public sealed class ArtStore : IDisposable
         if (index < 0)
         {
             // Superseded by a newer job, or its artwork was evicted meanwhile.
-            if (job.Page >= 0) pages.Remove(job.Page);
+            if (job.Page >= 0) Pages.Remove(job.Page);
         }
         else if (job.Baked is { } baked)
         {
@@ -221,7 +229,7 @@ public sealed class ArtStore : IDisposable
 
     void Remove(ref Place place)
     {
-        if (place.Page > 0) pages.Remove(place.Page);
+        if (place.Page > 0) Pages.Remove(place.Page);
         bytes -= place.Bytes;
         place.Page = 0;
         place.Bytes = 0;

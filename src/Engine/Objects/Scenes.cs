@@ -42,7 +42,15 @@ public sealed class Scenes
     public Scene Persistent { get; }
 
     public IReadOnlyList<Scene> Loaded => loaded;
-    public IReadOnlyCollection<string> Names => contents.Keys;
+
+    public IReadOnlyCollection<string> Names
+    {
+        get
+        {
+            RegisterFurther();
+            return contents.Keys;
+        }
+    }
 
     /// Where new nodes go.
     public Scene Active
@@ -59,7 +67,21 @@ public sealed class Scenes
 
     public void Register(string name, Func<IEnumerable<SceneNode>> content) => contents[name] = content;
 
-    public bool Exists(string name) => contents.ContainsKey(name);
+    /// Registers further scenes. Runs once, as soon as somebody asks for a name that is not known yet.
+    public Action? Further { get; set; }
+
+    public bool Exists(string name)
+    {
+        if (!contents.ContainsKey(name)) RegisterFurther();
+        return contents.ContainsKey(name);
+    }
+
+    void RegisterFurther()
+    {
+        var register = Further;
+        Further = null;
+        register?.Invoke();
+    }
 
     public Scene? Find(string name) => loaded.Find(scene => scene.Name == name && !scene.IsUnloading);
 

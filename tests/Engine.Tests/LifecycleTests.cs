@@ -224,6 +224,24 @@ public sealed class LifecycleTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_holds_a_node_of_a_closed_scene_does_not_keep_its_neighbours()
+    {
+        using var game = new App();
+        var held = new SceneNode("label");
+        game.Scenes.Register("closed", () => [new("panel") { Children = { held, new("neighbour") } }]);
+        game.Scenes.Register("next", () => []);
+        game.Scenes.Load("closed");
+        for (var frame = 0; frame < 5; frame++) game.Frame(0.02);
+        var panel = held.Parent!;
+        Assert.True(panel.Alive());
+        game.Scenes.Load("next");
+        for (var frame = 0; frame < 5; frame++) game.Frame(0.02);
+        Assert.False(held.Alive());
+        Assert.Null(held.Parent);
+        Assert.Empty(panel.Children);
+    }
+
+    [Fact]
     public void A_fault_ends_only_its_own_callback()
     {
         using var other = new App();

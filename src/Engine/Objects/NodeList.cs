@@ -58,6 +58,7 @@ public sealed class NodeList(SceneNode owner) : IEnumerable<SceneNode>
     }
 
     internal void Remove(SceneNode node) => Nodes.Remove(node);
+    internal void Clear() => Nodes.Clear();
 }
 
 /// A node's components in authored order. On a living node use SceneNode.Add, which wakes the new one.

@@ -116,6 +116,16 @@ public sealed partial class SceneNode
         scene = null;
     }
 
+    /// When its scene has closed: a lasting object that still holds one of its nodes must not keep all the others in memory.
+    internal void TakeApart()
+    {
+        var from = Scene;
+        foreach (var child in Children) child.TakeApart();
+        Children.Clear();
+        parent = null;
+        scene = from;
+    }
+
     /// Leaves its parent at once, and is destroyed at the end of the frame. Calling it twice is harmless.
     public void Destroy()
     {

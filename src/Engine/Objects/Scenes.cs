@@ -212,7 +212,9 @@ public sealed class Scenes
         app.State<ArtLibrary>().SceneChanges++;
         loaded.Remove(scene);
         if (active == scene) active = loaded.Count > 0 ? loaded[^1] : null;
-        foreach (var node in scene.Nodes.ToArray()) app.Lifecycle.BuryTree(node);
+        var roots = scene.Nodes.ToArray();
+        foreach (var node in roots) app.Lifecycle.BuryTree(node);
+        foreach (var node in roots) node.TakeApart();
         scene.Nodes.Clear();
     }
 }

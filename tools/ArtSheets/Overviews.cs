@@ -83,11 +83,11 @@ sealed class Overviews(Studio studio)
     /// All drawings of an effect at one scale, so that their sizes compare.
     void Draw(SKCanvas canvas, Effect effect, int drawing, SKRect cell)
     {
-        var reach = Enumerable.Range(0, effect.Drawings).Select(effect.StampOf).Max(s =>
+        var reach = Enumerable.Range(0, effect.Drawings).SelectMany(effect.PiecesOf).Max(s =>
             MathF.Max(MathF.Max(-s.Corner.X, s.Corner.X + s.Size.X), MathF.Max(-s.Corner.Y, s.Corner.Y + s.Size.Y)));
         var scale = MathF.Min(studio.Scale, cell.Width / 2 / reach);
         list.Clear();
-        effect.StampOf(drawing).Draw(list, effect.Sheet.Page, Studio.At(cell.MidX, cell.MidY, scale), uint.MaxValue);
+        foreach (var piece in effect.PiecesOf(drawing)) piece.Draw(list, effect.Sheet.Page, Studio.At(cell.MidX, cell.MidY, scale), uint.MaxValue);
         studio.Pages.Draw(canvas, list);
     }
 }

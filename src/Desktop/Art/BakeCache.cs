@@ -11,7 +11,7 @@ namespace Tolvane.Desktop.Art;
 sealed class BakeCache(string folder)
 {
     /// Raise it when the same drawings bake to other pixels.
-    const uint Version = 7;
+    const uint Version = 8;
 
     readonly record struct Header(uint Version, uint Checksum, int Width, int Height, int StampCount);
 

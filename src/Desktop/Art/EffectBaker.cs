@@ -1,20 +1,81 @@
+using SkiaSharp;
+
 namespace Tolvane.Desktop.Art;
 
-/// Paints every drawing of every effect of a file.
+/// Paints every drawing of every effect of a file. Flying splinters are stored one by one, without the air between them.
 static class EffectBaker
 {
     /// Sparks are often shown larger than they are drawn.
     const float Detail = 1.25f;
 
+    /// In pixels. Narrower gaps are not worth another piece.
+    const int LeastGap = 8;
+
+    /// An empty stamp ends each drawing.
     public static Baked Bake(Drawing drawing, float pixelsPerUnit)
     {
+        var scale = pixelsPerUnit * Detail;
         var page = new PageBaker();
+        var counts = new List<int>();
         foreach (var effect in drawing.Groups)
             foreach (var moment in effect.Elements())
             {
                 var shape = drawing.Read(moment);
-                page.Add(shape.Bounds, pixelsPerUnit * Detail, shape.Paint);
+                var pieces = PiecesOf(shape, scale);
+                foreach (var piece in pieces) page.Add(piece, scale, shape.Paint);
+                counts.Add(pieces.Count);
             }
-        return page.Bake();
+        var baked = page.Bake();
+        var next = 0;
+        return baked with { Stamps = [.. counts.SelectMany(count => baked.Stamps[next..(next += count)].Append(default))] };
     }
+
+    static List<SKRect> PiecesOf(Shape shape, float scale)
+    {
+        var whole = shape.Bounds;
+        using var picture = new SKBitmap(new SKImageInfo((int)(whole.Width * scale) + 1, (int)(whole.Height * scale) + 1, SKColorType.Alpha8));
+        using var canvas = new SKCanvas(picture);
+        canvas.Scale(scale);
+        canvas.Translate(-whole.Left, -whole.Top);
+        shape.Paint(canvas);
+        canvas.Flush();
+        var pieces = new List<SKRect>();
+        Split(picture, picture.Info.Rect, pieces);
+        if (pieces.Count < 2) return [whole];
+        var toDrawing = SKMatrix.CreateScaleTranslation(1 / scale, 1 / scale, whole.Left, whole.Top);
+        return [.. pieces.Select(piece => toDrawing.MapRect(piece))];
+    }
+
+    /// Cuts along the widest empty band across the area, and then both halves again.
+    static void Split(SKBitmap picture, SKRectI area, List<SKRect> pieces)
+    {
+        var columns = Enumerable.Range(area.Left, area.Width).Where(x => IsPainted(new(x, area.Top, x + 1, area.Bottom))).ToArray();
+        var rows = Enumerable.Range(area.Top, area.Height).Where(y => IsPainted(new(area.Left, y, area.Right, y + 1))).ToArray();
+        if (columns.Length == 0) return;
+        area = new(columns[0], rows[0], columns[^1] + 1, rows[^1] + 1);
+        var across = WidestGap(columns);
+        var down = WidestGap(rows);
+        if (Math.Max(across.Width, down.Width) < LeastGap) pieces.Add(area);
+        else if (across.Width > down.Width)
+        {
+            Split(picture, area with { Right = across.From }, pieces);
+            Split(picture, area with { Left = across.From }, pieces);
+        }
+        else
+        {
+            Split(picture, area with { Bottom = down.From }, pieces);
+            Split(picture, area with { Top = down.From }, pieces);
+        }
+
+        bool IsPainted(SKRectI line)
+        {
+            var pixels = picture.GetPixelSpan();
+            for (var y = line.Top; y < line.Bottom; y++)
+                if (pixels.Slice(y * picture.RowBytes + line.Left, line.Width).ContainsAnyExcept((byte)0)) return true;
+            return false;
+        }
+    }
+
+    static (int From, int Width) WidestGap(int[] painted) =>
+        painted.Zip(painted.Skip(1), static (a, b) => (From: a + 1, Width: b - a - 1)).DefaultIfEmpty().MaxBy(static gap => gap.Width);
 }

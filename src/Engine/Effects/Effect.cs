@@ -4,7 +4,7 @@ using Tolvane.Engine.Drawing;
 namespace Tolvane.Engine.Effects;
 
 /// A few drawings shown one after the other: a spark, a puff of dust, a ring on the floor.
-public sealed class Effect(string name, EffectSheet sheet, int firstStamp, float[] holds)
+public sealed class Effect(string name, EffectSheet sheet, int firstDrawing, float[] holds)
 {
     const float FramesPerSecond = 30;
 
@@ -25,7 +25,8 @@ public sealed class Effect(string name, EffectSheet sheet, int firstStamp, float
     /// In seconds, once through.
     public float Length { get; } = holds.Sum() / FramesPerSecond;
 
-    public Stamp StampOf(int drawing) => Sheet.Stamps[firstStamp + drawing];
+    /// Most are one piece; splinters that fly apart are many.
+    public Stamp[] PiecesOf(int drawing) => Sheet.Drawings[firstDrawing + drawing];
 
     /// Nothing is drawn outside of its length; the matrix takes drawing units (y down) to the screen.
     public void Draw(DrawList list, in Matrix3x2 toScreen, float seconds, uint premultipliedTint, Blend blend = Blend.Normal)
@@ -37,7 +38,7 @@ public sealed class Effect(string name, EffectSheet sheet, int firstStamp, float
         {
             left -= holds[i];
             if (left >= 0) continue;
-            StampOf(i).Draw(list, Sheet.Page, toScreen, premultipliedTint, default, blend);
+            foreach (var piece in PiecesOf(i)) piece.Draw(list, Sheet.Page, toScreen, premultipliedTint, default, blend);
             return;
         }
     }

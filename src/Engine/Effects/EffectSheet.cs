@@ -31,13 +31,20 @@ public sealed class EffectSheet : Artwork
     public string Path { get; }
     public IReadOnlyList<Effect> Effects { get; }
 
-    /// One for each drawing, in the order of the file.
-    public Stamp[] Stamps { get; private set; } = [];
+    /// The pieces of each drawing, in the order of the file.
+    public Stamp[][] Drawings { get; private set; } = [];
 
     /// Sparks must show on the frame of the hit, so they are never evicted.
     public override bool IsKept => true;
 
-    protected override void TakeStamps(int page, Stamp[] stamps) => Stamps = stamps;
+    /// An empty one ends each drawing.
+    protected override void TakeStamps(int page, Stamp[] stamps)
+    {
+        var drawings = new List<Stamp[]>();
+        for (var next = 0; next < stamps.Length; next += drawings[^1].Length + 1)
+            drawings.Add([.. stamps.Skip(next).TakeWhile(static stamp => !stamp.IsEmpty)]);
+        Drawings = [.. drawings];
+    }
 
     static bool Has(XElement group, string flag) => group.Attribute(flag)?.Value == "1";
 

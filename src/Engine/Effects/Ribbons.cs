@@ -18,7 +18,7 @@ readonly struct Ribbons(DrawList list, Effect ribbon, Matrix3x2 toScreen)
         var widest = 0f;
         foreach (var offset in offsets) widest = MathF.Max(widest, offset.LengthSquared());
         var toPixels = 2 * MathF.Sqrt(MathF.Abs(toScreen.GetDeterminant()));
-        var stamp = ribbon.StampOf((MathF.Sqrt(widest) * toPixels) switch { < Narrow => 0, < Medium => 1, _ => 2 });
+        var stamp = ribbon.PiecesOf((MathF.Sqrt(widest) * toPixels) switch { < Narrow => 0, < Medium => 1, _ => 2 })[0];
         var middle = (stamp.UpperLeft.X + stamp.LowerRight.X) / 2;
         Vertex lastTop = default, lastBottom = default;
         for (var i = 0; i < spine.Length; i++)

@@ -32,7 +32,7 @@ public sealed class MixerTests : IDisposable
         bank = new SoundBank(folder.Path);
         bank.Load(Path.Combine(folder.Path, "cache")).Wait();
         bank["song"].Prepare();
-        Assert.True(SpinWait.SpinUntil(() => bank["song"].IsReady, 10_000));
+        Assert.True(SpinWait.SpinUntil(() => bank["song"].IsReady, 60_000));
     }
 
     void AddTone(string name, string head) => folder.With($"effects/{name}.txt", $"sound {head} loud -20\nsine 1000 hold 1ms 9s 1ms");

@@ -3,6 +3,7 @@ using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Content.Enemies;
 using Tolvane.Content.Interface;
+using Tolvane.Content.Perks;
 using Tolvane.Content.PlayScreen;
 using Tolvane.Content.Stages;
 using Tolvane.Content.Startup;
@@ -17,6 +18,7 @@ using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
+using Tolvane.Roguelite;
 using Tolvane.Stages;
 using static Tolvane.Content.DevScenes.ToolKit;
 using Flight = Tolvane.Content.Fighters.Flight;
@@ -34,6 +36,7 @@ static class GameplayPanels
         Entry("stage-progress", Progress),
         // The exit of a room that stands alone leads nowhere.
         Entry("test-layouts", Layouts) with { Behind = static () => [], Unlinked = ["currentSection", "nextSection"] },
+        Entry("test-rewards", Rewards) with { Behind = static () => [Ui.Camera(), RunPerks.Build()] },
         Entry("test-fighters", Fighters) with { Behind = static () => Training.Solo(width: 11) },
         Entry("test-curves", Curves),
         Entry("test-formula", Formula),
@@ -76,6 +79,22 @@ static class GameplayPanels
             new SceneNode("background").Bind(out test.currentBackgroundParent),
             new SceneNode("room").Bind(out test.currentAreaParent),
             Strip("ROOMS OF 1-3", [Button("first room", test.LoadStage, width: 216), Button("next room", test.LoadNextArea, width: 216)]));
+    }
+
+    /// What follows each section of a run, without the fights. The reset locks the brawler perks of the next run.
+    static SceneNode Rewards()
+    {
+        return Page("SECTION REWARDS",
+        [
+            .. Enumerable.Range(0, 6).Select(static section => Button($"section {section + 1}", () => Clear(section))),
+            Button("lock all perks", static () => PerkSystem.instance!.Mock_ResetPerkUnlockData(), Look.TealTone),
+        ], ToolKit.LogPane());
+
+        static void Clear(int section)
+        {
+            PerkSystem.instance!.Begin();
+            PerkSystem.instance.Mock_OpenPerkSelection(new(section, RewardTypeHelper.GetRewardType(section)));
+        }
     }
 
     static SceneNode Fighters()

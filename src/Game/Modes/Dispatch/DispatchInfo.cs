@@ -86,7 +86,7 @@ public sealed class DispatchInfo(DispatchDataAsset area)
     {
         currentDispatch = null;
         if (DataManager.LoadDispatchData(ChapterIndex) is not { } saved) return;
-        if (CharacterManager.instance.characters.ElementAtOrDefault(saved.characterIndex) is not { } brawler) return;
+        if (new BrawlerDataAdapter(saved.characterIndex).ToBrawlerData() is not { } brawler) return;
         if (saved.endDateTick < 0 || saved.endDateTick > DateTime.MaxValue.Ticks) return;
         currentDispatch = new()
         {

@@ -98,6 +98,8 @@ public sealed class Sleeper : Component
         body.Show(sleep, age * sleep.Fps, Time.Delta);
         // A boss waits for the end of his room's fight.
         if (isBoss && room != null && room == Section.activeSection) return;
+        // Nobody fades away while he is talked about.
+        if (age > Seconds - FadeSeconds && DialogueBox.instance is { IsVisible: true }) age -= sleep.Length;
         body.opacity = Math.Clamp((Seconds - age) / FadeSeconds, 0, 1);
         snore.tint = Color.White.Fade(body.opacity);
         if (age >= Seconds) Node.Destroy();

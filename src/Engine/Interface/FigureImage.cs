@@ -10,6 +10,9 @@ public sealed class FigureImage : Graphic
     /// Above this many canvas units to a drawing unit a figure gets finer pixels.
     const float FineZoom = 0.85f;
 
+    /// The detail of those pixels.
+    public const float Fine = 2;
+
     /// A fighter's name or a path like "props/crate", with replaced colours and the views to show.
     public string figure = "";
     public string skin = "";
@@ -54,7 +57,7 @@ public sealed class FigureImage : Graphic
     /// In drawing units, measured in the first pose that is shown; 0 until then.
     float height;
 
-    float Detail => zoom > FineZoom ? 2 : 1;
+    float Detail => zoom > FineZoom ? Fine : 1;
 
     protected internal override void Update() => age += Time.RealDelta;
 

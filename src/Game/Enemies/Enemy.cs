@@ -1,5 +1,8 @@
 using Tolvane.Combat;
 using Tolvane.Core;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
 using Tolvane.Roguelite;
 using Tolvane.Stages;
 
@@ -28,6 +31,13 @@ public class Enemy : Character
     public int GetBaseAtk => attackStatGrowth.GetLevelValue(level);
 
     public EnemyController? GetController() => controller ??= Find<EnemyController>();
+
+    /// A boss is introduced by a large portrait.
+    protected override void AskForArt(ArtLibrary library)
+    {
+        if (bossData == null || Node.FindDownwards<PuppetRenderer>(includeInactive: true) is not { } body) return;
+        library.Rig(body.figure, body.skin, FigureImage.Fine).Need();
+    }
 
     public override void SetLevel()
     {

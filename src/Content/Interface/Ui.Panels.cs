@@ -64,7 +64,7 @@ public static partial class Ui
             Row(10, buttons).Named("buttons").At(16, 306, 536, 88));
 
     /// What was won, on a band across the window; `content` gets 700 by 220. Parts: "heading".
-    public static SceneNode Prize(string heading, SceneNode content, SceneNode button) => Shade("#1d1044fa").Named("prize").Holding(
+    public static SceneNode Prize(string heading, SceneNode content, SceneNode button) => Shade("#1d1044").Named("prize").Holding(
         Box("block", 700, 540).Holding(
             Glow(Color.Parse("#e0306c")).At(-400, -250, 1500, 1000),
             Rays("#ffa030", 350, 250, 1200),

@@ -66,6 +66,8 @@ sealed class Window : Game
     {
         start.Mark("graphics card");
         Display.SetLeastSize(Window.Handle, LeastSide, LeastSide);
+        // The first picture has the size that the window was made with, not the one that was asked for: nobody should see it.
+        GraphicsDevice.Present();
         pages = new(GraphicsDevice);
         painter = new(GraphicsDevice, pages);
         var texturePages = new TexturePages(GraphicsDevice, pages);

@@ -157,6 +157,22 @@ public sealed class Text : Graphic, ISized
     {
         var width = served.Wraps && served.Room.X > 0 ? served.Room.X : float.MaxValue;
         layout.Set(served.Text, style, Interface.Fonts, width, Interface.FindIcon);
+        if (EndsShort) GiveLastWordCompany(style, width);
+    }
+
+    bool EndsShort => layout.Lines is [_, .., var last] && last.Width < layout.Size.X / 4;
+
+    /// Narrower lines, as long as there are no more of them.
+    void GiveLastWordCompany(in TextStyle style, float width)
+    {
+        var (count, widest) = (layout.Lines.Count, layout.Size.X);
+        for (var share = 0.92f; share > 0.6f && EndsShort; share -= 0.08f)
+        {
+            layout.Set(served.Text, style, Interface.Fonts, widest * share, Interface.FindIcon);
+            if (layout.Lines.Count == count && !layout.HasBrokenWord) continue;
+            layout.Set(served.Text, style, Interface.Fonts, width, Interface.FindIcon);
+            return;
+        }
     }
 
     /// A word that had to be broken does not count as fitting.

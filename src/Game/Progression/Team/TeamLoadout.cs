@@ -14,12 +14,13 @@ public static class TeamLoadout
     public static CharacterSelectData Lead =>
         Located.Get<IBrawlerService>().GetBrawlerById(Located.Get<IBrawlerLoadOutService>().GetBrawlerId());
 
-    /// When the saved partner has been made the lead since, the two change places.
+    /// Until a team is chosen, the first friend comes along. When the saved partner has been made the lead since, the two change places.
     public static CharacterSelectData? Partner
     {
         get
         {
-            if (DataManager.GetTeamCharacterIndexes() is not [var first, var second, ..]) return null;
+            if (DataManager.GetTeamCharacterIndexes() is not [var first, var second, ..])
+                return Array.Find(Roster, static brawler => brawler.CanBeChosen && brawler != Lead);
             var partner = Roster.ElementAtOrDefault(second);
             if (partner == Lead) partner = Roster.ElementAtOrDefault(first);
             return partner is { CanBeChosen: true } && partner != Lead ? partner : null;

@@ -57,7 +57,7 @@ public sealed class TeamSelectManager : Component
             teamCharacters[place] = brawler is { CanBeChosen: true } ? brawler : null;
         }
         var lead = TeamLoadout.Lead;
-        if (Present().FirstOrDefault() != lead)
+        if (saved.Length < teamCharacters.Length || Present().FirstOrDefault() != lead)
         {
             teamCharacters[0] = lead;
             teamCharacters[TeamLoadout.PartnerPlace] = TeamLoadout.Partner;

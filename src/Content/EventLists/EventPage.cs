@@ -21,7 +21,7 @@ static class EventPage
 
     public static SceneNode Build(StageScreenMenu menu)
     {
-        var events = ChapterList("EVENT").Bind(out menu.eventChapterMenu);
+        var events = ChapterList("EVENT", top: 106).Bind(out menu.eventChapterMenu);
         menu.eventStageMenuTemplate = ChapterPanel();
         menu.storyStageMenuTemplate = menu.eventStageMenuTemplate;
         menu.stageDifficultyMenuTemplate = DifficultyPanel();
@@ -30,13 +30,14 @@ static class EventPage
             Ui.Night().With(new Image { color = default }),
             Poster(menu),
             Ui.Desk(Ui.Layer().Named("contents").In(Ui.Pin(0, 1, 20, 0, ChapterWidth, 540)).Bind(out menu.contents)
-                .Holding(events, ChapterList("STORY").Bind(out menu.storyChapterMenu))));
+                .Holding(events, ChapterList("STORY", top: 14).Bind(out menu.storyChapterMenu))));
     }
 
-    static SceneNode ChapterList(string header)
+    /// The two events stand in the middle of the page.
+    static SceneNode ChapterList(string header, float top)
     {
         var list = new ChapterButtonsMenu { _headerTerm = header, _canvasGroup = new(), _fade = new() };
-        list._recyclingScrollView = new() { itemSpacing = 14, topBorder = 14, OnItemShift = list.UpdateEntries };
+        list._recyclingScrollView = new() { itemSpacing = 14, topBorder = top, OnItemShift = list.UpdateEntries };
         var row = CursorRow.AddTo(ChapterRow(out var button).Clickable(button.OnClick));
         return Ui.RecycledList(list._recyclingScrollView, row).With(list._fade, list._canvasGroup, list).Hidden();
     }

@@ -5,6 +5,7 @@ using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Engine.Sound;
+using Tolvane.Progression;
 using Tolvane.Stages.Screens;
 
 namespace Tolvane.Content.Battle;
@@ -45,7 +46,7 @@ static class GameOverScreen
             Ui.Shadow(350, 276, 520),
             Ui.Figure("teyan", 0.95f, "kneel").At(310, 276, 0, 0).With(new FollowsBrawler()).Slides(-160, 0),
             Ui.Shout("GAME OVER", 110, lower: Look.Hot).At(5, 284, 690, 130).Pops(),
-            Ui.Sentence("GAME OVER HINT", 22, color: Look.Quiet).At(10, 410, 680, 56),
+            Ui.Sentence("", 22, color: Look.Quiet).At(10, 410, 680, 56).With(new Advice()),
             Ui.Row(8,
                 Ui.AdButton("+2 <sprite=energy>", menu.ShowAdWatch, 180, 64).Bind(out menu.refundButton),
                 Ui.MainButton("MAP", menu.Home, 280, icon: "map").Bind(out menu.homeButton),
@@ -53,4 +54,11 @@ static class GameOverScreen
             Ui.Box("kills", 170, 60).At(265, 574).Holding(
                 Ui.Sign("skull", 50).At(0, 5),
                 Ui.Title("", 40, Across.Left, Look.Gold).Inset(60, 0, 0, 0).Bind(out menu.textEndlessKillCount))));
+
+    /// Who could have levelled up is told so.
+    sealed class Advice : Component
+    {
+        protected override void OnEnable() =>
+            Get<Text>().Term = TeamLoadout.Lead.CanLevelUp(showNotif: false) ? "GAME OVER LEVEL" : "GAME OVER HINT";
+    }
 }

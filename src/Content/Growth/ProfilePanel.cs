@@ -106,6 +106,8 @@ static class ProfilePanel
     {
         var offer = new GrowthOffer { progress = new() };
         var middle = height / 2;
+        button.Bind("currency", out offer.currency);
+        offer.money = offer.currency.name;
         return Ui.ListRow(
             Ui.Sign("", 64).At(18, middle - 32).Bind(out offer.itemIcon),
             Ui.Title("", 24, Across.Left).At(98, middle - 32, 144, 32).Bind(out offer.progress.count),

@@ -42,7 +42,7 @@ public sealed class RogueSessionSaveManager : PopUpMenu
         sessionPromptText.Term = "CONTINUE_RUN_TEXT";
         stageText.Content = run.StageId;
         progressText.SetTerm("CONTINUE_RUN_PROGRESS", LocalizationTermConstants.GetLocalized(run.difficulty.ToString()),
-            run.currentSectionIndex + 1);
+            run.currentSectionIndex + 1, $"{run.currentHp:0}");
         loadSessionPrompt.IsActive = true;
     }
 

@@ -119,6 +119,10 @@ public sealed class PlayScreenTests
     {
         using var play = Open(PreparedSave.All);
         var (first, second) = (Roster[0], Roster[1]);
+        // Until a team is chosen, the first friend comes along.
+        Assert.Equal((first, second), (TeamLoadout.Lead, TeamLoadout.Partner));
+        DataManager.SaveTeamCharacterIndexes([0, -1]);
+        Assert.Null(TeamLoadout.Partner);
         Choose(place: 1, first);
         Assert.Equal([-1, 0], DataManager.GetTeamCharacterIndexes());
         Assert.Equal([first, null], GameManager.instance!.selectedCharactersData);

@@ -7,17 +7,22 @@ namespace Tolvane.Progression.BrawlerScreen;
 /// A row of the profile that offers an unlock, a level or a higher cap: the items needed, and a button with its price.
 public sealed class GrowthOffer : Component
 {
-    public Icon itemIcon = null!;
+    public Icon itemIcon = null!, currency = null!;
     public ProgressBar progress = null!;
     public Text costText = null!;
     public StateSwitch button = null!;
+
+    /// The sign of what it costs besides the items.
+    public string money = "";
 
     /// A button that looks disabled can still be pressed, for the toast that says why.
     public void Show(InventoryItem item, int needed, int cost, bool isEnabled, bool isShown)
     {
         itemIcon.name = item.icon;
         progress.Set(Inventory.Instance.GetItemCount(item), needed);
-        costText.Content = $"{cost}";
+        // Without such a cost the items are the price.
+        currency.name = cost > 0 ? money : item.icon;
+        costText.Content = $"{(cost > 0 ? cost : needed)}";
         button.State = isEnabled ? PieceState.Normal : PieceState.TooDear;
         Node.IsActive = isShown;
     }

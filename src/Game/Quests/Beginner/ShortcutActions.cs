@@ -30,7 +30,8 @@ public sealed class MoveToLatestUnlockedStage : ShortcutAction
 {
     public static int LatestIndex => Located.Areas.GetHighestUnlockedStageIndex();
 
-    public override void Open() => App.Current.Find<AreaSelectionViewPresenter>()?.CenterAtIndex(LatestIndex);
+    /// To the first one that is not won yet, as the play screen's progress does.
+    public override void Open() => Play.LoadCurrentStage();
 }
 
 public sealed class OpenBrawlerProfile : ShortcutAction

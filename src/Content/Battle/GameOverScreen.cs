@@ -1,6 +1,7 @@
 using Tolvane.Content.Combat;
 using Tolvane.Content.Interface;
 using Tolvane.Content.Startup;
+using Tolvane.Core;
 using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
@@ -55,10 +56,12 @@ static class GameOverScreen
                 Ui.Sign("skull", 50).At(0, 5),
                 Ui.Title("", 40, Across.Left, Look.Gold).Inset(60, 0, 0, 0).Bind(out menu.textEndlessKillCount))));
 
-    /// Who could have levelled up is told so.
+    /// Who could have levelled up is told so. A lent brawler cannot, since he is a copy.
     sealed class Advice : Component
     {
-        protected override void OnEnable() =>
-            Get<Text>().Term = TeamLoadout.Lead.CanLevelUp(showNotif: false) ? "GAME OVER LEVEL" : "GAME OVER HINT";
+        static bool CanGrow => CharacterManager.instance.characters.Intersect(GameManager.instance!.selectedCharactersData)
+            .Any(static brawler => brawler!.CanLevelUp(showNotif: false));
+
+        protected override void OnEnable() => Get<Text>().Term = CanGrow ? "GAME OVER LEVEL" : "GAME OVER HINT";
     }
 }

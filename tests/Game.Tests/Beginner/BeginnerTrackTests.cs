@@ -184,6 +184,16 @@ public sealed class BeginnerTrackTests
     }
 
     [Fact]
+    public void The_stage_shortcut_leads_to_the_first_stage_that_is_not_won()
+    {
+        using var player = new Visitor();
+        Visitor.WinUpTo(1, 3);
+        player.Restart();
+        Quest("day1_COMPLETE_STAGE").shortcutAction!.Open();
+        Assert.Equal(3, App.Current.Find<AreaSelectionViewPresenter>()!.currentCenter);
+    }
+
+    [Fact]
     public void The_wheels_shortcut_does_not_get_round_its_lock()
     {
         using var player = new Visitor();

@@ -30,8 +30,13 @@ public sealed class MoveToLatestUnlockedStage : ShortcutAction
 {
     public static int LatestIndex => Located.Areas.GetHighestUnlockedStageIndex();
 
-    /// To the first one that is not won yet, as the play screen's progress does.
-    public override void Open() => Play.LoadCurrentStage();
+    /// To the one after the last that was won, which the player is up to.
+    public override void Open()
+    {
+        var chapters = ChapterManager.instance!;
+        var stages = chapters.storyChapters.SelectMany(static chapter => chapter.stages).ToList();
+        App.Current.Find<AreaSelectionViewPresenter>()?.CenterAtIndex(stages.IndexOf(chapters.GetCurrentStageInfo()!));
+    }
 }
 
 public sealed class OpenBrawlerProfile : ShortcutAction

@@ -5,6 +5,7 @@ using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Core.GameEventSystem;
 using Tolvane.Engine;
+using Tolvane.Progression.Pets;
 using Tolvane.Tutorial;
 
 namespace Tolvane.Content.Overworld;
@@ -33,5 +34,7 @@ sealed class OverworldFeature : Feature
             _eventType = Tolvane.Quests.DailyQuestManager.QuestEvent.COMPLETE_AREA_3,
         },
         new ReachLevelBrawlerEvent { _characterSelectData = App.Current.State<Roster>().Teyan },
+        new ReachLevelPetEvent { _cat = CatSystem.instance.cats[0] },
+        new UnlockPetEvent(),
     ];
 }

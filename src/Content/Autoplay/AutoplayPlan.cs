@@ -31,6 +31,9 @@ public sealed record AutoplayPlan(string Stage)
     /// Of all skills. It is stored, so it is only for games without a data folder.
     int? SkillLevel { get; init; }
 
+    /// Without one the partner is as strong as the lead.
+    public int? PartnerLevel { get; private init; }
+
     /// Of the lead's two cats; at 0 he has none. Stored too.
     int CatLevel { get; init; }
 
@@ -43,8 +46,11 @@ public sealed record AutoplayPlan(string Stage)
     public int EnemyLevel => Strength.Enemies;
     public int EnemyAttack => Strength.Attack;
 
-    /// The level that the stage is balanced for.
+    /// The lead's level that the stage is balanced for.
     public int UsualLevel => Strength.Team;
+
+    /// The others fall behind while the lead takes most of the gold, and catch up when his caps grow rare.
+    int UsualPartnerLevel => UsualLevel < 58 ? 10 + UsualLevel / 3 : 29 + (UsualLevel - 58) * 2;
 
     /// Cats count from level 15 on. They grow slowly until EASY is done, and quickly afterwards.
     int UsualCatLevel => UsualLevel switch
@@ -62,7 +68,8 @@ public sealed record AutoplayPlan(string Stage)
     /// Skills have gained a level for every ten of the lead's when he comes on EASY, and for every seven on HARD.
     public AutoplayPlan AsBalanced()
     {
-        if (Difficulty != nameof(StageInfo.Difficulty.EASY)) return this with { SkillLevel = Math.Max(1, UsualLevel / 7), CatLevel = UsualCatLevel };
+        if (Difficulty != nameof(StageInfo.Difficulty.EASY))
+            return this with { PartnerLevel = UsualPartnerLevel, SkillLevel = Math.Max(1, UsualLevel / 7), CatLevel = UsualCatLevel };
         using var app = new App(new() { Seed = 0 });
         return app.State<Catalogue>().Find(Stage)!.easyLevel.trialCharacter is { } lent
             ? this with { Team = [lent.figure], Level = EnemyLevel }
@@ -94,12 +101,14 @@ public sealed record AutoplayPlan(string Stage)
         if (Skill is { } skill) BattleBot.TakeOver(skill);
         GameStart.RunSteps(app);
         app.State<Story.StorySwitch>().IsOn = ShowsStory;
-        GameManager.instance!.selectedCharactersData = Content.Brawlers.Team.Practice(Team, Level ?? UsualLevel);
+        var team = Content.Brawlers.Team.Practice(Team, Level ?? UsualLevel);
+        if (PartnerLevel is { } partnerLevel) team[1]!.data.currentLevel = partnerLevel;
+        GameManager.instance!.selectedCharactersData = team;
         if (SkillLevel is { } skillLevel)
             foreach (var move in Content.Brawlers.Team.Fighters.SelectMany(static brawler => brawler.Skills))
                 DataManager.SaveSkillData(new SkillProgressData { id = move.id, level = skillLevel });
-        if (CatLevel > 0) EquipCats(GameManager.instance.selectedCharactersData[0]!);
-        if (BuffetArena.Find(Stage) is { } buffet) BuffetArena.Play(buffet, GameManager.instance.selectedCharactersData[0]!);
+        if (CatLevel > 0) EquipCats(team[0]!);
+        if (BuffetArena.Find(Stage) is { } buffet) BuffetArena.Play(buffet, team[0]!);
         else StagesFeature.Play(Stage, Enum.Parse<StageInfo.Difficulty>(Difficulty));
     }
 

@@ -14,7 +14,7 @@ public sealed partial class BattleBot
     const float LookInterval = 0.1f, ChoiceInterval = 0.5f;
     const float ObjectiveWait = 0.7f, StuckTime = 0.7f, RetreatTime = 0.8f;
 
-    /// The longest pause between two attacks, at skill 0.
+    /// The longest pause between two strings of blows, at skill 0. Within a string everybody taps on.
     const float LongestHesitation = 1;
 
     const float Near = 0.1f, ProbeStep = 0.05f;
@@ -57,7 +57,7 @@ public sealed partial class BattleBot
         if (!Action.CanAttack() || Movement.activeContinuousMovement != null)
         {
             Sample();
-            readyAt = Time.Now + hesitation;
+            readyAt = Action.AttackCounter > 0 ? 0 : Time.Now + hesitation;
             return;
         }
         if (Time.Now < readyAt) return;

@@ -10,7 +10,8 @@ namespace Tolvane.Content.Autoplay;
 /// Stands in for a human player in tests and balance runs. Unlike the player's autoplay it hesitates, rolls, bursts and swaps.
 public sealed partial class BattleBot : Component
 {
-    public const float UsualSkill = 0.5f;
+    /// A beginner rolls out of one blow in eight, and has learned by the time he comes to HARD.
+    public const float BeginnerSkill = 0.2f, UsualSkill = 0.5f;
 
     const float RestartDelay = 0.25f, ReadingSeconds = 1;
 

@@ -14,42 +14,46 @@ static class ChapterFive
         Stages =
         [
             // Snipers across the gap.
-            new(5, 1, Easy: new(42, 39, 30), Hard: new(57, 54, 75))
+            new(5, 1, Easy: new(42, 40, 68), Hard: new(57, 57, 62))
             {
                 Face = "sniper",
                 Sections = Run.SevenSections,
                 IsRaining = true,
-                Idea = static () => new(Stretch(5), "siga sniper sniper") { Props = [Coins(4)] },
-                Finale = static () => new(Stretch(6), "siga sniper combo") { Then = ["sniper"], Props = [Healing(4), Coins(9)] },
+                Idea = static () => new(Stretch(5), "siga sniper sniper") { Then = ["siga siga <siga"], Props = [Coins(4)] },
+                Finale = static () => new(Stretch(6), "siga sniper combo") { Then = ["sniper <siga"], Props = [Healing(4), Coins(9)] },
             },
             // A minefield: only the brawler sets a mine off, but it hurts anybody.
-            new(5, 2, Easy: new(44, 41, 30), Hard: new(59, 56, 70))
+            new(5, 2, Easy: new(44, 46, 85), Hard: new(59, 58, 80))
             {
                 Face = "shielded",
                 Sections = Run.SevenSections,
                 IsRaining = true,
-                Idea = static () => new(Stretch(3), "shielded siga ranged") { Then = ["<siga"], Props = Minefield(4, 4) },
+                Idea = static () => new(Stretch(3), "shielded siga ranged") { Then = ["siga siga <siga"], Props = Minefield(4, 4) },
                 Finale = static () => new(Stretch(7), "tanky siga") { Then = ["ranged <siga"], Props = [.. Minefield(4.5f, 5), Healing(3.2f)] },
             },
             // A gang under a generator.
-            new(5, 3, Easy: new(46, 43, 30), Hard: new(61, 58, 80))
+            new(5, 3, Easy: new(46, 48, 90), Hard: new(61, 59, 85))
             {
                 Face = "combo",
                 Sections = Run.SevenSections,
                 IsRaining = true,
-                Idea = static () => new(Stretch(4), "siga combo siga") { Props = [Generator(5), Coins(9)] },
-                Finale = static () => new(Stretch(2), "combo siga sniper") { Then = ["siga <siga"], Props = [Generator(5.5f, -0.5f), Healing(4)] },
+                Idea = static () => new(Stretch(4), "siga combo siga") { Then = ["<combo"], Props = [Generator(5), Coins(9)] },
+                Finale = static () => new(Stretch(2), "combo siga sniper")
+                {
+                    Then = ["siga siga <siga"],
+                    Props = [Generator(5.5f, -0.5f), Healing(4)],
+                },
             },
             // A fight on the tracks.
-            new(5, 4, Easy: new(48, 45, 51), Hard: new(63, 60, 80))
+            new(5, 4, Easy: new(48, 49), Hard: new(63, 60, 85))
             {
                 Face = "charger",
                 Sections = Run.SevenSections,
                 IsRaining = true,
-                Idea = static () => new(Stretch(8), "charger siga siga") { Then = ["siga <siga"], Props = [RailCart(0.45f)] },
+                Idea = static () => new(Stretch(8), "charger siga siga") { Then = ["siga siga <siga"], Props = [RailCart(0.45f)] },
                 Finale = static () => new(Stretch(9), "charger siga sniper") { Then = ["combo <siga"], Props = [RailCart(-0.45f), Healing(4)] },
             },
-            new(5, 5, Easy: new(50, 47, 43), Hard: new(65, 62, 70))
+            new(5, 5, Easy: new(50, 50, 75), Hard: new(65, 62, 55))
             {
                 Face = "dod-ururez",
                 IsRaining = true,
@@ -61,27 +65,27 @@ static class ChapterFive
     static Bands Rooms() => new(
         Easy:
         [
-            new(Stretch(1), "siga siga >siga", "combo siga <siga", From(2, "siga siga sniper")) { Then = ["siga <siga"], Props = [Coins(5)] },
-            new(Stretch(2), "combo siga", "shielded siga >siga", "siga siga flyer") { Then = ["siga <siga"], Props = [Food(4)] },
-            new(Stretch(3), "siga siga ranged", "flyer flyer", From(2, "combo sniper")) { Then = ["siga <siga"], Props = [Coins(4)] },
+            new(Stretch(1), "siga siga >siga", "combo siga <siga", From(2, "siga siga sniper")) { Then = ["siga siga <siga"], Props = [Coins(5)] },
+            new(Stretch(2), "combo siga", "shielded siga >siga", "siga siga flyer") { Then = ["siga siga <siga"], Props = [Food(4)] },
+            new(Stretch(3), "siga siga ranged", "flyer flyer", From(2, "combo sniper")) { Then = ["siga siga <siga"], Props = [Coins(4)] },
         ],
         Normal:
         [
-            new(Stretch(4), "flyer flyer siga", "shielded sniper", "tanky siga") { Then = ["flyer", "<siga"], Props = [Coins(5)] },
-            new(Stretch(5), "combo sniper <siga", "charger >siga", From(3, "siga sniper sniper")) { Then = ["siga <siga"], Props = [Food(4)] },
-            new(Stretch(7), "aswang siga grenadier", "looter combo siga", "shielded siga ranged") { Then = ["<siga"], Props = [Stash(5)] },
+            new(Stretch(4), "flyer flyer siga", "shielded sniper", "tanky siga") { Then = ["flyer <siga", "siga siga <siga"], Props = [Coins(5)] },
+            new(Stretch(5), "combo sniper <siga", "charger >siga", From(3, "siga sniper sniper")) { Then = ["siga siga <siga"], Props = [Food(4)] },
+            new(Stretch(7), "aswang siga grenadier", "looter combo siga", "shielded siga ranged") { Then = ["siga siga <siga"], Props = [Stash(5)] },
         ],
         Hard:
         [
             new(Stretch(6), "combo siga sniper", "combo siga grenadier", "aswang siga flyer")
             {
-                Then = ["siga <siga"],
+                Then = ["siga siga <siga"],
                 Props = [new("mine", 5, -0.5f), new("mine", 9, -0.4f), From(4, Generator(4)), Coins(7)],
             },
-            new(Stretch(8), "tanky sniper", "combo siga <siga", "charger siga") { Then = ["<siga"], Props = [RailCart(0.45f)] },
+            new(Stretch(8), "tanky sniper", "combo siga <siga", "charger siga") { Then = ["siga siga <siga"], Props = [RailCart(0.45f)] },
             new(Stretch(9), "shielded thrower <siga", "charger sniper", From(3, "tanky siga ranged"))
             {
-                Then = ["siga <siga"],
+                Then = ["siga siga <siga"],
                 Props = [RailCart(-0.45f), Food(4)],
             },
         ]);

@@ -15,19 +15,19 @@ static class ChapterFour
         Stages =
         [
             // Runaway legs.
-            new(4, 1, Easy: new(32, 29, 75), Hard: new(44, 41, 150))
+            new(4, 1, Easy: new(32, 30, 140), Hard: new(44, 50, 190))
             {
                 Face = "manananggal",
                 Sections = Run.SevenSections,
-                Idea = static () => new(Stretch(2), "manananggal siga") { Then = ["<siga"], Props = [Coins(4)] },
-                Finale = static () => new(Stretch(9), "manananggal combo siga") { Then = ["manananggal"], Props = [Healing(4), Coins(9)] },
+                Idea = static () => new(Stretch(2), "manananggal siga") { Then = ["siga siga <siga"], Props = [Coins(4)] },
+                Finale = static () => new(Stretch(9), "manananggal combo siga") { Then = ["manananggal <siga"], Props = [Healing(4), Coins(9)] },
             },
             // The graves throw back.
-            new(4, 2, Easy: new(34, 31, 29), Hard: new(46, 43, 105))
+            new(4, 2, Easy: new(34, 36, 95), Hard: new(46, 51, 115))
             {
                 Face = "grenadier",
                 Sections = Run.SevenSections,
-                Idea = static () => new(Stretch(6), "siga siga >siga") { Then = ["siga <siga"], Props = [Grave(4.5f, 0.5f), Grave(9, -0.5f)] },
+                Idea = static () => new(Stretch(6), "siga siga >siga") { Then = ["siga siga <siga"], Props = [Grave(4.5f, 0.5f), Grave(9, -0.5f)] },
                 Finale = static () => new(Stretch(5), "shielded grenadier siga")
                 {
                     Then = ["grenadier <siga"],
@@ -35,7 +35,7 @@ static class ChapterFour
                 },
             },
             // Didid, and a crowd that climbs out.
-            new(4, 3, Easy: new(36, 33, 85), Hard: new(48, 45, 200))
+            new(4, 3, Easy: new(36, 39, 140), Hard: new(48, 52, 200))
             {
                 Face = "siga",
                 Sections = Run.SevenSections,
@@ -44,14 +44,14 @@ static class ChapterFour
                 Finale = static () => new(Stretch(7), "siga combo siga") { Then = ["siga siga siga <siga <siga"], Props = [Treats, Healing(4)] },
             },
             // The Aswang holds, the Manananggal bombs.
-            new(4, 4, Easy: new(38, 35, 70), Hard: new(50, 47, 135))
+            new(4, 4, Easy: new(38, 40, 115), Hard: new(50, 53, 145))
             {
                 Face = "aswang",
                 Sections = Run.SevenSections,
-                Idea = static () => new(Stretch(8), "aswang manananggal") { Then = ["<siga"], Props = [Food(4)] },
+                Idea = static () => new(Stretch(8), "aswang manananggal") { Then = ["siga siga <siga"], Props = [Food(4)] },
                 Finale = static () => new(Stretch(4), "aswang manananggal siga") { Then = ["<aswang"], Props = [new("railingRow", 7), Healing(4)] },
             },
-            new(4, 5, Easy: new(40, 37, 60), Hard: new(52, 49, 70))
+            new(4, 5, Easy: new(40, 40, 95), Hard: new(52, 54, 68))
             {
                 Face = "zidud-u",
                 Finale = static () => Arena("mud-crater", "zidud-u"),
@@ -62,22 +62,26 @@ static class ChapterFour
     static Bands Rooms() => new(
         Easy:
         [
-            new(Stretch(1), "siga siga >siga", "combo siga <siga", "siga siga ranged") { Then = ["siga <siga"], Props = [Coins(5)] },
-            new(Stretch(2), "combo siga", "siga siga flyer", From(2, "siga siga grenadier")) { Then = ["siga <siga"], Props = [Coins(4)] },
-            new(Stretch(3), "siga siga <siga", "aswang siga", From(2, "manananggal siga")) { Then = ["<siga"], Props = [Food(4), Food(7, -0.6f)] },
+            new(Stretch(1), "siga siga >siga", "combo siga <siga", "siga siga ranged") { Then = ["siga siga <siga"], Props = [Coins(5)] },
+            new(Stretch(2), "combo siga", "siga siga flyer", From(2, "siga siga grenadier")) { Then = ["siga siga <siga"], Props = [Coins(4)] },
+            new(Stretch(3), "siga siga <siga", "aswang siga", From(2, "manananggal siga"))
+            {
+                Then = ["siga siga <siga"],
+                Props = [Food(4), Food(7, -0.6f)],
+            },
         ],
         Normal:
         [
-            new(Stretch(4), "shielded flyer <siga", "tanky siga", From(2, "manananggal combo")) { Then = ["siga <siga"], Props = [Coins(5)] },
+            new(Stretch(4), "shielded flyer <siga", "tanky siga", From(2, "manananggal combo")) { Then = ["siga siga <siga"], Props = [Coins(5)] },
             new(Stretch(5), "aswang siga ranged", "charger siga >siga", "combo grenadier <siga")
             {
-                Then = ["flyer <siga", "<combo"],
+                Then = ["flyer <siga", "siga <combo"],
                 Props = [Stash(5)],
             },
             new(Stretch(7), "manananggal siga", "flyer flyer <combo", From(4, "aswang aswang"))
             {
                 AmbushAt = 5,
-                Then = ["siga <siga"],
+                Then = ["siga siga <siga"],
                 Props = [Coins(6)],
             },
         ],
@@ -85,7 +89,7 @@ static class ChapterFour
         [
             new(Stretch(6), "tanky combo <siga", "shielded aswang >siga", "charger flyer siga")
             {
-                Then = ["siga <siga"],
+                Then = ["siga siga <siga"],
                 Props = [From(2, Grave(6.5f, 0.5f)), Railings(9, -0.5f), Coins(4)],
             },
             new(Stretch(8), "manananggal shielded", "aswang thrower <siga", From(3, "combo siga grenadier"))
@@ -95,7 +99,7 @@ static class ChapterFour
             },
             new(Stretch(9), "charger <siga", "combo flyer siga", From(4, "manananggal aswang"))
             {
-                Then = ["siga <siga"],
+                Then = ["siga siga <siga"],
                 Props = [Railings(5, 0.5f), From(2, Grave(8, -0.5f))],
             },
         ]);

@@ -15,7 +15,7 @@ static class ChapterOne
         Stages =
         [
             // Crates, and the first card.
-            new(1, 1, Easy: new(2, 1), Hard: new(12, 10, 150))
+            new(1, 1, Easy: new(2, 1), Hard: new(12, 15, 150))
             {
                 Face = "siga",
                 Minutes = 3,
@@ -24,30 +24,30 @@ static class ChapterOne
                 Finale = static () => new(30, "siga siga >siga") { Then = ["siga <siga"], Props = [Healing(4), Coins(8)] },
             },
             // Armour, and the roll that answers it.
-            new(1, 2, Easy: new(4, 3, 75), Hard: new(14, 11, 200))
+            new(1, 2, Easy: new(4, 4, 130), Hard: new(14, 16, 200))
             {
                 Face = "combo",
                 Minutes = 3,
                 Sections = (2, 2, 0),
-                Idea = static () => new(Stretch(2), "combo") { Place = BackStreets, Then = ["combo <siga"], Props = [Coins(4)] },
-                Finale = static () => new(36, "combo siga") { Then = ["siga <siga"], Props = [Healing(4), Coins(9)] },
+                Idea = static () => new(Stretch(2), "combo siga") { Place = BackStreets, Then = ["combo <siga"], Props = [Coins(4)] },
+                Finale = static () => new(36, "combo siga <siga") { Then = ["combo <siga"], Props = [Healing(4), Coins(9)] },
             },
             // Crossfire.
-            new(1, 3, Easy: new(6, 6, 115), Hard: new(16, 13, 175))
+            new(1, 3, Easy: new(6, 7, 130), Hard: new(16, 17, 200))
             {
                 Face = "ranged",
                 IsRaining = true,
-                Idea = static () => new(26, "siga ranged") { Then = ["<ranged"], Props = [Coins(5)] },
+                Idea = static () => new(26, "siga ranged") { Then = ["siga <ranged"], Props = [Coins(5)] },
                 Finale = static () => new(38, "combo ranged <siga") { Then = ["ranged <ranged"], Props = [Healing(4), Coins(9)] },
             },
             // Traffic and the tanky hit their friends too.
-            new(1, 4, Easy: new(8, 8, 90), Hard: new(18, 15, 85))
+            new(1, 4, Easy: new(8, 9, 120), Hard: new(18, 18, 140))
             {
                 Face = "tanky",
                 Idea = static () => new(Stretch(4), "siga tanky siga") { Place = BackStreets, Props = [Jeepney(0.45f), Food(4, -0.6f)] },
-                Finale = static () => new(34, "siga tanky <siga") { Then = ["combo"], Props = [Jeepney(-0.45f), Healing(4), Coins(9)] },
+                Finale = static () => new(34, "siga tanky <siga") { Then = ["siga <combo"], Props = [Jeepney(-0.45f), Healing(4), Coins(9)] },
             },
-            new(1, 5, Easy: new(10, 10, 85), Hard: new(20, 17, 65))
+            new(1, 5, Easy: new(10, 10), Hard: new(20, 19, 90))
             {
                 Face = "divuz",
                 Finale = static () => Arena("ball-court", "divuz") with { Props = [Healing(3.5f), new("healing", 1, 0.5f)] },
@@ -58,42 +58,47 @@ static class ChapterOne
     static Bands Rooms() => new(
         Easy:
         [
-            new(3.4f, "siga siga", From(2, "siga siga >siga"), From(3, "siga combo")) { Then = ["siga"], Props = [Coins(5)] },
+            new(3.4f, "siga siga", From(2, "siga siga >siga"), From(3, "siga combo")) { Then = ["siga <siga"], Props = [Coins(5)] },
             new(2.4f, "siga siga >siga", From(2, "siga siga <siga"), From(4, "siga siga ranged"))
             {
                 Place = BackStreets,
                 Props = [Coins(4.5f)],
             },
-            new(10, "siga >siga", From(3, "combo >siga"), From(4, "siga ranged")) { Then = ["<siga"], Props = [new("barrel", 5, 0.6f)] },
+            new(10, "siga >siga", From(3, "combo >siga"), From(4, "siga ranged")) { Then = ["siga <siga"], Props = [new("barrel", 5, 0.6f)] },
         ],
         Normal:
         [
             new(12, "siga combo", From(3, "combo ranged"), From(5, "tanky siga"))
             {
                 Place = BackStreets,
-                Then = ["siga"],
+                Then = ["siga <siga"],
                 Props = [new("barrow", 5, -0.1f), Coins(9)],
             },
             new(21, "siga siga <combo", From(3, "siga siga ranged"), From(4, "combo ranged >siga"))
             {
-                Then = ["<siga", From(4, "<ranged")],
+                Then = ["siga <siga", From(4, "siga <ranged")],
                 Props = [Food(5)],
             },
             new(24, "combo siga", From(3, "siga ranged"), From(4, "siga siga ranged"))
             {
                 Place = BackStreets,
-                Then = ["<siga"],
+                Then = ["siga <siga"],
                 Props = [Coins(4)],
             },
         ],
         Hard:
         [
-            new(28, "combo siga ranged", "siga siga <combo", From(5, "tanky <siga")) { Then = ["siga"], Props = [Jeepney(-0.45f), Coins(5)] },
-            new(36, "siga ranged <siga", "combo combo", From(4, "combo ranged")) { Place = BackStreets, Then = ["<siga"], Props = [Jeepney(0.45f)] },
+            new(28, "combo siga ranged", "siga siga <combo", From(5, "tanky <siga")) { Then = ["siga <siga"], Props = [Jeepney(-0.45f), Coins(5)] },
+            new(36, "siga ranged <siga", "combo combo", From(4, "combo ranged"))
+            {
+                Place = BackStreets,
+                Then = ["siga <siga"],
+                Props = [Jeepney(0.45f)],
+            },
             new(44, "siga siga ranged", "combo ranged", From(5, "tanky siga"))
             {
                 Place = BackStreets,
-                Then = ["<combo", "ranged"],
+                Then = ["siga <combo", "ranged"],
                 Props = [Jeepney(-0.45f), Food(4)],
             },
         ]);

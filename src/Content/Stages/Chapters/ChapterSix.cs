@@ -14,15 +14,15 @@ static class ChapterSix
         Stages =
         [
             // The assembly line turns out one robot after the other.
-            new(6, 1, Easy: new(52, 49, 41), Hard: new(67, 64, 105))
+            new(6, 1, Easy: new(52, 50, 95), Hard: new(67, 64, 112))
             {
                 Face = "robot",
                 Sections = Run.SevenSections,
-                Idea = static () => new(Stretch(3), "robot robot") { Then = ["robot"], Props = [Coins(4)] },
+                Idea = static () => new(Stretch(3), "robot robot") { Then = ["robot <siga"], Props = [Coins(4)] },
                 Finale = static () => new(Stretch(4), "robot robot siga") { Then = ["robot <robot"], Props = [Healing(4), Coins(9)] },
             },
             // Bombers as weapons.
-            new(6, 2, Easy: new(54, 51, 41), Hard: new(69, 66, 105))
+            new(6, 2, Easy: new(54, 54), Hard: new(69, 66, 115))
             {
                 Face = "bomber",
                 Sections = Run.SevenSections,
@@ -34,19 +34,19 @@ static class ChapterSix
                 },
             },
             // The singer.
-            new(6, 3, Easy: new(56, 53, 41), Hard: new(71, 68, 85))
+            new(6, 3, Easy: new(56, 55, 85), Hard: new(71, 68, 70))
             {
                 Face = "d300",
                 Finale = static () => Arena("sound-booth", "d300") with { Width = 12 },
             },
             // Two generators.
-            new(6, 4, Easy: new(58, 55, 32), Hard: new(73, 70, 105))
+            new(6, 4, Easy: new(58, 57), Hard: new(73, 70, 115))
             {
                 Face = "fridge",
                 Sections = Run.SevenSections,
                 Idea = static () => new(Stretch(7), "robot siga")
                 {
-                    Then = ["siga <siga"],
+                    Then = ["siga siga <siga"],
                     Props = [Generator(4.5f), Generator(6.5f, -0.5f) with { ComesWithWave = true }],
                 },
                 Finale = static () => new(Stretch(9), "fridge robot")
@@ -56,7 +56,7 @@ static class ChapterSix
                     Props = [Generator(5), Generator(6.5f, -0.5f) with { ComesWithWave = true }, Healing(3.5f)],
                 },
             },
-            new(6, 5, Easy: new(60, 57, 31), Hard: new(75, 72, 51))
+            new(6, 5, Easy: new(60, 58, 70), Hard: new(75, 72, 56))
             {
                 Face = "mega-d300",
                 // Shifted so that it holds world x -10.84, where the machine's entrance puts the brawler.
@@ -76,21 +76,25 @@ static class ChapterSix
     static Bands Rooms() => new(
         Easy:
         [
-            new(Stretch(1), "siga siga >siga", "robot siga", From(2, "siga siga bomber")) { Then = ["siga <siga"], Props = [Coins(5)] },
-            new(Stretch(2), "combo siga <siga", "robot robot", "siga siga sniper") { Then = ["siga <siga"], Props = [Food(4)] },
-            new(Stretch(3), "robot siga >siga", "combo siga", From(2, "robot bomber")) { Then = ["robot"], Props = [Coins(4)] },
+            new(Stretch(1), "siga siga >siga", "robot siga", From(2, "siga siga bomber")) { Then = ["siga siga <siga"], Props = [Coins(5)] },
+            new(Stretch(2), "combo siga <siga", "robot robot", "siga siga sniper") { Then = ["siga siga <siga"], Props = [Food(4)] },
+            new(Stretch(3), "robot siga >siga", "combo siga", From(2, "robot bomber")) { Then = ["robot <siga"], Props = [Coins(4)] },
         ],
         Normal:
         [
-            new(Stretch(4), "robot ranged <siga", "shielded robot >siga", From(2, "tanky bomber siga")) { Then = ["siga <siga"], Props = [Coins(5)] },
+            new(Stretch(4), "robot ranged <siga", "shielded robot >siga", From(2, "tanky bomber siga"))
+            {
+                Then = ["siga siga <siga"],
+                Props = [Coins(5)],
+            },
             new(Stretch(7), "robot sniper siga", "charger robot", From(2, "combo grenadier <bomber"))
             {
-                Then = ["<robot", "siga <siga"],
+                Then = ["siga <robot", "siga siga <siga"],
                 Props = [Stash(5)],
             },
             new(Stretch(8), "combo flyer robot", "looter shielded ranged", From(4, "fridge siga"))
             {
-                Then = ["siga <siga", From(2, "bomber <bomber")],
+                Then = ["siga siga <siga", From(2, "bomber <bomber")],
                 Props = [Food(4)],
             },
         ],
@@ -103,12 +107,12 @@ static class ChapterSix
             },
             new(Stretch(6), "robot thrower >combo", "charger combo flyer", From(2, "shielded bomber <robot"))
             {
-                Then = ["siga <siga"],
+                Then = ["siga siga <siga"],
                 Props = [Vents(4.5f, 0.5f), Vents(7, -0.5f), Vents(9.5f, 0.5f)],
             },
             new(Stretch(9), "robot combo sniper", "shielded robot grenadier", From(5, "fridge bomber"))
             {
-                Then = ["robot", From(2, "bomber <siga")],
+                Then = ["siga <robot", From(2, "bomber <siga")],
                 Props = [new("forklift", 6, -0.45f), Food(4)],
             },
         ]);

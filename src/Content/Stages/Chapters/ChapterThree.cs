@@ -15,7 +15,7 @@ static class ChapterThree
         Stages =
         [
             // Ambush: the crates are bait.
-            new(3, 1, Easy: new(22, 19, 65), Hard: new(34, 31, 115))
+            new(3, 1, Easy: new(22, 20, 150), Hard: new(34, 37, 135))
             {
                 Face = "aswang",
                 IsMisty = true,
@@ -23,7 +23,7 @@ static class ChapterThree
                 Finale = static () => new(Stretch(9), "beast ranged") { AmbushAt = 5, Then = ["aswang beast <beast"], Props = [Healing(6)] },
             },
             // Flyers from the canopy.
-            new(3, 2, Easy: new(24, 21), Hard: new(36, 33, 200))
+            new(3, 2, Easy: new(24, 26, 150), Hard: new(36, 41, 200))
             {
                 Face = "flyer",
                 IsMisty = true,
@@ -31,7 +31,7 @@ static class ChapterThree
                 Finale = static () => new(Stretch(8), "flyer aswang flyer") { Then = ["flyer <flyer <beast"], Props = [Healing(4), Coins(9)] },
             },
             // Voza in the nursery: break the cocoons or be outnumbered.
-            new(3, 3, Easy: new(26, 23, 115), Hard: new(38, 35, 175))
+            new(3, 3, Easy: new(26, 29, 150), Hard: new(38, 44, 200))
             {
                 Face = "beast",
                 IsMisty = true,
@@ -45,7 +45,7 @@ static class ChapterThree
                 },
             },
             // Chargers run into the thorns.
-            new(3, 4, Easy: new(28, 25, 32), Hard: new(40, 37, 90))
+            new(3, 4, Easy: new(28, 30, 85), Hard: new(40, 45, 90))
             {
                 Face = "charger",
                 IsMisty = true,
@@ -56,7 +56,7 @@ static class ChapterThree
                     Props = [new("thornRow", 5), new("thornRow", 8.5f), Healing(3.3f)],
                 },
             },
-            new(3, 5, Easy: new(30, 27, 42), Hard: new(42, 39, 70))
+            new(3, 5, Easy: new(30, 30, 90), Hard: new(42, 47, 80))
             {
                 Face = "virevuv",
                 IsMisty = true,
@@ -68,25 +68,34 @@ static class ChapterThree
     static Bands Rooms() => new(
         Easy:
         [
-            new(Stretch(1), "beast beast >beast", "beast combo", From(2, "beast beast flyer")) { Then = ["beast <beast"], Props = [Coins(5)] },
-            new(Stretch(2), "beast beast <beast", "beast beast ranged", From(4, "charger beast")) { Then = ["beast <beast"], Props = [Food(4)] },
-            new(Stretch(3), "beast aswang", "combo beast", From(2, "flyer flyer")) { AmbushAt = 5, Then = ["beast <beast"], Props = [Coins(6)] },
+            new(Stretch(1), "beast beast >beast", "beast combo", From(2, "beast beast flyer")) { Then = ["beast beast <beast"], Props = [Coins(5)] },
+            new(Stretch(2), "beast beast <beast", "beast beast ranged", From(4, "charger beast"))
+            {
+                Then = ["beast beast <beast"],
+                Props = [Food(4)],
+            },
+            new(Stretch(3), "beast aswang", "combo beast", From(2, "flyer flyer"))
+            {
+                AmbushAt = 5,
+                Then = ["beast beast <beast"],
+                Props = [Coins(6)],
+            },
         ],
         Normal:
         [
             new(Stretch(4), "aswang beast >beast", "shielded beast <beast", From(2, "combo flyer <beast"))
             {
-                Then = ["beast <beast"],
+                Then = ["beast beast <beast"],
                 Props = [Stash(5)],
             },
             new(Stretch(5), "combo beast grenadier", "beast beast <aswang", From(4, "charger flyer"))
             {
-                Then = ["beast <beast", From(2, "flyer <flyer")],
+                Then = ["beast beast <beast", From(2, "flyer <flyer")],
                 Props = [Coins(4)],
             },
             new(Stretch(6), "tanky beast", "aswang ranged >beast", From(2, "shielded flyer beast"))
             {
-                Then = ["beast <beast"],
+                Then = ["beast beast <beast"],
                 Props = [From(3, new Prop("cocoon", 5, -0.4f)), Food(4)],
             },
         ],
@@ -94,7 +103,7 @@ static class ChapterThree
         [
             new(Stretch(7), "aswang combo <beast", "shielded beast grenadier", From(2, "aswang flyer <beast"))
             {
-                Then = ["beast <beast"],
+                Then = ["beast beast <beast"],
                 Props = [Thorns(5, 0.5f), Thorns(8, -0.5f), From(3, new Prop("redCocoon", 6.5f, 0.1f))],
             },
             new(Stretch(8), "combo beast ranged", "tanky beast >beast", From(4, "charger <beast"))

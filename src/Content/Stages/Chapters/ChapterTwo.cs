@@ -17,14 +17,14 @@ static class ChapterTwo
         Stages =
         [
             // A wall of shields.
-            new(2, 1, Easy: new(12, 10, 27), Hard: new(22, 19, 95))
+            new(2, 1, Easy: new(12, 16, 120), Hard: new(22, 20, 115))
             {
                 Face = "shielded",
                 Idea = static () => new(1, "shielded shielded") { Then = ["shielded"], Props = [Coins(4)] },
                 Finale = static () => new(40, "shielded shielded ranged") { Then = ["shielded <combo"], Props = [Healing(4), Coins(9)] },
             },
             // Barrows as bowling balls.
-            new(2, 2, Easy: new(14, 12, 34), Hard: new(24, 21, 85))
+            new(2, 2, Easy: new(14, 19, 115), Hard: new(24, 25, 120))
             {
                 Face = "grenadier",
                 Idea = static () => new(Stretch(3), "siga siga siga grenadier") { Place = Lanes, Props = [Barrow(4, -0.35f), Barrow(5.5f, 0.35f)] },
@@ -36,11 +36,11 @@ static class ChapterTwo
                 },
             },
             // Vaviv chases the looter.
-            new(2, 3, Easy: new(16, 13, 53), Hard: new(26, 23, 105))
+            new(2, 3, Easy: new(16, 19), Hard: new(26, 26, 115))
             {
                 Face = "looter",
                 Lends = Character.CharacterName.VAVIV,
-                Idea = static () => new(31, "looter siga siga") { Then = ["<siga"], Props = [Coins(4), Coins(5), Coins(6.5f, -0.6f)] },
+                Idea = static () => new(31, "looter siga siga") { Then = ["siga siga <siga"], Props = [Coins(4), Coins(5), Coins(6.5f, -0.6f)] },
                 Finale = static () => new(Stretch(4), "looter shielded grenadier <siga")
                 {
                     Place = Lanes,
@@ -49,10 +49,10 @@ static class ChapterTwo
                 },
             },
             // The fish row burns.
-            new(2, 4, Easy: new(18, 15, 38), Hard: new(28, 25, 125))
+            new(2, 4, Easy: new(18, 20), Hard: new(28, 29, 145))
             {
                 Face = "thrower",
-                Idea = static () => new(11, "siga thrower siga") { Then = ["<thrower"], Props = [Fire(4.6f, 0.55f), Fire(8.5f, -0.55f)] },
+                Idea = static () => new(11, "siga thrower siga") { Then = ["siga <thrower"], Props = [Fire(4.6f, 0.55f), Fire(8.5f, -0.55f)] },
                 Finale = static () => new(Stretch(5), "shielded thrower siga")
                 {
                     Place = Lanes,
@@ -60,7 +60,7 @@ static class ChapterTwo
                     Props = [Fire(5.5f, -0.55f), Fire(8, 0.55f), Healing(3.5f)],
                 },
             },
-            new(2, 5, Easy: new(20, 17, 35), Hard: new(30, 27, 80))
+            new(2, 5, Easy: new(20, 20, 72), Hard: new(30, 31, 72))
             {
                 Face = "viraz",
                 Finale = static () => Arena("clock-square", "viraz"),
@@ -71,17 +71,17 @@ static class ChapterTwo
     static Bands Rooms() => new(
         Easy:
         [
-            new(1, "siga siga >siga", "siga shielded", From(3, "siga siga looter")) { Then = ["siga <siga"], Props = [Coins(5)] },
+            new(1, "siga siga >siga", "siga shielded", From(3, "siga siga looter")) { Then = ["siga siga <siga"], Props = [Coins(5)] },
             new(Stretch(1), "combo siga >siga", "shielded siga <siga", From(2, "siga siga grenadier"))
             {
                 Place = Lanes,
-                Then = ["siga"],
+                Then = ["siga siga <siga"],
                 Props = [Coins(4)],
             },
             new(Stretch(2), "siga siga ranged", "combo siga", From(4, "siga siga thrower"))
             {
                 Place = Lanes,
-                Then = ["siga <siga"],
+                Then = ["siga siga <siga"],
                 Props = [Food(5)],
             },
         ],
@@ -95,16 +95,16 @@ static class ChapterTwo
             new(Stretch(4), "tanky siga <siga", "shielded siga ranged", From(2, "combo grenadier <siga"))
             {
                 Place = Lanes,
-                Then = ["siga <siga", From(2, "grenadier <siga")],
+                Then = ["siga siga <siga", From(2, "grenadier <siga")],
                 Props = [Coins(5)],
             },
-            new(31, "combo siga ranged", "shielded siga <combo", From(4, "shielded thrower >siga")) { Then = ["siga <siga"], Props = [Food(4)] },
+            new(31, "combo siga ranged", "shielded siga <combo", From(4, "shielded thrower >siga")) { Then = ["siga siga <siga"], Props = [Food(4)] },
         ],
         Hard:
         [
             new(11, "shielded combo ranged", "combo siga <combo", From(4, "combo thrower <siga"))
             {
-                Then = ["siga <siga", From(3, "looter <siga")],
+                Then = ["siga siga <siga", From(3, "looter <siga")],
                 Props = [Fire(7, 0.55f), Coins(4)],
             },
             new(Stretch(3), "tanky siga <siga", "siga siga siga ranged", From(2, "shielded grenadier >combo"))
@@ -115,7 +115,7 @@ static class ChapterTwo
             },
             new(40, "shielded ranged <siga", "tanky combo", From(3, "looter grenadier >combo"))
             {
-                Then = ["siga <siga"],
+                Then = ["siga siga <siga"],
                 Props = [Barrow(4.5f, 0.2f), Fire(8.5f, -0.55f), Food(3.5f)],
             },
         ]);

@@ -14,7 +14,7 @@ static class LastBananaBoat
         new("EVENT_2", "e02", Character.CharacterName.XX, Song: "banana-boat") { Stages = [Looters, Bombers, Barge] };
 
     /// Much gold lies about, and the looters are after it too.
-    static StageLayout Looters => new(2, 1, Easy: new(28, 28, 70), Hard: new(43, 40, 130))
+    static StageLayout Looters => new(2, 1, Easy: new(28, 28, 120), Hard: new(43, 40, 110))
     {
         Face = "looter",
         Element = WeaknessTriangle.Element.SCISSORS,
@@ -61,7 +61,7 @@ static class LastBananaBoat
     };
 
     /// A barrow sets a bomber off from afar.
-    static StageLayout Bombers => new(2, 2, Easy: new(32, 32, 70), Hard: new(47, 44, 185))
+    static StageLayout Bombers => new(2, 2, Easy: new(32, 32, 110), Hard: new(47, 44, 185))
     {
         Face = "bomber",
         Element = WeaknessTriangle.Element.ROCK,
@@ -103,7 +103,7 @@ static class LastBananaBoat
     };
 
     /// The fuse is lit: reach the wheelhouse before the countdown ends.
-    static StageLayout Barge => new(2, 3, Easy: new(36, 36, 62), Hard: new(51, 48, 200))
+    static StageLayout Barge => new(2, 3, Easy: new(36, 36, 75), Hard: new(51, 48, 200))
     {
         Face = "thrower",
         Element = WeaknessTriangle.Element.ROCK,

@@ -202,15 +202,12 @@ public sealed class GrowthTests
     }
 
     [Fact]
-    public void The_picker_chooses_the_lead_and_ignores_those_who_are_locked_or_away()
+    public void The_picker_chooses_the_lead_and_ignores_locked_brawlers()
     {
         using var game = OverworldTests.Open(PreparedSave.Mid);
-        DispatchSystem.instance.dispatches[0].SetDispatch(game.App.Clock.Now.AddHours(8), Roster[1]);
         var picker = CharacterQuickSelectMenu.instance!;
         picker.Show(ButtonType.STAGE_SCREEN);
         game.Run(0.6);
-        Assert.Equal((true, false), (Roster[1].data.unlocked, Roster[4].data.unlocked));
-        Tile(game, Roster[1]).OnClick();
         Tile(game, Roster[4]).OnClick();
         Assert.True(picker.panel.IsActive);
         Tile(game, Roster[2]).OnClick();

@@ -69,6 +69,9 @@ public sealed class CharacterSelectionMenu : Component
         if (requested.Add(index)) StartRoutine(Instantiate(index));
     }
 
+    /// Does nothing.
+    public void ShowCharacter(int index) { }
+
     protected override void OnDestroy()
     {
         foreach (var index in requested) AddressableManager.Unload(Roster[index].packageReference!);

@@ -14,7 +14,7 @@ namespace Tolvane.Playthrough;
 /// Sees a battle through. The bot fights; cards, the wheel, lines and the way out are pressed.
 sealed class Battles(Session session, Navigator menus)
 {
-    const double FrameSeconds = 1 / 60.0, LongestBattle = 1200, ReadingSeconds = 1;
+    const double FrameSeconds = 1 / 60.0, LongestBattle = 1200, ReadingSeconds = 4;
     const float HurtShare = 0.5f;
 
     static readonly string[] Ways = ["PERK_WHEEL_SPIN", "GIVE UP", "MAP", "TRY AGAIN"];

@@ -16,6 +16,9 @@ sealed class Campaign(Session session, Navigator menus, Battles battles)
 {
     /// One more and the game would warn him.
     const int LevelGap = 3;
+
+    /// With nothing else new to play he shrugs that warning off.
+    const int BoldLevelGap = 6;
     const int StageEnergy = GlobalConstants.PLAY_ENERGY_COST, TriesADay = 3;
 
     readonly Dictionary<Fight, int> tries = [];
@@ -27,10 +30,12 @@ sealed class Campaign(Session session, Navigator menus, Battles battles)
         public bool IsWon => Stage.Model.IsDone(Difficulty);
         public int Stars => Stage.Model.Of(Difficulty).CountStar();
         public bool IsOpen => Stage.IsPlayable && (Difficulty == Difficulty.EASY || Stage.Model.IsHardModeUnlocked);
-        public bool IsInReach => Info.trialCharacter != null || Info.level <= Growth.Lead.data.currentLevel + LevelGap;
+        public bool IsInReach => IsWithin(LevelGap);
 
         /// As in the balance table.
-        public float Skill => Difficulty == Difficulty.EASY ? 0 : BattleBot.UsualSkill;
+        public float Skill => Difficulty == Difficulty.EASY ? BattleBot.BeginnerSkill : BattleBot.UsualSkill;
+
+        public bool IsWithin(int gap) => Info.trialCharacter != null || Info.level <= Growth.Lead.data.currentLevel + gap;
 
         public override string ToString() => $"{Stage.id} {Difficulty}";
     }
@@ -40,13 +45,14 @@ sealed class Campaign(Session session, Navigator menus, Battles battles)
 
     public void BeginDay() => tries.Clear();
 
-    /// A new stage if one is in reach, else one with stars missing, else the highest that he has won.
+    /// A new stage if one is in reach, else one with stars missing, else a new one that is too hard, else the highest that he has won.
     public void PlayStory()
     {
         var open = Fights(Story).FindAll(static fight => fight.IsOpen);
-        var fresh = open.FindAll(fight => fight.IsInReach && tries.GetValueOrDefault(fight) < TriesADay);
-        var chosen = fresh.Where(static fight => !fight.IsWon)
-            .Concat(fresh.Where(fight => fight.Stars < 3 && !tries.ContainsKey(fight)))
+        var untired = open.FindAll(fight => tries.GetValueOrDefault(fight) < TriesADay);
+        var chosen = untired.Where(static fight => fight is { IsWon: false, IsInReach: true })
+            .Concat(open.Where(fight => fight is { IsInReach: true, Stars: < 3 } && !tries.ContainsKey(fight)))
+            .Concat(untired.Where(static fight => !fight.IsWon && fight.IsWithin(BoldLevelGap)).OrderBy(static fight => fight.Info.level))
             .Concat(open.Where(static fight => fight is { IsWon: true, IsInReach: true }).OrderByDescending(static fight => fight.Info.level))
             .Concat(open).First();
         Select(chosen.Stage);

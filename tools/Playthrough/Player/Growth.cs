@@ -9,9 +9,11 @@ using static Tolvane.Playthrough.Navigator;
 
 namespace Tolvane.Playthrough;
 
-/// Spends on the team: the lead first, then new brawlers, his skills and cats, and the rest on everybody else.
+/// Spends on the team: the lead first, then new brawlers, his skills and cats, and the rest on the others, who keep side by side.
 sealed class Growth(Navigator menus)
 {
+    const int LevelsAtOnce = 5;
+
     /// He stays with the first brawler.
     public static CharacterSelectData Lead => Roster[0];
 
@@ -50,8 +52,11 @@ sealed class Growth(Navigator menus)
         RaiseTeam();
         if (IsOpen(FeatureStages.Skills)) RaiseSkills();
         if (CatSystem.instance.isUnlocked) RaiseCats();
-        if (IsOpen(FeatureStages.Brawlers)) Owned.ForEach(Raise);
+        if (!IsOpen(FeatureStages.Brawlers)) return;
+        while (Owned.Skip(1).Where(Wants).MinBy(static one => one.data.currentLevel) is { } lowest) Raise(lowest, steps: LevelsAtOnce);
     }
+
+    static bool Wants(CharacterSelectData brawler) => WantsLevel(brawler) || WantsCap(brawler);
 
     static bool WantsLevel(CharacterSelectData brawler) =>
         brawler.CanLevelUp(showNotif: false) && (brawler == Lead || CanSpare(brawler.LevelUpGoldCost));
@@ -85,11 +90,11 @@ sealed class Growth(Navigator menus)
         menus.Await(() => menus.Find("LEVEL UP"), $"the unlocked {brawler.Name}");
     }
 
-    void Raise(CharacterSelectData brawler)
+    void Raise(CharacterSelectData brawler, int steps = int.MaxValue)
     {
-        if (!WantsLevel(brawler) && !WantsCap(brawler)) return;
+        if (!Wants(brawler)) return;
         OpenProfile(brawler, "TAB_STATS");
-        while (WantsLevel(brawler) || WantsCap(brawler))
+        for (; steps > 0 && Wants(brawler); steps--)
         {
             var before = brawler.data.currentLevel + brawler.data.currentLevelCap;
             if (WantsLevel(brawler)) menus.Tap("LEVEL UP");

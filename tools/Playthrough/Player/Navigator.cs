@@ -14,7 +14,7 @@ sealed class Navigator(Session session)
 {
     public const double FrameSeconds = 0.1;
 
-    const double Glance = 0.3, Patience = 4, LongestInterruption = 180;
+    const double Glance = 0.3, Reading = 3, Patience = 4, LongestInterruption = 180;
     const int LongestWayHome = 15, LongestList = 14;
 
     /// The buttons of what pops up by itself, most wanted first.
@@ -113,7 +113,7 @@ sealed class Navigator(Session session)
         var end = session.Played + LongestInterruption;
         for (var calmSince = session.Played; session.Played < calmSince + seconds - 1e-3;)
         {
-            session.Wait(Glance);
+            session.Wait(!Battles.IsOn && DialogueBox.instance is { IsVisible: true } ? Reading : Glance);
             if (Interrupts()) calmSince = session.Played;
             Expect(session.Played < end, "the screen never comes to rest");
         }

@@ -70,7 +70,7 @@ sealed class PlainPlayer
             Ledger.Source = "fights";
             Battles.Fight("the prologue", BattleBot.UsualSkill);
             // The first lesson ends on the play button.
-            Battles.Fight("the first stage", skill: 0);
+            Battles.Fight("the first stage", BattleBot.BeginnerSkill);
             return;
         }
         Navigator.Expect(session.Until(static () => OverworldMenu.instance != null, seconds: 60), "the overworld does not come");

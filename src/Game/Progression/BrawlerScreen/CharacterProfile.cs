@@ -2,6 +2,7 @@ using System.Globalization;
 using Tolvane.Combat;
 using Tolvane.Core;
 using Tolvane.Core.GameEventSystem;
+using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
@@ -123,7 +124,7 @@ public sealed partial class CharacterProfile : Component
         if (Brawler.data.unlocked || (!CanUnlockViaBoosterPack() && !Brawler.CanUnlock(true))) return;
         if (!Brawler.ConsumeUnlockCost())
         {
-            Motion.Shake(unlockOffer.button.Node);
+            Notif.Show(LocalizationTermConstants.GetLocalized(LocalizationTermConstants.NOT_ENOUGH_GOLD), 1);
             return;
         }
         Brawler.Unlock();

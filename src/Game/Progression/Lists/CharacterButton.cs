@@ -25,7 +25,7 @@ public sealed class CharacterButton : Component
     public SceneNode? notif;
     public SceneNode? trialNotif;
 
-    /// Marks a brawler on a mission, who may be sent to other areas too, but not be picked for a fight.
+    /// Only a mark: a brawler on a mission may still fight and go to other areas.
     public SceneNode? dispatchPanel;
     public SceneNode successRatePanel = null!;
     public Text successRateText = null!;
@@ -38,8 +38,6 @@ public sealed class CharacterButton : Component
     bool _isTrial;
 
     public CharacterSelectData? characterSelectData { get; private set; }
-
-    bool IsKeptByMission => buttonType != ButtonType.DISPATCH && dispatchPanel is { IsActiveInTree: true };
 
     public void SetData(CharacterSelectData? data, bool isTrial)
     {
@@ -63,7 +61,7 @@ public sealed class CharacterButton : Component
     {
         if (characterSelectData is not { } brawler) return;
         if (buttonType == ButtonType.FIGHTER_SCREEN) CharacterScreenMenu.instance!.ShowProfile(brawler);
-        else if (!brawler.data.unlocked || IsKeptByMission) Motion.Shake(Node);
+        else if (!brawler.data.unlocked) Motion.Shake(Node);
         else if (buttonType == ButtonType.STAGE_SCREEN) OnClickStageScreen(brawler);
         else if (buttonType == ButtonType.DISPATCH) OnClickDispatch(brawler);
         else OnClickRavevBuffet(brawler);

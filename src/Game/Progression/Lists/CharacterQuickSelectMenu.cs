@@ -29,6 +29,9 @@ public sealed class CharacterQuickSelectMenu : Component
 
     public void Close() => panel.IsActive = false;
 
+    /// Nothing to clear here: fullness is kept in the buffet's record of the day.
+    public static void ResetDailyFullness() { }
+
     public void PromptWatchAdRemoveFullness(CharacterSelectData brawler)
     {
         _selectedIndex = CharacterManager.instance.GetCharacterIndex(brawler);

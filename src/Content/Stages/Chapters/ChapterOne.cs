@@ -47,7 +47,7 @@ static class ChapterOne
                 Idea = static () => new(Stretch(4), "siga tanky siga") { Place = BackStreets, Props = [Jeepney(0.45f), Food(4, -0.6f)] },
                 Finale = static () => new(34, "siga tanky <siga") { Then = ["siga <combo"], Props = [Jeepney(-0.45f), Healing(4), Coins(9)] },
             },
-            new(1, 5, Easy: new(10, 10), Hard: new(20, 19, 90))
+            new(1, 5, Easy: new(10, 10), Hard: new(20, 19, 80))
             {
                 Face = "divuz",
                 Finale = static () => Arena("ball-court", "divuz") with { Props = [Healing(3.5f), new("healing", 1, 0.5f)] },

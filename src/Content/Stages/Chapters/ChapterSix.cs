@@ -56,7 +56,7 @@ static class ChapterSix
                     Props = [Generator(5), Generator(6.5f, -0.5f) with { ComesWithWave = true }, Healing(3.5f)],
                 },
             },
-            new(6, 5, Easy: new(60, 58, 70), Hard: new(75, 72, 56))
+            new(6, 5, Easy: new(60, 58, 64), Hard: new(75, 72, 56))
             {
                 Face = "mega-d300",
                 // Shifted so that it holds world x -10.84, where the machine's entrance puts the brawler.

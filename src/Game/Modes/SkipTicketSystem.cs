@@ -57,7 +57,7 @@ public sealed class SkipTicketSystem : Component
     /// Takes over what is stored and credits the time since: at the start, and after a restore.
     public void Reload()
     {
-        UpdateLastRegenTime();
+        ReadPace();
         UpdateTickets(DataManager.GetTicket(_config._initialTicket));
         if (IsFull)
         {
@@ -107,11 +107,12 @@ public sealed class SkipTicketSystem : Component
         AutoSave.SaveMisc();
     }
 
-    /// Re-reads the period and the maximum. The running timer stays as it is.
+    /// After the ticket machine was bought. The timer stays as it is: one that has not run since the start fills the wallet at once.
     public void UpdateLastRegenTime()
     {
-        _currentRegenTime = GetRegenDurationSeconds();
-        CurrentMaxTicket = GetMaxTicket();
+        ReadPace();
+        // A wallet that was full had no stored start, and the time until the next launch would be lost.
+        if (!IsFull) DataManager.SaveTicketLastRegen(timer.LastRegenTime);
     }
 
     public void UpdateBonusTickets()
@@ -143,6 +144,12 @@ public sealed class SkipTicketSystem : Component
     }
 
     public void UpdateMenuDisplay() => SkipTicketMenu.instance?.SetTicketDisplay();
+
+    void ReadPace()
+    {
+        _currentRegenTime = GetRegenDurationSeconds();
+        CurrentMaxTicket = GetMaxTicket();
+    }
 
     void Regenerate()
     {

@@ -101,6 +101,27 @@ public sealed class RefillTests : IDisposable
         Assert.Equal((22, 30), (Wallet.ticket, Wallet.CurrentMaxTicket));
     }
 
+    /// The window's focus loads the timer, which then counts as running.
+    [Theory]
+    [InlineData(false, 30)]
+    [InlineData(true, 21)]
+    public void A_full_wallet_gets_its_new_room_filled_at_once_unless_its_timer_runs(bool hasTimer, int tickets)
+    {
+        if (hasTimer)
+        {
+            foreach (var hasFocus in (bool[])[false, true])
+            {
+                holder.Game.App.Input.SetFocus(hasFocus);
+                holder.Pass(0);
+            }
+        }
+        VariableManager.SetFlag(GlobalConstants.TICKET_MACHINE);
+        Wallet.UpdateLastRegenTime();
+        holder.Pass(0);
+        holder.Restart(secondsLater: 1800);
+        Assert.Equal(tickets, Wallet.ticket);
+    }
+
     [Fact]
     public void The_counter_shows_the_amount_and_counts_down()
     {

@@ -109,10 +109,7 @@ public sealed class TicketMachineItem : PremiumItem
     public override bool OnPurchase()
     {
         VariableManager.SetFlag(GlobalConstants.TICKET_MACHINE);
-        var wallet = SkipTicketSystem.Instance;
-        wallet.UpdateLastRegenTime();
-        // A wallet that was full has room again, and its refill starts now.
-        wallet.Reload();
+        SkipTicketSystem.Instance.UpdateLastRegenTime();
         SkipTicketMenu.instance?.UpgradeTicketMachine();
         return base.OnPurchase();
     }

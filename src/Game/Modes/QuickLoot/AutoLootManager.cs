@@ -55,12 +55,6 @@ public sealed class AutoLootManager : Component
 
     public bool IsSameDay() => autoLootStart.Date == App.Clock.Now.Date;
 
-    public void CheckRerandomReward(StageInfo stageInfo)
-    {
-        if (stageInfo.quicklootReward is { } asset)
-            stageInfo.autoLootReward = GetQuicklootReward(stageInfo.chapterNumber, stageInfo.stageNumber, asset, forcedReRandom: false);
-    }
-
     /// Today's pick from a reward asset; null when its draw gives nothing.
     public ItemAmountPair? GetQuicklootReward(int chapter, int stage, IQuicklootReward quicklootReward, bool forcedReRandom)
     {

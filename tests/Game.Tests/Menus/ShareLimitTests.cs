@@ -13,9 +13,11 @@ public sealed class ShareLimitTests
         var results = new List<ProcessResult>();
         foreach (var isSaved in new[] { false, true, true })
         {
-            new NativeSocial(OverworldMenu.instance!, shareLimit: 1, "test", hasShareLimit: true).Share(results.Add);
+            new NativeSocial(OverworldMenu.instance!, shareLimit: 1, "test", hasShareLimit: true).SetTitle("buffet: 20").Share(results.Add);
             game.Run(0.6);
-            game.App.Screen.TakePictureOrder()?.WhenDone(isSaved);
+            if (game.App.Screen.TakePictureOrder() is not { } order) continue;
+            Assert.StartsWith("buffet 20 ", Path.GetFileName(order.File));
+            order.WhenDone(isSaved);
         }
         Assert.Equal([ProcessResult.Failed, ProcessResult.Success, ProcessResult.Failed], results);
     }

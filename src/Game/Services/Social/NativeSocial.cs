@@ -72,7 +72,9 @@ public sealed class NativeSocial : Social
     {
         yield return Wait.RealSeconds(PoseSeconds);
         var app = App.Current;
-        var name = string.Create(CultureInfo.InvariantCulture, $"{shareTitle} {app.Clock.Now:yyyy-MM-dd HH.mm.ss}.png");
+        // Windows takes no colon in a file's name.
+        var title = shareTitle.Replace(":", "");
+        var name = string.Create(CultureInfo.InvariantCulture, $"{title} {app.Clock.Now:yyyy-MM-dd HH.mm.ss}.png");
         var path = Path.Combine(app.Options.PictureFolder, name);
         app.Screen.SavePicture(path, isSaved => HandleShareResultCallback(isSaved, path, callback));
     }

@@ -62,7 +62,7 @@ public sealed class PanelTests
             GameStart.Register(app, PreparedSave.Mid);
             LocalizationTermConstants.SetLanguage(LocalizationTermConstants.GetAllLanguages()[language]);
             if (entry.IsForDevelopers) DeveloperSwitch.TurnOn(app);
-            app.Scenes.Register(entry.Name, entry.Scene.Build);
+            if (!app.Scenes.Exists(entry.Name)) app.Scenes.Register(entry.Name, entry.Scene.Build);
             GameStart.Open(app, entry.Name);
             // As with a window, so that drawing runs too.
             app.Screen.IsShown = true;

@@ -20,8 +20,8 @@ public sealed class DamageText : PooledObject
 
     public static void ShowDamage(int damage, DamageTextType type, Vector2 position)
     {
-        if (DamageTextManager.instance?.GetDamageText(type) is not { } number) return;
-        number.Show(damage, position);
+        if (DamageTextManager.instance?.GetDamageText(type) is { } number) number.Show(damage, position);
+        else App.Current.Log.Info("Damage Text not loaded! ");
     }
 
     void Show(int damage, Vector2 position)

@@ -4,6 +4,7 @@ using Tolvane.Combat.Skills;
 using Tolvane.Content.DevScenes;
 using Tolvane.Enemies;
 using Tolvane.Engine;
+using Tolvane.Stages.Screens;
 using Tolvane.Stages.View;
 
 using Skill = Tolvane.Content.DevScenes.SkillCaster.Skill;
@@ -45,6 +46,23 @@ public sealed class SkillRangeTests : IDisposable
             Assert.DoesNotContain(t.App.All<Component>(), static part =>
                 part is Indicator or FistArm or BloodBurst or HomingProjectile or VerticalProjectile or AttackCaller or Projectile2DPlane);
         }
+    }
+
+    /// It shows where a blow will land, and nobody can run from it meanwhile.
+    [Fact]
+    public void A_marker_that_follows_the_player_waits_during_the_battle_pause()
+    {
+        Use(Skill.Missile);
+        t.Seconds(0.1f);
+        var marker = t.App.Find<Indicator>()!.Node;
+        var place = marker.WorldPosition;
+        PauseButton.isPaused = true;
+        Stand(-1);
+        t.Seconds(0.5f);
+        Assert.Equal(place, marker.WorldPosition);
+        PauseButton.isPaused = false;
+        t.Seconds(0.2f);
+        Assert.NotEqual(place, marker.WorldPosition);
     }
 
     [Theory, InlineData(-3.5f), InlineData(3.5f)]

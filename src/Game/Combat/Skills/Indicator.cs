@@ -65,14 +65,17 @@ public class Indicator : Component
         if (step.type == Behaviour.Type.MOVING) Node.WorldPosition = PositionOf(step.moveBehaviour.startPoint);
     }
 
+    /// Waits during the battle pause, as the announced attack does: a marker that follows the player must not catch up meanwhile.
     protected virtual IEnumerator<Wait> IERunBehaviour(Behaviour step)
     {
         BeginStep(step);
-        if (step.delay > 0) yield return Wait.Seconds(step.delay);
-        for (var elapsed = 0f; !step.timed || elapsed < step.duration; elapsed += PauseButton.isPaused ? 0 : Time.Delta)
+        for (var elapsed = -step.delay; !step.timed || elapsed < step.duration; elapsed += PauseButton.isPaused ? 0 : Time.Delta)
         {
-            if (step.type == Behaviour.Type.SIZED) RunSizedBehaviour(step, elapsed);
-            else if (step.type == Behaviour.Type.MOVING) RunMovingBehaviour(step.moveBehaviour);
+            if (elapsed >= 0 && !PauseButton.isPaused)
+            {
+                if (step.type == Behaviour.Type.SIZED) RunSizedBehaviour(step, elapsed);
+                else if (step.type == Behaviour.Type.MOVING) RunMovingBehaviour(step.moveBehaviour);
+            }
             yield return Wait.Frame;
         }
         NextBehaviour();

@@ -7,6 +7,7 @@ using Tolvane.Stages.Screens;
 namespace Tolvane.Combat.Skills;
 
 /// The boss Viraz's fan: follows its target and hits the characters inside it every `hitInterval` seconds, through its caster.
+/// Waits during the battle pause, or it would reach a target that cannot run.
 public sealed class VirazFanHoming : HomingProjectile
 {
     public Character casterCharacter = null!;

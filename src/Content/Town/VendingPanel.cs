@@ -87,9 +87,9 @@ static class VendingPanel
         entry.unlockSound = Ui.Sound("shutter");
         entry.entryAnimation = new() { startScale = new(0.8f), seconds = 0.2f, fades = true };
         return Ui.Layer(entry, entry.entryAnimation).Named("slot").In(Ui.Pin(0.5f, 1, 0, 0, SlotWidth, SlotHeight)).Hidden().Holding(
-            Ui.Layer().Bind(out entry.itemContents).Slides(0, -30).Holding(Packet().At(22, 2).Turned(-2).Bind(out entry.rewardItemSlot)),
+            Packet().At(22, 2).Turned(-2).Slides(0, -30).Bind(out entry.rewardItemSlot),
             Ui.Tag("SOLD OUT", Look.HotTone.Matte, 140, 32).At(14, 12).Turned(5).Pops().Bind(out entry.soldOutImage),
-            Ui.Slab(Look.InkTone, 0).At(112, 62, 54, 32).Holding(
+            Ui.Slab(Look.InkTone, 0).At(112, 62, 54, 32).Bind(out entry.itemContents).Holding(
                 Ui.Title("", 17).At(7, 1, 44, 22).Bind(out entry.purchaseCountText),
                 Ui.FillBar(Look.EnergyTone, 50, 12).At(0, 20).Bind(out entry.purchaseFillImage)),
             Ui.Slab(Look.HotTone.Matte, 3).At(110, 4, 60, 48).Turned(-10).Bind(out entry.discountObject).With(new Motion { keepsHopping = true })

@@ -23,7 +23,10 @@ public sealed class ShopEntry : Component
     public const int adMaxItemResetLimit = 1;
 
     public RewardItemSlot rewardItemSlot = null!;
-    public SceneNode itemContents = null!, discountObject = null!, soldOutImage = null!;
+    public SceneNode discountObject = null!, soldOutImage = null!;
+
+    /// Tells how many are left.
+    public SceneNode itemContents = null!;
     public Text discountText = null!, purchaseCostText = null!, purchaseCountText = null!;
 
     /// Shown only on the tutorial's gift, in place of the cost's icon.
@@ -75,7 +78,7 @@ public sealed class ShopEntry : Component
     {
         rewardItemSlot.SetItem(itemStock.GetInventoryItem(), "");
         soldOutImage.IsActive = IsSoldOut;
-        itemContents.IsActive = !IsSoldOut;
+        rewardItemSlot.Node.IsActive = !IsSoldOut;
 
         discountObject.IsActive = !IsSoldOut && itemStock.discount > 0;
         discountText.SetTerm("VENDO_DISCOUNT", itemStock.discount);

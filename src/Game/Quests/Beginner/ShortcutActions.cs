@@ -28,8 +28,6 @@ public abstract class ShortcutAction : Asset
 
 public sealed class MoveToLatestUnlockedStage : ShortcutAction
 {
-    public static int LatestIndex => Located.Areas.GetHighestUnlockedStageIndex();
-
     /// To the one after the last that was won, which the player is up to.
     public override void Open()
     {

@@ -56,6 +56,8 @@ public sealed class FreeVendoButtonUIInstantiator : UIInstantiator
         offer.purchaseCostText.color = offer.priceColor;
         offer.purchaseCostIcon.Node.IsActive = false;
         offer.itemContents.IsActive = false;
+        // A tap on the item goes through to the slot, in place of telling about the item.
+        offer.rewardItemSlot.Node.Add(new CanvasGroup { catchesTouches = false });
         offer.discountObject.IsActive = false;
     }
 

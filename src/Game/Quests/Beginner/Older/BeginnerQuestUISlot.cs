@@ -4,6 +4,7 @@ using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Progression;
 using Tolvane.Quests.BeginnerQuestSystem;
+using Tolvane.Stages;
 
 namespace Tolvane.Quests;
 
@@ -87,7 +88,7 @@ public sealed class BeginnerQuestUISlot : BeginnerQuestUIView
         ShortcutOf(beginnerQuestSlot.QuestIndex)?.Open();
     }
 
-    public static int GetLatestStageIndex() => MoveToLatestUnlockedStage.LatestIndex;
+    public static int GetLatestStageIndex() => Located.Areas.GetHighestUnlockedStageIndex();
 
     void Claim()
     {

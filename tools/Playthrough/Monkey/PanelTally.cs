@@ -18,7 +18,8 @@ sealed class PanelTally
     /// On a thread of its own, while the monkey plays.
     readonly Task<List<(string Name, HashSet<string> Marks)>> survey = Task.Run(static () => Boot.Features
         .Where(static feature => !Galleries.Any(feature.GetType().Namespace!.EndsWith))
-        .SelectMany(static feature => feature.Panels).Select(static panel => (panel.Name, Survey(panel))).ToList());
+        .SelectMany(static feature => feature.Panels).Where(static panel => !panel.IsForDevelopers)
+        .Select(static panel => (panel.Name, Survey(panel))).ToList());
 
     public void Note(App app, List<Target> controls) => seen.UnionWith(MarksOf(app, controls));
 

@@ -71,7 +71,8 @@ public sealed partial class DataFolder
             Report(IsClaimedByAnother(fault) ? StorageTrouble.InUse : StorageTrouble.CannotWrite, fault.Message);
             LoadOnly(entries);
         }
-        entries.Remove(BackupFile.NumberKey);
+        // A lower number than the backup's would have the next start take the backup for the newer of the two.
+        if (entries.Remove(BackupFile.NumberKey, out var number)) backupNumber = (int)number;
         ReplayJournal(entries);
         return new(this, entries);
     }
@@ -85,7 +86,6 @@ public sealed partial class DataFolder
         var isWhole = TryOpen(entries);
         var number = entries.GetValueOrDefault(BackupFile.NumberKey) as int? ?? 0;
         if (!isWhole || number < backup?.Number) Mend(entries, backup);
-        backupNumber = Math.Max(number, backup?.Number ?? 0);
         wantsBackup = entries.Count > 0;
     }
 
@@ -123,9 +123,12 @@ public sealed partial class DataFolder
         var isComplete = false;
         try { isComplete = PreferenceFile.Read(PreferencePath, entries); }
         catch (SqliteException fault) { Log.Warning($"'{PreferenceFile.Name}' cannot be read: {fault.Message}"); }
-        if (isComplete) return;
         if (entries.Count == 0 && BackupFile.Read(BackupPath) is { } backup)
+        {
+            isComplete = false;
             foreach (var (key, value) in backup.Entries) entries[key] = value;
+        }
+        if (isComplete) return;
         claim?.Dispose();
         claim = null;
     }
@@ -190,9 +193,16 @@ public sealed partial class DataFolder
         else if (trouble == StorageTrouble.CannotWrite && preferenceFile != null) trouble = StorageTrouble.None;
     }
 
+    /// One that cannot be written does not hold up the others.
     void WriteFiles(Changes changes)
     {
-        foreach (var (name, bytes) in changes.Values) WriteFile(Path.Combine(path, name), (byte[]?)bytes);
+        Exception? failure = null;
+        foreach (var (name, bytes) in changes.Values)
+        {
+            try { WriteFile(Path.Combine(path, name), (byte[]?)bytes); }
+            catch (Exception fault) when (fault is IOException or UnauthorizedAccessException) { failure = fault; }
+        }
+        if (failure != null) throw failure;
     }
 
     /// Written under another name and then renamed, so that a reader finds the old file or the new one.

@@ -111,14 +111,17 @@ public sealed class DamageTests
         }
     }
 
-    [Fact]
-    public void The_backup_is_also_used_where_the_damaged_file_cannot_be_replaced()
+    [Theory]
+    [InlineData("progress.db.damaged1")]
+    [InlineData("progress.db")]
+    public void The_backup_is_also_used_where_a_damaged_or_missing_file_cannot_be_replaced(string obstacle)
     {
         using var folder = new TemporaryFolder();
         using (var app = folder.Play()) app.Preferences.SetInt("gold", 100);
         File.WriteAllBytes(folder.File("progress.db"), File.ReadAllBytes(folder.File("progress.db"))[..3000]);
         // Fails the repair, as a full disk would.
-        Directory.CreateDirectory(folder.File("progress.db.damaged1"));
+        File.Delete(folder.File(obstacle));
+        Directory.CreateDirectory(folder.File(obstacle));
         using var next = folder.Play();
         Assert.Equal((100, StorageTrouble.CannotWrite), (next.Preferences.GetInt("gold"), next.DataFolder.Trouble));
     }

@@ -145,4 +145,24 @@ public sealed class PreferencesTests : IDisposable
         using var next = folder.Play();
         Assert.Equal((1, 3), (next.Preferences.Count, next.Preferences.GetInt("coins")));
     }
+
+    /// The old backup must not pass for the newer progress at the next start.
+    [Fact]
+    public void What_is_played_after_a_start_without_access_stays_even_if_the_backup_fails()
+    {
+        for (var i = 1; i <= 2; i++)
+            using (var earlier = folder.Play()) earlier.Preferences.SetInt("coins", i);
+        var app = folder.Play();
+        using (var other = new SqliteConnection($"Data Source={folder.File("progress.db")};Pooling=False"))
+        {
+            other.Open();
+            using var hold = other.BeginTransaction();
+            Assert.Equal((2, StorageTrouble.CannotWrite), (app.Preferences.GetInt("coins"), app.DataFolder.Trouble));
+        }
+        Directory.CreateDirectory(folder.File("progress.backup.new"));
+        app.Preferences.SetInt("coins", 3);
+        app.Dispose();
+        using var next = folder.Play();
+        Assert.Equal((3, StorageTrouble.None), (next.Preferences.GetInt("coins"), next.DataFolder.Trouble));
+    }
 }

@@ -71,6 +71,20 @@ public sealed class TransactionTests
     }
 
     [Fact]
+    public void A_file_that_cannot_be_written_does_not_hold_up_the_others()
+    {
+        using var folder = new TemporaryFolder();
+        Directory.CreateDirectory(folder.File("shop/stock.dat.new"));
+        using (var app = folder.Play())
+        {
+            Stock(app).Write(1);
+            Stock(app, "other.dat").Write(2);
+        }
+        using var next = folder.Play();
+        Assert.Equal(2, Stock(next, "other.dat").Read(0));
+    }
+
+    [Fact]
     public void A_restart_drops_lasting_objects_and_what_they_store_on_their_way_out()
     {
         using var folder = new TemporaryFolder();

@@ -14,7 +14,10 @@ namespace Tolvane.Content.Story;
 /// The last scene, on the overworld after the last stage: the town hears the song out and sleeps, and Lola pulls the plug.
 public sealed class Ending : PopUpMenu
 {
-    public SceneNode panel = null!, notes = null!, score = null!, snores = null!, lights = null!, plug = null!, curtain = null!;
+    /// So that a player who hurries through the lines still sees the last words.
+    const float CurtainSeconds = 1.7f;
+
+    public SceneNode panel = null!, notes = null!, score = null!, snores = null!, lights = null!, plug = null!, curtain = null!, leave = null!;
     public FigureImage singer = null!;
     public FigureImage[] audience = [];
     public Dialogue firstLine = null!;
@@ -72,7 +75,10 @@ public sealed class Ending : PopUpMenu
         lights.IsActive = false;
         curtain.IsActive = true;
         Ui.PlaySound("power-down");
+        Call(OfferToLeave, CurtainSeconds);
     }
+
+    void OfferToLeave() => leave.IsActive = true;
 }
 
 /// Runs a step of a scene from one of its lines.
@@ -122,7 +128,8 @@ static class EndingPanel
                 Ui.Box("curtain", 640, 220).Placed(Spot.Middle(0, 236), Spot.Middle(0, 220)).Hidden().Bind(out ending.curtain).Holding(
                     Ui.Shout("ENDING TITLE", 76, lower: Look.Gold).At(0, 0, 640, 88).Pops(0.5f),
                     Ui.Sentence("ENDING GOOD NIGHT", 24).At(0, 86, 640, 40).Pops(0.9f),
-                    Ui.MainButton("CONTINUE", ending.Close, 280, 72).Named("close ending").At(180, 138).OnEscape().Pops(1.3f))));
+                    Ui.MainButton("CONTINUE", ending.Close, 280, 72).Named("close ending").At(180, 138).OnEscape().Pops().Hidden()
+                        .Bind(out ending.leave))));
     }
 
     static SceneNode Lines(Ending ending)

@@ -1,9 +1,9 @@
 using Tolvane.Brawlers;
 using Tolvane.Core;
 using Tolvane.Engine;
-using Tolvane.Engine.Animation;
 using Tolvane.Engine.Puppets;
 using Tolvane.Stages.Screens;
+using Tolvane.Stages.View;
 
 namespace Tolvane.Combat;
 
@@ -30,9 +30,17 @@ public class Burnable : Component
         private set
         {
             field = value;
-            if (Node.FindDownwards<PuppetRenderer>(includeInactive: true) is not { } body) return;
-            body.Condition = value ? body.Condition | Condition.Burning : body.Condition & ~Condition.Burning;
+            ShowFlames(value);
         }
+    }
+
+    /// On both bodies of a fighter who can change.
+    void ShowFlames(bool isOn)
+    {
+        var bodies = new List<BodyFeedback>();
+        Node.FindAllDownwards(bodies, includeInactive: true);
+        foreach (var body in bodies)
+            if (body.character.Node == Node) body.Find<SpriteOutline>()?.Show(Condition.Burning, isOn);
     }
 
     /// Adds one to a fighter that has never burned.

@@ -5,7 +5,9 @@ using Tolvane.Brawlers.Kits;
 using Tolvane.Combat;
 using Tolvane.Enemies;
 using Tolvane.Engine;
+using Tolvane.Engine.Animation;
 using Tolvane.Engine.Input;
+using Tolvane.Engine.Puppets;
 using Tolvane.Stages.Screens;
 
 namespace Tolvane.Tests.Brawlers;
@@ -138,6 +140,17 @@ public sealed partial class KitTests
         Assert.True(hp.current > 10);
         dod.OnHasHitEffect(new() { HitCount = 1, DamageDealt = 100000 }, dod.GetCurrentAttackHitVal());
         Assert.Equal(10 + hp.total / 2, hp.currentInt);
+    }
+
+    [Fact]
+    public void The_dog_is_seen_to_burn_too()
+    {
+        using var t = Yard("dod-ururez", out var foe, distance: 4);
+        var body = Enrage(t).animationController.Get<PuppetRenderer>();
+        t.Action.Burn(new(foe, new AttackHitValues(), duration: 1, interval: 0.5f));
+        Assert.True(body.Condition.HasFlag(Condition.Burning));
+        t.Until(() => !t.Action.IsBurning());
+        Assert.False(body.Condition.HasFlag(Condition.Burning));
     }
 
     [Fact]

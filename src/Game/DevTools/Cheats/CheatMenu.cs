@@ -131,7 +131,7 @@ public sealed class CheatMenu : Component
 
     public void DeleteDailyQuestData()
     {
-        DataManager.DeleteRandomQuestIndexes();
+        DataManager.DeleteDailyQuestRecords();
         DailyQuestManager.instance.DeleteRandomQuestsProgress();
         DailyQuestManager.instance.DeleteBonusQuestProgress();
         DataManager.DeleteDailyQuestStart();

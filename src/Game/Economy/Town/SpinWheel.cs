@@ -22,7 +22,6 @@ public sealed class SpinWheel : ObservableMonoBehavior
     /// The last spins of a day have no wait, and take an ad.
     public const int SpinsWithoutWait = 5;
     const int DaysInWeek = 7;
-    const string SpunTodayKey = "SpinFreeDailyClaim";
     const string PendingPrizeKey = "SpinWheelPendingPrize";
 
     public int _dailySpinLimit = 10;
@@ -111,7 +110,7 @@ public sealed class SpinWheel : ObservableMonoBehavior
         PlayerPrefs.SetString(SPIN_WHEEL_DAY_RESET_KEY, _dailyResetTime.ToString(CultureInfo.InvariantCulture));
         if (!IsFreeGachaAvailable) IsSpinReady = true;
         PlayerPrefs.DeleteKey(SPIN_WHEEL_DAILY_SPIN_KEY);
-        PlayerPrefs.DeleteKey(SpunTodayKey);
+        PlayerPrefs.DeleteKey(SPIN_FREE_DAILY_CLAIM_KEY);
         AutoSave.SaveMisc();
     }
 
@@ -148,7 +147,7 @@ public sealed class SpinWheel : ObservableMonoBehavior
         PlayerPrefs.SetInt(PendingPrizeKey, index);
         IsSpinReady = false;
         if (IsNextSpinFree) SetCD_Button();
-        PlayerPrefs.SetInt(SpunTodayKey, 1);
+        PlayerPrefs.SetInt(SPIN_FREE_DAILY_CLAIM_KEY, 1);
         PlayerPrefs.SetInt(SPIN_WHEEL_SPIN_AMOUNT_KEY, ++TotalSpinsMade);
         PlayerPrefs.SetInt(SPIN_WHEEL_DAILY_SPIN_KEY, ++_currentDailySpinCount);
         AutoSave.SaveMisc();

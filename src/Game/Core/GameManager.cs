@@ -119,9 +119,10 @@ public sealed class GameManager : Component
         }
     }
 
+    /// An open ad keeps the game silent until it closes.
     static void OnFocus(bool hasFocus)
     {
-        if (hasFocus) TaggedAudioSource.UnmuteAudio();
-        else TaggedAudioSource.MuteAudio();
+        if (!hasFocus) TaggedAudioSource.MuteAudio();
+        else if (App.Current.Cover == null) TaggedAudioSource.UnmuteAudio();
     }
 }

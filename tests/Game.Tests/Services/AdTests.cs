@@ -48,6 +48,26 @@ public sealed class AdTests
         string Places() => string.Concat(t.App.All<Character>().Select(static fighter => fighter.Node.WorldPosition));
     }
 
+    [Fact]
+    public void An_ad_waits_for_a_player_who_leaves_the_window_and_stays_silent()
+    {
+        using var game = new RunningGame().Open("showroom");
+        game.Run(0.5);
+        var music = game.App.Add(new("music") { Components = { new SoundSource(), new Core.Sound.TaggedAudioSource() } }).Get<SoundSource>();
+        game.Run(0.1);
+        ShowRewarded();
+        game.Run(1);
+        game.App.Input.SetFocus(false);
+        game.Run(10);
+        game.App.Input.SetFocus(true);
+        game.Run(1);
+        Assert.Equal(["open"], calls);
+        Assert.True(music.IsMuted);
+        game.Run(1.2);
+        Assert.Equal(["open", "close"], calls);
+        Assert.False(music.IsMuted);
+    }
+
     /// Each fails once, leaves nothing over the screen, and does not keep the next ad away.
     [Theory]
     [InlineData(null, 0, "Unable to load ads. Check your internet connection.")]

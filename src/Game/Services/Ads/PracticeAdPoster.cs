@@ -5,7 +5,8 @@ using Tolvane.Engine.Outside;
 
 namespace Tolvane.Services;
 
-/// A full-screen practice ad. The whole game stands still beneath it, and it closes by itself.
+/// A full-screen practice ad. The whole game stands still beneath it, and it closes by itself. It waits for a player who has left
+/// the window, or the fight would go on without one.
 public sealed class PracticeAdPoster : Component, ICover
 {
     public const float Seconds = 3;
@@ -35,7 +36,7 @@ public sealed class PracticeAdPoster : Component, ICover
 
     public void Pass(float seconds)
     {
-        shownFor += seconds;
+        if (App.Input.HasFocus) shownFor += seconds;
         if (shownFor >= Seconds)
         {
             App.Cover = null;

@@ -85,7 +85,7 @@ static class BeginnerPieces
     static SceneNode Pill(string icon, int itemId)
     {
         var total = new HoldingTotal { itemId = itemId };
-        return Ui.Pill(icon, 0, width: 190).With(total).Bind(out total.number).Set<CountingText>(static number => number.format = "0");
+        return Ui.Pill(icon, 0, width: 190).With(total).Bind(out total.number);
     }
 
     /// Counts up to what the player holds, once the flight of a reward has had time to land.

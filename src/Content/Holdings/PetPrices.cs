@@ -18,18 +18,18 @@ static class PetPrices
     {
         (string Name, Rarity Rarity, CatStatsGrowth[] Bonuses)[] cats =
         [
-            ("Nyx", Rarity.NORMAL, [Bonus(NORMAL_DMG_AMP, 3, 20)]),
+            ("Nyx", Rarity.NORMAL, [Fine(NORMAL_DMG_AMP, 3, 20)]),
             ("Pandesal", Rarity.NORMAL, [Bonus(HP_UP, 30, 600)]),
-            ("Tinapa", Rarity.NORMAL, [Bonus(ALL_DMG_UP, 2, 30)]),
-            ("Kandila", Rarity.NORMAL, [Bonus(BURST_DMG_AMP, 6, 40)]),
-            ("Yero", Rarity.NORMAL, [Bonus(JUMP_DMG_AMP, 6, 40)]),
-            ("Piyesa", Rarity.NORMAL, [Bonus(CHARGE_DMG_AMP, 6, 40)]),
-            ("Sili", Rarity.RARE, [Bonus(ATTACK_SPEED, 4, 15)]),
-            ("Suki", Rarity.RARE, [Bonus(ENEMY_DROP_BUFF, 4, 15)]),
-            ("Ambon", Rarity.RARE, [Bonus(STAMINA_REGEN_UP, 8, 40)]),
-            ("Lamok", Rarity.RARE, [Bonus(NORMAL_HP_STEAL, 1, 12)]),
-            ("Tsamba", Rarity.SUPER_RARE, [Bonus(NORMAL_CRIT_RATE, 5, 20, divider: 100), Bonus(CRIT_DMG, 10, 50, divider: 100)]),
-            ("Puyat", Rarity.SUPER_RARE, [Bonus(NORMAL_DMG_AMP, 10, 35), Bonus(HP_UP, -40, -300)]),
+            ("Tinapa", Rarity.NORMAL, [Fine(ALL_DMG_UP, 2, 30)]),
+            ("Kandila", Rarity.NORMAL, [Fine(BURST_DMG_AMP, 6, 40)]),
+            ("Yero", Rarity.NORMAL, [Fine(JUMP_DMG_AMP, 6, 40)]),
+            ("Piyesa", Rarity.NORMAL, [Fine(CHARGE_DMG_AMP, 6, 40)]),
+            ("Sili", Rarity.RARE, [Fine(ATTACK_SPEED, 4, 15)]),
+            ("Suki", Rarity.RARE, [Fine(ENEMY_DROP_BUFF, 4, 15)]),
+            ("Ambon", Rarity.RARE, [Fine(STAMINA_REGEN_UP, 8, 40)]),
+            ("Lamok", Rarity.RARE, [Fine(NORMAL_HP_STEAL, 1, 12)]),
+            ("Tsamba", Rarity.SUPER_RARE, [Fine(NORMAL_CRIT_RATE, 5, 20, divider: 100), Fine(CRIT_DMG, 10, 50, divider: 100)]),
+            ("Puyat", Rarity.SUPER_RARE, [Fine(NORMAL_DMG_AMP, 10, 35), Bonus(HP_UP, -40, -300)]),
         ];
         return [.. cats.Select(static (cat, id) => Define(id, cat.Name, cat.Rarity, cat.Bonuses))];
     }
@@ -66,6 +66,9 @@ static class PetPrices
         };
         return caps;
     }
+
+    /// In tenths, so that every level shows what it brings.
+    static CatStatsGrowth Fine(ComputationStat stat, int first, int last, int divider = 1) => Bonus(stat, first * 10, last * 10, divider * 10);
 
     static CatStatsGrowth Bonus(ComputationStat stat, int first, int last, int divider = 1) =>
         new(stat, new StatsGrowthCurve { maxLevel = TopLevel, firstLevelValue = first, lastLevelValue = last, floatDivider = divider });

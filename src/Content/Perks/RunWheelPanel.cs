@@ -18,7 +18,7 @@ static class RunWheelPanel
             rewardsTable = new() { itemDrops = drops },
             prizeAmountlbl = new Text[drops.Length],
             animationCurves = [PrizeWheel.Slowing(2.2f), PrizeWheel.Slowing(3), PrizeWheel.Slowing(4)],
-            spinTimer = 1.6f,
+            spinTimer = 1,
             audioData = Ui.Sound("fanfare"),
         };
         return Ui.Page("run wheel", CanvasLayer.PopUps, Ui.Shade().Hidden().Bind(out wheel.view).Holding(

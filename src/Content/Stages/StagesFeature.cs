@@ -29,7 +29,7 @@ sealed class StagesFeature : Feature
     public override IEnumerable<PanelEntry> Panels =>
     [
         PanelEntry.Of<RogueSessionSaveManager>("continue-run", static () => Ui.Page("prompt", CanvasLayer.PopUps, ContinuePrompt.Build()),
-            static prompt => prompt.Show(new() { chapterNum = 1, stageNum = 3, currentSectionIndex = 3, currentHp = 640 })),
+            static prompt => prompt.Show(new() { chapterNum = 1, stageNum = 3, currentSectionIndex = 3, currentHp = 640, totalHp = 1350 })),
     ];
 
     public override IEnumerable<Variable> Variables =>

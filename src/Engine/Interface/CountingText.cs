@@ -5,7 +5,7 @@ namespace Tolvane.Engine.Interface;
 /// A number that runs up or down to its new value instead of jumping.
 public sealed class CountingText : Component
 {
-    public string format = "#,0";
+    public string format = "0";
     public float seconds = 0.6f;
 
     Text text = null!;
@@ -47,6 +47,6 @@ public sealed class CountingText : Component
     {
         if (value == shown) return;
         shown = value;
-        text.Content = value.ToString(format, CultureInfo.InvariantCulture).Replace(',', ' ');
+        text.Content = value.ToString(format, CultureInfo.InvariantCulture);
     }
 }

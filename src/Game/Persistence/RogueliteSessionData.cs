@@ -23,6 +23,9 @@ public sealed class RogueliteSessionData
     public List<Reserve> reserves = [];
     public int kills, feastKills, stackingPowerKills, healsUsed, revivesUsed;
 
+    /// What `currentHp` was out of.
+    public float totalHp;
+
     /// Saved between the wheel and the cards that follow it.
     public bool isCardOwed;
 

@@ -19,6 +19,9 @@ public sealed class RogueSessionSaveManager : PopUpMenu
     /// Which stage it is, and how far the run had come.
     public Text stageText = null!, progressText = null!;
 
+    /// Continuing costs as much as any start.
+    public Text costText = null!;
+
     RogueliteSessionData data = new();
 
     public static bool IsContinueChosen => PlayerPrefs.GetInt(ROGUE_SESSION_SAVEMANAGER_KEY) == 1;
@@ -42,7 +45,8 @@ public sealed class RogueSessionSaveManager : PopUpMenu
         sessionPromptText.Term = "CONTINUE_RUN_TEXT";
         stageText.Content = run.StageId;
         progressText.SetTerm("CONTINUE_RUN_PROGRESS", LocalizationTermConstants.GetLocalized(run.difficulty.ToString()),
-            run.currentSectionIndex + 1, $"{run.currentHp:0}");
+            run.currentSectionIndex + 1, run.totalHp > 0 ? $"{run.currentHp:0}/{run.totalHp:0}" : $"{run.currentHp:0}");
+        costText.Content = $"{PlayCost.Energy}";
         loadSessionPrompt.IsActive = true;
     }
 

@@ -22,7 +22,8 @@ static class ContinuePrompt
         return Ui.Layer(prompt).Named("continue run").Holding(
             Ui.Ask("CONTINUE_RUN", run, "CONTINUE_RUN_TEXT", onClose: null,
                     Ui.Button("CONTINUE_RUN_NO", Look.QuietTone, prompt.OnCancelLoadPrompt, 220, 66),
-                    Ui.MainButton("CONTINUE_RUN_YES", prompt.OnLoadSessionData, 270, 76))
+                    Ui.PriceButton("CONTINUE_RUN_YES", "energy", "", Look.GoldTone, prompt.OnLoadSessionData)
+                        .Bind("price", out prompt.costText))
                 .Hidden().Bind("sentence", out prompt.sessionPromptText).Bind(out prompt.loadSessionPrompt));
     }
 

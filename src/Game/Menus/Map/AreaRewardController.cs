@@ -1,7 +1,9 @@
+using Tolvane.Core.Localization;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
+using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Stages;
@@ -24,6 +26,8 @@ public static class AreaRewardModelFactory
 /// The chest of the area under the map's view. It opens once, for all stars of the area.
 public sealed class AreaRewardController : Component
 {
+    const float HintSeconds = 2;
+
     public AreaRewardViewPresenter _viewPresenter = null!;
     public MapAreaPositionHandler _mapAreaPositionHandler = null!;
     public PlayModeViewPresenter _playModeViewPresenter = null!;
@@ -64,7 +68,11 @@ public sealed class AreaRewardController : Component
     {
         var area = _activeAreas[_selectedIndex];
         if (IsClaimed(area)) App.Log.RoutineError("Reward is claimed already");
-        else if (!IsStarComplete(area)) App.Log.RoutineError("Stars not completed");
+        else if (!IsStarComplete(area))
+        {
+            App.Log.RoutineError("Stars not completed");
+            Notif.Show(LocalizationTermConstants.GetLocalized("AREA_CHEST_HINT"), HintSeconds);
+        }
         else if (Located.Get<IAreaRewardService>().GetReward(area.areaId) is { } reward)
         {
             OpenReward(reward);

@@ -25,6 +25,7 @@ public sealed partial class PerkSystem
             selectedPerksIndex = stack.CurrentAttributePerks.ConvertAll(static perk => perk.Attribute.PerkId),
             selectedPerksIndexIsElite = stack.CurrentAttributePerks.ConvertAll(static perk => perk.isElite),
             currentHp = player.hpVital.current,
+            totalHp = player.hpVital.total,
             currentBurstMeter = player.energyVital.currentInt,
             currentSectionIndex = SectionsCompleted,
             currentGoldGained = stage.GetPickedUpCoins(),

@@ -43,7 +43,18 @@ static class PausePanel
                 Ui.Button("LEAVE", Look.HotTone, () => question.IsActive = true, 210, 64).Bind(out pause.quitButton),
                 Ui.MainButton("CONTINUE", pause.Resume, 300)).At(12, 286, 650, 88));
         Settings.SettingsPage.AddTo(menu, Ui.Pin(1, 1, -20, -18, 58, 52));
+        menu.Bind("plate", out SceneNode? plate);
+        foreach (var confirmation in confirmations.Children) confirmation.With(new TakesPlaceOf { plate = plate });
         return menu.Holding(confirmations);
+    }
+
+    /// Hides the pause's plate while its question is open.
+    sealed class TakesPlaceOf : Component
+    {
+        public SceneNode plate = null!;
+
+        protected override void OnEnable() => plate.IsActive = false;
+        protected override void OnDisable() => plate.IsActive = true;
     }
 
     static void Open(SceneNode question)

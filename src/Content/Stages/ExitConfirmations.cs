@@ -1,6 +1,5 @@
 using Tolvane.Content.Interface;
 using Tolvane.Engine;
-using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Stages;
@@ -24,12 +23,12 @@ static class ExitConfirmations
         };
     }
 
-    /// Its picture is what would be lost. Its shade hides the wider plate of the pause.
+    /// Its picture is what would be lost. The pause's shade serves it, too.
     static SceneNode Question(string title, string lost, string text, Action leave, Back back) =>
         Ui.Ask(title, Ui.Sign(lost, 150).Holding(Ui.Sign("skull", 84).At(92, 76).Turned(-12)), text, back.InvokeTop,
             Ui.Button("LEAVE", Look.HotTone, leave, 220, 66),
             Ui.MainButton("STAY", back.InvokeTop, 250, 76))
-        .Set<Shade>(static shade => shade.color = Color.Parse("#120a24fa")).With(new ClosesOnBack()).Hidden();
+        .Set<Shade>(static shade => shade.color = default).With(new ClosesOnBack()).Hidden();
 }
 
 /// While its pop-up is open, going back closes it.

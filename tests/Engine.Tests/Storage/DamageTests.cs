@@ -127,6 +127,18 @@ public sealed class DamageTests
     }
 
     [Fact]
+    public void A_record_that_another_program_holds_is_there_again_afterwards()
+    {
+        using var folder = new TemporaryFolder();
+        using (var app = folder.Play()) new RecordFile<int>(app.DataFolder, "run", "best").Write(7);
+        using var next = folder.Play();
+        var record = new RecordFile<int>(next.DataFolder, "run", "best");
+        using (new FileStream(folder.File(Path.Combine("run", "best")), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+            Assert.Equal(0, record.Read(0));
+        Assert.Equal(7, record.Read(0));
+    }
+
+    [Fact]
     public void Progress_that_was_deleted_on_purpose_stays_deleted()
     {
         using var folder = new TemporaryFolder();

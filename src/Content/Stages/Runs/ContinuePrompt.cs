@@ -21,7 +21,7 @@ static class ContinuePrompt
         // No close button: declining gives the run up.
         return Ui.Layer(prompt).Named("continue run").Holding(
             Ui.Ask("CONTINUE_RUN", run, "CONTINUE_RUN_TEXT", onClose: null,
-                    Ui.Button("CONTINUE_RUN_NO", Look.QuietTone, prompt.OnCancelLoadPrompt, 220, 66),
+                    Ui.Button("CONTINUE_RUN_NO", Look.QuietTone, prompt.OnCancelLoadPrompt, 200, 66),
                     Ui.PriceButton("CONTINUE_RUN_YES", "energy", "", Look.GoldTone, prompt.OnLoadSessionData)
                         .Bind("price", out prompt.costText))
                 .Hidden().Bind("sentence", out prompt.sessionPromptText).Bind(out prompt.loadSessionPrompt));

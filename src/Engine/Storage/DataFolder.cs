@@ -264,19 +264,24 @@ public sealed partial class DataFolder
         _ = Preferences;
         if (files.TryGetValue(name, out var known)) return known;
         var file = Path.Combine(path, name);
-        try { return files[name] = path.Length > 0 && File.Exists(file) ? ReadPatiently(file) : null; }
+        byte[]? bytes = null;
+        try
+        {
+            if (path.Length > 0 && File.Exists(file)) bytes = ReadPatiently(file);
+        }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
-            // Not remembered as absent: the next reader may have more luck.
             Log.Error($"'{name}' cannot be read: {fault.Message}");
-            return null;
         }
+        // Also when it cannot be read: whoever asks in every frame must not wait for the disk again.
+        files[name] = bytes;
+        return bytes;
     }
 
     /// A virus scanner or a backup program may hold a file for a moment.
     static byte[] ReadPatiently(string file)
     {
-        const int Attempts = 5, MillisecondsBetween = 20;
+        const int Attempts = 10, MillisecondsBetween = 50;
         for (var attempt = 1; ; attempt++)
         {
             try { return File.ReadAllBytes(file); }

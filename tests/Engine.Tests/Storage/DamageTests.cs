@@ -127,15 +127,20 @@ public sealed class DamageTests
     }
 
     [Fact]
-    public void A_record_that_another_program_holds_is_there_again_afterwards()
+    public void A_record_that_another_program_holds_for_a_moment_is_waited_for()
     {
         using var folder = new TemporaryFolder();
         using (var app = folder.Play()) new RecordFile<int>(app.DataFolder, "run", "best").Write(7);
         using var next = folder.Play();
-        var record = new RecordFile<int>(next.DataFolder, "run", "best");
-        using (new FileStream(folder.File(Path.Combine("run", "best")), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
-            Assert.Equal(0, record.Read(0));
-        Assert.Equal(7, record.Read(0));
+        var holder = new FileStream(folder.File(Path.Combine("run", "best")), FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+        var release = new Thread(() =>
+        {
+            Thread.Sleep(20);
+            holder.Dispose();
+        });
+        release.Start();
+        Assert.Equal(7, new RecordFile<int>(next.DataFolder, "run", "best").Read(0));
+        release.Join();
     }
 
     [Fact]

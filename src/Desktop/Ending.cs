@@ -9,18 +9,22 @@ sealed class Ending : IDisposable
     [UnmanagedFunctionPointer(CallingConvention.Cdecl)]
     delegate int Hear(nint display);
 
-    readonly App app;
+    readonly Opening opening;
     readonly PosixSignalRegistration[] requests;
 
     /// Keeps the delegate alive: native code holds only its pointer.
     readonly Hear displayLost;
     int asked;
 
-    public Ending(App app)
+    public Ending(Opening opening)
     {
-        this.app = app;
-        PosixSignal[] signals = [PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP];
-        requests = [.. signals.Select(signal => PosixSignalRegistration.Create(signal, Answer))];
+        this.opening = opening;
+        requests =
+        [
+            PosixSignalRegistration.Create(PosixSignal.SIGTERM, Answer),
+            PosixSignalRegistration.Create(PosixSignal.SIGINT, Answer),
+            PosixSignalRegistration.Create(PosixSignal.SIGHUP, Answer),
+        ];
         displayLost = SaveAndGo;
         if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad(XLibrary, out _)) SetFatalHandler(Marshal.GetFunctionPointerForDelegate(displayLost));
     }
@@ -30,13 +34,13 @@ sealed class Ending : IDisposable
     {
         if (Interlocked.Increment(ref asked) > 1) return;
         request.Cancel = true;
-        app.Post(app.Quit);
+        opening.App.Post(opening.App.Quit);
     }
 
     /// Xlib's fatal error handler. Xlib exits the process when the X server goes away, so save first and print a clear message.
     int SaveAndGo(nint display)
     {
-        app.DataFolder.Flush();
+        opening.App.DataFolder.Flush();
         Console.Error.WriteLine("tolvane: the display is gone; your progress is saved");
         // Skips exit handlers, which would call into the lost server.
         EndProcess(1);

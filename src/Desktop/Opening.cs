@@ -1,12 +1,15 @@
 using System.Diagnostics;
 using Tolvane.Core;
 using Tolvane.Desktop.Art;
+using Tolvane.Desktop.Sound;
+using Tolvane.Desktop.Text;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
+using Tolvane.Menus;
 
 namespace Tolvane.Desktop;
 
-/// Runs the start-up frames on a worker thread while the graphics driver opens the window.
+/// Makes the game on a worker thread while the graphics driver opens the window. In the usual start its start-up steps run there too.
 sealed class Opening : IDisposable
 {
     /// Seconds that the window may stay blank. If the start-up takes longer, the loading overlay is shown.
@@ -15,57 +18,117 @@ sealed class Opening : IDisposable
     /// Seconds between frames that are not drawn.
     public const double Step = 0.002;
 
-    /// Each step takes a frame. A start-up that needs more than these is waiting for clients outside.
+    /// Each step takes a frame. A start-up that needs more than these is waiting for clients outside or for drawings.
     const int BusyFrames = 200;
 
-    readonly App app;
-    readonly Task work;
+    readonly CommandLine line;
+    readonly Task<App> making, preparing;
+    readonly Task starting;
     readonly TaskCompletionSource titleShown = new(TaskCreationOptions.RunContinuationsAsynchronously);
-    long endAsked;
+    Task<LetterShapes> letters = null!;
+    SoundOutput? sound;
+    long windowOpened;
+    volatile bool isOver;
 
-    public Opening(App app, int screenHeight)
+    public Opening(CommandLine line, StartTimes start)
     {
-        this.app = app;
-        app.Screen.IsShown = true;
-        Art = Window.OpenArt(app, pages: null, screenHeight);
-        work = Task.Run(Run);
+        this.line = line;
+        ShowsTitle = line.ShowsTitle;
+        // All on one thread: a new one could not start while the graphics driver is being loaded.
+        making = Task.Run(() => Setup.MakeApp(line));
+        preparing = making.ContinueWith(made => Prepare(made.GetAwaiter().GetResult(), start), TaskContinuationOptions.ExecuteSynchronously);
+        starting = preparing.ContinueWith(prepared => Start(prepared.GetAwaiter().GetResult()), TaskContinuationOptions.ExecuteSynchronously);
     }
 
-    /// Reads the title's drawings meanwhile, and goes on in the window.
-    public ArtStore Art { get; }
-
-    void Run()
+    /// For a window on a game that runs already.
+    public Opening(App app, CommandLine line)
     {
+        this.line = line;
+        OpenArt(app);
+        making = preparing = Task.FromResult(app);
+        starting = Task.CompletedTask;
+    }
+
+    /// The usual start.
+    public bool ShowsTitle { get; }
+
+    /// With its first scene on the way. Waits until it is, and throws what went wrong.
+    public App App => preparing.GetAwaiter().GetResult();
+
+    /// There when the game is. Reads drawings before there are pages for them.
+    public ArtStore Art { get; private set; } = null!;
+
+    public LetterShapes Letters => letters.GetAwaiter().GetResult();
+
+    App Prepare(App app, StartTimes start)
+    {
+        OpenArt(app);
+        Setup.Prepare(app, line, start);
+        return app;
+    }
+
+    void OpenArt(App app)
+    {
+        Art = new(app.State<ArtLibrary>(), Path.Combine(app.Options.CacheFolder, "art"), pages: null, line.Height);
+        letters = Task.Run(() => new LetterShapes(Art.Letters));
+    }
+
+    void Start(App app)
+    {
+        if (!ShowsTitle) return;
+        app.Screen.IsShown = true;
+        app.Screen.Resize(line.Width, line.Height);
         var last = Stopwatch.GetTimestamp();
-        // The title waits for its drawings, which need the window.
-        while (IsShort && app.Scenes.Active.Name != GlobalConstants.SCENE_NAME_TITLESCREEN)
+        while (!isOver && IsShort && !IsTitleReady)
         {
             var now = Stopwatch.GetTimestamp();
             app.Frame(Stopwatch.GetElapsedTime(last, now).TotalSeconds);
             last = now;
-            Art.StartNeeded();
+            // Only the title waits for its drawings.
+            if (IsTitleOpen) Art.Follow();
+            else Art.StartNeeded();
             if (app.Time.Frame > BusyFrames) Thread.Sleep(1);
         }
     }
 
-    /// For work that would take cores away from the start.
-    public Task TitleShown => titleShown.Task;
+    bool IsTitleOpen => App.Scenes.Active.Name == GlobalConstants.SCENE_NAME_TITLESCREEN;
+    bool IsTitleReady => IsTitleOpen && !LoadingScreen.IsVisible;
 
     public void OnTitleShown()
     {
+        // Sounds are loaded now. Before, that would have taken cores away from the start.
         titleShown.SetResult();
         StartProfile.End();
-        app.State<ArtLibrary>().ReadFightersAhead();
+        App.State<ArtLibrary>().ReadFightersAhead();
+    }
+
+    /// No other library can be loaded together with the graphics driver, and the start-up steps need the progress at once.
+    public void WaitForProgress() => _ = making.GetAwaiter().GetResult().Preferences;
+
+    /// From now on the window is there, and blank.
+    public void OnWindowOpened()
+    {
+        Volatile.Write(ref windowOpened, Stopwatch.GetTimestamp());
+        if (line.Shot == null) sound = new(App, ShowsTitle ? titleShown.Task : null);
     }
 
     /// True while the window may still stay blank.
-    public bool IsShort => Volatile.Read(ref endAsked) is var asked
-        && (asked == 0 || Stopwatch.GetElapsedTime(asked).TotalSeconds < LongestBlankWindow);
+    public bool IsShort => ShowsTitle && Volatile.Read(ref windowOpened) is var opened
+        && (opened == 0 || Stopwatch.GetElapsedTime(opened).TotalSeconds < LongestBlankWindow);
 
-    /// Waits for the worker; from then on the game runs on the caller's thread.
+    /// Waits that long for the start-up steps. After them the game runs on the caller's thread.
+    public bool HasEnded(int milliseconds)
+    {
+        if (Task.WaitAny([starting], milliseconds) < 0) return false;
+        starting.GetAwaiter().GetResult();
+        return true;
+    }
+
     public void Dispose()
     {
-        if (endAsked == 0) Volatile.Write(ref endAsked, Stopwatch.GetTimestamp());
-        work.Wait();
+        isOver = true;
+        Task.WaitAny(starting);
+        sound?.Dispose();
+        if (making.IsCompletedSuccessfully) making.Result.Dispose();
     }
 }

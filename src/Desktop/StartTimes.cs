@@ -9,26 +9,35 @@ namespace Tolvane.Desktop;
 /// Times the phases from launch to the first full frame of the title.
 sealed class StartTimes
 {
-    readonly List<(string What, double Milliseconds)> marks = [];
+    readonly List<(string What, double Since)> marks = [];
     readonly long begin = Stopwatch.GetTimestamp();
-    readonly double beforehand;
+
+    /// How long the runtime took. Asked for late, since asking takes a part of the start.
+    readonly Lazy<double> beforehand;
 
     public StartTimes()
     {
-        using var process = Process.GetCurrentProcess();
-        beforehand = (DateTime.Now - process.StartTime).TotalMilliseconds;
-        marks.Add(("runtime", beforehand));
+        beforehand = new(() =>
+        {
+            using var process = Process.GetCurrentProcess();
+            return (DateTime.Now - process.StartTime).TotalMilliseconds - Since;
+        });
+        Mark("runtime");
     }
+
+    /// Milliseconds since this program's first line.
+    double Since => Stopwatch.GetElapsedTime(begin).TotalMilliseconds;
 
     public bool IsOver { get; private set; }
 
     /// Since the program was started.
-    public double Milliseconds => beforehand + Stopwatch.GetElapsedTime(begin).TotalMilliseconds;
+    public double Milliseconds => beforehand.Value + Since;
 
-    /// Records that a phase has just ended. Only the first mark of a name counts.
+    /// Records that a phase has just ended, from any thread. Only the first mark of a name counts.
     public void Mark(string what)
     {
-        if (!IsOver && marks.FindIndex(mark => mark.What == what) < 0) marks.Add((what, Milliseconds));
+        lock (marks)
+            if (!IsOver && marks.FindIndex(mark => mark.What == what) < 0) marks.Add((what, Since));
     }
 
     /// After each frame that was shown: the last mark is the first one in which the player sees the whole title.
@@ -48,9 +57,10 @@ sealed class StartTimes
         var former = 0.0;
         return string.Join('\n', marks.Select(mark =>
         {
-            var took = mark.Milliseconds - former;
-            former = mark.Milliseconds;
-            return string.Create(CultureInfo.InvariantCulture, $"{mark.What,-16}{mark.Milliseconds,6:0} ms{took,+7:+0}");
+            var reached = beforehand.Value + mark.Since;
+            var took = reached - former;
+            former = reached;
+            return string.Create(CultureInfo.InvariantCulture, $"{mark.What,-16}{reached,6:0} ms{took,+7:+0}");
         }));
     }
 }

@@ -22,13 +22,13 @@ sealed class Window : Game
     /// Smaller than this no screen of the game has room.
     const int LeastSide = 320;
 
-    readonly App app;
+    readonly Opening opening;
     readonly CommandLine line;
     readonly StartTimes start;
-    readonly Opening? opening;
     readonly GraphicsDeviceManager graphics;
     readonly FilmStrip? strip;
     readonly Pace pace = new();
+    App app = null!;
     Pages pages = null!;
     Painter painter = null!;
     ArtStore art = null!;
@@ -39,12 +39,11 @@ sealed class Window : Game
     RenderTarget2D? shadows, ghosts;
     int collectedChanges;
 
-    public Window(App app, CommandLine line, StartTimes start, Opening? opening, FilmStrip? strip)
+    public Window(Opening opening, CommandLine line, StartTimes start, FilmStrip? strip)
     {
-        this.app = app;
+        this.opening = opening;
         this.line = line;
         this.start = start;
-        this.opening = opening;
         this.strip = strip;
         graphics = new(this)
         {
@@ -70,22 +69,24 @@ sealed class Window : Game
         GraphicsDevice.Present();
         pages = new(GraphicsDevice);
         painter = new(GraphicsDevice, pages);
-        var texturePages = new TexturePages(GraphicsDevice, pages);
-        art = opening?.Art ?? OpenArt(app, texturePages, PictureSize.Height);
-        fonts = new(GraphicsDevice, pages, art.Letters, app.State<ArtLibrary>().Icons);
+        painter.CompileShaders();
+        start.Mark("shaders");
+        app = opening.App;
+        art = opening.Art;
+        art.Pages = new TexturePages(GraphicsDevice, pages);
+        fonts = new(GraphicsDevice, pages, art.Letters, opening.Letters, app.State<ArtLibrary>().Icons);
+        fonts.AddPage();
         start.Mark("fonts");
-        opening?.Dispose();
-        art.Pages = texturePages;
+        opening.OnWindowOpened();
+        while (!opening.HasEnded(milliseconds: 1)) art.Upload();
+        app.RunHere();
         start.Mark("start-up steps");
         app.Screen.Resized += fonts.Clear;
         input = new(app);
         app.Screen.IsShown = true;
         app.Add(new("Memory Watch") { Components = { new MemoryWatch() } });
-        if (line.ShowsDebug && opening == null) debug = DebugPanel.Open(app);
+        if (line.ShowsDebug && !opening.ShowsTitle) debug = DebugPanel.Open(app);
     }
-
-    public static ArtStore OpenArt(App app, IPages? pages, int screenHeight) =>
-        new(app.State<ArtLibrary>(), Path.Combine(app.Options.CacheFolder, "art"), pages, screenHeight);
 
     protected override void EndDraw()
     {
@@ -94,7 +95,7 @@ sealed class Window : Game
         if (!start.IsOver)
         {
             start.Follow(app);
-            if (start.IsOver) opening?.OnTitleShown();
+            if (start.IsOver) opening.OnTitleShown();
             if (start.IsOver && line.ShowsDebug)
             {
                 Console.Error.WriteLine(start.Table());
@@ -130,7 +131,7 @@ sealed class Window : Game
     }
 
     /// A quick start does not flash the loading overlay.
-    bool StaysBlank => opening is { IsShort: true } && LoadingScreen.IsVisible;
+    bool StaysBlank => opening.IsShort && LoadingScreen.IsVisible;
 
     /// How long the game runs between two pictures of the loading overlay.
     static int LoadingMilliseconds => LoadingScreen.IsHurried ? 45 : 10;
@@ -192,7 +193,7 @@ sealed class Window : Game
         var changes = app.State<ArtLibrary>().SceneChanges;
         if (changes == collectedChanges || app.Scenes.Loaded.Count > 1) return;
         collectedChanges = changes;
-        if (opening == null || start.IsOver) GC.Collect();
+        if (!opening.ShowsTitle || start.IsOver) GC.Collect();
     }
 
     void UpdateArt(int height)

@@ -153,10 +153,13 @@ public sealed class App : IDisposable
     /// Raised by `Restart` when the old state is gone, before the first scene loads.
     public event Action? Restarted;
 
+    /// From now on this thread runs the game, and no other may.
+    public void RunHere() => Running.Value = this;
+
     /// One frame of the whole game, in the promised order.
     public void Frame(double elapsed)
     {
-        Running.Value = this;
+        RunHere();
         var outerContext = SynchronizationContext.Current;
         SynchronizationContext.SetSynchronizationContext(mainThread);
         try
@@ -228,7 +231,7 @@ public sealed class App : IDisposable
 
     public void Dispose()
     {
-        Running.Value = this;
+        RunHere();
         IsQuitting = true;
         try { Quitting?.Invoke(); }
         catch (Exception fault) { Log.Fault("quitting", fault); }

@@ -30,7 +30,7 @@ sealed class Evidence(string folder)
         try
         {
             using var strip = new FilmStrip(line);
-            using var window = new Window(app, line, new(), opening: null, strip);
+            using var window = new Window(new(app, line), line, new(), strip);
             window.Run();
             return strip.TrySave();
         }

@@ -76,7 +76,7 @@ static class TitleScreen
         Position = new(x, y),
         Depth = y,
         Scale = new(size),
-        Components = { new PuppetRenderer { figure = figure, detail = 2 }, new ClipLoop { clips = "idle" } },
+        Components = { new PuppetRenderer { figure = figure, detail = 1.6f }, new ClipLoop { clips = "idle" } },
     };
 }
 

@@ -52,7 +52,7 @@ public sealed class ArtStore : IDisposable
     readonly ArtLibrary library;
     readonly BakeCache cache;
     readonly BlockingCollection<Job> toBake = [];
-    readonly ConcurrentQueue<Job> toUpload = [];
+    readonly ConcurrentQueue<Job> toUpload = [], uploaded = [];
     readonly ConcurrentQueue<Exception> faults = [];
     readonly Thread[] bakers;
     readonly string lettersFile;
@@ -120,11 +120,17 @@ public sealed class ArtStore : IDisposable
     /// On the drawing thread, once a frame.
     public void Update(int mostPixels = PixelsPerFrame)
     {
-        var pending = StartNeeded();
         Upload(mostPixels);
+        Follow();
         while (bytes > memoryBudget && TryForgetOldest()) { }
-        library.PendingCount = pending;
-        if (pending == 0 && bytesSinceTidied > MuchAtOnce) Tidy();
+        if (library.PendingCount == 0 && bytesSinceTidied > MuchAtOnce) Tidy();
+    }
+
+    /// The part of `Update` that needs no window.
+    public void Follow()
+    {
+        while (uploaded.TryDequeue(out var job)) Finish(job);
+        library.PendingCount = StartNeeded();
     }
 
     /// Has everything read or baked that was asked for since the last call. Gives how much is still on its way.
@@ -173,7 +179,8 @@ public sealed class ArtStore : IDisposable
         toBake.Add(place.Job);
     }
 
-    void Upload(int mostPixels)
+    /// Fills textures. At the start this runs while another thread follows the game.
+    public void Upload(int mostPixels = int.MaxValue)
     {
         while (mostPixels > 0)
         {
@@ -189,7 +196,7 @@ public sealed class ArtStore : IDisposable
                 mostPixels -= rows * width;
                 if (uploading.RowsWritten < height) return;
             }
-            Finish(uploading);
+            uploaded.Enqueue(uploading);
             uploading = null;
         }
     }
@@ -312,6 +319,7 @@ public sealed class ArtStore : IDisposable
         foreach (var job in places) if (job.Job != null) job.Job.IsStale = true;
         foreach (var baker in bakers) baker.Join();
         while (toUpload.TryDequeue(out var job)) job.Baked?.Dispose();
+        while (uploaded.TryDequeue(out var job)) job.Baked?.Dispose();
         uploading?.Baked?.Dispose();
         toBake.Dispose();
     }

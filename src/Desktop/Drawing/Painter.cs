@@ -77,6 +77,17 @@ public sealed class Painter : IDisposable
         foreach (ref readonly var run in list.Runs) Draw(list.Vertices, run, width, height);
     }
 
+    /// The driver compiles a shader when it is first drawn with. Done while nobody waits for a picture.
+    public void CompileShaders()
+    {
+        var list = new DrawList();
+        foreach (var blend in Enum.GetValues<Engine.Drawing.Blend>()) list.Add(DrawList.WhitePage, blend);
+        using var nowhere = new RenderTarget2D(device, 1, 1);
+        device.SetRenderTarget(nowhere);
+        Draw(list, 1, 1);
+        device.SetRenderTarget(null);
+    }
+
     void Draw(Vertex[] vertices, in DrawRun run, int width, int height)
     {
         if (pages[run.Page] is not { } texture) return;

@@ -11,10 +11,12 @@ namespace Tolvane.Desktop.Text;
 /// Bakes letters when they are first needed, each at the exact size in which it is shown, into textures that hold many.
 public sealed class Fonts : IFonts
 {
-    const int PageSide = 1024, WhiteSide = 4;
+    const int PageWidth = 1024, PageHeight = 512, WhiteSide = 4;
 
-    /// 4 MB each.
-    const int UsualPages = 4;
+    /// 2 MB each.
+    const int UsualPages = 8;
+
+    static readonly Vector2 PageSize = new(PageWidth, PageHeight);
 
     readonly GraphicsDevice device;
     readonly Pages pages;
@@ -28,12 +30,12 @@ public sealed class Fonts : IFonts
     int left, top, rowHeight, mostPages = UsualPages;
     bool wasCleared;
 
-    public Fonts(GraphicsDevice device, Pages pages, Lettering lettering, IconSet iconSet)
+    public Fonts(GraphicsDevice device, Pages pages, Lettering lettering, LetterShapes shapes, IconSet iconSet)
     {
         this.device = device;
         this.pages = pages;
         this.lettering = lettering;
-        shapes = new(lettering);
+        this.shapes = shapes;
         this.iconSet = iconSet;
     }
 
@@ -73,7 +75,7 @@ public sealed class Fonts : IFonts
         var y = (int)MathF.Floor(bounds.Top) - 1;
         var width = (int)MathF.Ceiling(bounds.Right) + 1 - x;
         var height = (int)MathF.Ceiling(bounds.Bottom) + 1 - y;
-        if (width > PageSide || height > PageSide) return default;
+        if (width > PageWidth || height > PageHeight) return default;
 
         using var picture = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
         using (var canvas = new SKCanvas(picture))
@@ -92,7 +94,7 @@ public sealed class Fonts : IFonts
         var height = picture.Height;
         var (page, place) = Find(width, height);
         pages[page]!.SetData(0, new(place.X, place.Y, width, height), picture.GetPixelSpan().ToArray(), 0, width * height * 4);
-        return new(page, new Vector2(place.X, place.Y) / PageSide, new Vector2(place.X + width, place.Y + height) / PageSide,
+        return new(page, new Vector2(place.X, place.Y) / PageSize, new Vector2(place.X + width, place.Y + height) / PageSize,
             offset, new(width, height));
     }
 
@@ -127,14 +129,14 @@ public sealed class Fonts : IFonts
         get
         {
             if (used.Count == 0) AddPage();
-            return (used[^1], new(WhiteSide / 2f / PageSide));
+            return (used[^1], new Vector2(WhiteSide / 2f) / PageSize);
         }
     }
 
-    void AddPage()
+    public void AddPage()
     {
-        var texture = new Texture2D(device, PageSide, PageSide);
-        texture.SetData(new byte[PageSide * PageSide * 4]);
+        var texture = new Texture2D(device, PageWidth, PageHeight);
+        texture.SetData(new byte[PageWidth * PageHeight * 4]);
         texture.SetData(0, new(0, 0, WhiteSide, WhiteSide), Enumerable.Repeat(uint.MaxValue, WhiteSide * WhiteSide)
             .ToArray(), 0, WhiteSide * WhiteSide);
         used.Add(pages.Add(texture));
@@ -146,13 +148,13 @@ public sealed class Fonts : IFonts
     /// Letters of one size come together, so that plain rows waste little.
     (int Page, (int X, int Y) Place) Find(int width, int height)
     {
-        if (left + width > PageSide)
+        if (left + width > PageWidth)
         {
             left = 0;
             top += rowHeight;
             rowHeight = 0;
         }
-        if (used.Count == 0 || top + height > PageSide) AddPage();
+        if (used.Count == 0 || top + height > PageHeight) AddPage();
         var place = (left, top);
         left += width;
         rowHeight = Math.Max(rowHeight, height);

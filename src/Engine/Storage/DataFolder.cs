@@ -44,6 +44,9 @@ public sealed partial class DataFolder
     /// Once for each kind, at the beginning of a frame.
     public event Action<StorageTrouble>? Troubled;
 
+    /// Prepares the database library on another thread, which takes longer than to read the progress.
+    public static void ReadyLibrary() => Task.Run(PreferenceFile.LoadLibrary);
+
     public static bool HoldsProgress(string folder) =>
         File.Exists(Path.Combine(folder, PreferenceFile.Name)) || File.Exists(Path.Combine(folder, BackupFile.Name));
 

@@ -33,6 +33,14 @@ internal sealed partial class PreferenceFile : IDisposable
         deleteKey = delete.Parameters.Add("$key", SqliteType.Text);
     }
 
+    /// The first database of a program takes ten times as long as the next.
+    public static void LoadLibrary()
+    {
+        using var connection = Connect(":memory:");
+        Run(connection, Schema);
+        ReadRows(connection, "ASC", []);
+    }
+
     /// Opens the file, or makes it, and reads all there is. Throws a SqliteException, for damage one that IsDamage.
     public static PreferenceFile Open(string path, Dictionary<string, object> into)
     {

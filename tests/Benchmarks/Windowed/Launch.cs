@@ -17,6 +17,8 @@ sealed class Launch : IDisposable
             RedirectStandardError = true,
         };
         if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") == null) how.Environment["SDL_VIDEODRIVER"] = "offscreen";
+        // As `dotnet run` starts it.
+        how.Environment["DOTNET_EnableWriteXorExecute"] = "0";
         // The sounds are loaded and mixed, also on a machine without a sound card.
         how.Environment["ALSOFT_DRIVERS"] = "null";
         process = Process.Start(how)!;

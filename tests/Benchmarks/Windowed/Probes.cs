@@ -80,12 +80,14 @@ static class Probes
     static int Play(string data, CommandLine line, Func<App, IEnumerable<Wait>> script)
     {
         Memory.GiveBackLargeBlocks();
-        using var app = NewGame(data);
+        var app = NewGame(data);
+        using var opening = new Opening(app, line);
         GameStart.Open(app, GlobalConstants.SCENE_NAME_OVERWORLD);
         var driver = new Driver { steps = script(app) };
         app.Add(new("driver") { Components = { driver } }).Persist();
-        using var sound = new SoundOutput(app);
-        using var window = new Window(app, line, new(), opening: null, strip: null);
+        // For pictures the window would stay silent.
+        using var sound = line.Shot != null ? new SoundOutput(app) : null;
+        using var window = new Window(opening, line, new(), strip: null);
         window.Run();
         return driver.IsThrough ? 0 : 1;
     }

@@ -1,0 +1,104 @@
+using Tolvane.Brawlers.Autoplay;
+using Tolvane.Content.DevScenes;
+using Tolvane.Content.Startup;
+using Tolvane.Core;
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Engine.Outside;
+using Tolvane.Engine.Physics;
+using Tolvane.Engine.Storage;
+using Tolvane.Services;
+
+namespace Tolvane.Desktop;
+
+/// Makes the game that the command line asks for, with its first scene on the way. Needs no window.
+static class Setup
+{
+    public static App MakeApp(CommandLine line)
+    {
+        var folder = line.DataFolder ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Tolvane");
+        if (line.ShowsTitle) StartProfile.Begin(folder);
+        var app = new App(Options(line, folder));
+        if (line.ShowsTitle) GameStart.ReadAhead(app);
+        return app;
+    }
+
+    /// Throws a FormatException whose message is the one line to show.
+    public static void Prepare(App app, CommandLine line, StartTimes start)
+    {
+        ShowLog(app, line, start);
+        SetUpServices(line);
+        GameStart.Register(app, line.Save ?? PreparedSave.New);
+        if (line.HasDevTools) DeveloperSwitch.TurnOn(app);
+        if (line.Language is { } language) Choose(language);
+        start.Mark("game");
+        OpenFirstScene(app, line);
+        if (line.ShowsDebug) app.Add(new SceneNode("colliders") { Components = { new ColliderSketch(), new PathSketch() } }).Persist();
+    }
+
+    static AppOptions Options(CommandLine line, string folder)
+    {
+        // A prepared save never takes the place of somebody's progress.
+        var keepsProgress = line.Save == null || line.DataFolder != null && !DataFolder.HoldsProgress(folder);
+        if (!keepsProgress) Console.Error.WriteLine("tolvane: the prepared save lasts for this run only");
+        var pictures = Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify);
+        return new()
+        {
+            Seed = line.Seed ?? Environment.TickCount,
+            Clock = new SystemClock(line.ClockShift),
+            DataFolder = keepsProgress ? folder : "",
+            CloudFolder = line.CloudFolder ?? (keepsProgress ? Path.GetFullPath(Path.Combine(folder, "..", "Tolvane Cloud")) : ""),
+            CacheFolder = folder,
+            PictureFolder = Path.Combine(pictures, "Tolvane"),
+        };
+    }
+
+    static void ShowLog(App app, CommandLine line, StartTimes start)
+    {
+        DevLog.IsMuted = !line.ShowsDebug;
+        app.Log.Written += entry =>
+        {
+            // With the time since launch, for profiling the start.
+            if (line.ShowsDebug) Console.Error.WriteLine($"{start.Milliseconds,6:0} ms {entry}");
+            else if (entry is { Level: >= LogLevel.Warning, IsRoutine: false }) Console.Error.WriteLine(entry);
+        };
+    }
+
+    static void SetUpServices(CommandLine line)
+    {
+        OutsideServices.Current.Network = new LocalNetwork { IsReachable = !line.IsOffline };
+        OutsideServices.Current.Advertising = new LocalAdvertising { Trouble = line.AdTrouble };
+        CloudLine.Current.IsInStep = line.IsHeadless || line.Shot != null;
+        foreach (var client in OutsideServices.Current.CloudClients)
+        {
+            client.Behaviour = line.CloudBehaviour;
+            if (line.IsCloudSlow) client.Delay += 2;
+        }
+    }
+
+    static void Choose(string language)
+    {
+        try
+        {
+            if (!LocalizationTermConstants.GetAllLanguages().Contains(language))
+                throw new FormatException($"there is no language '{language}', see --help");
+            LocalizationTermConstants.SetLanguage(language);
+        }
+        catch (Exception fault) when (fault.GetBaseException() is ContentFault cause) { throw new FormatException(cause.Message, fault); }
+    }
+
+    static void OpenFirstScene(App app, CommandLine line)
+    {
+        if (line.Plan is { } plan)
+        {
+            plan.Open(app);
+            return;
+        }
+        var first = line.Scene ?? GameStart.FirstScene;
+        if (line is { Scene: not null, HasDevTools: false } && GameStart.Panels.Any(panel => panel.IsForDevelopers && panel.Name == first))
+            throw new FormatException($"the scene '{first}' needs --dev");
+        if (!app.Scenes.Exists(first))
+            throw new FormatException($"there is no scene '{first}'; there are: {string.Join(", ", app.Scenes.Names.Order())}");
+        GameStart.Open(app, first);
+    }
+}

@@ -190,6 +190,12 @@ public sealed partial class DataFolder
         backupWriting.Wait();
     }
 
+    /// Takes about a millisecond. What is written is safe if the game is killed, though not yet if the power fails.
+    public void FlushPreferences()
+    {
+        if (claim != null && !isHeld) Hear(preferenceWriter.Flush());
+    }
+
     void Hear(Exception? fault)
     {
         if (fault != null) Report(StorageTrouble.CannotWrite, fault.Message);

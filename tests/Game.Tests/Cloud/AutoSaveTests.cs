@@ -202,6 +202,50 @@ public sealed class AutoSaveTests : IDisposable
     }
 
     [Fact]
+    public void A_device_with_a_copied_folder_counts_as_another()
+    {
+        device.SwitchAutosaveOn();
+        device.Game.App.DataFolder.Flush();
+        using var copy = new Device(device);
+        Inventory.Instance.AddGem(20);
+        copy.Game.Run(2);
+        Assert.Equal(200, CloudGems);
+
+        device.Use();
+        Inventory.Instance.AddGem(1);
+        device.Game.Run(2);
+        Assert.Equal((false, 200), (AutoSave.isEnabled, CloudGems));
+    }
+
+    [Fact]
+    public void Neither_lost_answers_nor_a_crash_make_a_device_take_itself_for_another()
+    {
+        device.SwitchAutosaveOn();
+        for (var attempt = 0; attempt < 10; attempt++)
+        {
+            device.Database.Delay = 0;
+            Inventory.Instance.AddGem(1);
+            device.Game.Until(() => AutoSave.instance!.IsSending, 7);
+            device.IsOnline = false;
+            device.Game.Run(0.5);
+            device.IsOnline = true;
+        }
+        // Arrives, but too late for an answer.
+        device.Database.Delay = FirestoreHelper.TimeoutSeconds + 0.5f;
+        device.Game.Run(30);
+        device.Database.Delay = 0;
+        device.Game.Run(12);
+        Assert.Equal((true, 190), (AutoSave.isEnabled, CloudGems));
+
+        Inventory.Instance.AddGem(1);
+        device.Game.Until(() => AutoSave.instance!.IsSending, 2);
+        using var afterCrash = new Device(device);
+        Inventory.Instance.AddGem(9);
+        afterCrash.Game.Run(2);
+        Assert.Equal((true, Inventory.Instance.gemsX), (AutoSave.isEnabled, CloudGems));
+    }
+
+    [Fact]
     public void Two_accounts_on_one_device_never_mix()
     {
         using (var bens = new Device(cloud, account: Device.Ben))

@@ -25,6 +25,19 @@ sealed class Device : IDisposable
         SignIn(account);
     }
 
+    /// Starts on a copy of what the other device has on its disk at this moment, signed in as that one is.
+    public Device(Device original)
+    {
+        cloud = original.cloud;
+        foreach (var file in Directory.GetFiles(original.Folder, "*", SearchOption.AllDirectories))
+        {
+            var copy = data.File(Path.GetRelativePath(original.Folder, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            if (Path.GetFileName(file) != "in-use") File.Copy(file, copy);
+        }
+        Game = Launch(PreparedSave.New);
+    }
+
     public RunningGame Game { get; private set; }
     public string Folder => data.Path;
     public LocalDocuments Database => (LocalDocuments)Game.App.State<OutsideServices>().Documents;

@@ -205,7 +205,7 @@ public sealed class AutoSave : Component
         var target = mirror;
         target.Complete(items, withAchievements: IsInOverworld);
         if (items.Count == 0) return;
-        stamp = WriterStamp.ToCloudDataWriter();
+        stamp = target.Sign();
         stamp.Write();
         foreach (var item in items)
         {

@@ -51,6 +51,14 @@ sealed class CloudMirror
         comparedRevision = App.Current.DataFolder.Revision;
     }
 
+    /// The stamp of a pass. Keeping it on the device is no change that the account lacks.
+    public CloudDataWriter Sign()
+    {
+        var stamp = WriterStamp.ToCloudDataWriter();
+        comparedRevision = App.Current.DataFolder.Revision;
+        return stamp;
+    }
+
     public void OnMerged(AutoSaveData item, bool success)
     {
         if (!success) documents = null;

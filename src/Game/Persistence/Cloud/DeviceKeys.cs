@@ -16,7 +16,7 @@ public static class DeviceKeys
         "LANGUAGE", "KEY_LAYOUT", "auto aim enabled", "QuickLootConfirm", QualitySettingsScreen.key, AutoplayController.KEY,
         StageScreenMenu.LevelGapKey,
         // Accounts and sessions.
-        DataManager.USER_ID_KEY, CloudDataManager.OwnerKey, WriterStamp.RestoredKey, AutoSave.ENABLED_KEY, "AppleUserId", "Stored Login",
+        DataManager.USER_ID_KEY, CloudDataManager.OwnerKey, WriterStamp.KnownKey, AutoSave.ENABLED_KEY, "AppleUserId", "Stored Login",
         // Open payments, scheduled reminders, the rating prompt and the analytics timer.
         "PRACTICE_STORE", NotifRecordData.KEY, OverworldMenu.RatedKey, FirstOpenInit.Key, "INVENTORYANALYTICS_TIME",
     ];

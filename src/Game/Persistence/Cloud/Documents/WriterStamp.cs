@@ -1,27 +1,50 @@
 using Tolvane.Engine;
-using Tolvane.Services;
 
 namespace Tolvane.Persistence.Cloud;
 
-/// Tells which device changed the account's documents last. Every backup and every pass of autosave begins by writing a new stamp.
+/// Every backup and every pass of autosave begins by writing a new stamp into the account. A device knows its own stamps, and the one
+/// that it has restored. Any other was written by another device, which may well run on a copy of this one's data folder.
 public sealed class WriterStamp : FirestoreDataHelper
 {
     public const string DOCUMENT_NAME = "last writer";
 
-    /// The stamp that the account had when this device restored it.
-    public const string RestoredKey = "RESTORED STAMP";
+    public const string KnownKey = "KNOWN STAMPS";
+
+    /// A request that counts as failed may still arrive.
+    const int MaxKnown = 8;
 
     const string Field = "stamp";
 
-    /// The id itself logs a guest in to the legacy backend, so it is not uploaded.
-    static string Device => CloudServer.Digest($"writer {DeviceIdentity.UniqueId}")[..16];
+    static string[] Known => PlayerPrefs.GetString(KnownKey).Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
     public static CloudDataReader ToCloudDataReader() => new(Document(DOCUMENT_NAME));
-    public static CloudDataWriter ToCloudDataWriter() => new(Document(DOCUMENT_NAME), new() { [Field] = $"{Device} {Guid.NewGuid():N}" });
 
-    public static void SaveRestored(FieldMap? data) => PlayerPrefs.SetString(RestoredKey, data?.Text(Field) ?? "");
+    public static CloudDataWriter ToCloudDataWriter()
+    {
+        var stamp = $"{Guid.NewGuid():N}";
+        Remember(stamp);
+        // A game that is killed while the request is under way must know it again.
+        App.Current.DataFolder.FlushPreferences();
+        return new(Document(DOCUMENT_NAME), new() { [Field] = stamp });
+    }
+
+    public static void SaveRestored(FieldMap? data)
+    {
+        PlayerPrefs.DeleteKey(KnownKey);
+        if (data?.Text(Field) is { } stamp) Remember(stamp);
+    }
 
     /// Whether another device has saved progress that this one has not restored.
-    public static bool IsForeign(FieldMap? data) =>
-        data?.Text(Field) is { } stamp && !stamp.StartsWith(Device, StringComparison.Ordinal) && stamp != PlayerPrefs.GetString(RestoredKey);
+    public static bool IsForeign(FieldMap? data)
+    {
+        if (data?.Text(Field) is not { } stamp) return false;
+        if (!Known.Contains(stamp)) return true;
+        // It must outlast those that never arrive.
+        Remember(stamp);
+        return false;
+    }
+
+    /// As the latest.
+    static void Remember(string stamp) =>
+        PlayerPrefs.SetString(KnownKey, string.Join(' ', Known.Where(other => other != stamp).TakeLast(MaxKnown - 1).Append(stamp)));
 }

@@ -13,6 +13,9 @@ public static partial class Ui
     /// On an upright screen the header's pills stand in a second line.
     public const float HeaderHeight = 66, UprightHeaderHeight = 122, BarHeight = 76;
 
+    /// An upright window is a phone: a dialog grows to this width, for thumbs and small letters.
+    const float UprightDialogWidth = 700;
+
     /// A screen: a canvas with its blocks, the last one in front.
     public static SceneNode Page(string name, params IEnumerable<SceneNode?> blocks) => Page(name, CanvasLayer.Screens, blocks);
 
@@ -49,6 +52,7 @@ public static partial class Ui
     public static SceneNode Dialog(string heading, float width, float height, Action? onClose, params IEnumerable<SceneNode?> content) =>
         Shade().Named("popUp").Holding(
             Box("plate", width, height).With(new Plate { tone = Look.RowTone, line = 5, edge = 9, slant = 0.06f }).Pops()
+                .Placed(Spot.Middle(0, 0), Spot.Middle(0, 0, MathF.Max(1, UprightDialogWidth / width)))
                 .Holding(content)
                 .Holding(
                     Heading(heading, width - 124).At(54, -30),

@@ -49,22 +49,30 @@ sealed class StageView : Component
     {
         var speed = isLandscape ? WideLeanSpeed : UprightLeanSpeed;
         lean += (WantedLean() - lean) * MathF.Min(1, speed * Time.Delta);
-        Node.Position = offset + new Vector2(MathF.Max(lean, -RoomToTheLeft()), 0);
+        Node.Position = offset + new Vector2(Within(lean), 0);
     }
 
     float WantedLean()
     {
         if (PlayerCharacterContainer.currentPlayer is not { } player) return 0;
-        if (!isLandscape) return player.isFlipped ? -UprightLean : UprightLean;
-        // A wide view gives up its lead as the brawler goes left, or he would fight at its edge.
         var behind = Rig.Node.WorldPosition.X - player.Node.WorldPosition.X;
-        return -Math.Clamp(behind / 2, 0, offset.X);
+        // A wide view gives up its lead as the brawler goes left, or he would fight at its edge.
+        if (isLandscape) return -Math.Clamp(behind / 2, 0, offset.X);
+        // The rig lets him stray, and a narrow view would show nothing of what he runs into.
+        var stray = Rig.IsFollowing(player.Node) ? Rig.GetAllowedDistanceFromTarget().X : 0;
+        return (player.isFlipped ? -UprightLean : UprightLean) - Math.Clamp(behind, -stray, stray);
     }
 
     /// The backdrop ends with the camera's limits. To the right it has the lead to spare.
-    float RoomToTheLeft() => CameraAreaBounds.GetActiveAreaBounds() is { } limits
-        ? MathF.Max(0, Rig.Node.WorldPosition.X - Rig.GetCameraSize().X / 2 - limits.bounds.Bounds.Min.X)
-        : 0;
+    float Within(float lean)
+    {
+        if (CameraAreaBounds.GetActiveAreaBounds() is not { } limits) return 0;
+        var rig = Rig.Node.WorldPosition.X;
+        var halfWidth = Rig.GetCameraSize().X / 2;
+        var toTheLeft = MathF.Max(0, rig - halfWidth - limits.bounds.Bounds.Min.X);
+        var toTheRight = MathF.Max(0, limits.bounds.Bounds.Max.X - rig - halfWidth) + lead - offset.X;
+        return Math.Clamp(lean, -toTheLeft, toTheRight);
+    }
 
     void OnResized()
     {

@@ -40,7 +40,7 @@ sealed class MovePrompt : Component
             .With(new MovePrompt { forKeys = key, forTouch = touch });
 
     static SceneNode Banner(string move, string title, string advice, SceneNode sign) =>
-        Ui.Slab(Look.PanelTone).Named($"{move} prompt").Sized(Width, Height).Placed(new(0.5f, 0, 0, 176), new(0.5f, 0, 0, 330)).Pops().Hidden()
+        Ui.Slab(Look.PanelTone).Named($"{move} prompt").Sized(Width, Height).Placed(new(0.5f, 0, 0, 176), new(0.5f, 0, 0, 242)).Pops().Hidden()
             .Holding(
                 sign.At(28, 12, SignWidth, 68),
                 Ui.Shout(title, 36, Across.Left, Look.Gold).At(222, 6, 392, 46),

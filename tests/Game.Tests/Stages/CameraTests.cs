@@ -95,6 +95,18 @@ public sealed class CameraTests : IDisposable
         }
     }
 
+    [Fact]
+    public void An_upright_view_shows_more_ahead_of_a_runner_than_behind_him()
+    {
+        play.App.Screen.Resize(720, 1280);
+        foreach (var way in new[] { 1, -1 })
+        {
+            play.Player.Flip(way < 0);
+            for (var run = -4f; run < 4; run += 0.06f) StandAt(13 + way * run, frames: 1);
+            Assert.True(way * (play.Player.Node.WorldPosition.X - Eye.X) < 0);
+        }
+    }
+
     [Theory, InlineData(1280, 720), InlineData(2100, 900)]
     public void Play_areas_end_before_the_skill_buttons(int width, int height)
     {

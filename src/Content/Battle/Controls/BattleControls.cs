@@ -45,8 +45,9 @@ static class BattleControls
     /// For thumbs the buttons lie on an arc around the corner. For keys they form a bar below the fighters' feet.
     static Corner BuildCorner(ControlLayout layout, bool isRight)
     {
-        const float BarStep = 88;
-        var corner = Ui.Box(isRight ? "right" : "left", 0, 0).In(new() { Anchor = new(isRight ? 1 : 0, 0) });
+        const float BarStep = 88, UprightScale = 1.2f;
+        var place = new Spot(isRight ? 1 : 0, 1, 0, 0);
+        var corner = Ui.Box(isRight ? "right" : "left", 0, 0).Placed(place, place with { Scale = UprightScale });
         var strike = Slot("strike", SkillButtons.StrikeSize, 96, 92, barPlace: 0);
         var jump = Slot("jump", SkillButtons.SkillSize, 224, 62, barPlace: 1);
         var charge = Slot("charge", SkillButtons.SkillSize, 200, 172, barPlace: 2);

@@ -21,6 +21,8 @@ public sealed class CameraBoundsController : ObservableMonoBehavior
     Vector2 maxDistanceFromTarget;
     CameraClampHandler clampHandler = null!;
 
+    public bool IsFollowing(SceneNode node) => target == node;
+
     public static CameraBoundsController? Instance => App.Current.Single<CameraBoundsController>();
 
     protected override void Awake()

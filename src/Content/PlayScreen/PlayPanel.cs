@@ -25,7 +25,7 @@ static class PlayPanel
             Ui.Layer(menu.storyModePanelRoot).Named("story").Holding(
                 StageCarousel.Build(unlocks).Bind(out view._areaSelectionViewPresenter),
                 Ui.Layer(view._rootCanvas).Named("stage facts").Holding(
-                    AreaLabel(view, menu).Placed(new(0, 0, 226, 46), new(0, 0, 208, 290, 0.9f)),
+                    AreaLabel(view, menu).Placed(new(0, 0, 226, 46), new(0, 0, 208, 300, 0.9f)),
                     Setup(view).Placed(new(0.5f, 1, -146, -142), new(0.5f, 1, 0, -364, 0.88f)).Slides(0, 60),
                     QuickLoot(176, 44).Placed(new(0.5f, 1, 236, -220), new(0.5f, 1, 258, -426)).Bind(out view.quickLootViewPresenter),
                     Ui.PriceButton("PLAY", "energy", "", Look.GoldTone, null, 340, 104).Bind(out view.playButton)
@@ -33,7 +33,7 @@ static class PlayPanel
                         .Placed(new(0.5f, 1, 446, -142), new(0.5f, 1, 0, -238, 1.1f)).Slides(160, 0),
                     Ui.Layer(new ShortcutRail()).Named("shortcuts"))),
             Ui.Layer().Named("modes").Bind(out menu.menuPanelRoot).Holding(
-                Banners.Build(overworld.Banners).Placed(new(0, 0, 126, 186), new(0, 0, 126, 176)),
+                Banners.Build(overworld.Banners).Placed(new(0, 0, 126, 186)),
                 Modes(menu, overworld.Menu)));
         menu.lootParticles = view._lootParticle;
         return panel;

@@ -56,7 +56,7 @@ static class VendingPanel
         new() { rates = [.. VendingPrices.DiscountedSlots(openSlots).Select(static count => new VendoDiscountConfig.Rate(count, 1))] };
 
     static SceneNode Machine(ShopMenu menu, ShopEntry entry) =>
-        Ui.Box("machine", 712, 584).Placed(Spot.Middle(0, -4, 0.97f), Spot.Middle(0, 90)).Holding(
+        Ui.Box("machine", 712, 584).Placed(Spot.Middle(0, -4, 0.97f), Spot.Middle(0, 50)).Holding(
             Ui.Shadow(356, 580, 900),
             Ui.Shadow(-160, 572, 260),
             Ui.Figure("teyan", 0.76f).At(-160, 572, 0, 0).With(new LeadFigure()),

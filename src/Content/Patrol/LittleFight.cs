@@ -20,10 +20,12 @@ public static class LittleFight
     public static SceneNode Build(SceneNode enemy)
     {
         var fight = new DispatchSimulationController { enemyCharacter = enemy.Get<SimulationCharacter>() };
-        return Point("little fight", 0).With(fight).Bind(out fight.simulationParent).Holding(
-            Point("brawler start", 0).Bind(out fight.playerStartPoint),
-            Point("enemy start", Reach + Approach).Bind(out fight.enemyStartPoint),
-            Point("enemy goal", Reach).Bind(out fight.enemyTargetPoint));
+        return Point("little fight", 0).With(fight).Holding(
+            Point("figures", 0).Bind(out fight.simulationParent).Holding(
+                Point("brawler start", 0).Bind(out fight.playerStartPoint),
+                Point("enemy start", Reach + Approach).Bind(out fight.enemyStartPoint),
+                Point("enemy goal", Reach).Bind(out fight.enemyTargetPoint)),
+            Point("sparks", 0).With(new Sparks()));
     }
 
     /// Each punch of the string is followed by a stance of its own, so that the next one differs.
@@ -112,6 +114,18 @@ public static class LittleFight
             image.heldFrame = animator.Frame;
         }
 
-        public void Spark() => EffectImage.Burst(chest, animator.Flag(SimulationCharacter.DownFlag) ? "hitHeavy" : "hitMedium");
+        public void Spark() => Node.FindUpwards<DispatchSimulationController>()!.Node.FindDownwards<Sparks>()!
+            .Show(chest, animator.Flag(SimulationCharacter.DownFlag) ? "hitHeavy" : "hitMedium");
+    }
+
+    /// Lies above all figures of its fight, but below the windows over it.
+    sealed class Sparks : Component
+    {
+        public void Show(SceneNode at, string effect)
+        {
+            var spark = new SceneNode("spark") { Rect = new(), Components = { new EffectImage { effect = effect, destroysNode = true } } };
+            Node.Children.Add(spark);
+            spark.WorldPosition = at.WorldPosition;
+        }
     }
 }

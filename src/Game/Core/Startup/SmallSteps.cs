@@ -1,6 +1,8 @@
+using Tolvane.Core.Localization;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
+using Tolvane.Menus;
 using Tolvane.NoAdsFeature;
 using Tolvane.Services;
 
@@ -82,17 +84,26 @@ public sealed class ServiceInitializer : AInitializer
     }
 }
 
-/// Keeps the overlay up until the visible art is baked.
+/// Keeps the overlay up until the visible art is baked, which takes a while on the very first start.
 public sealed class DrawingsInit : AInitializer
 {
     public float timeout = 10;
+
+    public override string Caption => LocalizationTermConstants.GetLocalized("LOADING_DRAWINGS");
 
     public override IEnumerator<Wait> IEInitialize()
     {
         // What is drawn for the first time asks for its pixels then.
         yield return Wait.Frames(2);
         var library = App.State<ArtLibrary>();
-        for (var waited = 0f; library.PendingCount > 0 && waited < timeout; waited += Time.Delta) yield return Wait.Frame;
+        var most = 0;
+        for (var waited = 0f; library.PendingCount > 0 && waited < timeout; waited += Time.Delta)
+        {
+            most = Math.Max(most, library.PendingCount);
+            SetProgress(1 - (float)library.PendingCount / most);
+            LoadingScreen.Show(1, new(Progress, Caption));
+            yield return Wait.Frame;
+        }
         Complete();
     }
 }

@@ -23,9 +23,12 @@ static class ExitConfirmations
         };
     }
 
-    /// Its picture is what would be lost. The pause's shade serves it, too.
+    /// The picture of a question: what would be lost.
+    public static SceneNode Loss(string sign) => Ui.Sign(sign, 150).Holding(Ui.Sign("skull", 84).At(92, 76).Turned(-12));
+
+    /// The pause's shade serves it, too.
     static SceneNode Question(string title, string lost, string text, Action leave, Back back) =>
-        Ui.Ask(title, Ui.Sign(lost, 150).Holding(Ui.Sign("skull", 84).At(92, 76).Turned(-12)), text, back.InvokeTop,
+        Ui.Ask(title, Loss(lost), text, back.InvokeTop,
             Ui.Button("LEAVE", Look.HotTone, leave, 220, 66),
             Ui.MainButton("STAY", back.InvokeTop, 250, 76))
         .Set<Shade>(static shade => shade.color = default).With(new ClosesOnBack()).Hidden();

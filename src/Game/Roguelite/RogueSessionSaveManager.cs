@@ -13,7 +13,7 @@ public sealed class RogueSessionSaveManager : PopUpMenu
     /// Absent: nothing is on offer. 0: a run is saved. 1: the run that starts next restores it.
     public const string ROGUE_SESSION_SAVEMANAGER_KEY = "ROGUE_SESSION_MANAGER:LOAD";
 
-    public SceneNode loadSessionPrompt = null!;
+    public SceneNode loadSessionPrompt = null!, giveUpQuestion = null!;
     public Text sessionPromptText = null!;
 
     /// Which stage it is, and how far the run had come.
@@ -57,10 +57,23 @@ public sealed class RogueSessionSaveManager : PopUpMenu
         if (!LoadSessionData()) Close();
     }
 
+    public void AskToGiveUp()
+    {
+        loadSessionPrompt.IsActive = false;
+        giveUpQuestion.IsActive = true;
+    }
+
+    public void KeepRun()
+    {
+        giveUpQuestion.IsActive = false;
+        loadSessionPrompt.IsActive = true;
+    }
+
     /// The record stays on the disk, but is no longer offered.
     public void OnCancelLoadPrompt()
     {
         loadSessionPrompt.IsActive = false;
+        giveUpQuestion.IsActive = false;
         DeleteKey();
         Close();
     }

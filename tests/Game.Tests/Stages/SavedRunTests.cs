@@ -139,8 +139,13 @@ public class SavedRunTests
         var prompt = Prompt(play);
         prompt.OnLoadSessionData();
         Assert.True(prompt.CanShow() && !RogueSessionSaveManager.IsContinueChosen);
+        prompt.Show();
+        prompt.AskToGiveUp();
+        prompt.KeepRun();
+        Assert.True(prompt.loadSessionPrompt.IsActive && !prompt.giveUpQuestion.IsActive && prompt.CanShow());
+        prompt.AskToGiveUp();
         prompt.OnCancelLoadPrompt();
-        Assert.False(prompt.CanShow());
+        Assert.False(prompt.CanShow() || prompt.loadSessionPrompt.IsActive || prompt.giveUpQuestion.IsActive);
         Assert.Equal(1, Saved.chapterNum);
     }
 

@@ -21,10 +21,14 @@ static class ContinuePrompt
         // No close button: declining gives the run up.
         return Ui.Layer(prompt).Named("continue run").Holding(
             Ui.Ask("CONTINUE_RUN", run, "CONTINUE_RUN_TEXT", onClose: null,
-                    Ui.Button("CONTINUE_RUN_NO", Look.QuietTone, prompt.OnCancelLoadPrompt, 200, 66),
+                    Ui.Button("CONTINUE_RUN_NO", Look.QuietTone, prompt.AskToGiveUp, 200, 66),
                     Ui.PriceButton("CONTINUE_RUN_YES", "energy", "", Look.GoldTone, prompt.OnLoadSessionData)
                         .Bind("price", out prompt.costText))
-                .Hidden().Bind("sentence", out prompt.sessionPromptText).Bind(out prompt.loadSessionPrompt));
+                .Hidden().Bind("sentence", out prompt.sessionPromptText).Bind(out prompt.loadSessionPrompt),
+            Ui.Ask("GIVE_UP_RUN", ExitConfirmations.Loss("perkCards"), "GIVE_UP_RUN_TEXT", prompt.KeepRun,
+                    Ui.Button("CONTINUE_RUN_NO", Look.HotTone, prompt.OnCancelLoadPrompt, 220, 66),
+                    Ui.MainButton("KEEP_RUN", prompt.KeepRun, 250, 76))
+                .Hidden().Bind(out prompt.giveUpQuestion));
     }
 
     /// The floor of the stage's card on the play screen.

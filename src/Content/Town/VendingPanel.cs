@@ -28,6 +28,7 @@ static class VendingPanel
             .Bind(out menu.adConfirmationPanel));
         overworld.AddPopUp(AdQuestion("VENDO_RESTOCK", Ui.Sign("refresh", 130).Clickable().Bind(out entry.confirmAdConfirm),
             out entry.adConfirmationMsg, out entry.watchAdConfirm).Bind(out entry.confirmationPanel));
+        overworld.AddPopUp(RestockQuestion(menu));
         overworld.AddObject(new SceneNode("vending machine").With(Stock(), menu, unlocking)
             .Holding(screen.setting, UnlockQuestion().Bind(out unlocking.view)));
     }
@@ -134,6 +135,17 @@ static class VendingPanel
             Ui.Button("NOT_NOW", Look.QuietTone, Close, 190, 64),
             Ui.MainButton("WATCH AD", null, 330, icon: "video").Bind(out watch));
         return question.Bind("sentence", out message).Hidden();
+    }
+
+    static SceneNode RestockQuestion(ShopMenu menu)
+    {
+        return Ui.Ask("VENDO_RESTOCK", Ui.Sign("refresh", 130), "VENDO_RESTOCK_ASK", Close,
+                Ui.Button("NOT_NOW", Look.QuietTone, Close, 190, 64),
+                Ui.PriceButton("VENDO_RESTOCK", "gems", $"{VendingPrices.RestockGems}", Look.GoldTone, menu.ConfirmPaidRestock, 330)
+                    .Named("restock for gems"))
+            .Hidden().Bind(out menu.restockQuestion);
+
+        void Close() => Motion.Close(menu.restockQuestion);
     }
 
     static SceneNode UnlockQuestion()

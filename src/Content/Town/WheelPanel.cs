@@ -94,6 +94,9 @@ static class WheelPanel
         public SpinWheelView view = null!;
         public SceneNode plate = null!, tomorrow = null!, nextWeek = null!;
 
+        // Not first at the end of the frame, which would show all its texts at once.
+        protected override void OnEnable() => LateUpdate();
+
         protected override void LateUpdate()
         {
             var wheel = SpinWheel.instance!;

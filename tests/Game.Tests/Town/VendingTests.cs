@@ -65,6 +65,8 @@ public sealed class VendingTests : IDisposable
         Buy(entry);
         Assert.False(entry.adRestockBtn.Node.IsActive);
         player.Press(entry.restockButton);
+        Assert.Equal(gems, Gems);
+        player.Press(Menu.restockQuestion.FindChild("restock for gems")!.Get<Button>());
         Assert.Equal((gems - 40, "1/1"), (Gems, entry.purchaseCountText.Content));
 
         Buy(Menu.entries[0]);

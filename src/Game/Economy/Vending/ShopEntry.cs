@@ -66,7 +66,7 @@ public sealed class ShopEntry : Component
     protected override void Awake()
     {
         buyButton.AddListener(Buy);
-        restockButton.AddListener(Restock);
+        restockButton.AddListener(OnRestockClick);
         adRestockBtn.AddListener(OnAdWatchVendoRestore);
         unlockEntryButton.AddListener(OnUnlockClick);
     }
@@ -142,6 +142,12 @@ public sealed class ShopEntry : Component
     {
         RewardMenu.RemoveListener(OnGetRewards);
         onGetRewards.Raise(this);
+    }
+
+    void OnRestockClick()
+    {
+        if (CanPayRestock) Menu.AskToRestock(this);
+        else Restock();
     }
 
     public void Restock()

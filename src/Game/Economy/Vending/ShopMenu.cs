@@ -26,6 +26,9 @@ public sealed class ShopMenu : Component
     public Text AdRefreshCountTxt = null!, adConfirmationMsg = null!;
     public Button watchAdConfirm = null!;
 
+    /// Asked before a slot is restocked for gems: the button stands where the one that sold the last piece was.
+    public SceneNode restockQuestion = null!;
+
     /// The template stands in the second place of the top shelf.
     public ShopEntry entryTemplate = null!;
     public SceneNode content = null!;
@@ -178,6 +181,7 @@ public sealed class ShopMenu : Component
         // Their questions are about a stock that may be gone.
         adConfirmationPanel.IsActive = false;
         entryTemplate.confirmationPanel.IsActive = false;
+        restockQuestion.IsActive = false;
     }
 
     public void BackToPlayMenu()
@@ -217,6 +221,18 @@ public sealed class ShopMenu : Component
     {
         selectedRestockShopItem?.RestockConfirm(isAdRefresh);
         selectedRestockShopItem = null;
+    }
+
+    public void AskToRestock(ShopEntry slot)
+    {
+        selectedRestockShopItem = slot;
+        restockQuestion.IsActive = true;
+    }
+
+    public void ConfirmPaidRestock()
+    {
+        Motion.Close(restockQuestion);
+        selectedRestockShopItem?.Restock();
     }
 
     public void Refresh(bool isFree)

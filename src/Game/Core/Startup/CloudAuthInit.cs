@@ -8,11 +8,9 @@ public sealed class CloudAuthInit : AGuardedInitializer
 {
     protected override void Work()
     {
-        // The handler outlives this step, so it captures the app instead.
         var accounts = OutsideServices.Current.Accounts;
-        var app = App;
-        accounts.StateChanged += (sender, _) => AuthStateChanged(app, accounts);
-        AuthStateChanged(app, accounts);
+        GlobalAuthenticator.instance!.Follow(accounts);
+        AuthStateChanged(App, accounts);
     }
 
     public static void AuthStateChanged(App app, IAccountService accounts)

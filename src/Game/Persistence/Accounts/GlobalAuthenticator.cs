@@ -1,3 +1,4 @@
+using Tolvane.Core.Startup;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Services;
@@ -29,7 +30,9 @@ public sealed class GlobalAuthenticator : Component
 
     Action<string>? signInListeners, signUpListeners;
 
-    /// Kept up to date by the listener of `CloudAuthInit`.
+    IAccountService? followed;
+
+    /// Kept up to date by `CloudAuthInit.AuthStateChanged`.
     public CloudUser? FirebaseUser { get; set; }
 
     /// From the start of a sign-in or sign-up until its outcome is known.
@@ -41,6 +44,17 @@ public sealed class GlobalAuthenticator : Component
     static IAccountService Service => OutsideServices.Current.Accounts;
 
     protected override void Awake() => BecomePersistentSingle<GlobalAuthenticator>();
+
+    protected override void OnDestroy() => followed?.StateChanged -= OnStateChanged;
+
+    /// The service outlives a restart of the game, and this does not.
+    public void Follow(IAccountService accounts)
+    {
+        followed = accounts;
+        accounts.StateChanged += OnStateChanged;
+    }
+
+    void OnStateChanged(object? sender, EventArgs _) => CloudAuthInit.AuthStateChanged(App, followed!);
 
     public void SignIn(string email, string password)
     {

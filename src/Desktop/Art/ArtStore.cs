@@ -27,12 +27,14 @@ public sealed class ArtStore : IDisposable
     const long MuchAtOnce = 12 << 20;
     const int Faulty = -1;
 
-    sealed class Job(Artwork artwork)
+    sealed class Job(Artwork artwork, bool isForLater)
     {
         public readonly Artwork Artwork = artwork;
+
+        /// Only the cache gets the pixels.
+        public readonly bool IsForLater = isForLater;
         public Baked? Baked;
-        public bool IsFromCache;
-        public int Page = -1, RowsWritten;
+        public int Page = -1, RowsWritten, BytesBaked;
         public volatile bool IsStale;
     }
 
@@ -114,7 +116,7 @@ public sealed class ArtStore : IDisposable
     void BakeAnew()
     {
         for (var i = 0; i < places.Length; i++)
-            if (places[i].Job != null || places[i].Page > 0) Start(i);
+            if (places[i].Job != null || places[i].Page > 0) Start(i, places[i].Job is { IsForLater: true });
     }
 
     /// On the drawing thread, once a frame.
@@ -146,8 +148,10 @@ public sealed class ArtStore : IDisposable
             {
                 places[i].LastNeeded = frame;
                 places[i].Scene = library.SceneChanges;
-                if (places[i].Job == null && places[i].Page == 0) Start(i);
+                if (places[i] is { Page: 0, Job: null or { IsForLater: true } }) Start(i);
             }
+            else if (artworks[i].IsDone && places[i] is { Page: > 0, Job: null }) Forget(i);
+            if (artworks[i].TakeExpectation() && places[i] is { Page: 0, Job: null }) Start(i, isForLater: true);
             if (places[i].Job != null) pending++;
         }
         return pending;
@@ -171,11 +175,11 @@ public sealed class ArtStore : IDisposable
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }
 
-    void Start(int index)
+    void Start(int index, bool isForLater = false)
     {
         ref var place = ref places[index];
         if (place.Job is { } former) former.IsStale = true;
-        place.Job = new(library.Artworks[index]);
+        place.Job = new(library.Artworks[index], isForLater);
         toBake.Add(place.Job);
     }
 
@@ -214,15 +218,15 @@ public sealed class ArtStore : IDisposable
             Remove(ref places[index]);
             places[index].Page = job.Page;
             bytes += places[index].Bytes = baked.Pixels.ByteCount;
-            if (!job.IsFromCache) bytesSinceTidied += baked.Pixels.ByteCount;
             job.Artwork.Place(job.Page, baked.Stamps);
             places[index].Job = null;
         }
         else
         {
-            if (places[index].Page == 0) places[index].Page = Faulty;
+            if (places[index].Page == 0 && !job.IsForLater) places[index].Page = Faulty;
             places[index].Job = null;
         }
+        bytesSinceTidied += job.BytesBaked;
         job.Baked?.Dispose();
         job.Baked = null;
     }
@@ -253,9 +257,14 @@ public sealed class ArtStore : IDisposable
         var idleFrames = frame - places[oldest].LastNeeded;
         var isOfFormerScene = places[oldest].Scene != library.SceneChanges && idleFrames > 1;
         if (!isOfFormerScene && (bytes <= 2 * memoryBudget || idleFrames < FramesUntilForgotten)) return false;
-        library.Artworks[oldest].Withdraw();
-        Remove(ref places[oldest]);
+        Forget(oldest);
         return true;
+    }
+
+    void Forget(int index)
+    {
+        library.Artworks[index].Withdraw();
+        Remove(ref places[index]);
     }
 
     void BakeAll()
@@ -278,9 +287,13 @@ public sealed class ArtStore : IDisposable
     {
         var recipe = RecipeFor(job.Artwork, LinesFor(job.Artwork) / ScreenLines);
         var path = cache.PathFor(recipe.Name, recipe.Details, [.. recipe.Sources, lettersFile]);
-        job.Baked = cache.Load(path);
-        job.IsFromCache = job.Baked != null;
-        if (!job.IsFromCache) cache.Save(path, job.Baked = recipe.Bake());
+        if (job.IsForLater && File.Exists(path)) return;
+        if ((job.Baked = cache.Load(path)) != null) return;
+        var baked = recipe.Bake();
+        job.BytesBaked = baked.Pixels.ByteCount;
+        cache.Save(path, baked);
+        if (job.IsForLater) baked.Dispose();
+        else job.Baked = baked;
     }
 
     sealed record Recipe(string Name, string Details, IEnumerable<string> Sources, Func<Baked> Bake);

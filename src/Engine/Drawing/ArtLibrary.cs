@@ -86,6 +86,16 @@ public sealed class ArtLibrary : IOutlivesRestart
         foreach (var child in template.Children) Prepare(child);
     }
 
+    /// What `Prepare` would request of these templates. Nothing is requested yet.
+    public Artwork[] ArtOf(params IEnumerable<SceneNode> templates)
+    {
+        var needed = artworks.FindAll(static artwork => artwork.TakeNeed());
+        foreach (var template in templates) Prepare(template);
+        Artwork[] found = [.. artworks.Where(static artwork => artwork.TakeNeed())];
+        foreach (var artwork in needed) artwork.Need();
+        return found;
+    }
+
     public void PrepareEffects()
     {
         foreach (var effect in Effects.Values) effect.Sheet.Need();

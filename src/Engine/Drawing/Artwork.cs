@@ -10,8 +10,22 @@ public abstract class Artwork : Asset
     /// Drawn or requested since the window last checked.
     public bool IsNeeded { get; private set; }
 
+    /// Its pixels may go as soon as nobody needs it any more, however much room there is.
+    public bool IsDone { get; private set; }
+
+    /// Should lie baked on the disk, from where it comes at once when it is needed.
+    public bool IsExpected { get; private set; }
+
     /// Preloads it. Drawing it requests it too.
-    public void Need() => IsNeeded = true;
+    public void Need()
+    {
+        IsNeeded = true;
+        IsDone = false;
+    }
+
+    public void Release() => IsDone = true;
+
+    public void Expect() => IsExpected = true;
 
     /// For the window, once a frame.
     public bool TakeNeed()
@@ -19,6 +33,14 @@ public abstract class Artwork : Asset
         var wasNeeded = IsNeeded;
         IsNeeded = false;
         return wasNeeded;
+    }
+
+    /// For the window, once a frame.
+    public bool TakeExpectation()
+    {
+        var wasExpected = IsExpected;
+        IsExpected = false;
+        return wasExpected;
     }
 
     /// For the window: the stamps come in the order that the artwork's drawing sets.

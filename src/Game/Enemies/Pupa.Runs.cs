@@ -1,3 +1,4 @@
+using Tolvane.Engine.Drawing;
 using Tolvane.Roguelite;
 
 namespace Tolvane.Enemies;
@@ -14,6 +15,12 @@ public sealed partial class Pupa
     public void SetEnemy(SpawnEnemyInfo entry)
     {
         if (!pupaCharacters.Contains(entry)) pupaCharacters.Add(entry);
+    }
+
+    protected override void AskForArt(ArtLibrary library)
+    {
+        foreach (var entry in pupaCharacters)
+            if (entry.enemy.characterInfo.enemy is { } hidden) library.Prepare(hidden.Node);
     }
 
     void HatchAll()

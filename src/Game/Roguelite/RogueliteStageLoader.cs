@@ -30,6 +30,7 @@ public sealed partial class RogueliteStageLoader : Component
     readonly List<LoadEnemySetRequest> enemyRequests = [];
     readonly List<LoadAreaRequest> areaRequests = [];
     SceneNode? _currentBackground;
+    SectionArt? art;
     SectionTransitioner? _prevSectionTransitioner;
 
     /// The loading overlay stays for a second after the run is built. The battle is paused meanwhile.
@@ -55,6 +56,8 @@ public sealed partial class RogueliteStageLoader : Component
         Call(() => StartRoutine(BuildOrLeave()), BuildDelay);
         ReadSavedRun();
     }
+
+    protected override void Update() => art?.Follow();
 
     /// The releases outlive the scene, so they run on the game manager.
     protected override void OnDestroy()
@@ -133,11 +136,14 @@ public sealed partial class RogueliteStageLoader : Component
         foreach (var wait in LoadAssets(layouts)) yield return wait;
         var sections = new Section[layouts.Count];
         foreach (var wait in CreateSectionsAsync(layouts, sections)) yield return wait;
-        // Nobody is attacked before the drawings are baked.
-        while (App.State<ArtLibrary>().PendingCount > 0) yield return Wait.Frame;
         for (var i = 0; i < sections.Length; i++) AlignSectionAsync(sections[i], layouts[i], i);
 
         var firstSection = data?.currentSectionIndex ?? 0;
+        art = new(sections, section => [section.Node, section.AltBG ?? _currentBackground]);
+        art.Prepare(firstSection);
+        // Nobody is attacked before the drawings are baked.
+        do yield return Wait.Frame;
+        while (App.State<ArtLibrary>().PendingCount > 0);
         PerkSystem.instance?.LoadMemorySection(firstSection);
         PauseButton.isPaused = true;
         stageComponent.InitializeSections(sections, GetStageLevel(stageLayout), firstSection);

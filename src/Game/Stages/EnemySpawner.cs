@@ -1,6 +1,7 @@
 using Tolvane.Combat;
 using Tolvane.Enemies;
 using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
 using Tolvane.Modes;
 using Tolvane.Roguelite;
 
@@ -41,6 +42,12 @@ public class EnemySpawner : Spawner
         isObjective = true,
         spawnPoint = App.Current.Dice.Pick(spawnPoints),
     };
+
+    protected override void AskForArt(ArtLibrary library)
+    {
+        foreach (var data in spawnsData)
+            if (data.enemy != null) library.Prepare(data.enemy.Node);
+    }
 
     public override void Activate()
     {

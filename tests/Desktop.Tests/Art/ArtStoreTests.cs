@@ -115,6 +115,30 @@ public sealed class ArtStoreTests : IDisposable
     }
 
     [Fact]
+    public void What_is_expected_waits_on_the_disk_and_what_is_done_takes_no_memory()
+    {
+        var library = new ArtLibrary { ArtFolder = art.Path };
+        using var store = new ArtStore(library, cache.Path, new PlainPages(), 720);
+        var rig = library.Rig("props/box");
+        rig.Expect();
+        store.Finish();
+        Assert.Single(Directory.GetFiles(cache.Path));
+        Assert.Equal((false, 0), (rig.IsReady, store.Bytes));
+        rig.Need();
+        store.Finish();
+        Assert.True(rig.IsReady);
+
+        // Something may still show it.
+        rig.Release();
+        rig.Need();
+        store.Finish();
+        Assert.True(rig.IsReady);
+        rig.Release();
+        store.Finish();
+        Assert.Equal((false, 0), (rig.IsReady, store.Bytes));
+    }
+
+    [Fact]
     public void A_picture_follows_what_it_borrows_takes_ink_and_skin_and_is_dropped_when_unseen()
     {
         art.With("ui/gifts.svg", "<svg borrows='../props/box.svg'><g id='box' box='-20 -20 40 40' ink='6'><use href='#hips'/></g></svg>");

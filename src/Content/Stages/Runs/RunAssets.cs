@@ -137,15 +137,5 @@ sealed class RunAssets(RunChapter chapter, Run run, List<RogueStageLayout> chapt
     static SceneNode Background(string place, float x = 0) =>
         new(place) { Position = new(x, 0), Children = { Scenery.Back(place), Scenery.Front(place) } };
 
-    /// Its drawings are baked behind the loading overlay.
-    static AssetReference Package(string name, Func<SceneNode> build) => new()
-    {
-        Name = name,
-        content = () =>
-        {
-            var template = build();
-            App.Current.State<ArtLibrary>().Prepare(template);
-            return template;
-        },
-    };
+    static AssetReference Package(string name, Func<SceneNode> build) => new() { Name = name, content = build };
 }

@@ -77,8 +77,6 @@ static partial class StageBuilder
         var section = BuildSection(name, left, [new(room.Width) { Props = [.. room.Props.Where(static prop => !prop.ComesWithWave)] }]);
         var area = section.areas[0];
         section.Node.Children.Add(StreetEnd(new() { isExit = true }, right));
-        if (room.Place != null)
-            foreach (var sheet in App.Current.State<ArtLibrary>().BackdropSheets(room.Place)) sheet.Need();
 
         for (var rank = 0; rank < PlacesPerEntry; rank++)
         {

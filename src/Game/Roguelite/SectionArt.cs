@@ -1,0 +1,37 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
+using Tolvane.Stages;
+
+namespace Tolvane.Roguelite;
+
+/// Keeps the drawings of the section that is played and of the next one. Those of a whole run would fill a phone.
+sealed class SectionArt(Section[] sections, Func<Section, IEnumerable<SceneNode>> contentOf)
+{
+    readonly Artwork[][] artOf = [.. sections.Select(section => App.Current.State<ArtLibrary>().ArtOf(contentOf(section)))];
+
+    int played = -1;
+
+    /// Later sections are baked now, so that their drawings come from the disk when it is their turn.
+    public void Prepare(int first)
+    {
+        foreach (var artwork in artOf[(first + 1)..].SelectMany(static art => art)) artwork.Expect();
+        Keep(first);
+    }
+
+    /// Once a frame.
+    public void Follow()
+    {
+        var active = Array.IndexOf(sections, Section.activeSection);
+        if (active >= 0) Keep(active);
+    }
+
+    void Keep(int section)
+    {
+        if (played >= 0 && played != section)
+            foreach (var artwork in artOf[played]) artwork.Release();
+        played = section;
+        foreach (var artwork in artOf[section]) artwork.Need();
+        if (section + 1 == artOf.Length) return;
+        foreach (var artwork in artOf[section + 1]) artwork.Need();
+    }
+}

@@ -37,11 +37,12 @@ public sealed partial class BattleBot : Component
         foreach (var package in PlayerCharacterContainer.instance?.playerPackageInstances ?? [])
             if (package != null) Attach(package.player);
 
-        void Attach(Player player)
-        {
-            if (player.Find<BattleBot>() == null) player.Node.Add(new BattleBot { skill = skill });
-        }
+        void Attach(Player player) => Of(player, skill);
     }
+
+    /// That brawler's bot, which begins to fight if there was none.
+    public static BattleBot Of(Player player, float skill = UsualSkill) =>
+        player.Find<BattleBot>() ?? (BattleBot)player.Node.Add(new BattleBot { skill = skill });
 
     protected override void Awake()
     {

@@ -22,7 +22,8 @@ public sealed class RogueSessionSaveManager : PopUpMenu
     /// Continuing costs as much as any start.
     public Text costText = null!;
 
-    RogueliteSessionData data = new();
+    /// The one on offer.
+    public RogueliteSessionData Run { get; private set; } = new();
 
     public static bool IsContinueChosen => PlayerPrefs.GetInt(ROGUE_SESSION_SAVEMANAGER_KEY) == 1;
 
@@ -34,14 +35,15 @@ public sealed class RogueSessionSaveManager : PopUpMenu
     public bool CheckSaveSessionData()
     {
         if (!PlayerPrefs.HasKey(ROGUE_SESSION_SAVEMANAGER_KEY)) return false;
-        data = DataManager.RogueliteSessionLoad(autoDelete: false);
-        return data.IsSound && FindStage(data.StageId) != null;
+        Run = DataManager.RogueliteSessionLoad(autoDelete: false);
+        return Run.IsSound && FindStage(Run.StageId) != null;
     }
 
-    public override void Show() => Show(data);
+    public override void Show() => Show(Run);
 
     public void Show(RogueliteSessionData run)
     {
+        Run = run;
         sessionPromptText.Term = "CONTINUE_RUN_TEXT";
         stageText.Content = run.StageId;
         progressText.SetTerm("CONTINUE_RUN_PROGRESS", LocalizationTermConstants.GetLocalized(run.difficulty.ToString()),
@@ -80,8 +82,8 @@ public sealed class RogueSessionSaveManager : PopUpMenu
 
     bool LoadSessionData()
     {
-        data = DataManager.RogueliteSessionLoad(autoDelete: false);
-        if (data.IsSound) return LoadStage(data.StageId, data.difficulty);
+        Run = DataManager.RogueliteSessionLoad(autoDelete: false);
+        if (Run.IsSound) return LoadStage(Run.StageId, Run.difficulty);
         Notif.Show(LocalizationTermConstants.GetLocalized("RUN_NOT_LOADED"), 1);
         return false;
     }

@@ -33,7 +33,7 @@ sealed class Fights(Session session)
     {
         session.Hands.Note($"the bot fights for up to {seconds} s");
         var player = PlayerCharacterContainer.currentPlayer!;
-        var bot = player.Find<BattleBot>() ?? player.Node.Add<BattleBot>();
+        var bot = BattleBot.Of(player);
         bot.Enabled = true;
         session.Until(() => mustStop() || !IsOn || PlayerCharacterContainer.currentPlayer != player, seconds);
         if (!bot.IsDestroyed) bot.Enabled = false;

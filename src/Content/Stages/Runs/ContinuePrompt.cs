@@ -1,4 +1,3 @@
-using System.Globalization;
 using Tolvane.Content.Interface;
 using Tolvane.Content.PlayScreen;
 using Tolvane.Engine;
@@ -38,10 +37,8 @@ static class ContinuePrompt
 
         protected override void OnEnable()
         {
-            if (prompt.stageText.Content.Split('-') is [var chapter, var stage])
-                Get<Image>().picture = App.State<ArtLibrary>().Picture(AreaTables.Floor(Number(chapter), Number(stage)));
+            if (prompt.Run is { chapterNum: > 0 } run)
+                Get<Image>().picture = App.State<ArtLibrary>().Picture(AreaTables.Floor(run.chapterNum, run.stageNum));
         }
-
-        static int Number(string digits) => int.Parse(digits, CultureInfo.InvariantCulture);
     }
 }

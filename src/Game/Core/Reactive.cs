@@ -3,19 +3,24 @@ namespace Tolvane.Core;
 /// An observable value. Its callback runs on every write, changed or not.
 public sealed class Reactive<T>
 {
-    T value = default!;
-
     public Action<T>? OnValueChange { get; set; }
+    public T Value { get; set => Observed.Set(ref field, value, OnValueChange); } = default!;
 
-    public T Value
+    public static implicit operator T(Reactive<T> reactive) => reactive.Value;
+}
+
+/// For a property that tells of every write, changed or not.
+static class Observed
+{
+    public static void Set<T>(ref T store, T value, Action<T>? onChange)
     {
-        get => value;
-        set
-        {
-            this.value = value;
-            OnValueChange?.Invoke(value);
-        }
+        store = value;
+        onChange?.Invoke(value);
     }
 
-    public static implicit operator T(Reactive<T> reactive) => reactive.value;
+    public static void Set<T>(ref T store, T value, Action? onChange)
+    {
+        store = value;
+        onChange?.Invoke();
+    }
 }

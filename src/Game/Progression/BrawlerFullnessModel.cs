@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tolvane.Core;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 using Tolvane.Persistence;
@@ -12,25 +13,8 @@ public sealed class BrawlerFullnessModel : IUniqueAddress
     public Action<int>? OnWatchedAdsChange { get; set; }
     public int id { get; init; }
 
-    public bool IsFull
-    {
-        get;
-        set
-        {
-            field = value;
-            OnIsFullChange?.Invoke(value);
-        }
-    }
-
-    public int WatchedAds
-    {
-        get;
-        set
-        {
-            field = value;
-            OnWatchedAdsChange?.Invoke(value);
-        }
-    }
+    public bool IsFull { get; set => Observed.Set(ref field, value, OnIsFullChange); }
+    public int WatchedAds { get; set => Observed.Set(ref field, value, OnWatchedAdsChange); }
 
     public string GetId() => id.ToString(CultureInfo.InvariantCulture);
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tolvane.Core;
 using Tolvane.Engine.Drawing;
 using Tolvane.Persistence;
 
@@ -19,25 +20,8 @@ public sealed class BrawlerModel : IUniqueAddress
     public Picture? mainBg { get; set; }
     public bool isTrial { get; set; }
 
-    public int brawlerLevel
-    {
-        get;
-        set
-        {
-            field = value;
-            onBrawlerLevelChange?.Invoke(value);
-        }
-    }
-
-    public bool isLocked
-    {
-        get;
-        set
-        {
-            field = value;
-            onLockChange?.Invoke(value);
-        }
-    }
+    public int brawlerLevel { get; set => Observed.Set(ref field, value, onBrawlerLevelChange); }
+    public bool isLocked { get; set => Observed.Set(ref field, value, onLockChange); }
 
     public string GetId() => id.ToString(CultureInfo.InvariantCulture);
 }

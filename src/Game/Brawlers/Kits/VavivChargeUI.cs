@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 
@@ -41,35 +42,9 @@ public sealed class VavivChargeUIModel
 {
     public event Action? onChargingChange, onFillAmountChange, onChargeCountChange;
 
-    public bool isCharging
-    {
-        get;
-        set
-        {
-            field = value;
-            onChargingChange?.Invoke();
-        }
-    }
-
-    public float fillAmount
-    {
-        get;
-        set
-        {
-            field = value;
-            onFillAmountChange?.Invoke();
-        }
-    }
-
-    public int currentCharge
-    {
-        get;
-        set
-        {
-            field = value;
-            onChargeCountChange?.Invoke();
-        }
-    }
+    public bool isCharging { get; set => Observed.Set(ref field, value, onChargingChange); }
+    public float fillAmount { get; set => Observed.Set(ref field, value, onFillAmountChange); }
+    public int currentCharge { get; set => Observed.Set(ref field, value, onChargeCountChange); }
 }
 
 public sealed class VavivChargeUIViewPresenter : Component

@@ -7,34 +7,9 @@ public sealed class SceneCoreModel
     public Action<int>? OnCurrentChange { get; set; }
     public Action<int>? OnTotalChange { get; set; }
 
-    public bool IsDone
-    {
-        get;
-        set
-        {
-            field = value;
-            OnIsDoneChange?.Invoke(value);
-        }
-    }
+    public bool IsDone { get; set => Observed.Set(ref field, value, OnIsDoneChange); }
 
     /// Entries taken so far, empty ones included.
-    public int Current
-    {
-        get;
-        set
-        {
-            field = value;
-            OnCurrentChange?.Invoke(value);
-        }
-    }
-
-    public int Total
-    {
-        get;
-        set
-        {
-            field = value;
-            OnTotalChange?.Invoke(value);
-        }
-    }
+    public int Current { get; set => Observed.Set(ref field, value, OnCurrentChange); }
+    public int Total { get; set => Observed.Set(ref field, value, OnTotalChange); }
 }

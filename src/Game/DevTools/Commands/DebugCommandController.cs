@@ -1,3 +1,4 @@
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 
@@ -5,21 +6,11 @@ namespace Tolvane.DevTools;
 
 public sealed class DebugCommandModel
 {
-    bool _isVisible;
-
     public Action<bool>? OnIsVisibleChange { get; set; }
     public Action<string>? OnInputSubmit { get; set; }
 
     /// Reports every write, also one that changes nothing.
-    public bool IsVisible
-    {
-        get => _isVisible;
-        set
-        {
-            _isVisible = value;
-            OnIsVisibleChange?.Invoke(value);
-        }
-    }
+    public bool IsVisible { get; set => Observed.Set(ref field, value, OnIsVisibleChange); }
 }
 
 /// The developer console: every submitted line goes through all command handlers.

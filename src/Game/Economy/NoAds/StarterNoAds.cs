@@ -58,25 +58,8 @@ public sealed class StarterNoAdsModel
     public DateTime StartDate { get; set; }
     public AdType NoAdsType { get; set; }
 
-    public bool IsActive
-    {
-        get;
-        set
-        {
-            field = value;
-            OnIsActiveChange?.Invoke(value);
-        }
-    }
-
-    public TimeSpan RemainingTime
-    {
-        get;
-        set
-        {
-            field = value;
-            OnRemainingTimeChange?.Invoke(value);
-        }
-    }
+    public bool IsActive { get; set => Observed.Set(ref field, value, OnIsActiveChange); }
+    public TimeSpan RemainingTime { get; set => Observed.Set(ref field, value, OnRemainingTimeChange); }
 }
 
 /// A new player's first hours without ads, counted from the first start of the game.

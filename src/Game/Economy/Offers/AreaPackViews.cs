@@ -1,3 +1,4 @@
+using Tolvane.Core;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
@@ -28,15 +29,7 @@ public sealed class AreaPackModel
     public long showDate { get; }
     public double promoDuration { get; }
 
-    public bool isSold
-    {
-        get;
-        set
-        {
-            field = value;
-            onSoldChange?.Invoke(value);
-        }
-    }
+    public bool isSold { get; set => Observed.Set(ref field, value, onSoldChange); }
 
     public TimeSpan Remaining => new(Math.Max(0, showDate + (long)(promoDuration * TimeSpan.TicksPerHour) - App.Current.Clock.Now.Ticks));
 

@@ -1,4 +1,5 @@
 using Tolvane.Combat;
+using Tolvane.Core;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine.Drawing;
 using Tolvane.Stages;
@@ -14,25 +15,8 @@ public sealed class PlayButtonModel
     public Action<string>? OnSelectedStageIdChange { get; set; }
     public Action? OnClick { get; set; }
 
-    public bool isInteractable
-    {
-        get;
-        set
-        {
-            field = value;
-            OnIsInteractableChange?.Invoke(value);
-        }
-    }
-
-    public string SelectedStageId
-    {
-        get;
-        set
-        {
-            field = value;
-            OnSelectedStageIdChange?.Invoke(value);
-        }
-    } = "";
+    public bool isInteractable { get; set => Observed.Set(ref field, value, OnIsInteractableChange); }
+    public string SelectedStageId { get; set => Observed.Set(ref field, value, OnSelectedStageIdChange); } = "";
 }
 
 /// Lives in the model store, so that a tutorial step can pin the cost.
@@ -45,15 +29,7 @@ public sealed class StageLevelModel
     public int level { get; set; }
 
     /// Paid in skip tickets.
-    public int EnergyCost
-    {
-        get;
-        set
-        {
-            field = value;
-            OnEnergyCostChange?.Invoke(value);
-        }
-    }
+    public int EnergyCost { get; set => Observed.Set(ref field, value, OnEnergyCostChange); }
 }
 
 public sealed record AreaLabelModel(string areaNumber, string areaName, string stageNumber);

@@ -20,15 +20,7 @@ public sealed class SelectedStageModel
     /// Worded anew each time, since the language or the area's lock may have changed.
     public string lockInfo => SelectedStageModelFactory.GetHint(areaId);
 
-    public bool isLocked
-    {
-        get;
-        set
-        {
-            field = value;
-            onLockChange?.Invoke(value);
-        }
-    }
+    public bool isLocked { get; set => Observed.Set(ref field, value, onLockChange); }
 }
 
 public sealed class SelectedStageModelFactory

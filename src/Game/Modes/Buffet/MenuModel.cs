@@ -1,3 +1,4 @@
+using Tolvane.Core;
 using Tolvane.Persistence;
 
 namespace Tolvane.Modes;
@@ -13,25 +14,8 @@ public sealed class MenuModel : IUniqueAddress
     /// A day without a menu has no entry.
     public Dictionary<DayOfWeek, List<string>> dailyMenuIds { get; } = [];
 
-    public DayOfWeek currentDay
-    {
-        get;
-        set
-        {
-            field = value;
-            onCurrentDayChange?.Invoke(value);
-        }
-    }
-
-    public OrderedDictionary<string, RavevBuffetMenuAsset> currentMenus
-    {
-        get;
-        set
-        {
-            field = value;
-            onCurrentMenusChange?.Invoke(value);
-        }
-    } = [];
+    public DayOfWeek currentDay { get; set => Observed.Set(ref field, value, onCurrentDayChange); }
+    public OrderedDictionary<string, RavevBuffetMenuAsset> currentMenus { get; set => Observed.Set(ref field, value, onCurrentMenusChange); } = [];
 
     public string GetId() => "menu_model";
 }

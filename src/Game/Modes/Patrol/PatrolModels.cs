@@ -1,3 +1,5 @@
+using Tolvane.Core;
+
 namespace Tolvane.BrawlerPatrol;
 
 public static class Constants
@@ -48,15 +50,6 @@ public sealed class EarningModel
 
     public bool isFull => patrolDuration.TotalHours >= Constants.MAX_HOURS;
     public bool IsClaimable => patrolDuration.TotalMinutes >= Constants.MIN_CLAIMABLE_MINUTES;
-}
-
-static class Observed
-{
-    public static void Set<T>(ref T store, T value, Action<T>? onChange)
-    {
-        store = value;
-        onChange?.Invoke(value);
-    }
 }
 
 public sealed class GoldRateModelFactory

@@ -1,3 +1,4 @@
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Persistence;
@@ -18,15 +19,7 @@ public sealed class SummonToggleModel
     public Action? onClick;
     public Action? onValueChange;
 
-    public bool isOn
-    {
-        get;
-        set
-        {
-            field = value;
-            onValueChange?.Invoke();
-        }
-    }
+    public bool isOn { get; set => Observed.Set(ref field, value, onValueChange); }
 }
 
 public sealed class SummonToggleViewPresenter : Component

@@ -1,3 +1,4 @@
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 
@@ -11,25 +12,8 @@ public sealed class SlotButtonModel(BrawlerModel brawler, BrawlerFullnessModel f
 
     public BrawlerFullnessModel fullnessModel { get; } = fullness;
 
-    public BrawlerModel brawlerModel
-    {
-        get;
-        set
-        {
-            field = value;
-            onBrawlerChange?.Invoke(value);
-        }
-    } = brawler;
-
-    public bool hasNotif
-    {
-        get;
-        set
-        {
-            field = value;
-            onNotifChange?.Invoke(value);
-        }
-    }
+    public BrawlerModel brawlerModel { get; set => Observed.Set(ref field, value, onBrawlerChange); } = brawler;
+    public bool hasNotif { get; set => Observed.Set(ref field, value, onNotifChange); }
 }
 
 public static class SlotButtonModelFactory

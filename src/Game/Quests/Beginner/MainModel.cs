@@ -1,3 +1,4 @@
+using Tolvane.Core;
 using Tolvane.Core.GameEventSystem;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
@@ -15,25 +16,8 @@ public sealed class MainModel
     public int dayDuration { get; set; }
     public List<DayModel> days { get; set; } = [];
 
-    public bool unlocked
-    {
-        get;
-        set
-        {
-            field = value;
-            onUnlockChange?.Invoke(value);
-        }
-    }
-
-    public DateTime startDate
-    {
-        get;
-        set
-        {
-            field = value;
-            onStartDateChange?.Invoke(value);
-        }
-    }
+    public bool unlocked { get; set => Observed.Set(ref field, value, onUnlockChange); }
+    public DateTime startDate { get; set => Observed.Set(ref field, value, onStartDateChange); }
 
     public DateTime endDate => startDate.AddDays(dayDuration);
     public bool ended => endDate <= App.Current.Clock.Now;
@@ -66,15 +50,7 @@ public sealed class DayModel
     public int dayIndex { get; init; }
     public List<QuestModel> quests { get; init; } = [];
 
-    public bool unlocked
-    {
-        get;
-        set
-        {
-            field = value;
-            onUnlockedChange?.Invoke(value);
-        }
-    }
+    public bool unlocked { get; set => Observed.Set(ref field, value, onUnlockedChange); }
 
     /// Days open by whole 24-hour periods from the unlock, whatever the date.
     public static bool IsDue(int dayIndex, DateTime start) => (App.Current.Clock.Now - start).Days >= dayIndex;
@@ -110,36 +86,11 @@ public sealed class QuestModel(QuestConfig config)
     public ShortcutAction? shortcutAction => config.shortcutAction;
     public bool IsClaimable => isComplete && !isClaimed;
 
-    public bool isComplete
-    {
-        get;
-        set
-        {
-            field = value;
-            onCompleteChange?.Invoke(value);
-        }
-    }
-
-    public bool isClaimed
-    {
-        get;
-        set
-        {
-            field = value;
-            onClaimedChange?.Invoke(value);
-        }
-    }
+    public bool isComplete { get; set => Observed.Set(ref field, value, onCompleteChange); }
+    public bool isClaimed { get; set => Observed.Set(ref field, value, onClaimedChange); }
 
     /// It goes on growing beyond the requirement.
-    public int currentProgress
-    {
-        get;
-        set
-        {
-            field = value;
-            onCurrentProgressChange?.Invoke(value);
-        }
-    }
+    public int currentProgress { get; set => Observed.Set(ref field, value, onCurrentProgressChange); }
 
     public static class Factory
     {
@@ -176,15 +127,7 @@ public sealed class BeginnerQuestModelProvider : IService
 {
     public Action<MainModel?>? onModelChange { get; set; }
 
-    public MainModel? model
-    {
-        get;
-        set
-        {
-            field = value;
-            onModelChange?.Invoke(value);
-        }
-    }
+    public MainModel? model { get; set => Observed.Set(ref field, value, onModelChange); }
 
     public static MainModel? LocatedModel => Locator.Default.GetService<BeginnerQuestModelProvider>()?.model;
 

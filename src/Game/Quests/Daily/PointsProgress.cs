@@ -1,3 +1,4 @@
+using Tolvane.Core;
 using Tolvane.Engine.Storage;
 using Tolvane.Persistence;
 using Tolvane.Progression;
@@ -52,21 +53,11 @@ public sealed class PointsProgressModel
         public Action<ChestState>? onStateChange;
         public Action<string>? onClaimClick;
 
-        ChestState _state;
-
         public string id => chestId;
         public int requiredPoints => points;
         public ItemAmountPair? reward => content;
 
-        public ChestState state
-        {
-            get => _state;
-            set
-            {
-                _state = value;
-                onStateChange?.Invoke(value);
-            }
-        }
+        public ChestState state { get; set => Observed.Set(ref field, value, onStateChange); }
     }
 
     public const string Id = "points_progress_model";
@@ -76,42 +67,12 @@ public sealed class PointsProgressModel
     public Action<int>? onMaxPointsChange;
     public Action? onClaimAllClick;
 
-    OrderedDictionary<string, ChestModel> _chestModels = [];
-    int _currentPoints;
-    int _maxPoints;
-
     public long startTicks { get; set; }
 
     /// By id, in the order of the bar.
-    public OrderedDictionary<string, ChestModel> chestModels
-    {
-        get => _chestModels;
-        set
-        {
-            _chestModels = value;
-            onChestModelsChange?.Invoke(value);
-        }
-    }
-
-    public int currentPoints
-    {
-        get => _currentPoints;
-        set
-        {
-            _currentPoints = value;
-            onCurrentPointsChange?.Invoke(value);
-        }
-    }
-
-    public int maxPoints
-    {
-        get => _maxPoints;
-        set
-        {
-            _maxPoints = value;
-            onMaxPointsChange?.Invoke(value);
-        }
-    }
+    public OrderedDictionary<string, ChestModel> chestModels { get; set => Observed.Set(ref field, value, onChestModelsChange); } = [];
+    public int currentPoints { get; set => Observed.Set(ref field, value, onCurrentPointsChange); }
+    public int maxPoints { get; set => Observed.Set(ref field, value, onMaxPointsChange); }
 }
 
 public static class ChestStateHelper

@@ -1,3 +1,5 @@
+using Tolvane.Core;
+
 namespace Tolvane.Quests.DailyQuestSystem;
 
 /// A daily quest as the screen sees it. Every setter notifies, also of an equal value.
@@ -20,9 +22,7 @@ public sealed class QuestModel(QuestConfig config, QuestModel.TierModel[] tierMo
     /// Raised by the screen, handled by the manager.
     public Action<QuestModel>? onClaimClick;
 
-    string _questInfo = "";
     int _currentTierIndex;
-    int _currentProgress;
 
     public QuestConfig questConfig => config;
     public string questId => config._id;
@@ -30,17 +30,9 @@ public sealed class QuestModel(QuestConfig config, QuestModel.TierModel[] tierMo
     public TierModel[] tiers => tierModels;
     public TierModel currentTier => tierModels[_currentTierIndex];
     public int requiredProgress => currentTier.requiredCount;
-    public bool isClaimable => !currentTier.claimed && _currentProgress >= requiredProgress;
+    public bool isClaimable => !currentTier.claimed && currentProgress >= requiredProgress;
 
-    public string questInfo
-    {
-        get => _questInfo;
-        set
-        {
-            _questInfo = value;
-            onQuestInfoChange?.Invoke(value);
-        }
-    }
+    public string questInfo { get; set => Observed.Set(ref field, value, onQuestInfoChange); } = "";
 
     public int currentTierIndex
     {
@@ -52,15 +44,7 @@ public sealed class QuestModel(QuestConfig config, QuestModel.TierModel[] tierMo
         }
     }
 
-    public int currentProgress
-    {
-        get => _currentProgress;
-        set
-        {
-            _currentProgress = value;
-            onCurrentProgressChange?.Invoke(value);
-        }
-    }
+    public int currentProgress { get; set => Observed.Set(ref field, value, onCurrentProgressChange); }
 }
 
 /// Today's quests, in the model store.
@@ -70,17 +54,7 @@ public sealed class DQModel
 
     public Action<List<QuestModel>>? onQuestsChange;
 
-    List<QuestModel> _questModels = [];
-
-    public List<QuestModel> questModels
-    {
-        get => _questModels;
-        set
-        {
-            _questModels = value;
-            onQuestsChange?.Invoke(value);
-        }
-    }
+    public List<QuestModel> questModels { get; set => Observed.Set(ref field, value, onQuestsChange); } = [];
 }
 
 public sealed class DailyQuestModel

@@ -1,3 +1,5 @@
+using Tolvane.Core;
+
 namespace Tolvane.Menus.Widgets;
 
 /// Both setters report also when the value stays the same.
@@ -9,23 +11,6 @@ public sealed class ReactivatableButtonModel
     public Action? onStateChange;
     public Action? onRemainingCdChange;
 
-    public State state
-    {
-        get;
-        set
-        {
-            field = value;
-            onStateChange?.Invoke();
-        }
-    }
-
-    public float remainingCdPercent
-    {
-        get;
-        set
-        {
-            field = value;
-            onRemainingCdChange?.Invoke();
-        }
-    }
+    public State state { get; set => Observed.Set(ref field, value, onStateChange); }
+    public float remainingCdPercent { get; set => Observed.Set(ref field, value, onRemainingCdChange); }
 }

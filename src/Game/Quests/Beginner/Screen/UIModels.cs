@@ -1,3 +1,4 @@
+using Tolvane.Core;
 using Tolvane.Progression;
 
 namespace Tolvane.Quests.BeginnerQuestSystem;
@@ -20,25 +21,8 @@ public sealed class MainUIModel
     /// In days.
     public int dayDuration { get; set; }
 
-    public bool isVisible
-    {
-        get;
-        set
-        {
-            field = value;
-            onVisibleChange?.Invoke(value);
-        }
-    }
-
-    public string durationCountdown
-    {
-        get;
-        set
-        {
-            field = value;
-            onDurationCountdownChange?.Invoke(value);
-        }
-    } = "";
+    public bool isVisible { get; set => Observed.Set(ref field, value, onVisibleChange); }
+    public string durationCountdown { get; set => Observed.Set(ref field, value, onDurationCountdownChange); } = "";
 
     public int currentCaps
     {
@@ -60,45 +44,10 @@ public sealed class MainUIModel
         }
     }
 
-    public int selectedDayIndex
-    {
-        get;
-        set
-        {
-            field = value;
-            onSelectedDayIndexChange?.Invoke(value);
-        }
-    }
-
-    public List<DayUIModel> days
-    {
-        get;
-        set
-        {
-            field = value;
-            onDaysModelChange?.Invoke(value);
-        }
-    } = [];
-
-    public List<QuestModel> currentQuests
-    {
-        get;
-        set
-        {
-            field = value;
-            onCurrentQuestsChange?.Invoke(value);
-        }
-    } = [];
-
-    public bool HasNotif
-    {
-        get;
-        set
-        {
-            field = value;
-            onHasNotifChange?.Invoke(value);
-        }
-    }
+    public int selectedDayIndex { get; set => Observed.Set(ref field, value, onSelectedDayIndexChange); }
+    public List<DayUIModel> days { get; set => Observed.Set(ref field, value, onDaysModelChange); } = [];
+    public List<QuestModel> currentQuests { get; set => Observed.Set(ref field, value, onCurrentQuestsChange); } = [];
+    public bool HasNotif { get; set => Observed.Set(ref field, value, onHasNotifChange); }
 }
 
 /// What a day's button shows.
@@ -113,46 +62,12 @@ public sealed class DayUIModel
     public int dayIndex { get; init; }
     public List<QuestModel> quests { get; init; } = [];
 
-    public bool isUnlocked
-    {
-        get;
-        set
-        {
-            field = value;
-            onUnlockChange?.Invoke(value);
-        }
-    }
-
-    public bool isSelected
-    {
-        get;
-        set
-        {
-            field = value;
-            onSelectedChange?.Invoke(value);
-        }
-    }
-
-    public bool hasNotif
-    {
-        get;
-        set
-        {
-            field = value;
-            onHasNotifChange?.Invoke(value);
-        }
-    }
+    public bool isUnlocked { get; set => Observed.Set(ref field, value, onUnlockChange); }
+    public bool isSelected { get; set => Observed.Set(ref field, value, onSelectedChange); }
+    public bool hasNotif { get; set => Observed.Set(ref field, value, onHasNotifChange); }
 
     /// Every quest is claimed.
-    public bool isComplete
-    {
-        get;
-        set
-        {
-            field = value;
-            onCompleteChange?.Invoke(value);
-        }
-    }
+    public bool isComplete { get; set => Observed.Set(ref field, value, onCompleteChange); }
 
     public static class Factory
     {
@@ -190,25 +105,8 @@ public sealed class EntryUIModel
 
     public QuestModel? questModel { get; set; }
 
-    public bool isVisible
-    {
-        get;
-        set
-        {
-            field = value;
-            onVisibleChange?.Invoke(value);
-        }
-    }
-
-    public string description
-    {
-        get;
-        set
-        {
-            field = value;
-            onDescriptionChange?.Invoke(value);
-        }
-    } = "";
+    public bool isVisible { get; set => Observed.Set(ref field, value, onVisibleChange); }
+    public string description { get; set => Observed.Set(ref field, value, onDescriptionChange); } = "";
 
     public int currentProgress
     {
@@ -250,23 +148,6 @@ public sealed class EntryUIModel
         }
     }
 
-    public ItemAmountPair? mainReward
-    {
-        get;
-        set
-        {
-            field = value;
-            onMainRewardChange?.Invoke(value);
-        }
-    }
-
-    public ItemAmountPair? otherReward
-    {
-        get;
-        set
-        {
-            field = value;
-            onOtherRewardChange?.Invoke(value);
-        }
-    }
+    public ItemAmountPair? mainReward { get; set => Observed.Set(ref field, value, onMainRewardChange); }
+    public ItemAmountPair? otherReward { get; set => Observed.Set(ref field, value, onOtherRewardChange); }
 }

@@ -89,6 +89,8 @@ public sealed class Feedback : Component, IDrawEffect
     {
         foreach (var child in node.Children)
         {
+            // A control within this one fades by itself. Fading it twice would make the pale colours its own.
+            if (child.TryFind<Feedback>(out _)) continue;
             if (child.TryFind<Graphic>(out var graphic))
             {
                 ownColors.Add((graphic, graphic.color));

@@ -46,6 +46,24 @@ public sealed class UiTests : IDisposable
     }
 
     [Fact]
+    public void A_button_on_a_clickable_row_gets_its_colours_back_with_the_row()
+    {
+        var button = Ui.Button("OK", Look.VioletTone);
+        var row = Ui.Slab(Look.RowTone).Sized(600, 200).Clickable().Holding(button);
+        app.Add(Ui.Page("screen", row));
+        Control[] controls = [row.Get<Control>(), button.Get<Control>()];
+        var word = button.FindDownwards<Text>()!;
+        app.Frame(Frame);
+        var colour = word.color;
+        foreach (var control in controls) control.Interactable = false;
+        app.Frame(Frame);
+        Assert.NotEqual(colour, word.color);
+        foreach (var control in controls) control.Interactable = true;
+        app.Frame(Frame);
+        Assert.Equal(colour, word.color);
+    }
+
+    [Fact]
     public void Lost_life_stays_in_sight_for_a_moment_before_it_drains()
     {
         var bar = Ui.Bar(Look.GoldTone);

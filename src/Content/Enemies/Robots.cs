@@ -59,16 +59,39 @@ static class Robots
         return template;
     }
 
-    public static SceneNode Bomber()
+    public static SceneNode Bomber() => Bomber("bomber", skin: "", isSmart: false);
+
+    /// A bomber on wheels: it follows its target while the fuse burns, so only a knock-out or a run stops it.
+    public static SceneNode Skater() => Bomber("skater", skin: "skates", isSmart: true);
+
+    static SceneNode Bomber(string name, string skin, bool isSmart)
     {
-        var kind = new EnemyKind("bomber") { HpFactor = 0.7f, Speed = 3, EngagingPause = 0.1f, Distance = 0.9f, Reach = 0.5f, BarHeight = 1.6f };
+        var kind = new EnemyKind(name)
+        {
+            Figure = "bomber",
+            Skin = skin,
+            HpFactor = 0.7f,
+            Speed = 3,
+            EngagingPause = 0.1f,
+            Distance = 0.9f,
+            Reach = 0.5f,
+            BarHeight = 1.6f,
+        };
         var action = new RobotBomberAction
         {
+            isSmart = isSmart,
             hitValues = EnemyKind.BlowOf(260),
             specialAttackHitValues = new() { attackHitSize = new(1.8f, 0.6f) },
             explosion = Explosion(),
         };
         var template = kind.Build(action, graph: BomberGraph);
+        if (isSmart)
+        {
+            // The fuse is short, so it must notice at once that its target runs.
+            var mind = template.Get<EnemyController>();
+            mind.minDecisionTime = 0.05f;
+            mind.maxDecisionTime = 0.15f;
+        }
         // With its movement switched off, nothing else stops it after a push.
         template.Get<Body>().drag = 4;
         action.explosionSize = Weapons.Zone(template, 1);

@@ -65,6 +65,18 @@ public class LaterKindTests
         Assert.True(IsHurt(arena.Player) && IsHurt(friend));
     }
 
+    [Theory, InlineData("bomber", 0, 0.2f), InlineData("skater", 1.5f, 3)]
+    public void Only_the_skater_follows_while_its_fuse_burns(string kind, float least, float most)
+    {
+        using var arena = new Arena(seed: 3);
+        var bomber = arena.Add(kind, 9);
+        Assert.True(arena.Until(() => bomber.action.isSpecialAttackMode, 6));
+        var start = bomber.Node.WorldPosition.X;
+        arena.Player.Node.WorldPosition = new(start - 3, 0);
+        Assert.True(arena.Until(() => !bomber.Node.IsActive, 3));
+        Assert.InRange(start - bomber.Node.WorldPosition.X, least, most);
+    }
+
     [Theory, InlineData("robot", 0), InlineData("fridge", 4)]
     public void Only_the_mini_boss_keeps_the_armour_of_its_special(string kind, int pieces)
     {

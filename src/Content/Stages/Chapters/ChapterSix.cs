@@ -52,7 +52,7 @@ static class ChapterSix
                 Finale = static () => new(Stretch(9), "fridge robot")
                 {
                     HasMiniBoss = true,
-                    Then = ["bomber <siga"],
+                    Then = ["skater <siga"],
                     Props = [Generator(5), Generator(6.5f, -0.5f) with { ComesWithWave = true }, Healing(3.5f)],
                 },
             },
@@ -94,7 +94,7 @@ static class ChapterSix
             },
             new(Stretch(8), "combo flyer robot", "looter shielded ranged", From(4, "fridge siga"))
             {
-                Then = ["siga siga <siga", From(2, "bomber <bomber")],
+                Then = ["siga siga <siga", From(2, "bomber <bomber"), From(4, "skater <siga")],
                 Props = [Food(4)],
             },
         ],
@@ -105,7 +105,7 @@ static class ChapterSix
                 Then = ["combo <siga"],
                 Props = [new("ventRow", 6), Coins(4)],
             },
-            new(Stretch(6), "robot thrower >combo", "charger combo flyer", From(2, "shielded bomber <robot"))
+            new(Stretch(6), "robot thrower >combo", "charger combo flyer", From(2, "shielded bomber <robot"), From(4, "siga skater <robot"))
             {
                 Then = ["siga siga <siga"],
                 Props = [Vents(4.5f, 0.5f), Vents(7, -0.5f), Vents(9.5f, 0.5f)],

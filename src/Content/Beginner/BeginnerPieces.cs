@@ -1,11 +1,10 @@
 using Tolvane.Combat;
 using Tolvane.Content.Holdings;
 using Tolvane.Content.Interface;
-using Tolvane.Core;
+using Tolvane.Content.Overworld;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
-using Tolvane.Progression;
 
 namespace Tolvane.Content.Beginner;
 
@@ -23,7 +22,7 @@ static class BeginnerPieces
         Ui.Night(),
         show.Placed(Spot.Middle(-320, 34), Spot.Middle(0, -236)),
         desk.Placed(Spot.Middle(312, 34), Spot.Middle(0, 330)),
-        Ui.Header("BEGINNER_TITLE", null, Pill("gold", GlobalConstants.GOLD_ID), Pill("gems", GlobalConstants.GEM_ID))
+        Ui.Header("BEGINNER_TITLE", null, HoldingPill.Gold(), HoldingPill.Gems())
             .Set<Button>(static back => back.Node.OnEscape()));
 
     /// Vaviv beside the jar that her caps fill. The parts go onto the jar's stand, 304 wide: its counter above, a label below.
@@ -81,33 +80,4 @@ static class BeginnerPieces
 
     public static SceneNode Burst(bool destroysNode) =>
         Ui.Box("burst", 0, 0).With(new EffectImage { effect = "coinBurst", zoom = 1.2f, destroysNode = destroysNode }).Hidden();
-
-    static SceneNode Pill(string icon, int itemId)
-    {
-        var total = new HoldingTotal { itemId = itemId };
-        return Ui.Pill(icon, 0, width: 190).With(total).Bind(out total.number);
-    }
-
-    /// Counts up to what the player holds, once the flight of a reward has had time to land.
-    sealed class HoldingTotal : Component
-    {
-        const float FlightSeconds = 0.6f;
-
-        public int itemId;
-        public CountingText number = null!;
-
-        float waited;
-
-        int Held => itemId == GlobalConstants.GOLD_ID ? Inventory.Instance.coinsX : Inventory.Instance.gemsX;
-
-        protected override void OnEnable() => number.Set(Held);
-
-        protected override void Update()
-        {
-            waited = number.Value == Held ? 0 : waited + Time.RealDelta;
-            if (waited < FlightSeconds) return;
-            number.CountTo(Held);
-            Ui.PlaySound("coin");
-        }
-    }
 }

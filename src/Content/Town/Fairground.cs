@@ -1,4 +1,5 @@
 using Tolvane.Content.Interface;
+using Tolvane.Content.Overworld;
 using Tolvane.Engine;
 
 namespace Tolvane.Content.Town;
@@ -10,7 +11,9 @@ static class Fairground
     public static SceneNode Ground() => Ui.Shade("#1d1044ff").Hidden().Holding(
         Ui.Night(),
         Ui.Art("town/square").Sized(2400, 900).Placed(Spot.Middle(0, 330), Spot.Middle(0, 210)),
-        Ui.Art("town/pennants").Sized(2400, 110).Placed(new(0.5f, 0, 0, 50)));
+        Ui.Art("town/pennants").Sized(2400, 110).Placed(new(0.5f, 0, 0, 50)),
+        HoldingPill.Gold().Placed(new(1, 0, -310, 27)),
+        HoldingPill.Gems().Placed(new(1, 0, -110, 27)));
 
     public static SceneNode CloseButton(Action close) => Ui.IconButton("back", Look.HotTone, close, 56).Placed(new(0, 0, 48, 40)).OnEscape();
 }

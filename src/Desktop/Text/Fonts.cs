@@ -123,14 +123,11 @@ public sealed class Fonts : IFonts
         return Keep(picture, new(-1, -1));
     }
 
-    /// On the page that is being filled, since most of what a screen shows was baked last.
-    public (int Page, Vector2 Spot) White
+    /// Else on the page that is being filled, since most of what a screen shows was baked last.
+    public (int Page, Vector2 Spot) White(int lastPage)
     {
-        get
-        {
-            if (used.Count == 0) AddPage();
-            return (used[^1], new Vector2(WhiteSide / 2f) / PageSize);
-        }
+        if (used.Count == 0) AddPage();
+        return (used.Contains(lastPage) ? lastPage : used[^1], new Vector2(WhiteSide / 2f) / PageSize);
     }
 
     public void AddPage()

@@ -42,6 +42,7 @@ public sealed class DrawList
     public ReadOnlySpan<DrawRun> Runs => runs.AsSpan(0, runCount);
     public Vertex[] Vertices => vertices;
     public int QuadCount => quadCount;
+    public int LastPage => runCount == 0 ? WhitePage : runs[runCount - 1].Page;
 
     public void Clear()
     {

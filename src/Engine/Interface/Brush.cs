@@ -304,7 +304,7 @@ public sealed class Brush(IFonts fonts)
     /// Corners in pixels: upper left, upper right, lower left, lower right.
     void Quad(Vector2 a, Vector2 b, Vector2 c, Vector2 d, uint tintA, uint tintB, uint tintC, uint tintD)
     {
-        var (page, texel) = Fonts.White;
+        var (page, texel) = Fonts.White(List.LastPage);
         var quad = List.Add(page);
         quad[0] = new(a, tintA, texel);
         quad[1] = new(b, tintB, texel);

@@ -25,8 +25,9 @@ public interface IFonts
     /// Icons are signs like letters, only in colour: a square of that many pixels, its offset from the upper left corner.
     bool TryGetIcon(string name, int pixels, out Glyph glyph);
 
-    /// A white spot beside the letters: plates and words drawn from one page go to the screen in one call.
-    (int Page, Vector2 Spot) White { get; }
+    /// A white spot beside the letters, on the page that was drawn from last if it is one of theirs: plates and words of one page
+    /// go to the screen in one call.
+    (int Page, Vector2 Spot) White(int lastPage);
 }
 
 /// Measures without a window: every letter is equally wide, and none is drawn.
@@ -47,5 +48,5 @@ public class PlainFonts : IFonts
         return false;
     }
 
-    public (int Page, Vector2 Spot) White => (DrawList.WhitePage, new(0.5f));
+    public (int Page, Vector2 Spot) White(int lastPage) => (DrawList.WhitePage, new(0.5f));
 }

@@ -276,7 +276,7 @@ public sealed class ControlTests : IDisposable
     {
         public const int Page = DrawList.FirstFreePage;
 
-        public (int Page, Vector2 Spot) White => (Page, default);
+        public (int Page, Vector2 Spot) White(int lastPage) => (Page, default);
         public float Advance(Face face, char letter) => 1;
         public float CapHeight(Face face) => 1;
 

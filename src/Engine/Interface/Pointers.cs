@@ -9,6 +9,9 @@ internal sealed class Pointers(App app, UserInterface ui)
     /// In interface units: how far a finger may stray and still tap.
     const float TapReach = 12;
 
+    /// In interface units: how far beside a control a thumb may land. An upright window is a phone.
+    static readonly float[] ThumbReach = [8, 16];
+
     readonly List<Pointer> held = [];
 
     /// The control under the mouse.
@@ -40,11 +43,12 @@ internal sealed class Pointers(App app, UserInterface ui)
             return;
         }
         if (hit == null) return;
+        var meant = FindMeant(hit, finger.Start);
         var pointer = new Pointer(finger, hit)
         {
-            Pressed = Climb<IPressed>(hit),
-            Clicked = Climb<IClicked>(hit),
-            Dragged = Climb<IDragged>(hit)
+            Pressed = Climb<IPressed>(meant),
+            Clicked = Climb<IClicked>(meant),
+            Dragged = Climb<IDragged>(hit) ?? Climb<IDragged>(meant)
         };
         var control = pointer.Pressed ?? pointer.Clicked ?? pointer.Dragged;
         if (control == null) return;
@@ -54,6 +58,21 @@ internal sealed class Pointers(App app, UserInterface ui)
         Send(pointer.Pressed, pointer, static (IPressed target, Pointer pointer) => target.OnPointerDown(pointer));
         Follow(pointer);
     }
+
+    /// The control that a thumb just missed, if it hit none. On the open street every touch belongs to the fight.
+    SceneNode? FindMeant(SceneNode? hit, Vector2 point)
+    {
+        if (hit == null || !app.Screen.IsUpright || IsControl(hit)) return hit;
+        foreach (var reach in ThumbReach)
+            for (var side = 0; side < 8; side++)
+            {
+                var (sin, cos) = MathF.SinCos(side * MathF.PI / 4);
+                if (ui.FindAt(point + reach * ui.PixelScale * new Vector2(cos, sin)) is { } near && IsControl(near)) return near;
+            }
+        return hit;
+    }
+
+    static bool IsControl(SceneNode node) => Climb<Control>(node) != null || Climb<IClicked>(node) != null;
 
     static bool IsOwn(SceneNode? hit, SceneNode owner, Control? own) => IsUnder(hit, own?.Node ?? owner);
 
@@ -68,7 +87,8 @@ internal sealed class Pointers(App app, UserInterface ui)
         Follow(pointer);
         if (pointer.Finger.IsDown) return;
 
-        var clicks = !pointer.IsDragging && pointer.Clicked != null && Climb<IClicked>(ui.FindAt(pointer.Position)) == pointer.Clicked;
+        var clicks = !pointer.IsDragging && pointer.Clicked != null
+            && Climb<IClicked>(FindMeant(ui.FindAt(pointer.Position), pointer.Position)) == pointer.Clicked;
         pointer.IsCancelled = !clicks;
         held.Remove(pointer);
         Release(pointer);

@@ -210,6 +210,23 @@ public sealed class TouchTests : IDisposable
     }
 
     [Fact]
+    public void On_a_phone_a_thumb_may_land_a_little_beside_a_control()
+    {
+        screen.Children.Add(new("panel") { Rect = UiRect.Fill(), Components = { new Image() } });
+        AddButton("a", new(200));
+        AddButton("b", new(320, 200));
+        Tap(new(262, 200));
+        Assert.Equal("", Heard());
+
+        app.Screen.Resize(720, 1280);
+        Tap(new(257, 200));
+        Tap(new(263, 200));
+        Tap(new(200, 264));
+        Tap(new(200, 270));
+        Assert.Equal("a.down a.up a b.down b.up b a.down a.up a", Heard());
+    }
+
+    [Fact]
     public void Clearing_a_button_leaves_what_content_bound()
     {
         var button = AddButton("authored", new(200));

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tolvane.Content.Battle;
 using Tolvane.Content.Interface;
 using Tolvane.Content.Rewards;
@@ -9,7 +10,7 @@ using Tolvane.Roguelite;
 
 namespace Tolvane.Content.Perks;
 
-/// Three cards over the battle.
+/// Three cards over the battle: in a fan, or two above one in an upright window.
 static class PerkChoicePanel
 {
     public const float CardWidth = 284, CardHeight = 400;
@@ -17,9 +18,9 @@ static class PerkChoicePanel
     public static SceneNode Build()
     {
         var screen = new PerkSelection { healValue = AttributePerks.Heal(), onHealed = static () => Ui.PlaySound("heal") };
-        screen.entries = [Slot(0, 6, 34, 4), Slot(1, 318, 6, 0), Slot(2, 630, 34, -4)];
+        screen.entries = [Slot(0, 6, 34, 4, new(-152, 215)), Slot(1, 318, 6, 0, new(152, 215)), Slot(2, 630, 34, -4, new(0, -215))];
         return Ui.Page("perk choice", CanvasLayer.PopUps, Ui.Shade().Holding(
-            Ui.Box("hand", 920, 440).Placed(Spot.Middle(0, 14, 1.12f), Spot.Middle(0, -40, 0.75f)).Bind(out screen._perkCollection)
+            Ui.Box("hand", 920, 440).Placed(Spot.Middle(0, 14, 1.12f), Spot.Middle(0, 15, 1.04f)).Bind(out screen._perkCollection)
                 .Holding(Ui.Rays("#ffa028", 460, 190, 1100))
                 .Holding(screen.entries)
                 .Holding(
@@ -27,13 +28,14 @@ static class PerkChoicePanel
                     Card(Look.GoldTone, "PERK_ELITE").Holding(Ui.Sparkles().Inset(56, 40, 56, 190)).Bind(out screen.eliteCard),
                     Card(Look.PinkTone, "PERK_WILD").Bind(out screen.wildCard),
                     Card(Look.VioletTone, "PERK_BRAWLER").Bind(out screen.brawlerCard)),
-            Ui.Heading("ChooseAPerkTitle", 540, 76).Placed(Spot.Middle(0, -300), Spot.Middle(0, -310)).Turned(1.5f).Pops(),
-            Enemies(screen).Placed(Spot.Middle(-330, 312), Spot.Middle(0, 200)).Pops(0.2f),
-            Ui.Box("offers", 560, 60).Placed(Spot.Middle(230, 312), Spot.Middle(0, 300)).Pops(0.25f).Holding(Ui.Row(12,
+            Ui.Heading("ChooseAPerkTitle", 540, 76).Placed(Spot.Middle(0, -300), Spot.Middle(0, -500)).Turned(1.5f).Pops(),
+            Enemies(screen).Placed(Spot.Middle(-330, 312), Spot.Middle(0, 496)).Pops(0.2f),
+            Ui.Box("offers", 560, 60).Placed(Spot.Middle(230, 312), Spot.Middle(0, 572)).Pops(0.25f).Holding(Ui.Row(12,
                 Heal(screen),
                 Ui.AdButton("REFRESH", screen.Refresh, 250).WithKey(Key.R).Bind(out screen.refreshPerk_ads),
                 Ui.Button("REFRESH", Look.QuietTone, screen.Refresh, 250, 60, icon: "refresh").WithKey(Key.R).Bind(out screen.refreshPerk))),
-            RunPerks.SummaryButton(static () => PerkSystem.instance!.ViewPerkSummary()),
+            RunPerks.SummaryButton(static () => PerkSystem.instance!.ViewPerkSummary())
+                .Set<Placed>(static button => button.upright = new(1, 0, -52, 140)),
             TapGuard.Build(),
             WatchAdDialog.Build().Bind(out screen.confirmation))).With(screen);
     }
@@ -42,8 +44,10 @@ static class PerkChoicePanel
         button.OnKey(key).Holding(SkillButtons.KeyCap(key).At(button.Rect!.SizeDelta.X - 26, -12).Scaled(0.75f));
 
     /// The key presses the middle of the slot, where its card lies.
-    static SceneNode Slot(int place, float x, float y, float degrees) =>
-        Ui.Box("slot", CardWidth, CardHeight).At(x, y).Turned(degrees).Dealt(place).OnKey(Key.D1 + place)
+    static SceneNode Slot(int place, float x, float y, float degrees, Vector2 upright) =>
+        Ui.Box("slot", CardWidth, CardHeight).At(x, y).Turned(degrees)
+            .With(new UprightRect { upright = Ui.Pin(0.5f, 0.5f, upright.X, upright.Y, CardWidth, CardHeight) })
+            .Dealt(place).OnKey(Key.D1 + place)
             .Holding(SkillButtons.KeyCap(Key.None).Plain($"{place + 1}").At(CardWidth / 2 - 16, CardHeight - 18));
 
     public static SceneNode Card(Tone tone, string? kindTerm)

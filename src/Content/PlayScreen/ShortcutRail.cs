@@ -7,12 +7,12 @@ namespace Tolvane.Content.PlayScreen;
 /// in an upright one they fill rows. A crowd is drawn smaller, to keep clear of the stage picture and the map button.
 sealed class ShortcutRail : Component
 {
-    const int MostAtFullSize = 7;
+    const int MostAtFullSize = 7, MostInUprightRows = 8;
     const float Across = 94, Down = 86;
 
     protected override void LateUpdate()
     {
-        var isCrowded = CountActive() > MostAtFullSize;
+        var isCrowded = CountActive() > (App.Screen.IsUpright ? MostInUprightRows : MostAtFullSize);
         var inLine = isCrowded ? 6 : 5;
         var scale = isCrowded ? 0.83f : 1;
         var place = 0;

@@ -9,7 +9,10 @@ sealed class PromptChoice : Component
 {
     public SceneNode swipe = null!, tap = null!;
 
-    protected override void LateUpdate()
+    protected override void OnEnable() => Choose();
+    protected override void LateUpdate() => Choose();
+
+    void Choose()
     {
         tap.IsActive = PlayerCharacterContainer.currentPlayer?.action is { isGrabbed: true } or XXAction { burstActivated: true };
         swipe.IsActive = !tap.IsActive;

@@ -1,4 +1,5 @@
 using Tolvane.Combat;
+using Tolvane.Content.Autoplay;
 using Tolvane.Content.Stages;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
@@ -133,6 +134,19 @@ public class RunTests
         var first = section.areas[0].objectives.Count;
         new StageBot(play).Until(section.IsSectionComplete, 60);
         Assert.True(section.areas[0].objectives.Count > first);
+    }
+
+    /// The second room of 1-1 has three enemies and no second wave.
+    [Theory]
+    [InlineData("EASY", 3)]
+    [InlineData("HARD", 4)]
+    public void On_hard_a_latecomer_holds_the_room(string difficulty, int expected)
+    {
+        using var play = Play.Battle(new AutoplayPlan("1-1") { Difficulty = difficulty });
+        var section = Stage.instance!.sections[1];
+        new StageBot(play).Until(() => Section.activeSection == section, 60);
+        new StageBot(play).Until(section.IsSectionComplete, 60);
+        Assert.Equal(expected, section.areas[0].objectives.Count);
     }
 
     [Fact]

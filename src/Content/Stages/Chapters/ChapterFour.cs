@@ -11,11 +11,12 @@ static class ChapterFour
     public static RunChapter Chapter => new("CHAPTER_4", Place: "all-souls-hill", Song: "graveyard")
     {
         CrateSkin = "graveyard",
+        Latecomer = "flyer",
         Rooms = Rooms,
         Stages =
         [
             // Runaway legs.
-            new(4, 1, Easy: new(32, 30, 140), Hard: new(44, 50, 190))
+            new(4, 1, Easy: new(32, 30, 140), Hard: new(47, 51, 160))
             {
                 Face = "manananggal",
                 Sections = Run.SevenSections,
@@ -23,7 +24,7 @@ static class ChapterFour
                 Finale = static () => new(Stretch(9), "manananggal combo siga") { Then = ["manananggal <siga"], Props = [Healing(4), Coins(9)] },
             },
             // The graves throw back.
-            new(4, 2, Easy: new(34, 36, 95), Hard: new(46, 51, 115))
+            new(4, 2, Easy: new(34, 36, 95), Hard: new(49, 52, 90))
             {
                 Face = "grenadier",
                 Sections = Run.SevenSections,
@@ -35,7 +36,7 @@ static class ChapterFour
                 },
             },
             // Didid, and a crowd that climbs out.
-            new(4, 3, Easy: new(36, 39, 140), Hard: new(48, 52, 200))
+            new(4, 3, Easy: new(36, 39, 140), Hard: new(51, 53, 190))
             {
                 Face = "siga",
                 Sections = Run.SevenSections,
@@ -44,14 +45,14 @@ static class ChapterFour
                 Finale = static () => new(Stretch(7), "siga combo siga") { Then = ["siga siga siga <siga <siga"], Props = [Treats, Healing(4)] },
             },
             // The Aswang holds, the Manananggal bombs.
-            new(4, 4, Easy: new(38, 40, 115), Hard: new(50, 53, 145))
+            new(4, 4, Easy: new(38, 40, 115), Hard: new(53, 54, 125))
             {
                 Face = "aswang",
                 Sections = Run.SevenSections,
                 Idea = static () => new(Stretch(8), "aswang manananggal") { Then = ["siga siga <siga"], Props = [Food(4)] },
                 Finale = static () => new(Stretch(4), "aswang manananggal siga") { Then = ["<aswang"], Props = [new("railingRow", 7), Healing(4)] },
             },
-            new(4, 5, Easy: new(40, 40, 95), Hard: new(52, 54, 68))
+            new(4, 5, Easy: new(40, 40, 95), Hard: new(55, 56, 62))
             {
                 Face = "zidud-u",
                 Finale = static () => Arena("mud-crater", "zidud-u"),

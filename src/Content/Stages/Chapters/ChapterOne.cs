@@ -11,11 +11,12 @@ static class ChapterOne
 
     public static RunChapter Chapter => new("CHAPTER_1", Place: "night-street", Song: "street-fight")
     {
+        Latecomer = "combo",
         Rooms = Rooms,
         Stages =
         [
             // Crates, and the first card.
-            new(1, 1, Easy: new(2, 1), Hard: new(12, 15, 150))
+            new(1, 1, Easy: new(2, 1), Hard: new(13, 15, 200))
             {
                 Face = "siga",
                 Minutes = 3,
@@ -24,7 +25,7 @@ static class ChapterOne
                 Finale = static () => new(30, "siga siga >siga") { Then = ["siga <siga"], Props = [Healing(4), Coins(8)] },
             },
             // Armour, and the roll that answers it.
-            new(1, 2, Easy: new(4, 4, 130), Hard: new(14, 16, 200))
+            new(1, 2, Easy: new(4, 4, 130), Hard: new(16, 17, 200))
             {
                 Face = "combo",
                 Minutes = 3,
@@ -33,7 +34,7 @@ static class ChapterOne
                 Finale = static () => new(36, "combo siga <siga") { Then = ["combo <siga"], Props = [Healing(4), Coins(9)] },
             },
             // Crossfire.
-            new(1, 3, Easy: new(6, 7, 130), Hard: new(16, 17, 200))
+            new(1, 3, Easy: new(6, 7, 130), Hard: new(19, 18, 140))
             {
                 Face = "ranged",
                 IsRaining = true,
@@ -41,13 +42,13 @@ static class ChapterOne
                 Finale = static () => new(38, "combo ranged <siga") { Then = ["ranged <ranged"], Props = [Healing(4), Coins(9)] },
             },
             // Traffic and the tanky hit their friends too.
-            new(1, 4, Easy: new(8, 9, 120), Hard: new(18, 18, 140))
+            new(1, 4, Easy: new(8, 9, 120), Hard: new(22, 20, 110))
             {
                 Face = "tanky",
                 Idea = static () => new(Stretch(4), "siga tanky siga") { Place = BackStreets, Props = [Jeepney(0.45f), Food(4, -0.6f)] },
                 Finale = static () => new(34, "siga tanky <siga") { Then = ["siga <combo"], Props = [Jeepney(-0.45f), Healing(4), Coins(9)] },
             },
-            new(1, 5, Easy: new(10, 10), Hard: new(20, 19, 80))
+            new(1, 5, Easy: new(10, 10), Hard: new(25, 26, 70))
             {
                 Face = "divuz",
                 Finale = static () => Arena("ball-court", "divuz") with { Props = [Healing(3.5f), new("healing", 1, 0.5f)] },

@@ -11,11 +11,12 @@ static class ChapterThree
     public static RunChapter Chapter => new("CHAPTER_3", Place: "balete-wood", Song: "forest")
     {
         CrateSkin = "forest",
+        Latecomer = "aswang",
         Rooms = Rooms,
         Stages =
         [
             // Ambush: the crates are bait.
-            new(3, 1, Easy: new(22, 20, 150), Hard: new(34, 37, 135))
+            new(3, 1, Easy: new(22, 20, 150), Hard: new(37, 42, 160))
             {
                 Face = "aswang",
                 IsMisty = true,
@@ -23,7 +24,7 @@ static class ChapterThree
                 Finale = static () => new(Stretch(9), "beast ranged") { AmbushAt = 5, Then = ["aswang beast <beast"], Props = [Healing(6)] },
             },
             // Flyers from the canopy.
-            new(3, 2, Easy: new(24, 26, 150), Hard: new(36, 41, 200))
+            new(3, 2, Easy: new(24, 26, 150), Hard: new(39, 43, 200))
             {
                 Face = "flyer",
                 IsMisty = true,
@@ -31,7 +32,7 @@ static class ChapterThree
                 Finale = static () => new(Stretch(8), "flyer aswang flyer") { Then = ["flyer <flyer <beast"], Props = [Healing(4), Coins(9)] },
             },
             // Voza in the nursery: break the cocoons or be outnumbered.
-            new(3, 3, Easy: new(26, 29, 150), Hard: new(38, 44, 200))
+            new(3, 3, Easy: new(26, 29, 150), Hard: new(41, 45, 150))
             {
                 Face = "beast",
                 IsMisty = true,
@@ -45,7 +46,7 @@ static class ChapterThree
                 },
             },
             // Chargers run into the thorns.
-            new(3, 4, Easy: new(28, 30, 85), Hard: new(40, 45, 90))
+            new(3, 4, Easy: new(28, 30, 85), Hard: new(43, 48, 80))
             {
                 Face = "charger",
                 IsMisty = true,
@@ -56,7 +57,7 @@ static class ChapterThree
                     Props = [new("thornRow", 5), new("thornRow", 8.5f), Healing(3.3f)],
                 },
             },
-            new(3, 5, Easy: new(30, 30, 90), Hard: new(42, 47, 80))
+            new(3, 5, Easy: new(30, 30, 90), Hard: new(45, 50, 70))
             {
                 Face = "virevuv",
                 IsMisty = true,

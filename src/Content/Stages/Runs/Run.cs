@@ -11,6 +11,9 @@ sealed record RunChapter(string Name, string Place, string Song)
     /// One of the crate skins of `PropSkins`.
     public string CrateSkin { get; init; } = "";
 
+    /// On HARD one of this kind comes late into every room, except to a boss and among cocoons.
+    public string? Latecomer { get; init; }
+
     /// A function, so that the game's start does not build the rooms.
     public required Func<Bands> Rooms { get; init; }
     public required Run[] Stages { get; init; }

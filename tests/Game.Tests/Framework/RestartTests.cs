@@ -18,8 +18,9 @@ public sealed class RestartTests
         var first = CountAfterRestart(game);
         var second = CountAfterRestart(game);
         Assert.Contains(first, static holder => holder.Key.Contains("StateChanged", StringComparison.Ordinal));
-        Assert.Equal("", string.Join('\n', second.Where(holder => holder.Value > first.GetValueOrDefault(holder.Key))
-            .Select(holder => $"{holder.Key}: {first.GetValueOrDefault(holder.Key)} became {holder.Value}")));
+        string[] grown = [.. second.Where(holder => holder.Value > first.GetValueOrDefault(holder.Key))
+            .Select(holder => $"{holder.Key}: {first.GetValueOrDefault(holder.Key)} became {holder.Value}")];
+        Assert.True(grown.Length == 0, string.Join('\n', grown));
     }
 
     static Dictionary<string, int> CountAfterRestart(RunningGame game)

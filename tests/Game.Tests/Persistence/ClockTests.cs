@@ -72,7 +72,8 @@ public sealed class ClockTests
         player.Restart(Today - Now);
         Assert.Empty(StoredIn("204[12]"));
         player.Restart(TimeSpan.FromDays(8));
-        Assert.Equal("", string.Join(", ", Waits.Where(static wait => !wait.IsBack()).Select(static wait => wait.Name)));
+        string[] waiting = [.. Waits.Where(static wait => !wait.IsBack()).Select(static wait => wait.Name)];
+        Assert.True(waiting.Length == 0, $"still waiting: {string.Join(", ", waiting)}");
     }
 
     /// All that is stored and speaks of these years, in ticks or in digits.

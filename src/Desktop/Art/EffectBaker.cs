@@ -14,10 +14,11 @@ static class EffectBaker
     /// An empty stamp ends each drawing.
     public static Baked Bake(Drawing drawing, float pixelsPerUnit)
     {
-        var scale = pixelsPerUnit * Detail;
         var page = new PageBaker();
         var counts = new List<int>();
         foreach (var effect in drawing.Groups)
+        {
+            var scale = pixelsPerUnit * Drawing.Number(effect, "detail", Detail);
             foreach (var moment in effect.Elements())
             {
                 var shape = drawing.Read(moment);
@@ -25,6 +26,7 @@ static class EffectBaker
                 foreach (var piece in pieces) page.Add(piece, scale, shape.Paint);
                 counts.Add(pieces.Count);
             }
+        }
         var baked = page.Bake();
         var next = 0;
         return baked with { Stamps = [.. counts.SelectMany(count => baked.Stamps[next..(next += count)].Append(default))] };

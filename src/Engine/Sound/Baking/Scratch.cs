@@ -1,20 +1,22 @@
-using System.Buffers;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 
 namespace Tolvane.Engine.Sound.Baking;
 
-/// A pooled, zeroed buffer. A song has thousands of notes; with a new array for each, memory would peak at half a gigabyte.
+/// A silent buffer outside the managed heap. A song has thousands of notes: in arrays they would stay until some later collection,
+/// in a pool for good.
 readonly ref struct Scratch
 {
-    readonly float[] rented;
+    readonly IntPtr memory;
 
     public Scratch(int length)
     {
-        rented = ArrayPool<float>.Shared.Rent(length);
-        Sound = rented.AsSpan(0, length);
+        memory = Marshal.AllocHGlobal(length * sizeof(float));
+        Sound = MemoryMarshal.CreateSpan(ref Unsafe.AddByteOffset(ref Unsafe.NullRef<float>(), memory), length);
         Sound.Clear();
     }
 
     public Span<float> Sound { get; }
 
-    public void Dispose() => ArrayPool<float>.Shared.Return(rented);
+    public void Dispose() => Marshal.FreeHGlobal(memory);
 }

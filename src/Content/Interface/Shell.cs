@@ -12,16 +12,19 @@ namespace Tolvane.Content.Interface;
 /// What lies over every scene for as long as the game runs: the loading overlay and the toast.
 public static class Shell
 {
+    /// Where the toast waits and where it is read.
+    const float ToastAway = 190, ToastShown = -64;
+
     static readonly AnimationGraph ToastMotion = new("toast", [],
         // It begins out of sight, without sliding there.
-        new("idle") { Clip = Slide(1, 120, 120), Changes = [new("visible", When.On("visible"))] },
-        new("hidden") { Clip = Slide(6, -64, 120), Changes = [new("visible", When.On("visible"))] },
-        new("visible") { Clip = Slide(9, 120, -64), Changes = [new("hidden", When.Off("visible"))] });
+        new("idle") { Clip = Slide(1, ToastAway, ToastAway), Changes = [new("visible", When.On("visible"))] },
+        new("hidden") { Clip = Slide(6, ToastShown, ToastAway), Changes = [new("visible", When.On("visible"))] },
+        new("visible") { Clip = Slide(9, ToastAway, ToastShown), Changes = [new("hidden", When.Off("visible"))] });
 
     static NodeClip Slide(int frames, float from, float to) => new()
     {
         Frames = frames,
-        Tracks = [Track.Anchored(new(0, new(0, from)), new(frames, new(0, to), to < from ? Ease.Back : Ease.In)).Of("plate")],
+        Tracks = [Track.Anchored(new(0, new(0, from)), new(frames, new(0, to), to < from ? Ease.Back : Ease.In)).Of("place/plate")],
     };
 
     public static PanelEntry[] Entries =>
@@ -58,13 +61,15 @@ public static class Shell
     public static SceneNode Toast()
     {
         var toast = new Notif { notifAnimator = new() { Graph = ToastMotion, isInRealTime = true } };
+        var plate = Ui.Layer(new Plate { edge = 6, edgeColor = Look.Gold, catchesTouches = false }).Named("plate")
+            .In(Ui.Pin(0.5f, 1, 0, ToastAway, 660, 76))
+            .Holding(
+                Ui.Sentence("", 23).Inset(72, 10, 60, 18).Bind(out toast.notifText),
+                Ui.Layer(new Image { keepsShape = true, catchesTouches = false }).At(22, 13, 44, 44).Hidden()
+                    .Bind(out toast.notifIcon));
+        // In an upright window it leaves the purse in sight: most toasts speak of it.
         return Ui.Page("Toast", CanvasLayer.Toasts,
-            Ui.Layer(new Plate { edge = 6, edgeColor = Look.Gold, catchesTouches = false }).Named("plate")
-                .In(Ui.Pin(0.5f, 1, 0, 120, 660, 76))
-                .Holding(
-                    Ui.Sentence("", 23).Inset(72, 10, 60, 18).Bind(out toast.notifText),
-                    Ui.Layer(new Image { keepsShape = true, catchesTouches = false }).At(22, 13, 44, 44).Hidden()
-                        .Bind(out toast.notifIcon)))
+            Ui.Layer(new UprightRect { upright = Ui.Inside(0, Ui.UprightHeaderHeight - Ui.HeaderHeight, 0, 0) }).Named("place").Holding(plate))
             .With(toast.notifAnimator, toast);
     }
 

@@ -19,7 +19,7 @@ sealed class StageView : Component
     const float UprightLean = 0.9f;
 
     /// The share of the remaining way that it covers in a second. A wide view must keep up with a running brawler.
-    const float UprightLeanSpeed = 1.6f, WideLeanSpeed = 5;
+    const float UprightLeanSpeed = 2.2f, WideLeanSpeed = 5;
 
     /// The share of the lead by view width, in world units: in a narrow view all of it would hide what comes from the left.
     static readonly ShapeCurve LeadShare = new((7, 0), (10.6f, 1));

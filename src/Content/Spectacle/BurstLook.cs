@@ -12,6 +12,8 @@ sealed class BurstLook : Component
     /// The blast waits for the cut-in to leave.
     const float SecondsToBlast = 0.62f;
 
+    const float AlmostFull = 0.9f;
+
     public EnergyColors colors;
     public CharacterAction action = null!;
     public SceneNode aura = null!, blast = null!;
@@ -26,8 +28,10 @@ sealed class BurstLook : Component
         age = action.isSpecialAttackMode ? age + Time.RealDelta : 0;
         aura.IsActive = action.isSpecialAttackMode;
         blast.IsActive = age > SecondsToBlast;
-        // The cut-in is over too soon to wait for its large picture.
-        if (action.character is Player player && player.energyVital.GetRate() >= 1)
-            App.State<ArtLibrary>().Rig(player.data.figure, detail: 2).Need();
+        if (action.character is not Player player) return;
+        // The cut-in is over too soon to wait for its large picture, which is too large to keep.
+        var picture = App.State<ArtLibrary>().Rig(player.data.figure, detail: 2);
+        if (player.energyVital.GetRate() >= AlmostFull) picture.Need();
+        else if (!action.isSpecialAttackMode) picture.Release();
     }
 }

@@ -3,7 +3,6 @@ using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Menus.Widgets;
-using Tolvane.Modes;
 using Tolvane.Persistence;
 using Tolvane.Stages;
 
@@ -46,8 +45,6 @@ public sealed partial class CharacterSelectData : LoopingContentData
     public PlayerPackage? playerPackage => packageReference?.Asset?.Get<PlayerPackage>();
 
     public bool CanBeChosen => data.unlocked;
-    public bool IsAway => DispatchSystem.instance.GetCharacterDispatchInfo(this) != null;
-    public bool CanFight => CanBeChosen && !IsAway;
 
     public IEnumerable<SkillData> Skills =>
         new[] { chargeSkill, jumpAtkSkill, burstSkill, airRecoverSkill, groundSkill }.OfType<SkillData>();

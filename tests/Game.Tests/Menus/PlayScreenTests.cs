@@ -151,27 +151,6 @@ public sealed class PlayScreenTests
     }
 
     [Fact]
-    public void Who_is_away_on_a_dispatch_does_not_fight()
-    {
-        using var play = Open(PreparedSave.All);
-        var (lead, partner) = (Roster[3], Roster[2]);
-        DataManager.SaveGlobalCharacterLoadout(3);
-        DataManager.SaveTeamCharacterIndexes([3, 2]);
-        Assert.Equal((lead, partner), (TeamLoadout.Lead, TeamLoadout.Partner));
-        var areas = ChapterManager.instance!.storyChapters;
-        DispatchSystem.instance.StartDispatch(areas[0], lead, isTutorial: false);
-        // As at the start of the game.
-        DispatchSystem.instance.dispatches.Clear();
-        Reopen(play);
-        Assert.Equal([partner, null], GameManager.instance!.selectedCharactersData);
-        DispatchSystem.instance.StartDispatch(areas[1], partner, isTutorial: false);
-        Assert.Equal((Roster[0], null), (TeamLoadout.Lead, TeamLoadout.Partner));
-
-        foreach (var area in areas) DispatchSystem.instance.GetDispatchInfo(area)?.Claim();
-        Assert.Equal((lead, partner), (TeamLoadout.Lead, TeamLoadout.Partner));
-    }
-
-    [Fact]
     public void Quick_loot_gives_what_was_shown_and_then_cools_down()
     {
         using var play = Open(PreparedSave.All);

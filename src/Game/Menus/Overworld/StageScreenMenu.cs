@@ -13,8 +13,6 @@ using Tolvane.Stages;
 namespace Tolvane.Menus;
 
 /// The one place where story and event stages are started: requirements, level-gap warning, cost and records.
-/// Starts before the play panel, which must know who is away.
-[Order(-110)]
 public sealed partial class StageScreenMenu : Component
 {
     public const string LevelGapKey = "LevelDifference";

@@ -153,7 +153,7 @@ public sealed class PlayButton : Component
     {
         if (Menu.stageDifficultyMenu is not { } panel || panel.Get<StageButtonAnimation>().IsClosing) return;
         if (panel.characterButton.characterSelectData is not { } brawler) Toast(LocalizationTermConstants.BRAWLER_NOTIF2);
-        else if (isFree && brawler.IsAway) Toast("Play notif 1");
+        else if (isFree && DispatchSystem.instance.GetCharacterDispatchInfo(brawler) != null) Toast("Play notif 1");
         else Menu.Play(panel.selectedDifficulty, isFree);
     }
 

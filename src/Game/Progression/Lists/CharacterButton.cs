@@ -93,7 +93,7 @@ public sealed class CharacterButton : Component
     void ShowDispatch(CharacterSelectData brawler)
     {
         if (dispatchPanel == null) return;
-        var isAway = brawler.IsAway;
+        var isAway = DispatchSystem.instance.GetCharacterDispatchInfo(brawler) != null;
         dispatchPanel.IsActive = isAway && buttonType != ButtonType.FIGHTER_SCREEN;
         successRatePanel.IsActive = brawler.data.unlocked && !isAway && buttonType == ButtonType.DISPATCH;
         if (successRatePanel.IsActive) SetSuccessRate(brawler);

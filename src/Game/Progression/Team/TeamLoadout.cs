@@ -10,18 +10,9 @@ public static class TeamLoadout
     public const int PartnerPlace = 1;
 
     static CharacterSelectData[] Roster => CharacterManager.instance.characters;
-    static IEnumerable<CharacterSelectData> SavedTeam =>
-        DataManager.GetTeamCharacterIndexes().Select(static index => Roster.ElementAtOrDefault(index)).OfType<CharacterSelectData>();
 
-    /// While the saved lead is away on a dispatch, the partner stands in, or else the first who can fight.
-    public static CharacterSelectData Lead
-    {
-        get
-        {
-            var lead = Located.Get<IBrawlerService>().GetBrawlerById(Located.Get<IBrawlerLoadOutService>().GetBrawlerId());
-            return lead.IsAway ? SavedTeam.Concat(Roster).FirstOrDefault(static brawler => brawler.CanFight) ?? lead : lead;
-        }
-    }
+    public static CharacterSelectData Lead =>
+        Located.Get<IBrawlerService>().GetBrawlerById(Located.Get<IBrawlerLoadOutService>().GetBrawlerId());
 
     /// Until a team is chosen, the first friend comes along. When the saved partner has been made the lead since, the two change places.
     public static CharacterSelectData? Partner
@@ -29,10 +20,10 @@ public static class TeamLoadout
         get
         {
             if (DataManager.GetTeamCharacterIndexes() is not [var first, var second, ..])
-                return Array.Find(Roster, static brawler => brawler.CanFight && brawler != Lead);
+                return Array.Find(Roster, static brawler => brawler.CanBeChosen && brawler != Lead);
             var partner = Roster.ElementAtOrDefault(second);
             if (partner == Lead) partner = Roster.ElementAtOrDefault(first);
-            return partner is { CanFight: true } && partner != Lead ? partner : null;
+            return partner is { CanBeChosen: true } && partner != Lead ? partner : null;
         }
     }
 

@@ -54,7 +54,7 @@ public sealed class TeamSelectManager : Component
         for (var place = 0; place < teamCharacters.Length; place++)
         {
             var brawler = place < saved.Length ? charactersData.ElementAtOrDefault(saved[place]) : null;
-            teamCharacters[place] = brawler is { CanFight: true } ? brawler : null;
+            teamCharacters[place] = brawler is { CanBeChosen: true } ? brawler : null;
         }
         var lead = TeamLoadout.Lead;
         if (saved.Length < teamCharacters.Length || Present().FirstOrDefault() != lead)

@@ -5,6 +5,7 @@ using Tolvane.Stages;
 namespace Tolvane.Progression;
 
 /// Who goes into a story or event battle. The lead is the saved loadout, the partner comes from the saved team.
+/// Both fight on while they are away on a dispatch, which is how a lead grows; nobody else who is away can be picked.
 public static class TeamLoadout
 {
     public const int PartnerPlace = 1;

@@ -42,7 +42,7 @@ static class DispatchPages
                 Ui.Art("jeepney/road").At(6, 270, 620, 70),
                 Ui.Box("jeepney", 600, 320).At(10, 0).Slides(-500, 0).Holding(
                     Ui.Art("jeepney/wind").At(-6, 128, 120, 170),
-                    Ui.Figure("teyan", 0.3f, "idle").At(330, 126, 0, 0),
+                    Ui.Figure("teyan", 0.28f, "idle").At(330, 126, 0, 0),
                     Ui.Art("jeepney/full").At(80, 60, 504, 256)),
                 Bonuses().At(30, 338)),
             Ui.Desk(Ui.RecycledList(list._recyclingScrollView, CursorRow.AddTo(Row())).In(Ui.Pin(0, 1, 12, 0, RowWidth + 16, 540))));

@@ -40,7 +40,7 @@ static class ChapterSix
                 Finale = static () => Arena("sound-booth", "d300") with { Width = 12 },
             },
             // Two generators.
-            new(6, 4, Easy: new(58, 57), Hard: new(73, 70, 115))
+            new(6, 4, Easy: new(58, 57, 88), Hard: new(73, 70, 102))
             {
                 Face = "fridge",
                 Sections = Run.SevenSections,

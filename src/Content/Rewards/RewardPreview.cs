@@ -8,6 +8,8 @@ namespace Tolvane.Content.Rewards;
 /// Asks whether to take what it shows.
 static class RewardPreview
 {
+    const float Width = 300;
+
     public static SceneNode Build()
     {
         var preview = new RewardPreviewScreen { rewardPreviewItem = new() };
@@ -17,7 +19,8 @@ static class RewardPreview
         return Ui.Page("Reward Preview", CanvasLayer.PopUps,
             Ui.Ask("REWARDS", Ui.Row(16, cell), "REWARD_PREVIEW_INFO", preview.OnCancel,
                 Ui.Button("NOT_NOW", Look.QuietTone, preview.OnCancel, 200, 64),
-                Ui.MainButton("CLAIM", preview.OnConfirm).Bind(out preview.confirmButton)).Hidden().Bind(out preview.window))
+                Ui.MainButton("CLAIM", preview.OnConfirm, Width).Bind(out preview.confirmButton).Holding(
+                    Ui.Tag("", Look.InkTone, 88, 36).At(Width - 78, -18).Bind(out preview.cost).Bind(out preview.costText))).Hidden().Bind(out preview.window))
             .With(preview);
     }
 }

@@ -146,6 +146,11 @@ public sealed class StageInfo : Asset
         return AutoLoot();
     }
 
+    /// With its sign.
+    public static string AutoLootPrice => GlobalSettings.energyOn
+        ? $"<sprite=energy> {GlobalConstants.ENERGY_PER_AUTO_LOOT}"
+        : $"<sprite=ticket> {GlobalConstants.TICKET_PER_AUTO_LOOT}";
+
     static bool PayForAutoLoot()
     {
         if (GlobalSettings.energyOn)

@@ -12,6 +12,10 @@ public sealed class RewardPreviewScreen : Component
     public RewardMenuItem rewardPreviewItem = null!;
     public Button confirmButton = null!;
 
+    /// What going ahead costs, on the button.
+    public SceneNode cost = null!;
+    public Text costText = null!;
+
     /// Active while the screen is shown.
     public SceneNode window = null!;
 
@@ -28,8 +32,10 @@ public sealed class RewardPreviewScreen : Component
     public void AddPreviewItem(InventoryItem item, int count = 0) => AddCell().SetItem(item, count);
     public void AddPreviewItem(string icon, int count = 0) => AddCell().SetItem(icon, count);
 
-    public void Show(Action? onConfirm, Action? onCancel)
+    public void Show(Action? onConfirm, Action? onCancel, string price = "")
     {
+        cost.IsActive = price.Length > 0;
+        costText.Content = price;
         OnConfirmCallback += onConfirm;
         OnCancelCallback += onCancel;
         window.IsActive = true;

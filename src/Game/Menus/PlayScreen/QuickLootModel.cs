@@ -67,7 +67,7 @@ public sealed class QuickLootAdapter
     {
         var preview = RewardPreviewScreen.CreateInstance();
         preview.AddPreviewItem(_stageInfo.autoLootReward!);
-        preview.Show(ConfirmQuickloot, onCancel: null);
+        preview.Show(ConfirmQuickloot, onCancel: null, price: isFree ? "" : StageInfo.AutoLootPrice);
     }
 
     public void ConfirmQuickloot()

@@ -9,7 +9,7 @@ public sealed class SoundClip : Asset
     readonly Action<SoundClip>? load;
 
     // Written by the thread that bakes, read by the one that mixes.
-    volatile short[][]? takes;
+    volatile ReadOnlyMemory<short>[]? takes;
     volatile Song? song;
 
     /// Changes how loud this clip is wherever it plays. Files are balanced against each other, so 1 is right for nearly all.
@@ -56,7 +56,7 @@ public sealed class SoundClip : Asset
     internal float DuckLevel { get; }
     internal float DuckSeconds { get; }
 
-    internal short[][]? Takes { get => takes; set => takes = value; }
+    internal ReadOnlyMemory<short>[]? Takes { get => takes; set => takes = value; }
     internal Song? Song { get => song; set => song = value; }
 
     /// Songs are large and only loaded when wanted; this asks for it early, as on a loading screen.

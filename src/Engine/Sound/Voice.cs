@@ -8,7 +8,8 @@ sealed class Voice
     /// The gain factor for each block while a song fades out: a quarter of a second to silence.
     const float SongFade = 0.93f;
 
-    short[]? samples, onRight;
+    ReadOnlyMemory<short>? samples;
+    ReadOnlyMemory<short> onRight;
     int aheadOnRight;
     SongPlayer? song;
     double position;
@@ -72,7 +73,7 @@ sealed class Voice
         Clip = null;
         Channel = null;
         samples = null;
-        onRight = null;
+        onRight = default;
         song?.Dispose();
         song = null;
     }
@@ -120,7 +121,7 @@ sealed class Voice
 
     bool AddEffect(Span<float> stereo, float gain, int frames)
     {
-        if (samples == null)
+        if (samples is not { } sound)
         {
             if (Clip!.Takes is not { } takes)
             {
@@ -129,13 +130,13 @@ sealed class Voice
                 right = 0;
                 return Skip(frames);
             }
-            samples = takes[take % takes.Length];
+            samples = sound = takes[take % takes.Length];
             // Two takes of one sound, or two positions in a loop, give it stereo width.
-            onRight = Clip.IsBroad ? takes[(take + 1) % takes.Length] : samples;
-            aheadOnRight = Clip is { IsBroad: true, Loops: true } ? samples.Length / 2 : 0;
+            onRight = Clip.IsBroad ? takes[(take + 1) % takes.Length] : sound;
+            aheadOnRight = Clip is { IsBroad: true, Loops: true } ? sound.Length / 2 : 0;
         }
         // A loop that is played once has no ending, so it is faded out.
-        if (Clip!.Loops && !IsLooping && position + 2 * frames * Step >= samples.Length) gain = 0;
+        if (Clip!.Loops && !IsLooping && position + 2 * frames * Step >= sound.Length) gain = 0;
         var place = Channel == null ? side : side + Channel.Side;
         if (MathF.Abs(place) > 1) gain *= OffScreenGain;
         var pan = Math.Clamp(place, -1, 1) * WidestPan;
@@ -148,13 +149,13 @@ sealed class Voice
         }
         var leftStep = (toLeft - left) / frames;
         var rightStep = (toRight - right) / frames;
-        var isGoingOn = AddSamples(stereo, samples, onRight!, leftStep, rightStep);
+        var isGoingOn = AddSamples(stereo, sound.Span, onRight.Span, leftStep, rightStep);
         left = toLeft;
         right = toRight;
         return isGoingOn && !isEnding;
     }
 
-    bool AddSamples(Span<float> stereo, short[] sound, short[] rightSound, float leftStep, float rightStep)
+    bool AddSamples(Span<float> stereo, ReadOnlySpan<short> sound, ReadOnlySpan<short> rightSound, float leftStep, float rightStep)
     {
         var step = Step;
         var isBroad = sound != rightSound || aheadOnRight > 0;
@@ -173,7 +174,7 @@ sealed class Voice
         return true;
     }
 
-    float Read(short[] sound, int at, float part)
+    float Read(ReadOnlySpan<short> sound, int at, float part)
     {
         var next = at + 1 < sound.Length ? at + 1 : IsLooping ? 0 : at;
         return (sound[at] + (sound[next] - sound[at]) * part) * (1f / short.MaxValue);

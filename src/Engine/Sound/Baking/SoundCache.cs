@@ -12,7 +12,7 @@ sealed class SoundCache(string folder)
 
     bool hasBaked;
 
-    public short[][] Effect(Patch patch) => Get(patch.Name, patch.Sources, ReadEffect, WriteEffect, () => BakeEffect(patch));
+    public ReadOnlyMemory<short>[] Effect(Patch patch) => Get(patch.Name, patch.Sources, ReadEffect, WriteEffect, () => BakeEffect(patch));
 
     public Song Song(Score score) => Get(score.Name, score.Sources, ReadSong, WriteSong, () => Performance.Play(score));
 
@@ -22,8 +22,8 @@ sealed class SoundCache(string folder)
         if (Interlocked.Exchange(ref hasBaked, false)) GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }
 
-    static short[][] BakeEffect(Patch patch) =>
-        [.. Enumerable.Range(0, patch.Takes).Select(take => patch.Bake(take).Select(sample => (short)(sample * short.MaxValue)).ToArray())];
+    static ReadOnlyMemory<short>[] BakeEffect(Patch patch) => [.. Enumerable.Range(0, patch.Takes)
+        .Select(take => (ReadOnlyMemory<short>)patch.Bake(take).Select(static sample => (short)(sample * short.MaxValue)).ToArray())];
 
     T Get<T>(string name, string sources, Func<BinaryReader, T> read, Action<BinaryWriter, T> write, Func<T> bake) where T : class
     {
@@ -45,7 +45,7 @@ sealed class SoundCache(string folder)
             File.Move(unfinished, path, overwrite: true);
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException) { }
-        // A song that was just baked lies in memory, one that is read back does not.
+        // What was just baked lies in memory, what is read back does not.
         return TryRead(path, key, read) ?? baked;
     }
 
@@ -60,24 +60,26 @@ sealed class SoundCache(string folder)
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException) { return null; }
     }
 
-    static short[][] ReadEffect(BinaryReader reader)
+    static ReadOnlyMemory<short>[] ReadEffect(BinaryReader reader)
     {
-        var takes = new short[reader.ReadInt32()][];
+        var file = (FileStream)reader.BaseStream;
+        var takes = new ReadOnlyMemory<short>[reader.ReadInt32()];
         for (var i = 0; i < takes.Length; i++)
         {
-            takes[i] = new short[reader.ReadInt32()];
-            reader.BaseStream.ReadExactly(MemoryMarshal.AsBytes(takes[i].AsSpan()));
+            var length = reader.ReadInt32();
+            takes[i] = new MappedSound(file, length).Memory;
+            file.Position += length * sizeof(short);
         }
         return takes;
     }
 
-    static void WriteEffect(BinaryWriter writer, short[][] takes)
+    static void WriteEffect(BinaryWriter writer, ReadOnlyMemory<short>[] takes)
     {
         writer.Write(takes.Length);
         foreach (var take in takes)
         {
             writer.Write(take.Length);
-            writer.Write(MemoryMarshal.AsBytes(take.AsSpan()));
+            writer.Write(MemoryMarshal.AsBytes(take.Span));
         }
     }
 

@@ -1,0 +1,28 @@
+using System.Buffers;
+using System.IO.MemoryMappedFiles;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+
+namespace Tolvane.Engine.Sound.Baking;
+
+/// Samples that stay in their file: only what is played takes memory. They begin at the file's position.
+sealed class MappedSound : MemoryManager<short>
+{
+    readonly MemoryMappedViewAccessor view;
+    readonly int length;
+
+    public MappedSound(FileStream file, int length)
+    {
+        this.length = length;
+        if (file.Position + length * sizeof(short) > file.Length) throw new EndOfStreamException();
+        using var mapped = MemoryMappedFile.CreateFromFile(file, null, 0, MemoryMappedFileAccess.Read, HandleInheritability.None, leaveOpen: true);
+        view = mapped.CreateViewAccessor(file.Position, length * sizeof(short), MemoryMappedFileAccess.Read);
+    }
+
+    public override Span<short> GetSpan() => MemoryMarshal.CreateSpan(
+        ref Unsafe.AddByteOffset(ref Unsafe.NullRef<short>(), view.SafeMemoryMappedViewHandle.DangerousGetHandle() + (nint)view.PointerOffset), length);
+
+    public override MemoryHandle Pin(int elementIndex = 0) => throw new NotSupportedException();
+    public override void Unpin() { }
+    protected override void Dispose(bool disposing) => view.Dispose();
+}

@@ -91,7 +91,7 @@ sealed class Cue : DialogueEvent
 
 static class EndingPanel
 {
-    const float Floor = 440;
+    const float Floor = 440, SingerX = 655;
 
     static readonly (string Figure, float X)[] Audience =
         [("viraz", 320), ("divuz", 415), ("teyan", 515), ("zidud-u", 815), ("virevuv", 925), ("dod-ururez", 1020)];
@@ -99,13 +99,13 @@ static class EndingPanel
     public static SceneNode Build()
     {
         var ending = new Ending();
-        var listeners = Audience
-            .Select(static one => Ui.Figure(one.Figure, 0.4f, "bust", facesLeft: one.X > 640).At(one.X, Floor, 0, 0)).ToArray();
+        var listeners = Audience.Select(static (one, place) =>
+            Ui.Figure(one.Figure, 0.4f, "bust", facesLeft: one.X > 640).At(one.X, Floor, 0, 0).With(InFront(place, Floor))).ToArray();
         ending.audience = [.. listeners.Select(static listener => listener.Get<FigureImage>())];
         return Ui.Layer(ending).Named("ending").Holding(
             Lines(ending),
             Ui.Shade("#150c34").Hidden().Bind(out ending.panel).Holding(
-                Ui.Box("street", 1120, 720).Placed(Spot.Middle(0, 0), Spot.Middle(0, -40, 0.64f)).Holding(
+                Ui.Box("street", 1120, 720).Placed(Spot.Middle(0, 0), Spot.Middle(-95, -60)).Holding(
                     Ui.Art("story/sky").At(-900, -900, 2920, 1300),
                     Ui.Art("skylines/stars").At(-80, -40, 1280, 330),
                     Ui.Art("skylines/moon").At(900, 20, 170, 170),
@@ -115,22 +115,31 @@ static class EndingPanel
                     Ui.Layer().Named("lights").Bind(out ending.lights).Holding(
                         Ui.Glow(Color.Parse("#ff6fa8")).At(300, 20, 710, 560),
                         Ui.Art("story/bulbs").At(-400, 40, 1920, 110)),
-                    Ui.Art("story/snackBar").At(-10, 150, 240, 270),
-                    Ui.Portrait("portraits/lola", 0.62f, motion: "bust").At(22, 222, 156, 112),
-                    Ui.Art("story/cord").At(226, 356, 440, 100),
+                    Ui.Layer(NearStage()).Named("snack bar").Holding(
+                        Ui.Art("story/snackBar").At(-10, 150, 240, 270),
+                        Ui.Portrait("portraits/lola", 0.62f, motion: "bust").At(22, 222, 156, 112),
+                        Ui.Art("story/cord").At(226, 356, 440, 100).With(new UprightRect { upright = Ui.Pin(0, 1, 226, -356, 130, 100) })),
                     Ui.Layer().Named("audience").Holding(listeners),
-                    Ui.Art("story/plug").At(186, 350, 50, 36).Bind(out ending.plug),
+                    Ui.Layer(NearStage()).Holding(Ui.Art("story/plug").At(186, 350, 50, 36).Bind(out ending.plug)),
                     Ui.Art("story/podium").At(565, Floor - 46, 180, 60),
-                    Ui.Figure("d3000", 0.46f).At(655, Floor - 38, 0, 0).Bind(out ending.singer),
+                    Ui.Figure("d3000", 0.46f).At(SingerX, Floor - 38, 0, 0).Bind(out ending.singer),
                     Drifting("story/note", [560, 750, 620, 700], 230).Bind(out ending.notes),
-                    Drifting("story/snore", [.. Audience.Select(static one => one.X), 655], 350).Bind(out ending.snores),
+                    Drifting("story/snore", [.. Audience.Select(static one => one.X), SingerX], 350, isOfAudience: true).Bind(out ending.snores),
                     Ui.Shout("100", 130, lower: Look.Gold).At(505, 50, 300, 140).Turned(6).Pops().Hidden().Bind(out ending.score)),
-                Ui.Box("curtain", 640, 220).Placed(Spot.Middle(0, 236), Spot.Middle(0, 220)).Hidden().Bind(out ending.curtain).Holding(
+                Ui.Box("curtain", 640, 220).Placed(Spot.Middle(0, 236), Spot.Middle(0, 400)).Hidden().Bind(out ending.curtain).Holding(
                     Ui.Shout("ENDING TITLE", 76, lower: Look.Gold).At(0, 0, 640, 88).Pops(0.5f),
                     Ui.Sentence("ENDING GOOD NIGHT", 24).At(0, 86, 640, 40).Pops(0.9f),
                     Ui.MainButton("CONTINUE", ending.Close, 280, 72).Named("close ending").At(180, 138).OnEscape().Pops().Hidden()
                         .Bind(out ending.leave))));
     }
+
+    /// An upright window is too narrow for one line: the audience stands before the stage, and the snack bar right beside it.
+    static UprightRect InFront(int place, float y, float size = 0) => new()
+    {
+        upright = Ui.Pin(0, 1, SingerX + (place - (Audience.Length - 1) / 2f) * 100 - size / 2, size / 2 - y - 210, size, size),
+    };
+
+    static UprightRect NearStage() => new() { upright = Ui.Inside(310, 0, -310, 0) };
 
     static SceneNode Lines(Ending ending)
     {
@@ -151,9 +160,15 @@ static class EndingPanel
         return Talk.Chain("lines", lines).With(skip);
     }
 
-    /// Signs that rise and fade over and over, one above each x.
-    static SceneNode Drifting(string picture, float[] places, float y) => Ui.Layer().Named("drifting").Hidden().Holding(
-        places.Select((x, index) => Ui.Art(picture).At(x - 20, y - 20, 40, 40).With(new Drift { phase = index * 0.37f })));
+    /// Signs that rise and fade over and over, one above each x; those of the audience move with it.
+    static SceneNode Drifting(string picture, float[] places, float y, bool isOfAudience = false)
+    {
+        const float Size = 40;
+        var signs = places.Select((x, index) =>
+            Ui.Art(picture).At(x - Size / 2, y - Size / 2, Size, Size).With(new Drift { phase = index * 0.37f })).ToArray();
+        for (var i = 0; isOfAudience && i < Audience.Length; i++) signs[i].With(InFront(i, y, Size));
+        return Ui.Layer().Named("drifting").Hidden().Holding(signs);
+    }
 }
 
 /// Lets its element rise, sway and fade in a loop.

@@ -12,12 +12,13 @@ sealed class BurstLook : Component
     /// The blast waits for the cut-in to leave.
     const float SecondsToBlast = 0.62f;
 
-    const float AlmostFull = 0.9f;
+    const float AlmostFull = 0.7f;
 
     public EnergyColors colors;
     public CharacterAction action = null!;
     public SceneNode aura = null!, blast = null!;
 
+    Artwork? picture;
     float age;
 
     /// One who left in the middle of a burst must not come back with its blast.
@@ -28,10 +29,21 @@ sealed class BurstLook : Component
         age = action.isSpecialAttackMode ? age + Time.RealDelta : 0;
         aura.IsActive = action.isSpecialAttackMode;
         blast.IsActive = age > SecondsToBlast;
-        if (action.character is not Player player) return;
-        // The cut-in is over too soon to wait for its large picture, which is too large to keep.
-        var picture = App.State<ArtLibrary>().Rig(player.data.figure, detail: 2);
-        if (player.energyVital.GetRate() >= AlmostFull) picture.Need();
-        else if (!action.isSpecialAttackMode) picture.Release();
+        if (action.character is Player player) KeepPicture(player);
+    }
+
+    /// The cut-in is over too soon to wait for its large picture, which is too large to keep between two bursts.
+    void KeepPicture(Player player)
+    {
+        if (player.energyVital.GetRate() >= AlmostFull)
+        {
+            picture = App.State<ArtLibrary>().Rig(player.data.figure, detail: 2);
+            picture.Need();
+        }
+        else if (picture != null && !action.isSpecialAttackMode)
+        {
+            picture.Release();
+            picture = null;
+        }
     }
 }

@@ -79,12 +79,13 @@ sealed class Errands(Session session, Navigator menus)
             if (menus.TryTap($"day {day}")) menus.TapAll("claim");
     }
 
-    /// Collects what is done and fills every area: the lead goes to every second one, the others by level.
-    public void Dispatch()
+    /// Collects what is done. When he leaves he also fills every area, since nobody fights while away: the lead goes to every second one,
+    /// the others by level.
+    public void Dispatch(bool isLeaving)
     {
         if (!DispatchSystem.instance.isUnlocked) return;
         var areas = DispatchSystem.instance.dispatches.FindAll(static area => area.IsUnlocked());
-        if (areas.TrueForAll(static area => area.IsRunning)) return;
+        if (!areas.Exists(area => area.IsDone || isLeaving && !area.IsRunning)) return;
         menus.Open("DISPATCH", under: "modes");
         for (var i = 0; i < areas.Count; i++)
         {
@@ -95,7 +96,7 @@ sealed class Errands(Session session, Navigator menus)
                 menus.TryTap("DISPATCH_HALF");
                 Expect(!area.IsDone, $"dispatch {i + 1} was not collected");
             }
-            if (area.IsRunning || Inventory.coinsX < DearestDispatch) continue;
+            if (!isLeaving || area.IsRunning || Inventory.coinsX < DearestDispatch) continue;
             var owned = Growth.Owned;
             menus.Tap(RowOf(area));
             Growth.Pick(menus, i % 2 == 0 ? Growth.Lead : owned[Math.Min(1 + i / 2, owned.Count - 1)]);

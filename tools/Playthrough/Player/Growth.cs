@@ -111,7 +111,7 @@ sealed class Growth(Navigator menus)
     /// The first one who joins stays his partner.
     void ChoosePartner()
     {
-        if (TeamLoadout.Partner != null || Owned is not [_, var partner, ..] || !menus.Open("team", under: "stage facts")) return;
+        if (TeamLoadout.Partner != null || Owned is not [_, { IsAway: false } partner, ..] || !menus.Open("team", under: "stage facts")) return;
         menus.Tap("TEAM_PARTNER");
         menus.Tap($"{Array.IndexOf(Roster, partner)}", under: "team screen");
         menus.TryTap("TEAM_SELECT");

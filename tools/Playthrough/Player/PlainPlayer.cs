@@ -48,7 +48,7 @@ sealed class PlainPlayer
         }
         if (day == 1) Do("buffet", campaign.PlayBuffets);
         Do("quick loot", campaign.QuickLoot);
-        RunErrands();
+        RunErrands(isLeaving: true);
         menus.GoHome();
         session.Hands.Note($"day {day} ends with {Ledger.Progress}");
     }
@@ -77,10 +77,10 @@ sealed class PlainPlayer
         menus.Settle(seconds: 1.5);
     }
 
-    void RunErrands()
+    void RunErrands(bool isLeaving = false)
     {
         Do("patrol", errands.Patrol);
-        Do("gifts", errands.DailyJar, errands.Wheel, errands.Rack, errands.Dispatch, campaign.OpenAreaChests, errands.Quests);
+        Do("gifts", errands.DailyJar, errands.Wheel, errands.Rack, () => errands.Dispatch(isLeaving), campaign.OpenAreaChests, errands.Quests);
         Do("gifts", growth.RaiseTeam, errands.Vending, errands.BuyJars, growth.RaiseAll);
     }
 

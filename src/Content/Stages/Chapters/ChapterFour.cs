@@ -16,7 +16,7 @@ static class ChapterFour
         Stages =
         [
             // Runaway legs.
-            new(4, 1, Easy: new(32, 30, 140), Hard: new(47, 51, 160))
+            new(4, 1, Easy: new(32, 30, 140), Hard: new(47, 51, 170))
             {
                 Face = "manananggal",
                 Sections = Run.SevenSections,
@@ -24,7 +24,7 @@ static class ChapterFour
                 Finale = static () => new(Stretch(9), "manananggal combo siga") { Then = ["manananggal <siga"], Props = [Healing(4), Coins(9)] },
             },
             // The graves throw back.
-            new(4, 2, Easy: new(34, 36, 95), Hard: new(49, 52, 90))
+            new(4, 2, Easy: new(34, 36, 95), Hard: new(49, 52, 92))
             {
                 Face = "grenadier",
                 Sections = Run.SevenSections,
@@ -36,7 +36,7 @@ static class ChapterFour
                 },
             },
             // Didid, and a crowd that climbs out.
-            new(4, 3, Easy: new(36, 39, 140), Hard: new(51, 53, 190))
+            new(4, 3, Easy: new(36, 39, 140), Hard: new(51, 53, 200))
             {
                 Face = "siga",
                 Sections = Run.SevenSections,
@@ -45,14 +45,14 @@ static class ChapterFour
                 Finale = static () => new(Stretch(7), "siga combo siga") { Then = ["siga siga siga <siga <siga"], Props = [Treats, Healing(4)] },
             },
             // The Aswang holds, the Manananggal bombs.
-            new(4, 4, Easy: new(38, 40, 115), Hard: new(53, 54, 125))
+            new(4, 4, Easy: new(38, 40, 115), Hard: new(53, 54, 130))
             {
                 Face = "aswang",
                 Sections = Run.SevenSections,
                 Idea = static () => new(Stretch(8), "aswang manananggal") { Then = ["siga siga <siga"], Props = [Food(4)] },
                 Finale = static () => new(Stretch(4), "aswang manananggal siga") { Then = ["<aswang"], Props = [new("railingRow", 7), Healing(4)] },
             },
-            new(4, 5, Easy: new(40, 40, 95), Hard: new(55, 56, 62))
+            new(4, 5, Easy: new(40, 40, 95), Hard: new(55, 56, 64))
             {
                 Face = "zidud-u",
                 Finale = static () => Arena("mud-crater", "zidud-u"),

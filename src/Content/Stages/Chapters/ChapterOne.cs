@@ -25,7 +25,7 @@ static class ChapterOne
                 Finale = static () => new(30, "siga siga >siga") { Then = ["siga <siga"], Props = [Healing(4), Coins(8)] },
             },
             // Armour, and the roll that answers it.
-            new(1, 2, Easy: new(4, 4, 130), Hard: new(16, 17, 200))
+            new(1, 2, Easy: new(4, 4, 130), Hard: new(16, 17, 180))
             {
                 Face = "combo",
                 Minutes = 3,
@@ -34,7 +34,7 @@ static class ChapterOne
                 Finale = static () => new(36, "combo siga <siga") { Then = ["combo <siga"], Props = [Healing(4), Coins(9)] },
             },
             // Crossfire.
-            new(1, 3, Easy: new(6, 7, 130), Hard: new(19, 18, 140))
+            new(1, 3, Easy: new(6, 7, 130), Hard: new(19, 18, 150))
             {
                 Face = "ranged",
                 IsRaining = true,
@@ -42,7 +42,7 @@ static class ChapterOne
                 Finale = static () => new(38, "combo ranged <siga") { Then = ["ranged <ranged"], Props = [Healing(4), Coins(9)] },
             },
             // Traffic and the tanky hit their friends too.
-            new(1, 4, Easy: new(8, 9, 120), Hard: new(22, 20, 110))
+            new(1, 4, Easy: new(8, 9, 120), Hard: new(22, 20, 115))
             {
                 Face = "tanky",
                 Idea = static () => new(Stretch(4), "siga tanky siga") { Place = BackStreets, Props = [Jeepney(0.45f), Food(4, -0.6f)] },

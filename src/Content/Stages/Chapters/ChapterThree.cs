@@ -16,7 +16,7 @@ static class ChapterThree
         Stages =
         [
             // Ambush: the crates are bait.
-            new(3, 1, Easy: new(22, 20, 150), Hard: new(37, 42, 160))
+            new(3, 1, Easy: new(22, 20, 150), Hard: new(37, 42, 180))
             {
                 Face = "aswang",
                 IsMisty = true,
@@ -32,7 +32,7 @@ static class ChapterThree
                 Finale = static () => new(Stretch(8), "flyer aswang flyer") { Then = ["flyer <flyer <beast"], Props = [Healing(4), Coins(9)] },
             },
             // Voza in the nursery: break the cocoons or be outnumbered.
-            new(3, 3, Easy: new(26, 29, 150), Hard: new(41, 45, 150))
+            new(3, 3, Easy: new(26, 29, 150), Hard: new(41, 45, 155))
             {
                 Face = "beast",
                 IsMisty = true,
@@ -46,7 +46,7 @@ static class ChapterThree
                 },
             },
             // Chargers run into the thorns.
-            new(3, 4, Easy: new(28, 30, 85), Hard: new(43, 48, 80))
+            new(3, 4, Easy: new(28, 30, 85), Hard: new(43, 48, 82))
             {
                 Face = "charger",
                 IsMisty = true,
@@ -57,7 +57,7 @@ static class ChapterThree
                     Props = [new("thornRow", 5), new("thornRow", 8.5f), Healing(3.3f)],
                 },
             },
-            new(3, 5, Easy: new(30, 30, 90), Hard: new(45, 50, 70))
+            new(3, 5, Easy: new(30, 30, 90), Hard: new(45, 50, 76))
             {
                 Face = "virevuv",
                 IsMisty = true,

@@ -18,14 +18,14 @@ static class ChapterTwo
         Stages =
         [
             // A wall of shields.
-            new(2, 1, Easy: new(12, 16, 120), Hard: new(27, 27, 105))
+            new(2, 1, Easy: new(12, 16, 120), Hard: new(27, 27, 115))
             {
                 Face = "shielded",
                 Idea = static () => new(1, "shielded shielded") { Then = ["shielded"], Props = [Coins(4)] },
                 Finale = static () => new(40, "shielded shielded ranged") { Then = ["shielded <combo"], Props = [Healing(4), Coins(9)] },
             },
             // Barrows as bowling balls.
-            new(2, 2, Easy: new(14, 19, 115), Hard: new(29, 28, 85))
+            new(2, 2, Easy: new(14, 19, 115), Hard: new(29, 28, 90))
             {
                 Face = "grenadier",
                 Idea = static () => new(Stretch(3), "siga siga siga grenadier") { Place = Lanes, Props = [Barrow(4, -0.35f), Barrow(5.5f, 0.35f)] },
@@ -50,7 +50,7 @@ static class ChapterTwo
                 },
             },
             // The fish row burns.
-            new(2, 4, Easy: new(18, 20), Hard: new(33, 35, 145))
+            new(2, 4, Easy: new(18, 20), Hard: new(33, 35, 155))
             {
                 Face = "thrower",
                 Idea = static () => new(11, "siga thrower siga") { Then = ["siga <thrower"], Props = [Fire(4.6f, 0.55f), Fire(8.5f, -0.55f)] },
@@ -61,7 +61,7 @@ static class ChapterTwo
                     Props = [Fire(5.5f, -0.55f), Fire(8, 0.55f), Healing(3.5f)],
                 },
             },
-            new(2, 5, Easy: new(20, 20, 72), Hard: new(35, 36, 65))
+            new(2, 5, Easy: new(20, 20, 72), Hard: new(35, 36, 70))
             {
                 Face = "viraz",
                 Finale = static () => Arena("clock-square", "viraz"),

@@ -52,7 +52,7 @@ static class ChapterFour
                 Idea = static () => new(Stretch(8), "aswang manananggal") { Then = ["siga siga <siga"], Props = [Food(4)] },
                 Finale = static () => new(Stretch(4), "aswang manananggal siga") { Then = ["<aswang"], Props = [new("railingRow", 7), Healing(4)] },
             },
-            new(4, 5, Easy: new(40, 40, 95), Hard: new(55, 56, 64))
+            new(4, 5, Easy: new(40, 40, 95), Hard: new(55, 56, 62))
             {
                 Face = "zidud-u",
                 Finale = static () => Arena("mud-crater", "zidud-u"),

@@ -79,7 +79,7 @@ sealed class Errands(Session session, Navigator menus)
             if (menus.TryTap($"day {day}")) menus.TapAll("claim");
     }
 
-    /// Collects what is done. When he leaves he also fills every area, since nobody fights while away: the lead goes to every second one,
+    /// Collects what is done. When he leaves he also fills every area, since who is away cannot join the team: the lead goes to every second one,
     /// the others by level.
     public void Dispatch(bool isLeaving)
     {

@@ -1,6 +1,7 @@
 using Tolvane.Content.Holdings;
 using Tolvane.Core;
 using Tolvane.Menus;
+using Tolvane.Modes;
 using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Progression.BrawlerScreen;
@@ -76,6 +77,8 @@ sealed class Growth(Navigator menus)
 
     static bool WantsLevel(Cat cat) => cat.CanLevelUp(showNotif: false) && CanSpare(cat.GetLevelUpGoldRequired()) && LeadsCats.Contains(cat);
 
+    static bool IsAway(CharacterSelectData brawler) => DispatchSystem.instance.GetCharacterDispatchInfo(brawler) != null;
+
     void OpenProfile(CharacterSelectData brawler, string tab)
     {
         menus.Open("BRAWLERS", under: "bottom bar");
@@ -111,7 +114,7 @@ sealed class Growth(Navigator menus)
     /// The first one who joins stays his partner.
     void ChoosePartner()
     {
-        if (TeamLoadout.Partner != null || Owned is not [_, { IsAway: false } partner, ..] || !menus.Open("team", under: "stage facts")) return;
+        if (TeamLoadout.Partner != null || Owned is not [_, var partner, ..] || IsAway(partner) || !menus.Open("team", under: "stage facts")) return;
         menus.Tap("TEAM_PARTNER");
         menus.Tap($"{Array.IndexOf(Roster, partner)}", under: "team screen");
         menus.TryTap("TEAM_SELECT");

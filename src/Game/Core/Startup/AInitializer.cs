@@ -21,10 +21,6 @@ public abstract class AInitializer : Component, IInitialize
     volatile bool _isDone;
 
     public virtual float Progress => _progress;
-
-    /// What the overlay says in place of the usual line, for a step that players wait for. The bar then shows the step's own progress.
-    public virtual string? Caption => null;
-
     public abstract IEnumerator<Wait> IEInitialize();
     public virtual bool IsDone() => _isDone;
 

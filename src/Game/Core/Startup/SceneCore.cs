@@ -82,7 +82,6 @@ public sealed class SceneCore : AInitializer, ICore
         // Widened to double first, so that float rounding does not show in the text.
         var percent = (step.Progress * 100.0).ToString("G7", CultureInfo.InvariantCulture);
         App.Log.Info($"start-up of '{Node.Scene}': {current}/{total} {step.Node.Name}");
-        LoadingScreen.Show(1, step.Caption is { } caption ? new(step.Progress, caption)
-            : new((float)current / total, $"Loading {step.Node.Name} {percent}% ... {current}/{total}"));
+        LoadingScreen.Show(1, new((float)current / total, $"Loading {step.Node.Name} {percent}% ... {current}/{total}"));
     }
 }

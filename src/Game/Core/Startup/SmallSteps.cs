@@ -89,8 +89,6 @@ public sealed class DrawingsInit : AInitializer
 {
     public float timeout = 10;
 
-    public override string Caption => LocalizationTermConstants.GetLocalized("LOADING_DRAWINGS");
-
     public override IEnumerator<Wait> IEInitialize()
     {
         // What is drawn for the first time asks for its pixels then.
@@ -101,7 +99,7 @@ public sealed class DrawingsInit : AInitializer
         {
             most = Math.Max(most, library.PendingCount);
             SetProgress(1 - (float)library.PendingCount / most);
-            LoadingScreen.Show(1, new(Progress, Caption));
+            LoadingScreen.Show(1, new(Progress, LocalizationTermConstants.GetLocalized("LOADING_DRAWINGS")));
             yield return Wait.Frame;
         }
         Complete();

@@ -1,12 +1,10 @@
 using System.Buffers;
 using System.IO.MemoryMappedFiles;
-using System.Runtime.CompilerServices;
-using System.Runtime.InteropServices;
 
 namespace Tolvane.Engine.Sound.Baking;
 
 /// Samples that stay in their file: only what is played takes memory. They begin at the file's position.
-sealed class MappedSound : MemoryManager<short>
+sealed unsafe class MappedSound : MemoryManager<short>
 {
     readonly MemoryMappedViewAccessor view;
     readonly int length;
@@ -19,8 +17,8 @@ sealed class MappedSound : MemoryManager<short>
         view = mapped.CreateViewAccessor(file.Position, length * sizeof(short), MemoryMappedFileAccess.Read);
     }
 
-    public override Span<short> GetSpan() => MemoryMarshal.CreateSpan(
-        ref Unsafe.AddByteOffset(ref Unsafe.NullRef<short>(), view.SafeMemoryMappedViewHandle.DangerousGetHandle() + (nint)view.PointerOffset), length);
+    public override Span<short> GetSpan() =>
+        new((byte*)view.SafeMemoryMappedViewHandle.DangerousGetHandle() + view.PointerOffset, length);
 
     public override MemoryHandle Pin(int elementIndex = 0) => throw new NotSupportedException();
     public override void Unpin() { }

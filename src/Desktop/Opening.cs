@@ -35,9 +35,11 @@ sealed class Opening : IDisposable
         this.line = line;
         ShowsTitle = line.ShowsTitle;
         // All on one thread: a new one could not start while the graphics driver is being loaded.
-        making = Task.Run(() => Setup.MakeApp(line));
+        making = new(() => Setup.MakeApp(line));
         preparing = making.ContinueWith(made => Prepare(made.GetAwaiter().GetResult(), start), TaskContinuationOptions.ExecuteSynchronously);
         starting = preparing.ContinueWith(prepared => Start(prepared.GetAwaiter().GetResult()), TaskContinuationOptions.ExecuteSynchronously);
+        // Not earlier: what follows on a task that is done runs on the thread that says so, which has to open the window.
+        making.Start(TaskScheduler.Default);
     }
 
     /// For a window on a game that runs already.

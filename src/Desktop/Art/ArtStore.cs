@@ -20,7 +20,10 @@ public sealed class ArtStore : IDisposable
     /// The upload budget of one frame: small enough not to delay it.
     public const int PixelsPerFrame = 1 << 19;
 
-    const long UsualMemory = 100 << 20;
+    const long UsualMemory = 48 << 20;
+
+    /// How many times that the pages of one scene may take.
+    const int MostForOneScene = 4;
     const int FramesUntilForgotten = 600;
 
     /// A backlog this large only occurs behind the loading screen.
@@ -246,7 +249,7 @@ public sealed class ArtStore : IDisposable
         place.Bytes = 0;
     }
 
-    /// Over the budget, pages of former scenes go. Those of this scene, such as a boss that is still to come, stay up to twice the budget.
+    /// Over the budget, pages of former scenes go. Those of this scene, such as a boss that is still to come, stay much longer.
     bool TryForgetOldest()
     {
         var oldest = -1;
@@ -256,7 +259,7 @@ public sealed class ArtStore : IDisposable
         if (oldest < 0) return false;
         var idleFrames = frame - places[oldest].LastNeeded;
         var isOfFormerScene = places[oldest].Scene != library.SceneChanges && idleFrames > 1;
-        if (!isOfFormerScene && (bytes <= 2 * memoryBudget || idleFrames < FramesUntilForgotten)) return false;
+        if (!isOfFormerScene && (bytes <= MostForOneScene * memoryBudget || idleFrames < FramesUntilForgotten)) return false;
         Forget(oldest);
         return true;
     }

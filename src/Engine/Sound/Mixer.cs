@@ -75,8 +75,8 @@ public sealed class Mixer(uint seed = 1)
         lock (gate)
         {
             if (IsRepeat(clip)) return true;
-            var start = new SoundStart(clip, channel, IsMain: false, rank == SoundRank.Usual ? RankOf(clip.Group) : rank, volume, side,
-                PitchOf(clip), TakeOf(clip));
+            var start = new SoundStart(clip, channel, IsMain: false, rank == SoundRank.Usual ? RankOf(clip.Group) : rank, volume * ShareOf(clip),
+                side, PitchOf(clip), TakeOf(clip));
             if (!MakeRoom(start)) return false;
             if (clip.DuckSeconds > 0) Duck(clip);
             Begin(start);
@@ -113,6 +113,16 @@ public sealed class Mixer(uint seed = 1)
             return true;
         }
         return false;
+    }
+
+    // Explosions are the loudest sounds and last long: those in a chain share the loudness of one.
+    float ShareOf(SoundClip clip)
+    {
+        if (clip.Group != SoundGroup.Boom) return 1;
+        var sounding = 1;
+        foreach (var voice in voices)
+            if (voice.Clip == clip && !voice.IsEnding) sounding++;
+        return 1 / MathF.Sqrt(sounding);
     }
 
     int TakeOf(SoundClip clip)

@@ -52,10 +52,10 @@ sealed class Voice
         position = 0;
         isEnding = false;
         IsDoubled = false;
-        // No fade-in; only later changes of gain are smoothed.
-        left = -1;
-        right = -1;
-        songGain = -1;
+        // A sound begins at full gain, for its crack. A song or loop begins amid what still rings from its end, so it is faded in.
+        left = start.Clip.Loops ? 0 : -1;
+        right = left;
+        songGain = 0;
         Channel?.CountVoice(1);
     }
 
@@ -111,7 +111,6 @@ sealed class Voice
             if (Clip!.Song is not { } loaded) return !isEnding;
             song = new SongPlayer(loaded, intensity);
         }
-        if (songGain < 0) songGain = gain;
         if (isEnding) gain = songGain * SongFade;
         song.AddTo(stereo, intensity, songGain, (gain - songGain) / (stereo.Length / 2));
         songGain = gain;

@@ -65,6 +65,29 @@ public sealed class MixerTests : IDisposable
     }
 
     [Fact]
+    public void Explosions_in_a_chain_share_the_loudness_of_one()
+    {
+        mixer.Play(bank["shock"]);
+        var alone = Hear(0.2f);
+        mixer.Play(bank["shock"]);
+        Hear(0.15f);
+        Assert.Equal(1, mixer.VoiceCount);
+        Assert.Equal(alone / MathF.Sqrt(2), Hear(), 0.01f * alone);
+    }
+
+    /// Their first sample lies in the middle of what rings on from their end.
+    [Theory]
+    [InlineData("loop")]
+    [InlineData("song")]
+    public void What_loops_begins_without_a_click(string name)
+    {
+        var channel = new SoundChannel(mixer) { Clip = bank[name], Loops = true };
+        channel.Play();
+        var start = Hear(0.0005f);
+        Assert.InRange(start, 0, 0.25f * Hear(0.5f));
+    }
+
+    [Fact]
     public void When_all_voices_are_taken_the_least_important_gives_way()
     {
         var names = "abcdefgh".Select(letter => letter.ToString()).ToArray();

@@ -3,43 +3,41 @@ namespace Tolvane.Engine.Drawing;
 /// A drawing that is baked on demand and evicted when it goes unused. Headless runs never bake.
 public abstract class Artwork : Asset
 {
+    /// Since the window last checked.
+    bool isNeeded, isExpected;
+
     /// The texture that holds its pixels, -1 while there is none.
     public int Page { get; private set; } = -1;
     public bool IsReady => Page >= 0;
 
-    /// Drawn or requested since the window last checked.
-    public bool IsNeeded { get; private set; }
-
     /// Its pixels may go as soon as nobody needs it any more, however much room there is.
     public bool IsDone { get; private set; }
-
-    /// Should lie baked on the disk, from where it comes at once when it is needed.
-    public bool IsExpected { get; private set; }
 
     /// Preloads it. Drawing it requests it too.
     public void Need()
     {
-        IsNeeded = true;
+        isNeeded = true;
         IsDone = false;
     }
 
-    public void Release() => IsDone = true;
+    public void Release() => IsDone = !IsKept;
 
-    public void Expect() => IsExpected = true;
+    /// Has it baked onto the disk, from where it comes at once when it is needed.
+    public void Expect() => isExpected = true;
 
     /// For the window, once a frame.
     public bool TakeNeed()
     {
-        var wasNeeded = IsNeeded;
-        IsNeeded = false;
+        var wasNeeded = isNeeded;
+        isNeeded = false;
         return wasNeeded;
     }
 
     /// For the window, once a frame.
     public bool TakeExpectation()
     {
-        var wasExpected = IsExpected;
-        IsExpected = false;
+        var wasExpected = isExpected;
+        isExpected = false;
         return wasExpected;
     }
 

@@ -136,6 +136,15 @@ public sealed class ArtStoreTests : IDisposable
         rig.Release();
         store.Finish();
         Assert.Equal((false, 0), (rig.IsReady, store.Bytes));
+
+        // Sparks must show at once.
+        art.With("effects/sparks.svg", "<svg><g id='spark'><g hold='2'><rect width='9' height='9' fill='#ffffff'/></g></g></svg>");
+        var sparks = library.Effect("spark").Sheet;
+        sparks.Need();
+        store.Finish();
+        sparks.Release();
+        store.Finish();
+        Assert.True(sparks.IsReady);
     }
 
     [Fact]

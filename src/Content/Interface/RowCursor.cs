@@ -74,11 +74,12 @@ sealed class CursorRow : Component
     public PressedByKeys enter = null!;
     public SceneNode arrow = null!;
 
-    public static SceneNode AddTo(SceneNode row)
+    /// The arrow juts out of the row; a list that cuts its rows off needs it farther in.
+    public static SceneNode AddTo(SceneNode row, float arrowX = -8)
     {
         var cursor = new CursorRow { enter = new() { keys = [Key.Enter], Enabled = false } };
         return row.With(cursor, cursor.enter)
-            .Holding(Ui.Sign("right", 40).At(-8, row.Rect!.SizeDelta.Y / 2 - 20).Hidden().Bind(out cursor.arrow));
+            .Holding(Ui.Sign("right", 40).At(arrowX, row.Rect!.SizeDelta.Y / 2 - 20).Hidden().Bind(out cursor.arrow));
     }
 
     public void Mark(bool isMarked)

@@ -23,7 +23,7 @@ public sealed class RogueSessionSaveManager : PopUpMenu
     public Text costText = null!;
 
     /// The one on offer.
-    public RogueliteSessionData Run { get; private set; } = new();
+    public RogueliteSessionData data { get; private set; } = new();
 
     public static bool IsContinueChosen => PlayerPrefs.GetInt(ROGUE_SESSION_SAVEMANAGER_KEY) == 1;
 
@@ -35,15 +35,15 @@ public sealed class RogueSessionSaveManager : PopUpMenu
     public bool CheckSaveSessionData()
     {
         if (!PlayerPrefs.HasKey(ROGUE_SESSION_SAVEMANAGER_KEY)) return false;
-        Run = DataManager.RogueliteSessionLoad(autoDelete: false);
-        return Run.IsSound && FindStage(Run.StageId) != null;
+        data = DataManager.RogueliteSessionLoad(autoDelete: false);
+        return data.IsSound && FindStage(data.StageId) != null;
     }
 
-    public override void Show() => Show(Run);
+    public override void Show() => Show(data);
 
     public void Show(RogueliteSessionData run)
     {
-        Run = run;
+        data = run;
         sessionPromptText.Term = "CONTINUE_RUN_TEXT";
         stageText.Content = run.StageId;
         progressText.SetTerm("CONTINUE_RUN_PROGRESS", LocalizationTermConstants.GetLocalized(run.difficulty.ToString()),
@@ -82,8 +82,8 @@ public sealed class RogueSessionSaveManager : PopUpMenu
 
     bool LoadSessionData()
     {
-        Run = DataManager.RogueliteSessionLoad(autoDelete: false);
-        if (Run.IsSound) return LoadStage(Run.StageId, Run.difficulty);
+        data = DataManager.RogueliteSessionLoad(autoDelete: false);
+        if (data.IsSound) return LoadStage(data.StageId, data.difficulty);
         Notif.Show(LocalizationTermConstants.GetLocalized("RUN_NOT_LOADED"), 1);
         return false;
     }

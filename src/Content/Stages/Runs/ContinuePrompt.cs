@@ -38,7 +38,7 @@ static class ContinuePrompt
 
         protected override void OnEnable()
         {
-            if (prompt.Run is { chapterNum: > 0 } run)
+            if (prompt.data is { chapterNum: > 0 } run)
                 Get<Image>().picture = App.State<ArtLibrary>().Picture(AreaTables.Floor(run.chapterNum, run.stageNum));
         }
     }

@@ -141,11 +141,11 @@ static class VendingPanel
     {
         return Ui.Ask("VENDO_RESTOCK", Ui.Sign("refresh", 130), "VENDO_RESTOCK_ASK", Close,
                 Ui.Button("NOT_NOW", Look.QuietTone, Close, 190, 64),
-                Ui.PriceButton("VENDO_RESTOCK", "gems", $"{VendingPrices.RestockGems}", Look.GoldTone, menu.ConfirmPaidRestock, 330)
+                Ui.PriceButton("VENDO_RESTOCK", "gems", $"{VendingPrices.RestockGems}", Look.GoldTone, menu.RestockItemConfirm, 330)
                     .Named("restock for gems"))
-            .Hidden().Bind(out menu.restockQuestion);
+            .Hidden().Bind(out menu.restockWarningInfo);
 
-        void Close() => Motion.Close(menu.restockQuestion);
+        void Close() => Motion.Close(menu.restockWarningInfo);
     }
 
     static SceneNode UnlockQuestion()

@@ -66,7 +66,7 @@ public sealed class VendingTests : IDisposable
         Assert.False(entry.adRestockBtn.Node.IsActive);
         player.Press(entry.restockButton);
         Assert.Equal(gems, Gems);
-        player.Press(Menu.restockQuestion.FindChild("restock for gems")!.Get<Button>());
+        player.Press(Menu.restockWarningInfo.FindChild("restock for gems")!.Get<Button>());
         Assert.Equal((gems - 40, "1/1"), (Gems, entry.purchaseCountText.Content));
 
         Buy(Menu.entries[0]);

@@ -27,7 +27,7 @@ public sealed class ShopMenu : Component
     public Button watchAdConfirm = null!;
 
     /// Asked before a slot is restocked for gems: the button stands where the one that sold the last piece was.
-    public SceneNode restockQuestion = null!;
+    public SceneNode restockWarningInfo = null!;
 
     /// The template stands in the second place of the top shelf.
     public ShopEntry entryTemplate = null!;
@@ -181,7 +181,7 @@ public sealed class ShopMenu : Component
         // Their questions are about a stock that may be gone.
         adConfirmationPanel.IsActive = false;
         entryTemplate.confirmationPanel.IsActive = false;
-        restockQuestion.IsActive = false;
+        restockWarningInfo.IsActive = false;
     }
 
     public void BackToPlayMenu()
@@ -221,18 +221,14 @@ public sealed class ShopMenu : Component
     {
         selectedRestockShopItem?.RestockConfirm(isAdRefresh);
         selectedRestockShopItem = null;
+        Motion.Close(restockWarningInfo);
     }
 
     public void AskToRestock(ShopEntry slot)
     {
         selectedRestockShopItem = slot;
-        restockQuestion.IsActive = true;
-    }
-
-    public void ConfirmPaidRestock()
-    {
-        Motion.Close(restockQuestion);
-        selectedRestockShopItem?.Restock();
+        isAdRefresh = false;
+        restockWarningInfo.IsActive = true;
     }
 
     public void Refresh(bool isFree)

@@ -22,6 +22,7 @@ sealed partial class PerkCardLook : Component
     {
         card.perkDetails.Content = Number.Replace(card.perkDetails.Content, static number =>
             $"<color={(number.Groups["loss"].Success ? "#d8283c" : "#0b8688")}><size=118%>{number.Value}</size></color>");
+        if (!card.Model.IsUnlocked) card.perkDetails.Term = "PERK_OPENS_LATER";
         kindTag?.IsActive = card.Model is { IsUnlocked: true, IsNew: false, PerkType: not PerkSystem.PerkType.HealPerk };
     }
 

@@ -18,7 +18,7 @@ public static class DialoguePanel
         var box = new DialogueBox { tintColor = Color.Parse("#120a2490"), _verticalAnchorOffset = 16, animationSpeed = 0.015f };
         return Ui.Page("Dialogue Box", CanvasLayer.PopUps,
             Ui.Layer(new Image { picture = Picture.Plain }).Named("tint").Hidden().Bind(out box.tintImage),
-            Ui.Layer().Named("dialogue").Hidden().Bind(out box.dialogueObject).Holding(
+            Ui.Layer(new HushedMusic()).Named("dialogue").Hidden().Bind(out box.dialogueObject).Holding(
                 Ui.Layer(new Image(), Ui.Click(), new Button { onClick = box.OnClick }).Named("next line").OnKey(Key.Enter, Key.Space)
                     .Bind(out box.tapArea),
                 Ui.Box("box", 1184, 264).With(new UprightRect { upright = Ui.Sized(700, 392) }).Bind(out box.rectTransform)

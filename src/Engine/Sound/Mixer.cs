@@ -14,6 +14,9 @@ public sealed class Mixer(uint seed = 1)
     const float RepeatSeconds = 0.04f;
     const float ClimbSeconds = 1;
 
+    /// Explosions are the loudest sounds and last long. In a chain only the first one has its full force.
+    const float ChainGain = 0.7f;
+
     /// Quick repeats, such as coins, climb through these semitones.
     static readonly int[] climb = [0, 2, 4, 7, 9, 12];
 
@@ -23,25 +26,19 @@ public sealed class Mixer(uint seed = 1)
     readonly Lock gate = new();
     readonly Voice[] voices = [.. Enumerable.Range(0, VoiceLimit + Fading).Select(_ => new Voice())];
     readonly float[] block = new float[BlockFrames * 2];
-    readonly Fader[] faders = [new(), new(), new(), new()];
     int blockUsed = BlockFrames * 2;
     long now;
+    float hush = 1;
     float duck = 1;
     float shortDuck = 1;
     float intensity = 1;
     float intensityTarget = 1;
     float intensityPerSecond = 1;
-    float loudness = 1;
     long duckedUntil;
     Chance chance = new(seed);
 
-    public Fader this[SoundCategory category] => faders[(int)category];
-
     /// How much of the music is left while somebody speaks; 1 is all.
     public float MusicLevel { get; set; } = 1;
-
-    /// Silences everything where it stands, as when the window loses the focus.
-    public bool IsPaused { get; set; }
 
     /// True while a sound card takes what is mixed; otherwise the game lets time pass here.
     public bool HasOutput { get; set; }
@@ -75,8 +72,9 @@ public sealed class Mixer(uint seed = 1)
         lock (gate)
         {
             if (IsRepeat(clip)) return true;
-            var start = new SoundStart(clip, channel, IsMain: false, rank == SoundRank.Usual ? RankOf(clip.Group) : rank, volume * ShareOf(clip),
-                side, PitchOf(clip), TakeOf(clip));
+            if (clip.Group == SoundGroup.Boom && IsPlaying(clip)) volume *= ChainGain;
+            var start = new SoundStart(clip, channel, IsMain: false, rank == SoundRank.Usual ? RankOf(clip.Group) : rank, volume, side,
+                PitchOf(clip), TakeOf(clip));
             if (!MakeRoom(start)) return false;
             if (clip.DuckSeconds > 0) Duck(clip);
             Begin(start);
@@ -113,16 +111,6 @@ public sealed class Mixer(uint seed = 1)
             return true;
         }
         return false;
-    }
-
-    // Explosions are the loudest sounds and last long: those in a chain share the loudness of one.
-    float ShareOf(SoundClip clip)
-    {
-        if (clip.Group != SoundGroup.Boom) return 1;
-        var sounding = 1;
-        foreach (var voice in voices)
-            if (voice.Clip == clip && !voice.IsEnding) sounding++;
-        return 1 / MathF.Sqrt(sounding);
     }
 
     int TakeOf(SoundClip clip)
@@ -211,7 +199,7 @@ public sealed class Mixer(uint seed = 1)
     /// Advances all sounds without mixing, so that a game without a sound card behaves the same.
     public void Pass(float seconds)
     {
-        if (HasOutput || IsPaused) return;
+        if (HasOutput) return;
         lock (gate)
         {
             var frames = Samples.In(seconds);
@@ -226,31 +214,24 @@ public sealed class Mixer(uint seed = 1)
     {
         blockUsed = 0;
         Array.Clear(block);
-        if (IsPaused && loudness == 0) return;
         PassFades(BlockSeconds);
         foreach (var voice in voices)
         {
             if (voice.IsFree) continue;
-            var category = voice.Clip!.Category;
-            var level = category == SoundCategory.Music ? this[category].Level * duck : this[category].Level;
+            var level = voice.Clip!.Group == SoundGroup.Music ? duck : 1;
             if (!voice.AddTo(block, level, intensity)) voice.Release();
         }
         now += BlockFrames;
-        var step = ((IsPaused ? 0 : 1) - loudness) / BlockFrames;
-        for (var i = 0; i < block.Length; i++)
-        {
-            block[i] = Loudness.Round(block[i] * loudness);
-            if ((i & 1) == 1) loudness += step;
-        }
-        loudness = IsPaused ? 0 : 1;
+        foreach (ref var sample in block.AsSpan()) sample = Loudness.Round(sample);
     }
 
     void PassFades(float seconds)
     {
-        foreach (var fader in faders) fader.Pass(seconds);
         intensity += Math.Clamp(intensityTarget - intensity, -intensityPerSecond * seconds, intensityPerSecond * seconds);
-        // Ducking: the music drops at once and recovers slowly.
-        var target = MathF.Min(MusicLevel, now < duckedUntil ? shortDuck : 1);
-        duck += (target - duck) * MathF.Min(1, seconds * (target < duck ? 90 : 3.5f));
+        // The music drops at once for a shock and gently for speech, and recovers slowly from both.
+        const float AtOnce = 90, Gently = 3.5f;
+        hush += (MusicLevel - hush) * MathF.Min(1, seconds * Gently);
+        var target = MathF.Min(hush, now < duckedUntil ? shortDuck : 1);
+        duck += (target - duck) * MathF.Min(1, seconds * (target < duck ? AtOnce : Gently));
     }
 }

@@ -43,14 +43,6 @@ public sealed class SoundClip : Asset
     public bool Loops { get; }
     public bool IsReady => takes != null || song != null;
 
-    public SoundCategory Category => Group switch
-    {
-        SoundGroup.Music => SoundCategory.Music,
-        SoundGroup.Voice => SoundCategory.Voice,
-        SoundGroup.Ambience => SoundCategory.Ambience,
-        _ => SoundCategory.Effects,
-    };
-
     internal bool Climbs { get; }
     internal bool IsBroad { get; }
     internal float DuckLevel { get; }

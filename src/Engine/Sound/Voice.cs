@@ -88,11 +88,11 @@ sealed class Voice
     }
 
     /// Adds the next block; false when the voice has come to its end.
-    public bool AddTo(Span<float> stereo, float category, float intensity)
+    public bool AddTo(Span<float> stereo, float level, float intensity)
     {
         var frames = stereo.Length / 2;
         if (Channel is { IsPaused: true } && !isEnding && left <= 0 && right <= 0 && songGain <= 0) return true;
-        var gain = isEnding || Channel is { IsPaused: true } ? 0 : volume * Clip!.volume * category * (Channel?.Gain ?? 1) * (IsDoubled ? 1.26f : 1);
+        var gain = isEnding || Channel is { IsPaused: true } ? 0 : volume * Clip!.volume * level * (Channel?.Gain ?? 1) * (IsDoubled ? 1.26f : 1);
         return Clip!.Group == SoundGroup.Music ? TryAddSong(stereo, gain, intensity) : AddEffect(stereo, gain, frames);
     }
 

@@ -65,14 +65,14 @@ public sealed class MixerTests : IDisposable
     }
 
     [Fact]
-    public void Explosions_in_a_chain_share_the_loudness_of_one()
+    public void In_a_chain_of_explosions_only_the_first_has_its_full_force()
     {
         mixer.Play(bank["shock"]);
         var alone = Hear(0.2f);
         mixer.Play(bank["shock"]);
         Hear(0.15f);
         Assert.Equal(1, mixer.VoiceCount);
-        Assert.Equal(alone / MathF.Sqrt(2), Hear(), 0.01f * alone);
+        Assert.InRange(Hear(), 0.5f * alone, 0.8f * alone);
     }
 
     /// Their first sample lies in the middle of what rings on from their end.
@@ -197,7 +197,7 @@ public sealed class MixerTests : IDisposable
     }
 
     [Fact]
-    public void Music_grows_with_its_intensity_and_steps_back_for_a_shock()
+    public void Music_grows_with_its_intensity_and_steps_back_for_a_shock_and_for_speech()
     {
         var music = new SoundChannel(mixer) { Clip = bank["song"], Loops = true };
         mixer.FadeIntensity(0, 0);
@@ -208,16 +208,15 @@ public sealed class MixerTests : IDisposable
         var fight = Hear(2);
         Assert.True(fight > 1.3f * calm, $"{calm} {fight}");
 
-        mixer[SoundCategory.Effects].IsMuted = true;
-        mixer.Play(bank["shock"]);
+        new SoundChannel(mixer) { IsMuted = true }.PlayOnce(bank["shock"]);
         Hear(0.1f);
         Assert.InRange(Hear(0.3f), 0.2f * fight, 0.45f * fight);
         Hear(2);
         Assert.Equal(fight, Hear(2), 0.1f * fight);
 
-        mixer[SoundCategory.Music].FadeTo(0, 0.5f);
-        Hear(0.6f);
-        Assert.Equal(0, Hear());
+        mixer.MusicLevel = 0.5f;
+        Hear(3);
+        Assert.Equal(fight / 2, Hear(2), 0.05f * fight);
     }
 
     [Fact]

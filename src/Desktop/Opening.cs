@@ -81,7 +81,7 @@ sealed class Opening : IDisposable
         app.Screen.IsShown = true;
         app.Screen.Resize(line.Width, line.Height);
         var last = Stopwatch.GetTimestamp();
-        while (!isOver && IsShort && !IsTitleReady)
+        while (!isOver && !app.IsQuitting && IsShort && !IsTitleReady)
         {
             var now = Stopwatch.GetTimestamp();
             app.Frame(Stopwatch.GetElapsedTime(last, now).TotalSeconds);

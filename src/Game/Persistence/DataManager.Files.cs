@@ -37,9 +37,6 @@ public static partial class DataManager
 
     public static void ClearRogueSessionData() => FileOf<RogueliteSessionData>(Session, "rogue").Delete();
 
-    static RecordFile<DateTime> ShopStart => FileOf<DateTime>(Shop, "start");
-    static RecordFile<DateTime> SpinReset => FileOf<DateTime>(Spin, "spinResetDate");
-
     public static void SaveShopSaleIndexes(int[] indexes) => FileOf<int[]>(Shop, "indexes").Write(indexes);
     public static int[] GetShopSaleIndexes() => FileOf<int[]>(Shop, "indexes").Read([]);
     public static void SaveShopAvailablePurchase(int saleIndex, int availablePurchase) =>
@@ -48,8 +45,8 @@ public static partial class DataManager
     public static void SetForcedRestocked(int saleIndex, bool isRestocked) => FileOf<bool>(Shop, $"{saleIndex}_restock").Write(isRestocked);
     public static bool IsForcedRestocked(int saleIndex) => FileOf<bool>(Shop, $"{saleIndex}_restock").Read(false);
     public static void DeleteForcedRestocked(int saleIndex) => FileOf<bool>(Shop, $"{saleIndex}_restock").Delete();
-    public static void SaveCurrentShopStart(DateTime date) => ShopStart.Write(date);
-    public static DateTime GetCurrentShopStart() => ShopStart.Read(default);
+    public static void SaveCurrentShopStart(DateTime date) => FileOf<DateTime>(Shop, "start").Write(date);
+    public static DateTime GetCurrentShopStart() => FileOf<DateTime>(Shop, "start").Read(default);
 
     public static void SetFeaturedGachaPurchaseCount(int newCount, string stockKey)
     {
@@ -86,8 +83,8 @@ public static partial class DataManager
     public static DateTime GetNextFreeDeluxeGacha() => ShopDate(Deluxe).Read(default);
 
     public static void SaveSpinResetDate(int nextReset) => UpdateSpinResetTime(Saturating.AddDays(Now, nextReset));
-    public static void UpdateSpinResetTime(DateTime newDateTime) => SpinReset.Write(newDateTime);
-    public static DateTime GetSpinResetTime() => SpinReset.Read(default);
+    public static void UpdateSpinResetTime(DateTime newDateTime) => FileOf<DateTime>(Spin, "spinResetDate").Write(newDateTime);
+    public static DateTime GetSpinResetTime() => FileOf<DateTime>(Spin, "spinResetDate").Read(default);
 
     static RecordFile<BeginnerQuest> BeginnerQuestFile => new(App.Current.DataFolder, directory: "", BeginnerQuestName);
 

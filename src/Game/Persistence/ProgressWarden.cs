@@ -6,7 +6,7 @@ using Tolvane.Menus;
 
 namespace Tolvane.Persistence;
 
-/// Has the progress backed up after each battle, has its dates follow the machine's clock, and tells the player once when it cannot be kept or was damaged.
+/// Has the progress backed up after each battle, and tells the player once when it cannot be kept or was damaged.
 public sealed class ProgressWarden : Component
 {
     const float ReadingSeconds = 5;
@@ -18,8 +18,6 @@ public sealed class ProgressWarden : Component
         if (!BecomePersistentSingle<ProgressWarden>()) return;
         App.DataFolder.Troubled += untold.Enqueue;
         App.Scenes.Opened += OnSceneOpened;
-        App.Quitting += DataManager.NoteTime;
-        DataManager.FollowClock();
         // What came up while the game was starting was told to nobody.
         _ = App.Preferences;
         if (App.DataFolder.Trouble != StorageTrouble.None) untold.Enqueue(App.DataFolder.Trouble);
@@ -29,15 +27,12 @@ public sealed class ProgressWarden : Component
     {
         App.DataFolder.Troubled -= untold.Enqueue;
         App.Scenes.Opened -= OnSceneOpened;
-        App.Quitting -= DataManager.NoteTime;
     }
 
     /// Every battle ends there, however it went.
     void OnSceneOpened(Scene scene)
     {
-        if (scene.Name != GlobalConstants.SCENE_NAME_OVERWORLD) return;
-        DataManager.NoteTime();
-        App.DataFolder.KeepBackup();
+        if (scene.Name == GlobalConstants.SCENE_NAME_OVERWORLD) App.DataFolder.KeepBackup();
     }
 
     protected override void Update()

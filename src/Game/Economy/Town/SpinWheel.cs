@@ -98,9 +98,6 @@ public sealed class SpinWheel : ObservableMonoBehavior
             || DateTime.TryParse(text, CultureInfo.CurrentCulture, out time) ? time : absent;
     }
 
-    public static void SaveDailyResetTime(DateTime time) =>
-        PlayerPrefs.SetString(SPIN_WHEEL_DAY_RESET_KEY, time.ToString(CultureInfo.InvariantCulture));
-
     /// Whether the reset is due.
     public bool UpdateDailyResetTime() => Now >= _dailyResetTime;
     public bool UpdateWeeklyResetTime() => Now >= nextClaimDate.Date;
@@ -110,7 +107,7 @@ public sealed class SpinWheel : ObservableMonoBehavior
         _currentDailySpinCount = 0;
         NextSpinCD = Now;
         _dailyResetTime = Saturating.AddDays(Now.Date, 1);
-        SaveDailyResetTime(_dailyResetTime);
+        PlayerPrefs.SetString(SPIN_WHEEL_DAY_RESET_KEY, _dailyResetTime.ToString(CultureInfo.InvariantCulture));
         if (!IsFreeGachaAvailable) IsSpinReady = true;
         PlayerPrefs.DeleteKey(SPIN_WHEEL_DAILY_SPIN_KEY);
         PlayerPrefs.DeleteKey(SPIN_FREE_DAILY_CLAIM_KEY);

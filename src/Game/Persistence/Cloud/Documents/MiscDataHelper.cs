@@ -99,7 +99,7 @@ public sealed class MiscDataHelper : FirestoreDataHelper
     {
         Store(SPIN_WHEEL_DAILY_SPIN_KEY, data.Amount(SpinsToday));
         Store(SPIN_WHEEL_SPIN_AMOUNT_KEY, data.Amount(SpinsInAll));
-        if (data.Date(SpinReset) is { } reset) SpinWheel.SaveDailyResetTime(reset);
+        if (data.Date(SpinReset) is { } reset) PlayerPrefs.SetString(SPIN_WHEEL_DAY_RESET_KEY, reset.ToString(CultureInfo.InvariantCulture));
         if (SpinWheel.instance is not { } wheel) return;
         foreach (var (field, key) in TierMarks) Store(key, data.Amount(field));
         if (data.Number(SpinsLeft) is { } left) wheel.UpdateSpinTimerOnCloudSave(left);

@@ -19,16 +19,9 @@ public static partial class DataManager
     /// The first read stores the current time.
     public static DateTime GetEnergyLastRegen()
     {
-        var time = ReadPast(ENERGY_KEY + "LAST_REGEN");
-        SaveEnergyLastRegen(time);
+        var time = ReadDate(ENERGY_KEY + "LAST_REGEN", Now);
+        if (!Prefs.Has(ENERGY_KEY + "LAST_REGEN")) SaveEnergyLastRegen(time);
         return time;
-    }
-
-    /// Now if there is none, or if the clock has been set back behind it: the refill would stand still until then.
-    static DateTime ReadPast(string key)
-    {
-        var time = ReadDate(key, Now);
-        return time > Now ? Now : time;
     }
 
     public static void DeleteEnergyLastRegen() => Prefs.Delete(ENERGY_KEY + "LAST_REGEN");
@@ -51,7 +44,7 @@ public static partial class DataManager
     public static int GetTicket(int defaultValue) => Prefs.GetInt(TICKET_KEY, defaultValue);
     public static void DeleteTicket() => Prefs.Delete(TICKET_KEY);
     public static void SaveTicketLastRegen(DateTime time) => SetDate(TICKET_KEY + "LAST_REGEN", time);
-    public static DateTime GetTicketLastRegen() => ReadPast(TICKET_KEY + "LAST_REGEN");
+    public static DateTime GetTicketLastRegen() => ReadDate(TICKET_KEY + "LAST_REGEN", Now);
     public static void DeleteTicketLastRegen() => Prefs.Delete(TICKET_KEY + "LAST_REGEN");
 
     public static void SetPremiumGemPurchasedCount(int count) => Prefs.SetInt(PREMIUM_SHOP_KEY + "premium_gem_purchased_count", count);

@@ -83,17 +83,6 @@ public sealed class RefillTests : IDisposable
     }
 
     [Fact]
-    public void A_clock_that_is_set_right_again_does_not_stop_the_refill()
-    {
-        holder.SetClock(new(2040, 1, 1));
-        Spend(10);
-        holder.SetClock(new(2026, 3, 5));
-        holder.Restart();
-        holder.Restart(TicketPeriod);
-        Assert.Equal((13, 11), Both);
-    }
-
-    [Fact]
     public void Energy_set_below_the_cap_does_not_refill_at_once()
     {
         Energy.UpdateEnergy(5);

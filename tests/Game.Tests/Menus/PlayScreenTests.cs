@@ -151,25 +151,6 @@ public sealed class PlayScreenTests
     }
 
     [Fact]
-    public void Only_the_team_fights_on_while_it_is_away_on_a_dispatch()
-    {
-        using var play = Open(PreparedSave.All);
-        var (areas, lead) = (ChapterManager.instance!.storyChapters, TeamLoadout.Lead);
-        DispatchSystem.instance.StartDispatch(areas[0], lead, isTutorial: false);
-        DispatchSystem.instance.StartDispatch(areas[1], Roster[3], isTutorial: false);
-        Assert.Same(lead, TeamLoadout.Lead);
-        TeamSelectManager.ShowMenu();
-        var list = TeamSelectManager.instance!.scrollView;
-        foreach (var (index, isOffered) in ((int, bool)[])[(0, true), (3, false), (4, true)])
-        {
-            list.SetFocus(index);
-            play.Seconds(0.5);
-            var card = list.entries.OfType<TeamSelectContent>().Single(card => card.data == Roster[index]);
-            Assert.Equal((index < 4, isOffered), (card.awayMark.IsActive, card.selectButton.IsActive));
-        }
-    }
-
-    [Fact]
     public void Quick_loot_gives_what_was_shown_and_then_cools_down()
     {
         using var play = Open(PreparedSave.All);

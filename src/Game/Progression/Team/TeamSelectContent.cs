@@ -2,7 +2,6 @@ using Tolvane.Combat;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus.Widgets;
-using Tolvane.Modes;
 
 namespace Tolvane.Progression;
 
@@ -13,14 +12,12 @@ public sealed class TeamSelectContent : ScalingContent
     public Image triangleIcon = null!;
     public Graphic border = null!, entryBG = null!;
     public Text nameText = null!;
-    public SceneNode lockObject = null!, awayMark = null!, selectButton = null!;
+    public SceneNode lockObject = null!, selectButton = null!;
 
     /// One marker for each place of the team.
     public SceneNode[] selectedIdentifiers = [];
 
     CharacterSelectData Brawler => (CharacterSelectData)data!;
-    bool IsAway => DispatchSystem.instance.GetCharacterDispatchInfo(Brawler) != null;
-    bool IsInTeam => TeamSelectManager.instance!.GetTeamSlot(Brawler) >= 0;
 
     public override void SetDataToUI()
     {
@@ -29,7 +26,6 @@ public sealed class TeamSelectContent : ScalingContent
         portrait.isKnown = Brawler.CanBeChosen;
         nameText.Term = Brawler.data.characterName;
         lockObject.IsActive = !Brawler.CanBeChosen;
-        awayMark.IsActive = IsAway;
         border.color = WeaknessTriangle.ElementToColor(element);
         entryBG.color = border.color;
         triangleIcon.picture = WeaknessTriangle.GetIcon(element);
@@ -43,7 +39,7 @@ public sealed class TeamSelectContent : ScalingContent
         for (var i = 0; i < selectedIdentifiers.Length; i++) selectedIdentifiers[i].IsActive = i == place;
     }
 
-    public override void OnContentOnCenter() => selectButton.IsActive = Brawler.CanBeChosen && (!IsAway || IsInTeam);
+    public override void OnContentOnCenter() => selectButton.IsActive = Brawler.CanBeChosen;
     public override void OnContentUncenter() => selectButton.IsActive = false;
 
     public void SelectCharacter() => TeamSelectManager.instance!.SelectCharacterData(Brawler);

@@ -75,7 +75,7 @@ static class VictoryPanel
             Ui.MainButton("NEXT STAGE", menu.LoadNextStage, 256).Pops().Bind(out menu.nextButton)).At(0, 476, 634, 84);
         return Ui.Desk(
             Ui.Shout("", 46, lower: Look.Gold).At(60, 10, 520, 50).Bind(out menu.stageNumText),
-            Ui.Title("", 19, color: Look.Quiet).At(60, 64, 520, 24).Bind(out menu.difficultyText),
+            Ui.Title("", 19, color: Look.Quiet).At(60, 57, 520, 24).Bind(out menu.difficultyText),
             Ui.Row(10, menu.stars.Select(static star => Ui.Sign("starEmpty", 112).Holding(star))).At(60, 80, 520, 116),
             Ui.Column(6,
                 Goal("STAGE CLEARED").Bind(out menu.clearStageRate),

@@ -45,7 +45,7 @@ static class GameOverScreen
         .Holding(Ui.Box("end", 700, 620).Holding(
             Ui.Glow(Look.Hot.Fade(0.7f)).At(50, -60, 600, 440),
             Ui.Shadow(350, 276, 520),
-            Ui.Figure("teyan", 0.95f, "kneel").At(310, 276, 0, 0).With(new FollowsBrawler()).Slides(-160, 0),
+            Ui.Figure("teyan", 0.8f, "kneel").At(310, 276, 0, 0).With(new FollowsBrawler()).Slides(-160, 0),
             Ui.Shout("GAME OVER", 110, lower: Look.Hot).At(5, 284, 690, 130).Pops(),
             Ui.Sentence("", 22, color: Look.Quiet).At(10, 410, 680, 56).With(new Advice()),
             Ui.Row(8,

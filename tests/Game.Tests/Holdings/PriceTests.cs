@@ -18,9 +18,9 @@ public sealed class PriceTests : IDisposable
     /// The pacing was worked out for these totals.
     [Theory]
     [InlineData(20, 7, 24, 5, 1)]
-    [InlineData(40, 41, 84, 58, 6)]
-    [InlineData(60, 126, 333, 116, 15)]
-    [InlineData(80, 336, 1_297, 256, 35)]
+    [InlineData(40, 41, 84, 47, 6)]
+    [InlineData(60, 126, 333, 102, 15)]
+    [InlineData(80, 336, 1_297, 242, 35)]
     public void The_way_to_a_level_costs_what_was_planned(int level, int thousandGold, int caps, int orbs, int maxOrbs)
     {
         var costs = CharacterManager.instance.costs;

@@ -74,9 +74,9 @@ static class VictoryPanel
             Ui.MainButton("CONTINUE", menu.BackToOverworld, 256).Named("MAP").Pops().Bind(out menu.continueButton),
             Ui.MainButton("NEXT STAGE", menu.LoadNextStage, 256).Pops().Bind(out menu.nextButton)).At(0, 476, 634, 84);
         return Ui.Desk(
-            Ui.Shout("", 46, lower: Look.Gold).At(60, 10, 520, 50).Bind(out menu.stageNumText),
-            Ui.Title("", 19, color: Look.Quiet).At(60, 57, 520, 24).Bind(out menu.difficultyText),
-            Ui.Row(10, menu.stars.Select(static star => Ui.Sign("starEmpty", 112).Holding(star))).At(60, 80, 520, 116),
+            Ui.Shout("", 46, lower: Look.Gold).At(60, 7, 520, 50).Bind(out menu.stageNumText),
+            Ui.Title("", 19, color: Look.Quiet).At(60, 60, 520, 24).Bind(out menu.difficultyText),
+            Ui.Row(10, menu.stars.Select(static star => Ui.Sign("starEmpty", 112).Holding(star))).At(60, 84, 520, 116),
             Ui.Column(6,
                 Goal("STAGE CLEARED").Bind(out menu.clearStageRate),
                 Goal("UNDER MINS FORMAT").Bind(out menu.under3MinsRate)

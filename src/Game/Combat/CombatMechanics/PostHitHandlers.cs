@@ -38,7 +38,7 @@ public sealed class LifeStealHitBoxHandlerProvider : APostHitHandlerProvider
             var share = property.Stats.GetStatValue(ComputationStat.HP_STEAL);
             if (totals.HitCount == 0 || totals.DamageDealt <= 0 || share <= 0) return;
             character.hpVital.Add(MathF.Max(1, MathF.Ceiling(share * totals.DamageDealt)));
-            vfx?.Copy(character.Node);
+            if (character.Node.IsActiveInTree) vfx?.Copy(character.Node);
         }
     }
 }

@@ -19,7 +19,7 @@ public class AttackCaller : Component
     public void CallAttack()
     {
         hitValues.SetOnCastFlairs(Node);
-        var pipeline = new DefaultDamagePipeline(characterAction.character);
+        var pipeline = new DefaultDamagePipeline(this);
         pipeline.Process(AttackInstance);
         pipeline.DoAttack(hitValues, GetTargetsProvider());
     }

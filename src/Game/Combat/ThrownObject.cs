@@ -93,7 +93,7 @@ public class ThrownObject : Component
         throwerCharacter = thrower;
         if (thrower == null) return;
         attack ??= new NonPlayerAttackProvider().GetAttack(thrower);
-        pipeline = new(thrower);
+        pipeline = new(this);
     }
 
     protected virtual void AddStart()

@@ -48,7 +48,6 @@ public sealed class VirazAction : PlayerAction
         summon.WorldPosition = Node.WorldPosition + forward;
         fan.casterCharacter = character;
         fan.AttackInstance = attack;
-        fan.DamagePipeline = new DefaultDamagePipeline(character);
         fan.Launch(forward);
     }
 }

@@ -65,7 +65,6 @@ public sealed class VozaChargeAttack : Component
     {
         var spit = projectile.Copy(at: Node.WorldPosition + new Vector2(character.isFlipped ? -facingOffset : facingOffset, 0));
         spit.AttackInstance = ((PlayerAction)character.action).ChargeAttackInstance;
-        spit.DamagePipeline = new DefaultDamagePipeline(character);
         spit.sourceCharacter = character;
         spit.vozaChargeAttack = this;
         spit.isFlipped = character.isFlipped;

@@ -155,7 +155,6 @@ public class XXAction : PlayerAction
         var shot = bananaProjectileTemplate.Node.Copy(Section.activeSection?.Node).Get<HorizontalProjectile>();
         shot.Node.WorldPosition = projectileSpawnPoint.WorldPosition;
         shot.AttackInstance = BurstAttackInstance;
-        shot.DamagePipeline = new DefaultDamagePipeline(character);
         shot.isFlipped = character.isFlipped;
         shot.sourceCharacter = character;
         shot.Node.IsActive = true;

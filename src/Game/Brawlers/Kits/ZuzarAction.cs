@@ -95,6 +95,5 @@ public sealed class ZuzarAnimationController : BrawlerAnimationController
         if (serpent?.Find<AreaOfEffect>() is not { } area) return;
         area.throwerCharacter = character;
         area.AttackInstance = Zuzar.ChargeAttackInstance;
-        area.DamagePipeline = new DefaultDamagePipeline(character);
     }
 }

@@ -12,7 +12,8 @@ public interface IDamagePipeline
 }
 
 /// How an attack instance deals damage: Process starts an attack, DoAttack is one of its hit frames.
-/// Each attack source owns one, and a handler may use another while this one is at work.
+/// Each attack source owns one, and a handler may use another while this one is at work. Only a brawler's own blows have the brawler as
+/// their source: what he threw or summoned is its own, so that its misses do not reset his string.
 public sealed class DefaultDamagePipeline(object? attackSource) : IDamagePipeline
 {
     const int GodModeDamage = 999999;

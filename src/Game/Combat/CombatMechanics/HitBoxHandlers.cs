@@ -35,7 +35,7 @@ public sealed class ExplosiveBurstHandlerProvider : AHitBoxHandlerProvider
         {
             this.values = values;
             this.character = character;
-            pipeline = new(character);
+            pipeline = new(this);
             attack = values._attackInstanceProvider.GetAttack(character);
             attack.HitModifierHandler = attack.HitModifierHandler?.SetNext(splash) ?? splash;
             const int slots = GlobalConstants.MAX_NON_ALLOC_ARRAY_LENGTH;

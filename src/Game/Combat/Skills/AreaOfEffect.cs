@@ -21,7 +21,7 @@ public sealed class AreaOfEffect : Component
     {
         this.center = center;
         attackHitValues.SetOnCastFlairs(Node);
-        DamagePipeline ??= new DefaultDamagePipeline(throwerCharacter);
+        DamagePipeline ??= new DefaultDamagePipeline(this);
         DamagePipeline.Process(AttackInstance);
         DamagePipeline.DoAttack(attackHitValues, GetTargetsProvider());
     }

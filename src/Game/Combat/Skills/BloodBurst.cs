@@ -72,7 +72,7 @@ public sealed class BloodBurst : Component
         beamDirection = direction;
         if (direction == Direction2D.DOWN) SetScale();
         else SetFacing();
-        pipeline = new(casterCharacter);
+        pipeline = new(this);
         pipeline.Process(AttackInstance);
         if (beamRing.Alive()) beamRing.IsActive = true;
         Stretch();

@@ -39,7 +39,7 @@ public class HorizontalProjectile : Component
         Node.Scale = new(isFlipped ? -1 : 1, 1);
         Node.WorldPosition += new Vector2(isFlipped ? -xForwardOffset : xForwardOffset, 0);
         if (sourceCharacter != null) AttackInstance ??= new NonPlayerAttackProvider().GetAttack(sourceCharacter);
-        DamagePipeline ??= new DefaultDamagePipeline(sourceCharacter != null ? sourceCharacter : this);
+        DamagePipeline ??= new DefaultDamagePipeline(this);
         DamagePipeline.Process(AttackInstance);
     }
 

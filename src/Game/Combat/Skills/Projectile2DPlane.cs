@@ -34,7 +34,7 @@ public sealed class Projectile2DPlane : Component
     {
         if (sourceTurret != null) sourceCharacter = sourceTurret.ChargeAttack.character;
         SetTargets();
-        DamagePipeline ??= new DefaultDamagePipeline((object?)sourceCharacter ?? this);
+        DamagePipeline ??= new DefaultDamagePipeline(this);
         DamagePipeline.Process(AttackInstance);
     }
 

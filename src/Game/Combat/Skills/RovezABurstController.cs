@@ -19,7 +19,7 @@ public sealed class RovezABurstController : Component
         }
     }
 
-    protected override void Awake() => SetArmDamagePipeline(new DefaultDamagePipeline(Node.FindUpwards<Character>()));
+    protected override void Awake() => SetArmDamagePipeline(new DefaultDamagePipeline(this));
 
     /// Sends one idle arm out at each angle, in degrees from the owner's facing, as long as idle arms are left.
     public void Burst(float[] rotations)

@@ -16,7 +16,7 @@ public sealed class VirazFanAccelerated : AcceleratedProjectile
     float timer;
 
     public IAttack? AttackInstance { get; set; }
-    public IDamagePipeline DamagePipeline { get; set; } = null!;
+    public IDamagePipeline DamagePipeline { get => field ??= new DefaultDamagePipeline(this); set; }
 
     protected override void Start()
     {

@@ -61,6 +61,7 @@ static class SkillObjects
         };
         var root = Root(beam);
         root.Components.Add(new Animator { Graph = BeamStrikes });
+        root.Components.Add(new HeldInPause());
         foreach (var part in (SceneNode[])[beam.beamSprite, beam.beamHead, beam.beamRing]) root.Children.Add(part);
         return beam;
     }
@@ -186,6 +187,7 @@ static class SkillObjects
         var root = Root(caller);
         root.Components.Add(new EffectOnEvent { effect = App.Current.State<Blows>().Spark("dustSlam", "wall-slam") });
         root.Components.Add(new ClipPlayer { defaultClip = clip, playsWhenSwitchedOn = true });
+        root.Components.Add(new HeldInPause());
         root.Children.Add(warning);
         return caller;
     }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Tolvane.Combat;
+using Tolvane.Combat.Skills;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Fighters;
 using Tolvane.Content.Props;
@@ -92,6 +93,7 @@ public static class Cocoons
                 new PuppetRenderer { figure = "props/pupa", skin = skin },
                 new Animator { Graph = Graph, assets = App.Current.State<FighterSounds>().Table },
                 new Core.Sound.AnimationAudioPlayer(),
+                new HeldInPause(),
                 pupa,
             },
             Children = { pupa.particleSystem },

@@ -1,4 +1,5 @@
 using Tolvane.Combat;
+using Tolvane.Combat.Skills;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Fighters;
 using Tolvane.Content.Interface;
@@ -53,7 +54,7 @@ static class Weapons
         var item = Explosive(new Grenade(), power: 200);
         var thrown = Flying(null, distance: 4, seconds: 0.8f, rise: 1.2f);
         thrown.canCollide = false;
-        var node = Complete(PropTemplates.Lay("grenade", "grenade", PropGraph.Grenade, new(2.4f, 1), item, thrown), item, thrown);
+        var node = Complete(PropTemplates.Lay("grenade", "grenade", PropGraph.Grenade, new(2.4f, 1), item, thrown, new HeldInPause()), item, thrown);
         item.warning = Zone(node, 1.1f);
         node.Get<Animator>().assets = new() { { "explosion", item.hitValues! } };
         item.warning.Components.Add(new SoundWhenShown { sound = PropTemplates.Sound("grenade-bounce") });
@@ -73,7 +74,7 @@ static class Weapons
         return new("blast")
         {
             IsActive = false,
-            Components = { new BoxCollider { Size = new(2.4f, 1), IsTrigger = true }, blast, animator },
+            Components = { new BoxCollider { Size = new(2.4f, 1), IsTrigger = true }, blast, animator, new HeldInPause() },
         };
     }
 

@@ -82,7 +82,7 @@ public partial class HitBox : Component
         if (hit.attackType != AttackType.DoT) OnBlowArrives?.Invoke(hit.sourceCharacter);
     }
 
-    /// Shots and explosions run on during the battle pause, but must not hurt anybody behind the pause panel.
+    /// Blasts run on during the battle pause, but must not hurt anybody behind the pause panel.
     bool Refuses(in HitProperties hit, bool hitsDown) =>
         Stage.IsFightOver || PauseButton.isPaused || character != null && !character.CanBeHit(hit.hitsAirborne, hitsDown);
 

@@ -139,6 +139,34 @@ public sealed class EveryBrawlerTests
                 Patience, $"{run.figure} has cleared up after {run.ending.Name}");
         });
 
+    /// Whatever is in the air or about to go off waits too.
+    [Fact]
+    public void A_pause_costs_no_blow_of_a_charge_or_a_burst() =>
+        Parallel.ForEach(Figures().SelectMany(static figure => new[] { (figure, Key.L), (figure, Key.U) }), static run =>
+        {
+            var (figure, button) = run;
+            Assert.True(CountBlows(figure, button, pause: 1) >= CountBlows(figure, button, pause: 0), $"{figure} {button}");
+        });
+
+    static int CountBlows(string figure, Key button, double pause)
+    {
+        using var t = Play.Scene($"training-{figure}");
+        var dummy = t.FirstFoe();
+        dummy.hpVital.Init(1000000, 1000000);
+        t.StandBefore(dummy, distance: 1.6f);
+        var blows = 0;
+        t.App.Messages.Subscribe<DamageSignal>(null, _ => blows++);
+        t.Tap(button);
+        for (var stretch = 0; stretch < 12; stretch++)
+        {
+            t.Seconds(0.3);
+            PauseButton.isPaused = true;
+            t.Seconds(pause);
+            PauseButton.isPaused = false;
+        }
+        return blows;
+    }
+
     [Fact]
     public void The_bot_wins_the_first_stage_with_each() => Parallel.ForEach(Figures(), static figure =>
     {

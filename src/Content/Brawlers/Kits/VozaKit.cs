@@ -126,7 +126,7 @@ static class VozaKit
             lightningCaller = new() { hitValues = bolt, hitTags = [GlobalConstants.ENEMY_TAG], characterAction = action },
         };
         var root = Root(cloud).With(new PuppetRenderer { figure = "props/stormCloud" }, cloud.animator, cloud.lightningCaller,
-            new SoundOnEvent());
+            new HeldInPause(), new SoundOnEvent());
         var puffs = Fx.Puffs(Energies.Smoke.Main, rate: 0, height: 2.4f, spread: 1);
         puffs.radius = 0.6f;
         root.Children.Add(Fx.Group("weather", Fx.Part(new Dimming()), Fx.Part(puffs),

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Tolvane.Brawlers.Kits;
 using Tolvane.Combat;
+using Tolvane.Combat.Skills;
 using Tolvane.Combat.Buffs;
 using Tolvane.Content.Animation;
 using Tolvane.Content.Combat;
@@ -122,7 +123,7 @@ static class XXKit
         };
         return Root(new BananaPeel()).With(
             new BoxCollider { Size = new(0.8f, 0.5f), IsTrigger = true }, grenade,
-            new PuppetRenderer { figure = "props/peel" }, grenade.animator);
+            new PuppetRenderer { figure = "props/peel" }, grenade.animator, new HeldInPause());
     }
 
     // Displays

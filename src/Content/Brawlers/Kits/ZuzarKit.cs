@@ -80,8 +80,11 @@ static class ZuzarKit
         };
         var sparks = Fx.Sparks(Energies.Ember, rate: 50, HandHeight, new(3, 1));
         sparks.radius = 1.6f;
-        Root(serpent).With(bite, new PuppetRenderer { figure = "props/serpent" }, new Animator { Graph = PropGraph.Still }).Children.Add(
-            Fx.Group("embers", Fx.Part(new Glow { colors = Energies.Ember, radius = 2.4f, seconds = 0.9f }), Fx.Part(sparks)));
+        var root = Root(serpent).With(
+            bite, new PuppetRenderer { figure = "props/serpent" }, new Animator { Graph = PropGraph.Still }, new HeldInPause());
+        root.Children.Add(Fx.Group("embers",
+            Fx.Part(new Glow { colors = Energies.Ember, radius = 2.4f, seconds = 0.9f }),
+            Fx.Part(sparks)));
         return serpent;
     }
 

@@ -95,7 +95,6 @@ public sealed class VozaStormSpawn : Component
 
     protected override void Update()
     {
-        animator.Enabled = !PauseButton.isPaused;
         if (PauseButton.isPaused) PostponeCalls(Time.Delta);
         else _lifetimer += Time.Delta;
         if (_lifetimer > lifeTime || !sourceCharacter.Alive()) Node.Destroy();

@@ -2,6 +2,7 @@ using System.Numerics;
 using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
+using Tolvane.Stages.Screens;
 
 namespace Tolvane.Combat.Skills;
 
@@ -27,7 +28,7 @@ public class AcceleratedProjectile : Component
 
     protected override void Update()
     {
-        if (progress < 1) Accelerate();
+        if (progress < 1 && !PauseButton.isPaused) Accelerate();
     }
 
     void Accelerate()
@@ -36,5 +37,5 @@ public class AcceleratedProjectile : Component
         direction = direction.Normalized() * float.Lerp(startSpeed, endSpeed, Math.Clamp(progress, 0, 1));
     }
 
-    protected override void FixedUpdate() => rb.Velocity = direction;
+    protected override void FixedUpdate() => rb.Velocity = PauseButton.isPaused ? Vector2.Zero : direction;
 }

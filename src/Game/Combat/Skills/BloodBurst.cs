@@ -1,7 +1,6 @@
 using System.Numerics;
 using Tolvane.Combat.CombatMechanics;
 using Tolvane.Engine;
-using Tolvane.Engine.Animation;
 using Tolvane.Stages.Screens;
 
 namespace Tolvane.Combat.Skills;
@@ -32,7 +31,6 @@ public sealed class BloodBurst : Component
     float timeToLive;
     AttackHitValues ownHitValues = null!;
     DefaultDamagePipeline? pipeline;
-    Animator? animator;
     Character? followedCaster;
 
     public bool isGrowing { get; private set; }
@@ -44,7 +42,6 @@ public sealed class BloodBurst : Component
 
     protected override void Awake()
     {
-        animator = Find<Animator>();
         size.Y = beamSprite.Scale.Y;
         ringInitialOffset = beamRing?.Position ?? default;
         // The hit area follows the length, which must not change the move that all beams of this kind share.
@@ -98,7 +95,6 @@ public sealed class BloodBurst : Component
 
     protected override void Update()
     {
-        if (animator != null) animator.Enabled = !PauseButton.isPaused;
         if (PauseButton.isPaused) return;
         if (isGrowing) Grow();
         else Retract();

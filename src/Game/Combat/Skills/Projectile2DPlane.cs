@@ -4,6 +4,7 @@ using Tolvane.Core.Helpers;
 using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Stages.Props;
+using Tolvane.Stages.Screens;
 
 namespace Tolvane.Combat.Skills;
 
@@ -48,6 +49,7 @@ public sealed class Projectile2DPlane : Component
 
     protected override void Update()
     {
+        if (PauseButton.isPaused) return;
         if (!targetHitbox.Alive())
         {
             Node.Destroy();

@@ -3,6 +3,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Physics;
 using Tolvane.Stages;
+using Tolvane.Stages.Screens;
 
 namespace Tolvane.Combat.Skills;
 
@@ -70,7 +71,7 @@ public sealed class VerticalProjectile : Component
 
     protected override void Update()
     {
-        if (isLanded) return;
+        if (isLanded || PauseButton.isPaused) return;
         var move = speed * Time.Delta;
         if (isLaunching)
         {

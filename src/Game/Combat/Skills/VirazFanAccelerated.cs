@@ -1,6 +1,7 @@
 using Tolvane.Combat.CombatMechanics;
 using Tolvane.Core;
 using Tolvane.Engine.Physics;
+using Tolvane.Stages.Screens;
 
 namespace Tolvane.Combat.Skills;
 
@@ -32,7 +33,8 @@ public sealed class VirazFanAccelerated : AcceleratedProjectile
     protected override void Update()
     {
         base.Update();
-        ReduceTimeToLive();
+        if (PauseButton.isPaused) PostponeCalls(Time.Delta);
+        else ReduceTimeToLive();
     }
 
     public void ReduceTimeToLive()

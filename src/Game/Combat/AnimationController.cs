@@ -101,7 +101,14 @@ public partial class AnimationController : Component
     public void TriggerJumpAttack() => animator.Trigger("jump attack");
     public void TriggerGroundAttack() => animator.Trigger("ground attack");
     public void TriggerDashAttack() => animator.Trigger("dash attack");
-    public void TriggerSpecialAttack() => animator.Trigger("special attack");
+
+    /// A blow that began in the same frame would play in its place.
+    public void TriggerSpecialAttack()
+    {
+        animator.ResetTrigger("attack");
+        animator.Trigger("special attack");
+    }
+
     public void TriggerEndSpecialAttack() => animator.Trigger("end special");
     public void CancelSpecial() => animator.Trigger("cancel special");
     public void TriggerHop() => animator.Trigger("hop");

@@ -265,4 +265,19 @@ public class BossMoveTests
         Assert.False(guard.isOnBurst);
         Assert.True(arena.Until(() => !guard.Node.IsActive, 4));
     }
+
+    /// The blow that he begins in the frame of his last hit point must not hide the howl that ends with his fall.
+    [Fact]
+    public void The_dog_also_falls_in_the_middle_of_a_blow()
+    {
+        using var arena = new Arena(seed: 1);
+        var guard = Meet<DazUrivadEnemyAction>(arena, "dod-ururez");
+        guard.ChangeCharacter(isRageMode: true);
+        guard.tripleDash.isUnlocked = false;
+        guard.Attack();
+        arena.Strike(guard.enemy, Plenty);
+        arena.Run(0.1f);
+        Assert.Equal("special", guard.animationController.animator.State);
+        Assert.True(arena.Until(() => guard.isDead, 4));
+    }
 }

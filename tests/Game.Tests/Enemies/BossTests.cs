@@ -51,6 +51,15 @@ public class BossTests
         t.Until(static () => Stage.instance!.isComplete, seconds: 15);
     }
 
+    [Theory, MemberData(nameof(Bosses))]
+    public void Each_falls_in_slow_motion(string name)
+    {
+        using var t = Play.Scene(Duels.SceneOf(name, isHard: false));
+        var boss = BossOf(t);
+        t.Until(() => boss.hitBox.ReceiveDamage(Fight.Blow(Plenty, from: t.Player), willFlinch: true, willKnockUp: true).isKill || boss.action.isDead, 20);
+        t.Until(() => t.App.Time.Scale < 0.5f, 0.5);
+    }
+
     /// In at least three of four tries, so that a change elsewhere in the dice does not fail it.
     [Theory, MemberData(nameof(Fights))]
     public void The_skilled_bot_wins_within_a_minute_and_a_half(string name, bool isHard) =>

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Combat.Skills;
+using Tolvane.Content.Combat;
 using Tolvane.Content.Fighters;
 using Tolvane.Enemies;
 using Tolvane.Engine;
@@ -42,7 +43,11 @@ static class BossBody
         return kind.Build(action, movement, driver: driver, graph: Graph(kind.Figure, graph), complete: (_, body) =>
         {
             action.enemy.IsBoss = name != null;
-            if (name != null) action.enemy.bossData = new() { Name = kind.Name, bossName = name, bossAudio = App.Current.Sounds["boss-roar"] };
+            if (name != null)
+            {
+                action.enemy.bossData = new() { Name = kind.Name, bossName = name, bossAudio = App.Current.Sounds["boss-roar"] };
+                action.knockUpController!.selfDeathKnockUpFlairs = [Blows.LastFall()];
+            }
             // HARD already adds armour and moves.
             action.Node.Get<EnemyHpVital>().hpDifficultyMultipliers = [1, 1.05f, 1.1f];
             var mind = action.Node.Get<EnemyController>();

@@ -101,6 +101,7 @@ static class MegaD300Boss
         head.Get<BoxCollider>().Size = new(2.4f, 0.7f);
         head.explosion = Explosion(height: 3.2f, radius: 3.4f, pieces: 4);
         head.explosionInterval = 0.3f;
+        head.fallFlairs = [Blows.LastFall()];
         head.transitionIn =
         [
             Flairs.Overlay(0.7f, new((0, Color.White), (0.3f, Color.White), (1, Color.White.Fade(0)))),

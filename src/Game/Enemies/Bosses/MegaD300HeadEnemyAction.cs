@@ -37,6 +37,9 @@ public sealed class MegaD300HeadEnemyAction : MegaD300Part
     public SceneNode extraQuestPrevention = null!;
     public List<GameFlairValuesContainer> transitionIn = [];
 
+    /// It is never thrown, so these are shown as it begins to explode.
+    public List<GameFlairValuesContainer> fallFlairs = [];
+
     /// Started by the introduction.
     public Tolvane.Tutorial.Activator bossSplashEz = null!;
 
@@ -199,6 +202,7 @@ public sealed class MegaD300HeadEnemyAction : MegaD300Part
 
     public override void OnBossDeath()
     {
+        foreach (var flair in fallFlairs) GameFlairController.SetFlair(flair, Node);
         if (isTutorial) return;
         foreach (var arm in enemyArms) arm.OnDeath();
         extraQuestPrevention.IsActive = false;

@@ -7,6 +7,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Engine.Sound;
 using Tolvane.Progression;
+using Tolvane.Stages;
 using Tolvane.Stages.Screens;
 
 namespace Tolvane.Content.Battle;
@@ -46,7 +47,7 @@ static class GameOverScreen
             Ui.Glow(Look.Hot.Fade(0.7f)).At(50, -60, 600, 440),
             Ui.Shadow(350, 276, 520),
             Ui.Figure("teyan", 0.8f, "kneel").At(310, 276, 0, 0).With(new FollowsBrawler()).Slides(-160, 0),
-            Ui.Shout("GAME OVER", 110, lower: Look.Hot).At(5, 284, 690, 130).Pops(),
+            Ui.Shout("", 110, lower: Look.Hot).At(5, 284, 690, 130).Pops().With(new Headline()),
             Ui.Sentence("", 22, color: Look.Quiet).At(10, 410, 680, 56).With(new Advice()),
             Ui.Row(8,
                 Ui.AdButton("+2 <sprite=energy>", menu.ShowAdWatch, 180, 64).Bind(out menu.refundButton),
@@ -56,12 +57,19 @@ static class GameOverScreen
                 Ui.Sign("skull", 50).At(0, 5),
                 Ui.Title("", 40, Across.Left, Look.Gold).Inset(60, 0, 0, 0).Bind(out menu.textEndlessKillCount))));
 
+    static bool IsTimeUp => StageDestructionTimer.Instance is { isEffectStarting: true };
+
+    sealed class Headline : Component
+    {
+        protected override void OnEnable() => Get<Text>().Term = IsTimeUp ? "TIME IS UP" : "GAME OVER";
+    }
+
     /// Who could have levelled up is told so. A lent brawler cannot, since he is a copy.
     sealed class Advice : Component
     {
         static bool CanGrow => CharacterManager.instance.characters.Intersect(GameManager.instance!.selectedCharactersData)
             .Any(static brawler => brawler!.CanLevelUp(showNotif: false));
 
-        protected override void OnEnable() => Get<Text>().Term = CanGrow ? "GAME OVER LEVEL" : "GAME OVER HINT";
+        protected override void OnEnable() => Get<Text>().Term = CanGrow ? "GAME OVER LEVEL" : IsTimeUp ? "TIME IS UP HINT" : "GAME OVER HINT";
     }
 }

@@ -16,10 +16,10 @@ namespace Tolvane.Stages;
 /// A victory is paid and stored at once, so quitting during the end dialogue loses nothing. The screen and the pose follow that dialogue.
 public sealed partial class Stage
 {
-    /// Ends the stage; later calls do nothing.
+    /// Ends the stage, unless it has already ended.
     public void CheckComplete()
     {
-        if (isComplete) return;
+        if (isComplete || IsLost) return;
         isComplete = true;
         // Asked first, since a dialogue's condition may be that the stage was never won.
         var hasEndDialogue = DialogueManager.instance?.TryStageEndDialogues() == true;

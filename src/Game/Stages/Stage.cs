@@ -52,6 +52,9 @@ public sealed partial class Stage : ObservableMonoBehavior, ICoinContainer
     /// The battle is won, in any mode: no more damage, pausing or game over.
     public static bool IsFightOver => instance is { isComplete: true } || RavevBuffetStage.instance is { isComplete: true };
 
+    /// The game-over panel leads only home: whatever still happens behind it changes nothing.
+    public static bool IsLost => GameOverMenu.instance is { gameOverPanel.IsActive: true };
+
     /// The level of the running battle's enemies, in any mode.
     public static int? CurrentLevel => instance?.stageLevelInfo?.level ?? RavevBuffetStage.instance?.GetCurrentWaveLevel();
 
@@ -213,7 +216,7 @@ public sealed partial class Stage : ObservableMonoBehavior, ICoinContainer
 
     protected override void Update()
     {
-        if (!IsActive() || PauseButton.isPaused || isComplete) return;
+        if (!IsActive() || PauseButton.isPaused || isComplete || IsLost) return;
         if (!isTimerPause) RunClock();
         if (_intervalTimer > 0)
         {

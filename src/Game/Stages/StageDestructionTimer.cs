@@ -101,8 +101,12 @@ public sealed class StageDestructionTimer : Component
     public bool IsGamePaused()
     {
         redAlertScreenAnimator.Speed = PauseButton.isPaused ? 0 : 1;
+        whiteoutScreenAnimator.Speed = IsEndHeld ? 0 : 1;
         return PauseButton.isPaused || DialogueBox.instance is { currentDialogue: not null };
     }
+
+    /// The last explosions go off behind the game-over panel, which also holds the fight.
+    static bool IsEndHeld => PauseButton.isPaused && !Stage.IsLost;
 
     public bool IsCountDownDone()
     {
@@ -136,6 +140,7 @@ public sealed class StageDestructionTimer : Component
             explosionPoolMid[i].Position = centre + Scatter(MidSpread);
             explosionPoolFar[i].Position = centre + Scatter(FarSpread);
             yield return Wait.Seconds(explosionInterval);
+            while (IsEndHeld) yield return Wait.Frame;
             explosionPool[i].IsActive = true;
             explosionPoolMid[i].IsActive = true;
             explosionPoolFar[i].IsActive = true;
@@ -148,7 +153,6 @@ public sealed class StageDestructionTimer : Component
     public void OnFullWhiteout()
     {
         if (Stage.IsFightOver || GameOverMenu.instance is not { } menu) return;
-        // The fight must not be won behind the panel.
         PauseButton.isPaused = true;
         // A brawler who fell during the explosions has already opened one of the two panels.
         if (menu.revivePanel.IsActive) menu.OnCountdownEnd();

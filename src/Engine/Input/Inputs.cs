@@ -146,13 +146,15 @@ public sealed class Inputs(App app)
         keyEvents.Clear();
     }
 
-    /// Releases everything on focus loss, since the window would never report those releases.
+    /// Forgets everything on focus loss: the window would never report the releases, and a key that leads away is not meant for the game.
     void ChangeFocus()
     {
         HasFocus = hasFocusSoon;
         if (!HasFocus)
         {
             Array.Clear(down);
+            Array.Clear(pressed);
+            strokes.Clear();
             touches.Clear();
             foreach (var finger in fingers) Cancel(finger.Id);
         }

@@ -38,10 +38,10 @@ public class Vital : Component
 
     public virtual void OnZero() { }
 
-    /// With `adjustCurrent` the fill rate stays the same.
+    /// With `adjustCurrent` the fill rate stays the same. Otherwise what no longer fits is lost.
     public void AdjustVital(int newTotal, bool adjustCurrent)
     {
-        if (adjustCurrent) current = (int)(current / total * newTotal);
+        current = adjustCurrent ? (int)(current / total * newTotal) : MathF.Min(current, newTotal);
         total = newTotal;
         RaiseChange();
     }

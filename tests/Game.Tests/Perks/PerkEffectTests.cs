@@ -126,6 +126,15 @@ public sealed class PerkEffectTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void A_full_burst_meter_that_shrinks_keeps_no_more_than_it_holds()
+    {
+        using var yard = new PerkYard();
+        yard.Player.energyVital.Add(100);
+        yard.Take("QuickBurst");
+        Assert.Equal((75, 75), (yard.Player.energyVital.currentInt, yard.Player.energyVital.total));
+    }
+
+    [Fact]
     public void Perks_pass_to_the_team_mate_and_the_heal_raises_no_fallen_one()
     {
         using var yard = new PerkYard();

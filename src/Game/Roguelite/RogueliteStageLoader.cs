@@ -86,8 +86,7 @@ public sealed partial class RogueliteStageLoader : Component
     {
         if (IsDestroyed) return;
         isCovered = false;
-        if (App.Input.HasFocus) PauseButton.isPaused = false;
-        else PauseButton.instance?.Pause();
+        PauseButton.isPaused = false;
     }
 
     IEnumerator<Wait> BuildOrLeave()

@@ -31,11 +31,8 @@ public sealed class StageResetter : Component
         QuitStage();
     }
 
-    public void QuitStage()
-    {
-        Publish(new ResumeGameSignal());
-        LeaveBattle();
-    }
+    /// The battle stays paused until it is gone, so nothing more is won or lost.
+    public void QuitStage() => LeaveBattle();
 
     /// Every way out of a battle ends here, so that no package stays loaded.
     public static void LeaveBattle(string sceneName = GlobalConstants.SCENE_NAME_OVERWORLD)

@@ -112,6 +112,20 @@ public class BuffetFightTests
         diner.Game.Until(static () => Diner.Stage.isComplete, 6);
     }
 
+    [Fact]
+    public void Who_leaves_the_window_while_it_loads_finds_it_paused()
+    {
+        using var diner = new Diner();
+        diner.OpenStage();
+        diner.Pick();
+        diner.Game.App.Input.SetFocus(false);
+        diner.Press("play buffet");
+        diner.Game.Until(static () => PauseButton.instance != null, 10);
+        diner.Game.Run(5);
+        Assert.Equal((true, true), (PauseButton.isPaused, PauseButton.instance!.pauseMenu.IsActiveInTree));
+        Assert.InRange(Diner.Stage.stageTime, 0, 0.1f);
+    }
+
     [Theory]
     [InlineData(0.95f)]
     [InlineData(0.1f)]

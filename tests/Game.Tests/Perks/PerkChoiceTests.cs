@@ -172,8 +172,25 @@ public sealed class PerkChoiceTests : IDisposable
         Assert.NotEmpty(Rows());
         Press(Key.Tab);
         Assert.Empty(Rows());
-        Press(Key.Escape);
         Assert.True(PauseButton.isPaused && Perks.OpenSelection != null);
+    }
+
+    /// Also when nothing was left to choose, and so no cards came.
+    [Theory, InlineData(true), InlineData(false)]
+    public void The_battle_waits_behind_a_summary_that_was_opened_between_the_wheel_and_the_cards(bool hasCards)
+    {
+        if (!hasCards) Perks._sectionPerkRewardConfig._sectionPerks = [Kind.HealPerk];
+        Clear(EliteSection, Reward.SPIN);
+        Press(Key.Enter);
+        T.Until(static () => RewardMenu.instance is { isVisible: true }, 10);
+        RewardMenu.instance!.Close();
+        T.Seconds(0.3);
+        Press(Key.Tab);
+        Assert.NotNull(T.App.Find<PerkSummaryContainer>());
+        T.Seconds(1);
+        Assert.Equal((true, hasCards), (PauseButton.isPaused, Perks.OpenSelection != null));
+        Press(Key.Tab);
+        Assert.Equal(hasCards, PauseButton.isPaused);
     }
 
     [Theory]

@@ -62,7 +62,9 @@ public class LaunchAndExitTests
 
         Click(play, "LEAVE");
         Click(play, "LEAVE");
+        var (stage, clock) = (Stage.instance!, Stage.instance!.stageTime);
         AwaitOverworld(play);
+        Assert.Equal(clock, stage.stageTime);
     }
 
     [Fact]

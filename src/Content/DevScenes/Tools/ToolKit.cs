@@ -38,7 +38,6 @@ static class ToolKit
     /// Without the loading overlay, which only the game's own scenes take down again. It may be called in a battle.
     public static void Open(string scene)
     {
-        App.Current.Messages.Publish(new ResumeGameSignal());
         CharacterManager.instance.UnloadAllCharacterPackages();
         App.Current.Scenes.Load(scene);
     }

@@ -43,6 +43,9 @@ public sealed partial class PerkSystem
     public int GetTotalMaxHeals => 1 + SectionsCompleted / SectionsPerHeal;
     public bool CanRefresh => refreshLimit > 0;
     public PerkSelection? OpenSelection { get; private set; }
+
+    /// From the end of a section until a card is taken, and while the summary shows.
+    public bool IsMenuOpen => isRewardOpen || OpenSelection != null || _perkSummaryInstance != null;
     public List<ActionModifierPerk> NewPerks => _filteredPerks.newPerks;
     public List<ActionModifierPerk> UnlockedPerks => _filteredPerks.unlockedPerks;
     public List<ActionModifierPerk> LockedPerks => _filteredPerks.lockedPerks;
@@ -70,12 +73,6 @@ public sealed partial class PerkSystem
         var isEasy = GameManager.instance!.stageDifficulty == StageInfo.Difficulty.EASY;
         enemyAtkModifier += (isEasy ? layout.GetEnemyEzAtkBonus : layout.GetEnemyHardAtkBonus) * 0.01f;
         enemyHpModifier += (isEasy ? layout.GetEnemyEzHpBonus : layout.GetEnemyHardHpBonus) * 0.01f;
-    }
-
-    /// Ads and the reward popup resume the battle, although the reward is still open.
-    void HoldBattle()
-    {
-        if (isRewardOpen && !PauseButton.isPaused && !Stage.IsFightOver) Publish(new OnRewardSelectionSignal());
     }
 
     /// The reward popup also closes after a victory or a purchase; only the wheel's counts here.
@@ -165,8 +162,8 @@ public sealed partial class PerkSystem
 
     public void ClosePerkSummary()
     {
-        if (OpenSelection == null && !isRewardOpen) PauseButton.instance?.Resume();
         _perkSummaryInstance?.Destroy();
         _perkSummaryInstance = null;
+        PauseButton.instance?.GoOn();
     }
 }

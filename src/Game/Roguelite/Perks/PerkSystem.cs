@@ -74,7 +74,6 @@ public sealed partial class PerkSystem : Component
         if (!hasBegun) return;
         FollowBrawlerInPlay();
         WatchCrowd();
-        HoldBattle();
     }
 
     protected override void OnDestroy()
@@ -135,8 +134,8 @@ public sealed partial class PerkSystem : Component
     void FinishReward(bool saves)
     {
         isRewardOpen = false;
-        Publish(new OnRewardSelectionAcceptSignal());
         ClosePerkSelection();
+        Publish(new OnRewardSelectionAcceptSignal());
         BannerAdController.Hide();
         if (saves) UpdateSessionData();
         Publish(new TriggerTransitionerSignal());

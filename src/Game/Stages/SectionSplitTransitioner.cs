@@ -1,3 +1,5 @@
+using Tolvane.Core;
+using Tolvane.Engine.Physics;
 using Tolvane.Stages.Screens;
 
 namespace Tolvane.Stages;
@@ -9,15 +11,27 @@ public sealed class SectionSplitTransitioner : SectionTransitioner
     public int targetSectionIndex;
     public SectionTransitioner[] sectionTransitioners = [];
 
+    readonly Collider[] brawler = new Collider[1];
+
     protected override void Start()
     {
         foreach (var branch in sectionTransitioners)
         {
+            branch.isShut = true;
             branch.Node.IsActive = true;
             branch.OnPlayerEnter += Choose;
             branch.OnFadeOut += _ => Node.IsActive = false;
         }
     }
+
+    /// Whoever stands in one of the ways when they open has not chosen it.
+    protected override void FixedUpdate()
+    {
+        foreach (var branch in sectionTransitioners)
+            if (branch.isShut && App.Physics.OverlapCollider(branch.Get<Collider>(), brawler, filter: IsBrawler) == 0) branch.isShut = false;
+    }
+
+    static bool IsBrawler(Collider other) => other.Node.Tag == GlobalConstants.PLAYER_TAG;
 
     void Choose(SectionTransitioner taken)
     {

@@ -21,6 +21,9 @@ public class SectionTransitioner : Component
     public bool isEnter, isExit;
     public StageSignal.Direction desiredDirection = StageSignal.Direction.RIGHT;
 
+    /// Shut until the brawler is seen outside it, for a way that may open around him.
+    public bool isShut;
+
     public event Action<SectionTransitioner>? OnPlayerEnter, OnTransitionComplete, OnFadeOut;
 
     StageSignal? _stageSignal;
@@ -56,7 +59,7 @@ public class SectionTransitioner : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (isTransitioning || other.Node.Tag != GlobalConstants.PLAYER_TAG) return;
+        if (isTransitioning || isShut || other.Node.Tag != GlobalConstants.PLAYER_TAG) return;
         if (PlayerCharacterContainer.currentPlayer is not { Enabled: true }) return;
         if (other.Owner<Player>() is not { } player) return;
         if (player.GetController() is not { hasControl: true } && App.Find<AutoplayController>() is not { isEnabled: true }) return;

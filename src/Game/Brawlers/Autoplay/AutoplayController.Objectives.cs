@@ -123,12 +123,12 @@ public sealed partial class AutoplayController
         return null;
     }
 
-    /// A fork itself cannot be entered, only its branches.
+    /// A fork itself cannot be entered, only its branches, and not the one in which the brawler stood when it opened.
     public SectionTransitioner? GetActiveTransitioner()
     {
         exits.Clear();
         App.FindAll(exits);
-        return exits.Find(static exit => exit is not SectionSplitTransitioner);
+        return exits.Find(static exit => exit is not SectionSplitTransitioner && !exit.isShut);
     }
 
     public PupaDetonator? GetPupaDetonator() => _pupaDetonatorPool.components is [var first, ..] ? first.OrNone() : null;

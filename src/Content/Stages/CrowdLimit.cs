@@ -6,8 +6,6 @@ namespace Tolvane.Content.Stages;
 /// Runs the endless spawner on its node from the brawler's entry until `count` enemies have come. The node is its area's objective.
 sealed class CrowdLimit : Component
 {
-    const int KillsPerLevel = 4;
-
     public SectionArea area = null!;
     public int count;
 
@@ -16,9 +14,7 @@ sealed class CrowdLimit : Component
     protected override void Start()
     {
         spawner = Get<EndlessSpawner>();
-        // The spawner takes its enemies' level from its count.
-        spawner.killCount = KillsPerLevel * (Stage.instance!.stageLevelInfo!.Value.level - 1);
-        count += spawner.killCount;
+        spawner.firstLevel = Stage.instance!.stageLevelInfo!.Value.level;
     }
 
     protected override void Update()

@@ -20,6 +20,9 @@ public sealed class EndlessSpawner : Component
     public float spawnBorder = 2;
     public int killCount;
 
+    /// Of the enemies that come before anybody has fallen.
+    public int firstLevel = 1;
+
     public int concurrentEnemyCount { get; private set; } = 4;
     public int spawnLevel { get; private set; } = 1;
     public List<Character> spawnedCharacters { get; } = [];
@@ -38,7 +41,7 @@ public sealed class EndlessSpawner : Component
     }
 
     public void SetConcurrentEnemyCount() => concurrentEnemyCount = killCount / 100 + 3;
-    public void SetLevel() => spawnLevel = Math.Clamp(killCount / 4 + 1, 1, HighestLevel);
+    public void SetLevel() => spawnLevel = Math.Max(firstLevel, Math.Min(killCount / 4 + firstLevel, HighestLevel));
 
     /// Several may run at once; each ends when there are enough.
     IEnumerator<Wait> Refill()

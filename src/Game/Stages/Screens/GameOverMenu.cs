@@ -30,7 +30,7 @@ public sealed class GameOverMenu : Component
     public Text countdownTimerText = null!, reviveGemCostText = null!, reviveCountText = null!;
     public SceneNode homeButton = null!, refundButton = null!, retryButton = null!;
 
-    /// Shown only in endless battles.
+    /// Shown only where an endless spawner is at work.
     public Text textEndlessKillCount = null!;
 
     float _countdownTimer;
@@ -233,9 +233,8 @@ public sealed class GameOverMenu : Component
 
     void SetDisplay()
     {
-        var endless = EndlessSpawner.instance;
-        textEndlessKillCount.Node.Parent!.IsActive = endless != null;
-        if (endless != null) textEndlessKillCount.Content = string.Create(CultureInfo.InvariantCulture, $"x {endless.killCount}");
+        textEndlessKillCount.Node.Parent!.IsActive = EndlessSpawner.instance != null;
+        textEndlessKillCount.Content = string.Create(CultureInfo.InvariantCulture, $"x {KillCounter.instance?.killCount}");
         homeButton.IsActive = !isTutorial;
         retryButton.IsActive = isTutorial;
         refundButton.IsActive = !isTutorial && GlobalSettings.energyOn;

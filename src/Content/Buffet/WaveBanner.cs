@@ -41,17 +41,3 @@ static class WaveBanner
         void Close() => Motion.Close(Node);
     }
 }
-
-/// Makes room in the battle header for the buffet's longer name. It takes the place of the difficulty, which the buffet does not show.
-sealed class BuffetHeaderName : Component
-{
-    protected override void Start()
-    {
-        if (RavevBuffetStage.instance == null) return;
-        var name = Get<Text>();
-        name.wraps = true;
-        name.Size = 18;
-        name.smallest = 13;
-        Node.At(14, 2, 118, 48);
-    }
-}

@@ -3,9 +3,13 @@ using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Combat.Buffs;
 using Tolvane.Content.Enemies;
+using Tolvane.Content.Props;
 using Tolvane.Enemies;
+using Tolvane.Engine;
 using Tolvane.Stages;
+using Tolvane.Stages.Props;
 using Tolvane.Stages.Screens;
+using Tolvane.Stages.View;
 
 namespace Tolvane.Tests.Stages;
 
@@ -45,6 +49,28 @@ public sealed class HudTests
         SwapManager.instance.Swap(ignoreConditions: true);
         t.Seconds(2.1);
         Assert.Equal((bottom, top), (Pose(leader), Pose(reserve)));
+    }
+
+    [Fact]
+    public void After_a_swap_in_a_hazard_the_red_edge_shows_the_health_of_who_came_in()
+    {
+        using var t = Play.Scene("training");
+        var spikes = t.App.State<PropTemplates>()["spikes"].Copy(at: t.Player.Node.WorldPosition);
+        t.Player.hpVital.current = 1;
+        t.Until(() => t.Player.Get<HazardDetector>().warningFlag, 1);
+        SwapManager.instance!.Swap(ignoreConditions: true);
+        spikes.Destroy();
+        t.Seconds(3);
+        Assert.Equal((1, 0), (t.Player.hpVital.GetRate(), OverlayController.instance!.borderlay.canvasGroup.alpha));
+    }
+
+    [Fact]
+    public void An_events_stage_goes_by_its_name()
+    {
+        using var t = Play.Scene("e1-2");
+        Assert.Equal("The Fork", BattleScreenUI.instance!.stageNameText.Content);
+        Stage.instance!.CheckComplete();
+        Assert.Equal("The Fork cleared!", VictoryMenu.instance!.stageNumText.Content);
     }
 
     [Fact]

@@ -1,7 +1,9 @@
 using Tolvane.Content.Interface;
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
+using Tolvane.Modes;
 using Tolvane.Stages.Screens;
 
 namespace Tolvane.Content.Battle;
@@ -16,11 +18,26 @@ static class StageHeader
         var header = new BattleScreenUI();
         return Ui.Box("header", 250, 58).Placed(new(0.5f, 0, 0, 41), new(1, 0, -226, 143)).With(header).Holding(
             HudParts.Ground().Set<Plate>(static plate => plate.edge = 5),
-            Ui.Title("", 28).At(20, 2, 104, 32).With(new Buffet.BuffetHeaderName()).Bind(out header.stageNameText),
+            Ui.Title("", 28).At(20, 2, 104, 32).With(new RoomForLongName()).Bind(out header.stageNameText),
             Ui.Title("", 16, color: Look.Gold).At(16, 32, 104, 18).Bind(out header.stageDifficultyText),
             Ui.Title("", 28).At(126, 0, 108, 52).Bind(out header.stageTimerText),
             Ui.Row(3, Enumerable.Range(0, MostSections).Select(static _ => SectionMark())).At(-30, 60, 300, 18)
                 .Bind(out header.nodeParent));
+    }
+
+    /// Events and buffets have names instead of numbers. A buffet's also takes the place of the difficulty, which it does not show.
+    sealed class RoomForLongName : Component
+    {
+        protected override void Start()
+        {
+            var isBuffet = RavevBuffetStage.instance != null;
+            if (!isBuffet && GameManager.GetSelectedStageInfo() is not { isEvent: true }) return;
+            var name = Get<Text>();
+            name.wraps = true;
+            name.Size = isBuffet ? 18 : 16;
+            name.smallest = isBuffet ? 13 : 11;
+            Node.At(14, 2, 118, isBuffet ? 48 : 32);
+        }
     }
 
     /// Empty, current, done, or a boss.

@@ -40,13 +40,19 @@ public sealed class HazardDetector : Component
     {
         if (warningFlag) return;
         warningFlag = true;
-        OverlayController.instance?.ShowBorderlay(Red, WarningIntensity);
+        Show(WarningIntensity);
     }
 
     /// The red edge goes back to showing low health.
     public void OnExit()
     {
         warningFlag = false;
-        OverlayController.instance?.ShowBorderlay(Red, 1 - (Find<Player>()?.hpVital.GetRate() ?? 1));
+        Show(1 - Get<Player>().hpVital.GetRate());
+    }
+
+    /// The edges belong to the brawler in play, who may have changed since.
+    void Show(float intensity)
+    {
+        if (PlayerCharacterContainer.currentPlayer == Get<Player>()) OverlayController.instance?.ShowBorderlay(Red, intensity);
     }
 }

@@ -56,6 +56,7 @@ public sealed class BattleScreenUI : Component
     public void SetStageName()
     {
         if (GameManager.GetSelectedStageInfo() is { isTutorial: true }) stageNameText.Term = "PROLOGUE";
+        else if (GameManager.GetSelectedStageInfo() is { isEvent: true } special) stageNameText.Term = special.eventName;
         else if (GameManager.GetSelectedStageInfo() is { } stage) stageNameText.Content = string.Create(CultureInfo.InvariantCulture,
             $"{stage.chapterNumber}-{stage.stageNumber}");
         else if (RavevBuffetStage.instance is { } buffet)

@@ -212,13 +212,13 @@ public sealed class VictoryMenu : Component
     {
         var difficulty = GameManager.instance!.stageDifficulty;
         _stageName = stageInfo.GetLevelInfoOfDifficulty(difficulty).stageSceneName ?? "";
-        stageNumText.Content = stageInfo.isTutorial ? Localized(LocalizationTermConstants.PROLOGUE_CLEAR_FORMAT)
-            : Format(LocalizationTermConstants.STAGE_CLEAR_FORMAT, _stageName);
+        var title = Format(LocalizationTermConstants.STAGE_CLEAR_FORMAT, stageInfo.isEvent ? Localized(stageInfo.eventName) : _stageName);
+        stageNumText.Content = stageInfo.isTutorial ? Localized(LocalizationTermConstants.PROLOGUE_CLEAR_FORMAT) : title;
         difficultyText.Content = Format(LocalizationTermConstants.MODE_FORMAT, Localized(difficulty.ToString()));
         clearTimeText.Content = Stage.instance?.GetStageTimeString() ?? "";
         under3MinsRate.text.Content = Format(LocalizationTermConstants.UNDER_MINS_FORMAT,
             GameManager.GetSelectedRogueStageInfo()?.ClearTimeMin ?? stageInfo.stageTime);
-        SetShareHeader(Format(LocalizationTermConstants.STAGE_CLEAR_FORMAT, _stageName));
+        SetShareHeader(title);
     }
 
     void SetHeader(RavevBuffetStage buffet)

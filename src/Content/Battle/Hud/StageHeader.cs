@@ -34,9 +34,9 @@ static class StageHeader
             if (!isBuffet && GameManager.GetSelectedStageInfo() is not { isEvent: true }) return;
             var name = Get<Text>();
             name.wraps = true;
-            name.Size = isBuffet ? 18 : 16;
-            name.smallest = isBuffet ? 13 : 11;
-            Node.At(14, 2, 118, isBuffet ? 48 : 32);
+            name.Size = isBuffet ? 18 : 13;
+            name.smallest = isBuffet ? 13 : 10;
+            Node.At(14, isBuffet ? 2 : 0, 118, isBuffet ? 48 : 32);
         }
     }
 

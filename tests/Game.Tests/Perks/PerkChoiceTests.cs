@@ -126,6 +126,26 @@ public sealed class PerkChoiceTests : IDisposable
         Assert.Equal((true, "1/2"), (Perks.CanRefresh, Perks.OpenSelection!.totalHealAmountTxt.Content));
     }
 
+    [Fact]
+    public void Nobody_pays_for_a_heal_that_heals_nothing_or_for_the_same_cards_again()
+    {
+        Perks._sectionPerkRewardConfig._sectionPerks = [Kind.BrawlerPerk];
+        foreach (var perk in Perks.availableGenericPerks[..3]) perk.IsUnlocked = true;
+        Clear(NormalSection);
+        var choice = Perks.OpenSelection!;
+        Assert.False(choice.healButton.Interactable || choice.refreshPerk.IsActive || choice.refreshPerk_ads.IsActive);
+        choice.OnHealButtonClick();
+        choice.Refresh();
+        Press(Key.Enter, 6);
+        Assert.Equal((choice, "1/1"), (Perks.OpenSelection, choice.totalHealAmountTxt.Content));
+
+        Perks.availableGenericPerks[3].IsUnlocked = true;
+        yard.Player.hpVital.current = 1;
+        Perks.ShowPerkSelection(Kind.BrawlerPerk);
+        T.Frames(1);
+        Assert.True(Perks.CanRefresh && Perks.OpenSelection!.healButton.Interactable);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -1,3 +1,4 @@
+using Tolvane.Brawlers;
 using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Engine;
@@ -83,7 +84,7 @@ public sealed class PerkSelection : Component
 
     public void OnHealButtonClick()
     {
-        if (Perks.GetAvailableHeal <= 0) return;
+        if (!CanHeal) return;
         PayWithAd(Heal, "WatchAdHeal30PercentMaxHp", "HEAL", RewardAdPlacement.HEAL_REWARDED_AD, RewardAdPlacement.HEAL_REWARDED_AD);
     }
 
@@ -98,8 +99,13 @@ public sealed class PerkSelection : Component
     void ShowHeals()
     {
         totalHealAmountTxt.Content = $"{Perks.GetAvailableHeal}/{Perks.GetTotalMaxHeals}";
-        healButton.Interactable = Perks.GetAvailableHeal > 0;
+        healButton.Interactable = CanHeal;
     }
+
+    /// There is a charge left, and somebody who needs it.
+    static bool CanHeal => Perks.GetAvailableHeal > 0 && PlayerCharacterContainer.instance is { } team
+        && Array.Exists(team.playerPackageInstances,
+            static package => package is { player: { action.isDead: false, hpVital: var health } } && health.current < health.total);
 
     void PayWithAd(Action reward, string message, string header, RewardAdPlacement placement, RewardAdPlacement dialogPlacement)
     {

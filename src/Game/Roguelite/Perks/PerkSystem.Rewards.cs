@@ -41,7 +41,9 @@ public sealed partial class PerkSystem
     public float GetEnemyHPModifier => enemyHpModifier;
     public int GetAvailableHeal => GetTotalMaxHeals - healsUsed;
     public int GetTotalMaxHeals => 1 + SectionsCompleted / SectionsPerHeal;
-    public bool CanRefresh => refreshLimit > 0;
+
+    /// Not when only the same cards could come again.
+    public bool CanRefresh => refreshLimit > 0 && DrawableCount > OpenSelection?.Cards.Count(static card => card.Model.IsUnlocked);
     public PerkSelection? OpenSelection { get; private set; }
 
     /// From the end of a section until a card is taken, and while the summary shows.
@@ -117,6 +119,14 @@ public sealed partial class PerkSystem
         OpenSelection = Open(buildSelection).Get<PerkSelection>();
         OpenSelection.PopulatePerks(cards);
     }
+
+    /// How many cards of the present kind there are to draw from.
+    int DrawableCount => _currentSelectType switch
+    {
+        PerkType.BrawlerPerk when NewPerks.Count + UnlockedPerks.Count > 0 => NewPerks.Count + UnlockedPerks.Count,
+        PerkType.WildPerk => GetAvailableWildPerks().Count + 1,
+        _ => GetAvailablePerks(includeConsumable: true).Count,
+    };
 
     public void Refresh()
     {

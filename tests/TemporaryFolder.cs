@@ -19,6 +19,17 @@ public class TemporaryFolder : IDisposable
         return this;
     }
 
+    /// What a game that plays in `folder` would leave there if it were killed now.
+    public void CopyFrom(string folder, string pattern = "*")
+    {
+        foreach (var file in Directory.GetFiles(folder, pattern, SearchOption.AllDirectories).Where(static file => !file.EndsWith("in-use")))
+        {
+            var target = File(System.IO.Path.GetRelativePath(folder, file));
+            Directory.CreateDirectory(System.IO.Path.GetDirectoryName(target)!);
+            System.IO.File.Copy(file, target, overwrite: true);
+        }
+    }
+
     public App Play() => new(new() { DataFolder = Path });
 
     public void Dispose() => Directory.Delete(Path, recursive: true);

@@ -1,21 +1,26 @@
+using Microsoft.Data.Sqlite;
+
 namespace Tolvane.Engine.Storage;
 
-/// Changes that span preferences and record files. The files are first stored as journal rows, in the same transaction as the
-/// preferences; a game that is killed before it has written them does so at its next start.
+/// Keeps record files in step with preferences:
+/// 1. A changed file is first stored as a row among the preferences, in the same transaction as all else that its frame has changed.
+/// 2. When the game closes, each such file is written to its place, and then its row is deleted.
+/// 3. A game that was killed leaves the rows. The next start reads them, and goes on with step 2.
+/// `TryChangeAtOnce` makes one transaction of everything that a piece of work stores, and undoes it all if that fails.
 public sealed partial class DataFolder
 {
-    const string JournalPrefix = "(file) ";
+    const string RowPrefix = "(file) ";
 
     /// Of a file that is being written, or whose writing was cut off.
     const string UnfinishedSuffix = ".new";
 
-    /// Files whose journal row is still on the disk.
-    readonly HashSet<string> journal = new(StringComparer.Ordinal);
+    /// Files that have a row, because what lies in their place is older.
+    readonly HashSet<string> changedFiles = new(StringComparer.Ordinal);
 
     /// Nothing goes to the disk while a change may still be undone.
     bool isHeld;
 
-    sealed record Checkpoint(Dictionary<string, object> Entries, Dictionary<string, byte[]?> Files, Dictionary<string, object?> Unwritten);
+    sealed record Checkpoint(Dictionary<string, object> Entries, Dictionary<string, byte[]?> Files, string[] ChangedFiles);
 
     /// Grows with every change of a preference or a record file.
     public int Revision { get; internal set; }
@@ -25,7 +30,11 @@ public sealed partial class DataFolder
     {
         Flush();
         var before = TakeCheckpoint();
-        if (TryHeld(change) && TryCommit()) return true;
+        if (TryHeld(change))
+        {
+            Flush();
+            if (!writer.IsFailing) return true;
+        }
         RollBack(before);
         return false;
     }
@@ -55,70 +64,97 @@ public sealed partial class DataFolder
         finally { isHeld = false; }
     }
 
-    bool TryCommit()
-    {
-        if (claim == null) return true;
-        foreach (var (name, bytes) in fileWriter.Changes.Values) WriteJournalRow(name, (byte[]?)bytes);
-        AddBackup();
-        var fault = preferenceWriter.Flush();
-        Hear(fault);
-        if (preferenceWriter.IsFailing) return false;
-        // After a power cut, the files must not be newer than the preferences.
-        preferenceFile?.Tidy();
-        Hear(fileWriter.Flush());
-        if (!fileWriter.IsFailing) CloseJournal(Changes);
-        Flush();
-        return true;
-    }
-
-    Checkpoint TakeCheckpoint() => new(Preferences.Copy(), new(files, StringComparer.Ordinal), new(fileWriter.Changes.Values));
+    Checkpoint TakeCheckpoint() => new(Preferences.Copy(), new(files, StringComparer.Ordinal), [.. changedFiles]);
 
     void RollBack(Checkpoint before)
     {
-        Preferences.DeleteAll();
-        foreach (var (key, value) in before.Entries) Preferences.Set(key, value);
-        journal.Clear();
         files.Clear();
         foreach (var (name, bytes) in before.Files) files[name] = bytes;
-        fileWriter.Changes.Values.Clear();
-        foreach (var (name, bytes) in before.Unwritten) fileWriter.Changes.Values[name] = bytes;
+        changedFiles.Clear();
+        changedFiles.UnionWith(before.ChangedFiles);
+        Preferences.DeleteAll();
+        foreach (var (key, value) in before.Entries) Preferences.Set(key, value);
     }
+
+    static string RowOf(string name) => RowPrefix + name;
 
     /// An empty text stands for a deleted file.
-    void WriteJournalRow(string name, byte[]? bytes)
+    static string TextOf(byte[]? bytes) => Convert.ToBase64String(bytes ?? []);
+
+    /// Deletes all rows on the disk, except those of record files.
+    internal void DeletePreferences()
     {
-        journal.Add(name);
-        Changes.Values[JournalPrefix + name] = Convert.ToBase64String(bytes ?? []);
+        Changes.DeleteAll();
+        foreach (var name in changedFiles) Changes.Values[RowOf(name)] = TextOf(files[name]);
+        KeepBackup();
+        Revision++;
     }
 
-    void CloseJournal(Changes changes)
+    /// A secret goes to its place at once: a row could end up in a copy or stay in unused space of the preference file.
+    internal void PutFile(string name, byte[]? bytes, bool isSecret)
     {
-        foreach (var name in journal) changes.Values[JournalPrefix + name] = null;
-        journal.Clear();
+        // Opened with the preferences: only then is it known whether this game may write.
+        _ = Preferences;
+        files[name] = bytes;
+        Revision++;
+        if (isSecret)
+        {
+            if (claim != null) TryPlace(name);
+            return;
+        }
+        changedFiles.Add(name);
+        Changes.Values[RowOf(name)] = TextOf(bytes);
     }
 
-    /// Runs while the folder opens, possibly on another thread, so it writes without the background writers.
-    void ReplayJournal(Dictionary<string, object> entries)
+    /// Renames an unreadable file to NAME.damaged, so that it counts as absent from now on.
+    internal void Refuse(string name, byte[] bytes, bool isSecret, string why)
     {
-        foreach (var key in entries.Keys.Where(static key => key.StartsWith(JournalPrefix, StringComparison.Ordinal)).ToArray())
+        Log.Error($"'{name}' is set aside as '{name}.damaged': {why}");
+        PutFile($"{name}.damaged", bytes, isSecret);
+        PutFile(name, null, isSecret);
+    }
+
+    void ReadFileRows(Dictionary<string, object> entries)
+    {
+        foreach (var key in entries.Keys.Where(static key => key.StartsWith(RowPrefix, StringComparison.Ordinal)).ToArray())
         {
             entries.Remove(key, out var row);
-            var name = key[JournalPrefix.Length..];
-            journal.Add(name);
+            var name = key[RowPrefix.Length..];
+            changedFiles.Add(name);
             files[name] = row is string { Length: > 0 } text ? Convert.FromBase64String(text) : null;
         }
-        if (journal.Count == 0 || claim == null || preferenceFile == null) return;
-        try
+        PlaceFiles();
+    }
+
+    /// Used only while nothing else writes: when the folder opens, possibly on another thread, and when it closes.
+    void PlaceFiles()
+    {
+        if (claim == null || preferenceFile == null || changedFiles.Count == 0) return;
+        // After a power cut, the files must not be newer than the preferences.
+        preferenceFile.Tidy();
+        var placed = changedFiles.Where(TryPlace).ToArray();
+        var changes = new Changes();
+        foreach (var name in placed) changes.Values[RowOf(name)] = null;
+        try { preferenceFile.Write(changes); }
+        catch (SqliteException fault)
         {
-            foreach (var name in journal) WriteFile(Path.Combine(path, name), files[name]);
-            var closing = new Changes();
-            CloseJournal(closing);
-            preferenceFile.Write(closing);
+            // The rows are placed once more at the next start.
+            Log.Warning($"'{PreferenceFile.Name}' cannot be written: {fault.Message}");
+            return;
         }
-        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException or Microsoft.Data.Sqlite.SqliteException)
+        changedFiles.ExceptWith(placed);
+    }
+
+    /// A file that cannot be written keeps its row.
+    bool TryPlace(string name)
+    {
+        try { WriteFile(Path.Combine(path, name), files[name]); }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
-            Report(StorageTrouble.CannotWrite, fault.Message);
+            Log.Warning($"'{name}' cannot be written: {fault.Message}");
+            return false;
         }
+        return true;
     }
 
     /// The record files of one directory as they are now, by the names that `RecordFile` takes.
@@ -137,5 +173,6 @@ public sealed partial class DataFolder
     public byte[]? ReadBytes(string directory, string name) => ReadFile(FileName.PathOf(directory, name));
 
     /// Null deletes the file. The bytes are checked when the record is read.
-    public void WriteBytes(string directory, string name, byte[]? bytes) => PutFile(FileName.PathOf(directory, name), bytes);
+    public void WriteBytes(string directory, string name, byte[]? bytes) =>
+        PutFile(FileName.PathOf(directory, name), bytes, isSecret: false);
 }

@@ -3,13 +3,17 @@ using Microsoft.Data.Sqlite;
 namespace Tolvane.Engine.Storage;
 
 /// Where the player's progress is kept: preferences and record files. All is read from memory; what a frame has changed goes to
-/// the disk in one piece, on another thread. One game at a time writes: a second one on the same folder reads what is there,
+/// the disk in one transaction, on another thread. One game at a time writes: a second one on the same folder reads what is there,
 /// is told, and keeps nothing, because two that write would mix their progress. Without a folder all stays in memory.
 public sealed partial class DataFolder
 {
+    /// Between copies, while anything changes.
+    const double SecondsPerBackup = 60;
+
     readonly App app;
     readonly string path;
     readonly Lazy<Preferences> preferences;
+    readonly BackgroundWriter writer;
     readonly HashSet<StorageTrouble> reported = [];
 
     /// Every record file that was asked for or written, null for those that are absent.
@@ -18,30 +22,26 @@ public sealed partial class DataFolder
     /// The lock file, held while the game runs. The system releases it even if the game is killed.
     FileStream? claim;
     PreferenceFile? preferenceFile;
-    StorageTrouble trouble;
-    int backupNumber;
+    int backupNumber, backupRevision;
+    double backupDue = SecondsPerBackup;
     bool wantsBackup;
     Task backupWriting = Task.CompletedTask;
-
-    /// Two writers: record files are flushed to the disk, which is slow, and preferences must not wait for that.
-    readonly BackgroundWriter preferenceWriter, fileWriter;
 
     internal DataFolder(App app)
     {
         this.app = app;
         path = app.Options.DataFolder;
         preferences = new(Open);
-        preferenceWriter = new(WritePreferences);
-        fileWriter = new(WriteFiles);
+        writer = new(Write);
     }
 
     /// Opened on first use.
     public Preferences Preferences => preferences.Value;
 
     /// What is wrong at this moment.
-    public StorageTrouble Trouble => preferenceWriter.IsFailing || fileWriter.IsFailing ? StorageTrouble.CannotWrite : trouble;
+    public StorageTrouble Trouble { get; private set; }
 
-    /// Once for each kind, at the beginning of a frame.
+    /// Once for each kind, at the beginning of a frame, and again if it was over and comes back.
     public event Action<StorageTrouble>? Troubled;
 
     /// Prepares the database library on another thread, which takes longer than to read the progress.
@@ -51,12 +51,12 @@ public sealed partial class DataFolder
         File.Exists(Path.Combine(folder, PreferenceFile.Name)) || File.Exists(Path.Combine(folder, BackupFile.Name));
 
     internal Log Log => app.Log;
-    internal Changes Changes => preferenceWriter.Changes;
+    internal Changes Changes => writer.Changes;
 
     string PreferencePath => Path.Combine(path, PreferenceFile.Name);
     string BackupPath => Path.Combine(path, BackupFile.Name);
 
-    /// Copies the preferences as they are at the end of this frame. The start and the end of the game do so by themselves.
+    /// Copies the progress as it is at the end of this frame. The game's start and end and every minute of play do so by themselves.
     public void KeepBackup() => wantsBackup = true;
 
     Preferences Open()
@@ -76,7 +76,7 @@ public sealed partial class DataFolder
         }
         // A lower number than the backup's would have the next start take the backup for the newer of the two.
         if (entries.Remove(BackupFile.NumberKey, out var number)) backupNumber = (int)number;
-        ReplayJournal(entries);
+        ReadFileRows(entries);
         return new(this, entries);
     }
 
@@ -136,7 +136,7 @@ public sealed partial class DataFolder
         claim = null;
     }
 
-    void WritePreferences(Changes changes)
+    void Write(Changes changes)
     {
         // A disk that was full at the start may have room by now.
         preferenceFile ??= PreferenceFile.Open(PreferencePath, []);
@@ -159,13 +159,17 @@ public sealed partial class DataFolder
         // The file may still be opening on another thread.
         if (!wantsBackup || !preferences.IsValueCreated) return;
         wantsBackup = false;
-        Changes.Backup = new(++backupNumber, Preferences.Copy());
+        backupRevision = Revision;
+        backupDue = app.Time.Uptime + SecondsPerBackup;
+        var entries = Preferences.Copy();
+        foreach (var name in changedFiles) entries[RowOf(name)] = TextOf(files[name]);
+        Changes.Backup = new(++backupNumber, entries);
         Changes.Values[BackupFile.NumberKey] = backupNumber;
     }
 
     void Report(StorageTrouble what, string why)
     {
-        trouble = what;
+        Trouble = what;
         if (!reported.Add(what)) return;
         Log.Warning($"progress: {why}");
         app.Post(() => Troubled?.Invoke(what));
@@ -175,43 +179,29 @@ public sealed partial class DataFolder
     internal void EndFrame()
     {
         if (claim == null) return;
+        if (Revision != backupRevision && app.Time.Uptime >= backupDue) KeepBackup();
         AddBackup();
-        Hear(preferenceWriter.Send());
-        Hear(fileWriter.Send());
+        Hear(writer.Send());
     }
 
-    /// Waits until everything is on the disk, or cannot get there.
+    /// Waits until everything is on the disk, or cannot get there. Takes about a millisecond, or longer if a copy is being written.
+    /// What is written is safe if the game is killed, though not yet if the power fails.
     public void Flush()
     {
         if (claim == null || isHeld) return;
         AddBackup();
-        Hear(preferenceWriter.Flush());
-        Hear(fileWriter.Flush());
+        Hear(writer.Flush());
         backupWriting.Wait();
-    }
-
-    /// Takes about a millisecond. What is written is safe if the game is killed, though not yet if the power fails.
-    public void FlushPreferences()
-    {
-        if (claim != null && !isHeld) Hear(preferenceWriter.Flush());
     }
 
     void Hear(Exception? fault)
     {
         if (fault != null) Report(StorageTrouble.CannotWrite, fault.Message);
-        else if (trouble == StorageTrouble.CannotWrite && preferenceFile != null) trouble = StorageTrouble.None;
-    }
-
-    /// One that cannot be written does not hold up the others.
-    void WriteFiles(Changes changes)
-    {
-        Exception? failure = null;
-        foreach (var (name, bytes) in changes.Values)
+        else if (Trouble == StorageTrouble.CannotWrite && !writer.IsFailing && preferenceFile != null)
         {
-            try { WriteFile(Path.Combine(path, name), (byte[]?)bytes); }
-            catch (Exception fault) when (fault is IOException or UnauthorizedAccessException) { failure = fault; }
+            Trouble = StorageTrouble.None;
+            reported.Remove(StorageTrouble.CannotWrite);
         }
-        if (failure != null) throw failure;
     }
 
     /// Written under another name and then renamed, so that a reader finds the old file or the new one.
@@ -236,6 +226,8 @@ public sealed partial class DataFolder
 
     internal void Close()
     {
+        Flush();
+        if (!writer.IsFailing) PlaceFiles();
         KeepBackup();
         Flush();
         preferenceFile?.Dispose();
@@ -255,7 +247,8 @@ public sealed partial class DataFolder
         var prefix = FileName.Check(directory) + Path.DirectorySeparatorChar;
         // Opening the preferences settles whether this game may write.
         _ = Preferences;
-        foreach (var name in files.Keys.Where(name => name.StartsWith(prefix, StringComparison.Ordinal)).ToArray()) PutFile(name, null);
+        foreach (var name in files.Keys.Where(name => name.StartsWith(prefix, StringComparison.Ordinal)).ToArray())
+            PutFile(name, null, isSecret: false);
         var folder = Path.Combine(path, directory);
         if (claim == null) return;
         Flush();
@@ -269,7 +262,7 @@ public sealed partial class DataFolder
     /// None if there is no such file.
     internal byte[]? ReadFile(string name)
     {
-        // Opening the preferences replays the journal, which may hold a newer file.
+        // Opening the preferences reads the rows, which may hold a newer file.
         _ = Preferences;
         if (files.TryGetValue(name, out var known)) return known;
         var file = Path.Combine(path, name);
@@ -296,23 +289,5 @@ public sealed partial class DataFolder
             try { return File.ReadAllBytes(file); }
             catch (IOException) when (attempt < Attempts) { Thread.Sleep(MillisecondsBetween); }
         }
-    }
-
-    internal void PutFile(string name, byte[]? bytes)
-    {
-        // Opened with the preferences: only then is it known whether this game may write.
-        _ = Preferences;
-        files[name] = bytes;
-        fileWriter.Changes.Values[name] = bytes;
-        if (journal.Contains(name)) WriteJournalRow(name, bytes);
-        Revision++;
-    }
-
-    /// Renames an unreadable file to NAME.damaged, so that it counts as absent from now on.
-    internal void Refuse(string name, byte[] bytes, string why)
-    {
-        Log.Error($"'{name}' is set aside as '{name}.damaged': {why}");
-        PutFile($"{name}.damaged", bytes);
-        PutFile(name, null);
     }
 }

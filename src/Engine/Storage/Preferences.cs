@@ -59,15 +59,19 @@ public sealed class Preferences
     public void DeleteAll()
     {
         entries.Clear();
-        folder.Changes.DeleteAll();
-        folder.KeepBackup();
-        folder.Revision++;
+        folder.DeletePreferences();
     }
 
     internal Dictionary<string, object> Copy() => new(entries, StringComparer.Ordinal);
 
     internal void Set(string key, object value)
     {
+        // The preference file cannot hold it, and everything after it would wait for it forever.
+        if (value is float real && float.IsNaN(real))
+        {
+            folder.Log.Fault($"preference '{key}'", new ArgumentException("it is not a number", nameof(value)));
+            return;
+        }
         // Much of what the game saves has not changed, such as a whole inventory at every start.
         if (entries.TryGetValue(key, out var known) && known.Equals(value)) return;
         entries[key] = value;

@@ -18,6 +18,9 @@ public sealed class RecordFile<T>
         path = FileName.PathOf(directory, name);
     }
 
+    /// Stays out of all copies of the progress.
+    public bool IsSecret { get; init; }
+
     /// A type tag, so that a value is never read as another type.
     static string Kind => typeof(T).IsDefined(typeof(StoredNameAttribute), false) ? StoredNameAttribute.Of(typeof(T)) : typeof(T).Name;
 
@@ -38,16 +41,16 @@ public sealed class RecordFile<T>
         catch (Exception fault)
             when (fault is InvalidDataException or System.Text.Json.JsonException or EndOfStreamException or NotSupportedException)
         {
-            folder.Refuse(path, bytes, fault.Message);
+            folder.Refuse(path, bytes, IsSecret, fault.Message);
             return false;
         }
     }
 
-    public void Write(T value) => folder.PutFile(path, Encode(value));
+    public void Write(T value) => folder.PutFile(path, Encode(value), IsSecret);
 
     public void Delete()
     {
-        if (Exists) folder.PutFile(path, null);
+        if (Exists) folder.PutFile(path, null, IsSecret);
     }
 
     static byte[] Encode(T value)

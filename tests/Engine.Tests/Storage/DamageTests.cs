@@ -143,17 +143,49 @@ public sealed class DamageTests
         release.Join();
     }
 
+    /// Not only what was there at the start, though no battle ends and no scene is opened.
+    [Fact]
+    public void A_damaged_file_costs_at_most_a_minute_of_play()
+    {
+        using TemporaryFolder folder = new(), damaged = new();
+        using (var app = folder.Play())
+        {
+            var stock = new RecordFile<int>(app.DataFolder, "shop", "stock.dat");
+            for (var second = 0; second < 200; second++)
+            {
+                app.Preferences.SetInt("gold", second);
+                stock.Write(second);
+                app.Frame(1);
+            }
+            app.DataFolder.Flush();
+            damaged.CopyFrom(folder.Path);
+        }
+        File.WriteAllText(damaged.File("progress.db"), "SQLite format 3");
+        using var next = damaged.Play();
+        var gold = next.Preferences.GetInt("gold");
+        Assert.InRange(gold, 139, 199);
+        Assert.Equal(gold, new RecordFile<int>(next.DataFolder, "shop", "stock.dat").Read(0));
+    }
+
     [Fact]
     public void Progress_that_was_deleted_on_purpose_stays_deleted()
     {
-        using var folder = new TemporaryFolder();
+        using TemporaryFolder folder = new(), killed = new();
         using (var app = folder.Play()) app.Preferences.SetInt("gold", 100);
         var earlier = File.ReadAllBytes(folder.File("progress.backup"));
-        using (var app = folder.Play()) app.Preferences.DeleteAll();
+        using (var app = folder.Play())
+        {
+            app.Preferences.DeleteAll();
+            app.DataFolder.Flush();
+            killed.CopyFrom(folder.Path);
+        }
         // As if the game was killed before the new backup was written.
-        File.WriteAllBytes(folder.File("progress.backup"), earlier);
-        using var next = folder.Play();
-        Assert.Equal((0, StorageTrouble.None), (next.Preferences.Count, next.DataFolder.Trouble));
+        foreach (var left in (TemporaryFolder[])[folder, killed])
+        {
+            File.WriteAllBytes(left.File("progress.backup"), earlier);
+            using var next = left.Play();
+            Assert.Equal((0, StorageTrouble.None), (next.Preferences.Count, next.DataFolder.Trouble));
+        }
     }
 
     /// One wrong bit, a torn end, or a block that was never written.

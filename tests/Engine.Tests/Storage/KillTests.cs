@@ -24,9 +24,7 @@ public sealed class KillTests
                 Assert.Equal(StorageTrouble.None, app.DataFolder.Trouble);
                 Assert.Equal(new string('x', coins % 3000) + coins, app.Preferences.GetText("spent"));
                 Assert.Equal((coins % 7, coins % 7 != 0), (app.Preferences.GetInt("seventh"), app.Preferences.Has("seventh")));
-                var run = new RecordFile<int[]>(app.DataFolder, "SESSION", "run.dat").Read([]);
-                Assert.Equal(500, run.Length);
-                Assert.Single(run.Distinct());
+                Assert.Equal(Enumerable.Repeat(coins, 500), new RecordFile<int[]>(app.DataFolder, "SESSION", "run.dat").Read([]));
                 Assert.All(["first.dat", "second.dat"],
                     name => Assert.Equal(app.Preferences.GetInt("version"), new RecordFile<int>(app.DataFolder, "shop", name).Read(0)));
                 last[i] = coins;

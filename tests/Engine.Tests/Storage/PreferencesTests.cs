@@ -117,6 +117,24 @@ public sealed class PreferencesTests : IDisposable
         Assert.Equal([StorageTrouble.CannotWrite], told);
     }
 
+    /// The disk takes no such number, and would refuse all that is written with it.
+    [Fact]
+    public void What_is_not_a_number_is_refused_and_the_rest_is_kept()
+    {
+        using (var app = folder.Play())
+        {
+            app.Preferences.SetFloat("speed", 2);
+            app.Preferences.SetFloat("speed", float.NaN);
+            app.Preferences.SetFloat("farthest", float.PositiveInfinity);
+            app.Preferences.SetInt("coins", 5);
+            app.DataFolder.Flush();
+            Assert.Equal((1, StorageTrouble.None), (app.Log.FaultCount, app.DataFolder.Trouble));
+        }
+        using var next = folder.Play();
+        Assert.Equal((2, float.PositiveInfinity, 5),
+            (next.Preferences.GetFloat("speed"), next.Preferences.GetFloat("farthest"), next.Preferences.GetInt("coins")));
+    }
+
     [Fact]
     public void What_could_not_be_written_for_a_while_arrives_later()
     {
@@ -127,20 +145,24 @@ public sealed class PreferencesTests : IDisposable
             app.Preferences.SetInt("coins", 1);
             app.Preferences.SetInt("gems", 1);
             app.DataFolder.Flush();
-            using (var other = new SqliteConnection($"Data Source={folder.File("progress.db")};Pooling=False"))
+            // Told once each time that it begins.
+            for (var times = 1; times <= 2; times++)
             {
-                other.Open();
-                using var hold = other.BeginTransaction();
-                app.Preferences.DeleteAll();
-                app.Preferences.SetInt("coins", 2);
+                using (var other = new SqliteConnection($"Data Source={folder.File("progress.db")};Pooling=False"))
+                {
+                    other.Open();
+                    using var hold = other.BeginTransaction();
+                    app.Preferences.DeleteAll();
+                    app.Preferences.SetInt("coins", 2);
+                    app.DataFolder.Flush();
+                    app.Preferences.SetInt("coins", 3);
+                    for (var frame = 0; frame < 3; frame++) app.Frame(0.02);
+                    Assert.Equal(Enumerable.Repeat(StorageTrouble.CannotWrite, times), told);
+                    Assert.Equal(StorageTrouble.CannotWrite, app.DataFolder.Trouble);
+                }
                 app.DataFolder.Flush();
-                app.Preferences.SetInt("coins", 3);
-                app.Frame(0.02);
-                Assert.Equal([StorageTrouble.CannotWrite], told);
-                Assert.Equal(StorageTrouble.CannotWrite, app.DataFolder.Trouble);
+                Assert.Equal(StorageTrouble.None, app.DataFolder.Trouble);
             }
-            app.DataFolder.Flush();
-            Assert.Equal(StorageTrouble.None, app.DataFolder.Trouble);
         }
         using var next = folder.Play();
         Assert.Equal((1, 3), (next.Preferences.Count, next.Preferences.GetInt("coins")));

@@ -101,6 +101,22 @@ public sealed class RecordTests
     }
 
     [Fact]
+    public void A_secret_is_in_no_file_but_its_own()
+    {
+        using TemporaryFolder folder = new(), copy = new();
+        using (var app = folder.Play())
+        {
+            new RecordFile<int>(app.DataFolder, "account", "device.dat").Write(1);
+            new RecordFile<int>(app.DataFolder, "account", "session.dat") { IsSecret = true }.Write(2);
+            app.DataFolder.Flush();
+            copy.CopyFrom(folder.Path, "progress.*");
+            Assert.Equal(["session.dat"], Directory.GetFiles(folder.File("account")).Select(Path.GetFileName));
+        }
+        using var other = copy.Play();
+        Assert.Equal(["device.dat"], other.DataFolder.ListFiles("account"));
+    }
+
+    [Fact]
     public void No_text_leads_out_of_its_directory()
     {
         using var folder = new TemporaryFolder();

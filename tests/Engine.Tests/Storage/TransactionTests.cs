@@ -19,9 +19,8 @@ public sealed class TransactionTests
     public void A_half_written_file_is_no_record()
     {
         using var folder = new TemporaryFolder();
+        using (var earlier = folder.Play()) Store(earlier, 1);
         using var app = folder.Play();
-        Store(app, 1);
-        app.DataFolder.Flush();
         File.WriteAllText(Path.Combine(folder.Path, "shop", "other.dat.new"), "half");
         Assert.Equal(["stock.dat"], app.DataFolder.ListFiles("shop"));
     }

@@ -64,11 +64,11 @@ public sealed class KilledClaimTests
             reward.Claim();
             paidOnce = Owned;
             Assert.NotEqual(unpaid, paidOnce);
-            Copy(live, inTheFrame, "*");
-            // Preferences and record files have a writer each, and that of the files is the slower.
-            Copy(live, beforeTheFiles, "*");
+            inTheFrame.CopyFrom(live.Path);
+            // Record files reach their place last.
+            beforeTheFiles.CopyFrom(live.Path);
             game.App.DataFolder.Flush();
-            Copy(live, beforeTheFiles, "progress.*");
+            beforeTheFiles.CopyFrom(live.Path, "progress.*");
         }
         foreach (var killed in new[] { inTheFrame, beforeTheFiles })
         {
@@ -76,16 +76,6 @@ public sealed class KilledClaimTests
             if (killed == beforeTheFiles) Assert.Equal(paidOnce, Owned);
             reward.Claim();
             Assert.Equal(paidOnce, Owned);
-        }
-    }
-
-    static void Copy(TemporaryFolder from, TemporaryFolder to, string pattern)
-    {
-        foreach (var file in Directory.GetFiles(from.Path, pattern, SearchOption.AllDirectories).Where(static file => !file.EndsWith("in-use")))
-        {
-            var target = to.File(Path.GetRelativePath(from.Path, file));
-            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-            File.Copy(file, target, overwrite: true);
         }
     }
 }

@@ -34,7 +34,7 @@ public sealed class LocalAccounts : CloudClient, IAccountService
         }
     }
 
-    RecordFile<StoredSession> File => new(app.DataFolder, "account", "session.dat");
+    RecordFile<StoredSession> File => new(app.DataFolder, "account", "session.dat") { IsSecret = true };
 
     public Task<CloudUser> CreateUser(string email, string password) => Begin(() => Server.CreateUser(email, password));
     public Task<CloudUser> SignIn(string email, string password) => Begin(() => Server.SignIn(email, password));

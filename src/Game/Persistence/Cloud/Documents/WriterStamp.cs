@@ -24,7 +24,7 @@ public sealed class WriterStamp : FirestoreDataHelper
         var stamp = $"{Guid.NewGuid():N}";
         Remember(stamp);
         // A game that is killed while the request is under way must know it again.
-        App.Current.DataFolder.FlushPreferences();
+        App.Current.DataFolder.Flush();
         return new(Document(DOCUMENT_NAME), new() { [Field] = stamp });
     }
 

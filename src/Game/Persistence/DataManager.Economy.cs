@@ -19,7 +19,7 @@ public static partial class DataManager
     /// The first read stores the current time.
     public static DateTime GetEnergyLastRegen()
     {
-        var time = ReadDate(ENERGY_KEY + "LAST_REGEN", Now);
+        var time = ReadWait(ENERGY_KEY + "LAST_REGEN", Now);
         if (!Prefs.Has(ENERGY_KEY + "LAST_REGEN")) SaveEnergyLastRegen(time);
         return time;
     }
@@ -44,7 +44,7 @@ public static partial class DataManager
     public static int GetTicket(int defaultValue) => Prefs.GetInt(TICKET_KEY, defaultValue);
     public static void DeleteTicket() => Prefs.Delete(TICKET_KEY);
     public static void SaveTicketLastRegen(DateTime time) => SetDate(TICKET_KEY + "LAST_REGEN", time);
-    public static DateTime GetTicketLastRegen() => ReadDate(TICKET_KEY + "LAST_REGEN", Now);
+    public static DateTime GetTicketLastRegen() => ReadWait(TICKET_KEY + "LAST_REGEN", Now);
     public static void DeleteTicketLastRegen() => Prefs.Delete(TICKET_KEY + "LAST_REGEN");
 
     public static void SetPremiumGemPurchasedCount(int count) => Prefs.SetInt(PREMIUM_SHOP_KEY + "premium_gem_purchased_count", count);
@@ -64,7 +64,7 @@ public static partial class DataManager
     public static DateTime GetLastGachaStreakDate() => ReadDate(STREAK_KEY + "LAST");
 
     public static void SaveAreaAdWatchStart(DateTime start) => SetDate(ADS_KEY + "START", start);
-    public static DateTime GetAreaAdWatchStart() => ReadDate(ADS_KEY + "START");
+    public static DateTime GetAreaAdWatchStart() => ReadWait(ADS_KEY + "START");
     public static void DeleteAreaAdWatchStart() => Prefs.Delete(ADS_KEY + "START");
     public static void SetWatchCount(int newCount) => Prefs.SetInt(ADS_KEY + "COUNT", newCount);
     public static int GetAreaAdWatchCount() => Prefs.GetInt(ADS_KEY + "COUNT");
@@ -76,7 +76,7 @@ public static partial class DataManager
     public static DateTime GetGameOverAdWatchStart() => ReadDate(ADS_KEY + "GAMEOVER_START");
 
     public static void SaveShareStart(DateTime start) => SetDate(SHARE_KEY + "START", start);
-    public static DateTime GetShareStart() => ReadDate(SHARE_KEY + "START");
+    public static DateTime GetShareStart() => ReadWait(SHARE_KEY + "START");
     public static void DeleteShareStart() => Prefs.Delete(SHARE_KEY + "START");
 
     public static void SetReviveCount(int count)
@@ -88,12 +88,17 @@ public static partial class DataManager
     /// The count resets each day.
     public static int GetReviveCount()
     {
-        if (ReadDate(REVIVE_KEY + "lastRevive").Date >= Now.Date) return Prefs.GetInt(REVIVE_KEY + "count");
+        if (ReadWait(REVIVE_KEY + "lastRevive").Date >= Now.Date) return Prefs.GetInt(REVIVE_KEY + "count");
         SetReviveCount(0);
         return 0;
     }
 
     public static void SaveDate(string key, DateTime date) => SetDate(DATE_PREFIX_KEY + key, date);
     public static DateTime GetDate(string key, DateTime defaultDate) => ReadDate(DATE_PREFIX_KEY + key, defaultDate);
+
+    /// For a date that the player waits for or from; the period is that of `StoredWait`.
+    public static DateTime GetWaitDate(string key, DateTime defaultDate, TimeSpan period = default) =>
+        ReadWait(DATE_PREFIX_KEY + key, defaultDate, period);
+
     public static void DeleteDate(string key) => Prefs.Delete(DATE_PREFIX_KEY + key);
 }

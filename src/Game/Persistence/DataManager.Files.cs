@@ -1,4 +1,5 @@
 using Tolvane.Core.Helpers;
+using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Storage;
 using Tolvane.Quests;
@@ -46,7 +47,7 @@ public static partial class DataManager
     public static bool IsForcedRestocked(int saleIndex) => FileOf<bool>(Shop, $"{saleIndex}_restock").Read(false);
     public static void DeleteForcedRestocked(int saleIndex) => FileOf<bool>(Shop, $"{saleIndex}_restock").Delete();
     public static void SaveCurrentShopStart(DateTime date) => FileOf<DateTime>(Shop, "start").Write(date);
-    public static DateTime GetCurrentShopStart() => FileOf<DateTime>(Shop, "start").Read(default);
+    public static DateTime GetCurrentShopStart() => ReadWait(FileOf<DateTime>(Shop, "start"));
 
     public static void SetFeaturedGachaPurchaseCount(int newCount, string stockKey)
     {
@@ -64,27 +65,27 @@ public static partial class DataManager
 
     public static void SaveFreeLootJarAcceptTime() => UpdateDailyGachaAcceptTime(Now);
     public static void UpdateDailyGachaAcceptTime(DateTime newDateTime) => ShopDate(LootJar).Write(newDateTime);
-    public static DateTime GetLastFreeLootJarAcceptTime() => ShopDate(LootJar).Read(default);
+    public static DateTime GetLastFreeLootJarAcceptTime() => ReadWait(ShopDate(LootJar));
     public static void DeleteFreeLootJarAcceptTime() => ShopDate(LootJar).Delete();
 
     public static void SaveFreeSkipTicket() => UpdateFreeSkipTicketTime(Now + HalfADay);
     public static void UpdateFreeSkipTicketTime(DateTime newDateTime) => ShopDate(Ticket).Write(newDateTime);
-    public static DateTime GetLastFreeSkipTicketAcceptTime() => ShopDate(Ticket).Read(default);
+    public static DateTime GetLastFreeSkipTicketAcceptTime() => ReadWait(ShopDate(Ticket), HalfADay);
 
     public static void SaveBuyTicketTime() => ShopDate(Buying).Write(Now + HalfADay);
     public static DateTime GetBuyTicketTime() => ShopDate(Buying).Read(default);
 
     public static void SaveFreeSpecialGachaTime(int nextFreeGacha) => UpdateFreeSpecialGacha(Now.AddDays(nextFreeGacha));
     public static void UpdateFreeSpecialGacha(DateTime newDateTime) => ShopDate(Special).Write(newDateTime);
-    public static DateTime GetNextFreeSpecialGacha() => ShopDate(Special).Read(default);
+    public static DateTime GetNextFreeSpecialGacha() => ReadWait(ShopDate(Special), TimeSpan.FromDays(FreeGacha.SpecialDays));
 
     public static void SaveFreeDeluxeGachaTime(int nextFreeGacha) => UpdateFreeDeluxeGacha(Now.AddDays(nextFreeGacha));
     public static void UpdateFreeDeluxeGacha(DateTime newDateTime) => ShopDate(Deluxe).Write(newDateTime);
-    public static DateTime GetNextFreeDeluxeGacha() => ShopDate(Deluxe).Read(default);
+    public static DateTime GetNextFreeDeluxeGacha() => ReadWait(ShopDate(Deluxe), TimeSpan.FromDays(FreeGacha.DeluxeDays));
 
     public static void SaveSpinResetDate(int nextReset) => UpdateSpinResetTime(Saturating.AddDays(Now, nextReset));
     public static void UpdateSpinResetTime(DateTime newDateTime) => FileOf<DateTime>(Spin, "spinResetDate").Write(newDateTime);
-    public static DateTime GetSpinResetTime() => FileOf<DateTime>(Spin, "spinResetDate").Read(default);
+    public static DateTime GetSpinResetTime() => ReadWait(FileOf<DateTime>(Spin, "spinResetDate"), TimeSpan.FromDays(SpinWheel.DaysInWeek));
 
     static RecordFile<BeginnerQuest> BeginnerQuestFile => new(App.Current.DataFolder, directory: "", BeginnerQuestName);
 

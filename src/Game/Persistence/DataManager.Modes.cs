@@ -1,4 +1,5 @@
 using Tolvane.Core;
+using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Modes;
 using Tolvane.Stages;
@@ -25,7 +26,7 @@ public static partial class DataManager
     public static void SaveQuicklootEndCooldown(DateTime cooldownEndTime, int chapterNum, int stageNum) =>
         SetDate($"{QUICKLOOT_KEY}CD{Place(chapterNum, stageNum)}", cooldownEndTime);
     public static DateTime GetQuicklootEndCooldown(int chapterNum, int stageNum) =>
-        ReadDate($"{QUICKLOOT_KEY}CD{Place(chapterNum, stageNum)}");
+        ReadWait($"{QUICKLOOT_KEY}CD{Place(chapterNum, stageNum)}", period: TimeSpan.FromSeconds(GlobalConstants.QUICK_LOOT_COOLDOWN_SEC));
     public static void DeleteQuickLootEndCooldown(int chapterNum, int stageNum) =>
         Prefs.Delete($"{QUICKLOOT_KEY}CD{Place(chapterNum, stageNum)}");
 
@@ -83,7 +84,7 @@ public static partial class DataManager
 
     public static void DeleteAdSpeedUpAvailableCount() => Prefs.Delete(DISPATCH_KEY + "ad_speed_up_count");
     public static void SetLastAdSpeedUpDate(DateTime newDate) => SetDate(DISPATCH_KEY + "ad_speed_up_date", newDate);
-    public static DateTime GetLastAdSpeedUpDate() => ReadDate(DISPATCH_KEY + "ad_speed_up_date");
+    public static DateTime GetLastAdSpeedUpDate() => ReadWait(DISPATCH_KEY + "ad_speed_up_date");
 
     public static void SaveRavevBuffetStageData(RavevBuffetStageData ravevBuffetStageData, string key) =>
         Prefs.SetRecord(key, ravevBuffetStageData);
@@ -92,8 +93,14 @@ public static partial class DataManager
     public static string RavevBuffetStageKey(string menuId, int startLevel) => $"{RAVEV_BUFFET_KEY}_{menuId}_{startLevel}";
 
     public static void SaveRavevBuffetTodaysMenuData(RavevBuffetTodayMenuData data) => Prefs.SetRecord(RAVEV_BUFFET_KEY + "_today", data);
-    public static RavevBuffetTodayMenuData LoadRavevBuffetTodaysMenuData() =>
-        ReadRecord<RavevBuffetTodayMenuData>(RAVEV_BUFFET_KEY + "_today");
+
+    public static RavevBuffetTodayMenuData LoadRavevBuffetTodaysMenuData()
+    {
+        var today = ReadRecord<RavevBuffetTodayMenuData>(RAVEV_BUFFET_KEY + "_today");
+        if (StoredWait.Shorten(ref today.dateSpan)) SaveRavevBuffetTodaysMenuData(today);
+        return today;
+    }
+
     public static void DeleteRavevBuffetTodaysMenuData() => Prefs.Delete(RAVEV_BUFFET_KEY + "_today");
 
     public static List<RavevBuffetStageData> GetRavevBuffetStagesData(string menuId) =>

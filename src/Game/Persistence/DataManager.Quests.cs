@@ -120,7 +120,7 @@ public static partial class DataManager
     }
 
     public static void SetLastLoginDate(DateTime newDate) => SetDate(DAILY_LOGIN_KEY + "date", newDate);
-    public static DateTime GetLastLoginDate() => ReadDate(DAILY_LOGIN_KEY + "date");
+    public static DateTime GetLastLoginDate() => ReadWait(DAILY_LOGIN_KEY + "date");
     public static void SetLoginCount(string type, int newCount) => Prefs.SetInt(DAILY_LOGIN_KEY + type, newCount);
     public static int GetLoginCount(string type) => Prefs.GetInt(DAILY_LOGIN_KEY + type);
 

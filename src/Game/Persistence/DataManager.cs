@@ -1,5 +1,6 @@
 using System.Globalization;
 using Tolvane.Core.Sound;
+using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Storage;
 using Tolvane.Menus;
@@ -102,6 +103,21 @@ public static partial class DataManager
             return new(ticks);
         Prefs.SetAside(key, "it holds no date");
         return absent;
+    }
+
+    /// A date that the player waits for or from; the period is that of `StoredWait`.
+    static DateTime ReadWait(string key, DateTime absent = default, TimeSpan period = default)
+    {
+        var date = ReadDate(key, absent);
+        if (StoredWait.Shorten(ref date, period)) SetDate(key, date);
+        return date;
+    }
+
+    static DateTime ReadWait(RecordFile<DateTime> file, TimeSpan period = default)
+    {
+        var date = file.Read(default);
+        if (StoredWait.Shorten(ref date, period)) file.Write(date);
+        return date;
     }
 
     static T ReadRecord<T>(string key) where T : class, new() => Prefs.GetRecord<T>(key) ?? new();

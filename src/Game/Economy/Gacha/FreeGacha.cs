@@ -13,8 +13,9 @@ public static class FreeGacha
 {
     public const string RefreshesKey = "AD_REQ_REFRESHES_DELUXE";
     public const int baseAdRequirement = 30;
+    public const int SpecialDays = 3, DeluxeDays = 7;
     const int AdsPerRefresh = 20, MaxRefreshes = 2;
-    const int FirstSpecialDays = 1, SpecialDays = 3, FirstDeluxeDays = 2, DeluxeDays = 7;
+    const int FirstSpecialDays = 1, FirstDeluxeDays = 2;
 
     /// Text that is no number counts as none.
     public static int AdsWatched =>

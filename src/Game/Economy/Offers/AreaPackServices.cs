@@ -46,6 +46,8 @@ public static class AreaPackService
     {
         var repo = new WildOfferProgressRepo();
         repo.Load();
+        foreach (var record in repo.dataList)
+            if (StoredWait.Shorten(ref record.startDate)) repo.Save();
         return repo;
     }
 }

@@ -135,7 +135,7 @@ public sealed class HomeTreasureChest : Component
         openedChestsCount = Math.Clamp(openedChestsCount + 1, 0, openedChestForFreeGacha);
         SaveOpenedChestsCount();
         openingCd = App.Clock.Now.AddSeconds(openingCdInSeconds);
-        SaveOpeningCD();
+        SaveOpeningCD(openingCd);
         QuestEvents.Add(DailyQuestManager.QuestEvent.OPEN_TREASURE_CHEST);
         // Before the events, so that listeners see the next chest.
         CheckCurrentIndex();
@@ -185,6 +185,7 @@ public sealed class HomeTreasureChest : Component
     {
         slots[slot] = new();
         if (PlayerPrefs.GetString(TREASURE_DATA_KEY + slot) is { Length: > 0 } json) slots[slot].FromJson(json);
+        if (StoredWait.Shorten(ref slots[slot].dateAcquireTicks)) SaveSlotData(slot);
     }
 
     void SaveSlotData(int slot) => PlayerPrefs.SetString(TREASURE_DATA_KEY + slot, slots[slot].ToJson());
@@ -198,11 +199,12 @@ public sealed class HomeTreasureChest : Component
     void LoadOpeningCD()
     {
         var isNumber = long.TryParse(PlayerPrefs.GetString(OPENING_CD_KEY), NumberStyles.None, CultureInfo.InvariantCulture, out var ticks);
-        openingCd = isNumber && ticks <= DateTime.MaxValue.Ticks ? new(ticks) : default;
+        if (isNumber && StoredWait.Shorten(ref ticks, TimeSpan.FromSeconds(openingCdInSeconds))) SaveOpeningCD(new(ticks));
+        openingCd = new(ticks);
         OnOpeningCdChange.Raise(this);
     }
 
-    void SaveOpeningCD() => PlayerPrefs.SetString(OPENING_CD_KEY, openingCd.Ticks.ToString(CultureInfo.InvariantCulture));
+    static void SaveOpeningCD(DateTime end) => PlayerPrefs.SetString(OPENING_CD_KEY, end.Ticks.ToString(CultureInfo.InvariantCulture));
     void LoadOpenedChestsCount() => openedChestsCount = Math.Clamp(PlayerPrefs.GetInt(OPENED_CHEST_KEY), 0, openedChestForFreeGacha);
 
     void SaveOpenedChestsCount()

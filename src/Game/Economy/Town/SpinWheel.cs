@@ -21,7 +21,7 @@ public sealed class SpinWheel : ObservableMonoBehavior
 
     /// The last spins of a day have no wait, and take an ad.
     public const int SpinsWithoutWait = 5;
-    const int DaysInWeek = 7;
+    public const int DaysInWeek = 7;
     const string PendingPrizeKey = "SpinWheelPendingPrize";
 
     public int _dailySpinLimit = 10;
@@ -84,6 +84,7 @@ public sealed class SpinWheel : ObservableMonoBehavior
         // Read first: a daily reset looks at the week's spins.
         TotalSpinsMade = PlayerPrefs.GetInt(SPIN_WHEEL_SPIN_AMOUNT_KEY);
         _dailyResetTime = ReadDailyResetTime(absent: Now);
+        if (StoredWait.Shorten(ref _dailyResetTime, Now.Date.AddDays(1) - Now)) SaveDailyResetTime();
         if (UpdateDailyResetTime()) ResetDailySpin();
         _currentDailySpinCount = PlayerPrefs.GetInt(SPIN_WHEEL_DAILY_SPIN_KEY);
         if (!HasSpinsLeft) IsSpinReady = false;
@@ -107,12 +108,15 @@ public sealed class SpinWheel : ObservableMonoBehavior
         _currentDailySpinCount = 0;
         NextSpinCD = Now;
         _dailyResetTime = Saturating.AddDays(Now.Date, 1);
-        PlayerPrefs.SetString(SPIN_WHEEL_DAY_RESET_KEY, _dailyResetTime.ToString(CultureInfo.InvariantCulture));
+        SaveDailyResetTime();
         if (!IsFreeGachaAvailable) IsSpinReady = true;
         PlayerPrefs.DeleteKey(SPIN_WHEEL_DAILY_SPIN_KEY);
         PlayerPrefs.DeleteKey(SPIN_FREE_DAILY_CLAIM_KEY);
         AutoSave.SaveMisc();
     }
+
+    void SaveDailyResetTime() =>
+        PlayerPrefs.SetString(SPIN_WHEEL_DAY_RESET_KEY, _dailyResetTime.ToString(CultureInfo.InvariantCulture));
 
     public void ResetWeeklySpin()
     {

@@ -102,7 +102,7 @@ public sealed class AwayRewardSystem : Component
     public void SetMultiplier(float value) => PlayerPrefs.SetFloat(SKIP_MULTIPLIER_KEY, value);
     public void ResetMultiplier() => SetMultiplier(initialAdMultiplier);
 
-    public void LoadLastLogoutTime() => _lastLogOutTime = DataManager.GetDate(EXIT_DATE_KEY, App.Clock.Now);
+    public void LoadLastLogoutTime() => _lastLogOutTime = ReadExitDate();
 
     public void CheckAwayRewards()
     {
@@ -152,11 +152,9 @@ public sealed class AwayRewardSystem : Component
         UpdateLogoutDate();
     }
 
-    /// An exit time in the future stays, so setting the clock back and forth earns nothing.
     public void UpdateLogoutDate()
     {
-        var now = App.Clock.Now;
-        if (now >= DataManager.GetDate(EXIT_DATE_KEY, now)) SaveExitDate();
+        if (App.Clock.Now >= ReadExitDate()) SaveExitDate();
     }
 
     public void SaveExitDate()
@@ -182,6 +180,9 @@ public sealed class AwayRewardSystem : Component
         DataManager.SaveDate(EXIT_DATE_KEY, App.Clock.Now.AddHours(-1));
         LoadLastLogoutTime();
     }
+
+    /// One in the future stays for up to a day, so setting the clock back and forth earns nothing.
+    DateTime ReadExitDate() => DataManager.GetWaitDate(EXIT_DATE_KEY, App.Clock.Now, TimeSpan.FromDays(1));
 
     float Bounded(float multiplier) => Math.Clamp(multiplier, initialAdMultiplier, maxAdMultiplier);
 

@@ -55,7 +55,7 @@ public sealed class RavevBuffetManager : Component
         foreach (var brawler in CharacterManager.instance.characters) RavevBuffetBrawlerHelper.UpdateModel(brawler);
     }
 
-    /// A record from a later day stays, so setting the clock back makes nobody hungry.
+    /// A record from a later day counts as today's, so setting the clock back makes nobody hungry.
     void ResetOutdatedRecord()
     {
         var midnight = App.Clock.Now.Date.Ticks;

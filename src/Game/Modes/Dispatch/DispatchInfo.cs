@@ -88,6 +88,7 @@ public sealed class DispatchInfo(DispatchDataAsset area)
         if (DataManager.LoadDispatchData(ChapterIndex) is not { } saved) return;
         if (new BrawlerDataAdapter(saved.characterIndex).ToBrawlerData() is not { } brawler) return;
         if (saved.endDateTick < 0 || saved.endDateTick > DateTime.MaxValue.Ticks) return;
+        var isShortened = StoredWait.Shorten(ref saved.endDateTick, TimeSpan.FromHours(DispatchSystem.dispatchHours));
         currentDispatch = new()
         {
             character = brawler,
@@ -97,6 +98,7 @@ public sealed class DispatchInfo(DispatchDataAsset area)
             adsBonusSuccessRate = saved.adsBonusSuccessRate,
             adsBonusGemChance = saved.adsBonusGemChance,
         };
+        if (isShortened) Save();
     }
 
     public void Save()

@@ -1,5 +1,6 @@
 using Tolvane.Core;
 using Tolvane.Core.Wiring;
+using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Storage;
 using Tolvane.Persistence;
@@ -58,6 +59,7 @@ public sealed class QuickPatrolDataLoadHandler
     {
         var data = new DefaultDataRepo<QuickPatrolData>().Find(Constants.DATA_ID, QuickPatrolDataFactory.Create())!;
         data.id = Constants.DATA_ID;
+        if (StoredWait.Shorten(ref data.startDate)) new QuickPatrolDataSaveHandler().SaveData(data);
         return data;
     }
 }

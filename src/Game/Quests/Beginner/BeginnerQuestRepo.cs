@@ -1,3 +1,4 @@
+using Tolvane.Economy;
 using Tolvane.Engine.Storage;
 using Tolvane.Persistence;
 
@@ -50,7 +51,12 @@ public sealed class BeginnerQuestRepo
         repo.Save();
     }
 
-    public void Load() => _dataContext.Load();
+    public void Load()
+    {
+        _dataContext.Load();
+        if (StoredWait.Shorten(ref GetData().startDate)) Save();
+    }
+
     public void Save() => _dataContext.Save();
     public BeginnerQuestData GetData() => _dataContext.content;
     public void SetData(BeginnerQuestData data) => _dataContext.content = data;

@@ -35,7 +35,11 @@ public sealed class StarterPackConfig : PremiumItem
     {
         var records = new StarterPackDataContext();
         records.Load();
-        if (records.GetData(productID) != null) return records;
+        if (records.GetData(productID) is { } record)
+        {
+            if (StoredWait.Shorten(ref record.startDate)) records.Save();
+            return records;
+        }
         App.Current.Log.RoutineError("No data loaded");
         records.Add(new() { id = productID, startDate = App.Current.Clock.Now.Ticks });
         records.Save();

@@ -35,7 +35,7 @@ sealed class StagesFeature : Feature
     public override IEnumerable<Variable> Variables =>
         Catalogue.Layouts.OfType<Run>().Select(static run => new Variable(RogueStageLayout.CompleteVariable(run.Name), "0"));
 
-    public override void AddToOverworld(OverworldParts overworld) => overworld.AddPopUp(ContinuePrompt.Build());
+    public override void AddToOverworld(OverworldParts overworld) => overworld.AddPopUp(ContinuePrompt.Build(), queuesOnArrival: false);
 
     static IEnumerable<SceneNode> RunScene()
     {

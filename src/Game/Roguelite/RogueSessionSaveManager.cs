@@ -1,4 +1,5 @@
 using Tolvane.Core.Localization;
+using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
@@ -7,11 +8,14 @@ using Tolvane.Stages;
 
 namespace Tolvane.Roguelite;
 
-/// Offers on the overworld to continue the run that was saved last.
+/// Offers to continue the run that was saved last: once on arrival in the overworld, and before any new run, which would replace it.
 public sealed class RogueSessionSaveManager : PopUpMenu
 {
     /// Absent: nothing is on offer. 0: a run is saved. 1: the run that starts next restores it.
     public const string ROGUE_SESSION_SAVEMANAGER_KEY = "ROGUE_SESSION_MANAGER:LOAD";
+
+    /// Behind the day's gifts, which queue at once.
+    const float QueueDelay = 0.1f;
 
     public SceneNode loadSessionPrompt = null!, giveUpQuestion = null!;
     public Text sessionPromptText = null!;
@@ -21,6 +25,11 @@ public sealed class RogueSessionSaveManager : PopUpMenu
 
     /// Continuing costs as much as any start.
     public Text costText = null!;
+    public StateSwitch costState = null!;
+
+    bool hasAsked;
+
+    public static RogueSessionSaveManager? instance => App.Current.Single<RogueSessionSaveManager>();
 
     /// The one on offer.
     public RogueliteSessionData data { get; private set; } = new();
@@ -30,7 +39,10 @@ public sealed class RogueSessionSaveManager : PopUpMenu
     public static void KeepOnOffer() => PlayerPrefs.SetInt(ROGUE_SESSION_SAVEMANAGER_KEY, 0);
     public static void DeleteKey() => PlayerPrefs.DeleteKey(ROGUE_SESSION_SAVEMANAGER_KEY);
 
-    public override bool CanShow() => CheckSaveSessionData();
+    protected override void Awake() => BecomeSingle<RogueSessionSaveManager>();
+    protected override void Start() => Call(Queue, QueueDelay);
+
+    public override bool CanShow() => !hasAsked && CheckSaveSessionData();
 
     public bool CheckSaveSessionData()
     {
@@ -39,24 +51,41 @@ public sealed class RogueSessionSaveManager : PopUpMenu
         return data.IsSound && FindStage(data.StageId) != null;
     }
 
+    /// Answers whether a run is saved. If so, the player decides about it first.
+    public bool AskBeforeNewRun()
+    {
+        if (!CheckSaveSessionData()) return false;
+        Locator.Default.GetService<PopUpManager>()!.ShowNow(this);
+        sessionPromptText.Term = "CONTINUE_RUN_FIRST";
+        return true;
+    }
+
     public override void Show() => Show(data);
 
     public void Show(RogueliteSessionData run)
     {
+        hasAsked = true;
         data = run;
         sessionPromptText.Term = "CONTINUE_RUN_TEXT";
         stageText.Content = run.StageId;
         progressText.SetTerm("CONTINUE_RUN_PROGRESS", LocalizationTermConstants.GetLocalized(run.difficulty.ToString()),
             run.currentSectionIndex + 1, run.totalHp > 0 ? $"{run.currentHp:0}/{run.totalHp:0}" : $"{run.currentHp:0}");
         costText.Content = $"{PlayCost.Energy}";
+        costState.State = PlayCost.HasEnergy ? PieceState.Normal : PieceState.TooDear;
         loadSessionPrompt.IsActive = true;
     }
 
-    /// The queue goes on only if no stage starts, so that no other pop-up opens under the overlay.
+    /// A refused start leaves the question open. While a stage starts, the queue still waits, so that no pop-up opens under the overlay.
     public void OnLoadSessionData()
     {
+        if (LoadSessionData()) loadSessionPrompt.IsActive = false;
+    }
+
+    /// The run stays on offer.
+    public void Postpone()
+    {
         loadSessionPrompt.IsActive = false;
-        if (!LoadSessionData()) Close();
+        Close();
     }
 
     public void AskToGiveUp()
@@ -80,22 +109,23 @@ public sealed class RogueSessionSaveManager : PopUpMenu
         Close();
     }
 
+    void Queue() => Locator.Default.GetService<PopUpManager>()?.AddPopUp(this);
+
     bool LoadSessionData()
     {
         data = DataManager.RogueliteSessionLoad(autoDelete: false);
-        if (data.IsSound) return LoadStage(data.StageId, data.difficulty);
+        if (data.IsSound && FindStage(data.StageId) is { } stage) return Continue(stage, data.difficulty);
         Notif.Show(LocalizationTermConstants.GetLocalized("RUN_NOT_LOADED"), 1);
         return false;
     }
 
-    /// A start that is refused leaves the run on offer.
-    static bool LoadStage(string stageId, StageInfo.Difficulty difficulty)
+    static bool Continue(StageInfo stage, StageInfo.Difficulty difficulty)
     {
-        if (FindStage(stageId) is not { } stage) return false;
         var screen = StageScreenMenu.instance!;
         screen.SelectStage(stage, stage.GetRogueLayout());
-        screen.Play(difficulty, freePlay: false, onConfirm: static () => PlayerPrefs.SetInt(ROGUE_SESSION_SAVEMANAGER_KEY, 1));
-        return screen.IsStarting;
+        if (!screen.Play(difficulty, freePlay: false, isContinued: true)) return false;
+        PlayerPrefs.SetInt(ROGUE_SESSION_SAVEMANAGER_KEY, 1);
+        return true;
     }
 
     static StageInfo? FindStage(string stageId) => ChapterManager.instance!.storyChapters.SelectMany(static chapter => chapter.stages)

@@ -17,12 +17,12 @@ static class ContinuePrompt
             Ui.Layer(new Image { catchesTouches = false }, new StageFloor { prompt = prompt }).Named("floor").At(-6, -14, 250, 200),
             Ui.Shout("", 84, lower: Look.Gold).At(244, 14, 236, 100).Bind(out prompt.stageText),
             Ui.Sentence("").At(240, 112, 244, 58).Bind(out prompt.progressText));
-        // No close button: declining gives the run up.
         return Ui.Layer(prompt).Named("continue run").Holding(
             Ui.Ask("CONTINUE_RUN", run, "CONTINUE_RUN_TEXT", onClose: null,
-                    Ui.Button("CONTINUE_RUN_NO", Look.QuietTone, prompt.AskToGiveUp, 200, 66),
-                    Ui.PriceButton("CONTINUE_RUN_YES", "energy", "", Look.GoldTone, prompt.OnLoadSessionData)
-                        .Bind("price", out prompt.costText))
+                    Ui.Button("LATER", Look.QuietTone, prompt.Postpone, 116, 60).OnEscape(),
+                    Ui.Button("CONTINUE_RUN_NO", Look.QuietTone, prompt.AskToGiveUp, 134, 60),
+                    Ui.PriceButton("CONTINUE_RUN_YES", "energy", "", Look.GoldTone, prompt.OnLoadSessionData, 266)
+                        .Bind("price", out prompt.costText).Bind(out prompt.costState))
                 .Hidden().Bind("sentence", out prompt.sessionPromptText).Bind(out prompt.loadSessionPrompt),
             Ui.Ask("GIVE_UP_RUN", ExitConfirmations.Loss("perkCards"), "GIVE_UP_RUN_TEXT", prompt.KeepRun,
                     // The other way round than usual, so that a double tap on the first GIVE UP does not give up.

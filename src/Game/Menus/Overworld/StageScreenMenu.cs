@@ -24,7 +24,6 @@ public sealed partial class StageScreenMenu : Component
 
     bool _freePlay;
     int _tickets;
-    Action? _onConfirm;
 
     public static StageScreenMenu? instance => App.Current.Single<StageScreenMenu>();
 
@@ -42,20 +41,21 @@ public sealed partial class StageScreenMenu : Component
         selectedRogueStageinfo = layout;
     }
 
-    /// Requests the selected stage. `tickets` are due besides the usual cost. `onConfirm` runs only if the stage is really started.
+    /// Requests the selected stage. `tickets` are due besides the usual cost. A continued run was warned of when it began.
     /// False when the request was refused.
-    public bool Play(StageInfo.Difficulty selectedDifficulty, bool freePlay, int tickets = 0, Action? onConfirm = null)
+    public bool Play(StageInfo.Difficulty selectedDifficulty, bool freePlay, int tickets = 0, bool isContinued = false)
     {
         if (IsStarting || selectedStageinfo is not { } stage || !CanStart(stage, selectedDifficulty)) return false;
         if (!freePlay && !HasRequirementsForPlay()) return false;
+        if (!stage.isEvent && !isContinued && RogueSessionSaveManager.instance!.AskBeforeNewRun()) return false;
         if (stage.isEvent) GameManager.SetSelectedStageInfo(stage, selectedRogueStageinfo, selectedDifficulty);
         else GameManager.SetSelectedStageInfo(stage, selectedDifficulty);
         _freePlay = freePlay;
         _tickets = tickets;
-        _onConfirm = onConfirm;
         var level = stage.GetLevelInfoOfDifficulty(selectedDifficulty);
         var lead = TeamLoadout.Select(level);
-        if (level.level >= lead.data.currentLevel + WarnedLevelGap && PlayerPrefs.GetInt(LevelGapKey, 1) == 1) WarnOfLevelGap(lead, level.level);
+        var isWarned = !isContinued && level.level >= lead.data.currentLevel + WarnedLevelGap && PlayerPrefs.GetInt(LevelGapKey, 1) == 1;
+        if (isWarned) WarnOfLevelGap(lead, level.level);
         else ConfirmPlay();
         return true;
     }
@@ -86,7 +86,6 @@ public sealed partial class StageScreenMenu : Component
         GameManager.instance!.selectedGameMode = stage.isEvent ? GameMode.Event : GameMode.Roguelite;
         PlayerPrefs.SetInt(PlayMenu.LastModeKey, (int)(stage.isEvent ? PlayMenu.LastMode.Event : PlayMenu.LastMode.Story));
         if (!stage.isEvent) PlayMenu.RememberStage(stage.id, Located.Stages.GetSelectedDifficulty(stage.id));
-        _onConfirm?.Invoke();
         Call(PlaySelectedStage, 0.005f);
     }
 

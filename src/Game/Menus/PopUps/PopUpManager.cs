@@ -43,6 +43,18 @@ public sealed class PopUpManager : Component, IService
     /// The current pop-up and one that is being waited for do not count.
     public bool IsOnQueue(PopUpMenu popUp) => popUpQueue.Contains(popUp);
 
+    /// For a question that a press brings up. The others wait until it is closed.
+    public void ShowNow(PopUpMenu popUp)
+    {
+        if (currentPopUp.Alive())
+        {
+            popUp.Show();
+            return;
+        }
+        StopAllRoutines();
+        Show(popUp);
+    }
+
     public void ShowNext()
     {
         StopAllRoutines();

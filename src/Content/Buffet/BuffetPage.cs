@@ -64,7 +64,8 @@ static class BuffetPage
     {
         var slot = new SlotButton();
         return Ui.Box("slot", SlotWidth, SlotHeight).With(slot)
-            .Holding(CursorRow.AddTo(BrawlerGrids.Tile()).Bind(out slot.tile), BrawlerGrids.Cover("IS_FULL").Bind(out slot._fullObject));
+            .Holding(CursorRow.AddTo(BrawlerGrids.Tile()).Bind(out slot.tile), BrawlerGrids.Cover("IS_FULL").Bind(out slot._fullObject),
+                BrawlerGrids.AwayMark().Bind(out slot.awayMark));
     }
 
     static SceneNode Picker()

@@ -73,13 +73,15 @@ static class BrawlerGrids
         button.trialNotif = button.gridButtonViewPresenter.trial;
         return Ui.Box("brawler", TileWidth, TileHeight).With(button).Pops().Holding(
             tile,
-            Ui.Tag("ON_DISPATCH", Look.VioletTone.Matte, 128, 30).At(52, 112).Hidden().Bind(out button.dispatchPanel),
+            AwayMark().Bind(out button.dispatchPanel),
             Ui.Tag("", Look.InkTone, 84, 36).At(96, 108).Hidden().Bind(out button.successRatePanel).Bind(out button.successRateText),
             Cover("IS_FULL").Bind(out button.fullNotif).Holding(
                 Ui.IconButton("refresh", Look.TealTone, button.PromptWatchAdRemoveFull, 52).At(68, 86).Holding(
                     Ui.Sign("video", 30).At(38, -10).Bind(out button.watchAdIcon),
                     Ui.Sign("check", 26).At(-12, -10).Bind(out button.resetFullBtn))));
     }
+
+    public static SceneNode AwayMark() => Ui.Tag("ON_DISPATCH", Look.VioletTone.Matte, 128, 30).At(52, 112).Hidden();
 
     public static SceneNode Cover(string term) => Ui.Slab(Tone.Flat("#1b102bb0"), 0, Look.SoftSlant).Named("cover").Hidden()
         .Holding(Ui.Tag(term, Look.HotTone.Matte, 150, 36).At(22, 40).Turned(6));

@@ -14,6 +14,7 @@ using Tolvane.Progression;
 using Tolvane.Progression.BrawlerScreen;
 using Tolvane.Progression.Pets;
 using Tolvane.Progression.Stats;
+using Tolvane.Tests.Buffet;
 using Tolvane.Tests.Framework;
 using ButtonType = Tolvane.Progression.CharacterButton.ButtonType;
 
@@ -212,6 +213,55 @@ public sealed class GrowthTests
         Assert.True(picker.panel.IsActive);
         Tile(game, Roster[2]).OnClick();
         Assert.Equal((2, false), (DataManager.GetGlobalCharacterLoadOut(), picker.panel.IsActive));
+    }
+
+    /// Divuz is the partner, Viraz is not in the team.
+    [Fact]
+    public void Only_who_was_in_the_team_when_he_left_can_be_picked_while_he_is_away()
+    {
+        using var diner = new Diner();
+        var game = diner.Game;
+        var (teyan, divuz, viraz) = (Roster[0], Roster[1], Roster[2]);
+        foreach (var (place, brawler) in new[] { divuz, viraz }.Index())
+            DispatchSystem.instance.dispatches[place].SetDispatch(game.App.Clock.Now.AddHours(8), brawler);
+
+        var picker = CharacterQuickSelectMenu.instance!;
+        foreach (var type in new[] { ButtonType.STAGE_SCREEN, ButtonType.RAVEV_BUFFET })
+        {
+            picker.Show(type);
+            game.Run(0.6);
+            Assert.Equal((false, true), (Tile(game, divuz).dispatchPanel!.IsActive, Tile(game, viraz).dispatchPanel!.IsActive));
+            Tile(game, viraz).OnClick();
+            Assert.Equal((true, "This brawler is away on a dispatch"), (picker.panel.IsActive, Notif.instance!.notifText.Content));
+        }
+        picker.Show(ButtonType.STAGE_SCREEN);
+        Tile(game, divuz).OnClick();
+        Assert.Equal((false, divuz, teyan), (picker.panel.IsActive, TeamLoadout.Lead, TeamLoadout.Partner));
+
+        TeamSelectManager.ShowMenu();
+        game.Run(0.5);
+        foreach (var card in TeamSelectManager.instance!.scrollView.entries.OfType<TeamSelectContent>())
+        {
+            card.OnContentOnCenter();
+            Assert.Equal((card.data == viraz, card.data == teyan || card.data == divuz), (card.awayMark.IsActive, card.selectButton.IsActive));
+        }
+        TeamSelectManager.instance.OnClose();
+
+        diner.OpenStage("GOLD_0");
+        diner.Pick("viraz");
+        Assert.Null(RavevBuffetManager.instance.selectedCharacter);
+        diner.Press("slot divuz");
+        Assert.Same(divuz, RavevBuffetManager.instance.selectedCharacter);
+    }
+
+    [Fact]
+    public void A_new_lead_leaves_no_place_to_one_who_went_away()
+    {
+        using var game = OverworldTests.Open(PreparedSave.Mid);
+        TeamLoadout.ChooseLead(Roster[2]);
+        DispatchSystem.instance.dispatches[0].SetDispatch(game.App.Clock.Now.AddHours(8), Roster[0]);
+        TeamLoadout.ChooseLead(Roster[1]);
+        Assert.Equal((Roster[1], Roster[2], false), (TeamLoadout.Lead, TeamLoadout.Partner, TeamLoadout.CanJoin(Roster[0])));
     }
 
     [Fact]

@@ -25,7 +25,7 @@ public sealed class CharacterButton : Component
     public SceneNode? notif;
     public SceneNode? trialNotif;
 
-    /// Only a mark: a brawler on a mission may still fight and go to other areas.
+    /// Marks who is on a mission: for other areas only as a hint, for a fight those who cannot be picked.
     public SceneNode? dispatchPanel;
     public SceneNode successRatePanel = null!;
     public Text successRateText = null!;
@@ -61,9 +61,9 @@ public sealed class CharacterButton : Component
     {
         if (characterSelectData is not { } brawler) return;
         if (buttonType == ButtonType.FIGHTER_SCREEN) CharacterScreenMenu.instance!.ShowProfile(brawler);
-        else if (!brawler.data.unlocked) Motion.Shake(Node);
-        else if (buttonType == ButtonType.STAGE_SCREEN) OnClickStageScreen(brawler);
         else if (buttonType == ButtonType.DISPATCH) OnClickDispatch(brawler);
+        else if (!TeamLoadout.TryPick(brawler, Node)) return;
+        else if (buttonType == ButtonType.STAGE_SCREEN) OnClickStageScreen(brawler);
         else OnClickRavevBuffet(brawler);
     }
 
@@ -94,7 +94,8 @@ public sealed class CharacterButton : Component
     {
         if (dispatchPanel == null) return;
         var isAway = DispatchSystem.instance.GetCharacterDispatchInfo(brawler) != null;
-        dispatchPanel.IsActive = isAway && buttonType != ButtonType.FIGHTER_SCREEN;
+        dispatchPanel.IsActive = buttonType == ButtonType.DISPATCH ? isAway
+            : buttonType != ButtonType.FIGHTER_SCREEN && TeamLoadout.IsKeptByMission(brawler);
         successRatePanel.IsActive = brawler.data.unlocked && !isAway && buttonType == ButtonType.DISPATCH;
         if (successRatePanel.IsActive) SetSuccessRate(brawler);
     }
@@ -124,13 +125,17 @@ public sealed class CharacterButton : Component
 
     void OnClickStageScreen(CharacterSelectData brawler)
     {
+        if (!_isTrial) TeamLoadout.ChooseLead(brawler);
         GameManager.instance!.SetSelectedCharacterData(brawler, isTrial: false);
-        if (!_isTrial) DataManager.SaveGlobalCharacterLoadout(CharacterManager.instance.GetCharacterIndex(brawler));
         CharacterQuickSelectMenu.instance?.Close();
         Locator.Default.GetService<BrawlerEventBus>()?.Publish(new());
     }
 
-    static void OnClickDispatch(CharacterSelectData brawler) => DispatchCharacterMenu.instance?.OnCharacterSelect(brawler);
+    void OnClickDispatch(CharacterSelectData brawler)
+    {
+        if (brawler.CanBeChosen) DispatchCharacterMenu.instance?.OnCharacterSelect(brawler);
+        else Motion.Shake(Node);
+    }
 
     static void OnClickRavevBuffet(CharacterSelectData brawler)
     {

@@ -26,7 +26,7 @@ public static class SlotButtonModelFactory
 public sealed class SlotButton : Component
 {
     public GridButtonViewPresenter tile = null!;
-    public SceneNode _fullObject = null!;
+    public SceneNode _fullObject = null!, awayMark = null!;
 
     SlotButtonModel? _model;
 

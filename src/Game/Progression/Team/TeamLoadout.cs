@@ -1,11 +1,16 @@
 using Tolvane.Core;
+using Tolvane.Core.Localization;
+using Tolvane.Engine;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Modes;
 using Tolvane.Persistence;
 using Tolvane.Stages;
 
 namespace Tolvane.Progression;
 
 /// Who goes into a story or event battle. The lead is the saved loadout, the partner comes from the saved team.
-/// Both fight on while they are away on a dispatch, which is how a lead grows; nobody else who is away can be picked.
+/// Both fight on while they are away on a dispatch, which is how a lead grows; nobody else who is away can join.
 public static class TeamLoadout
 {
     public const int PartnerPlace = 1;
@@ -26,6 +31,28 @@ public static class TeamLoadout
             if (partner == Lead) partner = Roster.ElementAtOrDefault(first);
             return partner is { CanBeChosen: true } && partner != Lead ? partner : null;
         }
+    }
+
+    public static bool CanJoin(CharacterSelectData brawler) => brawler.CanBeChosen && !IsKeptByMission(brawler);
+
+    public static bool IsKeptByMission(CharacterSelectData brawler) =>
+        DispatchSystem.instance.GetCharacterDispatchInfo(brawler) != null && brawler != Lead && brawler != Partner;
+
+    /// The answer to a press on a brawler's tile. Who cannot join shakes it, and one on a mission says so.
+    public static bool TryPick(CharacterSelectData brawler, SceneNode tile)
+    {
+        if (CanJoin(brawler)) return true;
+        Motion.Shake(tile);
+        if (brawler.CanBeChosen) Notif.Show(LocalizationTermConstants.GetLocalized("Play notif 1"), 1);
+        return false;
+    }
+
+    /// The partner stays, or changes places with the former lead. Storing both keeps others from slipping in for them later.
+    public static void ChooseLead(CharacterSelectData brawler)
+    {
+        var partner = brawler == Partner ? Lead : Partner;
+        if (partner != null) DataManager.SaveTeamCharacterIndexes([Array.IndexOf(Roster, brawler), Array.IndexOf(Roster, partner)]);
+        DataManager.SaveGlobalCharacterLoadout(Array.IndexOf(Roster, brawler));
     }
 
     /// Hands the team for that level to the game manager and answers its lead.

@@ -12,7 +12,7 @@ public sealed class TeamSelectContent : ScalingContent
     public Image triangleIcon = null!;
     public Graphic border = null!, entryBG = null!;
     public Text nameText = null!;
-    public SceneNode lockObject = null!, selectButton = null!;
+    public SceneNode lockObject = null!, awayMark = null!, selectButton = null!;
 
     /// One marker for each place of the team.
     public SceneNode[] selectedIdentifiers = [];
@@ -26,6 +26,7 @@ public sealed class TeamSelectContent : ScalingContent
         portrait.isKnown = Brawler.CanBeChosen;
         nameText.Term = Brawler.data.characterName;
         lockObject.IsActive = !Brawler.CanBeChosen;
+        awayMark.IsActive = TeamLoadout.IsKeptByMission(Brawler);
         border.color = WeaknessTriangle.ElementToColor(element);
         entryBG.color = border.color;
         triangleIcon.picture = WeaknessTriangle.GetIcon(element);
@@ -39,7 +40,7 @@ public sealed class TeamSelectContent : ScalingContent
         for (var i = 0; i < selectedIdentifiers.Length; i++) selectedIdentifiers[i].IsActive = i == place;
     }
 
-    public override void OnContentOnCenter() => selectButton.IsActive = Brawler.CanBeChosen;
+    public override void OnContentOnCenter() => selectButton.IsActive = TeamLoadout.CanJoin(Brawler);
     public override void OnContentUncenter() => selectButton.IsActive = false;
 
     public void SelectCharacter() => TeamSelectManager.instance!.SelectCharacterData(Brawler);

@@ -53,10 +53,15 @@ public sealed class CharacterSelectScreen : Component
         {
             var brawler = _characters.ElementAtOrDefault(rowIndex * SLOT_PER_ROW + i);
             var model = brawler == null ? null : SlotButtonModelFactory.Create(brawler);
-            model?.onClick = () => _onSelect?.Invoke(brawler!);
-            slots[i].Bind(model);
-            slots[i].Node.Name = $"slot {brawler?.figure}";
-            slots[i].Node.IsActive = model != null;
+            var slot = slots[i];
+            model?.onClick = () =>
+            {
+                if (TeamLoadout.TryPick(brawler!, slot.Node)) _onSelect?.Invoke(brawler!);
+            };
+            slot.Bind(model);
+            slot.awayMark.IsActive = brawler != null && TeamLoadout.IsKeptByMission(brawler);
+            slot.Node.Name = $"slot {brawler?.figure}";
+            slot.Node.IsActive = model != null;
         }
     }
 

@@ -56,7 +56,8 @@ public sealed class RavevBuffetPlayScreen : Component
         _recommendedTypeIcon.picture = WeaknessTriangle.GetIcon(menu.recommendedType);
         _ticketCostText.Content = stage.ticketCost.ToString(CultureInfo.InvariantCulture);
         var brawler = Buffet.selectedCharacter;
-        SetSelectedCharacter(brawler != null && menu.AllowedElements.Contains(brawler.characterGlobalData.element) ? brawler : null);
+        var canEat = brawler != null && menu.AllowedElements.Contains(brawler.characterGlobalData.element) && TeamLoadout.CanJoin(brawler);
+        SetSelectedCharacter(canEat ? brawler : null);
     }
 
     public void Hide() => _rootObject.IsActive = false;

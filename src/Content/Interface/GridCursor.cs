@@ -82,7 +82,8 @@ sealed class GridCursor : Component
         var y = MiddleOf(marked).Y;
         var missing = MathF.Max(0, y + reach - window.Max.Y) + MathF.Min(0, y - reach - window.Min.Y);
         var before = scroll.Position;
-        if (range > 0) scroll.Position = before with { Y = Math.Clamp(before.Y + missing / range * (1 - MathF.Exp(-GlideRate * Time.RealDelta)), 0, 1) };
+        var share = 1 - MathF.Exp(-GlideRate * Time.RealDelta);
+        if (range > 0) scroll.ScrollTo(before with { Y = Math.Clamp(before.Y + missing / range * share, 0, 1) });
         isGliding = !scroll.IsHeld && MathF.Abs(scroll.Position.Y - before.Y) > 0.0005f;
     }
 }

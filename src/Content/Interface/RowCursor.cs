@@ -64,7 +64,7 @@ class RowCursor : Component
     void GlideTo(ScrollArea scroll, float goal)
     {
         var before = scroll.Position;
-        scroll.Position = before with { Y = float.Lerp(goal, before.Y, MathF.Exp(-GlideRate * Time.RealDelta)) };
+        scroll.ScrollTo(before with { Y = float.Lerp(goal, before.Y, MathF.Exp(-GlideRate * Time.RealDelta)) });
         isGliding = !scroll.IsHeld && MathF.Abs(scroll.Position.Y - before.Y) > 0.0005f;
     }
 }

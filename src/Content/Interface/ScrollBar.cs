@@ -25,7 +25,7 @@ public sealed class ScrollBar : Graphic, IDragged
         var way = Node.ToLocal(pointer.Position) - Node.ToLocal(pointer.Position - pointer.Delta);
         var position = list.Position;
         position[Axis] = Math.Clamp(position[Axis] + way[Axis] / MathF.Max(1, Travel), 0, 1);
-        list.Position = position;
+        list.ScrollTo(position);
     }
 
     protected override void Draw(Brush brush)

@@ -1,8 +1,10 @@
 using System.Numerics;
+using Tolvane.Engine.Tweens;
 
 namespace Tolvane.Engine.Interface;
 
 /// A scroll view, moved by fingers, the wheel or code. Belongs on the viewport node.
+/// Code glides to a place with a tween of the content. It ends as soon as the player scrolls.
 /// While disabled it neither moves nor clamps its content.
 public sealed class ScrollArea : Component, IDragged, IWheeled, IPressed
 {
@@ -13,7 +15,7 @@ public sealed class ScrollArea : Component, IDragged, IWheeled, IPressed
     /// The share of its speed that the content keeps each second after the finger has left; 0 stops it dead.
     public float inertia = 0.135f;
 
-    /// Units for one turn of the wheel.
+    /// Units for one turn of the wheel; 0 leaves the wheel to others.
     public float wheelStep = 90;
 
     const float ReturnSeconds = 0.1f;
@@ -53,6 +55,13 @@ public sealed class ScrollArea : Component, IDragged, IWheeled, IPressed
         }
     }
 
+    /// For keys and scroll bars: the player scrolls there.
+    public void ScrollTo(Vector2 position)
+    {
+        content?.KillTweens();
+        Position = position;
+    }
+
     /// How much larger the content is than the window.
     Vector2 Overhang => (content?.Rect?.Size ?? default) - (Node.Rect?.Size ?? default);
 
@@ -64,7 +73,9 @@ public sealed class ScrollArea : Component, IDragged, IWheeled, IPressed
 
     public void OnDragBegin(Pointer pointer)
     {
-        if (Enabled) holder ??= pointer;
+        if (!Enabled) return;
+        content?.KillTweens();
+        holder ??= pointer;
     }
 
     public void OnDrag(Pointer pointer)
@@ -89,7 +100,8 @@ public sealed class ScrollArea : Component, IDragged, IWheeled, IPressed
 
     public void OnWheel(float turns)
     {
-        if (!Enabled) return;
+        if (!Enabled || wheelStep == 0) return;
+        content?.KillTweens();
         Velocity = default;
         Shift(isVertical ? new(0, -turns * wheelStep) : new(turns * wheelStep, 0));
         Shift(-Excess);

@@ -56,6 +56,21 @@ public sealed class ListTests : WidgetBench
     }
 
     [Fact]
+    public void A_glide_ends_when_the_player_scrolls()
+    {
+        var view = Cards(20);
+        foreach (Action scroll in (Action[])[() => Drag(-300, 0), () => Wheel(-4), () => Tap(Key.PageDown)])
+        {
+            view.CenterAtIndex(0);
+            Run(0.6);
+            view.CenterAtIndex(0);
+            scroll();
+            Run(0.6);
+            Assert.InRange(view.Get<ScrollArea>().content!.Rect!.AnchoredPosition.X, -700, -250);
+        }
+    }
+
+    [Fact]
     public void A_list_that_shrinks_or_is_resized_while_scrolled_shows_only_entries_that_exist()
     {
         var view = Cards(20);

@@ -1,6 +1,7 @@
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Interface;
+using Tolvane.Engine.Tweens;
 using Tolvane.Menus;
 using Tolvane.Tutorial;
 
@@ -11,6 +12,7 @@ public sealed class PremiumShopScreen : OverworldPanel
 {
     public const string GachaTab = "Gatcha", GemsTab = "Gems", GoldTab = "Gold";
     const float OutOfSight = 2000, TutorialPosition = 0.7f;
+    const float ScrollSeconds = 1 / 3f, HoldSeconds = 4 / 3f;
 
     public PremiumShopMenu menu = null!;
 
@@ -21,8 +23,6 @@ public sealed class PremiumShopScreen : OverworldPanel
 
     /// The step of the entry animation, in seconds.
     public float timeDelay;
-
-    Routine? scrollControllerLerp;
 
     public static PremiumShopScreen? instance => App.Current.Single<PremiumShopScreen>();
 
@@ -55,6 +55,7 @@ public sealed class PremiumShopScreen : OverworldPanel
 
     public void ResetView()
     {
+        scrollviewContent.KillTweens();
         scrollview.Node.IsActive = false;
         scrollview.Node.Rect!.LocalPosition = scrollview.Node.Rect.LocalPosition with { Y = OutOfSight };
         for (var i = 0; i < scrollviewContent.Children.Count; i++)
@@ -66,11 +67,17 @@ public sealed class PremiumShopScreen : OverworldPanel
         menu.EnableLayout(false);
     }
 
+    /// Then holds the list there for a while, since rows still come in.
     void ScrollTo(float position)
     {
-        scrollControllerLerp?.Stop();
-        scrollControllerLerp = StartRoutine(IEScrollControlLerp(position));
+        var from = scrollControl.Position.Y;
+        scrollviewContent.KillTweens();
+        scrollviewContent.Tween(Ease.Linear)
+            .Count(from, position, ScrollSeconds, MoveTo)
+            .Count(position, position, HoldSeconds, MoveTo);
     }
+
+    void MoveTo(float position) => scrollControl.Position = new(0, position);
 
     IEnumerator<Wait> NewDelay()
     {
@@ -94,17 +101,6 @@ public sealed class PremiumShopScreen : OverworldPanel
             if (slot.AnimationAt(num) == null) continue;
             slot.StartAnimation(num);
             yield return Wait.Seconds(timeDelay);
-        }
-    }
-
-    /// Arrives after a third of a second, and then holds the list there for a while.
-    IEnumerator<Wait> IEScrollControlLerp(float newPos)
-    {
-        var from = scrollControl.Position.Y;
-        for (var t = 0f; t < 5; t += Time.Delta * 3)
-        {
-            scrollControl.Position = new(0, float.Lerp(from, newPos, MathF.Min(t, 1)));
-            yield return Wait.Frame;
         }
     }
 }

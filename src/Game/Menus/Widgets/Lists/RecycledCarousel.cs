@@ -1,6 +1,5 @@
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Engine.Tweens;
 
 namespace Tolvane.Menus.Widgets;
 
@@ -19,7 +18,7 @@ public sealed class RecycledCarousel : Component, IDragged, IStepped
         scroll = Get<ScrollArea>();
     }
 
-    public void OnDragBegin(Pointer pointer) => scroll.content!.KillTweens();
+    public void OnDragBegin(Pointer pointer) { }
     public void OnDrag(Pointer pointer) { }
 
     public void OnDragEnd(Pointer pointer)

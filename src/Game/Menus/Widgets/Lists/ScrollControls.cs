@@ -74,7 +74,7 @@ public sealed class ScrollControls : Component, IWheeled
         if (range <= 0) return;
         var position = scroll.Position;
         position[axis] = Math.Clamp(position[axis] + (IsVertical ? -distance : distance) / range, 0, 1);
-        scroll.Position = position;
+        scroll.ScrollTo(position);
     }
 
     public bool HasKeys()

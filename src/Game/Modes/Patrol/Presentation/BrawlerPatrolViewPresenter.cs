@@ -96,8 +96,6 @@ public sealed class BrawlerPatrolViewPresenter : Component
     {
         if (!_model!.isVisible) return;
         _scrollview.SetDataCount(displays.Count, defaultCenter: 0, reInitialize: true);
-        // Else the glide would hold the list at its top against the player's first scroll.
-        _scrollview.SkipGlide();
         for (var i = 0; i < _scrollview.scrollItems.Count; i++) BindItem(_scrollview.scrollItems[i], _scrollview.frontDataIndex + i);
     }
 

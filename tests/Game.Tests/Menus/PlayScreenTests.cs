@@ -201,6 +201,19 @@ public sealed class PlayScreenTests
     }
 
     [Fact]
+    public void The_last_area_can_be_reached_after_the_window_was_turned()
+    {
+        using var play = Open(PreparedSave.All);
+        View.OnMapButton();
+        play.Seconds(0.1);
+        play.App.Screen.Resize(720, 1280);
+        play.Frames(2);
+        View._mapController._scrollRect.ScrollTo(new(0, 1));
+        play.Seconds(1);
+        Assert.Equal(Located.Areas.GetAreaConfig(Located.Areas.GetActiveAreasId()[^1]).areaName, play.App.Find<MapAreaPositionHandler>()!._areaName.Term);
+    }
+
+    [Fact]
     public void An_area_that_becomes_available_is_unlocked_on_its_card()
     {
         using var play = Open();

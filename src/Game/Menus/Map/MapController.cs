@@ -21,7 +21,12 @@ public sealed class MapController : Component
 
     public NodeContent[] nodeContents { get; private set; } = [];
 
-    protected override void Awake() => _backButton.AddListener(OnBackButtonClick);
+    protected override void Awake()
+    {
+        _backButton.AddListener(OnBackButtonClick);
+        // The view also reports when the window is turned.
+        _scrollRect.AddListener(_ => UpdateScrollContentSize());
+    }
 
     public void Show()
     {
@@ -91,13 +96,14 @@ public sealed class MapController : Component
             rect.AnchoredPosition = rect.AnchoredPosition with { Y = y };
             y += rect.Size.Y + _contentSpacing;
         }
-        UpdateScrollContentSize(y);
+        UpdateScrollContentSize();
     }
 
     /// The last block must reach the bottom of the view, or a tall window would never show its name and chest.
-    void UpdateScrollContentSize(float height)
+    void UpdateScrollContentSize()
     {
-        var least = nodeContents[^1].Node.Rect!.AnchoredPosition.Y + _scrollRect.Node.Rect!.Size.Y;
-        _scrollContent.Rect!.Size = _scrollContent.Rect.Size with { Y = MathF.Max(height, least) };
+        var last = nodeContents[^1].Node.Rect!;
+        var reach = MathF.Max(last.Size.Y + _contentSpacing, _scrollRect.Node.Rect!.Size.Y);
+        _scrollContent.Rect!.Size = _scrollContent.Rect.Size with { Y = last.AnchoredPosition.Y + reach };
     }
 }

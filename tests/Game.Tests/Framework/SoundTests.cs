@@ -50,7 +50,7 @@ public sealed class SoundTests : IDisposable
         {
             game.App.Input.SetFocus(hasFocus);
             game.Run(0.1);
-            Assert.Equal((!hasFocus, !hasFocus), (music.IsMuted, effect.IsMuted));
+            Assert.Equal((!hasFocus, !hasFocus, !hasFocus), (music.IsMuted, effect.IsMuted, Add(AudioType.BGM).IsMuted));
         }
     }
 

@@ -1,8 +1,10 @@
 using Tolvane.Combat;
 using Tolvane.Core;
+using Tolvane.Core.Sound;
 using Tolvane.Core.Wiring;
 using Tolvane.Economy;
 using Tolvane.Engine.Input;
+using Tolvane.Engine.Sound;
 using Tolvane.Menus;
 using Tolvane.Modes;
 using Tolvane.Persistence;
@@ -63,6 +65,25 @@ public sealed class RewardMenuTests : IDisposable
             RewardMenu.RemoveListener(ShowNext);
             ShowGold(Option.DEFAULT, 6, 7);
         }
+    }
+
+    [Fact]
+    public void Closing_it_brings_back_music_that_was_faded_out_and_leaves_other_music_alone()
+    {
+        var music = game.App.All<TaggedAudioSource>().First(static source => source.audioType == AudioType.BGM).Get<SoundSource>();
+        game.Run(1.2);
+        var volume = music.Volume;
+        ShowGold(Option.DEFAULT, 5);
+        Popup.Close();
+        game.Run(0.05);
+        Assert.Equal(volume, music.Volume);
+        AudioFadeOther.StartFade(fadeOut: true, 0, AudioType.BGM);
+        ShowGold(Option.DEFAULT, 5);
+        game.Run(0.05);
+        Assert.Equal(0, music.Volume);
+        Popup.Close();
+        game.Run(0.5);
+        Assert.Equal(volume, music.Volume);
     }
 
     [Fact]

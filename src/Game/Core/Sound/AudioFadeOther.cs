@@ -16,9 +16,12 @@ public sealed class AudioFadeOther : Component
     readonly List<TaggedAudioSource> audioSourcesVol = [];
     AudioType audioType;
     float fadeDuration = 1, volumeRate;
-    bool isFading, isFadeOut = true;
+    bool isFading, isFadeOut;
 
     public static AudioFadeOther? instance => App.Current.Single<AudioFadeOther>();
+
+    /// Also while that fade still runs.
+    public static bool IsFadedOut(AudioType type) => instance is { isFadeOut: true } fader && fader.audioType == type;
 
     protected override void Awake()
     {

@@ -47,21 +47,22 @@ public class TaggedAudioSource : Component
     public static void MuteAudio() => Everyone.OnMute?.Invoke();
     public static void UnmuteAudio() => Everyone.OnUnmute?.Invoke();
 
-    /// A source may play before Start, and must not do so at full volume.
-    protected override void Awake() => ApplyStoredVolume();
+    /// A source may play before Start, and must not do so at full volume or behind another window.
+    protected override void Awake() => ApplySettings();
 
     protected override void Start()
     {
         OnVolumeChangeEvent += OnVolumeChange;
         OnMuteEvent += OnMute;
         OnUnmuteEvent += OnUnmute;
-        ApplyStoredVolume();
+        ApplySettings();
     }
 
-    void ApplyStoredVolume()
+    void ApplySettings()
     {
         audioSource ??= Find<SoundSource>();
         SetVolume(DataManager.GetAudioVolume(audioType));
+        SetMuted(!App.Input.HasFocus);
     }
 
     protected override void OnDestroy()

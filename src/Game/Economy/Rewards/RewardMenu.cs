@@ -140,7 +140,7 @@ public sealed class RewardMenu : Component
         isDoubleReward = false;
         var closing = shownSlots;
         if (isVisible) onClosing.Raise(this, closing);
-        AudioFadeOther.StartFade(fadeOut: false, 0.4f, AudioType.BGM);
+        if (AudioFadeOther.IsFadedOut(AudioType.BGM)) AudioFadeOther.StartFade(fadeOut: false, 0.4f, AudioType.BGM);
         if (Shared.Dispatch == null) onConfirmEvent.Raise(this);
         // A subscriber may have opened the popup again with the next rewards.
         if (shownSlots == closing) HideViews();

@@ -5,7 +5,7 @@ using Tolvane.Tutorial;
 
 namespace Tolvane.Menus;
 
-/// Shows the overworld's pop-ups one at a time, only on the play panel and never over the reward popup, a dialogue or an announcement.
+/// Shows the overworld's pop-ups one at a time, only on the play panel and never over another window, a dialogue or an announcement.
 public sealed class PopUpManager : Component, IService
 {
     const float PauseSeconds = 0.5f;
@@ -23,7 +23,8 @@ public sealed class PopUpManager : Component, IService
 
     static bool IsPlayPanelFree =>
         OverworldMenu.instance is { selectedMenu: OverworldMenu.OverworldScreen.PLAY_PANEL }
-            && RewardMenu.instance is not { isVisible: true };
+            && RewardMenu.instance is not { isVisible: true }
+            && !BackButtonListener.IsAwaited;
 
     public Type GetServiceType() => typeof(PopUpManager);
 

@@ -44,6 +44,11 @@ public sealed class StoryTests
         var time = Stage.instance!.stageTime;
         play.Seconds(8);
         Assert.Equal((time, 1f), (Stage.instance.stageTime, play.Player.hpVital.GetRate()));
+        foreach (var hasFocus in (bool[])[false, true])
+        {
+            play.App.Input.SetFocus(hasFocus);
+            play.Frames(2);
+        }
         play.Tap(Key.Escape);
         play.Seconds(1);
         Assert.True(play.Player.GetController()!.hasControl && !StageModel.Current.PauseEnemies && Stage.instance.stageTime > time);

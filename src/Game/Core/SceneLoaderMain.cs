@@ -86,6 +86,8 @@ public sealed class SceneLoaderMain : Component
             if (loads[i].HasFailed)
             {
                 Refuse(sceneNames[i]);
+                // Nothing is left on the screen that could lead on.
+                if (unload) LoadSceneAsync(GlobalConstants.SCENE_NAME_TITLESCREEN, LoadSceneMode.Single, unload: true);
                 yield break;
             }
             App.Log.Info($"scene {sceneNames[i]} loaded!");

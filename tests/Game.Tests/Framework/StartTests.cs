@@ -206,9 +206,8 @@ public sealed class StartTests
     [Fact]
     public void A_scene_that_cannot_be_loaded_leaves_the_player_in_the_current_one()
     {
-        using var game = new RunningGame();
-        game.App.Scenes.Register("broken", static () => throw new InvalidOperationException("no content"));
-        game.Open().Until(IsAtTitle, 2);
+        using var game = new RunningGame().Open();
+        game.Until(IsAtTitle, 2);
         var calls = 0;
         SceneLoaderMain.instance.OnLoadingDone += () => calls++;
         SceneLoaderMain.instance.LoadSceneAsync("nowhere", LoadSceneMode.Single, unload: true);
@@ -221,6 +220,34 @@ public sealed class StartTests
         SceneLoaderMain.instance.LoadSceneAsync("Over World", LoadSceneMode.Single, unload: true);
         game.Until(() => game.App.Scenes.Active.Name == "Over World" && !LoadingScreen.IsVisible, 6);
         Assert.Equal(10, calls);
+    }
+
+    [Fact]
+    public void A_scene_that_cannot_be_built_leads_back_to_the_title()
+    {
+        var game = new RunningGame().Open("showroom");
+        game.Run(0.5);
+        game.App.Scenes.Register("broken", static () => throw new InvalidOperationException("no content"));
+        SceneLoaderMain.instance.LoadSceneAsync(["Battle Screen", "broken"], LoadSceneMode.Additive, unload: true);
+        game.Until(() => IsAtTitle() && !LoadingScreen.IsVisible, 3);
+        Assert.Equal(1, game.App.Log.FaultCount);
+        game.App.Dispose();
+    }
+
+    [Fact]
+    public void After_a_refused_start_the_title_can_be_used_again()
+    {
+        using var game = new RunningGame().Open();
+        game.Until(IsAtTitle, 2);
+        var title = TitleScreenManager.instance!;
+        var package = title.firstCharData!.packageReference;
+        title.firstCharData.packageReference = new() { Name = "empty" };
+        title.Continue();
+        game.Run(title.loadSceneDelay + 1);
+        Assert.True(title.controls.catchesTouches);
+        title.firstCharData.packageReference = package;
+        title.Continue();
+        game.Until(() => game.App.Scenes.Active.Name == "FTUX Stage", 5);
     }
 
     [Fact]

@@ -15,7 +15,7 @@ namespace Tolvane.Content.Growth;
 static class BrawlerGrids
 {
     const float TileWidth = 190, TileHeight = 200, RowHeight = 214;
-    const int PerRow = 3, RowSlots = 4;
+    const int PerRow = 3;
 
     public static SceneNode Screen(CharacterScreenMenu menu)
     {
@@ -42,7 +42,7 @@ static class BrawlerGrids
     public static SceneNode Grid(bool isQuickSelect)
     {
         var list = new LoopingScrollViewController { itemSpacing = 0, botBorder = 16 };
-        list.slots = [.. Enumerable.Range(0, RowSlots).Select(static _ => Row().AsListItem())];
+        list.slots = [.. CharacterManager.instance.characters.Chunk(PerRow).Select(static _ => Row().AsListItem())];
         var window = Ui.ScrollWindow(isVertical: true, out var area, list);
         var entrance = new CharacterScreenNew
         {

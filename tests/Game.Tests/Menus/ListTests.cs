@@ -71,6 +71,15 @@ public sealed class ListTests : WidgetBench
     }
 
     [Fact]
+    public void A_list_that_starts_over_shows_its_first_entries()
+    {
+        var view = Cards(20);
+        Tap(Key.End);
+        view.SetDataCount(20, 0, reInitialize: true);
+        Assert.Equal("0 1 2 3 4", Names(view.scrollItems));
+    }
+
+    [Fact]
     public void A_list_that_shrinks_or_is_resized_while_scrolled_shows_only_entries_that_exist()
     {
         var view = Cards(20);

@@ -192,8 +192,6 @@ public sealed class WildOfferController : Component
         this.onClose = onClose;
         root.IsActive = true;
         scrollView.SetDataCount(promos.Count, 0, reInitialize: true);
-        // A pool that is large enough already reports no items.
-        for (var i = 0; i < scrollView.scrollItems.Count; i++) OnItemAppear(scrollView.scrollItems[i], i);
         // Offers that have just come up join the shop's featured list.
         PremiumShop.instance.OnInitialized(forceRefresh: true, regenerateItems: true);
     }

@@ -40,11 +40,12 @@ public sealed class RecycledScrollView : ARecyclingView
         if (IsInitialized) Measure();
     }
 
-    /// An owner whose count can grow passes `reInitialize`: without it no items are created.
+    /// An owner whose count can grow passes `reInitialize`: without it no items are created. It also fills all items anew.
     public void SetDataCount(int count, int defaultCenter, bool reInitialize)
     {
-        if (ApplyDataCount(count, reInitialize))
-            for (var i = 0; i < scrollItems.Count; i++) OnItemAppear?.Invoke(scrollItems[i], FrontIndex + i);
+        var old = scrollItems.Count;
+        if (ApplyDataCount(count, reInitialize) || reInitialize)
+            for (var i = 0; i < Math.Min(old, scrollItems.Count); i++) OnItemAppear?.Invoke(scrollItems[i], FrontIndex + i);
         CenterAtIndex(defaultCenter);
     }
 

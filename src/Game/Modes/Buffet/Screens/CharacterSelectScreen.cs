@@ -34,7 +34,6 @@ public sealed class CharacterSelectScreen : Component
         _rootCanvas.IsActive = true;
         _emptyNote.IsActive = characters.Count == 0;
         _scrollView.SetDataCount((characters.Count + SLOT_PER_ROW - 1) / SLOT_PER_ROW, defaultCenter: 0, reInitialize: true);
-        for (var i = 0; i < _scrollView.scrollItems.Count; i++) FillRow(_scrollView.scrollItems[i], _scrollView.frontDataIndex + i);
         StopAllRoutines();
         StartRoutine(AnimateRows());
     }

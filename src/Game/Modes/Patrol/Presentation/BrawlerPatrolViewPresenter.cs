@@ -94,9 +94,7 @@ public sealed class BrawlerPatrolViewPresenter : Component
     /// The rows are made only once the screen is open, so that the overworld need not wait for their portraits.
     void ShowSources(Dictionary<string, IGoldSourceDisplay> displays)
     {
-        if (!_model!.isVisible) return;
-        _scrollview.SetDataCount(displays.Count, defaultCenter: 0, reInitialize: true);
-        for (var i = 0; i < _scrollview.scrollItems.Count; i++) BindItem(_scrollview.scrollItems[i], _scrollview.frontDataIndex + i);
+        if (_model!.isVisible) _scrollview.SetDataCount(displays.Count, defaultCenter: 0, reInitialize: true);
     }
 
     void BindItem(SceneNode item, int index) => item.Get<GoldSourceUIComponent>().Bind(_model!.goldSourceDisplays.Values.ElementAt(index));

@@ -50,7 +50,7 @@ public sealed class TextLayout
         float size = style.Size;
         float widest = 0;
         Color? color = null;
-        // Where the line can be broken: behind the last blank.
+        // Where the line can be broken: behind the last blank or the hyphen between two words.
         int breakLetter = -1;
         int breakSource = -1;
         float breakPen = 0;
@@ -105,6 +105,13 @@ public sealed class TextLayout
             }
             letters.Add(new() { Letter = letter, Pen = new(pen, line.Baseline), Size = size, Color = color, Icon = icon });
             pen += advance;
+            if (letter == '-' && at > 0 && at + 1 < text.Length && char.IsLetter(text[at - 1]) && char.IsLetter(text[at + 1]))
+            {
+                breakWidth = pen;
+                breakLetter = letters.Count;
+                breakSource = at + 1;
+                breakPen = pen;
+            }
         }
         Close(ref line, pen, letters.Count, text.Length, style);
         Size = new(MathF.Max(widest, pen), lines[^1].Baseline);

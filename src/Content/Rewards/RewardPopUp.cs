@@ -1,35 +1,32 @@
 using Tolvane.Content.Interface;
 using Tolvane.Economy;
 using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
-using Tolvane.Menus.Widgets;
 
 namespace Tolvane.Content.Rewards;
 
-/// The reward popup: what was won lies on a band across the window.
+/// The reward popup: what was won lies on a band across the window, each gift large and with its name.
 static class RewardPopUp
 {
-    const float CellSize = 136;
-
     public static SceneNode Build()
     {
         var menu = new RewardMenu { rockType = "power", paperType = "speed", techType = "tech" };
         var show = new RewardShow { menu = menu };
         menu.onShown = show.Reveal;
         menu.onClosing = show.SendFlights;
-        menu.itemTemplate = Slot(CellSize).Holding(Ui.Sparkles()).Pops().Hidden().Get<RewardItemSlot>();
-        var page = Ui.Page("Reward Menu", CanvasLayer.Rewards,
-            Ui.Prize("REWARDS", List(menu), Claim(menu).Bind(out SceneNode listClaim)).Hidden().Bind(out menu.panel),
-            Ui.Prize("REWARDS", Single(menu), Claim(menu).Bind(out SceneNode singleClaim)).Hidden().Bind(out menu.singleReward),
-            WatchAdDialog.Build().Bind(out menu.confirmation));
-        show.listButtons = listClaim.Parent!;
-        show.singleButtons = singleClaim.Parent!.Holding(
-            Ui.AdButton("DOUBLE_REWARD", menu.OnWatchAdButtonDoubleReward, 280, 64).Hidden().Bind(out menu.doubleRewardWatchAd),
-            Ui.AdButton("", menu.OnWatchAdButton, 320, 64).Hidden().Bind(out menu.watchAd)
-                .Bind(out menu.watchAdText).Bind("video", out menu.watchAdIcon));
-        singleClaim.SetAsLastSibling();
-        return page.With(menu, show);
+        menu.itemTemplate = Gift().Hidden().Get<RewardItemSlot>();
+        var single = Gift().Bind(out menu.singleItemSlot).Bind("sparkles", out menu.singleItemParticles);
+        return Ui.Page("Reward Menu", CanvasLayer.Rewards,
+            Stage(new(), [], Continue(menu)).Hidden().Bind(out menu.panel)
+                .Bind("gifts", out menu.contentParent).Bind("buttons", out show.listButtons),
+            Stage(new() { largestScale = 1.7f }, [single],
+                Ui.AdButton("DOUBLE_REWARD", menu.OnWatchAdButtonDoubleReward, 280, 64).Hidden().Bind(out menu.doubleRewardWatchAd),
+                Ui.AdButton("", menu.OnWatchAdButton, 320, 64).Hidden().Bind(out menu.watchAd)
+                    .Bind(out menu.watchAdText).Bind("video", out menu.watchAdIcon),
+                Continue(menu)).Hidden().Bind(out menu.singleReward).Bind("buttons", out show.singleButtons),
+            WatchAdDialog.Build().Bind(out menu.confirmation)).With(menu, show);
     }
 
     /// A reward cell that tells whose caps it holds when it is pressed. Bind its `RewardItemSlot`.
@@ -39,18 +36,34 @@ static class RewardPopUp
         return Ui.Box("slot", size * 1.1f, size).With(slot).Holding(Ui.Cell(size).Clickable(slot.ShowItem).Bind(out slot.cell));
     }
 
-    static SceneNode Claim(RewardMenu menu) => Ui.MainButton("CLAIM", menu.Close).OnEscape();
+    static SceneNode Continue(RewardMenu menu) => Ui.MainButton("CONTINUE", menu.Close).OnEscape();
 
-    static SceneNode List(RewardMenu menu)
+    static SceneNode Stage(GiftRows rows, SceneNode[] gifts, params SceneNode[] buttons)
     {
-        menu.contentParent = Ui.Layer(new RewardRows()).Named("rewards").In(Ui.Pin(0.5f, 1, 0, 0, 700, RewardRows.ViewHeight));
-        var area = new ScrollArea { content = menu.contentParent };
-        return Ui.Layer().Holding(
-            Ui.Layer(new Image(), new Mask { fadesEnds = true }, area, new ScrollControls()).Named("window").Holding(menu.contentParent),
-            Ui.Sign("down", 44).At(620, 160).With(new Motion { keepsHopping = true }).Bind(out menu.moreIndicator));
+        rows.band = Ui.Box("band", 3000, 0).With(new OutsideLayout()).Turned(3).Holding(
+            Ui.Slab(Look.PanelTone, 6, 0).With(new Entrance { startScale = new(1, 0), seconds = 0.18f, isSkippable = true })
+                .Holding(Ui.Dots(Look.Empty, 24, 0).In(Ui.Pin(0.5f, 0, 0, 6, 3000, 102))),
+            Ui.Heading("REWARDS", 480, 92).In(Ui.Pin(0.5f, 1, 0, 80, 480, 92)).Pops(0.1f));
+        return Ui.Shade("#1d1044").Named("prize").Holding(
+            Ui.Box("light", 0, 0).Holding(
+                Ui.Glow(Color.Parse("#e0306c")).At(-750, -500, 1500, 1000),
+                Ui.Rays("#ffa030", 0, 0, 1500)),
+            Ui.Layer(rows, new UprightRect { upright = Ui.Inside(16, 190, 16, 240) }).Named("gifts").Inset(40, 136, 40, 124)
+                .Holding(rows.band, Ui.Layer(new Confetti(), new OutsideLayout()).Named("confetti").Inset(-40, 0, -40, -110))
+                .Holding(gifts),
+            Ui.Row(16, buttons).Named("buttons").Sized(700, 92).Placed(new(0.5f, 1, 0, -62), new(0.5f, 1, 0, -150)));
     }
 
-    static SceneNode Single(RewardMenu menu) => Ui.Layer().Holding(
-        Slot(152).At(266, 18).Pops().Bind(out menu.singleItemSlot).Holding(Ui.Sparkles().Bind(out menu.singleItemParticles)),
-        Ui.Shout("", 26).At(100, 176, 500, 36).Pops(0.3f).Bind(out menu.singleItemSlot.nameText));
+    static SceneNode Gift()
+    {
+        var gift = Slot(GiftRows.CellSize);
+        var slam = new Entrance { startScale = new(2.2f), seconds = 0.2f, fades = true, flashes = true, isSkippable = true };
+        var name = Ui.Shout("", 22).At(-17, GiftRows.CellSize + 4, GiftRows.Width - 4, 50).Set<Text>(static text =>
+        {
+            text.wraps = true;
+            text.along = Along.Top;
+        });
+        name.Bind(out gift.Get<RewardItemSlot>().nameText);
+        return gift.With(slam).Holding(Ui.Sparkles(), name);
+    }
 }

@@ -24,7 +24,6 @@ sealed class RewardShow : Component
     {
         menu.watchAd.SetParent(menu.panel.IsActive ? listButtons : singleButtons);
         menu.watchAd.SetAsFirstSibling();
-        if (menu.panel.IsActive) menu.contentParent.Get<RewardRows>().Arrange([.. slots.Select(static slot => slot.Node)]);
         StopAllRoutines();
         Ui.PlaySound("unlock");
         var delay = FirstCellDelay;

@@ -1,9 +1,12 @@
+using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Core;
 using Tolvane.Core.Sound;
 using Tolvane.Core.Wiring;
 using Tolvane.Economy;
+using Tolvane.Engine;
 using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
 using Tolvane.Engine.Sound;
 using Tolvane.Menus;
 using Tolvane.Modes;
@@ -33,17 +36,31 @@ public sealed class RewardMenuTests : IDisposable
 
     string[] CellsInView() => [.. game.App.All<RewardItemSlot>().Select(static slot => slot.cell.amount.Content)];
 
-    [Fact]
-    public void Every_reward_gets_a_cell_and_the_tenth_a_marker()
+    [Theory]
+    [InlineData(1280, 720)]
+    [InlineData(720, 1280)]
+    [InlineData(800, 800)]
+    public void Every_reward_is_in_sight_with_its_name(int width, int height)
     {
-        foreach (var count in (int[])[10, 9, 1, 2, 0])
+        game.App.Screen.Resize(width, height);
+        foreach (var count in (int[])[10, 20, 9, 1, 2, 0])
         {
             ShowGold(Option.DEFAULT, [.. Enumerable.Range(-1, count + 2)]);
             game.Run(0.1);
             Assert.Equal(Enumerable.Range(1, count).Select(static amount => $"{amount}"), CellsInView());
-            Assert.Equal((count > 1, count == 1, count > 9),
-                (Popup.panel.IsActive, Popup.singleReward.IsActive, Popup.moreIndicator.IsActiveInTree));
+            Assert.Equal((count > 1, count == 1), (Popup.panel.IsActive, Popup.singleReward.IsActive));
+            var parts = game.App.All<RewardItemSlot>().SelectMany(static slot => new[] { slot.cell.Node, slot.nameText!.Node })
+                .Concat(game.App.All<Button>().Select(static button => button.Node).Where(static node => node.Name == "CONTINUE"));
+            var places = parts.Select(static node => (Min: node.ToWorld(node.Rect!.Min), Max: node.ToWorld(node.Rect.Max))).ToList();
+            for (var i = 0; i < places.Count; i++)
+            {
+                Assert.True(places[i].Min is { X: >= 0, Y: >= 0 } && places[i].Max.X <= width && places[i].Max.Y <= height);
+                Assert.DoesNotContain(places.Take(i), other => Overlap(other, places[i]));
+            }
         }
+
+        static bool Overlap((Vector2 Min, Vector2 Max) one, (Vector2 Min, Vector2 Max) other) =>
+            one.Min.X < other.Max.X && other.Min.X < one.Max.X && one.Min.Y < other.Max.Y && other.Min.Y < one.Max.Y;
     }
 
     [Fact]

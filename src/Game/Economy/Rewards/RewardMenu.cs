@@ -40,8 +40,6 @@ public sealed class RewardMenu : Component
     public SceneNode panel = null!;
     public RewardItemSlot itemTemplate = null!;
     public SceneNode contentParent = null!;
-    public SceneNode moreIndicator = null!;
-    public int maxDisplayCount = 9;
 
     /// The view for one reward.
     public SceneNode singleReward = null!;
@@ -219,7 +217,6 @@ public sealed class RewardMenu : Component
     void ShowRewardList()
     {
         isDoubleReward = false;
-        moreIndicator.IsActive = items.Count > maxDisplayCount;
         while (menuItems.Count < items.Count) menuItems.Add(itemTemplate.Copy(contentParent));
         for (var i = 0; i < menuItems.Count; i++)
         {
@@ -240,7 +237,6 @@ public sealed class RewardMenu : Component
 
     void OpenView(SceneNode view, RewardItemSlot[] slots)
     {
-        contentParent.Rect!.AnchoredPosition = contentParent.Rect.AnchoredPosition with { Y = 0 };
         panel.IsActive = view == panel;
         singleReward.IsActive = view == singleReward;
         singleItemParticles.IsActive = view == singleReward;

@@ -88,7 +88,13 @@ public sealed partial class OverworldMenu : Component
         petsButton.State = LookOf(OverworldScreen.PETS, petsStage);
     }
 
-    public void PlayButtonClick() => Open(OverworldPanel.Kind.PLAY, OverworldScreen.PLAY_PANEL);
+    /// Leads home from everywhere, also from the pages of the other modes, which lie inside the play panel.
+    public void PlayButtonClick()
+    {
+        PlayMenu.BackToMenu();
+        Open(OverworldPanel.Kind.PLAY, OverworldScreen.PLAY_PANEL);
+    }
+
     public void BrawlersButtonClick() => Open(OverworldPanel.Kind.BRAWLERS, OverworldScreen.BRAWLERS);
     public void TokenShopButtonClick() => Open(OverworldPanel.Kind.TOKEN_SHOP, OverworldScreen.TOKEN_SHOP, tokenShopStage);
     public void PremiumShopButtonClick() => OpenPremiumShop();

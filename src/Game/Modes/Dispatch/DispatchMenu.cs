@@ -54,11 +54,15 @@ public sealed class DispatchMenu : Component
         _dispatchButtonMenu.Initialize(DispatchSystem.instance.dispatchesData);
     }
 
-    public void HideDispatchButtonMenu() => _dispatchButtonMenu.Node.IsActive = false;
+    /// The list of areas and the page of one.
+    public void HideDispatchButtonMenu()
+    {
+        panel.IsActive = false;
+        _dispatchButtonMenu.Node.IsActive = false;
+    }
 
     public void BackToDispatchButtonMenu()
     {
-        panel.IsActive = false;
         // Off first, in case it has not finished fading out.
         HideDispatchButtonMenu();
         _dispatchButtonMenu.Node.IsActive = true;

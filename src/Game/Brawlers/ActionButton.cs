@@ -168,7 +168,7 @@ public class ActionButton : ObservableMonoBehavior
         if (!IsCharge && App.Dice.Whole(0, 100) < AlacrityPercent) RemainingCooldown -= AlacritySeconds;
     }
 
-    void UseCharge(Player player, float reduction)
+    protected void UseCharge(Player player, float reduction)
     {
         _storedCD = (SkillOf(player)?.GetStatValue(SkillData.StatName.COOLDOWN) ?? 0) * (1 - reduction);
         ChargesCount--;

@@ -1,5 +1,3 @@
-using Tolvane.Progression;
-
 namespace Tolvane.Brawlers.Kits;
 
 /// For Vaviv the first press starts the charge and the second releases it. For anybody else it is the plain charge button.
@@ -31,12 +29,8 @@ public sealed class VavivChargeButton : ActionButton
     }
 
     bool TryPayForStart(Player player) =>
-        RemainingCooldown <= 0 && CanInterrupt(player) && player.GetController() is { chargeEnabled: true } && player.TryChargeAttack();
+        CanInterrupt(player) && player.GetController() is { chargeEnabled: true } && player.TryChargeAttack();
 
-    /// Also after an attack that fired by itself. The stored charges stay as they are.
-    void OnChargeAtk()
-    {
-        var player = vaviv!.player;
-        StartCooldown((player.data.chargeSkill?.GetStatValue(SkillData.StatName.COOLDOWN) ?? 0) * (1 - player.chargeCooldown.floatVal));
-    }
+    /// Also after an attack that fired by itself.
+    void OnChargeAtk() => UseCharge(vaviv!.player, vaviv.player.chargeCooldown.floatVal);
 }

@@ -134,10 +134,13 @@ public partial class PlayerAction : CharacterAction
         attackHandler.Process(new(this));
         movement.Idle();
         base.Attack();
-        Select(BasicAttackInstances[AttackCounter]);
+        Select(StepAttack);
         OnBasicAttackHandler?.Invoke();
         SetAttackCounterTimer(GlobalSettings.comboMaxTime);
     }
+
+    /// What the current step of the string hits with.
+    protected virtual IAttack StepAttack => BasicAttackInstances[AttackCounter];
 
     public virtual void DoLastAttack()
     {

@@ -167,6 +167,28 @@ public sealed class EveryBrawlerTests
         return blows;
     }
 
+    /// Also what the burst summons, and the blows of another body.
+    [Fact]
+    public void With_its_perk_every_burst_heals_a_fifth_of_its_damage() => Parallel.ForEach(Figures(), static figure =>
+    {
+        using var t = Play.Scene($"training-{figure}");
+        var dummy = t.FirstFoe();
+        dummy.hpVital.Init(1000000, 1000000);
+        t.StandBefore(dummy);
+        t.Player.hpVital.Init(1, 1000000);
+        t.App.Add(new("perks") { Components = { new PerkSystem { HasHealingBurst = true } } });
+        if (t.Action is DazUrivadAction dod) dod.lifeStealPercent = 0;
+        var dealt = 0;
+        t.App.Messages.Subscribe<DamageSignal>(null, hit => dealt += hit.Damage);
+        t.Tap(Key.U);
+        for (var left = 40; left > 0; left--)
+        {
+            t.Seconds(0.2);
+            if (t.Action is XXAction { burstActivated: true } or DazUrivadAction { isOnBurst: true }) t.Tap(Key.J);
+        }
+        Assert.True(dealt > 0 && t.Player.hpVital.current >= 0.19f * dealt, $"{figure} dealt {dealt} and has {t.Player.hpVital.current}");
+    });
+
     [Fact]
     public void The_bot_wins_the_first_stage_with_each() => Parallel.ForEach(Figures(), static figure =>
     {

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Tolvane.Combat;
+using Tolvane.Combat.CombatMechanics;
 using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
@@ -190,6 +191,9 @@ public sealed partial class DazUrivadAction : PlayerAction
     {
         if (!IsInRageForm) base.KnockUp(knockUpCurve);
     }
+
+    /// The dog's blows are his burst.
+    protected override IAttack StepAttack => IsInRageForm ? BurstAttackInstance : base.StepAttack;
 
     public override void SetAttackTimer()
     {

@@ -26,7 +26,7 @@ public sealed class DididAction : PlayerAction
         summonCatSkill2.ActivateWith(OnSummon);
     }
 
-    void OnSummon(SceneNode summon) => summon.Find<SummonAction>()?.Serve(character, ChargeAttackInstance);
+    void OnSummon(SceneNode summon) => summon.Find<SummonAction>()?.Serve(character, BurstAttackInstance);
 }
 
 public sealed class DididAnimationController : BrawlerAnimationController

@@ -195,6 +195,21 @@ public sealed partial class KitTests
     }
 
     [Fact]
+    public void XX_takes_his_cannon_up_again_after_a_fall_and_a_roll()
+    {
+        using var t = Yard("xx", out _, distance: 4);
+        var animator = t.Action.animationController.animator;
+        Burst(t);
+        foreach (var interrupt in (Action[])[() => t.Action.KnockUp(t.Action.knockUpDefault!), t.Player.movement.DodgeRoll])
+        {
+            t.Until(() => animator.IsIn("specialLoop") && t.Player.GetController()!.hasControl);
+            interrupt();
+            t.Until(() => !animator.IsIn("specialLoop"), 0.2);
+        }
+        t.Until(() => animator.IsIn("specialLoop"));
+    }
+
+    [Fact]
     public void A_peel_lies_behind_XX_and_trips_only_a_foe()
     {
         using var t = Yard("xx", out var foe, distance: 2);

@@ -32,8 +32,11 @@ static class XXKit
     static readonly Change EndsBurst = new("specialEnd", When.Triggered("end special"));
     static readonly string[] NoCancel = ["cancel attack", "cancel special"];
 
-    /// With the cannon on his shoulder he stands, runs and fires.
+    static readonly AnimationState Idle = FighterGraph.Brawler.Find("idle")!;
+
+    /// With the cannon on his shoulder he stands, runs and fires. After a fall or a roll he takes it up again.
     static readonly AnimationGraph Graph = FighterGraph.Brawler.With("xx", [new("specialFire", When.Triggered("special attack fire"))],
+        Idle with { Changes = [new("special", When.On("cannon")), .. Idle.Changes] },
         new("specialLoop") { Changes = [EndsBurst, new("specialRun", When.Above("movement speed", 0))], Ignores = NoCancel },
         new("specialRun") { SpeedBy = "stride", Changes = [EndsBurst, new("specialLoop", When.Is("movement speed", 0))], Ignores = NoCancel },
         new("specialFire") { Then = "specialLoop", Changes = [EndsBurst], Ignores = NoCancel });

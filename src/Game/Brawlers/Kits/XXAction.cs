@@ -94,7 +94,13 @@ public class XXAction : PlayerAction
         StartBurst();
     }
 
-    public void StartBurst() => burstActivated = true;
+    public void StartBurst() => SetBurst(true);
+
+    void SetBurst(bool isOn)
+    {
+        burstActivated = isOn;
+        animationController.animator.Set("cannon", isOn);
+    }
 
     public override void Attack()
     {
@@ -119,7 +125,7 @@ public class XXAction : PlayerAction
     {
         // A death during the cut-in ends a burst that never began.
         var hasBegun = burstActivated;
-        burstActivated = false;
+        SetBurst(false);
         Cancel(EndSpecial);
         base.EndSpecial();
         SetSuperArmor(BurstArmorLevel, 0, isUpdate: true);
@@ -135,9 +141,7 @@ public class XXAction : PlayerAction
     public override void GetUp()
     {
         base.GetUp();
-        if (!burstActivated) return;
-        SetSuperArmor(BurstArmorLevel, 1, isUpdate: false);
-        animationController.TriggerSpecialAttack();
+        if (burstActivated) SetSuperArmor(BurstArmorLevel, 1, isUpdate: false);
     }
 
     public override void DecreaseDownCounter()

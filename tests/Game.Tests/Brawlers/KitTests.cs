@@ -3,6 +3,7 @@ using Tolvane.Brawlers;
 using Tolvane.Brawlers.Allies;
 using Tolvane.Brawlers.Kits;
 using Tolvane.Combat;
+using Tolvane.Content.Props;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
@@ -71,6 +72,18 @@ public sealed partial class KitTests
         t.Tap(Key.L);
         t.Until(() => IsHurt(foe), 1.5);
         Assert.InRange(foe.Node.WorldPosition.X - t.Player.Node.WorldPosition.X, 0.5f, 1.8f);
+    }
+
+    [Fact]
+    public void Ziduds_long_arm_passes_over_a_generator_to_the_foe_behind_it()
+    {
+        using var t = Yard("zidud-u", out var foe, distance: 4);
+        var place = t.Player.Node.WorldPosition + new Vector2(2, 0);
+        var generator = t.App.State<PropTemplates>()["generator"].Copy(at: place);
+        generator.IsActive = true;
+        t.Tap(Key.L);
+        t.Until(() => foe.Node.WorldPosition.X < place.X, 1.5);
+        Assert.Equal(place, generator.WorldPosition);
     }
 
     [Fact]

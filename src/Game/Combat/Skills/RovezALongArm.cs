@@ -50,9 +50,12 @@ public sealed class RovezALongArm : FistArm
         else Drag();
     }
 
+    /// A building stands fast: the arm passes over it.
     void TryCatch()
     {
-        if (FindInFist() is not [{ character: { } target } caught, ..]) return;
+        var caught = FindInFist().Find(static found => found.character is { action: not BuildingAction });
+        if (caught == null) return;
+        var target = caught.character!;
         target.action.Flinch();
         target.action.SetFlinchTimer(onMaxDelay + FlinchAfterRelease);
         dragHitboxes.Add(new(target.Node.WorldPosition - hookTransform!.WorldPosition, caught));

@@ -121,6 +121,7 @@ public sealed class Inputs(App app)
         ReadTouches();
     }
 
+    /// A key that is already held when the window comes to the front was pressed for another one.
     void ReadKeys()
     {
         Array.Clear(pressed);
@@ -135,10 +136,10 @@ public sealed class Inputs(App app)
                 continue;
             }
             // Control with Alt is how some layouts type their third letters.
-            if (printed != Key.None) strokes.Add(new(printed, '\0', IsDown(Key.Shift), IsDown(Key.Control) && !IsDown(Key.Alt)));
+            if (printed != Key.None && HasFocus) strokes.Add(new(printed, '\0', IsDown(Key.Shift), IsDown(Key.Control) && !IsDown(Key.Alt)));
             if (isDown && !down[(int)key])
             {
-                pressed[(int)key] = true;
+                pressed[(int)key] = HasFocus;
                 pressNumbers[(int)key] = ++presses;
             }
             down[(int)key] = isDown;

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Tolvane.Desktop;
 
 namespace Tolvane.Tests;
@@ -21,6 +22,23 @@ public class HeadlessTests
         Assert.StartsWith("seed=4 result=victory ", several[0]);
         Assert.StartsWith("result=victory wins=3/3 ", several[^1]);
         Assert.Equal(several[2], Play([.. asked, "--seed", "6"])[0]);
+    }
+
+    /// Wherever the game is started from.
+    [Fact]
+    public void A_new_account_gets_its_data_folder_in_its_home()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        using TemporaryFolder home = new(), elsewhere = new();
+        var how = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Tolvane.dll"), "--headless", "--after", "0.1"])
+        {
+            WorkingDirectory = elsewhere.Path,
+            Environment = { ["HOME"] = home.Path, ["XDG_DATA_HOME"] = "" },
+        };
+        using var game = Process.Start(how)!;
+        game.WaitForExit();
+        Assert.Empty(Directory.EnumerateFileSystemEntries(elsewhere.Path));
+        Assert.True(File.Exists(home.File(".local/share/Tolvane/progress.db")));
     }
 
     [Theory]

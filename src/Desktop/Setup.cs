@@ -89,14 +89,22 @@ static class Setup
         catch (Exception fault) when (fault.GetBaseException() is ContentFault cause) { throw new FormatException(cause.Message, fault); }
     }
 
+    static bool IsPlayedElsewhere(App app)
+    {
+        _ = app.Preferences;
+        return app.DataFolder.Trouble == StorageTrouble.InUse;
+    }
+
     static void OpenFirstScene(App app, CommandLine line)
     {
-        if (line.Plan is { } plan)
+        // The title says that the game runs already. Only pictures may be taken meanwhile.
+        var mustShowTitle = line is { ShowsTitle: false, IsHeadless: false, Shot: null } && IsPlayedElsewhere(app);
+        if (line.Plan is { } plan && !mustShowTitle)
         {
             plan.Open(app);
             return;
         }
-        var first = line.Scene ?? GameStart.FirstScene;
+        var first = mustShowTitle ? GameStart.FirstScene : line.Scene ?? GameStart.FirstScene;
         if (line is { Scene: not null, HasDevTools: false } && GameStart.Panels.Any(panel => panel.IsForDevelopers && panel.Name == first))
             throw new FormatException($"the scene '{first}' needs --dev");
         if (!app.Scenes.Exists(first))

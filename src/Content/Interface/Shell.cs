@@ -5,6 +5,7 @@ using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
+using Tolvane.Persistence;
 using Tolvane.Stages;
 
 namespace Tolvane.Content.Interface;
@@ -32,7 +33,7 @@ public static class Shell
         PanelEntry.Of<LoadingScreen>("loading", static () => LoadingScreen.instance!.Node, static _ =>
             LoadingScreen.Show(1, new(0.6f, LocalizationTermConstants.GetLocalized(LocalizationTermConstants.SAVING)))),
         PanelEntry.Of<Notif>("toast", static () => Notif.instance!.Node, static _ =>
-            Notif.Show(LocalizationTermConstants.GetLocalized("SAVE_IN_USE"), App.Current.State<ArtLibrary>().Icon("info"), 60)),
+            Notif.Show(LocalizationTermConstants.GetLocalized("CANNOT_SAVE"), App.Current.State<ArtLibrary>().Icon("info"), 60)),
     ];
 
     public static SceneNode LoadingOverlay()
@@ -48,6 +49,13 @@ public static class Shell
                     .Holding(Ui.Words("", 20, Across.Middle, Look.Quiet).At(-80, 31, 640, 40).Bind(out screen.loadingText)),
                 Ui.Title(LocalizationTermConstants.LOADING, 22, Across.Right, Look.Quiet).Sized(320, 40).Placed(new(1, 1, -196, -44))))
             .With(screen);
+    }
+
+    /// Shown for as long as the progress cannot be saved.
+    public static SceneNode Savings()
+    {
+        var warden = new ProgressWarden();
+        return Ui.Page("Savings", CanvasLayer.Toasts, Ui.Sign("not-saved", 34).Placed(new(0, 1, 21, -19)).Hidden().Bind(out warden.mark)).With(warden);
     }
 
     /// Invisible; swallows the taps that were meant for the scene that is being left.

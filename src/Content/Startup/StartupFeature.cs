@@ -18,7 +18,7 @@ sealed class StartupFeature : Feature
         new(GlobalConstants.SCENE_NAME_TITLESCREEN, TitleScreen.Build),
     ];
 
-    public override IEnumerable<PanelEntry> Panels => [TitleScreen.Entry, .. Shell.Entries];
+    public override IEnumerable<PanelEntry> Panels => [TitleScreen.Entry, TitleScreen.RunsAlreadyEntry, .. Shell.Entries];
 
     public override IEnumerable<LastingObject> LastingObjects =>
     [
@@ -26,7 +26,7 @@ sealed class StartupFeature : Feature
         new("Scenes", new SceneLoaderMain()),
         new("Blocker", Shell.Blocker()),
         new("Settings", Tuning.Build()),
-        new("Savings", new ProgressWarden()),
+        new("Savings", Shell.Savings()),
         new("News", new RemoteConfigManager()),
         new("Quests", new GameEventManager()),
         new("Updates", new UpdateManager()),

@@ -10,7 +10,9 @@ using Tolvane.Engine.Animation;
 using Tolvane.Engine.Backdrops;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
+using Tolvane.Engine.Storage;
 using Tolvane.Menus;
+using Tolvane.Menus.Widgets;
 
 namespace Tolvane.Content.Startup;
 
@@ -26,7 +28,11 @@ static class TitleScreen
         Behind = Roof,
     };
 
-    public static IEnumerable<SceneNode> Build() => [.. Roof(), Scenery.Music("title"), Panel()];
+    public static PanelEntry RunsAlreadyEntry => new("runs-already", RunsAlready) { Behind = Roof };
+
+    public static IEnumerable<SceneNode> Build() => App.Current.DataFolder.Trouble == StorageTrouble.InUse
+        ? [.. Roof(), RunsAlready()]
+        : [.. Roof(), Scenery.Music("title"), Panel()];
 
     static IEnumerable<SceneNode> Roof() =>
     [
@@ -35,6 +41,17 @@ static class TitleScreen
         Scenery.Front(Place, seesFights: false),
         .. Cast(),
     ];
+
+    /// In place of the title: what is played in a second window would be lost.
+    static SceneNode RunsAlready()
+    {
+        var drawings = new DrawingsInit();
+        var exit = new ExitGame();
+        return Ui.Page("runs already",
+                Ui.Ask("RUNS_ALREADY", Ui.Sign("info", 150), "RUNS_ALREADY_TEXT", null, Ui.MainButton("QUIT", exit.Exit).OnEscape()),
+                new SceneNode("Drawings").With(drawings))
+            .With(exit, new SceneCore { _initializers = [drawings] });
+    }
 
     static SceneNode Panel()
     {

@@ -3,8 +3,8 @@ using Microsoft.Data.Sqlite;
 namespace Tolvane.Engine.Storage;
 
 /// Where the player's progress is kept: preferences and record files. All is read from memory; what a frame has changed goes to
-/// the disk in one transaction, on another thread. One game at a time writes: a second one on the same folder reads what is there,
-/// is told, and keeps nothing, because two that write would mix their progress. Without a folder all stays in memory.
+/// the disk in one transaction, on another thread. One game at a time writes: a second one on the same folder reads what is there
+/// and keeps nothing, because two that write would mix their progress. Without a folder all stays in memory.
 public sealed partial class DataFolder
 {
     /// Between copies, while anything changes.
@@ -66,7 +66,7 @@ public sealed partial class DataFolder
         try
         {
             Directory.CreateDirectory(path);
-            claim = new(Path.Combine(path, "in-use"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            claim = Claim(Path.Combine(path, "in-use"));
             Load(entries);
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException or SqliteException)
@@ -78,6 +78,17 @@ public sealed partial class DataFolder
         if (entries.Remove(BackupFile.NumberKey, out var number)) backupNumber = (int)number;
         ReadFileRows(entries);
         return new(this, entries);
+    }
+
+    /// A game that is being closed may still be saving.
+    static FileStream Claim(string file)
+    {
+        const int Attempts = 30, MillisecondsBetween = 50;
+        for (var attempt = 1; ; attempt++)
+        {
+            try { return new(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
+            catch (IOException fault) when (IsClaimedByAnother(fault) && attempt < Attempts) { Thread.Sleep(MillisecondsBetween); }
+        }
     }
 
     /// The sharing-violation codes of Linux, macOS and Windows.

@@ -5,7 +5,7 @@ public enum StorageTrouble
 {
     None,
 
-    /// The same game runs already; what is done here is not kept.
+    /// The same game runs already. This one may look at the progress but keeps nothing, so it should not be played.
     InUse,
 
     /// A full disk or a folder that may not be written. It is tried again from time to time.

@@ -6,27 +6,36 @@ using Tolvane.Menus;
 
 namespace Tolvane.Persistence;
 
-/// Has the progress backed up after each battle, and tells the player once when it cannot be kept or was damaged.
+/// Has the progress backed up after each battle, and tells the player when it cannot be kept or was damaged.
+/// A mark stays on the screen for as long as nothing can be saved.
 public sealed class ProgressWarden : Component
 {
     const float ReadingSeconds = 5;
+
+    public SceneNode mark = null!;
 
     readonly Queue<StorageTrouble> untold = [];
 
     protected override void Awake()
     {
         if (!BecomePersistentSingle<ProgressWarden>()) return;
-        App.DataFolder.Troubled += untold.Enqueue;
+        App.DataFolder.Troubled += Queue;
         App.Scenes.Opened += OnSceneOpened;
         // What came up while the game was starting was told to nobody.
         _ = App.Preferences;
-        if (App.DataFolder.Trouble != StorageTrouble.None) untold.Enqueue(App.DataFolder.Trouble);
+        Queue(App.DataFolder.Trouble);
     }
 
     protected override void OnDestroy()
     {
-        App.DataFolder.Troubled -= untold.Enqueue;
+        App.DataFolder.Troubled -= Queue;
         App.Scenes.Opened -= OnSceneOpened;
+    }
+
+    /// A game that runs already has a page of its own.
+    void Queue(StorageTrouble trouble)
+    {
+        if (trouble is not (StorageTrouble.None or StorageTrouble.InUse)) untold.Enqueue(trouble);
     }
 
     /// Every battle ends there, however it went.
@@ -37,13 +46,13 @@ public sealed class ProgressWarden : Component
 
     protected override void Update()
     {
+        mark.IsActive = App.DataFolder.Trouble == StorageTrouble.CannotWrite;
         if (untold.Count == 0 || Notif.instance == null || LoadingScreen.IsVisible) return;
         if (App.Scenes.Active.Name == GlobalConstants.SCENE_NAME_INITIALIZATION) return;
         var trouble = untold.Dequeue();
         while (untold.TryPeek(out var next) && next == trouble) untold.Dequeue();
         Notif.Show(LocalizationTermConstants.GetLocalized(trouble switch
         {
-            StorageTrouble.InUse => "SAVE_IN_USE",
             StorageTrouble.Damaged => "SAVE_DAMAGED",
             StorageTrouble.Restored => "SAVE_RESTORED",
             _ => "CANNOT_SAVE",

@@ -1,6 +1,8 @@
 using Tolvane.Core;
 using Tolvane.Core.GameEventSystem;
 using Tolvane.Core.Sound;
+using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Quests;
@@ -171,7 +173,7 @@ public sealed class ProgressTests : IDisposable
     }
 
     [Fact]
-    public void The_player_is_told_once_that_nothing_is_saved()
+    public void The_player_is_told_once_that_nothing_is_saved_and_a_mark_stays()
     {
         // A file where the folder should be.
         var blocked = folder.File("file");
@@ -183,5 +185,21 @@ public sealed class ProgressTests : IDisposable
         DataManager.SaveEnergy(3);
         game.Run(3);
         Assert.Equal("something else", Notif.instance!.notifText.Content);
+        Assert.True(game.App.Single<ProgressWarden>()!.mark.IsActiveInTree);
+    }
+
+    [Fact]
+    public void A_second_game_on_the_same_progress_can_only_be_quit()
+    {
+        using var first = new RunningGame(folder.Path).Open();
+        first.Until(static () => TitleScreenManager.instance != null, 5);
+        using var second = new RunningGame(folder.Path).Open();
+        second.Until(() => second.App.Scenes.Active.Name == "Title Screen" && !LoadingScreen.IsVisible, 5);
+        var buttons = new List<Button>();
+        second.App.FindAll(buttons);
+        Assert.Equal("QUIT", Assert.Single(buttons).Node.Name);
+        second.Run(0.5);
+        Menus.OverworldTests.Tap(second, Key.Enter);
+        Assert.True(second.App.IsQuitting);
     }
 }

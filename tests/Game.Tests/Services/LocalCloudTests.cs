@@ -53,7 +53,9 @@ public sealed class LocalCloudTests : IDisposable
 
         Restart(data);
         Assert.Equal(1, ResultOf(Documents.Get(CollectionOf(Accounts.CurrentUser!))).Count);
-        var stored = Encoding.Latin1.GetString(File.ReadAllBytes(Path.Combine(cloud.Path, CloudServer.FileName)));
+        var file = cloud.File(CloudServer.FileName);
+        if (!OperatingSystem.IsWindows()) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
+        var stored = Encoding.Latin1.GetString(File.ReadAllBytes(file));
         Assert.DoesNotContain(Password, stored);
         Assert.DoesNotContain(((LocalAccounts)Accounts).Session!.Token, stored);
     }

@@ -63,18 +63,27 @@ public sealed partial class CloudServer(string folder) : IOutlivesRestart
 
     SqliteConnection Open()
     {
-        if (folder.Length > 0) CreateFolder();
         var source = folder.Length > 0 ? Path.GetFullPath(Path.Combine(folder, FileName)) : ":memory:";
+        if (folder.Length > 0 && !File.Exists(source)) Create(source);
         var opened = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = source, Pooling = false, DefaultTimeout = 5 }.ToString());
         opened.Open();
         return opened;
     }
 
-    /// For its owner only, since it holds the password hashes.
-    void CreateFolder()
+    /// For its owner only, since it holds the password hashes. The folder may have been there before, with any rights.
+    void Create(string file)
     {
-        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(folder);
-        else Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        if (OperatingSystem.IsWindows())
+        {
+            Directory.CreateDirectory(folder);
+            return;
+        }
+        const UnixFileMode Owner = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        Directory.CreateDirectory(folder, Owner | UnixFileMode.UserExecute);
+        var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, UnixCreateMode = Owner };
+        try { new FileStream(file, options).Dispose(); }
+        // Another game was faster.
+        catch (IOException) when (File.Exists(file)) { }
     }
 
     /// The values are bound to $1, $2 and so on. Returns the number of rows changed.

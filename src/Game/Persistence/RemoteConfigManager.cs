@@ -16,6 +16,7 @@ public sealed class RemoteConfigManager : Component
     public static RemoteConfigManager? instance => App.Current.Single<RemoteConfigManager>();
 
     static IRemoteConfig Service => OutsideServices.Current.RemoteConfig;
+    static bool IsOnline => OutsideServices.Current.Network.IsReachable;
 
     protected override void Awake() => BecomePersistentSingle<RemoteConfigManager>();
 
@@ -36,11 +37,11 @@ public sealed class RemoteConfigManager : Component
     public static void GetValue(string key, out long value)
     {
         value = 0;
-        if (!Service.IsReachable) App.Current.Log.RoutineError("Failed to get remote value. Internet not reachable.");
+        if (!IsOnline) App.Current.Log.RoutineError("Failed to get remote value. Internet not reachable.");
         else value = Read(key, Service.GetNumber);
     }
 
-    public static void GetValue(string key, out string value) => value = Service.IsReachable ? Read(key, Service.GetText) ?? "" : "";
+    public static void GetValue(string key, out string value) => value = IsOnline ? Read(key, Service.GetText) ?? "" : "";
 
     /// Calls back once the newest values are there, and also when none can be had.
     public static void Reload(Action onComplete)

@@ -77,8 +77,6 @@ public sealed class LocalRemoteConfig : StandIn, IRemoteConfig
     /// The two events that the game ships with are on until the file says otherwise.
     readonly Dictionary<string, object> values = new() { ["e01_stages"] = 1, ["e02_stages"] = 1 };
 
-    public bool IsReachable { get; set; } = true;
-
     public void SetDefaults(IReadOnlyDictionary<string, object> defaults)
     {
         foreach (var (key, value) in defaults) values.TryAdd(key, value);

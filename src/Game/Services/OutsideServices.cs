@@ -85,7 +85,6 @@ public interface IGamingServices
 
 public interface IRemoteConfig
 {
-    bool IsReachable { get; }
     void SetDefaults(IReadOnlyDictionary<string, object> values);
 
     /// Always from the server, whatever was fetched before.

@@ -101,7 +101,7 @@ public sealed class StartTests
         game.Until(() => calls == 2, behaviour == Behaviour.NeverAnswers ? 10.1 : 1);
         game.Run(11);
         Assert.Equal((2, 1), (calls, Number("e03_stages")));
-        remote.IsReachable = false;
+        ((LocalNetwork)OutsideServices.Current.Network).IsReachable = false;
         Assert.Equal(0, Number("e03_stages"));
 
         static long Number(string key)

@@ -4,8 +4,11 @@ using Tolvane.Menus;
 
 namespace Tolvane.Persistence.Cloud;
 
-/// One full backup. All documents go up in one piece first (see `UnfinishedBackup`), then each into its own place.
-/// Wherever it is cut off, the account holds the old progress or the new one.
+/// One full backup. Wherever it is cut off, the account holds the old progress or the new one:
+/// 1. Autosave stops here, and a new writer's stamp stops it on other devices.
+/// 2. Everything goes up in one document, the unfinished backup. A restore prefers that one to all others.
+/// 3. Now the progress counts as this account's, and each document is written to its own place.
+/// 4. The unfinished backup is emptied, and autosave goes on.
 public sealed class CloudDataWriteCluster(List<CloudDataWriter> cloudDataWriters)
 {
     readonly string userId = FirestoreHelper.documentId;

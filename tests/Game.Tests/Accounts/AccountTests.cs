@@ -4,6 +4,7 @@ using Tolvane.Engine.Input;
 using Tolvane.Persistence;
 using Tolvane.Persistence.Accounts;
 using Tolvane.Persistence.Cloud;
+using Tolvane.Progression;
 using Tolvane.Services;
 using static Tolvane.Tests.Accounts.AccountHolder;
 
@@ -42,6 +43,26 @@ public sealed class AccountTests
         Assert.Equal("CONTINUE", second.Reachable("CONNECT", "CONTINUE"));
 
         static string[] Brawlers() => [.. DataManager.GetAllCharactersData().Select(static one => $"{one.id}:{one.currentLevel}")];
+    }
+
+    /// By another device, or because this is another cloud.
+    [Theory, InlineData(true), InlineData(false)]
+    public void An_account_that_was_deleted_elsewhere_signs_the_device_out(bool isAutosaveOn)
+    {
+        using var player = new AccountHolder(Settings);
+        player.SignUp();
+        if (isAutosaveOn)
+        {
+            player.Press("autosave");
+            player.Press("confirm autosave");
+            player.Press("backup done");
+        }
+        CloudServer.Current.DeleteUser(((LocalAccounts)OutsideServices.Current.Accounts).Session!.Token);
+        if (isAutosaveOn) Inventory.Instance.AddGem(1);
+        else player.Press("back up");
+        player.Game.Run(2);
+        player.Settle();
+        Assert.Equal(("Please sign in again.", null, SignedOut), (player.Toast, player.User, Buttons(player)));
     }
 
     [Fact]

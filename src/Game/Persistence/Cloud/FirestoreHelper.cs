@@ -67,9 +67,22 @@ public sealed class FirestoreHelper : Component
     public static CollectionReference GetCollectionReferenceMain() => new(EndPoint.collectionPath);
     public static DocumentReference GetDocumentReferenceMain() => GetCollectionReferenceMain().Document(documentId == "" ? "Invalid id" : documentId);
 
-    public void WriteDoc(DocumentReference doc, FieldMap data, Action<bool> completion) => StartRoutine(IEWriteDoc(doc, data, completion));
-    public void UpdateDoc(DocumentReference doc, FieldMap updates, Action<bool> completion) => StartRoutine(IEUpdateDoc(doc, updates, completion));
-    public void ReadColQuietly(CollectionReference col, Action<bool, QuerySnapshot?> completion) => StartRoutine(IEReadCol(col, completion));
+    public void WriteDoc(DocumentReference doc, FieldMap data, Action<bool> completion)
+    {
+        App.Log.Info($"Doc fullpath : {doc.Path}");
+        Change("Write", () => db.Set(doc, data), completion);
+    }
+
+    public void UpdateDoc(DocumentReference doc, FieldMap updates, Action<bool> completion) =>
+        Change("Update", () => db.Update(doc, updates), completion);
+
+    public void ReadColQuietly(CollectionReference col, Action<bool, QuerySnapshot?> completion) =>
+        StartRoutine(IERequest(() => db.Get(col), isDocument: false, task =>
+        {
+            var snapshot = ResultOf<QuerySnapshot>(task);
+            Shared.querySnap = snapshot ?? Shared.querySnap;
+            completion(Logged("Read", snapshot != null), snapshot);
+        }));
 
     /// Shows the overlay, which the caller closes.
     public void ReadCol(CollectionReference col, Action<bool, QuerySnapshot?> completion)
@@ -80,7 +93,17 @@ public sealed class FirestoreHelper : Component
 
     /// A document that does not exist is a failure too; `onMissing` is called first in that case.
     public void ReadDoc(DocumentReference doc, Action<bool, DocumentSnapshot?> completion, Action? onMissing = null) =>
-        StartRoutine(IEReadDoc(doc, completion, onMissing));
+        StartRoutine(IERequest(() => db.Get(doc), isDocument: true, task =>
+        {
+            var snapshot = ResultOf<DocumentSnapshot>(task);
+            if (snapshot is { Exists: false })
+            {
+                onMissing.Raise(this);
+                snapshot = null;
+            }
+            Shared.docSnap = snapshot ?? Shared.docSnap;
+            completion(Logged("Read", snapshot != null), snapshot);
+        }));
 
     /// The running task is not stopped by this.
     public void CancelOperation()
@@ -91,42 +114,20 @@ public sealed class FirestoreHelper : Component
         Shared.cancellationTokenSource = null;
     }
 
-    IEnumerator<Wait> IEWriteDoc(DocumentReference doc, FieldMap data, Action<bool> completion)
-    {
-        App.Log.Info($"Doc fullpath : {doc.Path}");
-        return IEChange("Write", Ask(() => db.Set(doc, data)), completion);
-    }
+    void Change(string operation, Func<Task> request, Action<bool> completion) =>
+        StartRoutine(IERequest(request, isDocument: true, task => completion.Raise(this, Logged(operation, task.IsCompletedSuccessfully))));
 
-    IEnumerator<Wait> IEUpdateDoc(DocumentReference doc, FieldMap updates, Action<bool> completion) =>
-        IEChange("Update", Ask(() => db.Update(doc, updates)), completion);
-
-    IEnumerator<Wait> IEChange(string operation, Task task, Action<bool> completion)
+    IEnumerator<Wait> IERequest(Func<Task> request, bool isDocument, Action<Task> onEnd)
     {
-        yield return Ended(task, isDocument: true);
-        completion.Raise(this, Logged(operation, task.IsCompletedSuccessfully));
-    }
-
-    IEnumerator<Wait> IEReadDoc(DocumentReference doc, Action<bool, DocumentSnapshot?> completion, Action? onMissing)
-    {
-        var task = Ask(() => db.Get(doc));
-        yield return Ended(task, isDocument: true);
-        var snapshot = ResultOf<DocumentSnapshot>(task);
-        if (snapshot is { Exists: false })
-        {
-            onMissing.Raise(this);
-            snapshot = null;
-        }
-        Shared.docSnap = snapshot ?? Shared.docSnap;
-        completion(Logged("Read", snapshot != null), snapshot);
-    }
-
-    IEnumerator<Wait> IEReadCol(CollectionReference col, Action<bool, QuerySnapshot?> completion)
-    {
-        var task = Ask(() => db.Get(col));
-        yield return Ended(task, isDocument: false);
-        var snapshot = ResultOf<QuerySnapshot>(task);
-        Shared.querySnap = snapshot ?? Shared.querySnap;
-        completion(Logged("Read", snapshot != null), snapshot);
+        var asker = GlobalAuthenticator.instance?.FirebaseUser;
+        var task = Ask(request);
+        yield return Ended(task, isDocument);
+        onEnd(task);
+        if (!task.IsFaulted || CloudCall.FailureOf(task).Error != CloudError.NotSignedIn) yield break;
+        // The session has ended elsewhere: the account was deleted, or this is another cloud. A later session is not concerned.
+        if (asker == null || GlobalAuthenticator.instance?.FirebaseUser != asker) yield break;
+        GlobalAuthenticator.instance.SignOut();
+        CloudDataManager.Tell("CLOUD_ERROR_NotSignedIn");
     }
 
     /// A request that is refused on the spot fails like any other.

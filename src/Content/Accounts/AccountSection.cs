@@ -74,7 +74,8 @@ static class AccountSection
             signIn,
             HiddenWhileLoading.OnPlateOf(Ui.Ask("BACK_UP_TITLE", Ui.Sign("account-backup", 170), "BACK_UP_TEXT", CloseSave,
                 Ui.Button("NOT_NOW", Look.QuietTone, CloseSave, 210, 64).Named("cancel backup"),
-                Ui.MainButton("BACK_UP", screen.ConfirmSave).Named("confirm backup"))).Hidden().Bind(out screen.saveConfirmationPanel),
+                Ui.MainButton("BACK_UP", screen.ConfirmSave).Named("confirm backup"))).Hidden()
+                .Bind("sentence", out screen.saveConfirmationText).Bind(out screen.saveConfirmationPanel),
             Ui.Ask("AUTOSAVE", Ui.Sign("account-sync", 170), "AUTOSAVE_TEXT", screen.CancelAutoToggle,
                 Ui.Button("NOT_NOW", Look.QuietTone, screen.CancelAutoToggle, 210, 64).Named("cancel autosave"),
                 Ui.MainButton("SWITCH_ON", screen.ConfirmAutoToggle).Named("confirm autosave")).Hidden().Bind(out screen.toggleConfirmation),

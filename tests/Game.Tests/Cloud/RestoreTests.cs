@@ -242,7 +242,11 @@ public sealed class RestoreTests : IDisposable
         var old = device.Progress();
         Assert.False(device.Restore());
         Assert.Equal(old, device.Progress());
+        // What the device has saved itself is not offered to it.
         device.Backup();
+        Check();
+        using (var other = new Device(cloud)) other.Backup();
+        device.Use();
         Check();
         device.Restore();
         Check();

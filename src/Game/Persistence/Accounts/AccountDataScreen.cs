@@ -15,7 +15,7 @@ public sealed class AccountDataScreen : Component
     public Button _deleteButton = null!;
     public SignInUI signInUI = null!;
     public SignUpUI singUpUI = null!;
-    public Text userIdText = null!, providerIdText = null!;
+    public Text userIdText = null!, providerIdText = null!, saveConfirmationText = null!;
     public Toggle autosaveToggle = null!;
 
     static GlobalAuthenticator Authenticator => GlobalAuthenticator.instance!;
@@ -79,12 +79,23 @@ public sealed class AccountDataScreen : Component
         SetDisplay();
     }
 
-    public void OnSignedOutSignal(SignedOutSignal signal) => SetDisplay();
+    public void OnSignedOutSignal(SignedOutSignal signal)
+    {
+        HideConfirmations();
+        SetDisplay();
+    }
+
     public void OnDeleteButtonClicked() => Publish(new DeleteCloudDataConfirmationSignal());
 
     // Backup and restore
 
-    public void SaveOnClick() => saveConfirmationPanel.IsActive = true;
+    public void SaveOnClick() => CloudDataManager.CheckOtherDevices(haveSaved =>
+    {
+        if (IsDestroyed) return;
+        saveConfirmationText.Term = haveSaved ? "BACK_UP_OVER_TEXT" : "BACK_UP_TEXT";
+        saveConfirmationPanel.IsActive = true;
+    });
+
     public void ConfirmSave() => CloudDataManager.WriteToCloud();
     public void LoadOnClick() => signInUI.TryLoadData();
     public void ConfirmLoad() => CloudDataManager.CheckCloudData(null);

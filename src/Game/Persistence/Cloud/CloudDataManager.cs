@@ -52,11 +52,27 @@ public sealed class CloudDataManager : Component
         LoadingScreen.Show(FirestoreHelper.OverlayOpacity, new(0, GetLocalized(LOADING)));
     }
 
-    /// The callback is not called for the account whose progress the device holds.
+    /// The callback is not called for the account whose progress the device holds, unless another device has saved to it since.
     public static void CheckNewUserData(Action<bool, string>? callback)
     {
-        if (DataManager.GetLocalUserId() == FirestoreHelper.documentId) LoadingScreen.Close();
-        else CheckCloudData(callback);
+        if (!IsOwnProgress && DataManager.GetLocalUserId() != FirestoreHelper.documentId) CheckCloudData(callback);
+        else CheckOtherDevices(haveSaved =>
+        {
+            if (haveSaved) CheckCloudData(callback);
+        });
+    }
+
+    /// Whether the account's backup is from another device and unknown to this one. No if the cloud cannot be reached.
+    public static void CheckOtherDevices(Action<bool> callback)
+    {
+        LoadingScreen.Show(FirestoreHelper.OverlayOpacity, new(0, GetLocalized(LOADING)));
+        var stamp = WriterStamp.ToCloudDataReader();
+        stamp.OnComplete += _ =>
+        {
+            LoadingScreen.Close();
+            callback(WriterStamp.IsForeign(stamp.data));
+        };
+        stamp.Read();
     }
 
     static void ReportCloudData(int? documents, Action<bool, string>? callback)

@@ -98,6 +98,22 @@ public sealed class AccountTests
         }
     }
 
+    [Theory, InlineData(true), InlineData(false)]
+    public void An_answer_after_the_time_limit_still_closes_the_form(bool closesFormBefore)
+    {
+        using var player = new AccountHolder(Settings);
+        player.SignUp();
+        player.Press("log out");
+        player.Press("connect");
+        ((LocalAccounts)OutsideServices.Current.Accounts).Delay = CloudCall.TimeLimit + 3;
+        player.Fill(Email, Password);
+        Assert.Null(player.User);
+        if (closesFormBefore) player.Tap(Key.Escape);
+        player.Game.Run(4);
+        player.Settle();
+        Assert.Equal((SignedIn, ""), (Buttons(player), player.Reachable("sign in")));
+    }
+
     [Fact]
     public void No_sign_in_can_begin_on_a_title_that_is_about_to_go()
     {

@@ -24,7 +24,9 @@ public sealed class CloudAuthInit : AGuardedInitializer
             if (known != null && current == null) app.Log.Info($"Signed out {known.UserId}");
             authenticator.FirebaseUser = current;
             if (current != null) app.Log.Info($"Signed in {current.UserId}");
+            var isAwaited = authenticator.IsLoading;
             authenticator.IsLoading = false;
+            if (current != null && !isAwaited) app.Messages.Publish(new SignedInLateSignal());
         }
         catch (Exception failure) { app.Log.Error($"Error in authentication state: {failure.Message}"); }
     }

@@ -9,6 +9,9 @@ namespace Tolvane.Persistence.Accounts;
 /// Published after every sign-out.
 public readonly record struct SignedOutSignal;
 
+/// Published when the answer to a sign-in comes after that was given up.
+public readonly record struct SignedInLateSignal;
+
 /// Holds the signed-in account and makes every change of it. All its events are raised on the main thread.
 /// Screens judge success by `FirebaseUser`, never by a result's text.
 public sealed class GlobalAuthenticator : Component

@@ -30,6 +30,7 @@ public sealed class SignInUI : AccountOverlay
         App.Input.FocusChanged += OnApplicationFocus;
     }
 
+    protected override void Start() => Subscribe<SignedInLateSignal>(OnSignedInLate);
     protected override void OnDestroy() => App.Input.FocusChanged -= OnApplicationFocus;
 
     public void Show()
@@ -115,6 +116,14 @@ public sealed class SignInUI : AccountOverlay
         HideImmediate();
         OnSignIn.Raise(this, _lastMessage ?? "");
         CheckNewUserData();
+    }
+
+    void OnSignedInLate(SignedInLateSignal signal)
+    {
+        var isOpen = rootPanel.IsActive;
+        HideImmediate();
+        OnSignIn.Raise(this, "");
+        if (isOpen) CheckNewUserData();
     }
 
     void CheckNewUserData()

@@ -91,10 +91,14 @@ public sealed class AccountDataScreen : Component
 
     public void SaveOnClick() => CloudDataManager.CheckOtherDevices(haveSaved =>
     {
-        if (IsDestroyed) return;
-        saveConfirmationText.Term = haveSaved ? "BACK_UP_OVER_TEXT" : "BACK_UP_TEXT";
-        saveConfirmationPanel.IsActive = true;
+        if (!IsDestroyed) AskToSave(haveSaved);
     });
+
+    public void AskToSave(bool isOverOtherDevice)
+    {
+        saveConfirmationText.Term = isOverOtherDevice ? "BACK_UP_OVER_TEXT" : "BACK_UP_TEXT";
+        saveConfirmationPanel.IsActive = true;
+    }
 
     public void ConfirmSave() => CloudDataManager.WriteToCloud();
     public void LoadOnClick() => signInUI.TryLoadData();

@@ -55,7 +55,9 @@ public sealed class PurchaseTests
                 Assert.Equal(price, PracticeStoreSheet.instance!.price.Content);
                 shopper.Press(PracticeStoreSheet.instance.Node, "PRACTICE_PAY");
             }
-            var shown = button is TicketMachineButton ? [] : shopper.TakeRewards();
+            var hasGoods = button is not TicketMachineButton;
+            var shown = hasGoods ? shopper.TakeRewards() : [];
+            if (!hasGoods) Assert.Equal("Your purchase has arrived", Toast);
             if (!button.item.isCashItem) shown = [.. shown, new(Items.Current.Gems, -int.Parse(price))];
             Assert.Equal(Sum(shown), ChangeSince(before));
         }

@@ -5,6 +5,7 @@ using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.NoAdsFeature;
 using Tolvane.Persistence;
+using Tolvane.Quests;
 
 namespace Tolvane.Economy;
 
@@ -153,10 +154,13 @@ public sealed class ClaimFreeTicketButton : PremiumShopButton
     }
 }
 
-/// It asks first, since a new calendar ends the running one.
+/// It asks first, since a new calendar ends the running one. While no gift of that was taken, there is nothing to renew.
 public sealed class CalendarDayRefreshButton : PremiumShopButton
 {
     public Text refreshPrice = null!;
+
+    bool IsLocked => ((CalendarRefreshItem)item).requiredStage is { IsDone: false };
+    bool IsSoldOut => !IsLocked && SevenDayCalendarMenu.Instance is { IsNew: true };
 
     public override void Init()
     {
@@ -173,10 +177,12 @@ public sealed class CalendarDayRefreshButton : PremiumShopButton
 
     public override void OnClick()
     {
-        if (((CalendarRefreshItem)item).requiredStage is { IsDone: false } stage) stage.ShowLockedToast();
-        else if (item.GetAvailableStock() <= 0) UpdateDisplay();
+        if (IsLocked) ((CalendarRefreshItem)item).requiredStage!.ShowLockedToast();
+        else if (IsSoldOut) ShopToasts.Show("CALENDAR_IS_NEW");
         else if (CheckStore()) CashItemPurchaseUIController.Ask(item, OnBuyClick);
     }
 
     public void OnBuyClick() => Buy(isFree: false);
+
+    protected override void UpdateTimers() => ShowAvailable(!IsSoldOut);
 }

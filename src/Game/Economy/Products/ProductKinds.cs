@@ -115,15 +115,15 @@ public sealed class TicketMachineItem : PremiumItem
     }
 }
 
-/// Starts the seven-day calendar over.
+/// Begins a new seven-day calendar.
 public sealed class CalendarRefreshItem : PremiumItem
 {
-    /// Opens the calendar. Before that, a refresh would only make its first gifts smaller.
+    /// Opens the calendar.
     public RequiredStage? requiredStage;
 
     public override bool OnPurchase()
     {
-        SevenDayCalendarMenu.ResetAnywhere();
+        SevenDayCalendarMenu.OrderRefresh();
         return base.OnPurchase();
     }
 }

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Tolvane.Core;
 using Tolvane.Core.Localization;
+using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
@@ -13,6 +14,9 @@ namespace Tolvane.Quests;
 public sealed class SevenDayCalendarMenu : PopUpMenu
 {
     public const string SHOWN_DATE_KEY = "7D_CALENDAR_LAST_SHOWN";
+
+    /// Set while a new calendar is paid for but not yet begun.
+    const string OrderKey = "7D_CALENDAR_ORDERED";
     const int DaysInTitle = 7;
 
     public CalendarSystem calendarSystem = null!;
@@ -28,6 +32,9 @@ public sealed class SevenDayCalendarMenu : PopUpMenu
 
     public static SevenDayCalendarMenu? Instance => App.Current.Single<SevenDayCalendarMenu>();
 
+    /// None of its gifts was taken, or a new one is on its way.
+    public bool IsNew => PlayerPrefs.HasKey(OrderKey) || !Array.Exists(rewards, static slot => slot.IsClaimed());
+
     bool IsUnlocked => autoShowCondition1?.IsSatisfied() ?? true;
 
     protected override void Awake() => BecomeSingle<SevenDayCalendarMenu>();
@@ -37,6 +44,7 @@ public sealed class SevenDayCalendarMenu : PopUpMenu
         SetRewards();
         Notif();
         CanShowButton();
+        PresentRefresh();
     }
 
     public override bool CanShow()
@@ -79,21 +87,33 @@ public sealed class SevenDayCalendarMenu : PopUpMenu
     /// Begins a new cycle, with smaller rewards from now on. Its first check-in comes with the next visit of the overworld.
     public void Reset()
     {
-        EndFirstCycle();
+        SetCycle("1");
         calendarSystem.Reset();
         SetRewards();
     }
 
-    /// `Reset` for a purchase, which may complete while no overworld is open.
-    public static void ResetAnywhere()
+    /// For a purchase. One that completes while no overworld is open takes effect in the next.
+    public static void OrderRefresh()
     {
-        if (Instance is { } menu)
-        {
-            menu.Reset();
-            return;
-        }
-        EndFirstCycle();
-        SevenDayCalendarSystem.DeleteStoredProgress();
+        PlayerPrefs.SetInt(OrderKey, 1);
+        PresentRefresh();
+    }
+
+    static void PresentRefresh()
+    {
+        if (Instance != null && PlayerPrefs.HasKey(OrderKey)) PremiumShop.instance.Present(static () => Instance?.Refresh());
+    }
+
+    /// Pays the gifts that wait in the running calendar, and opens a new one, which pays in full.
+    void Refresh()
+    {
+        if (!PlayerPrefs.HasKey(OrderKey)) return;
+        PlayerPrefs.DeleteKey(OrderKey);
+        for (var day = 0; day < rewards.Length; day++) calendarSystem.Claim(day);
+        SetCycle("0");
+        calendarSystem.Reset();
+        calendarSystem.TryCheckIn();
+        Open();
     }
 
     public void SetRewards()
@@ -146,8 +166,9 @@ public sealed class SevenDayCalendarMenu : PopUpMenu
     public static void MoveLastShownDate() => UpdateLastShownDate(CheckInData.DayBefore(GetLastShownDateTime()));
     public static void DeleteLastShownDate() => PlayerPrefs.DeleteKey(SHOWN_DATE_KEY);
 
-    static void EndFirstCycle() =>
-        VariableManager.Instance!.ApplyVariableChange(new Variable(GlobalConstants.SEVEN_DAY_RESET, "1").ToVariableChange());
+    /// "0" for one that pays in full.
+    static void SetCycle(string value) =>
+        VariableManager.Instance!.ApplyVariableChange(new Variable(GlobalConstants.SEVEN_DAY_RESET, value).ToVariableChange());
 
     bool LogShownToday()
     {

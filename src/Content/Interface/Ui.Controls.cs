@@ -77,10 +77,14 @@ public static partial class Ui
     }
 
     /// Paid with an advert. Only its sign is teal, so that it never outshines the way on.
-    public static SceneNode AdButton(string term, Action? onClick = null, float width = 232, float height = 60) =>
-        ButtonFace(term, Look.QuietTone, width, height).Clickable(onClick)
-            .Labelled(Title(term, height * 0.42f).Inset(height * 1.25f, 0, 16, 0))
-            .Holding(Slab(Look.TealTone, 0).At(5.5f, 5, height * 1.1f, height - 10).Holding(Sign("video", height * 0.64f)));
+    public static SceneNode AdButton(string term, Action? onClick = null, float width = 232, float height = 60)
+    {
+        var ad = new AdSign { width = height * 1.25f };
+        return ButtonFace(term, Look.QuietTone, width, height).Clickable(onClick)
+            .Labelled(Title(term, height * 0.42f).Bind(out ad.label))
+            .Holding(Slab(Look.TealTone, 0).At(5.5f, 5, height * 1.1f, height - 10).Holding(Sign("video", height * 0.64f)).Bind(out ad.sign))
+            .With(ad);
+    }
 
     /// A small one with a sign only: back, close, pause, settings.
     public static SceneNode IconButton(string icon, Tone? tone = null, Action? onClick = null, float size = 60) =>

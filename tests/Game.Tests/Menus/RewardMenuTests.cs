@@ -131,6 +131,18 @@ public sealed class RewardMenuTests : IDisposable
     }
 
     [Fact]
+    public void Without_ads_the_double_comes_at_once_and_its_button_has_no_video_sign()
+    {
+        GlobalSettings.NoRewardedAds = true;
+        ShowGold(Option.SPIN_INGAME, 50);
+        List<Icon> signs = [];
+        Popup.doubleRewardWatchAd.FindAllDownwards(signs);
+        Assert.DoesNotContain(signs, static icon => icon.name == "video" && icon.Node.IsActiveInTree);
+        Popup.doubleRewardWatchAd.Get<Button>().Click();
+        Assert.Equal(("100", 50, false), (CellsInView().Single(), Inventory.Instance.coinsX, Popup.doubleRewardWatchAd.IsActive));
+    }
+
+    [Fact]
     public void Escape_does_not_throw_away_the_double_while_its_ad_is_loading()
     {
         var network = (LocalAdvertising)OutsideServices.Current.Advertising;

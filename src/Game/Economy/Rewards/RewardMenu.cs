@@ -165,9 +165,15 @@ public sealed class RewardMenu : Component
 
     public void OnWatchAdButtonDoubleReward()
     {
-        var claim = GlobalSettings.NoRewardedAds ? LocalizationTermConstants.CLAIM : LocalizationTermConstants.WATCH_AD;
-        confirmation.Show(WatchAdForDouble, DoubleWithoutAd, Localized("DoubleReward_WatchAdInfo"), Localized(claim),
-            Localized(LocalizationTermConstants.WATCH_AD), RewardAdPlacement.PERK_REFRESH_REWARDED_AD);
+        if (GlobalSettings.NoRewardedAds)
+        {
+            isDoubleReward = true;
+            ShowSingleReward();
+            return;
+        }
+        var watch = Localized(LocalizationTermConstants.WATCH_AD);
+        confirmation.Show(WatchAdForDouble, noAdMethod: null, Localized("DoubleReward_WatchAdInfo"), watch, watch,
+            RewardAdPlacement.PERK_REFRESH_REWARDED_AD);
     }
 
     static string Localized(string term) => LocalizationTermConstants.GetLocalized(term);
@@ -178,7 +184,7 @@ public sealed class RewardMenu : Component
         if (option == RewardAdditionalOption.GACHA_STREAK) OfferExtraGacha();
         if (option is RewardAdditionalOption.DEFAULT or RewardAdditionalOption.SPIN_INGAME or RewardAdditionalOption.GACHA_STREAK)
         {
-            doubleRewardWatchAd.IsActive = option == RewardAdditionalOption.SPIN_INGAME && !GlobalSettings.NoRewardedAds;
+            doubleRewardWatchAd.IsActive = option == RewardAdditionalOption.SPIN_INGAME;
             ShowRewardItems();
             Publish(new OnRewardSelectionAcceptSignal());
         }
@@ -273,11 +279,5 @@ public sealed class RewardMenu : Component
             isDoubleReward = false;
             LoadingScreen.Close();
         });
-    }
-
-    void DoubleWithoutAd()
-    {
-        isDoubleReward = true;
-        ShowSingleReward();
     }
 }

@@ -237,13 +237,15 @@ public sealed class GameOverMenu : Component
         textEndlessKillCount.Content = string.Create(CultureInfo.InvariantCulture, $"x {KillCounter.instance?.killCount}");
         homeButton.IsActive = !isTutorial;
         retryButton.IsActive = isTutorial;
-        refundButton.IsActive = !isTutorial && GlobalSettings.energyOn;
+        refundButton.IsActive = !isTutorial && GlobalSettings.energyOn && EnergyManager.instance.energy + Refund <= EnergyManager.MAX_ENERGY;
     }
 
-    /// An advert that refunds energy.
+    /// An advert that refunds energy. It is offered only while all of that fits.
     public void ShowAdWatch()
     {
-        if (!isLeaving && !hasRefunded) RewardedAdController.Show(RewardAdPlacement.GAME_OVER, null, OnAdFinished, LoadingScreen.Close);
+        if (isLeaving || hasRefunded) return;
+        if (GlobalSettings.NoRewardedAds) OnAdFinished();
+        else RewardedAdController.Show(RewardAdPlacement.GAME_OVER, null, OnAdFinished, LoadingScreen.Close);
     }
 
     /// Closing the reward popup leads home.

@@ -8,6 +8,7 @@ using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Progression;
+using Tolvane.Progression.BrawlerScreen;
 using Tolvane.Progression.Pets;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;
@@ -87,6 +88,20 @@ public sealed class NewcomerTests
         player.PlayUntil(static () => OverworldMenu.instance != null);
         Assert.True(held.Count >= 18, string.Join(", ", held.Keys));
         AssertHasEverything();
+    }
+
+    /// His picture can be shared for gems each time it comes.
+    [Fact]
+    public void Divuz_is_revealed_once_even_if_the_player_quits_then()
+    {
+        using var player = Graduate();
+        player.PlayUntil(IsRevealed);
+        player.Restart();
+        player.PlayUntil(() => IsRevealed() || player.Line == "LESSON DIVUZ 1");
+        Assert.False(IsRevealed());
+
+        static bool IsRevealed() =>
+            CharacterScreenMenu.instance?.characterProfile.unlockCharacter.unlockCharacterSplash.IsActive == true;
     }
 
     [Fact]

@@ -63,6 +63,20 @@ public sealed class PlayScreenTests
     }
 
     [Fact]
+    public void A_stage_that_did_not_load_is_not_paid_by_the_next_buffet_fight()
+    {
+        using var play = Open();
+        GameManager.SetSelectedStageInfo(Stages[0], StageInfo.Difficulty.EASY);
+        StageScreenMenu.instance!.ConsumePlayCost();
+        RavevBuffetManager.SetGameMode();
+        var energy = Energy;
+        play.App.Messages.Publish(new StageStartSignal());
+        GameManager.SetSelectedStageInfo(Stages[0], StageInfo.Difficulty.EASY);
+        play.App.Messages.Publish(new StageStartSignal());
+        Assert.Equal(energy, Energy);
+    }
+
+    [Fact]
     public void A_closed_level_gap_warning_costs_nothing_and_a_confirmed_one_starts_the_stage()
     {
         using var play = Open();

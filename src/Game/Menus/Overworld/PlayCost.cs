@@ -6,10 +6,11 @@ using Tolvane.Stages;
 
 namespace Tolvane.Menus;
 
-/// What a confirmed stage costs. It is paid only when the stage has really started, so a load that fails costs nothing.
+/// What a confirmed stage costs. It is paid only when that stage has really started, so a load that fails costs nothing.
 public sealed class PlayCost
 {
     Action? due;
+    StageInfo? owedFor;
 
     public PlayCost() => App.Current.Messages.Subscribe<StageStartSignal>(owner: null, _ => Pay());
 
@@ -17,18 +18,24 @@ public sealed class PlayCost
     public static int Energy => GlobalSettings.energyOn && GlobalSettings.consumesTickets ? GlobalConstants.PLAY_ENERGY_COST : 0;
     public static bool HasEnergy => !GlobalSettings.energyOn || EnergyManager.instance.energy >= GlobalConstants.PLAY_ENERGY_COST;
 
-    /// Replaces what an earlier request, whose stage never started, left unpaid.
-    public static void Owe(bool isFree, int tickets) => App.Current.State<PlayCost>().due = () =>
+    /// For the selected stage. Replaces what an earlier request, whose stage never started, left unpaid.
+    public static void Owe(bool isFree, int tickets)
     {
-        if (tickets > 0) SkipTicketSystem.Instance.ConsumeTicket(tickets);
-        if (isFree || !GlobalSettings.consumesTickets) return;
-        if (GlobalSettings.energyOn) EnergyManager.instance.ConsumeEnergy(Energy);
-        else SkipTicketSystem.Instance.ConsumeTicket(GlobalConstants.PLAY_TICKET_COST);
-    };
+        var cost = App.Current.State<PlayCost>();
+        cost.owedFor = GameManager.GetSelectedStageInfo();
+        cost.due = () =>
+        {
+            if (tickets > 0) SkipTicketSystem.Instance.ConsumeTicket(tickets);
+            if (isFree || !GlobalSettings.consumesTickets) return;
+            if (GlobalSettings.energyOn) EnergyManager.instance.ConsumeEnergy(Energy);
+            else SkipTicketSystem.Instance.ConsumeTicket(GlobalConstants.PLAY_TICKET_COST);
+        };
+    }
 
+    /// The buffet has stages of its own, and none is selected then.
     void Pay()
     {
-        due?.Invoke();
+        if (GameManager.GetSelectedStageInfo() == owedFor) due?.Invoke();
         due = null;
     }
 }

@@ -1,10 +1,12 @@
 using Tolvane.Content.Offers;
+using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Economy;
 using Tolvane.Economy.StarterPack;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Progression;
+using Tolvane.Tests.Beginner;
 using Tolvane.Tutorial;
 
 namespace Tolvane.Tests.Shops;
@@ -127,6 +129,19 @@ public sealed class OfferTests
         Assert.True(splash._rootCanvas.IsActive);
         shopper.SetClock(shopper.Game.Clock.Now.AddHours(0.2));
         Assert.False(splash._rootCanvas.IsActive || shopper.Game.App.Find<StarterPackShortcut>()!._rootCanvas.IsActive);
+    }
+
+    [Fact]
+    public void The_starter_packs_time_begins_when_it_is_unlocked()
+    {
+        using var player = new Visitor(PreparedSave.New);
+        Visitor.WinUpTo(3, 2);
+        player.Restart(TimeSpan.FromDays(30));
+        player.Game.Run(0.5);
+        Assert.Equal(Starter.PromoDurationInHours, Starter.GetOrCreateModel().RemainingTime.Value.TotalHours);
+        player.Restart(TimeSpan.FromDays(1));
+        player.Game.Run(0.5);
+        Assert.Equal(Starter.PromoDurationInHours - 24, Starter.GetOrCreateModel().RemainingTime.Value.TotalHours);
     }
 
     [Fact]

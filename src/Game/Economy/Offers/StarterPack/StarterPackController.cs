@@ -55,11 +55,14 @@ public sealed class StarterPackController : Component
         }
         _model.PromoPrice.Value = PremiumShop.instance.GetProductFormattedPrice(_starterPack.productID);
         _model.OriginalPrice.Value = PremiumShop.instance.GetProductFormattedPrice(_starterPack.OriginalItem.productID);
-        var record = _starterPack.LoadRecords().GetData(_starterPack.productID)!;
+        _model.IsUnlocked.Value = _starterPack.IsUnlocked;
+        // The offer's time begins with its record, and so not before it is unlocked.
+        var record = _model.IsUnlocked
+            ? _starterPack.LoadRecords().GetData(_starterPack.productID)!
+            : new StarterPackProgress { startDate = App.Clock.Now.Ticks };
         _model.IsPurchased.Value = record.isPurchased;
         _model.StartDate.Value = new(Math.Clamp(record.startDate, 0, DateTime.MaxValue.Ticks));
         _model.RemainingTime.Value = ComputePromoDuration(_model.StartDate, _starterPack.PromoDurationInHours);
-        _model.IsUnlocked.Value = _starterPack.IsUnlocked;
         _model.IsLoaded.Value = true;
     }
 }

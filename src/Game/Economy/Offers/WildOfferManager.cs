@@ -61,19 +61,12 @@ public sealed class WildOfferManager : PopUpMenu
     /// Needs no scene, since a payment may arrive during a battle. What is stored comes before what is shown.
     public static void Purchase(AreaPackConfig pack)
     {
-        Try(() => PremiumShop.BuyItems(pack.items, cost: null));
-        Try(() => SaveAreaPackPurchase(pack));
-        Try(() => ApplyAddFreeService(pack.adFreeHourDuration));
-        Try(static () => App.Current.Messages.Publish(new UpdateNoAdSettingsEvent()));
-        Try(() => SetPackSold(pack));
-        Try(() => ShowReceivedItems([.. pack.items, new(pack.noAdItem, 1)]));
-
-        // The pack is paid for, so a step that fails must not skip the others.
-        static void Try(Action step)
-        {
-            try { step(); }
-            catch (Exception failure) { App.Current.Log.Error($"Error while purchasing area pack: {failure}"); }
-        }
+        PremiumShop.BuyItems(pack.items, cost: null);
+        PurchaseFlow.Try(() => SaveAreaPackPurchase(pack));
+        PurchaseFlow.Try(() => ApplyAddFreeService(pack.adFreeHourDuration));
+        PurchaseFlow.Try(static () => App.Current.Messages.Publish(new UpdateNoAdSettingsEvent()));
+        PurchaseFlow.Try(() => SetPackSold(pack));
+        PurchaseFlow.Try(() => ShowReceivedItems([.. pack.items, new(pack.noAdItem, 1)]));
     }
 
     public static void SaveAreaPackPurchase(AreaPackConfig pack)

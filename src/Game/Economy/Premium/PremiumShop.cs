@@ -168,7 +168,7 @@ public sealed class PremiumShop : Component
     public static void BuyItems(ItemAmountPair[]? items, ItemAmountPair? cost)
     {
         if (cost is { IsEmpty: false }) Inventory.Instance.AddItem(cost.inventoryItem, -cost.amount);
-        foreach (var pair in items ?? []) BuyItem(pair);
+        foreach (var pair in items ?? []) PurchaseFlow.Try(() => BuyItem(pair));
     }
 
     public static void BuyItem(ItemAmountPair? itemAmount)

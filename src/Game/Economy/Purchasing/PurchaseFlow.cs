@@ -113,13 +113,20 @@ public sealed class PurchaseFlow : Component
         // First, so that a fault further down cannot grant it again in the next frame.
         Store.Finish(receipt);
         var isListed = PremiumShop.instance.GetCashItem(receipt.ProductId) != null;
-        if (isListed) grants.Handle(product);
-        product.OnPurchase();
+        if (isListed) Try(() => grants.Handle(product));
+        Try(() => product.OnPurchase());
         // Writes the holdings before the stock files: a kill in between cannot use up a bonus that was never saved.
         App.DataFolder.Flush();
         if (isListed) PremiumShopMenu.instance?.UpdateButtonsOf(product);
         Analytics.Purchase(product.productID, product.practicePrice, Store.CurrencyCode);
         Report(product.productID, isSuccess: true);
+    }
+
+    /// For each step after a payment: one that fails must not skip the others.
+    public static void Try(Action step)
+    {
+        try { step(); }
+        catch (Exception failure) { App.Current.Log.Error($"Error while granting a purchase: {failure}"); }
     }
 
     void Report(string productId, bool isSuccess)

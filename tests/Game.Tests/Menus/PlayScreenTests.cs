@@ -165,6 +165,20 @@ public sealed class PlayScreenTests
     }
 
     [Fact]
+    public void The_reward_shown_is_the_one_that_a_victory_pays()
+    {
+        using var play = Open();
+        var stage = Stages[0];
+        Assert.Equal((stage.easyLevel.reward!.inventoryItem.icon, true), (View.lootIcon.icon.name, View.goldText.Node.IsActiveInTree));
+        Win(Stages.Take(1));
+        PlayMenu.RememberStage("1-1", 0);
+        Reopen(play);
+        PlayMenu.GetInstance()!.SelectStage("1-1");
+        Assert.Equal(("gold", $"{new StageGoldRewardComputationHandler().Handle(stage, StageInfo.Difficulty.EASY)}", false),
+            (View.lootIcon.icon.name, View.lootIcon.amount.Content, View.goldText.Node.IsActiveInTree));
+    }
+
+    [Fact]
     public void Quick_loot_gives_what_was_shown_and_then_cools_down()
     {
         using var play = Open(PreparedSave.All);

@@ -20,6 +20,9 @@ public sealed class PlayModeViewPresenter : Component
     public SceneNode ticketCostTag = null!;
     public Image recommendedTypeIcon = null!;
     public ItemCell lootIcon = null!;
+
+    /// Beside an item.
+    public Text goldText = null!;
     public SceneNode _lootParticle = null!;
     public ButtonWithNotif storyDifficultyButton = null!, hardDifficultyButton = null!;
     public Text easyStar = null!, hardStar = null!;
@@ -95,7 +98,13 @@ public sealed class PlayModeViewPresenter : Component
     public void Bind(BrawlerButtonModel model) => _ = new GridButtonController(model, characterButton);
     public void Bind(QuickLootModel model) => quickLootViewPresenter.Bind(model);
     public void Bind(MapButtonModel model) => _mapButtonModel = model;
-    public void BindLootReward(ItemAmountPair? item, ItemAmountPair gold) => lootIcon.Show(item is { IsEmpty: false } ? item : gold);
+    public void BindLootReward(ItemAmountPair? item, ItemAmountPair gold)
+    {
+        var hasItem = item is { IsEmpty: false };
+        lootIcon.Show(hasItem ? item! : gold);
+        goldText.Content = $"<sprite=gold> {gold.amount}";
+        goldText.Node.Parent!.IsActive = hasItem;
+    }
 
     public void Bind(DifficultyButtonsModel model)
     {

@@ -15,12 +15,12 @@ public sealed class RewardsController(PlayModeViewPresenter view)
     }
 }
 
-/// What a stage is shown to give: its own reward, or its quick loot once it is won on HARD.
+/// What a victory pays: gold always, the item only for the first one on that difficulty.
 public sealed class StageRewardAdapter(StageInfo stage)
 {
     public ItemAmountPair? GetItemReward(int difficulty) =>
-        stage.Model.IsHardDone ? stage.GetTodaysLoot() : stage.GetLevelInfoOfDifficulty((StageInfo.Difficulty)difficulty).reward;
+        stage.Model.IsDone((StageInfo.Difficulty)difficulty) ? null : stage.GetLevelInfoOfDifficulty((StageInfo.Difficulty)difficulty).reward;
 
     public ItemAmountPair GetGoldReward(int difficulty) => new(Inventory.Instance.GetItem(GlobalConstants.GOLD_ID)!,
-        stage.Model.IsHardDone ? 0 : new StageGoldRewardComputationHandler().Handle(stage, (StageInfo.Difficulty)difficulty));
+        new StageGoldRewardComputationHandler().Handle(stage, (StageInfo.Difficulty)difficulty));
 }

@@ -14,7 +14,7 @@ namespace Tolvane.Content.Interface;
 public static class Shell
 {
     /// Where the toast waits and where it is read.
-    const float ToastAway = 190, ToastShown = -64;
+    const float ToastAway = -110, ToastShown = 0;
 
     static readonly AnimationGraph ToastMotion = new("toast", [],
         // It begins out of sight, without sliding there.
@@ -25,7 +25,7 @@ public static class Shell
     static NodeClip Slide(int frames, float from, float to) => new()
     {
         Frames = frames,
-        Tracks = [Track.Anchored(new(0, new(0, from)), new(frames, new(0, to), to < from ? Ease.Back : Ease.In)).Of("place/plate")],
+        Tracks = [Track.Anchored(new(0, new(0, from)), new(frames, new(0, to), to > from ? Ease.Back : Ease.In)).Of("plate")],
     };
 
     public static PanelEntry[] Entries =>
@@ -69,16 +69,14 @@ public static class Shell
     public static SceneNode Toast()
     {
         var toast = new Notif { notifAnimator = new() { Graph = ToastMotion, isInRealTime = true } };
-        var plate = Ui.Layer(new Plate { edge = 6, edgeColor = Look.Gold, catchesTouches = false }).Named("plate")
-            .In(Ui.Pin(0.5f, 1, 0, ToastAway, 660, 76))
+        var plate = Ui.Layer(new Plate { tone = Look.VioletTone.Matte, line = 5, edge = 6, edgeColor = Look.Gold, catchesTouches = false }).Named("plate")
+            .In(Ui.Pin(0.5f, 0, 0, ToastAway, 660, Ui.BarHeight))
             .Holding(
                 Ui.Sentence("", 23).Inset(72, 10, 60, 18).Bind(out toast.notifText),
                 Ui.Layer(new Image { keepsShape = true, catchesTouches = false }).At(22, 13, 44, 44).Hidden()
                     .Bind(out toast.notifIcon));
-        // In an upright window it leaves the purse in sight: most toasts speak of it.
-        return Ui.Page("Toast", CanvasLayer.Toasts,
-            Ui.Layer(new UprightRect { upright = Ui.Inside(0, Ui.UprightHeaderHeight - Ui.HeaderHeight, 0, 0) }).Named("place").Holding(plate))
-            .With(toast.notifAnimator, toast);
+        // Over the tabs, where it leaves the headline of a tall dialog in sight, and the purse that most toasts speak of.
+        return Ui.Page("Toast", CanvasLayer.Toasts, plate).With(toast.notifAnimator, toast);
     }
 
     /// A back button for developer scenes.

@@ -11,7 +11,7 @@ public sealed class OverlayTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    bool IsToastInView => Notif.instance!.notifText.Node.WorldPosition.Y < game.App.Screen.Height;
+    bool IsToastInView => Notif.instance!.notifText.Node.WorldPosition.Y > 0;
 
     [Theory]
     [InlineData("first", false)]

@@ -76,6 +76,19 @@ public sealed class VendingTests : IDisposable
     }
 
     [Fact]
+    public void New_stock_lights_the_badge_until_it_is_looked_at()
+    {
+        Menu.BackToPlayMenu();
+        Assert.False(OverworldMenu.instance!.tokenShopButtonNotif.IsActive);
+        player.Pass(TimeSpan.FromDays(1));
+        Assert.True(OverworldMenu.instance.tokenShopButtonNotif.IsActive);
+        player.Restart(TimeSpan.FromMinutes(1));
+        Assert.True(OverworldMenu.instance.tokenShopButtonNotif.IsActive);
+        Open();
+        Assert.False(OverworldMenu.instance.tokenShopButtonNotif.IsActive);
+    }
+
+    [Fact]
     public void What_cannot_be_paid_changes_nothing()
     {
         Buy(Menu.entries[Shop.FixedSlot]);

@@ -17,6 +17,9 @@ public sealed class Shop : Component
     /// This slot always sells the catalogue entry of the same index.
     public const int FixedSlot = 5;
 
+    /// 1 from a new sale period until the player looks at it.
+    const string NewStockKey = "VendoNewStock";
+
     /// The tutorial's draw leaves out so many entries at the head of the catalogue.
     public const int TutorialEntries = 3;
 
@@ -53,6 +56,7 @@ public sealed class Shop : Component
     {
         try { RestoreOrReset(); }
         catch (Exception failure) { App.Log.Error($"Vendo Error:{failure}"); }
+        ShowBadge();
     }
 
     void RestoreOrReset()
@@ -89,7 +93,16 @@ public sealed class Shop : Component
         ResetAdRestockCount();
         LoadAdRestockCount();
         Menu.Initialize();
+        SetNewStock(true);
     }
+
+    public void SetNewStock(bool isNew)
+    {
+        PlayerPrefs.SetInt(NewStockKey, isNew ? 1 : 0);
+        ShowBadge();
+    }
+
+    void ShowBadge() => OverworldMenu.instance?.ShowTokenShopNotif(isUnlocked && PlayerPrefs.GetInt(NewStockKey) == 1);
 
     /// New stock under the same discounts.
     public void RefreshItems(bool isFromAds)

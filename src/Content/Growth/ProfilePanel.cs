@@ -104,7 +104,7 @@ static class ProfilePanel
 
     static SceneNode Offer(SceneNode button, Tone tone, float height)
     {
-        var offer = new GrowthOffer { progress = new() };
+        var offer = new GrowthOffer { progress = new(), enoughColor = Look.Words, lackingColor = Look.TooDear };
         var middle = height / 2;
         button.Bind("currency", out offer.currency);
         offer.money = offer.currency.name;

@@ -67,7 +67,7 @@ static class SkillPanel
             .Holding(Ui.Title("", 24, color: valueColor).At(24, 6, 256, 36).Bind(out table.currentLevel));
         for (var i = 0; i < StatLines; i++)
         {
-            var line = new StatLineViewPresenter();
+            var line = new StatLineViewPresenter { gainColor = valueColor, sameColor = Look.Words };
             table.stats[i] = line;
             node.Holding(Ui.Box("line", 256, 46).At(24 - i * 4, 46 + i * 47).With(line).Holding(
                 Ui.Sign("", 36).At(0, 5).Bind(out line.statIcon),

@@ -47,7 +47,7 @@ public sealed class StateLook : StateSwitch, IDrawEffect
     void Refuse()
     {
         if (State == PieceState.TooDear) Motion.Shake(price?.Node ?? Node);
-        else if (State == PieceState.Locked) Motion.Shake(Node);
+        else if (IsRefusing) Motion.Shake(Node);
     }
 
     protected override void Show(string note, object[] arguments) => Restyle(() =>
@@ -142,6 +142,9 @@ public sealed class StateLook : StateSwitch, IDrawEffect
             case PieceState.TooDear:
                 Repaint(Node, Look.QuietTone);
                 if (price != null) Tint(price, Look.TooDear);
+                break;
+            case PieceState.Blocked:
+                Repaint(Node, Look.QuietTone);
                 break;
             case PieceState.Waiting:
                 Repaint(Node, Look.QuietTone.Matte);

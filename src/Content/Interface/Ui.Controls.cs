@@ -10,7 +10,7 @@ namespace Tolvane.Content.Interface;
 public static partial class Ui
 {
     /// For a button that is not made by `Clickable`; put it before the `Button`.
-    public static ButtonSfx Click(string sound = "button") => new() { audioData = Sound(sound) };
+    public static ButtonSfx Click(string sound = "button") => new() { audioData = Sound(sound), refusal = Sound("error") };
 
     public static ClipVolumeData? Sound(string name) =>
         App.Current.State<FighterSounds>().Table.Find(name, typeof(ClipVolumeData)) as ClipVolumeData;

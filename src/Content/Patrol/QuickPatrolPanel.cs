@@ -52,8 +52,9 @@ static class QuickPatrolPanel
         {
             var model = controller.viewModel;
             var held = SkipTicketSystem.Instance.ticket;
-            byAd.State = model.remainingWatchAd > 0 ? PieceState.Normal : PieceState.TooDear;
-            byTickets.State = model.remainingUseTicket > 0 && held >= SideModeRewards.QuickPatrolTickets ? PieceState.Normal : PieceState.TooDear;
+            var canPay = held >= SideModeRewards.QuickPatrolTickets;
+            byAd.Allow(model.remainingWatchAd > 0, canPay: true);
+            byTickets.Allow(model.remainingUseTicket > 0 && canPay, canPay);
             if (held != shownTickets) tickets.Content = $"<sprite=ticket> {held}";
             shownTickets = held;
         }

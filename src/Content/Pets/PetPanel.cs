@@ -87,7 +87,8 @@ static class PetPanel
         {
             petMenuItem = cell,
             levelUpSfxSuccess = Ui.Sound("level-up"),
-            levelUpSfxFail = Ui.Sound("error"),
+            enoughColor = Look.Words,
+            lackingColor = Look.TooDear,
             _unlockSfx = Ui.Sound("unlock"),
         };
         return Ui.Layer(profile, cell, look).Named("profile").Holding(
@@ -116,7 +117,7 @@ static class PetPanel
                 Offer("LEVEL UP", () => profile.LevelUp(isTutorial: false)).Bind(out profile.levelUpButton)
                     .Bind("price", out profile.levelUpCoinCostText).Bind("count", out profile.levelUpTokenCostText)
                     .Bind("caps", out profile.levelUpTokenItemImage).Bind("bar", out profile.levelUpcostFillImage)
-                    .Bind("LEVEL UP", out profile.levelUpState).Bind("result sound", out profile.levelUpButtonSfx),
+                    .Bind("LEVEL UP", out profile.levelUpState),
                 Ui.Shout("TOP_LEVEL", 40, lower: Look.Gold).At(20, 420, 590, 88).Bind(out profile.topLevelNote),
                 Ui.Box("mark", 0, 0).At(606, 420).Holding(Ui.NewMark().Bind(out cell.notif))));
     }
@@ -125,15 +126,9 @@ static class PetPanel
         .With(new EffectImage { effect = effect, zoom = 1.2f, destroysNode = true }, new PetCheer { pet = cell.iconImage });
 
     /// Caps at the left, the button with its gold at the right.
-    static SceneNode Offer(string term, Action onClick)
-    {
-        var sound = new ButtonSfx();
-        var button = Ui.PriceButton(term, "gold", "", Look.GoldTone, onClick, 350, 88).Set<Button>(control => control.onClick += sound.Play);
-        return Ui.ListRow(
-            Ui.Sign("", 68).Named("caps").At(18, 20),
-            Ui.Title("", 24, Across.Left).Named("count").At(98, 22, 144, 32),
-            Ui.FillBar(Look.EnergyTone, 144).At(92, 58),
-            Ui.Box("result sound", 0, 0).With(sound),
-            button.At(248, 10)).At(6, 410, 612, 108);
-    }
+    static SceneNode Offer(string term, Action onClick) => Ui.ListRow(
+        Ui.Sign("", 68).Named("caps").At(18, 20),
+        Ui.Title("", 24, Across.Left).Named("count").At(98, 22, 144, 32),
+        Ui.FillBar(Look.EnergyTone, 144).At(92, 58),
+        Ui.PriceButton(term, "gold", "", Look.GoldTone, onClick, 350, 88).At(248, 10)).At(6, 410, 612, 108);
 }

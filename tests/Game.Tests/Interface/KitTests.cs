@@ -151,14 +151,15 @@ public sealed class KitTests : IDisposable
         }
     }
 
-    [Theory, InlineData(PieceState.Locked), InlineData(PieceState.TooDear)]
-    public void A_refusing_button_still_clicks_and_shakes(PieceState state)
+    [Theory, InlineData(PieceState.Locked), InlineData(PieceState.TooDear), InlineData(PieceState.Blocked)]
+    public void A_refusing_button_still_clicks_and_says_no(PieceState state)
     {
         var button = Ui.PriceButton("GET", "gems", "5", Look.GoldTone, () => heard += "toast").InState(state);
         app.Add(Ui.Page("page", button));
         Tap(Key.Enter);
         Assert.Equal("toast", heard);
         Assert.True(button.FindDownwards<Motion>()!.IsPlaying);
+        Assert.Equal((true, false), (app.Mixer.IsPlaying(app.Sounds["error"]), app.Mixer.IsPlaying(app.Sounds["button"])));
     }
 
     [Fact]

@@ -134,6 +134,23 @@ public sealed class GrowthTests
         }
     }
 
+    [Theory]
+    [InlineData(9_999, 99_999, false, PieceState.Normal, false)]
+    [InlineData(9_999, 99_999, true, PieceState.Blocked, false)]
+    [InlineData(9_999, 0, false, PieceState.TooDear, false)]
+    [InlineData(0, 99_999, false, PieceState.Blocked, true)]
+    public void Only_what_is_missing_is_red(int caps, int gold, bool isAtCap, PieceState button, bool isCountRed)
+    {
+        using var game = OverworldTests.Open(PreparedSave.Mid);
+        var teyan = Roster[0];
+        Hold(teyan.caps, caps);
+        Hold(Items.Current.Gold, gold);
+        if (isAtCap) teyan.data.currentLevel = teyan.data.currentLevelCap;
+        OpenProfile(game, teyan);
+        var offer = Profile.levelUpOffer;
+        Assert.Equal((button, isCountRed), (offer.button.State, offer.progress.count.color == offer.lackingColor));
+    }
+
     [Fact]
     public void A_double_press_pays_once_and_leaving_in_mid_animation_gives_input_back()
     {

@@ -3,7 +3,8 @@ using Tolvane.Engine.Interface;
 
 namespace Tolvane.Menus;
 
-public enum PieceState { Normal, Chosen, New, Ready, Locked, TooDear, SoldOut, Taken, Empty, Waiting, Offline }
+/// What is blocked has another reason than its price.
+public enum PieceState { Normal, Chosen, New, Ready, Locked, TooDear, Blocked, SoldOut, Taken, Empty, Waiting, Offline }
 
 /// The state of a button, row, card or cell. It changes the look only: a locked or too dear button still clicks, for its toast.
 public abstract class StateSwitch : Component
@@ -14,6 +15,13 @@ public abstract class StateSwitch : Component
     public event Action? WaitEnded;
 
     public PieceState State { get => state; set => Set(value); }
+
+    /// Presses are answered with a refusal.
+    public bool IsRefusing => state is PieceState.Locked or PieceState.TooDear or PieceState.Blocked;
+
+    /// For a button with a price, which is red only when it cannot be paid.
+    public void Allow(bool isAllowed, bool canPay) =>
+        State = isAllowed ? PieceState.Normal : canPay ? PieceState.Blocked : PieceState.TooDear;
 
     /// The note stands in place of the label: the condition of a lock, the reason for being offline. It is a term.
     public void Set(PieceState next, string note = "", params object[] arguments)

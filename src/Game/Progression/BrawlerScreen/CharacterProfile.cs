@@ -97,15 +97,18 @@ public sealed partial class CharacterProfile : Component
     public void SetButtons()
     {
         var data = Brawler.data;
+        var gold = Inventory.Instance.GetItem(GlobalConstants.GOLD_ID)!;
         var isMaxLevel = Brawler.IsMaxLevel();
         var isMaxCap = Brawler.IsMaxCap();
-        levelUpOffer.Show(Brawler.caps, Brawler.LevelUpCapsCost, Brawler.LevelUpGoldCost, Brawler.CanLevelUp(false), data.unlocked && !isMaxLevel);
+        levelUpOffer.Show(
+            Brawler.caps, Brawler.LevelUpCapsCost, gold, Brawler.LevelUpGoldCost, Brawler.CanLevelUp(false), data.unlocked && !isMaxLevel);
         maxLevelNotif.IsActive = isMaxLevel;
         view.statsViewPresenter.requiredLevelText.Node.IsActive = data.unlocked && !isMaxLevel && data.currentLevel >= data.currentLevelCap;
-        capUpOffer.Show(Brawler.orb, Brawler.CapUpOrbCost, Brawler.CapUpMaxOrbCost, Brawler.CanCapUp(false), data.unlocked && !isMaxCap);
+        capUpOffer.Show(Brawler.orb, Brawler.CapUpOrbCost, CharacterManager.instance.costs.MaxOrb, Brawler.CapUpMaxOrbCost,
+            Brawler.CanCapUp(false), data.unlocked && !isMaxCap);
         maxCapNotif.IsActive = isMaxCap;
         var canUnlock = Brawler.CanUnlock(false) || CanUnlockViaBoosterPack();
-        unlockOffer.Show(Brawler.caps, Brawler.unlockCapsRequirement, Brawler.unlockCoinsRequirement, canUnlock, !data.unlocked);
+        unlockOffer.Show(Brawler.caps, Brawler.unlockCapsRequirement, gold, Brawler.unlockCoinsRequirement, canUnlock, !data.unlocked);
         if (data.unlocked) unlockStageRequiredText.Content = "";
         else if (Brawler.requiredStage is { } stage) unlockStageRequiredText.SetTerm("BRAWLER_MET_AT", stage.id);
         else unlockStageRequiredText.SetTerm("BRAWLER_CAPS_FROM_JARS");

@@ -1,6 +1,7 @@
 using Tolvane.Core;
 using Tolvane.Core.Sound;
 using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Services;
@@ -24,10 +25,6 @@ public sealed class PetProfile : Component
     public Image levelUpcostFillImage = null!;
     public StateSwitch levelUpState = null!;
     public ClipVolumeData? levelUpSfxSuccess;
-    public ClipVolumeData? levelUpSfxFail;
-
-    /// Sounds after the button's action, which chooses its clip.
-    public ButtonSfx levelUpButtonSfx = null!;
 
     public SceneNode unlockButton = null!;
     public Text unlockCoinCostText = null!;
@@ -35,6 +32,9 @@ public sealed class PetProfile : Component
     public Text unlockTokenCostText = null!;
     public Image unlockCostFillImage = null!;
     public StateSwitch unlockState = null!;
+
+    /// For the count of the caps.
+    public Color enoughColor, lackingColor;
 
     /// Stands in place of the offers at the top level.
     public SceneNode topLevelNote = null!;
@@ -87,15 +87,11 @@ public sealed class PetProfile : Component
 
     public void LevelUp(bool isTutorial)
     {
-        if (!isTutorial && !catData.CanLevelUp(true))
-        {
-            levelUpButtonSfx.audioData = levelUpSfxFail;
-            return;
-        }
+        if (!isTutorial && !catData.CanLevelUp(true)) return;
         if (!CatSystem.instance.LevelUp(catData, isTutorial)) return;
         DisplayPet(catData);
         Celebrate(levelUpPS);
-        levelUpButtonSfx.audioData = levelUpSfxSuccess;
+        StaticAudioSource.Play(levelUpSfxSuccess, oneShot: true);
     }
 
     public void Equip()
@@ -128,7 +124,7 @@ public sealed class PetProfile : Component
     void ShowGold(Text price, StateSwitch button, int gold)
     {
         price.Content = $"{gold}";
-        button.State = catData.HasNotif() ? PieceState.Normal : PieceState.TooDear;
+        button.Allow(catData.HasNotif(), canPay: Inventory.Instance.coinsX >= gold);
     }
 
     void ShowCaps(Text count, Image bar, Icon icon, int needed)
@@ -136,6 +132,7 @@ public sealed class PetProfile : Component
         var caps = catData.fishUpgrade.fishType;
         var held = Inventory.Instance.GetItemCount(caps);
         count.Content = $"{held} / {needed}";
+        count.color = held < needed ? lackingColor : enoughColor;
         bar.Fill = Math.Clamp((float)held / needed, 0, 1);
         icon.name = caps.icon;
     }

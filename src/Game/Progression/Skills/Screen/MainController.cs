@@ -33,11 +33,11 @@ public sealed class MainController
         _view.resourcesViewPresenter.Show(Resources());
         _view.mainInfoViewPresenter.Show(MainInfo());
         _view.currentStatViewPresenter.Show(StatsAt(Skill.level));
-        _view.nextStatViewPresenter.Show(StatsAt(Skill.level + 1));
+        _view.nextStatViewPresenter.Show(StatsAt(Skill.level + 1) with { former = Skill.GetLevelStats(Skill.level)?.stats });
         _view.levelRequirementViewPresenter.Show(Requirement());
         _view.levelUpButton.Node.IsActive = !Skill.IsMaxLevel();
         var canLevelUp = Utility.CanLevelUp(Skill, _model.characterData).resultType == LevelUpCheck.ResultType.CAN_LEVEL_UP;
-        _view.levelUpButton.Get<StateSwitch>().State = canLevelUp ? PieceState.Normal : PieceState.TooDear;
+        _view.levelUpButton.Get<StateSwitch>().Allow(canLevelUp, canPay: SkillLevelUtility.HasEnoughGold(Skill, out _));
     }
 
     public void LevelUp()

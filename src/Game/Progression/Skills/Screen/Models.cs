@@ -6,7 +6,11 @@ public sealed record ResourcesDataModel(string smallChipIcon, string bigChipIcon
 
 public sealed record MainInfoDataModel(string skillIcon, int skillLevel, string skillName, string skillDescription);
 
-public sealed record LevelStatDataModel(bool isEnabled, int level, int maxLevel, StatValue[]? stats);
+public sealed record LevelStatDataModel(bool isEnabled, int level, int maxLevel, StatValue[]? stats)
+{
+    /// The values of the level before, to tell what is gained.
+    public StatValue[]? former { get; init; }
+}
 
 public sealed record RequirementDataModel(bool isEnabled, string chipIcon = "", int chipRequired = 0, int goldRequired = 0)
 {

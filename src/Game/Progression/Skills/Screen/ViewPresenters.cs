@@ -76,7 +76,7 @@ public sealed class StatViewPresenter : Component
         for (var i = 0; i < stats.Length; i++)
         {
             stats[i].Node.IsActive = i < table.Length;
-            if (i < table.Length) stats[i].Show(table[i]);
+            if (i < table.Length) stats[i].Show(table[i], isGain: model.former?.Contains(table[i]) != true);
         }
     }
 }
@@ -86,12 +86,14 @@ public sealed class StatLineViewPresenter : Component
     public Icon statIcon = null!;
     public Text statName = null!;
     public Text statValue = null!;
+    public Color gainColor, sameColor;
 
-    public void Show(StatValue entry)
+    public void Show(StatValue entry, bool isGain)
     {
         statName.Term = entry.stat.ToString();
         statIcon.name = entry.stat._statIcon;
         statValue.Content = entry.value.ToString(CultureInfo.InvariantCulture);
+        statValue.color = isGain ? gainColor : sameColor;
     }
 }
 

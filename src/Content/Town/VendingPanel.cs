@@ -90,9 +90,10 @@ static class VendingPanel
         return Ui.Layer(entry, entry.entryAnimation).Named("slot").In(Ui.Pin(0.5f, 1, 0, 0, SlotWidth, SlotHeight)).Hidden().Holding(
             Packet().At(22, 2).Turned(-2).Slides(0, -30).Bind(out entry.rewardItemSlot),
             Ui.Tag("SOLD OUT", Look.HotTone.Matte, 140, 32).At(14, 12).Turned(5).Pops().Bind(out entry.soldOutImage),
-            Ui.Slab(Look.InkTone, 0).At(112, 62, 54, 32).Bind(out entry.itemContents).Holding(
-                Ui.Title("", 17).At(7, 1, 44, 22).Bind(out entry.purchaseCountText),
-                Ui.FillBar(Look.EnergyTone, 50, 12).At(0, 20).Bind(out entry.purchaseFillImage)),
+            Ui.Slab(Look.InkTone, 0).At(104, 50, 62, 46).Bind(out entry.itemContents).Holding(
+                Ui.Title("VENDO_STOCK", 12, color: Look.Quiet).At(10, 2, 46, 14),
+                Ui.Title("", 17).At(10, 15, 44, 20).Bind(out entry.purchaseCountText),
+                Ui.FillBar(Look.EnergyTone, 54, 12).At(0, 34).Bind(out entry.purchaseFillImage)),
             Ui.Slab(Look.HotTone.Matte, 3).At(110, 4, 60, 48).Turned(-10).Bind(out entry.discountObject).With(new Motion { keepsHopping = true })
                 .Holding(Ui.Title("", 18).Inset(8, 2, 8, 2).Bind(out entry.discountText).Set<Text>(static text => text.lineSpacing = 1.05f)),
             Rail(Look.PaperTone).Bind(out entry.buyButton),
@@ -122,7 +123,7 @@ static class VendingPanel
         var look = new PacketLook();
         look.diamonds = [Diamond(0), Diamond(1)];
         return Ui.Art("menus/packet").Sized(104, 96).Bind(out look.bag).With(look, new RewardItemSlot { cell = look })
-            .Clickable().Holding(Ui.Sign("", 66).Bind(out look.icon), Ui.Shout("", 18).Bind(out look.amount)).Holding(look.diamonds);
+            .Clickable().Holding(Ui.Sign("", 66).Bind(out look.icon), Ui.Shout("", 24, Across.Left).At(6, 4, 60, 30).Bind(out look.amount)).Holding(look.diamonds);
 
         static SceneNode Diamond(int place) => Ui.Slab(Look.PaperTone, 3, 0).At(8 + place * 19, 76, 15, 15).Turned(45);
     }

@@ -15,14 +15,13 @@ static class PetPanel
 
     static readonly string[] CushionColors = ["cloth:#e8483a", "cloth:#18b0a0", "cloth:#8a6af0"];
 
-    public static SceneNode Build(PetMenu menu) => Ui.Layer(new PetScreen { menu = menu }).Named("pets").Bind(out menu.panel).Holding(
+    public static SceneNode Build(PetMenu menu, PetPreviewMenu preview) => Ui.Layer(new PetScreen { menu = menu }).Named("pets").Bind(out menu.panel).Holding(
         Ui.Night(),
-        Ui.Layer().Named("overview").Bind(out menu.overview).Holding(Cushions(menu), Ui.Desk(List(menu).At(10, 8, 606, 526))),
+        Ui.Layer().Named("overview").Bind(out menu.overview).Holding(Cushions(menu, preview), Ui.Desk(List(menu).At(10, 8, 606, 526))),
         Profile().Hidden().Bind(out menu.petProfile));
 
-    static SceneNode Cushions(PetMenu menu)
+    static SceneNode Cushions(PetMenu menu, PetPreviewMenu preview)
     {
-        var preview = new PetPreviewMenu { petScale = 0.8f };
         return Ui.Show(
             Ui.Rays("#6a3a6c", 320, 220, 640),
             Cushion(menu, preview, 0),
@@ -34,7 +33,7 @@ static class PetPanel
     static SceneNode Cushion(PetMenu menu, PetPreviewMenu preview, int slot)
     {
         var isForSale = slot == CushionColors.Length - 1;
-        var buy = isForSale ? Ui.PriceButton("GET", "gems", "", Look.VioletTone, PetPreviewMenu.UnlockSlot, 190, 60) : null;
+        var buy = isForSale ? Ui.PriceButton("GET", "gems", "", Look.VioletTone, preview.AskToUnlockSlot, 190, 60) : null;
         if (buy != null) menu.slotUnlockCostText.Add(buy.FindChild("price")!.Get<Text>());
         var cushion = Ui.Box("slot", 200, 400).At(16 + slot * 204, slot == 1 ? 24 : 64).Holding(
             Ui.Art("pets/cushion", skin: CushionColors[slot]).At(-6, 176, 212, 96),
@@ -42,15 +41,26 @@ static class PetPanel
             Ui.Box("star", 46, 46).At(77, 236).Clickable(() => preview.SelectPetStar(slot)).Holding(
                 Ui.Sign("star", 40).Set<Icon>(static icon => icon.color = Color.Parse("#7a6ac8")),
                 Ui.Sign("star", 46).Pops().Bind(out SceneNode star)),
-            Ui.Sentence("", 18, color: Look.Quiet).At(6, 284, 188, 62).Bind(out Text bonuses),
+            Ui.Sentence("", 21, color: Look.Quiet).At(6, 284, 188, 62).Bind(out Text name),
             Ui.IconButton("close", null, () => PetPreviewMenu.RemoveEquipped(slot), 44).At(75, 350).Bind(out SceneNode remove),
             buy?.At(5, 342));
         preview.previewContainers.Add(pet);
         preview.enabledStarButtons.Add(star);
-        preview.statTexts.Add(bonuses);
+        preview.nameTexts.Add(name);
         preview.removeButtons.Add(remove);
         preview.unlockButtons.Add(buy);
         return cushion;
+    }
+
+    public static SceneNode SlotQuestion(PetMenu menu, PetPreviewMenu preview)
+    {
+        var question = Ui.Ask("PET_CUSHION", Ui.Art("pets/cushion", skin: CushionColors[^1]).At(70, 20, 340, 136), "PET_CUSHION_ASK", Close,
+            Ui.Button("NOT_NOW", Look.QuietTone, Close, 190, 64),
+            Ui.PriceButton("GET", "gems", "", Look.GoldTone, preview.UnlockSlot, 330).Named("get cushion").Bind("price", out Text price));
+        menu.slotUnlockCostText.Add(price);
+        return question.Hidden().Bind(out preview.unlockQuestion);
+
+        void Close() => Motion.Close(preview.unlockQuestion);
     }
 
     static SceneNode List(PetMenu menu)

@@ -25,6 +25,11 @@ sealed class PetsFeature : Feature
             PetMenu.instance!.ShowPetProfile(CatSystem.instance.cats[^2]);
         }),
         OverworldScene.Panel("pet-chest", static _ => App.Current.Find<DailyPetCapChestUI>()!.ShowConfirmationUI()),
+        OverworldScene.Panel("pet-cushion", static menu =>
+        {
+            menu.PetsButtonClick();
+            App.Current.Find<PetPreviewMenu>()!.AskToUnlockSlot();
+        }),
         PanelEntry.Of<Manager>("pet-picker", Picker, static picker => picker.Show(new(CharacterManager.instance.characters[0], 0))),
         PanelEntry.Of<TestDisplayCharacterPets>("pet-picker-all", PickerOfAll, static test => test.Display(CharacterManager.instance.characters[0])),
     ];
@@ -34,7 +39,9 @@ sealed class PetsFeature : Feature
     public override void AddToOverworld(OverworldParts overworld)
     {
         var menu = new PetMenu();
-        overworld.AddPanel(OverworldPanel.Kind.PETS, PetPanel.Build(menu));
+        var preview = new PetPreviewMenu { petScale = 0.8f };
+        overworld.AddPanel(OverworldPanel.Kind.PETS, PetPanel.Build(menu, preview));
+        overworld.AddPopUp(PetPanel.SlotQuestion(menu, preview), queuesOnArrival: false);
         overworld.AddObject(new SceneNode("pet menu") { Components = { menu } });
         overworld.AddObject(new SceneNode("pet models") { Components = { new PetButtonModelContainer() } });
         overworld.AddPopUp(Picker(), queuesOnArrival: false);

@@ -83,7 +83,9 @@ public sealed class PetMenuTests
 
         var gems = Inventory.Instance.gemsX;
         Press(preview.unlockButtons[2]!);
-        PetPreviewMenu.UnlockSlot();
+        Assert.Equal((true, gems), (preview.unlockQuestion.IsActive, Inventory.Instance.gemsX));
+        Press(preview.unlockQuestion.FindChild("get cushion")!);
+        preview.UnlockSlot();
         Assert.Equal(gems - Pets.petSlotCost.amount, Inventory.Instance.gemsX);
         Assert.False(preview.unlockButtons[2]!.IsActive);
 

@@ -5,7 +5,7 @@ using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Progression.Pets;
 
-/// The pet menu's three slots, each with its pet, its bonuses and a star.
+/// The pet menu's three slots, each with its pet and a star. Pets in them bring no bonus, so only their names are shown.
 public sealed class PetPreviewMenu : Component
 {
     public List<SceneNode> previewContainers = [];
@@ -14,7 +14,10 @@ public sealed class PetPreviewMenu : Component
     /// Null for a slot that is never for sale.
     public List<SceneNode?> unlockButtons = [];
     public List<SceneNode> enabledStarButtons = [];
-    public List<Text> statTexts = [];
+    public List<Text> nameTexts = [];
+
+    /// Asked before a slot is bought.
+    public SceneNode unlockQuestion = null!;
 
     /// Canvas units to a drawing unit.
     public float petScale = 1;
@@ -33,7 +36,7 @@ public sealed class PetPreviewMenu : Component
         DeleteContainerChild(previewContainers[previewIndex]);
         if (pet != null) previewContainers[previewIndex].Children.Add(FollowerImage(pet));
         removeButtons[previewIndex].IsActive = pet != null;
-        statTexts[previewIndex].Content = pet?.GetStyledInfo() ?? GetLocalized(slotUnlocked ? EQUIP_PET_FIRST : LOCKED);
+        nameTexts[previewIndex].Content = pet?.GetLocalName() ?? GetLocalized(slotUnlocked ? EQUIP_PET_FIRST : LOCKED);
         unlockButtons[previewIndex]?.IsActive = !slotUnlocked;
     }
 
@@ -54,9 +57,12 @@ public sealed class PetPreviewMenu : Component
         if (CatSystem.instance.GetEquippedCats()[previewIndex] is { } cat) CatSystem.instance.UnequipCat(cat);
     }
 
-    public static void UnlockSlot()
+    public void AskToUnlockSlot() => unlockQuestion.IsActive = CatSystem.instance.CanUnlockPetSlot(true);
+
+    public void UnlockSlot()
     {
         if (CatSystem.instance.CanUnlockPetSlot(true)) CatSystem.instance.UnlockPetSlot();
+        Motion.Close(unlockQuestion);
     }
 
     void Refresh()

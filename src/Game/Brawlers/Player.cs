@@ -211,10 +211,10 @@ public class Player : Character
         return true;
     }
 
-    /// Does nothing once the stage is complete, so that the victory pose stays.
+    /// Not once the stage is complete, so that the victory pose stays, nor during a dialogue, whose end gives control to all.
     public void EnableController()
     {
-        if (!Stage.IsFightOver) GetController()?.SetHasControl(true);
+        if (!Stage.IsFightOver && !StageModel.Current.PausePlayers) GetController()?.SetHasControl(true);
     }
 
     public void DisableController() => GetController()?.SetHasControl(false);

@@ -45,11 +45,11 @@ public partial class EnemyController : Component
     public bool isPaused { get; private set; }
     public bool hasTargetMovement => enemyMovement.targetMovementDestination != null;
 
-    /// Never returns to a dead enemy, nor to any once the stage is complete.
+    /// Never returns to a dead enemy, nor to any during a dialogue or once the stage is complete.
     public bool hasControl
     {
         get;
-        set => field = value && !enemyAction.isDead && !IsStageOver();
+        set => field = value && !enemyAction.isDead && !IsStageOver() && !StageModel.Current.PauseEnemies;
     }
 
     bool isInitialised;
@@ -77,7 +77,7 @@ public partial class EnemyController : Component
         yield return Wait.Until(static () => Stage.instance != null || RavevBuffetStage.instance != null);
         yield return Wait.Seconds(TimeToLookAround);
         isInitialised = true;
-        hasControl = !StageModel.Current.PauseEnemies;
+        hasControl = true;
     }
 
     void OnPauseEvent(PauseEvent pause)
@@ -101,6 +101,7 @@ public partial class EnemyController : Component
     {
         enemyMovement.Resume();
         hasControl = true;
+        if (!hasControl) enemyMovement.Idle();
         isPaused = false;
         OnResume?.Invoke();
     }

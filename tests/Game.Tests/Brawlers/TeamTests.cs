@@ -3,10 +3,12 @@ using Tolvane.Combat;
 using Tolvane.Combat.Buffs;
 using Tolvane.Combat.Skills;
 using Tolvane.Content.Brawlers;
+using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Input;
 using Tolvane.Progression;
+using Tolvane.Stages;
 using Tolvane.Stages.Screens;
 
 namespace Tolvane.Tests.Brawlers;
@@ -102,6 +104,27 @@ public sealed class TeamTests
             var before = foe.hpVital.current;
             t.Until(() => foe.hpVital.current < before, 1);
         }
+    }
+
+    [Theory, InlineData(Key.U), InlineData(Key.I)]
+    public void A_dialogue_that_opens_during_the_cut_in_or_an_entrance_keeps_everybody_still(Key button)
+    {
+        using var t = Play.Scene("duel-siga");
+        var foe = t.App.Find<EnemyController>()!;
+        foe.enemy.hpVital.Init(1_000_000, 1_000_000);
+        t.Until(() => foe.hasTargetMovement);
+        t.Player.energyVital.Add(100);
+        t.Tap(button);
+        t.Frames(5);
+        StageModel.Current.PausePlayers = true;
+        StageModel.Current.PauseEnemies = true;
+        t.Seconds(0.6);
+        Assert.False(foe.hasTargetMovement);
+        t.Seconds(1.4);
+        Assert.False(t.Player.GetController()!.hasControl || foe.hasControl);
+        StageModel.Current.PausePlayers = false;
+        StageModel.Current.PauseEnemies = false;
+        Assert.True(t.Player.GetController()!.hasControl && foe.hasControl);
     }
 
     [Fact]

@@ -173,7 +173,7 @@ public sealed class RovezAEnemyAction : BossAction, ILongArmOwner
     }
 
     /// While a cut-scene holds the enemies, its end returns the control.
-    void ReturnControl() => controller!.hasControl = !StageModel.Current.PauseEnemies;
+    void ReturnControl() => controller!.hasControl = true;
 
     // The dash
 

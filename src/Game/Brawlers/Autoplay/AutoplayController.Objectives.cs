@@ -93,7 +93,10 @@ public sealed partial class AutoplayController
 
     bool IsOnWayToGenerator => GetGenerator() is { } generator && Vector2.Distance(generator.Node.WorldPosition, Node.WorldPosition) > GeneratorReach;
 
-    public Enemy? GetNearestEnemy() => Nearest(_enemyPool.components, CanBeHit);
+    /// One outside the play area only when there is no other: it may never come within reach.
+    public Enemy? GetNearestEnemy() =>
+        Nearest(_enemyPool.components, static enemy => CanBeHit(enemy) && AreaBounds.GetActiveAreaBounds()?.Contains(enemy.Node.WorldPosition) != false)
+        ?? Nearest(_enemyPool.components, CanBeHit);
 
     T? Nearest<T>(IReadOnlyList<T> candidates, Func<T, bool> counts) where T : Component
     {
@@ -145,7 +148,7 @@ public sealed partial class AutoplayController
         if (Grid is not { isReady: true } grid) return null;
         if (grid.WorldToGrid(point) is not { } end) return NoPath("Targetpoint is null");
         if (grid.WorldToGrid(Node.WorldPosition) is not { } start) return NoPath("Startpoint is null");
-        var path = grid.IsPointInside(end) ? PathFinder.FindPath(grid, start, end) : null;
+        var path = start == end ? new(start) : grid.IsPointInside(end) ? PathFinder.FindPath(grid, start, end) : null;
         SetPath(path);
         return path;
     }

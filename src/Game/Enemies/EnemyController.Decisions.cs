@@ -79,7 +79,8 @@ public partial class EnemyController
     {
         Stop();
         // An enemy that backed into its slot faces away from the target, and would never get it in range.
-        if (enemyAction.CanAttack() && !enemyAction.isCharging) enemy.FaceDestination(targetCharacter!.Node.WorldPosition);
+        var isReady = enemyAction.CanAttack() || enemyAction.CanUseSpecialAttack();
+        if (isReady && !enemyAction.isCharging) enemy.FaceDestination(targetCharacter!.Node.WorldPosition);
         decisionTimer = engagingPause;
         enemy.state = ControllerState.ENGAGED;
     }
@@ -87,7 +88,7 @@ public partial class EnemyController
     public virtual void MoveToTargetPoint()
     {
         enemyMovement.SetTargetMovementDestination(targetPoint, Combat.MovementState.RUNNING, startOnIdle: true, autoIdle: true);
-        if ((Node.WorldPosition - targetSlotPosition).Length() <= AtSlot) StartEngage();
+        if (HasTarget() && (Node.WorldPosition - targetSlotPosition).Length() <= AtSlot) StartEngage();
     }
 
     /// Engages if it can; otherwise steps away from the obstacle and along it.

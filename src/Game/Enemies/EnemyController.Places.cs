@@ -21,8 +21,12 @@ public partial class EnemyController
 
     protected int SideOf(Vector2 place) => targetCharacter.Alive() && targetCharacter.Node.WorldPosition.X < place.X ? 1 : -1;
 
-    Vector2 SlotAt(int side) =>
-        targetCharacter!.Node.WorldPosition + new Vector2(side * attackSlotHitValues.rightFacingOffset, attackSlotHitValues.heightOffset);
+    /// Inside the play area, also beside a target at its end: nobody could reach a slot beyond it.
+    Vector2 SlotAt(int side)
+    {
+        var away = new Vector2(side * attackSlotHitValues.rightFacingOffset, attackSlotHitValues.heightOffset);
+        return AreaBounds.ClampToBounds(targetCharacter!.Node.WorldPosition + away, characterBounds, clampX: true);
+    }
 
     /// The other hittable enemies in that box. Valid until the next call.
     ReadOnlySpan<Enemy> FindEnemies(AttackHitValues box, Vector2 center)
@@ -42,7 +46,11 @@ public partial class EnemyController
 
     /// Only an engaged enemy blocks a slot; those still walking to it do not.
     public virtual bool CanOccupyOccupyAttackSlot(int side) =>
-        !HasAny(FindEnemies(attackSlotHitValues, SlotAt(side)), ControllerState.ENGAGED) && !IsBarred(SlotAt(side));
+        HasRoom(side) && !HasAny(FindEnemies(attackSlotHitValues, SlotAt(side)), ControllerState.ENGAGED) && !IsBarred(SlotAt(side));
+
+    /// Not between the target and the end of the street when the target stands right there.
+    bool HasRoom(int side) =>
+        MathF.Abs(SlotAt(side).X - targetCharacter!.Node.WorldPosition.X) >= 2 * enemyMovement.bounds.extents.X;
 
     /// Whether an obstacle stands there. An enemy sent to such a slot would push against it for ever.
     bool IsBarred(Vector2 place)
@@ -71,7 +79,7 @@ public partial class EnemyController
 
     public virtual void SetTargetAttackSlot(int side)
     {
-        targetSlotPosition = KeepOnFloor(SlotAt(side));
+        targetSlotPosition = SlotAt(side);
         targetPosition = targetCharacter!.Node.WorldPosition;
         enemy.state = ControllerState.MOVING;
     }

@@ -3,6 +3,7 @@ using Tolvane.Brawlers;
 using Tolvane.Content.Props;
 using Tolvane.Enemies;
 using Tolvane.Engine;
+using Tolvane.Stages;
 
 namespace Tolvane.Tests.Enemies;
 
@@ -146,6 +147,26 @@ public class CrowdTests
         if (crateDepth > 0) props["coinCrate"].Copy(at: new(Arena.Middle - 0.4f, crateDepth)).IsActive = true;
         var enemy = arena.Add(kind, 9.4f, seed % 3 * 0.3f - 0.3f);
         Assert.True(arena.Until(() => arena.Player.hpVital.GetRate() < 1, seconds: 15), $"{enemy.Node.WorldPosition}");
+    }
+
+    /// The enemy stands between the brawler and the end of the street, or would have to.
+    [Theory]
+    [InlineData("siga", 0.9f), InlineData("siga", 0), InlineData("tanky", 1.1f), InlineData("thrower", 1.3f), InlineData("ranged", 1.8f)]
+    public void Standing_at_the_end_of_the_street_protects_nobody(string kind, float room)
+    {
+        using var arena = new Arena(seed: 2);
+        var end = AreaBounds.GetActiveAreaBounds()!.GetBounds().Max.X - 0.4f;
+        var place = new Vector2(end - room, 0);
+        arena.Player.Node.WorldPosition = place;
+        var enemy = arena.Add(kind, end, 0.4f);
+        var blows = 0;
+        arena.Player.action.OnBeingHitCallback += () => blows++;
+        Assert.True(arena.Until(() =>
+        {
+            arena.Player.hpVital.LoadMemoryValue(0);
+            arena.Player.Node.WorldPosition = place;
+            return blows >= 3;
+        }, seconds: 25), $"{blows} blows, {enemy.state} at {enemy.Node.WorldPosition}");
     }
 
     [Fact]

@@ -67,10 +67,11 @@ static class Thugs
         var action = new ShieldedAction
         {
             blockEffect = App.Current.State<Blows>().Block,
-            specialAttackHitValues = new() { rightFacingOffset = 1, attackHitSize = new(2, 0.6f) },
         };
         var template = kind.Build(action, graph: EnemyGraph.Armed, hitBox: new ShieldedHitBox(), complete: static (action, body) =>
         {
+            // From farther away he would crouch again and again, and never come to strike.
+            action.specialAttackHitValues = action.basicAttackHitValues;
             body.Driver.randomsFlinch = false;
             body.Moves.Add("item", EnemyKind.BlowOf(110));
             action.mChargeClip = new() { clips = [new() { animationClip = body.Drawing.Clip("charge"), desiredDuration = 1.5f }] };

@@ -115,16 +115,7 @@ public sealed class AswangAction : AimingEnemyAction
         attackTimer = Busy;
         if (grabTarget.Alive() && !grabTarget.action.isGrabbed && IsInRange(grabTarget, scratchRangeCheck))
         {
-            if (grabTarget.action.CanBeGrabbed())
-            {
-                Grab(grabTarget.hitBox);
-                controller!.DecideIdleState();
-            }
-            else
-            {
-                HandleMissedGrab();
-                Attack();
-            }
+            Catch(grabTarget);
             return true;
         }
         var place = Node.WorldPosition;
@@ -132,6 +123,20 @@ public sealed class AswangAction : AimingEnemyAction
             || Vector2.Distance(place, chargeTargetPos) <= AtGoal || Vector2.Distance(place, chargeStartPos) >= way;
         if (isOver) HandleMissedGrab();
         return isOver;
+    }
+
+    void Catch(Player target)
+    {
+        if (target.action.CanBeGrabbed())
+        {
+            Grab(target.hitBox);
+            controller!.DecideIdleState();
+        }
+        else
+        {
+            HandleMissedGrab();
+            Attack();
+        }
     }
 
     void HandleMissedGrab()
@@ -142,11 +147,17 @@ public sealed class AswangAction : AimingEnemyAction
         attackTimer = TimeAfterMiss;
     }
 
+    /// Touching her victim is no miss, neither while she aims nor in the lunge.
     void OnCollided(Contact contact)
     {
         if (!isSpecialAttackMode) return;
         if (hasGrab) CheckGrabEscape();
-        else HandleMissedGrab();
+        else if (!grabTarget.Alive() || contact.Other.Owner<Character>() != grabTarget) HandleMissedGrab();
+        else if (mind is { PauseDecision: true })
+        {
+            StopRoutines(Detect);
+            Catch(grabTarget);
+        }
     }
 
     /// Her body is a trigger while she holds somebody, so a bump into a wall or a prop arrives here.

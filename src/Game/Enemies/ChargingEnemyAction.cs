@@ -93,6 +93,8 @@ public sealed class ChargingEnemyAction : AimingEnemyAction
         TakeAim();
         isCharging = true;
         DashAttack();
+        // Somebody right before him stops him with his body before the next look.
+        CheckChargeHit();
     }
 
     public override void DashAttack()

@@ -86,6 +86,30 @@ public class KindTests
         Assert.True(arena.Until(() => !IsShown(), 3));
     }
 
+    [Theory]
+    [InlineData("charger", 0.3f, 0.4f), InlineData("aswang", 0.3f, 0.4f), InlineData("aswang", 0.8f, 0)]
+    public void Who_rushes_at_somebody_also_gets_him_when_they_already_touch(string kind, float across, float deep)
+    {
+        using var arena = new Arena(seed: 2);
+        var rusher = arena.Add(kind, Arena.Middle + across, deep);
+        rusher.GetController()!.targetCharacter = arena.Player;
+        rusher.GetController()!.SetDecisionTimer(1000);
+        arena.Run(0.1f);
+        ((EnemyAction)rusher.action).StartSpecial();
+        Assert.True(arena.Until(() => arena.Player.action.isGrabbed || arena.Player.hpVital.GetRate() < 1, 2));
+    }
+
+    /// He must not crouch again and again out of reach.
+    [Theory, InlineData(1), InlineData(2), InlineData(3)]
+    public void A_shielded_thug_follows_whom_he_has_pushed_back(int seed)
+    {
+        using var arena = new Arena(seed);
+        arena.Add("shielded", 8);
+        var blows = 0;
+        arena.Player.action.OnBeingHitCallback += () => blows++;
+        for (var blow = 1; blow <= 5; blow++) Assert.True(arena.Until(() => blows >= blow, 11), $"blow {blow} at {arena.App.Time.Now}");
+    }
+
     [Theory, InlineData(0, true), InlineData(0.8f, false)]
     public void A_shot_hits_who_stays_and_misses_who_steps_aside(float step, bool isHit)
     {

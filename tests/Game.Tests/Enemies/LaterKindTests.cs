@@ -3,6 +3,7 @@ using Tolvane.Combat;
 using Tolvane.Content.Enemies;
 using Tolvane.Content.Props;
 using Tolvane.Enemies;
+using Tolvane.Enemies.Bosses;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Stages;
@@ -146,5 +147,16 @@ public class LaterKindTests
         var hatched = arena.App.Find<Enemy>()!;
         Assert.Equal(("wood", WeaknessTriangle.Element.ROCK), (hatched.Node.FindDownwards<PuppetRenderer>()!.skin, hatched.element));
         Assert.Equal("", arena.App.State<EnemyTemplates>()["beast"].Node.FindDownwards<PuppetRenderer>()!.skin);
+    }
+
+    [Fact]
+    public void MegaD300s_helpers_hit_as_hard_as_the_stage_wants()
+    {
+        using var arena = new Arena(seed: 3);
+        var kinds = arena.App.State<EnemyTemplates>();
+        var boss = kinds["mega-d300"].Node.Copy(new SceneNode("template"));
+        Wardrobe.Dress(boss, "works", WeaknessTriangle.Element.ROCK, attack: 50);
+        foreach (var helper in boss.Get<MegaD300HeadEnemyAction>().spawnableMinions)
+            Assert.Equal(kinds[helper.Node.Name].Get<Enemy>().attackStatGrowth.lastLevelValue / 2, helper.attackStatGrowth.lastLevelValue);
     }
 }

@@ -32,5 +32,6 @@ public class BuildingAction : CharacterAction
         if (buildingVital.GetRate() > 0) return;
         EndCharge();
         HitBox.canBeHit = false;
+        Find<Burnable>()?.StopBurn();
     }
 }

@@ -67,6 +67,20 @@ public class KindRuleTests
         Assert.Equal(10, arena.Strike(guard, 10).damage);
     }
 
+    [Fact]
+    public void A_wrecked_generator_burns_no_longer()
+    {
+        using var arena = new Arena(seed: 3);
+        var generator = Place(arena, "generator", 8).Get<Building>();
+        generator.action.Burn(new(arena.Player, new(), duration: 20, interval: 0.2f));
+        arena.Run(0.5f);
+        Assert.True(generator.hpVital.GetRate() < 1);
+        arena.Strike(generator.hitBox, arena.Player, 100_000);
+        arena.App.Messages.Subscribe<DamageSignal>(null, static _ => Assert.Fail("it still burns"));
+        arena.Run(1);
+        Assert.False(generator.action.IsBurning());
+    }
+
     [Theory, InlineData("cocoon", "PUPADETONATOR"), InlineData(null, "PUPA")]
     public void Autoplay_goes_for_cocoons_when_no_enemy_is_left(string? prop, string objective)
     {

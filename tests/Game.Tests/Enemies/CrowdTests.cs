@@ -178,6 +178,19 @@ public class CrowdTests
         Assert.True(arena.Until(() => thug.action.isAttacking, 5));
     }
 
+    /// A place that nobody has chosen yet is the middle of the world, where he may happen to stand.
+    [Fact]
+    public void Who_bumps_into_something_before_he_has_seen_anybody_just_walks_on()
+    {
+        using var arena = new Arena(seed: 2);
+        var thug = arena.Add("siga", 0).GetController()!;
+        thug.visionRadius = 0;
+        arena.Run(0.1f);
+        thug.Node.WorldPosition = default;
+        thug.MoveToTargetPoint();
+        Assert.Equal(ControllerState.IDLE, thug.enemy.state);
+    }
+
     [Fact]
     public void An_enemy_whose_target_ran_off_waits_a_decision_time_before_it_follows()
     {

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Tolvane.Engine.Storage;
 
-/// A checked copy of all preferences at one moment, to fall back on when the main file is damaged.
+/// A checked copy of the main file's rows at one moment, to fall back on when that file is damaged.
 /// Copies are numbered. The main file holds the number too, so that a file which has silently lost its end is noticed.
 internal sealed record BackupFile(int Number, Dictionary<string, object> Entries)
 {

@@ -20,14 +20,14 @@ static class PetPrices
         [
             ("Nyx", Rarity.NORMAL, [Fine(NORMAL_DMG_AMP, 3, 20)]),
             ("Pandesal", Rarity.NORMAL, [Bonus(HP_UP, 30, 600)]),
-            ("Tinapa", Rarity.NORMAL, [Fine(ALL_DMG_UP, 2, 30)]),
+            ("Tinapa", Rarity.NORMAL, [Bonus(ALL_DMG_UP, 2, 51)]),
             ("Kandila", Rarity.NORMAL, [Fine(BURST_DMG_AMP, 6, 40)]),
             ("Yero", Rarity.NORMAL, [Fine(JUMP_DMG_AMP, 6, 40)]),
             ("Piyesa", Rarity.NORMAL, [Fine(CHARGE_DMG_AMP, 6, 40)]),
             ("Sili", Rarity.RARE, [Fine(ATTACK_SPEED, 4, 15)]),
             ("Suki", Rarity.RARE, [Fine(ENEMY_DROP_BUFF, 4, 15)]),
             ("Ambon", Rarity.RARE, [Fine(STAMINA_REGEN_UP, 8, 40)]),
-            ("Lamok", Rarity.RARE, [Fine(NORMAL_HP_STEAL, 1, 12)]),
+            ("Lamok", Rarity.RARE, [Bonus(NORMAL_HP_STEAL, 1, 12), Bonus(HP_UP, 5, 250)]),
             ("Tsamba", Rarity.SUPER_RARE, [Fine(NORMAL_CRIT_RATE, 5, 20, divider: 100), Fine(CRIT_DMG, 10, 50, divider: 100)]),
             ("Puyat", Rarity.SUPER_RARE, [Fine(NORMAL_DMG_AMP, 10, 35), Bonus(HP_UP, -40, -300)]),
         ];
@@ -67,7 +67,7 @@ static class PetPrices
         return caps;
     }
 
-    /// In tenths, so that every level shows what it brings.
+    /// In tenths, so that every level shows what it brings. Not for damage and health, which the fight counts in whole points.
     static CatStatsGrowth Fine(ComputationStat stat, int first, int last, int divider = 1) => Bonus(stat, first * 10, last * 10, divider * 10);
 
     static CatStatsGrowth Bonus(ComputationStat stat, int first, int last, int divider = 1) =>

@@ -65,6 +65,23 @@ public sealed class PetBonusTests
         Assert.All(CatSystem.instance.cats.SelectMany(static cat => cat.stats), static bonus => Assert.Contains(bonus.stat, Trials.Keys));
     }
 
+    /// Damage and health are whole points in the fight.
+    [Fact]
+    public void Every_level_of_every_cat_brings_something()
+    {
+        using var game = Menus.OverworldTests.Open();
+        foreach (var cat in CatSystem.instance.cats)
+            for (var level = 1; level < CatSystem.LEVEL_CAP; level++)
+                Assert.True(cat.stats.Exists(bonus => Felt(bonus, level + 1) != Felt(bonus, level)), $"{cat.Name} at level {level}");
+
+        static float Felt(CatStatsGrowth bonus, int level)
+        {
+            var value = bonus.GetStat(level).value;
+            return bonus.stat is ALL_DMG_UP or HP_UP or NORMAL_HP_STEAL or JUMP_HP_STEAL or CHARGE_HP_STEAL or BURST_HP_STEAL
+                ? MathF.Truncate(value) : value;
+        }
+    }
+
     static float Measure(ComputationStat kind, int amount)
     {
         using var t = Play.Scene("training", isReady: Equip, save: PreparedSave.All);

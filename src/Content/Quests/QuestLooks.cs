@@ -187,6 +187,7 @@ sealed class TrophyLook : Component
         var total = 0;
         foreach (var achievement in AchievementManager.instance!.achievements)
         {
+            if (!achievement.isOffered) continue;
             total += achievement.tiers.Length;
             foreach (var tier in achievement.progressData) claimed += tier.isDone ? 1 : 0;
         }

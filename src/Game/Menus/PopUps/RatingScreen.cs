@@ -45,8 +45,12 @@ public sealed class RatingScreen : PopUpMenu
             else WebBrowser.OpenMail(GlobalSettings.SupportMail, MailSubject, MailBody);
             return;
         }
-        if (GlobalSettings.StoreURL.Length == 0) Toast("RATING NO STORE");
-        else WebBrowser.Open(GlobalSettings.StoreURL);
+        if (GlobalSettings.StoreURL.Length == 0)
+        {
+            Toast("RATING NO STORE");
+            return;
+        }
+        WebBrowser.Open(GlobalSettings.StoreURL);
         AchievementManager.RegisterEvent(AchievementEvent.RATE_STORE, 1, replacement: true);
     }
 

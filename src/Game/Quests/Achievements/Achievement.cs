@@ -1,3 +1,4 @@
+using Tolvane.Core;
 using Tolvane.Core.Helpers;
 using Tolvane.Core.Localization;
 using Tolvane.Engine;
@@ -45,6 +46,15 @@ public sealed class Achievement
     public AchievementData[] tiers = [];
 
     public AchievementProgress[] progressData { get; private set; } = [];
+
+    /// A visit to a page needs its address.
+    public bool isOffered => achievementEvent switch
+    {
+        AchievementEvent.LIKE_FB => GlobalSettings.SocialPageURL.Length > 0,
+        AchievementEvent.SUBREDDIT => GlobalSettings.RedditURL.Length > 0,
+        AchievementEvent.RATE_STORE => GlobalSettings.StoreURL.Length > 0,
+        _ => true,
+    };
 
     public bool IsDone() => progressData is [.., { isDone: true }];
     public bool IsClaimable() => Array.Exists(progressData, static tier => tier.isClaimable);

@@ -219,7 +219,7 @@ public sealed class AchievementManager : Component
 
     void Recount()
     {
-        claimableCount = achievements.Sum(static achievement => achievement.progressData.Count(static tier => tier.isClaimable));
+        claimableCount = achievements.Where(static achievement => achievement.isOffered).Sum(static achievement => achievement.progressData.Count(static tier => tier.isClaimable));
         AchievementMenu.isOutdated = true;
     }
 

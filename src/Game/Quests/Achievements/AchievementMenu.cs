@@ -64,7 +64,11 @@ public sealed class AchievementMenu : QuestListMenu
     public void UpdateArrangement()
     {
         App.Log.Info("rearranging...");
-        achievementIndexesArrangement = [.. Enumerable.Range(0, Achievements.Count).OrderBy(index => RankOf(Achievements[index]))];
+        achievementIndexesArrangement =
+        [
+            .. Enumerable.Range(0, Achievements.Count).Where(static index => Achievements[index].isOffered)
+                .OrderBy(index => RankOf(Achievements[index])),
+        ];
     }
 
     public bool HasCreatedEntries() => entries.Count >= Achievements.Count;

@@ -1,6 +1,7 @@
 using Tolvane.Content.Dialogues;
 using Tolvane.Content.Interface;
 using Tolvane.Core.Wiring;
+using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
@@ -110,7 +111,7 @@ sealed class LessonTurn : PopUpMenu
     public ConditionState condition = null!;
     public Tolvane.Tutorial.Activator activator = null!;
 
-    /// Keeps a quick player from starting the next stage while the queue pauses: on arrival, and after an announcement.
+    /// Keeps a quick player from starting the next stage while the queue pauses: on arrival, and after whatever was shown since.
     public SceneNode blocker = null!;
 
     double blocksUntil;
@@ -118,20 +119,23 @@ sealed class LessonTurn : PopUpMenu
 
     protected override void Start()
     {
-        Call(Queue, QueueDelay);
+        Call(Enqueue, QueueDelay);
         blocksUntil = Time.RealNow + BlockSeconds;
     }
 
     protected override void Update()
     {
-        if (!hasBegun && GameModeScreen.instance!.visible) blocksUntil = Time.RealNow + BlockSeconds;
+        if (!hasBegun && IsSomethingShown) blocksUntil = Time.RealNow + BlockSeconds;
         blocker.IsActive = !hasBegun && Time.RealNow < blocksUntil;
     }
 
     public override bool CanShow() => condition.IsSatisfied();
     public override void Show() => StartRoutine(Begin());
 
-    void Queue() => Locator.Default.GetService<PopUpManager>()!.AddPopUp(this);
+    static PopUpManager Queue => Locator.Default.GetService<PopUpManager>()!;
+    static bool IsSomethingShown => GameModeScreen.instance!.visible || RewardMenu.instance is { isVisible: true } || Queue.currentPopUp != null;
+
+    void Enqueue() => Queue.AddPopUp(this);
 
     IEnumerator<Wait> Begin()
     {

@@ -8,10 +8,12 @@ using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
+using Tolvane.Persistence;
 using Tolvane.Quests;
 using Tolvane.Services;
 using Tolvane.Stages;
 using Tolvane.Tutorial;
+using Tolvane.UI.PlayScreen;
 
 namespace Tolvane.Tests.Story;
 
@@ -77,6 +79,40 @@ public sealed class AnnouncementTests
         Assert.Equal((true, false, false), (Screen.visible, Box.IsVisible, EventSystemController.isEnabled));
         play.Seconds(0.4);
         Assert.Equal((false, true, true), (Screen.visible, Box.IsVisible, EventSystemController.isEnabled));
+    }
+
+    [Fact]
+    public void Who_hammers_Enter_after_the_days_gift_still_gets_the_lesson_behind_it()
+    {
+        using var play = Play.Scene("widgets", isReady: static () => GameManager.instance != null, save: PreparedSave.Mid);
+        VariableManager.Instance!.SetVariable(new("lesson_vendo", "0"), saveChanges: true);
+        PlayerPrefs.DeleteKey(SevenDayCalendarMenu.SHOWN_DATE_KEY);
+        Visit(play);
+        play.Until(static () => SevenDayCalendarMenu.Instance is { rootPanel.IsActiveInTree: true });
+        play.Seconds(2);
+        for (var press = 0; press < 60 && !Box.IsVisible; press++)
+        {
+            play.Tap(Key.Enter);
+            play.Seconds(0.1);
+        }
+        Assert.Equal((true, false), (Box.IsVisible, StageScreenMenu.instance!.IsStarting));
+    }
+
+    [Fact]
+    public void The_next_stage_is_chosen_as_soon_as_the_invitation_to_the_wheel_is_over()
+    {
+        using var play = Overworld();
+        PlayMenu.RememberStage("1-2", 0);
+        PlayerPrefs.SetInt(PlayMenu.LastModeKey, (int)PlayMenu.LastMode.Story);
+        PlayerPrefs.SetInt(PlayService.NextStageKey, 1);
+        VariableManager.Instance!.SetVariable(new("SpinToWinUnlockAnim", "0"), saveChanges: true);
+        Visit(play);
+        play.Until(static () => Box.IsVisible);
+        play.Seconds(2);
+        play.Tap(Key.Escape);
+        play.Until(static () => !Box.IsVisible);
+        play.Frames(2);
+        Assert.Equal("1-3", PlayButtonModel.Shared.SelectedStageId);
     }
 
     [Theory]

@@ -146,8 +146,7 @@ public sealed class PlayMenu : Component, IEventHandler<MapEvent>
     IEnumerator<Wait> ILoadCurrentStage(StageInfo stageInfo)
     {
         yield return Wait.Frame;
-        while (DialogueBox.instance is { IsVisible: true }) yield return Wait.Seconds(1.1f);
-        yield return Wait.Seconds(0.1f);
+        while (DialogueBox.instance is { IsVisible: true }) yield return Wait.Frame;
         if (!stageInfo.isEvent)
         {
             SelectStage(stageInfo.id);

@@ -250,6 +250,14 @@ public sealed class GrowthTests
     }
 
     [Fact]
+    public void A_locked_brawler_names_the_event_in_which_he_is_met()
+    {
+        using var game = OverworldTests.Open(PreparedSave.Mid);
+        OpenProfile(game, Array.Find(Roster, static brawler => brawler.requiredStage is { isEvent: true })!);
+        Assert.Contains("LANTERN PARADE", Profile.unlockStageRequiredText.Content);
+    }
+
+    [Fact]
     public void The_picker_chooses_the_lead_and_ignores_locked_brawlers()
     {
         using var game = OverworldTests.Open(PreparedSave.Mid);

@@ -110,6 +110,8 @@ public sealed partial class CharacterProfile : Component
         var canUnlock = Brawler.CanUnlock(false) || CanUnlockViaBoosterPack();
         unlockOffer.Show(Brawler.caps, Brawler.unlockCapsRequirement, gold, Brawler.unlockCoinsRequirement, canUnlock, !data.unlocked);
         if (data.unlocked) unlockStageRequiredText.Content = "";
+        else if (Brawler.requiredStage is { isEvent: true } met)
+            unlockStageRequiredText.SetTerm("BRAWLER_MET_IN_EVENT", met.GetChapterInfo()!.GetLocalChapterName());
         else if (Brawler.requiredStage is { } stage) unlockStageRequiredText.SetTerm("BRAWLER_MET_AT", stage.id);
         else unlockStageRequiredText.SetTerm("BRAWLER_CAPS_FROM_JARS");
     }

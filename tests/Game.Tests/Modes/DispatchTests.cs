@@ -112,6 +112,8 @@ public sealed class DispatchTests : IDisposable
         if (choice == "DISPATCH_DOUBLE") player.WatchAd();
         Assert.Equal(pieces, pieces == 0 && !RewardMenu.instance!.isVisible ? 0 : TakeBoth().Sum(static reward => reward.amount));
         Assert.Equal((progress, null), (Area.GetProgressCount(), DataManager.LoadDispatchData(0)));
+        PlayMenu.BackToMenu();
+        Assert.Equal($"{progress}/{System.GetTotalStars()}", PlayMenu.GetInstance()!.dispatchButton.stars.Content);
     }
 
     [Fact]

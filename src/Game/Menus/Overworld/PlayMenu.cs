@@ -53,7 +53,6 @@ public sealed class PlayMenu : Component, IEventHandler<MapEvent>
     protected override void Start()
     {
         ShowStoryView(isShown: true);
-        UpdateModeButtons();
         RestoreLastMode();
         AnnounceBuffetOnce();
         currentStoryLevel.Content = Chapters.GetCurrentLevel();
@@ -225,6 +224,8 @@ public sealed class PlayMenu : Component, IEventHandler<MapEvent>
         menuPanelRoot.IsActive = isShown;
         storyModePanelRoot.Enabled = isShown;
         lootParticles.IsActive = isShown;
+        // What was done in another mode may have earned stars.
+        if (isShown) UpdateModeButtons();
     }
 
     static void Toast(string term) => Notif.Show(LocalizationTermConstants.GetLocalized(term), 1);

@@ -136,6 +136,19 @@ public sealed class BeginnerTrackTests
     }
 
     [Fact]
+    public void The_shortcut_goes_with_the_last_claim()
+    {
+        using var player = new Visitor(PreparedSave.All);
+        foreach (var quest in Track.AllQuests)
+        {
+            Assert.True(Visitor.Shortcut(Button).IsActive);
+            quest.isClaimed = true;
+            player.Game.Run(0.02);
+        }
+        Assert.False(Visitor.Shortcut(Button).IsActive);
+    }
+
+    [Fact]
     public void A_screen_that_is_gone_no_longer_follows_the_quests()
     {
         using var player = new Visitor(PreparedSave.Mid);

@@ -2,13 +2,13 @@ using Tolvane.Engine;
 
 namespace Tolvane.Quests.BeginnerQuestSystem;
 
-/// The overworld's way into the track: there while the track runs.
+/// The overworld's way into the track: there while the track runs and has something to give.
 public sealed class BeginnerQuestButton : Component
 {
     public MainUIController screen = null!;
     public SceneNode button = null!;
 
-    protected override void Update() => button.IsActive = screen.mainModel is { IsRunning: true };
+    protected override void Update() => button.IsActive = screen.mainModel is { IsRunning: true, HasUnclaimedQuests: true };
 
     /// Opens the screen at the first day with something to claim, or else with something to do.
     public void OnClick()

@@ -6,14 +6,14 @@ using Tolvane.Stages;
 
 namespace Tolvane.Content.Stages;
 
-/// The questions before a battle is left, over the pause panel.
+/// The question before a battle is left, over the pause panel. A run has its own.
 static class ExitConfirmations
 {
-    public static SceneNode Build(out SceneNode firstQuestion)
+    public static SceneNode Build(out StageResetter resetter)
     {
-        var resetter = new StageResetter();
+        resetter = new StageResetter();
         var back = new Back();
-        resetter.exitStageConfirmPanel = firstQuestion = Question("LEAVE_STAGE", "gold", "LEAVE_STAGE_TEXT", resetter.Reload, back);
+        resetter.exitStageConfirmPanel = Question("LEAVE_STAGE", "gold", "LEAVE_STAGE_TEXT", resetter.QuitStage, back);
         resetter.deleteRogueSaveConfirmPanel = Question("GIVE_UP_RUN", "perkCards", "GIVE_UP_RUN_TEXT", resetter.DeleteRogueSaveDataConfirm, back);
         return new("exit confirmations")
         {

@@ -13,16 +13,11 @@ public sealed class StageResetter : Component
     public SceneNode exitStageConfirmPanel = null!;
     public SceneNode deleteRogueSaveConfirmPanel = null!;
 
-    /// Leaving a run loses it, so that asks once more.
-    public void Reload()
+    /// Whoever leaves a run loses it, and is told so.
+    public void AskToLeave()
     {
-        if (GameManager.GetSelectedRogueStageInfo() == null)
-        {
-            QuitStage();
-            return;
-        }
-        exitStageConfirmPanel.IsActive = false;
-        deleteRogueSaveConfirmPanel.IsActive = true;
+        var question = GameManager.GetSelectedRogueStageInfo() == null ? exitStageConfirmPanel : deleteRogueSaveConfirmPanel;
+        question.IsActive = true;
     }
 
     public void DeleteRogueSaveDataConfirm()

@@ -78,16 +78,15 @@ public class LaunchAndExitTests
         DialogueBox.Show(line);
         play.Tap(Key.Escape);
         play.Seconds(1);
-        Assert.True(play.App.Find<StageResetter>()!.exitStageConfirmPanel.IsActiveInTree);
+        Assert.True(play.App.Find<StageResetter>()!.deleteRogueSaveConfirmPanel.IsActiveInTree);
     }
 
     [Fact]
-    public void Leaving_a_run_asks_again_and_deletes_its_marker()
+    public void Leaving_a_run_asks_once_and_deletes_its_marker()
     {
         using var play = Play.Scene("1-1");
         PlayerPrefs.SetInt(RogueSessionSaveManager.ROGUE_SESSION_SAVEMANAGER_KEY, 1);
         PauseButton.instance!.Pause();
-        Click(play, "LEAVE");
         Click(play, "LEAVE");
         play.Seconds(0.5);
         Assert.True(PlayerPrefs.HasKey(RogueSessionSaveManager.ROGUE_SESSION_SAVEMANAGER_KEY) && PauseButton.isPaused);

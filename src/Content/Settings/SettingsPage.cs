@@ -121,7 +121,11 @@ static class SettingsPage
     {
         var reloader = new RemoteConfigReloader();
         return Section(
-            Line("calendar", "EVENTS_AND_OFFERS", Press("REFRESH", reloader.LoadAndReStart).With(reloader)),
+            Ui.Slab(Look.PanelTone, 3, 0.03f).Named("events and offers").Sized(Width, 330).Holding(
+                Ui.Rays("#8a4a3c", 300, 92, 280),
+                Ui.Sign("calendar", 150).At(225, 14),
+                Ui.Sentence("EVENTS_AND_OFFERS_TEXT").At(40, 172, 520, 64),
+                Ui.Button("REFRESH", Look.GoldTone, reloader.LoadAndReStart, 300, 72, icon: "refresh").With(reloader).At(146, 242)),
             GlobalSettings.RedditURL.Length == 0 ? null : Line("home", "COMMUNITY", Press("VISIT", overworld.OnRedditClick)),
             Line("info", "PHONE_PERMISSION", Press("ALLOW", screen.ShowRequestPermissionDialogue)).Bind(out screen.permissionButton),
             Ui.Words("", 20, Across.Middle, Look.Quiet).Sized(Width, 40).Bind(out screen.versionText));

@@ -4,6 +4,7 @@ using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
+using Tolvane.Engine.Backdrops;
 using Tolvane.Menus;
 using Tolvane.Persistence;
 
@@ -34,7 +35,7 @@ static class OverworldScene
         var header = new MainMenuHeader { headerController = parts.Header };
         var services = new ServiceProvider { services = [.. parts.Objects.Where(static node => node.Find<IService>() != null)] };
         return new SceneNode("overworld").With(services, new Back(), header, menu).Holding(parts.Objects).Holding(
-            Ui.Camera().Bind(out menu.mainCamera),
+            Ui.Camera(upright: new(Backdrop.FirstView.X, 0.86f)).Bind(out menu.mainCamera),
             new SceneNode("screens").With(parts.MenuCanvas)
                 .Holding(parts.PanelLayer, OverworldHeader.Build(header, parts), Purse.Build(header, menu), OverworldBar.Build(menu)),
             parts.PopUpLayer);

@@ -57,10 +57,8 @@ static class VendingPanel
         new() { rates = [.. VendingPrices.DiscountedSlots(openSlots).Select(static count => new VendoDiscountConfig.Rate(count, 1))] };
 
     static SceneNode Machine(ShopMenu menu, ShopEntry entry) =>
-        Ui.Box("machine", 712, 584).Placed(Spot.Middle(0, -4, 0.97f), Spot.Middle(0, 50)).Holding(
+        Ui.Box("machine", 712, 584).Placed(Spot.Middle(0, -4, 0.97f), Spot.Middle(0, -190)).Holding(
             Ui.Shadow(356, 580, 900),
-            Ui.Shadow(-160, 572, 260),
-            Ui.Figure("teyan", 0.76f).At(-160, 572, 0, 0).With(new LeadFigure()),
             Ui.Art("menus/vendingMachine").With(menu.panelAnimation = new() { startScale = new(1.05f, 0.92f), seconds = 0.18f }).Holding(
                 Ui.Box("shelves", 3 * SlotWidth, 3 * SlotHeight).At(40, 76).Bind(out menu.content)
                     .With(menu.slotsAnimation = new() { startScale = Vector2.One, fades = true })
@@ -75,7 +73,10 @@ static class VendingPanel
                         Ui.Shout("", 21, Across.Left).At(52, 47, 44, 26).Bind(out menu.refreshCostText)),
                     Knob(Look.TealTone, menu.OnRestockVendoAdClick).At(570, 278).Bind(out menu.AdRefresh).Holding(
                         Ui.Row(0, Ui.Sign("refresh", 36), Ui.Sign("video", 40).Bind(out menu.watchAdIcon)).At(8, 7, 88, 40),
-                        Ui.Shout("", 18).At(7, 48, 90, 24).Bind(out menu.AdRefreshCountTxt)))));
+                        Ui.Shout("", 18).At(7, 48, 90, 24).Bind(out menu.AdRefreshCountTxt)))),
+            Ui.Box("customer", 0, 0).Placed(new(0, 0, -160, 572), new(0, 0, 250, 1010, 1.4f)).Holding(
+                Ui.Shadow(0, 0, 260),
+                Ui.Figure("teyan", 0.76f).At(0, 0, 0, 0).With(new LeadFigure())));
 
     static SceneNode Knob(Tone tone, Action onClick) => Ui.Slab(tone, 4, 0).Named("knob").Sized(104, 80).Clickable(onClick);
 

@@ -55,15 +55,15 @@ static class AccountSection
         Ui.MainButton("CONNECT", screen.ShowLoginPanel, 320).Named("connect").At(136, 284));
 
     static SceneNode Identity(AccountDataScreen screen) => Ui.Slab(Look.PanelTone, 3, 0.06f).Named("identity").Sized(Width, 112).Holding(
-        Ui.Sign("account-saved", 96).At(16, 8),
-        Ui.Title("SIGNED_IN", 26, Across.Left, Look.Energy).At(126, 12, 440, 34),
+        Ui.Sign("account-cloud", 96).At(16, 8),
+        Ui.Title("", 26, Across.Left, Look.Gold).At(126, 12, 440, 34).Bind(out screen.backupStateText),
         Ui.Words("", 20).At(126, 46, 456, 28).Bind(out screen.userIdText),
         Ui.Words("", 17, color: Look.Quiet).At(126, 74, 456, 24).Bind(out screen.providerIdText));
 
     static SceneNode Autosave(AccountDataScreen screen) => Ui.Slab(Look.PanelTone, 3, 0.06f).Named("autosave line").Sized(Width, 104).Holding(
         Ui.Sign("account-sync", 80).At(24, 12),
         Ui.Title("AUTOSAVE", 26, Across.Left).At(126, 12, 340, 34),
-        Ui.Words("AUTOSAVE_LINE", 17, color: Look.Quiet).At(126, 46, 340, 46),
+        Ui.Words("", 17, color: Look.Quiet).At(126, 46, 340, 46).Bind(out screen.autosaveText),
         Ui.Switch(false).Named("autosave").At(Width - 116, 31).Bind(out screen.autosaveToggle));
 
     static SceneNode PopUps(AccountDataScreen screen)

@@ -40,7 +40,7 @@ sealed class AccountsFeature : Feature
         PanelEntry.Of<DeleteCloudDataConfirmationUI>("account-deletion", AccountSection.Deletion, static _ =>
             App.Current.Messages.Publish(new DeleteCloudDataConfirmationSignal())),
         PanelEntry.Of<AccountDataScreen>("account", AccountSection.Alone, static _ => { }),
-        PanelEntry.Of<AccountDataScreen>("account-back-up", AccountSection.Alone, static screen => screen.AskToSave(isOverOtherDevice: true)),
+        PanelEntry.Of<AccountDataScreen>("account-back-up", AccountSection.Alone, static screen => screen.AskToSave("BACK_UP_OVER_TEXT")),
         OverworldScene.Panel("overworld-account", static menu =>
         {
             menu.ShowSettingsScreen();

@@ -61,11 +61,13 @@ sealed class AccountHolder : IDisposable
         Game.Run(0.02);
     }
 
+    /// Says no to the backup that is offered at once.
     public void SignUp()
     {
         Press("connect");
         Press("new account");
         Fill(Email, Password, Password);
+        Press("cancel backup");
     }
 
     /// Until the overlay is gone and the dialogs have come to rest.

@@ -27,9 +27,12 @@ public sealed class AccountTests
             Assert.Equal(SignedOut, Buttons(first));
             first.SignUp();
             Assert.Equal(("Sign up successful", SignedIn), (first.Toast, Buttons(first)));
+            var screen = first.App.Find<AccountDataScreen>()!;
+            Assert.Equal((Email, "NOT_BACKED_UP"), (screen.userIdText.Content, screen.backupStateText.Term));
             first.Press("back up");
             first.Press("confirm backup");
             first.Press("backup done");
+            Assert.Equal("SIGNED_IN", screen.backupStateText.Term);
             brawlers = Brawlers();
             Assert.DoesNotContain(first.Game.Lines, static line => line.Contains(Password));
         }

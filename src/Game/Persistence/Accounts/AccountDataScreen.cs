@@ -3,6 +3,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Persistence.Cloud;
+using Tolvane.Services;
 
 namespace Tolvane.Persistence.Accounts;
 
@@ -15,7 +16,7 @@ public sealed class AccountDataScreen : Component
     public Button _deleteButton = null!;
     public SignInUI signInUI = null!;
     public SignUpUI singUpUI = null!;
-    public Text userIdText = null!, providerIdText = null!, saveConfirmationText = null!;
+    public Text userIdText = null!, providerIdText = null!, backupStateText = null!, autosaveText = null!, saveConfirmationText = null!;
     public Toggle autosaveToggle = null!;
 
     static GlobalAuthenticator Authenticator => GlobalAuthenticator.instance!;
@@ -24,6 +25,7 @@ public sealed class AccountDataScreen : Component
     protected override void Start()
     {
         signInUI.OnSignIn += OnSignIn;
+        singUpUI.onSignedUp += _ => AskToSave("BACK_UP_FIRST_TEXT");
         CloudDataManager.OnWriteToCloud += OnSaveComplete;
         autosaveToggle.AddListener(OnAutoSaveToggle);
         Subscribe<SignedOutSignal>(OnSignedOutSignal);
@@ -91,12 +93,12 @@ public sealed class AccountDataScreen : Component
 
     public void SaveOnClick() => CloudDataManager.CheckOtherDevices(haveSaved =>
     {
-        if (!IsDestroyed) AskToSave(haveSaved);
+        if (!IsDestroyed) AskToSave(haveSaved ? "BACK_UP_OVER_TEXT" : "BACK_UP_TEXT");
     });
 
-    public void AskToSave(bool isOverOtherDevice)
+    public void AskToSave(string term)
     {
-        saveConfirmationText.Term = isOverOtherDevice ? "BACK_UP_OVER_TEXT" : "BACK_UP_TEXT";
+        saveConfirmationText.Term = term;
         saveConfirmationPanel.IsActive = true;
     }
 
@@ -155,8 +157,9 @@ public sealed class AccountDataScreen : Component
     {
         if (IsDestroyed) return;
         autosaveToggle.SetSilently(AutoSave.isEnabled);
+        autosaveText.Term = AutoSave.isEnabled ? "AUTOSAVE_LINE" : "AUTOSAVE_OFF_LINE";
         UpdateButtons(IsSignedIn);
-        ShowUserId();
+        ShowUser();
     }
 
     void UpdateButtons(bool isSignedIn)
@@ -174,12 +177,14 @@ public sealed class AccountDataScreen : Component
         loadButton.IsActive = areShown;
     }
 
-    void ShowUserId()
+    void ShowUser()
     {
         userIdContainer.IsActive = IsSignedIn;
         providerIdText.Node.IsActive = IsSignedIn;
         if (Authenticator.FirebaseUser is not { } user) return;
-        userIdText.Content = $"{user.UserId} ({user.ProviderId})";
-        providerIdText.Content = string.Join(',', user.LinkedProviders);
+        backupStateText.Term = CloudDataManager.IsOwnProgress ? "SIGNED_IN" : "NOT_BACKED_UP";
+        userIdText.Content = user.DisplayName.Length > 0 ? user.DisplayName : user.UserId;
+        // An address says by itself how one signs in.
+        providerIdText.Content = string.Join(", ", user.LinkedProviders.Where(static provider => provider != ProviderIds.Password));
     }
 }

@@ -60,6 +60,7 @@ public sealed class SignUpUI : AccountOverlay
         // The flag falls as soon as the account changes, which may be before the message has come.
         while (Authenticator.IsLoading || _lastMessage == null) yield return Wait.Frame;
         yield return Wait.Frame;
+        LoadingScreen.Close();
         if (Authenticator.FirebaseUser == null) Refuse(_lastMessage, infEmail);
         else
         {
@@ -67,6 +68,5 @@ public sealed class SignUpUI : AccountOverlay
             HideImmediate();
             onSignedUp.Raise(this, _lastMessage);
         }
-        LoadingScreen.Close();
     }
 }

@@ -85,7 +85,7 @@ public sealed partial class CloudServer
     string AddAccount(string provider, string subject, string? passwordHash)
     {
         var id = RandomNumberGenerator.GetString(UserIdLetters, 20);
-        Run("INSERT INTO account VALUES ($1, $2)", id, passwordHash == null ? subject : "");
+        Run("INSERT INTO account VALUES ($1, $2)", id, subject);
         Run("INSERT INTO identity VALUES ($1, $2, $3, $4)", provider, subject, id, passwordHash);
         return id;
     }

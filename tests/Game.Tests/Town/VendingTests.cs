@@ -168,7 +168,7 @@ public sealed class VendingTests : IDisposable
 
         player.Pass(TimeSpan.FromMinutes(2));
         Assert.Equal((3, 3), (FreeTicketClaims.claimCount, DataManager.GetTicketDiamondsRemainingAttempt()));
-        Assert.StartsWith("11:59:", ClaimFreeTicketButton.instance.priceText.Content);
+        Assert.StartsWith("NEXT 11:59:", ClaimFreeTicketButton.instance.priceText.Content);
     }
 
     [Fact]

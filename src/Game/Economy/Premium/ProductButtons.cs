@@ -146,11 +146,14 @@ public sealed class ClaimFreeTicketButton : PremiumShopButton
 
     protected override void UpdateTimers()
     {
-        notif.IsActive = CanBuyItem();
+        var canClaim = CanBuyItem();
+        notif.IsActive = canClaim;
         watchAdIcon.IsActive = !GlobalSettings.NoRewardedAds;
         var claim = LocalizationTermConstants.GetLocalized(LocalizationTermConstants.CLAIM);
         claimsText.Content = $"{claim} {FreeTicketClaims.claimCount}/{FreeTicketClaims.MAX_CLAIM_COUNT}";
-        priceText.Content = Shop.instance is { } vending && vending.ResetTime >= Now ? FormatClock(vending.ResetTime - Now) : claimsText.Content;
+        if (Shop.instance is not { } vending || vending.ResetTime < Now) priceText.Content = claimsText.Content;
+        else if (canClaim) priceText.SetTerm("SHOP_NEXT", FormatClock(vending.ResetTime - Now));
+        else priceText.Content = FormatClock(vending.ResetTime - Now);
     }
 }
 

@@ -68,14 +68,15 @@ public sealed partial class CharacterProfile
         EndAnimation();
     }
 
-    /// A counter that rolls, then settles.
+    /// The counter rolls up from the old cap.
     IEnumerator<Wait> IECapUpResult(int cap)
     {
-        capLevelBeforeText.Content = $"{cap - GlobalConstants.PER_CAP_UP_INCREASE}";
+        var before = cap - GlobalConstants.PER_CAP_UP_INCREASE;
+        capLevelBeforeText.Content = $"{before}";
         capUpAnimation.Play(capUpEntranceClip);
         for (var elapsed = 0f; elapsed < capUpEntranceClip.Length; elapsed += Time.Delta)
         {
-            capLevelAfterText.Content = $"{App.Dice.Whole(10, 99)}";
+            capLevelAfterText.Content = $"{(int)float.Lerp(before, cap, elapsed / capUpEntranceClip.Length)}";
             yield return Wait.EndOfFrame;
         }
         capLevelAfterText.Content = $"{cap}";

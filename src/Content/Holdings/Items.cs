@@ -30,7 +30,7 @@ public sealed class Items
     /// Scripted items take effect only where they are bought or given through OnPurchase: shops, shop jars, area chests, tutorial gifts.
     public InventoryItem Energy { get; } = Define(100, "Energy", "sachet", CurrencyType.SCRIPTED, script: ENERGY_SCRIPT);
     public InventoryItem Tickets { get; } =
-        Define(GlobalConstants.TICKET_ID, "Tickets", "stub", CurrencyType.SCRIPTED, script: TICKET_SCRIPT);
+        Define(GlobalConstants.TICKET_ID, "Tickets", "ticket", CurrencyType.SCRIPTED, script: TICKET_SCRIPT);
 
     /// In roster order.
     public TokenItem[] BrawlerCaps { get; } = [.. BrawlerPrices.All.Select(static brawler => new TokenItem

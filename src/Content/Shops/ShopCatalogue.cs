@@ -38,7 +38,7 @@ public sealed class ShopCatalogue
             NoAds(),
             ForGems(Describe(new PremiumItem(), "Energy", "sachet", buttons.Plain), ShopPrices.Energy),
             Daily(),
-            Describe(new TicketItem { maxPurchase = 0 }, "Free Tickets", "stub", buttons.FreeTickets),
+            Describe(new TicketItem { maxPurchase = 0 }, "Free Tickets", "ticket", buttons.FreeTickets),
             Once(ForCash(Describe(new TicketMachineItem(), "Ticket Machine", "ticket-machine", buttons.TicketMachine), ShopPrices.TicketMachine)),
             Plain(jars.Common, "Common Jar", Jars.CommonGems, buttons.CommonJar),
             Plain(jars.Special, GachaButton.SPECIAL, Jars.SpecialGems, buttons.SpecialJar),

@@ -83,7 +83,7 @@ static class VendingPanel
     static SceneNode Slot(ShopEntry entry)
     {
         entry.priceColor = Look.Ink;
-        entry.tooDearColor = Look.Hot;
+        entry.tooDearColor = Look.TooDear;
         entry.buySound = Ui.Sound("vending-drop");
         entry.restockSound = Ui.Sound("vending-drop");
         entry.unlockSound = Ui.Sound("shutter");

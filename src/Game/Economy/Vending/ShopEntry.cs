@@ -95,7 +95,12 @@ public sealed class ShopEntry : Component
         GetAdCount();
     }
 
-    public void UpdatePriceColor() => purchaseCostText.color = (IsSoldOut ? CanPayRestock : CanBuyItem()) ? priceColor : tooDearColor;
+    public void UpdatePriceColor()
+    {
+        var canPay = IsSoldOut ? CanPayRestock : CanBuyItem();
+        purchaseCostText.color = canPay ? priceColor : tooDearColor;
+        (IsSoldOut ? restockButton : buyButton).Get<StateSwitch>().Allow(canPay, canPay);
+    }
 
     public void GetAdCount()
     {

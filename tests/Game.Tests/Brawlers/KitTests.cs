@@ -54,6 +54,21 @@ public sealed partial class KitTests
         Assert.Equal(pace, t.Player.movement.MovementSpeed);
     }
 
+    /// It flies far in a frame, so the moment between two steps of the physics must not matter.
+    [Theory, InlineData("viraz", Key.L, 1), InlineData("divuz", Key.U, 6)]
+    public void What_flies_strikes_a_near_foe_at_any_moment(string figure, Key button, int blows) =>
+        Parallel.For(0, 12, moment =>
+        {
+            using var t = Yard(figure, out var foe, distance: 0.6f);
+            var hits = 0;
+            t.App.Messages.Subscribe<DamageSignal>(null, _ => hits++);
+            t.App.Frame(0.0017 * moment);
+            t.Frames(moment % 3);
+            t.Tap(button);
+            t.Seconds(3);
+            Assert.True(hits >= blows, $"{hits} at moment {moment}");
+        });
+
     [Fact]
     public void Virevuvs_cocoon_explodes_where_she_laid_it_and_spares_her()
     {

@@ -16,14 +16,14 @@ static class DivuzKit
     public static void Equip(DivuzAction action, DivuzAnimationController driver, FighterBody body)
     {
         action.mClipSpecialAttack = Burst(body, loopSeconds: 0.667f);
-        var blow = Blow(AttackType.SPECIAL, 150, new(1, 0.9f), Strength.Medium);
+        var blow = Blow(AttackType.SPECIAL, 150, new(1.4f, 0.9f), Strength.Medium);
         action.punches = [Glove("", Energies.RedCorner, 1.3f, blow), Glove("leather:#2f6ff0", Energies.BlueCorner, 0.85f, blow)];
         Fx.AddBurstLook(action, Energies.BlueCorner);
     }
 
     static SecondHandSmoke Glove(string skin, EnergyColors colors, float height, AttackHitValues blow)
     {
-        var glove = Thrown("props/glove", skin, blow, distance: 7, seconds: 0.5f, height);
+        var glove = Thrown("props/glove", skin, blow, distance: 7, seconds: 0.8f, height);
         glove.Node.Children.Add(Fx.Comet(colors, height, radius: 0.55f, length: 3));
         glove.Node.Children.Add(Fx.Group("wake",
             Fx.Part(new Dimming()),

@@ -20,9 +20,9 @@ static class VirazKit
     public static void Equip(VirazAction action, VirazAnimationController driver, FighterBody body)
     {
         action.mClipSpecialAttack = Burst(body, loopSeconds: 1);
-        var cut = Blow(AttackType.CHARGE, 150, new(1.2f, 0.7f), Strength.Medium);
+        var cut = Blow(AttackType.CHARGE, 75, new(1.2f, 0.7f), Strength.Medium);
         var gust = Blow(AttackType.SPECIAL, 160, new(2.2f, 1.4f), Strength.Medium);
-        action.fanSkill = AddSummon(action, Flying(Fan(), cut, speed: 6, every: 0.15f, seconds: 1.4f));
+        action.fanSkill = AddSummon(action, Flying(Fan(), cut, speed: 6, every: 0.07f, seconds: 1.4f));
         action.twisterSkill = AddSummon(action, Flying(Twister(), gust, speed: 1.6f, every: 0.3f, TwisterSeconds));
         AddChargeEffect(driver);
         Fx.AddBurstLook(action, Energies.Gale);

@@ -99,7 +99,13 @@ public class CatalogueTests
         Assert.Equal(isEvent ? 2 : 1, ((LocalNotifications)OutsideServices.Current.Notifications).Scheduled.Count);
     }
 
-    static StageInfo Event(int chapter, int stage) => new() { isEvent = true, chapterNumber = chapter, stageNumber = stage };
+    static StageInfo Event(int chapter, int stage) => new()
+    {
+        isEvent = true,
+        eventName = $"EVENT_STAGE_{chapter}_{stage}",
+        chapterNumber = chapter,
+        stageNumber = stage,
+    };
 
     [Fact]
     public void Chapters_open_by_stars_or_by_a_condition_of_their_own()

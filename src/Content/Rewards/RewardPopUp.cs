@@ -25,7 +25,11 @@ static class RewardPopUp
                 Ui.AdButton("DOUBLE_REWARD", menu.OnWatchAdButtonDoubleReward, 280, 64).Hidden().Bind(out menu.doubleRewardWatchAd),
                 Ui.AdButton("", menu.OnWatchAdButton, 320, 64).Hidden().Bind(out menu.watchAd)
                     .Bind(out menu.watchAdText).Bind("video", out menu.watchAdIcon),
-                Continue(menu)).Hidden().Bind(out menu.singleReward).Bind("buttons", out show.singleButtons),
+                Continue(menu))
+                .Holding(Ui.Layer().Named("team").Bind(out show.team).Holding(
+                    Fan(facesLeft: false, Spot.Middle(-430, 214), Spot.Middle(-190, 424, 0.8f)).Bind(out show.lead),
+                    Fan(facesLeft: true, Spot.Middle(430, 178), Spot.Middle(200, 410, 0.8f)).Bind(out show.partner)))
+                .Hidden().Bind(out menu.singleReward).Bind("buttons", out show.singleButtons),
             WatchAdDialog.Build().Bind(out menu.confirmation)).With(menu, show);
     }
 
@@ -53,6 +57,10 @@ static class RewardPopUp
                 .Holding(gifts),
             Ui.Row(16, buttons).Named("buttons").Sized(700, 92).Placed(new(0.5f, 1, 0, -62), new(0.5f, 1, 0, -150)));
     }
+
+    static SceneNode Fan(bool facesLeft, Spot wide, Spot upright) =>
+        Ui.Figure("", 0.92f, "victory", facesLeft).Set<FigureImage>(static image => image.maxHeight = 400).Placed(wide, upright)
+            .Slides(facesLeft ? 300 : -300, 0, 0.1f);
 
     static SceneNode Gift()
     {

@@ -3,6 +3,7 @@ using Tolvane.Content.Overworld;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
+using Tolvane.Menus;
 using Tolvane.Progression;
 
 namespace Tolvane.Content.Rewards;
@@ -20,10 +21,15 @@ sealed class RewardShow : Component
     public SceneNode listButtons = null!;
     public SceneNode singleButtons = null!;
 
+    /// The team cheers beside one or two gifts.
+    public SceneNode team = null!;
+    public FigureImage lead = null!, partner = null!;
+
     public void Reveal(IReadOnlyList<RewardItemSlot> slots)
     {
         menu.watchAd.SetParent(menu.panel.IsActive ? listButtons : singleButtons);
         menu.watchAd.SetAsFirstSibling();
+        ShowTeam(slots.Count);
         StopAllRoutines();
         Ui.PlaySound("unlock");
         var delay = FirstCellDelay;
@@ -50,6 +56,16 @@ sealed class RewardShow : Component
             counter?.HoldBack(slot.amount);
             Flight.Send(item.icon, slot.Node, slot.amount, counter == null ? null : counter.CountUp);
         }
+    }
+
+    void ShowTeam(int giftCount)
+    {
+        // A battle has no services that know it.
+        team.IsActive = giftCount <= 2 && OverworldMenu.instance != null;
+        if (!team.IsActive) return;
+        team.SetParent(menu.panel.IsActive ? menu.panel : menu.singleReward, keepWorldPlace: false);
+        lead.figure = TeamLoadout.Lead.figure;
+        partner.figure = TeamLoadout.Partner?.figure ?? "";
     }
 
     static IEnumerator<Wait> Greet(RewardItemSlot slot, Entrance entrance)

@@ -27,8 +27,8 @@ static class RewardPopUp
                     .Bind(out menu.watchAdText).Bind("video", out menu.watchAdIcon),
                 Continue(menu))
                 .Holding(Ui.Layer().Named("team").Bind(out show.team).Holding(
-                    Fan(facesLeft: false, Spot.Middle(-430, 214), Spot.Middle(-190, 424, 0.8f)).Bind(out show.lead),
-                    Fan(facesLeft: true, Spot.Middle(430, 178), Spot.Middle(200, 410, 0.8f)).Bind(out show.partner)))
+                    Fan(facesLeft: false, Spot.Middle(-430, 202), Spot.Middle(-190, 424, 0.8f)).Bind(out show.lead),
+                    Fan(facesLeft: true, Spot.Middle(430, 164), Spot.Middle(200, 410, 0.8f)).Bind(out show.partner)))
                 .Hidden().Bind(out menu.singleReward).Bind("buttons", out show.singleButtons),
             WatchAdDialog.Build().Bind(out menu.confirmation)).With(menu, show);
     }

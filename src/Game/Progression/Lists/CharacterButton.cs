@@ -95,7 +95,7 @@ public sealed class CharacterButton : Component
         if (dispatchPanel == null) return;
         var isAway = DispatchSystem.instance.GetCharacterDispatchInfo(brawler) != null;
         dispatchPanel.IsActive = buttonType == ButtonType.DISPATCH ? isAway
-            : buttonType != ButtonType.FIGHTER_SCREEN && TeamLoadout.IsKeptByMission(brawler);
+            : buttonType != ButtonType.FIGHTER_SCREEN && !_isTrial && TeamLoadout.IsKeptByMission(brawler);
         successRatePanel.IsActive = brawler.data.unlocked && !isAway && buttonType == ButtonType.DISPATCH;
         if (successRatePanel.IsActive) SetSuccessRate(brawler);
     }

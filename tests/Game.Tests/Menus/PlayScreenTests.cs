@@ -234,7 +234,7 @@ public sealed class PlayScreenTests
         using var play = Open(PreparedSave.All);
         View.OnMapButton();
         play.Seconds(0.1);
-        play.App.Screen.Resize(720, 1280);
+        play.App.Screen.Resize(720, 1700);
         play.Frames(2);
         View._mapController._scrollRect.ScrollTo(new(0, 1));
         play.Seconds(1);

@@ -48,7 +48,7 @@ public class BattlePauseTests
         Pause.OnRevivePauseCountdown();
         play.Seconds(1);
         if (leavesWindow) play.App.Input.SetFocus(false);
-        else Pause.Pause();
+        else play.Tap(Key.Escape);
         play.Seconds(4);
         Assert.False(Pause.countDownPanel.IsActive);
         ExpectWaitingPanel(play);

@@ -130,7 +130,7 @@ public sealed class PauseButton : Component
     {
         if (BackButtonListener.IsAwaited || BackButtonListener.IsKeyIgnored) return;
         if (pauseMenu.IsActive) Resume();
-        else if (!isPaused && !GameOverMenu.isPanelShown) Pause();
+        else if ((!isPaused || countDownPanel.IsActive) && !GameOverMenu.isPanelShown) Pause();
     }
 
     public void OnRevivePauseCountdown()

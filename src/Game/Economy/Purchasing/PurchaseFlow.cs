@@ -115,8 +115,6 @@ public sealed class PurchaseFlow : Component
         var isListed = PremiumShop.instance.GetCashItem(receipt.ProductId) != null;
         if (isListed) Try(() => grants.Handle(product));
         Try(() => product.OnPurchase());
-        // Writes the holdings before the stock files: a kill in between cannot use up a bonus that was never saved.
-        App.DataFolder.Flush();
         if (isListed) PremiumShopMenu.instance?.UpdateButtonsOf(product);
         Analytics.Purchase(product.productID, product.practicePrice, Store.CurrencyCode);
         Report(product.productID, isSuccess: true);

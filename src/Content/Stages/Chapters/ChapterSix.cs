@@ -14,7 +14,7 @@ static class ChapterSix
         Stages =
         [
             // The assembly line turns out one robot after the other.
-            new(6, 1, Easy: new(52, 50, 95), Hard: new(67, 64, 112))
+            new(6, 1, Easy: new(52, 50, 95), Hard: new(67, 64, 100))
             {
                 Face = "robot",
                 Sections = Run.SevenSections,
@@ -56,7 +56,7 @@ static class ChapterSix
                     Props = [Generator(5), Generator(6.5f, -0.5f) with { ComesWithWave = true }, Healing(3.5f)],
                 },
             },
-            new(6, 5, Easy: new(60, 58, 64), Hard: new(75, 72, 56))
+            new(6, 5, Easy: new(60, 58, 70), Hard: new(75, 72, 65))
             {
                 Face = "mega-d300",
                 // Shifted so that it holds world x -10.84, where the machine's entrance puts the brawler.

@@ -147,13 +147,13 @@ public sealed class AswangAction : AimingEnemyAction
         attackTimer = TimeAfterMiss;
     }
 
-    /// Touching her victim is no miss, neither while she aims nor in the lunge.
+    /// Only what stops the lunge counts: while she aims she may touch anything.
     void OnCollided(Contact contact)
     {
-        if (!isSpecialAttackMode) return;
         if (hasGrab) CheckGrabEscape();
+        else if (mind is not { PauseDecision: true }) return;
         else if (!grabTarget.Alive() || contact.Other.Owner<Character>() != grabTarget) HandleMissedGrab();
-        else if (mind is { PauseDecision: true })
+        else
         {
             StopRoutines(Detect);
             Catch(grabTarget);

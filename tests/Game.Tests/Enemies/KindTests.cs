@@ -2,8 +2,11 @@ using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Combat.Skills;
 using Tolvane.Content.Combat;
+using Tolvane.Core;
 using Tolvane.Enemies;
+using Tolvane.Engine;
 using Tolvane.Engine.Effects;
+using Tolvane.Engine.Physics;
 using Tolvane.Stages;
 using Tolvane.Stages.Props;
 
@@ -97,6 +100,24 @@ public class KindTests
         arena.Run(0.1f);
         ((EnemyAction)rusher.action).StartSpecial();
         Assert.True(arena.Until(() => arena.Player.action.isGrabbed || arena.Player.hpVital.GetRate() < 1, 2));
+    }
+
+    [Fact]
+    public void An_aswang_may_lean_on_a_wall_while_she_aims()
+    {
+        using var arena = new Arena(seed: 2);
+        var aswang = arena.Add("aswang", Arena.Middle + 2);
+        arena.App.Add(new("wall")
+        {
+            Position = new(Arena.Middle + 2.58f, 0),
+            Layer = Layers.Obstacle,
+            Components = { new BoxCollider { Size = new(0.4f, 0.4f) } },
+        });
+        aswang.GetController()!.targetCharacter = arena.Player;
+        aswang.GetController()!.SetDecisionTimer(1000);
+        arena.Run(0.1f);
+        ((EnemyAction)aswang.action).StartSpecial();
+        Assert.True(arena.Until(() => arena.Player.action.isGrabbed, 3));
     }
 
     /// He must not crouch again and again out of reach.

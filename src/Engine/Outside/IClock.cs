@@ -7,9 +7,27 @@ public interface IClock
 }
 
 /// The shift moves it ahead or back, to try out what the next day brings.
-public sealed class SystemClock(TimeSpan shift = default) : IClock
+/// It never goes back while the game runs, not even if the device's clock is set right: all countdowns would wait for the wrong date.
+public sealed class SystemClock(TimeSpan shift = default, Func<DateTime>? device = null) : IClock
 {
-    public DateTime Now => DateTime.Now + shift;
+    readonly Func<DateTime> device = device ?? (static () => DateTime.Now);
+    readonly Lock access = new();
+    TimeSpan lead = shift;
+    DateTime latest;
+
+    public DateTime Now
+    {
+        get
+        {
+            lock (access)
+            {
+                var now = device() + lead;
+                if (now < latest) lead += latest - now;
+                else latest = now;
+                return latest;
+            }
+        }
+    }
 }
 
 /// A clock that stands where it is put.

@@ -8,6 +8,7 @@ using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Quests;
 using Tolvane.Quests.BeginnerQuestSystem;
+using Tolvane.Quests.DailyQuestSystem;
 using Tolvane.Services;
 using Tolvane.Stages;
 using Tolvane.Tests.Shops;
@@ -24,6 +25,8 @@ public sealed class ClockTests
     static Shop Vending => Shop.instance!;
     static AreaMenuAd Streak => App.Current.Find<AreaMenuAd>()!;
     static SpinWheel Wheel => SpinWheel.instance!;
+    static bool HasBrokenCrate => GenericModelContainer.Default.Find<DQModel>("")!.questModels
+        .Exists(static quest => quest is { questEvent: DailyQuestManager.QuestEvent.BREAK_CRATE, currentProgress: > 0 });
     static SevenDayCalendarSystem Calendar => App.Current.Find<SevenDayCalendarSystem>()!;
 
     /// What is used up for a time, its full period in hours, and what shows that it is there again.
@@ -63,6 +66,9 @@ public sealed class ClockTests
         }, static () => QuickPatrol.remainingUseTicket > 0),
         ("daily jar", 24, DataManager.SaveFreeLootJarAcceptTime,
             static () => DailyGachaButton.IsDue(DataManager.GetLastFreeLootJarAcceptTime())),
+        ("daily quests", 24, static () => QuestEvents.Add(DailyQuestManager.QuestEvent.BREAK_CRATE), static () => !HasBrokenCrate),
+        ("shop's stock", 24, static () => PremiumShop.instance.featureGem.SetPurchaseCount(),
+            static () => PremiumShop.instance.featureGem.GetAvailableStock() > 0),
         ("daily chest", 24, static () => DailyPetCapChest.instance!.OnFinish(), static () => !DailyPetCapChest.instance!.isClaimed),
         ("mission speed-ups", 24, static () => DataManager.SetAdSpeedUpAvailableCount(0),
             static () => DataManager.GetAdSpeedUpAvailableCount() > 0),

@@ -122,7 +122,7 @@ public sealed class DailyQuestTests
     [InlineData(14.9, true)]
     [InlineData(15.1, false)]
     [InlineData(24 * 8, false)]
-    [InlineData(-1, false)]
+    [InlineData(-1, true)]
     public void A_restart_keeps_progress_only_within_the_window(double hoursLater, bool isKept)
     {
         using var desk = new QuestDesk();

@@ -100,13 +100,13 @@ public sealed class PremiumShop : Component
         }
     }
 
-    /// Also stores the start of the day when there is none. A clock set back before it ends the day too.
+    /// Also stores the start of the day when there is none.
     public bool IsSameDay()
     {
         var now = App.Clock.Now;
-        var start = DataManager.GetDate(GACHA_DATE_KEY, now);
+        var start = DataManager.GetWaitDate(GACHA_DATE_KEY, now);
         DataManager.SaveDate(GACHA_DATE_KEY, start);
-        return now >= start && now <= EndOfDay(start);
+        return now <= EndOfDay(start);
     }
 
     /// When a shop day that began at this time ends.

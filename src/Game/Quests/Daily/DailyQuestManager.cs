@@ -105,7 +105,7 @@ public sealed partial class DailyQuestManager : Component
         DailyQuestStart = DataManager.GetDailyQuestStart();
         NextReset = GetResetAfter(Now);
         _questsToUse = IsResetEnabled ? _quests : _tutorialQuests;
-        if (DailyQuestStart <= Now && Now <= GetResetAfter(DailyQuestStart))
+        if (Now <= GetResetAfter(DailyQuestStart))
         {
             // At the very moment of the turnover the old window still holds.
             NextReset = GetResetAfter(DailyQuestStart);

@@ -25,6 +25,7 @@ public sealed class DailyQuestPointManager : Component
     protected override void Start()
     {
         _repo.Load();
+        if (StoredWait.Shorten(ref _data.startTicks)) _repo.Save();
         App.Log.Info(_data.ToString());
         RestartIfOutdated();
         _model = PointsProgressModelFactory.CreateModel(_data);
@@ -58,7 +59,7 @@ public sealed class DailyQuestPointManager : Component
     {
         var quests = DailyQuestManager.instance;
         var startTicks = quests.DailyQuestStart.Ticks;
-        if (_data.progressList is { Count: > 0 } && (!quests.IsResetEnabled || _data.startTicks == startTicks)) return false;
+        if (_data.progressList is { Count: > 0 } && (!quests.IsResetEnabled || _data.startTicks >= startTicks)) return false;
         _repo.SetData(new() { startTicks = startTicks, progressList = RewardProgressFactory.CreateProgressList(_rewardConfigs) });
         _repo.Save();
         return true;

@@ -59,11 +59,7 @@ public sealed class DefaultPackPurchaseHandler
     {
         PremiumShop.ClaimItems(items);
         CountGems(items);
-        if (items.Length == 0)
-        {
-            ShopToasts.Show("PURCHASE_ARRIVED", 3);
-            return true;
-        }
+        if (items.Length == 0) return true;
         // The popup may come later, when the product's amounts have changed.
         var granted = Array.ConvertAll(items, static pair => new ItemAmountPair(pair.inventoryItem, pair.amount));
         PremiumShop.instance.Present(() => RewardMenu.ShowAll(granted));

@@ -37,6 +37,7 @@ public sealed class CalendarTests
         player.Press(Menu.Node, "close calendar");
         Menu.Close();
         Assert.Equal(Shopper.Sum(Gifts.Calendar[..2]), Shopper.ChangeSince(before));
+        Assert.Equal(Shopper.Sum(Gifts.Calendar[..2]), Shopper.Sum(RewardMenu.items));
 
         player.Restart(TimeSpan.FromHours(20));
         player.Game.Run(1);

@@ -55,15 +55,27 @@ public abstract class CalendarSystem : Component
     }
 
     /// Answers whether a reward was paid.
-    public virtual bool Claim(int index)
+    public virtual bool Claim(int index) => Claim([index]);
+
+    /// Pays every day that is due, and shows all gifts together.
+    public bool ClaimAll() => Claim(Enumerable.Range(0, DayCount));
+
+    bool Claim(IEnumerable<int> days)
+    {
+        ItemAmountPair[] paid = [.. days.Select(Pay).OfType<ItemAmountPair>()];
+        if (paid.Length > 0) RewardMenu.ShowAll(paid);
+        return paid.Length > 0;
+    }
+
+    ItemAmountPair? Pay(int index)
     {
         var entry = GetCheckInData(index);
-        if (!entry.CanBeClaimed() || GetRewards(index) is not { } reward) return false;
-        RewardItem(reward);
+        if (!entry.CanBeClaimed() || GetRewards(index) is not { } reward) return null;
+        var paid = InThisCycle(reward);
+        Inventory.Instance.AddItem(paid);
         entry.Claim();
-        App.Log.Info($"Claimed: {entry.claimed}");
         SaveProgressData();
-        return true;
+        return paid;
     }
 
     public virtual bool IsLastDayToday() => HasTodayLogin();
@@ -76,13 +88,6 @@ public abstract class CalendarSystem : Component
     /// What an authored reward is worth in the current cycle.
     public static ItemAmountPair InThisCycle(ItemAmountPair reward) =>
         GlobalSettings.SevenDayResetValue ? new(reward.inventoryItem, reward.amount / LaterCycleDivisor) : reward;
-
-    public void RewardItem(ItemAmountPair reward)
-    {
-        var paid = InThisCycle(reward);
-        Inventory.Instance.AddItem(paid);
-        RewardMenu.ShowAll([paid]);
-    }
 
     public void Reset() => ResetProgressData();
     public void ResetCheckIn() => progressData.checkIns.Clear();

@@ -80,8 +80,9 @@ public sealed class SevenDayCalendarMenu : PopUpMenu
 
     public void ClaimCurrentReward()
     {
-        foreach (var slot in rewards)
-            if (slot.CanBeClaimed()) slot.Claim();
+        if (!calendarSystem.ClaimAll()) return;
+        SetRewards();
+        VerifyCompleteSevenDays();
     }
 
     /// Begins a new cycle, with smaller rewards from now on. Its first check-in comes with the next visit of the overworld.
@@ -109,7 +110,7 @@ public sealed class SevenDayCalendarMenu : PopUpMenu
     {
         if (!PlayerPrefs.HasKey(OrderKey)) return;
         PlayerPrefs.DeleteKey(OrderKey);
-        for (var day = 0; day < rewards.Length; day++) calendarSystem.Claim(day);
+        calendarSystem.ClaimAll();
         SetCycle("0");
         calendarSystem.Reset();
         calendarSystem.TryCheckIn();

@@ -83,6 +83,8 @@ internal sealed partial class PreferenceFile : IDisposable
         void ReadAs(string source)
         {
             using var connection = Connect(source, SqliteOpenMode.ReadOnly);
+            // The disk was full before a new player's file had got its table.
+            if (Ask(connection, "SELECT name FROM sqlite_master") == null) return;
             ReadRows(connection, "ASC", into);
         }
     }

@@ -168,6 +168,26 @@ public sealed class PreferencesTests : IDisposable
         Assert.Equal((1, 3), (next.Preferences.Count, next.Preferences.GetInt("coins")));
     }
 
+    /// A full disk has taken the new file, but not its table.
+    [Fact]
+    public void A_new_player_is_kept_as_soon_as_there_is_room()
+    {
+        using (var app = folder.Play())
+        {
+            using (var other = new SqliteConnection($"Data Source={folder.File("progress.db")};Pooling=False"))
+            {
+                other.Open();
+                using var hold = other.BeginTransaction();
+                Assert.Equal((0, StorageTrouble.CannotWrite), (app.Preferences.Count, app.DataFolder.Trouble));
+            }
+            app.Preferences.SetInt("coins", 1);
+            app.DataFolder.Flush();
+            Assert.Equal(StorageTrouble.None, app.DataFolder.Trouble);
+        }
+        using var next = folder.Play();
+        Assert.Equal(1, next.Preferences.GetInt("coins"));
+    }
+
     /// The old backup must not pass for the newer progress at the next start.
     [Fact]
     public void What_is_played_after_a_start_without_access_stays_even_if_the_backup_fails()

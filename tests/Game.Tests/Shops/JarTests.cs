@@ -56,6 +56,22 @@ public sealed class JarTests
     }
 
     [Fact]
+    public void The_jar_on_the_play_screen_is_called_free_only_while_it_takes_no_ad()
+    {
+        using var shopper = new Shopper();
+        Assert.True(IsCalledFree());
+        DailyGachaButton.Instance!.Buy(isFree: false);
+        Assert.False(IsCalledFree());
+        shopper.Restart(TimeSpan.FromMinutes(1));
+        Assert.False(IsCalledFree());
+        GlobalSettings.NoRewardedAds = true;
+        shopper.Game.Run(0.1);
+        Assert.True(IsCalledFree());
+
+        static bool IsCalledFree() => OverworldMenu.instance!.availableFreeGacha.IsActive;
+    }
+
+    [Fact]
     public void Rewards_are_revealed_one_by_one_and_the_back_key_waits()
     {
         using var shopper = new Shopper();

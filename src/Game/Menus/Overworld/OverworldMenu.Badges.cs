@@ -1,3 +1,4 @@
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Persistence;
 
@@ -24,6 +25,9 @@ public sealed partial class OverworldMenu
     public SceneNode availableGachaBtn = null!;
     public SceneNode availableFreeGacha = null!;
     public IDailyGachaButton? dailyGachaButton;
+
+    /// For the time before the shop is first opened, which makes that button.
+    DateTime lastFreeJar;
 
     /// When the overworld starts: each feature sets its badge here.
     public Action<OverworldMenu>? onRefreshBadges;
@@ -56,14 +60,15 @@ public sealed partial class OverworldMenu
         if (premiumShopStage.IsDone) premiumShopButtonNotif.IsActive = isShown;
     }
 
-    /// Shows or hides the shortcut and its mark, and answers whether a draw is free.
+    /// Shows or hides the shortcut and its mark, and answers whether a draw is left. The mark does not promise one that takes an ad.
     public bool IsDailyFreeGachaIsAvail()
     {
         var hasShop = premiumShopStage.IsDone && PanelsManager.Find(OverworldPanel.Kind.PREMIUM_SHOP) != null;
         availableGachaBtn.IsActive = hasShop;
         if (!hasShop) return false;
-        var isFree = dailyGachaButton?.CanBuyItem() == true || PlayerPrefs.GetInt(ExtraGachaClaimedKey, 0) == 0;
-        availableFreeGacha.IsActive = isFree;
-        return isFree;
+        var isDue = dailyGachaButton?.CanBuyItem() ?? lastFreeJar.Date != App.Clock.Now.Date;
+        var hasExtra = PlayerPrefs.GetInt(ExtraGachaClaimedKey, 0) == 0;
+        availableFreeGacha.IsActive = isDue || (hasExtra && GlobalSettings.NoRewardedAds);
+        return isDue || hasExtra;
     }
 }

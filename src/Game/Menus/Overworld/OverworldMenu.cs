@@ -61,6 +61,7 @@ public sealed partial class OverworldMenu : Component
         onRefreshBadges.Raise(this, this);
         CheckRating();
         CheckPlayButtonNotif();
+        lastFreeJar = DataManager.GetLastFreeLootJarAcceptTime();
         IsDailyFreeGachaIsAvail();
         CheckBeginnerQuestNotif();
         // The rating check and the play panel read the flags during the first second.

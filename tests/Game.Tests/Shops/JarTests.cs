@@ -114,6 +114,7 @@ public sealed class JarTests
                 shopper.Press(ButtonOf(term));
                 var free = Menu.gachaMenuConfirmation.freeGachaButton;
                 if (!free.Node.IsActive) continue;
+                Assert.False(((GachaButton)ButtonOf(term)).timerObject!.IsActive);
                 shopper.Press(free.Get<Button>());
                 Take(term, GachaMenu.instance!.Skip);
             }

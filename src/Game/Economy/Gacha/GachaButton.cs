@@ -10,7 +10,7 @@ namespace Tolvane.Economy;
 /// A jar in the shop.
 public class GachaButton : PremiumShopButton
 {
-    public const string SPECIAL = "Special", DELUXE = "Deluxe", TIMER_ZERO = "0:00:00";
+    public const string SPECIAL = "Special", DELUXE = "Deluxe";
 
     /// The jar is free now and then. Only such a button has the links below.
     public bool freeInXDays;
@@ -54,13 +54,12 @@ public class GachaButton : PremiumShopButton
         nextClaimDate = FreeGacha.NextDate(item.term);
         var isDue = isGachaAvailable();
         var waitsForAds = isDue && item.term == DELUXE && FreeGacha.LacksAds;
-        if (isDue) timer!.Content = TIMER_ZERO;
-        else FreeGacha.ShowWait(timer!, nextClaimDate);
+        if (!isDue) FreeGacha.ShowWait(timer!, nextClaimDate);
         notif!.IsActive = isDue && !waitsForAds;
         AdjustButton();
         totalAdsCount!.Content = FreeGacha.AdCountText;
         adsLeftToWatch!.IsActive = waitsForAds;
-        timerObject!.IsActive = !waitsForAds;
+        timerObject!.IsActive = !isDue;
     }
 
     public void AdjustButton()

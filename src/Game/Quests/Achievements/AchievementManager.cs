@@ -219,7 +219,8 @@ public sealed class AchievementManager : Component
 
     void Recount()
     {
-        claimableCount = achievements.Where(static achievement => achievement.isOffered).Sum(static achievement => achievement.progressData.Count(static tier => tier.isClaimable));
+        claimableCount = achievements.Where(static achievement => achievement.isOffered)
+            .Sum(static achievement => achievement.progressData.Count(static tier => tier.isClaimable));
         AchievementMenu.isOutdated = true;
     }
 

@@ -47,12 +47,24 @@ public sealed class PressedByKeys : KeyFinger
 {
     public Key[] keys = [];
 
+    /// For so long after the element came its keys do nothing, so that a double press does not answer the question which it brings up.
+    public float restSeconds;
+
+    double restsUntil;
+
     internal bool IsReachable => App.Interface.Reaches(Middle, Node);
+
+    protected internal override void OnEnable()
+    {
+        base.OnEnable();
+        restsUntil = Time.RealNow + restSeconds;
+    }
 
     protected override Vector2? Target
     {
         get
         {
+            if (Time.RealNow < restsUntil) return null;
             foreach (var key in keys)
                 if (IsHolding ? App.Input.IsDown(key) : App.Input.WasPressed(key) && IsReachable && App.Input.IsForemost(this, key))
                     return Middle;

@@ -52,6 +52,9 @@ public sealed class KitTests : IDisposable
         app.Add(Ui.Page("page", Main("back ").At(0, 0), Main("front ").At(600, 0)));
         Tap(Key.Enter);
         question.IsActive = true;
+        // Too early: a double press on the page does not answer the question.
+        Tap(Key.Enter);
+        Seconds(0.3);
         Tap(Key.Enter);
         // It has no main button, and its other button lies right over the page's.
         notice.IsActive = true;
@@ -97,6 +100,7 @@ public sealed class KitTests : IDisposable
         Seconds(0.2);
         Assert.False(popUp.IsActive);
         popUp.IsActive = true;
+        Seconds(0.5);
         Tap(Key.Enter);
         Assert.Equal("bought bought ", heard);
     }

@@ -172,6 +172,7 @@ public sealed class RewardMenuTests : IDisposable
         Popup.OnWatchAdButton();
         if (!noAds)
         {
+            game.Run(0.5);
             OverworldTests.Tap(game, Key.Enter);
             Assert.Equal("", probe.calls);
             game.Run(5);

@@ -111,6 +111,7 @@ static class Hazards
             startAudioSource = PropTemplates.Sound("count-tick"),
         };
         var node = Floor("mine", "mine", PropGraph.Mine, new(0.3f, 0.2f), mine);
+        node.Components.Add(new HeldInPause());
         mine.warning = Weapons.Zone(node, 1.1f);
         node.Children.Add(new("feeler")
         {

@@ -67,7 +67,7 @@ public class HazardTests
     }
 
     [Fact]
-    public void A_mine_warns_and_spares_those_who_run()
+    public void A_mine_warns_also_over_a_pause_and_spares_those_who_run()
     {
         using var street = new Street();
         var mine = street.Place("mine", Street.Middle + 1);
@@ -75,6 +75,9 @@ public class HazardTests
         Assert.False(mine.Get<HazardProximity>().isTriggered);
         street.Player.Node.WorldPosition = mine.WorldPosition;
         Assert.True(street.Until(() => mine.Get<HazardProximity>().isTriggered, 0.1f));
+        PauseButton.isPaused = true;
+        street.Run(2);
+        PauseButton.isPaused = false;
         street.Run(0.5f);
         street.Player.Node.WorldPosition = new(2, 0);
         Assert.True(street.Until(() => !mine.Alive(), 2));

@@ -54,6 +54,21 @@ public class BattlePauseTests
         ExpectWaitingPanel(play);
     }
 
+    [Fact]
+    public void The_count_after_a_revival_is_not_cut_short_by_the_list_of_perks()
+    {
+        using var play = Play.Scene("1-1");
+        Pause.OnRevivePauseCountdown();
+        play.Seconds(0.5);
+        play.Tap(Key.Tab);
+        play.Seconds(0.5);
+        play.Tap(Key.Tab);
+        play.Seconds(0.5);
+        Assert.Equal((true, true), (PauseButton.isPaused, Pause.countDownPanel.IsActive));
+        play.Seconds(2);
+        Assert.False(PauseButton.isPaused);
+    }
+
     /// Some desktops change windows by Alt and Escape.
     [Fact]
     public void The_key_that_leads_out_of_the_window_or_back_does_not_end_the_pause()

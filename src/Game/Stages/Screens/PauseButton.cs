@@ -116,10 +116,10 @@ public sealed class PauseButton : Component
         GoOn();
     }
 
-    /// What held the battle is over. A menu that is still open keeps it.
+    /// What held the battle is over. A menu that is still open keeps it, and so does the count.
     public void GoOn()
     {
-        if (IsMenuOpen || Stage.IsLost) return;
+        if (IsMenuOpen || countDownPanel.IsActive || Stage.IsLost) return;
         App.State<State>().OnResume?.Invoke();
         isPaused = false;
         VirtualJoyStickUI.Instance?.OnPause();

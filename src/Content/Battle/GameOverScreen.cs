@@ -57,11 +57,9 @@ static class GameOverScreen
                 Ui.Sign("skull", 50).At(0, 5),
                 Ui.Title("", 40, Across.Left, Look.Gold).Inset(60, 0, 0, 0).Bind(out menu.textEndlessKillCount))));
 
-    static bool IsTimeUp => StageDestructionTimer.Instance is { isEffectStarting: true };
-
     sealed class Headline : Component
     {
-        protected override void OnEnable() => Get<Text>().Term = IsTimeUp ? "TIME IS UP" : "GAME OVER";
+        protected override void OnEnable() => Get<Text>().Term = StageDestructionTimer.IsTimeUp ? "TIME IS UP" : "GAME OVER";
     }
 
     /// Who could have levelled up is told so. A lent brawler cannot, since he is a copy.
@@ -70,6 +68,7 @@ static class GameOverScreen
         static bool CanGrow => CharacterManager.instance.characters.Intersect(GameManager.instance!.selectedCharactersData)
             .Any(static brawler => brawler!.CanLevelUp(showNotif: false));
 
-        protected override void OnEnable() => Get<Text>().Term = CanGrow ? "GAME OVER LEVEL" : IsTimeUp ? "TIME IS UP HINT" : "GAME OVER HINT";
+        protected override void OnEnable() =>
+            Get<Text>().Term = CanGrow ? "GAME OVER LEVEL" : StageDestructionTimer.IsTimeUp ? "TIME IS UP HINT" : "GAME OVER HINT";
     }
 }

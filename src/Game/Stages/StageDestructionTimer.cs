@@ -42,6 +42,9 @@ public sealed class StageDestructionTimer : Component
     public bool isEnabled { get; private set; }
     public bool isEffectStarting { get; private set; }
 
+    /// The stage blows up, and nothing but a victory in the last moment saves it.
+    public static bool IsTimeUp => Instance is { isEffectStarting: true };
+
     protected override void Awake() => BecomeSingle<StageDestructionTimer>();
 
     protected override void Start()
@@ -154,9 +157,8 @@ public sealed class StageDestructionTimer : Component
     {
         if (Stage.IsFightOver || GameOverMenu.instance is not { } menu) return;
         PauseButton.isPaused = true;
-        // A brawler who fell during the explosions has already opened one of the two panels.
-        if (menu.revivePanel.IsActive) menu.OnCountdownEnd();
-        else if (!GameOverMenu.isPanelShown) menu.ShowGameOver();
+        // A brawler who fell during the explosions has already opened it.
+        if (!GameOverMenu.isPanelShown) menu.ShowGameOver();
     }
 
     public void RedAlertWarningEffect(bool toggle) => redAlertScreen.IsActive = toggle;

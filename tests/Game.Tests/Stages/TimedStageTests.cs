@@ -56,6 +56,15 @@ public class TimedStageTests
         Assert.Equal((true, false), (PauseButton.isPaused, Stage.instance.isComplete));
     }
 
+    [Fact]
+    public void Who_falls_among_the_explosions_is_not_offered_a_revival_that_would_be_lost_at_once()
+    {
+        using var play = Start(0.1f);
+        play.Until(static () => Timer.isEffectStarting);
+        GameOverMenu.Show();
+        Assert.Equal((false, true), (GameOverMenu.instance!.revivePanel.IsActive, GameOverMenu.instance.gameOverPanel.IsActive));
+    }
+
     /// The second is won among the explosions.
     [Theory, InlineData(3), InlineData(0.1f)]
     public void A_stage_that_is_won_does_not_blow_up(float secondsLeft)

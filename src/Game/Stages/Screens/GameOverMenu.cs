@@ -86,7 +86,7 @@ public sealed class GameOverMenu : Component
     public void ShowRevive()
     {
         if (isPanelShown) return;
-        if (!CheckIfReviveAvailable() || isTutorial)
+        if (!CheckIfReviveAvailable() || isTutorial || StageDestructionTimer.IsTimeUp)
         {
             ShowGameOver();
             return;

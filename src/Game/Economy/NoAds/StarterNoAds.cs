@@ -3,6 +3,7 @@ using Tolvane.Core;
 using Tolvane.Core.Helpers;
 using Tolvane.Core.Localization;
 using Tolvane.Core.Wiring;
+using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Engine.Storage;
@@ -93,6 +94,8 @@ public sealed class StarterNoAdsController : Component
         App.Log.Info(stored == null
             ? $"[DevLog]StarterNoAdsData created {_config.Id}"
             : $"[DevLog]StarterNoAdsData loaded {stored.id}, start: {DateOf(stored.start_date).ToString("D", CultureInfo.InvariantCulture)}");
+        // Stored by `Start`.
+        if (stored != null) StoredWait.Shorten(ref stored.start_date);
         var now = App.Clock.Now.Ticks;
         return stored ?? new() { id = _config.Id, start_date = now, recent_date = now };
     }

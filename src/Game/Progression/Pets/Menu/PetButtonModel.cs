@@ -45,7 +45,9 @@ public sealed class PetButtonModel(Cat cat)
 
     void OnLevelChange(int level)
     {
-        levelText = unlocked ? $"LVL {level}" : LocalizationTermConstants.GetLocalized(LocalizationTermConstants.LOCKED);
+        levelText = unlocked
+            ? LocalizationTermConstants.Format("LEVEL_SHORT_FORMAT", level)
+            : LocalizationTermConstants.GetLocalized(LocalizationTermConstants.LOCKED);
         hasNotif = cat.HasNotif();
     }
 

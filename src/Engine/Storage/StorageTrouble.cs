@@ -8,7 +8,7 @@ public enum StorageTrouble
     /// The same game runs already. This one may look at the progress but keeps nothing, so it should not be played.
     InUse,
 
-    /// A full disk or a folder that may not be written. It is tried again from time to time.
+    /// A full disk, which is tried again from time to time, or a folder that may not be written, which is tried at the next start.
     CannotWrite,
 
     /// Some progress was unreadable. The damaged file lies beside the new one.

@@ -14,8 +14,8 @@ namespace Tolvane.Tests.Shops;
 /// A rich player in the open premium shop, who presses its real buttons and can restart on the same save.
 sealed class Shopper : IDisposable
 {
-    readonly TemporaryFolder folder = new();
     readonly bool seesWildOffers;
+    TemporaryFolder folder = new();
 
     public Shopper(bool seesWildOffers = false)
     {
@@ -96,12 +96,11 @@ sealed class Shopper : IDisposable
     /// Goes on from what is on the disk at this moment, without the end of the frame or of the game.
     public void Kill()
     {
-        var copy = Directory.CreateDirectory(Path.Combine(folder.Path, Guid.NewGuid().ToString("N"))).FullName;
-        foreach (var file in Directory.GetFiles(folder.Path, "progress.db*")) File.Copy(file, Path.Combine(copy, Path.GetFileName(file)));
+        var copy = new TemporaryFolder();
+        copy.CopyFrom(folder.Path);
         var now = Game.Clock.Now.AddMinutes(1);
-        Game.Dispose();
-        foreach (var file in Directory.GetFiles(folder.Path, "progress.*")) File.Delete(file);
-        foreach (var file in Directory.GetFiles(copy)) File.Move(file, Path.Combine(folder.Path, Path.GetFileName(file)));
+        Dispose();
+        folder = copy;
         Enter(PreparedSave.New, now, folder.Path);
     }
 

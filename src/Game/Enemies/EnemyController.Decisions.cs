@@ -88,7 +88,8 @@ public partial class EnemyController
     public virtual void MoveToTargetPoint()
     {
         enemyMovement.SetTargetMovementDestination(targetPoint, Combat.MovementState.RUNNING, startOnIdle: true, autoIdle: true);
-        if (HasTarget() && (Node.WorldPosition - targetSlotPosition).Length() <= AtSlot) StartEngage();
+        // Whoever steps away from an obstacle may still stand in a slot that his target has long left.
+        if (enemy.state == ControllerState.MOVING && (Node.WorldPosition - targetSlotPosition).Length() <= AtSlot) StartEngage();
     }
 
     /// Engages if it can; otherwise steps away from the obstacle and along it.
@@ -106,7 +107,7 @@ public partial class EnemyController
         var aside = App.Dice.Between(yEngagingDistance, 1.5f * yEngagingDistance) * (App.Dice.Chance(0.5f) ? 1 : -1);
         var normal = contact.Normal;
         targetPoint = contact.Point + normal * clear + new Vector2(normal.Y, -normal.X) * aside;
-        MoveToTargetPoint();
         enemy.state = ControllerState.ROAMING;
+        MoveToTargetPoint();
     }
 }

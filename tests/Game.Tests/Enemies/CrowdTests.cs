@@ -149,6 +149,27 @@ public class CrowdTests
         Assert.True(arena.Until(() => arena.Player.hpVital.GetRate() < 1, seconds: 15), $"{enemy.Node.WorldPosition}");
     }
 
+    [Theory, InlineData(1), InlineData(2), InlineData(3)]
+    public void Who_leans_on_a_crate_follows_a_brawler_that_steps_back(int seed)
+    {
+        using var arena = new Arena(seed);
+        var place = new Vector2(Arena.Middle, 0);
+        arena.Player.Node.WorldPosition = place;
+        var enemy = arena.Add("siga", Arena.Middle + 1.3f);
+        arena.App.State<PropTemplates>()["coinCrate"].Copy(at: new(Arena.Middle + 1.3f, 0.345f)).IsActive = true;
+        bool IsStruck()
+        {
+            var isStruck = arena.Player.hpVital.GetRate() < 1;
+            arena.Player.hpVital.LoadMemoryValue(0);
+            arena.Player.Node.WorldPosition = place;
+            return isStruck;
+        }
+        Assert.True(arena.Until(IsStruck, seconds: 10));
+        place.X -= 1.05f;
+        arena.Run(0.3f);
+        Assert.True(arena.Until(IsStruck, seconds: 10), $"{enemy.state} at {enemy.Node.WorldPosition}");
+    }
+
     /// The enemy stands between the brawler and the end of the street, or would have to.
     [Theory]
     [InlineData("siga", 0.9f), InlineData("siga", 0), InlineData("tanky", 1.1f), InlineData("thrower", 1.3f), InlineData("ranged", 1.8f)]

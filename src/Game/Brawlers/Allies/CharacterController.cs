@@ -234,7 +234,8 @@ public class CharacterController : Component
     public void MoveToTargetPoint()
     {
         characterMovement.SetTargetMovementDestination(targetPoint, MovementState.RUNNING, startOnIdle: true, autoIdle: true);
-        if (SlotReached()) StartEngage();
+        // Whoever steps away from an obstacle may still stand in a slot that the target has long left.
+        if (controllerState == ControllerState.MOVING && SlotReached()) StartEngage();
     }
 
     public void OnObstacleCollided(Contact contactPoint)
@@ -247,8 +248,8 @@ public class CharacterController : Component
             var aside = App.Dice.Between(yEngagingDistance, 1.5f * yEngagingDistance) * (App.Dice.Chance(0.5f) ? -1 : 1);
             targetPoint = contactPoint.Point + normal * (characterMovement.characterHalfWidth + ObstacleGap)
                 + new Vector2(normal.Y, -normal.X) * aside;
-            MoveToTargetPoint();
             controllerState = ControllerState.ROAMING;
+            MoveToTargetPoint();
         }
     }
 

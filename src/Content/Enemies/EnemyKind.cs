@@ -94,7 +94,7 @@ sealed record EnemyKind(string Name)
     {
         action.battleStats = Stats;
         action.knockUpDefault = Flight.Curve(2.6f, 0.8f, 0.1f, 2.5f);
-        action.basicAttackHitValues = new() { rightFacingOffset = Reach / 2, attackHitSize = new(Reach, 0.4f) };
+        action.basicAttackHitValues = new() { rightFacingOffset = Reach / 2, attackHitSize = new(Reach, 0.46f) };
         var clips = action.actionClips;
         clips.mDownClip.desiredDuration = 0.8f;
         clips.attackClips = [.. Enumerable.Range(0, AttackClips).Select(i => body.Drawing.FindClip($"attack{i}")).OfType<AnimationClip>()];

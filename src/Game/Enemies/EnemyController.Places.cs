@@ -13,7 +13,7 @@ public partial class EnemyController
     public enum TargetPositionAlignment { ABOVE, ALIGNED, BELOW }
 
     const float SamePlace = 1;
-    const float WidestStreet = 2, LaneStep = 0.04f, StopsShort = 0.09f;
+    const float WidestStreet = 2, LaneStep = 0.04f, StopsShort = 0.09f, PastObstacle = 0.4f;
 
     static readonly LayerMask Barriers = Layers.Obstacle | Layers.ObstacleMovable | Layers.Breakable;
 
@@ -21,8 +21,16 @@ public partial class EnemyController
 
     protected int SideOf(Vector2 place) => targetCharacter.Alive() && targetCharacter.Node.WorldPosition.X < place.X ? 1 : -1;
 
-    /// Inside the play area, also beside a target at its end: nobody could reach a slot beyond it.
+    /// Between two obstacles the brawler would be safe, so the slots then lie past them, where the street is wider.
     Vector2 SlotAt(int side)
+    {
+        var slot = PlaceBeside(side);
+        if (!IsBarred(slot) || !IsBarred(PlaceBeside(-side)) || AreaBounds.GetActiveAreaBounds() is not { } area) return slot;
+        return slot with { Y = slot.Y + (slot.Y > area.GetBounds().Center.Y ? -PastObstacle : PastObstacle) };
+    }
+
+    /// Inside the play area, also beside a target at its end: nobody could reach a slot beyond it.
+    Vector2 PlaceBeside(int side)
     {
         var away = new Vector2(side * attackSlotHitValues.rightFacingOffset, attackSlotHitValues.heightOffset);
         return AreaBounds.ClampToBounds(targetCharacter!.Node.WorldPosition + away, characterBounds, clampX: true);

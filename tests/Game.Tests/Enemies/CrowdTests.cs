@@ -149,6 +149,26 @@ public class CrowdTests
         Assert.True(arena.Until(() => arena.Player.hpVital.GetRate() < 1, seconds: 15), $"{enemy.Node.WorldPosition}");
     }
 
+    /// Crates stand where the enemies would like to.
+    [Theory, InlineData(1), InlineData(2), InlineData(3), InlineData(4)]
+    public void A_nook_between_two_crates_protects_nobody(int seed)
+    {
+        using var arena = new Arena(seed);
+        var place = new Vector2(Arena.Middle, AreaBounds.GetActiveAreaBounds()!.GetBounds().Max.Y - 0.2f);
+        foreach (var side in new[] { -1, 1 })
+            arena.App.State<PropTemplates>()["coinCrate"].Copy(at: new(place.X + side * 0.9f, place.Y - 0.05f)).IsActive = true;
+        arena.Add("siga", 9);
+        arena.Add("combo", 1);
+        var blows = 0;
+        arena.Player.action.OnBeingHitCallback += () => blows++;
+        Assert.True(arena.Until(() =>
+        {
+            arena.Player.hpVital.LoadMemoryValue(0);
+            arena.Player.Node.WorldPosition = place;
+            return blows >= 3;
+        }, seconds: 25), $"{blows} blows");
+    }
+
     [Theory, InlineData(1), InlineData(2), InlineData(3)]
     public void Who_leans_on_a_crate_follows_a_brawler_that_steps_back(int seed)
     {

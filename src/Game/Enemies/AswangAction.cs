@@ -54,6 +54,8 @@ public sealed class AswangAction : AimingEnemyAction
         if (!hasGrab) return;
         attackTimer = Busy;
         if (held is not { action.isDead: false } || !held.Node.IsActiveInTree) EndGrab();
+        // The others push him about.
+        else if (Vector2.Distance(held.Node.WorldPosition, holdPlace) > 2 * shakeAmount) held.Node.WorldPosition = holdPlace;
     }
 
     bool isTargetFree =>

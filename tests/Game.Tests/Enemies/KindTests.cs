@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Combat.Skills;
@@ -118,6 +119,19 @@ public class KindTests
         arena.Run(0.1f);
         ((EnemyAction)aswang.action).StartSpecial();
         Assert.True(arena.Until(() => arena.Player.action.isGrabbed, 3));
+    }
+
+    [Fact]
+    public void A_crowd_pushes_nobody_out_of_an_aswangs_arms()
+    {
+        using var arena = new Arena(seed: 2);
+        arena.Add("aswang", Arena.Middle + 2);
+        Assert.True(arena.Until(() => arena.Player.action.isGrabbed, 15));
+        var place = arena.Player.Node.WorldPosition;
+        arena.Player.Node.WorldPosition += new Vector2(0.5f, 0.2f);
+        arena.Run(0.1f);
+        Assert.True(arena.Player.action.isGrabbed);
+        Assert.Equal(0, Vector2.Distance(place, arena.Player.Node.WorldPosition), 0.1f);
     }
 
     /// He must not crouch again and again out of reach.

@@ -13,7 +13,7 @@ public partial class EnemyController
     public enum TargetPositionAlignment { ABOVE, ALIGNED, BELOW }
 
     const float SamePlace = 1;
-    const float WidestStreet = 2, LaneStep = 0.04f, StopsShort = 0.09f, PastObstacle = 0.4f;
+    const float WidestStreet = 2, LaneStep = 0.04f, StopsShort = 0.09f, ShortestLane = 0.4f, PastObstacle = 0.4f;
 
     static readonly LayerMask Barriers = Layers.Obstacle | Layers.ObstacleMovable | Layers.Breakable;
 
@@ -119,16 +119,16 @@ public partial class EnemyController
         if (!App.Physics.CastBox(place + center, extents * 1.8f, way.Normalized(), way.Length(), out _, Barriers)) return point;
         var slot = targetSlotPosition;
         if (MathF.Abs(place.X - slot.X) <= 2 * StopsShort) return slot;
-        return FindLane(slot.X, passesTarget: false) is { } lane ? FollowLane(lane, slot.X) : point;
+        return FindLane(slot.X) is { } lane ? FollowLane(lane) : point;
     }
 
     /// First sideways into the lane, then along it.
-    Vector2 FollowLane(float lane, float endX)
+    Vector2 FollowLane((float Depth, float End) lane)
     {
         var place = Node.WorldPosition;
-        var aside = lane - place.Y;
+        var aside = lane.Depth - place.Y;
         // Overshoots, because movement stops a little short of its destination and the lane may be narrow.
-        return MathF.Abs(aside) < LaneStep ? new(endX, lane) : new(place.X, lane + MathF.Sign(aside) * StopsShort);
+        return MathF.Abs(aside) < LaneStep ? new(lane.End, lane.Depth) : new(place.X, lane.Depth + MathF.Sign(aside) * StopsShort);
     }
 
     Vector2 FindWayRound(int side)
@@ -136,12 +136,12 @@ public partial class EnemyController
         var place = Node.WorldPosition;
         var beyond = targetSlotPosition.X + side * xEngagingDistance;
         var isClear = GetTargetPositionAlignment() != TargetPositionAlignment.ALIGNED;
-        if (isClear && IsLaneFree(place.Y, beyond, passesTarget: true)) return new(beyond, place.Y);
+        if (isClear && IsLaneFree(place.Y, beyond)) return new(beyond, place.Y);
         var detour = App.Dice.Between(1.2f, 2.5f);
         var middle = AreaBounds.GetActiveAreaBounds()?.Node.WorldPosition.Y ?? 0;
         var usual = KeepOnFloor(new(place.X, targetPosition.Y + (place.Y > middle ? -detour : detour)));
-        if (!isClear && IsLaneFree(usual.Y, beyond, passesTarget: true)) return usual;
-        return FindLane(beyond, passesTarget: true) is { } lane ? FollowLane(lane, beyond) : usual;
+        if (!isClear && IsLaneFree(usual.Y, beyond)) return usual;
+        return FindLane(beyond) is { } lane ? FollowLane(lane) : usual;
     }
 
     TargetPositionAlignment GetTargetPositionAlignment()
@@ -151,23 +151,27 @@ public partial class EnemyController
         return above > 0 ? TargetPositionAlignment.ABOVE : TargetPositionAlignment.BELOW;
     }
 
-    /// The nearest y at which it can walk to that x past all obstacles.
-    float? FindLane(float beyond, bool passesTarget)
+    /// The nearest y at which it can walk to that x past all obstacles. Where they leave no straight way, the lane ends earlier.
+    (float Depth, float End)? FindLane(float beyond)
     {
-        var own = Node.WorldPosition.Y;
-        for (var aside = 0f; aside < WidestStreet; aside += LaneStep)
+        var (from, own) = (Node.WorldPosition.X, Node.WorldPosition.Y);
+        for (var length = beyond - from; ; length *= 0.7f)
         {
-            if (IsLaneFree(own + aside, beyond, passesTarget)) return own + aside;
-            if (IsLaneFree(own - aside, beyond, passesTarget)) return own - aside;
+            for (var aside = 0f; aside < WidestStreet; aside += LaneStep)
+            {
+                if (IsLaneFree(own + aside, from + length)) return (own + aside, from + length);
+                if (IsLaneFree(own - aside, from + length)) return (own - aside, from + length);
+            }
+            if (MathF.Abs(length) < ShortestLane) return null;
         }
-        return null;
     }
 
-    bool IsLaneFree(float depth, float beyond, bool passesTarget)
+    bool IsLaneFree(float depth, float beyond)
     {
         var from = Node.WorldPosition.X;
         var body = enemyMovement.bounds.extents * 2;
         var middle = new Vector2((from + beyond) / 2, depth);
+        var passesTarget = (targetPosition.X - from) * (targetPosition.X - beyond) < 0;
         if (passesTarget && MathF.Abs(depth - targetPosition.Y) < body.Y) return false;
         if (MathF.Abs(KeepOnFloor(middle).Y - depth) > 0.01f) return false;
         var lane = new Vector2(MathF.Abs(beyond - from) + body.X, body.Y);

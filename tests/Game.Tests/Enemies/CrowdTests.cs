@@ -149,6 +149,20 @@ public class CrowdTests
         Assert.True(arena.Until(() => arena.Player.hpVital.GetRate() < 1, seconds: 15), $"{enemy.Node.WorldPosition}");
     }
 
+    /// Two rows of crates, each with a gap at another end.
+    [Theory, InlineData(1), InlineData(2), InlineData(3), InlineData(4)]
+    public void Crates_that_leave_no_straight_way_are_walked_around(int seed)
+    {
+        using var arena = new Arena(seed);
+        foreach (var depth in new[] { 0, 0.35f, 0.7f })
+        {
+            arena.App.State<PropTemplates>()["coinCrate"].Copy(at: new(Arena.Middle + 1.8f, depth - 0.1f)).IsActive = true;
+            arena.App.State<PropTemplates>()["coinCrate"].Copy(at: new(Arena.Middle + 3.4f, 0.1f - depth)).IsActive = true;
+        }
+        var enemy = arena.Add("siga", Arena.Middle + 4.6f);
+        Assert.True(arena.Until(() => arena.Player.hpVital.GetRate() < 1, seconds: 12), $"{enemy.Node.WorldPosition}");
+    }
+
     /// Crates stand where the enemies would like to.
     [Theory, InlineData(1), InlineData(2), InlineData(3), InlineData(4)]
     public void A_nook_between_two_crates_protects_nobody(int seed)

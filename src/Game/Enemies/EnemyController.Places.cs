@@ -53,12 +53,14 @@ public partial class EnemyController
     }
 
     /// Only an engaged enemy blocks a slot; those still walking to it do not.
-    public virtual bool CanOccupyOccupyAttackSlot(int side) =>
-        HasRoom(side) && !HasAny(FindEnemies(attackSlotHitValues, SlotAt(side)), ControllerState.ENGAGED) && !IsBarred(SlotAt(side));
+    public virtual bool CanOccupyOccupyAttackSlot(int side)
+    {
+        var slot = SlotAt(side);
+        return HasRoom(slot) && !HasAny(FindEnemies(attackSlotHitValues, slot), ControllerState.ENGAGED) && !IsBarred(slot);
+    }
 
     /// Not between the target and the end of the street when the target stands right there.
-    bool HasRoom(int side) =>
-        MathF.Abs(SlotAt(side).X - targetCharacter!.Node.WorldPosition.X) >= 2 * enemyMovement.bounds.extents.X;
+    bool HasRoom(Vector2 slot) => MathF.Abs(slot.X - targetCharacter!.Node.WorldPosition.X) >= 2 * enemyMovement.bounds.extents.X;
 
     /// Whether an obstacle stands there. An enemy sent to such a slot would push against it for ever.
     bool IsBarred(Vector2 place)
@@ -119,16 +121,27 @@ public partial class EnemyController
         if (!App.Physics.CastBox(place + center, extents * 1.8f, way.Normalized(), way.Length(), out _, Barriers)) return point;
         var slot = targetSlotPosition;
         if (MathF.Abs(place.X - slot.X) <= 2 * StopsShort) return slot;
-        return FindLane(slot.X) is { } lane ? FollowLane(lane) : point;
+        return FindWayPast(slot.X) ?? point;
+    }
+
+    /// The next point on a lane to that x. Where the obstacles leave no straight one, it leads a part of the way.
+    Vector2? FindWayPast(float beyond)
+    {
+        var from = Node.WorldPosition.X;
+        for (var length = beyond - from; ; length *= 0.7f)
+        {
+            if (FindLane(from + length) is { } lane) return FollowLane(lane, from + length);
+            if (MathF.Abs(length) < ShortestLane) return null;
+        }
     }
 
     /// First sideways into the lane, then along it.
-    Vector2 FollowLane((float Depth, float End) lane)
+    Vector2 FollowLane(float lane, float endX)
     {
         var place = Node.WorldPosition;
-        var aside = lane.Depth - place.Y;
+        var aside = lane - place.Y;
         // Overshoots, because movement stops a little short of its destination and the lane may be narrow.
-        return MathF.Abs(aside) < LaneStep ? new(lane.End, lane.Depth) : new(place.X, lane.Depth + MathF.Sign(aside) * StopsShort);
+        return MathF.Abs(aside) < LaneStep ? new(endX, lane) : new(place.X, lane + MathF.Sign(aside) * StopsShort);
     }
 
     Vector2 FindWayRound(int side)
@@ -141,7 +154,7 @@ public partial class EnemyController
         var middle = AreaBounds.GetActiveAreaBounds()?.Node.WorldPosition.Y ?? 0;
         var usual = KeepOnFloor(new(place.X, targetPosition.Y + (place.Y > middle ? -detour : detour)));
         if (!isClear && IsLaneFree(usual.Y, beyond)) return usual;
-        return FindLane(beyond) is { } lane ? FollowLane(lane) : usual;
+        return FindWayPast(beyond) ?? usual;
     }
 
     TargetPositionAlignment GetTargetPositionAlignment()
@@ -151,19 +164,16 @@ public partial class EnemyController
         return above > 0 ? TargetPositionAlignment.ABOVE : TargetPositionAlignment.BELOW;
     }
 
-    /// The nearest y at which it can walk to that x past all obstacles. Where they leave no straight way, the lane ends earlier.
-    (float Depth, float End)? FindLane(float beyond)
+    /// The nearest y at which it can walk to that x past all obstacles.
+    float? FindLane(float beyond)
     {
-        var (from, own) = (Node.WorldPosition.X, Node.WorldPosition.Y);
-        for (var length = beyond - from; ; length *= 0.7f)
+        var own = Node.WorldPosition.Y;
+        for (var aside = 0f; aside < WidestStreet; aside += LaneStep)
         {
-            for (var aside = 0f; aside < WidestStreet; aside += LaneStep)
-            {
-                if (IsLaneFree(own + aside, from + length)) return (own + aside, from + length);
-                if (IsLaneFree(own - aside, from + length)) return (own - aside, from + length);
-            }
-            if (MathF.Abs(length) < ShortestLane) return null;
+            if (IsLaneFree(own + aside, beyond)) return own + aside;
+            if (IsLaneFree(own - aside, beyond)) return own - aside;
         }
+        return null;
     }
 
     bool IsLaneFree(float depth, float beyond)

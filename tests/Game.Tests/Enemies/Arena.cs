@@ -3,6 +3,7 @@ using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Content.DevScenes;
 using Tolvane.Content.Enemies;
+using Tolvane.Content.Props;
 using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;
@@ -31,6 +32,8 @@ sealed class Arena : Fight
         enemy.Get<EnemyController>().visionRadius = 20;
         return enemy;
     }
+
+    public SceneNode Place(string prop, float x, float y = 0) => App.State<PropTemplates>()[prop].Copy(at: new Vector2(x, y));
 
     public HitBox.HitResult Strike(Enemy enemy, int damage, AttackType type = AttackType.BASIC) =>
         Strike(enemy.hitBox, Player, damage, type);

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Tolvane.Brawlers;
-using Tolvane.Content.Props;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Stages;
@@ -121,9 +120,7 @@ public class CrowdTests
     public void Nobody_stays_behind_a_crate(int seed)
     {
         using var arena = new Arena(seed);
-        var props = arena.App.State<PropTemplates>();
-        foreach (var (prop, x) in new[] { ("coinCrate", 7.3f), ("barrel", 3.4f), ("barrow", 8.6f) })
-            props[prop].Copy(at: new(x, 0)).IsActive = true;
+        foreach (var (prop, x) in new[] { ("coinCrate", 7.3f), ("barrel", 3.4f), ("barrow", 8.6f) }) arena.Place(prop, x);
         Enemy[] enemies = [arena.Add("siga", 9.8f), arena.Add("combo", 1)];
         var hasStruck = new bool[2];
         Assert.True(arena.Until(() =>
@@ -140,11 +137,10 @@ public class CrowdTests
     public void A_barrow_beside_the_brawler_shields_him_from_nobody(string kind, int seed, float crateDepth)
     {
         using var arena = new Arena(seed);
-        var props = arena.App.State<PropTemplates>();
         var depth = crateDepth > 0 ? -0.3f : 0;
         arena.Player.Node.WorldPosition = new(Arena.Middle, depth);
-        props["barrow"].Copy(at: new(Arena.Middle + 1, depth)).IsActive = true;
-        if (crateDepth > 0) props["coinCrate"].Copy(at: new(Arena.Middle - 0.4f, crateDepth)).IsActive = true;
+        arena.Place("barrow", Arena.Middle + 1, depth);
+        if (crateDepth > 0) arena.Place("coinCrate", Arena.Middle - 0.4f, crateDepth);
         var enemy = arena.Add(kind, 9.4f, seed % 3 * 0.3f - 0.3f);
         Assert.True(arena.Until(() => arena.Player.hpVital.GetRate() < 1, seconds: 15), $"{enemy.Node.WorldPosition}");
     }
@@ -156,11 +152,24 @@ public class CrowdTests
         using var arena = new Arena(seed);
         foreach (var depth in new[] { 0, 0.35f, 0.7f })
         {
-            arena.App.State<PropTemplates>()["coinCrate"].Copy(at: new(Arena.Middle + 1.8f, depth - 0.1f)).IsActive = true;
-            arena.App.State<PropTemplates>()["coinCrate"].Copy(at: new(Arena.Middle + 3.4f, 0.1f - depth)).IsActive = true;
+            arena.Place("coinCrate", Arena.Middle + 1.8f, depth - 0.1f);
+            arena.Place("coinCrate", Arena.Middle + 3.4f, 0.1f - depth);
         }
         var enemy = arena.Add("siga", Arena.Middle + 4.6f);
         Assert.True(arena.Until(() => arena.Player.hpVital.GetRate() < 1, seconds: 12), $"{enemy.Node.WorldPosition}");
+    }
+
+    /// The brawler stays healthy and where he is.
+    static void ExpectBlows(Arena arena, Vector2 place)
+    {
+        var blows = 0;
+        arena.Player.action.OnBeingHitCallback += () => blows++;
+        Assert.True(arena.Until(() =>
+        {
+            arena.Player.hpVital.LoadMemoryValue(0);
+            arena.Player.Node.WorldPosition = place;
+            return blows >= 3;
+        }, seconds: 25), $"{blows} blows, {string.Join(", ", arena.App.All<Enemy>().Select(static one => $"{one.state} at {one.Node.WorldPosition}"))}");
     }
 
     /// Crates stand where the enemies would like to.
@@ -169,18 +178,10 @@ public class CrowdTests
     {
         using var arena = new Arena(seed);
         var place = new Vector2(Arena.Middle, AreaBounds.GetActiveAreaBounds()!.GetBounds().Max.Y - 0.2f);
-        foreach (var side in new[] { -1, 1 })
-            arena.App.State<PropTemplates>()["coinCrate"].Copy(at: new(place.X + side * 0.9f, place.Y - 0.05f)).IsActive = true;
+        foreach (var side in new[] { -1, 1 }) arena.Place("coinCrate", place.X + side * 0.9f, place.Y - 0.05f);
         arena.Add("siga", 9);
         arena.Add("combo", 1);
-        var blows = 0;
-        arena.Player.action.OnBeingHitCallback += () => blows++;
-        Assert.True(arena.Until(() =>
-        {
-            arena.Player.hpVital.LoadMemoryValue(0);
-            arena.Player.Node.WorldPosition = place;
-            return blows >= 3;
-        }, seconds: 25), $"{blows} blows");
+        ExpectBlows(arena, place);
     }
 
     [Theory, InlineData(1), InlineData(2), InlineData(3)]
@@ -190,7 +191,7 @@ public class CrowdTests
         var place = new Vector2(Arena.Middle, 0);
         arena.Player.Node.WorldPosition = place;
         var enemy = arena.Add("siga", Arena.Middle + 1.3f);
-        arena.App.State<PropTemplates>()["coinCrate"].Copy(at: new(Arena.Middle + 1.3f, 0.345f)).IsActive = true;
+        arena.Place("coinCrate", Arena.Middle + 1.3f, 0.345f);
         bool IsStruck()
         {
             var isStruck = arena.Player.hpVital.GetRate() < 1;
@@ -213,15 +214,8 @@ public class CrowdTests
         var end = AreaBounds.GetActiveAreaBounds()!.GetBounds().Max.X - 0.4f;
         var place = new Vector2(end - room, 0);
         arena.Player.Node.WorldPosition = place;
-        var enemy = arena.Add(kind, end, 0.4f);
-        var blows = 0;
-        arena.Player.action.OnBeingHitCallback += () => blows++;
-        Assert.True(arena.Until(() =>
-        {
-            arena.Player.hpVital.LoadMemoryValue(0);
-            arena.Player.Node.WorldPosition = place;
-            return blows >= 3;
-        }, seconds: 25), $"{blows} blows, {enemy.state} at {enemy.Node.WorldPosition}");
+        arena.Add(kind, end, 0.4f);
+        ExpectBlows(arena, place);
     }
 
     [Fact]

@@ -3,7 +3,6 @@ using Tolvane.Brawlers;
 using Tolvane.Brawlers.Autoplay;
 using Tolvane.Combat;
 using Tolvane.Content.Enemies;
-using Tolvane.Content.Props;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Stages;
@@ -14,8 +13,6 @@ namespace Tolvane.Tests.Enemies;
 /// How the enemy kinds meet coins, props, autoplay and each other.
 public class KindRuleTests
 {
-    static SceneNode Place(Arena arena, string prop, float x) => arena.App.State<PropTemplates>()[prop].Copy(at: new Vector2(x, 0));
-
     static int CoinsOnFloor(Arena arena) => arena.App.All<Coin>().Count(coin => !coin.IsTaken);
 
     [Theory, InlineData(1), InlineData(2), InlineData(3)]
@@ -56,7 +53,7 @@ public class KindRuleTests
     {
         using var arena = new Arena(seed: 3);
         var guard = arena.Add("siga", 1);
-        Building[] generators = [Place(arena, "generator", 8).Get<Building>(), Place(arena, "generator", 9.5f).Get<Building>()];
+        Building[] generators = [arena.Place("generator", 8).Get<Building>(), arena.Place("generator", 9.5f).Get<Building>()];
         arena.Run(1.5f);
         foreach (var generator in generators)
         {
@@ -71,7 +68,7 @@ public class KindRuleTests
     public void A_wrecked_generator_burns_no_longer()
     {
         using var arena = new Arena(seed: 3);
-        var generator = Place(arena, "generator", 8).Get<Building>();
+        var generator = arena.Place("generator", 8).Get<Building>();
         generator.action.Burn(new(arena.Player, new(), duration: 20, interval: 0.2f));
         arena.Run(0.5f);
         Assert.True(generator.hpVital.GetRate() < 1);
@@ -85,7 +82,7 @@ public class KindRuleTests
     public void Autoplay_goes_for_cocoons_when_no_enemy_is_left(string? prop, string objective)
     {
         using var arena = new Arena(seed: 3);
-        var pupa = prop != null ? Place(arena, prop, 9).Get<Pupa>() : Cocoons.Hatching(null, Pupa.Never).Copy(at: new Vector2(9, 0));
+        var pupa = prop != null ? arena.Place(prop, 9).Get<Pupa>() : Cocoons.Hatching(null, Pupa.Never).Copy(at: new Vector2(9, 0));
         arena.Run(0.1f);
         var autoplay = arena.Player.Get<AutoplayController>();
         Assert.True(autoplay.GetObjective(out var point));

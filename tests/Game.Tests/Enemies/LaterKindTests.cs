@@ -1,7 +1,6 @@
 using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Content.Enemies;
-using Tolvane.Content.Props;
 using Tolvane.Enemies;
 using Tolvane.Enemies.Bosses;
 using Tolvane.Engine;
@@ -15,8 +14,6 @@ namespace Tolvane.Tests.Enemies;
 public class LaterKindTests
 {
     static bool IsHurt(Character fighter) => fighter.hpVital.current < fighter.hpVital.total;
-
-    static Pupa Place(Arena arena, string prop, Vector2 at) => arena.App.State<PropTemplates>()[prop].Copy(at: at).Get<Pupa>();
 
     [Theory]
     [InlineData("sniper"), InlineData("flyer"), InlineData("robot"), InlineData("fridge"), InlineData("grenadier"), InlineData("beast")]
@@ -120,7 +117,7 @@ public class LaterKindTests
     public void A_detonated_cocoon_hatches_once_and_a_broken_one_never()
     {
         using var arena = new Arena(seed: 3);
-        Place(arena, "cocoon", arena.Player.Node.WorldPosition + new Vector2(1, 0)).activationTime = 0.8f;
+        arena.Place("cocoon", arena.Player.Node.WorldPosition.X + 1, arena.Player.Node.WorldPosition.Y).Get<Pupa>().activationTime = 0.8f;
         var broken = Cocoons.Hatching(arena.App.State<EnemyTemplates>()["siga"], seconds: 1).Copy(at: new Vector2(9, 0));
         arena.App.Frame(0);
         for (var i = 0; i < 3; i++) arena.Strike(broken, arena.Player, 1, AttackType.BASIC);
@@ -133,7 +130,7 @@ public class LaterKindTests
     public void A_red_cocoon_hurts_whoever_steps_on_it()
     {
         using var arena = new Arena(seed: 3);
-        Place(arena, "redCocoon", arena.Player.Node.WorldPosition);
+        arena.Place("redCocoon", arena.Player.Node.WorldPosition.X, arena.Player.Node.WorldPosition.Y);
         Assert.True(arena.Until(() => IsHurt(arena.Player), 2));
     }
 
@@ -141,7 +138,7 @@ public class LaterKindTests
     public void What_hatches_wears_the_skin_and_the_shared_template_stays_plain()
     {
         using var arena = new Arena(seed: 3);
-        var pupa = Place(arena, "cocoon", new(9, 0));
+        var pupa = arena.Place("cocoon", 9).Get<Pupa>();
         Wardrobe.Dress(pupa.Node, "wood", WeaknessTriangle.Element.ROCK);
         pupa.OnExplode();
         var hatched = arena.App.Find<Enemy>()!;

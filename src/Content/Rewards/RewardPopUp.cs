@@ -27,8 +27,8 @@ static class RewardPopUp
                     .Bind(out menu.watchAdText).Bind("video", out menu.watchAdIcon),
                 Continue(menu))
                 .Holding(Ui.Layer().Named("team").Bind(out show.team).Holding(
-                    Fan(facesLeft: false, Spot.Middle(-430, 202), Spot.Middle(-190, 424, 0.8f)).Bind(out show.lead),
-                    Fan(facesLeft: true, Spot.Middle(430, 164), Spot.Middle(200, 410, 0.8f)).Bind(out show.partner)))
+                    Fan(facesLeft: false, Spot.Middle(-430, 178), Spot.Middle(-190, 424, 0.8f)).Bind(out show.lead),
+                    Fan(facesLeft: true, Spot.Middle(430, 140), Spot.Middle(200, 410, 0.8f)).Bind(out show.partner)))
                 .Hidden().Bind(out menu.singleReward).Bind("buttons", out show.singleButtons),
             WatchAdDialog.Build().Bind(out menu.confirmation)).With(menu, show);
     }
@@ -52,10 +52,10 @@ static class RewardPopUp
             Ui.Box("light", 0, 0).Holding(
                 Ui.Glow(Color.Parse("#e0306c")).At(-750, -500, 1500, 1000),
                 Ui.Rays("#ffa030", 0, 0, 1500)),
-            Ui.Layer(rows, new UprightRect { upright = Ui.Inside(16, 190, 16, 240) }).Named("gifts").Inset(40, 136, 40, 124)
+            Ui.Layer(rows, new UprightRect { upright = Ui.Inside(16, 190, 16, 240) }).Named("gifts").Inset(40, 128, 40, 164)
                 .Holding(rows.band, Ui.Layer(new Confetti(), new OutsideLayout()).Named("confetti").Inset(-40, 0, -40, -110))
                 .Holding(gifts),
-            Ui.Row(16, buttons).Named("buttons").Sized(700, 92).Placed(new(0.5f, 1, 0, -62), new(0.5f, 1, 0, -150)));
+            Ui.Row(16, buttons).Named("buttons").Sized(700, 92).Placed(new(0.5f, 1, 0, -Ui.BarHeight - 40), new(0.5f, 1, 0, -150)));
     }
 
     static SceneNode Fan(bool facesLeft, Spot wide, Spot upright) =>

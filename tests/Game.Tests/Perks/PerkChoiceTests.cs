@@ -1,3 +1,4 @@
+using Tolvane.Brawlers;
 using Tolvane.Core;
 using Tolvane.Economy;
 using Tolvane.Engine.Input;
@@ -131,6 +132,8 @@ public sealed class PerkChoiceTests : IDisposable
     {
         Perks._sectionPerkRewardConfig._sectionPerks = [Kind.BrawlerPerk];
         foreach (var perk in Perks.availableGenericPerks[..3]) perk.IsUnlocked = true;
+        // He fell before the run was saved.
+        PlayerCharacterContainer.instance!.GetPackagePlayer(1)!.hpVital.LoadMemoryRate(0);
         Clear(NormalSection);
         var choice = Perks.OpenSelection!;
         Assert.False(choice.healButton.Interactable || choice.refreshPerk.IsActive || choice.refreshPerk_ads.IsActive);

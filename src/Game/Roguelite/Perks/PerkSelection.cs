@@ -105,7 +105,7 @@ public sealed class PerkSelection : Component
     /// There is a charge left, and somebody who needs it.
     static bool CanHeal => Perks.GetAvailableHeal > 0 && PlayerCharacterContainer.instance is { } team
         && Array.Exists(team.playerPackageInstances,
-            static package => package is { player: { action.isDead: false, hpVital: var health } } && health.current < health.total);
+            static package => package is { IsPlayerAlive: true, player.hpVital: var health } && health.current < health.total);
 
     void PayWithAd(Action reward, string message, string header, RewardAdPlacement placement, RewardAdPlacement dialogPlacement)
     {

@@ -55,7 +55,7 @@ public sealed class AswangAction : AimingEnemyAction
         attackTimer = Busy;
         if (held is not { action.isDead: false } || !held.Node.IsActiveInTree) EndGrab();
         // The others push him about.
-        else if (Vector2.Distance(held.Node.WorldPosition, holdPlace) > 2 * shakeAmount) held.Node.WorldPosition = holdPlace;
+        else held.Node.WorldPosition = holdPlace;
     }
 
     bool isTargetFree =>
@@ -238,7 +238,6 @@ public sealed class AswangAction : AimingEnemyAction
             held!.Node.WorldPosition = holdPlace + new Vector2(App.Dice.Between(-shakeAmount, shakeAmount), 0);
             yield return Wait.Frame;
         }
-        held!.Node.WorldPosition = holdPlace;
     }
 
     void OnGrabEscaped()

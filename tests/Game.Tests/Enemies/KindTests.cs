@@ -128,10 +128,10 @@ public class KindTests
         arena.Add("aswang", Arena.Middle + 2);
         Assert.True(arena.Until(() => arena.Player.action.isGrabbed, 15));
         var place = arena.Player.Node.WorldPosition;
-        arena.Player.Node.WorldPosition += new Vector2(0.5f, 0.2f);
+        arena.Player.Node.WorldPosition += new Vector2(0.05f, 0.02f);
         arena.Run(0.1f);
         Assert.True(arena.Player.action.isGrabbed);
-        Assert.Equal(0, Vector2.Distance(place, arena.Player.Node.WorldPosition), 0.1f);
+        Assert.Equal(place, arena.Player.Node.WorldPosition);
     }
 
     /// He must not crouch again and again out of reach.

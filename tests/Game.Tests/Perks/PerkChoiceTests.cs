@@ -147,6 +147,12 @@ public sealed class PerkChoiceTests : IDisposable
         Perks.ShowPerkSelection(Kind.BrawlerPerk);
         T.Frames(1);
         Assert.True(Perks.CanRefresh && Perks.OpenSelection!.healButton.Interactable);
+        for (var refresh = 0; refresh < 10; refresh++)
+        {
+            var before = Cards.Select(static card => card.PerkId).ToHashSet();
+            Perks.Refresh();
+            Assert.Contains(Cards, card => !before.Contains(card.PerkId));
+        }
     }
 
     [Theory]

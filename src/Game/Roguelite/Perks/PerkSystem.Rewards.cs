@@ -20,7 +20,7 @@ public sealed class SectionPerkRewardConfig : Asset
 /// What happens between two sections: stronger enemies, the wheel, the cards. Also the summary panel.
 public sealed partial class PerkSystem
 {
-    const int SectionsPerHeal = 5;
+    const int SectionsPerHeal = 5, MostRedraws = 20;
     const float CardsAfterWheelSeconds = 0.6f;
 
     /// Fractions that are added to the enemies' hit points and attack.
@@ -104,8 +104,19 @@ public sealed partial class PerkSystem
             perk.IsUnlocked = true;
             new BrawlerPerkUnlockHandler().Handle(new(BrawlerPerkProgress.IdOf(perk)));
         }
-        ShowCards(new PerkGenerationHandler(this).Process(new(kind, Stage.instance, SectionsCompleted, PerkSelection.MAX_PERK_SELECTION)));
+        ShowCards(DrawCards(new(kind, Stage.instance, SectionsCompleted, PerkSelection.MAX_PERK_SELECTION)));
     }
+
+    /// A refresh must not deal the cards that lie there already, which it often would while few are unlocked.
+    List<PerkSelectionData> DrawCards(PerkRequest request)
+    {
+        var dealer = new PerkGenerationHandler(this);
+        var cards = dealer.Process(request);
+        for (var i = 0; i < MostRedraws && cards.TrueForAll(IsShown); i++) cards = dealer.Process(request);
+        return cards;
+    }
+
+    bool IsShown(PerkSelectionData data) => OpenSelection?.Cards.Any(card => card.Model.PerkId == data.PerkId) == true;
 
     /// With no card that can be taken the run goes on at once.
     public void ShowCards(List<PerkSelectionData> cards)

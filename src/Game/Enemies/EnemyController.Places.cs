@@ -128,11 +128,14 @@ public partial class EnemyController
     Vector2? FindWayPast(float beyond)
     {
         var from = Node.WorldPosition.X;
-        for (var length = beyond - from; ; length *= 0.7f)
+        var length = beyond - from;
+        do
         {
             if (FindLane(from + length) is { } lane) return FollowLane(lane, from + length);
-            if (MathF.Abs(length) < ShortestLane) return null;
+            length *= 0.7f;
         }
+        while (MathF.Abs(length) > ShortestLane);
+        return null;
     }
 
     /// First sideways into the lane, then along it.

@@ -1,4 +1,5 @@
 using Tolvane.Core;
+using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Persistence;
 
@@ -66,7 +67,7 @@ public sealed partial class OverworldMenu
         var hasShop = premiumShopStage.IsDone && PanelsManager.Find(OverworldPanel.Kind.PREMIUM_SHOP) != null;
         availableGachaBtn.IsActive = hasShop;
         if (!hasShop) return false;
-        var isDue = dailyGachaButton?.CanBuyItem() ?? lastFreeJar.Date != App.Clock.Now.Date;
+        var isDue = dailyGachaButton?.CanBuyItem() ?? DailyGachaButton.IsDue(lastFreeJar);
         var hasExtra = PlayerPrefs.GetInt(ExtraGachaClaimedKey, 0) == 0;
         availableFreeGacha.IsActive = isDue || (hasExtra && GlobalSettings.NoRewardedAds);
         return isDue || hasExtra;

@@ -149,6 +149,8 @@ public static class PuppetPainter
     static void DrawLayer(Puppet puppet, Rig rig, DrawList list, in Matrix3x2 toScreen, InkGroup group, Layer layer,
         uint tint, Vector2 nudge, uint wash = 0)
     {
+        // A raised far arm shows its armpit; the chest covers the rest of the joint.
+        var isBehindChest = group.IsFarArm && !puppet.Pose.FarArmInFront;
         foreach (var step in group.Steps)
         {
             if (step.IsGhost && layer != Layer.Ink) continue;
@@ -162,7 +164,7 @@ public static class PuppetPainter
                 // In ink on top of the flash, where pale eyes would vanish.
                 Layer.Grimace => step.Bone == puppet.Figure.Skeleton.Human.Face ? part.Fill : default,
                 Layer.Flash => part.White.IsEmpty ? part.Fill : part.White,
-                _ => part.Seam.IsEmpty || step.IsGhost ? part.Ink : part.Seam,
+                _ => part.Seam.IsEmpty || step.IsGhost || isBehindChest ? part.Ink : part.Seam,
             };
             DrawStamp(puppet, rig, list, toScreen, step.Bone, stamp, tint, nudge);
             // Part by part, so that the next one covers it and joints do not get two coats.

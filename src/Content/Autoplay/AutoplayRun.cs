@@ -56,10 +56,12 @@ public sealed class AutoplayRun
         app.Messages.Subscribe<CharacterDeathEvent>(null, CountDeath);
     }
 
-    public static AutoplayResult Run(AutoplayPlan plan, int seed)
+    /// The gauge, if any, notes what the blows do.
+    public static AutoplayResult Run(AutoplayPlan plan, int seed, BlowGauge? gauge = null)
     {
         var run = new AutoplayRun(plan with { Skill = plan.Skill ?? AutoplayPlan.UsualSkill }, seed);
-        try { return run.Play(); }
+        gauge?.Watch(run.app);
+        try { return run.Play(gauge); }
         finally { run.app.Dispose(); }
     }
 
@@ -82,10 +84,14 @@ public sealed class AutoplayRun
         if (death.Character is Player) deaths++;
     }
 
-    AutoplayResult Play()
+    AutoplayResult Play(BlowGauge? gauge)
     {
         string? result;
-        do app.Frame(FrameTime);
+        do
+        {
+            app.Frame(FrameTime);
+            gauge?.Look(app);
+        }
         while ((result = FindResult()) == null);
         var stage = Stage.instance;
         var buffet = RavevBuffetStage.instance;

@@ -14,7 +14,8 @@ public sealed partial class BattleBot
     const float LookInterval = 0.1f, ChoiceInterval = 0.5f;
     const float ObjectiveWait = 0.7f, StuckTime = 0.7f, RetreatTime = 0.8f;
 
-    /// The longest pause between two strings of blows, at skill 0. Within a string everybody taps on.
+    /// The longest pause between two strings of blows, at skill 0. Within a string everybody taps on: the game keeps a tap for the end
+    /// of a blow, so whoever taps six times a second loses nothing.
     const float LongestHesitation = 1;
 
     const float Near = 0.1f, ProbeStep = 0.05f;

@@ -31,6 +31,7 @@ sealed class BotMoves(Player player, BattleBot bot)
         nextLook = now + LookInterval;
         if (Action.isDead || Action.isSpecialAttackMode) return;
         if (Action.isGrabbed) Controller.TryAutoAttack();
+        else if (bot.onlyTaps) return;
         else if (Action.isDown || player.movement.knockUpController is { isActive: true }) Recover();
         else
         {

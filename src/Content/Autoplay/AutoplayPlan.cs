@@ -47,7 +47,9 @@ public sealed record AutoplayPlan(string Stage)
     public bool ShowsStory { get; init; }
 
     public int EnemyLevel => Strength.Enemies;
-    public int EnemyAttack => Strength.Attack;
+
+    /// In percent; with a second number where their announced moves differ.
+    public string EnemyAttack => Strength.Announced is { } announced ? $"{Strength.Attack}, {announced}" : $"{Strength.Attack}";
 
     /// The lead's level that the stage is balanced for.
     public int UsualLevel => Strength.Team;

@@ -13,18 +13,22 @@ public static class Wardrobe
 {
     static readonly string[] Skins = ["", "market", "wood", "graves", "roofs", "works"];
 
+    /// Every other blow is announced: the enemy aims, winds up or marks the floor.
+    static readonly string[] PlainBlows = ["basic0", "basic1", "basic2", "basic3", "basic4", "item"];
+
     /// Plain outside the six story chapters.
     public static string SkinOf(int chapter) => Skins.ElementAtOrDefault(chapter - 1) ?? "";
 
     /// Dresses every enemy under `root`, and all that they and the spawners and cocoons there bring later. Those templates are
     /// replaced by dressed copies, so the shared ones stay plain. An enemy with a skin of its own, such as a boss, keeps it.
-    /// `attack` is in percent of what they have.
-    public static void Dress(SceneNode root, string skin, WeaknessTriangle.Element element, int attack = 100)
+    /// `attack` is in percent of what they have, and so is `announced` for the moves that they announce; without it those follow `attack`.
+    public static void Dress(SceneNode root, string skin, WeaknessTriangle.Element element, int attack = 100, int? announced = null)
     {
         foreach (var enemy in All<Enemy>(root))
         {
             enemy.element = element;
-            enemy.attackStatGrowth = Scaled(enemy.attackStatGrowth, attack);
+            enemy.attackStatGrowth = Scaled(enemy.attackStatGrowth, announced ?? attack);
+            if (announced != null) ScalePlainBlows(enemy, (float)attack / announced.Value);
             if (enemy.action.animationController.Find<PuppetRenderer>() is { skin: "" } body) body.Dress(body.figure, skin, body.views);
         }
         foreach (var spawner in All<EnemySpawner>(root))
@@ -40,8 +44,25 @@ public static class Wardrobe
         SceneNode? Dressed(SceneNode? template)
         {
             var copy = template?.Copy(new SceneNode("template"));
-            if (copy != null) Dress(copy, skin, element, attack);
+            if (copy != null) Dress(copy, skin, element, attack, announced);
             return copy;
+        }
+    }
+
+    /// Lays a table with weaker or stronger copies of the plain blows over the one that the kind's fighters share.
+    static void ScalePlainBlows(Enemy enemy, float factor)
+    {
+        foreach (var animator in All<Animator>(enemy.action.animationController.Node.Parent!))
+        {
+            if (animator.assets is not { } shared) continue;
+            animator.assets = new(shared);
+            foreach (var name in PlainBlows)
+            {
+                if (shared.Find(name, typeof(AttackHitValues)) is not AttackHitValues blow) continue;
+                var own = blow.Clone();
+                own.powerPercentage = (int)MathF.Round(blow.powerPercentage * factor);
+                animator.assets.Add(name, own);
+            }
         }
     }
 

@@ -80,8 +80,11 @@ static partial class StageBuilder
     }
 
     /// Gives all enemies under `root` the stage's skin, element and attack.
-    public static void Dress(SceneNode root, StagePlan stage) =>
-        Wardrobe.Dress(root, Wardrobe.SkinOf(stage.IsEvent ? 0 : stage.Chapter), stage.Element, (IsHard ? stage.Hard : stage.Easy).Attack);
+    public static void Dress(SceneNode root, StagePlan stage)
+    {
+        var strength = IsHard ? stage.Hard : stage.Easy;
+        Wardrobe.Dress(root, Wardrobe.SkinOf(stage.IsEvent ? 0 : stage.Chapter), stage.Element, strength.Attack, strength.Announced);
+    }
 
     static Section BuildSection(SectionLayout layout, int index)
     {

@@ -156,4 +156,29 @@ public class LaterKindTests
         foreach (var helper in boss.Get<MegaD300HeadEnemyAction>().spawnableMinions)
             Assert.Equal(kinds[helper.Node.Name].Get<Enemy>().attackStatGrowth.lastLevelValue / 2, helper.attackStatGrowth.lastLevelValue);
     }
+
+    [Fact]
+    public void A_stage_sets_announced_moves_and_plain_blows_apart()
+    {
+        using var arena = new Arena(seed: 3);
+        var plain = Dressed(attack: 100, announced: null);
+        var dressed = Dressed(attack: 50, announced: 200);
+        Assert.Equal(0.5f, DamageOf(dressed, "basic0") / DamageOf(plain, "basic0"), tolerance: 0.02f);
+        Assert.Equal(2, DamageOf(dressed, "special") / DamageOf(plain, "special"), tolerance: 0.02f);
+
+        Enemy Dressed(int attack, int? announced)
+        {
+            var enemy = arena.App.State<EnemyTemplates>()["robot"].Copy(new SceneNode("template"));
+            Wardrobe.Dress(enemy.Node, "works", WeaknessTriangle.Element.ROCK, attack, announced);
+            enemy.level = 60;
+            enemy.ComputeBaseAttack();
+            return enemy;
+        }
+
+        static float DamageOf(Enemy enemy, string blow)
+        {
+            var moves = enemy.action.animationController.animator.assets!;
+            return enemy.action.GetHitProperties((AttackHitValues)moves.Find(blow, typeof(AttackHitValues))!).damage.damage;
+        }
+    }
 }

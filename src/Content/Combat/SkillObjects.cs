@@ -118,7 +118,7 @@ static class SkillObjects
     }
 
     /// A template. Slower than a running brawler and wide in its turns, so that it can be outrun.
-    public static VirazFanHoming HomingFan(AttackHitValues blow, string targetTag)
+    public static VirazFanHoming HomingFan(AttackHitValues blow, string targetTag, string skin = "")
     {
         var fan = new VirazFanHoming
         {
@@ -133,7 +133,7 @@ static class SkillObjects
         var root = Root(fan);
         root.Components.Add(new Body());
         root.Components.Add(new BoxCollider { Size = new(1, 0.5f), IsTrigger = true });
-        root.Children.Add(Figure("props/fan", "", 0, HandHeight));
+        root.Children.Add(Figure("props/fan", skin, 0, HandHeight));
         return fan;
     }
 

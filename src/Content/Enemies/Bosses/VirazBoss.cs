@@ -88,7 +88,7 @@ static class VirazBoss
 
     static VirazFanHoming Fan()
     {
-        var fan = SkillObjects.HomingFan(Blow(55, default), GlobalConstants.PLAYER_TAG);
+        var fan = SkillObjects.HomingFan(Blow(55, default), GlobalConstants.PLAYER_TAG, "boss");
         fan.hitInterval = 0.5f;
         fan.timeToLive = 4;
         fan.Node.Children.Add(Fx.Comet(BossLooks.Colors, KitParts.HandHeight, radius: 0.3f, length: 1.2f));

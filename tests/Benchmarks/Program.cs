@@ -2,7 +2,9 @@ using Tolvane.Benchmarks;
 
 if (args is [Probes.Switch, .. var probe]) return Probes.Run(probe);
 
+using var display = new VirtualDisplay();
 var starts = new Lazy<Starts>();
+var battles = new Lazy<Battles>();
 
 // Add a row for whatever must stay quick. Words after the command choose rows by name.
 Benchmark[] all =
@@ -21,10 +23,11 @@ Benchmark[] all =
     new SavingDelay(),
     new PanelOpening(),
     new Start(starts),
-    new StartAgainstEmpty(starts),
+    new StartAgainstSprite(starts),
     new FirstStart(starts),
     new Trip(starts),
-    new PeakMemory(),
+    new PeakMemory(battles),
+    new FirstPeakMemory(battles),
     new MemoryGrowth(),
 ];
 

@@ -16,7 +16,7 @@ sealed class Launch : IDisposable
             WorkingDirectory = AppContext.BaseDirectory,
             RedirectStandardError = true,
         };
-        if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") == null) how.Environment["SDL_VIDEODRIVER"] = "offscreen";
+        if (OperatingSystem.IsLinux() && !VirtualDisplay.IsThere) how.Environment["SDL_VIDEODRIVER"] = "offscreen";
         // As `dotnet run` starts it.
         how.Environment["DOTNET_EnableWriteXorExecute"] = "0";
         // The sounds are loaded and mixed, also on a machine without a sound card.

@@ -1,29 +1,29 @@
 namespace Tolvane.Benchmarks;
 
-/// The bot plays the last stage, with its two backdrops and three bosses in one. A first game bakes the drawings and does not count.
-sealed class PeakMemory : Benchmark
+/// The most memory of the game while the bot plays the last stage, with its two backdrops and three bosses in one, and of a window
+/// that draws one sprite. Two rows share them.
+sealed class Battles
 {
     const string Size = "1920x1080", Stage = "6-5";
     const int Seconds = 30;
 
-    double game, empty;
-
-    public override string Name => "peak memory in the heaviest battle at 1080 lines / empty window";
-    public override double Limit => 2.2;
-    public override string Remark => $"{game / 1e6:0} / {empty / 1e6:0} MB";
-
-    public override double Measure()
+    public Battles()
     {
-        using (var window = Launch.Probe("empty", Size))
+        using (var window = Launch.Probe("sprite", Size))
         {
             window.Read("settled");
-            empty = window.PeakBytes;
+            Sprite = window.PeakBytes;
         }
         using var data = new ScratchData();
-        Fight(data);
-        game = Fight(data);
-        return game / empty;
+        First = Fight(data);
+        Later = Fight(data);
     }
+
+    public double Sprite { get; }
+
+    /// With nothing baked: drawings, sounds and songs are made during play.
+    public double First { get; }
+    public double Later { get; }
 
     static double Fight(ScratchData data)
     {
@@ -31,6 +31,22 @@ sealed class PeakMemory : Benchmark
         Thread.Sleep(TimeSpan.FromSeconds(Seconds));
         return game.PeakBytes;
     }
+}
+
+sealed class PeakMemory(Lazy<Battles> battles) : Benchmark
+{
+    public override string Name => "peak memory in the heaviest battle, 1080 lines / window with one sprite";
+    public override double Limit => 1.9;
+    public override string Remark => $"{battles.Value.Later / 1e6:0} / {battles.Value.Sprite / 1e6:0} MB";
+    public override double Measure() => battles.Value.Later / battles.Value.Sprite;
+}
+
+sealed class FirstPeakMemory(Lazy<Battles> battles) : Benchmark
+{
+    public override string Name => "peak memory of the very first session / window with one sprite";
+    public override double Limit => 2.2;
+    public override string Remark => $"{battles.Value.First / 1e6:0} / {battles.Value.Sprite / 1e6:0} MB";
+    public override double Measure() => battles.Value.First / battles.Value.Sprite;
 }
 
 /// Ten seconds of every stage, each from and back to the overworld, and then every panel. Drawings are baked on the way.

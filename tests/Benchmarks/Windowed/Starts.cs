@@ -1,6 +1,6 @@
 namespace Tolvane.Benchmarks;
 
-/// Milliseconds of the game's start and of an empty window's, taken in turn; the quickest of each counts. Several rows share them.
+/// Milliseconds of the game's start and of a window that draws one sprite, taken in turn; the quickest of each counts. Several rows share them.
 sealed class Starts
 {
     const int Rounds = 4;
@@ -10,13 +10,13 @@ sealed class Starts
         for (var round = 0; round < Rounds; round++)
         {
             using var data = new ScratchData();
-            using (var empty = Launch.Probe("empty", "1280x720")) Empty = Math.Min(Empty, empty.Read("shown"));
+            using (var window = Launch.Probe("sprite", "1280x720")) Sprite = Math.Min(Sprite, window.Read("shown"));
             First = Math.Min(First, ToTitle(data, secondsOnTitle: 8));
             Later = Math.Min(Later, ToTitle(data, secondsOnTitle: 0));
         }
     }
 
-    public double Empty { get; } = double.MaxValue;
+    public double Sprite { get; } = double.MaxValue;
 
     /// With nothing baked.
     public double First { get; } = double.MaxValue;
@@ -39,20 +39,20 @@ sealed class Start(Lazy<Starts> starts) : Benchmark
     public override double Measure() => starts.Value.Later;
 }
 
-sealed class StartAgainstEmpty(Lazy<Starts> starts) : Benchmark
+sealed class StartAgainstSprite(Lazy<Starts> starts) : Benchmark
 {
-    public override string Name => "start to title / empty window";
+    public override string Name => "start to title / window with one sprite";
     public override double Limit => 2;
-    public override string Remark => $"{starts.Value.Later:0} / {starts.Value.Empty:0} ms";
-    public override double Measure() => starts.Value.Later / starts.Value.Empty;
+    public override string Remark => $"{starts.Value.Later:0} / {starts.Value.Sprite:0} ms";
+    public override double Measure() => starts.Value.Later / starts.Value.Sprite;
 }
 
 sealed class FirstStart(Lazy<Starts> starts) : Benchmark
 {
-    public override string Name => "very first start, nothing baked / empty window";
+    public override string Name => "very first start, nothing baked / window with one sprite";
     public override double Limit => 4;
-    public override string Remark => $"{starts.Value.First:0} / {starts.Value.Empty:0} ms";
-    public override double Measure() => starts.Value.First / starts.Value.Empty;
+    public override string Remark => $"{starts.Value.First:0} / {starts.Value.Sprite:0} ms";
+    public override double Measure() => starts.Value.First / starts.Value.Sprite;
 }
 
 /// The first way into a fight and back of a session, with baked drawings. The slower direction counts.

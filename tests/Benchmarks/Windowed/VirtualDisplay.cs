@@ -1,0 +1,35 @@
+using System.ComponentModel;
+using System.Diagnostics;
+
+namespace Tolvane.Benchmarks;
+
+/// A display in memory, for a machine that has none. Without any, nothing is presented and the graphics driver piles up frames.
+sealed class VirtualDisplay : IDisposable
+{
+    const string Variable = "DISPLAY";
+
+    readonly Process? server;
+
+    /// Every process that is started from now on finds it. Without Xvfb nothing happens.
+    public VirtualDisplay()
+    {
+        if (!OperatingSystem.IsLinux() || IsThere) return;
+        // It picks a free number and writes it when it is ready.
+        var how = new ProcessStartInfo("Xvfb", "-displayfd 1 -screen 0 1920x1080x24 -nolisten tcp")
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        };
+        try { server = Process.Start(how)!; }
+        catch (Win32Exception) { return; }
+        if (server.StandardOutput.ReadLine() is { } number) Environment.SetEnvironmentVariable(Variable, $":{number}");
+    }
+
+    public static bool IsThere => Environment.GetEnvironmentVariable(Variable) != null;
+
+    public void Dispose()
+    {
+        server?.Kill();
+        server?.Dispose();
+    }
+}

@@ -98,7 +98,14 @@ public static class FighterGraph
     };
 
     /// Those whom a player watches: they grow restless when nothing happens, and hang their shoulders while "tired" is on.
+    /// A string flows from blow to blow: each waits for the next one before the guard goes up again.
     public static readonly AnimationGraph Brawler = Shared.With("brawler",
+        Blow("attack") with
+        {
+            Variant = "attack counter",
+            Rest = 0.1f,
+            Changes = [new("idle", When.Triggered("cancel attack")), .. PacesBut(0)],
+        },
         OnFeet("idle", 0, new Change("idleTired", When.On("tired"))) with { Then = "idle1", Rounds = 7 },
         OnFeet("idle1", 0) with { Then = "idle" },
         OnFeet("idleTired", 0, new Change("idle", When.Off("tired"))));
@@ -113,9 +120,12 @@ public static class FighterGraph
             new("charge", When.On("charging")), Dashes, new("block", When.On("blocking")),
             new("grab", When.On("has grab")), new("hiding", When.On("ishiding")),
             .. own,
-            .. Paces.Where(pace => pace.Speed != speed).Select(pace => new Change(pace.Name, When.Is("movement speed", pace.Speed))),
+            .. PacesBut(speed),
         ],
     };
+
+    static IEnumerable<Change> PacesBut(int speed) =>
+        Paces.Where(pace => pace.Speed != speed).Select(static pace => new Change(pace.Name, When.Is("movement speed", pace.Speed)));
 
     static (string Name, int Speed)[] Paces => [("idle", 0), ("walk", 1), ("run", 2)];
 

@@ -9,7 +9,7 @@ public sealed record BrawlerBuild(string Figure, Character.CharacterName Name)
     public float Speed { get; init; } = 3.6f;
 
     /// Length of each step of the basic combo, in frames at 30 a second.
-    public int[] StepFrames { get; init; } = [8, 9, 12, 12, 16];
+    public int[] StepFrames { get; init; } = [6, 7, 8, 8, 14];
 
     /// How strong its basic blows are, and how much farther they reach.
     public float Power { get; init; } = 1;

@@ -22,7 +22,7 @@ public sealed class Roster
         GiveKit(new("divuz", Character.CharacterName.DIVUZ)
         {
             Speed = 3.1f,
-            StepFrames = [10, 11, 15, 15, 20],
+            StepFrames = [8, 9, 10, 11, 17],
             Power = 1.25f,
             Reach = 0.3f
         },
@@ -30,14 +30,14 @@ public sealed class Roster
         GiveKit(new("viraz", Character.CharacterName.VIRAZ)
         {
             Speed = 4,
-            StepFrames = [7, 8, 11, 11, 14],
+            StepFrames = [5, 6, 8, 8, 13],
             Power = 0.9f
         },
             static (data, build) => BrawlerTemplate.Build<VirazAction, VirazAnimationController>(data, build, VirazKit.Equip));
         GiveKit(new("virevuv", Character.CharacterName.VIREVUV)
         {
             Speed = 4,
-            StepFrames = [7, 8, 11, 11, 14],
+            StepFrames = [5, 6, 8, 8, 13],
             Power = 0.9f,
             BarHeight = 2.4f,
         },
@@ -45,7 +45,7 @@ public sealed class Roster
         GiveKit(new("zidud-u", Character.CharacterName.ROVEZ_A)
         {
             Speed = 3.1f,
-            StepFrames = [10, 11, 15, 15, 20],
+            StepFrames = [8, 9, 10, 11, 17],
             Power = 1.35f,
             Reach = 0.3f,
             HasBurstPrompt = false,
@@ -63,7 +63,7 @@ public sealed class Roster
         GiveKit(new("d3000", Character.CharacterName.D3000)
         {
             Speed = 3.9f,
-            StepFrames = [7, 8, 11, 11, 15],
+            StepFrames = [6, 6, 8, 8, 14],
             Power = 0.92f,
             Reach = 0.6f,
             BarHeight = 2.3f,
@@ -73,7 +73,7 @@ public sealed class Roster
         GiveKit(new("didid", Character.CharacterName.DIDID)
         {
             Speed = 4.2f,
-            StepFrames = [6, 7, 10, 10, 14],
+            StepFrames = [5, 5, 7, 7, 13],
             Power = 0.9f,
             Health = 0.8f,
             HasBurstPrompt = false,
@@ -94,7 +94,7 @@ public sealed class Roster
         GiveKit(new("xx", Character.CharacterName.XX)
         {
             Speed = 3.1f,
-            StepFrames = [10, 11, 15, 15, 20],
+            StepFrames = [8, 9, 10, 11, 17],
             Power = 1.25f,
             Reach = 0.3f,
         },

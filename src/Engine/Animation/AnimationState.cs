@@ -43,6 +43,9 @@ public sealed record AnimationState(string Name)
     /// Where it goes on at the clip's end. Without it the clip loops, or its last pose is held.
     public string? Then { get; init; }
 
+    /// Seconds for which the last pose is held before that.
+    public float Rest { get; init; }
+
     /// How often the clip is played before that.
     public int Rounds { get; init; } = 1;
 

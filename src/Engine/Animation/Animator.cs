@@ -24,6 +24,7 @@ public sealed class Animator : Component
     PuppetRenderer? puppet;
     AnimationState? state;
     int activation, round;
+    float rested;
     bool hasNews;
 
     public Animator() => playback = new(this);
@@ -170,6 +171,7 @@ public sealed class Animator : Component
     {
         state = next;
         round = 1;
+        rested = 0;
         hasNews = true;
         playback.Begin(next.FindClip(Puppet?.Figure, next.Variant == null ? 0 : Integer(next.Variant)));
         if (playback.Clip == null) App.Log.Error($"{this}: there is no clip for state '{next}'");
@@ -191,13 +193,16 @@ public sealed class Animator : Component
             var run = playback.Run;
             var left = playback.Advance(seconds * rate, clip is { Loop: true } && current.Then == null, assets);
             if (run != playback.Run || !playback.IsAtEnd || current.Then == null || !IsActiveAndEnabled) return;
-            if (round++ < current.Rounds) playback.Begin(clip);
-            else
-            {
-                Enter(graph!.Find(current.Then)!);
-                TakeChanges();
-            }
             seconds = left / rate;
+            if (round++ < current.Rounds)
+            {
+                playback.Begin(clip);
+                continue;
+            }
+            rested += seconds;
+            if (rested < current.Rest) return;
+            Enter(graph!.Find(current.Then)!);
+            TakeChanges();
         }
     }
 

@@ -8,7 +8,8 @@ public sealed class Puppet
     /// Drawing units to one unit of the world.
     public const float UnitsPerWorldUnit = 214;
 
-    /// Seconds to blend into a stance or a gait. Attacks and falls cut without blending.
+    /// Seconds to blend into a stance or a gait. Other clips take over at once, or move from the present pose to their first one if
+    /// that comes later than frame 0.
     const float GlideTime = 0.09f;
 
     /// X, height and pitch of tucked feet, in the units of a pose.
@@ -18,7 +19,7 @@ public sealed class Puppet
     readonly Swing swing;
     readonly Pose former, jolted;
     readonly int head;
-    float glide;
+    float glide, glideTime;
     Jolt jolt;
     float joltAge;
 
@@ -67,7 +68,7 @@ public sealed class Puppet
         Frame = frame;
         clip.Sample(frame, Pose);
         glide -= seconds;
-        if (glide > 0) Pose.PullTowards(former, glide / GlideTime);
+        if (glide > 0) Pose.PullTowards(former, glide / glideTime);
         if (jolt.Clip != null) ApplyJolt(seconds);
         if (Tuck > 0)
         {
@@ -111,7 +112,8 @@ public sealed class Puppet
 
     void BeginGlide(Clip next)
     {
-        glide = Clip != null && next.Loop ? GlideTime : 0;
+        glideTime = next.Loop ? GlideTime : next.Keys[0].Frame / next.Fps;
+        glide = Clip == null ? 0 : glideTime;
         if (glide <= 0) return;
         former.CopyFrom(Pose);
         next.Sample(0, Pose);

@@ -30,8 +30,8 @@ public class FigureTests
     }
 
     [Theory]
-    [InlineData("attack0", 11)]
-    [InlineData("attack1", 13)]
+    [InlineData("attack0", 8)]
+    [InlineData("attack1", 9)]
     [InlineData("getUp", 20)]
     public void A_clip_lasts_its_frames(string clip, int frames) =>
         Assert.Equal(frames / 30f, Figure.Load(Art, "teyan").Clip(clip).Length);
@@ -125,10 +125,12 @@ public class FigureTests
     [Theory]
     [InlineData("stance", false)]
     [InlineData("blow", true)]
-    public void A_figure_glides_into_stances_and_cuts_into_blows(string next, bool cuts)
+    [InlineData("next", false)]
+    public void A_figure_glides_into_stances_and_late_first_poses_and_cuts_into_blows(string next, bool cuts)
     {
         using var folder = new WrittenFigure(WrittenFigure.Stick,
-            "clip roll frames 10\n 0 body 20 spin 360\nclip stance frames 10 loop\n 0 body 60\nclip blow frames 10\n 0 body 60");
+            "clip roll frames 10\n 0 body 20 spin 360\nclip stance frames 10 loop\n 0 body 60\nclip blow frames 10\n 0 body 60"
+            + "\nclip next frames 10\n 3 body 60");
         var puppet = new Puppet(Figure.Load(folder.Path, "things/stick"));
         puppet.Show(puppet.Figure.Clip("roll"), 5, 1 / 60f);
         puppet.Show(puppet.Figure.Clip(next), 0, 1 / 60f);

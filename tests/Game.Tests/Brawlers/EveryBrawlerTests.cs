@@ -91,6 +91,27 @@ public sealed class EveryBrawlerTests
         player.action.animationController is { Node.IsActive: true } driver && driver.Get<PuppetRenderer>().figure == player.data.figure;
 
     [Fact]
+    public void Fast_taps_are_one_string_without_a_pause() => Parallel.ForEach(Figures(), static figure =>
+    {
+        using var t = Play.Scene($"training-{figure}");
+        var steps = 0;
+        t.Action.OnBasicAttackHandler += () => steps++;
+        t.StandBefore(t.FirstFoe());
+        t.Tap(Key.J);
+        t.Until(() => steps == 1);
+        var frames = 0;
+        for (; steps < 5; frames++)
+        {
+            if (frames % 6 == 0) t.Hold(Key.J);
+            t.Frames(1);
+            t.Release(Key.J);
+            Assert.Equal("attack", t.Action.animationController.animator.State);
+        }
+        // The last blow lands a fifth of a second later.
+        Assert.InRange(frames / 60f, 1, 1.7f);
+    });
+
+    [Fact]
     public void No_button_in_any_state_locks_a_brawler_up() => Parallel.ForEach(Figures(), static figure =>
     {
         using var t = Play.Scene($"training-{figure}");

@@ -40,7 +40,7 @@ public sealed class HandsTests
         for (var step = 1; step < 5; step++)
         {
             var before = foe.hpVital.current;
-            t.Until(() => t.Action.attackTimer < 0.2f);
+            t.Until(() => t.Action.attackTimer < 0.19f);
             t.Tap(Key.J);
             t.Until(() => t.Action.AttackCounter == step, 0.5);
             t.Until(() => foe.hpVital.current < before, 0.4);

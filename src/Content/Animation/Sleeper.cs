@@ -50,7 +50,7 @@ public sealed class Sleeper : Component
     {
         body = Get<PuppetRenderer>();
         room = Section.activeSection;
-        sleep = body.Figure!.Clip("sleep");
+        sleep = body.Rig!.Clip("sleep");
         body.Show(sleep, 0);
         snore.Node.WorldPosition = Vector2.Transform(body.Puppet!.FacePoint + Nose, body.FigureToWorld);
     }

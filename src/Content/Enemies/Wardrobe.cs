@@ -16,8 +16,15 @@ public static class Wardrobe
     /// Every other blow is announced: the enemy aims, winds up or marks the floor.
     static readonly string[] PlainBlows = ["basic0", "basic1", "basic2", "basic3", "basic4", "item"];
 
+    /// Skins over the chapter's, for kinds that come in numbers. Each is one more page of pixels.
+    static readonly Dictionary<string, string[]> Outfits = new() { ["siga"] = ["", "cap", "hat"] };
+
     /// Plain outside the six story chapters.
     public static string SkinOf(int chapter) => Skins.ElementAtOrDefault(chapter - 1) ?? "";
+
+    /// What the first, second and third of a kind wear in a chapter, one string each. Most kinds wear only the chapter's skin.
+    public static string[] OutfitsOf(string figure, string skin) =>
+        Outfits.TryGetValue(figure, out var outfits) ? [.. outfits.Select(outfit => $"{skin}; {outfit}".Trim(' ', ';'))] : [skin];
 
     /// Dresses every enemy under `root`, and all that they and the spawners and cocoons there bring later. Those templates are
     /// replaced by dressed copies, so the shared ones stay plain. An enemy with a skin of its own, such as a boss, keeps it.

@@ -1,3 +1,4 @@
+using Tolvane.Content.Enemies;
 using Tolvane.Content.Holdings;
 using Tolvane.Content.Stages;
 using Tolvane.Core;
@@ -37,7 +38,11 @@ sealed class AreaTables
             foreach (var run in chapter.Stages)
             {
                 AddFloor(run);
-                foreach (var kind in LineUp(run)) AddEnemy(run, kind, chapter.Skin);
+                foreach (var (place, kind) in LineUp(run).Index())
+                {
+                    var outfits = Wardrobe.OutfitsOf(kind, chapter.Skin);
+                    AddEnemy(run, kind, outfits[place % outfits.Length]);
+                }
             }
     }
 

@@ -50,12 +50,14 @@ static class StageCarousel
     public static SceneNode Enemy(string kind, string skin)
     {
         var body = App.Current.State<EnemyTemplates>()[kind].Node.FindDownwards<PuppetRenderer>(includeInactive: true)!;
+        var dressed = App.Current.State<ArtLibrary>().Rig(body.figure, body.skin.Length > 0 ? body.skin : skin);
+        var zoom = Zooms.GetValueOrDefault(body.figure, 0.52f) * dressed.Skin.Size;
         var level = new LevelIndicatorComponent();
         return Ui.Box(kind, 0, 0).Scaled(1 / LineUpScale).With(level).Holding(
             Ui.Shadow(0, 0, 190),
-            Ui.Figure(body.figure, Zooms.GetValueOrDefault(body.figure, 0.52f), facesLeft: true).Set<FigureImage>(image =>
+            Ui.Figure(body.figure, zoom, dressed.Clip("idle").Name, facesLeft: true).Set<FigureImage>(image =>
             {
-                image.skin = body.skin.Length > 0 ? body.skin : skin;
+                image.skin = dressed.SkinText;
                 image.views = body.views;
             }),
             Ui.Tag("", Look.InkTone, 92, 30).At(-46, 4).Bind(out level.levelText));

@@ -117,7 +117,8 @@ sealed class Drawing
     string Resolve(string color)
     {
         if (!color.StartsWith("var(", StringComparison.Ordinal)) return color;
-        return colors.GetValueOrDefault(color[4..^1].Trim()) ?? throw new FormatException($"the palette has no colour for {color}");
+        // A skin may name another colour of the palette.
+        return Resolve(colors.GetValueOrDefault(color[4..^1].Trim()) ?? throw new FormatException($"the palette has no colour for {color}"));
     }
 
     public static float Number(XElement element, string attribute, float otherwise = 0) =>

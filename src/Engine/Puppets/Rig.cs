@@ -25,6 +25,10 @@ public sealed class Rig(Figure figure, string skin = "", float detail = 1) : Art
     public Stamp Band { get; private set; }
     public Stamp Disc { get; private set; }
 
+    /// A skin may play a clip of its own: "sleep.cap" is what the skin "cap" plays for "sleep".
+    public Clip Clip(string name) =>
+        Skin.Switches.Select(worn => Figure.FindClip($"{name}.{worn}")).FirstOrDefault(static own => own != null) ?? Figure.Clip(name);
+
     /// Colours, white shape, ink shape and, where there is one, seam of every part; then the band and the disc.
     protected override void TakeStamps(int page, Stamp[] stamps)
     {

@@ -2,7 +2,9 @@ using Tolvane.Content.Enemies;
 using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;
+using Tolvane.Engine.Animation;
 using Tolvane.Engine.Physics;
+using Tolvane.Engine.Puppets;
 using Tolvane.Stages;
 
 namespace Tolvane.Tests.Enemies;
@@ -64,6 +66,25 @@ public class SpawnerTests
         Assert.Equal(motion, enemy.action.animationController.animator.State);
         Assert.False(enemy.CanBeHit(false, false));
         Assert.True(arena.Until(() => enemy.CanBeHit(false, false), enemy.action.actionClips.getUpClip!.Length));
+    }
+
+    [Fact]
+    public void Three_thugs_of_one_chapter_are_no_twins_and_the_same_game_dresses_them_alike()
+    {
+        var gang = Gang();
+        Assert.Equal(3, gang.Select(static skin => skin.Palette["top"]).Distinct().Count());
+        Assert.All(gang, static skin => Assert.Contains("market", skin.Switches));
+        Assert.Equal(gang.SelectMany(static skin => skin.Switches), Gang().SelectMany(static skin => skin.Switches));
+
+        static Skin[] Gang()
+        {
+            using var arena = new Arena(seed: 3);
+            var spawner = new EnemySpawner { autoSpawn = true };
+            spawner.spawnsData = [.. Enumerable.Repeat(new EnemySpawnData { enemy = arena.App.State<EnemyTemplates>()["siga"] }, 3)];
+            Wardrobe.Dress(arena.App.Add(new("spawner") { Position = new(8, 0), Components = { spawner } }), "market", default);
+            Assert.True(arena.Until(() => Present(arena).Count == 3, 2));
+            return [.. Present(arena).Select(static enemy => enemy.Node.FindDownwards<PuppetRenderer>()!.Rig!.Skin)];
+        }
     }
 
     [Theory, InlineData(0, 3, 1), InlineData(8, 3, 3), InlineData(116, 4, 30), InlineData(300, 6, 30)]

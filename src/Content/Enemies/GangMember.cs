@@ -1,0 +1,31 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Content.Enemies;
+
+/// Each enemy of a kind with several outfits wears the next one, so that those who fight side by side are no twins.
+sealed class GangMember : Component
+{
+    bool isDressed;
+
+    protected override void Awake()
+    {
+        var body = Get<PuppetRenderer>();
+        var outfits = Wardrobe.OutfitsOf(body.figure, body.skin);
+        body.Dress(body.figure, outfits[App.State<Gang>().Count++ % outfits.Length], body.views);
+        isDressed = true;
+    }
+
+    protected override void AskForArt(ArtLibrary library)
+    {
+        if (isDressed) return;
+        var body = Get<PuppetRenderer>();
+        foreach (var outfit in Wardrobe.OutfitsOf(body.figure, body.skin)) library.Rig(body.figure, outfit).Need();
+    }
+
+    sealed class Gang
+    {
+        public int Count;
+    }
+}

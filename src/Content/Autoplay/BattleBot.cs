@@ -110,6 +110,13 @@ public sealed partial class BattleBot : Component
         if (controller.hasControl) Movement.StopRunning();
     }
 
+    /// Stands still for a moment, instead of walking back into what it has just left.
+    public void HoldBack()
+    {
+        Stop();
+        timeStopped = 0;
+    }
+
     void OnCollided(Contact contact)
     {
         if (isRunning && way.Count > 0 && Action.CanAttack() && AutoplayController.CanBeCleared(contact)) Attack();

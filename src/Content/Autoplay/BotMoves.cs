@@ -1,6 +1,7 @@
 using System.Numerics;
 using Tolvane.Brawlers;
 using Tolvane.Brawlers.Autoplay;
+using Tolvane.Content.Combat;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Stages;
@@ -16,7 +17,14 @@ sealed class BotMoves(Player player, BattleBot bot)
     const float DangerousDistance = 2.2f, DangerousDepth = 0.6f, CrowdDistance = 3;
     const float SwapBelow = 0.35f, BetterBy = 0.25f;
 
-    double nextLook, nextSkill;
+    /// The share of a boss's warnings that even the clumsiest player heeds.
+    const float HeededWarnings = 0.35f;
+    const float RollLength = 2.5f, AsideLength = 0.7f;
+    static readonly Vector2 BodyMargin = new(0, 0.2f);
+
+    readonly Stage.Pool<MarkedFloor> marks = new(0.1f);
+    MarkedFloor? mark;
+    double nextLook, nextSkill, heedAt;
     double rollAt = double.MaxValue;
     Enemy? threat;
 
@@ -33,7 +41,7 @@ sealed class BotMoves(Player player, BattleBot bot)
         if (Action.isGrabbed) Controller.TryAutoAttack();
         else if (bot.onlyTaps) return;
         else if (Action.isDown || player.movement.knockUpController is { isActive: true }) Recover();
-        else
+        else if (!IsLeavingMarkedFloor(now))
         {
             WatchOut(enemies);
             UseButtons(enemies, now);
@@ -49,6 +57,48 @@ sealed class BotMoves(Player player, BattleBot bot)
     }
 
     bool CanPay() => player.staminaVital.current >= Player.CostOf(player.data.airRecoverSkill, player.dodgeCostReduction);
+
+    // Stepping out of a boss's warning
+
+    /// One dice roll for each warning decides whether it is heeded. Then the bot waits beside it until the blow is over.
+    bool IsLeavingMarkedFloor(double now)
+    {
+        if (!mark.Alive() || !mark.Node.IsActiveInTree)
+        {
+            mark = marks.components.FirstOrDefault(IsUnderfoot);
+            if (mark == null) return false;
+            heedAt = App.Dice.Chance(HeededWarnings + bot.skill * 0.8f) ? now + ReactionTime : double.MaxValue;
+        }
+        if (now < heedAt) return false;
+        bot.HoldBack();
+        if (marks.components.FirstOrDefault(IsUnderfoot) is { } underfoot && CanPay()) Controller.Swipe(FindWayOut(underfoot));
+        return true;
+    }
+
+    bool IsUnderfoot(MarkedFloor one) => one.Alive() && one.Node.IsActiveInTree && one.Contains(player.Node.WorldPosition);
+
+    /// Aside or, where the warnings cover the whole depth of the street, along it: behind the boss rather than away from him.
+    Vector2 FindWayOut(MarkedFloor from)
+    {
+        var place = player.Node.WorldPosition;
+        var toBoss = new Vector2(from.Node.WorldPosition.X < place.X ? -1 : 1, 0);
+        ReadOnlySpan<Vector2> ways = [new(0, 1), new(0, -1), toBoss, -toBoss];
+        foreach (var way in ways)
+            if (IsSafe(place + way * (way.Y != 0 ? AsideLength : RollLength))) return way;
+        return toBoss;
+    }
+
+    /// The brawler is wider than the point that he stands on.
+    bool IsSafe(Vector2 place)
+    {
+        if (AreaBounds.GetActiveAreaBounds() is not { } area || !area.Contains(place)) return false;
+        foreach (var one in marks.components)
+        {
+            if (!one.Alive() || !one.Node.IsActiveInTree) continue;
+            if (one.Contains(place + BodyMargin) || one.Contains(place - BodyMargin)) return false;
+        }
+        return true;
+    }
 
     // Rolling out of a blow
 

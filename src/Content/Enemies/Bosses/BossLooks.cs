@@ -35,7 +35,7 @@ static class BossLooks
         {
             Position = at,
             Scale = size,
-            Components = { new ClipPlayer { defaultClip = flash, playsWhenSwitchedOn = true } },
+            Components = { new ClipPlayer { defaultClip = flash, playsWhenSwitchedOn = true }, new MarkedFloor() },
             Children =
             {
                 Bar("fill", default, Vector2.One, Red.Fade(0.3f)),
@@ -50,8 +50,11 @@ static class BossLooks
     static SceneNode Bar(string name, Vector2 at, Vector2 size, Color tint) =>
         new(name) { Position = at, Components = { new Sprite { picture = Picture.Plain, size = size, tint = tint, SortingLayer = FloorLayer } } };
 
-    public static SceneNode Ring(Vector2 size) =>
-        new("ring") { Scale = size / Warnings.ZoneSize, Components = { new EffectRenderer { effect = "warning", SortingLayer = FloorLayer } } };
+    public static SceneNode Ring(Vector2 size) => new("ring")
+    {
+        Scale = size / Warnings.ZoneSize,
+        Components = { new EffectRenderer { effect = "warning", SortingLayer = FloorLayer }, new MarkedFloor { size = Warnings.ZoneSize } },
+    };
 
     /// A marker of a lane whose middle is at that place from the boss, mirrored with its facing.
     public static IndicatorData LaneMarker(Vector2 size, Vector2 middle, float seconds)
@@ -76,6 +79,7 @@ static class BossLooks
         step.isRotationFacingRelevant = mirrors;
         step.endSize = new(length, width);
         step.sizingDuration = 0.2f;
+        arrow.indicator.Node.Components.Add(new MarkedFloor { middle = new(length / 2, 0), size = new(length, width) });
         return arrow;
     }
 

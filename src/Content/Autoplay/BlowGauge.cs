@@ -15,7 +15,7 @@ public sealed class BlowGauge
         /// The share of the lead's health that one blow of an enemy took.
         BLOW,
 
-        /// The same for a move that a boss had announced.
+        /// The same for all blows of a move that a boss had announced.
         ANNOUNCED_BLOW,
 
         /// The share of an enemy's health that one blow of the lead's string took.
@@ -31,10 +31,13 @@ public sealed class BlowGauge
     /// `Step` is that of the lead's string.
     public readonly record struct Note(Kind Kind, string Foe, double Value, int Step = 0);
 
+    /// The longest pause between two blows of one move.
+    const double PauseInMove = 1.2;
     const double LookInterval = 0.5;
 
     readonly Stage.Pool<Enemy> enemies = new(0.2f);
-    double nextLook;
+    double nextLook, lastAnnouncedBlow = double.MinValue;
+    int announcedNote;
     EnemyAction? announcer;
 
     public List<Note> Notes { get; } = [];
@@ -51,7 +54,21 @@ public sealed class BlowGauge
     {
         if (!IsLeadInPlay || hit.hitProperties is not { sourceCharacter: Enemy enemy, attackType: not AttackType.DoT }) return;
         var isAnnounced = enemy.IsBoss && hit.hitProperties.attackType == AttackType.SPECIAL;
-        Add(isAnnounced ? Kind.ANNOUNCED_BLOW : Kind.BLOW, enemy, (double)hit.hitResult.damage / hit.target.hpVital.total);
+        var share = (double)hit.hitResult.damage / hit.target.hpVital.total;
+        if (isAnnounced) AddAnnouncedBlow(enemy, share);
+        else Add(Kind.BLOW, enemy, share);
+    }
+
+    void AddAnnouncedBlow(Enemy boss, double share)
+    {
+        var now = boss.App.Time.Now;
+        if (now - lastAnnouncedBlow <= PauseInMove) Notes[announcedNote] = Notes[announcedNote] with { Value = Notes[announcedNote].Value + share };
+        else
+        {
+            announcedNote = Notes.Count;
+            Add(Kind.ANNOUNCED_BLOW, boss, share);
+        }
+        lastAnnouncedBlow = now;
     }
 
     void NoteStringBlow(DamageSignal damage)

@@ -37,10 +37,11 @@ sealed class Prologue
             {
                 Areas =
                 [
-                    new(13) { Waves = [[Waits("siga", 11.5f)]] },
-                    new(10) { Waves = [[Waits("tanky", 7.5f)]] },
-                    new(11) { Waves = [[Waits("siga", 7, 0.3f), Waits("siga", 8, -0.4f)], [Right("siga"), Right("siga")]] },
-                    new(11) { Waves = [[Waits("d300", 7)]] },
+                    new(11.5f) { Waves = [[Waits("siga", 10.5f)]] },
+                    new(9) { Waves = [[Waits("tanky", 7)]] },
+                    new(9) { Waves = [[Waits("siga", 7, 0.3f), Waits("siga", 8, -0.4f)], [Right("siga"), Right("siga")]] },
+                    // Up to the old tree: the court is for Divuz.
+                    new(9) { Waves = [[Waits("d300", 7)]] },
                 ],
             },
         ],

@@ -9,53 +9,80 @@ static class ChapterOne
 {
     const string BackStreets = "back-streets";
 
+    /// As far as a room reaches before Divuz's court comes into view.
+    const float UnderTheTree = 27.5f;
+
     public static RunChapter Chapter => new("CHAPTER_1", Place: "night-street", Song: "street-fight")
     {
         Latecomer = "combo",
         Rooms = Rooms,
         Stages =
         [
-            // Crates, and the first card.
+            // Bottles from behind the line: a jump attack lands on the thrower.
             new(1, 1, Easy: new(2, 1), Hard: new(13, 15, 200))
             {
                 Face = "siga",
-                Minutes = 3,
+                Minutes = 1,
                 Sections = (2, 1, 0),
-                Idea = static () => new(16, "siga siga >siga") { Props = [Coins(4), Food(5), new("barrel", 6, -0.5f)] },
-                Finale = static () => new(30, "siga siga >siga") { Then = ["siga <siga"], Props = [Healing(4), Coins(8)] },
+                Idea = static () => new(16, "siga siga thrower") { Props = [Coins(4), Food(5), new("barrel", 6, -0.5f)] },
+                Finale = static () => new(Stretch(2), "siga siga >siga")
+                {
+                    Place = BackStreets,
+                    Then = ["siga thrower <siga"],
+                    Props = [Healing(4), Coins(8)],
+                },
             },
-            // Armour, and the roll that answers it.
+            // Strings of three blows, which a charge attack breaks off.
             new(1, 2, Easy: new(4, 4, 130), Hard: new(16, 17, 180))
             {
                 Face = "combo",
-                Minutes = 3,
+                Minutes = 2,
                 Sections = (2, 2, 0),
-                Idea = static () => new(Stretch(2), "combo siga") { Place = BackStreets, Then = ["combo <siga"], Props = [Coins(4)] },
-                Finale = static () => new(36, "combo siga <siga") { Then = ["combo <siga"], Props = [Healing(4), Coins(9)] },
+                Idea = static () => new(Stretch(4), "combo siga") { Place = BackStreets, Then = ["combo <siga"], Props = [Coins(4)] },
+                Finale = static () => new(Stretch(3), "combo thrower <siga")
+                {
+                    Place = BackStreets,
+                    Then = ["combo <siga"],
+                    Props = [Healing(4), Coins(9)],
+                },
             },
-            // Crossfire.
+            // Crossfire, and at its end a crowd for the burst.
             new(1, 3, Easy: new(6, 7, 130), Hard: new(19, 18, 150))
             {
                 Face = "ranged",
+                Minutes = 2,
                 IsRaining = true,
-                Idea = static () => new(26, "siga ranged") { Then = ["siga <ranged"], Props = [Coins(5)] },
-                Finale = static () => new(38, "combo ranged <siga") { Then = ["ranged <ranged"], Props = [Healing(4), Coins(9)] },
+                Idea = static () => new(Stretch(5), "siga ranged") { Place = BackStreets, Then = ["siga <ranged"], Props = [Coins(5)] },
+                Finale = static () => new(Stretch(4), "siga siga <siga <siga")
+                {
+                    Place = BackStreets,
+                    Then = ["ranged <siga"],
+                    Props = [Healing(4), Coins(9)],
+                },
             },
-            // Traffic and the tanky hit their friends too.
+            // The tanky's blow, which only a roll escapes. It hits his friends too, and so does the traffic.
             new(1, 4, Easy: new(8, 9, 120), Hard: new(22, 20, 115))
             {
                 Face = "tanky",
+                Minutes = 3,
                 Idea = static () => new(Stretch(4), "siga tanky siga") { Place = BackStreets, Props = [Jeepney(0.45f), Food(4, -0.6f)] },
-                Finale = static () => new(34, "siga tanky <siga") { Then = ["siga <combo"], Props = [Jeepney(-0.45f), Healing(4), Coins(9)] },
+                Finale = static () => new(Stretch(5), "siga tanky <siga")
+                {
+                    Place = BackStreets,
+                    Then = ["siga <combo"],
+                    Props = [Jeepney(-0.45f), Healing(4), Coins(9)],
+                },
             },
             new(1, 5, Easy: new(10, 10), Hard: new(25, 26, 70))
             {
                 Face = "divuz",
+                Minutes = 3,
                 Finale = static () => Arena("ball-court", "divuz") with { Props = [Healing(3.5f), new("healing", 1, 0.5f)] },
             },
         ],
     };
 
+    /// The stages end in the back streets from the cinema on, so few of these rooms lie there.
     static Bands Rooms() => new(
         Easy:
         [
@@ -69,7 +96,7 @@ static class ChapterOne
         ],
         Normal:
         [
-            new(12, "siga combo", From(3, "combo ranged"), From(5, "tanky siga"))
+            new(Stretch(2), "siga combo", From(3, "combo ranged"), From(5, "tanky siga"))
             {
                 Place = BackStreets,
                 Then = ["siga <siga"],
@@ -80,23 +107,18 @@ static class ChapterOne
                 Then = ["siga <siga", From(4, "siga <ranged")],
                 Props = [Food(5)],
             },
-            new(24, "combo siga", From(3, "siga ranged"), From(4, "siga siga ranged"))
-            {
-                Place = BackStreets,
-                Then = ["siga <siga"],
-                Props = [Coins(4)],
-            },
+            new(UnderTheTree, "combo siga", From(3, "siga thrower"), From(4, "siga siga ranged")) { Then = ["siga <siga"], Props = [Coins(4)] },
         ],
         Hard:
         [
-            new(28, "combo siga ranged", "siga siga <combo", From(5, "tanky <siga")) { Then = ["siga <siga"], Props = [Jeepney(-0.45f), Coins(5)] },
-            new(36, "siga ranged <siga", "combo combo", From(4, "combo ranged"))
+            new(16, "combo siga ranged", "siga siga <combo", From(5, "tanky <siga")) { Then = ["siga <siga"], Props = [Jeepney(-0.45f), Coins(5)] },
+            new(Stretch(3), "siga ranged <siga", "combo combo", From(4, "combo ranged"))
             {
                 Place = BackStreets,
                 Then = ["siga <siga"],
                 Props = [Jeepney(0.45f)],
             },
-            new(44, "siga siga ranged", "combo ranged", From(5, "tanky siga"))
+            new(5, "siga siga ranged", "combo ranged", From(5, "tanky siga"))
             {
                 Place = BackStreets,
                 Then = ["siga <combo", "ranged"],

@@ -21,7 +21,7 @@ static class ChapterThree
                 Face = "aswang",
                 IsMisty = true,
                 Idea = static () => new(Stretch(2), "beast beast") { AmbushAt = 4.5f, Then = ["aswang <beast"], Props = [Coins(5), Coins(6)] },
-                Finale = static () => new(Stretch(9), "beast ranged") { AmbushAt = 5, Then = ["aswang beast <beast"], Props = [Healing(6)] },
+                Finale = static () => new(Stretch(7), "beast ranged") { AmbushAt = 5, Then = ["aswang beast <beast"], Props = [Healing(6)] },
             },
             // Flyers from the canopy.
             new(3, 2, Easy: new(24, 26, 150), Hard: new(39, 43, 200))

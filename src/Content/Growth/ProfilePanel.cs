@@ -24,7 +24,7 @@ static class ProfilePanel
         profile._petTabUnlock = RequiredStage.Parse(FeatureStages.Pets).ToCondition();
         profile._skillTabUnlock = RequiredStage.Parse(FeatureStages.Skills).ToCondition();
         profile.lockedBGColor = Color.Parse("#5a4488");
-        profile.levelFormat = "<size=22><color=#b9a4d8>LVL</color></size> {0}<size=30>/{1}</size>";
+        profile.levelFormat = "<size=22><color=#b9a4d8>{2}</color></size> {0}<size=30>/{1}</size>";
         GrowthClips.GiveTo(profile);
         // Away from the corner, where the lock of the next tab stands.
         var petsBadge = Ui.NewMark();

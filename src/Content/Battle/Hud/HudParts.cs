@@ -18,7 +18,7 @@ static class HudParts
     }
 
     public static SceneNode Level(out Text number) => Ui.Box("level", 88, 28).Holding(
-        Ui.Title("HUD LEVEL", 16, Across.Right, Look.Quiet).At(0, 3, 42, 25),
+        Ui.Title("LEVEL_SHORT_FORMAT", 16, Across.Right, Look.Quiet).Format("").At(0, 3, 46, 25),
         Ui.Title("", 22, Across.Left, Look.Gold).At(47, 0, 41, 28).Bind(out number));
 
     public static SceneNode Element(out Image icon) =>

@@ -104,7 +104,7 @@ public sealed class StageDifficultyButton : Component
 
     public bool unlocked { get; private set; }
 
-    public void SetLevel(int level) => levelText.Content = string.Create(CultureInfo.InvariantCulture, $"LV {level}");
+    public void SetLevel(int level) => levelText.SetTerm("LEVEL_TAG_FORMAT", level);
 
     public void SetStars(int count)
     {

@@ -25,6 +25,7 @@ public sealed partial class CharacterProfile : Component
     public Color lockedBGColor;
 
     /// Takes the level and the level cap.
+    /// Of level, cap and the short word for a level.
     public string levelFormat = "{0}/{1}";
 
     public MainInfoViewPresenter view = null!;
@@ -178,7 +179,8 @@ public sealed partial class CharacterProfile : Component
         var data = Brawler.data;
         view.brawlerNameText.Content = Brawler.GetLocalName();
         view.brawlerNameBg.Content = Brawler.GetLocalName();
-        view.brawlerLevelText.Content = string.Format(CultureInfo.InvariantCulture, levelFormat, data.currentLevel, data.currentLevelCap);
+        view.brawlerLevelText.Content = string.Format(CultureInfo.InvariantCulture, levelFormat,
+            data.currentLevel, data.currentLevelCap, LocalizationTermConstants.Format("LEVEL_SHORT_FORMAT", ""));
         view.brawlerNameText.Node.IsActive = data.unlocked;
         view.brawlerNameBg.Node.IsActive = data.unlocked;
         view.brawlerLevelText.Node.IsActive = data.unlocked;

@@ -1,3 +1,4 @@
+using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Persistence;
 using Tolvane.Progression.Pets;
@@ -52,7 +53,7 @@ public sealed class PetTabController
                 petSlotIndex = i,
                 petIcon = cat?.fishUpgrade.fishType.icon ?? "",
                 petName = cat?.GetLocalName() ?? "",
-                petLevel = cat == null ? "" : $"LV {cat.level}",
+                petLevel = cat == null ? "" : LocalizationTermConstants.Format("LEVEL_TAG_FORMAT", cat.level),
                 onPetEquipped = OnPetSelected,
             };
             _ = new PetSlotController(slot, view.petSlots[i]);

@@ -1,3 +1,4 @@
+using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Progression.Skills;
@@ -55,7 +56,7 @@ public static class SkillButtonController
     {
         view.skillIcon.name = model.skillIcon;
         view.skillName.Content = model.skillData.skillName;
-        view.skillLevel.Content = $"level {model.level}";
+        view.skillLevel.Content = LocalizationTermConstants.Format(LocalizationTermConstants.LEVEL_FORMAT, model.level).ToLowerInvariant();
         view.notifIcon.IsActive = model.hasNotif;
         view.button.RemoveAllListeners();
         view.button.AddListener(() => OnClick(model, view));

@@ -50,7 +50,7 @@ public sealed class PetItemSlot : Component
         Node.IsActive = cat != null;
         if (cat == null) return;
         petImg.figure = cat.unlockPetSpriteReference;
-        petLevel.Content = string.Create(CultureInfo.InvariantCulture, $"Lvl <color=#ffd23f>{cat.level}</color>");
+        petLevel.Content = LocalizationTermConstants.Format("VICTORY_LEVEL", $"<color=#ffd23f>{cat.level}</color>");
     }
 }
 
@@ -309,8 +309,8 @@ public sealed class VictoryMenu : Component
         sharePortraitImage.figure = figure;
         characterNameTxt.Term = nameTerm;
         shareCharacterNameTxt.Term = nameTerm;
-        characterLvlTxt.Content = string.Create(CultureInfo.InvariantCulture, $"Lvl {level}");
-        shareCharacterLvlTxt.Content = string.Create(CultureInfo.InvariantCulture, $"Lvl <color=#ffd23f>{level}</color>");
+        characterLvlTxt.Content = Format("VICTORY_LEVEL", level);
+        shareCharacterLvlTxt.Content = Format("VICTORY_LEVEL", $"<color=#ffd23f>{level}</color>");
         brawlerType.picture = WeaknessTriangle.GetIcon(element);
         shareBrawlerType.picture = brawlerType.picture;
     }

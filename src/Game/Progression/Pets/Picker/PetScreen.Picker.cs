@@ -1,3 +1,4 @@
+using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus.Widgets;
@@ -43,7 +44,7 @@ public sealed partial class PetScreen
             brawlerId = selectedBrawler.data.id,
             petId = cat.id,
             slotIndex = selectedSlotIndex,
-            petLevel = $"LV {cat.level}",
+            petLevel = LocalizationTermConstants.Format("LEVEL_TAG_FORMAT", cat.level),
             petName = cat.GetLocalName(),
             petSprite = cat.catIcon,
             equippedBrawlerIcon = selectedBrawler.caps.icon,

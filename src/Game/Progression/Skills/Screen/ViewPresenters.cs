@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
@@ -54,7 +55,7 @@ public sealed class MainInfoViewPresenter : Component
 
     public void Show(MainInfoDataModel model)
     {
-        skillLevel.Content = $"LEVEL {model.skillLevel}";
+        skillLevel.Content = LocalizationTermConstants.Format(LocalizationTermConstants.LEVEL_FORMAT, model.skillLevel).ToUpperInvariant();
         skillName.Content = model.skillName;
         skillDescription.Content = model.skillDescription;
         skillIcon.name = model.skillIcon;
@@ -71,7 +72,8 @@ public sealed class StatViewPresenter : Component
     {
         Node.IsActive = model.isEnabled;
         if (!model.isEnabled) return;
-        currentLevel.Content = $"LEVEL {model.level}{(model.level == model.maxLevel ? " (MAX)" : "")}";
+        var level = LocalizationTermConstants.Format(LocalizationTermConstants.LEVEL_FORMAT, model.level).ToUpperInvariant();
+        currentLevel.Content = model.level == model.maxLevel ? $"{level} (MAX)" : level;
         if (model.stats is not { } table) return;
         for (var i = 0; i < stats.Length; i++)
         {

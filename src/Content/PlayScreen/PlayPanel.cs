@@ -70,7 +70,7 @@ static class PlayPanel
         Ui.Slab(Look.RowTone, 5).At(90, 2, 700, 96),
         Partner().At(6, 22).Bind(out view.teamButton),
         Brawler().At(84, -4).Bind(out view.characterButton),
-        Difficulty("STORY", "star", out view.easyStar).At(214, 16).OnKey(Key.Up).Bind(out view.storyDifficultyButton),
+        Difficulty("EASY", "star", out view.easyStar).At(214, 16).OnKey(Key.Up).Bind(out view.storyDifficultyButton),
         Difficulty("HARD", "starHard", out view.hardStar).At(336, 16).OnKey(Key.Down).Bind(out view.hardDifficultyButton),
         Ui.Box("element", 44, 44).At(478, 28).With(new Image { catchesTouches = false }).Bind(out view.recommendedTypeIcon),
         Ui.Title("RECOMMENDED", 14, Across.Left, Look.Quiet).At(528, 24, 140, 20),

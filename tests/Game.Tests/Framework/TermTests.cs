@@ -10,6 +10,9 @@ public sealed partial class TermTests
     [GeneratedRegex(@"\{(\d)[^}]*\}")]
     private static partial Regex Gap();
 
+    [GeneratedRegex("<[^>]*>")]
+    private static partial Regex Tag();
+
     /// Every term has a text in every language, with the same gaps to fill, and every screen speaks in terms that exist.
     [Fact]
     public void Every_language_says_everything()
@@ -38,6 +41,37 @@ public sealed partial class TermTests
 
     static string GapsOf(string term) =>
         string.Concat(Gap().Matches(LocalizationTermConstants.GetLocalized(term)).Select(gap => gap.Groups[1].Value).Distinct().Order());
+
+    /// docs/words.md names the game's things in every language. A text that uses another name fails.
+    [Fact]
+    public void A_thing_has_one_name_in_each_language()
+    {
+        var folder = AppContext.BaseDirectory;
+        string[] codes = ["en", "fil", "de", "es"];
+        var texts = codes.Select(code => TermFiles.Read(Path.Combine(folder, "Terms"), code)).ToArray();
+        var rows = File.ReadLines(Path.Combine(folder, "Framework", "words.md")).Where(static line => line.StartsWith("| ", StringComparison.Ordinal));
+        var faults = new List<string>();
+        foreach (var line in rows.Skip(1))
+        {
+            var names = line.Trim('|', ' ').Split('|');
+            var forms = names.Select(static (name, column) => FormsOf(name, isEnglish: column == 0)).ToArray();
+            foreach (var term in texts[0].Keys)
+            {
+                var isNamed = forms.Select((form, i) => form.IsMatch(Tag().Replace(texts[i][term], ""))).ToArray();
+                if (!isNamed[0] && isNamed.Count(static named => named) < 3) continue;
+                for (var i = 0; i < codes.Length; i++)
+                    if (!isNamed[i]) faults.Add($"[{term}] {codes[i]}: no '{names[i].Trim()}' in '{texts[i][term]}'");
+            }
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    /// Other languages than English bend their words and join them.
+    static Regex FormsOf(string name, bool isEnglish)
+    {
+        var forms = string.Join('|', name.Split(',').Select(static form => Regex.Escape(form.Trim())));
+        return new(isEnglish ? $@"\b({forms})s?\b" : forms, RegexOptions.IgnoreCase);
+    }
 
     [Fact]
     public void The_chosen_language_is_spoken_at_once_and_after_the_next_start()

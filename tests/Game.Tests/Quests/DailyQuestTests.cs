@@ -56,7 +56,7 @@ public sealed class DailyQuestTests
         QuestEvents.Add(COMPLETE_STAGE, 4);
         desk.Open();
         var row = DailyQuestMenu.instance!.GetQuestEntry(0)!;
-        Assert.Equal(("Win a stage", "4/1"), (row._info.Content, row._progressCount.Content));
+        Assert.Equal(("Clear a stage", "4/1"), (row._info.Content, row._progressCount.Content));
         for (var press = 0; press < 4; press++) row._claimButton.Click();
         Assert.Equal(("Win 5 stages", "4/5", false), (row._info.Content, row._progressCount.Content, row._claimButton.Node.IsActive));
         Assert.Equal((20, "READY CLOSED CLOSED CLOSED CLOSED", 2), (Bar.currentPoints, Chests, ClaimsHeard()));
@@ -186,7 +186,7 @@ public sealed class DailyQuestTests
         desk.LoadOverworld();
         Assert.Equal((BREAK_CRATE, COMPLETE_STAGE, SPIN_WHEEL), (Models[0].questEvent, Models[1].questEvent, Models[^1].questEvent));
         LocalizationTermConstants.SetLanguage("German");
-        Assert.Equal("Gewinne 3 Etappen", Models[1].questInfo);
+        Assert.Equal("Schaffe 3 Etappen", Models[1].questInfo);
         QuestEvents.Reach(BREAK_CRATE, 2);
         desk.LoadOverworld();
         Assert.Equal(2, Quest(BREAK_CRATE).currentProgress);

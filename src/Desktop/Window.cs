@@ -193,7 +193,7 @@ sealed class Window : Game
         var changes = app.State<ArtLibrary>().SceneChanges;
         if (changes == collectedChanges || app.Scenes.Loaded.Count > 1) return;
         collectedChanges = changes;
-        if (!opening.ShowsTitle || start.IsOver) GC.Collect();
+        if (!opening.ShowsTitle || start.IsOver) Memory.Collect();
     }
 
     void UpdateArt(int height)

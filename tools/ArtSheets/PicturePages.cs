@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SkiaSharp;
 using Tolvane.Desktop.Art;
 using Tolvane.Engine.Drawing;
@@ -36,10 +37,11 @@ sealed class PicturePages : IPages
         return pages.Count - 1;
     }
 
-    public void Write(int page, SKBitmap pixels, int firstRow, int rows)
+    public void Write(int page, uint[] pixels, int firstRow, int rows)
     {
-        var from = pixels.GetPixelSpan().Slice(firstRow * pixels.RowBytes, rows * pixels.RowBytes);
-        from.CopyTo(pages[page]!.GetPixelSpan()[(firstRow * pixels.RowBytes)..]);
+        var picture = pages[page]!;
+        var to = MemoryMarshal.Cast<byte, uint>(picture.GetPixelSpan());
+        pixels.AsSpan(0, rows * picture.Width).CopyTo(to[(firstRow * picture.Width)..]);
     }
 
     public void Remove(int page)

@@ -36,7 +36,7 @@ public sealed class ArtStore : IDisposable
 
         /// Only the cache gets the pixels.
         public readonly bool IsForLater = isForLater;
-        public Baked? Baked;
+        public PackedPage? Baked;
         public int Page = -1, RowsWritten, BytesBaked;
         public volatile bool IsStale;
     }
@@ -62,6 +62,9 @@ public sealed class ArtStore : IDisposable
     readonly Thread[] bakers;
     readonly string lettersFile;
     readonly long memoryBudget;
+
+    /// Unpacked for the texture. It holds a few rows only, since it is never freed.
+    readonly uint[] rowsOnTheWay = new uint[1 << 16];
     Place[] places = [];
     Job? uploading;
     long frame, bytes, bytesSinceTidied;
@@ -175,7 +178,7 @@ public sealed class ArtStore : IDisposable
     void Tidy()
     {
         bytesSinceTidied = 0;
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        Memory.Collect();
     }
 
     void Start(int index, bool isForLater = false)
@@ -194,14 +197,14 @@ public sealed class ArtStore : IDisposable
             if (uploading == null && !toUpload.TryDequeue(out uploading)) return;
             if (uploading.Baked is { } baked && !uploading.IsStale)
             {
-                var width = baked.Pixels.Width;
-                var height = baked.Pixels.Height;
-                if (uploading.Page < 0) uploading.Page = Pages.Create(width, height);
-                var rows = Math.Min(height - uploading.RowsWritten, Math.Max(1, mostPixels / width));
-                Pages.Write(uploading.Page, baked.Pixels, uploading.RowsWritten, rows);
+                if (uploading.Page < 0) uploading.Page = Pages.Create(baked.Width, baked.Height);
+                var rows = Math.Min(baked.Height - uploading.RowsWritten, rowsOnTheWay.Length / baked.Width);
+                var count = rows * baked.Width;
+                baked.Read(rowsOnTheWay.AsSpan(0, count));
+                Pages.Write(uploading.Page, rowsOnTheWay, uploading.RowsWritten, rows);
                 uploading.RowsWritten += rows;
-                mostPixels -= rows * width;
-                if (uploading.RowsWritten < height) return;
+                mostPixels -= count;
+                if (uploading.RowsWritten < baked.Height) continue;
             }
             uploaded.Enqueue(uploading);
             uploading = null;
@@ -220,7 +223,7 @@ public sealed class ArtStore : IDisposable
         {
             Remove(ref places[index]);
             places[index].Page = job.Page;
-            bytes += places[index].Bytes = baked.Pixels.ByteCount;
+            bytes += places[index].Bytes = baked.Bytes;
             job.Artwork.Place(job.Page, baked.Stamps);
             places[index].Job = null;
         }
@@ -292,11 +295,11 @@ public sealed class ArtStore : IDisposable
         var path = cache.PathFor(recipe.Name, recipe.Details, [.. recipe.Sources, lettersFile]);
         if (job.IsForLater && File.Exists(path)) return;
         if ((job.Baked = cache.Load(path)) != null) return;
-        var baked = recipe.Bake();
+        using var baked = recipe.Bake();
         job.BytesBaked = baked.Pixels.ByteCount;
-        cache.Save(path, baked);
-        if (job.IsForLater) baked.Dispose();
-        else job.Baked = baked;
+        var kept = cache.Save(path, baked);
+        if (job.IsForLater) kept.Dispose();
+        else job.Baked = kept;
     }
 
     sealed record Recipe(string Name, string Details, IEnumerable<string> Sources, Func<Baked> Bake);

@@ -26,31 +26,32 @@ sealed class BakeCache(string folder)
         static string Hash(string text) => $"{Checksum.Of(Encoding.UTF8.GetBytes(text)):x16}";
     }
 
-    public Baked? Load(string path)
-    {
-        if (!File.Exists(path)) return null;
+    public PackedPage? Load(string path) =>
         // Mapped instead of read, which leaves no garbage. Null when the file cannot be opened.
-        using var file = SKData.Create(path);
-        return file == null ? null : Read(file.Span);
+        File.Exists(path) && SKData.Create(path) is { } file ? Open(file) : null;
+
+    static PackedPage? Open(SKData file)
+    {
+        if (Read(file) is { } page) return page;
+        file.Dispose();
+        return null;
     }
 
-    static Baked? Read(Span<byte> bytes)
+    static PackedPage? Read(SKData file)
     {
+        var bytes = file.Span;
         var headerSize = Marshal.SizeOf<Header>();
         if (bytes.Length < headerSize) return null;
         var header = MemoryMarshal.Read<Header>(bytes);
         var body = bytes[headerSize..];
         var stampBytes = (long)header.StampCount * Marshal.SizeOf<Stamp>();
         if (header.Version != Version || Crc(body) != header.Checksum || stampBytes < 0 || stampBytes > body.Length) return null;
+        if (!PixelCode.Fills(PixelCode.Words(body[(int)stampBytes..]), (long)header.Width * header.Height)) return null;
         var stamps = MemoryMarshal.Cast<byte, Stamp>(body[..(int)stampBytes]).ToArray();
-        var pixels = new SKBitmap(new SKImageInfo(header.Width, header.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        if (PixelCode.Unpack(PixelCode.Words(body[(int)stampBytes..]), PixelCode.Words(pixels.GetPixelSpan()))) return new(pixels, stamps);
-        pixels.Dispose();
-        return null;
+        return new(file, headerSize + (int)stampBytes, header.Width, header.Height, stamps);
     }
 
-    /// Written to a temporary file and renamed, so that a crash leaves no partial page.
-    public void Save(string path, Baked baked)
+    public PackedPage Save(string path, Baked baked)
     {
         var stamps = MemoryMarshal.AsBytes(baked.Stamps.AsSpan());
         var code = MemoryMarshal.AsBytes(CollectionsMarshal.AsSpan(PixelCode.Pack(PixelCode.Words(baked.Pixels.GetPixelSpan()))));
@@ -60,6 +61,14 @@ sealed class BakeCache(string folder)
         code.CopyTo(bytes.AsSpan(headerSize + stamps.Length));
         var header = new Header(Version, Crc(bytes.AsSpan(headerSize)), baked.Pixels.Width, baked.Pixels.Height, baked.Stamps.Length);
         MemoryMarshal.Write(bytes, header);
+        Write(path, bytes);
+        // A full or locked disk costs time at the next start, nothing else.
+        return Load(path) ?? Open(SKData.CreateCopy(bytes))!;
+    }
+
+    /// To a temporary file that is renamed, so that a crash leaves no partial page.
+    void Write(string path, byte[] bytes)
+    {
         try
         {
             Directory.CreateDirectory(folder);
@@ -70,10 +79,7 @@ sealed class BakeCache(string folder)
             foreach (var former in Directory.GetFiles(folder, $"{shelf}*.page"))
                 if (former != path) File.Delete(former);
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            // A full or locked disk costs time at the next start, nothing else.
-        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { }
     }
 
     static uint Crc(ReadOnlySpan<byte> bytes)

@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Tolvane.Desktop.Art;
 
 /// Receives baked pixels: GPU textures, or bitmaps in tools and tests. Used by the drawing thread only.
@@ -8,8 +6,8 @@ public interface IPages
 {
     int Create(int width, int height);
 
-    /// Whole rows, from the upper edge down.
-    void Write(int page, SKBitmap pixels, int firstRow, int rows);
+    /// Whole rows, which come from the upper edge down. The pixels are only lent.
+    void Write(int page, uint[] pixels, int firstRow, int rows);
 
     void Remove(int page);
 }

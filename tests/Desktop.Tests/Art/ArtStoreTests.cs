@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tolvane.Desktop.Art;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Puppets;
@@ -60,6 +61,24 @@ public sealed class ArtStoreTests : IDisposable
         File.SetLastWriteTimeUtc(page, DateTime.UnixEpoch);
         Assert.Equal(baked, Look());
         Assert.Equal(DateTime.UnixEpoch, File.GetLastWriteTimeUtc(page));
+    }
+
+    /// Its page comes to the texture in several pieces, which end in the middle of a colour.
+    [Fact]
+    public void A_large_page_arrives_whole()
+    {
+        const int stripes = 80;
+        var drawn = Enumerable.Range(0, stripes).Select(i => $"<rect x='-400' y='{i * 10 - 400}' width='{800 - i}' height='10' fill='#{i * 3:x2}0000'/>");
+        art.With("props/box.svg", $"<svg><g id='hips'>{string.Concat(drawn)}</g></svg>");
+        var library = new ArtLibrary { ArtFolder = art.Path };
+        var pages = new PlainPages();
+        using var store = new ArtStore(library, cache.Path, pages, 1440);
+        var rig = library.Rig("props/box");
+        rig.Need();
+        store.Finish();
+        var (from, to) = (rig.Parts[0].Fill.UpperLeft, rig.Parts[0].Fill.LowerRight);
+        var expected = Enumerable.Range(0, stripes).Select(static i => 0xff000000u | (uint)i * 3);
+        Assert.Equal(expected, Enumerable.Range(0, stripes).Select(i => pages.PixelAt(rig.Page, from + (to - from) * new Vector2(0.5f, (i + 0.5f) / stripes))));
     }
 
     [Fact]

@@ -1,6 +1,4 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
-using SkiaSharp;
 using Tolvane.Desktop.Art;
 using Tolvane.Engine.Drawing;
 
@@ -24,10 +22,10 @@ sealed class PlainPages : IPages
         return pages.Count - 1;
     }
 
-    public void Write(int page, SKBitmap pixels, int firstRow, int rows)
+    public void Write(int page, uint[] pixels, int firstRow, int rows)
     {
-        var from = MemoryMarshal.Cast<byte, uint>(pixels.GetPixelSpan());
-        from.Slice(firstRow * pixels.Width, rows * pixels.Width).CopyTo(pages[page].Pixels.AsSpan(firstRow * pixels.Width));
+        var (width, to) = pages[page];
+        pixels.AsSpan(0, rows * width).CopyTo(to.AsSpan(firstRow * width));
     }
 
     public void Remove(int page) => pages[page] = default;

@@ -13,7 +13,8 @@ static class DotLetters
     {
         foreach (var letter in text)
         {
-            var at = Rows.IndexOf(letter);
+            // Digits are left blank.
+            var at = char.IsDigit(letter) ? -1 : Rows.IndexOf(letter);
             for (var dot = 0; at >= 0 && dot < 15; dot++)
                 if ((Rows[at + 1 + dot / 3] - '0' & 4 >> dot % 3) != 0)
                     canvas.DrawRect(left + dot % 3 * 2, top + dot / 3 * 2, 2, 2, paint);

@@ -26,15 +26,15 @@ switch (args)
     case ["instruments"]:
         InstrumentSheet.Write(library);
         return 0;
-    case ["battle", var song]:
-        BattleSheet.Write(Sounds, song, Folder);
+    case ["battle", var stages, .. var names]:
+        BattleSheet.Write(stages.Split(','), names, Folder);
         return 0;
     default:
         Console.WriteLine("""
             effects [NAME...]   numbers and a picture of all effects, or a closer look at a few
             songs [NAME...]     levels, loop border and wrong notes of the music, with a picture
             instruments         loudness and tuning over the range that the songs use
-            battle SONG         a mixed fight: does every blow stand out, what does it cost
+            battle STAGE,... [NAME...]   real fights, recorded: is every sound heard over all others
             wave NAME           an effect or a song to listen to
             """);
         return 1;

@@ -1,0 +1,105 @@
+using Tolvane.Content.Autoplay;
+using Tolvane.Content.Startup;
+using Tolvane.Engine;
+using Tolvane.Engine.Sound;
+using Tolvane.Engine.Sound.Baking;
+using Tolvane.Stages;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.SoundSheets;
+
+/// Records battles of the game, and tells how far each sound stands above everything else that is heard with it.
+/// Every battle is played again without that sound: what is missing then is the sound as the player gets it.
+static class BattleSheet
+{
+    const int FrameRate = 60, LongestBattle = 240;
+
+    /// Loudness is compared in blocks of a tenth of a second. A sound is judged by its loudest block.
+    const int Block = Samples.Rate / 10;
+    const float Silence = -60;
+
+    public static void Write(string[] stages, string[] sounds, string folder)
+    {
+        var rises = new Dictionary<string, List<(float loud, float phone)>>();
+        foreach (var stage in stages)
+        {
+            var heard = new HashSet<string>();
+            var all = Record(stage, folder, without: "", heard);
+            WaveFile.Write($"{folder}/battle-{stage}.wav", all, 2);
+            Console.WriteLine($"{stage}: {all.Length / 2 / Samples.Rate} s, loud {Loud(all):0.0}, peak {Measure.Decibels(all.Max(MathF.Abs)):0.0} dB");
+            Parallel.ForEach(heard.Where(name => sounds.Length == 0 || sounds.Contains(name)), new() { MaxDegreeOfParallelism = 4 }, name =>
+            {
+                var rest = Record(stage, folder, without: name, []);
+                var found = Rises(all, rest).ToArray();
+                lock (rises)
+                {
+                    if (!rises.ContainsKey(name)) rises[name] = [];
+                    rises[name].AddRange(found);
+                }
+            });
+        }
+        Console.WriteLine("above everything else at that moment, in the middle of all times, and on a phone:");
+        foreach (var (name, found) in rises.OrderBy(static sound => sound.Key, StringComparer.Ordinal).Where(static sound => sound.Value.Count > 0))
+            Console.WriteLine($"  {name,-16}{found.Count,4} times {Middle(found.Select(static rise => rise.loud)),6:0.0} dB"
+                + $"{Middle(found.Select(static rise => rise.phone)),7:0.0} dB");
+    }
+
+    /// A beginner plays, so that he is hit and falls low.
+    static float[] Record(string stage, string folder, string without, HashSet<string> heard)
+    {
+        var plan = new AutoplayPlan(stage) { Skill = BattleBot.BeginnerSkill }.AsBalanced();
+        using var app = new App(new() { Seed = 1 });
+        app.Sounds.Load($"{folder}/cache").Wait();
+        if (without != "") app.Sounds[without].volume = 0;
+        GameStart.Register(app);
+        plan.Open(app);
+        app.Mixer.HasOutput = true;
+        var stereo = new List<float>();
+        var frame = new float[Samples.Rate / FrameRate * 2];
+        while (!Stage.IsFightOver && !GameOverMenu.isPanelShown && stereo.Count < LongestBattle * Samples.Rate * 2)
+        {
+            app.Frame(1.0 / FrameRate);
+            foreach (var clip in app.Sounds.All)
+            {
+                if (!app.Mixer.IsPlaying(clip)) continue;
+                // The game would go on without the song, and each recording would be another one.
+                if (clip.Group == SoundGroup.Music) SpinWait.SpinUntil(() => clip.IsReady);
+                else heard.Add(clip.Name);
+            }
+            app.Mixer.Fill(frame);
+            stereo.AddRange(frame);
+        }
+        return [.. stereo];
+    }
+
+    static IEnumerable<(float loud, float phone)> Rises(float[] all, float[] rest)
+    {
+        var length = Math.Min(all.Length, rest.Length);
+        var alone = new float[length];
+        for (var i = 0; i < length; i++) alone[i] = all[i] - rest[i];
+        var (sound, others) = (Blocks(alone), Blocks(rest));
+        var (soundOnPhone, othersOnPhone) = (Blocks(OnPhone(alone)), Blocks(OnPhone(rest)));
+        for (var i = 1; i < sound.Length; i++)
+        {
+            if (sound[i] < Silence || sound[i - 1] >= Silence) continue;
+            var loudest = i;
+            for (; i < sound.Length && sound[i] >= Silence; i++)
+                if (sound[i] > sound[loudest]) loudest = i;
+            yield return (sound[loudest] - others[loudest], soundOnPhone[loudest] - othersOnPhone[loudest]);
+        }
+    }
+
+    static float[] Blocks(float[] stereo) => [.. stereo.Chunk(Block * 2).Select(Loud)];
+
+    static float Loud(float[] stereo) => Loudness.OfMusic(Side(stereo, 0), Side(stereo, 1));
+
+    static float[] OnPhone(float[] stereo)
+    {
+        var (left, right) = (Measure.OnPhone(Side(stereo, 0)), Measure.OnPhone(Side(stereo, 1)));
+        return [.. left.Zip(right, static (l, r) => (float[])[l, r]).SelectMany(static both => both)];
+    }
+
+    static float[] Side(float[] stereo, int side) => [.. Enumerable.Range(0, stereo.Length / 2).Select(i => stereo[2 * i + side])];
+
+    static float Middle(IEnumerable<float> values) => values.Order().ElementAt(values.Count() / 2);
+}

@@ -1,9 +1,11 @@
+using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Interface;
 using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
+using Tolvane.Stages;
 using Tolvane.Stages.Screens;
 
 namespace Tolvane.Content.Battle;
@@ -16,11 +18,14 @@ sealed class VitalsLook : Component
     /// Too little for a roll.
     const float LowStamina = 0.3f;
 
+    /// In seconds.
+    const float BetweenWarnings = 1;
+
     public PlayerVitalsVisualizer vitals = null!;
     public Gauge bar = null!, stamina = null!;
     public Plate frame = null!;
 
-    bool wasLow;
+    float untilWarning;
 
     protected override void Update()
     {
@@ -33,8 +38,15 @@ sealed class VitalsLook : Component
         vitals.imagePortrait.color = isDead ? Look.GreyTone.Bottom : Color.White;
         bar.tone = !isLow ? Look.GoldTone : beat > 0.5f ? Look.HotTone : Look.PinkTone;
         stamina.tone = stamina.Value < LowStamina && beat > 0.5f ? Look.HotTone : Look.EnergyTone;
-        if (isLow && !wasLow) StaticAudioSource.Play(App.State<Blows>().Sound("low-health"), oneShot: true);
-        wasLow = isLow;
+        Warn(isLow);
+    }
+
+    void Warn(bool isLow)
+    {
+        untilWarning = isLow ? untilWarning - Time.Delta : 0;
+        if (!isLow || untilWarning > 0 || vitals.player != PlayerCharacterContainer.currentPlayer || PauseButton.isPaused || Stage.IsFightOver) return;
+        untilWarning = BetweenWarnings;
+        StaticAudioSource.Play(App.State<Blows>().Sound("low-health"), oneShot: true);
     }
 
     static Tone ToneOf(WeaknessTriangle.Element element) => element switch

@@ -7,27 +7,51 @@ using static Tolvane.Menus.OverworldMenu;
 
 namespace Tolvane.Content.Overworld;
 
-/// The menu's waltz, and a lighter tune in the two shops.
+/// The menu's waltz, and a lighter tune in the two shops. The waltz then goes on where it was.
 sealed class OverworldMusic : Component
 {
-    const string Waltz = "menu", ShopTune = "shop";
-
     /// Somebody who only passes through the bar's tabs keeps the song.
     const float SecondsToChange = 0.8f;
 
-    string song = Waltz;
-    float waited;
+    /// Whoever stays longer on a page reads or shops, and then the tune rests over its accompaniment.
+    const float SecondsToRest = 25, FadeSeconds = 3;
 
-    public static SceneNode Build() => Scenery.Music(Waltz).With(new OverworldMusic());
+    const float Accompaniment = 0, Tune = 1;
+
+    public SceneNode shopTune = null!;
+
+    OverworldScreen screen;
+    float seconds;
+
+    public static SceneNode Build()
+    {
+        var shopTune = Scenery.Music("shop");
+        shopTune.IsActive = false;
+        return Scenery.Music("menu").With(new OverworldMusic { shopTune = shopTune }).Holding(shopTune);
+    }
 
     protected override void Update()
     {
-        var wanted = OverworldMenu.instance?.selectedMenu is OverworldScreen.PREMIUM_SHOP or OverworldScreen.TOKEN_SHOP ? ShopTune : Waltz;
-        waited = wanted == song ? 0 : waited + Time.RealDelta;
-        if (waited < SecondsToChange) return;
-        song = wanted;
-        var source = Get<SoundSource>();
-        source.Clip = App.Sounds[song];
-        source.Play();
+        var shown = OverworldMenu.instance?.selectedMenu ?? OverworldScreen.PLAY_PANEL;
+        seconds = shown == screen ? seconds + Time.RealDelta : 0;
+        screen = shown;
+        Fade(screen != OverworldScreen.PLAY_PANEL && seconds > SecondsToRest ? Accompaniment : Tune);
+        if (seconds > SecondsToChange) PlayShopTune(screen is OverworldScreen.PREMIUM_SHOP or OverworldScreen.TOKEN_SHOP);
+    }
+
+    protected override void OnDestroy() => Fade(Tune);
+
+    void Fade(float intensity)
+    {
+        if (intensity != App.Mixer.Intensity) App.Mixer.FadeIntensity(intensity, FadeSeconds);
+    }
+
+    void PlayShopTune(bool isShopping)
+    {
+        if (shopTune.IsActive == isShopping) return;
+        shopTune.IsActive = isShopping;
+        var waltz = Get<SoundSource>();
+        if (isShopping) waltz.Pause();
+        else waltz.Resume();
     }
 }

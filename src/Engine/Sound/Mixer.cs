@@ -32,13 +32,15 @@ public sealed class Mixer(uint seed = 1)
     float duck = 1;
     float shortDuck = 1;
     float intensity = 1;
-    float intensityTarget = 1;
     float intensityPerSecond = 1;
     long duckedUntil;
     Chance chance = new(seed);
 
     /// How much of the music is left while somebody speaks; 1 is all.
     public float MusicLevel { get; set; } = 1;
+
+    /// How much of a song plays, or will once a fade is over: 0 is its first layer alone, each further step adds one.
+    public float Intensity { get; private set; } = 1;
 
     /// True while a sound card takes what is mixed; otherwise the game lets time pass here.
     public bool HasOutput { get; set; }
@@ -57,14 +59,13 @@ public sealed class Mixer(uint seed = 1)
         lock (gate) return voices.Any(voice => voice.Clip == clip && !voice.IsEnding);
     }
 
-    /// How much of a song plays: 0 is its first layer alone, each further step adds one.
     public void FadeIntensity(float to, float seconds)
     {
-        intensityTarget = to;
+        Intensity = to;
         intensityPerSecond = MathF.Abs(to - intensity) / MathF.Max(0.001f, seconds);
     }
 
-    /// Plays a sound once. Side is its place on the screen, -1 the left edge and 1 the right one; further out it is half as loud.
+    /// Plays a sound once. Side is its place on the screen, -1 the left edge and 1 the right one; further out it fades away.
     /// False when it was dropped for lack of a voice.
     public bool Play(SoundClip clip, float volume = 1, float side = 0, SoundRank rank = SoundRank.Usual, SoundChannel? channel = null)
     {
@@ -227,7 +228,7 @@ public sealed class Mixer(uint seed = 1)
 
     void PassFades(float seconds)
     {
-        intensity += Math.Clamp(intensityTarget - intensity, -intensityPerSecond * seconds, intensityPerSecond * seconds);
+        intensity += Math.Clamp(Intensity - intensity, -intensityPerSecond * seconds, intensityPerSecond * seconds);
         // The music drops at once for a shock and gently for speech, and recovers slowly from both.
         const float AtOnce = 90, Gently = 3.5f;
         hush += (MusicLevel - hush) * MathF.Min(1, seconds * Gently);

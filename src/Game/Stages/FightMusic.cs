@@ -12,8 +12,14 @@ public sealed class FightMusic : Component
     const float Calm = 0, Fight = 1, Fury = 2;
     const float Near = 9, Interval = 0.5f, FadeSeconds = 0.8f;
 
+    /// The last wave is heard to grow.
+    const float GrowSeconds = 3;
+
+    /// The tune goes on for so long without enemies, so that it does not stop between two waves.
+    const float Patience = 4;
+
     readonly Stage.Pool<Enemy> enemies = new(Interval);
-    float intensity = Calm, timer;
+    float timer, calmerFor;
 
     /// Takes over when a boss is presented.
     public SoundClip? bossSong;
@@ -39,9 +45,10 @@ public sealed class FightMusic : Component
         if (timer > 0) return;
         timer = Interval;
         var wanted = Judge();
-        if (wanted == intensity) return;
-        intensity = wanted;
-        App.Mixer.FadeIntensity(wanted, FadeSeconds);
+        var isCalmer = wanted < App.Mixer.Intensity;
+        calmerFor = isCalmer ? calmerFor + Interval : 0;
+        if (wanted == App.Mixer.Intensity || isCalmer && calmerFor < Patience && !Stage.IsFightOver) return;
+        App.Mixer.FadeIntensity(wanted, wanted == Fury ? GrowSeconds : FadeSeconds);
     }
 
     float Judge()

@@ -10,18 +10,21 @@ namespace Tolvane.Tests.Framework;
 public sealed class MusicTests
 {
     [Fact]
-    public void The_shops_have_a_song_of_their_own_which_a_quick_look_does_not_start()
+    public void The_shops_have_a_song_of_their_own_which_a_quick_look_does_not_start_and_the_town_s_goes_on_afterwards()
     {
         using var overworld = OverworldTests.Open(PreparedSave.All);
-        string Song() => overworld.App.All<SoundSource>().Single(static source => source.Node.Name == "music").Clip!.Name;
+        string Song() => overworld.App.All<SoundSource>().Single(static source => source is { Node.Name: "music", IsPlaying: true }).Clip!.Name;
         OverworldMenu.instance!.TokenShopButtonClick();
         overworld.Run(0.4);
         Assert.Equal("menu", Song());
         overworld.Run(1);
         Assert.Equal("shop", Song());
+        Assert.True(overworld.App.Mixer.IsPlaying(overworld.App.Sounds["menu"]), "the town's song has ended instead of waiting");
+        overworld.Run(30);
+        Assert.Equal(0, overworld.App.Mixer.Intensity);
         OverworldMenu.instance.PlayButtonClick();
         overworld.Run(1);
-        Assert.Equal("menu", Song());
+        Assert.Equal(("menu", 1), (Song(), overworld.App.Mixer.Intensity));
     }
 
     [Fact]

@@ -37,5 +37,5 @@ public sealed class BodyVoice : Component
         _ => null,
     };
 
-    void Play(string sound) => StaticAudioSource.Play(App.State<Blows>().Sound(sound), oneShot: true);
+    void Play(string sound) => StaticAudioSource.Play(App.State<Blows>().Sound(sound), oneShot: true, at: Node.WorldPosition);
 }

@@ -19,6 +19,6 @@ public sealed class LeavesSleeper : Component
         var animator = Get<Animator>();
         if (IsUnloading || !animator.IsIn("death") || animator.Progress < EndOfDeath) return;
         App.Add(Sleeper.Build(Get<PuppetRenderer>(), enemy.IsBoss));
-        StaticAudioSource.Play(snore, oneShot: true);
+        StaticAudioSource.Play(snore, oneShot: true, at: Node.WorldPosition);
     }
 }

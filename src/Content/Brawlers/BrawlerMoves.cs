@@ -3,6 +3,7 @@ using Tolvane.Combat;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Fighters;
 using Tolvane.Engine;
+using Tolvane.Engine.Puppets;
 
 namespace Tolvane.Content.Brawlers;
 
@@ -27,25 +28,25 @@ sealed class BrawlerMoves
     /// By the names that clips use.
     public Asset[] All { get; }
 
-    public BrawlerMoves(BrawlerBuild build, Blows blows)
+    public BrawlerMoves(BrawlerBuild build, Figure figure, Blows blows)
     {
         var smash = new KnockUpData { Name = "smash", curve = Flight.Smash() };
         var power = build.Power;
         var reach = build.Reach;
 
-        AttackHitValues Blow(string name, AttackType type, int percent, float offset, float width, float depth, Strength strength) => new()
+        AttackHitValues Blow(string name, AttackType type, int percent, float offset, float width, float depth, Strength strength, string? clip = null) => new()
         {
             Name = name,
             attackType = type,
             powerPercentage = percent,
             rightFacingOffset = offset + reach / 2,
             attackHitSize = new Vector2(width + reach, depth),
-            onHitEffect = blows.SparkOf(strength),
+            onHitEffect = blows.SparkOf(strength, clip == null ? null : SoundOf(figure, clip, strength), $"impact-{build.Figure}"),
             onHitFlairs = blows.FlairsOf(strength),
         };
         AttackHitValues Step(int step, int percent, float depth, Strength strength)
         {
-            var blow = Blow($"basic{step}", AttackType.BASIC, (int)(percent * power), 0.65f, 1.3f, depth, strength);
+            var blow = Blow($"basic{step}", AttackType.BASIC, (int)(percent * power), 0.65f, 1.3f, depth, strength, $"attack{step}");
             blow.remarks = $"{step + 1}";
             blow.knockbackData.intensity = 0.2f;
             return blow;
@@ -60,9 +61,9 @@ sealed class BrawlerMoves
         Basic[4].knockUp = smash;
 
         // Small, because a downed enemy in this box turns a basic attack into a ground attack.
-        Ground = Blow("ground", AttackType.GROUND_ATTACK, 60, 0.6f, 0.8f, 0.4f, Strength.Medium);
-        Jump = Blow("jump", AttackType.JUMP, 140, 0.7f, 1.4f, 0.9f, Strength.Heavy);
-        Dash = Blow("dash", AttackType.DASH, 120, 0.7f, 1.4f, 0.8f, Strength.Heavy);
+        Ground = Blow("ground", AttackType.GROUND_ATTACK, 60, 0.6f, 0.8f, 0.4f, Strength.Medium, "groundAttack");
+        Jump = Blow("jump", AttackType.JUMP, 140, 0.7f, 1.4f, 0.9f, Strength.Heavy, "jumpAttack");
+        Dash = Blow("dash", AttackType.DASH, 120, 0.7f, 1.4f, 0.8f, Strength.Heavy, "dashAttack");
         Charge = Blow("charge", AttackType.CHARGE, 240, 0.8f, 1.6f, 0.7f, Strength.Heavy);
         Charge.knockUp = smash;
         Burst = Blow("burst", AttackType.SPECIAL, 90, 0, 9, 1.7f, Strength.Medium);
@@ -77,6 +78,20 @@ sealed class BrawlerMoves
             .. Basic, Ground, Jump, Dash, Charge, Burst, BurstLast, Dodge,
             StepOf("stepIn", 1.8f, 0.08f), StepOf("jumpIn", 4, 0.3f), StepOf("chargeIn", 8, 0.12f),
         ];
+    }
+
+    /// By the part that the clip strikes with. Without an answer it is a fist, or whatever else is blunt.
+    static string? SoundOf(Figure figure, string clip, Strength strength)
+    {
+        if (clip == "attack4") return "combo-end";
+        var part = figure.Clip(clip).Trails is [var trail, ..] ? figure.Skeleton.Bones[trail.Bone].Name : "";
+        var sound = part switch
+        {
+            "foot" or "farFoot" => "kick",
+            "fan2" or "farFan2" => "blade",
+            _ => null,
+        };
+        return sound != null && strength == Strength.Heavy ? $"{sound}-heavy" : sound;
     }
 
     static ContinuousMovementData StepOf(string name, float speed, float seconds) =>

@@ -58,7 +58,7 @@ static class BrawlerTemplate
             BarHeight = build.BarHeight,
         };
         var root = body.Build();
-        var moves = new BrawlerMoves(build, blows);
+        var moves = new BrawlerMoves(build, body.Drawing, blows);
         foreach (var asset in moves.All) body.Moves.Add(asset);
         SetMovement(movement, build, moves);
         SetAction(action, build, moves, body.Drawing, blows);

@@ -26,19 +26,12 @@ public sealed class Blows
     /// Hit stop by strength, in real seconds.
     static readonly float[] Stops = [0.03f, 0.05f, 0.08f, 0.12f];
 
-    readonly OnHitEffect[] sparks = new OnHitEffect[4];
+    readonly Dictionary<(Strength, string sound, string? ownSound), OnHitEffect> sparks = [];
     readonly GameFlairValuesContainer[][] flairs = new GameFlairValuesContainer[4][];
 
     public Blows()
     {
-        for (var i = 0; i < 4; i++)
-        {
-            sparks[i] = Spark(Sparks[i], Sounds[i]);
-            sparks[i].flipsY = true;
-            sparks[i].randomColor = true;
-            sparks[i].colors = SparkTints;
-            flairs[i] = HitFlairs((Strength)i);
-        }
+        for (var i = 0; i < 4; i++) flairs[i] = HitFlairs((Strength)i);
         // The fighter's action plays the sounds of these two.
         ArmorHit = Show("armorHit", layer: SparkLayer);
         ArmorHit.flipsY = true;
@@ -55,7 +48,20 @@ public sealed class Blows
     public OnHitEffect Block { get; }
     public OnHitEffect Recover { get; }
 
-    public OnHitEffect SparkOf(Strength strength) => sparks[(int)strength];
+    /// Sounds like a fist unless told otherwise. The own sound is what tells a fighter's blows from those of others.
+    public OnHitEffect SparkOf(Strength strength, string? sound = null, string? ownSound = null)
+    {
+        sound ??= Sounds[(int)strength];
+        if (sparks.TryGetValue((strength, sound, ownSound), out var known)) return known;
+        var spark = Spark(Sparks[(int)strength], sound);
+        if (ownSound != null) spark.ownSound = Sound(ownSound);
+        spark.flipsY = true;
+        spark.randomColor = true;
+        spark.colors = SparkTints;
+        sparks.Add((strength, sound, ownSound), spark);
+        return spark;
+    }
+
     public GameFlairValuesContainer[] FlairsOf(Strength strength) => flairs[(int)strength];
 
     public ClipVolumeData Sound(string name) =>

@@ -122,7 +122,7 @@ sealed record EnemyKind(string Name)
             attackHitSize = new(1.4f, 0.5f),
             hitsAirborne = false,
             knockbackData = new() { intensity = 0.3f },
-            onHitEffect = blows.SparkOf(strength),
+            onHitEffect = blows.SparkOf(strength, strength == Strength.Heavy ? "struck-heavy" : "struck"),
             onHitFlairs = blows.FlairsOf(strength),
         };
     }

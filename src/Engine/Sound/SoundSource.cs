@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Tolvane.Engine.Sound;
 
 /// Plays sounds for its node: a clip of its own, and others once over it. It falls silent when the node is switched off.
@@ -88,12 +90,12 @@ public class SoundSource : Component
         channel.Play();
     }
 
-    /// Plays a sound over whatever else sounds here.
-    public void PlayOnce(SoundClip? sound, float scale = 1, SoundRank rank = SoundRank.Usual)
+    /// Plays a sound over whatever else sounds here, heard from a place in the world if one is given.
+    public void PlayOnce(SoundClip? sound, float scale = 1, SoundRank rank = SoundRank.Usual, Vector2? at = null)
     {
         if (sound == null || channel == null || !Node.IsActiveInTree) return;
         Place();
-        channel.PlayOnce(sound, scale, rank);
+        channel.PlayOnce(sound, scale, rank, at is { } place ? SideOf(place) : 0);
     }
 
     public void Stop() => channel?.Stop();
@@ -104,7 +106,8 @@ public class SoundSource : Component
 
     void Place()
     {
-        if (!isPlaced || channel == null || App.SceneDrawer.Camera is not { } camera) return;
-        channel.Side = 2 * camera.WorldToViewport(Node.WorldPosition).X - 1;
+        if (isPlaced && channel != null) channel.Side = SideOf(Node.WorldPosition);
     }
+
+    float SideOf(Vector2 place) => App.SceneDrawer.Camera is { } camera ? 2 * camera.WorldToViewport(place).X - 1 : 0;
 }

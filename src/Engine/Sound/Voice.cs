@@ -3,10 +3,13 @@ namespace Tolvane.Engine.Sound;
 /// One sound while it is heard. The mixer keeps a fixed number of them and uses them again.
 sealed class Voice
 {
-    const float OffScreenGain = 0.5f, WidestPan = 0.35f;
+    const float WidestPan = 0.35f;
+
+    /// From the edge of the screen to silence, in half screens.
+    const float Earshot = 2;
 
     /// The gain factor for each block while a song fades out: a quarter of a second to silence.
-    const float SongFade = 0.93f;
+    const float SongFade = 0.93f, Silence = 0.001f;
 
     ReadOnlyMemory<short>? samples;
     ReadOnlyMemory<short> onRight;
@@ -91,7 +94,7 @@ sealed class Voice
     public bool AddTo(Span<float> stereo, float level, float intensity)
     {
         var frames = stereo.Length / 2;
-        if (Channel is { IsPaused: true } && !isEnding && left <= 0 && right <= 0 && songGain <= 0) return true;
+        if (Channel is { IsPaused: true } && !isEnding && left <= 0 && right <= 0 && songGain < Silence) return true;
         var gain = isEnding || Channel is { IsPaused: true } ? 0 : volume * Clip!.volume * level * (Channel?.Gain ?? 1) * (IsDoubled ? 1.26f : 1);
         return Clip!.Group == SoundGroup.Music ? TryAddSong(stereo, gain, intensity) : AddEffect(stereo, gain, frames);
     }
@@ -111,11 +114,11 @@ sealed class Voice
             if (Clip!.Song is not { } loaded) return !isEnding;
             song = new SongPlayer(loaded, intensity);
         }
-        if (isEnding) gain = songGain * SongFade;
+        if (isEnding || Channel is { IsPaused: true }) gain = songGain * SongFade;
         song.AddTo(stereo, intensity, songGain, (gain - songGain) / (stereo.Length / 2));
         songGain = gain;
         position += stereo.Length / 2;
-        return isEnding ? songGain > 0.001f : Wrap(Samples.In(Clip!.Length));
+        return isEnding ? songGain > Silence : Wrap(Samples.In(Clip!.Length));
     }
 
     bool AddEffect(Span<float> stereo, float gain, int frames)
@@ -137,7 +140,7 @@ sealed class Voice
         // A loop that is played once has no ending, so it is faded out.
         if (Clip!.Loops && !IsLooping && position + 2 * frames * Step >= sound.Length) gain = 0;
         var place = Channel == null ? side : side + Channel.Side;
-        if (MathF.Abs(place) > 1) gain *= OffScreenGain;
+        gain *= Math.Clamp(1 - (MathF.Abs(place) - 1) / Earshot, 0, 1);
         var pan = Math.Clamp(place, -1, 1) * WidestPan;
         var toLeft = gain * MathF.Sqrt((1 - pan) / 2);
         var toRight = gain * MathF.Sqrt((1 + pan) / 2);

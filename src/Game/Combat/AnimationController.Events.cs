@@ -21,7 +21,7 @@ public partial class AnimationController
     public void StopContinuousMovement() => characterMovement.StopContinuousMovement();
     public void SwapInEnd() => ((Brawlers.PlayerAction)characterAction).OnSwapInEnd();
     public void SwapOutEnd() => ((Brawlers.PlayerAction)characterAction).OnSwapOutEnd();
-    public void PlayAudio(ClipVolumeData clip) => StaticAudioSource.Play(clip, oneShot: true);
+    public void PlayAudio(ClipVolumeData clip) => StaticAudioSource.Play(clip, oneShot: true, at: Node.WorldPosition);
     public void SetFlair(GameFlairValuesContainer flair) => GameFlairController.SetFlair(flair, characterAction.Node);
     public void FadeIn(FadeOptionData option) => AudioFadeOther.StartFade(fadeOut: false, option.duration, option.audioType);
     public void FadeOut(FadeOptionData option) => AudioFadeOther.StartFade(fadeOut: true, option.duration, option.audioType);

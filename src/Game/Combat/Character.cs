@@ -169,7 +169,7 @@ public class Character : Component
         if (effect == null || onHitTransformPosition == null) return;
         if (QualitySettingsScreen.qualityIndex <= 1)
         {
-            effect.PlaySound();
+            effect.PlaySound(onHitTransformPosition.WorldPosition);
             return;
         }
         var off = new Vector2(App.Dice.Between(-0.1f, 0.1f), App.Dice.Between(-0.1f, 0.1f));

@@ -111,7 +111,7 @@ public partial class CharacterAction
         {
             if (fragmentArmorCount <= 0)
             {
-                onHitEffect?.PlaySound();
+                onHitEffect?.PlaySound(Node.WorldPosition);
                 return;
             }
             SetSuperArmor(fragmentArmorLevel, fragmentArmorCount - 1, isUpdate: true);
@@ -126,13 +126,13 @@ public partial class CharacterAction
 
     public virtual void OnSuperArmorHit(OnHitEffect? onHitEffect)
     {
-        StaticAudioSource.Play(superArmorHitSfx, oneShot: true);
+        StaticAudioSource.Play(superArmorHitSfx, oneShot: true, at: Node.WorldPosition);
         ShowInstead(character.yellowArmorOnHit, onHitEffect);
     }
 
     public virtual void OnSuperArmorBreak(OnHitEffect? onHitEffect)
     {
-        StaticAudioSource.Play(superArmorBreakSfx, oneShot: true);
+        StaticAudioSource.Play(superArmorBreakSfx, oneShot: true, at: Node.WorldPosition);
         ShowInstead(character.yellowArmorOnBreak, onHitEffect);
         PlaySuperArmorBreakParticles();
     }

@@ -141,7 +141,7 @@ public partial class HitBox : Component
     public void ShowOnHitEffect(OnHitEffect? onHitEffect, Vector2 hitPosition, bool isFlipped)
     {
         if (QualitySettingsScreen.qualityIndex > 1) onHitEffect?.Instantiate(hitPosition, isFlipped);
-        else onHitEffect?.PlaySound();
+        else onHitEffect?.PlaySound(hitPosition);
     }
 
     public void Push(Vector2 pushDirection) =>

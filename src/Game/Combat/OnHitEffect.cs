@@ -14,6 +14,9 @@ public sealed class OnHitEffect : PooledObject
     public bool isOverridable = true;
     public ClipVolumeData? sound;
 
+    /// Sounds together with the other, and tells who struck.
+    public ClipVolumeData? ownSound;
+
     /// Mirrors each spark at random, so that repeated hits do not look stamped.
     public bool flipsX, flipsY;
 
@@ -38,12 +41,16 @@ public sealed class OnHitEffect : PooledObject
         spark.SetFlip();
         spark.Node.IsActive = true;
         if (spark.Find<EffectRenderer>() is { Effect.TakesAnyTurn: true }) spark.Node.Rotation = App.Current.Dice.Between(0, 360);
-        PlaySound();
+        PlaySound(position);
         return spark;
     }
 
     /// Also called when a hit shows no spark: it must still be heard.
-    public void PlaySound() => StaticAudioSource.Play(sound, oneShot: true);
+    public void PlaySound(Vector2 position)
+    {
+        StaticAudioSource.Play(sound, oneShot: true, at: position);
+        StaticAudioSource.Play(ownSound, oneShot: true, at: position);
+    }
 
     static IEnumerable<EffectRenderer> RenderersOf(SceneNode node) =>
         node.Components.OfType<EffectRenderer>().Concat(node.Children.SelectMany(RenderersOf));

@@ -53,6 +53,6 @@ public sealed class LooterCart : Component
         attackCaller.CallAttack();
         target.dropCount = coinDropOnHit;
         target.DropCoins();
-        StaticAudioSource.Play(cartHitSfx, oneShot: true);
+        StaticAudioSource.Play(cartHitSfx, oneShot: true, at: Node.WorldPosition);
     }
 }

@@ -82,7 +82,7 @@ public sealed partial class Pupa : Breakable
             return;
         }
         Find<Animator>()?.Trigger("break");
-        StaticAudioSource.Play(breakSound, oneShot: true);
+        StaticAudioSource.Play(breakSound, oneShot: true, at: Node.WorldPosition);
         Disable();
     }
 

@@ -43,6 +43,6 @@ public sealed class SniperLaser : Component
         hits.Add(hitBox);
         var action = sourceCharacter.action;
         action.HitTargets([hitBox], attackHitValues, action.GetHitProperties(attackHitValues));
-        StaticAudioSource.Play(onHitSfx, oneShot: true);
+        StaticAudioSource.Play(onHitSfx, oneShot: true, at: hitBox.Node.WorldPosition);
     }
 }

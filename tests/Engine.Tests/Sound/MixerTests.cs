@@ -133,6 +133,8 @@ public sealed class MixerTests : IDisposable
         Assert.Equal(leftToRight, left / right, 0.03f);
         Assert.Equal(power * MathF.Sqrt(middle.left * middle.left + middle.right * middle.right), MathF.Sqrt(left * left + right * right), 0.005f);
         Assert.Equal(name != "broad", isOne);
+        mixer.Play(bank["b"], side: 3.1f);
+        Assert.Equal(0, Hear());
 
         (float left, float right, bool isOne) HearSides()
         {

@@ -1,3 +1,4 @@
+using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Sound;
 
 namespace Tolvane.Engine.Tests.Sound;
@@ -32,5 +33,23 @@ public class SoundSourceTests
         {
             for (var i = 0; i < frames; i++) app.Frame(1 / 60.0);
         }
+    }
+
+    [Fact]
+    public async Task A_single_sound_is_heard_from_its_place_in_the_world()
+    {
+        using var folder = new TemporaryFolder().With("effects/knock.txt", "sound length 0.5 loud -20\nsine 900 hold 1ms 400ms 20ms");
+        using var app = new App(new() { Seed = 1, SoundFolder = folder.Path });
+        await app.Sounds.Load(Path.Combine(folder.Path, "cache"));
+        app.RunHere();
+        app.Add(new SceneNode("camera") { Components = { new Camera() } });
+        var source = app.Add(new SceneNode("player") { Components = { new SoundSource() } }).Get<SoundSource>();
+        app.Frame(1 / 60.0);
+
+        source.PlayOnce(app.Sounds["knock"], at: new(2, 0));
+
+        var stereo = new float[4000];
+        app.Mixer.Fill(stereo);
+        Assert.True(stereo.Where((_, i) => i % 2 == 1).Max() > 1.05f * stereo.Where((_, i) => i % 2 == 0).Max());
     }
 }

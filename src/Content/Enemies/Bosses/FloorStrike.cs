@@ -52,7 +52,7 @@ sealed class FloorStrike : Component
     {
         warning.IsActive = false;
         impact.IsActive = true;
-        StaticAudioSource.Play(sound, oneShot: true);
+        StaticAudioSource.Play(sound, oneShot: true, at: Node.WorldPosition);
         var hit = boss.GetHitProperties(blow);
         hit.sourceTransform = Node;
         boss.HitTargets(boss.FindTargetsAround(blow, Node.WorldPosition, boss.hitTagsFilter), blow, hit);

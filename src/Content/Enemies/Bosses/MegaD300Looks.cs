@@ -118,8 +118,8 @@ sealed class MegaArmLook : Component
     protected override void LateUpdate()
     {
         var isDown = arm.character.hitBox.canBeHit;
-        if (arm.isSlamming && !wasSlamming) StaticAudioSource.Play(whoosh, oneShot: true);
-        if (isDown && !wasDown) StaticAudioSource.Play(crash, oneShot: true);
+        if (arm.isSlamming && !wasSlamming) StaticAudioSource.Play(whoosh, oneShot: true, at: Node.WorldPosition);
+        if (isDown && !wasDown) StaticAudioSource.Play(crash, oneShot: true, at: Node.WorldPosition);
         wasSlamming = arm.isSlamming;
         wasDown = isDown;
 

@@ -73,7 +73,7 @@ public class HorizontalProjectile : Component
     public virtual void HitTarget(HitBox hitBox)
     {
         DamagePipeline!.DoAttack(attackHitValues, GetTargetsProvider(hitBox));
-        StaticAudioSource.Play(onHitSfx, oneShot: true);
+        StaticAudioSource.Play(onHitSfx, oneShot: true, at: Node.WorldPosition);
         hits.Add(hitBox);
     }
 

@@ -77,7 +77,7 @@ public sealed class Projectile2DPlane : Component
     public void OnTargetReached()
     {
         DamagePipeline!.DoAttack(attackHitValues, GetTargetProvider());
-        StaticAudioSource.Play(onHitSfx, oneShot: true);
+        StaticAudioSource.Play(onHitSfx, oneShot: true, at: Node.WorldPosition);
         OnHit?.Invoke();
         Node.Destroy();
     }

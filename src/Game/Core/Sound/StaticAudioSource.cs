@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tolvane.Engine;
 using Tolvane.Engine.Sound;
 
@@ -15,12 +16,13 @@ public sealed class StaticAudioSource : TaggedAudioSource
         base.Awake();
     }
 
-    public static void Play(ClipVolumeData? clipData, bool oneShot)
+    /// A single shot may be heard from a place in the world.
+    public static void Play(ClipVolumeData? clipData, bool oneShot, Vector2? at = null)
     {
         if (clipData?.GetAudio() is not { } clip) return;
         if (instance == null) CreateInstance();
         var player = instance!;
-        if (oneShot) player.audioSource!.PlayOnce(clip, clipData.volume);
+        if (oneShot) player.audioSource!.PlayOnce(clip, clipData.volume, at: at);
         else player.PlayOnFreeSource(clip);
     }
 

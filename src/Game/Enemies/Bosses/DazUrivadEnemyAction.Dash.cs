@@ -80,7 +80,7 @@ public sealed partial class DazUrivadEnemyAction
     {
         ToCharge();
         chargeHasHit = false;
-        StaticAudioSource.Play(dashAudio, oneShot: true);
+        StaticAudioSource.Play(dashAudio, oneShot: true, at: Node.WorldPosition);
         ((DazUrivadEnemyMovement)movement).ResetTracking();
         movement.continuousMovementRotation = dashAttackRotation;
         movement.SetContinuousMovement(isOnBurst ? dashAttackRageContinuousMovement : dashAttackContinuousMovement);

@@ -66,7 +66,7 @@ public class Breakable : HitBox
     {
         App.Log.Info("Box on hit");
         animator?.Trigger("hit");
-        StaticAudioSource.Play(hitSound, oneShot: true);
+        StaticAudioSource.Play(hitSound, oneShot: true, at: Node.WorldPosition);
     }
 
     /// On the side that the attacker sees.
@@ -84,7 +84,7 @@ public class Breakable : HitBox
         if (IsBroken) return;
         IsBroken = true;
         animator?.Trigger("break");
-        StaticAudioSource.Play(breakSound, oneShot: true);
+        StaticAudioSource.Play(breakSound, oneShot: true, at: Node.WorldPosition);
         ShowParticles();
         boxCollider2D.Enabled = false;
         Enabled = false;

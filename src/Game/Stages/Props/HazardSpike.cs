@@ -31,7 +31,7 @@ public sealed class HazardSpike : StageHazard
         animator?.Set("warning", false);
         // The first hit comes with the spikes.
         tickElapsedTime = tickInterval;
-        if (IsAudible()) StaticAudioSource.Play(startAudioSource, oneShot: true);
+        if (IsAudible()) StaticAudioSource.Play(startAudioSource, oneShot: true, at: Node.WorldPosition);
         DeactivateAfter(onDuration);
     }
 

@@ -56,7 +56,7 @@ public sealed class MolotovBottle : Grenade
         if (_isBurningFieldActive) return;
         if (animator != null) animator.Speed = 1;
         animator?.Trigger("burst");
-        StaticAudioSource.Play(burstSound, oneShot: true);
+        StaticAudioSource.Play(burstSound, oneShot: true, at: Node.WorldPosition);
         if (burstEffect != null) InstantiateEffect(burstEffect);
         ShowAoE();
         _isBurningFieldActive = true;

@@ -67,7 +67,7 @@ public class StageObstacle : HitBox
         SetForce(way * forceMultiplier, 2 * hit.damage.damage);
         HitCollidedHitboxes();
         animator?.Trigger("hit");
-        StaticAudioSource.Play(pushSound, oneShot: true);
+        StaticAudioSource.Play(pushSound, oneShot: true, at: Node.WorldPosition);
         if (hit.sourceTransform is { } source)
             ShowOnHitEffect(hit.onHitEffect, Breakable.FaceTowards(source, Node.WorldPosition, boxCollider2D),
                 Node.WorldPosition.X > source.WorldPosition.X);
@@ -130,7 +130,7 @@ public class StageObstacle : HitBox
             return;
         }
         if (met != null) DoDamage(met);
-        StaticAudioSource.Play(crashSound, oneShot: true);
+        StaticAudioSource.Play(crashSound, oneShot: true, at: Node.WorldPosition);
         Stop();
     }
 

@@ -183,7 +183,8 @@ public sealed class Skeleton
                 else if (written != null) throw file.Fault(root, $"order names \"{name}\", but the drawing has no such part");
             }
             if (steps.Count == 0) continue;
-            var isFar = names[0].StartsWith("far", StringComparison.Ordinal);
+            // A head with a far ear is still near.
+            var isFar = names.All(static name => name.StartsWith("far", StringComparison.Ordinal));
             groups.Add(new([.. steps], isFar, names[0] == "farUpper", names.Contains("hand")));
         }
         return [.. groups];

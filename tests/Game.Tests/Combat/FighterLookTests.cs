@@ -218,7 +218,7 @@ public sealed class FighterLookTests
         // The fists reach the floor just after the blow.
         arena.Run(0.06f);
         Assert.Equal((isSeen, isSeen), (Shows(arena.App, "dustSlam"), Shows(arena.App, "hitHeavy")));
-        Assert.True(Plays(arena.App, "punch-heavy"));
+        Assert.True(Plays(arena.App, "struck-heavy"));
     }
 
     [Fact]
